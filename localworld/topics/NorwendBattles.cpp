@@ -466,9 +466,10 @@ private:
             ComeEachSecond(room);
         });
     }
+    // Large rooms have more places than there is anybody to come.
     static bool IsComplete(const Room& room) {
         return room.data.status == RoomStatus::active && !room.guests.empty() &&
-               room.data.members.size() >= room.data.maxmember &&
+               (room.data.members.size() >= room.data.maxmember || !NextResident(room)) &&
                std::ranges::all_of(room.data.members,
                                    [](const auto& member) { return member.status == MemberStatus::readyok; });
     }

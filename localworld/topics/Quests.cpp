@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "localworld/Blocks.h"
+#include "localworld/Chapters.h"
 #include "localworld/FirstSteps.h"
 #include "localworld/OwnFlags.h"
 #include "localworld/Rewards.h"
@@ -13,6 +14,7 @@
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
 #include "protocol/drama_struct.h"
+#include "protocol/enum_event_type.h"
 #include "protocol/enum_feed_category.h"
 #include "protocol/enum_feed_status.h"
 #include "protocol/enum_feed_type.h"
@@ -56,13 +58,16 @@ public:
     }
 
 private:
-    static constexpr std::uint32_t kFoxes = 2, kRowansStory = 16;
+    static constexpr std::uint32_t kFoxes = 2;
     static constexpr std::uint32_t kSoup = 21;  // a word at the end of the first evening
-    static constexpr std::uint32_t kFirst[] = {11, 5, 12, kRowansStory, 17, 18, 19, 41, 44, 4};
-    // Which one follows: through the first evening, after Orla's crate, along a chain, and up the ladders of a week.
+    static constexpr std::uint32_t kLantern = 22, kLastResort = 23;
+    static constexpr std::uint32_t kFirst[] = {11, 5, 12, kLantern, 17, 18, 19, 41, 44, 4};
+    // Which one follows: through the first evening, after Orla's crate, to the last ferry, along a chain, and up the
+    // ladders of a week.
     static constexpr std::pair<std::uint32_t, std::uint32_t> kThen[] = {
-        {11, 6},  {6, 7},   {7, 1},   {1, 8},   {8, 9},   {9, kSoup}, {1, kRowansStory}, {10, 61},          {61, 62},
-        {62, 63}, {63, 64}, {12, 13}, {13, 14}, {41, 42}, {42, 43},   {44, 45},          {kRowansStory, 20}};
+        {11, 6},  {6, 7},   {7, 1},   {1, 8},      {8, 9},   {9, kSoup}, {10, 61},
+        {61, 62}, {62, 63}, {63, 64}, {kSoup, 80}, {80, 81}, {81, 82},   {82, 83},
+        {83, 84}, {84, 85}, {12, 13}, {13, 14},    {41, 42}, {42, 43},   {44, 45}};
     using Quest = quest_order_struct;
     using Row = NorwendData::QuestData;
     struct Work {
@@ -91,13 +96,16 @@ private:
             return work.feeds;
         if (!std::exchange(player.hasBegun, true)) {
             for (const std::uint32_t code : kFirst)
-                if (code != kRowansStory || !players.newcomersArePoor)  // a newcomer sees the harbour first
-                    player.quests.push_back(New(code));
+                player.quests.push_back(New(code));
             player.quests.push_back(
                 players.newcomersArePoor
                     ? New(kFoxes)
                     : Quest{.code = kFoxes, .stateflag = quest_list_flag::get_bounty, .param = {5}});
         }
+        for (const std::uint32_t code : Chapters::QuestsFor(player))
+            if (!Find(player, code))
+                player.quests.push_back(New(code));
+        CatchUp(player);
         for (const Quest& quest : player.quests)  // of each kind the first one is followed
             if (const auto row = WorldTables().QuestTable.Find(quest.code); row && !Followed(player, *row))
                 work.feeds.push_back(FeedOf(*row));
@@ -105,6 +113,19 @@ private:
             if (quest.stateflag == quest_list_flag::get_bounty && EndsByItself(quest.code))
                 EndSoon(player, quest.code);
         return work.feeds;
+    }
+
+    // Whoever was here before there was more to tell goes on with it.
+    void CatchUp(Player& player) {
+        const auto add = [&](std::uint32_t code) {
+            const auto row = WorldTables().QuestTable.Find(code);
+            if (row && !row->revocation && !Find(player, code) && !HasEnded(player, code))
+                player.quests.push_back(New(code));
+        };
+        for (const auto& [before, next] : kThen)
+            if (HasEnded(player, before))
+                add(next);
+        add(kLantern);
     }
 
     // Missions of the day last until Sunday.
@@ -179,14 +200,20 @@ private:
         });
     }
 
-    // Another one of its kind, if there is any.
+    // Another one of its kind, a hero's story first. Something with a way to it is always left.
     void FollowNext(Player& player, const Row& ended) {
         if (Followed(player, ended))
             return;
+        Ptr<const Row> next;
         for (const Quest& quest : player.quests)
             if (const auto row = WorldTables().QuestTable.Find(quest.code);
-                row && FeedOf(*row).feed_base.id == FeedOf(ended).feed_base.id)
-                return Follow(player, *row);
+                row && FeedOf(*row).feed_base.id == FeedOf(ended).feed_base.id &&
+                (!next || (row->category == enum_quest_category::story_quest && next->category != row->category)))
+                next = row;
+        if (next)
+            return Follow(player, *next);
+        if (FeedOf(ended).feed_base.id == FeedOf(*WorldTables().QuestTable.Find(kLastResort)).feed_base.id)
+            Order(player, kLastResort);
     }
 
     // ---- Quests
@@ -239,6 +266,11 @@ private:
             if (before == ended)
                 Order(player, next, true);
     }
+    void OrderChapters(Player& player) {
+        FeedsOf(player);
+        for (const std::uint32_t code : Chapters::QuestsFor(player))
+            Order(player, code);
+    }
     // Whoever accepts hears a word about it, and walks off then.
     void OnOffer(Player& player, std::uint32_t code, std::uint32_t answer) {
         constexpr std::uint32_t kAccepted = 0, kThanks = 60;
@@ -260,6 +292,8 @@ private:
         std::erase_if(player.quests, [code](const Quest& one) { return one.code == code; });
         player.sender.A2C_update_order_quest({{.code = code, .stateflag = quest_list_flag::blank}});
         Remove(player, [code](const feed_struct& feed) { return feed.code == code; });
+        if (const auto row = WorldTables().QuestTable.Find(code))
+            FollowNext(player, *row);
     }
 
     // To take a notice of the board, to give it back, or to be paid for it.
@@ -288,18 +322,28 @@ private:
         Order(player, WorldTables().PartialData->QuestActiveTableForEventScene.Find(code));
     }
 
-    // To whoever is meant, or to a place. In another area the client leads there first.
+    // To whoever is meant, or to a place: first through the gate, where that is in the other block. In another area the
+    // client leads there first. What can be done anywhere begins here.
     void OnWay(Player& player, std::uint32_t code) {
         const auto row = WorldTables().QuestTable.Find(code);
-        if (!row || row->areaCode != player.area || row->blockid != player.block)
+        if (!row || (row->areaCode && row->areaCode != player.area))
             return;
+        if (row->areaCode && row->blockid != player.block)
+            return LeadToGate(player);  // behind it the client asks again
         constexpr vector3_struct kBank{-9.2f, 1, 5.5f};
         if (row->npcindexid)
             player.sender.A2C_show_moveguide_objectid(true, row->npcindexid);
+        else if (const auto place = Blocks::FindPlace(player.area, player.block, row->locationid))
+            player.sender.A2C_show_moveguide(true, {place->Position.x, place->Position.y, place->Position.z});
         else if (row->clearType == quest_clear_type::fishing_count)
             player.sender.A2C_show_moveguide(true, kBank);
         else if (const std::uint32_t monster = MonsterFor(player, *row))
             player.sender.A2C_show_moveguide_objectid(true, monster);
+    }
+    static void LeadToGate(Player& player) {
+        for (const auto& place : Blocks::In(player.area, player.block))
+            if (place.Type == Blocks::BlockEventType::LOCATION && place.EventType == enum_event_type::blockmove)
+                return player.sender.A2C_show_moveguide(true, {place.Position.x, place.Position.y, place.Position.z});
     }
     // Of those that the quest is about the one whom he hasn't fought for longest: the others may still be away.
     static std::uint32_t MonsterFor(const Player& player, const Row& row) {
@@ -307,13 +351,16 @@ private:
             const auto fought = player.fought.find(id);
             return fought == player.fought.end() ? SteadyClock::time_point::min() : fought->second;
         };
-        const auto kind = Norwend::Zoz::FirstRow(WorldTables().MobTable, [&](const auto& mob) {
-            return row.clearParam1 && mob.baseCharacterCode == row.clearParam1;
-        });
+        const auto kinds = Norwend::Zoz::AllRows(WorldTables().MobTable, &NorwendData::MobData::baseCharacterCode,
+                                                 row.clearParam1);  // some of a kind have names of their own
+        const auto isMeant = [&](const std::string& name) {
+            return !row.clearParam1 ||
+                   std::ranges::any_of(kinds, [&](const auto& mob) { return mob->name.Str() == name; });
+        };
         std::uint32_t found = 0;
         for (const auto& unit : Blocks::In(player.area, player.block))
             if (const auto id = static_cast<std::uint32_t>(unit.UniqueID);
-                unit.Type == Blocks::BlockEventType::MONSTER && (!kind || unit.UnitName == kind->name.Str()) &&
+                unit.Type == Blocks::BlockEventType::MONSTER && isMeant(unit.UnitName) &&
                 (!found || foughtAt(id) < foughtAt(found)))
                 found = id;
         return found;
@@ -375,6 +422,7 @@ private:
     void OnBattle(Player& player) { works_[player.id].isFighting = true; }
     void OnArrival(Player& player, std::uint32_t) {
         works_[player.id].isFighting = false;
+        OrderChapters(player);  // somebody new may have a story
         if (!Blocks::IsDungeon(player.area))
             for (const std::uint32_t code : std::exchange(works_[player.id].waiting, {}))
                 EndSoon(player, code);
@@ -411,8 +459,10 @@ private:
         OrderNext(player, code);
         FollowNext(player, *row);
         players.OnQuestEnded.Raise(player, code);
-        if (row->category == enum_quest_category::story_quest)
+        if (row->category == enum_quest_category::story_quest) {
             players.OnDeed.Raise(player, quest_clear_type::story_quest_clear, code, 1);
+            OrderChapters(player);
+        }
     }
 
     // For things that he owns. Those of a group are steps: the last one counts.
@@ -436,6 +486,8 @@ private:
     }
 
     static void SetCleared(Player& player, const Row& row) {
+        if (row.repeat)
+            return;
         const std::int64_t before = player.belongings.flags[kEndedQuests][row.clearIndex];
         player.SetFlag(kEndedQuests, row.clearIndex, before | std::int64_t{1} << row.clearBitPosition);
     }

@@ -106,7 +106,7 @@ private:
         const std::uint32_t id = raid_.raid_base.raidid + 1;
         raid_ = {};
         auto& base = raid_.raid_base;
-        base.raidid = std::max(id, 100u);  // earlier ones have smaller numbers
+        base.raidid = std::max(id, kFirstReal);
         base.code = row.code;
         base.level = 10 * row.level;
         base.areacode = area;
@@ -267,10 +267,15 @@ private:
     std::set<std::uint32_t> ended_;
     bool isTold_ = false;  // that one is at the harbour
 
-    // ---- Earlier ones. A player who begins has been in some, as if he had been here before.
+    // ---- Earlier ones. Whoever owns some of everything has been in some, too; a newcomer hasn't.
 
-    static std::vector<raid_history_struct>& RaidsOf(Player& player) {
+    static constexpr std::uint32_t kFirstReal = 100;
+    std::vector<raid_history_struct>& RaidsOf(Player& player) const {
         auto& raids = player.hunts.raids;
+        if (players.newcomersArePoor) {
+            std::erase_if(raids, [](const auto& one) { return one.id < kFirstReal; });
+            return raids;
+        }
         using Status = enum_raid_history_status;
         using Reward = enum_raid_history_reward_status;
         struct Past {
@@ -422,12 +427,13 @@ private:
                                                                    RankingWith(player, others, score));
     }
 
-    // ---- The week. One boss is over, and the player was third.
+    // ---- The week. One boss is over, and whoever isn't new here was third.
 
     static constexpr std::uint32_t kBossOver = 11, kPlace = 3, kWeeklyScore = 8'800;
-    static bool Waits(const Player& player, std::uint32_t boss) {
+    bool Waits(const Player& player, std::uint32_t boss) const {
         const auto& done = player.hunts.rewarded;
-        return boss == kBossOver && std::find(done.begin(), done.end(), boss) == done.end();
+        return boss == kBossOver && !players.newcomersArePoor &&
+               std::find(done.begin(), done.end(), boss) == done.end();
     }
     void OnEventCheck(Player& player, const std::vector<std::uint32_t>& bosses) {
         std::vector<raid_event_reward_struct> rewards;
@@ -448,7 +454,7 @@ private:
     void OnEventUser(Player& player, std::uint32_t boss, const std::vector<std::uint32_t>& accounts) {
         std::vector<raid_event_ranking_user_struct> places;
         for (const std::uint32_t account : accounts)
-            if (boss == kBossOver) {
+            if (boss == kBossOver && !players.newcomersArePoor) {
                 auto& one = places.emplace_back();
                 one.account = {account, player.ShownName(), kPlace, kWeeklyScore, 2};
                 one.guild.guild_id = -1;

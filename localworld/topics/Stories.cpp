@@ -1,12 +1,14 @@
 #include <algorithm>
 #include <utility>
 
+#include "localworld/Chapters.h"
 #include "localworld/OwnFlags.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "protocol/battleformation_struct.h"
 #include "protocol/drama_struct.h"
+#include "protocol/enum_quest_category.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/quest_clear_type.h"
 #include "protocol/quest_list_flag.h"
@@ -16,9 +18,8 @@ namespace LocalWorld {
 
 using namespace Norwend::Network::mission_protocol;
 
-// What people tell: a hero's chapter ends with the quest that belongs to it, and has battles left to be won. Fenna
-// remembers in a cutscene, Brandt in a drama, Orla sends for the player's help in a scene. The quests hear when they
-// have ended.
+// What people tell: a hero's chapter to whoever comes for it, and some have battles left to be won. Fenna remembers in
+// a cutscene, Brandt in a drama, Orla sends for the player's help in a scene. The quests hear when they have ended.
 class Stories : public Topic {
 public:
     explicit Stories(Players& players) : Topic(players, "story") {
@@ -52,7 +53,8 @@ private:
         {4, 0, 5, 0, 0},       {5, 0, 90, 0, 0},   {6, 0, 55, 0, 0},
         {7, 0, 91, 0, 0},      {8, 0, 92, 62, 93}, {15, 0, 8, 0, 0},
         {16, 0, 9, 0, 0},      {17, 0, 10, 0, 0},  {18, 0, 11, 0, 0},
-        {19, 0, 96, 0, 0},     {20, 0, 55, 0, 0},
+        {19, 0, 96, 0, 0},     {20, 0, 55, 0, 0},  {21, 0, 97, 84, 98},
+        {22, 0, 99, 0, 0},
     };
 
     void OnTouch(Player& player, std::uint32_t, std::uint32_t toObjectId, bool) {
@@ -81,21 +83,35 @@ private:
 
     // What somebody tells whom a quest has sent to him: a scene, or the drama with the quest's code behind 10000.
     static constexpr std::uint32_t kAboutQuests = 10000;
-    static constexpr std::pair<std::uint32_t, std::uint64_t> kScenesOfQuests[] = {{62, 1006}};
+    static constexpr std::pair<std::uint32_t, std::uint64_t> kScenesOfQuests[] = {{62, 1006}, {80, 1011}, {84, 1012}};
     static std::uint64_t SceneAbout(std::uint32_t quest) {
         const auto* scene = std::ranges::find(kScenesOfQuests, quest, [](const auto& entry) { return entry.first; });
-        return scene == std::end(kScenesOfQuests) ? 0 : scene->second;
+        if (scene != std::end(kScenesOfQuests))
+            return scene->second;
+        const auto chapter = Chapters::OfQuest(quest);
+        return chapter ? chapter->logCutSceneCode : 0;
     }
     static void TellAbout(Player& player, std::uint32_t quest) {
+        if (const auto chapter = Chapters::OfQuest(quest))  // its end says whether there is a battle to come
+            for (const auto& battle : WorldTables().PartialData2->CharacterStoryBattleTable.Find(chapter->code))
+                MarkBattle(player, battle.retryBattleCode, true);
         if (const std::uint64_t scene = SceneAbout(quest))
             player.sender.A2C_play_eventscene(scene);
         else
             player.sender.A2C_play_drama({.code = kAboutQuests + quest, .index = 1});
     }
-    // 0: none for which he has anything to tell.
+    // 0: none for which he has anything to tell. The first of those beside the main story is the one that the player
+    // follows: no chapter begins before that.
     static std::uint32_t QuestAbout(const Player& player, std::uint32_t person) {
+        using Category = enum_quest_category;
+        bool isFirst = true;
         for (const auto& quest : player.quests) {
             const auto row = WorldTables().QuestTable.Find(quest.code);
+            const bool isBesides = row && row->category != Category::main_quest && row->category != Category::mission &&
+                                   row->category != Category::daily;
+            const bool isFollowed = isBesides && std::exchange(isFirst, false);
+            if (row && row->category == Category::story_quest && !isFollowed)
+                continue;
             const bool isTold = SceneAbout(quest.code) ||
                                 WorldTables().DramaTable.Contains(static_cast<int>(kAboutQuests + quest.code));
             if (row && quest.stateflag == quest_list_flag::order && row->clearType == quest_clear_type::talk &&
@@ -122,15 +138,7 @@ private:
 
     // ---- Chapters of heroes
 
-    using Chapter = NorwendData::CharacterStoryData;
-    static constexpr std::uint64_t kProgress = 26, kRewards = 16, kRetries = 21;  // categories of flags
-    static Ptr<const Chapter> Find(std::uint64_t code) {
-        for (const auto& [hero, chapters] : WorldTables().CharacterStoryTable)
-            for (const Chapter& chapter : chapters)
-                if (chapter.code == code)
-                    return &chapter;
-        return nullptr;
-    }
+    static constexpr std::uint64_t kRewards = 16, kRetries = 21;  // categories of flags
     static void SetBit(Player& player, std::uint64_t category, std::uint64_t index, std::uint32_t bit, bool on) {
         const std::int64_t mask = std::int64_t{1} << bit, before = player.belongings.flags[category][index];
         player.SetFlag(category, index, on ? before | mask : before & ~mask);
@@ -144,26 +152,18 @@ private:
         if (deed == quest_clear_type::battle_count_win)
             MarkBattle(player, std::exchange(retrying_[player.id], 0), false);
         if (deed == quest_clear_type::story_quest_clear)
-            for (const auto& [code, quests] : WorldTables().CharacterStoryActiveQuestTable)
-                if (quests.Contains(static_cast<std::uint32_t>(what)))
-                    FinishChapter(player, *Find(code));
-    }
-    static void FinishChapter(Player& player, const Chapter& chapter) {
-        player.SetFlag(kProgress, chapter.index, chapter.value);
-        for (const auto& battle : WorldTables().PartialData2->CharacterStoryBattleTable.Find(chapter.code))
-            MarkBattle(player, battle.retryBattleCode, true);
-        if (chapter.logCutSceneCode)
-            player.sender.A2C_play_eventscene(chapter.logCutSceneCode);
+            if (const auto chapter = Chapters::OfQuest(static_cast<std::uint32_t>(what)))
+                player.SetFlag(Chapters::kProgress, chapter->index, chapter->value);
     }
     void OnRetry(Player& player, std::uint32_t code, const battleformation_struct&) { retrying_[player.id] = code; }
 
     // The client wants to know first that it is his. What was told aboard has no progress.
     void OnBounty(Player& player, std::uint32_t code) {
-        const auto chapter = Find(code);
+        const auto chapter = Chapters::Find(code);
         const auto flag = [&](std::uint64_t category, std::uint64_t index) {
             return player.belongings.flags[category][index];
         };
-        const bool isEarned = chapter && flag(kProgress, chapter->index) >= chapter->value &&
+        const bool isEarned = chapter && flag(Chapters::kProgress, chapter->index) >= chapter->value &&
                               !(flag(kRewards, chapter->rewardIndex) >> chapter->rewardBitPotion & 1);
         if (!isEarned)
             return player.sender.A2C_response_story_quest_bounty(enum_result_state::error_invalid, code, {}, {}, 0);

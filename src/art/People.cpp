@@ -123,6 +123,11 @@ const Member kCast[] = {
      10,
      {0.97f, 1, 1, 1.02f, 1, 0xFFE0A880, 0xFF3A2E28, 0xFF6E8A4A, Hair::Braids, Outfit::Tunic, 0xFF8A443C, 0xFFE8D8B8,
       0xFF6E9A4A, Hat::Feather, kCase | kCapeOn | kWoman, Face::Merry}},
+    // Who steers the last ferry, and has been out there for a while.
+    {401,
+     11,
+     {1, 0.99f, 0.94f, 1, 1, 0xFFE8DCE4, 0xFFE4ECF4, 0xFF4A8AB8, Hair::Long, Outfit::Coat, 0xFF7A9CC0, 0xFFF0F4F8,
+      0xFF4A6A8A, Hat::Captain, kNeckScarf | kWoman, Face::Calm}},
 };
 
 template <class T, std::size_t count>

@@ -119,8 +119,9 @@ TEST_F(MeetingsTest, FuzzedMeetingsLeaveAPlayerWhoWalks) {
 TEST_F(MeetingsTest, AChapterOverAPageBeginsOnceItsRewardHasBeenSeen) {
     WindowManager::CreateAndOpen(WindowIndex::TowerMenu);
     ASSERT_TRUE(Until([&] { return IsSeen("UITowerMenu"); })) << Shown();
-    world.Tell("quest achieve 16");
-    ASSERT_TRUE(Until([&] { return IsSeen("UIQuestRewardWindow") || EventSceneManager::IsEvent(); })) << Shown();
+    world.Tell("quest achieve 5");
+    ASSERT_TRUE(Until([&] { return IsSeen("UIQuestRewardWindow"); })) << Shown();
+    world.Tell("story scene 2001");
     Live(2);
     EXPECT_FALSE(EventSceneManager::IsEvent());
     Press("UIQuestRewardWindow.OnClickClose");

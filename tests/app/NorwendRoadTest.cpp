@@ -127,6 +127,12 @@ TEST_F(NorwendRoadTest, WhoGoesToARoomIsntCalledToTheBattleBefore) {
     EXPECT_TRUE(IsSeen("NorwendBattleRoomWindow")) << Shown();
 }
 
+TEST_F(NorwendRoadTest, AQuickMatchBeginsByItselfInALargeRoomToo) {
+    constexpr std::uint32_t kThreeFlags = 50100002;  // for six, who never come
+    NetworkManager::GetInstance()->GetSender()->C2A_request_norwendbattle_quickjoin(kThreeFlags);
+    EXPECT_TRUE(Until([&] { return IsFighting(); })) << Shown();
+}
+
 TEST_F(NorwendRoadTest, AConnectionMayBeLostAnywhere) {
     for (const int frames : {0, 60}) {
         world.Tell("norwendbattle fight 50100002");

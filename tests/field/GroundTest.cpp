@@ -61,6 +61,28 @@ public:
         }
         return std::abs(object.Position().y - to.y) < 1;
     }
+    // Slides along what he touches, and gets stuck where that doesn't bring him on.
+    bool Follow(Vector3 from, const std::vector<Vector3>& route, Vector3 goal, float near) {
+        constexpr float kStep = 0.1f, kThere = 0.2f;
+        constexpr int kPatience = 20;  // steps
+        auto& object = body_.GetObject();
+        object.SetPosition(from + Vector3(0, 0.1f, 0));
+        for (const Vector3 next : route) {
+            float least = (next - object.Position()).Flat().Length();
+            for (int idle = 0; least > kThere;) {
+                if ((goal - object.Position()).Flat().Length() < near)
+                    return true;
+                body_.Move((next - object.Position()).Flat().Normalized() * kStep + Vector3(0, -kStep, 0));
+                const float left = (next - object.Position()).Flat().Length();
+                idle = left < least - kStep / 10 ? 0 : idle + 1;
+                least = std::min(left, least);
+                if (idle > kPatience)
+                    return false;
+            }
+        }
+        return true;
+    }
+    Vector3 Place() const { return body_.GetObject().Position(); }
     // Where he gets to who wants to go on and on.
     Vector3 Leave(Vector3 from) {
         constexpr int kSteps = 100;
@@ -153,12 +175,14 @@ TEST_F(GroundTest, WhoeverLivesOrArrivesSomewhereHasRoomThere) {
         Run(ways.Read(maps.GetMapInfo(block->mapId).wayPointPath.Str()));
         const auto expectRoomAround = [&](float x, float z) {
             constexpr float kBothBodies = 0.8f;
-            constexpr int kSides = 8;
+            constexpr int kSides = 8, kBehind = 4;  // a lamp may stand at the end of a pier
+            int free = 0;
             for (int i = 0; i < kSides; ++i) {
                 const auto side = Quaternion::Euler(0, 360.0f / kSides * static_cast<float>(i), 0);
                 const Vector3 aside = side * Vector3::Forward() * kBothBodies;
-                expectRoom(x + aside.x, z + aside.z);
+                free += walker.CanStandAt({x + aside.x, 1, z + aside.z});
             }
+            EXPECT_GE(free, kSides - kBehind) << "around " << x << " " << z;
             for (const auto& [index, point] : ways.DataDic())
                 for (const int from : point.ConnectIndexList)
                     EXPECT_GT(DistanceToWay({x, 0, z}, ways.DataDic().Find(from)->Point, point.Point), kBothBodies)
@@ -167,6 +191,36 @@ TEST_F(GroundTest, WhoeverLivesOrArrivesSomewhereHasRoomThere) {
         for (const auto& one : entries)
             if (one.Type == BlockEventType::CHARACTER)
                 expectRoomAround(one.Position.x, one.Position.z);
+    }
+}
+
+// Past pots, benches and houses, from wherever he asks for the way.
+TEST_F(GroundTest, WhoeverAsksForTheWayToSomebodyGetsThere) {
+    using LocalWorld::Blocks::BlockEventType;
+    constexpr float kNear = 40, kBesideHim = 1.5f;
+    constexpr int kEvery = 7;  // of the points
+    const auto& maps = DatabaseAsset::GetInstance();
+    for (const auto& block : AllRows(Tables().BlockTable)) {
+        const std::string path = maps.GetMapInfo(block->mapId).wayPointPath.Str();
+        if (path.empty())
+            continue;
+        Build(maps.GetMapInfo(block->mapId));
+        Walker walker(scene.Root());
+        WayPointSystem ways;
+        Run(ways.Read(path));
+        for (const auto& one : LocalWorld::Blocks::In(block->areaCode, block->blockId)) {
+            if (one.Type != BlockEventType::CHARACTER)
+                continue;
+            const Vector3 goal = Places::Below({one.Position.x, 1, one.Position.z}, 2)->point;
+            for (const auto& [index, point] : ways.DataDic()) {
+                if (index % kEvery || Distance(point.Point, goal) > kNear)
+                    continue;
+                const auto route = ways.FindRoute(point.Point, goal, nullptr);
+                EXPECT_TRUE(!route.empty() && walker.Follow(point.Point, route, goal, kBesideHim))
+                    << path << ": from " << index << " to " << one.Comment << ", stuck at " << walker.Place().x << " "
+                    << walker.Place().z;
+            }
+        }
     }
 }
 

@@ -13,8 +13,11 @@
 #include "field/weather/SkydomeController.h"
 #include "field/weather/WeatherManager.h"
 #include "masterdata/Records.h"
+#include "masterdata/lookups/Dungeons.h"
+#include "models/dungeon/InstanceDungeonModel.h"
 #include "tests/GameTest.h"
 #include "tests/core/TestFolder.h"
+#include "tests/masterdata/MasterDataTest.h"
 
 using namespace Norwend::Zoz;
 
@@ -169,4 +172,25 @@ TEST_F(SceneryTest, NoTwoMillsTurnAlike) {
         places.insert(made.FindBelow<Animation>()->GetState({})->time);
     }
     EXPECT_EQ(places.size(), 3u);
+}
+
+// What a player has seen of a place may wait for his next visit.
+TEST_F(SceneryTest, AVaultIsClosedUntilItsBossIsBeaten) {
+    const MasterData data(kSampleWorld);
+    auto& dungeon = Norwend::Models::InstanceDungeonModel::Get();
+    dungeon.CurrentInstanceDungeonData = InstanceDungeonTableHelper::Get(1001);
+    dungeon.CurrentRoomId = 1;
+    auto& door = std::dynamic_pointer_cast<Prefab>(Assets::Load("Field/Art/OP_VaultDoor.prefab"))->Make(scene.Root());
+    const auto& leaf = *door.FindDescendant("Leaf");
+    const auto visit = [&](float health) {
+        door.SetActive(false);
+        dungeon.CurrentBossHpRate = health;
+        door.SetActive(true);
+        Wait(2);
+        return std::pair(leaf.LocalPosition().y < -5, door.FindDescendant("Inside")->IsActive());
+    };
+    EXPECT_EQ(visit(1), std::pair(false, false));
+    EXPECT_EQ(visit(0), std::pair(true, true));
+    EXPECT_EQ(visit(1), std::pair(false, false));
+    EXPECT_EQ(visit(0), std::pair(true, true));
 }

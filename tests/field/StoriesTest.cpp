@@ -80,6 +80,15 @@ TEST_F(StoriesTest, ALessonWaitsForAnotherPlaceThatEndsTheScene) {
     EXPECT_TRUE(Until([&] { return IsSeen("UIFieldMoveTutorial"); })) << Shown();
 }
 
+TEST_F(StoriesTest, ALessonWaitsForTheScreenToClear) {
+    world.Tell("field move");
+    EXPECT_TRUE(Until([&] { return IsSeen("UISceneLoading"); })) << Shown();
+    EXPECT_TRUE(Until([&] { return !FieldScene::GetInstance()->IsBuilding(); }));
+    world.Tell("tutorial 2");
+    EXPECT_TRUE(Until([&] { return IsSeen("UIFieldMoveTutorial"); })) << Shown();
+    EXPECT_FALSE(IsSeen("UISceneLoading"));
+}
+
 TEST_F(StoriesTest, WhatAQuestHasBroughtIsThereAgainUntilThePlayerClosesIt) {
     world.Tell("quest achieve 11");
     EXPECT_TRUE(Until([&] { return IsSeen("UIQuestRewardWindow"); })) << Shown();

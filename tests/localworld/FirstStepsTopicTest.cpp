@@ -78,21 +78,6 @@ TEST_F(FirstStepsTopicTest, WhoHasLearntAllElseIsntTaughtDuels) {
     }
 }
 
-TEST_F(FirstStepsTopicTest, ANewcomerSeesTheHarbourBeforeRowanTellsHisStory) {
-    constexpr std::uint32_t kToTheHarbour = 1, kRowansStory = 16;
-    players.newcomersArePoor = true;
-    const LocalWorld::Player& player = EnterField();
-    const auto has = [&](std::uint32_t code) {
-        return std::ranges::count(player.quests, code, &quest_order_struct::code) != 0;
-    };
-    network->GetSender()->C2A_request_quest_list(0);
-    network->GetSender()->C2A_request_order_quest(kToTheHarbour);
-    ASSERT_TRUE(Until([&] { return has(kToTheHarbour); }));
-    EXPECT_FALSE(has(kRowansStory));
-    world.Tell("quest achieve " + std::to_string(kToTheHarbour));
-    EXPECT_TRUE(Until([&] { return has(kRowansStory); }));
-}
-
 TEST_F(FirstStepsTopicTest, WhatHeHasFoundOutByHimselfIsDone) {
     constexpr std::uint32_t kBetterWeapon = 6, kFirstVictory = 7;
     const LocalWorld::Player& player = EnterField();

@@ -1,11 +1,14 @@
 #include "GameServersTest.h"
 #include "localworld/Facilities.h"
 #include "localworld/OwnFlags.h"
+#include "models/character/SphereGrowth.h"
+#include "models/formation/BattlePowerUtility.h"
 #include "protocol/characterinformation_struct.h"
 #include "protocol/enum_evolution_type.h"
 #include "protocol/enum_norwendfacility_effect_type.h"
 #include "protocol/subscription_data_struct.h"
 #include "protocol/support_history_struct.h"
+#include "tests/masterdata/MasterDataTest.h"
 
 using LocalWorld::kGold;
 using namespace Norwend::Network::mission_protocol;
@@ -76,6 +79,28 @@ TEST_F(GrowthTopicsTest, ASphereIsSpentForANewForm) {
     Asks().C2A_request_use_zuzerevova(rowan, kStone);
     EXPECT_TRUE(Until([&] { return !heard.empty(); }));
     EXPECT_NE(heard, "sphere 0 4");
+}
+
+TEST_F(GrowthTopicsTest, ASphereBringsThePowerThatItHasPromised) {
+    using Norwend::Models::CharacterInventoryInfo;
+    constexpr std::uint64_t kPractice = 8000000551, kSmith = 8000000552;
+    const MasterData data(kSampleWorld);
+    std::vector<std::uint32_t> heroes;
+    for (const auto& character : player->belongings.inventory.character.characters)
+        if (character.code < 61000000000)
+            heroes.push_back(character.serial);
+    for (const std::uint32_t serial : heroes)
+        for (const std::uint64_t sphere : {kSeed, kPractice, kSmith}) {
+            const CharacterInventoryInfo before(*player->belongings.FindCharacter(serial));
+            const auto effect = Tables2().ZuzeRevovaEffectTable.Find(
+                static_cast<std::uint32_t>(Tables().StackedItemTable.Find(sphere)->effectParam));
+            const int extra = Norwend::Models::SphereGrowth(before, effect).extraLevels;
+            const std::uint32_t promised = BattlePowerUtility::GetCharacterBattlePower(&before, effect, extra);
+            Asks().C2A_request_use_zuzerevova(serial, sphere);
+            ASSERT_TRUE(Until([&] { return heard.starts_with("sphere 0"); })) << heard;
+            const CharacterInventoryInfo after(*player->belongings.FindCharacter(serial));
+            EXPECT_EQ(BattlePowerUtility::GetCharacterBattlePower(&after), promised) << before.Name << " " << sphere;
+        }
 }
 
 // Nobody is asked before a change that leaves the board as it is.

@@ -6,6 +6,7 @@
 #include "protocol/blockobject_struct.h"
 #include "protocol/directory_bitfield_struct.h"
 #include "protocol/enum_raid_phase_status.h"
+#include "protocol/raid_history_struct.h"
 #include "protocol/raid_information_struct.h"
 
 using namespace Norwend::Network::mission_protocol;
@@ -91,4 +92,21 @@ TEST_F(RaidsTest, ABeatenOneFallsOnceWhoeverHasBeatenItIsBack) {
     network->GetSender()->C2A_end_area_initialize(0);
     EXPECT_TRUE(Until([&] { return raid.phase == enum_raid_phase_status::destroy; }));
     EXPECT_TRUE(HasMossback());  // told at once: his client has asked on the way back, before it fell
+}
+
+class RaidHistoryTest : public GameServersTest {
+public:
+    void OnHistory(std::uint32_t, const std::vector<raid_history_struct>& raids) {
+        heard = std::to_string(raids.size()) + " raids";
+    }
+};
+
+TEST_F(RaidHistoryTest, ANewcomerHasBeenInNone) {
+    network->GetReceiver().A2C_response_raid_history.Add(this, &RaidHistoryTest::OnHistory);
+    EnterField();
+    network->GetSender()->C2A_request_raid_history(0);
+    EXPECT_TRUE(Hears("4 raids")) << heard;  // of whoever owns some of everything
+    players.newcomersArePoor = true;
+    network->GetSender()->C2A_request_raid_history(0);
+    EXPECT_TRUE(Hears("0 raids")) << heard;
 }

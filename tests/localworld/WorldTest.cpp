@@ -215,7 +215,11 @@ TEST_F(GameServersTest, AQuestEndsForWhoHasLeftTheGameBefore) {
     player.hasBegun = true;
     player.quests = {{.code = kInn, .stateflag = Norwend::Network::mission_protocol::quest_list_flag::get_bounty}};
     network->GetSender()->C2A_request_feed_info(0);
-    EXPECT_TRUE(Until([&] { return player.quests.size() == 1 && player.quests[0].code == kBlade; }));
+    const auto has = [&](std::uint32_t code) {
+        return std::ranges::any_of(player.quests, [code](const auto& quest) { return quest.code == code; });
+    };
+    EXPECT_TRUE(Until([&] { return has(kBlade); }));
+    EXPECT_FALSE(has(kInn));
 }
 
 // Everything that a character can become, and that what it costs is gone.

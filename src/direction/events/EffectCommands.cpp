@@ -47,6 +47,8 @@ void MoveEffect::OnDisable() {
     UpdatePosition(1);
 }
 void MoveEffect::UpdatePosition(float rate) {
+    if (!moveEffect)  // it is still on its way
+        moveEffect = CurrentSystem().DequeueEffect(EffectId);
     auto* effect = moveEffect ? moveEffect->Get() : nullptr;
     if (const auto position = path_.At(rate); effect && position)
         effect->GetObject().SetPosition(*position);

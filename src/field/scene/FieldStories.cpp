@@ -10,6 +10,7 @@
 #include "engine/FlagHold.h"
 #include "engine/Log.h"
 #include "engine/Until.h"
+#include "field/scene/FieldArrival.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
 #include "field/weather/WeatherManager.h"
@@ -97,15 +98,22 @@ void FieldStories::PlayEventScene(std::uint64_t eventCode, const Callback<>& onR
 
 // The server lets the screen clear once a place is built. If it wants the story before that, it says nothing.
 Routine FieldStories::UntilArrived() {
+    if (IsArriving())
+        co_await UntilSeen(&FieldStories::IsArriving);
+}
+bool FieldStories::IsArriving() const {
+    return scene_.IsArriving();
+}
+Routine FieldStories::UntilSeen(bool (FieldStories::*isBusy)() const) {
     constexpr double kPatience = 3;
     const auto isLoading = [] {
         const auto scenes = NorwendSceneManager::GetInstance();
         return scenes && scenes->IsLoading();
     };
-    while (scene_.IsArriving()) {
-        co_await Until([&] { return !scene_.IsArriving(); });
-        co_await Until([&] { return scene_.IsArriving() || !isLoading(); }, kPatience);
-    }
+    do {
+        co_await Until([&] { return !(this->*isBusy)(); });
+        co_await Until([&] { return (this->*isBusy)() || !isLoading(); }, kPatience);
+    } while ((this->*isBusy)());
 }
 
 // What the player reads comes first, and what he is about to. What waits for the field doesn't come before that is
@@ -210,10 +218,14 @@ void FieldStories::OnRecvTutorialStart(std::uint32_t tutorialCode) {
     lesson_.Stop();  // the newest one counts
     lesson_ = scene_.Start(Teach(tutorialCode));
 }
-// It would lie over a scene, which goes on below it. Whoever is led elsewhere meanwhile learns it there.
+// It would lie over a scene, which goes on below it, or over the loading screen. Whoever is led elsewhere meanwhile
+// learns it there. Matches of cards have lessons, too.
+bool FieldStories::CantTeach() const {
+    return isTold_ || comeBack_.IsRunning() || scene_.IsBuilding() || scene_.Arrival->IsFading() ||
+           scene_.IsBattleScene();
+}
 Routine FieldStories::Teach(std::uint32_t tutorialCode) {
-    co_await Until(
-        [this] { return !isTold_ && !comeBack_.IsRunning() && !scene_.IsBuilding() && !scene_.IsBattleScene(); });
+    co_await UntilSeen(&FieldStories::CantTeach);
     UITutorialControl::RequestFieldTutorial(tutorialCode, {this, [tutorialCode] { SendTutorialEnd(tutorialCode); }});
 }
 void FieldStories::SendTutorialEnd(std::uint32_t tutorialCode) {

@@ -52,9 +52,12 @@ private:
     Routine ComeBack(double patience);
     Routine Run(std::uint64_t eventCode, Callback<> onResult, Options options);
     Routine UntilArrived();
+    bool IsArriving() const;
+    Routine UntilSeen(bool (FieldStories::*isBusy)() const);  // what is under way has ended, and the screen is clear
     Routine WaitForWindows();
     Routine TellNews();
     Routine UntilFree();
+    bool CantTeach() const;
     Routine Teach(std::uint32_t tutorialCode);
 
     void OnRecvPlayEventscene(std::uint64_t eventCode);

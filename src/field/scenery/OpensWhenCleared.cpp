@@ -7,8 +7,21 @@
 
 COMPONENT(OpensWhenCleared);
 
+bool OpensWhenCleared::IsCleared() {
+    return Norwend::Models::InstanceDungeonModel::Get().IsBossBeaten();
+}
+void OpensWhenCleared::OnShown() {
+    if (!isOpen_ || IsCleared())
+        return;
+    isOpen_ = false;
+    inside->SetActive(false);
+    leaf->Stop();
+    leaf->Play();
+    leaf->Sample();  // how it begins
+    leaf->Stop();
+}
 void OpensWhenCleared::OnFrame() {
-    if (isOpen_ || !Norwend::Models::InstanceDungeonModel::Get().IsBossBeaten())
+    if (isOpen_ || !IsCleared())
         return;
     isOpen_ = true;
     inside->SetActive(true);

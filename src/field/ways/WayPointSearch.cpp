@@ -22,7 +22,7 @@ std::vector<WayPointSearch::Connection> WayPointSearch::PointsNear(Vector3 place
     std::vector<Connection> near;
     for (std::size_t i = 0; i < nodes_.size(); ++i) {
         const float distance = (nodes_[i].info->Point - place).Length();
-        if (distance < WayPointSystem::findNearPointRange && WayPointSystem::IsDirect(nodes_[i].info->Point, place))
+        if (distance < WayPointSystem::findNearPointRange && WayPointSystem::IsDirect(place, nodes_[i].info->Point))
             near.push_back({i, distance});
     }
     return near;

@@ -1,5 +1,7 @@
 #include "WayPointSystem.h"
 
+#include <cmath>
+
 #include "core/ControlText.h"
 #include "core/LayerUtility.h"
 #include "engine/Log.h"
@@ -49,7 +51,7 @@ std::string EntryOf(const WayPointSystem::WayPointInfo& info, std::size_t number
 
 // The player's body, which has to fit through.
 struct Body {
-    float radius = 0.25f, height = 1.5f;
+    float radius = 0.4f, height = 1.5f;
 };
 Body PlayersBody() {
     Body body;
@@ -57,7 +59,7 @@ Body PlayersBody() {
     const auto character = field && field->Self ? field->Self->CharacterData : nullptr;
     if (!character)
         return body;
-    body.radius = character->radiusPhysique * 0.5f;
+    body.radius = character->radiusPhysique;
     if (const auto person = character->personData)
         body.height = std::max(person->height * person->modelScale, body.height);
     return body;
@@ -136,11 +138,19 @@ std::string WayPointSystem::Write() const {
     return text;
 }
 
+// Uphill and downhill a straight line soon leaves the ground, and passes above what stands there. What the body touches
+// at its start it passes: whoever stands at a wall can go.
 bool WayPointSystem::IsDirect(Vector3 start, Vector3 goal) {
+    constexpr float kLevel = 0.5f, kFewSteps = 10;
+    const float length = (goal - start).Length();
+    if (std::abs(goal.y - start.y) > kLevel && length > kFewSteps)
+        return false;
     const Body body = PlayersBody();
     const Ray ray{start + Vector3(0, body.height * 0.5f, 0), DirectionTo(start, goal)};
+    const Vector3 half(body.radius, body.height * 0.25f, 0.1f);
     const int layers = LayerUtility::MapCollision | LayerUtility::Ray.Mask();
-    return !Physics::BoxCast(ray, {body.radius, body.height * 0.25f, 0.1f}, {}, (goal - start).Length(), layers);
+    return !Physics::Raycast(ray, length, layers) &&
+           !Physics::BoxCast(ray, half, Quaternion::Look((goal - start).Flat()), length, layers);
 }
 
 std::vector<Vector3> WayPointSystem::FindRoute(Vector3 start, Vector3 goal, Ref<NorwendObjectData> obj, int curveCount,
@@ -179,6 +189,10 @@ std::vector<Vector3> WayPointSystem::CurveRoot(const std::vector<Vector3>& wayPo
     for (std::size_t i = 0; i + 2 < wayPoints.size(); ++i) {
         const Vector3 corner = wayPoints[i + 1];
         const Vector3 from = Between(wayPoints[i], corner, 0.7f), to = Between(corner, wayPoints[i + 2], 0.3f);
+        if (!IsDirect(from, to) || !IsDirect(to, from)) {  // it leads around something
+            curve.push_back(corner);
+            continue;
+        }
         for (int k = 0; k <= split; ++k) {
             const float t = static_cast<float>(k) / static_cast<float>(split);
             curve.push_back(Between(Between(from, corner, t), Between(corner, to, t), t));

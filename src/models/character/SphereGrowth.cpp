@@ -99,12 +99,34 @@ void SphereGrowth::SetPassiveSkills(const CharacterInventoryInfo& character) {
         const Number own = levelAt(before, slot);
         Raise(Target::skilllevel_passive_1 + static_cast<std::int32_t>(slot), own, std::max(own, levelAt(after, slot)));
     }
+    passiveSkills_ = after.size() < before.size() ? before : after;
 }
 
 // A skill that it doesn't have yet comes with its new form alone.
 bool SphereGrowth::CanGrow() const {
     return std::any_of(changes.begin(), changes.end(),
                        [](const Change& change) { return change.before && change.rises; });
+}
+
+Shared<CharacterInventoryInfo> SphereGrowth::Grown(const CharacterInventoryInfo& character, int moreLevels) const {
+    const auto after = [this](std::int32_t target) {
+        return changes[static_cast<std::size_t>(target)].after.value_or(0);
+    };
+    auto grown = character.Clone();
+    grown->Data = data;
+    grown->ItemCode = OrEmpty(data).code;
+    grown->Level =
+        static_cast<std::uint32_t>(std::max<std::int64_t>(std::int64_t{after(Target::level)} + moreLevels, 1));
+    grown->LimitBreakCount = after(Target::level_max);
+    for (std::size_t i = 0; i < std::min<std::size_t>(grown->Equipments.size(), 2); ++i)
+        grown->Equipments[i].limitbreakcount = after(Target::limitbreak_main + static_cast<std::int32_t>(i));
+    if (grown->Skill) {
+        grown->Skill->passiveSkillCodeList.clear();
+        for (const auto& skill : passiveSkills_)
+            grown->Skill->passiveSkillCodeList.push_back(skill->code);
+    }
+    grown->ClearParameterInfoCache();
+    return grown;
 }
 
 }  // namespace Norwend::Models

@@ -21,6 +21,8 @@ public:
 
     SphereGrowth(const CharacterInventoryInfo& character, Ptr<const Effect> effect);  // none: as it is
     bool CanGrow() const;
+    // A copy of the character with all of that, some levels higher or lower.
+    Shared<CharacterInventoryInfo> Grown(const CharacterInventoryInfo& character, int moreLevels) const;
 
     std::array<Change, kTargets> changes;        // by target
     Ptr<const NorwendData::CharacterData> data;  // its form afterwards
@@ -33,6 +35,7 @@ private:
     void Raise(std::int32_t target, std::uint32_t before);
 
     Ptr<const Effect> effect_;
+    CharacterInventoryInfo::PassiveSkills passiveSkills_;  // afterwards
 };
 
 }  // namespace Norwend::Models

@@ -4,10 +4,9 @@
 
 #include "masterdata/GameSettings.h"
 #include "masterdata/lookups/Characters.h"
-#include "masterdata/lookups/Growth.h"
 #include "masterdata/lookups/Norwend.h"
-#include "masterdata/lookups/Skills.h"
 #include "models/TheField.h"
+#include "models/character/SphereGrowth.h"
 #include "models/colosseum/ColosseumFormation.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -89,55 +88,13 @@ std::uint32_t BattlePowerUtility::GetCharacterBattlePower(Ptr<const Models::Char
     return Rate(values);
 }
 
-// ---- After a growth effect
-
-using Skills = Models::CharacterInventoryInfo::PassiveSkills;
-
-// Those of the grown character, or the character's own where they are better.
-static Skills GrownSkills(const NorwendData::CharacterData& grown, const Models::CharacterInventoryInfo& info,
-                          const NorwendData::ZuzeRevovaEffectData& effect) {
-    Skills skills;
-    for (const std::uint32_t code : OrEmpty(grown.skill).passiveSkillCodeList)
-        if (const auto skill = PassiveSkillTableHelper::GetPassiveSkillData(code);
-            skill && std::find(skills.begin(), skills.end(), skill) == skills.end())
-            skills.push_back(skill);
-    skills = ZuzeRevovaTableHelper::GetGrowPassiveSkillList(skills, effect);
-    const std::size_t own = info.Skill ? info.Skill->passiveSkillCodeList.size() : 0;
-    for (std::size_t i = 0; i < std::min(own, skills.size()); ++i)
-        if (const auto skill = PassiveSkillTableHelper::GetPassiveSkillData(info.Skill->passiveSkillCodeList[i]);
-            skill && skill->skillLevel > skills[i]->skillLevel)
-            skills[i] = skill;
-    return ZuzeRevovaTableHelper::GetGrowPassiveSkillList(skills, effect);
-}
-
+// The character that it would be is rated as any other, so that what is promised is what comes.
 std::uint32_t BattlePowerUtility::GetCharacterBattlePower(Ptr<const Models::CharacterInventoryInfo> info,
                                                           Ptr<const NorwendData::ZuzeRevovaEffectData> effect,
                                                           int adjustLevelDiff) {
-    using Parameters = Models::CharacterParameterInfo;
     if (!info || !info->Data || !effect || !info->ItemCode)
         return 0;
-    const auto data = ZuzeRevovaTableHelper::GetGrowCharacterData(info->Data, *effect);
-    const auto reached = CharacterExpTableHelper::GetCharacterLevelParamByNowTotalExp(data->expCode, info->Expericence);
-    const std::int64_t level = std::max(OrEmpty(reached).level, ZuzeRevovaTableHelper::GetGrowLevelData(*effect));
-    const auto grown = Parameters::GetCharacterParameterInfo(
-        *data, static_cast<std::uint32_t>(std::max<std::int64_t>(level + adjustLevelDiff, 1)));
-    if (!grown)
-        return 0;
-
-    std::vector<Models::CharacterParameterAdderInfo> adders;
-    for (const auto& equipment : info->EquipmentInventoryInfos())
-        adders.push_back(Parameters::GetEquipmentParameterAdderInfo(*equipment));
-    const Skills skills = GrownSkills(*data, *info, *effect);
-    for (const auto& skill : skills)
-        adders.push_back(Parameters::GetPassiveSkillParameterInfo(skill->code).Adder);
-
-    CharacterValues values;
-    values.parameters = info->CalcAnimaEnhanceInvokedParameter(Parameters::Add(*grown, adders), skills);
-    AddEquipment(values, *info);
-    values.passiveSkillLevels = LevelsOf(skills);
-    values.intellect = OrEmpty(data->statusParam).intellect;
-    values.role = info->Data->roll;
-    return Rate(values);
+    return GetCharacterBattlePower(Models::SphereGrowth(*info, effect).Grown(*info, adjustLevelDiff).get());
 }
 
 // ---- The Norwend

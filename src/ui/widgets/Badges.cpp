@@ -64,7 +64,12 @@ void UINumberBadge::SetNumber(int number) {
     SetVisible(number != 0);
 }
 void UIStringBadge::SetText(const std::string& text) {
+    constexpr int kMargins = 20;
     label->text = text;
+    if (auto* ground = GetObject().Find<Sprite>()) {  // no broader than its words, of what it covers
+        const int words = static_cast<int>(label->SizeWithin(static_cast<float>(label->Width())).x);
+        ground->SetWidth(std::min(label->Width(), std::max(words + kMargins, ground->Height())));
+    }
     SetVisible(!text.empty());
 }
 void UIDisableBadge::SetText(const std::string& text) {

@@ -70,6 +70,10 @@ void UIAnimaEnhanceWindow::Setup(const Model::Character& character) {
     progressLabel->text = FormatText(TextOf("DIC_CMN_FRACTION_FORMAT2"), opened, all);
     pageAmount_ = all / onPage;
     UIUtility::SetActive(stageSelector, pageAmount_ > 1);
+    const std::string obstacle = ObstacleAhead();
+    obstacleLabel->text = obstacle;
+    UIUtility::SetActive(obstacleLabel, !obstacle.empty());
+    UIUtility::SetActive(tapHint, obstacle.empty());
     ChangePage(opened / onPage);
 }
 
@@ -112,6 +116,20 @@ UIAnimaEnhanceWindow::CheckPoints UIAnimaEnhanceWindow::ClosedUpTo(std::uint32_t
             data && !Model::FindOpened(*character_, code))
             closed.push_back(data);
     return closed;
+}
+
+std::string UIAnimaEnhanceWindow::ObstacleAhead() const {
+    CheckPoints ahead;
+    for (const auto& checkpoint : ClosedUpTo(static_cast<std::uint32_t>(
+             AnimaEnhanceTableHelper::GetAnimaEnhanceDataDic(OrEmpty(character_->Data).animaEnhanceCode).size()))) {
+        ahead.push_back(checkpoint);
+        if (checkpoint->checkpointType == CheckPointType::Large)
+            break;
+    }
+    return !ahead.empty() &&
+                   Model::GetOpenCheckPointError(*character_, ahead) < Model::OpenCheckPointError::NotEnoughAnima
+               ? Model::GetOpenCheckPointErrorMessage(*character_, ahead)
+               : "";
 }
 
 // Each large one is opened by itself: its skill has to be chosen.

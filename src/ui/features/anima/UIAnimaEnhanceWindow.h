@@ -31,6 +31,7 @@ private:
 
     void OnClickCheckPoint(UIAnimaEnhanceCheckPoint& checkpoint);
     CheckPoints ClosedUpTo(std::uint32_t checkpointCode) const;
+    std::string ObstacleAhead() const;  // what keeps the next large one shut, other than its price
     void RequestOpenPoints(const CheckPoints& requestCheckPoint, std::uint32_t selectedSkillCode);
     void RequestChangeCheckPointSkill(std::uint32_t selectedSkillCode);
     Routine OpenPoints(CheckPoints points, std::uint32_t selectedSkillCode);
@@ -50,7 +51,8 @@ private:
 
     Bound<SceneObject> stageSelector{"stageSelector"}, leftArrow{"leftArrow"}, rightArrow{"rightArrow"},
         startPoint{"startPoint"}, animaBoard{"animaBoard"};
-    Bound<Label> pageTitleLabel{"pageTitleLabel"}, progressLabel{"progressLabel"};
+    Bound<Label> pageTitleLabel{"pageTitleLabel"}, progressLabel{"progressLabel"}, obstacleLabel{"obstacleLabel"};
+    Bound<SceneObject> tapHint{"tapHint"};
     Bound<UIItemDataIcon> itemDataIcon{"itemDataIcon"};
     BoundList<UIAnimaEnhanceCheckPoint> checkPoints{"checkPoints", 10};  // of one page
     Bound<ScrollView> scrollView{"scrollView"};

@@ -16,19 +16,15 @@ Vector2 HangingMarks::Place(const Component& mark, Rank rank, Vector2 at, const 
     if (!root)
         return at;
     auto& marks = root->GetObject().Require<HangingMarks>();
-    const auto find = [&] {
-        return std::find_if(marks.marks_.begin(), marks.marks_.end(),
-                            [&](const Mark& one) { return one.owner == &mark; });
-    };
-    auto found = find();
+    auto found =
+        std::find_if(marks.marks_.begin(), marks.marks_.end(), [&](const Mark& one) { return one.owner == &mark; });
     if (found == marks.marks_.end())
         found = marks.marks_.insert(found, {mark, rank, at, room, Time::Frame(), Time::Frame()});
     found->at = at;
     found->room = room;
     found->frame = Time::Frame();
     if (Time::Frame() - found->firstFrame < kNew) {  // it comes where there is room for it
-        marks.Arrange();
-        found = find();
+        marks.FindRoom(*found);
         found->aside = found->asideMoveTo;
     }
     const float step = kSpeed * Time::Delta();
@@ -46,26 +42,47 @@ void HangingMarks::OnLateFrame() {
 }
 
 // Of one rank, the lowest ones keep their places and the others stand above them.
+bool HangingMarks::IsBefore(const Mark& a, const Mark& b) {
+    return a.rank != b.rank ? a.rank < b.rank : a.at.y < b.at.y;
+}
 void HangingMarks::Arrange() {
-    constexpr double kPause = 0.25;  // the look at windows takes too long for each frame
-    constexpr float kBeside = 1.3f, kDown = 6, kMost = 220, kInset = 6;
+    LookAtWindows();
+    std::stable_sort(marks_.begin(), marks_.end(), &HangingMarks::IsBefore);
+    std::vector<Rect> taken = covered_;
+    for (Mark& one : marks_) {
+        Move(one, taken);
+        taken.push_back(one.Taken());
+    }
+}
+// Many may come at once, as when a blow hits everybody: the others stay where they are.
+void HangingMarks::FindRoom(Mark& one) {
+    LookAtWindows();
+    std::vector<Rect> taken = covered_;
+    for (const Mark& other : marks_)
+        if (&other != &one && IsBefore(other, one))
+            taken.push_back(other.Taken());
+    Move(one, taken);
+}
+
+void HangingMarks::LookAtWindows() {
+    constexpr double kPause = 0.25;  // it takes too long for each frame
     if (const double now = Time::UnscaledNow(); now >= nextLook_) {
         nextLook_ = now + kPause;
         covered_ = FreeRoom::CoveredByWindows();
     }
+}
+Rect HangingMarks::Mark::Taken() const {
+    return {at.x + room.x + asideMoveTo.x, at.y + room.y + asideMoveTo.y, room.width, room.height};
+}
+void HangingMarks::Move(Mark& one, const std::vector<Rect>& taken) const {
+    constexpr float kBeside = 1.3f, kDown = 6, kMost = 220, kInset = 6;
     const Vector2 size = GetObject().Get<InterfaceRoot>().Size();
-    std::stable_sort(marks_.begin(), marks_.end(),
-                     [](const Mark& a, const Mark& b) { return a.rank != b.rank ? a.rank < b.rank : a.at.y < b.at.y; });
-    std::vector<Rect> taken = covered_;
-    for (Mark& one : marks_) {
-        const Rect wanted{one.at.x + one.room.x, one.at.y + one.room.y, one.room.width, one.room.height};
-        one.asideMoveTo = FreeRoom::WayToRoom(
-            wanted, {.taken = taken,
-                     .screen = {kInset - size.x / 2, kInset - size.y / 2, size.x - 2 * kInset, size.y - 2 * kInset},
-                     .beside = kBeside,
-                     .down = kDown,
-                     .most = kMost,
-                     .now = one.asideMoveTo});
-        taken.push_back({wanted.x + one.asideMoveTo.x, wanted.y + one.asideMoveTo.y, wanted.width, wanted.height});
-    }
+    one.asideMoveTo = FreeRoom::WayToRoom(
+        {one.at.x + one.room.x, one.at.y + one.room.y, one.room.width, one.room.height},
+        {.taken = taken,
+         .screen = {kInset - size.x / 2, kInset - size.y / 2, size.x - 2 * kInset, size.y - 2 * kInset},
+         .beside = kBeside,
+         .down = kDown,
+         .most = kMost,
+         .now = one.asideMoveTo});
 }

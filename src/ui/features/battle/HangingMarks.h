@@ -19,9 +19,14 @@ private:
         Rect room;
         std::int64_t firstFrame, frame;  // that it was asked for
         Vector2 aside{}, asideMoveTo{};
+        Rect Taken() const;
     };
     void OnLateFrame() override;
+    static bool IsBefore(const Mark& a, const Mark& b);
     void Arrange();
+    void FindRoom(Mark& one);  // for it alone
+    void Move(Mark& one, const std::vector<Rect>& taken) const;
+    void LookAtWindows();
     std::vector<Mark> marks_;
     std::vector<Rect> covered_;  // by windows
     double nextLook_ = 0;        // at these

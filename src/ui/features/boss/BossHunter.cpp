@@ -10,6 +10,7 @@
 #include "world/objects/FieldObjectData.h"
 
 using namespace Norwend::Zoz;
+using Norwend::Models::AutoMoveModel;
 
 namespace {
 
@@ -20,9 +21,11 @@ Ref<FieldObjectData> InView() {
                 return one;
     return nullptr;
 }
+// The quest that he was on his way to doesn't lead him any more.
 void WalkTo(FieldObjectData& hunter) {
     FieldManager::AbortAutopilot();
-    Norwend::Models::AutoMoveModel::Get().RequestAutoMove(hunter, true);
+    AutoMoveModel::Get().SetAutoQuestId({});
+    AutoMoveModel::Get().RequestAutoMove(hunter, true);
 }
 
 // He may have to load first. Whoever has changed his mind isn't led.
@@ -47,5 +50,8 @@ void BossHunter::GoThere() {
     if (scene)
         UINorwendWarpWindow::OpenNorwendWarpWindow(GameSettingsHelper::RemindBossWarpID(),
                                                    UINorwendWarpWindow::eTitleType::Normal, false,
-                                                   {scene.Get(), [scene] { scene->Start(WalkOnceThere()); }});
+                                                   {scene.Get(), [scene] {
+                                                        AutoMoveModel::Get().SetAutoQuestId({});
+                                                        scene->Start(WalkOnceThere());
+                                                    }});
 }

@@ -12,11 +12,7 @@ using Norwend::Zoz::BadgeManager;
 
 // The badges of a cell. They pulse, and take turns after some pulses.
 
-// Where runes are set there is more to pay for, so that it names them.
 static std::string TextOfBadge(UICharacterCellBase::BadgeText text) {
-    const bool isForRunes = BadgeManager::CampaignTarget() == NorwendData::CampaignType::RuneBoard;
-    if (text == UICharacterCellBase::BadgeText::Campaign && isForRunes)
-        return Norwend::Zoz::TextOf("DIC_CMN_CAMPAIGN_RUNES");
     static constexpr const char* keys[] = {"DIC_CMN_NEW", "DIC_CHARACTER_MENU_BUTTON_EVOLVABLE",
                                            "DIC_CMN_CAMPAIGN_SALE"};
     return Norwend::Zoz::TextOf(keys[static_cast<std::size_t>(text)]);

@@ -102,10 +102,10 @@ void UIDramaQuestionList::Open(const NorwendData::DramaData& row, const Answers&
     scrollView->ResetPosition();
 }
 
-// As high as its answers, the longest lists scroll. It stands above what has just been said, between the speakers; on
-// an upright screen there is room over their heads.
+// As high as its answers, the longest lists are smaller. It stands above what has just been said, between the speakers;
+// on an upright screen there is room over their heads.
 void UIDramaQuestionList::FitAnswers(std::size_t count) {
-    constexpr float kAnswer = 84, kGap = 12, kOverHeads = 360;
+    constexpr float kAnswer = 84, kGap = 12, kOverHeads = 360, kInset = 10;
     constexpr std::size_t kMost = 4;
     auto* const around = scrollView->GetObject().GetParent();  // which has its bar, too
     auto* const box = around ? around->Find<Box>() : nullptr;
@@ -115,8 +115,13 @@ void UIDramaQuestionList::FitAnswers(std::size_t count) {
     SceneObject& whole = ground->GetObject();
     Box::ContentChanged(*table);
     Box::Refresh(whole);
-    const bool isUpright = Display::IsUpright();
-    whole.SetLocalPosition({0, ground->LocalRect().height / 2 + (isUpright ? kOverHeads : 0), 0});
+    const float height = ground->LocalRect().height, below = Display::IsUpright() ? kOverHeads : 0;
+    whole.SetLocalPosition({0, height / 2 + below, 0});
+    if (const auto* root = InterfaceRoot::Above(GetObject())) {
+        const float room = root->Size().y / 2 - GetObject().LocalPosition().y - kInset;
+        const float scale = std::min(room / (height + below), 1.0f);
+        GetObject().SetLocalScale({scale, scale, 1});
+    }
 }
 
 void UIDramaQuestionList::ShowRemainingTime(bool isAsked) {

@@ -99,16 +99,13 @@ std::string UIRuneEasySetWindow::WhatStaysFree(const EquipmentInventoryInfo& pie
     const auto free =
         static_cast<std::size_t>(std::count_if(board.slotInfoDict().begin(), board.slotInfoDict().end(),
                                                [](const auto& slot) { return slot.equipmentBoardData && !slot.open; }));
-    const std::size_t wanted = FreeSlots(piece, false).size(), reachable = board.GetAvailableSlot(false, false).size();
-    std::string reasons;
-    const auto add = [&](std::size_t count, std::string_view reason) {
-        if (count)
-            reasons += FormatText(reasons.empty() ? "{0} {1}" : ", {0} {1}", count, reason);
-    };
-    add(isFilled ? wanted : 0, "not enough runes or gold");
-    add(reachable - wanted, "for special runes, or behind them");
-    add(free - reachable, "for awakenings, or behind them");
-    return reasons.empty() ? "" : FormatText("Some slots stay empty, and you can fill them yourself: {0}.", reasons);
+    const std::size_t wanted = FreeSlots(piece, false).size();
+    std::string words;
+    if (isFilled && wanted)
+        words = FormatText("For {0} slots you're short of runes or gold. ", wanted);
+    if (free > wanted)
+        words += FormatText("{0} slots stay empty: set those yourself, on the board.", free - wanted);
+    return words;
 }
 
 void UIRuneEasySetWindow::UpdateView() {

@@ -171,8 +171,10 @@ void UIActiveFeedList::Select(UIActiveQuestFeed* cell) {
 }
 void UIActiveFeedList::SelectMoving() {
     auto& walk = AutoMoveModel::Get();
-    if (const auto questId = walk.autoQuestId(); questId && walk.IsAutoMoving())
-        Select(CellOf(*questId));
+    if (!walk.IsAutoMoving())
+        return;
+    const auto questId = walk.autoQuestId();
+    Select(questId ? CellOf(*questId) : nullptr);
 }
 void UIActiveFeedList::ReActiveQuestFeed(std::uint32_t questId) {
     if (auto* cell = CellOf(questId))

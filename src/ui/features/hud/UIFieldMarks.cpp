@@ -61,11 +61,12 @@ void UIFieldMarks::OnFrame() {
     for (const auto& plate : raids_.all)
         if (const auto place = plate ? plate->Covered() : std::nullopt)
             covered.push_back(*place);
-    const auto giveWay = [&](const auto& plates) {
+    const auto giveWay = [](const auto& plates, const std::vector<Rect>& places) {
         for (const auto& plate : plates.all)
             if (plate)
-                plate->GiveWay(covered);
+                plate->GiveWay(places);
     };
-    giveWay(characters_);
-    giveWay(norwends_);
+    giveWay(characters_, covered);
+    giveWay(norwends_, covered);
+    giveWay(raids_, {});  // a boss gives way to nobody
 }

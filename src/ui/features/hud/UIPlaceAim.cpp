@@ -106,14 +106,20 @@ Aim AimAtTower() {
     return enemy ? Aim{FormatText("Defeat {0}!", enemy->Name), enemy, "enemy"} : Aim();
 }
 
+// It may be in another block, and one that has won stays away until the player has made room for it.
+Aim AimAtBoss() {
+    const std::string boss = InstanceDungeonModel::Get().CurrentInstanceDungeonData->bossName.Str();
+    const auto target = Nearest(Type::DungeonBoss, boss);
+    return {FormatText(target ? TextOf("DIC_INSTANCE_DUNGEON_START_MESSAGE") : "Look around for the {0}!", boss),
+            target};
+}
+
 Aim AimHere() {
     const auto& dungeon = InstanceDungeonModel::Get();
     if (dungeon.IsBossBeaten())
         return {"Well done! Take your finds home.", {}};
-    if (dungeon.IsNowInstanceDungeonMonster()) {
-        const std::string boss = dungeon.CurrentInstanceDungeonData->bossName.Str();
-        return {FormatText(TextOf("DIC_INSTANCE_DUNGEON_START_MESSAGE"), boss), Nearest(Type::DungeonBoss, boss)};
-    }
+    if (dungeon.IsNowInstanceDungeonMonster())
+        return AimAtBoss();
     if (EliteDungeonModel::Get().IsNowEliteDungeon())
         return AimAtTower();
     for (const Kind& kind : KindsHere())
@@ -144,8 +150,12 @@ void UIPlaceAim::Look() {
     root->SetActive(!aim.text.empty());
     aimLabel->text = aim.text;
     signSprite->spriteName = aim.sign;
+    goSign->GetObject().SetActive(target_ || place_ || InstanceDungeonModel::Get().IsBossBeaten());
+    ShowSign(IsOnTheWay());
+}
+bool UIPlaceAim::IsOnTheWay() const {
     const auto& way = AutoMoveModel::Get();
-    ShowSign(way.IsAutoMoving() && (target_ ? way.IsTarget(*target_) : wayToPlace_ == way.TargetPoint));
+    return way.IsAutoMoving() && (target_ ? way.IsTarget(*target_) : wayToPlace_ == way.TargetPoint);
 }
 void UIPlaceAim::ShowSign(bool isOnTheWay) {
     const std::string sign = isOnTheWay ? "feed_auto_on01" : "feed_auto_off01";
@@ -170,10 +180,16 @@ void UIPlaceAim::OnClickGo() {
     nextLook_ = 0;
     if (InstanceDungeonModel::Get().IsBossBeaten())
         return FieldNotices::ExitSpecialArea({});
+    if (!target_ && !place_)
+        return;
+    if (IsOnTheWay())
+        return FieldManager::ForceSelfMoveStop(false);
     FieldManager::AbortAutopilot();
+    auto& way = AutoMoveModel::Get();
+    way.SetAutoQuestId({});  // it isn't the way to his quest any more
     if (target_)
-        AutoMoveModel::Get().RequestAutoMove(*target_, false);
-    else if (place_)
-        AutoMoveModel::Get().RequestAutoMove(place_->Position(), false);
-    wayToPlace_ = target_ ? std::nullopt : AutoMoveModel::Get().TargetPoint;
+        way.RequestAutoMove(*target_, false);
+    else
+        way.RequestAutoMove(place_->Position(), false);
+    wayToPlace_ = target_ ? std::nullopt : way.TargetPoint;
 }

@@ -12,12 +12,14 @@ struct AreaBlockData;
 }  // namespace Norwend::Zoz
 
 // What there is to do in a place that the player has entered for one thing: the boss of a dungeon, of a raid or of an
-// Enigma, the other side's defenders in the war, what an elite tower hides. A tap leads there. Elsewhere it isn't seen.
+// Enigma, the other side's defenders in the war, what an elite tower hides. A tap leads there, the next one stops him.
+// Elsewhere it isn't seen.
 class UIPlaceAim : public NorwendBehaviour {
 private:
     void OnShown() override;
     void OnFrame() override;
     void Look();
+    bool IsOnTheWay() const;
     void ShowSign(bool isOnTheWay);
     void OnBlockChange(const Norwend::Zoz::AreaBlockData&);
     void OnClickGo();

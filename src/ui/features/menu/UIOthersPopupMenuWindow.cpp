@@ -176,8 +176,8 @@ void UIOthersPopupMenuWindow::OnClickDailyBoss() {
     CloseForGood();
 }
 void UIOthersPopupMenuWindow::OnClickBossHunter() {
-    BossHunter::GoThere();
     CloseForGood();
+    WindowManager::ShowFieldMenu([](UIFieldMenu&) { BossHunter::GoThere(); });
 }
 void UIOthersPopupMenuWindow::OnClickTower() {
     TowerManager::OpenTowerMenu(static_cast<std::uint32_t>(TowerType::Talonwisp));

@@ -6,6 +6,8 @@
 #include "UIQuestHead.h"
 #include "UIQuestOrderWindow.h"
 #include "UIQuestRewards.h"
+#include "UIQuestSummary.h"
+#include "UIQuestWindow.h"
 #include "core/GameTime.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
@@ -19,6 +21,7 @@
 #include "masterdata/lookups/Quests.h"
 #include "models/ConditionalExpressionTableHelper.h"
 #include "models/quest/QuestTexts.h"
+#include "models/quest/QuestTransitions.h"
 #include "protocol/enum_quest_category.h"
 #include "protocol/quest_list_flag.h"
 #include "ui/features/event/UIEventInfoWindow.h"
@@ -279,11 +282,31 @@ void UIQuestBoardMenu::ControlProtection() {
     const bool isProtected = isBlank && (!isMet || !HasRoom());
     UIUtility::SetActive(protection, isProtected);
     UIUtility::EnableButton(decideButton, state != QuestState::Clear && !isProtected);
+    ShowWay(state);
     const bool isTaken = state == QuestState::Order || state == QuestState::Bounty;
     if (!isTaken || isMet || withdrawn_ == selected_->code || !SendOrder(kGiveBack))
         return;
     withdrawn_ = selected_->code;
     CommonDialogManager::Open_Ok(TextOf("DIC_QUEST_BOARD_FORCE_CANCEL"));
+}
+
+static bool HasWay(const QuestInfo& quest) {
+    const auto kind = QuestTransitions::GetQuestTransitionType(quest);
+    return kind == QuestTransitionType::AutoMove ? quest.QuestData->IsAutoMove()
+                                                 : kind != QuestTransitionType::Exception;
+}
+void UIQuestBoardMenu::ShowWay(QuestState state) {
+    const auto* quest = QuestModel::Get().InfoDict.Find(selected_->questCode);
+    const bool leadsOn = state == QuestState::Order && quest && HasWay(**quest);
+    UIUtility::SetActive(goButton, leadsOn);
+    UIUtility::SetActive(giveUpButton, leadsOn);
+    UIUtility::SetActive(decideButton, !leadsOn);
+    if (leadsOn)
+        UIQuestWindow::SetActiveButtonName(**quest, *goLabel);
+}
+void UIQuestBoardMenu::OnClickGo() {
+    if (const auto* quest = QuestModel::Get().InfoDict.Find(selected_->questCode))
+        UIQuestSummary::GoOn(Shared(*quest));
 }
 
 static std::string TimeText(const std::string& key, double seconds) {

@@ -105,10 +105,12 @@ private:
     bool SendOrder(std::uint32_t type);
     static QuestState StateOf(const Row& row);
     void ControlProtection();
+    void ShowWay(QuestState state);
     void UpdateTime();
     void OnFilter(const QuestBoardFilter& filter);
 
     void OnClickDecide();
+    void OnClickGo();
     void OnClickRewardDetail();
     void OnClickEnemyInfo();
     void OnClickHelp();
@@ -132,7 +134,11 @@ private:
         staminaLabel{"staminaLabel"}, decideLabel{"decideLabel"};
     Bound<UIIcon> detailPicture{"detailPicture"};
     Bound<Button> decideButton{"decideButton"}, enemyButton{"enemyButton"};
+    // What he has taken leads on, and is given up beside that.
+    Bound<Button> goButton{"goButton"}, giveUpButton{"giveUpButton"};
+    Bound<Label> goLabel{"goLabel"};
     Handler onClickDecide_{"OnClickDecide", this, &UIQuestBoardMenu::OnClickDecide, Absent},
+        onClickGo_{"OnClickGo", this, &UIQuestBoardMenu::OnClickGo, Absent},
         onClickRewards_{"OnClickRewardDetail", this, &UIQuestBoardMenu::OnClickRewardDetail, Absent},
         onClickEnemy_{"OnClickEnemyInfo", this, &UIQuestBoardMenu::OnClickEnemyInfo, Absent},
         onClickHelp_{"OnClickHelp", this, &UIQuestBoardMenu::OnClickHelp, Absent},

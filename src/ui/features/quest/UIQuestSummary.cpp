@@ -1,5 +1,7 @@
 #include "UIQuestSummary.h"
 
+#include <utility>
+
 #include "UIQuestExtendRewardWindow.h"
 #include "UIQuestHead.h"
 #include "UIQuestWindow.h"
@@ -111,19 +113,21 @@ void UIQuestSummary::GoOn(const Quest& info) {
 }
 bool UIQuestSummary::LeaveFor(const Quest& info) {
     const auto list = WindowManager::GetWindow<UIQuestWindow>(WindowIndex::QuestList);
-    const auto story = WindowManager::GetWindow(WindowIndex::StoryWindow);
-    const bool isFromList = list && list->IsOpen();
-    if (isFromList)
+    bool hasLeft = list && list->IsOpen();
+    if (hasLeft)
         list->CloseToStateFromQuestInfo(info);
-    if (!story || !story->IsOpen())
-        return isFromList;
-    if (!isFromList)
-        story->ActionOnClosed += {story.Get(), [info](WindowBase& closed) {
-                                      closed.ClearAction();
-                                      QuestTransitions::GetClosedWindowActionByQuestInfo(info)();
-                                  }};
-    story->Close();
-    return true;
+    for (const WindowIndex index : {WindowIndex::StoryWindow, WindowIndex::QuestBoard}) {
+        const auto window = WindowManager::GetWindow(index);
+        if (!window || !window->IsOpen())
+            continue;
+        if (!std::exchange(hasLeft, true))
+            window->ActionOnClosed += {window.Get(), [info](WindowBase& closed) {
+                                           closed.ClearAction();
+                                           QuestTransitions::GetClosedWindowActionByQuestInfo(info)();
+                                       }};
+        window->Close();
+    }
+    return hasLeft;
 }
 void UIQuestSummary::OnClickClearButton() {
     QuestModel::Get().ClearQuest(*questInfo_);

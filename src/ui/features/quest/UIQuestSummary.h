@@ -24,7 +24,7 @@ public:
     // Follows it, or no more. What the player follows already is done as the field's list does it.
     static void ChangeActive(const Norwend::Models::QuestInfo& info, bool isListed);
     static void GoOn(const Quest& info);  // and leaves the windows that have led to it
-    // Closes the list of quests and the stories, and then begins what is to be done. False: neither was open.
+    // Closes the list of quests, stories and the board, and then begins what is to be done. False: none was open.
     static bool LeaveFor(const Quest& info);
 
 private:

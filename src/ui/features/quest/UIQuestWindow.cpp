@@ -367,6 +367,7 @@ void UIQuestWindow::CloseToStateFromQuestInfo(const Quest& questInfo) {
             default:
                 break;
         }
+    ActionOnClose = {};  // he goes on, not back
     ActionOnClosed += {this, [questInfo](WindowBase& closed) {
                            closed.ClearAction();
                            QuestTransitions::GetClosedWindowActionByQuestInfo(questInfo)();

@@ -69,7 +69,9 @@ void UIStoryStartEndWindow::SetupStart(const Story& story, OPEN_STATUS status) {
     UIUtility::SetActive(regulationMark,
                          std::any_of(rules.begin(), rules.end(), [](std::uint64_t id) { return id != 0; }));
     UIUtility::SetActive(restrictionArea, isShared);
-    UIUtility::SetActive(startButton, status == OPEN_STATUS::YESNO && !(isShared && StoryModel::IsSyncStory(story)));
+    const bool canDecline = status == OPEN_STATUS::YESNO;
+    UIUtility::SetActive(startButton, !canDecline || !(isShared && StoryModel::IsSyncStory(story)));
+    UIUtility::SetActive(cancelButton, canDecline);
     UIUtility::SetActive(endOpenButton, false);
 }
 // What it brings waits until its battles are won.
@@ -81,6 +83,7 @@ void UIStoryStartEndWindow::SetupEnd(const Story& story) {
     UIUtility::SetActive(regulationMark, false);
     UIUtility::SetActive(restrictionArea, false);
     UIUtility::SetActive(startButton, false);
+    UIUtility::SetActive(cancelButton, true);
     UIUtility::SetActive(endOpenButton, true);
     const auto taught = GameSettingsHelper::GetTutorialStoryQuestCodeList();
     if (std::find(taught.begin(), taught.end(), story.code) != taught.end())

@@ -31,7 +31,7 @@ private:
     Bound<UIItemDataIcon> characterIcon{"characterIcon"};
     Bound<UIQuestRewards> rewards{"rewards"};
     Bound<SceneObject> regulationMark{"regulationMark"}, restrictionArea{"restrictionArea"};
-    Bound<SceneObject> startButton{"startButton"}, endOpenButton{"endOpenButton"};
+    Bound<SceneObject> startButton{"startButton"}, cancelButton{"cancelButton"}, endOpenButton{"endOpenButton"};
     Handler onClickStart_{"OnClickStart", this, &UIStoryStartEndWindow::OnClickStart, Absent},
         onClickStory_{"OnClickOpenStoryWindow", this, &UIStoryStartEndWindow::OnClickOpenStoryWindow, Absent},
         onClickRestriction_{"OnClickRestrictionDetail", this, &UIStoryStartEndWindow::OnClickRestrictionDetail, Absent};

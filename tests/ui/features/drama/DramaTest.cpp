@@ -113,6 +113,22 @@ TEST_F(DramaTest, ASkipStopsAtTheNextQuestion) {
     EXPECT_TRUE(WindowManager::GetWindow<UIDrama>(WindowIndex::Drama)->questionButtonList->IsOpen());
 }
 
+TEST_F(DramaTest, ManyAnswersFitOnTheScreen) {
+    auto& list = *WindowManager::GetWindow<UIDrama>(WindowIndex::Drama)->questionButtonList;
+    NorwendData::DramaData row;
+    for (const int count : {2, 8}) {
+        UIDramaQuestionList::Answers answers{{-1, "What brings you here?"}};
+        for (int i = 1; i <= count; ++i)
+            answers.push_back({i, "Answer"});
+        list.Open(row, answers, {});
+        Wait(0.2f);
+        const auto& ground = list.GetObject().FindDescendant("ground")->Get<RectWidget>();
+        const float top = Vector2(ground.WorldCorners()[2]).y, half = InterfaceRoot::Above(ui)->Size().y / 2;
+        EXPECT_LE(top, half) << count;
+        EXPECT_EQ(list.GetObject().LocalScale().x < 1, count == 8);
+    }
+}
+
 // Whoever can't see it can't answer, and it holds up everything else.
 TEST_F(DramaTest, WhatIsToldLiesInFrontOfEveryWindow) {
     const auto& talk = *WindowManager::GetWindow(WindowIndex::Drama);

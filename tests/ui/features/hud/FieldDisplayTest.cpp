@@ -294,6 +294,19 @@ TEST_F(FieldDisplayTest, ARaidBossMayComeBeforeItsNews) {
     lookFrom(28);
     EXPECT_FALSE(raidPlate.Covered()) << "names beside it can be read";
 
+    // The camera turns until he stands just beside the screen, and back.
+    lookFrom(10);
+    const auto isNamed = [&] {
+        Wait(0.5f);
+        return plate.FindDescendant("nameLabel")->IsActiveInHierarchy();
+    };
+    const Quaternion ahead = eye.Rotation();
+    EXPECT_TRUE(isNamed());
+    eye.SetRotation(Quaternion::Euler(0, 60, 0) * ahead);
+    EXPECT_FALSE(isNamed());
+    eye.SetRotation(ahead);
+    EXPECT_TRUE(isNamed());
+
     // On a phone the list beside the field makes room for it, and is there again afterwards with all its words.
     using Size = UIActiveFeed::OpenState;
     Display::SetSize({1080, 2340});

@@ -48,7 +48,10 @@ TEST_F(PlaceAimTest, ADungeonLeadsToItsBossAndThenOut) {
     dungeon.CurrentRoomId = 1;
     dungeon.CurrentBossHpRate = 1;
     EXPECT_EQ(Aim(), "Find and defeat the Tide Crab!");
+    AutoMoveModel::Get().SetAutoQuestId(1);
     EXPECT_EQ(WayLeadsTo(), 82u);
+    EXPECT_EQ(AutoMoveModel::Get().autoQuestId(), std::nullopt) << "it isn't the way to his quest any more";
+    EXPECT_EQ(WayLeadsTo(), 0u) << "a second tap stops him";
     dungeon.CurrentBossHpRate = 0;
     EXPECT_EQ(Aim(), "Well done! Take your finds home.");
 }

@@ -27,7 +27,9 @@ protected:
         server.receiver.C2A_response_quest_order_window.Add(this, &QuestListTest::OnReply);
         server.receiver.C2A_request_board_order_quest.Add(this, &QuestListTest::OnBoardOrder);
         server.receiver.C2A_request_destroy_quest.Add(this, &QuestListTest::OnDestroy);
+        server.receiver.C2A_request_active_quest.Add(this, &QuestListTest::OnFollow);
     }
+    void OnFollow(std::uint32_t quest) { followed.push_back(quest); }
     void OnReply(std::uint32_t quest, std::uint32_t answer) { replies.emplace_back(quest, answer); }
     void OnBoardOrder(std::uint32_t notice, std::uint32_t type) { orders.emplace_back(notice, type); }
     void OnDestroy(std::uint32_t quest) { replies.emplace_back(quest, 0); }
@@ -47,6 +49,7 @@ protected:
 
     using Pairs = std::vector<std::pair<std::uint32_t, std::uint32_t>>;
     Pairs replies, orders;
+    std::vector<std::uint32_t> followed;
 };
 
 }  // namespace
@@ -61,7 +64,7 @@ TEST_F(QuestListTest, EachKindHasATabAndAFilter) {
     Wait(1);
     using Names = std::vector<std::string>;
     EXPECT_EQ(Texts<UIQuestListCell>("titleLabel"),
-              (Names{"Moss at the Well", "Letters from the Road", "Rowan's Old Master", "Foxes on the Pier"}));
+              (Names{"Moss at the Well", "Letters from the Road", "Rowan: The Borrowed Sword", "Foxes on the Pier"}));
     Press("UIQuestWindow.tabs2");
     Wait(0.3f);
     EXPECT_EQ(Texts<UIQuestListCell>("titleLabel"), (Names{"Moss at the Well", "Letters from the Road"}));
@@ -168,6 +171,24 @@ TEST_F(QuestListTest, ANoticeWhoseConditionIsGoneIsGivenBackOnce) {
     Told();
     Wait(0.5f);
     EXPECT_EQ(orders, (Pairs{{4, 1}, {4, 1}}));
+}
+
+TEST_F(QuestListTest, ANoticeThatIsTakenLeadsOn) {
+    constexpr std::uint32_t kFoxes = 51;
+    Tell({{kFoxes, State::order}});
+    WindowManager::CreateAndOpen<UIQuestBoardMenu>(WindowIndex::QuestBoard, {},
+                                                   [](UIQuestBoardMenu& board) { board.Setup(1, "Board", 0); });
+    Wait(1);
+    for (auto* cell : ui.FindAllBelow<UIQuestBoardCell>())
+        if (cell->CellCode() == 1)
+            Tap(cell->GetObject());
+    Wait(0.2f);
+    EXPECT_FALSE(ui.FindDescendant("decideButton")->IsActive());
+    EXPECT_EQ(Shown("goLabel"), Norwend::Zoz::TextOf("DIC_CMN_AUTO"));
+    Press("UIQuestBoardMenu.OnClickGo");
+    Wait(0.5f);
+    EXPECT_FALSE(WindowManager::IsActiveWindow(WindowIndex::QuestBoard));
+    EXPECT_EQ(followed, std::vector{kFoxes});
 }
 
 // ---- Others

@@ -19,8 +19,8 @@ using namespace Norwend::Zoz;
 
 namespace {
 
-// Rowan has three chapters, the second one with a battle that may be left; Mirelle shares two stories with others.
-constexpr std::uint64_t kRowan = 600'000'002, kMirelle = 600'000'003;
+// Rowan has three chapters, the second one with a battle that may be left, and a story with others; Torvik has no such.
+constexpr std::uint64_t kRowan = 600'000'002, kTorvik = 600'000'004;
 enum : std::uint32_t { kShared = 17, kRetries = 21, kProgress = 26 };
 
 class StoryWindowsTest : public ServerGame {
@@ -62,16 +62,18 @@ TEST_F(StoryWindowsTest, ARewardWaitsForItsBattlesAndIsToldOnce) {
 }
 
 TEST_F(StoryWindowsTest, WhoeverHasNoStoryOfThatKindClosesTheWindow) {
-    Open(kRowan);
+    Open(kTorvik);
     EXPECT_TRUE(IsOpen(WindowIndex::StoryWindow));
-    Open(kMirelle);
+    Open(kTorvik, UIStoryWindow::Tab::ClossStory);
     EXPECT_FALSE(IsOpen(WindowIndex::StoryWindow));
-    Open(kMirelle, UIStoryWindow::Tab::ClossStory);
+    Open(kRowan, UIStoryWindow::Tab::ClossStory);
     EXPECT_TRUE(IsOpen(WindowIndex::StoryWindow));
 }
 
 TEST_F(StoryWindowsTest, AStoryThatIsToldForOthersTooBeginsOnce) {
-    const auto shared = CharacterStoryTableHelper::GetCharacterStory(2003);
+    NorwendData::CharacterStoryData told = *CharacterStoryTableHelper::GetCharacterStory(2003);
+    told.synchronousFlagIndex = told.synchronousBitPosition = 1;
+    const Ptr<const NorwendData::CharacterStoryData> shared(&told);
     const auto own = CharacterStoryTableHelper::GetCharacterStory(2001);
     using Status = UIStoryStartEndWindow::OPEN_STATUS;
     const auto canBegin = [&](const auto& story) {

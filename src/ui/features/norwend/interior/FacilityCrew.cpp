@@ -7,6 +7,7 @@
 #include "FacilityGuide.h"
 #include "FacilityStage.h"
 #include "UINorwendFacilityEdit.h"
+#include "UINorwendFacilitySpeechBalloon.h"
 #include "core/NetworkManager.h"
 #include "core/settings/Config.h"
 #include "engine/Collider.h"
@@ -77,7 +78,8 @@ void FacilityCrew::OnBonusCharacters(const Codes& baseCodes) {
 // The first time the player hears why to talk to them, the next time of his favourites.
 Routine FacilityCrew::GiveHint(bool isNew) {
     co_await Until([this] {
-        return Editor().guide->IsInFront() && !WindowManager::IsActiveWindow(WindowIndex::RealTimeTalkBalloon) &&
+        return Editor().guide->IsInFront() && !UINorwendFacilitySpeechBalloon::IsSomebodySpeaking() &&
+               !WindowManager::IsActiveWindow(WindowIndex::RealTimeTalkBalloon) &&
                !WindowManager::IsActiveWindow(WindowIndex::TutorialControl);
     });
     const auto& favourites = ItemInventoryModel::Get().HeroTapAvailableFavoriteBasecodes;

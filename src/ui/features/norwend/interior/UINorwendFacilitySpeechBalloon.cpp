@@ -39,19 +39,21 @@ struct Turn {  // the others listen
     ~Turn() { isTaken = false; }
 };
 
-// A lesson speaks alone.
+// A lesson speaks alone, and so does whoever has something to say to the player himself.
 bool MaySpeak() {
-    return !UITutorialControl::HoldsWorld();
+    return !UITutorialControl::HoldsWorld() && !WindowManager::IsActiveWindow(WindowIndex::RealTimeTalkBalloon);
 }
 
 }  // namespace
 
+bool UINorwendFacilitySpeechBalloon::IsSomebodySpeaking() {
+    return Turn::isTaken;
+}
+
 Routine UINorwendFacilitySpeechBalloon::Speech() {
     for (;;) {
         co_await Seconds(speechBalloonCloseTime);
-        co_await Until([] {
-            return !Turn::isTaken && MaySpeak() && !WindowManager::IsActiveWindow(WindowIndex::RealTimeTalkBalloon);
-        });
+        co_await Until([] { return !Turn::isTaken && MaySpeak(); });
         const Turn turn;
         const auto chosen = static_cast<std::size_t>(Random::Range(0, static_cast<int>(messages.size())));
         UIUtility::SetLabelText(messageText, UITextAnalysis::Analysis(messages[chosen]));

@@ -8,6 +8,7 @@ class TweenScale;
 class UINorwendFacilitySpeechBalloon : public UINorwendObjectPartsInfo {
 public:
     void SetMessage(const std::vector<std::string>& texts);  // what is being said is said to its end
+    static bool IsSomebodySpeaking();                        // whoever has time waits until he has ended
 
 protected:
     void OnWake() override;

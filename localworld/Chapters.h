@@ -1,0 +1,20 @@
+#pragma once
+#include <vector>
+
+#include "localworld/Players.h"
+#include "masterdata/Records.h"
+
+namespace LocalWorld {
+
+// The stories of heroes. Each chapter is a quest that leads to somebody, and is told there in a scene.
+class Chapters {
+public:
+    using Chapter = NorwendData::CharacterStoryData;
+    static constexpr std::uint64_t kProgress = 26;  // the category of flags that has the progress of each story
+
+    static Ptr<const Chapter> Find(std::uint64_t code);
+    static Ptr<const Chapter> OfQuest(std::uint32_t quest);             // null: it belongs to no story
+    static std::vector<std::uint32_t> QuestsFor(const Player& player);  // of the chapters to which his heroes have come
+};
+
+}  // namespace LocalWorld

@@ -1,0 +1,114 @@
+#include "GameServersTest.h"
+#include "localworld/Rewards.h"
+#include "localworld/WorldTables.h"
+#include "masterdata/Rows.h"
+#include "protocol/drama_struct.h"
+#include "protocol/quest_clear_type.h"
+#include "protocol/quest_list_flag.h"
+#include "protocol/vector3_struct.h"
+
+using namespace Norwend::Network::mission_protocol;
+
+class FerryStoryTest : public GameServersTest {
+public:
+    FerryStoryTest() {
+        auto& server = network->GetReceiver();
+        server.A2C_play_drama.Add(this, &FerryStoryTest::OnDrama);
+        server.A2C_play_eventscene.Add(this, &FerryStoryTest::OnScene);
+        server.A2C_show_moveguide.Add(this, &FerryStoryTest::OnWay);
+        server.A2C_show_moveguide_objectid.Add(this, &FerryStoryTest::OnWayTo);
+    }
+    void OnDrama(const drama_struct& drama) { heard = "drama " + std::to_string(drama.code); }
+    void OnScene(std::uint64_t code) { heard = "scene " + std::to_string(code); }
+    void OnWay(bool, const vector3_struct& place) { heard = "way to " + std::to_string(static_cast<int>(place.x)); }
+    void OnWayTo(bool, std::uint32_t) { heard = "way to somebody"; }
+
+protected:
+    static constexpr std::uint32_t kSoup = 21, kRiver = 80, kBook = 81, kLamp = 82, kThirsty = 83, kLight = 84,
+                                   kTicket = 85, kMoss = 5, kAsEver = 23;
+    static bool Has(const LocalWorld::Player& player, std::uint32_t quest) {
+        return std::ranges::count(player.quests, quest, &quest_order_struct::code) != 0;
+    }
+    void Achieve(std::uint32_t quest) { world.Tell("quest achieve " + std::to_string(quest)); }
+};
+
+TEST_F(FerryStoryTest, TheLampIsEmptyUntilWhoeverHasDrunkItsOilIsBeaten) {
+    constexpr std::uint32_t kOldLamp = 21;
+    const LocalWorld::Player& player = EnterField();
+    auto& sender = *network->GetSender();
+    const auto touch = [&](const std::string& answer) {
+        sender.C2A_block_objecttouch(player.ObjectId(), kOldLamp, false);
+        EXPECT_TRUE(Hears(answer)) << heard;
+    };
+    touch("drama 97");
+    sender.C2A_end_play_drama(1);
+    sender.C2A_request_order_quest(kLamp);
+    ASSERT_TRUE(Until([&] { return Has(player, kLamp); }));
+    touch("drama 10082");
+    sender.C2A_end_play_drama(1);
+    ASSERT_TRUE(Until([&] { return Has(player, kThirsty); }));
+    touch("drama 97");
+    Achieve(kThirsty);
+    ASSERT_TRUE(Until([&] { return Has(player, kLight); }));
+    touch("scene 1012");
+    sender.C2A_end_eventscene(1012);
+    EXPECT_TRUE(Until([&] { return Has(player, kTicket); }));
+    touch("drama 98");
+}
+
+// An account of an earlier version has eaten the soup before there was anything to do afterwards.
+TEST_F(FerryStoryTest, WhoeverHasEndedHisFirstEveningLongAgoGoesOnToo) {
+    LocalWorld::Player& player = EnterField();
+    const auto soup = LocalWorld::WorldTables().QuestTable.Find(kSoup);
+    player.belongings.flags[LocalWorld::kEndedQuests][soup->clearIndex] = std::int64_t{1} << soup->clearBitPosition;
+    player.hasBegun = true;
+    player.quests.clear();
+    network->GetSender()->C2A_request_quest_list(0);
+    EXPECT_TRUE(Until([&] { return Has(player, kRiver); }));
+    EXPECT_FALSE(Has(player, kBook));
+}
+
+TEST_F(FerryStoryTest, TheLastQuestOfItsKindLeavesOneThatComesAgain) {
+    LocalWorld::Player& player = EnterField();
+    player.hasBegun = true;
+    player.quests.clear();
+    auto& sender = *network->GetSender();
+    sender.C2A_request_quest_list(0);
+    ASSERT_TRUE(Until([&] { return !player.quests.empty(); }));
+    player.quests.clear();
+    sender.C2A_request_order_quest(kMoss);
+    ASSERT_TRUE(Until([&] { return Has(player, kMoss); }));
+    Achieve(kMoss);
+    ASSERT_TRUE(Until([&] { return Has(player, kAsEver); }));
+    const auto stateOf = [&] { return player.quests.front().stateflag; };
+    Achieve(kAsEver);
+    ASSERT_TRUE(Until([&] { return stateOf() == quest_list_flag::get_bounty; }));
+    sender.C2A_request_quest_clear(kAsEver);
+    EXPECT_TRUE(Until([&] { return Has(player, kAsEver) && stateOf() == quest_list_flag::order; }));
+}
+
+TEST_F(FerryStoryTest, TheWayToTheOtherBlockLeadsThroughItsGate) {
+    LocalWorld::Player& player = EnterField();
+    player.area = 102;
+    player.block = 1;
+    network->GetSender()->C2A_request_start_auto_questtarget_move(kThirsty);
+    EXPECT_TRUE(Hears("way to -19")) << heard;
+}
+
+// Nobody stands there with a task and without a way to whom or what it is about.
+TEST_F(FerryStoryTest, EachQuestLeadsToWhatItIsAbout) {
+    LocalWorld::Player& player = EnterField();
+    for (const auto& row : Norwend::Zoz::AllRows(LocalWorld::WorldTables().QuestTable)) {
+        if (row->clearType != quest_clear_type::destory_enemy && row->clearType != quest_clear_type::talk)
+            continue;
+        SCOPED_TRACE(std::to_string(row->code) + " " + row->name.Str());
+        EXPECT_TRUE(row->IsAutoMove());
+        if (row->areaCode) {  // else it is done anywhere
+            player.area = row->areaCode;
+            player.block = row->blockid;
+        }
+        heard.clear();
+        network->GetSender()->C2A_request_start_auto_questtarget_move(row->code);
+        EXPECT_TRUE(Hears("way to somebody"));
+    }
+}
