@@ -22,7 +22,7 @@ void EmptyNote::OnLateFrame() {
     constexpr float kWait = 0.5f;  // for what the server is about to send
     if (note->text->empty())
         return;
-    const bool isEmpty = !ShowsAnything(scrollView->GetObject());
+    const bool isEmpty = scrollView->IsShown() && !ShowsAnything(scrollView->GetObject());
     emptyFor_ = isEmpty ? emptyFor_ + Time::UnscaledDelta() : 0;
     const bool isTold = emptyFor_ > kWait && !IsSaidElsewhere();
     note->GetObject().SetActive(isTold);

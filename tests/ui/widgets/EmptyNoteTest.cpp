@@ -18,6 +18,10 @@ TEST_F(EmptyNoteTest, AnEmptyListSaysSoUntilSomethingIsInIt) {
     EXPECT_EQ(Read(list), "") << "it may still be on its way";
     Wait(0.7f);
     EXPECT_EQ(Read(list), "No letters yet.");
+    list.FindChild("Content")->SetActive(false);  // as windows hide a list
+    Frames(2);
+    EXPECT_EQ(Read(list), "");
+    list.FindChild("Content")->SetActive(true);
     auto& letter = Build<Label>(*list.FindDescendant("Content"), "letter");
     letter.text = "Welcome";
     Frames(2);
