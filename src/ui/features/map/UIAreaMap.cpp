@@ -27,9 +27,8 @@ void UIAreaMap::OnWake() {
 void UIAreaMap::SetUp() {
     for (UIWarpPoint* point : Points<UIWarpPoint>())
         point->GetObject().SetActive(WarpPointModel::Get().IsActiveWarpPoint(point->Code()));
-    nearWarpPoint_ = GetNearPoint();
-    if (nearWarpPoint_)
-        ShowNorwendIcon(nearWarpPoint_->GetObject(), 1);
+    if (const auto* near = GetNearPoint())
+        ShowNorwendIcon(near->GetObject(), 1);
     else
         HideNorwendIcon();
 }
@@ -52,9 +51,6 @@ UIWarpPoint* UIAreaMap::GetNearPoint() const {
         if (point.data->worldAreaCode == user.MasterAreaCode() && point.data->areaBlockId == user.MasterAreaBlock)
             return GetByWarpPointCode(point.data->id);
     return nullptr;
-}
-Vector3 UIAreaMap::PivotPosition() const {
-    return nearWarpPoint_ ? ::Scale(nearWarpPoint_->GetObject().LocalPosition(), Scale()) : Vector3();
 }
 
 void UIAreaMap::Select(std::uint32_t code) {

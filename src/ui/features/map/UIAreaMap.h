@@ -10,7 +10,6 @@ public:
     Event<std::uint32_t> OnClickWarpPointAction;  // the code of a post
     std::uint32_t RegionCode() const { return regionCode; }
     void SetUp();
-    Vector3 PivotPosition() const override;
 
 private:
     void OnWake() override;
@@ -21,5 +20,4 @@ private:
     UIWarpPoint* GetNearPoint() const;
 
     Setting<std::uint32_t> regionCode{"regionCode"};
-    Ref<UIWarpPoint> nearWarpPoint_;
 };

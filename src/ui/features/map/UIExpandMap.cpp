@@ -308,6 +308,10 @@ void UIExpandMap::ShowTitle() {
 
 // ---- Size and place
 
+// The block's map on the player; the others have room for all their places.
+void UIExpandMap::CenteringPosition() {
+    CenterOn(IsShowing(MapType::Field) ? fieldMap->PivotPosition() : Vector3());
+}
 void UIExpandMap::CenterOn(Vector3 place) {
     if (currentMap_)
         mapScrollView->CenterOn(Vector2(place));
@@ -347,7 +351,7 @@ void UIExpandMap::OnClickWideArea() {
     if (!currentMap_)
         return;
     currentMap_->SetScale(UITextureMapBase::MinScale);
-    CenterOn(IsShowing(MapType::Field) ? Vector3() : currentMap_->PivotPosition());
+    CenterOn({});
 }
 void UIExpandMap::OnClickBackToFieldButton() {
     if (IsShowing(MapType::Field))

@@ -66,7 +66,7 @@ private:
     bool IsEnableEventWarp() const;
 
     // ---- What a finger does
-    void CenteringPosition() { CenterOn(currentMap_ ? currentMap_->PivotPosition() : Vector3()); }
+    void CenteringPosition();
     void CenterOn(Vector3 place);
     void SetMapScale(Vector3 scale);  // the middle of the view stays where it is
     void MapRestrictWithinBounds();

@@ -45,7 +45,7 @@ public:
     const MinimapPlane& Plane() const { return plane_; }
     Vector2 ScreenToMiniMap(Vector2 screenPos) const;
     Vector3 ConvertCenterPivotPos(Vector3 minimapPos) const;
-    Vector3 PivotPosition() const override;
+    Vector3 PivotPosition() const;  // where the player is, seen from the middle of the map
     void Centering(Vector3 minimapPos);
 
     void RefreshIcons();  // at once; they follow by themselves a little later

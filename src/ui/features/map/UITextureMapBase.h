@@ -27,7 +27,6 @@ public:
     Vector2 TextureSize() const;
     Vector3 Scale() const { return scale_; }
     void SetScale(Vector3 scale);
-    virtual Vector3 PivotPosition() const { return {}; }  // where the player is, seen from the middle of the map
 
     void Show() { GetObject().SetActive(true); }
     void Hide() { GetObject().SetActive(false); }

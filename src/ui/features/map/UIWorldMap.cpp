@@ -48,11 +48,6 @@ UIWorldMapRegion* UIWorldMap::GetWorldMapRegion(std::uint32_t code) const {
     return nullptr;
 }
 void UIWorldMap::SetCurrentRegion(std::uint32_t regionCode) {
-    regionCodeCurrent_ = regionCode;
     if (const auto* region = GetWorldMapRegion(regionCode))
         ShowNorwendIcon(region->GetObject(), NorwendIconScale);
-}
-Vector3 UIWorldMap::PivotPosition() const {
-    const auto* region = GetWorldMapRegion(regionCodeCurrent_);
-    return region ? ::Scale(region->GetObject().LocalPosition(), Scale()) : Vector3();
 }

@@ -12,7 +12,6 @@ public:
     Event<std::uint32_t> OnClickEventMap;  // the code of an event
     void SetUp();
     void SetCurrentRegion(std::uint32_t regionCode);
-    Vector3 PivotPosition() const override;
 
 private:
     void OnWake() override;
@@ -23,5 +22,4 @@ private:
 
     BoundList<UIWarpPoint> eventMapButtonList{"eventMapButtonList", 0};
     Setting<float> NorwendIconScale{"NorwendIconScale", 1};
-    std::uint32_t regionCodeCurrent_ = 0;
 };

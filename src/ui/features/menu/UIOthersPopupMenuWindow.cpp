@@ -17,6 +17,7 @@
 #include "field/managers/TowerManager.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
+#include "masterdata/GameSettings.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
@@ -41,6 +42,7 @@
 #include "ui/features/library/UICharacterLibraryWindow.h"
 #include "ui/features/login/InheritanceWindows.h"
 #include "ui/features/map/UIExpandMap.h"
+#include "ui/features/map/UINorwendWarpWindow.h"
 #include "ui/features/shop/UIStoneDetailWindow.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIUtility.h"
@@ -144,7 +146,8 @@ void UIOthersPopupMenuWindow::OnClickInstanceDungeon() {
     CloseForGood();
 }
 
-// Whoever wants to fish or cook taps a sign there, and walks to it. Where there is none he has to travel.
+// Whoever wants to fish or cook taps a sign there, and walks to it. Where there is none he has to travel: to a kitchen
+// at once.
 void UIOthersPopupMenuWindow::OpenMap(bool hasSign, const char* elsewhereKey) {
     if (!hasSign && !WarpPointModel::IsWorldMapOpen())
         return CommonDialogManager::Open_Ok(TextOf(elsewhereKey));
@@ -167,8 +170,14 @@ void UIOthersPopupMenuWindow::OnClickKitchenPlace() {
         const auto* npc = dynamic_cast<const NpcFieldData*>(entry.second.Get());
         return npc && npc->NpcData && npc->NpcData->mapIcon == "kitchen";
     };
-    OpenMap(!field || std::any_of(field->CharacterList.begin(), field->CharacterList.end(), isKitchen),
-            "DIC_OTHERS_MENU_NO_KITCHEN");
+    const bool isHere = !field || std::any_of(field->CharacterList.begin(), field->CharacterList.end(), isKitchen);
+    const auto warpPoint = GameSettings::Get<std::uint32_t>("KITCHEN_WARP_ID", 0, "0");
+    if (isHere || !warpPoint || !WarpPointModel::IsWorldMapOpen())
+        return OpenMap(isHere, "DIC_OTHERS_MENU_NO_KITCHEN");
+    CloseForGood();
+    WindowManager::ShowFieldMenu([warpPoint](UIFieldMenu&) {
+        UINorwendWarpWindow::OpenNorwendWarpWindow(warpPoint, UINorwendWarpWindow::eTitleType::Normal, false);
+    });
 }
 
 void UIOthersPopupMenuWindow::OnClickDailyBoss() {

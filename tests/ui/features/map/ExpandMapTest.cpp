@@ -2,8 +2,10 @@
 #include "engine/Assets.h"
 #include "engine/Grid.h"
 #include "engine/InputField.h"
+#include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/Panel.h"
+#include "engine/WidgetBounds.h"
 #include "field/blocks/ActiveBlockEventLocation.h"
 #include "field/blocks/MapFog.h"
 #include "field/ways/AutopilotManager.h"
@@ -158,7 +160,32 @@ TEST_F(ExpandMapTest, MoreForgetsItsQuestion) {
     Wait(0.5f);
     Press("UIOthersPopupMenuWindow.OnClickKitchenPlace");
     Wait(1);
-    EXPECT_EQ(Title(), "World Map");  // nobody cooks here
+    EXPECT_TRUE(IsOpen(WindowIndex::NorwendWarpWindow));  // nobody cooks here
+    EXPECT_EQ(ui.FindDescendant("destinationLabel")->Get<Label>().text, "Village in the Meadow");
+}
+
+// Also on an upright phone, wherever the player is.
+TEST_F(ExpandMapTest, AllPlacesAreSeenAtOnce) {
+    Display::SetSize({540, 1170});
+    UserInfoModel::Get().SetMasterAreaCode(102);  // at the edge of its region
+    server.sender.A2C_response_areamove_candidate_list({{1011, 10}, {1012, 10}, {1021, 10}, {1022, 10}, {2011, 10}});
+    const auto expectAllInView = [&](const std::vector<UIWarpPoint*>& points) {
+        const auto& view = *Shown<UIMapScrollView>();
+        EXPECT_GT(points.size(), 1u);
+        for (const auto* point : points) {
+            const Bounds bounds = WidgetBounds(view.GetObject(), point->GetObject());
+            const float half = view.GetPanel().ViewSize().x / 2;
+            EXPECT_GT(bounds.Min().x, view.Middle().x - half) << point->Code();
+            EXPECT_LT(bounds.Max().x, view.Middle().x + half) << point->Code();
+        }
+    };
+    for (const auto type : {OpenMapType::World, OpenMapType::Area}) {
+        auto& map = OpenMap(type).GetObject();
+        expectAllInView(map.FindAllBelow<UIWarpPoint>());
+        Shown<UIMapScrollView>()->CenterOn({300, 0});
+        Press("UIExpandMap.OnClickWideArea");
+        expectAllInView(map.FindAllBelow<UIWarpPoint>());
+    }
 }
 
 // Whatever it was doing when it closed, it is whole the next time.
