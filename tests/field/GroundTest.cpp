@@ -84,12 +84,12 @@ public:
     }
     Vector3 Place() const { return body_.GetObject().Position(); }
     // Where he gets to who wants to go on and on.
-    Vector3 Leave(Vector3 from) {
-        constexpr int kSteps = 100;
+    Vector3 Leave(Vector3 from) { return Go(from, from, 100); }
+    Vector3 Go(Vector3 from, Vector3 way, int steps) {
         auto& object = body_.GetObject();
         object.SetPosition(from + Vector3(0, 0.1f, 0));
-        for (int i = 0; i < kSteps; ++i)
-            body_.Move(from.Flat().Normalized() * 0.2f + Vector3(0, -0.2f, 0));
+        for (int i = 0; i < steps; ++i)
+            body_.Move(way.Flat().Normalized() * 0.2f + Vector3(0, -0.2f, 0));
         return object.Position();
     }
 
@@ -219,6 +219,37 @@ TEST_F(GroundTest, WhoeverAsksForTheWayToSomebodyGetsThere) {
                 EXPECT_TRUE(!route.empty() && walker.Follow(point.Point, route, goal, kBesideHim))
                     << path << ": from " << index << " to " << one.Comment << ", stuck at " << walker.Place().x << " "
                     << walker.Place().z;
+            }
+        }
+    }
+}
+
+// Between barrels and the water, behind a bench, beside a pier: wherever he has got to by himself.
+TEST_F(GroundTest, WhoeverHasGotSomewhereFindsTheWayFromThere) {
+    using LocalWorld::Blocks::BlockEventType;
+    constexpr float kThere = 1.5f;
+    constexpr int kDirections = 24, kFurthest = 40, kEvery = 10;  // steps
+    const auto& maps = DatabaseAsset::GetInstance();
+    for (const auto& block : AllRows(Tables().BlockTable)) {
+        const std::string path = maps.GetMapInfo(block->mapId).wayPointPath.Str();
+        if (path.empty())
+            continue;
+        Build(maps.GetMapInfo(block->mapId));
+        Walker walker(scene.Root());
+        WayPointSystem ways;
+        Run(ways.Read(path));
+        const Vector3 goal = Places::Below({0, 1, -3}, 2)->point;
+        for (const auto& one : LocalWorld::Blocks::In(block->areaCode, block->blockId)) {
+            if (one.Type != BlockEventType::CHARACTER)
+                continue;
+            const Vector3 home = Places::Below({one.Position.x, 1, one.Position.z}, 2)->point;
+            for (int i = 0; i < kDirections * kFurthest / kEvery; ++i) {
+                const auto turn = Quaternion::Euler(0, 360.0f / kDirections * static_cast<float>(i % kDirections), 0);
+                const Vector3 start = walker.Go(home, turn * Vector3::Forward(), kEvery * (1 + i / kDirections));
+                const auto route = ways.FindRoute(start, goal, nullptr);
+                EXPECT_TRUE(!route.empty() && walker.Follow(start, route, goal, kThere))
+                    << path << ": from " << start.x << " " << start.y << " " << start.z << ", " << route.size()
+                    << " places, stuck at " << walker.Place().x << " " << walker.Place().z;
             }
         }
     }

@@ -1,7 +1,10 @@
 #include "WayPointSearch.h"
 
+#include <algorithm>
 #include <deque>
 #include <map>
+
+#include "world/objects/Places.h"
 
 namespace Norwend::Zoz {
 
@@ -26,6 +29,35 @@ std::vector<WayPointSearch::Connection> WayPointSearch::PointsNear(Vector3 place
             near.push_back({i, distance});
     }
     return near;
+}
+
+std::vector<Vector3> WayPointSearch::WayOut(Vector3 start) const {
+    constexpr float kStep = 0.8f, kUp = 0.9f, kDown = 3, kSame = kStep / 2;
+    constexpr std::size_t kMostPlaces = 100;
+    constexpr int kDirections = 8;
+    struct Place {
+        Vector3 point;
+        std::size_t from;
+    };
+    std::vector<Place> places{{start, kNone}};
+    for (std::size_t i = 0; i < places.size(); ++i) {
+        const Vector3 here = places[i].point;
+        if (!PointsNear(here).empty()) {
+            std::vector<Vector3> way;
+            for (std::size_t k = i; places[k].from != kNone; k = places[k].from)
+                way.insert(way.begin(), places[k].point);
+            return way;
+        }
+        for (int k = 0; k < kDirections && places.size() < kMostPlaces; ++k) {
+            const Vector3 aside =
+                Quaternion::Euler(0, 360.0f / kDirections * static_cast<float>(k), 0) * Vector3(0, 0, kStep);
+            const auto ground = Places::Below(here + aside, kUp, kUp + kDown);
+            const auto isSame = [&](const Place& one) { return (one.point - ground->point).Flat().Length() < kSame; };
+            if (ground && std::ranges::none_of(places, isSame) && WayPointSystem::IsDirect(here, ground->point))
+                places.push_back({ground->point, i});
+        }
+    }
+    return {};
 }
 
 std::vector<const WayPointSystem::WayPointInfo*> WayPointSearch::Find(Vector3 start, Vector3 goal) {

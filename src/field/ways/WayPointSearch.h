@@ -23,6 +23,10 @@ public:
     // The points from near the start to near the goal; empty when they aren't joined.
     std::vector<const WayPointSystem::WayPointInfo*> Find(Vector3 start, Vector3 goal);
 
+    // For who stands between things and sees no point: step by step to where he sees one. Empty when he sees one
+    // already, and when there is no way out.
+    std::vector<Vector3> WayOut(Vector3 start) const;
+
 private:
     std::vector<Connection> PointsNear(Vector3 place) const;
 

@@ -13,6 +13,7 @@
 #include "field/ways/WayPointSearch.h"
 #include "masterdata/Records.h"
 #include "masterdata/StringParseHelper.h"
+#include "world/objects/Places.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 namespace Norwend::Zoz {
@@ -138,19 +139,37 @@ std::string WayPointSystem::Write() const {
     return text;
 }
 
+// Such as from the water onto a pier.
+static bool HasHighStep(Vector3 start, Vector3 goal) {
+    constexpr float kEvery = 0.3f, kHigh = 0.6f, kAbove = 2;
+    const int count = static_cast<int>((goal - start).Length() / kEvery);
+    float before = start.y;
+    for (int i = 1; i <= count; ++i) {
+        Vector3 place = Between(start, goal, static_cast<float>(i) / static_cast<float>(count));
+        place.y = before;
+        const auto ground = Places::Below(place, kAbove);
+        if (!ground || ground->point.y - before > kHigh)
+            return true;
+        before = ground->point.y;
+    }
+    return false;
+}
+
 // Uphill and downhill a straight line soon leaves the ground, and passes above what stands there. What the body touches
 // at its start it passes: whoever stands at a wall can go.
 bool WayPointSystem::IsDirect(Vector3 start, Vector3 goal) {
     constexpr float kLevel = 0.5f, kFewSteps = 10;
     const float length = (goal - start).Length();
-    if (std::abs(goal.y - start.y) > kLevel && length > kFewSteps)
+    const bool isLevel = std::abs(goal.y - start.y) <= kLevel;
+    if (!isLevel && length > kFewSteps)
         return false;
     const Body body = PlayersBody();
     const Ray ray{start + Vector3(0, body.height * 0.5f, 0), DirectionTo(start, goal)};
     const Vector3 half(body.radius, body.height * 0.25f, 0.1f);
     const int layers = LayerUtility::MapCollision | LayerUtility::Ray.Mask();
     return !Physics::Raycast(ray, length, layers) &&
-           !Physics::BoxCast(ray, half, Quaternion::Look((goal - start).Flat()), length, layers);
+           !Physics::BoxCast(ray, half, Quaternion::Look((goal - start).Flat()), length, layers) &&
+           (isLevel || !HasHighStep(start, goal));
 }
 
 std::vector<Vector3> WayPointSystem::FindRoute(Vector3 start, Vector3 goal, Ref<NorwendObjectData> obj, int curveCount,
@@ -159,10 +178,17 @@ std::vector<Vector3> WayPointSystem::FindRoute(Vector3 start, Vector3 goal, Ref<
         return {goal};
     if (!search_)
         search_ = std::make_unique<WayPointSearch>(points_);
-    const auto way = search_->Find(start, goal);
-    if (way.empty())
-        return {};
     std::vector<Vector3> route{start};
+    auto way = search_->Find(start, goal);
+    if (way.empty()) {
+        const auto wayOut = search_->WayOut(start);
+        if (wayOut.empty())
+            return {};
+        route.insert(route.end(), wayOut.begin(), wayOut.end());
+        way = search_->Find(route.back(), goal);
+        if (way.empty())
+            return {};
+    }
     bool hasEnded = false;
     for (const WayPointInfo* point : way) {
         route.push_back(point->Point);
