@@ -13,6 +13,7 @@
 #include "engine/Time.h"
 #include "field/blocks/ActiveBlockEventLocation.h"
 #include "field/blocks/BlockManager.h"
+#include "field/managers/RaidManager.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNotices.h"
 #include "field/scene/FieldScene.h"
@@ -47,6 +48,11 @@ bool IsPart(const FieldObjectData& one) {
     const auto row = one.npcData();
     return row && row->partsIndex;
 }
+// A raid's boss shows for a while how it leaves.
+bool IsOver(const FieldObjectData& one) {
+    const auto raids = RaidManager::GetInstance();
+    return raids && raids->IsActing(one.ObjectID);
+}
 // The nearest one that the map marks so. Whoever bears the name comes before all others.
 Ref<FieldObjectData> Nearest(Type type, const std::string& name = {}) {
     constexpr float kFar = 10'000;
@@ -56,7 +62,7 @@ Ref<FieldObjectData> Nearest(Type type, const std::string& name = {}) {
     if (!field || !field->Self)
         return nearest;
     for (const auto& [id, one] : field->CharacterList) {
-        if (!one || one->IsSelf() || FieldMapMarks::GetIconType(*one) != type || IsPart(*one))
+        if (!one || one->IsSelf() || FieldMapMarks::GetIconType(*one) != type || IsPart(*one) || IsOver(*one))
             continue;
         const float distance = Distance(one->GetObject().Position(), field->Self->GetObject().Position()) +
                                (name.empty() || one->Name == name ? 0 : kFar);
