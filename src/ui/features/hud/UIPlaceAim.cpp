@@ -48,6 +48,11 @@ bool IsPart(const FieldObjectData& one) {
     const auto row = one.npcData();
     return row && row->partsIndex;
 }
+// Raids have names of their own for bosses that look like others.
+std::string NameOf(const FieldObjectData& one, Type type) {
+    const auto raids = RaidManager::GetInstance();
+    return type == Type::Raid && raids && raids->RaidTableData ? raids->RaidTableData->name.Str() : one.Name;
+}
 // A raid's boss shows for a while how it leaves.
 bool IsOver(const FieldObjectData& one) {
     const auto raids = RaidManager::GetInstance();
@@ -130,7 +135,7 @@ Aim AimHere() {
         return AimAtTower();
     for (const Kind& kind : KindsHere())
         if (const auto target = Nearest(kind.type))
-            return {FormatText(kind.text, target->Name), target, kind.sign};
+            return {FormatText(kind.text, NameOf(*target, kind.type)), target, kind.sign};
     return {};
 }
 

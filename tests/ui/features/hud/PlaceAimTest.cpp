@@ -79,11 +79,11 @@ TEST_F(PlaceAimTest, ABossThatIsDownIsNobodysAim) {
     boss.baseinformatin.type = enum_baseobject_type::raid;
     server.sender.A2C_block_pop_object({boss});
     raid_information_struct raid;
-    raid.raid_base.code = 1;
+    raid.raid_base.code = 2;
     raid.phase = enum_raid_phase_status::battle;
     server.sender.A2C_notify_raid_information(0, raid);
     Step(0.5f);
-    EXPECT_EQ(Aim(), "Fight Mossback together!");
+    EXPECT_EQ(Aim(), "Fight Mossback of the Ridge together!");
     raid.phase = enum_raid_phase_status::destroy;
     server.sender.A2C_notify_raid_information(0, raid);
     EXPECT_EQ(Aim(), "");
