@@ -228,7 +228,7 @@ private:
         base.hp -= std::min(base.hp, damage + kByOthers);
         news_[player.id] = "You did " + std::to_string(damage) + " damage. " +
                            (base.hp ? std::to_string(base.hp / (base.maxhp / 100) + 1) + "% to go!"
-                                    : "It's down! Your share is waiting under Raids.");
+                                    : "It's down! Your share is in the menu, under Raid bosses.");
         constexpr double kLongestWayBack = 300;
         After(kLongestWayBack, [this] { FallIfBeaten(); });
     }
