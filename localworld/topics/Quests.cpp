@@ -1,12 +1,13 @@
 #include <algorithm>
-#include <ctime>
 #include <set>
 #include <utility>
 
 #include "localworld/Blocks.h"
 #include "localworld/Chapters.h"
+#include "localworld/Clock.h"
 #include "localworld/FirstSteps.h"
 #include "localworld/OwnFlags.h"
+#include "localworld/QuestKinds.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -61,7 +62,8 @@ private:
     static constexpr std::uint32_t kFoxes = 2;
     static constexpr std::uint32_t kSoup = 21;  // a word at the end of the first evening
     static constexpr std::uint32_t kLantern = 22, kLastResort = 23;
-    static constexpr std::uint32_t kFirst[] = {11, 5, 12, kLantern, 17, 18, 19, 41, 44, 4};
+    static constexpr std::uint32_t kFirst[] = {11, 5, 12, kLantern, 17, 18, 19};
+    static constexpr std::uint32_t kEachWeek[] = {41, 44, 4};  // the lowest steps of its ladders
     // Which one follows: through the first evening, after Orla's crate, to the last ferry, along a chain, and up the
     // ladders of a week.
     static constexpr std::pair<std::uint32_t, std::uint32_t> kThen[] = {
@@ -69,6 +71,7 @@ private:
         {61, 62}, {62, 63}, {63, 64}, {kSoup, 80}, {80, 81}, {81, 82},   {82, 83},
         {83, 84}, {84, 85}, {12, 13}, {13, 14},    {41, 42}, {42, 43},   {44, 45}};
     using Quest = quest_order_struct;
+    using Category = enum_quest_category;
     using Row = NorwendData::QuestData;
     struct Work {
         std::vector<feed_struct> feeds;
@@ -83,12 +86,7 @@ private:
         return feed;
     }
     static feed_struct FeedOf(const Row& row) {
-        using Category = enum_quest_category;
-        const std::int32_t type = row.category == Category::main_quest ? Feed::active_main
-                                  : row.category == Category::mission  ? Feed::active_mission
-                                  : row.category == Category::daily    ? Feed::active_daily
-                                                                       : Feed::active_quest;
-        return MakeFeed(enum_feed_category::active, type, row.code);
+        return MakeFeed(enum_feed_category::active, QuestKinds::Of(row), row.code);
     }
     std::vector<feed_struct>& FeedsOf(Player& player) {
         Work& work = works_[player.id];
@@ -112,6 +110,7 @@ private:
         for (const Quest& quest : player.quests)  // somebody has left the game before they could end
             if (quest.stateflag == quest_list_flag::get_bounty && EndsByItself(quest.code))
                 EndSoon(player, quest.code);
+        BeginWeek(player);
         return work.feeds;
     }
 
@@ -128,16 +127,50 @@ private:
         add(kLantern);
     }
 
-    // Missions of the day last until Sunday.
     static Quest New(std::uint32_t code) {
-        constexpr std::uint64_t kWeek = 7 * 24 * 3600, kFirstMonday = 4 * 24 * 3600;
         const auto row = WorldTables().QuestTable.Find(code);
-        const auto now = static_cast<std::uint64_t>(std::time(nullptr));
         Quest quest{.code = code, .stateflag = quest_list_flag::order, .param = {0}};
-        if (row && row->category == enum_quest_category::daily)
-            quest.limit_time = (now - kFirstMonday) / kWeek * kWeek + kWeek + kFirstMonday;
+        if (row && row->category == Category::daily)
+            quest.limit_time = EndOfWeek();
         return quest;
     }
+
+    // ---- Missions of the day, which last until Sunday
+
+    static std::uint64_t EndOfWeek() {
+        constexpr std::uint64_t kWeek = 7 * 24 * 3600, kFirstMonday = 4 * 24 * 3600;
+        return (NowInSeconds() - kFirstMonday) / kWeek * kWeek + kWeek + kFirstMonday;
+    }
+    // Whatever he has done in the last one, all ladders begin anew. What he has earned there is his.
+    void BeginWeek(Player& player) {
+        std::int64_t& end = player.belongings.flags[OwnFlags::kWeek][0];
+        for (const Quest& quest : player.quests)
+            end = std::max(end, static_cast<std::int64_t>(quest.limit_time));
+        if (end > static_cast<std::int64_t>(NowInSeconds()))
+            return;
+        end = static_cast<std::int64_t>(EndOfWeek());
+        for (const auto& row : Norwend::Zoz::AllRows(WorldTables().QuestTable))
+            if (row->category == Category::daily && (Find(player, row->code) || HasEnded(player, row->code)))
+                TakeAway(player, *row);
+        const std::uint64_t counts = WorldSetting("FLAG_WEEKLYMISSION_COUNT");
+        for (const auto& [ladder, row] : WorldTables().PartialData->WeeklyMissionTable)
+            player.SetFlag(counts, row->flagIndex, 0);
+        for (const std::uint32_t code : kEachWeek)
+            Order(player, code, true);
+    }
+    void TakeAway(Player& player, const Row& row) {
+        if (const Quest* quest = Find(player, row.code); quest && quest->stateflag == quest_list_flag::get_bounty)
+            GiveRewards(player, QuestRewards(row.rewardCode));
+        SetCleared(player, row, false);
+        GiveBack(player, row.code);
+    }
+    static void CountForWeek(Player& player, std::uint32_t ladder, std::int64_t count) {
+        const std::uint64_t category = WorldSetting("FLAG_WEEKLYMISSION_COUNT");
+        if (const auto row = WorldTables().PartialData->WeeklyMissionTable.Find(ladder))
+            player.SetFlag(category, row->flagIndex, player.belongings.flags[category][row->flagIndex] + count);
+    }
+
+    // ---- Which ones are followed
 
     // The one of its kind whose way is shown.
     std::uint32_t Followed(Player& player, const Row& row) {
@@ -151,9 +184,7 @@ private:
         std::uint32_t followed[3] = {};  // a quest, a mission, and one of the day
         for (const Quest& quest : player.quests)
             if (const auto row = WorldTables().QuestTable.Find(quest.code)) {
-                const int kind = row->category == enum_quest_category::mission ? 1
-                                 : row->category == enum_quest_category::daily ? 2
-                                                                               : 0;
+                const int kind = row->category == Category::mission ? 1 : row->category == Category::daily ? 2 : 0;
                 if (!followed[kind])
                     followed[kind] = Followed(player, *row);
             }
@@ -164,9 +195,9 @@ private:
         if (!row || !Find(player, code))
             return player.sender.A2C_response_active_quest(0, 0);
         Follow(player, *row);
-        if (row->category == enum_quest_category::mission)
+        if (row->category == Category::mission)
             player.sender.A2C_response_active_mission(0, code);
-        else if (row->category == enum_quest_category::daily)
+        else if (row->category == Category::daily)
             player.sender.A2C_response_active_daily(0, code);
         else
             player.sender.A2C_response_active_quest(0, code);
@@ -196,7 +227,7 @@ private:
     void Follow(Player& player, const Row& row) {
         Add(player, FeedOf(row));
         std::stable_partition(player.quests.begin(), player.quests.end(), [&](const Quest& quest) {
-            return quest.code == row.code;  // the first of its kind is followed again at the next login
+            return quest.code == row.code;  // QuestKinds.h; it is followed again at the next login
         });
     }
 
@@ -207,12 +238,12 @@ private:
         Ptr<const Row> next;
         for (const Quest& quest : player.quests)
             if (const auto row = WorldTables().QuestTable.Find(quest.code);
-                row && FeedOf(*row).feed_base.id == FeedOf(ended).feed_base.id &&
-                (!next || (row->category == enum_quest_category::story_quest && next->category != row->category)))
+                row && QuestKinds::Of(*row) == QuestKinds::Of(ended) &&
+                (!next || (row->category == Category::story_quest && next->category != row->category)))
                 next = row;
         if (next)
             return Follow(player, *next);
-        if (FeedOf(ended).feed_base.id == FeedOf(*WorldTables().QuestTable.Find(kLastResort)).feed_base.id)
+        if (QuestKinds::Of(ended) == Feed::active_quest)
             Order(player, kLastResort);
     }
 
@@ -228,7 +259,6 @@ private:
         const auto row = WorldTables().QuestTable.Find(code);
         if (!row || Find(player, code) || HasEnded(player, code))
             return;
-        using Category = enum_quest_category;
         const bool isMain = row->category == Category::main_quest;
         if (isMain && isNext && HasDone(player, *row) && LeadsOn(code))
             return Skip(player, *row);
@@ -371,6 +401,11 @@ private:
         const bool hasTarget = row.clearParam2 || row.clearType == quest_clear_type::talk;
         return row.clearType == deed && (!hasTarget || !row.clearParam1 || row.clearParam1 == what);
     }
+    // Who has several things to tell tells them one after the other, and a word in passing ends no hero's chapter.
+    static bool IsTold(Player& player, const Row& row) {
+        const std::int64_t told = player.belongings.flags[OwnFlags::kTold][0];
+        return told ? told == row.code : row.category != Category::story_quest;
+    }
     static std::uint32_t GoalOf(const Row& row) {
         const std::uint64_t goal = row.clearParam2                           ? row.clearParam2
                                    : row.clearType == quest_clear_type::talk ? 1
@@ -381,12 +416,10 @@ private:
         player.belongings.flags[OwnFlags::kDone][deed] += count;
         std::vector<std::uint32_t> done;
         std::set<std::uint32_t> ladders;
-        // Who has several things to tell tells them one after the other.
-        const auto told = deed == quest_clear_type::talk ? player.belongings.flags[OwnFlags::kTold][0] : 0;
         for (Quest& quest : player.quests) {
             const auto row = WorldTables().QuestTable.Find(quest.code);
             if (!row || quest.stateflag != quest_list_flag::order || !Asks(*row, deed, what) ||
-                (told && told != quest.code))
+                (deed == quest_clear_type::talk && !IsTold(player, *row)))
                 continue;
             if (const auto mission = WorldTables().PartialData->WeeklyMissionQuestTable.Find(quest.code);
                 mission && ladders.insert(mission->category).second)
@@ -400,13 +433,6 @@ private:
         }
         for (const std::uint32_t code : done)
             Achieve(player, code);
-    }
-    static void CountForWeek(Player& player, std::uint32_t ladder, std::uint32_t count) {
-        const std::uint64_t category = WorldSetting("FLAG_WEEKLYMISSION_COUNT");
-        const auto row = WorldTables().PartialData->WeeklyMissionTable.Find(ladder);
-        if (!row)
-            return;
-        player.SetFlag(category, row->flagIndex, player.belongings.flags[category][row->flagIndex] + count);
     }
     void Achieve(Player& player, std::uint32_t code) {
         Quest* quest = Find(player, code);
@@ -423,6 +449,7 @@ private:
     void OnArrival(Player& player, std::uint32_t) {
         works_[player.id].isFighting = false;
         OrderChapters(player);  // somebody new may have a story
+        BeginWeek(player);
         if (!Blocks::IsDungeon(player.area))
             for (const std::uint32_t code : std::exchange(works_[player.id].waiting, {}))
                 EndSoon(player, code);
@@ -457,12 +484,12 @@ private:
         std::erase_if(player.quests, [code](const Quest& one) { return one.code == code; });
         Remove(player, [code](const feed_struct& feed) { return feed.code == code; });
         OrderNext(player, code);
-        FollowNext(player, *row);
-        players.OnQuestEnded.Raise(player, code);
-        if (row->category == enum_quest_category::story_quest) {
+        if (row->category == Category::story_quest) {  // its hero's next chapter comes, and is followed before others
             players.OnDeed.Raise(player, quest_clear_type::story_quest_clear, code, 1);
             OrderChapters(player);
         }
+        FollowNext(player, *row);
+        players.OnQuestEnded.Raise(player, code);
     }
 
     // For things that he owns. Those of a group are steps: the last one counts.
@@ -485,11 +512,12 @@ private:
         return given;
     }
 
-    static void SetCleared(Player& player, const Row& row) {
+    static void SetCleared(Player& player, const Row& row, bool isCleared = true) {
         if (row.repeat)
             return;
         const std::int64_t before = player.belongings.flags[kEndedQuests][row.clearIndex];
-        player.SetFlag(kEndedQuests, row.clearIndex, before | std::int64_t{1} << row.clearBitPosition);
+        const std::int64_t bit = std::int64_t{1} << row.clearBitPosition;
+        player.SetFlag(kEndedQuests, row.clearIndex, isCleared ? before | bit : before & ~bit);
     }
 
     // ---- Lines
