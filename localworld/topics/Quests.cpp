@@ -33,7 +33,8 @@ namespace LocalWorld {
 using namespace Norwend::Network::mission_protocol;
 using Feed = enum_feed_type;
 
-// A player's quests, with the way to them and what they bring. One after the other leads him through his first evening.
+// A player's quests, in the order of their lives: they come, he follows one of each kind and is led to it, what he does
+// counts for them, and they end with what they bring and the next one. What people tell of them is in Stories.cpp.
 class Quests : public Topic {
 public:
     explicit Quests(Players& players) : Topic(players, "quest") {
@@ -79,19 +80,26 @@ private:
         bool isFighting = false;
         bool hasBegun = false;
     };
-    static feed_struct MakeFeed(std::int32_t category, std::int32_t type, std::uint64_t code) {
-        feed_struct feed;
-        feed.feed_base = {Norwend::Zoz::DataUtility::GenerateFeedId(category, type, 0), enum_feed_status::running};
-        feed.code = code;
-        return feed;
+
+    static Quest* Find(Player& player, std::uint32_t code) {
+        const auto quest = std::find_if(player.quests.begin(), player.quests.end(),
+                                        [code](const Quest& one) { return one.code == code; });
+        return quest == player.quests.end() ? nullptr : &*quest;
     }
-    static feed_struct FeedOf(const Row& row) {
-        return MakeFeed(enum_feed_category::active, QuestKinds::Of(row), row.code);
+    static Quest New(std::uint32_t code) {
+        const auto row = WorldTables().QuestTable.Find(code);
+        Quest quest{.code = code, .stateflag = quest_list_flag::order, .param = {0}};
+        if (row && row->category == Category::daily)
+            quest.limit_time = EndOfWeek();
+        return quest;
     }
     std::vector<feed_struct>& FeedsOf(Player& player) {
-        Work& work = works_[player.id];
-        if (std::exchange(work.hasBegun, true))
-            return work.feeds;
+        if (!std::exchange(works_[player.id].hasBegun, true))
+            Begin(player);
+        return works_[player.id].feeds;
+    }
+    // What he has when he first plays since the program began.
+    void Begin(Player& player) {
         if (!std::exchange(player.hasBegun, true)) {
             for (const std::uint32_t code : kFirst)
                 player.quests.push_back(New(code));
@@ -106,14 +114,12 @@ private:
         CatchUp(player);
         for (const Quest& quest : player.quests)  // of each kind the first one is followed
             if (const auto row = WorldTables().QuestTable.Find(quest.code); row && !Followed(player, *row))
-                work.feeds.push_back(FeedOf(*row));
+                works_[player.id].feeds.push_back(FeedOf(*row));
         for (const Quest& quest : player.quests)  // somebody has left the game before they could end
             if (quest.stateflag == quest_list_flag::get_bounty && EndsByItself(quest.code))
                 EndSoon(player, quest.code);
         BeginWeek(player);
-        return work.feeds;
     }
-
     // Whoever was here before there was more to tell goes on with it.
     void CatchUp(Player& player) {
         const auto add = [&](std::uint32_t code) {
@@ -127,12 +133,91 @@ private:
         add(kLantern);
     }
 
-    static Quest New(std::uint32_t code) {
+    // ---- They come
+
+    // What comes by itself never takes the place of what the player follows: that stays in sight until it has ended.
+    void Order(Player& player, std::uint32_t code, bool comesByItself = false) {
         const auto row = WorldTables().QuestTable.Find(code);
-        Quest quest{.code = code, .stateflag = quest_list_flag::order, .param = {0}};
-        if (row && row->category == Category::daily)
-            quest.limit_time = EndOfWeek();
-        return quest;
+        if (!row || Find(player, code) || HasEnded(player, code))
+            return;
+        const bool isMain = row->category == Category::main_quest;
+        if (isMain && comesByItself && HasDone(player, *row) && LeadsOn(code))
+            return Skip(player, *row);
+        player.quests.push_back(New(code));
+        player.sender.A2C_update_order_quest({player.quests.back()});
+        const bool isFollowed = !comesByItself || !Followed(player, *row);
+        if (isFollowed)
+            Follow(player, *row);
+        if (!isMain)
+            return;
+        if (isFollowed)
+            player.sender.A2C_response_active_quest(0, code);
+        if (HasDone(player, *row))
+            Achieve(player, code);
+    }
+    // Nobody is led to what he has found by himself.
+    static bool HasDone(Player& player, const Row& row) {
+        const bool isAboutSomething = row.clearType == quest_clear_type::talk || (row.clearParam1 && row.clearParam2);
+        return !isAboutSomething && player.belongings.flags[OwnFlags::kDone][row.clearType] >= GoalOf(row);
+    }
+    // It brings what it would have, but nobody is told of a quest that he has never seen.
+    void Skip(Player& player, const Row& row) {
+        GiveRewards(player, QuestRewards(row.rewardCode));
+        SetCleared(player, row);
+        players.OnQuestEnded.Raise(player, row.code);
+        OrderNext(player, row.code);
+    }
+    static bool LeadsOn(std::uint32_t code) {
+        return std::ranges::any_of(kThen,
+                                   [code](const auto& step) { return step.first == code && step.second != kSoup; });
+    }
+    // Along a chain.
+    void OrderNext(Player& player, std::uint32_t ended) {
+        for (const auto& [before, next] : kThen)
+            if (before == ended)
+                Order(player, next, true);
+    }
+    // Of each hero the one to which he has come.
+    void OrderChapters(Player& player) {
+        FeedsOf(player);
+        for (const std::uint32_t code : Chapters::QuestsFor(player))
+            Order(player, code, true);
+    }
+    void OnSceneEnd(Player& player, std::uint64_t code) {
+        Order(player, WorldTables().PartialData->QuestActiveTableForEventScene.Find(code));
+    }
+    // Whoever accepts hears a word about it, and walks off then.
+    void OnOffer(Player& player, std::uint32_t code, std::uint32_t answer) {
+        constexpr std::uint32_t kAccepted = 0, kThanks = 60;
+        if (answer != kAccepted)
+            return;
+        Order(player, code);
+        player.sender.A2C_play_drama({.code = kThanks, .index = 1});
+    }
+    void OnOrder(Player& player, std::uint32_t code) {
+        Order(player, code);
+        player.sender.A2C_response_order_quest(Find(player, code) ? 0 : enum_result_state::error_invalid, code);
+    }
+    // To take a notice of the board, to give it back, or to be paid for it.
+    void OnBoard(Player& player, std::uint32_t code, std::uint32_t type) {
+        enum { kTake, kGiveBack, kReport };
+        const auto& notices = WorldTables2().QuestBoardTable;
+        const auto notice =
+            std::find_if(notices.begin(), notices.end(), [code](const auto& row) { return row.code == code; });
+        const Quest* quest = notice == notices.end() ? nullptr : Find(player, notice->questCode);
+        const bool isAllowed =
+            notice != notices.end() &&
+            (type == kTake
+                 ? !quest && (!notice->useItemCode || player.belongings.Take(notice->useItemCode, notice->useItemCount))
+             : type == kReport ? quest && quest->stateflag == quest_list_flag::get_bounty
+                               : quest != nullptr);
+        if (isAllowed && type == kTake)
+            Order(player, notice->questCode);
+        else if (isAllowed && type == kReport)
+            OnClear(player, notice->questCode);
+        else if (isAllowed)
+            GiveBack(player, notice->questCode);
+        player.sender.A2C_response_board_order_quest(isAllowed ? 0 : enum_result_state::error_invalid, code, type);
     }
 
     // ---- Missions of the day, which last until Sunday
@@ -170,8 +255,17 @@ private:
             player.SetFlag(category, row->flagIndex, player.belongings.flags[category][row->flagIndex] + count);
     }
 
-    // ---- Which ones are followed
+    // ---- Of each kind one is followed (QuestKinds.h): the client has a feed for it
 
+    static feed_struct MakeFeed(std::int32_t category, std::int32_t type, std::uint64_t code) {
+        feed_struct feed;
+        feed.feed_base = {Norwend::Zoz::DataUtility::GenerateFeedId(category, type, 0), enum_feed_status::running};
+        feed.code = code;
+        return feed;
+    }
+    static feed_struct FeedOf(const Row& row) {
+        return MakeFeed(enum_feed_category::active, QuestKinds::Of(row), row.code);
+    }
     // The one of its kind whose way is shown.
     std::uint32_t Followed(Player& player, const Row& row) {
         for (const feed_struct& feed : works_[player.id].feeds)
@@ -179,58 +273,12 @@ private:
                 return static_cast<std::uint32_t>(feed.code);
         return 0;
     }
-    void OnList(Player& player, std::uint32_t) {
-        FeedsOf(player);
-        std::uint32_t followed[3] = {};  // a quest, a mission, and one of the day
-        for (const Quest& quest : player.quests)
-            if (const auto row = WorldTables().QuestTable.Find(quest.code)) {
-                const int kind = row->category == Category::mission ? 1 : row->category == Category::daily ? 2 : 0;
-                if (!followed[kind])
-                    followed[kind] = Followed(player, *row);
-            }
-        player.sender.A2C_response_quest_list(followed[0], followed[1], followed[2], player.quests);
-    }
-    void OnFollow(Player& player, std::uint32_t code) {
-        const auto row = WorldTables().QuestTable.Find(code);
-        if (!row || !Find(player, code))
-            return player.sender.A2C_response_active_quest(0, 0);
-        Follow(player, *row);
-        if (row->category == Category::mission)
-            player.sender.A2C_response_active_mission(0, code);
-        else if (row->category == Category::daily)
-            player.sender.A2C_response_active_daily(0, code);
-        else
-            player.sender.A2C_response_active_quest(0, code);
-    }
-    void OnFeeds(Player& player, std::int32_t) { player.sender.A2C_send_feed_info(FeedsOf(player), 0); }
-    void OnSelect(Player& player, std::uint32_t feedId, std::uint32_t status) {
-        if (status == enum_feed_status::deleted)
-            Remove(player, [feedId](const feed_struct& feed) { return feed.feed_base.id == feedId; });
-    }
-    template <class Match>
-    void Remove(Player& player, Match matches) {
-        auto& feeds = FeedsOf(player);
-        const auto found = std::find_if(feeds.begin(), feeds.end(), matches);
-        if (found == feeds.end())
-            return;
-        feed_struct gone = *found;
-        gone.feed_base.status = enum_feed_status::deleted;
-        feeds.erase(found);
-        player.sender.A2C_update_feed({gone}, {});
-    }
-    void Add(Player& player, const feed_struct& feed) {
-        auto& feeds = FeedsOf(player);
-        std::erase_if(feeds, [&](const feed_struct& one) { return one.feed_base.id == feed.feed_base.id; });
-        feeds.push_back(feed);
-        player.sender.A2C_update_feed({}, {feed});
-    }
     void Follow(Player& player, const Row& row) {
         Add(player, FeedOf(row));
         std::stable_partition(player.quests.begin(), player.quests.end(), [&](const Quest& quest) {
-            return quest.code == row.code;  // QuestKinds.h; it is followed again at the next login
+            return quest.code == row.code;  // it is followed again at the next login
         });
     }
-
     // Another one of its kind, a hero's story first. Something with a way to it is always left.
     void FollowNext(Player& player, const Row& ended) {
         if (Followed(player, ended))
@@ -246,111 +294,53 @@ private:
         if (QuestKinds::Of(ended) == Feed::active_quest)
             Order(player, kLastResort);
     }
-
-    // ---- Quests
-
-    static Quest* Find(Player& player, std::uint32_t code) {
-        const auto quest = std::find_if(player.quests.begin(), player.quests.end(),
-                                        [code](const Quest& one) { return one.code == code; });
-        return quest == player.quests.end() ? nullptr : &*quest;
+    void Add(Player& player, const feed_struct& feed) {
+        auto& feeds = FeedsOf(player);
+        std::erase_if(feeds, [&](const feed_struct& one) { return one.feed_base.id == feed.feed_base.id; });
+        feeds.push_back(feed);
+        player.sender.A2C_update_feed({}, {feed});
     }
-    // What comes by itself never takes the place of what the player follows: that stays in sight until it has ended.
-    void Order(Player& player, std::uint32_t code, bool isNext = false) {
+    template <class Match>
+    void Remove(Player& player, Match matches) {
+        auto& feeds = FeedsOf(player);
+        const auto found = std::find_if(feeds.begin(), feeds.end(), matches);
+        if (found == feeds.end())
+            return;
+        feed_struct gone = *found;
+        gone.feed_base.status = enum_feed_status::deleted;
+        feeds.erase(found);
+        player.sender.A2C_update_feed({gone}, {});
+    }
+    void OnFollow(Player& player, std::uint32_t code) {
         const auto row = WorldTables().QuestTable.Find(code);
-        if (!row || Find(player, code) || HasEnded(player, code))
-            return;
-        const bool isMain = row->category == Category::main_quest;
-        if (isMain && isNext && HasDone(player, *row) && LeadsOn(code))
-            return Skip(player, *row);
-        player.quests.push_back(New(code));
-        player.sender.A2C_update_order_quest({player.quests.back()});
-        const bool canWait = row->category == Category::story_quest || isNext;
-        const bool isFollowed = !canWait || !Followed(player, *row);
-        if (isFollowed)
-            Follow(player, *row);
-        if (!isMain)
-            return;
-        if (isFollowed)
+        if (!row || !Find(player, code))
+            return player.sender.A2C_response_active_quest(0, 0);
+        Follow(player, *row);
+        if (row->category == Category::mission)
+            player.sender.A2C_response_active_mission(0, code);
+        else if (row->category == Category::daily)
+            player.sender.A2C_response_active_daily(0, code);
+        else
             player.sender.A2C_response_active_quest(0, code);
-        if (HasDone(player, *row))
-            Achieve(player, code);
     }
-    // Nobody is led to what he has found by himself.
-    static bool HasDone(Player& player, const Row& row) {
-        const bool isAboutSomething = row.clearType == quest_clear_type::talk || (row.clearParam1 && row.clearParam2);
-        return !isAboutSomething && player.belongings.flags[OwnFlags::kDone][row.clearType] >= GoalOf(row);
+    void OnSelect(Player& player, std::uint32_t feedId, std::uint32_t status) {
+        if (status == enum_feed_status::deleted)
+            Remove(player, [feedId](const feed_struct& feed) { return feed.feed_base.id == feedId; });
     }
-    // It brings what it would have, but nobody is told of a quest that he has never seen.
-    void Skip(Player& player, const Row& row) {
-        GiveRewards(player, QuestRewards(row.rewardCode));
-        SetCleared(player, row);
-        players.OnQuestEnded.Raise(player, row.code);
-        OrderNext(player, row.code);
-    }
-    static bool LeadsOn(std::uint32_t code) {
-        return std::ranges::any_of(kThen,
-                                   [code](const auto& step) { return step.first == code && step.second != kSoup; });
-    }
-    void OrderNext(Player& player, std::uint32_t ended) {
-        for (const auto& [before, next] : kThen)
-            if (before == ended)
-                Order(player, next, true);
-    }
-    void OrderChapters(Player& player) {
+    void OnFeeds(Player& player, std::int32_t) { player.sender.A2C_send_feed_info(FeedsOf(player), 0); }
+    void OnList(Player& player, std::uint32_t) {
         FeedsOf(player);
-        for (const std::uint32_t code : Chapters::QuestsFor(player))
-            Order(player, code);
-    }
-    // Whoever accepts hears a word about it, and walks off then.
-    void OnOffer(Player& player, std::uint32_t code, std::uint32_t answer) {
-        constexpr std::uint32_t kAccepted = 0, kThanks = 60;
-        if (answer != kAccepted)
-            return;
-        Order(player, code);
-        player.sender.A2C_play_drama({.code = kThanks, .index = 1});
-    }
-    void OnOrder(Player& player, std::uint32_t code) {
-        Order(player, code);
-        player.sender.A2C_response_order_quest(Find(player, code) ? 0 : enum_result_state::error_invalid, code);
-    }
-    void OnDestroy(Player& player, std::uint32_t code) {
-        const auto row = WorldTables().QuestTable.Find(code);
-        if (row && row->revocation)
-            GiveBack(player, code);
-    }
-    void GiveBack(Player& player, std::uint32_t code) {
-        std::erase_if(player.quests, [code](const Quest& one) { return one.code == code; });
-        player.sender.A2C_update_order_quest({{.code = code, .stateflag = quest_list_flag::blank}});
-        Remove(player, [code](const feed_struct& feed) { return feed.code == code; });
-        if (const auto row = WorldTables().QuestTable.Find(code))
-            FollowNext(player, *row);
+        std::uint32_t followed[3] = {};  // a quest, a mission, and one of the day
+        for (const Quest& quest : player.quests)
+            if (const auto row = WorldTables().QuestTable.Find(quest.code)) {
+                const int kind = row->category == Category::mission ? 1 : row->category == Category::daily ? 2 : 0;
+                if (!followed[kind])
+                    followed[kind] = Followed(player, *row);
+            }
+        player.sender.A2C_response_quest_list(followed[0], followed[1], followed[2], player.quests);
     }
 
-    // To take a notice of the board, to give it back, or to be paid for it.
-    void OnBoard(Player& player, std::uint32_t code, std::uint32_t type) {
-        enum { kTake, kGiveBack, kReport };
-        const auto& notices = WorldTables2().QuestBoardTable;
-        const auto notice =
-            std::find_if(notices.begin(), notices.end(), [code](const auto& row) { return row.code == code; });
-        const Quest* quest = notice == notices.end() ? nullptr : Find(player, notice->questCode);
-        const bool isAllowed =
-            notice != notices.end() &&
-            (type == kTake
-                 ? !quest && (!notice->useItemCode || player.belongings.Take(notice->useItemCode, notice->useItemCount))
-             : type == kReport ? quest && quest->stateflag == quest_list_flag::get_bounty
-                               : quest != nullptr);
-        if (isAllowed && type == kTake)
-            Order(player, notice->questCode);
-        else if (isAllowed && type == kReport)
-            OnClear(player, notice->questCode);
-        else if (isAllowed)
-            GiveBack(player, notice->questCode);
-        player.sender.A2C_response_board_order_quest(isAllowed ? 0 : enum_result_state::error_invalid, code, type);
-    }
-
-    void OnSceneEnd(Player& player, std::uint64_t code) {
-        Order(player, WorldTables().PartialData->QuestActiveTableForEventScene.Find(code));
-    }
+    // ---- He is led there
 
     // To whoever is meant, or to a place: first through the gate, where that is in the other block. In another area the
     // client leads there first. What can be done anywhere begins here.
@@ -395,6 +385,8 @@ private:
                 found = id;
         return found;
     }
+
+    // ---- What he does counts
 
     // What quests ask for is a number of something, a number, or somebody to talk to.
     static bool Asks(const Row& row, std::uint32_t deed, std::uint64_t what) {
@@ -445,6 +437,9 @@ private:
         else
             player.sender.A2C_achievement_quest(code, true);
     }
+
+    // ---- They end
+
     void OnBattle(Player& player) { works_[player.id].isFighting = true; }
     void OnArrival(Player& player, std::uint32_t) {
         works_[player.id].isFighting = false;
@@ -491,7 +486,6 @@ private:
         FollowNext(player, *row);
         players.OnQuestEnded.Raise(player, code);
     }
-
     // For things that he owns. Those of a group are steps: the last one counts.
     static std::vector<itemextend_reward_struct> AddExtended(const Player& player, const Row& row,
                                                              StackItems& rewards) {
@@ -511,13 +505,24 @@ private:
         }
         return given;
     }
-
     static void SetCleared(Player& player, const Row& row, bool isCleared = true) {
         if (row.repeat)
             return;
         const std::int64_t before = player.belongings.flags[kEndedQuests][row.clearIndex];
         const std::int64_t bit = std::int64_t{1} << row.clearBitPosition;
         player.SetFlag(kEndedQuests, row.clearIndex, isCleared ? before | bit : before & ~bit);
+    }
+    void OnDestroy(Player& player, std::uint32_t code) {
+        const auto row = WorldTables().QuestTable.Find(code);
+        if (row && row->revocation)
+            GiveBack(player, code);
+    }
+    void GiveBack(Player& player, std::uint32_t code) {
+        std::erase_if(player.quests, [code](const Quest& one) { return one.code == code; });
+        player.sender.A2C_update_order_quest({{.code = code, .stateflag = quest_list_flag::blank}});
+        Remove(player, [code](const feed_struct& feed) { return feed.code == code; });
+        if (const auto row = WorldTables().QuestTable.Find(code))
+            FollowNext(player, *row);
     }
 
     // ---- Lines
