@@ -177,8 +177,10 @@ void Melee::Hit(std::uint32_t user, std::uint32_t targetId, std::uint64_t code, 
     const float power = action && !action->damageParams.empty() ? action->damageParams[0] : 1;
     const auto amount = static_cast<std::int32_t>(static_cast<float>(one->attack) * power);
     const bool helps = target->team == one->team;
-    if (!helps)
+    if (!helps) {
         target->beyond += std::max(amount - target->hp, 0);
+        target->blows.push_back(amount);
+    }
     target->hp = std::clamp(target->hp + (helps ? amount : -amount), std::min(leastHp_, target->hp), target->most);
     battle_damage_struct damage{.time = Now(), .skillcode = code, .skillactioncode = actionCode, .fromobjectid = user};
     damage.damagetype = helps ? enum_damage_type::recover : enum_damage_type::physics;
