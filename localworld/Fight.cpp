@@ -111,11 +111,13 @@ Fight::Fight(Player& player, FightPlan wanted, After after, std::uint32_t owner)
         AddRivals();
         return;
     }
-    const auto heroes = static_cast<double>(std::clamp<std::size_t>(fighters_.size(), 3, 6));
-    const auto attackers = std::ranges::count_if(fighters_, [](const auto& entry) {
+    const double heroes = std::clamp(static_cast<double>(fighters_.size()), 3.0, 6.0);
+    const auto attacks = [](const auto& entry) {
         const auto skill = WorldTables().SkillTable.Find(entry.second.skill);
         return skill && skill->selectTargetType != kFriends;
-    });
+    };
+    const double attackers = std::clamp(static_cast<double>(std::ranges::count_if(fighters_, attacks)), 2.0, 6.0);
+    const double teams = 1 + static_cast<double>(plan.companions.size() + plan.guests.size());
     const double teamLevel = TeamLevel();
     const bool hasBoss = WorldTables().BattleTable.Find(plan.code)->bossFlag;
     for (const auto& members : WavesOf(plan.code, placed)) {
@@ -128,16 +130,14 @@ Fight::Fight(Player& player, FightPlan wanted, After after, std::uint32_t owner)
         for (const Enemy& member : members) {
             const auto mob = WorldTables().MobTable.Find(member.code);
             Fighter monster{.id = nextId_++, .team = kTheirs, .code = member.code};
-            const Strength strength = Strength::Of(member.level, teamLevel,
-                                                   plan.strength * (hasBoss && member.role == 1 ? Strength::kBoss : 1));
-            const double count = last + 1;
-            monster.attack = static_cast<std::int32_t>(strength.attack * heroes * Strength::ShareOfBlows(count)) + 1;
+            const double times = hasBoss && member.role == 1 ? Strength::kBoss : 1, count = last + 1;
+            const Strength strength = Strength::Of(member.level, teamLevel, plan.strength * times);
+            monster.attack =
+                static_cast<std::int32_t>(strength.attack * heroes * Strength::ShareOfBlows(count, teams)) + 1;
             if (plan.isLesson)
                 monster.attack *= kLessonBlows;
-            monster.hp = monster.most =
-                static_cast<std::int32_t>(strength.health * std::clamp(static_cast<double>(attackers), 2.0, 6.0) /
-                                          count * (isPart(member) ? Strength::kOfAPart : 1)) +
-                1;
+            const double share = teams * (isPart(member) ? Strength::kOfAPart : 1) / count;
+            monster.hp = monster.most = static_cast<std::int32_t>(strength.health * attackers * share) + 1;
             monster.skill = mob->skilSlot.empty() ? 0 : mob->skilSlot.front().id;
             monster.level = member.level;
             monster.role = member.role;
@@ -505,7 +505,10 @@ std::vector<Fight::Fighter*> Fight::Reached(Fighter& target, const Action& actio
 }
 
 float Fight::Weight(const Fighter& user, const Skill& skill, const Action& action) const {
-    return user.owner ? Strength::OfSkill(skill.coolTime, action.hitTargetType == kFriends, HelpsAll(action)) : 1;
+    if (!user.owner)
+        return 1;
+    const float rest = skill.code == user.skill ? 0 : skill.coolTime;  // beasts use theirs all the time
+    return Strength::OfSkill(rest, action.hitTargetType == kFriends, HelpsAll(action));
 }
 // Whoever is left to himself lets each skill rest for twice as long, unless he shall hurry.
 std::uint64_t Fight::Hesitation(const Skill& skill, std::uint32_t aiMode) const {

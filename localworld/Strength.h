@@ -6,9 +6,9 @@ namespace LocalWorld {
 
 // How dangerous battles are: a fight of equals takes half a minute, and whoever only watches loses a third to a half of
 // his team's health. A boss beats him, unless his team is far ahead; who uses its skills in time beats the boss.
-// StrengthsTest plays such fights and prints what they cost.
+// StrengthsTest plays such fights, and its table shows what they cost.
 struct Strength {
-    // What a wave of monsters has for each hero against it: health, and blows of one that stands alone.
+    // For each hero against them: the health of all who come together, and the blows of one who comes alone.
     double health = 0, attack = 0;
     static constexpr double kBoss = 1.4;  // times as strong as others of its level
 
@@ -22,7 +22,11 @@ struct Strength {
                 kAttack * std::min(0.25 + 0.055 * level, 1.0) * ahead};
     }
     // Each of those who come together hits less hard, so that three are no worse than one who hits until the end.
-    static double ShareOfBlows(double count) { return 2 / (count + 1); }
+    // Against several teams they stand as much longer, but hit only a little harder: nobody shall fall at one blow.
+    static double ShareOfBlows(double count, double teams) {
+        constexpr double kForEachTeam = 0.3;
+        return 2 / (count + 1) * (1 + kForEachTeam * (teams - 1));
+    }
     static constexpr double kOfAPart = 0.2;  // of the health of what it belongs to
 
     // How many times a hero's skill does what its power says: the longer it has to rest, the more. Wounds heal more

@@ -11,7 +11,7 @@ using namespace Norwend::Network::mission_protocol;
 namespace {
 
 constexpr std::uint32_t kMosslings = 1001, kFoxes = 1002, kCrabs = 1003, kHawks = 1004, kRaid = 1106, kDailyBoss = 1301,
-                        kLegend = 1304, kLowFloor = 1601, kHighFloor = 1610;
+                        kLegend = 1304, kAreaBoss = 1307, kLowFloor = 1601, kHighFloor = 1610;
 constexpr double kForManyTeams = 2.5;
 const DateTime kBegin = DateTime::FromUnix(1'700'000'000);
 
@@ -22,6 +22,7 @@ struct Case {
     std::uint32_t battle, level;  // the latter of his heroes
     bool isNewcomer = false;      // with three heroes; others have six
     double strength = 1;
+    bool isHelped = false;  // by another team
 };
 struct Outcome {
     bool isWon = false;
@@ -46,12 +47,17 @@ protected:
             outcome = {isWon, static_cast<int>(fight.Milliseconds() / 1000), Left(fight)};
         };
 
+        constexpr std::uint32_t kHelper = 500;
+        if (played.isHelped)
+            plan.guests = {kHelper};
         std::multimap<double, std::function<void()>> soon;
         double now = 0;
         const auto after = [&](double seconds, std::function<void()> action) {
             soon.emplace(now + seconds, std::move(action));
         };
         LocalWorld::Fight fight(player, plan, after);
+        if (played.isHelped)
+            fight.AddGuest(kHelper);
         clock.Set(kBegin);
         fight.Begin(player);
         const std::function<void()> press = [&] {
@@ -123,6 +129,8 @@ TEST_F(StrengthsTest, ABossIsBeatenByWhoeverUsesSkillsInTime) {
         {{"a boss far ahead", kDailyBoss, 9}, ByThemselves, false, 30, 90, 0, 0},
         {{"a boss far ahead, with skills", kDailyBoss, 9}, ByHand, true, 30, 90, 10, 60},
         {{"a boss far behind", kDailyBoss, 40}, Watches, true, 15, 40, 50, 90},
+        {{"an area's boss, together", kAreaBoss, 9, false, 1, true}, Watches, false, 30, 90, 0, 0},
+        {{"an area's boss, together and with skills", kAreaBoss, 9, false, 1, true}, ByHand, true, 30, 90, 20, 70},
         {{"a raid's boss", kRaid, 9, false, kForManyTeams}, ByHand, false, 30, 90, 0, 0},
         {{"a tower's first floor", kLowFloor, 9}, Watches, true, 10, 30, 90, 100},
         {{"a tower's last floor", kHighFloor, 9}, Watches, false, 25, 60, 0, 0},
@@ -154,13 +162,15 @@ TEST_F(StrengthsTest, DISABLED_Table) {
                                                      {"hawks, 8-12", kHawks, 1.0},
                                                      {"daily boss, 20", kDailyBoss, 1.0},
                                                      {"legend, 40", kLegend, 1.0},
+                                                     {"area boss, 30", kAreaBoss, 1.0},
                                                      {"raid, 10", kRaid, kForManyTeams},
                                                      {"first floor, 2", kLowFloor, 1.0},
                                                      {"tenth floor, 20", kHighFloor, 1.0}})
             for (const std::uint32_t level : {1, 3, 9, 20, 40}) {
                 std::printf("%-16s %s %2u", name, isNewcomer ? "three" : "six  ", level);
                 for (const Plays plays : {Watches, ByThemselves, ByHand}) {
-                    const Outcome outcome = Play({name, battle, level, isNewcomer, strength}, plays);
+                    const Outcome outcome =
+                        Play({name, battle, level, isNewcomer, strength, battle == kAreaBoss}, plays);
                     std::printf(" | %s %3d s %3d%%", outcome.isWon ? "won " : "lost", outcome.seconds, outcome.left);
                 }
                 std::puts("");
