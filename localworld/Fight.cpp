@@ -376,6 +376,15 @@ std::uint64_t Fight::Damage(bool withLastBlows) const {
     return sum;
 }
 
+std::uint64_t Fight::Points(float rate) const {
+    std::uint64_t sum = 0;
+    for (const auto& [id, one] : fighters_)
+        if (one.team == kTheirs)
+            for (const std::int32_t blow : one.blows)
+                sum += static_cast<std::uint64_t>(rate * static_cast<float>(blow));
+    return sum;
+}
+
 std::int64_t Fight::HealthOf(std::uint32_t team) const {
     std::int64_t sum = 0;
     for (const auto& [id, one] : fighters_)

@@ -181,8 +181,10 @@ void Melee::Hit(std::uint32_t user, std::uint32_t targetId, std::uint64_t code, 
     const bool helps = target->team == one->team;
     std::vector<battle_damage_struct> damages;
     for (Fighter* other : action ? Reached(*target, *action) : std::vector{target}) {
-        if (!helps)
+        if (!helps) {
             other->beyond += std::max(amount - other->hp, 0);
+            other->blows.push_back(amount);
+        }
         other->hp = std::clamp(other->hp + (helps ? amount : -amount), std::min(other->least, other->hp), other->most);
         auto& damage = damages.emplace_back();
         damage.time = Now();

@@ -31,8 +31,9 @@ protected:
         std::uint64_t code = 0;   // of whom nobody plays
         std::uint32_t level = 0;  // likewise
         std::int32_t hp = 0, most = 0, attack = 0;
-        std::int32_t least = 0;   // that he keeps, whatever hits him
-        std::int32_t beyond = 0;  // what the last blow did when nothing was left
+        std::int32_t least = 0;             // that he keeps, whatever hits him
+        std::int32_t beyond = 0;            // what the last blow did when nothing was left
+        std::vector<std::int32_t> blows{};  // of others, as players saw them
         float x = 0, z = 0, speed = 3, radius = 0;
         std::optional<std::uint32_t> direction{};  // none: towards the others
         std::uint64_t skill = 0;                   // the everyday one

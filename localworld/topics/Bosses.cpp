@@ -159,7 +159,8 @@ private:
         BossRecord& record = RecordOf(player, hunt.key);
         const std::uint64_t before = record.best;
         const bool isFelled = hunt.isWeekly && isWon;  // which counts as its whole health
-        const auto points = static_cast<std::uint64_t>(static_cast<double>(fight.Damage(!isFelled)) * hunt.rate);
+        const auto points = isFelled ? static_cast<std::uint64_t>(static_cast<double>(fight.Damage(false)) * hunt.rate)
+                                     : fight.Points(hunt.rate);
         const std::uint32_t result = isWon ? kWin : fight.IsTimeUp() ? kTimeUp : kLose;
         record.best = std::max(before, points);
         if (points > before)

@@ -10,6 +10,7 @@
 #include "protocol/enum_raid_history_status.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/inventory_struct.h"
+#include "protocol/quest_clear_type.h"
 #include "protocol/raid_history_struct.h"
 
 namespace LocalWorld {
@@ -25,6 +26,7 @@ public:
         On(&DispatcherServer::C2A_request_write_dictionary_review, &Library::OnWrite);
         On(&DispatcherServer::C2A_request_dictionary_review_score, &Library::OnScore);
         On(&DispatcherServer::C2A_request_dictionary_review_delete, &Library::OnDelete);
+        players.OnDeed.Add(this, &Library::OnDeed);
     }
 
 private:
@@ -39,6 +41,10 @@ private:
                 (row.category == enum_dictionary_category::boss && HasFelled(player, row.code)))
                 known.push_back({0, row.serial / kEntries, kOpen << row.serial % kEntries * 2});
         player.sender.A2C_response_dictionaries(known);
+    }
+    void OnDeed(Player& player, std::uint32_t deed, std::uint64_t, std::uint32_t) {
+        if (deed == quest_clear_type::raid_result_victory)
+            OnEntries(player, 0);  // his client asks only when he comes back, and the boss falls after that
     }
     static bool HasCard(const Player& player, std::uint64_t entry) {
         const auto& cards = player.belongings.inventory.card.cards;

@@ -17,6 +17,7 @@
 #include "protocol/enum_raid_history_status.h"
 #include "protocol/enum_raid_phase_status.h"
 #include "protocol/enum_result_state.h"
+#include "protocol/quest_clear_type.h"
 #include "protocol/raid_event_ranking_guild_struct.h"
 #include "protocol/raid_event_ranking_user_struct.h"
 #include "protocol/raid_event_reward_struct.h"
@@ -52,6 +53,7 @@ public:
         On(&DispatcherServer::C2A_request_raid_event_ranking_user_select, &Raids::OnEventUser);
         On(&DispatcherServer::C2A_request_raid_event_ranking_guild_range, &Raids::OnEventGuilds);
         On(&DispatcherServer::debugcommand, &Raids::OnCommand);
+        players.OnLogin.Add(this, &Raids::OnLogin);
         Line("boss CODE", "a boss stands before everybody, Mossback without a code, and all may fight it",
              &Raids::ShowBoss);
         Line("end", "and goes", &Raids::Leave);
@@ -149,6 +151,8 @@ private:
                     hunt.player_status = enum_raid_history_reward_status::get_bounty;
                     hunt.expired_at = Now();
                     hunt.user_ranking = PlaceAmong(OthersIn(hunt), hunt.user_score);
+                    if (isFelled)
+                        players.OnDeed.Raise(*player, quest_clear_type::raid_result_victory, hunt.code, 1);
                 }
         players.raidBoss.clear();
         TellAll(phase);
@@ -296,6 +300,7 @@ private:
         }
         return raids;
     }
+    void OnLogin(Player& player) { RaidsOf(player); }  // the collection has whom he has felled
     void OnHistory(Player& player, std::uint32_t) { player.sender.A2C_response_raid_history(0, RaidsOf(player)); }
     void OnUserHistory(Player& player, std::uint32_t) {
         std::vector<raid_user_history_struct> records;

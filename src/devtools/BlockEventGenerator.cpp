@@ -216,11 +216,12 @@ void BlockEventGenerator::SetWho(Data& data, std::uint64_t code) {
         data.BackObjectName = npc ? npc->name.Str() : "FieldNpcTable Not Found!";
         if (npc)
             data.UnitName = npc->name.Str();
-        const auto battle = FirstRow(Tables().BattleTable, &NorwendData::BattleTableData::fieldNpcCode,
+        const auto battles = AllRows(Tables().BattleTable, &NorwendData::BattleTableData::fieldNpcCode,
                                      static_cast<std::uint32_t>(data.TypeID));
-        if (data.Type == Type::MONSTER && battle) {
+        const auto usual = std::ranges::min_element(battles, {}, [](const auto& row) { return row->code; });
+        if (data.Type == Type::MONSTER && usual != battles.end()) {
             data.EventType = EventKind::battle;
-            data.EventIndex = static_cast<int>(battle->code);
+            data.EventIndex = static_cast<int>((*usual)->code);
         }
     }
     lastWho_[data.Type] = code;

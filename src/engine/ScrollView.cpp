@@ -67,8 +67,11 @@ Vector2 ScrollView::Overrun() const {
 void ScrollView::SetDragAmount(float x, float y, bool updateScrollBars) {
     Box::Refresh(GetObject());
     DisableSpring();
-    if (ContentBounds().extents == Vector3{})
+    if (ContentBounds().extents == Vector3{}) {
+        if (updateScrollBars)
+            UpdateScrollBars();  // which may still show how long the last content was
         return;
+    }
     const auto [start, end] = MiddleRange();
     const Vector2 wanted{Maths::Lerp(start.x, end.x, x), Maths::Lerp(start.y, end.y, y)};
     MoveRelative(Allowed(MiddleOf(GetPanel().ClipRegion()) - wanted));

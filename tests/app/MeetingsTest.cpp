@@ -132,7 +132,7 @@ TEST_F(MeetingsTest, AChapterOverAPageBeginsOnceItsRewardHasBeenSeen) {
 TEST_F(MeetingsTest, AStoryWaitsForTheEndOfALesson) {
     world.Tell("tutorial 7");
     ASSERT_TRUE(Until([&] { return IsSeen("UITutorialQuestAuto"); })) << Shown();
-    world.Tell("story scene 1004");
+    world.Tell("story scene 2001");
     Live(3);
     EXPECT_FALSE(EventSceneManager::IsEvent());
     const bool wasInVillage = IsInVillage();

@@ -350,6 +350,11 @@ TEST_F(WidgetTest, ScrollViewKeepsItsContentAndBars) {
     for (int i = 0; i < 30; ++i)
         scene.Frame();
     EXPECT_NEAR(top(), resting, 1) << "a finger that rests before it lifts throws nothing";
+
+    for (auto* cell : view.GetObject().Children())
+        cell->SetActive(false);
+    view.ResetPosition();
+    EXPECT_EQ(view.verticalScrollBar->BarSize(), 1);
 }
 
 TEST_F(WidgetTest, CentringReportsDragsAndCode) {

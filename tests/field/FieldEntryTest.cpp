@@ -111,7 +111,7 @@ TEST_F(FieldEntryTest, OthersComeStrollAndFight) {
     Expect([&] { return !stroller(); });
 }
 
-TEST_F(FieldEntryTest, TheFieldIsAsBeforeAfterABattleThatANewAreaEnds) {
+TEST_F(FieldEntryTest, WhoeverIsLedElsewhereInABattleGoesAfterItAndFindsTheFieldAsBefore) {
     auto& user = Norwend::Models::UserInfoModel::Get();
     user.IsOneshotCatch = true;  // as the last duel has told
     user.BattleAiMode = 3;
@@ -120,7 +120,12 @@ TEST_F(FieldEntryTest, TheFieldIsAsBeforeAfterABattleThatANewAreaEnds) {
     EXPECT_FALSE(user.IsOneshotCatch);
     EXPECT_EQ(user.BattleAiMode, 0u);
     RequestWarp(1011);
-    Expect([&] { return CanPlay(); });
+    world.Tell("battle lose");
+    Expect([&] {
+        if (IsSeen("UIBattleLoseWindow"))
+            Press("UIBattleLoseWindow.OnLeave");
+        return CanPlay();
+    });
     EXPECT_FALSE(WindowManager::IsActiveWindow(WindowIndex::BattleMain));
 }
 

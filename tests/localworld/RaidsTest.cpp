@@ -1,7 +1,10 @@
+#include <algorithm>
+
 #include "GameServersTest.h"
 #include "protocol/battle_initialize_base_struct.h"
 #include "protocol/battle_self_playerinformation_struct.h"
 #include "protocol/blockobject_struct.h"
+#include "protocol/directory_bitfield_struct.h"
 #include "protocol/enum_raid_phase_status.h"
 #include "protocol/raid_history_struct.h"
 #include "protocol/raid_information_struct.h"
@@ -15,12 +18,29 @@ public:
         isFighting = true;
     }
     void OnObjects(const std::vector<blockobject_struct>&) { ++seen; }
+    void OnCollection(const std::vector<directory_bitfield_struct>& told) { collection = told; }
 
 protected:
+    // Whether the collection, as it was last told, has Mossback.
+    bool HasMossback() const {
+        constexpr std::uint64_t kSerial = 521, kEntries = 32, kOpen = 2;
+        return std::any_of(collection.begin(), collection.end(), [=](const auto& part) {
+            return part.index == kSerial / kEntries && (part.value >> kSerial % kEntries * 2 & 3) == kOpen;
+        });
+    }
+
     raid_information_struct raid;
+    std::vector<directory_bitfield_struct> collection;
     int seen = 0;
     bool isFighting = false;
 };
+
+TEST_F(RaidsTest, TheCollectionHasWhomThePlayerHasFelledBeforeHeLooksAtHisRaids) {
+    network->GetReceiver().A2C_response_dictionaries.Add(this, &RaidsTest::OnCollection);
+    EnterField();
+    network->GetSender()->C2A_request_dictionaries(0);
+    EXPECT_TRUE(Until([&] { return HasMossback(); }));
+}
 
 TEST_F(RaidsTest, WhoeverWasToldOfOneFindsItThere) {
     constexpr std::uint32_t kPost = 1021, kHarbour = 102;
@@ -59,6 +79,7 @@ TEST_F(RaidsTest, WhoIsOnAnotherServerSeesNothingOfItsBoss) {
 TEST_F(RaidsTest, ABeatenOneFallsOnceWhoeverHasBeatenItIsBack) {
     network->GetReceiver().A2C_notify_raid_information.Add(this, &RaidsTest::OnRaid);
     network->GetReceiver().A2C_battle_raid_initialize.Add(this, &RaidsTest::OnFight);
+    network->GetReceiver().A2C_response_dictionaries.Add(this, &RaidsTest::OnCollection);
     const auto team = EnterField().belongings.teams.formations.front();
     world.Tell("raid boss");
     ASSERT_TRUE(Until([&] { return raid.phase == enum_raid_phase_status::battle; }));
@@ -70,6 +91,7 @@ TEST_F(RaidsTest, ABeatenOneFallsOnceWhoeverHasBeatenItIsBack) {
     network->GetSender()->C2A_request_initialize_data(0);
     network->GetSender()->C2A_end_area_initialize(0);
     EXPECT_TRUE(Until([&] { return raid.phase == enum_raid_phase_status::destroy; }));
+    EXPECT_TRUE(HasMossback());  // told at once: his client has asked on the way back, before it fell
 }
 
 class RaidHistoryTest : public GameServersTest {

@@ -12,6 +12,7 @@
 #include "masterdata/lookups/Maps.h"
 #include "masterdata/lookups/Shops.h"
 #include "masterdata/lookups/Skills.h"
+#include "protocol/enum_dictionary_category.h"
 
 using namespace Norwend::Zoz;
 
@@ -72,6 +73,12 @@ TEST(SampleTables, AreConsistent) {
             character->expCode, static_cast<std::uint32_t>(character->maxLevel)))
             << character->code;
         EXPECT_TRUE(!character->evolution || item(character->evolution->characterCode)) << character->code;
+    }
+    for (const auto& entry : Tables().LibraryTable) {
+        using Category = Norwend::Network::mission_protocol::enum_dictionary_category;
+        const bool isThing = entry.category == Category::equip || entry.category == Category::material ||
+                             entry.category == Category::card;
+        EXPECT_TRUE(isThing || Tables().IntroductionTable.Find(entry.code)) << "nothing is told of " << entry.code;
     }
     for (const auto& row : AllRows(Tables().SkillTable))
         EXPECT_TRUE(!row->evolutionCode || skill(row->evolutionCode)) << row->code;

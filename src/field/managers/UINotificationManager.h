@@ -85,11 +85,13 @@ public:
     using NotificationQuestActiveFeed = NotificationOf<Type::QuestActiveFeed, Models::QuestActiveFeedInfo>;
 
     // Waits for its turn: Add<NotificationLibrary>({this, &Widget::Play}, {this, &Widget::Hide}, 0.5f);
+    // What it returns is there until it is over.
     template <class N, class... Data>
-    void Add(const typename N::OnPlay& play, const Callback<>& close, Data&&... data) {
+    Ref<Notification> Add(const typename N::OnPlay& play, const Callback<>& close, Data&&... data) {
         auto notification = Shared<N>::Make(play, std::forward<Data>(data)...);
         notification->OnClose = close;
-        reserveNotifications_.push_back(std::move(notification));
+        reserveNotifications_.push_back(notification);
+        return notification.get();
     }
     // Is seen at once, whatever else is.
     void AddAutoMove(Models::FieldNotificationModel& model, const std::string& next,

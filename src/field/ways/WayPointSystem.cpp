@@ -175,21 +175,21 @@ std::vector<Vector3> WayPointSystem::FindRoute(Vector3 start, Vector3 goal, Ref<
     else
         route.push_back(goal);
     route.push_back(obj ? MovableGoal(*obj, route.back(), goal) : goal);
-    return CurveRoot(route, curveCount);
+    return CurveRoot(route, curveCount, &IsDirect);
 }
 
 std::vector<Vector3> WayPointSystem::FindRoute(Vector3 goal, Ref<NorwendObjectData> moveObject, bool isLineEffect) {
     return FindRoute(moveObject->GetObject().Position(), goal, moveObject, 6, isLineEffect);
 }
 
-std::vector<Vector3> WayPointSystem::CurveRoot(const std::vector<Vector3>& wayPoints, int split) {
+std::vector<Vector3> WayPointSystem::CurveRoot(const std::vector<Vector3>& wayPoints, int split, IsFree* isFree) {
     if (split <= 0 || wayPoints.empty())
         return wayPoints;
     std::vector<Vector3> curve;
     for (std::size_t i = 0; i + 2 < wayPoints.size(); ++i) {
         const Vector3 corner = wayPoints[i + 1];
         const Vector3 from = Between(wayPoints[i], corner, 0.7f), to = Between(corner, wayPoints[i + 2], 0.3f);
-        if (!IsDirect(from, to) || !IsDirect(to, from)) {  // it leads around something
+        if (isFree && (!isFree(from, to) || !isFree(to, from))) {  // it leads around something
             curve.push_back(corner);
             continue;
         }

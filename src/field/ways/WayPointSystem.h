@@ -47,7 +47,9 @@ public:
     std::vector<Vector3> FindRoute(Vector3 goal, Ref<NorwendObjectData> moveObject, bool isLineEffect = false);
 
     static bool IsDirect(Vector3 start, Vector3 goal);  // nothing is in the way of the player's body
-    static std::vector<Vector3> CurveRoot(const std::vector<Vector3>& wayPoints, int split);
+    // Rounds the corners, but none around which something stands.
+    using IsFree = bool(Vector3 from, Vector3 to);
+    static std::vector<Vector3> CurveRoot(const std::vector<Vector3>& wayPoints, int split, IsFree* isFree = nullptr);
 
 private:
     Points points_;

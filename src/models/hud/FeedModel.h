@@ -1,4 +1,6 @@
 #pragma once
+#include <array>
+
 #include "models/Model.h"
 #include "models/OrderedMap.h"
 #include "models/hud/FeedInfo.h"
@@ -21,6 +23,8 @@ public:
     std::uint32_t AutoFeedId = 0;                         // what the server picks by itself; 0: nothing
     Types DisplayOrderList;                               // of the kinds that can be sorted
     eFeedOpenState FeedOpenState = eFeedOpenState::Open;  // of the list beside the view
+    bool IsRestShown = false;                             // there, too: not only what the player always needs
+    std::array<float, 3> SecondsTold{};                   // of what has begun and won't last, while it does
     Event<const Feeds&, std::uint32_t> OnUpdateFeedInfo;
     Event<std::uint32_t> OnUpdateSelectedAutoFeed;
 

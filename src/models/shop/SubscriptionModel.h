@@ -31,6 +31,7 @@ public:
     // Some subscription can be had again, and the player hasn't looked.
     static bool IsRePurchasableVisibleBadge();
     static void SetIsRePurchasableVisibleBadge(bool isVisible);
+    static void UpdateBadge();  // in the field
     // Whether it was offered. Not any more once it has been bought, so that its end is told again.
     static void SavePopupPrefs(std::uint64_t subscriptionCode, bool value);
 
@@ -54,7 +55,6 @@ private:
     void ShowPopup(const Purchasable& purchasable);
     void OpenPopup(const Purchasable& purchasable);
     void CountAsOffered();
-    static void UpdateBadge();
 
     std::vector<std::uint64_t> expired_;  // what the next pop-up offers, the first of them with its picture
     std::set<std::uint64_t> notOnSale_;   // their shop had nothing to offer; it isn't asked again before the next login

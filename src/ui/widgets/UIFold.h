@@ -1,7 +1,8 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
 
-// A button that shows what a screen has no room for all the time. The next tap beside that puts it away again.
+// A button that shows what a screen has no room for all the time. The next tap beside that puts it away again,
+// which ends the routines in it: who waits there for an answer does that in his window.
 class UIFold : public NorwendBehaviour {
 private:
     void OnShown() override;

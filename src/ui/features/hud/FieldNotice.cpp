@@ -1,5 +1,7 @@
 #include "FieldNotice.h"
 
+#include <algorithm>
+
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ShortAbsence.h"
@@ -39,6 +41,8 @@ Routine ShowForAWhile(Ref<SceneObject> part, float seconds) {
 }
 
 static bool IsInTheWay(WindowIndex index) {
+    if (std::ranges::find(kBesideTheField, index) != kBesideTheField.end())
+        return false;
     const auto window = WindowManager::GetWindow(index);
     const auto is = [&](WindowTags tag) { return window->IsTagged(tag); };
     return window && window->IsOpen() && !is(WindowTag::Notification) && !is(WindowTag::AlWaysOpen) &&

@@ -1,4 +1,7 @@
 #pragma once
+#include <array>
+
+#include "core/WindowIndex.h"
 #include "field/managers/NotificationChild.h"
 
 class Label;
@@ -6,6 +9,8 @@ class UIItemDataIcon;
 
 // A part of the interface fades in, stays for a while and goes.
 Routine ShowForAWhile(Ref<SceneObject> part, float seconds);
+// Beside these windows he goes on playing.
+inline constexpr std::array kBesideTheField{WindowIndex::ChatWindow, WindowIndex::EmotionWindow};
 // Whether the player looks at something else than the field.
 bool IsViewTaken();
 

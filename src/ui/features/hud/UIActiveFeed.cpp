@@ -111,10 +111,11 @@ void UIActiveFeed::SetFeedOpenState(OpenState state) {
     Box::ContentChanged(GetObject());
 }
 void UIActiveFeed::BackGroundAnimation(OpenState state) {
+    if (!IsShown())
+        return SetFeedOpenState(state);
     ShowTexts(state);
     resizing_.Stop();
-    if (IsShown())
-        resizing_ = Start(Resize(ScaleOf(scales, state)));
+    resizing_ = Start(Resize(ScaleOf(scales, state)));
 }
 Routine UIActiveFeed::Resize(float scale) {
     constexpr float kSeconds = 0.2f;

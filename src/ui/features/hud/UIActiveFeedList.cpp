@@ -24,6 +24,7 @@
 #include "protocol/quest_list_flag.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/colosseum/UIColosseumPopupMenuWindow.h"
+#include "ui/features/hud/FieldNotice.h"
 #include "ui/features/hud/UIActiveQuestFeed.h"
 #include "ui/features/hud/UIActiveRaidFeed.h"
 #include "ui/features/hud/UIBannerManager.h"
@@ -40,6 +41,7 @@ COMPONENT(UIActiveFeedList);
 
 void UIActiveFeedList::OnShown() {
     auto& model = FeedModel::Get();
+    UpdateCheckFeedTimer = 0;  // raids are there once the server has answered
     model.Refresh();
     OnUpdateAllFeedInfo(model.FeedBaseInfos, model.AutoFeedId);
     Follow(model.OnUpdateFeedInfo, &UIActiveFeedList::OnUpdateAllFeedInfo);
@@ -152,42 +154,51 @@ void UIActiveFeedList::AddActiveFeedCell(const ListedFeed& feed) {
 
 // ---- What he needs only now and then
 
+static constexpr float kNewsTime = 30;  // seconds
+
 void UIActiveFeedList::AddToRest(SceneObject& cell) {
     rest_.emplace_back(&cell);
-    cell.SetActive(isRestShown_);
+    cell.SetActive(FeedModel::Get().IsRestShown);
 }
 static bool IsDone(const UIActiveFeed& cell) {
     using State = Norwend::Network::mission_protocol::quest_list_flag;
     if (const auto* quest = dynamic_cast<const UIActiveQuestFeed*>(&cell))
         return quest->Quest() && quest->Quest()->Stateflag() == State::get_bounty;
     const auto job = std::dynamic_pointer_cast<FeedTimeFacilityBaseInfo>(cell.BaseInfo);
+    if (job)  // nobody counts while it is out of sight
+        job->FeedTimerInfo.CheckComplite(Norwend::GameTime::Now().ConvertToServerTime());
     return job && job->FeedTimerInfo.IsCompleted;
 }
 std::size_t UIActiveFeedList::CountRest() const {
-    const auto banners = std::count_if(bannerGroups_.begin(), bannerGroups_.end(),
-                                       [](const auto& group) { return group.second->IsActive(); });
+    const auto banners = std::count_if(bannerGroups_.begin(), bannerGroups_.end(), [this](const auto& group) {
+        return group.second->IsActive() && group.second->IsBelow(*bannerGrid);
+    });
     return rest_.size() + static_cast<std::size_t>(banners);
 }
 void UIActiveFeedList::ShowRest() {
+    const bool isRestShown = FeedModel::Get().IsRestShown;
     for (auto& cell : rest_)
         if (cell)
-            cell->SetActive(isRestShown_);
-    bannerGrid->SetActive(isRestShown_);
+            cell->SetActive(isRestShown);
+    bannerGrid->SetActive(isRestShown);
+    PlaceNews();
     shownCount_ = CountRest();
     restButton->SetActive(shownCount_ > 0);
     restCountLabel->text = std::to_string(shownCount_);
-    moreWords->SetActive(!isRestShown_);
-    lessWords->SetActive(isRestShown_);
-    sizeButton->SetActive(isRestShown_);
-    const bool isUrgent = activeRaidFeedManager->GetObject().IsActive() ||
+    moreWords->SetActive(!isRestShown);
+    lessWords->SetActive(isRestShown);
+    sizeButton->SetActive(isRestShown);
+    const SceneObject& raids = activeRaidFeedManager->GetObject();
+    const bool isUrgent = (raids.IsActive() && raids.IsBelow(*bannerGrid)) ||
                           std::any_of(rest_.begin(), rest_.end(), [](const auto& object) {
                               const auto* cell = object ? object->template Find<UIActiveFeed>() : nullptr;
                               return cell && cell->BaseInfo && IsDone(*cell);
                           });
-    restNotificationControler->SetVisible(isUrgent && !isRestShown_);
+    restNotificationControler->SetVisible(isUrgent && !isRestShown);
 }
 void UIActiveFeedList::OnClickRest() {
-    isRestShown_ = !isRestShown_;
+    FeedModel::Get().IsRestShown ^= true;
+    CountNews(kNewsTime);
     ShowRest();
 }
 
@@ -206,9 +217,13 @@ void UIActiveFeedList::SetUpBanners() {
 }
 void UIActiveFeedList::Place(const BannerGroup& group, SceneObject& banners) {
     bannerGroups_.emplace(group, banners);
+    SortBanners();
+}
+void UIActiveFeedList::SortBanners() {
     int index = 0;
     for (const auto& [_, placed] : bannerGroups_)
-        placed->SetSiblingIndex(index++);
+        if (placed->IsBelow(*bannerGrid))
+            placed->SetSiblingIndex(index++);
 }
 
 static bool CanSpecialWeatherFeed() {
@@ -227,6 +242,39 @@ void UIActiveFeedList::ShowBanners() {
     localSpecialWeatherBanner->GetObject().SetActive(CanSpecialWeatherFeed() && UIBannerSpecialWeather::CanView());
     localNorwendBattleBanner->GetObject().SetActive(NorwendBattleModel::Get().IsNorwendBattleAvailable() &&
                                                     localNorwendBattleBanner->CanView());
+}
+
+// ---- What has just begun. One is seen at a time, the first of these.
+
+std::array<SceneObject*, 3> UIActiveFeedList::LimitedBanners() const {
+    return {&activeRaidFeedManager->GetObject(), &localNorwendBattleBanner->GetObject(),
+            &localSpecialWeatherBanner->GetObject()};
+}
+void UIActiveFeedList::PlaceNews() {
+    const auto& model = FeedModel::Get();
+    const auto banners = LimitedBanners();
+    const SceneObject* news = nullptr;
+    for (std::size_t i = 0; i < banners.size() && !model.IsRestShown && !news; ++i)
+        if (banners[i]->IsActive() && model.SecondsTold[i] < kNewsTime)
+            news = banners[i];
+    bool isMoved = false;
+    for (SceneObject* banner : banners) {
+        SceneObject& place = banner == news ? *newsGrid : *bannerGrid;
+        if (banner->IsBelow(place))
+            continue;
+        banner->SetParent(place, false);
+        isMoved = true;
+    }
+    newsGrid->SetActive(news);
+    if (isMoved)
+        SortBanners();
+}
+// He has had so much time to read what he sees.
+void UIActiveFeedList::CountNews(float seconds) {
+    auto& told = FeedModel::Get().SecondsTold;
+    const auto banners = LimitedBanners();
+    for (std::size_t i = 0; i < banners.size(); ++i)
+        told[i] = banners[i]->IsActive() ? told[i] + (banners[i]->IsActiveInHierarchy() ? seconds : 0) : 0;
 }
 
 static bool CanRaid() {
@@ -287,6 +335,8 @@ void UIActiveFeedList::OnFrame() {
     if (isntStart)
         return;
     ShowBanners();
+    if (!IsViewTaken())
+        CountNews(CHECK_FEED_TIME);
     ShowRest();
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <map>
 
 #include "models/hud/ListedFeeds.h"
@@ -21,7 +22,8 @@ class AutoMoveModel;
 }
 
 // What runs for the player, beside the field: his story, the quest that he follows and what he is told, and below them
-// all the rest, once he wants to see it: missions, banners, and whatever takes its time. One quest's button is lit, as
+// all the rest, once he wants to see it: missions, banners, and whatever takes its time. What has just begun and won't
+// last is there without that, until he has had time to read it. One quest's button is lit, as
 // long as he is on his way to it. On an upright screen the list is small while he stands before the boss of a raid,
 // unless he opens it there.
 class UIActiveFeedList : public NorwendBehaviour {
@@ -56,7 +58,11 @@ private:
     void SetUpBanners();
     using BannerGroup = std::pair<std::uint32_t, bool>;  // its number; events come before others of the same
     void Place(const BannerGroup& group, SceneObject& banners);
+    void SortBanners();
     void ShowBanners();
+    std::array<SceneObject*, 3> LimitedBanners() const;
+    void PlaceNews();
+    void CountNews(float seconds);
     void MakeRaidFeed(const Feeds& feeds);
 
     void OnClickActiveFeedOpenAndClose();
@@ -80,7 +86,7 @@ private:
     void OnFieldMenuOpen() { ShowAutoButtonEffect(true); }
     void OnFieldMenuClose() { ShowAutoButtonEffect(false); }
 
-    Bound<SceneObject> activeFeedGrid{"activeFeedGrid"}, bannerGrid{"bannerGrid"};
+    Bound<SceneObject> activeFeedGrid{"activeFeedGrid"}, bannerGrid{"bannerGrid"}, newsGrid{"newsGrid"};
     Template<UIActiveFeed> uiActiveSimpleFeed{"uiActiveSimpleFeed"}, uiActiveTimerFeed{"uiActiveTimerFeed"},
         uiActiveQuestFeed{"uiActiveQuestFeed"}, uiActiveMainFeed{"uiActiveMainFeed"};  // the last one: of his story
     Template<UIActiveFeedQuestEmpty> uiActiveFeedQuestEmpty{"uiActiveFeedQuestEmpty"};
@@ -107,8 +113,7 @@ private:
     std::multimap<BannerGroup, Ref<SceneObject>> bannerGroups_;  // from the top
     Ref<UIActiveQuestFeed> selectedActiveQuestFeed;
     RoutineHandle createRoutine;
-    bool isntStart = true;  // its banners aren't there yet
-    bool isRestShown_ = false;
+    bool isntStart = true;        // its banners aren't there yet
     std::size_t shownCount_ = 0;  // of the rest
     bool isBeforeBoss_ = false, makesRoom_ = false;
     bool isGlowShown_ = true;  // not while a window hides what the field shows

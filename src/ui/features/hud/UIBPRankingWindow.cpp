@@ -113,7 +113,7 @@ void UIBPRankingWindow::ShowKind() {
 void UIBPRankingWindow::RequestRanking() {
     constexpr std::uint32_t kBegin = 1, kEnd = 100;
     SetupRanking({});
-    noRankDataLabel->SetActive(false);  // nobody knows yet
+    UIUtility::SetActive(noRankDataLabel, false);  // nobody knows yet
     DrawOwnRankingLabel(0);
     if (kind_ == Kind::Guild) {
         Manager::RequestRanking(category_, kind_, GuildModel::Get().GetGuildMemberIds());
@@ -162,7 +162,12 @@ void UIBPRankingWindow::ShowCharacterRanking() {
 }
 
 void UIBPRankingWindow::SetupRanking(const Manager::Ranking& places) {
-    noRankDataLabel->SetActive(places.empty());
+    UIUtility::SetActive(noRankDataLabel, places.empty());
+    noRankDataLabel->text = kind_ == Kind::Guild && !GuildModel::Get().IsBelongingGuild()
+                                ? "The members of your guild are ranked here. You're in none yet."
+                            : kind_ == Kind::Character && !characterBaseCode_
+                                ? "Choose a character to see who has the strongest."
+                                : "Nobody's ranked here yet.";
     rows_.Show(*tableView, InventoryCell, places, [this](UIBPRankingCell& cell, const Place& place) {
         const bool isOwn = place.AccountId && place.AccountId == UserInfoModel::Get().AccountId;
         cell.Initialize(place, isOwn ? RankingLabelHighlightColor : RankingLabelDefaultColor,

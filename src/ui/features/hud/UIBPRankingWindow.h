@@ -68,9 +68,8 @@ private:
     Template<UIBPRankingCell> InventoryCell{"InventoryCell"};
     Setting<Color> RankingLabelDefaultColor{"RankingLabelDefaultColor", Color::White()},
         RankingLabelHighlightColor{"RankingLabelHighlightColor", Color::White()};
-    Bound<Label> myRankLabel{"myRankLabel"}, RankingNameLabel{"RankingNameLabel"};
-    Bound<SceneObject> noRankDataLabel{"noRankDataLabel"}, bpSelectUIObjects{"bpSelectUIObjects"},
-        characterSelectUIObjects{"characterSelectUIObjects"};
+    Bound<Label> myRankLabel{"myRankLabel"}, RankingNameLabel{"RankingNameLabel"}, noRankDataLabel{"noRankDataLabel"};
+    Bound<SceneObject> bpSelectUIObjects{"bpSelectUIObjects"}, characterSelectUIObjects{"characterSelectUIObjects"};
     using Me = UIBPRankingWindow;
     Handler onTab_{"OnClickTab", this, &Me::OnClickTab}, onCategory_{"OnClickButton", this, &Me::OnClickButton},
         onSelect_{"OnClickSelectCharacter", this, &Me::OnClickSelectCharacter},

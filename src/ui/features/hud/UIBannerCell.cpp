@@ -76,11 +76,20 @@ void UIBannerCell::SetColor(const Color& color) {
 
 void UIBannerCell::SetBannerState(bool isOpen, bool isImmediate) {
     change_.Stop();
-    if (isOpen != isOpen_)
+    isWantedOpen_ = isOpen;
+    if (isOpen != isOpen_ && IsShown())
         change_ = Start(ChangeState(isOpen, isImmediate));
 }
 Routine UIBannerCell::ChangeState(bool isOpen, bool isImmediate) {
     co_await Until([this] { return !IsMoving; });
+    ApplyState(isOpen, isImmediate);
+}
+// What was wanted while nobody saw it.
+void UIBannerCell::OnShown() {
+    if (isWantedOpen_ != isOpen_)
+        ApplyState(isWantedOpen_, true);
+}
+void UIBannerCell::ApplyState(bool isOpen, bool isImmediate) {
     isOpen_ = isOpen;
     for (Widget& widget : widgetHideList)
         widget.SetEnabled(isOpen);
@@ -90,7 +99,7 @@ Routine UIBannerCell::ChangeState(bool isOpen, bool isImmediate) {
     if (TweenPosition* slide = SlideOf(EndTweens))
         slide->to = Vector3(-distance, slide->to->y, slide->to->z);
     if (!openTween)
-        co_return;
+        return;
     if (isImmediate) {
         openTween->SetFactor(isOpen ? 1.0f : 0.0f);
         openTween->Sample(openTween->Factor(), true);

@@ -24,9 +24,11 @@ public:
 
 private:
     void OnWake() override;
+    void OnShown() override;
     void Slide(const BoundList<Tween>& tweens);
     void OnMoveEnd();
     Routine ChangeState(bool isOpen, bool isImmediate);
+    void ApplyState(bool isOpen, bool isImmediate);
 
     BoundList<Tween> StartTweens{"StartTweens", 0}, EndTweens{"EndTweens", 0};  // with a slide each
     BoundList<Widget> widgetHideList{"widgetHideList", 0};                      // only for the open list
@@ -36,4 +38,5 @@ private:
     Setting<float> openedMoveX{"openedMoveX", 425}, closedMoveX{"closedMoveX", 75};
     RoutineHandle change_;
     bool isOpen_ = true, isLeaving_ = false;
+    bool isWantedOpen_ = true;  // as soon as it can be
 };

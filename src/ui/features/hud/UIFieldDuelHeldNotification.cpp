@@ -48,23 +48,29 @@ static bool IsAnyDuelOpen() {
            ColosseumMenuModel::IsOpen(Kind::duel_event2);
 }
 
+static constexpr float kTimeToRead = 10;  // seconds
+
 void UIFieldDuelHeldNotification::OnFrame() {
-    constexpr float UPDATE_INTERVAL = 2;
     constexpr std::uint32_t kDuel = Norwend::Network::mission_protocol::enum_colosseum_type::duel;
     const auto network = NetworkManager::GetInstance();
     const auto times = LocalPushManager::GetInstance();
     if (IsBusyElsewhere() || !network || !IsKnown(network->ServerTime()) || !times)
         return;
-    const bool isUnwanted = Config::GetGameConfig().IsDuelStartOnece.value();
-    if (!std::exchange(times->HasToldOpenDuels, true) && !isUnwanted && ColosseumModel::IsDuelAvailable() &&
-        ColosseumMenuModel::IsOpen(kDuel))
-        Announce();
     if ((updateTimer += Time::Delta()) < UPDATE_INTERVAL)
         return;
     updateTimer = 0;
+    const bool isUnwanted = Config::GetGameConfig().IsDuelStartOnece.value();
     if (isUnwanted)
         times->DuelNotices.clear();
-    if (TakeDue(times->DuelNotices) && IsAnyDuelOpen())
+    const bool wereOpen = !std::exchange(times->HasToldOpenDuels, true) && ColosseumModel::IsDuelAvailable() &&
+                          ColosseumMenuModel::IsOpen(kDuel);
+    times->MustTellOfDuels |= TakeDue(times->DuelNotices) || wereOpen;
+    const bool isOver = isUnwanted || !IsAnyDuelOpen();
+    if (isOver || (renderRootObj->IsActive() && (shownFor_ += UPDATE_INTERVAL) >= kTimeToRead))
+        times->MustTellOfDuels = false;
+    if (isOver)
+        Close();
+    else if (times->MustTellOfDuels && !notice_)
         Announce();
     const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
     if (TakeDue(times->DuelFeeds) && menu && menu->activeFeedList)
@@ -80,13 +86,14 @@ void UIFieldDuelHeldNotification::Announce() {
     const auto play = [this](const auto& data, const UINotificationManager::Finish& finish) {
         BeginNotification(data, finish);
         renderRootObj->SetActive(IsShown());
+        shownFor_ = 0;
         SetTelling(IsShown());
         checkSprite->SetActive(false);
         if (!IsShown())
             FinishNotification();
     };
     if (const auto notices = UINotificationManager::GetInstance())
-        notices->Add<Held>(Held::OnPlay(this, play), {this, &UIFieldDuelHeldNotification::Close});
+        notice_ = notices->Add<Held>(Held::OnPlay(this, play), {this, &UIFieldDuelHeldNotification::Close});
 }
 
 // ---- The player's answer
@@ -99,8 +106,13 @@ void UIFieldDuelHeldNotification::Close() {
     }
     FinishNotification();
 }
-void UIFieldDuelHeldNotification::OnClickBtnYes() {
+void UIFieldDuelHeldNotification::OnClickBtnNo() {
+    if (const auto times = LocalPushManager::GetInstance())
+        times->MustTellOfDuels = false;
     Close();
+}
+void UIFieldDuelHeldNotification::OnClickBtnYes() {
+    OnClickBtnNo();
     FieldManager::ForceSelfMoveStop(false);
     WindowManager::CreateAndOpen<UIColosseumMenu>(
         WindowIndex::ColosseumMenu, {}, [](UIColosseumMenu& menu) { menu.InitOpen(UIColosseumMenu::MenuType::Duel); });

@@ -1,21 +1,26 @@
 #pragma once
 #include "field/managers/NotificationChild.h"
 
-// Duels are open now: the player may go there at once, or not want to hear of it any more.
+// Duels are open now: the player may go there at once, or not want to hear of it any more. What interrupts him before
+// he has had time to read it only puts it off.
 class UIFieldDuelHeldNotification : public Norwend::Zoz::NotificationChild {
 public:
     void Close();
 
 private:
+    static constexpr float UPDATE_INTERVAL = 2;  // seconds
     void OnHidden() override { Close(); }
     void OnFrame() override;
     void Announce();
+    void OnClickBtnNo();
     void OnClickBtnYes();
     void OnClickCheckBox();
 
     Bound<SceneObject> renderRootObj{"renderRootObj"}, checkSprite{"checkSprite"};
     Handler onYes_{"OnClickBtnYes", this, &UIFieldDuelHeldNotification::OnClickBtnYes},
-        onNo_{"OnClickBtnNo", this, &UIFieldDuelHeldNotification::Close},
+        onNo_{"OnClickBtnNo", this, &UIFieldDuelHeldNotification::OnClickBtnNo},
         onCheck_{"OnClickCheckBox", this, &UIFieldDuelHeldNotification::OnClickCheckBox};
-    float updateTimer = 0;
+    Ref<Notification> notice_;
+    float updateTimer = UPDATE_INTERVAL;
+    float shownFor_ = 0;  // seconds
 };

@@ -227,10 +227,19 @@ void UIFieldMenu::SwitchHomeButton(bool isHomeButton) {
 void UIFieldMenu::UpdateFoldedBadge() {
     if (!foldedNotificationControler)
         return;
-    const bool hasPasses = subscriptionBuff->GetObject().IsActive();
+    const bool hasPasses = subscriptionBuff->GetObject().IsActive(), hasEvents = festival && festival->IsActive();
     foldedNotificationControler->SetVisible(
-        (EventAchievementModel::IsOpen() && EventAchievementModel::Get().HasRecipt(0)) ||
+        (hasEvents && EventAchievementModel::IsOpen() && EventAchievementModel::Get().HasRecipt(0)) ||
         (hasPasses && UIFieldSubscriptionBuff::HasNews()));
+}
+void UIFieldMenu::OnUpdateFlags(Norwend::Models::UserFlagCategory&) {
+    UpdateGameMenuButton();
+    Start(UpdateFoldedBadgeSoon());
+}
+// Others hear of the flags later, and show what they have brought.
+Routine UIFieldMenu::UpdateFoldedBadgeSoon() {
+    co_await NextFrame();
+    UpdateFoldedBadge();
 }
 void UIFieldMenu::UpdateSubScriptionBadge() {
     subscriptionBuff->UpdateBadge();

@@ -68,7 +68,8 @@ private:
     void OnHidden() override;
     void OnUpdateMenu(Norwend::Models::MenuSettingsModel&) { ShowMode(); }
     void ShowMode();
-    void OnUpdateFlags(Norwend::Models::UserFlagCategory&) { UpdateGameMenuButton(); }
+    void OnUpdateFlags(Norwend::Models::UserFlagCategory&);
+    Routine UpdateFoldedBadgeSoon();
     void UpdateMenuBadge();
     void UpdateFoldedBadge();
     void FollowNews();
@@ -81,6 +82,7 @@ private:
     Bound<SceneObject> questRootObject{"questRootObject"}, fieldpatyRootObject{"fieldpatyRootObject"};
     Bound<UINotificationBadgeController> gameMenuNotificationControler{"gameMenuNotificationControler"},
         foldedNotificationControler{"foldedNotificationControler", Absent};  // of what is shown only now and then
+    Bound<SceneObject> festival{"festival", Absent};                         // there, once he knows of events
     BoundList<SceneObject> scalingTransies{"scalingTransies", 4};            // what the player may want smaller
     Bound<SceneObject> miniMapScalingTrans{"miniMapScalingTrans"};
     Bound<SceneObject> enigmaForceExitRemainingTimeRoot{"enigmaForceExitRemainingTimeRoot"};

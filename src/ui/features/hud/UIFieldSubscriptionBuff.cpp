@@ -92,7 +92,8 @@ void UIFieldSubscriptionBuff::OnClickRotationBuffIcon() {
 }
 void UIFieldSubscriptionBuff::OnClickSubscriptionIcon() {
     opening_.Stop();
-    opening_ = Start(OpenSubscriptions());
+    if (const auto menu = WindowManager::GetWindow(WindowIndex::FieldMenu))
+        opening_ = menu->Start(OpenSubscriptions());  // this part may be folded away meanwhile
 }
 // A shop that is opened after a refusal isn't this one.
 Routine UIFieldSubscriptionBuff::OpenSubscriptions() {
@@ -112,13 +113,13 @@ void UIFieldSubscriptionBuff::ShowSubscriptions(const Shop& shop) {
             if (const auto row = ShopTabLineUpItemTableHelper::Get(item.shopitemcode);
                 row && (!row->hideIfSoldout || !row->sellLimit || item.buy_count < row->sellLimit))
                 purchasable.push_back(row);
+    const auto onClosed = [](WindowBase&) {
+        SubscriptionModel::SetIsRePurchasableVisibleBadge(false);
+        SubscriptionModel::UpdateBadge();
+    };
     WindowManager::CreateAndOpen<UISubscriptionInfoWindow>(
-        WindowIndex::SubscriptionInformation, {},
-        {this, [this, purchasable](UISubscriptionInfoWindow& window) {
-             window.ActionOnClose = {this, [this](WindowBase&) {
-                                         SubscriptionModel::SetIsRePurchasableVisibleBadge(false);
-                                         UpdateBadge();
-                                     }};
-             window.Setup(SubscriptionModel::Get().Subscriptions, purchasable);
-         }});
+        WindowIndex::SubscriptionInformation, {}, [onClosed, purchasable](UISubscriptionInfoWindow& window) {
+            window.ActionOnClose = {&window, onClosed};
+            window.Setup(SubscriptionModel::Get().Subscriptions, purchasable);
+        });
 }

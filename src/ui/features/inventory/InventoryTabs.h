@@ -23,6 +23,7 @@ struct InventoryTab {
     bool canSellMany = false;
     std::string_view tutorialKey = "";
     SortKeys sortKeys{};  // none: it has no button for them
+    std::string_view whyEmpty = "There's nothing here.";
 
     static const std::vector<InventoryTab>& All();
     static const InventoryTab& Of(Type type);  // one that offers nothing where there is no such page

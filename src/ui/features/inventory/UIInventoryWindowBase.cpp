@@ -288,6 +288,9 @@ void UIInventoryWindowBase::ShowInventoryByTab(InventoryTabType type, bool updat
     isStale_ = false;
     Items items = ItemsOf(type);
     SetCount(CountsOf(type, items), items.empty());
+    const auto filter = InventoryFilterModel::Get().GetFilterByType(InventoryTab::Of(type).filterType);
+    itemMessage->text = filter && filter->IsFiltering() ? "Your filter leaves nothing. Tap \"Filter\" to change it."
+                                                        : std::string(InventoryTab::Of(type).whyEmpty);
     if (animaTabBadgeController)
         animaTabBadgeController->SetNumber(BadgeManager::ConvertAnimaToCharacterCount());
     Fill(std::move(items));

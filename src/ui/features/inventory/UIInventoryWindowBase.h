@@ -143,9 +143,8 @@ private:
     BoundList<Toggle> tabs{"tabs", 11};  // in the order of InventoryTab::All
     Bound<UIFilterButton> filterButton{"filterButton"};
     Bound<UIInventorySortButton> sortButton{"sortButton"};
-    Bound<SceneObject> modeToggleRoot{"modeToggleRoot"}, sellManyButton{"sellManyButton"}, autoButton{"autoButton"},
-        itemMessage{"itemMessage"};
-    Bound<Label> inventoryCountLabel{"inventoryCountLabel"};
+    Bound<SceneObject> modeToggleRoot{"modeToggleRoot"}, sellManyButton{"sellManyButton"}, autoButton{"autoButton"};
+    Bound<Label> itemMessage{"itemMessage"}, inventoryCountLabel{"inventoryCountLabel"};
     Bound<UIStackItemCount> goldInfo{"goldInfo", Absent}, crystalInfo{"crystalInfo", Absent};
     Bound<UIMenuTutorialButton> tutorialButton{"tutorialButton", Absent};
     Bound<UINumberBadgeController> animaTabBadgeController{"animaTabBadgeController", Absent};  // who could join

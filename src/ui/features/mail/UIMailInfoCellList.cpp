@@ -58,7 +58,8 @@ void UIMailInfoCellList::Show(bool fromStart) {
     const auto& model = MailModel::Get();
     const auto& mails = isSent_ ? model.GetMailSendList() : model.GetMailReceiveList();
     countLabel->text = std::to_string(mails.size());
-    noMailLabel->SetActive(mails.empty());
+    UIUtility::SetActive(noMailLabel, mails.empty());
+    noMailLabel->text = isSent_ ? "You haven't written to anybody yet." : "You don't have any mail.";
     UIUtility::SetActive(deleteAllButton, std::any_of(mails.begin(), mails.end(), [](const auto& mail) {
                              return !mail->IsLocked && (mail->IsSendMail || mail->IsRead);
                          }));

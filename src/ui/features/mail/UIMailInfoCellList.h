@@ -37,7 +37,7 @@ private:
     void OnClickUpdate();
 
     Bound<Label> headerLabel{"headerLabel"}, countLabel{"countLabel"};
-    Bound<SceneObject> noMailLabel{"noMailLabel"};
+    Bound<Label> noMailLabel{"noMailLabel"};
     Bound<Button> deleteAllButton{"deleteAllButton"};
     Bound<CarouselTableView> table{"table"};
     Template<UIMailInfoCell> cell{"cell"};

@@ -240,6 +240,7 @@ void AddRepeat(std::vector<MapMark>& marks, const NorwendData::QuestData& quest,
     if (!quest.repeat || std::find(std::begin(kTypes), std::end(kTypes), type) == std::end(kTypes))
         return;
     MapMark sign = marks.back();
+    sign.name.clear();
     sign.sprite = "repeat";
     sign.offset = sign.size * 0.4f;
     sign.size = sign.size * 0.55f;
@@ -253,7 +254,7 @@ Ptr<const NorwendData::PersonTableData> LegendaryFace(const FieldObjectData& one
     return boss ? PersonTableHelper::GetPersonDataByReferenceCharacterCode(boss->libraryCode) : nullptr;
 }
 
-void AddObjects(std::vector<MapMark>& marks, const FieldManager& field) {
+void AddObjects(std::vector<MapMark>& marks, const FieldManager& field, bool isMiniMap) {
     const std::uint32_t level = WarpLevel();
     for (const auto& [id, one] : field.CharacterList) {
         if (!one || one->IsSelf())
@@ -264,7 +265,10 @@ void AddObjects(std::vector<MapMark>& marks, const FieldManager& field) {
             continue;
         marks.push_back(MarkOf(type, one->GetObject()));
         marks.back().sprite = SpriteOf(type, *one, marks.back().sprite);
-        if (const auto* npc = dynamic_cast<const NpcFieldData*>(one.Get()); npc && npc->CurrentProgressInfo.Data)
+        const auto* npc = dynamic_cast<const NpcFieldData*>(one.Get());
+        if (npc && !isMiniMap && type != Type::WarpPost)
+            marks.back().name = OrEmpty(npc->NpcData).name.Str();
+        if (npc && npc->CurrentProgressInfo.Data)
             AddRepeat(marks, *npc->CurrentProgressInfo.Data, type);
     }
 }
@@ -485,7 +489,7 @@ std::vector<MapMark> FieldMapMarks::Collect(bool isMiniMap) {
     const auto blocks = BlockManager::GetInstance();
     if (!field || !blocks)
         return marks;
-    AddObjects(marks, *field);
+    AddObjects(marks, *field, isMiniMap);
     AddRecruits(marks, *field);
     AddBattles(marks, *field, isMiniMap);
     const std::uint32_t level = WarpLevel();

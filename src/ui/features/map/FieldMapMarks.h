@@ -20,6 +20,7 @@ struct MapMark {
     bool growsWithMap = false, turnsWithMap = false;
     float angle = 0;  // of a wall, on a map with the north at its top
     Vector2 offset{};
+    std::string name{};  // of whom the player can talk to, on the large map
 };
 
 // A face on the map, where a story begins or a legendary boss waits.

@@ -1,11 +1,15 @@
 #include "UIFieldMap.h"
 
+#include <algorithm>
+#include <optional>
+
 #include "core/assets/ResourcesManager.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/events/EventSceneManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
+#include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "engine/Time.h"
 #include "field/blocks/BlockManager.h"
@@ -14,6 +18,7 @@
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/Records.h"
 #include "ui/widgets/UIIcon.h"
+#include "ui/windows/FreeRoom.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend::Zoz;
@@ -162,6 +167,7 @@ void UIFieldMap::PlaceIcons() {
         icon.SetLocalRotation(mark.turnsWithMap ? Quaternion::Euler(0, 0, mark.angle) : upright);
         icon.SetLocalPosition(PlaceOf(mark.target->Position()) + upright * Vector3(mark.offset));
     }
+    ShowNames();
     for (std::size_t i = 0; i < faces_.size(); ++i) {
         SceneObject& head = heads_[i]->GetObject();
         head.SetActive(static_cast<bool>(faces_[i].target));
@@ -169,6 +175,42 @@ void UIFieldMap::PlaceIcons() {
             continue;
         head.SetLocalRotation(upright);
         head.SetLocalPosition(PlaceOf(faces_[i].target->Position()));
+    }
+}
+
+static Rect Around(Vector3 middle, Vector2 size) {
+    return {middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y};
+}
+
+// Below those who bear them, or beside them where something else is. Where people stand close together, some have none
+// until the map is larger.
+void UIFieldMap::ShowNames() {
+    constexpr float kGap = 4;
+    std::vector<Rect> signs, names;
+    const auto placeOf = [this](std::size_t i) {
+        return iconRoot->Rotation() * icons_[i]->GetObject().LocalPosition();
+    };
+    const auto isFree = [](const std::vector<Rect>& taken, const Rect& room) {
+        return std::ranges::none_of(taken, [&](const Rect& other) { return FreeRoom::Overlap(room, other); });
+    };
+    for (std::size_t i = 0; i < marks_.size(); ++i)
+        if (icons_[i]->GetObject().IsActive() && !marks_[i].growsWithMap)
+            signs.push_back(Around(placeOf(i), marks_[i].size));
+    for (std::size_t i = 0; i < marks_.size(); ++i) {
+        const MapMark& mark = marks_[i];
+        auto& label = *icons_[i]->GetObject().FindChild("nameLabel")->Find<Label>();
+        label.text = mark.name;
+        const Vector2 size = label.PrintedSize(), way = (mark.size + size) / 2 + Vector2{kGap, kGap};
+        std::optional<Vector3> place;
+        if (!mark.name.empty() && icons_[i]->GetObject().IsActive())
+            for (const Vector3 offset : {Vector3{0, -way.y}, {0, way.y}, {way.x, 0}, {-way.x, 0}})
+                if (const Rect room = Around(placeOf(i) + offset, size);
+                    !place && isFree(names, room) && isFree(signs, room)) {
+                    place = offset;
+                    names.push_back(room);
+                }
+        label.GetObject().SetActive(place.has_value());
+        label.GetObject().SetLocalPosition(place.value_or(Vector3{}));
     }
 }
 

@@ -69,6 +69,8 @@ void UIExPieceSynthesisWindow::SetDstItem(std::uint64_t itemCode) {
         UIUtility::SetLabelText(dstSynthesizedCountLabel, before + recipe.greatSuccessValueCount);
         dstSuccessRateLabel->text =
             FormatText(TextOf("DIC_CMN_FORMAT_PERCENTAGE"), std::to_string(recipe.greatSuccessRate));
+    } else {
+        dstNameLabel->text = "Tap + to choose what to make.";
     }
     price->Show(recipe.price, equipment && recipe.requiredNumber && owned >= recipe.requiredNumber);
 }

@@ -29,6 +29,16 @@ TEST_F(WindowGame, ABannerSlidesToItsEndBeforeItGetsNarrow) {
     EXPECT_EQ(banner.GetBgSprite()->Width(), 75);
 }
 
+TEST_F(WindowGame, ABannerOutOfSightIsAsWideAsItsListOnceItIsSeen) {
+    auto& object = LoadLayout(ui, LayoutText("test", "UIBannerCell"));
+    const auto& banner = object.Get<UIBannerCell>();
+    object.SetActive(false);
+    object.Get<UIBannerCell>().SetBannerState(false, true);
+    object.SetActive(true);
+    Frames(1);
+    EXPECT_EQ(banner.GetBgSprite()->Width(), 75);
+}
+
 TEST_F(WindowGame, ABannerThatIsShownWhileItLeavesStays) {
     auto& banner = LoadLayout(ui, LayoutText("test", "UIBannerCell")).Get<UIBannerCell>();
     Frames(2);

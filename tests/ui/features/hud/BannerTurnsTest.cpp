@@ -29,7 +29,8 @@ protected:
     }
     UIActiveFeedList& OpenList() {
         auto& list = Open<UIActiveFeedList>();
-        Call("UIActiveFeedList.OnClickRest");  // banners are seen on demand
+        if (!Norwend::Models::FeedModel::Get().IsRestShown)
+            Call("UIActiveFeedList.OnClickRest");  // banners are seen on demand
         return list;
     }
     // The banner that is seen, by its place among those of its group.

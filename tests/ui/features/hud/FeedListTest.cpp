@@ -143,6 +143,47 @@ TEST_F(FeedListTest, TheRestIsThereOnDemand) {
     EXPECT_EQ(shown(), 1u);
 }
 
+// Each battle makes the display anew.
+TEST_F(FeedListTest, TheRestStaysOpenAfterABattle) {
+    Have(kFoxes, State::get_bounty);
+    Open<UIActiveFeedList>();
+    Press("UIActiveFeedList.OnClickRest");
+    ui.FindBelow<UIActiveFeedList>()->GetObject().DestroyNow();
+    const auto& list = Open<UIActiveFeedList>().GetObject();
+    Wait(0.5f);
+    EXPECT_TRUE(list.FindBelow<UIActiveQuestFeed>());
+}
+
+TEST_F(FeedListTest, AJobThatEndsOutOfSightIsToldOf) {
+    const auto& list = Open<UIActiveFeedList>().GetObject();
+    server.sender.A2C_send_feed_info({MakeFeed(enum_feed_category::timer, Feed::educate_character, 1)}, 0);
+    Wait(4);
+    const auto& mark = *list.FindDescendant("restNotificationControler")->Get<UINotificationBadgeController>().Badge();
+    EXPECT_FALSE(mark.IsVisible());
+    SetTime(Norwend::GameTime::Now().ConvertToServerTime() + 601'000);
+    Wait(4);
+    EXPECT_TRUE(mark.IsVisible());
+}
+
+TEST_F(FeedListTest, ARaidIsSeenUntilHeHasReadIt) {
+    const auto& list = Open<UIActiveFeedList>().GetObject();
+    const auto raid = MakeFeed(enum_feed_category::information, Feed::info_raid_appearance, 1);
+    const auto isSeen = [&] { return list.FindBelow<UIActiveRaidFeed>() != nullptr; };
+    const auto& mark = *list.FindDescendant("restNotificationControler")->Get<UINotificationBadgeController>().Badge();
+    for (int times = 0; times < 2; ++times) {  // the next one is news again
+        server.sender.A2C_send_feed_info({raid}, 0);
+        Wait(10);
+        EXPECT_TRUE(isSeen());
+        EXPECT_FALSE(mark.IsVisible());
+        server.sender.A2C_send_feed_info({raid}, 0);  // built anew
+        Wait(25);
+        EXPECT_FALSE(isSeen());
+        EXPECT_TRUE(mark.IsVisible());
+        server.sender.A2C_send_feed_info({}, 0);
+        Wait(4);
+    }
+}
+
 TEST_F(FeedListTest, AnOddStoryHasAButtonOnceItsRewardWaits) {
     constexpr std::uint32_t kOdd = 6;
     const MasterData odd(R"({"QuestTable": {"6": {"code": 6, "category": 5, "clearType": 62, "autoMove": 1}}})");

@@ -6,6 +6,7 @@
 #include "engine/Panel.h"
 #include "engine/ShortAbsence.h"
 #include "engine/Sprite.h"
+#include "field/managers/LocalPushManager.h"
 #include "field/managers/RaidManager.h"
 #include "field/managers/UINotificationManager.h"
 #include "localworld/SampleInventory.h"
@@ -28,6 +29,7 @@
 #include "ui/features/hud/FieldNotice.h"
 #include "ui/features/hud/UIActiveFeedList.h"
 #include "ui/features/hud/UIFieldCharacterInfo.h"
+#include "ui/features/hud/UIFieldDuelHeldNotification.h"
 #include "ui/features/hud/UIFieldLibraryNotification.h"
 #include "ui/features/hud/UIFieldRaidCharacterInfo.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
@@ -38,6 +40,7 @@
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
+using Norwend::Zoz::LocalPushManager;
 using Norwend::Zoz::UINotificationManager;
 
 TEST(FieldMessageTest, ATextOfTheTableComesWithItsNumbers) {
@@ -417,6 +420,39 @@ TEST_F(FieldDisplayTest, NoticesThatAWindowCoversComeAgain) {
     EXPECT_TRUE(root->IsActive()) << "from its beginning";
     RunNotices(2);
     EXPECT_FALSE(root->IsActive());
+
+    OpenWindow(WindowIndex::ChatWindow);  // beside which he plays
+    notice.SetMaterialLabel("Iron Ore", 2, {}, "");
+    RunNotices(1);
+    EXPECT_TRUE(root->IsActive());
+}
+
+TEST_F(FieldDisplayTest, OpenDuelsAreToldOfUntilHeHasReadOrAnsweredIt) {
+    LocalPushManager::SetInstance(Shared<LocalPushManager>::Make());
+    const auto& notice = Open<UIFieldDuelHeldNotification>();
+    auto& object = notice.GetObject();
+    auto* root = object.FindDescendant("renderRootObj");
+    const auto isShownAfter = [&](float talk) {
+        object.SetActive(false);
+        RunNotices(talk);
+        object.SetActive(true);
+        RunNotices(3);
+        return root->IsActive();
+    };
+    root->SetActive(false);
+    RunNotices(3);
+    EXPECT_TRUE(root->IsActive());
+    EXPECT_TRUE(isShownAfter(1));
+    EXPECT_TRUE(isShownAfter(5));
+    RunNotices(12);
+    EXPECT_TRUE(root->IsActive()) << "it waits for his answer";
+    EXPECT_FALSE(isShownAfter(1)) << "he knows it";
+
+    LocalPushManager::GetInstance()->HasToldOpenDuels = false;
+    RunNotices(3);
+    EXPECT_TRUE(root->IsActive());
+    Press("UIFieldDuelHeldNotification.OnClickBtnNo");
+    EXPECT_FALSE(isShownAfter(1));
 }
 
 TEST_F(FieldDisplayTest, NewsOfTheLibraryWaitForOpenWindows) {

@@ -9,9 +9,12 @@
 #include "models/login/UserFlagModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "protocol/enum_chattype.h"
+#include "protocol/eventachievement_eventinformation_struct.h"
 #include "protocol/shop_struct.h"
 #include "tests/field/FieldGame.h"
 #include "ui/features/hud/UIAreaRemainTime.h"
+#include "ui/widgets/Badges.h"
+#include "ui/windows/FreeRoom.h"
 
 using namespace Norwend::Models;
 using Norwend::Zoz::Config;
@@ -103,6 +106,41 @@ TEST_F(FieldMenuTest, WhatIsTrueStandsThereAgainAfterAWindow) {
     EXPECT_FALSE(Part("chatPanel").IsActive());
 }
 
+TEST_F(FieldMenuTest, WhatTheFieldTellsIsReadBesideTheChat) {
+    auto& told = Part("notificationWindow");
+    told.SetActive(true);
+    Frames(3);
+    const Rect place = FreeRoom::PlaceOf(told.Get<Widget>());
+    const auto& chat = OpenWindow(WindowIndex::ChatWindow);
+    Frames(3);
+    const Rect beside = FreeRoom::PlaceOf(told.Get<Widget>());
+    const auto covers = [](const Rect& seen) { return [&](const Rect& one) { return FreeRoom::Overlap(one, seen); }; };
+    const auto taken = FreeRoom::CoveredBy(chat.GetObject());
+    EXPECT_TRUE(std::ranges::any_of(taken, covers(place)));
+    EXPECT_FALSE(std::ranges::any_of(taken, covers(beside)));
+    WindowManager::Close(WindowIndex::ChatWindow);
+    Wait(0.5f);
+    EXPECT_EQ(FreeRoom::PlaceOf(told.Get<Widget>()).y, place.y);
+}
+
+// Events come with parties.
+TEST_F(FieldMenuTest, OnlyNewsThatAreThereAreMarkedOnTheWayToThem) {
+    constexpr std::uint64_t kPartiesHidden = 17;
+    const auto menu = UserFlagModel::GetCategory("FLAG_CATEGORY_MENU_ITEM");
+    const auto& mark = *Part("foldedNotificationControler").Get<UINotificationBadgeController>().Badge();
+    for (const bool isHidden : {true, false}) {
+        menu->Flags[kPartiesHidden] = isHidden;
+        UserFlagModel::Get().OnUpdateFlags.Raise(*menu);
+        server.sender.A2C_response_eventachievement_information({{1, {{5, 4}}, {{11, 1, 0}}}});
+        Frames(3);
+        EXPECT_EQ(mark.IsVisible(), !isHidden);
+    }
+    menu->Flags[kPartiesHidden] = 1;
+    UserFlagModel::Get().OnUpdateFlags.Raise(*menu);
+    Frames(3);
+    EXPECT_FALSE(mark.IsVisible());
+}
+
 // After a refusal the next shop that opens is another one.
 TEST_F(FieldMenuTest, PassesComeWithMissionsAndOpenWithTheirOwnShopOnly) {
     const auto menu = UserFlagModel::GetCategory("FLAG_CATEGORY_MENU_ITEM");
@@ -115,6 +153,7 @@ TEST_F(FieldMenuTest, PassesComeWithMissionsAndOpenWithTheirOwnShopOnly) {
     server.sender.A2C_response_open_shop(0, {});
     EXPECT_FALSE(HasShown(WindowIndex::SubscriptionInformation));
     Press("UIFieldSubscriptionBuff.OnClickSubscriptionIcon");
+    Tap(Part("hourLabel"));  // he is impatient
     server.sender.A2C_response_open_shop(0, {});
     EXPECT_TRUE(HasShown(WindowIndex::SubscriptionInformation));
 }

@@ -1,5 +1,9 @@
+#include <algorithm>
+
+#include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "masterdata/Records.h"
+#include "protocol/blockobject_struct.h"
 #include "tests/field/FieldGame.h"
 #include "ui/features/map/UIFieldMap.h"
 #include "world/objects/NpcFieldData.h"
@@ -87,4 +91,29 @@ TEST_F(FieldMapTest, IconsFollowAndGoWithTheirObjects) {
     server.sender.A2C_block_remove_object(another);
     Step(0.1f);
     EXPECT_FALSE(icon());
+}
+
+// Where they stand too close together, only some are named until the map is larger.
+TEST_F(FieldMapTest, PeopleAreNamedWhereThereIsRoom) {
+    auto& map = *LoadLayout(ui, "test", "UIFieldMap size=400").Find<UIFieldMap>();
+    map.SetMap(1);
+    std::vector<blockobject_struct> villagers(6, records.villagers[0]);
+    for (std::size_t i = 1; i < villagers.size(); ++i)
+        villagers[i].baseinformatin.objectid += static_cast<std::uint32_t>(1000 + i);
+    server.sender.A2C_block_pop_object(villagers);
+    Step(1);
+    const auto namesAt = [&](float distance) {
+        Vector3 place{0, 0, -3.5f * distance};
+        for (const auto& villager : villagers)
+            Find(villager.baseinformatin.objectid)->GetObject().SetPosition(place += {0, 0, distance});
+        Frames(2);
+        const auto labels = map.GetObject().FindAllBelow<Label>();
+        return std::ranges::count_if(labels, [](const auto* label) { return label->IsShown(); });
+    };
+    EXPECT_EQ(namesAt(40), 6);
+    EXPECT_LT(namesAt(0), 6);
+    EXPECT_GT(namesAt(0), 0);
+    map.isBaseOnMiniMap = true;
+    map.RefreshIcons();
+    EXPECT_EQ(namesAt(40), 0);
 }

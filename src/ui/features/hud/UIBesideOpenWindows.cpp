@@ -1,0 +1,58 @@
+#include <algorithm>
+#include <optional>
+
+#include "core/NorwendBehaviour.h"
+#include "engine/ComponentType.h"
+#include "engine/Interface.h"
+#include "engine/ScreenOrder.h"
+#include "ui/features/hud/FieldNotice.h"
+#include "ui/windows/FreeRoom.h"
+#include "ui/windows/WindowManager.h"
+
+// What the field tells makes room for the chat and the gestures, beside which the player reads it.
+class UIBesideOpenWindows : public NorwendBehaviour {
+private:
+    void OnFrame() override;
+    std::optional<Rect> Shown() const;
+    Vector2 WayFor(const Rect& shown) const;
+};
+COMPONENT(UIBesideOpenWindows);
+
+void UIBesideOpenWindows::OnFrame() {
+    const auto shown = Shown();
+    GetObject().SetLocalPosition(shown ? WayFor(*shown) : Vector2());
+}
+
+// Where all of it is, or would be without this.
+std::optional<Rect> UIBesideOpenWindows::Shown() const {
+    std::optional<Rect> all;
+    const Vector2 way(GetObject().LocalPosition());
+    for (const SeenWidget& seen : SeenWidgets(GetObject())) {
+        const Rect place = FreeRoom::PlaceOf(*seen.widget);
+        if (seen.alpha * seen.widget->color->a <= 0 || place.width <= 0 || place.height <= 0)
+            continue;
+        const Rect now = all.value_or(Rect{place.x - way.x, place.y - way.y, place.width, place.height});
+        const float x = std::min(now.x, place.x - way.x), y = std::min(now.y, place.y - way.y);
+        all = Rect{x, y, std::max(now.x + now.width, place.x - way.x + place.width) - x,
+                   std::max(now.y + now.height, place.y - way.y + place.height) - y};
+    }
+    return all;
+}
+Vector2 UIBesideOpenWindows::WayFor(const Rect& shown) const {
+    constexpr float kInset = 16, kMost = 1000;
+    std::vector<Rect> taken;
+    for (const WindowIndex index : kBesideTheField)
+        if (const auto window = WindowManager::GetWindow(index); window && window->IsOpen()) {
+            const auto places = FreeRoom::CoveredBy(window->GetObject());
+            taken.insert(taken.end(), places.begin(), places.end());
+        }
+    const auto* root = InterfaceRoot::Above(GetObject());
+    if (taken.empty() || !root)
+        return {};
+    const Vector2 size = root->Size();
+    return FreeRoom::WayToRoom(
+        shown, {.taken = taken,
+                .screen = {kInset - size.x / 2, kInset - size.y / 2, size.x - 2 * kInset, size.y - 2 * kInset},
+                .most = kMost,
+                .now = Vector2(GetObject().LocalPosition())});
+}

@@ -1,0 +1,19 @@
+#pragma once
+#include "core/NorwendBehaviour.h"
+
+class Label;
+class ScrollView;
+
+// Says in the middle of a list that nothing is in it, and what will fill it. The list's layout has the words; a window
+// that says it in a text of its own, which lies over the list, needs none.
+class EmptyNote : public NorwendBehaviour {
+private:
+    void OnLateFrame() override;
+    void OnHidden() override;
+    bool IsSaidElsewhere() const;
+    void Show();
+
+    Bound<ScrollView> scrollView{"scrollView"};
+    Bound<Label> note{"note"};
+    float emptyFor_ = 0;  // seconds
+};
