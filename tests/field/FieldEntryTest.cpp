@@ -121,11 +121,8 @@ TEST_F(FieldEntryTest, WhoeverIsLedElsewhereInABattleGoesAfterItAndFindsTheField
     EXPECT_EQ(user.BattleAiMode, 0u);
     RequestWarp(1011);
     world.Tell("battle lose");
-    Expect([&] {
-        if (IsSeen("UIBattleLoseWindow"))
-            Press("UIBattleLoseWindow.OnLeave");
-        return CanPlay();
-    });
+    Press("UIInformationFromBattleDefeat.OnClickClose");
+    Expect([&] { return CanPlay(); });
     EXPECT_FALSE(WindowManager::IsActiveWindow(WindowIndex::BattleMain));
 }
 
