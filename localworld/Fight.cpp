@@ -7,6 +7,7 @@
 #include "localworld/Ground.h"
 #include "localworld/Levels.h"
 #include "localworld/SampleInventory.h"
+#include "localworld/Strength.h"
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
 #include "protocol/battle_character_recovery_struct.h"
@@ -14,6 +15,7 @@
 #include "protocol/battle_norwend_struct.h"
 #include "protocol/bonus_value_struct.h"
 #include "protocol/drama_struct.h"
+#include "protocol/eunm_battle_ai_mode.h"
 #include "protocol/result_character_param_struct.h"
 #include "protocol/result_item_struct.h"
 
@@ -34,8 +36,6 @@ void Fight::Stand(Fighter& one, float right, float ahead) {
     one.z = ahead * std::cos(kAngle) - right * std::sin(kAngle);
 }
 
-static constexpr std::int32_t kUsualAttack = 120;
-
 static std::int32_t Part(std::int32_t whole, float percent) {
     return static_cast<std::int32_t>(std::ceil(static_cast<float>(whole) * percent / 100));
 }
@@ -48,6 +48,8 @@ static std::int32_t AttackOf(const characterinformation_struct& character) {
             attack += std::max(row->baseParam->atk, row->baseParam->matk);
     return attack;
 }
+
+static constexpr std::uint32_t kFriends = 2;  // whom a skill is for
 
 namespace {
 
@@ -93,7 +95,7 @@ Waves WavesOf(std::uint32_t battle, const std::vector<Placed>& entries) {
     return waves;
 }
 
-constexpr std::int32_t kLessonBlows = 4;  // as hard as usual, so that there are wounds to heal
+constexpr std::int32_t kLessonBlows = 3;  // as hard as usual, so that there are wounds to heal
 
 }  // namespace
 
@@ -109,7 +111,15 @@ Fight::Fight(Player& player, FightPlan wanted, After after, std::uint32_t owner)
         AddRivals();
         return;
     }
-    const auto heroes = static_cast<double>(std::clamp<std::size_t>(fighters_.size(), 3, 6));
+    const double heroes = std::clamp(static_cast<double>(fighters_.size()), 3.0, 6.0);
+    const auto attacks = [](const auto& entry) {
+        const auto skill = WorldTables().SkillTable.Find(entry.second.skill);
+        return skill && skill->selectTargetType != kFriends;
+    };
+    const double attackers = std::clamp(static_cast<double>(std::ranges::count_if(fighters_, attacks)), 2.0, 6.0);
+    const double teams = 1 + static_cast<double>(plan.companions.size() + plan.guests.size());
+    const double teamLevel = TeamLevel();
+    const bool hasBoss = WorldTables().BattleTable.Find(plan.code)->bossFlag;
     for (const auto& members : WavesOf(plan.code, placed)) {
         auto& wave = waves_.emplace_back();
         const auto isPart = [](const Enemy& member) {
@@ -119,14 +129,15 @@ Fight::Fight(Player& player, FightPlan wanted, After after, std::uint32_t owner)
         const float last = static_cast<float>(members.size()) - static_cast<float>(parts) - 1;
         for (const Enemy& member : members) {
             const auto mob = WorldTables().MobTable.Find(member.code);
-            Fighter monster{.id = nextId_++, .team = kTheirs, .code = member.code, .attack = kUsualAttack / 8 + 1};
+            Fighter monster{.id = nextId_++, .team = kTheirs, .code = member.code};
+            const double times = hasBoss && member.role == 1 ? Strength::kBoss : 1, count = last + 1;
+            const Strength strength = Strength::Of(member.level, teamLevel, plan.strength * times);
+            monster.attack =
+                static_cast<std::int32_t>(strength.attack * heroes * Strength::ShareOfBlows(count, teams)) + 1;
             if (plan.isLesson)
                 monster.attack *= kLessonBlows;
-            // Three to six heroes need half a minute for all of them. Beginners hit less hard, and so the weakest ones
-            // have half as much.
-            const double strength = std::min(0.3 + 0.06 * member.level, 1.0);
-            monster.hp = monster.most = static_cast<std::int32_t>(
-                kUsualAttack * 1.2 * heroes * 15 * strength * plan.toughness / members.size() + 1);
+            const double share = teams * (isPart(member) ? Strength::kOfAPart : 1) / count;
+            monster.hp = monster.most = static_cast<std::int32_t>(strength.health * attackers * share) + 1;
             monster.skill = mob->skilSlot.empty() ? 0 : mob->skilSlot.front().id;
             monster.level = member.level;
             monster.role = member.role;
@@ -310,11 +321,13 @@ void Fight::Order(std::uint32_t playerId, const battle_move_speed_struct& order)
     everybody_.A2C_battle_update_playerorder({{hero->id, hero->target != 0, hero->target, {}, true}});
 }
 void Fight::EndLesson() {
-    if (!std::exchange(leastHp_, 0))
+    if (!std::exchange(isLesson_, false))
         return;
     for (auto& [id, one] : fighters_)
-        if (one.team == kTheirs)
+        if (one.team == kTheirs) {
             one.attack /= kLessonBlows;
+            one.least = 0;  // his own people can't fall in this battle
+        }
     for (auto& wave : waves_)
         for (Fighter& one : wave)
             one.attack /= kLessonBlows;
@@ -379,6 +392,16 @@ std::int64_t Fight::HealthOf(std::uint32_t team) const {
     return sum;
 }
 
+double Fight::TeamLevel() const {
+    double sum = 0, count = 0;
+    for (const auto& [id, one] : fighters_)
+        if (one.team == kOurs) {
+            sum += one.record.characterinfo.level.level;
+            ++count;
+        }
+    return sum / std::max(count, 1.0);
+}
+
 static float Percent(std::int32_t hp, std::int32_t most) {
     return 100.0f * static_cast<float>(std::max(hp, 0)) / static_cast<float>(most);
 }
@@ -425,10 +448,11 @@ void Fight::Begin(Player& player) {
         begin_ = Now();
         if (plan.isLesson) {
             constexpr std::int32_t kEnoughForAll = 60;
-            leastHp_ = kEnoughForAll;
-            isWaiting_ = true;
-            for (auto& [id, one] : fighters_)
+            isLesson_ = isWaiting_ = true;
+            for (auto& [id, one] : fighters_) {
+                one.least = kEnoughForAll;
                 one.isPaused = one.team == kOurs;
+            }
         }
         Later(plan.opening - kEager, [this] { Step(); });
         if (plan.limit > 0) {
@@ -437,7 +461,7 @@ void Fight::Begin(Player& player) {
         }
     }
     constexpr double kAfterTheCountdown = 5.5;
-    if (plan.isLesson && leastHp_ && &player == players_.front())  // not whoever helps him
+    if (isLesson_ && &player == players_.front())  // not whoever helps him
         Later(kAfterTheCountdown, [this, &player] {
             if (std::ranges::find(players_, &player) != players_.end())
                 player.sender.A2C_battle_update_sequence_index(1);
@@ -457,6 +481,47 @@ std::vector<battle_monster_struct> Fight::NextWave() {
         monsters.push_back(DescribeMonster(monster));
     }
     return monsters;
+}
+
+// Monsters turn to whoever of those around them stands best, so that nobody falls at once.
+Fight::Fighter* Fight::ChooseEnemy(const Fighter& one) {
+    constexpr float kAround = 2.5f;
+    Fighter* best = NearestEnemy(one);
+    if (!best || one.owner)
+        return best;
+    const auto distance = [&](const Fighter& other) { return std::hypot(other.x - one.x, other.z - one.z); };
+    const float reach = distance(*best) + kAround;
+    for (auto& [id, other] : fighters_)
+        if (other.team != one.team && other.hp > best->hp && distance(other) <= reach)
+            best = &other;
+    return best;
+}
+
+static bool HelpsAll(const NorwendData::SkillActionData& action) {
+    return action.hitTargetType == kFriends && !action.trackingTarget;
+}
+std::vector<Fight::Fighter*> Fight::Reached(Fighter& target, const Action& action) {
+    constexpr std::uint32_t kArea = 1;
+    const bool helpsAll = HelpsAll(action);
+    std::vector<Fighter*> reached{&target};
+    if (!helpsAll && action.hitType != kArea)
+        return reached;
+    for (auto& [id, other] : fighters_)
+        if (&other != &target && other.team == target.team && other.hp > 0 &&
+            (helpsAll || std::hypot(other.x - target.x, other.z - target.z) <= action.arcRange))
+            reached.push_back(&other);
+    return reached;
+}
+
+float Fight::Weight(const Fighter& user, const Skill& skill, const Action& action) const {
+    if (!user.owner)
+        return 1;
+    const float rest = skill.code == user.skill ? 0 : skill.coolTime;  // beasts use theirs all the time
+    return Strength::OfSkill(rest, action.hitTargetType == kFriends, HelpsAll(action));
+}
+// Whoever is left to himself lets each skill rest for twice as long, unless he shall hurry.
+std::uint64_t Fight::Hesitation(const Skill& skill, std::uint32_t aiMode) const {
+    return aiMode == eunm_battle_ai_mode::haste_skill ? 0 : static_cast<std::uint64_t>(skill.coolTime * 1000);
 }
 
 // ---- How it ends

@@ -33,7 +33,7 @@ struct FightPlan {
     std::function<void(Player&, const Battle&, const Self&, const Others&)> opens{};
     std::function<void(Player&, const Fight&, bool isWon)> ends{};
     std::function<void(Player&)> wins{};  // whoever wants to know at once that it is won
-    double toughness = 1;                 // how many times more its monsters stand than usual ones
+    double strength = 1;                  // how many times stronger its monsters are than usual ones
     // Bosses that are fought for points leave after so many seconds, and everybody sees that clock. 0: they stay. Of
     // two teams the one wins then that has more health left.
     double limit = 0;
@@ -121,14 +121,19 @@ private:
     Norwend::Network::mission_protocol::battle_monster_struct DescribeMonster(const Fighter& one) const;
     std::vector<Norwend::Network::mission_protocol::battle_monster_struct> NextWave();
     void OnHit() override;
+    Fighter* ChooseEnemy(const Fighter& one) override;
+    std::vector<Fighter*> Reached(Fighter& target, const Action& action) override;
+    float Weight(const Fighter& user, const Skill& skill, const Action& action) const override;
+    std::uint64_t Hesitation(const Skill& skill, std::uint32_t aiMode) const override;
     std::int64_t HealthOf(std::uint32_t team) const;
+    double TeamLevel() const;  // the average of the players' heroes
     void Reward(Player& player, std::uint64_t joining);
 
     // Where developers have put the heroes of a team, by their numbers in it; the others stand in rows.
     std::map<std::size_t, Norwend::Network::mission_protocol::vector3_direction_struct> slots_;
     std::vector<std::vector<Fighter>> waves_;
     std::uint32_t wave_ = 0, nextId_ = 100;
-    bool hasBegun_ = false, isWon_ = false, isWaiting_ = false;
+    bool hasBegun_ = false, isWon_ = false, isWaiting_ = false, isLesson_ = false;
     std::uint64_t begin_ = 0, end_ = 0;  // the latter 0: whenever
 };
 

@@ -83,15 +83,16 @@ std::uint64_t Melee::ChooseSkill(const Fighter& one) const {
     const auto owner =
         std::find_if(players_.begin(), players_.end(), [&](auto* player) { return player->id == one.owner; });
     if (owner != players_.end() && ((*owner)->aiMode == Mode::use_skill || (*owner)->aiMode == Mode::haste_skill))
-        for (const auto& skill : one.record.activeskill)
-            if (skill.availabletime <= Now())
-                return skill.skillcode;
+        for (const auto& known : one.record.activeskill)
+            if (const auto skill = WorldTables().SkillTable.Find(known.skillcode);
+                skill && known.availabletime + Hesitation(*skill, (*owner)->aiMode) <= Now())
+                return known.skillcode;
     return one.skill;
 }
 void Melee::Act(Fighter& one) {
     Fighter* target = Living(one.target);
     if (!target || target->team == one.team)
-        target = NearestEnemy(one);
+        target = ChooseEnemy(one);
     if (!target)
         return;
     const std::uint64_t code = ChooseSkill(one);
@@ -174,23 +175,31 @@ void Melee::Hit(std::uint32_t user, std::uint32_t targetId, std::uint64_t code, 
     const vector3_struct there{target->x, 0, target->z};
     everybody_.A2C_battle_skillaction(
         {{user, code, static_cast<std::uint32_t>(index), actionCode, targetId, there, {one->x, 0, one->z, 0}}});
-    const float power = action && !action->damageParams.empty() ? action->damageParams[0] : 1;
+    const float power =
+        action && !action->damageParams.empty() ? action->damageParams[0] * Weight(*one, *skill, *action) : 1;
     const auto amount = static_cast<std::int32_t>(static_cast<float>(one->attack) * power);
     const bool helps = target->team == one->team;
-    if (!helps) {
-        target->beyond += std::max(amount - target->hp, 0);
-        target->blows.push_back(amount);
+    std::vector<battle_damage_struct> damages;
+    for (Fighter* other : action ? Reached(*target, *action) : std::vector{target}) {
+        if (!helps) {
+            other->beyond += std::max(amount - other->hp, 0);
+            other->blows.push_back(amount);
+        }
+        other->hp = std::clamp(other->hp + (helps ? amount : -amount), std::min(other->least, other->hp), other->most);
+        auto& damage = damages.emplace_back();
+        damage.time = Now();
+        damage.skillcode = code;
+        damage.skillactioncode = actionCode;
+        damage.fromobjectid = user;
+        damage.damagetype = helps ? enum_damage_type::recover : enum_damage_type::physics;
+        damage.damage = {
+            .value = amount, .height_coe = 1, .resist_coe = 1, .attr_coe = 1, .skill_coe = 1, .condition_coe = 1};
+        damage.targetobjectid = other->id;
+        damage.targetobjecthp = static_cast<std::uint32_t>(other->hp);
+        damage.targetobjectpostion = {other->x, 0, other->z, 0};
+        damage.reaction.id = other->hp ? enum_reaction::none : enum_reaction::dead;
     }
-    target->hp = std::clamp(target->hp + (helps ? amount : -amount), std::min(leastHp_, target->hp), target->most);
-    battle_damage_struct damage{.time = Now(), .skillcode = code, .skillactioncode = actionCode, .fromobjectid = user};
-    damage.damagetype = helps ? enum_damage_type::recover : enum_damage_type::physics;
-    damage.damage = {
-        .value = amount, .height_coe = 1, .resist_coe = 1, .attr_coe = 1, .skill_coe = 1, .condition_coe = 1};
-    damage.targetobjectid = targetId;
-    damage.targetobjecthp = static_cast<std::uint32_t>(target->hp);
-    damage.targetobjectpostion = {target->x, 0, target->z, 0};
-    damage.reaction.id = target->hp ? enum_reaction::none : enum_reaction::dead;
-    everybody_.A2C_battle_damage({damage});
+    everybody_.A2C_battle_damage(damages);
     OnHit();
 }
 

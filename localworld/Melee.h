@@ -2,9 +2,15 @@
 #include <functional>
 #include <map>
 #include <optional>
+#include <vector>
 
 #include "Players.h"
 #include "protocol/battle_characterinformation_struct.h"
+
+namespace NorwendData {
+struct SkillActionData;
+struct SkillData;
+}  // namespace NorwendData
 
 namespace LocalWorld {
 
@@ -25,6 +31,7 @@ protected:
         std::uint64_t code = 0;   // of whom nobody plays
         std::uint32_t level = 0;  // likewise
         std::int32_t hp = 0, most = 0, attack = 0;
+        std::int32_t least = 0;             // that he keeps, whatever hits him
         std::int32_t beyond = 0;            // what the last blow did when nothing was left
         std::vector<std::int32_t> blows{};  // of others, as players saw them
         float x = 0, z = 0, speed = 3, radius = 0;
@@ -39,6 +46,14 @@ protected:
     // `after` runs something later.
     Melee(Player& player, After after) : players_{&player}, after_(std::move(after)) {}
     virtual void OnHit() = 0;
+    virtual Fighter* ChooseEnemy(const Fighter& one) { return NearestEnemy(one); }
+    // Whom a skill that was used on `target` reaches, him among them; and how many times its power.
+    using Skill = NorwendData::SkillData;
+    using Action = NorwendData::SkillActionData;
+    virtual std::vector<Fighter*> Reached(Fighter& target, const Action&) { return {&target}; }
+    virtual float Weight(const Fighter&, const Skill&, const Action&) const { return 1; }
+    // For how long a skill is ready before those use it who are left to themselves, in milliseconds.
+    virtual std::uint64_t Hesitation(const Skill&, std::uint32_t) const { return 0; }
 
     void Later(double seconds, std::function<void()> action);  // while this battle lasts
     Fighter* Living(std::uint32_t id);
@@ -56,7 +71,6 @@ protected:
     Norwend::Network::mission_protocol::SenderServer everybody_{*this};
     std::map<std::uint32_t, Fighter> fighters_;
     bool isOver_ = false, isDecided_ = false;
-    std::int32_t leastHp_ = 0;  // whom anything hits keeps so much
 
 private:
     void Send(std::span<const std::uint8_t> frame) override;  // to all who play

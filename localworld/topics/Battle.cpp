@@ -45,7 +45,6 @@ public:
         On(&DispatcherServer::C2A_request_initialize_data, &Battle::OnLeave);
         On(&DispatcherServer::C2A_end_area_initialize, &Battle::OnField);
         On(&DispatcherServer::C2A_request_battle_memories_create, &Battle::OnMemory);
-        On(&DispatcherServer::C2A_request_story_battle_retry_create, &Battle::OnRetry);
         On(&DispatcherServer::C2A_request_join_battle, &Battle::OnJoin);
         On(&DispatcherServer::C2A_pop_encount_party_member, &Battle::OnPartyAnswer);
         On(&DispatcherServer::C2A_battle_visit_leave, &Battle::OnVisitLeave);
@@ -112,10 +111,6 @@ private:
     void OnMemory(Player& player, std::uint32_t code, const battleformation_struct& team) {
         if (!BeginWith(player, code, team))
             player.sender.A2C_response_battle_memories_create(enum_result_state::error_invalid, code);
-    }
-    void OnRetry(Player& player, std::uint32_t code, const battleformation_struct& team) {
-        if (!BeginWith(player, code, team))
-            player.sender.A2C_response_story_battle_retry_create(enum_result_state::error_invalid, code);
     }
     // With a team that he keeps nowhere.
     bool BeginWith(Player& player, std::uint32_t code, const battleformation_struct& team) {

@@ -62,13 +62,13 @@ private:
         });
     }
 
-    // Somebody was here before the player.
+    // Others were here before the player.
     Reviews& Of(std::uint64_t code) {
         const auto [reviews, isNew] = reviews_.try_emplace(code);
         if (isNew) {
             Add(reviews->second, kIlse.id, kIlse.name, "Never lost a match with this one beside me.").score = 12;
-            Add(reviews->second, kIlse.id, kIlse.name,
-                "[b]Bring bread.[/b] It gets tired on long roads, and then it sulks.");
+            const Resident& elowen = kResidents[0];
+            Add(reviews->second, elowen.id, elowen.name, "Good company on long roads. Bring bread for two.").score = 3;
         }
         return reviews->second;
     }

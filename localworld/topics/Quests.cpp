@@ -1,12 +1,13 @@
 #include <algorithm>
-#include <ctime>
 #include <set>
 #include <utility>
 
 #include "localworld/Blocks.h"
 #include "localworld/Chapters.h"
+#include "localworld/Clock.h"
 #include "localworld/FirstSteps.h"
 #include "localworld/OwnFlags.h"
+#include "localworld/QuestKinds.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -32,7 +33,8 @@ namespace LocalWorld {
 using namespace Norwend::Network::mission_protocol;
 using Feed = enum_feed_type;
 
-// A player's quests, with the way to them and what they bring. One after the other leads him through his first evening.
+// A player's quests, in the order of their lives: they come, he follows one of each kind and is led to it, what he does
+// counts for them, and they end with what they bring and the next one. What people tell of them is in Stories.cpp.
 class Quests : public Topic {
 public:
     explicit Quests(Players& players) : Topic(players, "quest") {
@@ -61,7 +63,8 @@ private:
     static constexpr std::uint32_t kFoxes = 2;
     static constexpr std::uint32_t kSoup = 21;  // a word at the end of the first evening
     static constexpr std::uint32_t kLantern = 22, kLastResort = 23;
-    static constexpr std::uint32_t kFirst[] = {11, 5, 12, kLantern, 17, 18, 19, 41, 44, 4};
+    static constexpr std::uint32_t kFirst[] = {11, 5, 12, kLantern, 17, 18, 19};
+    static constexpr std::uint32_t kEachWeek[] = {41, 44, 4};  // the lowest steps of its ladders
     // Which one follows: through the first evening, after Orla's crate, to the last ferry, along a chain, and up the
     // ladders of a week.
     static constexpr std::pair<std::uint32_t, std::uint32_t> kThen[] = {
@@ -69,6 +72,7 @@ private:
         {61, 62}, {62, 63}, {63, 64}, {kSoup, 80}, {80, 81}, {81, 82},   {82, 83},
         {83, 84}, {84, 85}, {12, 13}, {13, 14},    {41, 42}, {42, 43},   {44, 45}};
     using Quest = quest_order_struct;
+    using Category = enum_quest_category;
     using Row = NorwendData::QuestData;
     struct Work {
         std::vector<feed_struct> feeds;
@@ -76,24 +80,26 @@ private:
         bool isFighting = false;
         bool hasBegun = false;
     };
-    static feed_struct MakeFeed(std::int32_t category, std::int32_t type, std::uint64_t code) {
-        feed_struct feed;
-        feed.feed_base = {Norwend::Zoz::DataUtility::GenerateFeedId(category, type, 0), enum_feed_status::running};
-        feed.code = code;
-        return feed;
+
+    static Quest* Find(Player& player, std::uint32_t code) {
+        const auto quest = std::find_if(player.quests.begin(), player.quests.end(),
+                                        [code](const Quest& one) { return one.code == code; });
+        return quest == player.quests.end() ? nullptr : &*quest;
     }
-    static feed_struct FeedOf(const Row& row) {
-        using Category = enum_quest_category;
-        const std::int32_t type = row.category == Category::main_quest ? Feed::active_main
-                                  : row.category == Category::mission  ? Feed::active_mission
-                                  : row.category == Category::daily    ? Feed::active_daily
-                                                                       : Feed::active_quest;
-        return MakeFeed(enum_feed_category::active, type, row.code);
+    static Quest New(std::uint32_t code) {
+        const auto row = WorldTables().QuestTable.Find(code);
+        Quest quest{.code = code, .stateflag = quest_list_flag::order, .param = {0}};
+        if (row && row->category == Category::daily)
+            quest.limit_time = EndOfWeek();
+        return quest;
     }
     std::vector<feed_struct>& FeedsOf(Player& player) {
-        Work& work = works_[player.id];
-        if (std::exchange(work.hasBegun, true))
-            return work.feeds;
+        if (!std::exchange(works_[player.id].hasBegun, true))
+            Begin(player);
+        return works_[player.id].feeds;
+    }
+    // What he has when he first plays since the program began.
+    void Begin(Player& player) {
         if (!std::exchange(player.hasBegun, true)) {
             for (const std::uint32_t code : kFirst)
                 player.quests.push_back(New(code));
@@ -108,13 +114,12 @@ private:
         CatchUp(player);
         for (const Quest& quest : player.quests)  // of each kind the first one is followed
             if (const auto row = WorldTables().QuestTable.Find(quest.code); row && !Followed(player, *row))
-                work.feeds.push_back(FeedOf(*row));
+                works_[player.id].feeds.push_back(FeedOf(*row));
         for (const Quest& quest : player.quests)  // somebody has left the game before they could end
             if (quest.stateflag == quest_list_flag::get_bounty && EndsByItself(quest.code))
                 EndSoon(player, quest.code);
-        return work.feeds;
+        BeginWeek(player);
     }
-
     // Whoever was here before there was more to tell goes on with it.
     void CatchUp(Player& player) {
         const auto add = [&](std::uint32_t code) {
@@ -128,114 +133,19 @@ private:
         add(kLantern);
     }
 
-    // Missions of the day last until Sunday.
-    static Quest New(std::uint32_t code) {
-        constexpr std::uint64_t kWeek = 7 * 24 * 3600, kFirstMonday = 4 * 24 * 3600;
-        const auto row = WorldTables().QuestTable.Find(code);
-        const auto now = static_cast<std::uint64_t>(std::time(nullptr));
-        Quest quest{.code = code, .stateflag = quest_list_flag::order, .param = {0}};
-        if (row && row->category == enum_quest_category::daily)
-            quest.limit_time = (now - kFirstMonday) / kWeek * kWeek + kWeek + kFirstMonday;
-        return quest;
-    }
+    // ---- They come
 
-    // The one of its kind whose way is shown.
-    std::uint32_t Followed(Player& player, const Row& row) {
-        for (const feed_struct& feed : works_[player.id].feeds)
-            if (feed.feed_base.id == FeedOf(row).feed_base.id)
-                return static_cast<std::uint32_t>(feed.code);
-        return 0;
-    }
-    void OnList(Player& player, std::uint32_t) {
-        FeedsOf(player);
-        std::uint32_t followed[3] = {};  // a quest, a mission, and one of the day
-        for (const Quest& quest : player.quests)
-            if (const auto row = WorldTables().QuestTable.Find(quest.code)) {
-                const int kind = row->category == enum_quest_category::mission ? 1
-                                 : row->category == enum_quest_category::daily ? 2
-                                                                               : 0;
-                if (!followed[kind])
-                    followed[kind] = Followed(player, *row);
-            }
-        player.sender.A2C_response_quest_list(followed[0], followed[1], followed[2], player.quests);
-    }
-    void OnFollow(Player& player, std::uint32_t code) {
-        const auto row = WorldTables().QuestTable.Find(code);
-        if (!row || !Find(player, code))
-            return player.sender.A2C_response_active_quest(0, 0);
-        Follow(player, *row);
-        if (row->category == enum_quest_category::mission)
-            player.sender.A2C_response_active_mission(0, code);
-        else if (row->category == enum_quest_category::daily)
-            player.sender.A2C_response_active_daily(0, code);
-        else
-            player.sender.A2C_response_active_quest(0, code);
-    }
-    void OnFeeds(Player& player, std::int32_t) { player.sender.A2C_send_feed_info(FeedsOf(player), 0); }
-    void OnSelect(Player& player, std::uint32_t feedId, std::uint32_t status) {
-        if (status == enum_feed_status::deleted)
-            Remove(player, [feedId](const feed_struct& feed) { return feed.feed_base.id == feedId; });
-    }
-    template <class Match>
-    void Remove(Player& player, Match matches) {
-        auto& feeds = FeedsOf(player);
-        const auto found = std::find_if(feeds.begin(), feeds.end(), matches);
-        if (found == feeds.end())
-            return;
-        feed_struct gone = *found;
-        gone.feed_base.status = enum_feed_status::deleted;
-        feeds.erase(found);
-        player.sender.A2C_update_feed({gone}, {});
-    }
-    void Add(Player& player, const feed_struct& feed) {
-        auto& feeds = FeedsOf(player);
-        std::erase_if(feeds, [&](const feed_struct& one) { return one.feed_base.id == feed.feed_base.id; });
-        feeds.push_back(feed);
-        player.sender.A2C_update_feed({}, {feed});
-    }
-    void Follow(Player& player, const Row& row) {
-        Add(player, FeedOf(row));
-        std::stable_partition(player.quests.begin(), player.quests.end(), [&](const Quest& quest) {
-            return quest.code == row.code;  // the first of its kind is followed again at the next login
-        });
-    }
-
-    // Another one of its kind, a hero's story first. Something with a way to it is always left.
-    void FollowNext(Player& player, const Row& ended) {
-        if (Followed(player, ended))
-            return;
-        Ptr<const Row> next;
-        for (const Quest& quest : player.quests)
-            if (const auto row = WorldTables().QuestTable.Find(quest.code);
-                row && FeedOf(*row).feed_base.id == FeedOf(ended).feed_base.id &&
-                (!next || (row->category == enum_quest_category::story_quest && next->category != row->category)))
-                next = row;
-        if (next)
-            return Follow(player, *next);
-        if (FeedOf(ended).feed_base.id == FeedOf(*WorldTables().QuestTable.Find(kLastResort)).feed_base.id)
-            Order(player, kLastResort);
-    }
-
-    // ---- Quests
-
-    static Quest* Find(Player& player, std::uint32_t code) {
-        const auto quest = std::find_if(player.quests.begin(), player.quests.end(),
-                                        [code](const Quest& one) { return one.code == code; });
-        return quest == player.quests.end() ? nullptr : &*quest;
-    }
     // What comes by itself never takes the place of what the player follows: that stays in sight until it has ended.
-    void Order(Player& player, std::uint32_t code, bool isNext = false) {
+    void Order(Player& player, std::uint32_t code, bool comesByItself = false) {
         const auto row = WorldTables().QuestTable.Find(code);
         if (!row || Find(player, code) || HasEnded(player, code))
             return;
-        using Category = enum_quest_category;
         const bool isMain = row->category == Category::main_quest;
-        if (isMain && isNext && HasDone(player, *row) && LeadsOn(code))
+        if (isMain && comesByItself && HasDone(player, *row) && LeadsOn(code))
             return Skip(player, *row);
         player.quests.push_back(New(code));
         player.sender.A2C_update_order_quest({player.quests.back()});
-        const bool canWait = row->category == Category::story_quest || isNext;
-        const bool isFollowed = !canWait || !Followed(player, *row);
+        const bool isFollowed = !comesByItself || !Followed(player, *row);
         if (isFollowed)
             Follow(player, *row);
         if (!isMain)
@@ -261,15 +171,20 @@ private:
         return std::ranges::any_of(kThen,
                                    [code](const auto& step) { return step.first == code && step.second != kSoup; });
     }
+    // Along a chain.
     void OrderNext(Player& player, std::uint32_t ended) {
         for (const auto& [before, next] : kThen)
             if (before == ended)
                 Order(player, next, true);
     }
+    // Of each hero the one to which he has come.
     void OrderChapters(Player& player) {
         FeedsOf(player);
         for (const std::uint32_t code : Chapters::QuestsFor(player))
-            Order(player, code);
+            Order(player, code, true);
+    }
+    void OnSceneEnd(Player& player, std::uint64_t code) {
+        Order(player, WorldTables().PartialData->QuestActiveTableForEventScene.Find(code));
     }
     // Whoever accepts hears a word about it, and walks off then.
     void OnOffer(Player& player, std::uint32_t code, std::uint32_t answer) {
@@ -283,19 +198,6 @@ private:
         Order(player, code);
         player.sender.A2C_response_order_quest(Find(player, code) ? 0 : enum_result_state::error_invalid, code);
     }
-    void OnDestroy(Player& player, std::uint32_t code) {
-        const auto row = WorldTables().QuestTable.Find(code);
-        if (row && row->revocation)
-            GiveBack(player, code);
-    }
-    void GiveBack(Player& player, std::uint32_t code) {
-        std::erase_if(player.quests, [code](const Quest& one) { return one.code == code; });
-        player.sender.A2C_update_order_quest({{.code = code, .stateflag = quest_list_flag::blank}});
-        Remove(player, [code](const feed_struct& feed) { return feed.code == code; });
-        if (const auto row = WorldTables().QuestTable.Find(code))
-            FollowNext(player, *row);
-    }
-
     // To take a notice of the board, to give it back, or to be paid for it.
     void OnBoard(Player& player, std::uint32_t code, std::uint32_t type) {
         enum { kTake, kGiveBack, kReport };
@@ -318,9 +220,127 @@ private:
         player.sender.A2C_response_board_order_quest(isAllowed ? 0 : enum_result_state::error_invalid, code, type);
     }
 
-    void OnSceneEnd(Player& player, std::uint64_t code) {
-        Order(player, WorldTables().PartialData->QuestActiveTableForEventScene.Find(code));
+    // ---- Missions of the day, which last until Sunday
+
+    static std::uint64_t EndOfWeek() {
+        constexpr std::uint64_t kWeek = 7 * 24 * 3600, kFirstMonday = 4 * 24 * 3600;
+        return (NowInSeconds() - kFirstMonday) / kWeek * kWeek + kWeek + kFirstMonday;
     }
+    // Whatever he has done in the last one, all ladders begin anew. What he has earned there is his.
+    void BeginWeek(Player& player) {
+        std::int64_t& end = player.belongings.flags[OwnFlags::kWeek][0];
+        for (const Quest& quest : player.quests)
+            end = std::max(end, static_cast<std::int64_t>(quest.limit_time));
+        if (end > static_cast<std::int64_t>(NowInSeconds()))
+            return;
+        end = static_cast<std::int64_t>(EndOfWeek());
+        for (const auto& row : Norwend::Zoz::AllRows(WorldTables().QuestTable))
+            if (row->category == Category::daily && (Find(player, row->code) || HasEnded(player, row->code)))
+                TakeAway(player, *row);
+        const std::uint64_t counts = WorldSetting("FLAG_WEEKLYMISSION_COUNT");
+        for (const auto& [ladder, row] : WorldTables().PartialData->WeeklyMissionTable)
+            player.SetFlag(counts, row->flagIndex, 0);
+        for (const std::uint32_t code : kEachWeek)
+            Order(player, code, true);
+    }
+    void TakeAway(Player& player, const Row& row) {
+        if (const Quest* quest = Find(player, row.code); quest && quest->stateflag == quest_list_flag::get_bounty)
+            GiveRewards(player, QuestRewards(row.rewardCode));
+        SetCleared(player, row, false);
+        GiveBack(player, row.code);
+    }
+    static void CountForWeek(Player& player, std::uint32_t ladder, std::int64_t count) {
+        const std::uint64_t category = WorldSetting("FLAG_WEEKLYMISSION_COUNT");
+        if (const auto row = WorldTables().PartialData->WeeklyMissionTable.Find(ladder))
+            player.SetFlag(category, row->flagIndex, player.belongings.flags[category][row->flagIndex] + count);
+    }
+
+    // ---- Of each kind one is followed (QuestKinds.h): the client has a feed for it
+
+    static feed_struct MakeFeed(std::int32_t category, std::int32_t type, std::uint64_t code) {
+        feed_struct feed;
+        feed.feed_base = {Norwend::Zoz::DataUtility::GenerateFeedId(category, type, 0), enum_feed_status::running};
+        feed.code = code;
+        return feed;
+    }
+    static feed_struct FeedOf(const Row& row) {
+        return MakeFeed(enum_feed_category::active, QuestKinds::Of(row), row.code);
+    }
+    // The one of its kind whose way is shown.
+    std::uint32_t Followed(Player& player, const Row& row) {
+        for (const feed_struct& feed : works_[player.id].feeds)
+            if (feed.feed_base.id == FeedOf(row).feed_base.id)
+                return static_cast<std::uint32_t>(feed.code);
+        return 0;
+    }
+    void Follow(Player& player, const Row& row) {
+        Add(player, FeedOf(row));
+        std::stable_partition(player.quests.begin(), player.quests.end(), [&](const Quest& quest) {
+            return quest.code == row.code;  // it is followed again at the next login
+        });
+    }
+    // Another one of its kind, a hero's story first. Something with a way to it is always left.
+    void FollowNext(Player& player, const Row& ended) {
+        if (Followed(player, ended))
+            return;
+        Ptr<const Row> next;
+        for (const Quest& quest : player.quests)
+            if (const auto row = WorldTables().QuestTable.Find(quest.code);
+                row && QuestKinds::Of(*row) == QuestKinds::Of(ended) &&
+                (!next || (row->category == Category::story_quest && next->category != row->category)))
+                next = row;
+        if (next)
+            return Follow(player, *next);
+        if (QuestKinds::Of(ended) == Feed::active_quest)
+            Order(player, kLastResort);
+    }
+    void Add(Player& player, const feed_struct& feed) {
+        auto& feeds = FeedsOf(player);
+        std::erase_if(feeds, [&](const feed_struct& one) { return one.feed_base.id == feed.feed_base.id; });
+        feeds.push_back(feed);
+        player.sender.A2C_update_feed({}, {feed});
+    }
+    template <class Match>
+    void Remove(Player& player, Match matches) {
+        auto& feeds = FeedsOf(player);
+        const auto found = std::find_if(feeds.begin(), feeds.end(), matches);
+        if (found == feeds.end())
+            return;
+        feed_struct gone = *found;
+        gone.feed_base.status = enum_feed_status::deleted;
+        feeds.erase(found);
+        player.sender.A2C_update_feed({gone}, {});
+    }
+    void OnFollow(Player& player, std::uint32_t code) {
+        const auto row = WorldTables().QuestTable.Find(code);
+        if (!row || !Find(player, code))
+            return player.sender.A2C_response_active_quest(0, 0);
+        Follow(player, *row);
+        if (row->category == Category::mission)
+            player.sender.A2C_response_active_mission(0, code);
+        else if (row->category == Category::daily)
+            player.sender.A2C_response_active_daily(0, code);
+        else
+            player.sender.A2C_response_active_quest(0, code);
+    }
+    void OnSelect(Player& player, std::uint32_t feedId, std::uint32_t status) {
+        if (status == enum_feed_status::deleted)
+            Remove(player, [feedId](const feed_struct& feed) { return feed.feed_base.id == feedId; });
+    }
+    void OnFeeds(Player& player, std::int32_t) { player.sender.A2C_send_feed_info(FeedsOf(player), 0); }
+    void OnList(Player& player, std::uint32_t) {
+        FeedsOf(player);
+        std::uint32_t followed[3] = {};  // a quest, a mission, and one of the day
+        for (const Quest& quest : player.quests)
+            if (const auto row = WorldTables().QuestTable.Find(quest.code)) {
+                const int kind = row->category == Category::mission ? 1 : row->category == Category::daily ? 2 : 0;
+                if (!followed[kind])
+                    followed[kind] = Followed(player, *row);
+            }
+        player.sender.A2C_response_quest_list(followed[0], followed[1], followed[2], player.quests);
+    }
+
+    // ---- He is led there
 
     // To whoever is meant, or to a place: first through the gate, where that is in the other block. In another area the
     // client leads there first. What can be done anywhere begins here.
@@ -366,10 +386,17 @@ private:
         return found;
     }
 
+    // ---- What he does counts
+
     // What quests ask for is a number of something, a number, or somebody to talk to.
     static bool Asks(const Row& row, std::uint32_t deed, std::uint64_t what) {
         const bool hasTarget = row.clearParam2 || row.clearType == quest_clear_type::talk;
         return row.clearType == deed && (!hasTarget || !row.clearParam1 || row.clearParam1 == what);
+    }
+    // Who has several things to tell tells them one after the other, and a word in passing ends no hero's chapter.
+    static bool IsTold(Player& player, const Row& row) {
+        const std::int64_t told = player.belongings.flags[OwnFlags::kTold][0];
+        return told ? told == row.code : row.category != Category::story_quest;
     }
     static std::uint32_t GoalOf(const Row& row) {
         const std::uint64_t goal = row.clearParam2                           ? row.clearParam2
@@ -381,12 +408,10 @@ private:
         player.belongings.flags[OwnFlags::kDone][deed] += count;
         std::vector<std::uint32_t> done;
         std::set<std::uint32_t> ladders;
-        // Who has several things to tell tells them one after the other.
-        const auto told = deed == quest_clear_type::talk ? player.belongings.flags[OwnFlags::kTold][0] : 0;
         for (Quest& quest : player.quests) {
             const auto row = WorldTables().QuestTable.Find(quest.code);
             if (!row || quest.stateflag != quest_list_flag::order || !Asks(*row, deed, what) ||
-                (told && told != quest.code))
+                (deed == quest_clear_type::talk && !IsTold(player, *row)))
                 continue;
             if (const auto mission = WorldTables().PartialData->WeeklyMissionQuestTable.Find(quest.code);
                 mission && ladders.insert(mission->category).second)
@@ -401,13 +426,6 @@ private:
         for (const std::uint32_t code : done)
             Achieve(player, code);
     }
-    static void CountForWeek(Player& player, std::uint32_t ladder, std::uint32_t count) {
-        const std::uint64_t category = WorldSetting("FLAG_WEEKLYMISSION_COUNT");
-        const auto row = WorldTables().PartialData->WeeklyMissionTable.Find(ladder);
-        if (!row)
-            return;
-        player.SetFlag(category, row->flagIndex, player.belongings.flags[category][row->flagIndex] + count);
-    }
     void Achieve(Player& player, std::uint32_t code) {
         Quest* quest = Find(player, code);
         if (!quest)
@@ -419,10 +437,14 @@ private:
         else
             player.sender.A2C_achievement_quest(code, true);
     }
+
+    // ---- They end
+
     void OnBattle(Player& player) { works_[player.id].isFighting = true; }
     void OnArrival(Player& player, std::uint32_t) {
         works_[player.id].isFighting = false;
         OrderChapters(player);  // somebody new may have a story
+        BeginWeek(player);
         if (!Blocks::IsDungeon(player.area))
             for (const std::uint32_t code : std::exchange(works_[player.id].waiting, {}))
                 EndSoon(player, code);
@@ -457,14 +479,13 @@ private:
         std::erase_if(player.quests, [code](const Quest& one) { return one.code == code; });
         Remove(player, [code](const feed_struct& feed) { return feed.code == code; });
         OrderNext(player, code);
-        FollowNext(player, *row);
-        players.OnQuestEnded.Raise(player, code);
-        if (row->category == enum_quest_category::story_quest) {
+        if (row->category == Category::story_quest) {  // its hero's next chapter comes, and is followed before others
             players.OnDeed.Raise(player, quest_clear_type::story_quest_clear, code, 1);
             OrderChapters(player);
         }
+        FollowNext(player, *row);
+        players.OnQuestEnded.Raise(player, code);
     }
-
     // For things that he owns. Those of a group are steps: the last one counts.
     static std::vector<itemextend_reward_struct> AddExtended(const Player& player, const Row& row,
                                                              StackItems& rewards) {
@@ -484,12 +505,24 @@ private:
         }
         return given;
     }
-
-    static void SetCleared(Player& player, const Row& row) {
+    static void SetCleared(Player& player, const Row& row, bool isCleared = true) {
         if (row.repeat)
             return;
         const std::int64_t before = player.belongings.flags[kEndedQuests][row.clearIndex];
-        player.SetFlag(kEndedQuests, row.clearIndex, before | std::int64_t{1} << row.clearBitPosition);
+        const std::int64_t bit = std::int64_t{1} << row.clearBitPosition;
+        player.SetFlag(kEndedQuests, row.clearIndex, isCleared ? before | bit : before & ~bit);
+    }
+    void OnDestroy(Player& player, std::uint32_t code) {
+        const auto row = WorldTables().QuestTable.Find(code);
+        if (row && row->revocation)
+            GiveBack(player, code);
+    }
+    void GiveBack(Player& player, std::uint32_t code) {
+        std::erase_if(player.quests, [code](const Quest& one) { return one.code == code; });
+        player.sender.A2C_update_order_quest({{.code = code, .stateflag = quest_list_flag::blank}});
+        Remove(player, [code](const feed_struct& feed) { return feed.code == code; });
+        if (const auto row = WorldTables().QuestTable.Find(code))
+            FollowNext(player, *row);
     }
 
     // ---- Lines

@@ -195,7 +195,7 @@ private:
             return answer(enum_result_state::error_injustice_param);
         }
         answer(0);
-        constexpr double kOfABoss = 2.5;
+        constexpr double kForManyTeams = 2.5;
         const FightPlan plan{.code = row->battleCode,
                              .opens =
                                  [code = row->code](Player& one, const auto& battle, const auto& self, const auto&) {
@@ -204,7 +204,7 @@ private:
                                  },
                              .ends = [this, id = raid_.raid_base.raidid](Player& one, const Fight& fight,
                                                                          bool isWon) { OnEnd(one, fight, isWon, id); },
-                             .toughness = kOfABoss};
+                             .strength = kForManyTeams};
         BeginFight(players, {{&player, team}}, plan);
     }
     // Others fight it at the same time.
@@ -228,7 +228,7 @@ private:
         base.hp -= std::min(base.hp, damage + kByOthers);
         news_[player.id] = "You did " + std::to_string(damage) + " damage. " +
                            (base.hp ? std::to_string(base.hp / (base.maxhp / 100) + 1) + "% to go!"
-                                    : "It's down! Your share is waiting under Raids.");
+                                    : "It's down! Your share is in the menu, under Raid bosses.");
         constexpr double kLongestWayBack = 300;
         After(kLongestWayBack, [this] { FallIfBeaten(); });
     }

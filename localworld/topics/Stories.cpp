@@ -2,7 +2,9 @@
 #include <utility>
 
 #include "localworld/Chapters.h"
+#include "localworld/Fight.h"
 #include "localworld/OwnFlags.h"
+#include "localworld/QuestKinds.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -29,6 +31,7 @@ public:
         On(&DispatcherServer::C2A_request_story_quest_bounty, &Stories::OnBounty);
         On(&DispatcherServer::C2A_request_story_battle_retry_create, &Stories::OnRetry);
         players.OnDeed.Add(this, &Stories::OnDeed);
+        players.OnLogin.Add(this, &Stories::OnLogin);
         Line("scene CODE", "everybody sees a scene or, behind 2000000000, a cutscene", &Stories::PlayScene);
         Line("drama CODE", "everybody sees the first scene of a drama", &Stories::PlayDrama);
         Line("talk SERIES KIND", "somebody says something in passing", &Stories::PlayTalk);
@@ -100,22 +103,16 @@ private:
         else
             player.sender.A2C_play_drama({.code = kAboutQuests + quest, .index = 1});
     }
-    // 0: none for which he has anything to tell. The first of those beside the main story is the one that the player
-    // follows: no chapter begins before that.
+    // 0: none for which he has anything to tell. No hero's chapter begins before the player follows it.
     static std::uint32_t QuestAbout(const Player& player, std::uint32_t person) {
-        using Category = enum_quest_category;
-        bool isFirst = true;
         for (const auto& quest : player.quests) {
             const auto row = WorldTables().QuestTable.Find(quest.code);
-            const bool isBesides = row && row->category != Category::main_quest && row->category != Category::mission &&
-                                   row->category != Category::daily;
-            const bool isFollowed = isBesides && std::exchange(isFirst, false);
-            if (row && row->category == Category::story_quest && !isFollowed)
+            if (!row || quest.stateflag != quest_list_flag::order || row->clearType != quest_clear_type::talk ||
+                row->clearParam1 != person)
                 continue;
-            const bool isTold = SceneAbout(quest.code) ||
-                                WorldTables().DramaTable.Contains(static_cast<int>(kAboutQuests + quest.code));
-            if (row && quest.stateflag == quest_list_flag::order && row->clearType == quest_clear_type::talk &&
-                row->clearParam1 == person && isTold)
+            const bool hasWords = SceneAbout(quest.code) ||
+                                  WorldTables().DramaTable.Contains(static_cast<int>(kAboutQuests + quest.code));
+            if (hasWords && (row->category != enum_quest_category::story_quest || QuestKinds::IsFollowed(player, *row)))
                 return quest.code;
         }
         return 0;
@@ -125,6 +122,11 @@ private:
         if (const std::uint32_t person = std::exchange(talking_[player.id], 0))
             players.OnDeed.Raise(player, quest_clear_type::talk, person, 1);
         player.belongings.flags[OwnFlags::kTold][0] = 0;
+    }
+    // Whoever has lost his connection meanwhile hears it anew.
+    void OnLogin(Player& player) {
+        talking_.erase(player.id);
+        player.belongings.flags.erase(OwnFlags::kTold);
     }
     void OnSceneEnd(Player& player, std::uint64_t code) {
         if (code >= kCutscenes)
@@ -149,13 +151,16 @@ private:
     }
 
     void OnDeed(Player& player, std::uint32_t deed, std::uint64_t what, std::uint32_t) {
-        if (deed == quest_clear_type::battle_count_win)
-            MarkBattle(player, std::exchange(retrying_[player.id], 0), false);
         if (deed == quest_clear_type::story_quest_clear)
             if (const auto chapter = Chapters::OfQuest(static_cast<std::uint32_t>(what)))
                 player.SetFlag(Chapters::kProgress, chapter->index, chapter->value);
     }
-    void OnRetry(Player& player, std::uint32_t code, const battleformation_struct&) { retrying_[player.id] = code; }
+    void OnRetry(Player& player, std::uint32_t code, const battleformation_struct& team) {
+        if (player.isFighting || !WorldTables().BattleTable.Contains(code))
+            return player.sender.A2C_response_story_battle_retry_create(enum_result_state::error_invalid, code);
+        BeginFight(players, {{&player, team}},
+                   {.code = code, .wins = [code](Player& winner) { MarkBattle(winner, code, false); }});
+    }
 
     // The client wants to know first that it is his. What was told aboard has no progress.
     void OnBounty(Player& player, std::uint32_t code) {
@@ -204,8 +209,7 @@ private:
         TellAll<std::uint32_t>(rest, [](auto& sender, std::uint32_t code) { sender.A2C_request_camera_effect(code); });
     }
 
-    std::map<std::uint32_t, std::uint32_t> talking_;   // to whom, by player
-    std::map<std::uint32_t, std::uint32_t> retrying_;  // which battle of a chapter, by player
+    std::map<std::uint32_t, std::uint32_t> talking_;  // to whom, by player
 };
 TOPIC(Stories);
 

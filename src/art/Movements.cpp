@@ -256,7 +256,7 @@ public:
                 return s.Both("Arm", {Through(t, {-60.0f, -30.0f, 35.0f, 20.0f, 0.0f}), 0,
                                       Through(t, {50.0f, 40.0f, 20.0f, 10.0f, 0.0f})});
             case Act::Leave:
-                s.place.y = Through(t, {0.0f, -0.16f, 0.4f, 1.8f}) * h;
+                s.place.y = Through(t, {0.0f, -0.16f, 0.4f, 8.0f, 40.0f}) * h;  // out of sight
                 s.Feet(0, 0, std::max(s.place.y, 0.0f), std::max(s.place.y, 0.0f));
                 return s.Both("Arm", {Through(t, {0.0f, 40.0f, -160.0f, -170.0f}), 0, 0});
             case Act::Strike:
@@ -525,7 +525,7 @@ Gist GistOf(const Motion& motion, float t) {
         case Act::Arrive:
             return {.up = Through(t, {3.0f, 0.8f, 0.0f, 0.2f, 0.0f})};
         case Act::Leave:
-            return {.up = Through(t, {0.0f, 0.2f, 3.0f})};
+            return {.up = Through(t, {0.0f, 0.2f, 20.0f, 100.0f})};
         case Act::Fly:
             return {.up = 0.7f};
         default:

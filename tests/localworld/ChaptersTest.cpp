@@ -1,8 +1,11 @@
 #include "GameServersTest.h"
 #include "localworld/Blocks.h"
 #include "localworld/Chapters.h"
+#include "localworld/OwnFlags.h"
 #include "localworld/WorldTables.h"
 #include "protocol/drama_struct.h"
+#include "protocol/quest_clear_type.h"
+#include "protocol/quest_list_flag.h"
 #include "protocol/quest_order_struct.h"
 
 using namespace Norwend::Network::mission_protocol;
@@ -14,8 +17,13 @@ public:
     ChaptersTest() { network->GetReceiver().A2C_play_eventscene.Add(this, &ChaptersTest::OnScene); }
     void OnScene(std::uint64_t code) { heard = "scene " + std::to_string(code); }
     void OnDrama(const drama_struct&) { heard = "drama"; }
+    void OnDramaEnd(std::uint32_t) { heard = "end"; }
 
 protected:
+    static constexpr std::uint32_t kSword = 16, kTwoRoads = 20;  // Rowan's first ones
+    static bool Has(const LocalWorld::Player& player, std::uint32_t quest) {
+        return std::ranges::count(player.quests, quest, &quest_order_struct::code) != 0;
+    }
     static bool Stands(std::uint32_t person, const NorwendData::QuestData& where) {
         return std::ranges::any_of(LocalWorld::Blocks::In(where.areaCode, where.blockid), [=](const auto& unit) {
             return static_cast<std::uint32_t>(unit.UniqueID) == person;
@@ -37,7 +45,7 @@ TEST_F(ChaptersTest, EachOfAHerosStoryIsToldToWhoeverFollowsIt) {
             ASSERT_TRUE(quest);
             const auto person = static_cast<std::uint32_t>(quest->clearParam1);
             EXPECT_TRUE(Stands(person, *quest));
-            ASSERT_TRUE(Until([&] { return std::ranges::count(player.quests, code, &quest_order_struct::code) != 0; }));
+            ASSERT_TRUE(Until([&] { return Has(player, code); }));
             sender.C2A_request_active_quest(code);
             sender.C2A_block_objecttouch(player.ObjectId(), person, false);
             ASSERT_TRUE(Hears("scene " + std::to_string(chapter.logCutSceneCode))) << heard;
@@ -47,12 +55,63 @@ TEST_F(ChaptersTest, EachOfAHerosStoryIsToldToWhoeverFollowsIt) {
         }
 }
 
-// Who only wants to talk to somebody isn't surprised by a story.
-TEST_F(ChaptersTest, NoneBeginsBeforeThePlayerFollowsIt) {
-    constexpr std::uint32_t kSunniva = 5;
+// Who only wants to talk to somebody isn't surprised by a story, and misses none.
+TEST_F(ChaptersTest, NoneBeginsOrEndsBeforeThePlayerFollowsIt) {
+    constexpr std::uint32_t kSunniva = 5, kArrow = 5001;
     const auto& player = EnterField();
     network->GetSender()->C2A_request_quest_list(0);
     network->GetReceiver().A2C_play_drama.Add(this, &ChaptersTest::OnDrama);
+    network->GetReceiver().A2C_end_drama.Add(this, &ChaptersTest::OnDramaEnd);
     network->GetSender()->C2A_block_objecttouch(player.ObjectId(), kSunniva, false);
     EXPECT_TRUE(Hears("drama")) << heard;
+    network->GetSender()->C2A_end_play_drama(1);
+    EXPECT_TRUE(Hears("end")) << heard;
+    const auto chapter = std::ranges::find(player.quests, kArrow, &quest_order_struct::code);
+    ASSERT_NE(chapter, player.quests.end());
+    EXPECT_EQ(chapter->stateflag, quest_list_flag::order);
+}
+
+TEST_F(ChaptersTest, TheNextOneOfAHeroIsFollowedAtOnce) {
+    constexpr std::uint32_t kLastResort = 23;
+    auto& player = EnterField();
+    network->GetSender()->C2A_request_quest_list(0);
+    ASSERT_TRUE(Until([&] { return Has(player, kSword); }));
+    network->GetSender()->C2A_request_active_quest(kSword);
+    ASSERT_TRUE(Until([&] { return player.quests.front().code == kSword; }));
+    player.quests.resize(1);
+    world.Tell("quest achieve " + std::to_string(kSword));
+    ASSERT_TRUE(Until([&] { return Has(player, kTwoRoads); }));
+    EXPECT_EQ(player.quests.front().code, kTwoRoads);
+    EXPECT_FALSE(Has(player, kLastResort));
+}
+
+// Whatever else he wins after he has lost it.
+TEST_F(ChaptersTest, ABattleIsLeftUntilThatOneIsWon) {
+    constexpr std::uint32_t kShortRoad = 1108;
+    constexpr std::uint64_t kRetries = 21;
+    auto& player = EnterField();
+    auto& sender = *network->GetSender();
+    const auto battle = WorldTables().BattleTable.Find(kShortRoad);
+    auto& left = player.belongings.flags[kRetries][battle->retryIndex];
+    left = std::int64_t{1} << battle->retryBitPotion;
+    const auto retry = [&] {
+        sender.C2A_request_story_battle_retry_create(kShortRoad, player.belongings.teams.formations.front());
+    };
+    const auto end = [&](const std::string& how) {
+        EXPECT_TRUE(Until([&] { return player.isFighting; }));
+        world.Tell("battle " + how);
+        sender.C2A_request_initialize_data(0);
+        sender.C2A_end_area_initialize(0);
+        EXPECT_TRUE(Until([&] { return !player.isFighting; }));
+    };
+    retry();
+    end("lose");
+    world.Tell("battle start 1001");
+    end("win");
+    const auto& victories = player.belongings.flags[LocalWorld::OwnFlags::kDone][quest_clear_type::battle_count_win];
+    EXPECT_TRUE(Until([&] { return victories == 1; }));
+    EXPECT_NE(left, 0);
+    retry();
+    end("win");
+    EXPECT_TRUE(Until([&] { return left == 0; }));
 }

@@ -56,6 +56,22 @@ TEST_F(FerryStoryTest, TheLampIsEmptyUntilWhoeverHasDrunkItsOilIsBeaten) {
     touch("drama 98");
 }
 
+// His connection was lost in the middle of it, and a lesson that he was offered since has ended.
+TEST_F(FerryStoryTest, WhatNobodyHasHeardToItsEndIsToldAnew) {
+    constexpr std::uint32_t kFenna = 3;
+    LocalWorld::Player& player = EnterField();
+    auto& sender = *network->GetSender();
+    sender.C2A_request_order_quest(kRiver);
+    ASSERT_TRUE(Until([&] { return Has(player, kRiver); }));
+    sender.C2A_block_objecttouch(player.ObjectId(), kFenna, false);
+    EXPECT_TRUE(Hears("scene 1011")) << heard;
+    heard.clear();
+    players.OnLogin.Raise(player);
+    sender.C2A_end_play_drama(1);
+    sender.C2A_block_objecttouch(player.ObjectId(), kFenna, false);
+    EXPECT_TRUE(Hears("scene 1011")) << heard;
+}
+
 // An account of an earlier version has eaten the soup before there was anything to do afterwards.
 TEST_F(FerryStoryTest, WhoeverHasEndedHisFirstEveningLongAgoGoesOnToo) {
     LocalWorld::Player& player = EnterField();

@@ -1,5 +1,7 @@
 #include "GameServersTest.h"
+#include "localworld/Clock.h"
 #include "localworld/OwnFlags.h"
+#include "localworld/WorldTables.h"
 #include "protocol/itemextend_reward_struct.h"
 #include "protocol/quest_clear_type.h"
 #include "protocol/stack_item_struct.h"
@@ -54,4 +56,33 @@ TEST_F(QuestChainTest, AStoryThatHasBegunStaysInSightWhenTheNextQuestComes) {
     sender.C2A_request_quest_list(0);
     EXPECT_TRUE(Until([&] { return followed != 0; }));
     EXPECT_EQ(followed, kCrate);
+}
+
+TEST_F(QuestChainTest, MissionsOfTheWeekBeginAnewAfterSunday) {
+    constexpr std::uint32_t kHunter = 41, kNextHunter = 42, kAngler = 44;
+    constexpr double kWeek = 7 * 24 * 3600;
+    auto& player = EnterField();
+    auto& sender = *network->GetSender();
+    const auto find = [&](std::uint32_t code) {
+        const auto quest = std::ranges::find(player.quests, code, &quest_order_struct::code);
+        return quest == player.quests.end() ? nullptr : &*quest;
+    };
+    sender.C2A_request_quest_list(0);
+    ASSERT_TRUE(Until([&] { return find(kAngler); }));
+    players.OnDeed.Raise(player, quest_clear_type::fishing_count, 0, 2);
+    world.Tell("quest achieve " + std::to_string(kHunter));
+    sender.C2A_request_quest_clear(kHunter);
+    ASSERT_TRUE(Until([&] { return find(kNextHunter); }));
+    sender.C2A_end_area_initialize(0);
+    EXPECT_FALSE(Until([&] { return find(kHunter); }, std::chrono::seconds(1))) << "in the same week";
+
+    clock.Advance(kWeek);
+    sender.C2A_end_area_initialize(0);
+    ASSERT_TRUE(Until([&] { return find(kHunter); }, std::chrono::seconds(20)));
+    EXPECT_FALSE(find(kNextHunter));
+    ASSERT_TRUE(find(kAngler));
+    EXPECT_EQ(find(kAngler)->param, std::vector{0u});
+    EXPECT_GT(find(kAngler)->limit_time, LocalWorld::NowInSeconds());
+    for (const auto& [ladder, count] : player.belongings.flags[LocalWorld::WorldSetting("FLAG_WEEKLYMISSION_COUNT")])
+        EXPECT_EQ(count, 0) << ladder;
 }

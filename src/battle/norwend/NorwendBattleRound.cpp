@@ -47,6 +47,7 @@ NorwendBattleRound::NorwendBattleRound(NorwendBattleManager& battle) : battle_(b
 void NorwendBattleRound::Begin(const std::vector<TeamRecord>& teams) {
     roundStartTime_ = roundEndTime_ = 0;
     onStart_ = {};
+    isLeaving_ = false;
     teamScores.clear();
     IsSelfTeamLeader = false;
     for (const TeamRecord& team : teams) {
@@ -206,6 +207,8 @@ void NorwendBattleRound::ShowResult(const Result& result, bool showBackground) {
 void NorwendBattleRound::OnRecvTutorialEnd(std::uint32_t) {
     StopLoading();
     battle_.OnRoundEnd(true);
+    if (isLeaving_)
+        return SendEndOfResult();  // there is nothing to praise him for yet
     WindowManager::CreateAndOpen<NorwendBattleResultWindow>(
         WindowIndex::NorwendBattleResultWindow, {}, [](NorwendBattleResultWindow& window) { window.SetupSimple(); });
 }
@@ -236,6 +239,7 @@ void NorwendBattleRound::RequestLeaveBattle() {
         TextOf(battle_.IsVisitor ? "DIC_KVB_DIALOG_REQUEST_END_VISIT" : "DIC_KVB_DIALOG_REQUEST_LEAVE_BATTLE"),
         {this, [this, waitsForEnd] {
              const bool isSent = Send([](SenderClient& sender) { sender.C2T_norwendbattle_request_battle_end(0); });
+             isLeaving_ = isSent;
              if (isSent && !waitsForEnd)
                  battle_.OnRoundEnd(true);
          }});

@@ -12,14 +12,19 @@ void UIFold::OnShown() {
 }
 void UIFold::OnHidden() {
     if (folded)  // else all of it ends
-        folded->SetActive(false);
+        Unfold(false);
+}
+void UIFold::Unfold(bool isSeen) {
+    folded->SetActive(isSeen);
+    if (instead)
+        instead->SetActive(!isSeen);
 }
 void UIFold::OnClickFold() {
     isFirstTap_ = !folded->IsActive();
-    folded->SetActive(isFirstTap_);
+    Unfold(isFirstTap_);
 }
 // It is told after the click.
 void UIFold::OnTap(SceneObject* object) {
     if (!std::exchange(isFirstTap_, false) && (!object || !object->IsBelow(*folded)))
-        folded->SetActive(false);
+        Unfold(false);
 }

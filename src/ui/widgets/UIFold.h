@@ -9,8 +9,10 @@ private:
     void OnHidden() override;
     void OnTap(SceneObject* object);
     void OnClickFold();
+    void Unfold(bool isSeen);
 
     Bound<SceneObject> folded{"folded"};
+    Bound<SceneObject> instead{"instead", Absent};  // has its room while that is put away
     Handler onClickFold_{"OnClickFold", this, &UIFold::OnClickFold};
     bool isFirstTap_ = false;  // that of the button itself
 };

@@ -32,16 +32,16 @@ protected:
             raids->OnUpdate();
         }
     }
-    void Tell(std::uint32_t phase, std::uint32_t id = 3) {
+    void Tell(std::uint32_t phase, std::uint64_t code = kRaid) {
         raid_information_struct info;
-        info.raid_base.raidid = id;
-        info.raid_base.code = kRaid;
+        info.raid_base.raidid = 3;
+        info.raid_base.code = code;
         info.phase = phase;
         server.sender.A2C_notify_raid_information(0, info);
     }
     SceneObject& Sky() { return *field->characterRoot->RaidRoot; }
 
-    static constexpr std::uint64_t kRaid = 1;
+    static constexpr std::uint64_t kRaid = 6, kMossback = 1;
     Ref<RaidManager> raids;
 };
 
@@ -76,8 +76,11 @@ TEST_F(RaidTest, TheBossLeavesWithItsParts) {
     Go(1);
     ASSERT_TRUE(raids->RaidBossData);
     EXPECT_EQ(raids->RaidBossPartsDataList.size(), 1u);
-    Tell(Phase::battle);
-    Tell(Phase::retreat);
+    const std::size_t count = Sky().Children().size();
+    Tell(Phase::battle, kMossback);
+    Go(1);
+    EXPECT_EQ(Sky().Children().size(), count) << "a second one would leave in its own way";
+    Tell(Phase::retreat, kMossback);
     Go(11);
     EXPECT_FALSE(Find(500)->IsEnable || Find(501)->IsEnable);
     Tell(Phase::finish);

@@ -208,6 +208,14 @@ void UILevelUpWindow::Init(const Results& resultCharacters) {
     Models::BattlePowerNotificationModel::Get().NotifyTeamForBattleResult();
 }
 
+// What has grown stands before his legs: his face is seen while he cheers.
+void UILevelUpCharacterGauge::ShowGainsBelowFace() {
+    constexpr float kLowest = -300;  // above the button
+    const float height = paramIntervalY * static_cast<float>(paramLabels.size()), face = (Head.y - Feet.y) * 0.4f;
+    const float top = std::max(std::min(Feet.y + height, Head.y - face), kLowest + height);
+    gains->SetLocalPosition({0, top - paramIntervalY / 2 - paramStartPosY - GetObject().LocalPosition().y, 0});
+}
+
 // As near to their characters as there is room. On a screen that is too narrow for one row, those who stand behind the
 // others have theirs over their heads, and those in front at their feet.
 void UILevelUpWindow::Spread() {
@@ -216,8 +224,11 @@ void UILevelUpWindow::Spread() {
         return;
     constexpr float kInset = 12;  // from both sides of the screen
     const float room = root->Size().x - 2 * kInset;
-    if (static_cast<float>(gauges_.size()) * kWidth <= room)
+    if (static_cast<float>(gauges_.size()) * kWidth <= room) {
+        for (const auto& gauge : gauges_)
+            gauge->ShowGainsBelowFace();
         return SpreadRow(gauges_, room, 1);
+    }
     constexpr float kLargest = 1.2f;
     Gauges behind = gauges_;
     std::ranges::sort(behind, [](const auto& a, const auto& b) { return a->Head.y < b->Head.y; });

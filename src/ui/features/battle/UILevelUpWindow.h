@@ -22,6 +22,7 @@ public:
     void ShowExperience(const Result& result, const PlayerBattleData& character, const Levels& levels);  // no more
     Vector2 Head, Feet;  // where he stands on the screen
     void MoveTo(Vector2 middle, float scale);
+    void ShowGainsBelowFace();
 
 private:
     void Place(const PlayerBattleData& character);

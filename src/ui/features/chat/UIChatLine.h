@@ -13,7 +13,7 @@ struct ChatLook {
     Norwend::Zoz::ChatSetting::StampType stampType{};
 };
 
-// One line of the chat window: who has said it, and when. A tap on the name tells more of him.
+// One line of the chat window: who has said it, and when. A tap on the name or the face tells more of him.
 class UIChatLine : public NorwendBehaviour {
 public:
     using Info = Shared<Norwend::Models::ChatLogModelInfo>;

@@ -6,6 +6,7 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "models/formation/BattleFormationModel.h"
@@ -116,7 +117,7 @@ void UIInstanceDungeonMenuWindow::OnUpdateInstanceDungeonList(const Model::Rooms
 Routine UIInstanceDungeonMenuWindow::RefreshButtonCountdown(int seconds) {
     UIUtility::EnableButton(refreshButton, seconds <= 0);
     for (; seconds > 0; --seconds) {
-        refreshButtonLabel->text = std::to_string(seconds - 1);
+        refreshButtonLabel->text = FormatText("{0} ({1})", TextOf("DIC_GUILD_UPDATE"), seconds - 1);
         co_await Seconds(1);
     }
     UIUtility::EnableButton(refreshButton, true);

@@ -48,7 +48,7 @@ void UIFieldMarks::OnBattlePower() {
             mark->SetSpecInfo();
 }
 
-// ---- Names and the field's menu
+// ---- Names, the field's menu and each other
 
 void UIFieldMarks::OnFrame() {
     constexpr double kPause = 0.25;  // the look takes too long for each frame
@@ -61,12 +61,21 @@ void UIFieldMarks::OnFrame() {
     for (const auto& plate : raids_.all)
         if (const auto place = plate ? plate->Covered() : std::nullopt)
             covered.push_back(*place);
-    const auto giveWay = [](const auto& plates, const std::vector<Rect>& places) {
+    std::vector<UIFieldPlate*> names;
+    const auto add = [&names](const auto& plates) {
         for (const auto& plate : plates.all)
-            if (plate)
-                plate->GiveWay(places);
+            if (plate && plate->IsShown())
+                names.push_back(plate.Get());
     };
-    giveWay(characters_, covered);
-    giveWay(norwends_, covered);
-    giveWay(raids_, {});  // a boss gives way to nobody
+    add(characters_);
+    add(norwends_);
+    std::ranges::stable_sort(names, [](const auto* a, const auto* b) { return a->IsReadBefore(*b); });
+    for (UIFieldPlate* name : names) {
+        name->GiveWay(covered);
+        if (const auto place = name->PlaceOfName())
+            covered.push_back(*place);
+    }
+    for (const auto& boss : raids_.all)
+        if (boss)
+            boss->GiveWay({});  // to nobody
 }

@@ -48,8 +48,10 @@ bool UIFieldPlate::Hang(float range) {
         return false;
     Vector2 place =
         WorldPlace(feet + Vector3(0, m_target->UIHeight, 0)).At(GetObject()) + Vector2{uiOffsetX, uiOffsetY};
-    const float scale = (labelMinimumScale + ScaleFactor(range) * labelScaleFactor) *
-                        Config::GetGameConfig().FieldCharacterInfoSizeRate.value() * PlateSize();
+    float scale = (labelMinimumScale + ScaleFactor(range) * labelScaleFactor) *
+                  Config::GetGameConfig().FieldCharacterInfoSizeRate.value() * PlateSize();
+    if (Display::IsUpright())
+        scale = std::max(scale, uprightLeast.Get());
     if (const auto* root = InterfaceRoot::Above(GetObject())) {
         const Vector2 half = root->Size() / 2;
         if (Display::IsUpright())
@@ -72,10 +74,14 @@ bool UIFieldPlate::Hang(float range) {
     return true;
 }
 
-// Once it is hidden itself, what would be seen of it counts.
+// Once it is hidden itself, what would be seen of it counts, and it wants a little more room: it mustn't come and go
+// with each step.
 void UIFieldPlate::GiveWay(const std::vector<Rect>& covered) {
+    constexpr float kMore = 6;
+    const float more = caption->IsActive() ? 0 : kMore;
     const auto isCovered = [&](const RectWidget* part) {
-        const Rect place = FreeRoom::PlaceOf(*part);
+        Rect place = FreeRoom::PlaceOf(*part);
+        place = {place.x - more, place.y - more, place.width + 2 * more, place.height + 2 * more};
         return std::ranges::any_of(covered, [&](const Rect& one) { return FreeRoom::Overlap(one, place); });
     };
     bool isHidden = isBeside_;
@@ -86,4 +92,18 @@ void UIFieldPlate::GiveWay(const std::vector<Rect>& covered) {
         left_ = name.Min().x;
         right_ = name.Max().x;
     }
+}
+
+std::optional<Rect> UIFieldPlate::PlaceOfName() const {
+    const Bounds name = WidgetBounds(GetObject(), *caption);
+    if (!caption->IsActiveInHierarchy() || IsEmpty(name))
+        return std::nullopt;
+    const Vector3 from = GetObject().ToWorld(name.Min()), size = GetObject().ToWorld(name.Max()) - from;
+    return Rect{from.x, from.y, size.x, size.y};
+}
+// The nearest one, and of two that are as near the one that is there already.
+bool UIFieldPlate::IsReadBefore(const UIFieldPlate& other) const {
+    constexpr float kLoyalty = 2;
+    const auto rank = [](const UIFieldPlate& one) { return one.distance_ + (one.caption->IsActive() ? 0 : kLoyalty); };
+    return rank(*this) < rank(other);
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <vector>
 
 #include "core/NorwendBehaviour.h"
@@ -16,8 +17,10 @@ class UIFieldPlate : public NorwendBehaviour {
 public:
     using Object = Norwend::Zoz::FieldObjectData;
     bool IsOver(const Object& one) const { return m_target == &one; }
-    // His name and what belongs to it, to what the field's menu shows there: half of it would be read beside that.
+    // His name and what belongs to it, to what is read there already: half of it would be read beside that.
     void GiveWay(const std::vector<Rect>& covered);
+    std::optional<Rect> PlaceOfName() const;             // while it is seen
+    bool IsReadBefore(const UIFieldPlate& other) const;  // where there is room for one name only
 
 protected:
     void Attach(Object& target);
@@ -38,6 +41,7 @@ private:
         labelScaleFactor{"labelScaleFactor", -0.4f};
     // On an upright screen it hangs at least so many virtual pixels below the top, where lists would cover it.
     Setting<float> uprightTop{"uprightTop"};
+    Setting<float> uprightLeast{"uprightLeast", 1};  // its least scale there: the screen is small
     Ref<Object> m_target;
     float distance_ = 0;
     int depth_ = 0;

@@ -13,6 +13,7 @@
 #include "engine/Time.h"
 #include "field/blocks/ActiveBlockEventLocation.h"
 #include "field/blocks/BlockManager.h"
+#include "field/managers/RaidManager.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNotices.h"
 #include "field/scene/FieldScene.h"
@@ -47,6 +48,16 @@ bool IsPart(const FieldObjectData& one) {
     const auto row = one.npcData();
     return row && row->partsIndex;
 }
+// Raids have names of their own for bosses that look like others.
+std::string NameOf(const FieldObjectData& one, Type type) {
+    const auto raids = RaidManager::GetInstance();
+    return type == Type::Raid && raids && raids->RaidTableData ? raids->RaidTableData->name.Str() : one.Name;
+}
+// A raid's boss shows for a while how it leaves.
+bool IsOver(const FieldObjectData& one) {
+    const auto raids = RaidManager::GetInstance();
+    return raids && raids->IsActing(one.ObjectID);
+}
 // The nearest one that the map marks so. Whoever bears the name comes before all others.
 Ref<FieldObjectData> Nearest(Type type, const std::string& name = {}) {
     constexpr float kFar = 10'000;
@@ -56,7 +67,7 @@ Ref<FieldObjectData> Nearest(Type type, const std::string& name = {}) {
     if (!field || !field->Self)
         return nearest;
     for (const auto& [id, one] : field->CharacterList) {
-        if (!one || one->IsSelf() || FieldMapMarks::GetIconType(*one) != type || IsPart(*one))
+        if (!one || one->IsSelf() || FieldMapMarks::GetIconType(*one) != type || IsPart(*one) || IsOver(*one))
             continue;
         const float distance = Distance(one->GetObject().Position(), field->Self->GetObject().Position()) +
                                (name.empty() || one->Name == name ? 0 : kFar);
@@ -124,7 +135,7 @@ Aim AimHere() {
         return AimAtTower();
     for (const Kind& kind : KindsHere())
         if (const auto target = Nearest(kind.type))
-            return {FormatText(kind.text, target->Name), target, kind.sign};
+            return {FormatText(kind.text, NameOf(*target, kind.type)), target, kind.sign};
     return {};
 }
 

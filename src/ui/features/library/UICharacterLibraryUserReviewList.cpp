@@ -87,6 +87,7 @@ void UICharacterLibraryUserReviewList::OnReviewLoaded(std::uint64_t code, const 
     if (code != libraryCode_)  // who was looked at before
         return;
     const auto votes = Config::GetGameConfig().LibraryReviewData.Value().reviewDataList;
+    const std::size_t before = reviews_.size();
     for (const auto& review : reviews) {
         auto* column = Find(review.id);
         if (!column) {
@@ -99,7 +100,8 @@ void UICharacterLibraryUserReviewList::OnReviewLoaded(std::uint64_t code, const 
             std::find_if(votes.begin(), votes.end(), [&](const Vote& kept) { return kept.reviewId == review.id; });
         column->SetUp(review, vote == votes.end() ? std::nullopt : std::optional(vote->isReview));
     }
-    UIUtility::SetActive(fetchMoreButton, !reviews_.empty());
+    const bool mayHaveMore = reviews.size() >= itemsPerRequest && reviews_.size() > before;
+    UIUtility::SetActive(fetchMoreButton, mayHaveMore);
     UIUtility::SetActive(emptyMessage, reviews_.empty());
 }
 

@@ -91,6 +91,10 @@ TEST_F(BattleResultsTest, EverybodyIsInViewBesideHisOwnPlate) {
             EXPECT_LT(std::abs(gauge->Head.x), half);
             EXPECT_LT(std::abs(place.x - gauge->Head.x), 240);  // the width of a plate
             EXPECT_TRUE(place.y > gauge->Head.y || place.y < gauge->Feet.y);
+            const float gain = place.y + gauge->GetObject().FindDescendant("gains")->LocalPosition().y +
+                               gauge->GetObject().FindDescendant("paramLabels0")->LocalPosition().y;
+            const float chin = gauge->Head.y - (gauge->Head.y - gauge->Feet.y) / 3;
+            EXPECT_TRUE(gain > gauge->Head.y || gain < chin) << "a face is covered";
         }
         EXPECT_EQ(shown, 6);
         Close();

@@ -27,6 +27,7 @@ public:
         said += std::to_string(type) + " " + message + "; ";
     }
     void OnJoin(const std::string& room) { said += "into " + room + "; "; }
+    void OnLook(std::uint32_t account, bool) { said += "looks at " + std::to_string(account) + "; "; }
     void OnWhisper(std::uint32_t, const std::string& message, std::uint32_t target) {
         said += "to " + std::to_string(target) + " " + message + "; ";
     }
@@ -35,6 +36,7 @@ protected:
     ChatWindowTest() : ServerGame(kSampleWorld) {
         server.receiver.C2A_send_chat_message.Add(this, &ChatWindowTest::OnMessage);
         server.receiver.C2A_send_chat_message_by_id.Add(this, &ChatWindowTest::OnWhisper);
+        server.receiver.C2A_request_field_player_information.Add(this, &ChatWindowTest::OnLook);
         server.receiver.C2A_request_norwendbattle_room_join.Add(this, &ChatWindowTest::OnJoin);
     }
     void Hold(const SceneObject& object, float seconds) {
@@ -159,6 +161,16 @@ TEST_F(ChatWindowTest, WhispersGoToOne) {
     Press("UIChatWisperCell.OnClickCell");
     Wait(0.2f);
     EXPECT_EQ(Shown(), "From somebody else; ");
+}
+
+TEST_F(ChatWindowTest, AFaceTellsMoreOfItsOwner) {
+    OpenChat();
+    Hear("Hello!");
+    Wait(0.2f);
+    Press("UIChatWindow.icon");
+    Wait(0.2f);
+    EXPECT_EQ(Said(), "looks at 5; ");
+    EXPECT_FALSE(IsOpen(WindowIndex::ChatWindow));
 }
 
 TEST_F(ChatWindowTest, ShownLinesStayUnderThePlayersEyes) {

@@ -1,3 +1,4 @@
+#include "engine/Panel.h"
 #include "engine/ScrollView.h"
 #include "masterdata/DataUtility.h"
 #include "models/hud/ListedFeeds.h"
@@ -141,6 +142,17 @@ TEST_F(FeedListTest, TheRestIsThereOnDemand) {
     EXPECT_EQ(shown(), 2u);
     Press("UIActiveFeedList.OnClickRest");
     EXPECT_EQ(shown(), 1u);
+}
+
+TEST_F(FeedListTest, TheListIsWholeWhileARewardWaits) {
+    Have(kHarbour, State::get_bounty);
+    Have(kMoss, State::order);
+    const auto& list = Open<UIActiveFeedList>().GetObject();
+    server.sender.A2C_send_feed_info({MakeFeed(enum_feed_category::active, Feed::active_quest, kMoss)}, 0);
+    Wait(0.5f);
+    const auto* view = list.FindBelow<ScrollView>();
+    ASSERT_EQ(list.FindAllBelow<UIActiveQuestFeed>().size(), 2u);
+    EXPECT_LE(view->ContentBounds().Size().y, view->GetPanel().ViewSize().y);
 }
 
 // Each battle makes the display anew.

@@ -1,3 +1,5 @@
+#include <stdexcept>
+
 #include "core/WindowIndex.h"
 #include "core/assets/ResourceStore.h"
 #include "core/settings/Config.h"
@@ -237,6 +239,37 @@ TEST_F(FieldDisplayTest, OnlyANameGivesWayToWhatTheFieldsMenuShows) {
         plates[0]->GiveWay(isCovered ? std::vector{place} : std::vector<Rect>());
         EXPECT_EQ(name.IsActiveInHierarchy(), !isCovered);
         EXPECT_EQ(power.IsActiveInHierarchy(), !isCovered);
+    }
+}
+
+// The nearer one is read, until they stand apart.
+TEST_F(FieldDisplayTest, NamesDontLieOnEachOther) {
+    scene.Root().Require<Norwend::Zoz::ResourceStore>();
+    ui.AddChild("Marks").Add<Active3DUIRoot>();
+    auto other = records.another;
+    ++other.displayinfo.blockobject.baseinformatin.objectid;
+    server.sender.A2C_area_pop_player({records.another, other});
+    Step(1);
+    const auto nameOf = [&](const decltype(other)& one) -> const SceneObject& {
+        const auto* shown = Find(one.displayinfo.blockobject.baseinformatin.objectid);
+        for (const auto* plate : scene.FindAll<UIFieldCharacterInfo>())
+            if (plate->IsOver(*shown))
+                return *plate->GetObject().FindDescendant("nameLabel");
+        throw std::runtime_error("nobody has his name");
+    };
+    auto& near = Find(records.another.displayinfo.blockobject.baseinformatin.objectid)->GetObject();
+    auto& far = Find(other.displayinfo.blockobject.baseinformatin.objectid)->GetObject();
+    const Vector3 self = field->Self->GetObject().Position();
+    auto& eye = scene.Root().AddChild("Eye");
+    eye.Add<Camera>();
+    eye.SetPosition(self + Vector3(0, 1, -8));
+    eye.LookAt(self + Vector3(0, 1, 0));
+    for (const float aside : {0.2f, 6.0f, 0.2f}) {
+        near.SetPosition(self + Vector3(0, 0, 4));
+        far.SetPosition(self + Vector3(aside, 0, 5));
+        Step(0.6f);
+        EXPECT_TRUE(nameOf(records.another).IsActiveInHierarchy()) << aside;
+        EXPECT_EQ(nameOf(other).IsActiveInHierarchy(), aside > 1) << aside;
     }
 }
 

@@ -1,13 +1,16 @@
+#include "field/managers/RaidManager.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "protocol/enum_baseobject_type.h"
+#include "protocol/enum_raid_phase_status.h"
 #include "tests/field/FieldGame.h"
 #include "ui/features/boss/BossHunter.h"
 #include "ui/features/hud/UIPlaceAim.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
+using Norwend::Zoz::RaidManager;
 
 class PlaceAimTest : public FieldGame {
 protected:
@@ -65,6 +68,25 @@ TEST_F(PlaceAimTest, NobodyIsLedToABosssArms) {
     Step(0.5f);
     EXPECT_EQ(Aim(), "Fight Mossback together!");
     EXPECT_EQ(WayLeadsTo(), 91u);
+}
+
+TEST_F(PlaceAimTest, ABossThatIsDownIsNobodysAim) {
+    RaidManager::SetInstance(Shared<RaidManager>::Make());
+    RaidManager::GetInstance()->InitializeManager();
+    Enter();
+    Look();
+    auto boss = Monster(91, 201, "Mossback", 0, 12);
+    boss.baseinformatin.type = enum_baseobject_type::raid;
+    server.sender.A2C_block_pop_object({boss});
+    raid_information_struct raid;
+    raid.raid_base.code = 2;
+    raid.phase = enum_raid_phase_status::battle;
+    server.sender.A2C_notify_raid_information(0, raid);
+    Step(0.5f);
+    EXPECT_EQ(Aim(), "Fight Mossback of the Ridge together!");
+    raid.phase = enum_raid_phase_status::destroy;
+    server.sender.A2C_notify_raid_information(0, raid);
+    EXPECT_EQ(Aim(), "");
 }
 
 TEST_F(PlaceAimTest, WhoLooksForTheBossesOfAreasFindsTheirHunter) {

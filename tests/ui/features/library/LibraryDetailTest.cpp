@@ -189,6 +189,23 @@ TEST_F(LibraryDetailTest, ARefusedVoteIsTakenBack) {
     }
 }
 
+TEST_F(LibraryDetailTest, MoreReviewsAreOfferedOnlyWhereThereMayBeSome) {
+    auto& window = OpenWindow<UICharacterLibraryUserReviewList>(WindowIndex::CharacterLibraryUserReviewList);
+    window.SetUp(kRowan);
+    constexpr std::uint32_t kPage = 20;
+    std::vector<UIReviewColumn::Review> page;
+    const auto isOffered = [&] {
+        server.sender.A2C_response_dictionary_review(kRowan, page);
+        return ui.FindDescendant("fetchMoreButton")->IsActive();
+    };
+    while (page.size() < kPage) {
+        EXPECT_FALSE(isOffered());
+        page.push_back({static_cast<std::uint32_t>(page.size()) + 1, 99, 1, "Ilse", "Good", 0, 0, {}});
+    }
+    EXPECT_TRUE(isOffered());
+    EXPECT_FALSE(isOffered());  // the same ones once more
+}
+
 TEST_F(LibraryDetailTest, EvolutionTellsWhatTheNextStepCosts) {
     auto& window = OpenWindow<UIEvolutionInfomation>(WindowIndex::CharacterEvolutionWindow);
     window.SetUp(kRowan);

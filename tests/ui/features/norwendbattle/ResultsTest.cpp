@@ -80,6 +80,23 @@ TEST_F(NorwendResultsTest, LeadThroughScoresAndAwardsBackToTheRoom) {
     EXPECT_FALSE(IsOpen(WindowIndex::NorwendBattleResultWindow));
 }
 
+TEST_F(NorwendResultsTest, WhoLeavesTheFirstStepsIsntPraisedForThem) {
+    constexpr std::uint32_t kFirstSteps = 50300000;
+    field.gamecode = kFirstSteps;
+    for (const bool leaves : {true, false}) {
+        Begin();
+        if (leaves) {
+            battle->Round->RequestLeaveBattle();
+            Wait(0.5f);
+            Press("CommonDialog.Ok");
+        }
+        server.sender.T2C_norwendbattle_turotial_battle_end(0);
+        Wait(0.5f);
+        EXPECT_EQ(IsOpen(WindowIndex::NorwendBattleResultWindow), !leaves);
+        EXPECT_EQ(ends, 1) << "whoever leaves goes back at once";
+    }
+}
+
 TEST_F(NorwendResultsTest, ListWhoeverHasDoneMostFirst) {
     Begin();
     auto& window = Show<NorwendBattleTeamResultWindow>(WindowIndex::NorwendBattleTeamResultWindow);

@@ -5,6 +5,7 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "models/UITextAnalysis.h"
@@ -133,8 +134,8 @@ void NorwendBattleRoomSearchWindow::OnFrame() {
     const int seconds = next && now < next ? static_cast<int>((next - now) / 1000) + 1 : 0;
     if (std::exchange(refreshSeconds_, seconds) == seconds)
         return;
-    refreshTimeLeftLable->text =
-        seconds ? std::to_string(seconds) : TextOf("DIC_ARENA_MENU_TIME_LEFT_REFRESH_AVALIABLE");
+    refreshTimeLeftLable->text = seconds ? FormatText("{0} ({1})", TextOf("DIC_GUILD_UPDATE"), seconds)
+                                         : TextOf("DIC_ARENA_MENU_TIME_LEFT_REFRESH_AVALIABLE");
     refreshBtn->SetupButtonEnable(seconds == 0);
 }
 void NorwendBattleRoomSearchWindow::OnClickRefreshCurrentList() {

@@ -1,0 +1,31 @@
+#include "localworld/QuestKinds.h"
+
+#include "localworld/WorldTables.h"
+#include "protocol/enum_feed_type.h"
+#include "protocol/enum_quest_category.h"
+
+namespace LocalWorld {
+
+using namespace Norwend::Network::mission_protocol;
+
+std::int32_t QuestKinds::Of(const NorwendData::QuestData& row) {
+    switch (row.category) {
+        case enum_quest_category::main_quest:
+            return enum_feed_type::active_main;
+        case enum_quest_category::mission:
+            return enum_feed_type::active_mission;
+        case enum_quest_category::daily:
+            return enum_feed_type::active_daily;
+        default:
+            return enum_feed_type::active_quest;
+    }
+}
+
+bool QuestKinds::IsFollowed(const Player& player, const NorwendData::QuestData& row) {
+    for (const auto& quest : player.quests)
+        if (const auto other = WorldTables().QuestTable.Find(quest.code); other && Of(*other) == Of(row))
+            return other->code == row.code;
+    return false;
+}
+
+}  // namespace LocalWorld

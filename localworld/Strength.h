@@ -1,0 +1,40 @@
+#pragma once
+#include <algorithm>
+#include <cmath>
+
+namespace LocalWorld {
+
+// How dangerous battles are: a fight of equals takes half a minute, and whoever only watches loses a third to a half of
+// his team's health. A boss beats him, unless his team is far ahead; who uses its skills in time beats the boss.
+// StrengthsTest plays such fights, and its table shows what they cost.
+struct Strength {
+    // For each hero against them: the health of all who come together, and the blows of one who comes alone.
+    double health = 0, attack = 0;
+    static constexpr double kBoss = 1.4;  // times as strong as others of its level
+
+    static Strength Of(double level, double teamLevel, double times) {
+        constexpr double kHealth = 1800, kGrowth = 45, kAttack = 35;
+        constexpr double kForEachLevelAhead = 1.02, kMostAhead = 25;
+        const double ahead =
+            std::pow(kForEachLevelAhead, std::clamp(level - teamLevel, -kMostAhead, kMostAhead)) * times;
+        // The first ones that a player meets are gentle.
+        return {(kHealth + kGrowth * level) * std::min(0.5 + 0.05 * level, 1.0) * ahead,
+                kAttack * std::min(0.25 + 0.055 * level, 1.0) * ahead};
+    }
+    // Each of those who come together hits less hard, so that three are no worse than one who hits until the end.
+    // Against several teams they stand as much longer, but hit only a little harder: nobody shall fall at one blow.
+    static double ShareOfBlows(double count, double teams) {
+        constexpr double kForEachTeam = 0.3;
+        return 2 / (count + 1) * (1 + kForEachTeam * (teams - 1));
+    }
+    static constexpr double kOfAPart = 0.2;  // of the health of what it belongs to
+
+    // How many times a hero's skill does what its power says: the longer it has to rest, the more. Wounds heal more
+    // slowly than they are dealt, and least where everybody is healed at once.
+    static float OfSkill(float coolTime, bool heals, bool reachesAll) {
+        constexpr float kRest = 10, kHealing = 0.4f, kOfEach = 0.3f;
+        return (1 + coolTime / kRest) * (!heals ? 1 : reachesAll ? kOfEach : kHealing);
+    }
+};
+
+}  // namespace LocalWorld
