@@ -97,7 +97,12 @@ void Melee::Act(Fighter& one) {
         return;
     const std::uint64_t code = ChooseSkill(one);
     const auto skill = WorldTables().SkillTable.Find(code);
-    if (skill && skill->selectTargetType == kHelps)
+    // Who only knows how to help strikes all the same once nobody else does.
+    const bool isLeftAlone = std::ranges::none_of(fighters_, [&](const auto& entry) {
+        const Fighter& other = entry.second;
+        return other.team == one.team && other.hp > 0 && other.skill != one.skill;
+    });
+    if (skill && skill->selectTargetType == kHelps && !isLeftAlone)
         return UseSkill(one.id, code, WorstHurt(one).id, {one.x, 0, one.z});
     const float reach = (skill && skill->targetRange >= kFarReach ? kFarReach : kReach) + target->radius;
     if (std::hypot(target->x - one.x, target->z - one.z) > reach * 1.1f)

@@ -101,6 +101,7 @@ private:
     // What he has when he first plays since the program began.
     void Begin(Player& player) {
         if (!std::exchange(player.hasBegun, true)) {
+            player.belongings.flags.erase(OwnFlags::kWeek);  // he may have been here in a world that is forgotten
             for (const std::uint32_t code : kFirst)
                 player.quests.push_back(New(code));
             player.quests.push_back(
