@@ -108,6 +108,31 @@ protected:
     void Build(const NorwendData::MapInfo& map) {
         Run(BlockManager::GetInstance()->Art->Reload({map.fieldPaths.begin(), map.fieldPaths.end()}, {}));
     }
+    // Whoever stands in a block with ways: where he is, and somebody who walks there.
+    template <class F>
+    void ForEachPerson(F test) {
+        using LocalWorld::Blocks::BlockEventType;
+        const auto& maps = DatabaseAsset::GetInstance();
+        for (const auto& block : AllRows(Tables().BlockTable)) {
+            const std::string path = maps.GetMapInfo(block->mapId).wayPointPath.Str();
+            if (path.empty())
+                continue;
+            SCOPED_TRACE(path);
+            Build(maps.GetMapInfo(block->mapId));
+            Walker walker(scene.Root());
+            WayPointSystem ways;
+            Run(ways.Read(path));
+            for (const auto& one : LocalWorld::Blocks::In(block->areaCode, block->blockId))
+                if (one.Type == BlockEventType::CHARACTER)
+                    test(ways, walker, Places::Below({one.Position.x, 1, one.Position.z}, 2)->point);
+        }
+    }
+    static void ExpectWay(WayPointSystem& ways, Walker& walker, Vector3 start, Vector3 goal, float near) {
+        const auto route = ways.FindRoute(start, goal, nullptr);
+        EXPECT_TRUE(!route.empty() && walker.Follow(start, route, goal, near))
+            << "from " << start.x << " " << start.z << " to " << goal.x << " " << goal.z << ", stuck at "
+            << walker.Place().x << " " << walker.Place().z;
+    }
 };
 
 }  // namespace
@@ -196,63 +221,27 @@ TEST_F(GroundTest, WhoeverLivesOrArrivesSomewhereHasRoomThere) {
 
 // Past pots, benches and houses, from wherever he asks for the way.
 TEST_F(GroundTest, WhoeverAsksForTheWayToSomebodyGetsThere) {
-    using LocalWorld::Blocks::BlockEventType;
-    constexpr float kNear = 40, kBesideHim = 1.5f;
-    constexpr int kEvery = 7;  // of the points
-    const auto& maps = DatabaseAsset::GetInstance();
-    for (const auto& block : AllRows(Tables().BlockTable)) {
-        const std::string path = maps.GetMapInfo(block->mapId).wayPointPath.Str();
-        if (path.empty())
-            continue;
-        Build(maps.GetMapInfo(block->mapId));
-        Walker walker(scene.Root());
-        WayPointSystem ways;
-        Run(ways.Read(path));
-        for (const auto& one : LocalWorld::Blocks::In(block->areaCode, block->blockId)) {
-            if (one.Type != BlockEventType::CHARACTER)
-                continue;
-            const Vector3 goal = Places::Below({one.Position.x, 1, one.Position.z}, 2)->point;
-            for (const auto& [index, point] : ways.DataDic()) {
-                if (index % kEvery || Distance(point.Point, goal) > kNear)
-                    continue;
-                const auto route = ways.FindRoute(point.Point, goal, nullptr);
-                EXPECT_TRUE(!route.empty() && walker.Follow(point.Point, route, goal, kBesideHim))
-                    << path << ": from " << index << " to " << one.Comment << ", stuck at " << walker.Place().x << " "
-                    << walker.Place().z;
-            }
-        }
-    }
+    ForEachPerson([](WayPointSystem& ways, Walker& walker, Vector3 goal) {
+        constexpr float kNear = 40, kBesideHim = 1.5f;
+        constexpr int kEvery = 7;  // of the points
+        for (const auto& [index, point] : ways.DataDic())
+            if (index % kEvery == 0 && Distance(point.Point, goal) <= kNear)
+                ExpectWay(ways, walker, point.Point, goal, kBesideHim);
+    });
 }
 
 // Between barrels and the water, behind a bench, beside a pier: wherever he has got to by himself.
 TEST_F(GroundTest, WhoeverHasGotSomewhereFindsTheWayFromThere) {
-    using LocalWorld::Blocks::BlockEventType;
-    constexpr float kThere = 1.5f;
-    constexpr int kDirections = 24, kFurthest = 40, kEvery = 10;  // steps
-    const auto& maps = DatabaseAsset::GetInstance();
-    for (const auto& block : AllRows(Tables().BlockTable)) {
-        const std::string path = maps.GetMapInfo(block->mapId).wayPointPath.Str();
-        if (path.empty())
-            continue;
-        Build(maps.GetMapInfo(block->mapId));
-        Walker walker(scene.Root());
-        WayPointSystem ways;
-        Run(ways.Read(path));
+    ForEachPerson([](WayPointSystem& ways, Walker& walker, Vector3 home) {
+        constexpr float kThere = 1.5f;
+        constexpr int kDirections = 24, kFurthest = 40, kEvery = 10;  // steps
         const Vector3 goal = Places::Below({0, 1, -3}, 2)->point;
-        for (const auto& one : LocalWorld::Blocks::In(block->areaCode, block->blockId)) {
-            if (one.Type != BlockEventType::CHARACTER)
-                continue;
-            const Vector3 home = Places::Below({one.Position.x, 1, one.Position.z}, 2)->point;
-            for (int i = 0; i < kDirections * kFurthest / kEvery; ++i) {
-                const auto turn = Quaternion::Euler(0, 360.0f / kDirections * static_cast<float>(i % kDirections), 0);
-                const Vector3 start = walker.Go(home, turn * Vector3::Forward(), kEvery * (1 + i / kDirections));
-                const auto route = ways.FindRoute(start, goal, nullptr);
-                EXPECT_TRUE(!route.empty() && walker.Follow(start, route, goal, kThere))
-                    << path << ": from " << start.x << " " << start.y << " " << start.z << ", " << route.size()
-                    << " places, stuck at " << walker.Place().x << " " << walker.Place().z;
-            }
+        for (int i = 0; i < kDirections * kFurthest / kEvery; ++i) {
+            const auto turn = Quaternion::Euler(0, 360.0f / kDirections * static_cast<float>(i % kDirections), 0);
+            const Vector3 start = walker.Go(home, turn * Vector3::Forward(), kEvery * (1 + i / kDirections));
+            ExpectWay(ways, walker, start, goal, kThere);
         }
-    }
+    });
 }
 
 // After a change of a map: ./run --show FieldHeightScanner
