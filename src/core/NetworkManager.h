@@ -56,10 +56,15 @@ public:
     Ref<Zoz::ServerTime> ServerTime() const;
     static bool ExistSender() { return GetInstance() && GetInstance()->sender_; }
     static bool ExistReceiver() { return GetInstance() && GetInstance()->dispatcher_; }
+    // Says something to the server; false when there is no connection:
+    //
+    //     NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_gametime(0); });
     template <class F>
-    static void SenderCL(F send) {
-        if (ExistSender())
-            send(*GetInstance()->sender_);
+    static bool SenderCL(F send) {
+        if (!ExistSender())
+            return false;
+        send(*GetInstance()->sender_);
+        return true;
     }
     static constexpr bool IsError(std::uint32_t result) { return result >= SvResultErrorCodeLine; }
 
