@@ -103,6 +103,7 @@ public:
 protected:
     // Where requests go. A test puts its own in place of the connection.
     std::unique_ptr<Network::mission_protocol::SenderClient> sender_;
+    std::shared_ptr<Network::QueuedDispatcher> frames_;  // what was received, until the next frame of the game
 
 private:
     using Step = void (NetworkManager::*)();
@@ -132,7 +133,6 @@ private:
 
     std::shared_ptr<Network::Connection> connection_;
     std::unique_ptr<Network::mission_protocol::DispatcherClient> dispatcher_;
-    std::shared_ptr<Network::QueuedDispatcher> frames_;
     std::unique_ptr<Network::Replay> replay_;
     std::unique_ptr<Zoz::ServerTime> serverTime_;
     std::vector<Step> steps_;                         // of every frame, or of the next one only
