@@ -146,6 +146,9 @@ private:
 };
 
 TEST_F(StrengthsTest, ABossIsBeatenByWhoeverUsesSkillsInTime) {
+    const Case together{.name = "an area's boss, together", .battle = kAreaBoss, .level = 9, .isHelped = true};
+    const Case raid{.name = "a raid", .battle = kRaid, .level = 9, .teams = kForManyTeams, .isForPoints = true};
+    const Case alone{.name = "alone", .battle = kCrabs, .level = 9, .heroes = {kTraveller}};
     const struct {
         Case fight;
         Plays plays;
@@ -156,46 +159,18 @@ TEST_F(StrengthsTest, ABossIsBeatenByWhoeverUsesSkillsInTime) {
         {{"foxes on the first evening", kFoxes, 1, true}, Watches, true, 25, 45, 70, 95},
         {{"crabs on the first evening", kCrabs, 3, true}, Watches, true, 25, 50, 50, 80},
         {{"equals", kCrabs, 9}, Watches, true, 25, 40, 50, 70},
-        {{"equals with skills", kCrabs, 9}, ByHand, true, 15, 30, 70, 90},
+        {{"equals", kCrabs, 9}, ByHand, true, 15, 30, 70, 90},
         {{"somebody far stronger", kCrabs, 40}, Watches, true, 5, 20, 90, 100},
         {{"a boss", kDailyBoss, 20}, Watches, false, 40, 90, 0, 0},
-        {{"a boss, with skills", kDailyBoss, 20}, ByHand, true, 25, 60, 50, 90},
+        {{"a boss", kDailyBoss, 20}, ByHand, true, 25, 60, 50, 90},
         {{"a boss far ahead", kDailyBoss, 9}, ByThemselves, false, 30, 90, 0, 0},
-        {{"a boss far ahead, with skills", kDailyBoss, 9}, ByHand, true, 30, 90, 10, 60},
+        {{"a boss far ahead", kDailyBoss, 9}, ByHand, true, 30, 90, 10, 60},
         {{"a boss far behind", kDailyBoss, 40}, Watches, true, 15, 40, 50, 90},
-        {{.name = "an area's boss, together", .battle = kAreaBoss, .level = 9, .isHelped = true},
-         Watches,
-         false,
-         30,
-         90,
-         0,
-         0},
-        {{.name = "an area's boss, together and with skills", .battle = kAreaBoss, .level = 9, .isHelped = true},
-         ByHand,
-         true,
-         30,
-         90,
-         50,
-         90},
-        {{.name = "a raid's boss", .battle = kRaid, .level = 9, .teams = kForManyTeams, .isForPoints = true},
-         Watches,
-         false,
-         30,
-         90,
-         0,
-         0},
-        {{.name = "a raid's boss, with skills",
-          .battle = kRaid,
-          .level = 9,
-          .teams = kForManyTeams,
-          .isForPoints = true},
-         ByHand,
-         true,
-         30,
-         60,
-         40,
-         80},
-        {{.name = "alone", .battle = kCrabs, .level = 9, .heroes = {kTraveller}}, Watches, true, 25, 40, 40, 70},
+        {together, Watches, false, 30, 90, 0, 0},
+        {together, ByHand, true, 30, 90, 50, 90},
+        {raid, Watches, false, 30, 90, 0, 0},
+        {raid, ByHand, true, 30, 60, 40, 80},
+        {alone, Watches, true, 25, 40, 40, 70},
         {{.name = "another's team", .battle = kArena, .level = 9, .rivals = 9}, ByHand, true, 20, 60, 20, 70},
         {{.name = "a better team", .battle = kArena, .level = 9, .rivals = 40}, ByHand, false, 10, 60, 0, 0},
         {{.name = "a weaker team", .battle = kArena, .level = 40, .rivals = 9}, Watches, true, 10, 30, 60, 100},
@@ -207,8 +182,8 @@ TEST_F(StrengthsTest, ABossIsBeatenByWhoeverUsesSkillsInTime) {
         const auto isIn = [](int value, int from, int to) { return from <= value && value <= to; };
         EXPECT_TRUE(outcome.isWon == isWon && isIn(outcome.seconds, shortest, longest) &&
                     isIn(outcome.left, least, most))
-            << fight.name << ": " << (outcome.isWon ? "won" : "lost") << " after " << outcome.seconds << " s with "
-            << outcome.left << "%";
+            << fight.name << (plays == ByHand ? ", with skills: " : ": ") << (outcome.isWon ? "won" : "lost")
+            << " after " << outcome.seconds << " s with " << outcome.left << "%";
     }
 }
 
