@@ -203,7 +203,6 @@ private:
     static arena_character_struct Shown(const characterinformation_struct& character) {
         return {character.serial, character.level.level, character.code, 0, PowerAt(character.level.level)};
     }
-    static std::uint32_t PowerAt(std::uint32_t level) { return 1200 + 70 * level; }
     arena_player_information_struct WhoIs(Player& asking, std::uint32_t account) {
         const Ranking found = Chosen(PlacesOf(asking), {account});
         return found.empty() ? arena_player_information_struct{account}
