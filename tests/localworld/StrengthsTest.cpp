@@ -1,9 +1,11 @@
 #include "GameServersTest.h"
 #include "localworld/Fight.h"
+#include "localworld/Levels.h"
 #include "localworld/Newcomers.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/Records.h"
+#include "masterdata/Rows.h"
 #include "protocol/battle_move_speed_struct.h"
 #include "protocol/eunm_battle_ai_mode.h"
 
@@ -185,6 +187,22 @@ TEST_F(StrengthsTest, ABossIsBeatenByWhoeverUsesSkillsInTime) {
             << fight.name << (plays == ByHand ? ", with skills: " : ": ") << (outcome.isWon ? "won" : "lost")
             << " after " << outcome.seconds << " s with " << outcome.left << "%";
     }
+}
+
+// Clients show how much power a battle asks for, and warn whoever has less.
+TEST_F(StrengthsTest, WhoeverHasThePowerForABattleWinsIt) {
+    constexpr std::uint32_t kWar = 1901, kOfARaid = 10;  // the latter: players
+    for (const auto& row : Norwend::Zoz::AllRows(LocalWorld::WorldTables().BattleTable))
+        if (row->battlePower && !row->waveGroups.empty() && row->code != kArena && row->code != kWar)
+            for (const std::uint32_t heroes : {3, 6}) {
+                Case fight{.battle = row->code, .level = 1, .isNewcomer = heroes == 3};
+                while (heroes * LocalWorld::PowerAt(fight.level) < row->battlePower)
+                    ++fight.level;
+                if (row->joinPlayerNum >= kOfARaid)
+                    fight.teams = kForManyTeams;
+                const Outcome outcome = Play(fight, ByHand);
+                EXPECT_TRUE(outcome.isWon) << row->code << " with " << heroes << " heroes of level " << fight.level;
+            }
 }
 
 TEST_F(StrengthsTest, NobodyLosesHisFirstBattle) {
