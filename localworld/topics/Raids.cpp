@@ -217,7 +217,7 @@ private:
         }
         answer(0);
         Begin(player);
-        constexpr double kForManyTeams = 2.5;
+        constexpr double kForManyTeams = 2;
         const FightPlan plan{.code = row->battleCode,
                              .opens =
                                  [code = row->code](Player& one, const auto& battle, const auto& self, const auto&) {
@@ -226,7 +226,8 @@ private:
                                  },
                              .ends = [this, id = raid_.raid_base.raidid](Player& one, const Fight& fight,
                                                                          bool isWon) { OnEnd(one, fight, isWon, id); },
-                             .strength = kForManyTeams};
+                             .teams = kForManyTeams,
+                             .isForPoints = true};
         BeginFight(players, {{&player, team}}, plan);
     }
     void Begin(Player& player) {
