@@ -26,7 +26,11 @@ using namespace Norwend::Zoz;
 using Avatar = Norwend::Network::mission_protocol::enum_avatar_index;
 
 class LibraryDetailTest : public ServerGame {
+public:
+    void OnReviews(std::uint64_t, std::uint32_t count) { askedReviews = count; }
+
 protected:
+    std::uint32_t askedReviews = 0;
     static constexpr std::uint64_t kRowan = 600000002, kMossling = 610000001;
     using Window = UICharacterLibraryDetailWindow;
 
@@ -203,7 +207,10 @@ TEST_F(LibraryDetailTest, MoreReviewsAreOfferedOnlyWhereThereMayBeSome) {
         page.push_back({static_cast<std::uint32_t>(page.size()) + 1, 99, 1, "Ilse", "Good", 0, 0, {}});
     }
     EXPECT_TRUE(isOffered());
-    EXPECT_FALSE(isOffered());  // the same ones once more
+    server.receiver.C2A_request_dictionary_review.Add(this, &LibraryDetailTest::OnReviews);
+    Call("UICharacterLibraryUserReviewList.OnClickReadMore");
+    EXPECT_EQ(askedReviews, 2 * kPage);  // all in one answer, with the next ones
+    EXPECT_FALSE(isOffered());           // the same ones once more
 }
 
 TEST_F(LibraryDetailTest, EvolutionTellsWhatTheNextStepCosts) {
