@@ -60,8 +60,8 @@ void LeaveTeams(Belongings& owned) {
 // What only betters what he has yet to find waits until he buys it: runes, limit breaks, anima, and the forge.
 void LeaveFacilities(Belongings& owned) {
     using Kind = enum_norwendfacility_effect_type;
-    for (const std::int32_t kind : {Kind::unlock_equipment_level, Kind::weapon_training, Kind::anima_enhance_character,
-                                    Kind::recycle_equipment})
+    for (const std::int32_t kind :
+         {Kind::unlock_equipment_level, Kind::weapon_training, Kind::anima_enhance_character, Kind::recycle_equipment})
         while (const auto* facility = Facilities::FindKind(owned, kind))
             Facilities::Store(owned, facility->serial);
 }

@@ -246,7 +246,7 @@ struct Game {
     std::uint64_t lastHere = 0;                // Unix ms; his team searches from then on
     std::map<std::uint32_t, BossRecord> bosses;
     ArenaResult lastArena;
-    std::vector<Norwend::Network::mission_protocol::chatmessagedata_struct> heard;  // the last lines of the chat
+    std::vector<Norwend::Network::mission_protocol::chatmessagedata_struct> heard;     // the last lines of the chat
     std::vector<Norwend::Network::mission_protocol::directory_bitfield_struct> known;  // what his collection shows
 
     template <class Pack>

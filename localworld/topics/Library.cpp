@@ -58,9 +58,8 @@ private:
         constexpr std::uint32_t kEntries = 32;  // of a record, two bits each
         constexpr std::uint64_t kOpen = 2;
         const std::uint32_t index = row.serial / kEntries;
-        auto record = std::find_if(player.known.begin(), player.known.end(), [&](const auto& known) {
-            return known.rarity == rarity && known.index == index;
-        });
+        auto record = std::find_if(player.known.begin(), player.known.end(),
+                                   [&](const auto& known) { return known.rarity == rarity && known.index == index; });
         if (record == player.known.end())
             record = player.known.insert(record, {rarity, index, 0});
         record->value |= kOpen << row.serial % kEntries * 2;

@@ -50,7 +50,7 @@ public:
     void SetupActionPallet();
     void DisableActionPallet(Disable type, std::uint32_t battleCode);
     static bool KnowsSkills();  // new players learn of them in their first battle
-    void CheckButtonEffect();  // some battles bring a button only when they begin
+    void CheckButtonEffect();   // some battles bring a button only when they begin
 
 private:
     void Bring(SceneObject& root);
