@@ -12,6 +12,7 @@
 #include "models/enigma/EnigmaModel.h"
 #include "models/quest/QuestModel.h"
 #include "models/quest/QuestTexts.h"
+#include "ui/features/hud/FieldNotice.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -61,6 +62,11 @@ static std::pair<std::string, std::string> TextsOf(const EnigmaModel::Order& ord
             row ? UITextAnalysis::Analysis(row->title.Str()) : ""};
 }
 
+// It lies over windows, which have something else to say.
+static bool MustWait() {
+    return UIQuestProgressNotificationWindow::IsForegroundWindowOpen() || IsViewTaken();
+}
+
 // What is interrupted stays in the queue, and is told anew.
 template <class Notice>
 Routine UIQuestProgressNotificationWindow::PushNotification(std::deque<Notice>* queue) {
@@ -68,13 +74,13 @@ Routine UIQuestProgressNotificationWindow::PushNotification(std::deque<Notice>* 
         const auto [type, name] = TextsOf(queue->front());
         achievedTypeLabel->text = type;
         achievedQuestNameLabel->text = name;
-        while (IsForegroundWindowOpen())
+        while (MustWait())
             co_await Seconds(UIStateCheckInterval);
         const auto field = FieldScene::GetInstance();  // in battles the middle belongs to the words for their end
         corner->pivot = field && field->IsBattleScene() ? Pivot::TopLeft : Pivot::Top;
         achievedGo->SetActive(true);
         achievedQuestAnimation->Play();
-        co_await Until([this] { return !achievedQuestAnimation->IsPlaying() || IsForegroundWindowOpen(); });
+        co_await Until([this] { return !achievedQuestAnimation->IsPlaying() || MustWait(); });
         if (!achievedQuestAnimation->IsPlaying())
             queue->pop_front();
         co_await NextFrame();
