@@ -5,7 +5,6 @@
 
 #include "localworld/Blocks.h"
 #include "localworld/Clock.h"
-#include "localworld/OwnFlags.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "protocol/drama_struct.h"
@@ -147,8 +146,8 @@ private:
     // The menu of duels has opened. Its guard leads to a match in which he explains everything, unless he has just led
     // the player there: his quest is about that.
     void OnDuels(Player& player, std::uint32_t) {
-        constexpr std::uint32_t kGuard = 411, kCards = 8;
-        if (player.belongings.flags[OwnFlags::kTold].contains(kCards))
+        constexpr std::uint32_t kGuard = 411;
+        if (player.isLedToDuels)
             return;
         if (!player.belongings.flags[FirstSteps::kTutorials][FirstSteps::kDuels] && sawDuels_.insert(player.id).second)
             player.sender.A2C_play_drama({.code = kGuard, .index = 1});
