@@ -282,6 +282,7 @@ public:
     bool war = false;                                         // he is in the war area
     std::uint32_t aiMode = 0;                                 // whether his people use skills by themselves
     std::uint32_t told = 0;                                   // the quest that somebody tells him about now
+    bool isLedToDuels = false;                                // by the guard, who needn't stop him there
 
     std::vector<std::uint64_t>& Today();  // who has given him something aboard; begins anew each day
 

@@ -12,6 +12,7 @@
 #include "localworld/Ground.h"
 #include "localworld/Mana.h"
 #include "localworld/Residents.h"
+#include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/Records.h"
@@ -60,6 +61,7 @@ public:
         On(&DispatcherServer::C2A_request_automove, &Field::OnAutoMove);
         On(&DispatcherServer::debugcommand, &Field::OnCommand);
         players.OnLead.Add(this, &Field::Lead);
+        players.OnQuestEnded.Add(this, &Field::OnQuestEnded);
         Line("move", "everybody comes to the other block", &Field::MoveEverybody);
         Line("visit AREA BLOCK", "everybody comes there", &Field::SendEverybody);
         Line("jump", "everybody comes to the other block and back, in one breath", &Field::MoveThereAndBack);
@@ -244,6 +246,22 @@ private:
                 inhabitants.back().blocknpctableindex = point->uniqueId;
             }
     }
+    // Who is there only once a quest has ended: the last ferry, and who steers it, when the lamp at its pier burns.
+    static constexpr std::pair<std::uint64_t, std::uint32_t> kLatecomers[] = {{23, 84}, {24, 84}};
+    static bool IsStillToCome(Player& player, const Blocks::BlockEventData& entry) {
+        const auto* latecomer =
+            std::ranges::find(kLatecomers, entry.UniqueID, &std::pair<std::uint64_t, std::uint32_t>::first);
+        return latecomer != std::end(kLatecomers) && !HasEnded(player, latecomer->second);
+    }
+    void OnQuestEnded(Player& player, std::uint32_t quest) {
+        std::vector<blockobject_struct> come;
+        for (const auto& [id, after] : kLatecomers)
+            if (const auto unit =
+                    after == quest ? Blocks::FindUnit(player, static_cast<std::uint32_t>(id)) : std::nullopt)
+                come.push_back(Inhabitant(*unit, {player.area, player.block}));
+        if (!come.empty())
+            player.sender.A2C_block_pop_object(come);
+    }
     // In dungeons only monsters live, and a guard who knows the way out.
     static bool HasGate(std::uint32_t area) { return !Blocks::IsDungeon(area); }
     block_data_struct BlockOf(std::uint32_t area, std::uint32_t block, Player& player) {
@@ -258,7 +276,8 @@ private:
         data.fog_blockid = block;
         for (const auto& entry : Blocks::In(area, block)) {
             if (entry.Type != Blocks::BlockEventType::LOCATION) {
-                data.blockobjects.push_back(Inhabitant(entry, {area, block}));
+                if (!IsStillToCome(player, entry))
+                    data.blockobjects.push_back(Inhabitant(entry, {area, block}));
                 continue;
             }
             data.eventlocations.push_back(PlaceIn(entry));

@@ -143,9 +143,12 @@ private:
 
     // ---- The first duel
 
-    // The menu of duels has opened. Its guard leads to a match in which he explains everything.
+    // The menu of duels has opened. Its guard leads to a match in which he explains everything, unless he has just led
+    // the player there: his quest is about that.
     void OnDuels(Player& player, std::uint32_t) {
         constexpr std::uint32_t kGuard = 411;
+        if (player.isLedToDuels)
+            return;
         if (!player.belongings.flags[FirstSteps::kTutorials][FirstSteps::kDuels] && sawDuels_.insert(player.id).second)
             player.sender.A2C_play_drama({.code = kGuard, .index = 1});
     }

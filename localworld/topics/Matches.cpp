@@ -205,7 +205,8 @@ private:
 
     void OnField(Player& player, std::uint32_t) {
         if (havePlayed_.erase(player.id))
-            players.OnDeed.Raise(player, quest_clear_type::play_duel, 0, 1);
+            for (const auto deed : {quest_clear_type::play_duel, quest_clear_type::npc_colosseum})
+                players.OnDeed.Raise(player, deed, 0, 1);  // whoever has led him there counts it, too
     }
 
     // ---- Lines

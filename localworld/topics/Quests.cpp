@@ -376,15 +376,29 @@ private:
             return;
         if (row->areaCode && row->blockid != player.block)
             return LeadToGate(player);  // behind it the client asks again
-        constexpr vector3_struct kBank{-9.2f, 1, 5.5f};
         if (row->npcindexid)
             player.sender.A2C_show_moveguide_objectid(true, row->npcindexid);
         else if (const auto place = Blocks::FindPlace(player.area, player.block, row->locationid))
             player.sender.A2C_show_moveguide(true, {place->Position.x, place->Position.y, place->Position.z});
         else if (row->clearType == quest_clear_type::fishing_count)
-            player.sender.A2C_show_moveguide(true, kBank);
+            LeadToWater(player);
         else if (const std::uint32_t monster = MonsterFor(player, *row))
             player.sender.A2C_show_moveguide_objectid(true, monster);
+    }
+    // To the nearest: here, behind the gate, or wherever the map shows some.
+    static void LeadToWater(Player& player) {
+        constexpr std::uint32_t kNoFish = 117, kBlocks = 2;
+        if (const auto water = WaterIn(player.area, player.block))
+            return player.sender.A2C_show_moveguide(true, {water->x, water->y, water->z});
+        if (!Blocks::IsDungeon(player.area) && WaterIn(player.area, kBlocks + 1 - player.block))
+            return LeadToGate(player);
+        player.sender.A2C_play_drama({.code = kNoFish, .index = 1});
+    }
+    static std::optional<Vector3> WaterIn(std::uint32_t area, std::uint32_t block) {
+        for (const auto& place : Blocks::In(area, block))
+            if (place.Type == Blocks::BlockEventType::LOCATION && place.EventType == enum_event_type::fishing_spot)
+                return place.Position;
+        return std::nullopt;
     }
     static void LeadToGate(Player& player) {
         for (const auto& place : Blocks::In(player.area, player.block))

@@ -42,6 +42,7 @@ public:
 private:
     static constexpr std::uint64_t kCutscenes = 2'000'000'000;
     static constexpr std::uint32_t kHeard = 201;  // the flags of those who have told their story, beside the quests'
+    static constexpr std::uint32_t kCards = 8;    // the quest that leads to duels
     struct Story {
         std::uint32_t person;
         std::uint64_t scene;  // the first time; 0: none
@@ -56,7 +57,7 @@ private:
         {7, 0, 91, 0, 0},      {8, 0, 92, 62, 93}, {15, 0, 8, 0, 0},
         {16, 0, 9, 0, 0},      {17, 0, 10, 0, 0},  {18, 0, 11, 0, 0},
         {19, 0, 96, 0, 0},     {20, 0, 55, 0, 0},  {21, 0, 97, 84, 98},
-        {22, 0, 99, 0, 0},
+        {22, 0, 99, 0, 0},     {23, 0, 116, 0, 0}, {24, 0, 114, 85, 115},
     };
 
     void OnTouch(Player& player, std::uint32_t, std::uint32_t toObjectId, bool) {
@@ -66,6 +67,7 @@ private:
         talking_[player.id] = toObjectId;
         const std::uint32_t quest = QuestAbout(player, toObjectId);
         player.told = quest;
+        player.isLedToDuels |= quest == kCards;
         if (quest)
             TellAbout(player, quest);
         else if (IsNew(player, *story))
@@ -102,12 +104,17 @@ private:
         else
             player.sender.A2C_play_drama({.code = kAboutQuests + quest, .index = 1});
     }
+    // To talk to him, or to fight a duel, to which he leads.
+    static bool IsAbout(const NorwendData::QuestData& row, std::uint32_t person) {
+        return row.clearType == quest_clear_type::npc_colosseum
+                   ? row.npcindexid == person
+                   : row.clearType == quest_clear_type::talk && row.clearParam1 == person;
+    }
     // 0: none for which he has anything to tell. No hero's chapter begins before the player follows it.
     static std::uint32_t QuestAbout(const Player& player, std::uint32_t person) {
         for (const auto& quest : player.quests) {
             const auto row = WorldTables().QuestTable.Find(quest.code);
-            if (!row || quest.stateflag != quest_list_flag::order || row->clearType != quest_clear_type::talk ||
-                row->clearParam1 != person)
+            if (!row || quest.stateflag != quest_list_flag::order || !IsAbout(*row, person))
                 continue;
             const bool hasWords = SceneAbout(quest.code) ||
                                   WorldTables().DramaTable.Contains(static_cast<int>(kAboutQuests + quest.code));

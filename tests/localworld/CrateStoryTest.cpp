@@ -1,8 +1,10 @@
 #include <set>
 
 #include "GameServersTest.h"
+#include "localworld/FirstSteps.h"
 #include "localworld/Rewards.h"
 #include "protocol/drama_struct.h"
+#include "protocol/quest_clear_type.h"
 
 using namespace Norwend::Network::mission_protocol;
 
@@ -53,6 +55,26 @@ TEST_F(CrateStoryTest, OrlaTellsOfItUntilThePlayerLooksForIt) {
     ASSERT_TRUE(Until([&] { return Has(player, kStory); }));
     sender.C2A_block_objecttouch(player.ObjectId(), kOrla, false);
     EXPECT_TRUE(Hears("drama 94")) << heard;
+}
+
+// Whoever is on his way to duels with him isn't stopped by him there.
+TEST_F(CrateStoryTest, IvoLeadsToDuelsOnce) {
+    constexpr std::uint32_t kIvo = 4, kCards = 8;
+    LocalWorld::Player& player = EnterField();
+    player.SetFlag(LocalWorld::FirstSteps::kTutorials, LocalWorld::FirstSteps::kDuels, 0);
+    auto& sender = *network->GetSender();
+    sender.C2A_request_order_quest(kCards);
+    ASSERT_TRUE(Until([&] { return Has(player, kCards); }));
+    sender.C2A_block_objecttouch(player.ObjectId(), kIvo, false);
+    EXPECT_TRUE(Hears("drama 10008")) << heard;
+    heard.clear();
+    sender.C2A_end_play_drama(1);
+    sender.C2A_request_new_colosseum_open_season_info(0);
+    sender.C2A_block_objecttouch(player.ObjectId(), kIvo, false);
+    EXPECT_TRUE(Until([&] { return !heard.empty(); }));
+    EXPECT_EQ(heard, "drama 10008");
+    players.OnDeed.Raise(player, quest_clear_type::npc_colosseum, 0, 1);
+    EXPECT_TRUE(Until([&] { return !Has(player, kCards); }, std::chrono::seconds(20)));
 }
 
 TEST_F(CrateStoryTest, WhoHasTwoThingsToTellTellsOneAtATime) {

@@ -1,7 +1,10 @@
+#include <set>
+
 #include "GameServersTest.h"
 #include "localworld/Rewards.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/Rows.h"
+#include "protocol/blockobject_struct.h"
 #include "protocol/drama_struct.h"
 #include "protocol/quest_clear_type.h"
 #include "protocol/quest_list_flag.h"
@@ -17,11 +20,16 @@ public:
         server.A2C_play_eventscene.Add(this, &FerryStoryTest::OnScene);
         server.A2C_show_moveguide.Add(this, &FerryStoryTest::OnWay);
         server.A2C_show_moveguide_objectid.Add(this, &FerryStoryTest::OnWayTo);
+        server.A2C_block_pop_object.Add(this, &FerryStoryTest::OnArrivals);
     }
     void OnDrama(const drama_struct& drama) { heard = "drama " + std::to_string(drama.code); }
     void OnScene(std::uint64_t code) { heard = "scene " + std::to_string(code); }
     void OnWay(bool, const vector3_struct& place) { heard = "way to " + std::to_string(static_cast<int>(place.x)); }
     void OnWayTo(bool, std::uint32_t) { heard = "way to somebody"; }
+    void OnArrivals(const std::vector<blockobject_struct>& objects) {
+        for (const auto& object : objects)
+            come.insert(object.baseinformatin.objectid);
+    }
 
 protected:
     static constexpr std::uint32_t kSoup = 21, kRiver = 80, kBook = 81, kLamp = 82, kThirsty = 83, kLight = 84,
@@ -29,6 +37,7 @@ protected:
     static bool Has(const LocalWorld::Player& player, std::uint32_t quest) {
         return std::ranges::count(player.quests, quest, &quest_order_struct::code) != 0;
     }
+    std::set<std::uint32_t> come;
     void Achieve(std::uint32_t quest) { world.Tell("quest achieve " + std::to_string(quest)); }
 };
 
@@ -109,6 +118,34 @@ TEST_F(FerryStoryTest, TheWayToTheOtherBlockLeadsThroughItsGate) {
     player.block = 1;
     network->GetSender()->C2A_request_start_auto_questtarget_move(kThirsty);
     EXPECT_TRUE(Hears("way to -19")) << heard;
+}
+
+TEST_F(FerryStoryTest, FishAreCaughtInTheNearestWater) {
+    constexpr std::uint32_t kFish = 9;
+    LocalWorld::Player& player = EnterField();
+    const struct {
+        std::uint32_t area, block;
+        const char* answer;
+    } places[] = {{101, 1, "way to -8"}, {102, 1, "way to 0"}, {102, 2, "way to -19"}, {111, 1, "drama 117"}};
+    for (const auto& place : places) {
+        player.area = place.area;
+        player.block = place.block;
+        heard.clear();
+        network->GetSender()->C2A_request_start_auto_questtarget_move(kFish);
+        EXPECT_TRUE(Hears(place.answer)) << heard;
+    }
+}
+
+TEST_F(FerryStoryTest, TheFerryIsAtItsPierOnceTheLampBurns) {
+    constexpr std::uint32_t kFerry = 23;
+    LocalWorld::Player& player = EnterField();
+    player.area = 102;
+    player.block = 2;
+    network->GetSender()->C2A_request_order_quest(kLight);
+    ASSERT_TRUE(Until([&] { return Has(player, kLight); }));
+    EXPECT_FALSE(come.contains(kFerry));
+    Achieve(kLight);
+    EXPECT_TRUE(Until([&] { return come.contains(kFerry); }));
 }
 
 // Nobody stands there with a task and without a way to whom or what it is about.

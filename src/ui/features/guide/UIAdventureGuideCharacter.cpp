@@ -42,6 +42,10 @@ void UIAdventureGuideCharacterCell::InitializeCell(const Hero& hero) {
         characterIcon->Set(hero->Data.Icon);
     UpdateBadgeStatus();
 }
+void UIAdventureGuideCharacterCell::OnShown() {
+    if (hero_)
+        UpdateBadgeStatus();  // marks can't be set before
+}
 void UIAdventureGuideCharacterCell::UpdateBadgeStatus() {
     const Goals goals = IsKnown() ? GoalsOf(hero_) : Goals();
     GuideNews news;

@@ -16,6 +16,7 @@ public:
     void UpdateBadgeStatus();
 
 private:
+    void OnShown() override;
     bool IsKnown() const;
     void OnTapCell();
     Bound<UIIcon> characterIcon{"characterIcon"};

@@ -21,6 +21,7 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/lookups/Maps.h"
 #include "models/PlayGamesService.h"
 #include "models/achievement/AchievementModel.h"
 #include "models/dungeon/InstanceDungeonModel.h"
@@ -146,23 +147,43 @@ void UIOthersPopupMenuWindow::OnClickInstanceDungeon() {
     CloseForGood();
 }
 
-// Whoever wants to fish or cook taps a sign there, and walks to it. Where there is none he has to travel: to a kitchen
-// at once.
-void UIOthersPopupMenuWindow::OpenMap(bool hasSign, const char* elsewhereKey) {
+// Whoever wants to fish or cook taps a sign on the map, and walks to it. Where there is none he is asked whether he
+// wants to travel to the next one, or looks for it on the map of the world.
+void UIOthersPopupMenuWindow::ShowWay(bool hasSign, std::uint32_t warpPoint, const char* elsewhereKey) {
     if (!hasSign && !WarpPointModel::IsWorldMapOpen())
         return CommonDialogManager::Open_Ok(TextOf(elsewhereKey));
     CloseForGood();
-    WindowManager::ShowFieldMenu([hasSign](UIFieldMenu&) {
+    WindowManager::ShowFieldMenu([=](UIFieldMenu&) {
         if (hasSign)
             UIExpandMap::OpenFromField();
+        else if (warpPoint)
+            UINorwendWarpWindow::OpenNorwendWarpWindow(warpPoint, UINorwendWarpWindow::eTitleType::Normal, false);
         else
             UIExpandMap::OpenWorldMap();
     });
 }
+// The nearest one that is open to the player; 0: none. From where no distances are known it is the first.
+static std::uint32_t NearestWater() {
+    auto& warps = WarpPointModel::Get();
+    const auto waters = GameSettings::GetList("FISHING_WARP_IDS", 0, "");
+    const auto isOpenWater = [&](std::uint32_t id) {
+        return std::ranges::count(waters, static_cast<std::int32_t>(id)) && warps.IsActiveWarpPoint(id);
+    };
+    const auto& player = UserInfoModel::Get();
+    for (const auto& [id, others] : warps.WarpPointsArray())
+        if (const auto here = WarpPointTableHelper::Get(id);
+            here && here->worldAreaCode == player.MasterAreaCode() && here->areaBlockId == player.MasterAreaBlock)
+            for (const auto& other : others)
+                if (isOpenWater(other.data->id))
+                    return other.data->id;
+    const auto first = std::ranges::find_if(waters, isOpenWater);
+    return first == waters.end() ? 0 : static_cast<std::uint32_t>(*first);
+}
 void UIOthersPopupMenuWindow::OnClickFishPlaces() {
     const auto blocks = BlockManager::GetInstance();
     const auto isSpot = [](const auto& location) { return location->IsOfType(EventType::fishing_spot); };
-    OpenMap(!blocks || std::ranges::any_of(blocks->ActiveEventLocationList, isSpot), "DIC_OTHERS_MENU_NO_WATER");
+    const bool isHere = !blocks || std::ranges::any_of(blocks->ActiveEventLocationList, isSpot);
+    ShowWay(isHere, isHere ? 0 : NearestWater(), "DIC_OTHERS_MENU_NO_WATER");
 }
 void UIOthersPopupMenuWindow::OnClickKitchenPlace() {
     const auto field = FieldManager::GetInstance();
@@ -171,13 +192,7 @@ void UIOthersPopupMenuWindow::OnClickKitchenPlace() {
         return npc && npc->NpcData && npc->NpcData->mapIcon == "kitchen";
     };
     const bool isHere = !field || std::any_of(field->CharacterList.begin(), field->CharacterList.end(), isKitchen);
-    const auto warpPoint = GameSettings::Get<std::uint32_t>("KITCHEN_WARP_ID", 0, "0");
-    if (isHere || !warpPoint || !WarpPointModel::IsWorldMapOpen())
-        return OpenMap(isHere, "DIC_OTHERS_MENU_NO_KITCHEN");
-    CloseForGood();
-    WindowManager::ShowFieldMenu([warpPoint](UIFieldMenu&) {
-        UINorwendWarpWindow::OpenNorwendWarpWindow(warpPoint, UINorwendWarpWindow::eTitleType::Normal, false);
-    });
+    ShowWay(isHere, GameSettings::Get<std::uint32_t>("KITCHEN_WARP_ID", 0, "0"), "DIC_OTHERS_MENU_NO_KITCHEN");
 }
 
 void UIOthersPopupMenuWindow::OnClickDailyBoss() {

@@ -69,7 +69,8 @@ private:
     void OnClickBossHunter();
     void OnClickFishPlaces();
     void OnClickKitchenPlace();
-    void OpenMap(bool hasSign, const char* elsewhereKey);  // `elsewhereKey`: told to whoever can't travel
+    // `warpPoint`: the next place that has one, 0: unknown; `elsewhereKey`: told to whoever can't travel.
+    void ShowWay(bool hasSign, std::uint32_t warpPoint, const char* elsewhereKey);
     void OnClickTower();
     void OnClickArenaMenu();
     void OnClickDismantleExEquipment();

@@ -123,15 +123,21 @@ TEST_F(ExpandMapTest, WhoWantsToFishIsLedToTheWater) {
         Press("UIOthersPopupMenuWindow.OnClickFishPlaces");
         Wait(1);
     };
-    ask();
-    EXPECT_EQ(Title(), "World Map");
-    WindowManager::Close(WindowIndex::ExpandMap);
-    Wait(0.5f);
     const auto water = Shared<ActiveBlockEventLocation>::Make();
     water->location.locationtype = enum_event_type::fishing_spot;
-    BlockManager::GetInstance()->ActiveEventLocationList.push_back(water);
+    auto& places = BlockManager::GetInstance()->ActiveEventLocationList;
+    places.push_back(water);
     ask();
     EXPECT_EQ(Title(), "Greenvale");
+    WindowManager::Close(WindowIndex::ExpandMap);
+    Wait(0.5f);
+
+    places.pop_back();
+    UserInfoModel::Get().SetMasterAreaCode(201);
+    UserInfoModel::Get().MasterAreaBlock = 1;
+    ask();
+    EXPECT_TRUE(IsOpen(WindowIndex::NorwendWarpWindow));
+    EXPECT_EQ(ui.FindDescendant("destinationLabel")->Get<Label>().text, "Old Harbour");  // the nearest
 }
 
 // There the world's map leads nowhere, and the menu stays.
