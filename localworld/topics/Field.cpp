@@ -591,7 +591,11 @@ private:
                 candidates.push_back({point->id, 10});
         player.sender.A2C_response_areamove_candidate_list(candidates);
     }
+    // Behind the gate the client asks again.
     void OnAutoMove(Player& player, std::uint32_t area, std::uint32_t block, std::uint32_t location) {
+        const Place& here = PlaceOf(player);
+        if (const auto gate = area == here.area && block != here.block ? Blocks::GateIn(area, here.block) : std::nullopt)
+            return player.sender.A2C_show_moveguide(true, {gate->Position.x, gate->Position.y, gate->Position.z});
         for (const auto& one : BlockOf(area, block, player).eventlocations)
             if (one.eventlocid == location)
                 player.sender.A2C_show_moveguide(true, {one.position.x, one.position.y, one.position.z});

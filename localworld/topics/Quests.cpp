@@ -15,7 +15,6 @@
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
 #include "protocol/drama_struct.h"
-#include "protocol/enum_event_type.h"
 #include "protocol/enum_feed_category.h"
 #include "protocol/enum_feed_status.h"
 #include "protocol/enum_feed_type.h"
@@ -362,9 +361,8 @@ private:
             player.sender.A2C_show_moveguide_objectid(true, monster);
     }
     static void LeadToGate(Player& player) {
-        for (const auto& place : Blocks::In(player.area, player.block))
-            if (place.Type == Blocks::BlockEventType::LOCATION && place.EventType == enum_event_type::blockmove)
-                return player.sender.A2C_show_moveguide(true, {place.Position.x, place.Position.y, place.Position.z});
+        if (const auto gate = Blocks::GateIn(player.area, player.block))
+            player.sender.A2C_show_moveguide(true, {gate->Position.x, gate->Position.y, gate->Position.z});
     }
     // Of those that the quest is about the one whom he hasn't fought for longest: the others may still be away.
     static std::uint32_t MonsterFor(const Player& player, const Row& row) {

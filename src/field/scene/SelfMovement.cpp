@@ -396,6 +396,7 @@ void SelfMovement::DirectInputMove(Vector2 stick, float power) {
         SelfMoveStop(false);
         FieldNotices::ShowMenuNotice("DIC_MENU_NOTIFICATION_AUTOMOVE_ABORT");
     }
+    way.SetAutoQuestId({});  // else he would be led back behind the next gate
     way.CancelHabitatAutoMove();
     const Vector3 target = here + Quaternion::Euler(0, angle, 0) * forward * field_.ManagerInfo.DirectMoveRange;
     SendObjectMoveRequest(*field_.Self, {target}, power);
