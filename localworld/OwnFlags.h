@@ -21,6 +21,7 @@ enum : std::uint64_t {
     kTold,                   // the quest that somebody tells him about now
     kReached,                // the score up to which he has had rewards, by the list of them
     kWeek,                   // when the missions that he has had last end, in seconds
+    kPosts,                  // which signposts he has found, by their number
 };
 }  // namespace OwnFlags
 

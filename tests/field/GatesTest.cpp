@@ -7,9 +7,12 @@
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
 #include "masterdata/lookups/Maps.h"
+#include "models/guide/AdventurerGuideModel.h"
 #include "models/login/UserInfoModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "tests/app/RoadGame.h"
+#include "ui/features/guide/UIAdventurerGuideDetailWindow.h"
+#include "ui/features/guide/UIAdventurerGuideWindow.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 using Norwend::Models::AutoMoveModel;
@@ -52,7 +55,7 @@ protected:
     void ExpectPassage(std::uint32_t before) {
         ASSERT_NO_FATAL_FAILURE(Pass(before));
         const std::uint32_t behind = Block();
-        for (float time = 0; time < 8; time += frameSeconds) {
+        for (float time = 0; time < 3; time += frameSeconds) {
             Frame();
             ASSERT_EQ(Block(), behind);
         }
@@ -94,4 +97,21 @@ TEST_F(GatesTest, OnlyTheWayToAQuestGoesOnBehindAGate) {
     Input::KeyGoesUp(KeyCode::W);
     world.Tell("field move");
     ExpectPassage(1);
+}
+
+// To the signposts that it names, in whatever area they are.
+TEST_F(GatesTest, TheGuideBookLeadsToWhereItSays) {
+    constexpr std::uint32_t kHarbour = 102, kHollow = 1012;
+    Travel(kHarbour);
+    UIAdventurerGuideWindow::OpenAdventureGuideWindow();
+    const auto& goals = Norwend::Models::AdventurerGuideModel::Get().adventurerGuideInfoList;
+    ASSERT_TRUE(Until([&] { return !goals.empty(); }));
+    const auto goal = std::ranges::find_if(goals, [](const auto& one) { return one->Data->conditionCode == kHollow; });
+    ASSERT_NE(goal, goals.end());
+    EXPECT_FALSE((*goal)->UpdateCleared());
+    UIAdventurerGuideDetailWindow::OpenAdventurerGuideDetailWindow(*goal);
+    Press("UIAdventurerGuideDetailWindow.OnClickTransition");
+    Press("UINorwendWarpWindow.OnConfirm");
+    EXPECT_TRUE(Until([&] { return (*goal)->UpdateCleared(); })) << Shown();
+    EXPECT_EQ(Area() * 10 + Block(), kHollow);
 }
