@@ -124,7 +124,7 @@ TEST_F(GuideWindowsTest, TheFirstStepThatIsStillToBeDoneIsWhereAGoalLeadsTo) {
     const MasterData steps(R"({
         "GameSettings": {"FLAG_CATEGORY_QUEST_CLEAR": ["9"]},
         "QuestTable": {"5": {"code": 5, "clearIndex": 1, "clearBitPosition": 3}},
-        "CharacterStoryTable": {"600000002": [{"code": 7, "baseCharacterCode": 600000002}]},
+        "CharacterStoryTable": {"600000002": [{"code": 7, "baseCharacterCode": 600000002, "value": 10}]},
         "CharacterTable": {"60000000203": {"code": 60000000203, "baseCharacterCode": 600000002}},
         "PartialData": {"AdventurerGuideNavigationTable": {"1": [
             {"condType": "QuestClear", "condParam": 5, "adventurerGuideCode": 2},
