@@ -107,8 +107,11 @@ Routine NorwendBattleTutorialManager::Teach() {
 
 // Whoever has just said that he wants to learn isn't asked again.
 static bool& HasAgreed() {
-    static bool& slot = Instances::Slot<bool>();
-    return slot;
+    struct Answer {
+        bool isYes = false;
+    };
+    static Answer& slot = Instances::Slot<Answer>();
+    return slot.isYes;
 }
 void NorwendBattleTutorialManager::Agree() {
     HasAgreed() = true;
