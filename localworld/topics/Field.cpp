@@ -606,7 +606,8 @@ private:
     // Behind the gate the client asks again.
     void OnAutoMove(Player& player, std::uint32_t area, std::uint32_t block, std::uint32_t location) {
         const Place& here = PlaceOf(player);
-        if (const auto gate = area == here.area && block != here.block ? Blocks::GateIn(area, here.block) : std::nullopt)
+        if (const auto gate =
+                area == here.area && block != here.block ? Blocks::GateIn(area, here.block) : std::nullopt)
             return player.sender.A2C_show_moveguide(true, {gate->Position.x, gate->Position.y, gate->Position.z});
         for (const auto& one : BlockOf(area, block, player).eventlocations)
             if (one.eventlocid == location)

@@ -108,8 +108,7 @@ void FacilityGestures::OnScreenTapped(SceneObject* touched, Vector2 position) {
     } else if (editor.talks->OnScreenTappedForNpc(hit->collider.Get()) ||
                editor.beasts->OnScreenTappedForBeast(hit->collider.Get()) ||
                editor.scholar->OnScreenTappedForScholarDuvar(hit->collider.Get()) ||
-               editor.guide->OnSelected(hit->collider.Get()) ||
-               editor.salesman->OnScreenTapped(hit->collider.Get())) {
+               editor.guide->OnSelected(hit->collider.Get()) || editor.salesman->OnScreenTapped(hit->collider.Get())) {
         editor.Select(nullptr);
     } else {
         auto* facility = block ? floors.Find(block->Serial) : nullptr;

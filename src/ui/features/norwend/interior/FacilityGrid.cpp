@@ -66,8 +66,7 @@ FacilityBlockData* FacilityGrid::FindAt(Vector3 scenePoint) const {
     float nearest = 0.75f;  // so that nothing is left between their corners
     FacilityBlockData* found = nullptr;
     for (const auto& block : blocks_)
-        if (const float away =
-                block->BlockObject ? Distance(block->BlockObject->Position(), scenePoint) : nearest;
+        if (const float away = block->BlockObject ? Distance(block->BlockObject->Position(), scenePoint) : nearest;
             away < nearest) {
             nearest = away;
             found = block.get();

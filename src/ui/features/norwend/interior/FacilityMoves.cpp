@@ -86,8 +86,8 @@ void FacilityMoves::MoveTo(const FacilityBlockData* block) {
     Advise(block && facility->CanStandHere());
 }
 void FacilityMoves::Advise(bool canStandThere) {
-    UIUtility::SetLabelText(moveHintLabel, TextOf(canStandThere ? "DIC_NORWEND_FACILITY_MOVE_HINT"
-                                                                : "DIC_NORWEND_FACILITY_MOVE_NO_ROOM"));
+    UIUtility::SetLabelText(
+        moveHintLabel, TextOf(canStandThere ? "DIC_NORWEND_FACILITY_MOVE_HINT" : "DIC_NORWEND_FACILITY_MOVE_NO_ROOM"));
 }
 void FacilityMoves::Turn(float degrees) {
     if (const auto facility = Editor().SelectedFacilityObject(); facility && isMoving_)

@@ -22,7 +22,7 @@ public:
     Event<const Item&> SelectedItemFromOutSideFinish;  // it is in the player's hand
 
     bool IsMoving() const { return isMoving_; }
-    void OpenMoveMenu();  // with the selected facility
+    void OpenMoveMenu();                          // with the selected facility
     void MoveTo(const FacilityBlockData* block);  // null: the player has tapped beside the floor
     void OnMoveMenuDecision();
     void Store();
