@@ -2,6 +2,7 @@
 
 #include "core/Constants.h"
 #include "localworld/ExplorerRanks.h"
+#include "localworld/Levels.h"
 #include "localworld/OwnFlags.h"
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
@@ -91,7 +92,7 @@ private:
         target.active_team_id = 1;
         target.colosseumrank_info = {{1240, 7, 4, 0, 3}, {860, 3, 5, 1, 2}};
         for (const auto& one : characters)
-            target.battlepower.total += 400 + one.level.level * 35;
+            target.battlepower.total += PowerAt(one.level.level);
         target.battlepower.player = target.battlepower.total / 4;
         if (Guild* guild = players.guilds.Of(id)) {
             target.guild_info = players.guilds.HeadOf(*guild);
@@ -148,9 +149,10 @@ private:
         player.sender.A2C_response_title_equip(isEarned || !code ? 0 : enum_result_state::error_invalid, code);
     }
 
-    // ---- Rewards of the seasons, as these have ended for everybody
+    // ---- Rewards of the seasons, as these have ended for everybody. A newcomer was in none; but clients always offer
+    // that of the tower.
 
-    static std::map<std::uint32_t, std::uint32_t> RewardsOf(Player& player) {  // their states by type
+    std::map<std::uint32_t, std::uint32_t> RewardsOf(Player& player) const {  // their states by type
         using Type = contents_reward_type;
         using Status = contents_reward_status;
         std::map<std::uint32_t, std::uint32_t> rewards{{Type::duel, Status::norecieve},
@@ -161,6 +163,8 @@ private:
         for (auto& [type, status] : rewards)
             if (player.belongings.flags[OwnFlags::kSeasonRewards][type])
                 status = Status::join;
+            else if (players.newcomersArePoor && type != Type::tower)
+                status = Status::nojoin;
         return rewards;
     }
     void OnRewards(Player& player, std::uint32_t filter) {

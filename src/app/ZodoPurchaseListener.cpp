@@ -179,10 +179,9 @@ void ZodoPurchaseListener::Reset() {
 
 // Without a connection the attempt ends here. What was delivered stays noted, and is asked for the next time.
 bool ZodoPurchaseListener::RequestCredit() {
-    const bool isAsked = isCreditDue_ && NetworkManager::ExistSender();
-    if (isAsked)
-        NetworkManager::GetInstance()->GetSender()->C2A_request_update_purchase_point(0);
-    else if (step_ == Step::Credit)
+    const bool isAsked =
+        isCreditDue_ && NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_update_purchase_point(0); });
+    if (!isAsked && step_ == Step::Credit)
         Reset();
     return isAsked;
 }

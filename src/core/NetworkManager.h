@@ -56,10 +56,15 @@ public:
     Ref<Zoz::ServerTime> ServerTime() const;
     static bool ExistSender() { return GetInstance() && GetInstance()->sender_; }
     static bool ExistReceiver() { return GetInstance() && GetInstance()->dispatcher_; }
+    // Says something to the server; false when there is no connection:
+    //
+    //     NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_gametime(0); });
     template <class F>
-    static void SenderCL(F send) {
-        if (ExistSender())
-            send(*GetInstance()->sender_);
+    static bool SenderCL(F send) {
+        if (!ExistSender())
+            return false;
+        send(*GetInstance()->sender_);
+        return true;
     }
     static constexpr bool IsError(std::uint32_t result) { return result >= SvResultErrorCodeLine; }
 
@@ -98,6 +103,7 @@ public:
 protected:
     // Where requests go. A test puts its own in place of the connection.
     std::unique_ptr<Network::mission_protocol::SenderClient> sender_;
+    std::shared_ptr<Network::QueuedDispatcher> frames_;  // what was received, until the next frame of the game
 
 private:
     using Step = void (NetworkManager::*)();
@@ -127,7 +133,6 @@ private:
 
     std::shared_ptr<Network::Connection> connection_;
     std::unique_ptr<Network::mission_protocol::DispatcherClient> dispatcher_;
-    std::shared_ptr<Network::QueuedDispatcher> frames_;
     std::unique_ptr<Network::Replay> replay_;
     std::unique_ptr<Zoz::ServerTime> serverTime_;
     std::vector<Step> steps_;                         // of every frame, or of the next one only

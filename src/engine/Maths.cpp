@@ -133,10 +133,6 @@ Vector3 ProjectOnPlane(Vector3 vector, Vector3 normal) {
     return square < 1e-15f ? vector : vector - normal * (Dot(vector, normal) / square);
 }
 
-Vector3 Reflect(Vector3 direction, Vector3 normal) {
-    return direction - normal * (2.0f * Dot(direction, normal));
-}
-
 Quaternion Quaternion::AngleAxis(float angle, Vector3 axis) {
     const float half = angle * 0.5f * Maths::kDegreesToRadians;
     const Vector3 part = axis.Normalized() * std::sin(half);

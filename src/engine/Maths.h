@@ -90,7 +90,6 @@ Vector3 Lerp(Vector3 a, Vector3 b, float t);
 Vector3 Slerp(Vector3 a, Vector3 b, float t);
 Vector3 MoveTowards(Vector3 from, Vector3 to, float step);
 Vector3 ProjectOnPlane(Vector3 vector, Vector3 normal);
-Vector3 Reflect(Vector3 direction, Vector3 normal);
 
 struct Vector4 {
     float x = 0, y = 0, z = 0, w = 0;

@@ -21,19 +21,6 @@ ColliderForm Ball(Vector3 center, float radius) {
     return {ColliderForm::kSphere, center, {}, {std::max(radius, 0.001f), 0, 0}};
 }
 
-std::vector<RaycastHit> SweepAll(const ColliderForm& form, Vector3 direction, float length, int layers) {
-    PhysicsWorld& world = World();
-    std::vector<RaycastHit> hits;
-    for (const Contact& contact : world.Overlaps(form, {layers}))
-        hits.push_back({form.position, -direction.Normalized(), 0, contact.collider});
-    const auto touchedAtStart = hits;
-    for (const RaycastHit& hit : world.Sweep(form, direction, length, {layers}, false))
-        if (std::none_of(touchedAtStart.begin(), touchedAtStart.end(),
-                         [&](const RaycastHit& touched) { return touched.collider == hit.collider; }))
-            hits.push_back(hit);
-    return hits;
-}
-
 }  // namespace
 
 std::optional<RaycastHit> Raycast(const Ray& ray, float length, int layers) {
@@ -49,18 +36,23 @@ std::optional<RaycastHit> SphereCast(const Ray& ray, float radius, float length,
 }
 
 std::vector<RaycastHit> SphereCastAll(const Ray& ray, float radius, float length, int layers) {
-    return SweepAll(Ball(ray.origin, radius), ray.direction, length, layers);
+    PhysicsWorld& world = World();
+    const ColliderForm ball = Ball(ray.origin, radius);
+    std::vector<RaycastHit> hits;
+    for (const Contact& contact : world.Overlaps(ball, {layers}))
+        hits.push_back({ray.origin, -ray.direction.Normalized(), 0, contact.collider});
+    const auto touchedAtStart = hits;
+    for (const RaycastHit& hit : world.Sweep(ball, ray.direction, length, {layers}, false))
+        if (std::none_of(touchedAtStart.begin(), touchedAtStart.end(),
+                         [&](const RaycastHit& touched) { return touched.collider == hit.collider; }))
+            hits.push_back(hit);
+    return hits;
 }
 
 std::optional<RaycastHit> BoxCast(const Ray& ray, Vector3 halfSize, const Quaternion& rotation, float length,
                                   int layers) {
     return First(
         World().Sweep({ColliderForm::kBox, ray.origin, rotation, halfSize}, ray.direction, length, {layers}, true));
-}
-
-std::vector<RaycastHit> BoxCastAll(const Ray& ray, Vector3 halfSize, const Quaternion& rotation, float length,
-                                   int layers) {
-    return SweepAll({ColliderForm::kBox, ray.origin, rotation, halfSize}, ray.direction, length, layers);
 }
 
 std::vector<Ref<Collider>> OverlapSphere(Vector3 center, float radius, int layers) {

@@ -26,7 +26,7 @@ inline constexpr float kEndless = std::numeric_limits<float>::max();
 std::optional<RaycastHit> Raycast(const Ray& ray, float length = kEndless, int layers = kDefaultLayers);
 std::vector<RaycastHit> RaycastAll(const Ray& ray, float length = kEndless, int layers = kDefaultLayers);
 
-// The first hit of a moving ball or box is none that it touches at its start. The lists hold those too, at distance 0
+// The first hit of a moving ball or box is none that it touches at its start. The list holds those too, at distance 0
 // and with the start as their point.
 std::optional<RaycastHit> SphereCast(const Ray& ray, float radius, float length = kEndless,
                                      int layers = kDefaultLayers);
@@ -34,8 +34,6 @@ std::vector<RaycastHit> SphereCastAll(const Ray& ray, float radius, float length
                                       int layers = kDefaultLayers);
 std::optional<RaycastHit> BoxCast(const Ray& ray, Vector3 halfSize, const Quaternion& rotation = {},
                                   float length = kEndless, int layers = kDefaultLayers);
-std::vector<RaycastHit> BoxCastAll(const Ray& ray, Vector3 halfSize, const Quaternion& rotation = {},
-                                   float length = kEndless, int layers = kDefaultLayers);
 
 std::vector<Ref<Collider>> OverlapSphere(Vector3 center, float radius, int layers = kDefaultLayers);
 

@@ -40,8 +40,8 @@ void GameDateTimeManager::OnFrame() {
 }
 
 void GameDateTimeManager::SendRequestGametime() {
-    if (!GameMainObject::IsOfflineMode() && NetworkManager::ExistSender())
-        NetworkManager::GetInstance()->GetSender()->C2A_request_gametime(0);
+    if (!GameMainObject::IsOfflineMode())
+        NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_gametime(0); });
 }
 
 void GameDateTimeManager::OnRecvGametime(const gametime_struct& gamecalender) {

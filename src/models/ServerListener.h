@@ -49,10 +49,7 @@ protected:
     // Sends when there is a connection; false without one.
     template <class F>
     static bool Send(F send) {
-        if (!Zoz::NetworkManager::ExistSender())
-            return false;
-        send(*Zoz::NetworkManager::GetInstance()->GetSender());
-        return true;
+        return Zoz::NetworkManager::SenderCL(std::move(send));
     }
     // The same, and the player waits for the answer: until the handler calls Answered, the connection is lost, or
     // nobody listens any more.

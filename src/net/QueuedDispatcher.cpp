@@ -43,6 +43,11 @@ void QueuedDispatcher::Clear() {
     queue_.clear();
 }
 
+bool QueuedDispatcher::IsEmpty() {
+    const std::lock_guard lock(lock_);
+    return queue_.empty();
+}
+
 void QueuedDispatcher::PollAll() {
     while (PollOne()) {
     }

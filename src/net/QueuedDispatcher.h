@@ -17,7 +17,8 @@ public:
     // Main thread. A frame that can't be read or handled is logged and left out; those behind it go on.
     void PollAll();
     bool PollOne();
-    void Clear();  // what still waits belongs to a connection that is given up
+    void Clear();    // what still waits belongs to a connection that is given up
+    bool IsEmpty();  // any thread
 
 private:
     std::function<void(const WorkBuffer&)> dispatch_, record_;

@@ -32,7 +32,6 @@ public:
     bool Play(float delay);
     bool IsPlaying() const;
     bool Pause();
-    bool IsPaused() const { return isPaused_; }  // also by a fade: then it runs on unheard
     void UnPause(bool isfade);
     bool Stop();
     void FadeIn(bool isPaused, float fadeSecond, float delay);
@@ -49,7 +48,8 @@ private:
     float tableVolume = 1, masterVolume = 1, baseVolume = 1;
     float fadeSpeed = 0.5f, delaySecond = 0;
     std::optional<float> fadeTargetVolume;  // while a fade runs
-    bool isFadingIn_ = false, isPaused_ = false;
+    bool isFadingIn_ = false;
+    bool isPaused_ = false;  // also by a fade: then it runs on unheard
     Callback<> onFadeFinish;
     Callback<> release_;  // of what it was loaded from
 };

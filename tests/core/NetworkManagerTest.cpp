@@ -5,6 +5,7 @@
 #include "core/ServerTime.h"
 #include "engine/WallClock.h"
 #include "localworld/Peer.h"
+#include "net/QueuedDispatcher.h"
 #include "protocol/SenderClient.h"
 #include "protocol/vector3_direction_struct.h"
 #include "tests/WaitFor.h"
@@ -18,6 +19,11 @@ namespace {
 constexpr const char* kTexts = R"({"StringTable": {"DIC_ERROR_SV_READ": "read", "DIC_ERROR_SV_CONNECTION": "connect",
                                                    "DIC_ERROR_SV_SEND": "send", "DIC_ERROR_SV_DOWNLOAD": "load"}})";
 
+class Network : public NetworkManager {
+public:
+    bool HasReceived() { return !frames_->IsEmpty(); }
+};
+
 // The manager with its real socket, and a server at the other end.
 class NetworkManagerTest : public WindowGame {
 public:
@@ -25,8 +31,9 @@ public:
 
 protected:
     NetworkManagerTest() {
-        NetworkManager::SetInstance(Shared<NetworkManager>::Make());
-        network = NetworkManager::GetInstance();
+        const auto manager = Shared<Network>::Make();
+        NetworkManager::SetInstance(manager);
+        network = manager.get();
         network->InitializeManager();
         NetworkEvents::GetInstance().Listen(*network);
         network->OnDisconnectedActionServer.Add(this, &NetworkManagerTest::OnDisconnected);
@@ -45,6 +52,11 @@ protected:
             return peer && network->IsConnect();
         }));
         peer->receiver.C2A_ping.Add(this, &NetworkManagerTest::OnPing);
+    }
+    // The game has it, and will hear of it in its next frame.
+    void SendPong() {
+        peer->sender.A2C_pong(0, 1'700'000'000'000);
+        ASSERT_TRUE(WaitFor([&] { return network->HasReceived(); }));
     }
     void Frame(float seconds) {
         scene.Frame(seconds);
@@ -84,7 +96,7 @@ protected:
     WallClock::Fixed clock{DateTime::Of(2020, 5, 1)};
     LocalWorld::Listener listener;
     std::unique_ptr<LocalWorld::Peer> peer;
-    Ref<NetworkManager> network;
+    Ref<Network> network;
     std::vector<std::uint64_t> pings;
     bool isAnswering = true;
     std::string story;
@@ -216,8 +228,7 @@ TEST_F(NetworkManagerTest, APlannedChangeIsNoError) {
 
 TEST_F(NetworkManagerTest, NothingIsHeardOfAServerThatWasLeft) {
     Connect();
-    peer->sender.A2C_pong(0, 1'700'000'000'000);
-    std::this_thread::sleep_for(std::chrono::milliseconds(50));  // it has arrived
+    SendPong();
     network->DisconnectServer();
     Frame(0);
     EXPECT_FALSE(network->ServerTime()->HasInitialized());
@@ -225,8 +236,7 @@ TEST_F(NetworkManagerTest, NothingIsHeardOfAServerThatWasLeft) {
 
 TEST_F(NetworkManagerTest, ALostServersLastWordsArentTheNextOnes) {
     Connect();
-    peer->sender.A2C_pong(0, 1'700'000'000'000);
-    std::this_thread::sleep_for(std::chrono::milliseconds(50));  // it has arrived
+    SendPong();
     peer->Close();
     ASSERT_TRUE(WaitFor([&] { return !network->IsConnect(); }));
     Connect();  // before the loss has been told

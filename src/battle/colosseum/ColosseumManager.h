@@ -172,7 +172,6 @@ private:
     void GiveUp();  // there will be no match
     Routine Finish(bool doShareReplay);
     void SaveReplay();
-    static void ClearWinMission(std::uint32_t type);
 
     CommunicationWaiting::Hold connecting_;
     RoutineHandle finishing_;

@@ -10,7 +10,6 @@
 
 // How the battle between Norwends is watched: from behind one of the players after the other, or from anywhere.
 
-using Norwend::Network::mission_protocol::SenderClient;
 using Norwend::Zoz::NetworkManager;
 using enum NorwendBattleCameraMode;
 
@@ -55,10 +54,8 @@ void NorwendBattleManager::SwitchVisitorCameraMode() {
 }
 
 void NorwendBattleManager::RequestChangeToVisit() {
-    if (NetworkManager::ExistSender())
-        NetworkManager::GetInstance()->GetSender()->C2T_request_change_visitor(SelfAccountID);
+    NetworkManager::SenderCL([this](auto& sender) { sender.C2T_request_change_visitor(SelfAccountID); });
 }
 void NorwendBattleManager::RequestAbortVisitAndLeave() {
-    if (NetworkManager::ExistSender())
-        NetworkManager::GetInstance()->GetSender()->C2T_request_exit_battlefield(SelfAccountID);
+    NetworkManager::SenderCL([this](auto& sender) { sender.C2T_request_exit_battlefield(SelfAccountID); });
 }

@@ -36,9 +36,6 @@ SystemLanguage PlatformConfigs::Language() {
         language = EmbeddedLanguage();
     return *language;
 }
-void PlatformConfigs::SetLanguage(SystemLanguage language) {
-    Chosen().language = language;
-}
 
 std::string GlobalConstants::DOWNLOAD_DIRECTORY_PATH() {
     return (AppFolders::Cache() / "Download/").string();

@@ -16,7 +16,6 @@ struct PlatformConfigs {
     static void SetCurrentServiceRegionCode(ServiceRegionCode code);
     static void ResetServiceRegionCode();
     static SystemLanguage Language();  // of the region at the first question
-    static void SetLanguage(SystemLanguage language);
     static SystemLanguage EmbeddedLanguage();
 };
 

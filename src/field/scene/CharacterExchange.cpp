@@ -85,13 +85,15 @@ void CharacterExchange::TakeForm(std::uint64_t code) {
 void CharacterExchange::LeaveCharacter() const {
     const auto left = Models::ItemInventoryModel::Get().GetCharacterFromBase(baseCode_);
     const auto costume = left && left->CostumeCode() ? CostumeTableHelper::GetData(left->CostumeCode()) : nullptr;
-    if (!costume || !NetworkManager::ExistSender() ||
-        costume->notLinedUpDisplayType !=
-            static_cast<std::int32_t>(NorwendData::CustumeNotLinedUpDisplayType::SHOULD_NOT_DISPLAY))
+    if (!costume || costume->notLinedUpDisplayType !=
+                        static_cast<std::int32_t>(NorwendData::CustumeNotLinedUpDisplayType::SHOULD_NOT_DISPLAY))
         return;
     for (const auto& row : Tables2().CharacterExchangeTable)
-        if (row.dstCode == costume->code)
-            return NetworkManager::GetInstance()->GetSender()->C2A_request_costume_equip(left->Serial, row.srcCode);
+        if (row.dstCode == costume->code) {
+            NetworkManager::SenderCL(
+                [&](auto& sender) { sender.C2A_request_costume_equip(left->Serial, row.srcCode); });
+            return;
+        }
 }
 
 // ---- The change
@@ -128,8 +130,7 @@ void CharacterExchange::ChangeMotionCharacterExchange(std::int32_t motionId) con
 void CharacterExchange::EquipCostumeCharacterExchange() {
     step_ = Step::Asked;
     WindowManager::Close(WindowIndex::SnsPhotoModeWindow);
-    if (NetworkManager::ExistSender())
-        NetworkManager::GetInstance()->GetSender()->C2A_request_costume_equip(serial_, origin_->dstCode);
+    NetworkManager::SenderCL([this](auto& sender) { sender.C2A_request_costume_equip(serial_, origin_->dstCode); });
 }
 
 void CharacterExchange::OnCharacterExchange() {

@@ -71,7 +71,7 @@ Routine DailyAnnounceModel::ShowDailyAnnounceRoutine(std::uint64_t now) {
         co_return;
     nextExecuteTime_ = now;
     const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_daily_announce);
-    NetworkManager::GetInstance()->GetSender()->C2A_request_daily_announce(0);
+    NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_daily_announce(0); });
     co_await answer;
     if (!answer)
         co_return;
@@ -164,7 +164,8 @@ Routine DailyAnnounceModel::AnnounceFlagShop() {
     const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_open_shop);
     CommunicationWaiting::Hold waiting;  // whatever ends this routine
     waiting.Begin();
-    NetworkManager::GetInstance()->GetSender()->C2A_request_open_shop(Zoz::GameSettingsHelper::MenuShopCode());
+    NetworkManager::SenderCL(
+        [](auto& sender) { sender.C2A_request_open_shop(Zoz::GameSettingsHelper::MenuShopCode()); });
     co_await answer;
     waiting.End();
     if (!answer)

@@ -50,7 +50,6 @@ public:
     static bool HasCharacterStoryReward(std::uint64_t baseCharacterCode);
     static bool HasNewCrossStory(std::uint64_t baseCharacterCode);
     static void UpdateCampaignTarget(NorwendData::CampaignType type);  // that the player's list is for
-    static NorwendData::CampaignType CampaignTarget();
     static bool IsCharacterCampaignTarget(std::uint64_t baseCharacterCode);
     static bool HasNewCharacter();
     static bool HasEvolvableCharacter();

@@ -159,9 +159,6 @@ bool BadgeManager::HasNewCrossStory(std::uint64_t baseCharacterCode) {
 void BadgeManager::UpdateCampaignTarget(CampaignType type) {
     Now().campaign = type;
 }
-CampaignType BadgeManager::CampaignTarget() {
-    return Now().campaign;
-}
 bool BadgeManager::IsCharacterCampaignTarget(std::uint64_t baseCharacterCode) {
     return CampaignModel::Get().IsCampaign(Now().campaign, baseCharacterCode);
 }

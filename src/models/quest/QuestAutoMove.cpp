@@ -22,7 +22,7 @@ void QuestAutoMove::SendStartAutoQuestTargetMoveRequest(std::uint32_t questCode)
         return;
     TheField::AbortAutopilot();
     AutoMoveModel::Get().SetAutoQuestId(questCode);
-    Zoz::NetworkManager::GetInstance()->GetSender()->C2A_request_start_auto_questtarget_move(questCode);
+    Zoz::NetworkManager::SenderCL([=](auto& sender) { sender.C2A_request_start_auto_questtarget_move(questCode); });
 }
 std::uint32_t QuestAutoMove::FindWarpPoint(const NorwendData::QuestData& quest, bool isAchieved) {
     if (!quest.warp)

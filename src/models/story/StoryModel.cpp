@@ -69,8 +69,10 @@ void CharacterStoryInfo::SendAlreadyReadFlag() const {
         return;
     const auto category = UserFlagModel::GetCategory(UserFlagKey::IndexStoryDisplay);
     category->UpdateBit(StoryData->rewardIndex, StoryData->rewardBitPotion, true);
-    Zoz::NetworkManager::GetInstance()->GetSender()->C2A_request_setflag(category->Category, StoryData->rewardIndex,
-                                                                         category->GetValue(StoryData->rewardIndex));
+    Zoz::NetworkManager::SenderCL([&](auto& sender) {
+        sender.C2A_request_setflag(category->Category, StoryData->rewardIndex,
+                                   category->GetValue(StoryData->rewardIndex));
+    });
 }
 
 // ---- The model

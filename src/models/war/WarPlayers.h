@@ -72,7 +72,6 @@ public:
         return AttackCount < AttackCountMax ? AttackCountMax - AttackCount : 0;
     }
     std::uint32_t AccountId() const;  // taken from the field like the name
-    void SetAccountId(std::uint32_t id) { accountId_ = id; }
 
 private:
     mutable std::uint32_t accountId_ = 0;

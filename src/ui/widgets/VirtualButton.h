@@ -14,7 +14,6 @@ public:
     bool IsButtonAndFingerUp() const {
         return m_bReleaseJust && m_TouchType == TouchType::TouchNot;
     }  // it didn't slide off
-    bool IsPressedJustNow() const { return m_TouchType == TouchType::TouchJust; }
     bool Checked() const { return m_bChecked; }
 
 protected:

@@ -68,7 +68,6 @@ public:
     void OnBackButton();
     CommonDialogBtn* GetButton(ButtonType::Value type) const;
     const CB_Dialog& callback() const { return m_callback; }
-    void SetCallback(const CB_Dialog& callback) { m_callback = callback; }
 
 private:
     using ButtonPool = std::vector<Ref<Button>>;

@@ -501,7 +501,6 @@ void RemoteObjectController::UpdatePositionC2A() {
         return;
     updateClientMoveTimer_ = field->ManagerInfo.C2AMoveUpdateInterval;
     reportedPosition_ = here;
-    if (NetworkManager::ExistSender())
-        NetworkManager::GetInstance()->GetSender()->C2A_block_update_position(
-            NetworkManager::c3sVectorDirection(here, static_cast<int>(GetObject().Angles().y)));
+    const auto place = NetworkManager::c3sVectorDirection(here, static_cast<int>(GetObject().Angles().y));
+    NetworkManager::SenderCL([&](auto& sender) { sender.C2A_block_update_position(place); });
 }

@@ -14,6 +14,7 @@
 #include "engine/Sprite.h"
 #include "engine/Texture.h"
 #include "engine/WebView.h"
+#include "tests/WaitFor.h"
 #include "tests/masterdata/MasterDataTest.h"
 #include "tests/ui/windows/WindowGame.h"
 #include "ui/windows/UIWebView.h"
@@ -93,14 +94,15 @@ protected:
         Wait(0.5f);
         auto& view =
             *WindowManager::GetWindow<UIWebViewWindow>(WindowIndex::WebViewWindow)->webView->webViewComponent.Get();
-        WaitFor(view);
+        WaitForPage(view);
         return view;
     }
-    void WaitFor(const WebView& view) {
-        do {
-            std::this_thread::sleep_for(std::chrono::milliseconds(2));
-            Frames();
-        } while (view.IsLoading());
+    void WaitForPage(const WebView& view) {
+        Frames();
+        EXPECT_TRUE(WaitFor([&] { return !view.IsLoading(); }, [&] { Frames(); }));
+    }
+    void WaitForFilm(const WebView& view) {
+        EXPECT_TRUE(WaitFor([&] { return view.film->GetState() != Movie::State::NotReady; }, [&] { Frames(); }));
     }
     void CloseWindow() {
         Press("UIWebViewWindow.OnClickClose");
@@ -157,11 +159,11 @@ TEST_F(WebViewTest, PagesHaveStylesPicturesTablesAndLinks) {
     EXPECT_FALSE(page.Find(Kind::Text, "bad()"));
 
     TapOn(view, Kind::Text, "Go on");
-    WaitFor(view);
+    WaitForPage(view);
     EXPECT_EQ(view.Address(), Url("/news/next"));
     EXPECT_TRUE(view.content->Shown()->Find(Kind::Text, "The next one"));
     view.GoBack();
-    WaitFor(view);
+    WaitForPage(view);
     EXPECT_TRUE(view.content->Shown()->Find(Kind::Text, "Hello"));
 }
 
@@ -187,13 +189,12 @@ TEST_F(WebViewTest, WhoReadsOnIsntTakenBackToTheAnchorByPictures) {
         Wait(0.5f);
         auto& view =
             *WindowManager::GetWindow<UIWebViewWindow>(WindowIndex::WebViewWindow)->webView->webViewComponent.Get();
-        while (!view.content->Shown())
-            Frames();
+        ASSERT_TRUE(WaitFor([&] { return view.content->Shown(); }, [&] { Frames(); }));
         if (readsOn)
             view.page->GetObject().Get<ScrollView>().SetDragAmount(0, 0.9f, true);
         const float before = view.page->clipOffset->y;
         isHeldUp = false;
-        WaitFor(view);
+        WaitForPage(view);
         EXPECT_EQ(view.page->clipOffset->y == before, readsOn) << "else the anchor has moved down";
         CloseWindow();
     }
@@ -216,8 +217,7 @@ TEST_F(WebViewTest, FilmsPlayInTheirPlace) {
              {"/film.mp4", Files::Read(AppFolders::Content() / "online" / "movies" / "Start.mp4")}};
     auto& view = Show(Url("/films"));
     TapOn(view, Kind::Film);
-    while (view.film->GetState() == Movie::State::NotReady)
-        Frames();
+    WaitForFilm(view);
     EXPECT_EQ(view.film->GetState(), Movie::State::Playing);
     const Rect film = PlaceOf(view.film->picture->GetObject()), whole = PlaceOf(view.content->GetObject());
     EXPECT_LT(film.width, whole.width);
@@ -237,8 +237,7 @@ TEST_F(WebViewTest, WhatCantBeShownSaysSo) {
     }
     const auto& view = Show(Url("/films"));
     TapOn(view, Kind::Film);
-    while (view.film->GetState() == Movie::State::NotReady)
-        Frames();
+    WaitForFilm(view);
     Frames();
     EXPECT_EQ(view.filmLabel->text, "This film can't be played.");
 }

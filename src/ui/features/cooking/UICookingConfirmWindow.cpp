@@ -189,7 +189,7 @@ void UICookingConfirmWindow::SendCookingRequest() {
     if (!NetworkManager::ExistSender() || std::exchange(isAsked_, true))
         return;
     waiting_.Begin();
-    NetworkManager::GetInstance()->GetSender()->C2A_request_cooking(CookingModel::Get().Meals());
+    NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_cooking(CookingModel::Get().Meals()); });
 }
 
 void UICookingConfirmWindow::OnResponseCooking(std::uint32_t result, const Results& cooked) {

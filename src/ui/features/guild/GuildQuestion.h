@@ -18,7 +18,7 @@ public:
             return;
         Done();
         waiting_.Add(NetworkManager::GetInstance()->GetReceiver().*answer, owner, handler);
-        send(*NetworkManager::GetInstance()->GetSender());
+        NetworkManager::SenderCL(std::move(send));
     }
     void Done() { waiting_.End(); }
     // Whether an answer about `named` is that to a question about `asked`. Refusals may name nobody.

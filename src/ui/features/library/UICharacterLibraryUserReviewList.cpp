@@ -64,9 +64,10 @@ void UICharacterLibraryUserReviewList::SetUp(std::uint64_t libraryCode) {
     scrollView->ResetPosition();
     Load();
 }
+// The server gives as many as it is asked for, always from the first one on.
 void UICharacterLibraryUserReviewList::Load() {
     if (const auto library = CharacterLibraryManager::GetInstance())
-        library->LoadReview(libraryCode_, itemsPerRequest);
+        library->LoadReview(libraryCode_, static_cast<std::uint32_t>(reviews_.size()) + itemsPerRequest);
 }
 // The server needs a moment for what has just been sent.
 void UICharacterLibraryUserReviewList::ReloadReviews() {
@@ -100,7 +101,7 @@ void UICharacterLibraryUserReviewList::OnReviewLoaded(std::uint64_t code, const 
             std::find_if(votes.begin(), votes.end(), [&](const Vote& kept) { return kept.reviewId == review.id; });
         column->SetUp(review, vote == votes.end() ? std::nullopt : std::optional(vote->isReview));
     }
-    const bool mayHaveMore = reviews.size() >= itemsPerRequest && reviews_.size() > before;
+    const bool mayHaveMore = reviews_.size() > before;  // how many come at once is up to the server
     UIUtility::SetActive(fetchMoreButton, mayHaveMore);
     UIUtility::SetActive(emptyMessage, reviews_.empty());
 }

@@ -140,8 +140,11 @@ void UIInheritFormWindow::SetToken(const std::string& token) {
     formInput->SetValue(token);
     OnChangeFormInput();
 }
+void UIInheritFormWindow::EnableSubmitButton(bool enabled) {
+    submitButton->SetClickable(enabled, true);
+}
 void UIInheritFormWindow::OnChangeFormInput() {
-    submitButton->SetClickable(!formInput->Value().empty(), true);
+    EnableSubmitButton(!formInput->Value().empty());
 }
 
 void UIInheritFormWindow::OnSubmit() {

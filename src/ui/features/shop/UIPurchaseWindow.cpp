@@ -73,10 +73,8 @@ bool UIPurchaseWindow::BuyOnSite(const Callback<>& onBought) {
 void UIPurchaseWindow::OpenOrisonSitePurchaseWindow(const Callback<>& onBought) {
     Device::OpenUrl(FormatText("{0}/my/purchase/order?world_number={1}", GameMainObject::AccountSvUrl(),
                                AccountModel::Get().SelectedWorldId()));
-    const Callback<> askForCredit([] {
-        if (NetworkManager::ExistSender())
-            NetworkManager::GetInstance()->GetSender()->C2A_request_update_purchase_point(0);
-    });
+    const Callback<> askForCredit(
+        [] { NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_update_purchase_point(0); }); });
     CommonDialogManager::Open_Ok(TextOf("DIC_VESK_PURCHASE_AS_RELOAD"), Callback<>(askForCredit) += onBought);
 }
 

@@ -70,8 +70,7 @@ void UIColosseumChatStamp::OnCloseChatStampWindow() {
 void UIColosseumChatStamp::OnClickStamp() {
     for (std::size_t i = 0; i < stampSprites.size(); ++i)
         if (Button::current && Button::current->GetObject().IsBelow(stampSprites[i].GetObject()))
-            if (NetworkManager::ExistSender())
-                NetworkManager::GetInstance()->GetSender()->C2B_send_chat_message(std::to_string(i));
+            NetworkManager::SenderCL([i](auto& sender) { sender.C2B_send_chat_message(std::to_string(i)); });
     OnCloseChatStampWindow();
 }
 

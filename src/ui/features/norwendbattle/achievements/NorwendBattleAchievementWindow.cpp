@@ -112,10 +112,10 @@ void NorwendBattleAchievementWindow::OnClickAchievement(const Info& info) {
         WindowManager::CreateAndOpen<NorwendBattleAchievementDetailWindow>(
             WindowIndex::NorwendBattleAchievementDetailWindow, {},
             [info](NorwendBattleAchievementDetailWindow& window) { window.Setup(info); });
-    } else if (NetworkManager::ExistSender()) {
+    } else if (NetworkManager::SenderCL([&](auto& sender) {
+                   sender.C2A_request_norwendbattle_get_achievement_reward(info.AchievementData->baseCode);
+               })) {
         waiting_.Begin();
-        NetworkManager::GetInstance()->GetSender()->C2A_request_norwendbattle_get_achievement_reward(
-            info.AchievementData->baseCode);
     }
 }
 void NorwendBattleAchievementWindow::RecvGetAchievement(const std::vector<Received>& rewards) {
@@ -135,7 +135,7 @@ Routine NorwendBattleAchievementWindow::ShowReceipt(Rewards rewards) {
     Model::Get().RequestAchievementDetail();
     if (std::any_of(rewards.begin(), rewards.end(), [](const auto& reward) { return reward->rewardBadgeCode != 0; })) {
         recvBadgeListRes = false;
-        NetworkManager::GetInstance()->GetSender()->C2A_request_norwendbattle_userdata(0);
+        NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_norwendbattle_userdata(0); });
     }
     waiting_.Begin();
     co_await Until([this] { return recvAchievementRes && recvBadgeListRes; });

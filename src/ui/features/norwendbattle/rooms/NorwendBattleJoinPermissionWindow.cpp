@@ -1,6 +1,6 @@
 #include "NorwendBattleJoinPermissionWindow.h"
 
-#include "RoomServer.h"
+#include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -47,7 +47,8 @@ void NorwendBattleJoinPermissionCell::Answer(bool isApprove) {
     onFinish_(*this);
 }
 void NorwendBattleJoinPermissionCell::RequestJoinPermit(std::uint32_t accountId, bool isApprove) {
-    SendToRoom([=](SenderClient& sender) { sender.C2T_response_norwendbattle_room_join_permit(accountId, isApprove); });
+    NetworkManager::SenderCL(
+        [=](auto& sender) { sender.C2T_response_norwendbattle_room_join_permit(accountId, isApprove); });
 }
 
 // ---- All of them

@@ -1,6 +1,6 @@
 #include "NorwendBattleRoomChat.h"
 
-#include "RoomServer.h"
+#include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
@@ -55,9 +55,8 @@ void NorwendBattleRoomChat::OnClickSendChat() {
     const std::string text = messageUIInput->Value();
     if (text.empty())
         return;
-    if (SendToRoom([&](SenderClient& sender) {
-            sender.C2T_norwendbattle_chat(enum_norwendbattle_communication_mode::team, text);
-        }))
+    if (NetworkManager::SenderCL(
+            [&](auto& sender) { sender.C2T_norwendbattle_chat(enum_norwendbattle_communication_mode::team, text); }))
         waiting_.Begin();
     messageUIInput->SetValue("");
 }

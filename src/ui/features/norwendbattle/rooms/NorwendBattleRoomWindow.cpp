@@ -5,11 +5,11 @@
 #include "NorwendBattleJoinPermissionWindow.h"
 #include "NorwendBattleMatchingWindow.h"
 #include "NorwendBattleRoomChat.h"
-#include "RoomServer.h"
 #include "UINorwendBattleLobbyRoomGameInfo.h"
 #include "UINorwendBattleLobbyRoomMemberCell.h"
 #include "UINorwendBattleRoomAchievedNotification.h"
 #include "UINorwendBattleRoomRecruitDialog.h"
+#include "core/NetworkManager.h"
 #include "core/ServerTime.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
@@ -250,7 +250,7 @@ void NorwendBattleRoomWindow::OnClickMemberCell(std::uint32_t accountId) {
     if (IsSelfMaster() && !IsTournament() && member != room_.members.end())
         CommonDialogManager::Open_OkCancel(FormatText(TextOf("DIC_KVB_ROOM_REMOVAL_CONFIRM"), member->name),
                                            {this, [accountId] {
-                                                SendToRoom([=](SenderClient& sender) {
+                                                NetworkManager::SenderCL([=](auto& sender) {
                                                     sender.C2T_request_norwendbattle_room_kick_member(accountId);
                                                 });
                                             }});
@@ -275,7 +275,7 @@ void NorwendBattleRoomWindow::OnPresetListWindowClosed(bool /*presetChanged*/) {
 void NorwendBattleRoomWindow::RequestTeam(std::uint32_t team) {
     if (!IsSelfMaster() && IsSelfReady())
         return;
-    if (SendToRoom([=](SenderClient& sender) { sender.C2T_request_norwendbattle_room_selectteam(team); }))
+    if (NetworkManager::SenderCL([=](auto& sender) { sender.C2T_request_norwendbattle_room_selectteam(team); }))
         waiting_.Begin();
 }
 // A choice that counts comes with the room.
@@ -315,7 +315,7 @@ void NorwendBattleRoomWindow::RequestChangeRoomOption(std::size_t option) {
     if (wanted.empty())
         return;
     wanted[option] ^= 1;
-    if (SendToRoom([&](SenderClient& sender) { sender.C2T_norwendbattle_request_set_option(wanted); }))
+    if (NetworkManager::SenderCL([&](auto& sender) { sender.C2T_norwendbattle_request_set_option(wanted); }))
         waiting_.Begin();
 }
 void NorwendBattleRoomWindow::OnRecvOption(std::uint32_t result, const Options& options) {
@@ -353,7 +353,7 @@ void NorwendBattleRoomWindow::ShowControls() {
 }
 
 void NorwendBattleRoomWindow::RequestRoomReady(bool ready) {
-    SendToRoom([=](SenderClient& sender) {
+    NetworkManager::SenderCL([=](auto& sender) {
         sender.C2T_request_norwendbattle_room_ready(ready ? MemberStatus::readyok : MemberStatus::active);
     });
 }
@@ -388,7 +388,7 @@ void NorwendBattleRoomWindow::RequestStart(bool checkTeam, bool checkMaxMember) 
     else if (checkMaxMember && !IsFull())
         CommonDialogManager::Open_OkCancel(TextOf("DIC_KVB_ROOM_NOT_ENOUGH_MEMBER_DIALOG"),
                                            {this, [this] { RequestStart(false, false); }});
-    else if (SendToRoom([](SenderClient& sender) { sender.C2T_request_norwendbattle_room_start(0); }))
+    else if (NetworkManager::SenderCL([](auto& sender) { sender.C2T_request_norwendbattle_room_start(0); }))
         waiting_.Begin();
 }
 void NorwendBattleRoomWindow::OnStartRefused(std::uint32_t result) {
@@ -424,7 +424,8 @@ void NorwendBattleRoomWindow::LeaveRoom() {
     WindowManager::Close(WindowIndex::NorwendBattleJoinPermissionWindow);  // the server still takes his answers
     if (IsSelfMaster())
         recruitDialog->EndRecruitment();
-    if (!SendToRoom([](SenderClient& sender) { sender.C2T_norwendbattle_room_leave(UserInfoModel::Get().AccountId); }))
+    if (!NetworkManager::SenderCL(
+            [](auto& sender) { sender.C2T_norwendbattle_room_leave(UserInfoModel::Get().AccountId); }))
         return;
     LobbyMusic::Leave();
     Close();

@@ -1,9 +1,10 @@
 #include "NorwendBattleWaitingPermissionWindow.h"
 
-#include "RoomServer.h"
+#include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
 
 COMPONENT(NorwendBattleWaitingPermissionWindow);
 
@@ -24,7 +25,6 @@ void NorwendBattleWaitingPermissionWindow::OnLedBack(const std::string&, const s
 }
 // The server leads him back.
 void NorwendBattleWaitingPermissionWindow::OnClickGiveUp() {
-    SendToRoom([](Norwend::Models::SenderClient& sender) {
-        sender.C2T_norwendbattle_room_leave(Norwend::Models::UserInfoModel::Get().AccountId);
-    });
+    Norwend::Zoz::NetworkManager::SenderCL(
+        [](auto& sender) { sender.C2T_norwendbattle_room_leave(Norwend::Models::UserInfoModel::Get().AccountId); });
 }

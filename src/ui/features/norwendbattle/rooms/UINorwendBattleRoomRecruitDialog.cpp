@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "RoomServer.h"
 #include "core/GameTime.h"
+#include "core/NetworkManager.h"
 #include "core/ServerTime.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
@@ -84,7 +84,7 @@ void UINorwendBattleRoomRecruitDialog::OnClickWorldRecruitment() {
     const auto network = NetworkManager::GetInstance();
     if (!network || !network->ServerTime()->HasInitialized() || Now() < recruitAvailableTime)
         return;
-    if (SendToRoom([](SenderClient& sender) { sender.C2T_request_norwendbattle_room_worldcall(0); }))
+    if (NetworkManager::SenderCL([](auto& sender) { sender.C2T_request_norwendbattle_room_worldcall(0); }))
         waiting_.Begin();
 }
 void UINorwendBattleRoomRecruitDialog::OnRecvRecruitment(std::uint32_t result, std::uint64_t nextTime) {
@@ -104,7 +104,7 @@ void UINorwendBattleRoomRecruitDialog::OnClickRecruitingButton() {
                                                 {this, &Me::RequestWorldCallCancel}, {}, true);
 }
 void UINorwendBattleRoomRecruitDialog::RequestWorldCallCancel() {
-    if (SendToRoom([](SenderClient& sender) { sender.C2T_request_norwendbattle_room_worldcall_cancel(0); }))
+    if (NetworkManager::SenderCL([](auto& sender) { sender.C2T_request_norwendbattle_room_worldcall_cancel(0); }))
         waiting_.Begin();
 }
 void UINorwendBattleRoomRecruitDialog::OnRecvRecruitmentCancel(std::uint32_t result) {
@@ -114,12 +114,12 @@ void UINorwendBattleRoomRecruitDialog::OnRecvRecruitmentCancel(std::uint32_t res
 }
 void UINorwendBattleRoomRecruitDialog::EndRecruitment() {
     if (currentRecruitmentStatus == RecruitmentStatus::Recruiting && Now() < recruitAvailableTime)
-        SendToRoom([](SenderClient& sender) { sender.C2T_request_norwendbattle_room_worldcall_cancel(0); });
+        NetworkManager::SenderCL([](auto& sender) { sender.C2T_request_norwendbattle_room_worldcall_cancel(0); });
     currentRecruitmentStatus = RecruitmentStatus::Available;
 }
 
 // ---- Calling the guild
 
 void UINorwendBattleRoomRecruitDialog::OnClickGuildInvite() {
-    SendToRoom([](SenderClient& sender) { sender.C2T_request_norwendbattle_guild_invite(1); });
+    NetworkManager::SenderCL([](auto& sender) { sender.C2T_request_norwendbattle_guild_invite(1); });
 }
