@@ -351,6 +351,8 @@ private:
     }
     // Whoever wants to follow none of a kind goes on with this one: he is told again of all.
     void OnFollow(Player& player, std::uint32_t code) {
+        if (!Find(player, code))
+            return player.sender.A2C_response_active_quest(0, MarksOf(player)[0]);  // as before
         works_[player.id].marks = {};
         Follow(player, code);
     }
