@@ -5,6 +5,7 @@
 #include "localworld/Players.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/Rows.h"
+#include "protocol/enum_event_type.h"
 
 namespace LocalWorld {
 
@@ -31,6 +32,14 @@ Entries Blocks::In(std::uint32_t area, std::uint32_t block) {
 static std::optional<BlockEventData> Find(const Entries& entries, std::uint64_t id, bool isPlace) {
     const auto found = std::ranges::find_if(entries, [=](const BlockEventData& entry) {
         return entry.UniqueID == id && (entry.Type == Blocks::BlockEventType::LOCATION) == isPlace;
+    });
+    return found == entries.end() ? std::nullopt : std::optional(*found);
+}
+std::optional<BlockEventData> Blocks::GateIn(std::uint32_t area, std::uint32_t block) {
+    const auto entries = In(area, block);
+    const auto found = std::ranges::find_if(entries, [](const BlockEventData& entry) {
+        return entry.Type == BlockEventType::LOCATION &&
+               entry.EventType == Norwend::Network::mission_protocol::enum_event_type::blockmove;
     });
     return found == entries.end() ? std::nullopt : std::optional(*found);
 }

@@ -22,6 +22,7 @@ using Norwend::Zoz::BlockEventType;
 Ptr<const NorwendData::BlockData> RowOf(std::uint32_t area, std::uint32_t block);
 bool IsDungeon(std::uint32_t area);  // it has a single block
 Norwend::Zoz::BlockEvents::Entries In(std::uint32_t area, std::uint32_t block);
+std::optional<BlockEventData> GateIn(std::uint32_t area, std::uint32_t block);  // to the other one of that area
 std::optional<BlockEventData> FindPlace(std::uint32_t area, std::uint32_t block, std::uint64_t id);
 // Where the player is; none: nobody has placed him, such as a boss of a raid.
 std::optional<BlockEventData> FindUnit(const Player& player, std::uint32_t id);

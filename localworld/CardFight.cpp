@@ -372,12 +372,19 @@ void CardFight::PlayFor(std::uint32_t team) {
     }
 }
 
+// A little more for those who hit hard, and for each level: duels are about cards.
+static float BlowOf(const NorwendData::CharacterData& character, std::uint32_t level) {
+    constexpr float kEverybody = 54, kShare = 0.5f, kForEachLevel = 0.005f;
+    const auto& values = OrEmpty(character.statusParam);
+    const auto best = static_cast<float>(std::max(values.physicsAttack, values.magicAttack));
+    return (kEverybody + kShare * best) * (1 + kForEachLevel * static_cast<float>(level));
+}
+
 void CardFight::Land(std::uint32_t team, const Card& card) {
     const auto& character = Of(team).data.characters[card.slot - 1];
     const auto row = WorldTables().CharacterTable.Find(character.code);
-    constexpr float kAttack = 110;
     Fighter one{.id = nextId_++, .team = team, .code = character.code, .x = card.x, .z = card.z};
-    one.attack = static_cast<std::int32_t>(kAttack * Of(team).strength);
+    one.attack = static_cast<std::int32_t>(BlowOf(OrEmpty(row), character.level.level) * Of(team).strength);
     one.hp = one.most = static_cast<std::int32_t>(character.hp);
     one.skill = character.defaultskill;
     one.isPaused = true;

@@ -20,6 +20,7 @@ enum : std::uint64_t {
     kDone,                   // how often he has done what quests may ask for, by quest_clear_type
     kReached = 1'023,        // the score up to which he has had rewards, by the list of them
     kWeek,                   // when the missions that he has had last end, in seconds
+    kPosts,                  // which signposts he has found, by their number
 };
 }  // namespace OwnFlags
 

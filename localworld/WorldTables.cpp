@@ -71,9 +71,9 @@ WorldFiles TablesForPlayers() {
             season["startTime"] = season["displayStartTime"] = Midnight(end - kSeason);
             season["endTime"] = season["displayEndTime"] = Midnight(end + std::chrono::days(1));
         }
-        for (auto& [code, event] : tables.at("PartialData").at("EventMapTable").items())
+        for (auto& [code, event] : tables.at("PartialData").at("EventMapTable").items())  // for some weeks, always
             for (auto& place : event.at("mapDataList"))
-                event["endTime"] = place["endTime"] = Midnight(end + std::chrono::days(1));
+                event["endTime"] = place["endTime"] = Midnight(end + kSeason + std::chrono::days(1));
         for (auto& [code, offer] : tables.at("ShopTabLineUpItemTable").items())
             if (offer.contains("expiredAt"))
                 offer["expiredAt"] = EndOfSeason() / 1000;

@@ -11,6 +11,7 @@
 #include "localworld/ExplorerRanks.h"
 #include "localworld/Ground.h"
 #include "localworld/Mana.h"
+#include "localworld/OwnFlags.h"
 #include "localworld/Residents.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
@@ -83,7 +84,8 @@ public:
 
 private:
     static constexpr std::uint32_t kBlocks = 2;
-    static constexpr std::uint32_t kUnfound = 1012;  // the post that nobody has found yet
+    static constexpr std::uint32_t kHidden = 1012;  // the post that everybody has to find, in the Foxes' Hollow
+    static constexpr std::uint32_t kWarpMana = 10;
     struct Place : Spot {
         std::optional<Spot> before{};  // where he was when he was led away
     };
@@ -520,6 +522,8 @@ private:
         const auto gate = Blocks::FindPlace(here.area, here.block, rectId);
         if (gate && gate->EventType == enum_event_type::material)
             return Gather(player, *gate);
+        if (gate && gate->EventType == enum_event_type::warppost)
+            return FindPost(player);
         if (!gate || gate->BlockID <= 0)
             return;
         const auto block = static_cast<std::uint32_t>(gate->BlockID);
@@ -528,6 +532,14 @@ private:
             EnterBlock(player, block, goal);
         else if (gate->EventType == enum_event_type::areamove && gate->AreaID > 0)
             Travel(player, static_cast<std::uint32_t>(gate->AreaID), block, goal);
+    }
+    void FindPost(Player& player) {
+        const Place& here = PlaceOf(player);
+        const auto point = WorldTables().WarpPointTable.Find(kHidden);
+        if (!point || point->worldAreaCode != here.area || point->areaBlockId != here.block ||
+            std::exchange(player.belongings.flags[OwnFlags::kPosts][kHidden], 1))
+            return;
+        player.sender.A2C_open_warppost(kHidden, kWarpMana);
     }
     void OnWarp(Player& player, std::uint32_t warpPointId) {
         const auto point = WorldTables().WarpPointTable.Find(warpPointId);
@@ -606,11 +618,16 @@ private:
     void OnCandidates(Player& player, std::uint32_t) {
         std::vector<areamove_candidate_struct> candidates;
         for (const auto& point : Norwend::Zoz::AllRows(WorldTables().WarpPointTable))
-            if (point->id != kUnfound)
-                candidates.push_back({point->id, 10});
+            if (point->id != kHidden || player.belongings.flags[OwnFlags::kPosts][kHidden])
+                candidates.push_back({point->id, kWarpMana});
         player.sender.A2C_response_areamove_candidate_list(candidates);
     }
+    // Behind the gate the client asks again.
     void OnAutoMove(Player& player, std::uint32_t area, std::uint32_t block, std::uint32_t location) {
+        const Place& here = PlaceOf(player);
+        if (const auto gate =
+                area == here.area && block != here.block ? Blocks::GateIn(area, here.block) : std::nullopt)
+            return player.sender.A2C_show_moveguide(true, {gate->Position.x, gate->Position.y, gate->Position.z});
         for (const auto& one : BlockOf(area, block, player).eventlocations)
             if (one.eventlocid == location)
                 player.sender.A2C_show_moveguide(true, {one.position.x, one.position.y, one.position.z});
@@ -679,7 +696,7 @@ private:
         for (Player* player : players.InField()) {
             player->belongings.Give(kOre, 20);
             player->sender.A2C_get_field_material(0, kOre, {10, 10});
-            player->sender.A2C_open_warppost(kUnfound, 10);
+            player->sender.A2C_open_warppost(kHidden, kWarpMana);
             achievement_struct goal;
             if (!goals.empty())
                 goal.code = goals.front()->code;

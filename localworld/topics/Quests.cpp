@@ -16,7 +16,6 @@
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
 #include "protocol/drama_struct.h"
-#include "protocol/enum_event_type.h"
 #include "protocol/enum_feed_category.h"
 #include "protocol/enum_feed_status.h"
 #include "protocol/enum_feed_type.h"
@@ -352,6 +351,8 @@ private:
     }
     // Whoever wants to follow none of a kind goes on with this one: he is told again of all.
     void OnFollow(Player& player, std::uint32_t code) {
+        if (!Find(player, code))
+            return player.sender.A2C_response_active_quest(0, MarksOf(player)[0]);  // as before
         works_[player.id].marks = {};
         Follow(player, code);
     }
@@ -401,9 +402,8 @@ private:
         return std::nullopt;
     }
     static void LeadToGate(Player& player) {
-        for (const auto& place : Blocks::In(player.area, player.block))
-            if (place.Type == Blocks::BlockEventType::LOCATION && place.EventType == enum_event_type::blockmove)
-                return player.sender.A2C_show_moveguide(true, {place.Position.x, place.Position.y, place.Position.z});
+        if (const auto gate = Blocks::GateIn(player.area, player.block))
+            player.sender.A2C_show_moveguide(true, {gate->Position.x, gate->Position.y, gate->Position.z});
     }
     // Of those that the quest is about the one whom he hasn't fought for longest: the others may still be away.
     static std::uint32_t MonsterFor(const Player& player, const Row& row) {

@@ -6,6 +6,9 @@
 #include "engine/Camera.h"
 #include "field/scene/FieldFishing.h"
 #include "field/scene/SelfMovement.h"
+#include "field/scenery/MapCameraFade.h"
+#include "masterdata/TextOf.h"
+#include "models/hud/FieldNotificationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "tests/field/FieldGame.h"
 #include "world/objects/FieldFishCharcterData.h"
@@ -137,12 +140,31 @@ TEST_F(FishingTest, NobodyWalksAwayWhileHeFishes) {
 TEST_F(FishingTest, NobodyFishesOnLandOrWithoutBait) {
     fishing.ActivateFishingMode(true);
     Wait(1);
+    auto& notices = Norwend::Models::FieldNotificationModel::Get();
+    while (notices.Pop()) {
+    }
     TapAt({0, 0, -20});
     EXPECT_EQ(fishing.CurrentFishState(), State::Idle);
+    EXPECT_EQ(notices.Pop(), TextOf("DIC_FISHING_NO_WATER"));
     ItemInventoryModel::Get().StackItemInventoryInfoDic.Clear();
     TapAt({0, 0.25f, 30});
     EXPECT_NE(Told(), "");
     EXPECT_EQ(fishing.CurrentFishState(), State::Idle);
+}
+
+TEST_F(FishingTest, AFingerGoesThroughAHouseThatThePlayerLooksThrough) {
+    fishing.ActivateFishingMode(true);
+    Wait(1);
+    auto& house = scene.Root().AddChild("House");
+    house.layer = Norwend::Zoz::LayerUtility::MapHit.Layer();
+    house.SetPosition({0, 10, 30});
+    house.Add<BoxCollider>().size = Vector3(4, 4, 4);
+    auto& fade = house.Add<MapCamFadeAnimation>();
+    TapAt({0, 0.25f, 30});
+    EXPECT_EQ(fishing.CurrentFishState(), State::Idle);
+    fade.FadeOut();
+    TapAt({0, 0.25f, 30});
+    EXPECT_EQ(fishing.CurrentFishState(), State::Throw);
 }
 
 TEST_F(FishingTest, OthersAreSeenToFishUntilTheyWalk) {

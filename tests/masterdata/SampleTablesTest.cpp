@@ -72,6 +72,8 @@ TEST(SampleTables, AreConsistent) {
         EXPECT_TRUE(CharacterExpTableHelper::GetCharacterLevelParamByLevel(
             character->expCode, static_cast<std::uint32_t>(character->maxLevel)))
             << character->code;
+        const auto step = LimitBreakTableHelper::GetLimitBreakData(character->limitBreakTableCode, 0);
+        EXPECT_TRUE(!step || static_cast<int>(step->maxLevel) == character->maxLevel) << character->code;
         EXPECT_TRUE(!character->evolution || item(character->evolution->characterCode)) << character->code;
     }
     for (const auto& entry : Tables().LibraryTable) {

@@ -15,6 +15,7 @@
 #include "characters/looks/NorwendCharacter.h"
 #include "characters/looks/ShaderUtility.h"
 #include "core/LayerUtility.h"
+#include "engine/Interface.h"
 #include "engine/Scene.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/Records.h"
@@ -127,6 +128,11 @@ ColosseumObjectData* ColosseumCharacter::Make(Record info, const Slot& slot, con
         for (auto* renderer : model->FindAllBelow<Renderer>(true))
             renderers.emplace_back(renderer);
         CharacterShaderUtility::ChangeCharacterColosseumShader(renderers);
+    }
+    constexpr float kLarger = 1.6f;  // an upright screen sees the ground from further away
+    if (Display::IsUpright()) {
+        object.SetLocalScale(Vector3::One() * kLarger);
+        data.UIHeight *= kLarger;
     }
     object.SetActive(false);
     return &data;

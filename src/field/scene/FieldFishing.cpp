@@ -9,6 +9,8 @@
 #include "engine/Camera.h"
 #include "engine/Physics.h"
 #include "field/scene/FieldManager.h"
+#include "field/scene/FieldNotices.h"
+#include "field/scene/SelfMovement.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Fishing.h"
@@ -128,11 +130,13 @@ std::optional<Vector3> FieldFishing::FindTarget(Vector2 positionOnScreen) {
     const auto* fisher = Characters.Self();
     if (!camera || !fisher || !field_.Self)
         return std::nullopt;
-    const auto hit = Physics::Raycast(camera->ScreenPointToRay(positionOnScreen),
-                                      static_cast<float>(field_.ManagerInfo.FishingLineRayCastRange),
-                                      LayerUtility::FishingTapHit.Mask() | LayerUtility::MapHit.Mask());
-    if (!hit || hit->GetObject().layer != LayerUtility::FishingTapHit.Layer())
+    const auto hit = SelfMovement::FirstSeen(camera->ScreenPointToRay(positionOnScreen),
+                                             LayerUtility::FishingTapHit.Mask() | LayerUtility::MapHit.Mask());
+    if (!hit || hit->distance > static_cast<float>(field_.ManagerInfo.FishingLineRayCastRange) ||
+        hit->GetObject().layer != LayerUtility::FishingTapHit.Layer()) {
+        FieldNotices::ShowMenuNotice("DIC_FISHING_NO_WATER");
         return std::nullopt;
+    }
     constexpr float kPlainLine = 10;
     const auto rod = GetFishRodTableData();
     const float reach = rod ? static_cast<float>(rod->lineLength) : kPlainLine;

@@ -89,7 +89,7 @@ static bool IsFaded(const RaycastHit& hit) {
     const auto parts = object.FindAllBelow<MapCamFadeAnimation>();
     return std::any_of(parts.begin(), parts.end(), [](const auto* part) { return part->IsFaded(); });
 }
-static std::optional<RaycastHit> FirstSeen(const Ray& ray, int layers) {
+std::optional<RaycastHit> SelfMovement::FirstSeen(const Ray& ray, int layers) {
     std::optional<RaycastHit> nearest;
     for (const RaycastHit& hit : Physics::RaycastAll(ray, Physics::kEndless, layers))
         if ((!nearest || hit.distance < nearest->distance) && !IsFaded(hit))
@@ -99,7 +99,7 @@ static std::optional<RaycastHit> FirstSeen(const Ray& ray, int layers) {
 // Somebody behind a wagon that the player looks through.
 static std::optional<RaycastHit> BehindFaded(const Ray& ray) {
     const auto first = Physics::Raycast(ray, Physics::kEndless, LayerUtility::MapCollision | kPeople);
-    return first && IsFaded(*first) ? FirstSeen(ray, kPeople) : std::nullopt;
+    return first && IsFaded(*first) ? SelfMovement::FirstSeen(ray, kPeople) : std::nullopt;
 }
 // A tree or a house that he looks through isn't there for his finger.
 static Ray BehindFadedScenery(const Ray& ray) {
@@ -107,7 +107,7 @@ static Ray BehindFadedScenery(const Ray& ray) {
     const auto first = Physics::Raycast(ray, Physics::kEndless, LayerUtility::MapCollision | kPeople);
     if (!first || OwnerOf(first->GetObject()) || !IsFaded(*first))
         return ray;
-    const auto seen = FirstSeen(ray, LayerUtility::MapCollision | kPeople);
+    const auto seen = SelfMovement::FirstSeen(ray, LayerUtility::MapCollision | kPeople);
     return seen ? Ray{seen->point - ray.direction * kStep, ray.direction} : ray;
 }
 
@@ -396,6 +396,7 @@ void SelfMovement::DirectInputMove(Vector2 stick, float power) {
         SelfMoveStop(false);
         FieldNotices::ShowMenuNotice("DIC_MENU_NOTIFICATION_AUTOMOVE_ABORT");
     }
+    way.SetAutoQuestId({});  // else he would be led back behind the next gate
     way.CancelHabitatAutoMove();
     const Vector3 target = here + Quaternion::Euler(0, angle, 0) * forward * field_.ManagerInfo.DirectMoveRange;
     SendObjectMoveRequest(*field_.Self, {target}, power);

@@ -7,6 +7,8 @@
 #include "engine/SceneObject.h"
 #include "world/effects/HeldEffect.h"
 
+struct RaycastHit;
+
 namespace Norwend::Zoz {
 
 class FieldManager;
@@ -21,6 +23,9 @@ public:
     void FinalizeInteractive();
     void OnUpdate();  // each frame
     void OnAppFocus(bool hasFocus);
+
+    // What a finger touches: it goes through whatever the player looks through.
+    static std::optional<RaycastHit> FirstSeen(const Ray& ray, int layers);
 
     // ---- Moves
     // Along the points, `speed` times as fast as the object usually walks.

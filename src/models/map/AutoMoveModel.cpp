@@ -136,6 +136,10 @@ void AutoMoveModel::Suspend(bool isUseOnAutoMoveStop) {
     if (isUseOnAutoMoveStop)
         OnAutoMoveStop.Raise(*this);
 }
+// Its place was one of the block before, where it would lead back to. The way to a quest is asked for anew.
+void AutoMoveModel::OnAreaBlockChange() {
+    Clear(true);
+}
 void AutoMoveModel::OnInitializeAreaImmediatelyFollowing(bool isAreaChange) {
     if (isAreaChange)
         Clear(true);

@@ -55,7 +55,7 @@ public:
     // ---- Its end
     void Clear(bool isUseOnAutoMoveStop);
     void Suspend(bool isUseOnAutoMoveStop);  // it may go on later
-    void OnAreaBlockChange() { Suspend(true); }
+    void OnAreaBlockChange();
     void OnInitializeAreaImmediatelyFollowing(bool isAreaChange);
     void Attainment();  // the character has arrived
     void ClearLineEffect();

@@ -191,7 +191,7 @@ void WarpPointModel::OnReceiveWarpResult(std::uint32_t result) {
 void WarpPointModel::Arrive() {
     IsWarping = false;
     const auto quest = std::exchange(tmpAutoQuestId_, std::nullopt);
-    if (quest && QuestModel::Get().GetQuestInfo(*quest))
+    if (quest && !QuestModel::Get().IsClearedQuest(*quest, true))  // it needn't be one that he has been given
         QuestAutoMove::SendStartAutoQuestTargetMoveRequest(*quest);
 }
 

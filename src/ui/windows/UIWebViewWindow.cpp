@@ -7,6 +7,7 @@
 #include "engine/Device.h"
 #include "engine/WebView.h"
 #include "sound/SoundManager.h"
+#include "ui/widgets/UIUtility.h"
 
 using Norwend::Zoz::SoundManager;
 
@@ -60,6 +61,14 @@ void UIWebViewWindow::ShowPage(const std::string& address) {
 }
 void UIWebViewWindow::HidePage() {
     webView->CloseWebView();
+}
+void UIWebViewWindow::OfferWay(const Callback<>& way) {
+    way_ = way;
+    UIUtility::SetActive(goButton, true);
+}
+void UIWebViewWindow::OnClickGo() {
+    way_();
+    Close();
 }
 
 // ---- Pages with videos

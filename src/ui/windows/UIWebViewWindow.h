@@ -26,10 +26,15 @@ class UIWebViewWindow : public WebPageWindow {
 public:
     Bound<UIWebView> webView{"webView"};
     static void OpenWindow(const std::string& url, const Callback<UIWebViewWindow&>& OnResult = {});
+    void OfferWay(const Callback<>& way);  // to what the page tells of
 
 private:
     void ShowPage(const std::string& address) override;
     void HidePage() override;
+    void OnClickGo();
+    Bound<SceneObject> goButton{"goButton", Absent};
+    Callback<> way_;
+    Handler onClickGo_{"OnClickGo", this, &UIWebViewWindow::OnClickGo, Absent};
 };
 
 // For pages with videos: the game is silent meanwhile.

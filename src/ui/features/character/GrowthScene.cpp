@@ -121,6 +121,9 @@ Routine GrowthScene::BuildModel(Shared<Character> character) {
     auto& camera = *avatarComponent->View->GetCamera();
     camera.layers = camera.layers | LayerUtility::TransparentFX.Mask();
     Frame(*character);
+    constexpr float kFurther = 1.6f;  // so that an upright screen has room on both sides of a beast
+    if (SceneObject* root = Display::IsUpright() ? ModelRoot() : nullptr)
+        root->SetLocalPosition(root->LocalPosition() * kFurther);
 }
 void GrowthScene::Frame(const Character& character) {
     FrameCharacter(*avatarComponent, OrEmpty(character.Data), personData);

@@ -200,6 +200,7 @@ void UIActiveFeedList::OnClickRest() {
     FeedModel::Get().IsRestShown ^= true;
     CountNews(kNewsTime);
     ShowRest();
+    MakeRoom();
 }
 
 // ---- Banners, in the order of their groups. Each is there by a condition of its own.
@@ -348,9 +349,14 @@ UIActiveFeed::OpenState UIActiveFeedList::State() const {
 void UIActiveFeedList::MakeRoomForBoss() {
     const auto marks = UIFieldMarks::GetInstance();
     const bool isBefore = marks && Display::IsUpright() && marks->IsBeforeRaidBoss();
-    if (std::exchange(isBeforeBoss_, isBefore) == isBefore)
+    if (std::exchange(isBeforeBoss_, isBefore) != isBefore)
+        MakeRoom();
+}
+// Whoever has opened the rest wants to read it.
+void UIActiveFeedList::MakeRoom() {
+    const bool makesRoom = isBeforeBoss_ && !FeedModel::Get().IsRestShown;
+    if (std::exchange(makesRoom_, makesRoom) == makesRoom)
         return;
-    makesRoom_ = isBefore;
     if (State() == UIActiveFeed::OpenState::Middle)  // which is told to those that are open
         FeedOpenAction.Raise(UIActiveFeed::OpenState::Open);
     FeedOpenAction.Raise(State());

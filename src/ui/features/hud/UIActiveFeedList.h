@@ -69,6 +69,7 @@ private:
     void SetFeedButtonSprite();
     UIActiveFeed::OpenState State() const;
     void MakeRoomForBoss();
+    void MakeRoom();
 
     // ---- What is done with it
     void OnClickActiveFeedButton(UIActiveFeed& cell) { ClickActiveFeedButton(cell, true); }

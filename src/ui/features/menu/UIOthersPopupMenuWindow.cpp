@@ -20,12 +20,14 @@
 #include "masterdata/GameSettings.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
+#include "masterdata/StringParseHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/PlayGamesService.h"
 #include "models/achievement/AchievementModel.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/friend/FriendModel.h"
+#include "models/hud/EventBanners.h"
 #include "models/login/UserInfoModel.h"
 #include "models/map/WarpPointModel.h"
 #include "models/party/FieldPartyModel.h"
@@ -36,6 +38,7 @@
 #include "ui/features/boss/BossHunter.h"
 #include "ui/features/boss/UIDailyBossMenu.h"
 #include "ui/features/dungeon/DungeonMenu.h"
+#include "ui/features/event/UIEventInfoWindow.h"
 #include "ui/features/hud/UIBPRankingWindow.h"
 #include "ui/features/hud/UIFieldMenu.h"
 #include "ui/features/hud/UIUserInformation.h"
@@ -260,9 +263,20 @@ void UIOthersPopupMenuWindow::OnClickWebHelp() {
 void UIOthersPopupMenuWindow::OnClickNews() {
     UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebViewUrlType::Info));
 }
+// From there one comes to the event that runs now, as by its banner.
+static void OfferEvent(UIWebViewWindow& page) {
+    const auto banners = EventBanners::InSession({{NorwendData::EventBannerType::EventInfo}}, 0);
+    const auto code = banners.empty() ? std::nullopt : ParseNumber<std::uint32_t>(banners.front()->param1.Str());
+    if (code)
+        page.OfferWay({&page, [code] {
+                           WindowManager::ShowFieldMenu([code](UIFieldMenu&) { UIEventInfoWindow::OpenFor(*code); });
+                       }});
+}
 void UIOthersPopupMenuWindow::OnClickEvent() {
-    UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebViewUrlType::EventPage),
-                                {this, [](UIWebViewWindow& window) { window.previousWindow = kIndex; }});
+    UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebViewUrlType::EventPage), {this, [](UIWebViewWindow& window) {
+                                                                                     window.previousWindow = kIndex;
+                                                                                     OfferEvent(window);
+                                                                                 }});
 }
 void UIOthersPopupMenuWindow::OnClickPublicSite() {
     Device::OpenUrl(GameSettingsHelper::OfficialSiteUrl());

@@ -9,6 +9,7 @@
 #include "battle/norwend/characters/NorwendBattleBattleData.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacterController.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacters.h"
+#include "core/Instances.h"
 #include "engine/ComponentType.h"
 #include "engine/Until.h"
 #include "masterdata/TextOf.h"
@@ -104,7 +105,21 @@ Routine NorwendBattleTutorialManager::Teach() {
     co_await PlayDrama(kFree, 0);
 }
 
+// Whoever has just said that he wants to learn isn't asked again.
+static bool& HasAgreed() {
+    struct Answer {
+        bool isYes = false;
+    };
+    static Answer& slot = Instances::Slot<Answer>();
+    return slot.isYes;
+}
+void NorwendBattleTutorialManager::Agree() {
+    HasAgreed() = true;
+}
 Routine NorwendBattleTutorialManager::AskForPractice() {
+    practices_ = std::exchange(HasAgreed(), false);
+    if (practices_)
+        co_return;
     bool isAnswered = false;
     const Waiter waiter;
     const auto answer = [&](bool yes) {

@@ -8,6 +8,7 @@ class NorwendBattleTutorialManager : public NorwendBehaviour {
 public:
     static void Initialize();           // he is there
     static void UnInitializeManager();  // the battle is over, of whatever kind it was
+    static void Agree();                // the player wants to be taught, before his first battle
 
 private:
     void OnShown() override;

@@ -21,7 +21,7 @@ public:
 
 protected:
     static constexpr std::uint32_t kOres = 11, kRowansLevel = 101, kStrongRowan = 103, kHollow = 2;  // goals
-    static constexpr std::uint32_t kQuestBefore = 11, kClearedQuests = 9;
+    static constexpr std::uint32_t kClearedQuests = 9;
 
     GuideWindowsTest() : ServerGame(kSampleWorld) {
         GalleryWorld::GiveSomeOfAll();
@@ -120,17 +120,25 @@ TEST_F(GuideWindowsTest, GoalsOfAHeroAreKnownOnceHeIsLeft) {
 }
 
 TEST_F(GuideWindowsTest, TheFirstStepThatIsStillToBeDoneIsWhereAGoalLeadsTo) {
-    const auto go = [this] {
-        UIAdventurerGuideDetailWindow::OpenAdventurerGuideDetailWindow(Goal(kHollow));
+    const auto goal = Goal(kHollow);
+    const MasterData steps(R"({
+        "GameSettings": {"FLAG_CATEGORY_QUEST_CLEAR": ["9"]},
+        "QuestTable": {"5": {"code": 5, "clearIndex": 1, "clearBitPosition": 3}},
+        "CharacterStoryTable": {"600000002": [{"code": 7, "baseCharacterCode": 600000002, "value": 10}]},
+        "CharacterTable": {"60000000203": {"code": 60000000203, "baseCharacterCode": 600000002}},
+        "PartialData": {"AdventurerGuideNavigationTable": {"1": [
+            {"condType": "QuestClear", "condParam": 5, "adventurerGuideCode": 2},
+            {"condType": "StoryClear", "condParam": 7, "adventurerGuideCode": 2}]}}})");
+    const auto go = [&] {
+        UIAdventurerGuideDetailWindow::OpenAdventurerGuideDetailWindow(goal);
         Wait(0.5f);
         Press("UIAdventurerGuideDetailWindow.transitionButton");
         Wait(0.5f);
         EXPECT_FALSE(IsOpen(WindowIndex::AdventurerGuideDetailWindow));
     };
     go();
-    EXPECT_EQ(ledTo, kQuestBefore);
-    const auto quest = QuestTableHelper::GetQuest(kQuestBefore);
-    server.sender.A2C_request_flag(kClearedQuests, {{quest->clearIndex, std::int64_t{1} << quest->clearBitPosition}});
+    EXPECT_EQ(ledTo, 5u);
+    server.sender.A2C_request_flag(kClearedQuests, {{1, 1 << 3}});
     ledTo = 0;
     go();
     EXPECT_EQ(ledTo, 0u);

@@ -398,6 +398,12 @@ TEST_F(FieldDisplayTest, ARaidBossMayComeBeforeItsNews) {
         lookFrom(22.5f);
     }
     EXPECT_EQ(listSizes, (std::vector{Size::Close, Size::Open, Size::Close, Size::Open, Size::Middle}));
+    Norwend::Models::FeedModel::Get().FeedOpenState = Size::Open;
+    lookFrom(10);
+    listSizes.clear();
+    for (int press = 0; press < 2; ++press)  // the rest can be read while it is open
+        Call("UIActiveFeedList.OnClickRest");
+    EXPECT_EQ(listSizes, (std::vector{Size::Open, Size::Close}));
     server.sender.A2C_block_remove_object(boss.baseinformatin.objectid);
     Step(1);
     EXPECT_TRUE(scene.FindAll<UIFieldRaidCharacterInfo>().empty());

@@ -114,6 +114,17 @@ TEST_F(GameMenuTest, WhatCantBeDoneInADungeonDoesntReact) {
     }
 }
 
+TEST_F(GameMenuTest, ThePageOfEventsLeadsToTheOneThatRuns) {
+    constexpr std::uint32_t kMenuNews = 5, kEvents = 19;
+    Norwend::Models::UserFlagModel::GetCategory(kMenuNews)->Flags[kEvents] = 1;
+    OpenWindow(WindowIndex::OthersPopupMenuWindow);
+    Press("UIOthersPopupMenuWindow.OnClickEvent");
+    Wait(0.5f);
+    Press("UIWebViewWindow.OnClickGo");
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::EventInfo) && !IsOpen(WindowIndex::WebViewWindow));
+}
+
 TEST_F(GameMenuTest, TheServerTakesEntriesAway) {
     field_menu_struct menu;
     menu.mode = enum_menumode::type1;

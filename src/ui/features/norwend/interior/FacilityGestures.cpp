@@ -67,36 +67,50 @@ FacilityBlockData* FacilityGestures::GetBlockDataFromPositionOnScreen(Vector2 po
     return facility ? floors.Grid.Find(facility->BlockX, facility->BlockY) : nullptr;
 }
 
+// Neither its own body nor people hide what lies behind them.
+FacilityBlockData* FacilityGestures::BlockForMoved(Vector2 position) const {
+    const auto& editor = Editor();
+    const UIModelView* view = editor.stage->View();
+    if (!view)
+        return nullptr;
+    const Ray ray = view->GetCamera()->ScreenPointToRay(position);
+    for (const RaycastHit& hit : Physics::RaycastAll(ray, Physics::kEndless, LayerUtility::UiModel.Mask())) {
+        if (editor.stage->IsGround(hit.collider.Get()))
+            return editor.floors->Grid.FindAt(hit.point);
+        const auto* facility = editor.floors->FindByCollider(hit.collider.Get());
+        if (facility && facility != editor.SelectedFacilityObject().Get())
+            return editor.floors->Grid.Find(facility->BlockX, facility->BlockY);
+    }
+    return nullptr;
+}
+
 void FacilityGestures::OnScreenTapped(SceneObject* touched, Vector2 position) {
     if (!IsFocusing(touched))
         return;
     auto& editor = Editor();
     auto& floors = *editor.floors;
     const auto& bounce = *floors.facilityObjectSelectTweenScale;
+    if (editor.moves->IsMoving())
+        return editor.moves->MoveTo(BlockForMoved(position));
     FacilityObjectData* selected = editor.SelectedFacilityObject().Get();
-    if (auto* named = editor.moves->IsMoving() ? nullptr : floors.FindByName(position); named && named != selected)
+    if (auto* named = floors.FindByName(position); named && named != selected)
         return editor.Select(named);
     std::optional<RaycastHit> hit;
     const auto* block = GetBlockDataFromPositionOnScreen(position, hit);
     if (!hit)
         return;
     if (editor.core->CoreObjectInfo.IsSameObject(hit->collider.Get())) {
-        if (editor.moves->IsMoving())
-            return;
         editor.Select(nullptr);
         editor.core->CoreObjectInfo.PlaySelectTween(bounce);
         SoundManager::OneShotSE(Sound::SEID::FacilityCore);
-    } else if (block && selected && editor.moves->IsMoving()) {
-        selected->UpdateMove(block->Floor, block->X, block->Y);
     } else if (block && selected && block->Serial == selected->SerialCode) {
         selected->PlaySelectTween(bounce);
-    } else if (!editor.moves->IsMoving() && (editor.talks->OnScreenTappedForNpc(hit->collider.Get()) ||
-                                             editor.beasts->OnScreenTappedForBeast(hit->collider.Get()) ||
-                                             editor.scholar->OnScreenTappedForScholarDuvar(hit->collider.Get()) ||
-                                             editor.guide->OnSelected(hit->collider.Get()) ||
-                                             editor.salesman->OnScreenTapped(hit->collider.Get()))) {
+    } else if (editor.talks->OnScreenTappedForNpc(hit->collider.Get()) ||
+               editor.beasts->OnScreenTappedForBeast(hit->collider.Get()) ||
+               editor.scholar->OnScreenTappedForScholarDuvar(hit->collider.Get()) ||
+               editor.guide->OnSelected(hit->collider.Get()) || editor.salesman->OnScreenTapped(hit->collider.Get())) {
         editor.Select(nullptr);
-    } else if (!editor.moves->IsMoving()) {
+    } else {
         auto* facility = block ? floors.Find(block->Serial) : nullptr;
         if (!facility && !selected)
             editor.guide->SetRecommendation(false);
@@ -134,9 +148,8 @@ void FacilityGestures::OnScreenDragged(SceneObject* start, SceneObject*, Vector2
                  std::clamp(way.End.z + delta.y * kDragMoveCorrection, -limit, limit)},
                 InteractiveLerp::kAtOnce);
     } else if (editor.moves->IsMoving()) {
-        std::optional<RaycastHit> hit;
-        if (const auto* block = GetBlockDataFromPositionOnScreen(position, hit))
-            selected->UpdateMove(block->Floor, block->X, block->Y);
+        if (const auto* block = BlockForMoved(position))
+            editor.moves->MoveTo(block);
     }
 }
 

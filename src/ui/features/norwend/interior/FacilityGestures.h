@@ -13,6 +13,7 @@ public:
     FacilityBlockData* GetBlockDataFromPositionOnScreen(Vector2 position, std::optional<RaycastHit>& hit) const;
 
 private:
+    FacilityBlockData* BlockForMoved(Vector2 position) const;
     void OnShown() override;
     void OnHidden() override;
     void OnScreenTapped(SceneObject* touched, Vector2 position);

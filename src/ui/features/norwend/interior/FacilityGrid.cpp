@@ -63,11 +63,15 @@ FacilityBlockData* FacilityGrid::Find(std::uint32_t x, std::uint32_t y) const {
     return nullptr;
 }
 FacilityBlockData* FacilityGrid::FindAt(Vector3 scenePoint) const {
-    constexpr float kBlockColliderSize = 0.6f;
+    float nearest = 0.75f;  // so that nothing is left between their corners
+    FacilityBlockData* found = nullptr;
     for (const auto& block : blocks_)
-        if (block->BlockObject && Distance(block->BlockObject->Position(), scenePoint) < kBlockColliderSize)
-            return block.get();
-    return nullptr;
+        if (const float away = block->BlockObject ? Distance(block->BlockObject->Position(), scenePoint) : nearest;
+            away < nearest) {
+            nearest = away;
+            found = block.get();
+        }
+    return found;
 }
 Vector3 FacilityGrid::MiddleOf(std::uint32_t x, std::uint32_t y, std::uint32_t side) const {
     const float half = static_cast<float>(side) / 2, edge = static_cast<float>(size_) / 2;
@@ -123,7 +127,7 @@ void FacilityGrid::StoreAll() {
 void FacilityGrid::ShowBlockEffects(bool on) {
     for (const auto& block : blocks_)
         if (block->IsOpen() && block->BlockObject)
-            block->BlockEffect.Show(on, *block->BlockObject);
+            block->BlockEffect.Show(on && !block->Serial, *block->BlockObject);
 }
 void FacilityGrid::OnFinishLevelupProduction() {
     for (const auto& block : blocks_)

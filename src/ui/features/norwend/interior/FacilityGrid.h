@@ -43,7 +43,7 @@ public:
     void Store(std::uint32_t serial);
     void StoreAll();
 
-    void ShowBlockEffects(bool on);  // of open ones, while something is moved
+    void ShowBlockEffects(bool on);  // of free ones, while something is moved
     void OnFinishLevelupProduction();
 
 private:

@@ -62,6 +62,7 @@ void FacilityMoves::OpenMoveMenu() {
     UIUtility::SetActive(FacilityMoveMenuCancelButton, !facility->IsTempSet);
     UIUtility::SetActive(FacilityMoveMenuStoreButton, facility->IsTempSet);
     UIUtility::SetLabelText(MoveFacilityNameLabel, editor.FacilityName());
+    Advise(true);
     FacilityMoveMenu->Slide(true);
     editor.CloseSelectedMenu();
     editor.crew->SwitchNpcCollider(false);
@@ -75,6 +76,18 @@ void FacilityMoves::CloseMoveMenu() {
     FacilityMoveMenu->Slide(false);
     Editor().crew->SwitchNpcCollider(true);
     Editor().OpenSelectedMenu();
+}
+void FacilityMoves::MoveTo(const FacilityBlockData* block) {
+    const auto facility = Editor().SelectedFacilityObject();
+    if (!facility || !isMoving_)
+        return;
+    if (block)
+        facility->UpdateMove(block->Floor, block->X, block->Y);
+    Advise(block && facility->CanStandHere());
+}
+void FacilityMoves::Advise(bool canStandThere) {
+    UIUtility::SetLabelText(
+        moveHintLabel, TextOf(canStandThere ? "DIC_NORWEND_FACILITY_MOVE_HINT" : "DIC_NORWEND_FACILITY_MOVE_NO_ROOM"));
 }
 void FacilityMoves::Turn(float degrees) {
     if (const auto facility = Editor().SelectedFacilityObject(); facility && isMoving_)

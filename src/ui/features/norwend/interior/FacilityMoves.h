@@ -6,6 +6,7 @@
 
 class Label;
 class FacilityObjectData;
+struct FacilityBlockData;
 class SlidingPanel;
 class UINorwendFacilityObjectPartsInfo;
 
@@ -21,7 +22,8 @@ public:
     Event<const Item&> SelectedItemFromOutSideFinish;  // it is in the player's hand
 
     bool IsMoving() const { return isMoving_; }
-    void OpenMoveMenu();  // with the selected facility
+    void OpenMoveMenu();                          // with the selected facility
+    void MoveTo(const FacilityBlockData* block);  // null: the player has tapped beside the floor
     void OnMoveMenuDecision();
     void Store();
     void Replace();  // by one that the player picks in the inventory
@@ -41,6 +43,7 @@ private:
     void ReplaceBy(const Picked& item, FacilityObjectData& old);
     void StartInstallationMode(const Picked& item);
     void CloseMoveMenu();
+    void Advise(bool canStandThere);
     void OnUpdateNorwendFacilitySet(bool isDone);
     void OnMoveMenuCancel();
     void Turn(float degrees);
@@ -49,7 +52,7 @@ private:
 
     Bound<SceneObject> FacilityMoveMenuCancelButton{"FacilityMoveMenuCancelButton"},
         FacilityMoveMenuStoreButton{"FacilityMoveMenuStoreButton"};
-    Bound<Label> MoveFacilityNameLabel{"MoveFacilityNameLabel"};
+    Bound<Label> MoveFacilityNameLabel{"MoveFacilityNameLabel"}, moveHintLabel{"moveHintLabel"};
     bool isMoving_ = false;
     Ref<UINorwendFacilityObjectPartsInfo> sign_;  // of what is moved
     std::uint32_t awaited_ = 0;                   // the facility whose place the server was asked for

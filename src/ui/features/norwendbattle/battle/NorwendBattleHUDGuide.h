@@ -1,9 +1,14 @@
 #pragma once
+#include <optional>
+
 #include "NorwendBattleHUDPart.h"
 
 // Where the line on the ground leads to, also while the player's own wagon hides it or he has driven past: a sign over
 // the place, or at the border of the screen with an arrow.
 class NorwendBattleHUDGuide : public NorwendBattleHUDPart {
+public:
+    static std::optional<Vector3> Goal();  // none once he is there: other signs may be seen again
+
 private:
     void OnFrame() override;
 

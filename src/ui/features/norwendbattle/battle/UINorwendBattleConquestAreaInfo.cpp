@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "NorwendBattleHUDGuide.h"
 #include "battle/norwend/NorwendBattleConquestArea.h"
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
@@ -105,7 +106,7 @@ void UINorwendBattleConquestAreaInfo::FollowArea() {
         return;
     const Vector3 top = TargetConquestArea->Position + Vector3::Up() * symbolHeight;
     const Vector3 seen = camera->WorldToViewportPoint(top);
-    const bool isHidden = seen.z < 0 || !battle->IsRoundStart();
+    const bool isHidden = seen.z < 0 || !battle->IsRoundStart() || NorwendBattleHUDGuide::Goal();
     const bool isInCenter = (Vector2(seen) - Vector2(battle->ReticleViewPortPosCache)).SquaredLength() <= kInCenter;
     GetObject().SetLocalPosition(WorldPlace(top).At(GetObject()));
     objectRootWidget->SetAlpha(isHidden ? 0 : isInCenter ? 1 : kOutside);

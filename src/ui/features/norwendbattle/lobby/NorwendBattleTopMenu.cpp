@@ -30,6 +30,7 @@
 #include "protocol/norwendbattle_userdata_struct.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/norwendbattle/NorwendBattleOptionMenu.h"
+#include "ui/features/norwendbattle/NorwendBattleTutorialManager.h"
 #include "ui/features/norwendbattle/achievements/NorwendBattleBadgeSelectWindow.h"
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/widgets/Badges.h"
@@ -343,8 +344,10 @@ void NorwendBattleTopMenu::CheckTutorial() {
         dialog.Close();
         if (result != CommonDialog::Result::Success)
             return;  // something took the question away: it comes again
-        if (pressed == CommonDialog::ButtonType::OK)
+        if (pressed == CommonDialog::ButtonType::OK) {
+            NorwendBattleTutorialManager::Agree();
             return openLesson();
+        }
         TutorialManager::SendTutorialEnd(UserFlagKey::IndexTutorialNorwendBattleTopMenuPartBattle);
         TutorialManager::SendTutorialEnd(UserFlagKey::IndexTutorialNorwendBattleTopMenu);
         CheckSetAssistant(false);

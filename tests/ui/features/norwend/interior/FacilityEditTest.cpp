@@ -104,6 +104,26 @@ TEST_F(FacilityEditTest, AFacilityIsMovedByFinger) {
     EXPECT_EQ(editor->floors->Grid.Find(0, 0)->Serial, 0u);
 }
 
+// Also between two squares, and beside the floor.
+TEST_F(FacilityEditTest, EveryTapMovesAFacilityOrSaysWhyNot) {
+    Look();
+    TapBlock(0, 0);
+    Press("FacilitySelectedMenu.OnSelectedMenuClickMove");
+    Step(0.5f);
+    const auto facility = editor->SelectedFacilityObject();
+    const Vector2 first = PlaceOfBlock(0, 2), last = PlaceOfBlock(1, 3);
+    for (const float part : {0.05f, 0.45f, 0.55f, 0.95f}) {
+        TapBlock(0, 4);
+        ASSERT_EQ(facility->BlockY, 4u);
+        TapAt(first + (last - first) * part);
+        EXPECT_EQ(facility->BlockY, part < 0.5f ? 2u : 3u) << part;
+    }
+    const auto& hint = ui.FindDescendant("moveHintLabel")->Get<Label>();
+    EXPECT_EQ(hint.text, TextOf("DIC_NORWEND_FACILITY_MOVE_HINT"));
+    TapAt({2, 2});
+    EXPECT_EQ(hint.text, TextOf("DIC_NORWEND_FACILITY_MOVE_NO_ROOM"));
+}
+
 TEST_F(FacilityEditTest, ANameOpensWhatItNames) {
     Look();
     const auto& sign = *editor->floors->FindInstalled(2)->PartsUI;
