@@ -13,6 +13,7 @@
 #include "engine/InputField.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
+#include "masterdata/AddCounted.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
@@ -124,13 +125,8 @@ void UICharacterLimitBreak::ShowCosts() {
             break;
         gold += LimitBreakTableHelper::GetGold(row);
         for (const auto& item :
-             LimitBreakTableHelper::GetNecessaryItem(row, characterInfo_->AnimaCode(), characterInfo_->Anima2Code())) {
-            const auto known = std::ranges::find(items, item.itemCode, &NorwendData::LimitBreakItemData::itemCode);
-            if (known == items.end())
-                items.push_back(item);
-            else
-                known->count += item.count;
-        }
+             LimitBreakTableHelper::GetNecessaryItem(row, characterInfo_->AnimaCode(), characterInfo_->Anima2Code()))
+            AddCounted(items, item, &NorwendData::LimitBreakItemData::itemCode);
     }
     const GrowthPrice price(gold, CampaignType::CharacterLimitBreak, data.baseCharacterCode);
     requiredGold_ = price.gold;
