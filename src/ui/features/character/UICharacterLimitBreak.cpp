@@ -22,7 +22,7 @@
 #include "protocol/enum_result_state.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/features/promotion/UICampaignBand.h"
-#include "ui/features/shop/UISellGoldItemWindow.h"
+#include "ui/features/shop/CheckGold.h"
 #include "ui/widgets/InputHelper.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -152,10 +152,8 @@ void UICharacterLimitBreak::ShowCosts() {
 // ---- Doing it
 
 void UICharacterLimitBreak::OnClickConfirm() {
-    if (!CanClickConfirm() || limitBrokenCharacterInfo_)
+    if (!CanClickConfirm() || limitBrokenCharacterInfo_ || !CheckGold(requiredGold_))
         return;
-    if (const std::uint64_t gold = ItemInventoryModel::Get().GetGoldCount(); gold < requiredGold_)
-        return UISellGoldItemWindow::OpenSellGoldItemWindow(requiredGold_ - gold);
     CommonDialogManager::Open_OkCancel(
         FormatText(TextOf("DIC_LIMITBREAK_CONFIRM"), limitBreakCount_ - OwnCount(), OwnCount(), limitBreakCount_,
                    characterInfo_->MaxLevel(), CapAt(limitBreakCount_)),

@@ -27,8 +27,8 @@
 #include "ui/features/character/UICharacterCellRecycleMonster.h"
 #include "ui/features/inventory/UIStackItemCount.h"
 #include "ui/features/promotion/UICampaignBand.h"
+#include "ui/features/shop/CheckGold.h"
 #include "ui/features/shop/RecycleResultWindows.h"
-#include "ui/features/shop/UISellGoldItemWindow.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -168,11 +168,10 @@ void UIRecycleMonsterWindow::UpdateConfirmButtonState() {
 // ---- Letting them go
 
 void UIRecycleMonsterWindow::OnClickConfirm() {
-    const auto& inventory = ItemInventoryModel::Get();
     if (UICampaignBand::TellEnd(campaignBand, {this, &UIRecycleMonsterWindow::UpdateConfirmButtonState}))
         return;
-    if (!inventory.HasEnoughGold(Price()))
-        return UISellGoldItemWindow::OpenSellGoldItemWindow(Price() - inventory.GetGoldCount());
+    if (!CheckGold(Price()))
+        return;
     CommonDialogManager::Open_OkCancel(TextOf("DIC_RECYCLE_CONFIRM_WARNING_MESSAGE"),
                                        {this, &UIRecycleMonsterWindow::AskForTrained});
 }
