@@ -56,21 +56,17 @@ void UIRecycleMonsterList::Begin(Facility facility) {
     levels_ = NorwendFacilityTableHelper::GetItemsBasedBaseCode(OrEmpty(facility).baseFacilityCode);
 }
 
-static bool IsInTeam(const CharacterInventoryInfo& character) {
-    const auto teams = BattleFormationModel::Get().BattleFormationInfo;
-    return teams && teams->IsCharacterInParty(character.Serial);
-}
 static bool IsServant(const CharacterInventoryInfo& character) {
     return character.Serial == UserInfoModel::Get().FieldDisplayServantSerial;
 }
 bool UIRecycleMonsterList::IsDisabled(const Character& character) const {
-    return IsInTeam(character) || IsServant(character) || RarityOf(character) > OrEmpty(facility_).effectValue ||
-           !character.CanDiscarded();
+    return BattleFormationModel::IsInTeam(character.Serial) || IsServant(character) ||
+           RarityOf(character) > OrEmpty(facility_).effectValue || !character.CanDiscarded();
 }
 
 void UIRecycleMonsterList::SetUpCell(const Shared<Character>& character, SceneObject& cell) {
     cell.Get<UICharacterCellRecycleMonster>().Setup(character,
-                                                    {.isInTeam = IsInTeam(*character),
+                                                    {.isInTeam = BattleFormationModel::IsInTeam(character->Serial),
                                                      .isSelectedServant = IsServant(*character),
                                                      .maxRarity = OrEmpty(facility_).effectValue,
                                                      .allFacility = levels_},
