@@ -195,7 +195,7 @@ private:
             return answer(enum_result_state::error_injustice_param);
         }
         answer(0);
-        constexpr double kForManyTeams = 2.5;
+        constexpr double kForManyTeams = 2;
         const FightPlan plan{.code = row->battleCode,
                              .opens =
                                  [code = row->code](Player& one, const auto& battle, const auto& self, const auto&) {
@@ -204,7 +204,8 @@ private:
                                  },
                              .ends = [this, id = raid_.raid_base.raidid](Player& one, const Fight& fight,
                                                                          bool isWon) { OnEnd(one, fight, isWon, id); },
-                             .strength = kForManyTeams};
+                             .teams = kForManyTeams,
+                             .isForPoints = true};
         BeginFight(players, {{&player, team}}, plan);
     }
     // Others fight it at the same time.
