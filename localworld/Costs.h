@@ -1,7 +1,6 @@
 #pragma once
-#include <algorithm>
-
 #include "localworld/WorldTables.h"
+#include "masterdata/AddCounted.h"
 #include "masterdata/DataUtility.h"
 #include "protocol/enum_item_code_token.h"
 #include "protocol/enum_stackeditem_effect_type.h"
@@ -19,11 +18,8 @@ inline Norwend::Network::mission_protocol::stack_item_struct GoldOf(std::uint64_
 }
 
 inline void AddTo(StackItems& items, std::uint64_t code, std::uint32_t count) {
-    const auto same = std::find_if(items.begin(), items.end(), [=](const auto& item) { return item.itemcode == code; });
-    if (same != items.end())
-        same->count += count;
-    else if (code && count)
-        items.push_back({code, count});
+    if (code && count)
+        Norwend::Zoz::AddCounted(items, {code, count}, &StackItems::value_type::itemcode);
 }
 
 // How much sooner something is ready for it; `effect`: by which items besides those for everything.

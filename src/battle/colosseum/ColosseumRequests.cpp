@@ -74,10 +74,9 @@ static std::vector<std::uint64_t> DeckFor(std::uint32_t seasonId) {
                               seasonId, OrEmpty(NewDuelSeasonTableHelper::GetSeasonData(seasonId)).regulationId)
                               .SelectDuelTeam;
         codes.assign(lent.begin(), lent.end());
-    } else if (const auto formation = Models::ColosseumMenuModel::Get().ColosseumFormationInfo) {
-        if (const auto team = formation->GetActiveTeam())
-            for (const auto& slot : team->FormationSlots)
-                codes.push_back(slot.InventoryInfo ? slot.InventoryInfo->ItemCode : 0);
+    } else if (const auto team = Models::ColosseumMenuModel::ActiveDeck()) {
+        for (const auto& slot : team->FormationSlots)
+            codes.push_back(slot.InventoryInfo ? slot.InventoryInfo->ItemCode : 0);
     }
     return codes;
 }
@@ -148,8 +147,7 @@ static void Tell(const std::string& text) {
     CommonDialogManager::Open_Ok(text);
 }
 static std::string WhyNoDeck(std::uint32_t seasonId) {
-    const auto decks = Models::ColosseumMenuModel::Get().ColosseumFormationInfo;
-    const auto team = decks ? decks->GetActiveTeam() : nullptr;
+    const auto team = Models::ColosseumMenuModel::ActiveDeck();
     const std::uint64_t limit = OrEmpty(NewDuelSeasonTableHelper::GetSeasonData(seasonId)).limitedDeckCost;
     if (!team || !limit)
         return TextOf("DIC_MEMORIES_BATTLE_RESULT_INVALID");

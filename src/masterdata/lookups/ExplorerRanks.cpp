@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/TextFormat.h"
+#include "masterdata/AddCounted.h"
 #include "masterdata/GameSettingsHelper.h"
 
 namespace Norwend::Zoz {
@@ -30,14 +31,9 @@ std::vector<ExplorerRankData::RewardItemData> ExplorerRankTableHelper::GetTotalR
     std::uint32_t startRank, std::uint32_t targetRank) {
     std::vector<Data::RewardItemData> total;
     for (std::uint64_t rank = startRank; rank <= targetRank; ++rank)
-        for (const auto& item : OrEmpty(GetData(static_cast<std::uint32_t>(rank))).rewardItems) {
-            const auto known = std::find_if(total.begin(), total.end(),
-                                            [&](const auto& other) { return other.itemCode == item.itemCode; });
-            if (known != total.end())
-                known->count += item.count;
-            else if (item.itemCode)
-                total.push_back(item);
-        }
+        for (const auto& item : OrEmpty(GetData(static_cast<std::uint32_t>(rank))).rewardItems)
+            if (item.itemCode)
+                AddCounted(total, item, &Data::RewardItemData::itemCode);
     return total;
 }
 std::string ExplorerRankTableHelper::GetEmblemName(std::uint32_t rank) {

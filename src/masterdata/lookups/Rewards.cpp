@@ -1,7 +1,6 @@
 #include "Rewards.h"
 
-#include <algorithm>
-
+#include "masterdata/AddCounted.h"
 #include "masterdata/DataUtility.h"
 #include "protocol/enum_item_code_token.h"
 
@@ -11,11 +10,8 @@ std::vector<NorwendData::ItemCountData> RewardItems(std::uint64_t itemCode, std:
                                                     const NorwendData::NorwendDatabase& tables) {
     std::vector<NorwendData::ItemCountData> items;
     const auto add = [&](std::uint64_t code, std::uint32_t number) {
-        const auto same = std::find_if(items.begin(), items.end(), [=](const auto& item) { return item.code == code; });
-        if (same != items.end())
-            same->count += number;
-        else if (code && number)
-            items.push_back({code, number});
+        if (code && number)
+            AddCounted(items, {code, number}, &NorwendData::ItemCountData::code);
     };
     if (DataUtility::ToCodeToken(itemCode) != Network::mission_protocol::enum_item_code_token::packitem)
         add(itemCode, count);

@@ -4,6 +4,8 @@
 #include <limits>
 #include <set>
 
+#include "protocol/enum_effecttype.h"
+
 namespace Norwend::Zoz {
 
 using namespace NorwendData;
@@ -128,7 +130,18 @@ const Rows<PassiveSkillData>& PassiveSkillTableHelper::GetSameBaseCodePassiveSki
     return RowsBy<&Data::basePassiveSkillCode>(Tables().PassiveSkillTable, basePassiveSkillCode);
 }
 bool PassiveSkillTableHelper::IsCounterSkill(std::uint32_t effectType) {
-    return effectType == 502 || effectType == 503 || (effectType >= 511 && effectType <= 514);
+    using Effect = Network::mission_protocol::enum_effecttype;
+    switch (effectType) {
+        case Effect::sp_counter:
+        case Effect::sp_dead_counter:
+        case Effect::sp_dead_counter_safe:
+        case Effect::sp_dead_counter_live:
+        case Effect::sp_dead_counter_safelive:
+        case Effect::sp_friend_takendamage_counter:
+            return true;
+        default:
+            return false;
+    }
 }
 std::uint64_t PassiveSkillTableHelper::CodeInValue(const Data& skill) {
     return CodeIn<std::uint64_t>(skill.effectValue);

@@ -10,12 +10,14 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/SenderClient.h"
+#include "protocol/enum_effecttype.h"
 #include "ui/windows/CommonDialogManager.h"
 
 namespace Norwend::Models {
 
 using Error = AnimaEnhanceModel::OpenCheckPointError;
 using Checkpoint = AnimaEnhanceModel::Checkpoint;
+using EffectType = Network::mission_protocol::enum_effecttype;
 using Zoz::PassiveSkillTableHelper;
 using Zoz::SkillTableHelper;
 using Zoz::StringTableHelper;
@@ -119,7 +121,8 @@ std::uint32_t AnimaEnhanceModel::SumSkillSelectedCount(std::uint32_t passiveSkil
 }
 
 bool AnimaEnhanceModel::IsSkillEnhanceType(const Effect& effect) {
-    return effect.effectType >= kDefaultSkill && effect.effectType <= kPassiveSkill;
+    return effect.effectType >= EffectType::sp_normal_skill_levelup &&
+           effect.effectType <= EffectType::sp_passive_skill_levelup;
 }
 
 template <class Skill>
@@ -133,16 +136,16 @@ std::string AnimaEnhanceModel::GetAnimaEnhanceSkillName(Ptr<const CharacterInven
         return "";
     if (!IsSkillEnhanceType(*effect))
         return FormatText(StringTableHelper::Get("DIC_ANIMAENHANCE_SELECT_NORMAL_CELL"), effect->name);
-    if (effect->effectType == kPassiveSkill) {
+    if (effect->effectType == EffectType::sp_passive_skill_levelup) {
         const auto skills = character->CharacterPassiveSkills();
         const auto place = static_cast<std::size_t>(effect->effectValue) - 1;
         const auto skill = place < skills.size() ? skills[place] : nullptr;
         return FromTo(skill, skill ? PassiveSkillTableHelper::GetEnhancedPassiveSkillData(skill->code, 1) : nullptr);
     }
     const auto& skills = character->Skill;
-    const std::uint64_t code = !skills                               ? 0
-                               : effect->effectType == kDefaultSkill ? skills->defaultSkillCode
-                               : skills->activeSkillCodeList.empty() ? 0
+    const std::uint64_t code = !skills                                                     ? 0
+                               : effect->effectType == EffectType::sp_normal_skill_levelup ? skills->defaultSkillCode
+                               : skills->activeSkillCodeList.empty()                       ? 0
                                                                      : skills->activeSkillCodeList.front();
     return FromTo(SkillTableHelper::GetSkillData(code), SkillTableHelper::GetEnhancedSkillData(code, 1));
 }

@@ -65,9 +65,6 @@ public:
     static void RequestOpenAnimaEnhanceCheckPoint(std::uint32_t characterSerial, std::uint32_t passiveSkillCode);
     static void RequestChangeCheckPointSkill(std::uint32_t characterSerial, std::uint32_t checkpointCode,
                                              std::uint32_t newPassiveSkillCode);
-
-private:
-    static constexpr std::uint32_t kDefaultSkill = 507, kPassiveSkill = 509;  // types of effects; 508 is the active one
 };
 
 }  // namespace Norwend::Models

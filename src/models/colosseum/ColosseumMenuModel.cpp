@@ -205,6 +205,10 @@ void ColosseumMenuModel::UpdateTeamInfo(const ColosseumFormation& formation) {
     Send([&](SenderClient& sender) { sender.C2A_request_change_colosseum_team(formation.ActiveTeamId, teams); });
     ColosseumFormationInfo = Shared<ColosseumFormation>::Make(formation);
 }
+Ptr<ColosseumFormationTeam> ColosseumMenuModel::ActiveDeck() {
+    const auto& decks = Get().ColosseumFormationInfo;
+    return decks ? decks->GetActiveTeam() : nullptr;
+}
 void ColosseumMenuModel::Activate(std::uint32_t teamId) {
     if (!ColosseumFormationInfo)
         return;

@@ -71,6 +71,7 @@ public:
 
     // ---- The player's decks
     Shared<ColosseumFormation> ColosseumFormationInfo;  // null until they have come
+    static Ptr<ColosseumFormationTeam> ActiveDeck();    // null without one
     void RequestTeamInfo();
     void UpdateTeamInfo(const ColosseumFormation& formation);
     // Some fights have a deck of their own. Afterwards that which the player has chosen is active again.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "masterdata/AddCounted.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/lookups/Equipment.h"
 #include "masterdata/lookups/Items.h"
@@ -71,14 +72,8 @@ std::vector<NorwendData::ItemCountData> AuxiliaryEquipmentUnlockIndexModel::Pric
         const auto code = Zoz::AuxEquipmentCostPatternTableHelper::GetCostCode(patternCode, level);
         const auto row =
             code ? Zoz::OrEmpty(Zoz::Tables().PartialData).AuxiliaryEquipmentCostTable.Find(*code) : nullptr;
-        for (const auto& cost : Zoz::OrEmpty(row).costs) {
-            const auto same =
-                std::find_if(prices.begin(), prices.end(), [&](const auto& price) { return price.code == cost.code; });
-            if (same == prices.end())
-                prices.push_back(cost);
-            else
-                same->count += cost.count;
-        }
+        for (const auto& cost : Zoz::OrEmpty(row).costs)
+            Zoz::AddCounted(prices, cost, &NorwendData::ItemCountData::code);
     }
     return prices;
 }

@@ -114,6 +114,10 @@ bool BattleFormationModel::IsUsingCard(std::uint32_t serial) const {
             return true;
     return false;
 }
+bool BattleFormationModel::IsInTeam(std::uint32_t serial) {
+    const auto& teams = Get().BattleFormationInfo;
+    return teams && teams->IsCharacterInParty(serial);
+}
 
 void BattleFormationModel::UpdateBattleFormationUnLockedInfo(Ptr<const NorwendData::NorwendLevelTableData> levelData) {
     for (std::size_t index = unLocked_.size(); index < GameSettingsHelper::BattleFormationSettingTeamMax(); ++index)

@@ -49,6 +49,7 @@ public:
     std::uint32_t GetActiveFormationLeaderCharacterSerial() const;        // 0 without one
     Shared<BattleFormationCardInfo> GetCardInfo(std::uint32_t id) const;  // null without one
     bool IsUsingCard(std::uint32_t serial) const;
+    static bool IsInTeam(std::uint32_t serial);  // a character, in any of them
     Ptr<const BattleFormationUnLockedInfo> GetTeamFormationUnLockedInfo(int index);
     bool IsTeamFormationUnclocked(int index);
     // Of the Norwend's level, or as high as it is now. What is open stays so.

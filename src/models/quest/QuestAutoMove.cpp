@@ -13,6 +13,7 @@
 #include "models/quest/QuestModel.h"
 #include "models/story/StoryMode.h"
 #include "protocol/SenderClient.h"
+#include "protocol/quest_clear_type.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 namespace Norwend::Models {
@@ -75,16 +76,17 @@ void QuestAutoMove::FollowNewQuest(const NorwendData::QuestData& quest, bool isD
 }
 
 void QuestAutoMove::SetQuestArrivalMessage(std::uint32_t questCode) {
+    using Goal = Network::mission_protocol::quest_clear_type;
     const auto quest = Zoz::QuestTableHelper::GetQuest(questCode);
     const char* key = nullptr;
     switch (quest ? quest->clearType : 0) {
-        case 1:
-        case 10:
-        case 59:
+        case Goal::destory_enemy:
+        case Goal::catchup_monster_type:
+        case Goal::collection_item_character_rarity:
             key = "DIC_QUEST_DESTROY_ENEMY_NOTIFY";
             break;
-        case 2:
-        case 43:
+        case Goal::collection_item:
+        case Goal::collection_item_no_use:
             key = "DIC_QUEST_COLLECT_ITEM_NOTIFY";
             break;
         default:

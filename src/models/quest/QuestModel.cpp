@@ -292,23 +292,24 @@ bool QuestModel::IsQuestConditions(const Row::QuestReleaseConditions& condition)
         return character->Level > condition.conditionsValue;
     };
     const auto& inventory = ItemInventoryModel::Get();
-    switch (condition.conditionsType) {
-        case 1:
+    using enum NorwendData::QUEST_CONDITIONS_TYPE;
+    switch (condition.GetConditionType()) {
+        case QUEST_CLEAR:
             return IsClearedQuest(questCode, true);
-        case 2:
+        case QUEST_ABOVE_ACHIEVED:
             return IsQuestStateOrMore(questCode, State::get_bounty);
-        case 3:
+        case QUEST_ABOVE_CHALLENGING:
             return IsQuestStateOrMore(questCode, State::order);
-        case 101: {
+        case SPECIFIC_CHARACTER_REQUIRED_LEVEL: {
             const auto owned = inventory.GetCharactersFromBase(condition.conditionsCode);
             return std::any_of(owned.begin(), owned.end(), isAbove);
         }
-        case 102:
+        case ABOVE_CERTAIN_LEVEL:
             for (const auto& [serial, character] : inventory.CharacterInventoryInfoDic)
                 if (isAbove(character))
                     return true;
             return false;
-        case 103: {
+        case NORWEND_ABOVE_CERTAIN_LEVEL: {
             const auto self = TheField::Self();
             return self && self->NorwendLevel > condition.conditionsValue;
         }
@@ -359,10 +360,7 @@ std::optional<std::uint32_t> QuestModel::GetAchievementCount(const QuestInfo& in
         default:
             break;
     }
-    static constexpr std::uint32_t counted[] = {1,  12, 14, 15, 16, 17, 18, 19, 20, 21, 23, 24, 25, 30,
-                                                33, 34, 37, 38, 39, 41, 48, 49, 50, 51, 52, 53, 54, 55,
-                                                56, 57, 60, 61, 62, 64, 66, 67, 68, 69, 70, 71, 72};
-    const bool isCounted = std::binary_search(std::begin(counted), std::end(counted), info.ClearType());
+    const bool isCounted = GetAchievementMaxCount(info) || info.ClearType() == Clear::play_irregular_drama;
     return isCounted && !info.Param().empty() ? std::optional(info.Param()[0]) : std::nullopt;
 }
 std::optional<std::uint64_t> QuestModel::GetAchievementMaxCount(const QuestInfo& info) {

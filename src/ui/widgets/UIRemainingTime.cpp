@@ -15,12 +15,12 @@ COMPONENT(UIRouletteRemainingTime);
 
 CountdownLabel::Rest::Rest(double seconds) {
     constexpr double kMost = std::numeric_limits<int>::max();  // what servers send may be any time
-    const auto total = static_cast<int>(std::min(seconds, kMost));
-    TotalDays = total / 86400;
-    TotalHours = total / 3600;
+    Total = static_cast<int>(std::min(seconds, kMost));
+    TotalDays = Total / 86400;
+    TotalHours = Total / 3600;
     Hours = TotalHours % 24;
-    Minutes = total / 60 % 60;
-    Seconds = total % 60;
+    Minutes = Total / 60 % 60;
+    Seconds = Total % 60;
 }
 
 void CountdownLabel::Begin(std::uint64_t completeTime, std::uint64_t totalSeconds) {
@@ -52,9 +52,7 @@ void UIRemainingTime::ShowRest(const Rest& rest) {
     std::string text;
     switch (formatType) {
         case FormatType::Common:
-            text = rest.TotalHours < 1
-                       ? FormatText(TextOf("DIC_CMN_TIME_FORMAT"), rest.Minutes, rest.Seconds)
-                       : FormatText(TextOf("DIC_CMN_TIME_HMS_FORMAT"), rest.TotalHours, rest.Minutes, rest.Seconds);
+            text = CommonTimeText(static_cast<std::uint64_t>(rest.Total));
             break;
         case FormatType::PerPlayerEventEndTime:
             if (rest.TotalDays > 0)
@@ -125,9 +123,19 @@ void UIRouletteRemainingTime::ShowRest(const Rest& rest) {
 // ---- The same as a text
 
 std::string RemainingTimeText(const std::string& key, std::uint64_t seconds) {
-    using Norwend::Zoz::TextOf;
     const std::uint64_t minutes = seconds / 60, hours = minutes / 60, days = hours / 24;
     return days    ? FormatText(TextOf(key + "DH"), days, hours % 24)
            : hours ? FormatText(TextOf(key + "HM"), hours, minutes % 60)
                    : FormatText(TextOf(key + "MS"), minutes, seconds % 60);
+}
+std::string HoursMinutesSeconds(const std::string& key, std::uint64_t seconds) {
+    return FormatText(TextOf(key), seconds / 3600, seconds / 60 % 60, seconds % 60);
+}
+std::string CommonTimeText(std::uint64_t seconds) {
+    return seconds < 3600 ? FormatText(TextOf("DIC_CMN_TIME_FORMAT"), seconds / 60, seconds % 60)
+                          : HoursMinutesSeconds("DIC_CMN_TIME_HMS_FORMAT", seconds);
+}
+std::string ClockText(std::uint64_t seconds) {
+    const std::uint64_t hours = seconds / 3600;
+    return (hours ? std::to_string(hours) + ":" : "") + FormatText("{0:d2}:{1:d2}", seconds / 60 % 60, seconds % 60);
 }

@@ -8,6 +8,10 @@ class ProgressBar;
 
 // By the keys that end in DH, HM and MS: days and hours, hours and minutes, or minutes and seconds.
 std::string RemainingTimeText(const std::string& key, std::uint64_t seconds);
+// By a key with places for hours, minutes and seconds.
+std::string HoursMinutesSeconds(const std::string& key, std::uint64_t seconds);
+std::string CommonTimeText(std::uint64_t seconds);  // minutes and seconds, after the hours if there are any
+std::string ClockText(std::uint64_t seconds);       // 1:05:03 or 59:03
 
 // Labels that count down to a point of the server's clock. Each has an action for the end, which runs once.
 class CountdownLabel : public NorwendBehaviour {
@@ -18,7 +22,7 @@ public:
 protected:
     struct Rest {
         explicit Rest(double seconds);
-        int TotalDays, TotalHours, Hours, Minutes, Seconds;
+        int Total, TotalDays, TotalHours, Hours, Minutes, Seconds;
     };
     void Begin(std::uint64_t completeTime, std::uint64_t totalSeconds);
     virtual void ShowRest(const Rest& rest) = 0;

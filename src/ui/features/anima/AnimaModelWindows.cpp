@@ -5,6 +5,7 @@
 #include "models/ResultTexts.h"
 #include "models/anima/AnimaConverterModel.h"
 #include "models/anima/AnimaEnhanceModel.h"
+#include "protocol/enum_effecttype.h"
 #include "protocol/enum_norwendfacility_effect_type.h"
 #include "ui/features/anima/UIAnimaConverterCompleteWindow.h"
 #include "ui/features/anima/UIAnimaEnhanceWindow.h"
@@ -43,8 +44,8 @@ void AnimaEnhanceModel::OpenAnimaEnhanceWindow(const Character& character) {
 
 void AnimaEnhanceModel::OpenLookSkillUpgradeDiffWindow(const CharacterInventoryInfo& character, const Effect& effect) {
     const auto slot = static_cast<std::int32_t>(effect.effectValue);  // from 1
-    if (effect.effectType != kPassiveSkill || !character.Skill || slot < 1 ||
-        static_cast<std::size_t>(slot) > character.Skill->passiveSkillCodeList.size())
+    if (effect.effectType != Network::mission_protocol::enum_effecttype::sp_passive_skill_levelup || !character.Skill ||
+        slot < 1 || static_cast<std::size_t>(slot) > character.Skill->passiveSkillCodeList.size())
         return;
     const auto place = static_cast<std::size_t>(slot) - 1;
     const std::uint32_t code = PassiveSkillTableHelper::OverrideSkillCode(character.Skill->passiveSkillCodeList[place],

@@ -19,6 +19,7 @@
 #include "ui/features/inventory/UIInventoryCellBase.h"
 #include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
 #include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIRemainingTime.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
@@ -80,8 +81,7 @@ void UIAnimaConverterSetWindow::Setup(std::uint64_t serial, Ptr<const NorwendDat
     ShowAnima(afterAnimaInfo, rate_->afterRarity, rate_->afterCount, 1);
     UIUtility::EnableButton(convertButton, beforeAnimaInfo.AnimaItemData && afterAnimaInfo.AnimaItemData);
     const auto seconds = static_cast<std::uint32_t>(OrEmpty(facility_).effectTime);
-    convertTimeLavel->text =
-        FormatText(TextOf("DIC_CMN_TIME_HMS_FORMAT"), seconds / 3600, seconds % 3600 / 60, seconds % 60);
+    convertTimeLavel->text = HoursMinutesSeconds("DIC_CMN_TIME_HMS_FORMAT", seconds);
 }
 void UIAnimaConverterSetWindow::ShowAnima(AnimaSetData& side, std::uint32_t rarity, std::uint32_t count, int sign) {
     side.ShowCaptions(FormatText(TextOf("DIC_ANIMA_CONVERTER_RATE_SELECT_CELL_RARITY"), rarity),

@@ -3,6 +3,7 @@
 #include "engine/ComponentType.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
+#include "ui/features/war/UIWarMenuWindow.h"
 #include "ui/widgets/StatusIcons.h"
 #include "ui/widgets/UIItemDataIcon.h"
 
@@ -12,15 +13,9 @@ using Norwend::Zoz::TextOf;
 
 std::string ArenaTexts::TimeLeft(std::int64_t seconds) {
     constexpr std::int64_t kMinute = 60, kHour = 3600, kDay = 24 * kHour, kManyDays = 4 * kDay;
-    if (seconds >= kManyDays)
-        return FormatText(TextOf("DIC_MEMORIES_LAST_TIME_FULL"), seconds / kDay, seconds % kDay / kHour,
-                          seconds % kHour / kMinute);
-    if (seconds >= kHour)
-        return FormatText(TextOf("DIC_WAR_MENU_REMAINING_TIME_FORMAT_H"), seconds / kHour, seconds % kHour / kMinute,
-                          seconds % kMinute);
-    return seconds >= kMinute
-               ? FormatText(TextOf("DIC_WAR_MENU_REMAINING_TIME_FORMAT_M"), seconds / kMinute, seconds % kMinute)
-               : std::to_string(seconds);
+    return seconds >= kManyDays ? FormatText(TextOf("DIC_MEMORIES_LAST_TIME_FULL"), seconds / kDay,
+                                             seconds % kDay / kHour, seconds % kHour / kMinute)
+                                : UIWarMenuWindow::RemainingTime(seconds);
 }
 
 void UIArenaCharacterCell::Setup(const Character& character, bool isLeader) {

@@ -56,9 +56,8 @@ std::vector<Shared<UIBattleResultMonsterSelectWindow::Character>> UIBattleResult
     return monsters;
 }
 void UIBattleResultMonsterSelectWindow::OnRefreshCell(const Shared<Character>& character, SceneObject* object) {
-    const auto teams = BattleFormationModel::Get().BattleFormationInfo;
     auto& cell = object->Get<UICharacterCellLarge>();
-    cell.Setup(character, teams && teams->IsCharacterInParty(character->Serial),
+    cell.Setup(character, BattleFormationModel::IsInTeam(character->Serial),
                {.isSelected = character == leaving_,
                 .scroll = scrollView.Get(),
                 .toggleGroup = kToggleGroup,

@@ -10,6 +10,7 @@
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Skills.h"
+#include "protocol/enum_effecttype.h"
 #include "world/effects/EffectRequest.h"
 #include "world/effects/EffectRootController.h"
 
@@ -50,17 +51,18 @@ static const char* WhomKey(const Skill& skill) {
 }
 // What gets stronger. A second row that does the same for magic makes one word of both.
 static const char* WhatKey(std::uint32_t type, std::uint32_t other) {
+    using Effect = Network::mission_protocol::enum_effecttype;
     switch (type) {
-        case 100:
+        case Effect::rate_hp:
             return "DIC_TEAMBUFF_PARAM_HP";
-        case 101:
-            return other == 102 ? "DIC_TEAMBUFF_PARAM_ATK" : "DIC_TEAMBUFF_PARAM_FATK";
-        case 102:
-            return other == 101 ? "DIC_TEAMBUFF_PARAM_ATK" : "DIC_TEAMBUFF_PARAM_MATK";
-        case 103:
-            return other == 104 ? "DIC_TEAMBUFF_PARAM_DEF" : "DIC_TEAMBUFF_PARAM_FDEF";
-        case 104:
-            return other == 103 ? "DIC_TEAMBUFF_PARAM_DEF" : "DIC_TEAMBUFF_PARAM_MDEF";
+        case Effect::rate_physics_attack:
+            return other == Effect::rate_magic_attack ? "DIC_TEAMBUFF_PARAM_ATK" : "DIC_TEAMBUFF_PARAM_FATK";
+        case Effect::rate_magic_attack:
+            return other == Effect::rate_physics_attack ? "DIC_TEAMBUFF_PARAM_ATK" : "DIC_TEAMBUFF_PARAM_MATK";
+        case Effect::rate_physics_defence:
+            return other == Effect::rate_magic_defence ? "DIC_TEAMBUFF_PARAM_DEF" : "DIC_TEAMBUFF_PARAM_FDEF";
+        case Effect::rate_magic_defence:
+            return other == Effect::rate_physics_defence ? "DIC_TEAMBUFF_PARAM_DEF" : "DIC_TEAMBUFF_PARAM_MDEF";
         default:
             return nullptr;
     }

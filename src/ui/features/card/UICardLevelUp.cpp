@@ -17,7 +17,7 @@
 #include "protocol/enum_inventory_type.h"
 #include "protocol/enum_stackeditem_effect_type.h"
 #include "ui/features/character/UILevelUpMaterials.h"
-#include "ui/features/shop/UISellGoldItemWindow.h"
+#include "ui/features/shop/CheckGold.h"
 #include "ui/widgets/CostGoldView.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -108,9 +108,7 @@ void UICardLevelUp::UpdateGoldLabel() {
 void UICardLevelUp::OnClickConfirm() {
     if (!card_ || !materials->ChosenCount() || isAsking_)
         return;
-    if (const std::uint64_t gold = Model::Get().GetGoldCount(); gold < RequiredGold())
-        return UISellGoldItemWindow::OpenSellGoldItemWindow(RequiredGold() - gold);
-    if (NetworkManager::ExistSender())
+    if (CheckGold(RequiredGold()) && NetworkManager::ExistSender())
         Start(LevelUp());
 }
 

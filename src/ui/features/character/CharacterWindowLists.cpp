@@ -171,8 +171,7 @@ SceneObject* CharacterWindowLists::ActiveCell() const {
 void CharacterWindowLists::OnRefreshCell(const Shared<Character>& character, SceneObject* object) {
     constexpr int kLargeGroup = 3, kSmallGroup = 4;
     auto& cell = object->Get<UICharacterCellBase>();
-    const auto teams = BattleFormationModel::Get().BattleFormationInfo;
-    cell.Setup(character, teams && teams->IsCharacterInParty(character->Serial),
+    cell.Setup(character, BattleFormationModel::IsInTeam(character->Serial),
                {.isSelected = character == active_,
                 .scroll = Shown().scroll.Get(),
                 .toggleGroup = isListView ? kLargeGroup : kSmallGroup,

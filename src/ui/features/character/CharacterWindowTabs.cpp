@@ -216,11 +216,9 @@ void CharacterWindow::FillTab() {
                 .SetUp(*character, NorwendFacilityInstallModel::Get().UnlockSkillLevel().has_value(), false,
                        IsOperable(Tab::Skill));
             break;
-        case Tab::LevelUp: {
-            const auto teams = BattleFormationModel::Get().BattleFormationInfo;
-            Panel(levelUpView_, levelUpBase).SetUp(character, teams && teams->IsCharacterInParty(character->Serial));
+        case Tab::LevelUp:
+            Panel(levelUpView_, levelUpBase).SetUp(character, BattleFormationModel::IsInTeam(character->Serial));
             break;
-        }
         case Tab::Evolution:
             Panel(characterEvolutionView_, characterEvolutionBase).SetUp(character);
             break;

@@ -13,6 +13,7 @@
 #include "engine/InputField.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
+#include "masterdata/AddCounted.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
@@ -21,7 +22,7 @@
 #include "protocol/enum_result_state.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/features/promotion/UICampaignBand.h"
-#include "ui/features/shop/UISellGoldItemWindow.h"
+#include "ui/features/shop/CheckGold.h"
 #include "ui/widgets/InputHelper.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -124,13 +125,8 @@ void UICharacterLimitBreak::ShowCosts() {
             break;
         gold += LimitBreakTableHelper::GetGold(row);
         for (const auto& item :
-             LimitBreakTableHelper::GetNecessaryItem(row, characterInfo_->AnimaCode(), characterInfo_->Anima2Code())) {
-            const auto known = std::ranges::find(items, item.itemCode, &NorwendData::LimitBreakItemData::itemCode);
-            if (known == items.end())
-                items.push_back(item);
-            else
-                known->count += item.count;
-        }
+             LimitBreakTableHelper::GetNecessaryItem(row, characterInfo_->AnimaCode(), characterInfo_->Anima2Code()))
+            AddCounted(items, item, &NorwendData::LimitBreakItemData::itemCode);
     }
     const GrowthPrice price(gold, CampaignType::CharacterLimitBreak, data.baseCharacterCode);
     requiredGold_ = price.gold;
@@ -156,10 +152,8 @@ void UICharacterLimitBreak::ShowCosts() {
 // ---- Doing it
 
 void UICharacterLimitBreak::OnClickConfirm() {
-    if (!CanClickConfirm() || limitBrokenCharacterInfo_)
+    if (!CanClickConfirm() || limitBrokenCharacterInfo_ || !CheckGold(requiredGold_))
         return;
-    if (const std::uint64_t gold = ItemInventoryModel::Get().GetGoldCount(); gold < requiredGold_)
-        return UISellGoldItemWindow::OpenSellGoldItemWindow(requiredGold_ - gold);
     CommonDialogManager::Open_OkCancel(
         FormatText(TextOf("DIC_LIMITBREAK_CONFIRM"), limitBreakCount_ - OwnCount(), OwnCount(), limitBreakCount_,
                    characterInfo_->MaxLevel(), CapAt(limitBreakCount_)),

@@ -33,10 +33,6 @@ static InventoryFilterModel::CharacterFilter& Filter() {
 static bool IsIn(const UICharacterMultiSelectList::Characters& list, const CharacterInventoryInfo& character) {
     return std::any_of(list.begin(), list.end(), [&](const auto& one) { return one->Serial == character.Serial; });
 }
-static bool IsInTeam(const CharacterInventoryInfo& character) {
-    const auto teams = BattleFormationModel::Get().BattleFormationInfo;
-    return teams && teams->IsCharacterInParty(character.Serial);
-}
 
 // ---- The list
 
@@ -76,7 +72,7 @@ void UICharacterMultiSelectList::ShowNumber(SceneObject& cell, std::size_t numbe
 }
 void UICharacterMultiSelectList::SetUpCell(const Shared<Character>& character, SceneObject& object) {
     auto& cell = object.Get<UICharacterCellLarge>();
-    const bool isInTeam = IsInTeam(*character);
+    const bool isInTeam = BattleFormationModel::IsInTeam(character->Serial);
     cell.Setup(character, isInTeam,
                {.scroll = scrollView.Get(), .onTap = {this, &UICharacterMultiSelectList::OnTapCell}});
     cell.SetupDisabledMask(IsDisabled(*character));
@@ -102,7 +98,7 @@ bool UICharacterMultiSelectList::IsDisabled(const Character& character) const {
     return offer_.isOnlyFree &&
            (character.IsFavorite() || character.IsWarDefense() || character.IsArenaDefense() || character.IsTrade() ||
             !NorwendData::OrEmpty(character.Data).discharge || character.IsSelectedFieldAvatar() ||
-            character.IsSelectedFieldServant() || IsInTeam(character) ||
+            character.IsSelectedFieldServant() || BattleFormationModel::IsInTeam(character.Serial) ||
             AutoTrainingModel::Get().IsCharacterInTrainingProgress(character.Serial));
 }
 

@@ -10,6 +10,7 @@
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
 #include "models/character/StaminaStatus.h"
+#include "ui/widgets/UIRemainingTime.h"
 #include "ui/widgets/UIUtility.h"
 
 using Norwend::Models::CharacterStamina;
@@ -31,8 +32,8 @@ void UICharacterStaminaView::OnFrame() {
 
 // Whole days aren't told.
 std::string UICharacterStaminaView::TimeText(std::int64_t milliseconds) {
-    const std::int64_t seconds = std::max<std::int64_t>(milliseconds, 0) / 1000, hours = seconds / 3600 % 24;
-    return (hours ? std::to_string(hours) + ":" : "") + FormatText("{0:d2}:{1:d2}", seconds / 60 % 60, seconds % 60);
+    constexpr std::uint64_t kDay = 86'400;
+    return ClockText(static_cast<std::uint64_t>(std::max<std::int64_t>(milliseconds, 0)) / 1000 % kDay);
 }
 
 void UICharacterStaminaView::UpdateStaminaStatus() {

@@ -84,8 +84,7 @@ void UIInventorySelectCharacterWindow::OnRefreshCell(const Shared<Character>& ch
     cell.SetupFrontLabel(!text.empty(), text);
 }
 std::string UIInventorySelectCharacterWindow::FrontTextOf(const Character& character) const {
-    const auto teams = BattleFormationModel::Get().BattleFormationInfo;
-    return teams && teams->IsCharacterInParty(character.Serial) ? TextOf("DIC_CMN_USE") : "";
+    return BattleFormationModel::IsInTeam(character.Serial) ? TextOf("DIC_CMN_USE") : "";
 }
 
 void UIInventorySelectCharacterWindow::Select(const Shared<Character>& character) {

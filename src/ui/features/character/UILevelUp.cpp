@@ -25,7 +25,7 @@
 #include "protocol/enum_result_state.h"
 #include "protocol/enum_stackeditem_effect_type.h"
 #include "ui/features/promotion/UICampaignBand.h"
-#include "ui/features/shop/UISellGoldItemWindow.h"
+#include "ui/features/shop/CheckGold.h"
 #include "ui/widgets/CostGoldView.h"
 #include "ui/widgets/EffectOver.h"
 #include "ui/widgets/UIUtility.h"
@@ -162,9 +162,7 @@ void UILevelUp::OnClickConfirm() {
         return;
     if (UICampaignBand::TellEnd(campaignBand, {this, [this] { SetUp(characterInfo_, isInParty_); }}))
         return;
-    if (const std::uint64_t gold = ItemInventoryModel::Get().GetGoldCount(); gold < requiredGold_)
-        return UISellGoldItemWindow::OpenSellGoldItemWindow(requiredGold_ - gold);
-    if (NetworkManager::ExistSender())
+    if (CheckGold(requiredGold_) && NetworkManager::ExistSender())
         Start(LevelUp());
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "UICharacterStaminaView.h"
 #include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
@@ -76,10 +77,7 @@ void UIStaminaRecoveryWindow::OnFrame() {
 }
 
 void UIStaminaRecoveryWindow::UpdateProgressBar() {
-    const auto rest = std::max<std::int64_t>(charaStamina.RestInterval(), 0) / 1000;
-    const auto hours = rest / 3600 % 24;
-    UIUtility::SetLabelText(staminaRecoveryTime, (hours ? std::to_string(hours) + ":" : "") +
-                                                     FormatText("{0:00}:{1:00}", rest / 60 % 60, rest % 60));
+    UIUtility::SetLabelText(staminaRecoveryTime, UICharacterStaminaView::TimeText(charaStamina.RestInterval()));
     UIUtility::SetActive(staminaRecoveryTime, !charaStamina.IsMax());
     const std::uint32_t now = charaStamina.Now();
     if (std::exchange(lastUpdateStaminaValue, now) == now)

@@ -46,10 +46,8 @@ void UITrainingSelectCharacterWindow::RefreshTable() {
 }
 
 Shared<UITrainingSelectCharacterWindow::Character> UITrainingSelectCharacterWindow::FirstChoice() const {
-    const auto teams = BattleFormationModel::Get().BattleFormationInfo;
     const auto free = std::find_if(characters.begin(), characters.end(), [&](const auto& character) {
-        return CanChoose(*character) && !character->IsLocked() &&
-               !(teams && teams->IsCharacterInParty(character->Serial));
+        return CanChoose(*character) && !character->IsLocked() && !BattleFormationModel::IsInTeam(character->Serial);
     });
     return free == characters.end() ? nullptr : *free;
 }

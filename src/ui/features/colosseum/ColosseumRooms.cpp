@@ -16,11 +16,6 @@ using namespace Norwend::Models;
 using namespace Norwend::Zoz;
 using Kind = Norwend::Network::mission_protocol::enum_colosseum_type;
 
-static Ptr<ColosseumFormationTeam> ActiveDeck() {
-    const auto decks = ColosseumMenuModel::Get().ColosseumFormationInfo;
-    return decks ? decks->GetActiveTeam() : nullptr;
-}
-
 bool ColosseumRooms::HasLimits() {
     const auto menu = WindowManager::GetWindow<UIColosseumMenu>(WindowIndex::ColosseumMenu);
     return menu && menu->MenuTypeData == UIColosseumMenu::MenuType::DuelEvent2;
@@ -28,7 +23,7 @@ bool ColosseumRooms::HasLimits() {
 std::optional<ColosseumRooms::Cost> ColosseumRooms::CostOfDeck() {
     const auto season =
         NewDuelSeasonTableHelper::GetNowSeason(Norwend::GameTime::DateTimeNowUtc(), Kind::ordermatch_limitation);
-    const auto deck = ActiveDeck();
+    const auto deck = ColosseumMenuModel::ActiveDeck();
     if (!season || !deck)
         return {};
     return Cost{ColosseumRegulationUtility::CalculateTeamDeckCost(*deck), season->limitedDeckCost};
@@ -48,7 +43,7 @@ std::optional<ColosseumRooms::Room> ColosseumRooms::Make(const InputField& passw
     if (!room.hasLimits || (isWatcher && !isOwn))
         return room;
     const auto cost = CostOfDeck();
-    const auto deck = ActiveDeck();
+    const auto deck = ColosseumMenuModel::ActiveDeck();
     if (!cost)
         return {};
     if (!isWatcher && !deck->IsFull())

@@ -9,7 +9,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "ui/widgets/UIItemDataIcon.h"
-#include "ui/widgets/UIUtility.h"
+#include "ui/widgets/UIRemainingTime.h"
 
 using namespace Norwend::Zoz;
 
@@ -29,21 +29,16 @@ void UIDungeonResultWindow::SetUp(NorwendData::WorldAreaData::DungenType dungeon
     if (dungeonType == Type::Gold || dungeonType == Type::Experience)
         labelTitle->text =
             TextOf(dungeonType == Type::Gold ? "DIC_RESULT_DUNGEON_GET_GOLD" : "DIC_RESULT_DUNGEON_GET_EXP");
-    labelTime->text = FormatText(TextOf("DIC_RESULT_DUNGEON_TIME"), seconds / 3600, seconds / 60 % 60, seconds % 60);
-    UIUtility::DeleteObjects(items_);
+    labelTime->text = HoursMinutesSeconds("DIC_RESULT_DUNGEON_TIME", seconds);
     std::vector<std::pair<Ptr<const NorwendData::StackItem>, std::uint32_t>> got;
     for (const auto& [code, count] : getItemLists)
         if (const auto item = got.size() < MAX_LIST ? StackedItemTableHelper::GetStackItem(code) : nullptr)
             got.emplace_back(item, count);
-    if (got.empty())
-        return Close();
     std::stable_sort(got.begin(), got.end(),
                      [](const auto& a, const auto& b) { return a.first->index < b.first->index; });
-    for (const auto& [item, count] : got) {
-        auto& view = *UIUtility::Instantiate(itemTable, itemView);
-        view.GetObject().SetActive(true);
-        view.Setup(*item, count);
-        items_.emplace_back(view);
-    }
+    items_.Show(itemTable, itemView, got,
+                [](UIDungeonResultItem& view, const auto& item) { view.Setup(*item.first, item.second); });
     itemTable->Reposition();
+    if (got.empty())
+        Close();
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "masterdata/Records.h"
 #include "models/OrderedMap.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;
@@ -28,5 +29,5 @@ private:
     Bound<Table> itemTable{"itemTable"};
     Template<UIDungeonResultItem> itemView{"itemView"};
     BackHandler onClickClose_{"OnClickClose", this, &UIDungeonResultWindow::OnClickClose};
-    std::vector<Ref<UIDungeonResultItem>> items_;
+    CellList<UIDungeonResultItem> items_;
 };

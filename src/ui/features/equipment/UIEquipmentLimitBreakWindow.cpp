@@ -18,7 +18,7 @@
 #include "protocol/DispatcherClient.h"
 #include "protocol/enum_result_state.h"
 #include "ui/features/promotion/UICampaignBand.h"
-#include "ui/features/shop/UISellGoldItemWindow.h"
+#include "ui/features/shop/CheckGold.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -262,9 +262,8 @@ void UIEquipmentLimitBreakWindow::OnChangeTab() {
 // ---- Trying it
 
 void UIEquipmentLimitBreakWindow::OnClickLimitBreakStart() {
-    const std::uint64_t gold = ItemInventoryModel::Get().GetGoldCount(), total = needGold_ * Attempts();
-    if (gold < total)
-        return UISellGoldItemWindow::OpenSellGoldItemWindow(total - gold);
+    if (!CheckGold(needGold_ * Attempts()))
+        return;
     const Callback<> start(this, [this, attempts = Attempts()] {
         if (CanStart())
             Start(LimitBreak(attempts));

@@ -22,7 +22,7 @@
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowView.h"
 #include "ui/features/drama/UIDrama.h"
-#include "ui/features/shop/UISellGoldItemWindow.h"
+#include "ui/features/shop/CheckGold.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -188,9 +188,8 @@ void UIEquipmentSlotEnhanceWindow::OnClickHelp() {
 // ---- Enhancing
 
 void UIEquipmentSlotEnhanceWindow::OnClickEnhance() {
-    const std::uint64_t gold = ItemInventoryModel::Get().GetGoldCount();
-    if (gold < needs_.Gold)
-        return UISellGoldItemWindow::OpenSellGoldItemWindow(needs_.Gold - gold);
+    if (!CheckGold(needs_.Gold))
+        return;
     CommonDialogManager::Open_OkCancel(TextOf("DIC_EQUIPMENTSLOTENHANCE_WARNING_3"),
                                        {this, [this] {
                                             if (!isEnhancing_ && HasMaterials() && NetworkManager::ExistSender())

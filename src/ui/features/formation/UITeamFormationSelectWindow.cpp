@@ -20,7 +20,7 @@
 #include "protocol/enum_stackeditem_effect_type.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/promotion/UICampaignBand.h"
-#include "ui/features/shop/UISellGoldItemWindow.h"
+#include "ui/features/shop/CheckGold.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIItemDataIcon.h"
@@ -201,9 +201,8 @@ void UITeamFormationUpgradeWindow::ShowGold(const BattleFormationTableData& data
 void UITeamFormationUpgradeWindow::OnDecideButton() {
     if (UICampaignBand::TellEnd(campaignBand, {this, [this] { Setup(code_, isOwned_); }}))
         return;
-    const std::uint32_t gold = ItemInventoryModel::Get().GetGoldCount();
-    if (gold < costGold_)
-        return UISellGoldItemWindow::OpenSellGoldItemWindow(costGold_ - gold);
+    if (!CheckGold(costGold_))
+        return;
     BattleFormationModel::GetBattleFormationModel().RequestGetFormation(code_, campaignCode_);
     Close();
 }

@@ -20,11 +20,6 @@ using namespace Norwend::Models;
 using namespace Norwend::Zoz;
 using Rules = ColosseumRegulationUtility;
 
-static Ptr<ColosseumFormationTeam> ActiveDeck() {
-    const auto formation = ColosseumMenuModel::Get().ColosseumFormationInfo;
-    return formation ? formation->GetActiveTeam() : nullptr;
-}
-
 void UIGuildDuelDeck::OnShown() {
     Follow(ColosseumMenuModel::Get().OnCompleteRcvTeamInfo, &UIGuildDuelDeck::OnDecks);
     decks->onSelect = {this, &UIGuildDuelDeck::OnSelectDeck};
@@ -43,7 +38,7 @@ void UIGuildDuelDeck::ShowDecks() {
     ShowCost();
 }
 void UIGuildDuelDeck::ShowCost() {
-    const auto deck = ActiveDeck();
+    const auto deck = ColosseumMenuModel::ActiveDeck();
     costLabel->text = TextOf(limit_ ? "DIC_COLOSSEUM_DECK_COST" : "DIC_COLOSSEUM_AVERAGE_COST");
     costValueLabel->text = !deck    ? ""
                            : limit_ ? FormatText(TextOf("DIC_COLOSSEUM_DECK_COST_VALUE_FORMAT"),
@@ -61,7 +56,7 @@ void UIGuildDuelDeck::OnSelectDeck(int index) {
 }
 
 bool UIGuildDuelDeck::IsReady() const {
-    const auto deck = ActiveDeck();
+    const auto deck = ColosseumMenuModel::ActiveDeck();
     if (!deck || !limit_)
         return deck != nullptr;
     const std::uint64_t cost = Rules::CalculateTeamDeckCost(*deck);

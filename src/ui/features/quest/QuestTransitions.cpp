@@ -1,7 +1,5 @@
 #include "models/quest/QuestTransitions.h"
 
-#include <algorithm>
-
 #include "battle/colosseum/ColosseumManager.h"
 #include "engine/Button.h"
 #include "masterdata/DataUtility.h"
@@ -15,6 +13,7 @@
 #include "models/quest/QuestModel.h"
 #include "models/war/WarModel.h"
 #include "protocol/enum_colosseum_type.h"
+#include "protocol/quest_clear_type.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/chat/UIChatWindow.h"
 #include "ui/features/hud/UIFieldMenu.h"
@@ -27,90 +26,89 @@
 
 namespace Norwend::Models {
 
+using Goal = Network::mission_protocol::quest_clear_type;
 using Type = QuestTransitionType;
 
-// By the kind of the goal.
-static constexpr Type kTransitions[] = {
-    Type::Exception,           // 0 none
-    Type::AutoMove,            // 1 beat an enemy
-    Type::AutoMove,            // 2 collect an item
-    Type::AutoMove,            // 3 talk
-    Type::AutoMove,            // 4 reach a place
-    Type::CharacterWindow,     // 5 a character's level
-    Type::Exception,           // 6
-    Type::FacilityEditWindow,  // 7 a facility
-    Type::CharacterWindow,     // 8 equipment
-    Type::CharacterWindow,     // 9
-    Type::AutoMove,            // 10 tame a beast
-    Type::InventoryWindow,     // 11 use an item
-    Type::Exception,           // 12
-    Type::FacilityEditWindow,  // 13
-    Type::Exception,           // 14
-    Type::FacilityEditWindow,  // 15
-    Type::LotteryWindow,       // 16 buy
-    Type::InventoryWindow,     // 17 sell
-    Type::CharacterWindow,     // 18
-    Type::Colosseum,           // 19
-    Type::Exception,
-    Type::Exception,
-    Type::Exception,
-    Type::Exception,
-    Type::Exception,        // 20 to 24
-    Type::ChatWindow,       // 25
-    Type::CharacterWindow,  // 26 a team
-    Type::Exception,
-    Type::Exception,  // 27, 28
-    Type::Exception,  // 29 another quest
-    Type::AutoMove,   // 30 a raid
-    Type::Exception,
-    Type::Exception,           // 31, 32
-    Type::AutoMove,            // 33 the daily boss
-    Type::Duel,                // 34
-    Type::FacilityEditWindow,  // 35
-    Type::FriendWindow,        // 36
-    Type::Colosseum,           // 37
-    Type::Duel,                // 38
-    Type::FacilityEditWindow,  // 39
-    Type::CharacterWindow,     // 40 evolution
-    Type::Exception,
-    Type::Exception,  // 41, 42
-    Type::AutoMove,
-    Type::AutoMove,
-    Type::AutoMove,
-    Type::AutoMove,
-    Type::AutoMove,        // 43 to 47
-    Type::ColosseumEvent,  // 48
-    Type::DuelEvent,       // 49
-    Type::War,
-    Type::War,             // 50, 51
-    Type::DuelEvent,       // 52
-    Type::ColosseumEvent,  // 53
-    Type::AutoMove,
-    Type::AutoMove,
-    Type::AutoMove,
-    Type::AutoMove,
-    Type::AutoMove,
-    Type::AutoMove,
-    Type::AutoMove,            // 54 to 60
-    Type::BattleMemories,      // 61
-    Type::FacilityEditWindow,  // 62
-    Type::AutoMove,            // 63 collect over time
-    Type::NorwendBattle,       // 64
-    Type::AutoMove,            // 65
-    Type::NorwendBattle,       // 66
-    Type::AutoMove,
-    Type::AutoMove,
-    Type::AutoMove,
-    Type::AutoMove,
-    Type::AutoMove,            // 67 to 71
-    Type::FacilityEditWindow,  // 72
-};
-
 Type QuestTransitions::GetQuestTransitionType(const QuestInfo& quest) {
-    constexpr std::uint32_t kOtherQuest = 29;
-    if (quest.isAutoMoveRegardlessOfClearType() || (quest.ClearType() == kOtherQuest && quest.QuestData->IsAutoMove()))
+    if (quest.isAutoMoveRegardlessOfClearType())
         return Type::AutoMove;
-    return quest.ClearType() < std::size(kTransitions) ? kTransitions[quest.ClearType()] : Type::Exception;
+    switch (quest.ClearType()) {
+        case Goal::destory_enemy:
+        case Goal::collection_item:
+        case Goal::talk:
+        case Goal::recttouch:
+        case Goal::catchup_monster_type:
+        case Goal::join_raid:
+        case Goal::play_dailyboss:
+        case Goal::collection_item_no_use:
+        case Goal::instancedungeon_join:
+        case Goal::dailyboss_score:
+        case Goal::tower_floor:
+        case Goal::npc_colosseum:
+        case Goal::win_area_battleid:
+        case Goal::win_region_battleid:
+        case Goal::area_party_battle:
+        case Goal::fishing_count:
+        case Goal::fishing_size:
+        case Goal::collection_item_character_rarity:
+        case Goal::play_weeklyboss:
+        case Goal::cumulative_collection_item:
+        case Goal::fishing_level:
+        case Goal::area_boss_join:
+        case Goal::area_boss_victory:
+        case Goal::join_tower_battle:
+        case Goal::join_region_battleid:
+        case Goal::join_battleid:
+            return Type::AutoMove;
+        case Goal::quest_clear:
+            return quest.QuestData->IsAutoMove() ? Type::AutoMove : Type::Exception;
+        case Goal::characterlevel:
+        case Goal::characterequipchange:
+        case Goal::use_stackitem_effecttype:
+        case Goal::equipment_reinforcement:
+        case Goal::team_setcharacter:
+        case Goal::evolution_character:
+            return Type::CharacterWindow;
+        case Goal::set_facility_effecttype:
+        case Goal::evolution_facility_effecttype:
+        case Goal::facility_collect:
+        case Goal::character_drama:
+        case Goal::equipment_product:
+        case Goal::play_irregular_drama:
+        case Goal::shop_buy_subj:
+            return Type::FacilityEditWindow;
+        case Goal::use_boostitem_effecttype:
+        case Goal::shop_sell:
+            return Type::InventoryWindow;
+        case Goal::shop_buy:
+            return Type::LotteryWindow;
+        case Goal::play_colosseum:
+        case Goal::win_colosseum:
+            return Type::Colosseum;
+        case Goal::play_colosseum_event:
+        case Goal::win_colosseum_event:
+            return Type::ColosseumEvent;
+        case Goal::play_duel:
+        case Goal::win_duel:
+            return Type::Duel;
+        case Goal::play_duel_event:
+        case Goal::win_duel_event:
+            return Type::DuelEvent;
+        case Goal::chat_use:
+            return Type::ChatWindow;
+        case Goal::request_friend:
+            return Type::FriendWindow;
+        case Goal::war_entry:
+        case Goal::war_battlecount:
+            return Type::War;
+        case Goal::play_battlememories:
+            return Type::BattleMemories;
+        case Goal::norwendbattle_gamecode_clear:
+        case Goal::norwendbattle_gamecode_win:
+            return Type::NorwendBattle;
+        default:
+            return Type::Exception;
+    }
 }
 
 static void OpenGameMenu() {
@@ -126,20 +124,20 @@ Callback<> QuestTransitions::GetClosedWindowActionByQuestInfo(const Shared<Quest
     Type type = GetQuestTransitionType(*quest);
     if (!quest->isAutoMoveRegardlessOfClearType())
         switch (quest->ClearType()) {  // those that differ from the button
-            case 7:
-            case 13:
-            case 15:
-            case 39:
+            case Goal::set_facility_effecttype:
+            case Goal::evolution_facility_effecttype:
+            case Goal::facility_collect:
+            case Goal::equipment_product:
                 return Callback<>(&OpenGameMenu);
-            case 29:
+            case Goal::quest_clear:
                 type = Type::AutoMove;
                 break;
-            case 16:
-            case 35:
-            case 44:
-            case 61:
-            case 62:
-            case 72:
+            case Goal::shop_buy:
+            case Goal::character_drama:
+            case Goal::instancedungeon_join:
+            case Goal::play_battlememories:
+            case Goal::play_irregular_drama:
+            case Goal::shop_buy_subj:
                 return {};
             default:
                 break;
@@ -153,23 +151,23 @@ Callback<> QuestTransitions::GetClosedWindowActionByQuestInfo(const Shared<Quest
 static void OpenCharacters(std::uint32_t clearType) {
     WindowManager::ShowCharacterWindow([clearType](CharacterWindow& window) {
         switch (clearType) {
-            case 5:
-            case 9:
+            case Goal::characterlevel:
+            case Goal::use_stackitem_effecttype:
                 return window.ToggleToLevelUpTab(true);
-            case 8:
-            case 18:
+            case Goal::characterequipchange:
+            case Goal::equipment_reinforcement:
                 return window.ToggleToEquipmentInfoTab(true);
-            case 26:
+            case Goal::team_setcharacter:
                 return window.ToggleToTeamFormation(true, 0);
-            case 40:
+            case Goal::evolution_character:
                 return window.ToggleToCharacterEvolutionTab(true);
         }
     });
 }
 static void OpenInventory(std::uint32_t clearType) {
     using Window = UIInventoryWindowBase;
-    constexpr std::uint32_t kSell = 17;
-    const auto tab = clearType == kSell ? Window::InventoryTabType::Materials : Window::InventoryTabType::Others;
+    const auto tab =
+        clearType == Goal::shop_sell ? Window::InventoryTabType::Materials : Window::InventoryTabType::Others;
     WindowManager::CreateAndOpen<Window>(WindowIndex::InventoryWindow, {}, [tab](Window& window) {
         window.Setup(Window::InventoryWindowCategory::Others, false, true);
         window.ToggleTab(tab, true);
@@ -240,10 +238,21 @@ Shared<CharacterLibraryData> QuestTransitions::GetCharacterLibraryDataByQuestInf
     return character ? library.GetCharacterLibrary(character->baseCharacterCode) : nullptr;
 }
 
+static bool AsksForEntry(std::uint32_t clearType) {
+    switch (clearType) {
+        case Goal::destory_enemy:
+        case Goal::collection_item:
+        case Goal::catchup_monster_type:
+        case Goal::collection_item_no_use:
+        case Goal::cumulative_collection_item:
+            return true;
+        default:
+            return false;
+    }
+}
 bool QuestTransitions::IsLibraryButton(const QuestInfo& quest, Shared<CharacterLibraryData>& entry,
                                        Button& libraryButton) {
-    static constexpr std::uint32_t kWithEntry[] = {1, 2, 10, 43, 63};  // enemies, beasts and materials
-    const bool isShown = std::binary_search(std::begin(kWithEntry), std::end(kWithEntry), quest.ClearType());
+    const bool isShown = AsksForEntry(quest.ClearType());
     UIUtility::SetActive(&libraryButton, isShown);
     if (!isShown)
         return false;

@@ -13,6 +13,7 @@
 #include "masterdata/lookups/Quests.h"
 #include "models/quest/QuestTexts.h"
 #include "protocol/enum_quest_category.h"
+#include "protocol/quest_clear_type.h"
 #include "protocol/quest_list_flag.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -22,6 +23,7 @@
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
 using Category = Norwend::Network::mission_protocol::enum_quest_category;
+using Goal = Norwend::Network::mission_protocol::quest_clear_type;
 using State = Norwend::Network::mission_protocol::quest_list_flag;
 
 COMPONENT(UIQuestProgress);
@@ -63,10 +65,25 @@ void UIQuestDetailWindow::Setup(const Quest& info) {
 }
 
 // Only what is counted in beaten enemies, collected things or won battles has a number here.
+static bool HasNumber(std::uint32_t clearType) {
+    switch (clearType) {
+        case Goal::destory_enemy:
+        case Goal::collection_item:
+        case Goal::collection_item_no_use:
+        case Goal::win_region_battleid:
+        case Goal::collection_item_character_rarity:
+        case Goal::cumulative_collection_item:
+        case Goal::norwendbattle_gamecode_clear:
+        case Goal::norwendbattle_gamecode_win:
+        case Goal::join_region_battleid:
+            return true;
+        default:
+            return false;
+    }
+}
 void UIQuestDetailWindow::ShowCount() {
-    static constexpr std::uint32_t kCounted[] = {1, 2, 43, 55, 59, 63, 64, 66, 70};
     const auto& info = *currentQuestInfo_;
-    const bool isCounted = std::binary_search(std::begin(kCounted), std::end(kCounted), info.ClearType());
+    const bool isCounted = HasNumber(info.ClearType());
     UIUtility::SetActive(achievementArea, isCounted);
     if (!isCounted)
         return;

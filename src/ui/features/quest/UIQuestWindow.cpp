@@ -31,6 +31,7 @@
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
+using Goal = Norwend::Network::mission_protocol::quest_clear_type;
 using Kind = Norwend::Network::mission_protocol::enum_quest_category;
 using SortKey = InventorySortKey;
 using enum UIQuestWindow::QuestViewType;
@@ -319,33 +320,41 @@ void UIQuestWindow::OnClickSortOrderChange() {
 
 // ---- Where a quest leads
 
-// By the kind of the goal: W the way there, or to follow it, F to follow it, C chat, M a menu, - nothing.
-static constexpr std::string_view kButtons =
-    "-WWWWMFMMMWMFMFMMMMMFFFFFCM--WW--WMMMMMMMFFWWWWWMMMMMMWWWWWWWMMWMWMWWWWWM";
-
-void UIQuestWindow::SetActiveButtonName(const QuestInfo& questInfo, Label& label) {
-    const std::uint32_t type = questInfo.ClearType();
-    const char kind = questInfo.isAutoMoveRegardlessOfClearType() ? 'W' : type < kButtons.size() ? kButtons[type] : '-';
-    switch (kind) {
-        case 'W':
-            label.text = TextOf(questInfo.QuestData->IsAutoMove() ? "DIC_CMN_AUTO" : "DIC_CMN_ACTIVE");
-            break;
-        case 'F':
-            label.text = TextOf("DIC_CMN_ACTIVE");
-            break;
-        case 'C':
-            label.text = TextOf("DIC_CMN_CHAT");
-            break;
-        case 'M':
-            label.text = TextOf("DIC_CMN_MENU");
+// Some goals that no button leads to are followed all the same.
+static const char* ButtonKey(const QuestInfo& quest) {
+    switch (QuestTransitions::GetQuestTransitionType(quest)) {
+        case QuestTransitionType::AutoMove:
+            return quest.QuestData->IsAutoMove() ? "DIC_CMN_AUTO" : "DIC_CMN_ACTIVE";
+        case QuestTransitionType::ChatWindow:
+            return "DIC_CMN_CHAT";
+        case QuestTransitionType::Exception:
             break;
         default:
-            label.text = "";
+            return "DIC_CMN_MENU";
     }
+    switch (quest.ClearType()) {
+        case Goal::achievementindex:
+        case Goal::battle_count_win:
+        case Goal::get_material:
+        case Goal::battle_penetration:
+        case Goal::story_quest_clear:
+        case Goal::complete_daily_mission:
+        case Goal::battle_use_skill_count:
+        case Goal::battle_visitor:
+        case Goal::quest_clear:
+        case Goal::raid_result_victory:
+        case Goal::raid_updatescore:
+            return "DIC_CMN_ACTIVE";
+        default:
+            return nullptr;
+    }
+}
+void UIQuestWindow::SetActiveButtonName(const QuestInfo& questInfo, Label& label) {
+    const char* key = ButtonKey(questInfo);
+    label.text = key ? TextOf(key) : "";
 }
 
 void UIQuestWindow::CloseToStateFromQuestInfo(const Quest& questInfo) {
-    using Goal = Norwend::Network::mission_protocol::quest_clear_type;
     if (!questInfo->isAutoMoveRegardlessOfClearType())
         switch (questInfo->ClearType()) {
             case Goal::character_drama:

@@ -7,6 +7,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Maps.h"
 #include "ui/widgets/UIIcon.h"
+#include "ui/widgets/UIRemainingTime.h"
 
 using namespace Norwend::Zoz;
 
@@ -15,8 +16,7 @@ std::uint64_t RaidTexts::SecondsUntil(std::uint64_t time) {
     return now < time ? (time - now) / 1000 : 0;
 }
 std::string RaidTexts::TimeLeft(std::uint64_t time, const char* key) {
-    const std::uint64_t seconds = SecondsUntil(time);
-    return FormatText(TextOf(key), seconds / 3600, seconds / 60 % 60, seconds % 60);
+    return HoursMinutesSeconds(key, SecondsUntil(time));
 }
 std::string RaidTexts::Points(std::uint64_t points) {
     return FormatText("{0:#,0}", points);

@@ -1,6 +1,6 @@
 #include "GoldPrice.h"
 
-#include "UISellGoldItemWindow.h"
+#include "CheckGold.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -34,8 +34,5 @@ void GoldPrice::Show(std::uint64_t cost, bool isPossible) {
 }
 
 bool GoldPrice::Pay() const {
-    const auto& owned = ItemInventoryModel::Get();
-    if (isPossible_ && !owned.HasEnoughGold(cost_))
-        UISellGoldItemWindow::OpenSellGoldItemWindow(cost_ - owned.GetGoldCount());
-    return isPossible_ && owned.HasEnoughGold(cost_);
+    return isPossible_ && CheckGold(cost_);
 }

@@ -27,8 +27,8 @@
 #include "ui/features/character/UICharacterCellRecycleMonster.h"
 #include "ui/features/inventory/UIStackItemCount.h"
 #include "ui/features/promotion/UICampaignBand.h"
+#include "ui/features/shop/CheckGold.h"
 #include "ui/features/shop/RecycleResultWindows.h"
-#include "ui/features/shop/UISellGoldItemWindow.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -56,21 +56,17 @@ void UIRecycleMonsterList::Begin(Facility facility) {
     levels_ = NorwendFacilityTableHelper::GetItemsBasedBaseCode(OrEmpty(facility).baseFacilityCode);
 }
 
-static bool IsInTeam(const CharacterInventoryInfo& character) {
-    const auto teams = BattleFormationModel::Get().BattleFormationInfo;
-    return teams && teams->IsCharacterInParty(character.Serial);
-}
 static bool IsServant(const CharacterInventoryInfo& character) {
     return character.Serial == UserInfoModel::Get().FieldDisplayServantSerial;
 }
 bool UIRecycleMonsterList::IsDisabled(const Character& character) const {
-    return IsInTeam(character) || IsServant(character) || RarityOf(character) > OrEmpty(facility_).effectValue ||
-           !character.CanDiscarded();
+    return BattleFormationModel::IsInTeam(character.Serial) || IsServant(character) ||
+           RarityOf(character) > OrEmpty(facility_).effectValue || !character.CanDiscarded();
 }
 
 void UIRecycleMonsterList::SetUpCell(const Shared<Character>& character, SceneObject& cell) {
     cell.Get<UICharacterCellRecycleMonster>().Setup(character,
-                                                    {.isInTeam = IsInTeam(*character),
+                                                    {.isInTeam = BattleFormationModel::IsInTeam(character->Serial),
                                                      .isSelectedServant = IsServant(*character),
                                                      .maxRarity = OrEmpty(facility_).effectValue,
                                                      .allFacility = levels_},
@@ -168,11 +164,10 @@ void UIRecycleMonsterWindow::UpdateConfirmButtonState() {
 // ---- Letting them go
 
 void UIRecycleMonsterWindow::OnClickConfirm() {
-    const auto& inventory = ItemInventoryModel::Get();
     if (UICampaignBand::TellEnd(campaignBand, {this, &UIRecycleMonsterWindow::UpdateConfirmButtonState}))
         return;
-    if (!inventory.HasEnoughGold(Price()))
-        return UISellGoldItemWindow::OpenSellGoldItemWindow(Price() - inventory.GetGoldCount());
+    if (!CheckGold(Price()))
+        return;
     CommonDialogManager::Open_OkCancel(TextOf("DIC_RECYCLE_CONFIRM_WARNING_MESSAGE"),
                                        {this, &UIRecycleMonsterWindow::AskForTrained});
 }

@@ -1,8 +1,8 @@
 #include "AnySkill.h"
 
-#include <algorithm>
 #include <set>
 
+#include "masterdata/AddCounted.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Skills.h"
 
@@ -49,14 +49,8 @@ std::vector<EvolutionCostInfo::Cost> EvolutionCostInfo::GetEvolutionCostItems(st
     for (const auto& [level, rows] : Dict) {
         if (level < srcLevel || level >= destLevel)
             continue;
-        for (const auto& row : rows) {
-            const auto known = std::find_if(costs.begin(), costs.end(),
-                                            [&](const Cost& cost) { return cost.itemCode == row.itemCode; });
-            if (known == costs.end())
-                costs.push_back({row.itemCode, row.count});
-            else
-                known->count += row.count;
-        }
+        for (const auto& row : rows)
+            AddCounted(costs, {row.itemCode, row.count}, &Cost::itemCode);
     }
     return costs;
 }

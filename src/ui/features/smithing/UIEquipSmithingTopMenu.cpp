@@ -6,7 +6,6 @@
 #include "UIEquipSmithingCraftWindow.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Equipment.h"
 #include "models/friend/FriendModel.h"
@@ -19,6 +18,7 @@
 #include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
 #include "ui/features/promotion/UICampaignBand.h"
 #include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIRemainingTime.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UIOverflowPopup.h"
@@ -109,14 +109,10 @@ Ref<UIEquipSmithingTopMenu::Cell> UIEquipSmithingTopMenu::GetEmptyCharacterCell(
 }
 
 void UIEquipSmithingTopMenu::UpdateCostTime() {
-    constexpr std::uint32_t kMinute = 60, kHour = 3600;
     std::uint32_t seconds = 0;
     for (const auto& cell : cellList)
         seconds += cell->GetCostTime();
-    totalTimeLabel->text = seconds < kHour
-                               ? FormatText(TextOf("DIC_CMN_TIME_FORMAT"), seconds / kMinute, seconds % kMinute)
-                               : FormatText(TextOf("DIC_CMN_TIME_HMS_FORMAT"), seconds / kHour,
-                                            seconds % kHour / kMinute, seconds % kMinute);
+    totalTimeLabel->text = CommonTimeText(seconds);
 }
 
 void UIEquipSmithingTopMenu::SetupDuplicateEquip(const std::vector<SmithingProductQueueInfo>& products) {

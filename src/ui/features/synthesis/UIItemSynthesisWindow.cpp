@@ -18,7 +18,7 @@
 #include "protocol/synthesis_result_struct.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/library/UIMaterialLibraryDetailWindow.h"
-#include "ui/features/shop/UISellGoldItemWindow.h"
+#include "ui/features/shop/CheckGold.h"
 #include "ui/widgets/UICountChooser.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -283,11 +283,8 @@ void UIItemSynthesisWindow::OnInventoryOpened(UIInventoryWindowBase& inventory) 
 // ---- The synthesis
 
 void UIItemSynthesisWindow::OnClickConfirmButton() {
-    if (Need() <= 0 || Taken() < Need())
+    if (Need() <= 0 || Taken() < Need() || !CheckGold(Price()))
         return;
-    const std::uint64_t gold = ItemInventoryModel::Get().GetGoldCount();
-    if (gold < Price())
-        return UISellGoldItemWindow::OpenSellGoldItemWindow(Price() - gold);
     CommonDialogManager::Open_OkCancel(TextOf("DIC_ITEM_MERGE_WINDOW_CONFIRM_DIALOG"), {this, &Me::Request});
 }
 void UIItemSynthesisWindow::Request() {

@@ -8,6 +8,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Towers.h"
 #include "protocol/towerbattle_result_struct.h"
+#include "ui/widgets/UIRemainingTime.h"
 
 COMPONENT(UIFinishTowerWindow);
 
@@ -16,19 +17,18 @@ using namespace Norwend::Zoz;
 void UIFinishTowerWindow::Init(std::uint32_t towerCode, std::uint32_t floor,
                                const Norwend::Network::mission_protocol::towerbattle_result_struct& result,
                                bool isWin) {
-    constexpr std::uint64_t kSecond = 1000, kMinute = 60, kHour = 3600;
+    constexpr std::uint64_t kSecond = 1000, kMinute = 60;
     const auto towers = TowerManager::GetInstance();
     const bool isScored = OrEmpty(TowerTableHelper::GetTowerData(towerCode)).displayScore,
                hasRewards = isWin && result.get_reward;
-    const std::uint64_t seconds = result.cleartime / kSecond, total = result.total_cleartime / kSecond;
+    const std::uint64_t seconds = result.cleartime / kSecond;
     scoreContainer->SetActive(isWin);
     for (const auto* part : {&currentScoreContainer, &totalScoreContainer, &totalTimeContainer})
         (*part)->SetActive(isScored);
     currentScoreLabel->text = std::to_string(result.score);
     totalScoreLabel->text = std::to_string(result.total_score);
     currentTimeLabel->text = FormatText(TextOf("DIC_CMN_TIME_FORMAT"), seconds / kMinute, seconds % kMinute);
-    totalTimeLabel->text =
-        FormatText(TextOf("DIC_CMN_TIME_HMS_FORMAT"), total / kHour, total % kHour / kMinute, total % kMinute);
+    totalTimeLabel->text = HoursMinutesSeconds("DIC_CMN_TIME_HMS_FORMAT", result.total_cleartime / kSecond);
     rewardLabel->SetActive(hasRewards);
     rewardGrid->GetObject().SetActive(hasRewards);
     if (hasRewards)

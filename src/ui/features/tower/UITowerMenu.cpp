@@ -29,6 +29,7 @@
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIRemainingTime.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UIWebView.h"
@@ -177,16 +178,13 @@ void UITowerMenu::EnableBattleStartButton(bool isEnabled) {
 
 // The last second still belongs to the schedule.
 void UITowerMenu::OnFrame() {
-    constexpr std::uint32_t kMinute = 60, kHour = 3600;
     towerPointLabel->text = std::to_string(ItemInventoryModel::Get().GetPossessionPoint(enum_pointitem_type::tower));
     if (!endAt_)
         return;
     const std::uint32_t now = GameTime::UnixTimeNow();
     if (now > endAt_)
         return SetUpAgain();
-    const std::uint32_t left = endAt_ - now;
-    remainingTimeLabel->text =
-        FormatText(TextOf("DIC_TOWERMENU_REMAINING_TIME_FORMAT"), left / kHour, left % kHour / kMinute, left % kMinute);
+    remainingTimeLabel->text = HoursMinutesSeconds("DIC_TOWERMENU_REMAINING_TIME_FORMAT", endAt_ - now);
 }
 
 // ---- The team. Who has none for this tower yet takes the one that he walks with.

@@ -21,6 +21,7 @@
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/widgets/ScrollPageController.h"
 #include "ui/widgets/StatusIcons.h"
+#include "ui/widgets/UIRemainingTime.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/UIWebViewWindow.h"
@@ -132,19 +133,18 @@ void UIWarMenuWindow::CountDownTo(const char* state, GameTime end) {
     roundNextStateLabel->text = TextOf(state);
     clocks_.push_back(Start(TimeUpdateRoutine(end, *roundNextStateTimeLabel, false)));
 }
-std::string UIWarMenuWindow::RemainingTime(std::int64_t milliseconds, bool isLong) {
-    const auto seconds = milliseconds / 1000, minutes = seconds / 60, hours = minutes / 60;
-    return isLong || hours
-               ? FormatText(TextOf("DIC_WAR_MENU_REMAINING_TIME_FORMAT_H"), hours, minutes % 60, seconds % 60)
-           : minutes ? FormatText(TextOf("DIC_WAR_MENU_REMAINING_TIME_FORMAT_M"), minutes, seconds % 60)
-                     : std::to_string(seconds);
+std::string UIWarMenuWindow::RemainingTime(std::int64_t seconds, bool isLong) {
+    return isLong || seconds >= 3600
+               ? HoursMinutesSeconds("DIC_WAR_MENU_REMAINING_TIME_FORMAT_H", static_cast<std::uint64_t>(seconds))
+           : seconds >= 60 ? FormatText(TextOf("DIC_WAR_MENU_REMAINING_TIME_FORMAT_M"), seconds / 60, seconds % 60)
+                           : std::to_string(seconds);
 }
 // What was over before is asked for again only once a minute.
 Routine UIWarMenuWindow::TimeUpdateRoutine(GameTime endTime, Ref<Label> timeLabel, bool isTimeFiexdTimeFormat) {
     constexpr float kStep = 1, kPause = 60;
     const float pause = endTime > GameTime::Now() ? kStep : kPause;
     while (endTime > GameTime::Now()) {
-        timeLabel->text = RemainingTime(endTime - GameTime::Now(), isTimeFiexdTimeFormat);
+        timeLabel->text = RemainingTime((endTime - GameTime::Now()) / 1000, isTimeFiexdTimeFormat);
         co_await Seconds(kStep);
     }
     timeLabel->text = "";

@@ -19,6 +19,7 @@ class UIWarMenuWindow : public WindowBase {
 public:
     void Setup();  // from the war model
     void TemporirityDisplay(bool show) override;
+    static std::string RemainingTime(std::int64_t seconds, bool isLong = false);  // isLong: with hours in any case
 
 private:
     using WarModel = Norwend::Models::WarModel;
@@ -39,7 +40,6 @@ private:
     void CountDownTo(const char* state, GameTime end);
     Routine TimeUpdateRoutine(GameTime endTime, Ref<Label> timeLabel, bool isTimeFiexdTimeFormat);
     Routine GroupUpdateRoutine();
-    static std::string RemainingTime(std::int64_t milliseconds, bool isLong);
     void StopAllRoutine();
     void ClearClocks();
 

@@ -19,6 +19,7 @@
 #include "ui/features/promotion/UICampaignBand.h"
 #include "ui/features/skill/UIRequirementItemCell.h"
 #include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIRemainingTime.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UIWebView.h"
@@ -54,10 +55,8 @@ void UINorwendPartsEvolutionConfirmation::Set(std::uint32_t serial, std::uint64_
         NeedItemListUpdate(part->evolutionCostCode, CampaignType::NorwendParts, part->category);
     } else if (const auto facility = NorwendFacilityTableHelper::GetItem(itemCode)) {
         const auto next = NorwendFacilityTableHelper::GetItem(facility->evolutionCode);
-        const std::uint64_t seconds = facility->evolutionTime;
         UIUtility::SetActive(collectTimeObj, true);
-        timeLabel->text =
-            FormatText(TextOf("DIC_EVOLUTION_CONFIM_TIME_FORMAT"), seconds / 3600, seconds / 60 % 60, seconds % 60);
+        timeLabel->text = HoursMinutesSeconds("DIC_EVOLUTION_CONFIM_TIME_FORMAT", facility->evolutionTime);
         Show(*facility, next ? *next : *facility);
         NeedItemListUpdate(facility->evolutionCostCode, CampaignType::NorwendFacility,
                            static_cast<std::uint64_t>(facility->effectType));

@@ -7,6 +7,7 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "engine/TextFormat.h"
+#include "masterdata/AddCounted.h"
 #include "masterdata/lookups/NorwendBattle.h"
 #include "ui/features/norwendbattle/lobby/RewardIcons.h"
 #include "ui/features/norwendbattle/lobby/UINorwendBattlePlayerBadge.h"
@@ -64,14 +65,8 @@ void UINorwendBattleAwardView::Setup(const std::vector<Award>& awards, const Rew
     }
 
     Rewards extra;  // each thing once
-    for (const auto& reward : extralRewards) {
-        const auto known =
-            std::find_if(extra.begin(), extra.end(), [&](const auto& one) { return one.itemcode == reward.itemcode; });
-        if (known == extra.end())
-            extra.push_back(reward);
-        else
-            known->count += reward.count;
-    }
+    for (const auto& reward : extralRewards)
+        AddCounted(extra, reward, &Rewards::value_type::itemcode);
     ShowRewardIcons(rewardIconCells, rewards);
     ShowRewardIcons(extralRewardIconCells, extra);
     UIUtility::SetActive(extralRewardRootObject, !extra.empty());

@@ -25,8 +25,7 @@ private:
 COMPONENT(UIColosseumMenuTutorial);
 
 static bool HasDeck() {
-    const auto decks = ColosseumMenuModel::Get().ColosseumFormationInfo;
-    const auto deck = decks ? decks->GetActiveTeam() : nullptr;
+    const auto deck = ColosseumMenuModel::ActiveDeck();
     return deck && deck->GetCountCharacterExist(true) > 1;
 }
 
