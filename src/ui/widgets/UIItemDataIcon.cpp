@@ -54,9 +54,9 @@ void UIItemDataIconSettings::ShowPicture(const INorwendItemData& item, UIIconSet
     const bool isTitle = DataUtility::ToCodeToken(item.Code) == Token::title;
     if (honorIcon)
         honorIcon->Setup(isTitle ? item : INorwendItemData(), size);
-    if (isTitle) {
+    if (isTitle || !item.Icon) {
         uiIcon->Clear();
-    } else if (item.Icon && isQuestionMark) {
+    } else if (isQuestionMark) {
         uiIcon->Set(IconData{.type = item.Icon->type, .frame = item.Icon->frame});
     } else {
         uiIcon->Set(item.Icon);

@@ -68,6 +68,8 @@ TEST_F(IconsTest, AnItemShowsWhatItIs) {
     NorwendData::ItemData sword{};
     sword.code = 1'000'000'007;
     sword.rarity = 4;
+    const NorwendData::IconData picture{.type = 5, .code = 12};
+    sword.icon = &picture;
     icon.ShowLevel = true;
     icon.SetupWithLevel(sword, 30);
     auto& parts = *icon.GetSetting();
@@ -78,10 +80,12 @@ TEST_F(IconsTest, AnItemShowsWhatItIs) {
         return count;
     };
     EXPECT_EQ(stars(), 4);
+    EXPECT_TRUE(parts.uiIcon->NowIconData());
     EXPECT_TRUE(parts.levelLabel->GetObject().IsActive());
     EXPECT_TRUE(parts.equipmentNotSynthesizableIconSprite->GetObject().IsActive());
     icon.SetupWithPossessionCount(ore, 0);
     EXPECT_EQ(stars(), 2);
+    EXPECT_FALSE(parts.uiIcon->NowIconData());  // which has none
     EXPECT_FALSE(parts.equipmentNotSynthesizableIconSprite->GetObject().IsActive());
     EXPECT_EQ(parts.possessionCountLabel->color.Get(), (Color{1, 0, 0, 1}));
     icon.ShowRarity = false;

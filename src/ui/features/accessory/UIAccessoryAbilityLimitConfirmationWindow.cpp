@@ -24,11 +24,7 @@ void UIAccessoryAbilityLimitConfirmationWindow::Create(const Totals& totalEffect
         [=](UIAccessoryAbilityLimitConfirmationWindow& window) { window.Setup(totalEffectModels); });
 }
 void UIAccessoryAbilityLimitConfirmationWindow::Setup(const Totals& totalEffectModels) {
-    UIUtility::DeleteObjects(cells_);
-    for (const auto& total : totalEffectModels) {
-        auto& cell = *UIUtility::Instantiate(table, cellTemplate);
-        cell.Setup(total);
-        cells_.emplace_back(cell);
-    }
+    cells_.Show(table, cellTemplate, totalEffectModels,
+                [](UIAccessoryAbilityLimitListCell& cell, const auto& total) { cell.Setup(total); });
     scrollView->ResetPosition();
 }

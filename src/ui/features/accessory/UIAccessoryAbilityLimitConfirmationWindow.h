@@ -1,5 +1,6 @@
 #pragma once
 #include "models/accessory/AccessoryInventoryAbilityModel.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;
@@ -28,5 +29,5 @@ private:
     Template<UIAccessoryAbilityLimitListCell> cellTemplate{"cellTemplate"};
     BackHandler onClose_{"OnCloseButtonClicked", this,
                          &UIAccessoryAbilityLimitConfirmationWindow::OnCloseButtonClicked};
-    std::vector<Ref<UIAccessoryAbilityLimitListCell>> cells_;
+    CellList<UIAccessoryAbilityLimitListCell> cells_;
 };

@@ -144,13 +144,12 @@ void UIAccessoryDetailFilterCell::SetChecked(bool isChecked) {
 
 void UIAccessoryDetailFilterWindow::Setup(UIAccessoryFilter& filterWindow) {
     filterWindow_ = filterWindow;
-    UIUtility::DeleteObjects(cells_);
     const auto& chosen = filterWindow.EffectTypeFilter;
-    for (const std::uint32_t type : AccessoryAbilityTableHelper::GetAvailableEffectTypes()) {
-        auto& cell = *UIUtility::Instantiate(table, cellTemplate);
-        cell.Setup(type, std::find(chosen.begin(), chosen.end(), static_cast<std::int32_t>(type)) != chosen.end());
-        cells_.emplace_back(cell);
-    }
+    cells_.Show(table, cellTemplate, AccessoryAbilityTableHelper::GetAvailableEffectTypes(),
+                [&](UIAccessoryDetailFilterCell& cell, std::uint32_t type) {
+                    cell.Setup(
+                        type, std::find(chosen.begin(), chosen.end(), static_cast<std::int32_t>(type)) != chosen.end());
+                });
 }
 void UIAccessoryDetailFilterWindow::OnClickReset() {
     for (const auto& cell : cells_)

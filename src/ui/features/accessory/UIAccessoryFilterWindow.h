@@ -1,6 +1,7 @@
 #pragma once
 #include "core/WindowIndex.h"
 #include "ui/features/inventory/InventoryFilterPanels.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
@@ -94,6 +95,6 @@ private:
         onConfirm_{"OnClickConfirm", this, &Me::OnClickConfirm, Absent};
     BackHandler onClose_{"OnClickClose", this, &Me::OnClickClose};
     WhileShown screen_{this, {WindowIndex::AccessoryFilterWindow}};
-    std::vector<Ref<UIAccessoryDetailFilterCell>> cells_;
+    CellList<UIAccessoryDetailFilterCell> cells_;
     Ref<UIAccessoryFilter> filterWindow_;
 };

@@ -66,12 +66,8 @@ void UIAccessorySynthesisWindow::ShowResults() {
     const auto& model = Model::Get();
     if (std::exchange(destGroupID_, model.RecycleData.destGroupID) == model.RecycleData.destGroupID)
         return;
-    UIUtility::DeleteObjects(results_);
-    for (const auto& accessory : model.DestAccessories) {
-        auto& icon = *UIUtility::Instantiate(destItemTable, baseDestCell);
-        icon.SetupWithLevel(*accessory, 1);
-        results_.emplace_back(icon);
-    }
+    results_.Show(destItemTable, baseDestCell, model.DestAccessories,
+                  [](UIItemDataIcon& icon, const auto& accessory) { icon.SetupWithLevel(*accessory, 1); });
     destItemScroll->ResetPosition();
 }
 void UIAccessorySynthesisWindow::ShowPrice() {

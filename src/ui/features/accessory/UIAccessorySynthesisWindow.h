@@ -1,5 +1,6 @@
 #pragma once
 #include "models/accessory/AccessorySynthesisModel.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Button;
@@ -59,7 +60,7 @@ private:
     BackHandler onClose_{"OnClickClose", this, &Me::OnClickClose};
 
     std::uint32_t destGroupID_ = 0;  // whose accessories are shown
-    std::vector<Ref<UIItemDataIcon>> results_;
+    CellList<UIItemDataIcon> results_;
 };
 
 class UIAccessorySynthesisResultDialog : public WindowBase {

@@ -128,13 +128,8 @@ bool UIAbilityList::IsAtMaximum(Item item, const Character& characterInfo) {
 }
 
 void UIAbilityDetailedInfo::SetUp(const std::vector<Source>& sources) {
-    UIUtility::DeleteObjects(infoViews_);
-    for (const auto& [name, value] : sources) {
-        auto& line = *UIUtility::Instantiate(grid, infoPrefab);
-        line.SetUp(name, value);
-        line.GetObject().SetActive(true);
-        infoViews_.emplace_back(line);
-    }
+    infoViews_.Show(grid, infoPrefab, sources,
+                    [](UIAbilityBasicInfo& line, const Source& source) { line.SetUp(source.first, source.second); });
 }
 
 // ---- The list

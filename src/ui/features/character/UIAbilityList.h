@@ -1,6 +1,7 @@
 #pragma once
 #include "UIAbilityBasicInfo.h"
 #include "models/character/CharacterInventoryInfo.h"
+#include "ui/widgets/CellList.h"
 
 class ScrollView;
 class Table;
@@ -14,7 +15,7 @@ public:
     void SetUp(const std::vector<Source>& sources);
 
 private:
-    std::vector<Ref<UIAbilityBasicInfo>> infoViews_;
+    CellList<UIAbilityBasicInfo> infoViews_;
 };
 
 // The status values of a character, each on a line; below it where the value comes from, when the player wants to know.

@@ -156,6 +156,8 @@ void UICharacterCellBase::ShowEnemyIcon(const NorwendData::MobData& mob, bool is
     SetLeaderIcon(isLeader);
     if (const auto icon = mob.Icon())
         itemDataIcon->SetupOnlyIcon(*icon);
+    else
+        itemDataIcon->Clear();
 }
 
 void UICharacterCellBase::SetUpEnemy(const NorwendData::MobData& mob, bool isLeader) {

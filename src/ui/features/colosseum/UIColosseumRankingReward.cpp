@@ -99,13 +99,8 @@ void UIColosseumRankingReward::ChangeCategory(Category category) {
     const Steps steps = category == Order      ? OrderSteps()
                         : category == Achieved ? AchievedSteps()
                                                : ClassSteps(RewardCode(*season_, category));
-    UIUtility::DeleteObjects(rankObject);
-    for (const auto& step : steps) {
-        auto& cell = *UIUtility::Instantiate(rootGridContainert, rankingCellObject);
-        cell.GetObject().SetActive(true);
-        cell.Setup(step);
-        rankObject.emplace_back(cell);
-    }
+    rankObject.Show(rootGridContainert, rankingCellObject, steps,
+                    [](UIColosseumRankingRewardCell& cell, const auto& step) { cell.Setup(step); });
     const auto here = std::find_if(steps.begin(), steps.end(), [](const auto& step) { return step.isHere; });
     scrollView->ResetPosition();
     if (here != steps.end() && steps.size() > 1)

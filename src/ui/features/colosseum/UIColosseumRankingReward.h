@@ -1,6 +1,7 @@
 #pragma once
 #include "core/WindowIndex.h"
 #include "masterdata/Records.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
@@ -63,5 +64,5 @@ private:
     Ptr<const Season> season_;
     std::uint32_t kind_ = 0;
     std::optional<Category> oldCategory;  // which the player has looked at last
-    std::vector<Ref<UIColosseumRankingRewardCell>> rankObject;
+    CellList<UIColosseumRankingRewardCell> rankObject;
 };

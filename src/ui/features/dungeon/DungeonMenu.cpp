@@ -39,13 +39,8 @@ void DungeonMenu::Setup(std::uint32_t code) {
     RefreshRooms();
 }
 void DungeonMenu::ShowRewards() {
-    UIUtility::DeleteObjects(personalRewardIcons);
-    for (const auto& reward : DungeonTexts::Rewards(Data())) {
-        auto& icon = *UIUtility::Instantiate(rewardGrid, rewardIcon);
-        icon.GetObject().SetActive(true);
-        icon.Setup(reward);
-        personalRewardIcons.emplace_back(icon);
-    }
+    personalRewardIcons.Show(rewardGrid, rewardIcon, DungeonTexts::Rewards(Data()),
+                             [](UIItemDataIcon& icon, const auto& reward) { icon.Setup(reward); });
 }
 void DungeonMenu::ShowPictures() {
     UIUtility::SetSprite(bgSprite, Data().titleBgSpriteName.Str(), true);

@@ -2,6 +2,7 @@
 #include "core/WindowIndex.h"
 #include "core/assets/ResourcesManager.h"
 #include "models/dungeon/InstanceDungeonModel.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
@@ -57,6 +58,6 @@ private:
          WindowIndex::SnsOrisonDialog, WindowIndex::EventSceneMenu, WindowIndex::ChatWindow, WindowIndex::BattleMain,
          WindowIndex::StoneDetailWindow, WindowIndex::UserInformation}};
 
-    std::vector<Ref<UIItemDataIcon>> personalRewardIcons;
+    CellList<UIItemDataIcon> personalRewardIcons;
     Norwend::Zoz::LoadHandle<Texture> titleLoad_;
 };

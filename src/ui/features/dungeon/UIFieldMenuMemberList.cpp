@@ -34,12 +34,14 @@ void UIFieldMenuMemberListCell::Setup(const Member& member, bool isNewMember) {
     nameLabel->text = member.name;
     statusNumLabel->text = std::to_string(member.battlesLeft);
     statusNumLabel->GetObject().SetActive(member.battlesLeft != 0);
+    blinking_.Stop();
     alphaAnimation->Set(1);
     alphaAnimation->SetEnabled(false);
     if (isNewMember)
-        Start(Blink(GameSettingsHelper::FieldAddMemberAlphaAnimationTime()));
+        blinking_ = Start(Blink(GameSettingsHelper::FieldAddMemberAlphaAnimationTime()));
 }
 Routine UIFieldMenuMemberListCell::Blink(float seconds) {
+    alphaAnimation->ResetToBeginning();
     alphaAnimation->PlayForward();
     co_await Seconds(seconds);
     alphaAnimation->SetEnabled(false);
@@ -97,16 +99,12 @@ std::vector<UIFieldMenuMemberList::Member> UIFieldMenuMemberList::Members() cons
 }
 
 void UIFieldMenuMemberList::Refresh() {
-    UIUtility::DeleteObjects(memberCells);
     std::vector<std::uint32_t> accounts;
-    for (const Member& member : Members()) {
-        auto& cell = *UIUtility::Instantiate(grid, cellTemplate);
-        cell.GetObject().SetActive(true);
+    memberCells.Show(grid, cellTemplate, Members(), [&](UIFieldMenuMemberListCell& cell, const Member& member) {
         cell.Setup(member,
                    std::find(oldPlayerIdList.begin(), oldPlayerIdList.end(), member.account) == oldPlayerIdList.end());
-        memberCells.emplace_back(cell);
         accounts.push_back(member.account);
-    }
+    });
     oldPlayerIdList = std::move(accounts);
 }
 

@@ -4,6 +4,7 @@
 #include "models/enigma/EnigmaModel.h"
 #include "models/hud/FeedModel.h"
 #include "models/map/FieldMode.h"
+#include "ui/widgets/CellList.h"
 
 class Button;
 class Label;
@@ -26,6 +27,7 @@ private:
     Bound<Sprite> statusIcon{"statusIcon"};
     Bound<Label> nameLabel{"nameLabel"}, statusNumLabel{"statusNumLabel"};
     Bound<TweenAlpha> alphaAnimation{"alphaAnimation"};
+    RoutineHandle blinking_;
 };
 
 // Who else is there, in a dungeon, in the war and in an Enigma. It folds up under a finger and stays so everywhere.
@@ -63,7 +65,7 @@ private:
         onClickPickupFeed_{"OnClickPickupFeedButton", this, &Me::OnClickPickupFeedButton};
 
     static inline bool IsMemberListOpen = true;
-    std::vector<Ref<UIFieldMenuMemberListCell>> memberCells;
+    CellList<UIFieldMenuMemberListCell> memberCells;
     std::vector<std::uint32_t> oldPlayerIdList;  // whoever isn't in it is new
     std::uint32_t pickupFeed = 0;                // news of the war; 0: none
 };

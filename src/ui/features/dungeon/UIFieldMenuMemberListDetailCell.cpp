@@ -47,13 +47,3 @@ std::string DungeonMembers::CountOfLiving(const std::vector<Account>& members) {
     });
     return FormatText(TextOf("DIC_INSTANCE_DUNGEON_ROOM_JOIN_COUNT"), living);
 }
-void DungeonMembers::Show(const std::vector<Account>& members, SceneObject& list,
-                          Template<UIFieldMenuMemberListDetailCell>& cell, Cells& cells) {
-    UIUtility::DeleteObjects(cells);
-    for (const Account& member : members) {
-        auto& one = *UIUtility::Instantiate(list, cell);
-        one.GetObject().SetActive(true);
-        one.Setup(member);
-        cells.emplace_back(one);
-    }
-}

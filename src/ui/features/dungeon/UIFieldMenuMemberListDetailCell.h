@@ -23,9 +23,6 @@ private:
 // All of them: those who fight come first.
 struct DungeonMembers {
     using Account = UIFieldMenuMemberListDetailCell::Account;
-    using Cells = std::vector<Ref<UIFieldMenuMemberListDetailCell>>;
     static std::vector<Account> InRoom();
     static std::string CountOfLiving(const std::vector<Account>& members);
-    static void Show(const std::vector<Account>& members, SceneObject& list,
-                     Template<UIFieldMenuMemberListDetailCell>& cell, Cells& cells);
 };

@@ -7,7 +7,6 @@
 #include "ui/features/character/BattleEnemies.h"
 #include "ui/features/character/UICharacterCells.h"
 #include "ui/features/formation/UIRegulationInfoWindow.h"
-#include "ui/widgets/UIUtility.h"
 
 COMPONENT(UIInstanceDungeonEnemyListCell);
 COMPONENT(UIInstanceDungeonEnemyListWindow);
@@ -25,12 +24,9 @@ void UIInstanceDungeonEnemyListCell::OnClickBattleInfo() {
 }
 
 void UIInstanceDungeonEnemyListWindow::Setup(const NorwendData::InstanceDungeonData& dungeon) {
-    UIUtility::DeleteObjects(cells_);
-    for (const std::uint32_t code : dungeon.ValidBossBattleCodeArray()) {
-        auto& cell = *UIUtility::Instantiate(enemyListTable, enemyListCellTemplate);
-        cell.GetObject().SetActive(true);
-        cell.SetUp(DatabaseAsset::GetInstance().GetBattleData(code));
-        cells_.emplace_back(cell);
-    }
+    cells_.Show(enemyListTable, enemyListCellTemplate, dungeon.ValidBossBattleCodeArray(),
+                [](UIInstanceDungeonEnemyListCell& cell, std::uint32_t code) {
+                    cell.SetUp(DatabaseAsset::GetInstance().GetBattleData(code));
+                });
     enemyListScrollView->ResetPosition();
 }

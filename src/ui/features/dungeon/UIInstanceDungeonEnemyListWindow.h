@@ -1,5 +1,6 @@
 #pragma once
 #include "masterdata/Records.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;
@@ -29,5 +30,5 @@ private:
     Bound<SceneObject> enemyListTable{"enemyListTable"};
     Bound<ScrollView> enemyListScrollView{"enemyListScrollView"};
     BackHandler onClickClose_{"OnClickClose", this, &UIInstanceDungeonEnemyListWindow::OnClickClose};
-    std::vector<Ref<UIInstanceDungeonEnemyListCell>> cells_;
+    CellList<UIInstanceDungeonEnemyListCell> cells_;
 };

@@ -23,9 +23,6 @@ void UIInstanceDungeonJoinRoomWindow::OnShown() {
     Follow(InstanceDungeonModel::Get().OnUpdateInstanceDungeonDetail,
            &UIInstanceDungeonJoinRoomWindow::OnUpdateInstanceDungeonDetail);
 }
-void UIInstanceDungeonJoinRoomWindow::OnHidden() {
-    UIUtility::DeleteObjects(memberCells);
-}
 
 void UIInstanceDungeonJoinRoomWindow::SetUp(const NorwendData::InstanceDungeonData& dungeon, std::uint64_t limitTime) {
     result_ = false;  // the game may close it without an answer
@@ -61,7 +58,8 @@ void UIInstanceDungeonJoinRoomWindow::ShowTicket(const NorwendData::InstanceDung
 }
 
 void UIInstanceDungeonJoinRoomWindow::OnUpdateInstanceDungeonDetail(const InstanceDungeonModel::Detail& detail) {
-    DungeonMembers::Show(detail.members, *grid, cellTemplate, memberCells);
+    memberCells.Show(grid, cellTemplate, detail.members,
+                     [](UIFieldMenuMemberListDetailCell& cell, const auto& member) { cell.Setup(member); });
     joinMemberNumLabel->text = std::to_string(detail.members.size());
     aliveMemberNumLabel->text = DungeonMembers::CountOfLiving(detail.members);
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "UIFieldMenuMemberListDetailCell.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Button;
@@ -16,7 +17,6 @@ public:
 
 private:
     void OnShown() override;
-    void OnHidden() override;
     void OnUpdateInstanceDungeonDetail(const Norwend::Models::InstanceDungeonModel::Detail& detail);
     void ShowTicket(const NorwendData::InstanceDungeonData& dungeon);
     void OnClickCheckbox();
@@ -38,6 +38,6 @@ private:
     Handler onConfirm_{"OnConfirmButton", this, &Me::OnConfirmButton, Absent};
     Handler onCheckbox_{"OnClickCheckbox", this, &Me::OnClickCheckbox, Absent};
     BackHandler onClose_{"OnCloseButton", this, &Me::Cancel};
-    DungeonMembers::Cells memberCells;
+    CellList<UIFieldMenuMemberListDetailCell> memberCells;
     bool result_ = false;
 };

@@ -9,7 +9,6 @@
 #include "masterdata/lookups/Items.h"
 #include "ui/features/inventory/ItemDetails.h"
 #include "ui/widgets/UIItemDataIcon.h"
-#include "ui/widgets/UIUtility.h"
 
 COMPONENT(UIInstanceDungeonResultItemCell);
 COMPONENT(UIInstanceDungeonResultWindow);
@@ -38,16 +37,8 @@ void UIInstanceDungeonResultWindow::Setup(const OrderedMap<std::uint64_t, std::u
             items.emplace_back(item, count);
     std::stable_sort(items.begin(), items.end(),
                      [](const auto& a, const auto& b) { return a.first.Rarity > b.first.Rarity; });
-    UIUtility::DeleteObjects(createCellList);
-    for (const auto& [item, count] : items) {
-        auto& cell = *UIUtility::Instantiate(grid, cellTemplate);
-        cell.GetObject().SetActive(true);
-        cell.Setup(item, count);
-        createCellList.emplace_back(cell);
-    }
+    createCellList.Show(grid, cellTemplate, items, [](UIInstanceDungeonResultItemCell& cell, const auto& item) {
+        cell.Setup(item.first, item.second);
+    });
     scrollView->ResetPosition();
-}
-void UIInstanceDungeonResultWindow::Close() {
-    UIUtility::DeleteObjects(createCellList);
-    WindowBase::Close();
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "masterdata/Views.h"
 #include "models/OrderedMap.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;
@@ -20,7 +21,6 @@ private:
 class UIInstanceDungeonResultWindow : public WindowBase {
 public:
     void Setup(const OrderedMap<std::uint64_t, std::uint32_t>& getItemLists, const std::string& titleName);
-    void Close() override;
 
 private:
     void OnClickClose() { Close(); }
@@ -29,5 +29,5 @@ private:
     Bound<SceneObject> grid{"grid"};
     Bound<ScrollView> scrollView{"scrollView"};
     BackHandler onClickClose_{"OnClickClose", this, &UIInstanceDungeonResultWindow::OnClickClose};
-    std::vector<Ref<UIInstanceDungeonResultItemCell>> createCellList;
+    CellList<UIInstanceDungeonResultItemCell> createCellList;
 };

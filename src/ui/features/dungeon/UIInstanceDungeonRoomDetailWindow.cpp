@@ -9,7 +9,6 @@
 #include "masterdata/TextOf.h"
 #include "models/UITextAnalysis.h"
 #include "ui/widgets/UIItemDataIcon.h"
-#include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 
 COMPONENT(UIInstanceDungeonRoomDetailWindow);
@@ -22,9 +21,6 @@ void UIInstanceDungeonRoomDetailWindow::OnShown() {
     Follow(model.OnUpdateInstanceDungeonLastTime, &UIInstanceDungeonRoomDetailWindow::OnUpdateInstanceDungeonLimitTime);
     Follow(model.OnUpdateInstanceDungeonAccountData, &UIInstanceDungeonRoomDetailWindow::OnMembers);
     Follow(model.OnUpdateInstanceDungeonInformation, &UIInstanceDungeonRoomDetailWindow::OnInformation);
-}
-void UIInstanceDungeonRoomDetailWindow::OnHidden() {
-    UIUtility::DeleteObjects(memberCells);
 }
 
 void UIInstanceDungeonRoomDetailWindow::Open() {
@@ -42,7 +38,8 @@ void UIInstanceDungeonRoomDetailWindow::Refresh() {
         bossIcon->SetupOnlyIcon(*dungeon.bossIconData);
     bossHpBar->SetValue(model.CurrentBossHpRate);
     const auto members = DungeonMembers::InRoom();
-    DungeonMembers::Show(members, *grid, cellTemplate, memberCells);
+    memberCells.Show(grid, cellTemplate, members,
+                     [](UIFieldMenuMemberListDetailCell& cell, const auto& member) { cell.Setup(member); });
     joinMemberNumLabel->text = std::to_string(members.size());
     joinMemberMaxLabel->text = DungeonTexts::OfPlaces(dungeon);
     aliveMemberNumLabel->text = DungeonMembers::CountOfLiving(members);

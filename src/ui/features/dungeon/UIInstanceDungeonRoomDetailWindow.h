@@ -1,5 +1,6 @@
 #pragma once
 #include "UIFieldMenuMemberListDetailCell.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Button;
@@ -15,7 +16,6 @@ public:
 private:
     using Model = Norwend::Models::InstanceDungeonModel;
     void OnShown() override;
-    void OnHidden() override;
     void Refresh();
     void OnMembers(const Model::Accounts&) { Refresh(); }
     void OnInformation(const Model::Information&) { Refresh(); }
@@ -37,5 +37,5 @@ private:
     using Me = UIInstanceDungeonRoomDetailWindow;
     Handler onClickResetKeyword_{"OnClickResetKeyword", this, &Me::OnClickResetKeyword, Absent};
     BackHandler onClickClose_{"OnClickClose", this, &Me::OnClickClose};
-    DungeonMembers::Cells memberCells;
+    CellList<UIFieldMenuMemberListDetailCell> memberCells;
 };

@@ -16,10 +16,11 @@ void UIEquipCell::SetUp(const Equipment& equipInfo, const Character& characterIn
     equipInfo_ = equipInfo;
     characterInfo_ = characterInfo;
     slot_ = slot;
-    if (equipInfo->Data) {
-        nameLabel->text = equipInfo->Data->name.Str();
+    nameLabel->text = NorwendData::OrEmpty(equipInfo->Data).name.Str();
+    if (equipInfo->Data)
         equipIcon->Setup(*equipInfo->Data);
-    }
+    else
+        equipIcon->Clear();
     UIUtility::SetActive(awakeningRoot, equipInfo->MaxAwakeningValue() > 0);
     UIUtility::SetLabelText(nowLevelLabel, equipInfo->CurrentAwakeningValue());
     UIUtility::SetLabelText(maxLevelLabel, "/" + std::to_string(equipInfo->MaxAwakeningValue()));

@@ -46,28 +46,24 @@ void UIEquipSelectListWindow::SetUp(Choice choice, const Callback<const Equipmen
     UIUtility::SetActive(RemoveButtonRoot, choice.isAuxiliary && choice.current);
     UIUtility::SetActive(descriptionLabel, choice.equipments.empty());
     UIUtility::SetActive(comparisonHint, !choice.isOnlyShowEquipmentInfo && !choice.equipments.empty());
-    UIUtility::DeleteObjects(cells_);
     const auto rarityOf = [](const Equipment& piece) { return OrEmpty(piece->Data).rarity; };
     std::stable_sort(choice.equipments.begin(), choice.equipments.end(),
                      [&](const Equipment& a, const Equipment& b) { return rarityOf(a) < rarityOf(b); });
     const ArmorParam current = choice.current.value_or(ArmorParam());
-    for (const auto& piece : choice.equipments) {
-        auto& cell = *UIUtility::Instantiate(table, cellBase);
-        cell.GetObject().SetActive(true);
+    cells_.Show(table, cellBase, choice.equipments, [&](UIEquipmentSelectCell& cell, const Equipment& piece) {
         cell.SetupSelectCell(
             piece,
             choice.isAuxiliary ? ItemTableHelper::GetAuxiliaryArmorParam(OrEmpty(piece->Data)) : piece->NowArmorParam,
             choice.isOnlyShowEquipmentInfo ? nullptr : &current);
         cell.onTapChangeEquipment = {
             this, [this](const Equipment& chosen, int, std::uint8_t) { onSelectEquipment_(chosen); }};
-        cells_.emplace_back(cell);
-    }
+    });
     table->Reposition();
     scrollView->ResetPosition();
 }
 
 UIEquipmentSelectCell* UIEquipSelectListWindow::GetCell(std::size_t index) const {
-    return index < cells_.size() ? cells_[index].Get() : nullptr;
+    return std::cmp_less(index, cells_.end() - cells_.begin()) ? &cells_[index] : nullptr;
 }
 
 void UIEquipSelectListWindow::OnClickCancel() {

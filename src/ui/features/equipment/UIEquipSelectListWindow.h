@@ -1,5 +1,6 @@
 #pragma once
 #include "UIEquipCell.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;
@@ -49,7 +50,7 @@ private:
     BackHandler onClickCancel_{"OnClickCancel", this, &UIEquipSelectListWindow::OnClickCancel};
     Handler onClickRemove_{"OnClickRemoveButton", this, &UIEquipSelectListWindow::OnClickRemoveButton, Absent};
 
-    std::vector<Ref<UIEquipmentSelectCell>> cells_;
+    CellList<UIEquipmentSelectCell> cells_;
     Callback<const Equipment&> onSelectEquipment_;
     Callback<> onClickClose_;
 };

@@ -27,7 +27,6 @@
 #include "ui/widgets/UIAvatarComponent.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIModelView.h"
-#include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
@@ -66,7 +65,7 @@ void UIFishingCharacterCell::Setup(UIFishingCharacterWindow& window, const Row& 
     charaInfo = ItemInventoryModel::Get().GetCharacterFromBase(row->baseCode);
     charaData = CharacterOf(charaInfo, row->baseCode);
     if (!charaData)
-        return;
+        return GetObject().SetActive(false);
     labelName->text = charaData->name.Str();
     labelDescription->text = row->description.Str();
     labelGetDescription->text = row->getDescription.Str();
@@ -155,21 +154,16 @@ void UIFishingCharacterWindow::Open() {
     SetupTab(Type::Character);
 }
 void UIFishingCharacterWindow::Close() {
-    UIUtility::DeleteObjects(charaCells);
     avatarLoader->UnloadAvatar();
     WindowBase::Close();
 }
 
 void UIFishingCharacterWindow::SetupTab(Type type) {
-    UIUtility::DeleteObjects(charaCells);
     normalTabSelectObj->SetActive(type == Type::Character);
     fairyTabSelectObj->SetActive(type == Type::Fairy);
-    for (const auto& row : AllRows(FishingTableHelper::GetFishCharacterTable(), &FishCharacterData::fisherType, type)) {
-        auto& cell = *UIUtility::Instantiate(tableRoot, objCharacterCell);
-        cell.GetObject().SetActive(true);
-        cell.Setup(*this, row);
-        charaCells.emplace_back(cell);
-    }
+    charaCells.Show(tableRoot, objCharacterCell,
+                    AllRows(FishingTableHelper::GetFishCharacterTable(), &FishCharacterData::fisherType, type),
+                    [this](UIFishingCharacterCell& cell, const Row& row) { cell.Setup(*this, row); });
     scrollView->ResetPosition();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/WindowIndex.h"
 #include "masterdata/Records.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
@@ -97,5 +98,5 @@ private:
     Owned charaInfo;
     Character charaData;
     std::uint64_t selectBaseCode = 0;
-    std::vector<Ref<UIFishingCharacterCell>> charaCells;
+    CellList<UIFishingCharacterCell> charaCells;
 };

@@ -82,7 +82,6 @@ static void AddOwned(std::vector<INorwendItemData>& items, const Table& table, s
 
 void UIFishingEquipmentWindow::RefreshEquipmentPlanList() {
     const bool isBait = equipmentType == EquipmentType::Bait;
-    UIUtility::DeleteObjects(cells);
     labelEquipmentTitle->text = TextOf(isBait ? "DIC_FISHING_EQUIPMENT_TITLE_BAIT" : "DIC_FISHING_EQUIPMENT_TITLE_ROD");
     objLightEquipmentRod->SetActive(!isBait);
     objLightEquipmentBait->SetActive(isBait);
@@ -92,12 +91,9 @@ void UIFishingEquipmentWindow::RefreshEquipmentPlanList() {
     else
         AddOwned(items, FishingTableHelper::GetFishRodTable(), EquippedRod());
     objNotItemLeft->SetActive(items.empty());
-    for (const auto& item : items) {
-        auto& cell = *UIUtility::Instantiate(table, cellBase);
-        cell.GetObject().SetActive(true);
+    cells.Show(table, cellBase, items, [this](UIFishingEquipmentCell& cell, const INorwendItemData& item) {
         cell.Setup(item, equipmentType, {this, &UIFishingEquipmentWindow::OnChangeEquipment});
-        cells.emplace_back(cell);
-    }
+    });
     scrollView->ResetPosition();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "masterdata/Views.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;
@@ -55,7 +56,7 @@ private:
     Handler onClickEquipmentBait_{"OnClickEquipmentBait", this, &Me::Choose<EquipmentType::Bait>};
     BackHandler onClickCancel_{"OnClickCancel", this, &Me::OnClickCancel};
 
-    std::vector<Ref<UIFishingEquipmentCell>> cells;
+    CellList<UIFishingEquipmentCell> cells;
     EquipmentType equipmentType = EquipmentType::Rod;
     Callback<> changeEquipmentAction;
 };

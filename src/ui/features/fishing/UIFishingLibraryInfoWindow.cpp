@@ -16,7 +16,6 @@
 #include "ui/features/colosseum/UIColosseumRankingReward.h"
 #include "ui/widgets/UIAvatarComponent.h"
 #include "ui/widgets/UIModelView.h"
-#include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIFishingLibraryInfoWindow);
@@ -33,7 +32,6 @@ void UIFishingLibraryInfoWindow::OnShown() {
     Follow(Model::Get().OnFishRanking, &UIFishingLibraryInfoWindow::OnRecvFishingRanking);
 }
 void UIFishingLibraryInfoWindow::OnHidden() {
-    ClearList();
     if (avatarLoader)
         avatarLoader->UnloadAvatar();
 }
@@ -44,7 +42,6 @@ void UIFishingLibraryInfoWindow::Setup(const Model::Record& record, const Achiev
     labelFishSize->text = FormatText(TextOf("DIC_FISHING_FORMAT_LENGTH_CM"), record.maxsize.fish_size);
     labelFishWeight->text = FormatText(TextOf("DIC_FISHING_FORMAT_WEIGHT_KG"), record.maxsize.fish_weight);
     labelFishSpot->text = OrEmpty(Tables().PartialData->FishSpotTable.Find(record.maxsize.spotid)).name.Str();
-    ClearList();
     for (auto* part : {&rootObjTab, &rootObjInfo, &rootObjBonus, &rootObjRanking})
         (*part)->SetActive(false);
     const auto fish = Tables().PartialData->FishBaseTable.Find(record.fish_base_code);
@@ -77,44 +74,33 @@ void UIFishingLibraryInfoWindow::OnAvatarLoaded() {
 
 // ---- Its lists
 
-void UIFishingLibraryInfoWindow::ClearList() {
-    UIUtility::DeleteObjects(bonusObject);
-    UIUtility::DeleteObjects(rankingObject);
-}
-
 void UIFishingLibraryInfoWindow::OnRecvFishingRanking(std::uint64_t fishBaseCode, const Model::Ranking& ranking) {
     if (fishBaseCode != record.fish_base_code)
         return;  // of the fish before
-    ClearList();
-    for (const auto& entry : ranking) {
-        auto& cell = *UIUtility::Instantiate(rootGridRankingContainer, rankingCellObject);
-        cell.Setup(entry);
-        cell.GetObject().SetActive(true);
-        rankingObject.emplace_back(cell.GetObject());
-    }
+    rankingObject.Show(rootGridRankingContainer, rankingCellObject, ranking,
+                       [](UIFishingRankingCell& cell, const auto& entry) { cell.Setup(entry); });
     CreateAchievedList();
 }
 
 // The highest step comes first.
 void UIFishingLibraryInfoWindow::CreateAchievedList() {
-    auto steps = AllRows(Tables().PartialData->FishAchievementTable,
-                         &NorwendData::FishAchievementData::rewardTargetCode, record.fish_base_code);
-    std::reverse(steps.begin(), steps.end());
+    auto rows = AllRows(Tables().PartialData->FishAchievementTable, &NorwendData::FishAchievementData::rewardTargetCode,
+                        record.fish_base_code);
+    std::reverse(rows.begin(), rows.end());
     selectIndex = 0;
-    for (std::size_t i = 0; i < steps.size(); ++i) {
-        UIColosseumRankingRewardCell::Step step{.name = steps[i]->name.Str()};
-        step.isHere = std::cmp_equal(record.recivie_reward + 1, steps[i]->priority);
-        step.isCleared = record.maxsize.fish_size >= steps[i]->rewardScore;
+    std::vector<UIColosseumRankingRewardCell::Step> steps;
+    for (const auto& row : rows) {
+        auto& step = steps.emplace_back();
+        step.name = row->name.Str();
+        step.isHere = std::cmp_equal(record.recivie_reward + 1, row->priority);
+        step.isCleared = record.maxsize.fish_size >= row->rewardScore;
         if (step.isHere)
-            selectIndex = i;
-        for (const auto& item :
-             OrEmpty(FishingTableHelper::GetFishAchievementRewardData(steps[i]->rewardCode)).rewardItems)
+            selectIndex = steps.size() - 1;
+        for (const auto& item : OrEmpty(FishingTableHelper::GetFishAchievementRewardData(row->rewardCode)).rewardItems)
             step.items.emplace_back(item.itemCode, item.count);
-        auto& cell = *UIUtility::Instantiate(rootGridBonusContainer, bonusCellObject);
-        cell.GetObject().SetActive(true);
-        cell.Setup(step);
-        bonusObject.emplace_back(cell.GetObject());
     }
+    bonusObject.Show(rootGridBonusContainer, bonusCellObject, steps,
+                     [](UIColosseumRankingRewardCell& cell, const auto& step) { cell.Setup(step); });
     rootObjTab->SetActive(true);
     tabs[0].Set(true, false);
     ShowPage(*rootObjInfo);
@@ -136,8 +122,8 @@ void UIFishingLibraryInfoWindow::OnClickBonusToggle() {
     ShowPage(*rootObjBonus);
     scrollViewBonus->ResetPosition();
     if (selectIndex)
-        scrollViewBonus->SetDragAmount(0, static_cast<float>(selectIndex) / static_cast<float>(bonusObject.size() - 1),
-                                       true);
+        scrollViewBonus->SetDragAmount(
+            0, static_cast<float>(selectIndex) / static_cast<float>(bonusObject.end() - bonusObject.begin() - 1), true);
 }
 void UIFishingLibraryInfoWindow::OnClickRankingToggle() {
     if (!tabs[2].IsOn())

@@ -2,6 +2,7 @@
 #include "core/WindowIndex.h"
 #include "masterdata/Records.h"
 #include "models/fishing/FishingRecordModel.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
@@ -25,7 +26,6 @@ private:
     void OnAvatarLoaded();
     void OnRecvFishingRanking(std::uint64_t fishBaseCode, const Model::Ranking& ranking);
     void CreateAchievedList();
-    void ClearList();
     void ShowPage(const SceneObject& page);
     void OnShown() override;
     void OnHidden() override;
@@ -58,6 +58,7 @@ private:
 
     Model::Record record;
     Ptr<const NorwendData::FieldNpcData> npc_;
-    std::vector<Ref<SceneObject>> bonusObject, rankingObject;
+    CellList<UIColosseumRankingRewardCell> bonusObject;
+    CellList<UIFishingRankingCell> rankingObject;
     std::size_t selectIndex = 0;  // of the next step to reach
 };

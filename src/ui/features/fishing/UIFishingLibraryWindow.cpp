@@ -13,7 +13,6 @@
 #include "masterdata/lookups/Fishing.h"
 #include "models/fishing/FishingRecordModel.h"
 #include "ui/widgets/UIItemDataIcon.h"
-#include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIFishingLibraryCell);
@@ -49,9 +48,6 @@ void UIFishingLibraryCell::OnClickMe() {
 void UIFishingLibraryWindow::OnShown() {
     Follow(FishingRecordModel::Get().OnRecords, &UIFishingLibraryWindow::Refresh);
 }
-void UIFishingLibraryWindow::OnHidden() {
-    UIUtility::DeleteObjects(cells);
-}
 void UIFishingLibraryWindow::Open() {
     WindowBase::Open();
     FishingRecordModel::Get().RequestRecords(false);
@@ -59,15 +55,12 @@ void UIFishingLibraryWindow::Open() {
 
 // The first step of its achievements stands for a fish.
 void UIFishingLibraryWindow::Refresh() {
-    UIUtility::DeleteObjects(cells);
-    for (const auto& fish : AllRows(Tables().PartialData->FishAchievementTable)) {
-        if (fish->priority != 1 || (viewCategory && fish->category != viewCategory))
-            continue;
-        auto& cell = *UIUtility::Instantiate(table, cellBase);
-        cell.GetObject().SetActive(true);
+    const auto fishes = AllRows(Tables().PartialData->FishAchievementTable, [this](const auto& fish) {
+        return fish.priority == 1 && (!viewCategory || fish.category == viewCategory);
+    });
+    cells.Show(table, cellBase, fishes, [](UIFishingLibraryCell& cell, const auto& fish) {
         cell.Setup(FishingRecordModel::Get().FindRecord(fish->rewardTargetCode));
-        cells.emplace_back(cell);
-    }
+    });
     Start(Reposition());
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "masterdata/Records.h"
 #include "protocol/fishing_fish_record_struct.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Grid;
@@ -32,7 +33,6 @@ public:
 
 private:
     void OnShown() override;
-    void OnHidden() override;
     void Refresh();
     Routine Reposition();
     void OnChangeCategoryTab();
@@ -44,6 +44,6 @@ private:
     Template<UIFishingLibraryCell> cellBase{"cellBase"};
     Handler onChangeCategoryTab_{"OnChangeCategoryTab", this, &UIFishingLibraryWindow::OnChangeCategoryTab, Absent};
     BackHandler onClickClose_{"OnClickClose", this, &UIFishingLibraryWindow::OnClickClose};
-    std::vector<Ref<UIFishingLibraryCell>> cells;
+    CellList<UIFishingLibraryCell> cells;
     std::int32_t viewCategory = 0;
 };

@@ -5,7 +5,6 @@
 #include "engine/ScrollView.h"
 #include "masterdata/Rows.h"
 #include "ui/features/raid/UIRaidRewardDetailCell.h"
-#include "ui/widgets/UIUtility.h"
 
 COMPONENT(UIFishingRankingRewardWindow);
 
@@ -15,20 +14,14 @@ void UIFishingRankingRewardWindow::Setup(const NorwendData::FishSeasonData& seas
                                          const std::string& fishSize) {
     labelFishName->text = fishName;
     labelFishSize->text = fishSize;
-    UIUtility::DeleteObjects(rankObject);
-    for (const auto& bracket :
-         AllRows(Tables().PartialData->FishRewardTable, &NorwendData::FishRewardData::rewardCode, season.rewardCode)) {
-        UIRaidRewardDetailCell::Items items;
-        for (const auto& item : bracket->rewardItems)
-            items.emplace_back(item.itemCode, item.count);
-        auto& cell = *UIUtility::Instantiate(rootGridContainert, rankingCellObject);
-        cell.GetObject().SetActive(true);
-        cell.Setup(items, bracket->rankUpper, bracket->rankLower, false);
-        rankObject.emplace_back(cell);
-    }
+    const auto brackets =
+        AllRows(Tables().PartialData->FishRewardTable, &NorwendData::FishRewardData::rewardCode, season.rewardCode);
+    rankObject.Show(rootGridContainert, rankingCellObject, brackets,
+                    [](UIRaidRewardDetailCell& cell, const auto& bracket) {
+                        UIRaidRewardDetailCell::Items items;
+                        for (const auto& item : bracket->rewardItems)
+                            items.emplace_back(item.itemCode, item.count);
+                        cell.Setup(items, bracket->rankUpper, bracket->rankLower, false);
+                    });
     scrollView->ResetPosition();
-}
-void UIFishingRankingRewardWindow::Close() {
-    UIUtility::DeleteObjects(rankObject);
-    WindowBase::Close();
 }

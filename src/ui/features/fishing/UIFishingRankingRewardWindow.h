@@ -1,4 +1,5 @@
 #pragma once
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;
@@ -13,7 +14,6 @@ struct FishSeasonData;
 class UIFishingRankingRewardWindow : public WindowBase {
 public:
     void Setup(const NorwendData::FishSeasonData& season, const std::string& fishName, const std::string& fishSize);
-    void Close() override;
 
 private:
     void OnClickClose() { Close(); }
@@ -22,5 +22,5 @@ private:
     Bound<ScrollView> scrollView{"scrollView"};
     Bound<Label> labelFishName{"labelFishName"}, labelFishSize{"labelFishSize"};
     BackHandler onClickClose_{"OnClickClose", this, &UIFishingRankingRewardWindow::OnClickClose};
-    std::vector<Ref<UIRaidRewardDetailCell>> rankObject;
+    CellList<UIRaidRewardDetailCell> rankObject;
 };

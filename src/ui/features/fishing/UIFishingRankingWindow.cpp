@@ -10,7 +10,6 @@
 #include "masterdata/lookups/Fishing.h"
 #include "masterdata/lookups/Guilds.h"
 #include "ui/widgets/UIIcon.h"
-#include "ui/widgets/UIUtility.h"
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/UIWebViewWindow.h"
 #include "ui/windows/WindowManager.h"
@@ -32,8 +31,9 @@ void UIFishingRankingCell::Setup(const Norwend::Models::FishingRecordModel::Entr
     pointLabel->text = LengthOf(fish.fish.fish_size);
     guildLabel->text = fish.guild.guild_name;
     fishNameLabel->text = OrEmpty(FishingTableHelper::GetFishData(fish.fish.fish_code)).name.Str();
-    guildFlagIcon->GetObject().SetActive(fish.guild.guild_id != 0);
-    if (const auto flag = fish.guild.guild_id ? GuildFlagTableHelper::Get(fish.guild.flag_id) : nullptr)
+    const auto flag = fish.guild.guild_id ? GuildFlagTableHelper::Get(fish.guild.flag_id) : nullptr;
+    guildFlagIcon->GetObject().SetActive(flag != nullptr);
+    if (flag)
         guildFlagIcon->Set(flag->icon);
 }
 
@@ -44,7 +44,7 @@ void UIFishingRankingWindow::OnShown() {
 }
 void UIFishingRankingWindow::Open() {
     WindowBase::Open();
-    UIUtility::DeleteObjects(cells);
+    ShowRanking({});
     labelFishName->text = labelFishSize->text = std::string();
     ChooseSeason();
     const auto& season = OrEmpty(seasonData);
@@ -80,13 +80,10 @@ void UIFishingRankingWindow::OnRecvFishingRanking(std::uint32_t season, const Mo
         labelFishName->text = fish->name.Str();
         labelFishSize->text = LengthOf(self.fish.fish_size);
     }
-    UIUtility::DeleteObjects(cells);
-    for (const auto& entry : ranking) {
-        auto& cell = *UIUtility::Instantiate(table, cellBase);
-        cell.Setup(entry);
-        cell.GetObject().SetActive(true);
-        cells.emplace_back(cell);
-    }
+    ShowRanking(ranking);
+}
+void UIFishingRankingWindow::ShowRanking(const Model::Ranking& ranking) {
+    cells.Show(table, cellBase, ranking, [](UIFishingRankingCell& cell, const auto& entry) { cell.Setup(entry); });
     scrollView->ResetPosition();
 }
 

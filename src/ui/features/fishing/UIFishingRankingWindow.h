@@ -1,6 +1,7 @@
 #pragma once
 #include "masterdata/Records.h"
 #include "models/fishing/FishingRecordModel.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;
@@ -28,6 +29,7 @@ private:
     void OnShown() override;
     void ChooseSeason();
     void OnRecvFishingRanking(std::uint32_t season, const Model::Entry& self, const Model::Ranking& ranking);
+    void ShowRanking(const Model::Ranking& ranking);
     void OnClickRewardInfo();
     void OnClickHelp();
     void OnClickClose() { Close(); }
@@ -43,5 +45,5 @@ private:
     BackHandler onClickClose_{"OnClickClose", this, &Me::OnClickClose};
 
     Ptr<const NorwendData::FishSeasonData> seasonData;
-    std::vector<Ref<UIFishingRankingCell>> cells;
+    CellList<UIFishingRankingCell> cells;
 };

@@ -48,16 +48,13 @@ void UITeamformationLeaderSelectCell::OnTapped() {
 // ---- All of them
 
 void UITeamformationLeaderSelectWindow::SetUp(const Team& team) {
-    UIUtility::DeleteObjects(cells_);
     IsCanceled = true;
     SelectedLeaderSerial = curSelectedLeaderSerial_ = team.LeaderSerial;
-    for (const auto& slot : team.FormationSlots) {
-        auto& cell = *UIUtility::Instantiate(teamTable, formationSelectCellBase);
-        UIUtility::SetActive(cell, true);
-        cell.OnClickCellEvent = {this, &UITeamformationLeaderSelectWindow::OnClickdSlot};
-        cell.SetUp(slot, !slot.IsEmpty() && slot.Serial == team.LeaderSerial);
-        cells_.emplace_back(cell);
-    }
+    cells_.Show(teamTable, formationSelectCellBase, team.FormationSlots,
+                [&](UITeamformationLeaderSelectCell& cell, const auto& slot) {
+                    cell.OnClickCellEvent = {this, &UITeamformationLeaderSelectWindow::OnClickdSlot};
+                    cell.SetUp(slot, !slot.IsEmpty() && slot.Serial == team.LeaderSerial);
+                });
     teamTable->Reposition();
 }
 

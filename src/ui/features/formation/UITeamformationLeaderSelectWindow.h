@@ -1,5 +1,6 @@
 #pragma once
 #include "models/formation/BattleFormation.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;
@@ -43,6 +44,6 @@ private:
     Template<UITeamformationLeaderSelectCell> formationSelectCellBase{"formationSelectCellBase"};
     Handler onConfirm_{"OnConfirmButton", this, &UITeamformationLeaderSelectWindow::OnConfirmButton};
     BackHandler onClose_{"OnClose", this, &UITeamformationLeaderSelectWindow::OnClose};
-    std::vector<Ref<UITeamformationLeaderSelectCell>> cells_;
+    CellList<UITeamformationLeaderSelectCell> cells_;
     std::uint32_t curSelectedLeaderSerial_ = 0;
 };

@@ -29,13 +29,10 @@ void UIGuildChallengeRewardCell::Setup(std::uint32_t eventCode, std::uint32_t st
     UIUtility::SetActive(rewardIcon, reward != nullptr);
     if (reward)
         rewardIcon->SetupWithReceiveCount(ItemTableHelper::GetItemData(reward->code), reward->count);
-    UIUtility::DeleteObjects(wanted_);
-    for (const auto& item : Challenges::GetItemsData(eventCode, step)) {
-        auto& icon = *UIUtility::Instantiate(wantedRoot, wantedIcon);
-        icon.GetObject().SetActive(true);
-        icon.SetupWithPossessionCount(ItemTableHelper::GetItemData(item->itemCode), item->count);
-        wanted_.emplace_back(icon);
-    }
+    wanted_.Show(wantedRoot, wantedIcon, Challenges::GetItemsData(eventCode, step),
+                 [](UIItemDataIcon& icon, const auto& item) {
+                     icon.SetupWithPossessionCount(ItemTableHelper::GetItemData(item->itemCode), item->count);
+                 });
 }
 
 void UIGuildChallengeRewardWindow::Setup(std::uint32_t eventCode, std::uint32_t nextStep) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "masterdata/Records.h"
+#include "ui/widgets/CellList.h"
 #include "ui/widgets/TableRows.h"
 #include "ui/windows/WindowBase.h"
 
@@ -17,7 +18,7 @@ private:
     Bound<SceneObject> alreadyGotActivateWidget{"alreadyGotActivateWidget"},
         challengeActivateWidget{"challengeActivateWidget"}, wantedRoot{"wantedRoot"};
     Template<UIItemDataIcon> wantedIcon{"wantedIcon"};
-    std::vector<Ref<UIItemDataIcon>> wanted_;
+    CellList<UIItemDataIcon> wanted_;
 };
 
 // All steps of a guild's challenge, the last one first.

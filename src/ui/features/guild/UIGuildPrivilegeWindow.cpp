@@ -7,7 +7,6 @@
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Guilds.h"
-#include "ui/widgets/UIUtility.h"
 
 COMPONENT(UIGuildPrivilegeParamCell);
 COMPONENT(UIGuildPrivilegeWindow);
@@ -17,14 +16,11 @@ using namespace Norwend::Zoz;
 void UIGuildPrivilegeWindow::Setup(std::uint32_t level) {
     for (std::size_t i = 0; i < typeCellLabelList.size(); ++i)
         typeCellLabelList[i].text = TextOf("DIC_GUILD_PRVILEGE_TYPE_" + std::to_string(i + 1));
-    UIUtility::DeleteObjects(paramCellList);
-    for (const auto& row : GuildPrivilegeTableHelper::GuildPrivilegeTable()) {
-        auto& cell = *UIUtility::Instantiate(mainTable, baseParamCell);
+    const auto draw = [=](UIGuildPrivilegeParamCell& cell, const auto& row) {
         cell.LevelLabel->text = "Lv" + std::to_string(row.lowerLevelLimit);
         for (std::size_t i = 0; i < cell.ParamLabel.size() && i < std::size(kGuildPrivileges); ++i)
             cell.ParamLabel[i].text = std::to_string(row.*kGuildPrivileges[i].percent) + "%";
         cell.WindowSprite->color = level == row.lowerLevelLimit ? cell.SelectWindowColor : cell.NormalWindowColor;
-        cell.GetObject().SetActive(true);
-        paramCellList.emplace_back(cell);
-    }
+    };
+    paramCellList.Show(mainTable, baseParamCell, GuildPrivilegeTableHelper::GuildPrivilegeTable(), draw);
 }

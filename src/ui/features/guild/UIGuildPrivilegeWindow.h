@@ -1,4 +1,5 @@
 #pragma once
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;
@@ -25,5 +26,5 @@ private:
     Bound<SceneObject> mainTable{"mainTable"};
     Template<UIGuildPrivilegeParamCell> baseParamCell{"baseParamCell"};
     BackHandler onClickClose_{"OnClickClose", this, &UIGuildPrivilegeWindow::OnClickClose};
-    std::vector<Ref<UIGuildPrivilegeParamCell>> paramCellList;
+    CellList<UIGuildPrivilegeParamCell> paramCellList;
 };

@@ -48,17 +48,13 @@ void UIContentsRewardWindow::OnShown() {
     ContentsRewardModel::Get().RequestContentsRewardList();
 }
 void UIContentsRewardWindow::OnUpdateContentsReward() {
-    UIUtility::DeleteObjects(cells_);
-    for (const auto& info : ContentsRewardModel::Get().RewardArray) {
-        if (info.Type == RewardType::None)
-            continue;
-        auto& cell = *UIUtility::Instantiate(rewardGrid, rewardCell);
-        cells_.emplace_back(cell);
-        UIUtility::SetActive(cell, true);
+    auto rewards = ContentsRewardModel::Get().RewardArray;
+    std::erase_if(rewards, [](const Info& info) { return info.Type == RewardType::None; });
+    cells_.Show(rewardGrid, rewardCell, rewards, [this](UIContentsRewardCell& cell, const Info& info) {
         cell.SetUp(info);
         cell.OnTapCell = {this, &UIContentsRewardWindow::OnTapCell};
-    }
-    UIUtility::SetActive(emptyLabel, cells_.empty());
+    });
+    UIUtility::SetActive(emptyLabel, rewards.empty());
     rewardScrollView->ResetPosition();
 }
 

@@ -2,6 +2,7 @@
 #include "core/WindowIndex.h"
 #include "engine/Callback.h"
 #include "models/hud/ContentsRewards.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
@@ -46,7 +47,7 @@ private:
         this,
         {ScreenState::EffectBlur, WindowIndex::GameMenu, WindowIndex::CharacterWindow, FieldMenuPart::SwitchHomeButton,
          FieldMenuPart::HideFieldUIElements, FieldMenuPart::ForceCloseFieldMenuBar}};
-    std::vector<Ref<UIContentsRewardCell>> cells_;
+    CellList<UIContentsRewardCell> cells_;
 };
 
 // One of them has been claimed, and lies among the presents.

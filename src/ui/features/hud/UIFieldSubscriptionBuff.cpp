@@ -19,7 +19,6 @@
 #include "ui/features/shop/UISubscriptionInfoWindow.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/StatusIcons.h"
-#include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
@@ -63,23 +62,21 @@ void UIFieldSubscriptionBuff::Setup() {
                 same = shown.insert(shown.end(), {&boost, false});
             same->second |= given.contains(boost.stackItemCode);
         }
-    UIUtility::DeleteObjects(iconList);
-    for (const auto& [boost, isActive] : shown) {
-        auto& icon = *UIUtility::Instantiate(grid, iconTemplate);
+    iconList.Show(grid, iconTemplate, shown, [](UISubscriptionBuffIcon& icon, const auto& entry) {
+        const auto& [boost, isActive] = entry;
         NorwendData::IconData picture;
         picture.type = boost->iconType;
         picture.code = isActive ? boost->activeIconCode : boost->inactiveIconCode;
         icon.Setup(boost, picture, isActive);
-        iconList.emplace_back(icon);
-    }
+    });
     showing_.Stop();
-    if (!iconList.empty())
-        showing_ = Start(ShowInTurn());
+    if (!shown.empty())
+        showing_ = Start(ShowInTurn(shown.size()));
 }
-Routine UIFieldSubscriptionBuff::ShowInTurn() {
-    for (std::size_t shown = 0;; shown = (shown + 1) % iconList.size()) {
-        for (std::size_t i = 0; i < iconList.size(); ++i)
-            iconList[i]->GetObject().SetActive(i == shown);
+Routine UIFieldSubscriptionBuff::ShowInTurn(std::size_t count) {
+    for (std::size_t shown = 0;; shown = (shown + 1) % count) {
+        for (std::size_t i = 0; i < count; ++i)
+            iconList[i].GetObject().SetActive(i == shown);
         co_await Seconds(scrollIntervalSec);
     }
 }

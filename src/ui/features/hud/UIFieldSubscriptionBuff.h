@@ -1,6 +1,7 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
 #include "protocol/Forward.h"
+#include "ui/widgets/CellList.h"
 
 class UINotificationBadgeController;
 class UISubscriptionBuffIcon;
@@ -22,7 +23,7 @@ private:
     void OnClickSubscriptionIcon();
     void OnClickRotationBuffIcon();
     void OnBought(std::uint32_t, std::uint64_t, const Subscription&) { Setup(); }
-    Routine ShowInTurn();
+    Routine ShowInTurn(std::size_t count);
     Routine OpenSubscriptions();
     void ShowSubscriptions(const Shop& shop);
 
@@ -32,6 +33,6 @@ private:
     Bound<UINotificationBadgeController> badge{"badge"};
     Handler onClickSubscription_{"OnClickSubscriptionIcon", this, &UIFieldSubscriptionBuff::OnClickSubscriptionIcon},
         onClickBuff_{"OnClickRotationBuffIcon", this, &UIFieldSubscriptionBuff::OnClickRotationBuffIcon};
-    std::vector<Ref<UISubscriptionBuffIcon>> iconList;
+    CellList<UISubscriptionBuffIcon> iconList;
     RoutineHandle showing_, opening_;
 };

@@ -14,7 +14,6 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "ui/widgets/UIRemainingTime.h"
-#include "ui/widgets/UIUtility.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend::Zoz;
@@ -26,8 +25,9 @@ void UIShowUsingItemCell::SetUp(const UsingItemInfo& info) {
     info_ = info;
     itemNameText->text = info.ItemName;
     remainingTime->GetObject().SetActive(info.ExpiredSeconds != 0);
+    counting_.Stop();
     if (info.ExpiredSeconds)
-        Start(UpdateRemainingTime());
+        counting_ = Start(UpdateRemainingTime());
 }
 Routine UIShowUsingItemCell::UpdateRemainingTime() {
     constexpr std::uint64_t kDay = 24 * 60 * 60;
@@ -66,15 +66,10 @@ std::vector<UsingItemInfo> UIShowUsingItemWindow::GetUsingItemInfos() {
 }
 
 void UIShowUsingItemWindow::Setup() {
-    UIUtility::DeleteObjects(itemCells);
     const auto infos = GetUsingItemInfos();
     usingItemRoot->SetActive(!infos.empty());
     unusingItemRoot->SetActive(infos.empty());
-    for (const auto& info : infos) {
-        auto& cell = *UIUtility::Instantiate(itemCellGrid, itemCell);
-        cell.GetObject().SetActive(true);
-        cell.SetUp(info);
-        itemCells.emplace_back(cell);
-    }
+    itemCells.Show(itemCellGrid, itemCell, infos,
+                   [](UIShowUsingItemCell& cell, const UsingItemInfo& info) { cell.SetUp(info); });
     usingItemScrollView->ResetPosition();
 }

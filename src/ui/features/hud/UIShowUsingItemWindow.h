@@ -1,4 +1,5 @@
 #pragma once
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;
@@ -18,6 +19,7 @@ private:
     Bound<Label> itemNameText{"itemNameText"}, remainingTime{"remainingTime"};
     Setting<std::uint32_t> unlimitedDay{"unlimitedDay", 365};
     UsingItemInfo info_;
+    RoutineHandle counting_;
 };
 
 class UIShowUsingItemWindow : public WindowBase {
@@ -32,5 +34,5 @@ private:
     Bound<SceneObject> itemCellGrid{"itemCellGrid"};
     Bound<ScrollView> usingItemScrollView{"usingItemScrollView"};
     BackHandler onClickClose_{"OnClickClose", this, &UIShowUsingItemWindow::OnClickClose};
-    std::vector<Ref<UIShowUsingItemCell>> itemCells;
+    CellList<UIShowUsingItemCell> itemCells;
 };

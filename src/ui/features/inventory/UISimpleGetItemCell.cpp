@@ -23,6 +23,8 @@ void UISimpleGetItemCell::Setup(std::uint64_t itemCode, std::uint32_t itemCount)
         itemIcon->ShowAnimaBackground = token == Token::anima;
         itemIcon->ShowAnima2Background = token == Token::anima2 && !ItemTableHelper::GetStackItem(itemCode);
         itemIcon->SetupWithPossessionCount(ItemData, itemCount);
+    } else {
+        itemIcon->Clear();
     }
     if (selectCollider)
         selectCollider->SetEnabled(isKnown);

@@ -32,8 +32,7 @@ void UIWorldListItem::Setup(World world, const Callback<UIWorldListItem&>& onSel
     static constexpr const char* keys[] = {"DIC_WORLDLIST_STATUS_COMFORT_LABEL", "DIC_WORLDLIST_STATUS_RECOMMEND_LABEL",
                                            "DIC_WORLDLIST_STATUS_CROWDED_LABEL", "DIC_WORLDLIST_STATUS_FULL_LABEL"};
     const auto status = static_cast<std::size_t>(world_->Status);
-    if (status < std::size(keys))
-        worldStatus->text = Norwend::Zoz::StringTableHelper::Get(keys[status]);
+    worldStatus->text = status < std::size(keys) ? Norwend::Zoz::StringTableHelper::Get(keys[status]) : "";
     if (status < statusOutlines->size())
         worldStatus->effectColor = statusOutlines.Get()[status];
     UIUtility::SetActive(existCharacter, world_->IsExistAvatar());
@@ -65,17 +64,14 @@ void UIWorldList::CreateWorldList() {
             Choose(worlds[0]);
         return;
     }
-    UIUtility::DeleteObjects(items_);
     selected_ = nullptr;
     UIUtility::EnableButton(confirmButton, false);
     UIUtility::EnableButton(closeButton, HasChosenBefore());
-    for (const auto& world : worlds) {
-        auto* item = UIUtility::Instantiate(worldListGrid, itemTemplate);
-        item->Setup(world, Callback<UIWorldListItem&>(this, &UIWorldList::Select));
-        items_.emplace_back(item);
-        if (item->IsLastLogined())
-            Select(*item);
-    }
+    items_.Show(worldListGrid, itemTemplate, worlds, [this](UIWorldListItem& item, const World& world) {
+        item.Setup(world, Callback<UIWorldListItem&>(this, &UIWorldList::Select));
+        if (item.IsLastLogined())
+            Select(item);
+    });
     if (allToggle)
         allToggle->Set(true, false);
     Filter({});

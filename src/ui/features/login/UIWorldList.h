@@ -1,5 +1,6 @@
 #pragma once
 #include "app/AccessPoint.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Button;
@@ -64,6 +65,6 @@ private:
     Handler onClickCrowded_{"OnClickFilterVisibleCrowded", this, &UIWorldList::OnClickFilterVisibleCrowded, Absent};
     Handler onClickFull_{"OnClickFilterVisibleFull", this, &UIWorldList::OnClickFilterVisibleFull, Absent};
 
-    std::vector<Ref<UIWorldListItem>> items_;
+    CellList<UIWorldListItem> items_;
     Ref<UIWorldListItem> selected_;
 };

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
+#include "ui/widgets/CellList.h"
 
 class Grid;
 class ProgressBar;
@@ -29,5 +30,5 @@ private:
 
     Bound<SceneObject> enigmaMediumBossTable{"enigmaMediumBossTable"};
     Template<UIEnigmaMediumBossInfoCell> enigmaMediumBossTemplate{"enigmaMediumBossTemplate"};
-    std::vector<Ref<UIEnigmaMediumBossInfoCell>> cells_;
+    CellList<UIEnigmaMediumBossInfoCell> cells_;
 };

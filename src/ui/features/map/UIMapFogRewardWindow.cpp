@@ -9,7 +9,6 @@
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
 #include "ui/features/inventory/UISimpleGetItemCell.h"
-#include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 
 using namespace Norwend::Zoz;
@@ -26,16 +25,13 @@ static bool CanReceive(const MapFog* fog) {
 
 void UIMapFogRewardWindow::Play() {
     Open();
-    UIUtility::DeleteObjects(ItemCellList);
     const MapFog* fog = Fog();
-    if (fog && fog->IsFogRewardExist())
-        for (const auto& reward : fog->CurrentRewardBlockData->fogRewardList) {
-            auto& cell = *UIUtility::Instantiate(itemTable, itemCellTemplate);
-            cell.GetObject().SetActive(true);
-            cell.IsEnableClick = true;
-            cell.Setup(reward.itemCode, reward.count);
-            ItemCellList.emplace_back(cell);
-        }
+    const auto& block = OrEmpty(fog && fog->IsFogRewardExist() ? fog->CurrentRewardBlockData : nullptr);
+    ItemCellList.Show(itemTable, itemCellTemplate, block.fogRewardList,
+                      [](UISimpleGetItemCell& cell, const auto& reward) {
+                          cell.IsEnableClick = true;
+                          cell.Setup(reward.itemCode, reward.count);
+                      });
     itemTable->Reposition();
     if (auto* view = itemTable->GetObject().FindAbove<ScrollView>())
         view->ResetPosition();

@@ -1,4 +1,5 @@
 #pragma once
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Grid;
@@ -22,5 +23,5 @@ private:
     Template<UISimpleGetItemCell> itemCellTemplate{"itemCellTemplate"};
     Handler onClickConfirm_{"OnClickConfirm", this, &UIMapFogRewardWindow::OnClickConfirm};
     BackHandler onClickClose_{"OnClickClose", this, &UIMapFogRewardWindow::OnClickClose, Absent};
-    std::vector<Ref<UISimpleGetItemCell>> ItemCellList;
+    CellList<UISimpleGetItemCell> ItemCellList;
 };

@@ -7,7 +7,6 @@
 #include "masterdata/lookups/Maps.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/widgets/UIIcon.h"
-#include "ui/widgets/UIUtility.h"
 
 using namespace Norwend::Zoz;
 
@@ -29,16 +28,10 @@ void UIMapRegionBuffIcon::SetUp(BuffIconType buffIconType, const MapRegionBuffSt
 void UIMapRegionBuff::OnShown() {
     using Type = UIMapRegionBuffIcon::BuffIconType;
     const std::uint32_t region = OrEmpty(FieldScene::GetCurrentRegionData()).code;
-    const bool exists = !MapRegionBuffItemTableHelper::GetMapRegionBuffDataList(region).empty();
-    UIUtility::DeleteObjects(icons_);
-    if (!exists)
-        return;
+    std::vector<Type> types;
+    if (!MapRegionBuffItemTableHelper::GetMapRegionBuffDataList(region).empty())
+        types = {Type::EXPERIENCE_UP, Type::GOLD_UP, Type::MONSTER_CATCH_UP};
     const auto state = Norwend::Models::ItemInventoryModel::Get().GetMapRegionBuffState(region);
-    for (const Type type : {Type::EXPERIENCE_UP, Type::GOLD_UP, Type::MONSTER_CATCH_UP}) {
-        auto& icon = *UIUtility::Instantiate(uiGrid, iconTemplate);
-        icon.GetObject().SetActive(true);
-        icon.SetUp(type, state);
-        icons_.emplace_back(icon);
-    }
+    icons_.Show(uiGrid, iconTemplate, types, [&](UIMapRegionBuffIcon& icon, Type type) { icon.SetUp(type, state); });
     uiGrid->Reposition();
 }

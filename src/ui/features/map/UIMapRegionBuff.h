@@ -3,6 +3,7 @@
 
 #include "core/NorwendBehaviour.h"
 #include "protocol/Forward.h"
+#include "ui/widgets/CellList.h"
 
 class Grid;
 class UIIcon;
@@ -31,5 +32,5 @@ private:
     void OnShown() override;
     Template<UIMapRegionBuffIcon> iconTemplate{"iconTemplate"};
     Bound<Grid> uiGrid{"uiGrid"};
-    std::vector<Ref<UIMapRegionBuffIcon>> icons_;
+    CellList<UIMapRegionBuffIcon> icons_;
 };

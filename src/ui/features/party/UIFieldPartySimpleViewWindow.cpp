@@ -8,7 +8,6 @@
 #include "models/party/FieldPartyModel.h"
 #include "ui/features/party/UIFieldPartyMemberInfo.h"
 #include "ui/features/party/UIFieldPartyWindow.h"
-#include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
@@ -18,23 +17,16 @@ using Norwend::Zoz::TextOf;
 COMPONENT(UIFieldPartySimpleViewWindow);
 
 void UIFieldPartySimpleViewWindow::Setup(const Party& party) {
-    ClearAll();
     fieldPartyInfo = party;
-    for (const auto& member : party->PartyMemberList) {
-        auto& cell = *UIUtility::Instantiate(memberTable, cellTemplate);
-        memberList.emplace_back(cell);
-        UIUtility::SetActive(cell, true);
-        cell.viewOnly = true;
-        cell.SetUpCell(*party, member.AccountId ? &member : nullptr);
-    }
+    memberList.Show(memberTable, cellTemplate, party->PartyMemberList,
+                    [&](UIFieldPartyMemberInfo& cell, const auto& member) {
+                        cell.viewOnly = true;
+                        cell.SetUpCell(*party, member.AccountId ? &member : nullptr);
+                    });
     partyNameLabel->text = party->PartyName;
     memberCountLabel->text = std::to_string(party->GetPartyMemberCount());
     memberMaxCountLabel->text = FormatText(TextOf("DIC_CMN_MAX_FORMAT"), party->PartyMemberList.size());
     scrollView->ResetPosition();
-}
-void UIFieldPartySimpleViewWindow::ClearAll() {
-    UIUtility::DeleteObjects(memberList);
-    fieldPartyInfo = nullptr;
 }
 
 void UIFieldPartySimpleViewWindow::OnClickClose() {

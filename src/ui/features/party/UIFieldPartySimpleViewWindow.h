@@ -1,6 +1,7 @@
 #pragma once
 #include "core/WindowIndex.h"
 #include "models/party/FieldPartyInfo.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
@@ -16,8 +17,7 @@ public:
     Callback<bool> OnViewWindowClose;  // whether the player has joined it
 
 private:
-    void OnHidden() override { ClearAll(); }
-    void ClearAll();
+    void OnHidden() override { fieldPartyInfo = nullptr; }
     void OnClickClose();
     void OnclickJoin();
     void OnJoined(bool success);
@@ -31,5 +31,5 @@ private:
     Handler onclickJoin_{"OnclickJoin", this, &UIFieldPartySimpleViewWindow::OnclickJoin};
     WhileShown screen_{this, {WindowIndex::CharacterWindow}};
     Party fieldPartyInfo;
-    std::vector<Ref<UIFieldPartyMemberInfo>> memberList;
+    CellList<UIFieldPartyMemberInfo> memberList;
 };

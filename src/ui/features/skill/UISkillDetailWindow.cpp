@@ -149,13 +149,8 @@ void UISkillDetailWindow::ShowLevel(std::uint32_t level, std::uint32_t maximum) 
 }
 
 void UISkillDetailWindow::DrawGrid(const SkillParameterList& parameters) {
-    UIUtility::DeleteObjects(skillParameterCellList_);
-    for (const auto& parameter : parameters) {
-        auto& cell = *UIUtility::Instantiate(skillParameterGrid, skillParameterCell);
-        cell.SetUp(*parameter);
-        cell.GetObject().SetActive(true);
-        skillParameterCellList_.emplace_back(cell);
-    }
+    skillParameterCellList_.Show(skillParameterGrid, skillParameterCell, parameters,
+                                 [](UISkillParameterCell& cell, const auto& parameter) { cell.SetUp(*parameter); });
 }
 
 // ---- Other levels and forms

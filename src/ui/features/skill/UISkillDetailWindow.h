@@ -2,6 +2,7 @@
 #include <optional>
 
 #include "UISkillDetailWindowBase.h"
+#include "ui/widgets/CellList.h"
 
 class Button;
 class HoldPressButton;
@@ -66,5 +67,5 @@ private:
     Container skillContainer_;
     Skill skillData_;  // of the two, the one that is shown is set
     PassiveSkill passiveSkillData_;
-    std::vector<Ref<UISkillParameterCell>> skillParameterCellList_;
+    CellList<UISkillParameterCell> skillParameterCellList_;
 };

@@ -36,14 +36,12 @@ void UIEquipSmithingCraftWindow::Setup(const Position& positionInfo) {
     for (std::size_t i = 0; i < equipmentCells.size(); ++i)
         equipmentCells[i].Setup(info_->ProducibleItemList, static_cast<std::int32_t>(i) + 1);
 
-    UIUtility::DeleteObjects(materialTypeCellList);
-    for (const auto& material : info_->MaterialInfos.value_or(std::vector<EquipSmithingMaterialInfo>())) {
-        auto& cell = *UIUtility::Instantiate(materialTypeTable, materialTypeCellTemplate);
-        UIUtility::SetActive(cell, true);
-        cell.SetupBaseInfo(material);
-        cell.onClick = {this, &Me::OnClickMaterialTypeCell};
-        materialTypeCellList.emplace_back(cell);
-    }
+    materialTypeCellList.Show(materialTypeTable, materialTypeCellTemplate,
+                              info_->MaterialInfos.value_or(std::vector<EquipSmithingMaterialInfo>()),
+                              [this](TypeCell& cell, const auto& material) {
+                                  cell.SetupBaseInfo(material);
+                                  cell.onClick = {this, &Me::OnClickMaterialTypeCell};
+                              });
     proposals->OnChange = {this, &Me::SetupMaterialPoint};
     proposals->Begin();
     SmithingCampaign::Show(*campaignBand);

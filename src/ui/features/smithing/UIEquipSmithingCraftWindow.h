@@ -2,6 +2,7 @@
 #include "core/WindowIndex.h"
 #include "ui/features/smithing/EquipSmithingCells.h"
 #include "ui/features/smithing/UIEquipSmithingTopMenu.h"
+#include "ui/widgets/CellList.h"
 
 class Button;
 class UIEquipSmithingProposals;
@@ -64,5 +65,5 @@ private:
                         FieldMenuPart::ForceCloseFieldMenuBar}};
 
     std::optional<Position> info_;
-    std::vector<Ref<TypeCell>> materialTypeCellList;
+    CellList<TypeCell> materialTypeCellList;
 };

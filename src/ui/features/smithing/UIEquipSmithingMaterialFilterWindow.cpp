@@ -34,13 +34,11 @@ void UIEquipSmithingMaterialTypeFilterCell::OnClickRarityButton() {
 }
 
 void UIEquipSmithingMaterialFilterWindow::Setup(const EquipSmithingCharacterPositionInfo& positionInfo) {
-    UIUtility::DeleteObjects(cellList);
-    for (const auto& material : positionInfo.MaterialInfos.value_or(std::vector<EquipSmithingMaterialInfo>())) {
-        auto& cell = *UIUtility::Instantiate(filterTable, cellTemplate);
-        UIUtility::SetActive(cell, true);
-        cell.Setup(EquipSmithingModel::Get().GetSelectedMaterialTypeRarityInfo(material.MaterialType));
-        cellList.emplace_back(cell);
-    }
+    cellList.Show(filterTable, cellTemplate,
+                  positionInfo.MaterialInfos.value_or(std::vector<EquipSmithingMaterialInfo>()),
+                  [](UIEquipSmithingMaterialTypeFilterCell& cell, const auto& material) {
+                      cell.Setup(EquipSmithingModel::Get().GetSelectedMaterialTypeRarityInfo(material.MaterialType));
+                  });
 }
 void UIEquipSmithingMaterialFilterWindow::OnClickOk() {
     for (const auto& cell : cellList)

@@ -1,5 +1,6 @@
 #pragma once
 #include "models/smithing/EquipSmithingInfos.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Button;
@@ -36,5 +37,5 @@ private:
     Template<UIEquipSmithingMaterialTypeFilterCell> cellTemplate{"cellTemplate"};
     Handler onClickOk_{"OnClickOk", this, &UIEquipSmithingMaterialFilterWindow::OnClickOk};
     BackHandler onClickClose_{"OnClickClose", this, &UIEquipSmithingMaterialFilterWindow::OnClickClose};
-    std::vector<Ref<UIEquipSmithingMaterialTypeFilterCell>> cellList;
+    CellList<UIEquipSmithingMaterialTypeFilterCell> cellList;
 };

@@ -10,7 +10,6 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/features/shop/UIPurchaseWindow.h"
 #include "ui/widgets/UIItemDataIcon.h"
-#include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 
 COMPONENT(UIShortageItem);
@@ -33,14 +32,12 @@ void UIEvolveUseStoneWindow::SetUp(std::vector<ShortageItemData> shortages, std:
     PlayEvolution = playEvolution;
     if (const auto row = StackedItemTableHelper::GetCrystalData(); row && crystals)
         shortages.push_back({*row, crystals});
-    UIUtility::DeleteObjects(items_);
     cost_ = 0;
-    for (const auto& shortage : shortages) {
-        auto& item = *UIUtility::Instantiate(shortageItemGrid, shortageItemTemplate);
-        item.SetUp(shortage);
-        cost_ += item.StoneCost;
-        items_.emplace_back(item);
-    }
+    items_.Show(shortageItemGrid, shortageItemTemplate, shortages,
+                [this](UIShortageItem& item, const ShortageItemData& shortage) {
+                    item.SetUp(shortage);
+                    cost_ += item.StoneCost;
+                });
     needStoneCountLabel->text = std::to_string(cost_);
     possessionStoneCountLabel->text = std::to_string(ItemInventoryModel::Get().GetStoneCount());
     classificationLabel->text = ItemInventoryModel::Get().GetStoneClassificationText();

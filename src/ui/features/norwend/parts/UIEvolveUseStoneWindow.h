@@ -2,6 +2,7 @@
 #include "core/NorwendBehaviour.h"
 #include "engine/Callback.h"
 #include "masterdata/Views.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
@@ -47,7 +48,7 @@ private:
     BackHandler onClose_{"OnClickClose", this, &Me::OnClickClose};
     WhileShown screen_{this, {GameMenuPart::CloseCurrencyMenuDisplayStatus}};
 
-    std::vector<Ref<UIShortageItem>> items_;
+    CellList<UIShortageItem> items_;
     std::uint32_t cost_ = 0;
     Callback<> PlayEvolution;
 };

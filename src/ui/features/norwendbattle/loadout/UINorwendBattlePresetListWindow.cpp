@@ -64,19 +64,15 @@ void UINorwendBattlePresetListCell::SetSelected(bool selected) {
 void UINorwendBattlePresetListWindow::Setup(const Callback<bool>& onClosed, bool askBeforeConfirmation) {
     onClosed_ = onClosed;
     askBeforeConfirmation_ = askBeforeConfirmation;
-    UIUtility::DeleteObjects(cells);
     selectedCell = nullptr;
     const auto& model = NorwendBattleModel::Get();
     const auto current = model.CurrentNorwendPreset();
-    for (const auto& preset : model.NorwendPresets) {
-        auto& one = *UIUtility::Instantiate(table, cell);
-        UIUtility::SetActive(one, true);
+    cells.Show(table, cell, model.NorwendPresets, [&](Cell& one, const auto& preset) {
         one.Setup(preset, preset == current, {this, &UINorwendBattlePresetListWindow::OnClickCell});
         one.SetSelected(false);
-        cells.emplace_back(one);
         if (preset == current)
             OnClickCell(one);
-    }
+    });
 }
 
 void UINorwendBattlePresetListWindow::OnClickCell(Cell& one) {

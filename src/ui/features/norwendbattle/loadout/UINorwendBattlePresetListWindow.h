@@ -1,6 +1,7 @@
 #pragma once
 #include "core/WindowIndex.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
@@ -53,7 +54,7 @@ private:
     BackHandler onClickCancel_{"OnClickCancel", this, &UINorwendBattlePresetListWindow::OnClickCancel};
     WhileShown screen_{this, {WindowIndex::NorwendBattleRoomWindow}};
 
-    std::vector<Ref<Cell>> cells;
+    CellList<Cell> cells;
     Ref<Cell> selectedCell;
     Callback<bool> onClosed_;
     bool askBeforeConfirmation_ = false;

@@ -46,7 +46,6 @@ void NorwendBattleGameRewardWindow::OpenFor(const NorwendData::NorwendBattleGame
         [&game](NorwendBattleGameRewardWindow& window) { window.SetUp(game); });
 }
 void NorwendBattleGameRewardWindow::SetUp(const NorwendData::NorwendBattleGameData& game) {
-    UIUtility::DeleteObjects(displayingRankRewardCellList);
     const bool isByRank = game.rewardType != 0;
     const auto ranks = game.rewardCode && isByRank ? NorwendBattleTableHelper::GetRankRewardDataList(game.rewardCode)
                                                    : Rows<NorwendData::KVBGameRankRewardData>();
@@ -58,13 +57,6 @@ void NorwendBattleGameRewardWindow::SetUp(const NorwendData::NorwendBattleGameDa
     UIUtility::SetActive(noRewardRootObj, ranks.empty() && !hasReward);
     if (hasReward)
         normalRewardCell->Setup(game, *reward);
-    for (const auto& row : ranks) {
-        auto& cell = *UIUtility::Instantiate(rankRewardGrid, rankRewardCellTemplate);
-        UIUtility::SetActive(cell, true);
-        cell.Setup(*row);
-        displayingRankRewardCellList.emplace_back(cell);
-    }
-}
-void NorwendBattleGameRewardWindow::OnHidden() {
-    UIUtility::DeleteObjects(displayingRankRewardCellList);
+    displayingRankRewardCellList.Show(rankRewardGrid, rankRewardCellTemplate, ranks,
+                                      [](UINorwendBattleRankRewardCell& cell, const auto& row) { cell.Setup(*row); });
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "masterdata/Records.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;
@@ -32,7 +33,6 @@ public:
     void SetUp(const NorwendData::NorwendBattleGameData& game);
 
 private:
-    void OnHidden() override;
     void OnClickClose() { Close(); }
 
     Bound<SceneObject> rankRewardRootObj{"rankRewardRootObj"}, rankRewardGrid{"rankRewardGrid"},
@@ -40,5 +40,5 @@ private:
     Bound<UINorwendBattleNormalRewardCell> normalRewardCell{"normalRewardCell"};
     Template<UINorwendBattleRankRewardCell> rankRewardCellTemplate{"rankRewardCellTemplate"};
     BackHandler onClose_{"OnClickClose", this, &NorwendBattleGameRewardWindow::OnClickClose};
-    std::vector<Ref<UINorwendBattleRankRewardCell>> displayingRankRewardCellList;
+    CellList<UINorwendBattleRankRewardCell> displayingRankRewardCellList;
 };
