@@ -13,6 +13,7 @@
 #include "field/scene/FieldManager.h"
 #include "masterdata/Records.h"
 #include "world/objects/NorwendFieldData.h"
+#include "world/objects/NorwendPlaces.h"
 #include "world/objects/Places.h"
 #include "world/objects/SelfPlayerFieldData.h"
 #include "world/states/ObjectStateController.h"
@@ -72,21 +73,36 @@ void NorwendMoveController::LetPlayerBeSeen() {
 // ---- After its owner
 
 void NorwendMoveController::UpdateMove() {
-    constexpr float kOnPoint = 0.1f, glideSpeed = 8;
+    constexpr float kOnPoint = 0.1f, glideSpeed = 8, kLookAgain = 0.25f;
     if (!targetPosition_ && notPlayerCharacter_)
         return Escape();
     const auto& norwend = *norwendFieldData_;
+    const auto& level = OrEmpty(norwend.NorwendLevelData);
+    const bool isInTheAir = moveState_ != MOVE_STATE::WALK;
     const Vector3 here = GetObject().Position();
     Vector3 target = targetPosition_ ? *targetPosition_ : norwend.TrackingTarget->GetObject().Position();
     target.y = here.y;
-    const float distance = (target - here).SquaredLength();
-    const bool isInTheAir = moveState_ != MOVE_STATE::WALK;
-    const float room = targetPosition_ || isInTheAir ? 0 : OrEmpty(norwend.NorwendLevelData).movementStartDistance;
+    lookTime_ -= Time::Delta();
+    if (lookTime_ <= 0) {
+        lookTime_ = kLookAgain;
+        if (isInTheAir)
+            ChooseLanding();
+        else
+            turn_ = TurnPast(target);
+    }
+    float distance = (target - here).SquaredLength();
+    if (isInTheAir && landing_) {
+        target = Vector3(landing_->x, here.y, landing_->z);
+        distance = Squared((target - here).Length() + level.landingDistance);  // it comes down there, and not before
+    }
+    const float room = targetPosition_ || isInTheAir ? 0 : level.movementStartDistance;
     const float near = targetPosition_ ? kOnPoint : Squared(room);
     Vector3 next = here;
-    if (isInTheAir || distance > near) {
+    if (isInTheAir || (distance > near && turn_)) {
         const float speed = isInTheAir ? glideSpeed : norwend.ActualMoveSpeed();
-        const float left = std::max(std::sqrt(distance) - room * 0.99f, 0.0f);  // however long a frame was
+        const float left = std::max((target - here).Length() - room * 0.99f, 0.0f);  // however long a frame was
+        if (!isInTheAir)
+            target = here + Quaternion::Euler(0, *turn_, 0) * (target - here);
         next = MoveTowards(here, target, std::min(speed * Time::Delta(), left));
         TurnTo(target);
         Trot();
@@ -96,6 +112,29 @@ void NorwendMoveController::UpdateMove() {
             norwend.StateCtrl->RequestState(OBJECT_STATE::IDLE);
     }
     GetObject().SetPosition(GetGroundPoint(next, distance));
+}
+
+// It waits before water and whatever else it would stand in. Where it has no room already, it only wants to get away.
+std::optional<float> NorwendMoveController::TurnPast(Vector3 target) const {
+    constexpr float kAhead = 1.5f;  // further than it gets until it looks again
+    const float radius = norwendFieldData_->BodyRadius;
+    const Vector3 here = GetObject().Position(), step = (target - here).Flat().Normalized() * kAhead;
+    if (targetPosition_ || !NorwendPlaces::RoomAt(here, radius))
+        return 0.0f;
+    for (const float turn : {0.0f, 30.0f, -30.0f, 60.0f, -60.0f})
+        if (NorwendPlaces::RoomAt(here + Quaternion::Euler(0, turn, 0) * step, radius))
+            return turn;
+    return std::nullopt;
+}
+
+// On this side of its owner, who may have gone on meanwhile.
+void NorwendMoveController::ChooseLanding() {
+    const auto& level = OrEmpty(norwendFieldData_->NorwendLevelData);
+    const Vector3 owner = norwendFieldData_->TrackingTarget->GetObject().Position();
+    if (landing_ && (*landing_ - owner).Flat().Length() <= level.landingDistance)
+        return;
+    const Vector3 way = (GetObject().Position() - owner).Flat().Normalized();
+    landing_ = NorwendPlaces::Near(owner, owner + way * level.movementStartDistance, norwendFieldData_->BodyRadius);
 }
 
 void NorwendMoveController::TurnTo(Vector3 point) {
@@ -118,8 +157,11 @@ Vector3 NorwendMoveController::GetGroundPoint(Vector3 point, float squaredDistan
     float height = 0;
     switch (moveState_) {
         case MOVE_STATE::WALK:
-            if (squaredDistance > jumpStart && jumpStart > 0)
+            if (squaredDistance > jumpStart && jumpStart > 0) {
                 moveState_ = MOVE_STATE::JUMP;
+                landing_.reset();
+                lookTime_ = 0;
+            }
             break;
         case MOVE_STATE::JUMP:
             currentTime_ += Time::Delta();
@@ -165,9 +207,14 @@ void NorwendMoveController::Escape() {
         return;
     }
     const Vector3 towards = way.Length() > Places::kSamePlace ? way.Normalized() : GetObject().Forward().Flat();
+    const Vector3 next = here - towards * (norwendFieldData_->ActualMoveSpeed() * Time::Delta());
+    const float radius = norwendFieldData_->BodyRadius;
+    if (!NorwendPlaces::RoomAt(next, radius) && NorwendPlaces::RoomAt(here, radius)) {
+        notPlayerCharacter_ = nullptr;  // better beside somebody than in the water
+        return;
+    }
     TurnTo(here - towards);
     Trot();
-    const Vector3 next = here - towards * (norwendFieldData_->ActualMoveSpeed() * Time::Delta());
     GetObject().SetPosition(GetGroundPoint(next, way.SquaredLength()));
 }
 
