@@ -12,6 +12,7 @@
 #include "localworld/Ground.h"
 #include "localworld/Mana.h"
 #include "localworld/Residents.h"
+#include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/Records.h"
@@ -60,6 +61,7 @@ public:
         On(&DispatcherServer::C2A_request_automove, &Field::OnAutoMove);
         On(&DispatcherServer::debugcommand, &Field::OnCommand);
         players.OnLead.Add(this, &Field::Lead);
+        players.OnQuestEnded.Add(this, &Field::OnQuestEnded);
         Line("move", "everybody comes to the other block", &Field::MoveEverybody);
         Line("visit AREA BLOCK", "everybody comes there", &Field::SendEverybody);
         Line("jump", "everybody comes to the other block and back, in one breath", &Field::MoveThereAndBack);
@@ -225,6 +227,29 @@ private:
             one.eventarg = {entry.EventIndex};
         return one;
     }
+    // Who looks different once a quest has ended: the ferry's lamp burns from then on.
+    struct Change {
+        std::uint64_t person;
+        std::uint32_t quest;
+        int npc;
+    };
+    static constexpr Change kChanges[] = {{21, 84, 22}};
+    static Blocks::BlockEventData AsOfNow(Player& player, Blocks::BlockEventData entry) {
+        for (const Change& change : kChanges)
+            if (entry.UniqueID == change.person && HasEnded(player, change.quest))
+                entry.TypeID = change.npc;
+        return entry;
+    }
+    void OnQuestEnded(Player& player, std::uint32_t quest) {
+        const Place& here = PlaceOf(player);
+        for (const Change& change : kChanges)
+            for (const auto& entry : Blocks::In(here.area, here.block))
+                if (change.quest == quest && entry.UniqueID == change.person) {
+                    const auto changed = Inhabitant(AsOfNow(player, entry), here);
+                    player.sender.A2C_block_remove_object(changed.baseinformatin.objectid);
+                    player.sender.A2C_block_pop_object({changed});
+                }
+    }
     // Where ways begin: the table knows it by its number in the area.
     static void AddPost(std::vector<blockobject_struct>& inhabitants, const Blocks::BlockEventData& place,
                         const Spot& block) {
@@ -258,7 +283,7 @@ private:
         data.fog_blockid = block;
         for (const auto& entry : Blocks::In(area, block)) {
             if (entry.Type != Blocks::BlockEventType::LOCATION) {
-                data.blockobjects.push_back(Inhabitant(entry, {area, block}));
+                data.blockobjects.push_back(Inhabitant(AsOfNow(player, entry), {area, block}));
                 continue;
             }
             data.eventlocations.push_back(PlaceIn(entry));
