@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
+#include <limits>
 
 #include "field/blocks/BlockEvents.h"
 #include "localworld/Ground.h"
@@ -48,8 +50,6 @@ static std::int32_t AttackOf(const characterinformation_struct& character) {
             attack += std::max(row->baseParam->atk, row->baseParam->matk);
     return attack;
 }
-
-static constexpr std::uint32_t kFriends = 2;  // whom a skill is for
 
 namespace {
 
@@ -107,37 +107,59 @@ Fight::Fight(Player& player, FightPlan wanted, After after, std::uint32_t owner)
         if (entry.Type == Norwend::Zoz::BlockEventType::BATTLE_FORMATION && !entry.IsCommentOut && entry.EventIndex > 0)
             slots_[static_cast<std::size_t>(entry.EventIndex) - 1] = PlaceOf(entry);
     AddTeam(player, plan.team, owner ? owner : player.id, 0);
+    for (Player* companion : plan.companions)
+        Bring(*companion, plan.team);
+    for (const std::uint32_t guest : plan.guests)
+        AddGuest(guest);
     if (!plan.rivals.empty()) {
         AddRivals();
         return;
     }
-    const double heroes = std::clamp(static_cast<double>(fighters_.size()), 3.0, 6.0);
+    MakeWaves(placed);
+    for (const auto& entry : placed)
+        if (IsHero(entry))
+            AddStranger(entry.UniqueID, static_cast<std::uint32_t>(entry.Level), PlaceOf(entry));
+    if (!waves_.empty())
+        NextWave();
+}
+
+// As strong as whoever has come for them.
+void Fight::MakeWaves(const std::vector<Placed>& placed) {
+    constexpr double kWholeTeam = 6;
     const auto attacks = [](const auto& entry) {
         const auto skill = WorldTables().SkillTable.Find(entry.second.skill);
-        return skill && skill->selectTargetType != kFriends;
+        return skill && !Helps(*skill);
     };
-    const double attackers = std::clamp(static_cast<double>(std::ranges::count_if(fighters_, attacks)), 2.0, 6.0);
-    const double teams = 1 + static_cast<double>(plan.companions.size() + plan.guests.size());
-    const double teamLevel = TeamLevel();
-    const bool hasBoss = WorldTables().BattleTable.Find(plan.code)->bossFlag;
-    for (const auto& members : WavesOf(plan.code, placed)) {
+    const double here = static_cast<double>(players_.size() + plan.guests.size());
+    const auto ofEach = [=](auto count) { return std::clamp(static_cast<double>(count) / here, 1.0, kWholeTeam); };
+    const double heroes = ofEach(fighters_.size());
+    const double attackers = ofEach(std::ranges::count_if(fighters_, attacks));
+    const double teams = plan.teams > 0 ? plan.teams : here, teamLevel = TeamLevel();
+    double weakest = std::numeric_limits<double>::max();
+    for (const auto& [id, one] : fighters_)
+        weakest = std::min<double>(weakest, one.most);
+    const Waves waves = WavesOf(plan.code, placed);
+    for (const auto& members : waves) {
         auto& wave = waves_.emplace_back();
         const auto isPart = [](const Enemy& member) {
             return WorldTables().MobTable.Find(member.code)->mobType == NorwendData::MOB_TYPE::PARTS;
         };
-        const auto parts = std::count_if(members.begin(), members.end(), isPart);
-        const float last = static_cast<float>(members.size()) - static_cast<float>(parts) - 1;
+        const double count = std::max<double>(std::ranges::count_if(members, std::not_fn(isPart)), 1);
         for (const Enemy& member : members) {
             const auto mob = WorldTables().MobTable.Find(member.code);
             Fighter monster{.id = nextId_++, .team = kTheirs, .code = member.code};
-            const double times = hasBoss && member.role == 1 ? Strength::kBoss : 1, count = last + 1;
-            const Strength strength = Strength::Of(member.level, teamLevel, plan.strength * times);
-            monster.attack =
-                static_cast<std::int32_t>(strength.attack * heroes * Strength::ShareOfBlows(count, teams)) + 1;
+            monster.isBoss =
+                member.role == 1 && &members == &waves.back() && WorldTables().BattleTable.Find(plan.code)->bossFlag;
+            const double times = monster.isBoss ? Strength::kBoss : 1;
+            const Strength strength = Strength::Of(member.level, teamLevel, times);
+            const double blow = strength.attack * heroes * Strength::ShareOfBlows(count, teams);
+            monster.attack = static_cast<std::int32_t>(std::min(blow, weakest * Strength::kMostOfAHero)) + 1;
             if (plan.isLesson)
                 monster.attack *= kLessonBlows;
+            const double health =
+                plan.isForPoints ? Strength::Of(member.level, member.level, times).health : strength.health;
             const double share = teams * (isPart(member) ? Strength::kOfAPart : 1) / count;
-            monster.hp = monster.most = static_cast<std::int32_t>(strength.health * attackers * share) + 1;
+            monster.hp = monster.most = static_cast<std::int32_t>(health * attackers * share) + 1;
             monster.skill = mob->skilSlot.empty() ? 0 : mob->skilSlot.front().id;
             monster.level = member.level;
             monster.role = member.role;
@@ -149,7 +171,7 @@ Fight::Fight(Player& player, FightPlan wanted, After after, std::uint32_t owner)
             }
             if (const std::size_t place = wave.size(); waves_.size() == 1 && place < plan.monstersLeft.size())
                 monster.hp = Part(monster.most, plan.monstersLeft[place]);
-            Stand(monster, 2.5f * (static_cast<float>(wave.size()) - last / 2), 4);
+            Stand(monster, 2.5f * (static_cast<float>(wave.size()) - static_cast<float>(count - 1) / 2), 4);
             if (member.place) {
                 monster.x = member.place->x;
                 monster.z = member.place->z;
@@ -158,11 +180,6 @@ Fight::Fight(Player& player, FightPlan wanted, After after, std::uint32_t owner)
             wave.push_back(monster);
         }
     }
-    for (const auto& entry : placed)
-        if (IsHero(entry))
-            AddStranger(entry.UniqueID, static_cast<std::uint32_t>(entry.Level), PlaceOf(entry));
-    if (!waves_.empty())
-        NextWave();
 }
 
 // A hero among the enemies, who is there from the beginning.
@@ -201,12 +218,16 @@ void Fight::AddTeam(Player& player, std::uint32_t team, std::uint32_t owner, flo
         }
 }
 void Fight::AddRivals() {
+    double level = 0;
+    for (const auto& character : plan.rivals)
+        level += character.level.level / static_cast<double>(plan.rivals.size());
+    const Strength strength = Strength::OfRivals(level, TeamLevel());
     std::size_t place = 0;
     for (const auto& character : plan.rivals) {
         Fighter rival = MakeHero(character, plan.rivalId, place++, 0);
         rival.team = kTheirs;
-        rival.hp = rival.most = std::max(Part(rival.most, 100 * plan.rivalStrength), 1);
-        rival.attack = Part(rival.attack, 100 * plan.rivalStrength);
+        rival.hp = rival.most = static_cast<std::int32_t>(rival.most * strength.health);
+        rival.attack = static_cast<std::int32_t>(rival.attack * strength.attack);
         rival.x = -rival.x;  // they look at each other
         rival.z = -rival.z;
         fighters_[rival.id] = rival;
@@ -258,9 +279,6 @@ bool Fight::IsCore(const Fighter& one) {
     const auto mob = one.owner ? nullptr : WorldTables().MobTable.Find(one.code);
     return mob && mob->mobType == NorwendData::MOB_TYPE::CORE;
 }
-bool Fight::IsBoss(const Fighter& one) const {
-    return one.role == 1 && wave_ == waves_.size() && WorldTables().BattleTable.Find(plan.code)->bossFlag;
-}
 battle_monster_struct Fight::DescribeMonster(const Fighter& one) const {
     const auto mob = WorldTables().MobTable.Find(one.code);
     battle_monster_struct record{.code = static_cast<std::uint32_t>(one.code)};
@@ -270,7 +288,7 @@ battle_monster_struct Fight::DescribeMonster(const Fighter& one) const {
     base.maxhp = static_cast<std::uint32_t>(one.most);
     base.level = one.level;
     base.position = {one.x, 0, one.z, one.direction.value_or(180 + kAcross)};
-    base.scale = IsBoss(one) ? kBossSize : 1;
+    base.scale = one.isBoss ? kBossSize : 1;
     if (mob->mobType == NorwendData::MOB_TYPE::PARTS)
         for (const auto& [id, other] : fighters_)
             if (IsCore(other))
@@ -334,8 +352,12 @@ void Fight::EndLesson() {
 }
 void Fight::UseSkill(std::uint32_t playerId, std::uint32_t hero, std::uint64_t skill, std::uint32_t target,
                      const Place& place) {
-    if (Own(playerId, hero))
-        Melee::UseSkill(hero, skill, target, place);
+    const Fighter *one = Own(playerId, hero), *chosen = Living(target);
+    const auto row = WorldTables().SkillTable.Find(skill);
+    if (!one || !row)
+        return;
+    const bool isMeant = chosen && Helps(*row) == (chosen->team == one->team);
+    Melee::UseSkill(hero, skill, isMeant ? target : 0, place);
 }
 void Fight::Pause(std::uint32_t playerId, std::uint32_t hero, bool isPaused) {
     if (Fighter* one = Own(playerId, hero))
@@ -475,7 +497,7 @@ void Fight::Begin(Player& player) {
 std::vector<battle_monster_struct> Fight::NextWave() {
     std::vector<battle_monster_struct> monsters;
     for (Fighter monster : waves_[wave_++]) {
-        if (IsBoss(monster))
+        if (monster.isBoss)
             monster.radius = WorldTables().MobTable.Find(monster.code)->bodyRadius * (kBossSize - 1);
         fighters_[monster.id] = monster;
         monsters.push_back(DescribeMonster(monster));
@@ -498,7 +520,7 @@ Fight::Fighter* Fight::ChooseEnemy(const Fighter& one) {
 }
 
 static bool HelpsAll(const NorwendData::SkillActionData& action) {
-    return action.hitTargetType == kFriends && !action.trackingTarget;
+    return action.hitTargetType == Melee::kFriends && !action.trackingTarget;
 }
 std::vector<Fight::Fighter*> Fight::Reached(Fighter& target, const Action& action) {
     constexpr std::uint32_t kArea = 1;
@@ -513,11 +535,11 @@ std::vector<Fight::Fighter*> Fight::Reached(Fighter& target, const Action& actio
     return reached;
 }
 
-float Fight::Weight(const Fighter& user, const Skill& skill, const Action& action) const {
+float Fight::Weight(const Fighter& user, const Fighter& target, const Skill& skill, const Action& action) const {
     if (!user.owner)
         return 1;
     const float rest = skill.code == user.skill ? 0 : skill.coolTime;  // beasts use theirs all the time
-    return Strength::OfSkill(rest, action.hitTargetType == kFriends, HelpsAll(action));
+    return Strength::OfSkill(rest, target.team == user.team, HelpsAll(action));
 }
 // Whoever is left to himself lets each skill rest for twice as long, unless he shall hurry.
 std::uint64_t Fight::Hesitation(const Skill& skill, std::uint32_t aiMode) const {

@@ -12,6 +12,10 @@ struct battle_join_info_struct;
 struct battle_self_playerinformation_struct;
 }  // namespace Norwend::Network::mission_protocol
 
+namespace Norwend::Zoz {
+struct BlockEventData;
+}  // namespace Norwend::Zoz
+
 namespace LocalWorld {
 
 class Fight;
@@ -28,12 +32,14 @@ struct FightPlan {
     std::uint32_t rivalId = 0;
     std::string rivalName{};
     std::vector<Norwend::Network::mission_protocol::characterinformation_struct> rivals{};
-    float rivalStrength = 1;  // how much of their health and their blows counts
     // The message that leads his client into it, and what it hears of the end. Without them it is one of the field.
     std::function<void(Player&, const Battle&, const Self&, const Others&)> opens{};
     std::function<void(Player&, const Fight&, bool isWon)> ends{};
     std::function<void(Player&)> wins{};  // whoever wants to know at once that it is won
-    double strength = 1;                  // how many times stronger its monsters are than usual ones
+    double teams = 0;                     // that its monsters are made for; 0: for those who come
+    // What his blows do is worth something: then the monsters' health isn't smaller for who has grown, only their
+    // blows.
+    bool isForPoints = false;
     // Bosses that are fought for points leave after so many seconds, and everybody sees that clock. 0: they stay. Of
     // two teams the one wins then that has more health left.
     double limit = 0;
@@ -94,8 +100,7 @@ public:
     const FightPlan plan;
 
     // ---- Others in it
-    void Bring(Player& player, std::uint32_t team);  // he plays, and is told everything from now on
-    void Admit(Player& player, std::uint32_t team);  // the same while it runs
+    void Admit(Player& player, std::uint32_t team);  // he plays, and is told everything from now on
     void Dismiss(Player& player);
     const std::vector<Player*>& Players() const { return players_; }
     // Somebody whom nobody plays.
@@ -103,9 +108,11 @@ public:
     static Guest GuestOf(std::uint32_t playerId, const std::string& name);
     void Join(std::uint32_t playerId, const std::string& name);
     void Leave(std::uint32_t playerId);
-    void AddGuest(std::uint32_t playerId);  // before anybody hears of it
 
 private:
+    void Bring(Player& player, std::uint32_t team);
+    void AddGuest(std::uint32_t playerId);
+    void MakeWaves(const std::vector<Norwend::Zoz::BlockEventData>& placed);
     Fighter* Own(std::uint32_t playerId, std::uint32_t hero);  // who stands
     Fighter MakeHero(const Norwend::Network::mission_protocol::characterinformation_struct& character,
                      std::uint32_t owner, std::size_t place, float side);
@@ -117,16 +124,15 @@ private:
     Norwend::Network::mission_protocol::battle_norwend_struct NorwendOf(std::uint32_t playerId) const;
     void AddTeam(Player& player, std::uint32_t team, std::uint32_t owner, float side);
     static bool IsCore(const Fighter& one);  // of a monster that others are parts of
-    bool IsBoss(const Fighter& one) const;   // who leads the last wave
     Norwend::Network::mission_protocol::battle_monster_struct DescribeMonster(const Fighter& one) const;
     std::vector<Norwend::Network::mission_protocol::battle_monster_struct> NextWave();
     void OnHit() override;
     Fighter* ChooseEnemy(const Fighter& one) override;
     std::vector<Fighter*> Reached(Fighter& target, const Action& action) override;
-    float Weight(const Fighter& user, const Skill& skill, const Action& action) const override;
+    float Weight(const Fighter& user, const Fighter& target, const Skill& skill, const Action& action) const override;
     std::uint64_t Hesitation(const Skill& skill, std::uint32_t aiMode) const override;
     std::int64_t HealthOf(std::uint32_t team) const;
-    double TeamLevel() const;  // the average of the players' heroes
+    double TeamLevel() const;  // the average of all heroes on the players' side
     void Reward(Player& player, std::uint64_t joining);
 
     // Where developers have put the heroes of a team, by their numbers in it; the others stand in rows.

@@ -13,6 +13,12 @@ inline std::uint32_t HighestLevel(const Norwend::Network::mission_protocol::char
     return step ? step->maxLevel : 1;
 }
 
+// What clients work out as the power of a hero of this level who carries usual things.
+inline std::uint32_t PowerAt(std::uint32_t level) {
+    constexpr std::uint32_t kAtFirst = 2000, kForEachLevel = 80;
+    return kAtFirst + kForEachLevel * level;
+}
+
 // Of whoever knows so much, but no further than his highest level.
 inline void SetExperience(Norwend::Network::mission_protocol::characterinformation_struct& character,
                           const NorwendData::CharacterData& data, std::uint64_t experience) {

@@ -17,7 +17,6 @@ namespace LocalWorld {
 
 using namespace Norwend::Network::mission_protocol;
 
-static constexpr std::uint32_t kHelps = 2;               // a skill's type of targets
 static constexpr float kReach = 1.7f, kFarReach = 4.5f;  // from one to the other
 
 void Melee::Send(std::span<const std::uint8_t> frame) {
@@ -78,16 +77,28 @@ void Melee::Step() {
         });
     Later(kRound, [this] { Step(); });
 }
-std::uint64_t Melee::ChooseSkill(const Fighter& one) const {
+bool Melee::Helps(const Skill& skill) {
+    return skill.selectTargetType == kFriends;
+}
+std::uint64_t Melee::ChooseSkill(const Fighter& one) {
     using Mode = eunm_battle_ai_mode;
     const auto owner =
         std::find_if(players_.begin(), players_.end(), [&](auto* player) { return player->id == one.owner; });
-    if (owner != players_.end() && ((*owner)->aiMode == Mode::use_skill || (*owner)->aiMode == Mode::haste_skill))
+    const std::uint32_t mode = owner == players_.end() ? std::uint32_t{Mode::use_skill} : (*owner)->aiMode;
+    if (mode == Mode::use_skill || mode == Mode::haste_skill)
         for (const auto& known : one.record.activeskill)
             if (const auto skill = WorldTables().SkillTable.Find(known.skillcode);
-                skill && known.availabletime + Hesitation(*skill, (*owner)->aiMode) <= Now())
+                skill && known.availabletime + Hesitation(*skill, mode) <= Now())
                 return known.skillcode;
     return one.skill;
+}
+// Somebody of them does it every day.
+bool Melee::CanStrike(std::uint32_t team) const {
+    return std::ranges::any_of(fighters_, [&](const auto& entry) {
+        const Fighter& one = entry.second;
+        const auto skill = WorldTables().SkillTable.Find(one.skill);
+        return one.team == team && one.hp > 0 && !(skill && Helps(*skill));
+    });
 }
 void Melee::Act(Fighter& one) {
     Fighter* target = Living(one.target);
@@ -98,11 +109,7 @@ void Melee::Act(Fighter& one) {
     const std::uint64_t code = ChooseSkill(one);
     const auto skill = WorldTables().SkillTable.Find(code);
     // Who only knows how to help strikes all the same once nobody else does.
-    const bool isLeftAlone = std::ranges::none_of(fighters_, [&](const auto& entry) {
-        const Fighter& other = entry.second;
-        return other.team == one.team && other.hp > 0 && other.skill != one.skill;
-    });
-    if (skill && skill->selectTargetType == kHelps && !isLeftAlone)
+    if (skill && Helps(*skill) && (code != one.skill || CanStrike(one.team)))
         return UseSkill(one.id, code, WorstHurt(one).id, {one.x, 0, one.z});
     const float reach = (skill && skill->targetRange >= kFarReach ? kFarReach : kReach) + target->radius;
     if (std::hypot(target->x - one.x, target->z - one.z) > reach * 1.1f)
@@ -149,7 +156,7 @@ void Melee::UseSkill(std::uint32_t user, std::uint64_t code, std::uint32_t targe
     const auto skill = WorldTables().SkillTable.Find(code);
     if (!one || !skill || isDecided_)
         return;
-    const bool helps = skill->selectTargetType == kHelps;
+    const bool helps = Helps(*skill);
     Fighter* target = Living(targetId);
     if (!target)
         target = helps ? &WorstHurt(*one) : NearestEnemy(*one);
@@ -181,7 +188,7 @@ void Melee::Hit(std::uint32_t user, std::uint32_t targetId, std::uint64_t code, 
     everybody_.A2C_battle_skillaction(
         {{user, code, static_cast<std::uint32_t>(index), actionCode, targetId, there, {one->x, 0, one->z, 0}}});
     const float power =
-        action && !action->damageParams.empty() ? action->damageParams[0] * Weight(*one, *skill, *action) : 1;
+        action && !action->damageParams.empty() ? action->damageParams[0] * Weight(*one, *target, *skill, *action) : 1;
     const auto amount = static_cast<std::int32_t>(static_cast<float>(one->attack) * power);
     const bool helps = target->team == one->team;
     std::vector<battle_damage_struct> damages;

@@ -15,7 +15,8 @@ struct SkillData;
 namespace LocalWorld {
 
 // Those who fight each other before their players. Whoever isn't told otherwise goes to the nearest enemy and uses his
-// everyday skill, or others where his player leaves them to him; who has none stands where he is.
+// everyday skill, or others where his player leaves them to him, or where he has none; who has no everyday skill stands
+// where he is.
 class Melee : public Tracked, private Norwend::Network::FrameSink {
 public:
     using After = std::function<void(double seconds, std::function<void()> action)>;
@@ -23,6 +24,9 @@ public:
     virtual ~Melee() = default;
     void Stop() { isOver_ = true; }
     void Hold(bool isOn);  // nothing happens meanwhile
+
+    static constexpr std::uint32_t kFriends = 2;  // the type of targets of skills and actions for the own side
+    static bool Helps(const NorwendData::SkillData& skill);
 
 protected:
     static constexpr double kRound = 2;  // seconds between two actions
@@ -39,6 +43,7 @@ protected:
         std::uint64_t skill = 0;                   // the everyday one
         std::uint32_t target = 0;
         bool isPaused = false;
+        bool isBoss = false;
         std::uint32_t role = 0;  // an enum_battleobject_attribute
         std::uint64_t busyUntil = 0;
         Norwend::Network::mission_protocol::battle_characterinformation_struct record{};  // of a hero
@@ -51,7 +56,7 @@ protected:
     using Skill = NorwendData::SkillData;
     using Action = NorwendData::SkillActionData;
     virtual std::vector<Fighter*> Reached(Fighter& target, const Action&) { return {&target}; }
-    virtual float Weight(const Fighter&, const Skill&, const Action&) const { return 1; }
+    virtual float Weight(const Fighter&, const Fighter& /*target*/, const Skill&, const Action&) const { return 1; }
     // For how long a skill is ready before those use it who are left to themselves, in milliseconds.
     virtual std::uint64_t Hesitation(const Skill&, std::uint32_t) const { return 0; }
 
@@ -61,7 +66,8 @@ protected:
     Fighter& WorstHurt(const Fighter& one);  // of those on his side; himself when nobody is
     void Step();
     void Act(Fighter& one);
-    std::uint64_t ChooseSkill(const Fighter& one) const;
+    std::uint64_t ChooseSkill(const Fighter& one);
+    bool CanStrike(std::uint32_t team) const;
     void Approach(Fighter& one, const Fighter& target, float reach);
     void Walk(Fighter& one, float x, float z);
     void UseSkill(std::uint32_t user, std::uint64_t skill, std::uint32_t target, const Place& place);

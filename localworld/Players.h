@@ -279,6 +279,7 @@ public:
     std::uint32_t enigma = 0;                                 // that he is in; 0: none
     bool war = false;                                         // he is in the war area
     std::uint32_t aiMode = 0;                                 // whether his people use skills by themselves
+    std::uint32_t told = 0;                                   // the quest that somebody tells him about now
 
     std::vector<std::uint64_t>& Today();  // who has given him something aboard; begins anew each day
 

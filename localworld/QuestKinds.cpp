@@ -21,11 +21,14 @@ std::int32_t QuestKinds::Of(const NorwendData::QuestData& row) {
     }
 }
 
-bool QuestKinds::IsFollowed(const Player& player, const NorwendData::QuestData& row) {
+std::uint32_t QuestKinds::Followed(const Player& player, std::int32_t kind) {
     for (const auto& quest : player.quests)
-        if (const auto other = WorldTables().QuestTable.Find(quest.code); other && Of(*other) == Of(row))
-            return other->code == row.code;
-    return false;
+        if (const auto row = WorldTables().QuestTable.Find(quest.code); row && Of(*row) == kind)
+            return quest.code;
+    return 0;
+}
+bool QuestKinds::IsFollowed(const Player& player, const NorwendData::QuestData& row) {
+    return Followed(player, Of(row)) == row.code;
 }
 
 }  // namespace LocalWorld

@@ -61,6 +61,13 @@ mail_present_struct& PutPresent(Player& player, std::uint64_t code, std::uint32_
                                                 hours ? NowInSeconds() + hours * 3600 + 59 : 0,
                                                 enum_present_status::unreceived});
 }
+void SendPresents(Player& player, const StackItems& items, const std::string& text) {
+    std::vector<mail_present_struct> presents;
+    for (const auto& item : items)
+        presents.push_back(PutPresent(player, item.itemcode, item.count, 0, text));
+    if (!presents.empty())
+        player.sender.A2C_update_presentbox(presents);
+}
 void SendReached(Player& player, ScoreList list, std::uint32_t code, std::uint64_t score,
                  const std::vector<ScoreStep>& steps, const std::string& text) {
     std::int64_t& before = player.belongings.flags[OwnFlags::kReached][static_cast<std::uint64_t>(list) << 32 | code];
@@ -70,11 +77,7 @@ void SendReached(Player& player, ScoreList list, std::uint32_t code, std::uint64
             for (const auto& item : step.rewards)
                 AddTo(rewards, item.itemcode, item.count);
     before = std::max(before, static_cast<std::int64_t>(score));
-    std::vector<mail_present_struct> presents;
-    for (const auto& item : rewards)
-        presents.push_back(PutPresent(player, item.itemcode, item.count, 0, text));
-    if (!presents.empty())
-        player.sender.A2C_update_presentbox(presents);
+    SendPresents(player, rewards, text);
 }
 
 StackItems QuestRewards(std::uint32_t code) {

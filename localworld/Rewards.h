@@ -11,6 +11,7 @@ StackItems GiveRewards(Player& player, const StackItems& rewards);
 Norwend::Network::mission_protocol::mail_present_struct& PutPresent(Player& player, std::uint64_t code,
                                                                     std::uint32_t count, std::uint64_t hours,
                                                                     const std::string& text);
+void SendPresents(Player& player, const StackItems& items, const std::string& text);  // the same, and he is told
 // Lists of what each score brings, from the lowest on. Whatever he has reached comes into his present box, once.
 enum class ScoreList : std::uint64_t { BossOfTheWeek = 1, Legend, Season, GuildMission, GuildMissionOfAll };
 struct ScoreStep {

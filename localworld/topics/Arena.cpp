@@ -179,16 +179,17 @@ private:
         player.sender.A2C_response_arena_update_self_defense_deck(0);
     }
 
-    // Everybody has some of the heroes that there are, as far as he has come himself.
+    // Everybody has some of the heroes that there are, as far as he has come himself: at first three.
     static std::vector<characterinformation_struct> TeamOf(const Resident& one) {
+        constexpr std::uint32_t kAtFirst = 2, kLevelsForEach = 5;
         static const auto all = SampleInventory().character.characters;
+        const std::size_t size = std::min(kAtFirst + one.level / kLevelsForEach, kTeam);
         std::vector<characterinformation_struct> team;
-        for (std::size_t i = one.id; team.size() < std::min<std::size_t>(kTeam, all.size()); ++i)
+        for (std::size_t i = one.id; team.size() < size; ++i)
             team.push_back(all[i % all.size()]);
         for (auto& character : team) {
             character.serial += one.id * 1000;  // nobody's own
             character.level.level = one.level;
-            character.hp = 900 + one.level * 20;
         }
         return team;
     }
@@ -201,12 +202,6 @@ private:
     }
     static arena_character_struct Shown(const characterinformation_struct& character) {
         return {character.serial, character.level.level, character.code, 0, PowerAt(character.level.level)};
-    }
-    static std::uint32_t PowerAt(std::uint32_t level) { return 1200 + 70 * level; }
-    // They fight as their power says, beside that of heroes who have learnt a little.
-    static float StrengthOf(const Resident& one) {
-        constexpr float kUsual = 5400;
-        return static_cast<float>(PowerAt(one.level)) / kUsual;
     }
     arena_player_information_struct WhoIs(Player& asking, std::uint32_t account) {
         const Ranking found = Chosen(PlacesOf(asking), {account});
@@ -250,7 +245,6 @@ private:
                     .rivalId = rival->id,
                     .rivalName = rival->name,
                     .rivals = TeamOf(*rival),
-                    .rivalStrength = StrengthOf(*rival),
                     .ends = [=, this](Player& one, const Fight&, bool isWon) { OnEnd(one, team, *rival, isWon); },
                     .limit = FightPlan::kLimitAgainstTeams});
     }

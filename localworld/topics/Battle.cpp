@@ -139,19 +139,16 @@ private:
         info.formationcode = player.belongings.teams.formations.front().formation_code;
         return info;
     }
-    void BeginPlanned(Player& player, const FightPlan& plan) {
+    void BeginPlanned(Player& player, const FightPlan& wanted) {
+        FightPlan plan = wanted;
         if (plan.watches)
             return LetWatch(player, plan.code, plan.watches);
-        Fight* fight = Of(player) ? nullptr : Make(player, plan);
+        std::erase_if(plan.companions, [this](const Player* one) { return Of(*one); });
+        const Fight* fight = Of(player) ? nullptr : Make(player, plan);
         if (!fight)
             return;
-        for (Player* companion : plan.companions)
-            if (!Of(*companion)) {
-                fight->Bring(*companion, plan.team);
-                fights_[companion->id] = fights_[player.id];
-            }
-        for (const std::uint32_t guest : plan.guests)
-            fight->AddGuest(guest);
+        for (const Player* companion : plan.companions)
+            fights_[companion->id] = fights_[player.id];
         for (Player* one : fight->Players())
             Lead(*one, *fight);
     }

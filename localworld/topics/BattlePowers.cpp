@@ -1,5 +1,6 @@
 #include <numeric>
 
+#include "localworld/Levels.h"
 #include "localworld/Rankings.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/Topic.h"
@@ -29,7 +30,6 @@ public:
 private:
     enum class Kind { Character = 1, Team = 6, Total = 12 };  // how many of them count
 
-    static std::uint64_t PowerAt(std::uint32_t level) { return 400 + level * 35; }
     template <Kind kind>
     Ranking Places() {
         constexpr auto kCount = static_cast<std::size_t>(kind);

@@ -140,6 +140,7 @@ private:
             players, teams,
             {.code = hunt.battle,
              .ends = [=, this](Player& player, const Fight& fight, bool isWon) { OnEnd(player, fight, isWon, hunt); },
+             .isForPoints = hunt.key < kChallenges,
              .limit = hunt.seconds,
              .showsClock =
                  [hunt](Player& player, std::uint64_t end) {

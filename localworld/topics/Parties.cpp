@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "localworld/ExplorerRanks.h"
+#include "localworld/Levels.h"
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -71,7 +72,7 @@ private:
         for (std::size_t i = 0; i < 5; ++i) {
             const auto& one = characters[(first + i) % characters.size()];
             member.formation.characters.push_back({one.code, one.level.level});
-            member.battlepower.player += 400 + one.level.level * 35;
+            member.battlepower.player += PowerAt(one.level.level);
         }
         return member;
     }

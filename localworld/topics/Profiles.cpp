@@ -2,6 +2,7 @@
 
 #include "core/Constants.h"
 #include "localworld/ExplorerRanks.h"
+#include "localworld/Levels.h"
 #include "localworld/OwnFlags.h"
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
@@ -91,7 +92,7 @@ private:
         target.active_team_id = 1;
         target.colosseumrank_info = {{1240, 7, 4, 0, 3}, {860, 3, 5, 1, 2}};
         for (const auto& one : characters)
-            target.battlepower.total += 400 + one.level.level * 35;
+            target.battlepower.total += PowerAt(one.level.level);
         target.battlepower.player = target.battlepower.total / 4;
         if (Guild* guild = players.guilds.Of(id)) {
             target.guild_info = players.guilds.HeadOf(*guild);

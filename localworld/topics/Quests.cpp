@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <array>
 #include <set>
 #include <utility>
 
@@ -74,10 +75,12 @@ private:
     using Quest = quest_order_struct;
     using Category = enum_quest_category;
     using Row = NorwendData::QuestData;
+    using Marks = std::array<std::uint32_t, 3>;  // a quest, a mission and one of the week
     struct Work {
-        std::vector<feed_struct> feeds;
+        std::vector<feed_struct> feeds;        // that his client knows
+        Marks marks{};                         // to which its map leads
         std::vector<std::uint32_t> waiting{};  // they end by themselves once he is back in the field
-        bool isFighting = false;
+        bool isAway = false;                   // in a battle, until his field is built again
         bool hasBegun = false;
     };
 
@@ -86,47 +89,52 @@ private:
                                         [code](const Quest& one) { return one.code == code; });
         return quest == player.quests.end() ? nullptr : &*quest;
     }
-    static Quest New(std::uint32_t code) {
+    static Quest New(Player& player, std::uint32_t code) {
         const auto row = WorldTables().QuestTable.Find(code);
         Quest quest{.code = code, .stateflag = quest_list_flag::order, .param = {0}};
-        if (row && row->category == Category::daily)
+        if (row && row->category == Category::daily) {
             quest.limit_time = EndOfWeek();
+            quest.param[0] = std::min(DoneThisWeek(player, code), GoalOf(*row));
+        }
         return quest;
     }
     std::vector<feed_struct>& FeedsOf(Player& player) {
-        if (!std::exchange(works_[player.id].hasBegun, true))
+        Work& work = works_[player.id];
+        if (!work.hasBegun) {
             Begin(player);
-        return works_[player.id].feeds;
+            work.hasBegun = true;  // his client asks for all of it, and hears of what changes from now on
+            for (const std::int32_t kind : kKinds)
+                if (const feed_struct feed = FeedOf(player, kind); feed.code)
+                    work.feeds.push_back(feed);
+        }
+        return work.feeds;
     }
     // What he has when he first plays since the program began.
     void Begin(Player& player) {
         if (!std::exchange(player.hasBegun, true)) {
             player.belongings.flags.erase(OwnFlags::kWeek);  // he may have been here in a world that is forgotten
             for (const std::uint32_t code : kFirst)
-                player.quests.push_back(New(code));
+                player.quests.push_back(New(player, code));
             player.quests.push_back(
                 players.newcomersArePoor
-                    ? New(kFoxes)
+                    ? New(player, kFoxes)
                     : Quest{.code = kFoxes, .stateflag = quest_list_flag::get_bounty, .param = {5}});
         }
+        BeginWeek(player);
         for (const std::uint32_t code : Chapters::QuestsFor(player))
             if (!Find(player, code))
-                player.quests.push_back(New(code));
+                player.quests.push_back(New(player, code));
         CatchUp(player);
-        for (const Quest& quest : player.quests)  // of each kind the first one is followed
-            if (const auto row = WorldTables().QuestTable.Find(quest.code); row && !Followed(player, *row))
-                works_[player.id].feeds.push_back(FeedOf(*row));
         for (const Quest& quest : player.quests)  // somebody has left the game before they could end
             if (quest.stateflag == quest_list_flag::get_bounty && EndsByItself(quest.code))
                 EndSoon(player, quest.code);
-        BeginWeek(player);
     }
     // Whoever was here before there was more to tell goes on with it.
     void CatchUp(Player& player) {
         const auto add = [&](std::uint32_t code) {
             const auto row = WorldTables().QuestTable.Find(code);
             if (row && !row->revocation && !Find(player, code) && !HasEnded(player, code))
-                player.quests.push_back(New(code));
+                player.quests.push_back(New(player, code));
         };
         for (const auto& [before, next] : kThen)
             if (HasEnded(player, before))
@@ -144,16 +152,14 @@ private:
         const bool isMain = row->category == Category::main_quest;
         if (isMain && comesByItself && HasDone(player, *row) && LeadsOn(code))
             return Skip(player, *row);
-        player.quests.push_back(New(code));
-        player.sender.A2C_update_order_quest({player.quests.back()});
-        const bool isFollowed = !comesByItself || !Followed(player, *row);
+        const Quest* followed = Find(player, QuestKinds::Followed(player, QuestKinds::Of(*row)));
+        const bool isFollowed = !comesByItself || !followed || followed->stateflag == quest_list_flag::cleared;
+        const Quest quest = New(player, code);
+        player.quests.push_back(quest);
+        player.sender.A2C_update_order_quest({quest});
         if (isFollowed)
-            Follow(player, *row);
-        if (!isMain)
-            return;
-        if (isFollowed)
-            player.sender.A2C_response_active_quest(0, code);
-        if (HasDone(player, *row))
+            Follow(player, code);
+        if (isMain ? HasDone(player, *row) : quest.param[0] == GoalOf(*row))
             Achieve(player, code);
     }
     // Nobody is led to what he has found by himself.
@@ -227,7 +233,7 @@ private:
         constexpr std::uint64_t kWeek = 7 * 24 * 3600, kFirstMonday = 4 * 24 * 3600;
         return (NowInSeconds() - kFirstMonday) / kWeek * kWeek + kWeek + kFirstMonday;
     }
-    // Whatever he has done in the last one, all ladders begin anew. What he has earned there is his.
+    // Whatever he has done in the last one, all ladders begin anew. What he has earned there comes as a present.
     void BeginWeek(Player& player) {
         std::int64_t& end = player.belongings.flags[OwnFlags::kWeek][0];
         for (const Quest& quest : player.quests)
@@ -235,28 +241,39 @@ private:
         if (end > static_cast<std::int64_t>(NowInSeconds()))
             return;
         end = static_cast<std::int64_t>(EndOfWeek());
-        for (const auto& row : Norwend::Zoz::AllRows(WorldTables().QuestTable))
-            if (row->category == Category::daily && (Find(player, row->code) || HasEnded(player, row->code)))
-                TakeAway(player, *row);
+        StackItems earned;
+        for (const auto& row : Norwend::Zoz::AllRows(WorldTables().QuestTable)) {
+            if (row->category != Category::daily)
+                continue;
+            const Quest* quest = Find(player, row->code);
+            if (quest && quest->stateflag == quest_list_flag::get_bounty)
+                for (const auto& item : QuestRewards(row->rewardCode))
+                    AddTo(earned, item.itemcode, item.count);
+            if (quest)
+                GiveBack(player, row->code);
+            if (HasEnded(player, row->code))
+                SetCleared(player, *row, false);
+        }
+        SendPresents(player, earned, "Last week's missions");
         const std::uint64_t counts = WorldSetting("FLAG_WEEKLYMISSION_COUNT");
         for (const auto& [ladder, row] : WorldTables().PartialData->WeeklyMissionTable)
             player.SetFlag(counts, row->flagIndex, 0);
         for (const std::uint32_t code : kEachWeek)
             Order(player, code, true);
     }
-    void TakeAway(Player& player, const Row& row) {
-        if (const Quest* quest = Find(player, row.code); quest && quest->stateflag == quest_list_flag::get_bounty)
-            GiveRewards(player, QuestRewards(row.rewardCode));
-        SetCleared(player, row, false);
-        GiveBack(player, row.code);
+    // Each step of a ladder counts the whole week. Null: the mission is no step of any.
+    static Ptr<const NorwendData::WeeklyMissionData> LadderOf(std::uint32_t mission) {
+        const auto& tables = *WorldTables().PartialData;
+        const auto step = tables.WeeklyMissionQuestTable.Find(mission);
+        return step ? tables.WeeklyMissionTable.Find(step->category) : nullptr;
     }
-    static void CountForWeek(Player& player, std::uint32_t ladder, std::int64_t count) {
-        const std::uint64_t category = WorldSetting("FLAG_WEEKLYMISSION_COUNT");
-        if (const auto row = WorldTables().PartialData->WeeklyMissionTable.Find(ladder))
-            player.SetFlag(category, row->flagIndex, player.belongings.flags[category][row->flagIndex] + count);
+    static std::uint32_t DoneThisWeek(Player& player, std::uint32_t mission) {
+        const auto ladder = LadderOf(mission);
+        auto& counts = player.belongings.flags[WorldSetting("FLAG_WEEKLYMISSION_COUNT")];
+        return ladder ? static_cast<std::uint32_t>(counts[ladder->flagIndex]) : 0;
     }
 
-    // ---- Of each kind one is followed (QuestKinds.h): the client has a feed for it
+    // ---- Of each kind one is followed (QuestKinds.h): the client has a feed for it, and its map leads to some of them
 
     static feed_struct MakeFeed(std::int32_t category, std::int32_t type, std::uint64_t code) {
         feed_struct feed;
@@ -264,26 +281,48 @@ private:
         feed.code = code;
         return feed;
     }
-    static feed_struct FeedOf(const Row& row) {
-        return MakeFeed(enum_feed_category::active, QuestKinds::Of(row), row.code);
+    static std::uint32_t IdOf(const feed_struct& feed) { return feed.feed_base.id; }
+    static constexpr std::int32_t kKinds[] = {Feed::active_main, Feed::active_quest, Feed::active_mission,
+                                              Feed::active_daily};
+    static feed_struct FeedOf(const Player& player, std::int32_t kind) {
+        return MakeFeed(enum_feed_category::active, kind, QuestKinds::Followed(player, kind));
     }
-    // The one of its kind whose way is shown.
-    std::uint32_t Followed(Player& player, const Row& row) {
-        for (const feed_struct& feed : works_[player.id].feeds)
-            if (feed.feed_base.id == FeedOf(row).feed_base.id)
-                return static_cast<std::uint32_t>(feed.code);
-        return 0;
+    void Follow(Player& player, std::uint32_t code) {
+        std::stable_partition(player.quests.begin(), player.quests.end(),
+                              [code](const Quest& quest) { return quest.code == code; });
+        TellFollowed(player);
     }
-    void Follow(Player& player, const Row& row) {
-        Add(player, FeedOf(row));
-        std::stable_partition(player.quests.begin(), player.quests.end(), [&](const Quest& quest) {
-            return quest.code == row.code;  // it is followed again at the next login
-        });
+    void TellFollowed(Player& player) {
+        Work& work = works_[player.id];
+        if (!work.hasBegun)
+            return;
+        for (const std::int32_t kind : kKinds) {
+            const feed_struct feed = FeedOf(player, kind);
+            const auto known = std::ranges::find(work.feeds, feed.feed_base.id, IdOf);
+            if (!feed.code)
+                Remove(player, feed.feed_base.id);
+            else if (known == work.feeds.end() || known->code != feed.code)
+                Add(player, feed);
+        }
+        const Marks now = MarksOf(player), before = std::exchange(work.marks, now);
+        if (now[0] != before[0])
+            player.sender.A2C_response_active_quest(0, now[0]);
+        if (now[1] != before[1])
+            player.sender.A2C_response_active_mission(0, now[1]);
+        if (now[2] != before[2])
+            player.sender.A2C_response_active_daily(0, now[2]);
+    }
+    static Marks MarksOf(const Player& player) {
+        Marks marks{};
+        for (const Quest& quest : player.quests)
+            if (const auto row = WorldTables().QuestTable.Find(quest.code)) {
+                auto& mark = marks[row->category == Category::mission ? 1 : row->category == Category::daily ? 2 : 0];
+                mark = mark ? mark : quest.code;
+            }
+        return marks;
     }
     // Another one of its kind, a hero's story first. Something with a way to it is always left.
     void FollowNext(Player& player, const Row& ended) {
-        if (Followed(player, ended))
-            return;
         Ptr<const Row> next;
         for (const Quest& quest : player.quests)
             if (const auto row = WorldTables().QuestTable.Find(quest.code);
@@ -291,8 +330,8 @@ private:
                 (!next || (row->category == Category::story_quest && next->category != row->category)))
                 next = row;
         if (next)
-            return Follow(player, *next);
-        if (QuestKinds::Of(ended) == Feed::active_quest)
+            Follow(player, next->code);
+        else if (QuestKinds::Of(ended) == Feed::active_quest)
             Order(player, kLastResort);
     }
     void Add(Player& player, const feed_struct& feed) {
@@ -301,10 +340,9 @@ private:
         feeds.push_back(feed);
         player.sender.A2C_update_feed({}, {feed});
     }
-    template <class Match>
-    void Remove(Player& player, Match matches) {
+    void Remove(Player& player, std::uint32_t feedId) {
         auto& feeds = FeedsOf(player);
-        const auto found = std::find_if(feeds.begin(), feeds.end(), matches);
+        const auto found = std::ranges::find(feeds, feedId, IdOf);
         if (found == feeds.end())
             return;
         feed_struct gone = *found;
@@ -312,33 +350,20 @@ private:
         feeds.erase(found);
         player.sender.A2C_update_feed({gone}, {});
     }
+    // Whoever wants to follow none of a kind goes on with this one: he is told again of all.
     void OnFollow(Player& player, std::uint32_t code) {
-        const auto row = WorldTables().QuestTable.Find(code);
-        if (!row || !Find(player, code))
-            return player.sender.A2C_response_active_quest(0, 0);
-        Follow(player, *row);
-        if (row->category == Category::mission)
-            player.sender.A2C_response_active_mission(0, code);
-        else if (row->category == Category::daily)
-            player.sender.A2C_response_active_daily(0, code);
-        else
-            player.sender.A2C_response_active_quest(0, code);
+        works_[player.id].marks = {};
+        Follow(player, code);
     }
     void OnSelect(Player& player, std::uint32_t feedId, std::uint32_t status) {
         if (status == enum_feed_status::deleted)
-            Remove(player, [feedId](const feed_struct& feed) { return feed.feed_base.id == feedId; });
+            Remove(player, feedId);
     }
     void OnFeeds(Player& player, std::int32_t) { player.sender.A2C_send_feed_info(FeedsOf(player), 0); }
     void OnList(Player& player, std::uint32_t) {
         FeedsOf(player);
-        std::uint32_t followed[3] = {};  // a quest, a mission, and one of the day
-        for (const Quest& quest : player.quests)
-            if (const auto row = WorldTables().QuestTable.Find(quest.code)) {
-                const int kind = row->category == Category::mission ? 1 : row->category == Category::daily ? 2 : 0;
-                if (!followed[kind])
-                    followed[kind] = Followed(player, *row);
-            }
-        player.sender.A2C_response_quest_list(followed[0], followed[1], followed[2], player.quests);
+        const Marks marks = works_[player.id].marks = MarksOf(player);
+        player.sender.A2C_response_quest_list(marks[0], marks[1], marks[2], player.quests);
     }
 
     // ---- He is led there
@@ -396,8 +421,7 @@ private:
     }
     // Who has several things to tell tells them one after the other, and a word in passing ends no hero's chapter.
     static bool IsTold(Player& player, const Row& row) {
-        const std::int64_t told = player.belongings.flags[OwnFlags::kTold][0];
-        return told ? told == row.code : row.category != Category::story_quest;
+        return player.told ? player.told == row.code : row.category != Category::story_quest;
     }
     static std::uint32_t GoalOf(const Row& row) {
         const std::uint64_t goal = row.clearParam2                           ? row.clearParam2
@@ -411,15 +435,16 @@ private:
         std::set<std::uint32_t> ladders;
         for (Quest& quest : player.quests) {
             const auto row = WorldTables().QuestTable.Find(quest.code);
-            if (!row || quest.stateflag != quest_list_flag::order || !Asks(*row, deed, what) ||
-                (deed == quest_clear_type::talk && !IsTold(player, *row)))
+            if (!row || !Asks(*row, deed, what) || (deed == quest_clear_type::talk && !IsTold(player, *row)))
                 continue;
-            if (const auto mission = WorldTables().PartialData->WeeklyMissionQuestTable.Find(quest.code);
-                mission && ladders.insert(mission->category).second)
-                CountForWeek(player, mission->category, count);
+            if (const auto ladder = LadderOf(quest.code); ladder && ladders.insert(ladder->category).second)
+                player.SetFlag(WorldSetting("FLAG_WEEKLYMISSION_COUNT"), ladder->flagIndex,
+                               DoneThisWeek(player, quest.code) + count);
+            if (quest.stateflag != quest_list_flag::order)
+                continue;  // he has yet to claim it
             const std::uint32_t goal = GoalOf(*row);
             quest.param.resize(1);
-            quest.param[0] = std::min(quest.param[0] + count, goal);
+            quest.param[0] = std::min(std::max(quest.param[0] + count, DoneThisWeek(player, quest.code)), goal);
             player.sender.A2C_update_order_quest({quest});
             if (quest.param[0] == goal)
                 done.push_back(quest.code);
@@ -441,9 +466,9 @@ private:
 
     // ---- They end
 
-    void OnBattle(Player& player) { works_[player.id].isFighting = true; }
+    void OnBattle(Player& player) { works_[player.id].isAway = true; }
     void OnArrival(Player& player, std::uint32_t) {
-        works_[player.id].isFighting = false;
+        works_[player.id].isAway = false;
         OrderChapters(player);  // somebody new may have a story
         BeginWeek(player);
         if (!Blocks::IsDungeon(player.area))
@@ -456,8 +481,7 @@ private:
         After(kPause, [=, this, id = player.id] {
             Player& player = players.Find(id);
             const auto state = player.belongings.flags[FirstSteps::kTutorials][FirstSteps::kState];
-            if (Work& work = works_[player.id];
-                work.isFighting || Blocks::IsDungeon(player.area) || !player.IsConnected())
+            if (Work& work = works_[player.id]; work.isAway || Blocks::IsDungeon(player.area) || !player.IsConnected())
                 work.waiting.push_back(code);
             else if (patience && state & FirstSteps::kHasFought && FirstSteps::Next(state) == FirstSteps::kMenu)
                 EndSoon(player, code, patience - 1);
@@ -477,14 +501,12 @@ private:
         SetCleared(player, *row);
         player.sender.A2C_response_quest_clear(0, code, extended, {});
         player.sender.A2C_update_order_quest({*quest});
-        std::erase_if(player.quests, [code](const Quest& one) { return one.code == code; });
-        Remove(player, [code](const feed_struct& feed) { return feed.code == code; });
-        OrderNext(player, code);
-        if (row->category == Category::story_quest) {  // its hero's next chapter comes, and is followed before others
+        OrderNext(player, code);  // what comes now is followed in its place
+        if (row->category == Category::story_quest) {
             players.OnDeed.Raise(player, quest_clear_type::story_quest_clear, code, 1);
             OrderChapters(player);
         }
-        FollowNext(player, *row);
+        Erase(player, *row);
         players.OnQuestEnded.Raise(player, code);
     }
     // For things that he owns. Those of a group are steps: the last one counts.
@@ -519,11 +541,16 @@ private:
             GiveBack(player, code);
     }
     void GiveBack(Player& player, std::uint32_t code) {
-        std::erase_if(player.quests, [code](const Quest& one) { return one.code == code; });
         player.sender.A2C_update_order_quest({{.code = code, .stateflag = quest_list_flag::blank}});
-        Remove(player, [code](const feed_struct& feed) { return feed.code == code; });
         if (const auto row = WorldTables().QuestTable.Find(code))
-            FollowNext(player, *row);
+            Erase(player, *row);
+    }
+    void Erase(Player& player, const Row& row) {
+        const bool wasFollowed = QuestKinds::IsFollowed(player, row);
+        std::erase_if(player.quests, [&](const Quest& one) { return one.code == row.code; });
+        if (wasFollowed)
+            FollowNext(player, row);
+        TellFollowed(player);
     }
 
     // ---- Lines

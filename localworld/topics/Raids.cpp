@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <map>
 #include <set>
+#include <utility>
 
 #include "localworld/DeveloperCommand.h"
 #include "localworld/Fight.h"
@@ -65,16 +66,20 @@ private:
     static constexpr std::uint32_t kBossId = 900, kBossParts = 201, kPrice = 5;
     static constexpr std::uint32_t kHarbour = 102, kAtHarbour = 1, kNewsOfHarbour = 50;
     static constexpr std::uint32_t kLife = 50'000;  // of each boss: as much as all together must hit it for
-    static constexpr std::uint64_t kHour = 3'600'000;
+    static constexpr std::uint64_t kHour = 3'600'000, kStay = kHour / 2;
     static Ptr<const Row> Find(std::uint64_t code) { return WorldTables().RaidTable.Find(code); }
 
     // ---- The one that there is
 
-    void OnInformation(Player& player, std::uint32_t) { player.sender.A2C_notify_raid_information(0, raid_); }
+    bool IsNear(const Player& player) const { return player.area == raid_.raid_base.areacode; }
+    void OnInformation(Player& player, std::uint32_t) {
+        player.sender.A2C_notify_raid_information(0, IsNear(player) ? raid_ : raid_information_struct());
+    }
     void TellAll(std::uint32_t phase) {
         raid_.phase = phase;
         for (Player* player : players.Connected())
-            OnInformation(*player, 0);
+            if (IsNear(*player))
+                OnInformation(*player, 0);
     }
     void ShowBoss(std::istream& rest) {
         std::uint64_t code = 1;
@@ -103,10 +108,12 @@ private:
             players.Find(id).sender.A2C_field_message(text);
     }
     void ShowBoss(const Row& row, std::uint32_t area, std::uint32_t block, vector3_direction_struct place) {
-        const std::uint32_t id = raid_.raid_base.raidid + 1;
+        Share(false);  // the one before makes room
+        // No other one ever has this number: players keep what they have got out of each.
+        const std::uint32_t id = std::max(raid_.raid_base.raidid + 1, static_cast<std::uint32_t>(NowInSeconds()));
         raid_ = {};
         auto& base = raid_.raid_base;
-        base.raidid = std::max(id, kFirstReal);
+        base.raidid = id;
         base.code = row.code;
         base.level = 10 * row.level;
         base.areacode = area;
@@ -115,7 +122,7 @@ private:
         base.hp = kLife * 3 / 5;  // others have been here before
         base.maxhp = kLife;
         raid_.phase_at = Now();
-        raid_.phase_next_at = raid_.phase_at + kHour / 2;
+        raid_.phase_next_at = raid_.phase_at + kStay;
         raid_.join_battle = true;
         raid_.join_last_num = row.battlePlayerLimit - 3;
         raid_.price_stone = kPrice;
@@ -139,29 +146,43 @@ private:
         for (Player* player : players.InBlock(base.areacode, base.blockcode))
             player->sender.A2C_block_pop_object(players.raidBoss);
         TellAll(enum_raid_phase_status::battle);
+        After(kStay / 1000.0, [this, id] {
+            FallIfBeaten();
+            if (id == raid_.raid_base.raidid && raid_.phase == enum_raid_phase_status::battle)
+                End(enum_raid_phase_status::retreat);
+        });
     }
     void Leave(std::istream&) { End(enum_raid_phase_status::retreat); }
     void End(std::uint32_t phase) {
         constexpr double kSeconds = 8;
-        for (Player* player : players.Connected())
-            for (auto& hunt : player->hunts.raids)
-                if (hunt.id == raid_.raid_base.raidid) {
-                    const bool isFelled = phase == enum_raid_phase_status::destroy;
-                    hunt.status = isFelled ? enum_raid_history_status::subjugate : enum_raid_history_status::retreat;
-                    hunt.player_status = enum_raid_history_reward_status::get_bounty;
-                    hunt.expired_at = Now();
-                    hunt.user_ranking = PlaceAmong(OthersIn(hunt), hunt.user_score);
-                    if (isFelled)
-                        players.OnDeed.Raise(*player, quest_clear_type::raid_result_victory, hunt.code, 1);
-                }
+        Share(phase == enum_raid_phase_status::destroy);
+        if (raid_.raid_base.areacode == kHarbour)
+            EndNews(kNewsOfHarbour);
         players.raidBoss.clear();
         TellAll(phase);
-        After(kSeconds, [this] {
+        After(kSeconds, [this, id = raid_.raid_base.raidid] {
+            if (id != raid_.raid_base.raidid)
+                return;  // the next one is there already
             TellAll(enum_raid_phase_status::finish);
-            const std::uint32_t id = raid_.raid_base.raidid;
             raid_ = {};
             raid_.raid_base.raidid = id;
         });
+    }
+    // Among all who have fought it, also those who have left.
+    void Share(bool isFelled) {
+        for (const std::uint32_t id : std::exchange(hunters_, {})) {
+            Player& hunter = players.Find(id);
+            if (raid_history_struct* hunt = HuntOf(hunter, raid_.raid_base.raidid))
+                Settle(*hunt, isFelled);
+            if (isFelled)
+                players.OnDeed.Raise(hunter, quest_clear_type::raid_result_victory, raid_.raid_base.code, 1);
+        }
+    }
+    static void Settle(raid_history_struct& hunt, bool isFelled) {
+        hunt.status = isFelled ? enum_raid_history_status::subjugate : enum_raid_history_status::retreat;
+        hunt.player_status = enum_raid_history_reward_status::get_bounty;
+        hunt.expired_at = std::min(hunt.expired_at, Now());
+        hunt.user_ranking = PlaceAmong(OthersIn(hunt), hunt.user_score);
     }
     void Weaken(std::istream&) {
         raid_.raid_base.hp = 1;
@@ -195,7 +216,8 @@ private:
             return answer(enum_result_state::error_injustice_param);
         }
         answer(0);
-        constexpr double kForManyTeams = 2.5;
+        Begin(player);
+        constexpr double kForManyTeams = 2;
         const FightPlan plan{.code = row->battleCode,
                              .opens =
                                  [code = row->code](Player& one, const auto& battle, const auto& self, const auto&) {
@@ -204,31 +226,45 @@ private:
                                  },
                              .ends = [this, id = raid_.raid_base.raidid](Player& one, const Fight& fight,
                                                                          bool isWon) { OnEnd(one, fight, isWon, id); },
-                             .strength = kForManyTeams};
+                             .teams = kForManyTeams,
+                             .isForPoints = true};
         BeginFight(players, {{&player, team}}, plan);
     }
-    // Others fight it at the same time.
+    void Begin(Player& player) {
+        const auto& base = raid_.raid_base;
+        hunters_.insert(player.id);
+        if (HuntOf(player, base.raidid))
+            return;
+        raid_history_struct hunt{.id = base.raidid, .code = base.code, .level = base.level};
+        hunt.started_at = raid_.phase_at;
+        hunt.expired_at = raid_.phase_next_at;
+        player.hunts.raids.push_back(hunt);
+    }
+    static raid_history_struct* HuntOf(Player& player, std::uint32_t raid) {
+        const auto hunt = std::ranges::find(player.hunts.raids, raid, &raid_history_struct::id);
+        return hunt == player.hunts.raids.end() ? nullptr : &*hunt;
+    }
+    // Others fight it at the same time, and may have ended it meanwhile: what he has done then counts, too.
     void OnEnd(Player& player, const Fight& fight, bool isWon, std::uint32_t raid) {
         constexpr std::uint32_t kByOthers = 6000;
         player.sender.A2C_raid_battle_result(isWon ? enum_raid_battle_result_type::victory
                                                    : enum_raid_battle_result_type::lose);
-        if (raid != raid_.raid_base.raidid || raid_.phase != enum_raid_phase_status::battle)
-            return;  // somebody else has ended it meanwhile
-        auto& base = raid_.raid_base;
-        auto& hunts = player.hunts.raids;
-        auto hunt = std::find_if(hunts.begin(), hunts.end(), [&](const auto& one) { return one.id == base.raidid; });
-        if (hunt == hunts.end()) {
-            raid_history_struct begun{.id = base.raidid, .code = base.code, .level = base.level};
-            begun.started_at = raid_.phase_at;
-            begun.expired_at = raid_.phase_next_at;
-            hunt = hunts.insert(hunts.end(), begun);
-        }
+        raid_history_struct* hunt = HuntOf(player, raid);
+        if (!hunt)
+            return;
         const auto damage = static_cast<std::uint32_t>(fight.Damage());
         hunt->user_score += damage;
+        const std::string done = "You did " + std::to_string(damage) + " damage. ",
+                          share = " Your share is in the menu, under Raid bosses.";
+        if (raid != raid_.raid_base.raidid || raid_.phase != enum_raid_phase_status::battle) {
+            hunt->user_ranking = PlaceAmong(OthersIn(*hunt), hunt->user_score);
+            news_[player.id] = done + "It's over." + share;
+            return;
+        }
+        auto& base = raid_.raid_base;
         base.hp -= std::min(base.hp, damage + kByOthers);
-        news_[player.id] = "You did " + std::to_string(damage) + " damage. " +
-                           (base.hp ? std::to_string(base.hp / (base.maxhp / 100) + 1) + "% to go!"
-                                    : "It's down! Your share is in the menu, under Raid bosses.");
+        news_[player.id] =
+            done + (base.hp ? std::to_string(base.hp / (base.maxhp / 100) + 1) + "% to go!" : "It's down!" + share);
         constexpr double kLongestWayBack = 300;
         After(kLongestWayBack, [this] { FallIfBeaten(); });
     }
@@ -247,7 +283,8 @@ private:
         std::vector<std::uint32_t> canJoin;
         std::erase_if(feed, [this](const auto& one) { return ended_.contains(one.raidid); });
         for (auto& one : feed) {
-            one.phase_next_at = Now() + kHour / 2;  // as it will have once somebody comes
+            const bool isThere = one.raidid == kNewsOfHarbour && raid_.raid_base.areacode == kHarbour;
+            one.phase_next_at = isThere ? raid_.phase_next_at : Now() + kStay;  // as it will have once somebody comes
             canJoin.push_back(one.raidid != 52);
         }
         player.sender.A2C_notify_raid_feed_information(feed, canJoin);
@@ -258,14 +295,20 @@ private:
         if (!command.Is("raid delete", 1))
             return;
         const std::uint32_t id = command.Number(0);
-        ended_.insert(id);
+        EndNews(id);
         const auto& here = raid_.raid_base;
         const bool isHere = id == here.raidid || (id == kNewsOfHarbour && here.areacode == kHarbour);
         if (isHere && raid_.phase == enum_raid_phase_status::battle)
             End(enum_raid_phase_status::retreat);
     }
-    std::set<std::uint32_t> ended_;
-    bool isTold_ = false;  // that one is at the harbour
+    // Some hours later there is another one.
+    void EndNews(std::uint32_t id) {
+        constexpr double kPause = 3 * 3600;
+        if (ended_.insert(id).second)
+            After(kPause, [this, id] { ended_.erase(id); });
+    }
+    std::set<std::uint32_t> ended_;  // of those that are told of
+    bool isTold_ = false;            // that one is at the harbour
 
     // ---- Earlier ones. Whoever owns some of everything has been in some, too; a newcomer hasn't.
 
@@ -300,7 +343,12 @@ private:
         }
         return raids;
     }
-    void OnLogin(Player& player) { RaidsOf(player); }  // the collection has whom he has felled
+    // The collection has whom he has felled. Raids that were there when the program was closed have ended.
+    void OnLogin(Player& player) {
+        for (auto& raid : RaidsOf(player))
+            if (raid.status == enum_raid_history_status::progress && raid.id != raid_.raid_base.raidid)
+                Settle(raid, false);
+    }
     void OnHistory(Player& player, std::uint32_t) { player.sender.A2C_response_raid_history(0, RaidsOf(player)); }
     void OnUserHistory(Player& player, std::uint32_t) {
         std::vector<raid_user_history_struct> records;
@@ -310,7 +358,8 @@ private:
                                        [=](const auto& one) { return one.monstercode == monster; });
             if (record == records.end())
                 record = records.insert(record, {.monstercode = monster, .highest_rank = raid.user_ranking});
-            record->highest_rank = std::min<std::uint64_t>(record->highest_rank, raid.user_ranking);
+            if (raid.user_ranking && (!record->highest_rank || raid.user_ranking < record->highest_rank))
+                record->highest_rank = raid.user_ranking;  // there is none before it has ended
             record->highest_score = std::max<std::uint64_t>(record->highest_score, raid.user_score);
             record->subjugation += raid.status == enum_raid_history_status::subjugate;
         }
@@ -476,6 +525,7 @@ private:
     }
 
     raid_information_struct raid_;
+    std::set<std::uint32_t> hunters_;            // who has fought it
     std::map<std::uint32_t, std::string> news_;  // of their last fight, for those who aren't back yet
 };
 TOPIC(Raids);

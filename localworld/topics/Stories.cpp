@@ -3,7 +3,6 @@
 
 #include "localworld/Chapters.h"
 #include "localworld/Fight.h"
-#include "localworld/OwnFlags.h"
 #include "localworld/QuestKinds.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
@@ -66,7 +65,7 @@ private:
             return;
         talking_[player.id] = toObjectId;
         const std::uint32_t quest = QuestAbout(player, toObjectId);
-        player.belongings.flags[OwnFlags::kTold][0] = quest;
+        player.told = quest;
         if (quest)
             TellAbout(player, quest);
         else if (IsNew(player, *story))
@@ -121,12 +120,12 @@ private:
     void EndTalk(Player& player) {
         if (const std::uint32_t person = std::exchange(talking_[player.id], 0))
             players.OnDeed.Raise(player, quest_clear_type::talk, person, 1);
-        player.belongings.flags[OwnFlags::kTold][0] = 0;
+        player.told = 0;
     }
     // Whoever has lost his connection meanwhile hears it anew.
     void OnLogin(Player& player) {
         talking_.erase(player.id);
-        player.belongings.flags.erase(OwnFlags::kTold);
+        player.told = 0;
     }
     void OnSceneEnd(Player& player, std::uint64_t code) {
         if (code >= kCutscenes)
@@ -150,26 +149,35 @@ private:
             SetBit(player, kRetries, battle->retryIndex, battle->retryBitPotion, isToWin);
     }
 
+    static bool IsToWin(Player& player, std::uint64_t code) {
+        const auto battle = WorldTables().BattleTable.Find(static_cast<std::uint32_t>(code));
+        return battle && player.belongings.flags[kRetries][battle->retryIndex] >> battle->retryBitPotion & 1;
+    }
+
     void OnDeed(Player& player, std::uint32_t deed, std::uint64_t what, std::uint32_t) {
         if (deed == quest_clear_type::story_quest_clear)
             if (const auto chapter = Chapters::OfQuest(static_cast<std::uint32_t>(what)))
                 player.SetFlag(Chapters::kProgress, chapter->index, chapter->value);
     }
     void OnRetry(Player& player, std::uint32_t code, const battleformation_struct& team) {
-        if (player.isFighting || !WorldTables().BattleTable.Contains(code))
+        if (player.isFighting || !IsToWin(player, code))
             return player.sender.A2C_response_story_battle_retry_create(enum_result_state::error_invalid, code);
         BeginFight(players, {{&player, team}},
                    {.code = code, .wins = [code](Player& winner) { MarkBattle(winner, code, false); }});
     }
 
-    // The client wants to know first that it is his. What was told aboard has no progress.
+    // The client wants to know first that it is his. What was told aboard has no progress, and who has lost its battle
+    // wins that first.
     void OnBounty(Player& player, std::uint32_t code) {
         const auto chapter = Chapters::Find(code);
         const auto flag = [&](std::uint64_t category, std::uint64_t index) {
             return player.belongings.flags[category][index];
         };
-        const bool isEarned = chapter && flag(Chapters::kProgress, chapter->index) >= chapter->value &&
-                              !(flag(kRewards, chapter->rewardIndex) >> chapter->rewardBitPotion & 1);
+        const bool isEarned =
+            chapter && flag(Chapters::kProgress, chapter->index) >= chapter->value &&
+            !(flag(kRewards, chapter->rewardIndex) >> chapter->rewardBitPotion & 1) &&
+            std::ranges::none_of(WorldTables().PartialData2->CharacterStoryBattleTable.Find(chapter->code),
+                                 [&](const auto& battle) { return IsToWin(player, battle.retryBattleCode); });
         if (!isEarned)
             return player.sender.A2C_response_story_quest_bounty(enum_result_state::error_invalid, code, {}, {}, 0);
         SetBit(player, kRewards, chapter->rewardIndex, chapter->rewardBitPotion, true);

@@ -3,6 +3,7 @@
 
 #include "engine/Log.h"
 #include "localworld/Fight.h"
+#include "localworld/Levels.h"
 #include "localworld/Packing.h"
 #include "localworld/Rankings.h"
 #include "localworld/Rewards.h"
@@ -274,12 +275,23 @@ private:
                 detail.characters.push_back(Describe(character, HasFallen(character.serial) ? 0.0f : 1.0f));
             }
             detail.formation.push_back(formation);
-            detail.bp.push_back(PowerOf(guard) / kTeams);
+            detail.bp.push_back(PowerOf(guard, team));
         }
         return detail;
     }
     static std::uint64_t SampleFormation() { return Teams().formations.front().formation_code; }
-    static std::uint32_t PowerOf(const Guard& guard) { return 1800 + guard.number * 700; }
+    static std::uint32_t PowerOf(const Guard& guard, std::uint32_t team) {
+        std::uint32_t power = 0;
+        for (std::uint32_t place = 0; place < kMembers; ++place)
+            power += PowerAt(CharacterOf(guard, team, place).level.level);
+        return power;
+    }
+    static std::uint32_t PowerOf(const Guard& guard) {
+        std::uint32_t power = 0;
+        for (std::uint32_t team = 0; team < kTeams; ++team)
+            power += PowerOf(guard, team);
+        return power;
+    }
     war_character_count_struct CountOf(const Guard& guard) const {
         war_character_count_struct count{0, kTeams * kMembers};
         for (std::uint32_t team = 0; team < kTeams; ++team)
@@ -418,7 +430,7 @@ private:
 
     void OnMembers(Player& player, std::uint32_t groupId) {
         std::vector<war_group_member_struct> members;
-        const auto add = [&](std::uint32_t id, std::uint32_t account, std::uint32_t power) -> war_group_member_struct& {
+        const auto add = [&](std::uint32_t id, std::uint32_t account) -> war_group_member_struct& {
             const auto leader = players.LeaderOf(account);
             auto& member = members.emplace_back();
             member = {.defense_player_id = id, .group_id = groupId};
@@ -430,20 +442,21 @@ private:
             const Soldier* soldier = Find(account);
             member.score = soldier ? soldier->score : ScoreOf(account);
             member.record = RecordOf(account);
-            member.bp = power;
+            member.bp = kTeams * kMembers * PowerAt(leader.level);
             return member;
         };
         if (groupId == kTheirs)
             for (const Guard& guard : kGuards) {
-                auto& member = add(guard.id, guard.account, PowerOf(guard));
+                auto& member = add(guard.id, guard.account);
+                member.bp = PowerOf(guard);
                 member.chara_count_info = CountOf(guard);
                 member.effect = EffectOf(guard, IsProtected(guard));
             }
         if (groupId == kOurs) {
             for (const auto& [account, soldier] : Current().soldiers)
-                add(account, account, 2000);
+                add(account, account);
             for (const std::uint32_t ally : kAllies)
-                add(ally, ally, 2200);
+                add(ally, ally);
         }
         player.sender.A2C_response_war_group_member(members);
     }

@@ -276,6 +276,20 @@ TEST_F(GroundTest, WhoeverHasGotSomewhereFindsTheWayFromThere) {
     });
 }
 
+// From the quay and the beach on both sides, along the land: nobody climbs out of the water.
+TEST_F(GroundTest, TheWayOntoAPierBeginsAtItsLand) {
+    constexpr std::uint32_t kHarbour = 2;
+    const auto& map = DatabaseAsset::GetInstance().GetMapInfo(kHarbour);
+    Build(map);
+    Walker walker(scene.Root());
+    WayPointSystem ways;
+    Run(ways.Read(map.wayPointPath.Str()));
+    const auto on = [](float x, float z) { return Places::Below({x, 1, z}, 2)->point; };
+    for (const float end : {-7.9f, -8.3f, -12.0f, -20.0f})
+        for (const Vector3 start : {on(4, -5), on(-5, -9), on(7, -6), on(-4, -5), on(10, -4)})
+            ExpectWay(ways, walker, start, on(0, end), 0.5f);
+}
+
 // After a change of a map: ./run --show FieldHeightScanner
 TEST_F(GroundTest, ServersKnowHowHighTheGroundLies) {
     constexpr float kAbove = 150, kWide = 0.05f;

@@ -7,6 +7,7 @@
 #include "protocol/quest_clear_type.h"
 #include "protocol/quest_list_flag.h"
 #include "protocol/quest_order_struct.h"
+#include "protocol/stack_item_struct.h"
 
 using namespace Norwend::Network::mission_protocol;
 using LocalWorld::Chapters;
@@ -18,6 +19,12 @@ public:
     void OnScene(std::uint64_t code) { heard = "scene " + std::to_string(code); }
     void OnDrama(const drama_struct&) { heard = "drama"; }
     void OnDramaEnd(std::uint32_t) { heard = "end"; }
+    void OnActive(std::uint32_t, std::uint32_t code) { heard = "active " + std::to_string(code); }
+    void OnRetry(std::uint32_t result, std::uint32_t) { heard = result ? "no retry" : "retry"; }
+    void OnBounty(std::uint32_t result, std::uint32_t, const std::vector<stack_item_struct>&,
+                  const std::vector<stack_item_struct>&, std::uint64_t) {
+        heard = result ? "no bounty" : "bounty";
+    }
 
 protected:
     static constexpr std::uint32_t kSword = 16, kTwoRoads = 20;  // Rowan's first ones
@@ -73,6 +80,7 @@ TEST_F(ChaptersTest, NoneBeginsOrEndsBeforeThePlayerFollowsIt) {
 
 TEST_F(ChaptersTest, TheNextOneOfAHeroIsFollowedAtOnce) {
     constexpr std::uint32_t kLastResort = 23;
+    network->GetReceiver().A2C_response_active_quest.Add(this, &ChaptersTest::OnActive);
     auto& player = EnterField();
     network->GetSender()->C2A_request_quest_list(0);
     ASSERT_TRUE(Until([&] { return Has(player, kSword); }));
@@ -82,21 +90,30 @@ TEST_F(ChaptersTest, TheNextOneOfAHeroIsFollowedAtOnce) {
     world.Tell("quest achieve " + std::to_string(kSword));
     ASSERT_TRUE(Until([&] { return Has(player, kTwoRoads); }));
     EXPECT_EQ(player.quests.front().code, kTwoRoads);
+    EXPECT_TRUE(Hears("active " + std::to_string(kTwoRoads))) << heard;
     EXPECT_FALSE(Has(player, kLastResort));
 }
 
-// Whatever else he wins after he has lost it.
+// Whatever else he wins after he has lost it. Only then its chapter gives its reward, and there is nothing more to win.
 TEST_F(ChaptersTest, ABattleIsLeftUntilThatOneIsWon) {
-    constexpr std::uint32_t kShortRoad = 1108;
+    constexpr std::uint32_t kShortRoad = 1108, kItsChapter = 2002;
+    network->GetReceiver().A2C_response_story_battle_retry_create.Add(this, &ChaptersTest::OnRetry);
+    network->GetReceiver().A2C_response_story_quest_bounty.Add(this, &ChaptersTest::OnBounty);
     constexpr std::uint64_t kRetries = 21;
     auto& player = EnterField();
     auto& sender = *network->GetSender();
     const auto battle = WorldTables().BattleTable.Find(kShortRoad);
     auto& left = player.belongings.flags[kRetries][battle->retryIndex];
-    left = std::int64_t{1} << battle->retryBitPotion;
     const auto retry = [&] {
         sender.C2A_request_story_battle_retry_create(kShortRoad, player.belongings.teams.formations.front());
     };
+    retry();
+    EXPECT_TRUE(Hears("no retry")) << heard;
+    const auto chapter = Chapters::Find(kItsChapter);
+    player.belongings.flags[Chapters::kProgress][chapter->index] = chapter->value;
+    left = std::int64_t{1} << battle->retryBitPotion;
+    sender.C2A_request_story_quest_bounty(kItsChapter);
+    EXPECT_TRUE(Hears("no bounty")) << heard;
     const auto end = [&](const std::string& how) {
         EXPECT_TRUE(Until([&] { return player.isFighting; }));
         world.Tell("battle " + how);
@@ -114,4 +131,6 @@ TEST_F(ChaptersTest, ABattleIsLeftUntilThatOneIsWon) {
     retry();
     end("win");
     EXPECT_TRUE(Until([&] { return left == 0; }));
+    sender.C2A_request_story_quest_bounty(kItsChapter);
+    EXPECT_TRUE(Hears("bounty")) << heard;
 }

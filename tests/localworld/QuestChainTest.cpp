@@ -1,9 +1,12 @@
 #include "GameServersTest.h"
 #include "localworld/Clock.h"
 #include "localworld/OwnFlags.h"
+#include "localworld/Rewards.h"
 #include "localworld/WorldTables.h"
 #include "protocol/itemextend_reward_struct.h"
+#include "protocol/mail_present_struct.h"
 #include "protocol/quest_clear_type.h"
+#include "protocol/quest_list_flag.h"
 #include "protocol/stack_item_struct.h"
 
 using namespace Norwend::Network::mission_protocol;
@@ -13,6 +16,7 @@ public:
     QuestChainTest() {
         network->GetReceiver().A2C_response_quest_clear.Add(this, &QuestChainTest::OnCleared);
         network->GetReceiver().A2C_response_quest_list.Add(this, &QuestChainTest::OnList);
+        network->GetReceiver().A2C_response_active_quest.Add(this, &QuestChainTest::OnActive);
     }
     void OnCleared(std::uint32_t, std::uint32_t code, const std::vector<itemextend_reward_struct>&,
                    const std::vector<stack_item_struct>&) {
@@ -20,6 +24,23 @@ public:
     }
     void OnList(std::uint32_t main, std::uint32_t, std::uint32_t, const std::vector<quest_order_struct>&) {
         followed = main;
+    }
+    void OnActive(std::uint32_t, std::uint32_t code) {
+        followed = code;
+        ++answers;
+    }
+    void OnPresents(const std::vector<mail_present_struct>& presents) { answers += static_cast<int>(presents.size()); }
+
+protected:
+    static constexpr std::uint32_t kHunter = 41, kNextHunter = 42, kLastHunter = 43, kAngler = 44;
+    static quest_order_struct* Find(LocalWorld::Player& player, std::uint32_t code) {
+        const auto quest = std::ranges::find(player.quests, code, &quest_order_struct::code);
+        return quest == player.quests.end() ? nullptr : &*quest;
+    }
+    // Comes on a Wednesday: no week ends meanwhile.
+    LocalWorld::Player& EnterInTheMiddleOfAWeek() {
+        clock.Set(DateTime::Of(2030, 1, 2));
+        return EnterField();
     }
     std::vector<std::uint32_t> told;
     std::uint32_t followed = 0;
@@ -58,31 +79,89 @@ TEST_F(QuestChainTest, AStoryThatHasBegunStaysInSightWhenTheNextQuestComes) {
     EXPECT_EQ(followed, kCrate);
 }
 
+// A mission that is followed no longer, or a quest that he hasn't got, takes the marks of the map from no other one.
+TEST_F(QuestChainTest, TheMapLeadsToWhatIsFollowedWhateverElseIsAskedFor) {
+    constexpr std::uint32_t kUnknown = 9999;
+    EnterField();
+    network->GetSender()->C2A_request_quest_list(0);
+    ASSERT_TRUE(Until([&] { return followed != 0; }));
+    const std::uint32_t before = followed;
+    for (const std::uint32_t code : {0u, kUnknown}) {
+        Ask([=](auto& sender) { sender.C2A_request_active_quest(code); });
+        EXPECT_EQ(followed, before) << code;
+    }
+}
+
+// ---- Missions of the week
+
 TEST_F(QuestChainTest, MissionsOfTheWeekBeginAnewAfterSunday) {
-    constexpr std::uint32_t kHunter = 41, kNextHunter = 42, kAngler = 44;
     constexpr double kWeek = 7 * 24 * 3600;
-    auto& player = EnterField();
+    auto& player = EnterInTheMiddleOfAWeek();
     auto& sender = *network->GetSender();
-    const auto find = [&](std::uint32_t code) {
-        const auto quest = std::ranges::find(player.quests, code, &quest_order_struct::code);
-        return quest == player.quests.end() ? nullptr : &*quest;
-    };
     sender.C2A_request_quest_list(0);
-    ASSERT_TRUE(Until([&] { return find(kAngler); }));
+    ASSERT_TRUE(Until([&] { return Find(player, kAngler); }));
     players.OnDeed.Raise(player, quest_clear_type::fishing_count, 0, 2);
     world.Tell("quest achieve " + std::to_string(kHunter));
     sender.C2A_request_quest_clear(kHunter);
-    ASSERT_TRUE(Until([&] { return find(kNextHunter); }));
+    ASSERT_TRUE(Until([&] { return Find(player, kNextHunter); }));
     sender.C2A_end_area_initialize(0);
-    EXPECT_FALSE(Until([&] { return find(kHunter); }, std::chrono::seconds(1))) << "in the same week";
+    EXPECT_FALSE(Until([&] { return Find(player, kHunter); }, std::chrono::seconds(1))) << "in the same week";
 
     clock.Advance(kWeek);
     sender.C2A_end_area_initialize(0);
-    ASSERT_TRUE(Until([&] { return find(kHunter); }, std::chrono::seconds(20)));
-    EXPECT_FALSE(find(kNextHunter));
-    ASSERT_TRUE(find(kAngler));
-    EXPECT_EQ(find(kAngler)->param, std::vector{0u});
-    EXPECT_GT(find(kAngler)->limit_time, LocalWorld::NowInSeconds());
+    ASSERT_TRUE(Until([&] { return Find(player, kHunter); }, std::chrono::seconds(20)));
+    EXPECT_FALSE(Find(player, kNextHunter));
+    ASSERT_TRUE(Find(player, kAngler));
+    EXPECT_EQ(Find(player, kAngler)->param, std::vector{0u});
+    EXPECT_GT(Find(player, kAngler)->limit_time, LocalWorld::NowInSeconds());
     for (const auto& [ladder, count] : player.belongings.flags[LocalWorld::WorldSetting("FLAG_WEEKLYMISSION_COUNT")])
         EXPECT_EQ(count, 0) << ladder;
+}
+
+TEST_F(QuestChainTest, WhatWasEarnedInTheLastWeekWaitsInThePresentBox) {
+    constexpr double kWeek = 7 * 24 * 3600;
+    network->GetReceiver().A2C_update_presentbox.Add(this, &QuestChainTest::OnPresents);
+    auto& player = EnterInTheMiddleOfAWeek();
+    network->GetSender()->C2A_request_quest_list(0);
+    ASSERT_TRUE(Until([&] { return Find(player, kHunter); }));
+    world.Tell("quest achieve " + std::to_string(kHunter));
+    const std::size_t before = player.company.presents.size();
+    clock.Advance(kWeek);
+    Ask([](auto& sender) { sender.C2A_end_area_initialize(0); });
+    EXPECT_GT(player.company.presents.size(), before);
+}
+
+// Also what is done before he claims the reward of a step.
+TEST_F(QuestChainTest, EachStepOfALadderCountsTheWholeWeek) {
+    auto& player = EnterInTheMiddleOfAWeek();
+    auto& sender = *network->GetSender();
+    sender.C2A_request_quest_list(0);
+    ASSERT_TRUE(Until([&] { return Find(player, kHunter); }));
+    const auto beat = [&](std::uint32_t monsters) {
+        players.OnDeed.Raise(player, quest_clear_type::destory_enemy, 1, monsters);
+    };
+    beat(3);
+    beat(3);
+    beat(1);
+    EXPECT_EQ(Find(player, kHunter)->stateflag, quest_list_flag::get_bounty);
+    sender.C2A_request_quest_clear(kHunter);
+    ASSERT_TRUE(Until([&] { return Find(player, kNextHunter); }));
+    EXPECT_EQ(Find(player, kNextHunter)->param, std::vector{7u});
+    beat(30);
+    sender.C2A_request_quest_clear(kNextHunter);
+    ASSERT_TRUE(Until([&] { return Find(player, kLastHunter); }));
+    EXPECT_TRUE(Until([&] { return Find(player, kLastHunter)->stateflag == quest_list_flag::get_bounty; }));
+}
+
+// An update can't read his game, but his flags are still there.
+TEST_F(QuestChainTest, WhoeverBeginsAnewHasTheMissionsOfThisWeek) {
+    auto& player = EnterInTheMiddleOfAWeek();
+    const auto hunter = LocalWorld::WorldTables().QuestTable.Find(kHunter);
+    player.belongings.flags[LocalWorld::kEndedQuests][hunter->clearIndex] = std::int64_t{1} << hunter->clearBitPosition;
+    player.quests.clear();
+    player.hasBegun = false;
+    network->GetSender()->C2A_request_quest_list(0);
+    ASSERT_TRUE(Until([&] { return Find(player, kAngler); }));
+    EXPECT_TRUE(Find(player, kHunter));
+    EXPECT_FALSE(Find(player, kNextHunter));
 }

@@ -5,6 +5,8 @@
 #include "protocol/battle_self_playerinformation_struct.h"
 #include "protocol/blockobject_struct.h"
 #include "protocol/directory_bitfield_struct.h"
+#include "protocol/enum_raid_history_reward_status.h"
+#include "protocol/enum_raid_history_status.h"
 #include "protocol/enum_raid_phase_status.h"
 #include "protocol/raid_history_struct.h"
 #include "protocol/raid_information_struct.h"
@@ -13,7 +15,10 @@ using namespace Norwend::Network::mission_protocol;
 
 class RaidsTest : public GameServersTest {
 public:
-    void OnRaid(std::uint32_t, const raid_information_struct& told) { raid = told; }
+    void OnRaid(std::uint32_t, const raid_information_struct& told) {
+        raid = told;
+        ++answers;
+    }
     void OnFight(const battle_initialize_base_struct&, const battle_self_playerinformation_struct&, std::uint32_t) {
         isFighting = true;
     }
@@ -21,6 +26,27 @@ public:
     void OnCollection(const std::vector<directory_bitfield_struct>& told) { collection = told; }
 
 protected:
+    using Status = enum_raid_history_status;
+    using Reward = enum_raid_history_reward_status;
+    static constexpr std::uint32_t kHarbour = 102;
+    bool HasPhase(std::uint32_t phase) {
+        return Until([=, this] { return raid.phase == phase; }, std::chrono::seconds(20));
+    }
+    void ComeToHarbour() {
+        constexpr std::uint32_t kPost = 1021;
+        network->GetSender()->C2A_request_areamove(kPost);
+        network->GetSender()->C2A_end_area_initialize(0);
+    }
+    // Against the boss that has come, until it ends so.
+    void Fight(const LocalWorld::Player& player, const std::string& how) {
+        constexpr std::uint32_t kBoss = 900;
+        isFighting = false;
+        network->GetSender()->C2A_request_join_raidbattle(kBoss, player.belongings.teams.formations.front());
+        ASSERT_TRUE(Until([&] { return isFighting; }));
+        world.Tell("battle " + how);
+        network->GetSender()->C2A_request_initialize_data(0);
+        network->GetSender()->C2A_end_area_initialize(0);
+    }
     // Whether the collection, as it was last told, has Mossback.
     bool HasMossback() const {
         constexpr std::uint64_t kSerial = 521, kEntries = 32, kOpen = 2;
@@ -43,16 +69,106 @@ TEST_F(RaidsTest, TheCollectionHasWhomThePlayerHasFelledBeforeHeLooksAtHisRaids)
 }
 
 TEST_F(RaidsTest, WhoeverWasToldOfOneFindsItThere) {
-    constexpr std::uint32_t kPost = 1021, kHarbour = 102;
     network->GetReceiver().A2C_notify_raid_information.Add(this, &RaidsTest::OnRaid);
     EnterField();
     network->GetSender()->C2A_request_raid_feed_information(0);
-    network->GetSender()->C2A_request_areamove(kPost);
-    network->GetSender()->C2A_end_area_initialize(0);
-    ASSERT_TRUE(Until([&] { return raid.phase == enum_raid_phase_status::battle; }));
+    ComeToHarbour();
+    ASSERT_TRUE(HasPhase(enum_raid_phase_status::battle));
     EXPECT_EQ(raid.raid_base.areacode, kHarbour);
     network->GetSender()->debugcommand("raid delete 50");  // as it was told of
-    EXPECT_TRUE(Until([&] { return raid.phase == enum_raid_phase_status::retreat; }));
+    EXPECT_TRUE(HasPhase(enum_raid_phase_status::retreat));
+}
+
+TEST_F(RaidsTest, AfterOneAtTheHarbourTheNextOneTakesSomeHours) {
+    constexpr double kHours = 6 * 3600;
+    network->GetReceiver().A2C_notify_raid_information.Add(this, &RaidsTest::OnRaid);
+    EnterField();
+    network->GetSender()->C2A_request_raid_feed_information(0);
+    ComeToHarbour();
+    ASSERT_TRUE(HasPhase(enum_raid_phase_status::battle));
+    world.Tell("raid end");
+    ASSERT_TRUE(HasPhase(enum_raid_phase_status::finish));
+    const auto comes = [&] {
+        ComeToHarbour();
+        return Until([&] { return raid.phase == enum_raid_phase_status::battle; }, std::chrono::seconds(5));
+    };
+    EXPECT_FALSE(comes());
+    clock.Advance(kHours);
+    EXPECT_TRUE(comes());
+}
+
+TEST_F(RaidsTest, WhoIsInAnotherAreaHearsNothingOfIt) {
+    EnterField();
+    AddClient();
+    network->GetReceiver().A2C_notify_raid_information.Add(this, &RaidsTest::OnRaid);
+    EnterField().area = kHarbour;
+    world.Tell("raid boss");
+    Ask([](auto& sender) { sender.C2A_request_raid_information(0); });
+    EXPECT_EQ(raid.phase, 0u);
+}
+
+// ---- Shares
+
+// Stored players know the numbers of all raids that they have been in.
+TEST_F(RaidsTest, ANewOneLeavesEarlierSharesAsTheyAre) {
+    constexpr std::uint32_t kFirstOfAnEarlierStart = 100;
+    network->GetReceiver().A2C_notify_raid_information.Add(this, &RaidsTest::OnRaid);
+    auto& hunts = EnterField().hunts.raids;
+    hunts = {{.id = kFirstOfAnEarlierStart, .code = 1, .status = Status::subjugate}};
+    hunts[0].player_status = Reward::completed;
+    world.Tell("raid boss");
+    world.Tell("raid end");
+    EXPECT_TRUE(HasPhase(enum_raid_phase_status::retreat));
+    EXPECT_EQ(hunts[0].status, Status::subjugate);
+    EXPECT_EQ(hunts[0].player_status, Reward::completed);
+}
+
+TEST_F(RaidsTest, WhoHasLeftFindsHisShareOnceTheTimeIsOver) {
+    constexpr double kItsTime = 1800;
+    network->GetReceiver().A2C_battle_raid_initialize.Add(this, &RaidsTest::OnFight);
+    auto& player = EnterField();
+    world.Tell("raid boss");
+    Fight(player, "lose");
+    ASSERT_TRUE(Until([&] { return !player.isFighting; }));
+    network->SetIsChangingConnection(true);
+    network->GetSender()->request_disconnect(0);
+    ASSERT_TRUE(Until([&] { return !player.IsConnected(); }));
+    const auto& hunt = player.hunts.raids.back();
+    EXPECT_EQ(hunt.status, Status::progress);
+    clock.Advance(kItsTime);
+    EXPECT_TRUE(Until([&] { return hunt.player_status == Reward::get_bounty; }, std::chrono::seconds(5)));
+    EXPECT_EQ(hunt.status, Status::retreat);
+    EXPECT_GT(hunt.user_ranking, 0u);
+}
+
+TEST_F(RaidsTest, WhoIsStillFightingWhenItEndsHasHisShare) {
+    network->GetReceiver().A2C_notify_raid_information.Add(this, &RaidsTest::OnRaid);
+    network->GetReceiver().A2C_battle_raid_initialize.Add(this, &RaidsTest::OnFight);
+    auto& player = EnterField();
+    player.hunts.raids.clear();
+    world.Tell("raid boss");
+    constexpr std::uint32_t kBoss = 900;
+    network->GetSender()->C2A_request_join_raidbattle(kBoss, player.belongings.teams.formations.front());
+    ASSERT_TRUE(Until([&] { return isFighting; }));
+    network->GetSender()->C2A_end_battle_initialize(0);
+    world.Tell("raid end");
+    ASSERT_TRUE(HasPhase(enum_raid_phase_status::finish));
+    world.Tell("battle win");
+    ASSERT_EQ(player.hunts.raids.size(), 1u);
+    const auto& hunt = player.hunts.raids[0];
+    EXPECT_EQ(hunt.player_status, Reward::get_bounty);
+    EXPECT_GT(hunt.user_score, 0u);
+    EXPECT_GT(hunt.user_ranking, 0u);
+}
+
+// The program was closed meanwhile.
+TEST_F(RaidsTest, AShareInARaidThatIsNoMoreIsThereAtTheNextLogin) {
+    auto& player = EnterField();
+    player.hunts.raids = {{.id = 100, .code = 1, .status = Status::progress, .user_score = 4000}};
+    players.OnLogin.Raise(player);
+    const auto& hunt = player.hunts.raids.front();
+    EXPECT_EQ(hunt.status, Status::retreat);
+    EXPECT_EQ(hunt.player_status, Reward::get_bounty);
 }
 
 // Whose place is there still, while he is at cards.
@@ -80,16 +196,11 @@ TEST_F(RaidsTest, ABeatenOneFallsOnceWhoeverHasBeatenItIsBack) {
     network->GetReceiver().A2C_notify_raid_information.Add(this, &RaidsTest::OnRaid);
     network->GetReceiver().A2C_battle_raid_initialize.Add(this, &RaidsTest::OnFight);
     network->GetReceiver().A2C_response_dictionaries.Add(this, &RaidsTest::OnCollection);
-    const auto team = EnterField().belongings.teams.formations.front();
+    auto& player = EnterField();
     world.Tell("raid boss");
     ASSERT_TRUE(Until([&] { return raid.phase == enum_raid_phase_status::battle; }));
     world.Tell("raid weak");
-    constexpr std::uint32_t kBoss = 900;
-    network->GetSender()->C2A_request_join_raidbattle(kBoss, team);
-    ASSERT_TRUE(Until([&] { return isFighting; }));
-    world.Tell("battle win");
-    network->GetSender()->C2A_request_initialize_data(0);
-    network->GetSender()->C2A_end_area_initialize(0);
+    Fight(player, "win");
     EXPECT_TRUE(Until([&] { return raid.phase == enum_raid_phase_status::destroy; }));
     EXPECT_TRUE(HasMossback());  // told at once: his client has asked on the way back, before it fell
 }

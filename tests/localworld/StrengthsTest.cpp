@@ -1,8 +1,11 @@
 #include "GameServersTest.h"
 #include "localworld/Fight.h"
+#include "localworld/Levels.h"
 #include "localworld/Newcomers.h"
+#include "localworld/SampleInventory.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/Records.h"
+#include "masterdata/Rows.h"
 #include "protocol/battle_move_speed_struct.h"
 #include "protocol/eunm_battle_ai_mode.h"
 
@@ -11,22 +14,29 @@ using namespace Norwend::Network::mission_protocol;
 namespace {
 
 constexpr std::uint32_t kMosslings = 1001, kFoxes = 1002, kCrabs = 1003, kHawks = 1004, kRaid = 1106, kDailyBoss = 1301,
-                        kLegend = 1304, kAreaBoss = 1307, kLowFloor = 1601, kHighFloor = 1610;
-constexpr double kForManyTeams = 2.5;
+                        kWeeklyBoss = 1303, kLegend = 1304, kAreaBoss = 1307, kLowFloor = 1601, kHighFloor = 1610,
+                        kArena = 1701;
+constexpr double kForManyTeams = 2;
+constexpr std::uint64_t kTraveller = 600'000'001, kRowan = 600'000'002, kMirelle = 600'000'003;
 const DateTime kBegin = DateTime::FromUnix(1'700'000'000);
 
 enum Plays { Watches, ByThemselves, ByHand };  // whether anybody uses skills
 
 struct Case {
-    const char* name;
-    std::uint32_t battle, level;  // the latter of his heroes
-    bool isNewcomer = false;      // with three heroes; others have six
-    double strength = 1;
-    bool isHelped = false;  // by another team
+    const char* name = "";
+    std::uint32_t battle = 0, level = 0;  // the latter of his heroes
+    bool isNewcomer = false;              // with three heroes; others have six
+    double teams = 0;                     // as in a plan
+    bool isForPoints = false;
+    bool isHelped = false;                // by another team
+    std::uint32_t rivals = 0;             // the level of as many others, who fight in place of the monsters
+    std::vector<std::uint64_t> heroes{};  // who goes; empty: the whole team
 };
 struct Outcome {
     bool isWon = false;
     int seconds = 0, left = 0;  // the latter in percent of the team's health
+    bool hasHealed = false;
+    std::uint64_t points = 0;
 };
 
 // Plays battles as fast as it can: the clock goes from one thing that happens to the next.
@@ -37,17 +47,30 @@ protected:
         player.belongings = {};
         if (played.isNewcomer)
             LocalWorld::LeaveToNewcomer(player.belongings);
-        for (auto& character : player.belongings.inventory.character.characters)
+        auto& characters = player.belongings.inventory.character.characters;
+        for (auto& character : characters)
             character.level.level = played.level;
+        if (!played.heroes.empty())
+            Choose(player.belongings, played.heroes);
         using Mode = eunm_battle_ai_mode;
         player.aiMode = plays == ByThemselves ? Mode::use_skill : Mode::no_skill;
+        constexpr std::uint32_t kHelper = 500;
         std::optional<Outcome> outcome;
-        LocalWorld::FightPlan plan{.code = played.battle, .strength = played.strength, .isLesson = isLesson};
+        bool hasHealed = false;
+        LocalWorld::FightPlan plan{
+            .code = played.battle, .teams = played.teams, .isForPoints = played.isForPoints, .isLesson = isLesson};
+        if (played.rivals) {
+            plan.rivalId = kHelper;
+            const auto sample = LocalWorld::SampleInventory().character.characters;
+            plan.rivals.assign(sample.begin(), sample.begin() + (played.isNewcomer ? 3 : 6));
+            for (auto& rival : plan.rivals)
+                rival.level.level = played.rivals;
+        }
         plan.ends = [&](LocalWorld::Player&, const LocalWorld::Fight& fight, bool isWon) {
-            outcome = {isWon, static_cast<int>(fight.Milliseconds() / 1000), Left(fight)};
+            outcome = {isWon, static_cast<int>(fight.Milliseconds() / 1000), Left(fight), hasHealed,
+                       fight.Damage(false)};
         };
 
-        constexpr std::uint32_t kHelper = 500;
         if (played.isHelped)
             plan.guests = {kHelper};
         std::multimap<double, std::function<void()>> soon;
@@ -56,8 +79,6 @@ protected:
             soon.emplace(now + seconds, std::move(action));
         };
         LocalWorld::Fight fight(player, plan, after);
-        if (played.isHelped)
-            fight.AddGuest(kHelper);
         clock.Set(kBegin);
         fight.Begin(player);
         const std::function<void()> press = [&] {
@@ -77,12 +98,28 @@ protected:
             const auto next = soon.extract(soon.begin());
             now = next.key();
             clock.Set(kBegin.AddSeconds(now));
+            const int before = Left(fight);
             next.mapped()();
+            hasHealed |= Left(fight) > before;
         }
         return outcome.value_or(Outcome{false, static_cast<int>(kEndless), Left(fight)});
     }
 
 private:
+    // Each of them is somebody else, who has learnt a little more.
+    static void Choose(LocalWorld::Belongings& owned, const std::vector<std::uint64_t>& heroes) {
+        auto& characters = owned.inventory.character.characters;
+        auto& slots = owned.teams.formations.front().slots;
+        slots.clear();
+        for (const std::uint64_t base : heroes) {
+            auto hero = *std::ranges::find_if(characters, [=](const auto& one) { return one.code / 100 == base; });
+            const auto number = static_cast<std::uint32_t>(slots.size());
+            hero.serial = 900 + number;
+            hero.defaultskill += number;
+            characters.push_back(hero);
+            slots.push_back({1, number + 1, hero.serial});
+        }
+    }
     std::vector<LocalWorld::Fight::Character> HeroesOf(const LocalWorld::Fight& fight) const {
         return fight.HeroesOf(id_);
     }
@@ -96,10 +133,9 @@ private:
     }
     // As somebody does who looks at the bars: he attacks with whatever is ready, and heals when they need it.
     void PressSkill(LocalWorld::Fight& fight) const {
-        constexpr std::uint32_t kHelps = 2;
         constexpr int kHurt = 75;
         const auto helps = [](const auto& skill) {
-            return LocalWorld::WorldTables().SkillTable.Find(skill.skillcode)->selectTargetType == kHelps;
+            return LocalWorld::Fight::Helps(*LocalWorld::WorldTables().SkillTable.Find(skill.skillcode));
         };
         for (const bool heals : {true, false})
             for (const auto& hero : HeroesOf(fight))
@@ -112,6 +148,9 @@ private:
 };
 
 TEST_F(StrengthsTest, ABossIsBeatenByWhoeverUsesSkillsInTime) {
+    const Case together{.name = "an area's boss, together", .battle = kAreaBoss, .level = 9, .isHelped = true};
+    const Case raid{.name = "a raid", .battle = kRaid, .level = 9, .teams = kForManyTeams, .isForPoints = true};
+    const Case alone{.name = "alone", .battle = kCrabs, .level = 9, .heroes = {kTraveller}};
     const struct {
         Case fight;
         Plays plays;
@@ -122,16 +161,21 @@ TEST_F(StrengthsTest, ABossIsBeatenByWhoeverUsesSkillsInTime) {
         {{"foxes on the first evening", kFoxes, 1, true}, Watches, true, 25, 45, 70, 95},
         {{"crabs on the first evening", kCrabs, 3, true}, Watches, true, 25, 50, 50, 80},
         {{"equals", kCrabs, 9}, Watches, true, 25, 40, 50, 70},
-        {{"equals with skills", kCrabs, 9}, ByHand, true, 15, 30, 70, 90},
+        {{"equals", kCrabs, 9}, ByHand, true, 15, 30, 70, 90},
         {{"somebody far stronger", kCrabs, 40}, Watches, true, 5, 20, 90, 100},
         {{"a boss", kDailyBoss, 20}, Watches, false, 40, 90, 0, 0},
-        {{"a boss, with skills", kDailyBoss, 20}, ByHand, true, 25, 60, 50, 90},
+        {{"a boss", kDailyBoss, 20}, ByHand, true, 25, 60, 50, 90},
         {{"a boss far ahead", kDailyBoss, 9}, ByThemselves, false, 30, 90, 0, 0},
-        {{"a boss far ahead, with skills", kDailyBoss, 9}, ByHand, true, 30, 90, 10, 60},
+        {{"a boss far ahead", kDailyBoss, 9}, ByHand, true, 30, 90, 10, 60},
         {{"a boss far behind", kDailyBoss, 40}, Watches, true, 15, 40, 50, 90},
-        {{"an area's boss, together", kAreaBoss, 9, false, 1, true}, Watches, false, 30, 90, 0, 0},
-        {{"an area's boss, together and with skills", kAreaBoss, 9, false, 1, true}, ByHand, true, 30, 90, 20, 70},
-        {{"a raid's boss", kRaid, 9, false, kForManyTeams}, ByHand, false, 30, 90, 0, 0},
+        {together, Watches, false, 30, 90, 0, 0},
+        {together, ByHand, true, 30, 90, 50, 90},
+        {raid, Watches, false, 30, 90, 0, 0},
+        {raid, ByHand, true, 30, 60, 40, 80},
+        {alone, Watches, true, 25, 40, 40, 70},
+        {{.name = "another's team", .battle = kArena, .level = 9, .rivals = 9}, ByHand, true, 20, 60, 20, 70},
+        {{.name = "a better team", .battle = kArena, .level = 9, .rivals = 40}, ByHand, false, 10, 60, 0, 0},
+        {{.name = "a weaker team", .battle = kArena, .level = 40, .rivals = 9}, Watches, true, 10, 30, 60, 100},
         {{"a tower's first floor", kLowFloor, 9}, Watches, true, 10, 30, 90, 100},
         {{"a tower's last floor", kHighFloor, 9}, Watches, false, 25, 60, 0, 0},
     };
@@ -140,37 +184,86 @@ TEST_F(StrengthsTest, ABossIsBeatenByWhoeverUsesSkillsInTime) {
         const auto isIn = [](int value, int from, int to) { return from <= value && value <= to; };
         EXPECT_TRUE(outcome.isWon == isWon && isIn(outcome.seconds, shortest, longest) &&
                     isIn(outcome.left, least, most))
-            << fight.name << ": " << (outcome.isWon ? "won" : "lost") << " after " << outcome.seconds << " s with "
-            << outcome.left << "%";
+            << fight.name << (plays == ByHand ? ", with skills: " : ": ") << (outcome.isWon ? "won" : "lost")
+            << " after " << outcome.seconds << " s with " << outcome.left << "%";
     }
 }
 
+// Clients show how much power a battle asks for, and warn whoever has less.
+TEST_F(StrengthsTest, WhoeverHasThePowerForABattleWinsIt) {
+    constexpr std::uint32_t kWar = 1901, kOfARaid = 10;  // the latter: players
+    for (const auto& row : Norwend::Zoz::AllRows(LocalWorld::WorldTables().BattleTable))
+        if (row->battlePower && !row->waveGroups.empty() && row->code != kArena && row->code != kWar)
+            for (const std::uint32_t heroes : {3, 6}) {
+                Case fight{.battle = row->code, .level = 1, .isNewcomer = heroes == 3};
+                while (heroes * LocalWorld::PowerAt(fight.level) < row->battlePower)
+                    ++fight.level;
+                if (row->joinPlayerNum >= kOfARaid)
+                    fight.teams = kForManyTeams;
+                const Outcome outcome = Play(fight, ByHand);
+                EXPECT_TRUE(outcome.isWon) << row->code << " with " << heroes << " heroes of level " << fight.level;
+            }
+}
+
 TEST_F(StrengthsTest, NobodyLosesHisFirstBattle) {
-    constexpr double kFarTooStrong = 5;
-    const Case tooHard{"", kMosslings, 1, true, kFarTooStrong};
+    constexpr double kFarTooStrong = 20;
+    const Case tooHard{.battle = kMosslings, .level = 1, .isNewcomer = true, .teams = kFarTooStrong};
     EXPECT_FALSE(Play(tooHard, Watches).isWon);
     EXPECT_TRUE(Play(tooHard, Watches, true).isWon);
+}
+
+TEST_F(StrengthsTest, WhoeverHelpsByHimselfHelpsHisOwnSide) {
+    const Case noHealer{.battle = kHawks, .level = 9, .heroes = {kTraveller, kRowan}};
+    EXPECT_FALSE(Play(noHealer, Watches).hasHealed);
+    EXPECT_TRUE(Play(noHealer, ByThemselves).hasHealed);
+    const Case onlyHealers{.battle = kMosslings, .level = 9, .heroes = {kMirelle, kMirelle}};
+    EXPECT_TRUE(Play(onlyHealers, Watches).isWon);
+}
+
+TEST_F(StrengthsTest, NobodyGetsFewerPointsForHavingGrown) {
+    std::uint64_t before = 0;
+    for (const std::uint32_t level : {1, 9, 20, 40, 60}) {
+        constexpr double kRate = 1.5, kLastReward = 19'000;
+        const Outcome outcome = Play({.battle = kWeeklyBoss, .level = level, .isForPoints = true}, ByHand);
+        EXPECT_GE(outcome.points, before) << level;
+        EXPECT_TRUE(level < 20 || (outcome.isWon && kRate * static_cast<double>(outcome.points) > kLastReward))
+            << level;
+        before = outcome.points;
+    }
+    const Case few{.battle = kWeeklyBoss, .level = 60, .isForPoints = true, .heroes = {kTraveller, kRowan}};
+    EXPECT_LE(Play(few, ByHand).points, before);
 }
 
 // For whoever changes Strength.h: --gtest_also_run_disabled_tests --gtest_filter='Strengths*Table'
 TEST_F(StrengthsTest, DISABLED_Table) {
     std::puts("                       level      nobody uses skills | by themselves     | by hand");
-    for (const bool isNewcomer : {true, false})
-        for (const auto& [name, battle, strength] : {std::tuple{"Mosslings, 2-3", kMosslings, 1.0},
-                                                     {"foxes, 4-6", kFoxes, 1.0},
-                                                     {"crabs, 6-9", kCrabs, 1.0},
-                                                     {"hawks, 8-12", kHawks, 1.0},
-                                                     {"daily boss, 20", kDailyBoss, 1.0},
-                                                     {"legend, 40", kLegend, 1.0},
-                                                     {"area boss, 30", kAreaBoss, 1.0},
-                                                     {"raid, 10", kRaid, kForManyTeams},
-                                                     {"first floor, 2", kLowFloor, 1.0},
-                                                     {"tenth floor, 20", kHighFloor, 1.0}})
+    const struct {
+        const char* name;
+        bool isNewcomer;
+        std::vector<std::uint64_t> heroes{};
+    } teams[] = {{"alone", false, {kTraveller}}, {"three", true}, {"six", false}};
+    for (const auto& [team, isNewcomer, heroes] : teams)
+        for (const Case& fight : {Case{"Mosslings, 2-3", kMosslings},
+                                  {"foxes, 4-6", kFoxes},
+                                  {"crabs, 6-9", kCrabs},
+                                  {"hawks, 8-12", kHawks},
+                                  {.name = "daily boss, 20", .battle = kDailyBoss, .isForPoints = true},
+                                  {.name = "boss of the week", .battle = kWeeklyBoss, .isForPoints = true},
+                                  {.name = "legend, 40", .battle = kLegend, .isForPoints = true},
+                                  {.name = "area boss, 30", .battle = kAreaBoss, .isHelped = true},
+                                  {.name = "raid, 10", .battle = kRaid, .teams = kForManyTeams, .isForPoints = true},
+                                  {"first floor, 2", kLowFloor},
+                                  {"tenth floor, 20", kHighFloor},
+                                  {.name = "arena, 9", .battle = kArena, .rivals = 9},
+                                  {.name = "arena, 40", .battle = kArena, .rivals = 40}})
             for (const std::uint32_t level : {1, 3, 9, 20, 40}) {
-                std::printf("%-16s %s %2u", name, isNewcomer ? "three" : "six  ", level);
+                std::printf("%-16s %-5s %2u", fight.name, team, level);
                 for (const Plays plays : {Watches, ByThemselves, ByHand}) {
-                    const Outcome outcome =
-                        Play({name, battle, level, isNewcomer, strength, battle == kAreaBoss}, plays);
+                    Case played = fight;
+                    played.level = level;
+                    played.isNewcomer = isNewcomer;
+                    played.heroes = heroes;
+                    const Outcome outcome = Play(played, plays);
                     std::printf(" | %s %3d s %3d%%", outcome.isWon ? "won " : "lost", outcome.seconds, outcome.left);
                 }
                 std::puts("");

@@ -125,7 +125,7 @@ void NorwendBattleManager::OnVisitStart() {
 
 void NorwendBattleManager::CloseWindowsForBattleEnd() {
     WindowManager::Close({WindowIndex::NorwendBattleFieldMenu, WindowIndex::NorwendBattleOptionMenu,
-                          WindowIndex::UINorwendBattleDamageNotifyWindow});
+                          WindowIndex::UINorwendBattleDamageNotifyWindow, WindowIndex::NorwendBattleCountDownWindow});
 }
 
 void NorwendBattleManager::OnRoundEnd(bool destroyField) {

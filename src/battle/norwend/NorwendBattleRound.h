@@ -61,5 +61,5 @@ private:
     NorwendBattleManager& battle_;
     Callback<std::uint64_t, std::uint64_t> onStart_;
     std::uint64_t roundStartTime_ = 0, roundEndTime_ = 0;
-    bool isLeaving_ = false;  // the player doesn't wait for the end
+    bool isLeaving_ = false;  // the player has asked for it: the end of a lesson isn't shown
 };

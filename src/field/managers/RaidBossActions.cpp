@@ -115,7 +115,7 @@ void RaidManager::OnAddObject(FieldObjectData& one) {
     SoundManager::ChangeMixerSnapshot("RaidBoss", 1);
 }
 // After the fight it goes when it has shown how, whatever the server says of it.
-bool RaidManager::IsActing(std::uint32_t objectId) const {
+bool RaidManager::IsLeaving(std::uint32_t objectId) const {
     const auto is = [objectId](const auto& one) { return one && one->ObjectID == objectId; };
     return RaidBossData && RaidInfo.phase >= Phase::retreat && RaidInfo.phase <= Phase::finish &&
            (is(RaidBossData) || std::any_of(RaidBossPartsDataList.begin(), RaidBossPartsDataList.end(), is));

@@ -42,7 +42,7 @@ public:
     std::uint32_t ResultState = 0;                // of the last answer that had one
     Ref<NorwendObjectData> RaidBossData;          // in the field, as soon as it is there
     std::vector<Ref<NorwendObjectData>> RaidBossPartsDataList;
-    bool IsActing(std::uint32_t objectId) const;  // the boss or a part of it, which shows how it leaves
+    bool IsLeaving(std::uint32_t objectId) const;  // the boss or a part of it, which shows how it does
     // What hangs over an area before its boss appears; null outside of the field and for an unknown one.
     static Ref<NorwendObjectData> MakeEnigma(std::uint32_t code,
                                              const Network::mission_protocol::vector3_direction_struct& place);

@@ -335,7 +335,7 @@ void ObjectsInView::OnRecvBlockRemoveObjects(const std::vector<std::uint32_t>& o
         OnRecvBlockRemoveObject(id);
 }
 void ObjectsInView::OnRecvBlockRemoveObject(std::uint32_t objectId) {
-    if (const auto raid = RaidManager::GetInstance(); raid && raid->IsActing(objectId))
+    if (const auto raid = RaidManager::GetInstance(); raid && raid->IsLeaving(objectId))
         return;
     for (auto* queue : {&anotherPlayers_, &blockObjects_, &avatarNpcs_})
         queue->Remove(objectId);

@@ -10,7 +10,7 @@ namespace Norwend::Zoz {
 std::optional<Vector3> Reach::From(const WayPointSystem& ways, Vector3 place) {
     for (const auto& [index, point] : ways.DataDic())
         if (Distance(point.Point, place) < WayPointSystem::findNearPointRange &&
-            WayPointSystem::IsDirect(place, point.Point))
+            WayPointSystem::LeadsTo(point.Point, place))
             return point.Point;
     return {};
 }

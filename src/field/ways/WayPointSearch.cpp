@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <deque>
 #include <map>
+#include <utility>
 
+#include "engine/Time.h"
 #include "world/objects/Places.h"
 
 namespace Norwend::Zoz {
@@ -21,17 +23,24 @@ WayPointSearch::WayPointSearch(const WayPointSystem::Points& points) {
                     {place->second, (nodes_[place->second].info->Point - node.info->Point).Length()});
 }
 
-std::vector<WayPointSearch::Connection> WayPointSearch::PointsNear(Vector3 place) const {
+template <class F>
+std::vector<WayPointSearch::Connection> WayPointSearch::PointsNear(Vector3 place, F isJoined) const {
     std::vector<Connection> near;
     for (std::size_t i = 0; i < nodes_.size(); ++i) {
         const float distance = (nodes_[i].info->Point - place).Length();
-        if (distance < WayPointSystem::findNearPointRange && WayPointSystem::IsDirect(place, nodes_[i].info->Point))
+        if (distance < WayPointSystem::findNearPointRange && isJoined(nodes_[i].info->Point))
             near.push_back({i, distance});
     }
     return near;
 }
 
-std::vector<Vector3> WayPointSearch::WayOut(Vector3 start) const {
+const WayPointSearch::Start& WayPointSearch::From(Vector3 place) {
+    if (const std::int64_t frame = Time::GetClock().frame; std::exchange(frame_, frame) != frame || place != place_)
+        start_ = Leave(place);
+    place_ = place;
+    return start_;
+}
+WayPointSearch::Start WayPointSearch::Leave(Vector3 start) const {
     constexpr float kStep = 0.8f, kUp = 0.9f, kDown = 3, kSame = kStep / 2;
     constexpr std::size_t kMostPlaces = 100;
     constexpr int kDirections = 8;
@@ -42,11 +51,12 @@ std::vector<Vector3> WayPointSearch::WayOut(Vector3 start) const {
     std::vector<Place> places{{start, kNone}};
     for (std::size_t i = 0; i < places.size(); ++i) {
         const Vector3 here = places[i].point;
-        if (!PointsNear(here).empty()) {
+        const auto isSeen = [=](Vector3 point) { return WayPointSystem::IsDirect(here, point); };
+        if (auto near = PointsNear(here, isSeen); !near.empty()) {
             std::vector<Vector3> way;
             for (std::size_t k = i; places[k].from != kNone; k = places[k].from)
                 way.insert(way.begin(), places[k].point);
-            return way;
+            return {way, std::move(near)};
         }
         for (int k = 0; k < kDirections && places.size() < kMostPlaces; ++k) {
             const Vector3 aside =
@@ -60,7 +70,7 @@ std::vector<Vector3> WayPointSearch::WayOut(Vector3 start) const {
     return {};
 }
 
-std::vector<const WayPointSystem::WayPointInfo*> WayPointSearch::Find(Vector3 start, Vector3 goal) {
+std::vector<const WayPointSystem::WayPointInfo*> WayPointSearch::Find(const Start& start, Vector3 goal) {
     for (Node& node : nodes_) {
         node.cost = -1;
         node.toGoal = kNone;
@@ -73,7 +83,8 @@ std::vector<const WayPointSystem::WayPointInfo*> WayPointSearch::Find(Vector3 st
         nodes_[node].toGoal = toGoal;
         open.push_back(node);
     };
-    for (const Connection& last : PointsNear(goal))
+    const auto leadsThere = [=](Vector3 point) { return WayPointSystem::LeadsTo(point, goal); };
+    for (const Connection& last : PointsNear(goal, leadsThere))
         reach(last.node, last.cost, kNone);
     while (!open.empty()) {
         const std::size_t node = open.front();
@@ -84,7 +95,7 @@ std::vector<const WayPointSystem::WayPointInfo*> WayPointSearch::Find(Vector3 st
 
     std::size_t first = kNone;
     float best = 0;
-    for (const Connection& candidate : PointsNear(start)) {
+    for (const Connection& candidate : start.near) {
         const float cost = nodes_[candidate.node].cost + candidate.cost;
         if (nodes_[candidate.node].cost >= 0 && (first == kNone || cost < best)) {
             first = candidate.node;

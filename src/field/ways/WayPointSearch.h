@@ -18,19 +18,28 @@ public:
     };
     static constexpr std::size_t kNone = ~std::size_t{0};
 
+    // Who stands between things sees no point: step by step he comes to where he does.
+    struct Start {
+        std::vector<Vector3> wayOut;   // empty when he sees one already, and when there is none
+        std::vector<Connection> near;  // the points that he sees then
+    };
+
     explicit WayPointSearch(const WayPointSystem::Points& points);
 
+    const Start& From(Vector3 place);  // of the newest question
     // The points from near the start to near the goal; empty when they aren't joined.
-    std::vector<const WayPointSystem::WayPointInfo*> Find(Vector3 start, Vector3 goal);
-
-    // For who stands between things and sees no point: step by step to where he sees one. Empty when he sees one
-    // already, and when there is no way out.
-    std::vector<Vector3> WayOut(Vector3 start) const;
+    std::vector<const WayPointSystem::WayPointInfo*> Find(const Start& start, Vector3 goal);
 
 private:
-    std::vector<Connection> PointsNear(Vector3 place) const;
+    template <class F>
+    std::vector<Connection> PointsNear(Vector3 place, F isJoined) const;
+    Start Leave(Vector3 place) const;
 
     std::vector<Node> nodes_;
+    // Whoever taps on a map asks for many ways at once, all from where he stands.
+    Start start_;
+    Vector3 place_;
+    std::int64_t frame_ = -1;
 };
 
 }  // namespace Norwend::Zoz

@@ -155,21 +155,46 @@ static bool HasHighStep(Vector3 start, Vector3 goal) {
     return false;
 }
 
+// Between two places as high as each other: down into the water, and then up again.
+static bool HasDip(Vector3 start, Vector3 goal) {
+    constexpr float kEvery = 1, kDeep = 0.5f, kAbove = 2;
+    const int count = static_cast<int>((goal - start).Length() / kEvery);
+    for (int i = 1; i <= count; ++i) {
+        const Vector3 place = Between(start, goal, static_cast<float>(i) / static_cast<float>(count + 1));
+        if (const auto ground = Places::Below(place, kAbove); ground && place.y - ground->point.y > kDeep)
+            return true;
+    }
+    return false;
+}
+
+static bool IsLevel(Vector3 start, Vector3 goal) {
+    constexpr float kLevel = 0.5f;
+    return std::abs(goal.y - start.y) <= kLevel;
+}
+static bool CanWalk(Vector3 start, Vector3 goal) {
+    return (IsLevel(start, goal) && !HasDip(start, goal)) || !HasHighStep(start, goal);
+}
+
 // Uphill and downhill a straight line soon leaves the ground, and passes above what stands there. What the body touches
 // at its start it passes: whoever stands at a wall can go.
-bool WayPointSystem::IsDirect(Vector3 start, Vector3 goal) {
-    constexpr float kLevel = 0.5f, kFewSteps = 10;
+static bool IsUnblocked(Vector3 start, Vector3 goal) {
+    constexpr float kFewSteps = 10;
     const float length = (goal - start).Length();
-    const bool isLevel = std::abs(goal.y - start.y) <= kLevel;
-    if (!isLevel && length > kFewSteps)
+    if (!IsLevel(start, goal) && length > kFewSteps)
         return false;
     const Body body = PlayersBody();
     const Ray ray{start + Vector3(0, body.height * 0.5f, 0), DirectionTo(start, goal)};
     const Vector3 half(body.radius, body.height * 0.25f, 0.1f);
     const int layers = LayerUtility::MapCollision | LayerUtility::Ray.Mask();
     return !Physics::Raycast(ray, length, layers) &&
-           !Physics::BoxCast(ray, half, Quaternion::Look((goal - start).Flat()), length, layers) &&
-           (isLevel || !HasHighStep(start, goal));
+           !Physics::BoxCast(ray, half, Quaternion::Look((goal - start).Flat()), length, layers);
+}
+
+bool WayPointSystem::IsDirect(Vector3 start, Vector3 goal) {
+    return IsUnblocked(start, goal) && CanWalk(start, goal);
+}
+bool WayPointSystem::LeadsTo(Vector3 point, Vector3 goal) {
+    return IsUnblocked(goal, point) && CanWalk(point, goal);
 }
 
 std::vector<Vector3> WayPointSystem::FindRoute(Vector3 start, Vector3 goal, Ref<NorwendObjectData> obj, int curveCount,
@@ -178,17 +203,12 @@ std::vector<Vector3> WayPointSystem::FindRoute(Vector3 start, Vector3 goal, Ref<
         return {goal};
     if (!search_)
         search_ = std::make_unique<WayPointSearch>(points_);
+    const auto& from = search_->From(start);
+    const auto way = search_->Find(from, goal);
+    if (way.empty())
+        return {};
     std::vector<Vector3> route{start};
-    auto way = search_->Find(start, goal);
-    if (way.empty()) {
-        const auto wayOut = search_->WayOut(start);
-        if (wayOut.empty())
-            return {};
-        route.insert(route.end(), wayOut.begin(), wayOut.end());
-        way = search_->Find(route.back(), goal);
-        if (way.empty())
-            return {};
-    }
+    route.insert(route.end(), from.wayOut.begin(), from.wayOut.end());
     bool hasEnded = false;
     for (const WayPointInfo* point : way) {
         route.push_back(point->Point);

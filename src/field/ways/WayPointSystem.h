@@ -47,6 +47,7 @@ public:
     std::vector<Vector3> FindRoute(Vector3 goal, Ref<NorwendObjectData> moveObject, bool isLineEffect = false);
 
     static bool IsDirect(Vector3 start, Vector3 goal);  // nothing is in the way of the player's body
+    static bool LeadsTo(Vector3 point, Vector3 goal);   // the same, but he may go to what stands at the goal
     // Rounds the corners, but none around which something stands.
     using IsFree = bool(Vector3 from, Vector3 to);
     static std::vector<Vector3> CurveRoot(const std::vector<Vector3>& wayPoints, int split, IsFree* isFree = nullptr);

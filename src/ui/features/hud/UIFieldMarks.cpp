@@ -1,5 +1,7 @@
 #include "UIFieldMarks.h"
 
+#include <algorithm>
+
 #include "core/assets/ResourceStore.h"
 #include "engine/ComponentType.h"
 #include "engine/Time.h"
@@ -63,13 +65,15 @@ void UIFieldMarks::OnFrame() {
             covered.push_back(*place);
     std::vector<UIFieldPlate*> names;
     const auto add = [&names](const auto& plates) {
+        const auto first = static_cast<std::ptrdiff_t>(names.size());
         for (const auto& plate : plates.all)
             if (plate && plate->IsShown())
                 names.push_back(plate.Get());
+        std::stable_sort(names.begin() + first, names.end(),
+                         [](const auto* a, const auto* b) { return a->IsReadBefore(*b); });
     };
     add(characters_);
-    add(norwends_);
-    std::ranges::stable_sort(names, [](const auto* a, const auto* b) { return a->IsReadBefore(*b); });
+    add(norwends_);  // the player's own is nearer than whomever he looks for
     for (UIFieldPlate* name : names) {
         name->GiveWay(covered);
         if (const auto place = name->PlaceOfName())

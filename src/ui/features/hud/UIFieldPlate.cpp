@@ -48,10 +48,10 @@ bool UIFieldPlate::Hang(float range) {
         return false;
     Vector2 place =
         WorldPlace(feet + Vector3(0, m_target->UIHeight, 0)).At(GetObject()) + Vector2{uiOffsetX, uiOffsetY};
-    float scale = (labelMinimumScale + ScaleFactor(range) * labelScaleFactor) *
-                  Config::GetGameConfig().FieldCharacterInfoSizeRate.value() * PlateSize();
+    float scale = labelMinimumScale + ScaleFactor(range) * labelScaleFactor;
     if (Display::IsUpright())
         scale = std::max(scale, uprightLeast.Get());
+    scale *= Config::GetGameConfig().FieldCharacterInfoSizeRate.value() * PlateSize();
     if (const auto* root = InterfaceRoot::Above(GetObject())) {
         const Vector2 half = root->Size() / 2;
         if (Display::IsUpright())

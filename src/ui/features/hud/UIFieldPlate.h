@@ -41,7 +41,7 @@ private:
         labelScaleFactor{"labelScaleFactor", -0.4f};
     // On an upright screen it hangs at least so many virtual pixels below the top, where lists would cover it.
     Setting<float> uprightTop{"uprightTop"};
-    Setting<float> uprightLeast{"uprightLeast", 1};  // its least scale there: the screen is small
+    Setting<float> uprightLeast{"uprightLeast", 1};  // its least scale there, before the player's own
     Ref<Object> m_target;
     float distance_ = 0;
     int depth_ = 0;

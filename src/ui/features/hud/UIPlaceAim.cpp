@@ -54,9 +54,9 @@ std::string NameOf(const FieldObjectData& one, Type type) {
     return type == Type::Raid && raids && raids->RaidTableData ? raids->RaidTableData->name.Str() : one.Name;
 }
 // A raid's boss shows for a while how it leaves.
-bool IsOver(const FieldObjectData& one) {
+bool IsLeaving(const FieldObjectData& one) {
     const auto raids = RaidManager::GetInstance();
-    return raids && raids->IsActing(one.ObjectID);
+    return raids && raids->IsLeaving(one.ObjectID);
 }
 // The nearest one that the map marks so. Whoever bears the name comes before all others.
 Ref<FieldObjectData> Nearest(Type type, const std::string& name = {}) {
@@ -67,7 +67,7 @@ Ref<FieldObjectData> Nearest(Type type, const std::string& name = {}) {
     if (!field || !field->Self)
         return nearest;
     for (const auto& [id, one] : field->CharacterList) {
-        if (!one || one->IsSelf() || FieldMapMarks::GetIconType(*one) != type || IsPart(*one) || IsOver(*one))
+        if (!one || one->IsSelf() || FieldMapMarks::GetIconType(*one) != type || IsPart(*one) || IsLeaving(*one))
             continue;
         const float distance = Distance(one->GetObject().Position(), field->Self->GetObject().Position()) +
                                (name.empty() || one->Name == name ? 0 : kFar);

@@ -100,7 +100,7 @@ void UICharacterLibraryUserReviewList::OnReviewLoaded(std::uint64_t code, const 
             std::find_if(votes.begin(), votes.end(), [&](const Vote& kept) { return kept.reviewId == review.id; });
         column->SetUp(review, vote == votes.end() ? std::nullopt : std::optional(vote->isReview));
     }
-    const bool mayHaveMore = reviews.size() >= itemsPerRequest && reviews_.size() > before;
+    const bool mayHaveMore = reviews_.size() > before;  // how many come at once is up to the server
     UIUtility::SetActive(fetchMoreButton, mayHaveMore);
     UIUtility::SetActive(emptyMessage, reviews_.empty());
 }

@@ -387,7 +387,9 @@ static Vector3 BesideSign(Vector3 tapped) {
             const auto ground = Places::Below(beside);
             const Vector3 place = ground ? ground->point : beside;
             const auto route = TheField::FindRoute(start, place, self, false);
-            float length = 2 * distance;  // the place itself, if there is a way
+            if (!route.empty() && distance == 0)
+                return place;  // nothing stands there
+            float length = 2 * distance;
             for (std::size_t k = 0; k < route.size(); ++k)
                 length += (route[k] - (k ? route[k - 1] : start)).Length();
             if (route.empty() || length >= least)

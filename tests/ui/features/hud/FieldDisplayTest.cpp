@@ -33,12 +33,15 @@
 #include "ui/features/hud/UIFieldCharacterInfo.h"
 #include "ui/features/hud/UIFieldDuelHeldNotification.h"
 #include "ui/features/hud/UIFieldLibraryNotification.h"
+#include "ui/features/hud/UIFieldMarks.h"
+#include "ui/features/hud/UIFieldNorwendInfo.h"
 #include "ui/features/hud/UIFieldRaidCharacterInfo.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/features/quest/UIQuestActiveFeedWindow.h"
 #include "ui/widgets/Active3DUIRoot.h"
 #include "ui/windows/FreeRoom.h"
 #include "ui/windows/WaitUIProcessController.h"
+#include "world/objects/NorwendFieldData.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
@@ -274,6 +277,48 @@ TEST_F(FieldDisplayTest, NamesDontLieOnEachOther) {
 }
 
 // What a quest has brought lies over the card, which makes room for it and is there again afterwards.
+// The player's own wagon always stands nearby. On a phone, names are as large as he wants them, too.
+TEST_F(FieldDisplayTest, AWagonsNameMakesRoomForPeople) {
+    scene.Root().Require<Norwend::Zoz::ResourceStore>();
+    ui.AddChild("Marks").Add<Active3DUIRoot>();
+    server.sender.A2C_area_pop_player({records.another});
+    Step(1);
+    auto& person = *Find(records.another.displayinfo.blockobject.baseinformatin.objectid);
+    auto& wagon = *field->Norwends->SelfNorwendFieldData();
+    UIFieldMarks::Find()->Follow(wagon);
+    const Vector3 self = field->Self->GetObject().Position();
+    auto& eye = scene.Root().AddChild("Eye");
+    eye.Add<Camera>();
+    eye.SetPosition(self + Vector3(0, 1, -8));
+    eye.LookAt(self + Vector3(0, 1, 0));
+    wagon.UIHeight = person.UIHeight;
+    const auto& ofPerson = *scene.FindAll<UIFieldCharacterInfo>().at(0);
+    const auto& ofWagon = *scene.FindAll<UIFieldNorwendInfo>().at(0);
+    const auto place = [&](float aside) {
+        for (int i = 0; i < 40; ++i) {
+            wagon.GetObject().SetPosition(self + Vector3(0, 0, 3));
+            person.GetObject().SetPosition(self + Vector3(aside, 0, 5));
+            Step();
+        }
+    };
+    place(6);
+    EXPECT_TRUE(ofWagon.PlaceOfName());
+    place(0);
+    EXPECT_TRUE(ofPerson.PlaceOfName());
+    EXPECT_FALSE(ofWagon.PlaceOfName());
+
+    Display::SetSize({1080, 2340});
+    auto& size = Norwend::Zoz::Config::GetGameConfig().NamePlateSizeType;
+    const auto scaleAt = [&](int type) {
+        size.SetValue(type);
+        place(0);
+        return ofPerson.GetObject().LocalScale().x;
+    };
+    const float medium = scaleAt(1);
+    EXPECT_GT(scaleAt(0), medium);
+    EXPECT_LT(scaleAt(2), medium);
+}
+
 TEST_F(FieldDisplayTest, TheCardOfANewQuestMakesRoomForAReward) {
     WindowManager::CreateAndOpen<UIQuestActiveFeedWindow>(
         WindowIndex::QuestActiveFeedWindow, {},

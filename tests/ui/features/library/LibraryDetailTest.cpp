@@ -189,21 +189,20 @@ TEST_F(LibraryDetailTest, ARefusedVoteIsTakenBack) {
     }
 }
 
-TEST_F(LibraryDetailTest, MoreReviewsAreOfferedOnlyWhereThereMayBeSome) {
+TEST_F(LibraryDetailTest, MoreReviewsAreOfferedUntilNoNewOnesCome) {
     auto& window = OpenWindow<UICharacterLibraryUserReviewList>(WindowIndex::CharacterLibraryUserReviewList);
     window.SetUp(kRowan);
-    constexpr std::uint32_t kPage = 20;
-    std::vector<UIReviewColumn::Review> page;
-    const auto isOffered = [&] {
-        server.sender.A2C_response_dictionary_review(kRowan, page);
+    const auto isOfferedAfter = [&](const std::vector<std::uint32_t>& page) {
+        std::vector<UIReviewColumn::Review> reviews;
+        for (const std::uint32_t id : page)
+            reviews.push_back({id, 99, 1, "Ilse", "Good", 0, 0, {}});
+        server.sender.A2C_response_dictionary_review(kRowan, reviews);
         return ui.FindDescendant("fetchMoreButton")->IsActive();
     };
-    while (page.size() < kPage) {
-        EXPECT_FALSE(isOffered());
-        page.push_back({static_cast<std::uint32_t>(page.size()) + 1, 99, 1, "Ilse", "Good", 0, 0, {}});
-    }
-    EXPECT_TRUE(isOffered());
-    EXPECT_FALSE(isOffered());  // the same ones once more
+    EXPECT_FALSE(isOfferedAfter({}));
+    EXPECT_TRUE(isOfferedAfter({1, 2}));
+    EXPECT_TRUE(isOfferedAfter({3}));
+    EXPECT_FALSE(isOfferedAfter({1, 2, 3}));
 }
 
 TEST_F(LibraryDetailTest, EvolutionTellsWhatTheNextStepCosts) {

@@ -5,6 +5,7 @@
 #include "protocol/norwendbattle_team_result_struct.h"
 #include "protocol/norwendbattle_team_score.h"
 #include "tests/battle/norwend/NorwendBattleGame.h"
+#include "ui/features/norwendbattle/NorwendBattleCountDownWindow.h"
 #include "ui/features/norwendbattle/achievements/UINorwendBattleAchievementStatisticsMenu.h"
 #include "ui/features/norwendbattle/results/NorwendBattleResultWindow.h"
 #include "ui/features/norwendbattle/results/NorwendBattleTeamResultWindow.h"
@@ -86,6 +87,7 @@ TEST_F(NorwendResultsTest, WhoLeavesTheFirstStepsIsntPraisedForThem) {
     for (const bool leaves : {true, false}) {
         Begin();
         if (leaves) {
+            NorwendBattleCountDownWindow::OpenStartCountDown(3, "", {});
             battle->Round->RequestLeaveBattle();
             Wait(0.5f);
             Press("CommonDialog.Ok");
@@ -93,6 +95,7 @@ TEST_F(NorwendResultsTest, WhoLeavesTheFirstStepsIsntPraisedForThem) {
         server.sender.T2C_norwendbattle_turotial_battle_end(0);
         Wait(0.5f);
         EXPECT_EQ(IsOpen(WindowIndex::NorwendBattleResultWindow), !leaves);
+        EXPECT_FALSE(IsOpen(WindowIndex::NorwendBattleCountDownWindow));
         EXPECT_EQ(ends, 1) << "whoever leaves goes back at once";
     }
 }
