@@ -11,6 +11,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Time.h"
 #include "field/scene/FieldManager.h"
+#include "field/scene/FieldScene.h"
 #include "masterdata/Records.h"
 #include "world/objects/NorwendFieldData.h"
 #include "world/objects/NorwendPlaces.h"
@@ -42,7 +43,9 @@ void NorwendMoveController::OnFrame() {
         }
         searchTimeLate_ -= Time::Delta();
     }
-    if (norwendFieldData_->StateCtrl->GetActiveState() != OBJECT_STATE::REACTION)
+    // While a story is told, another place may stand around it: it stays, unless it's in the air.
+    const bool isWaiting = moveState_ == MOVE_STATE::WALK && FieldScene::IsPlayingSpecialScene();
+    if (norwendFieldData_->StateCtrl->GetActiveState() != OBJECT_STATE::REACTION && !isWaiting)
         UpdateMove();
     LetPlayerBeSeen();
 }
@@ -87,8 +90,10 @@ void NorwendMoveController::UpdateMove() {
         lookTime_ = kLookAgain;
         if (isInTheAir)
             ChooseLanding();
-        else
+        else if (targetPosition_ || NorwendPlaces::RoomAt(here, norwend.BodyRadius))
             turn_ = TurnPast(target);
+        else
+            return LeaveBadPlace();
     }
     float distance = (target - here).SquaredLength();
     if (isInTheAir && landing_) {
@@ -114,17 +119,28 @@ void NorwendMoveController::UpdateMove() {
     GetObject().SetPosition(GetGroundPoint(next, distance));
 }
 
-// It waits before water and whatever else it would stand in. Where it has no room already, it only wants to get away.
+// It waits before water and whatever else it would stand in.
 std::optional<float> NorwendMoveController::TurnPast(Vector3 target) const {
     constexpr float kAhead = 1.5f;  // further than it gets until it looks again
     const float radius = norwendFieldData_->BodyRadius;
     const Vector3 here = GetObject().Position(), step = (target - here).Flat().Normalized() * kAhead;
-    if (targetPosition_ || !NorwendPlaces::RoomAt(here, radius))
+    if (targetPosition_)
         return 0.0f;
     for (const float turn : {0.0f, 30.0f, -30.0f, 60.0f, -60.0f})
         if (NorwendPlaces::RoomAt(here + Quaternion::Euler(0, turn, 0) * step, radius))
             return turn;
     return std::nullopt;
+}
+
+// Something else stands here now, or its owner is where no wagon fits: then it just follows him.
+void NorwendMoveController::LeaveBadPlace() {
+    landing_.reset();
+    ChooseLanding();
+    turn_.reset();
+    if (landing_)
+        GetObject().SetPosition(*landing_);
+    else if (Places::Below(GetObject().Position()))  // else the ground is about to come
+        turn_ = 0.0f;
 }
 
 // On this side of its owner, who may have gone on meanwhile.
@@ -221,6 +237,8 @@ void NorwendMoveController::Escape() {
 // ---- Warps
 
 void NorwendMoveController::SetWarpPosition(Vector3 point) {
+    constexpr float kUntilAction = 1;
+    lookTime_ = kUntilAction;  // there needn't be any room
     GetObject().SetPosition(GetGroundPoint(point, (point - GetObject().Position()).SquaredLength()));
 }
 Routine NorwendMoveController::RequestWarpAction() {

@@ -30,6 +30,7 @@ private:
     void Trot();  // as long as it goes on
     std::optional<float> TurnPast(Vector3 target) const;
     void ChooseLanding();
+    void LeaveBadPlace();
     void LetPlayerBeSeen();
     Vector3 GetGroundPoint(Vector3 point, float squaredDistance);
 
