@@ -165,8 +165,12 @@ bool UINorwendAlertDuvar::IsRoomInFront() {
     return room && touched && touched->IsBelow(room->GetObject());
 }
 void UINorwendAlertDuvar::ShowReminder() {
-    if (isReminding_ && !IsRoomInFront())
-        return Clear();  // the player has gone on
+    constexpr float kToRead = 2.5f;
+    if (isReminding_ && !IsRoomInFront()) {
+        if (animCloseTme > autoCloseTime - kToRead)
+            reminder_ = {textLabel->text, goTo_};  // he comes back to it
+        return Clear();
+    }
     if (!reminder_ || viewType != ViewType::None || animCloseTme > 0 || !IsRoomInFront())
         return;
     const Reminder now = *std::exchange(reminder_, std::nullopt);
