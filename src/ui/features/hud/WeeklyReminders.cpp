@@ -155,7 +155,7 @@ static Routine RemindOfMemories(Duvar duvar, bool* isOver) {
         co_return;
     due.SetValue(*next);
     *isOver = Now() < *next - Notice() && ConditionalExpressionTableHelper::IsConditionalExpression(
-                                             ConditionalExpressionTableHelper::CODE_MULTI_START);
+                                              ConditionalExpressionTableHelper::CODE_MULTI_START);
     if (*isOver)
         Remind(duvar, "DIC_NORWEND_DUVAR_REMIND_MEMORIES", GoToMemories);
 }
