@@ -229,6 +229,29 @@ private:
             one.eventarg = {entry.EventIndex};
         return one;
     }
+    // Who looks different once a quest has ended: the ferry's lamp burns from then on.
+    struct Change {
+        std::uint64_t person;
+        std::uint32_t quest;
+        int npc;
+    };
+    static constexpr Change kChanges[] = {{21, 84, 22}};
+    static Blocks::BlockEventData AsOfNow(Player& player, Blocks::BlockEventData entry) {
+        for (const Change& change : kChanges)
+            if (entry.UniqueID == change.person && HasEnded(player, change.quest))
+                entry.TypeID = change.npc;
+        return entry;
+    }
+    void OnQuestEnded(Player& player, std::uint32_t quest) {
+        const Place& here = PlaceOf(player);
+        for (const Change& change : kChanges)
+            for (const auto& entry : Blocks::In(here.area, here.block))
+                if (change.quest == quest && entry.UniqueID == change.person) {
+                    const auto changed = Inhabitant(AsOfNow(player, entry), here);
+                    player.sender.A2C_block_remove_object(changed.baseinformatin.objectid);
+                    player.sender.A2C_block_pop_object({changed});
+                }
+    }
     // Where ways begin: the table knows it by its number in the area.
     static void AddPost(std::vector<blockobject_struct>& inhabitants, const Blocks::BlockEventData& place,
                         const Spot& block) {
@@ -279,7 +302,7 @@ private:
         for (const auto& entry : Blocks::In(area, block)) {
             if (entry.Type != Blocks::BlockEventType::LOCATION) {
                 if (!IsStillToCome(player, entry))
-                    data.blockobjects.push_back(Inhabitant(entry, {area, block}));
+                    data.blockobjects.push_back(Inhabitant(AsOfNow(player, entry), {area, block}));
                 continue;
             }
             data.eventlocations.push_back(PlaceIn(entry));

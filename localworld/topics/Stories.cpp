@@ -52,7 +52,7 @@ private:
     // A gull, a crate and a signpost have their say, too, and whoever taps the pot hears its cook. Each has a number
     // that nobody else has in any place.
     static constexpr Story kStories[] = {
-        {1, 1001, 94, 64, 95}, {2, 0, 2, 0, 0},    {3, kCutscenes + 100, 7, 0, 0},
+        {1, 1001, 94, 64, 95}, {2, 0, 2, 0, 0},    {3, kCutscenes + 100, 7, 80, 89},
         {4, 0, 5, 0, 0},       {5, 0, 90, 0, 0},   {6, 0, 55, 0, 0},
         {7, 0, 91, 0, 0},      {8, 0, 92, 62, 93}, {15, 0, 8, 0, 0},
         {16, 0, 9, 0, 0},      {17, 0, 10, 0, 0},  {18, 0, 11, 0, 0},

@@ -2,6 +2,7 @@
 
 #include "app/BenchmarkTester.h"
 #include "app/GameMainObject.h"
+#include "core/Instances.h"
 #include "core/settings/Config.h"
 #include "core/settings/NorwendPlayerPrefs.h"
 #include "engine/Canvas.h"
@@ -28,8 +29,18 @@ void LoginDialogs::ShowTerms(const Callback<bool>& onAnswer) {
 
 // ---- The benchmark
 
+// Whoever reads afterwards why it went badly isn't asked again before the program's next start.
+struct Tested {
+    bool isDone = false;
+};
+static Tested& SinceTheStart() {
+    static Tested& tested = Instances::Slot<Tested>();
+    return tested;
+}
+
 // The login begins anew when it is over, with the same account.
 static void RunBenchmark() {
+    SinceTheStart().isDone = true;
     auto& main = *GameMainObject::GetInstance();
     const Callback<> onComplete(&main, [who = Norwend::Models::AccountModel::Get().TestAccount] {
         Norwend::Models::AccountModel::Get().Login(who);
@@ -55,7 +66,7 @@ static std::string BenchmarkQuestion() {
 
 Routine LoginDialogs::OfferBenchmark() {
     auto& isOffered = Config::GetGameConfig().IsBenchmarkExcute;
-    if (!isOffered.value())
+    if (!isOffered.value() || SinceTheStart().isDone)
         co_return;
     enum class Choice { None, Run, Skip };
     const auto choice = std::make_shared<Choice>(Choice::None);

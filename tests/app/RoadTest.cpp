@@ -204,6 +204,21 @@ TEST_F(RoadTest, ABenchmarkLeadsBackToTheLogin) {
     EXPECT_FALSE(Config::GetGameConfig().IsBenchmarkExcute.value());
 }
 
+// He has read why his device is slow, and now wants to play. The next start of the program asks again.
+TEST_F(RoadTest, ABenchmarkThatWentBadlyIsntOfferedAgainAtOnce) {
+    ReachTitle();
+    Press("LoginWindow.OnClickBackGround");
+    Press("UITermOfServiceWindow.OnClickAccept");
+    Press("CommonDialog.Yes");
+    EXPECT_TRUE(Until([&] { return IsSeen("UIWebViewWindow"); })) << Shown();
+    Config::GetGameConfig().IsBenchmarkExcute.SetValue(true);
+    LeaveField();
+    ReachTitle();
+    Press("LoginWindow.OnClickBackGround");
+    Press("UIWebViewWindow.OnClickClose");
+    EXPECT_TRUE(Config::GetGameConfig().IsBenchmarkExcute.value());
+}
+
 TEST_F(RoadTest, WhoeverDeclinesTheTermsStaysAtTheTitle) {
     ReachTitle();
     Press("LoginWindow.OnClickBackGround");

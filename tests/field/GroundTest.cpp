@@ -14,6 +14,7 @@
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
 #include "tests/ServerGame.h"
+#include "world/objects/NorwendPlaces.h"
 #include "world/objects/Places.h"
 
 using namespace Norwend::Zoz;
@@ -216,6 +217,37 @@ TEST_F(GroundTest, WhoeverLivesOrArrivesSomewhereHasRoomThere) {
         for (const auto& one : entries)
             if (one.Type == BlockEventType::CHARACTER)
                 expectRoomAround(one.Position.x, one.Position.z);
+    }
+}
+
+// Not in the sea beside a pier, in a boat or in a house.
+TEST_F(GroundTest, WagonsWaitWhereThereIsRoom) {
+    constexpr float kBehind = 12, kBody = 2, kHalfWidth = 1.4f, kFar = 30;
+    constexpr int kEvery = 5;  // of the points
+    const auto& maps = DatabaseAsset::GetInstance();
+    for (const auto& block : AllRows(Tables().BlockTable)) {
+        const auto& map = maps.GetMapInfo(block->mapId);
+        if (!block->norwendExist || map.wayPointPath.IsEmpty())
+            continue;
+        SCOPED_TRACE(block->blockName.Str());
+        Build(map);
+        Walker walker(scene.Root());
+        WayPointSystem ways;
+        Run(ways.Read(map.wayPointPath.Str()));
+        for (const auto& [index, point] : ways.DataDic()) {
+            if (index % kEvery)
+                continue;
+            const Vector3 owner = point.Point,
+                          side = Quaternion::Euler(0, static_cast<float>(index * 40), 0) * Vector3(0, 0, kBehind);
+            const auto place = NorwendPlaces::Near(owner, owner + side, kBody);
+            ASSERT_TRUE(place) << owner.x << " " << owner.z;
+            EXPECT_LT(Distance(*place, owner), kFar);
+            for (int i = 0; i < 8; ++i) {
+                const Vector3 wheel =
+                    *place + Quaternion::Euler(0, static_cast<float>(i) * 45, 0) * Vector3(0, 0, kHalfWidth);
+                EXPECT_TRUE(walker.CanStandAt(wheel)) << wheel.x << " " << wheel.z;
+            }
+        }
     }
 }
 

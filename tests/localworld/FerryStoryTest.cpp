@@ -18,12 +18,18 @@ public:
         auto& server = network->GetReceiver();
         server.A2C_play_drama.Add(this, &FerryStoryTest::OnDrama);
         server.A2C_play_eventscene.Add(this, &FerryStoryTest::OnScene);
+        server.A2C_block_pop_object.Add(this, &FerryStoryTest::OnInhabitants);
         server.A2C_show_moveguide.Add(this, &FerryStoryTest::OnWay);
         server.A2C_show_moveguide_objectid.Add(this, &FerryStoryTest::OnWayTo);
         server.A2C_block_pop_object.Add(this, &FerryStoryTest::OnArrivals);
     }
     void OnDrama(const drama_struct& drama) { heard = "drama " + std::to_string(drama.code); }
     void OnScene(std::uint64_t code) { heard = "scene " + std::to_string(code); }
+    void OnInhabitants(const std::vector<blockobject_struct>& inhabitants) {
+        for (const auto& one : inhabitants)
+            if (one.baseinformatin.objectid == kOldLamp)
+                heard = "lamp " + std::to_string(one.baseinformatin.code);
+    }
     void OnWay(bool, const vector3_struct& place) { heard = "way to " + std::to_string(static_cast<int>(place.x)); }
     void OnWayTo(bool, std::uint32_t) { heard = "way to somebody"; }
     void OnArrivals(const std::vector<blockobject_struct>& objects) {
@@ -33,7 +39,7 @@ public:
 
 protected:
     static constexpr std::uint32_t kSoup = 21, kRiver = 80, kBook = 81, kLamp = 82, kThirsty = 83, kLight = 84,
-                                   kTicket = 85, kMoss = 5, kAsEver = 23;
+                                   kTicket = 85, kMoss = 5, kAsEver = 23, kOldLamp = 21;
     static bool Has(const LocalWorld::Player& player, std::uint32_t quest) {
         return std::ranges::count(player.quests, quest, &quest_order_struct::code) != 0;
     }
@@ -42,7 +48,6 @@ protected:
 };
 
 TEST_F(FerryStoryTest, TheLampIsEmptyUntilWhoeverHasDrunkItsOilIsBeaten) {
-    constexpr std::uint32_t kOldLamp = 21;
     const LocalWorld::Player& player = EnterField();
     auto& sender = *network->GetSender();
     const auto touch = [&](const std::string& answer) {
@@ -63,6 +68,20 @@ TEST_F(FerryStoryTest, TheLampIsEmptyUntilWhoeverHasDrunkItsOilIsBeaten) {
     sender.C2A_end_eventscene(1012);
     EXPECT_TRUE(Until([&] { return Has(player, kTicket); }));
     touch("drama 98");
+}
+
+TEST_F(FerryStoryTest, TheLampBurnsFromTheMomentOnThatItIsLit) {
+    const LocalWorld::Player& player = EnterField();
+    world.Tell("field visit 102 2");
+    world.Tell("field again");
+    EXPECT_TRUE(Hears("lamp 18")) << heard;
+    network->GetSender()->C2A_request_order_quest(kLight);
+    ASSERT_TRUE(Until([&] { return Has(player, kLight); }));
+    Achieve(kLight);
+    EXPECT_TRUE(Hears("lamp 22")) << heard;
+    heard.clear();
+    world.Tell("field again");
+    EXPECT_TRUE(Hears("lamp 22")) << heard;
 }
 
 // His connection was lost in the middle of it, and a lesson that he was offered since has ended.

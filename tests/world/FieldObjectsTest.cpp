@@ -351,6 +351,27 @@ TEST_F(FieldObjects, TheNorwendTrotsLeapsAndStepsAside) {
     EXPECT_GE((Place(norwend) - Place(mob)).Length(), 2 * norwend.BodyRadius - 0.2f);
 }
 
+TEST_F(FieldObjects, TheNorwendWaitsBeforeTheWaterAndLeapsOverIt) {
+    constexpr float kFrom = 20, kTo = 60, kHalf = 2;
+    auto& river = scene.Root().AddChild("River");
+    river.layer = LayerUtility::Water.Layer();
+    river.SetPosition({0, 0.5f, (kFrom + kTo) / 2});
+    river.Add<BoxCollider>().size = Vector3(800, 1, kTo - kFrom);
+    auto& self = MakeSelf();
+    self.GetObject().SetPosition({0, 0, 10});
+    auto& norwend = *AnotherFieldNorwend::MakeCharacter({.main_body = 20000000001, .level = 1}, self);
+    norwend.GetObject().SetPosition({0, 0, 6});
+    self.GetObject().SetPosition({0, 0, 40});
+    Wait(6);
+    EXPECT_LT(Place(norwend).z, kFrom - kHalf);
+    EXPECT_GT(Place(norwend).z, kFrom - 4 * kHalf);
+    EXPECT_EQ(norwend.StateCtrl->GetActiveState(), IDLE);
+    self.GetObject().SetPosition({0, 0, 65});
+    Wait(10);
+    EXPECT_GT(Place(norwend).z, kTo + kHalf);
+    EXPECT_NEAR(Place(norwend).y, 0, 0.1f);
+}
+
 TEST_F(FieldObjects, TheNorwendDoesntHideWhomTheCameraLooksAt) {
     auto& self = MakeSelf();
     auto& norwend = *AnotherFieldNorwend::MakeCharacter({.main_body = 20000000001, .level = 1}, self);

@@ -1,6 +1,7 @@
 #include "core/NetworkManager.h"
 #include "field/scene/FieldScene.h"
 #include "world/objects/NorwendFieldData.h"
+#include "world/objects/NorwendPlaces.h"
 #include "world/objects/Places.h"
 #include "world/objects/RemoteObjectController.h"
 #include "world/objects/ServantFieldData.h"
@@ -34,8 +35,12 @@ void FieldScene::SetUpNorwendPosition(NorwendFieldData& norwend) {
         return;
     const auto& owner = norwend.TrackingTarget->GetObject();
     Vector3 place = owner.Position() - owner.Forward().Flat() * kBehind;
-    const auto ground = Places::Below(place, kHighest);
-    place.y = ground ? ground->point.y : place.y + norwend.Height / 2;
+    if (const auto room = NorwendPlaces::Near(owner.Position(), place, norwend.BodyRadius)) {
+        place = *room;
+    } else {
+        const auto ground = Places::Below(place, kHighest);
+        place.y = ground ? ground->point.y : place.y + norwend.Height / 2;
+    }
     norwend.GetObject().SetPosition(place);
     norwend.GetObject().SetAngles({0, Places::Yaw(place, owner.Position()).value_or(0), 0});
 }

@@ -11,8 +11,10 @@
 #include "engine/ComponentType.h"
 #include "engine/Time.h"
 #include "field/scene/FieldManager.h"
+#include "field/scene/FieldScene.h"
 #include "masterdata/Records.h"
 #include "world/objects/NorwendFieldData.h"
+#include "world/objects/NorwendPlaces.h"
 #include "world/objects/Places.h"
 #include "world/objects/SelfPlayerFieldData.h"
 #include "world/states/ObjectStateController.h"
@@ -41,7 +43,9 @@ void NorwendMoveController::OnFrame() {
         }
         searchTimeLate_ -= Time::Delta();
     }
-    if (norwendFieldData_->StateCtrl->GetActiveState() != OBJECT_STATE::REACTION)
+    // While a story is told, another place may stand around it: it stays, unless it's in the air.
+    const bool isWaiting = moveState_ == MOVE_STATE::WALK && FieldScene::IsPlayingSpecialScene();
+    if (norwendFieldData_->StateCtrl->GetActiveState() != OBJECT_STATE::REACTION && !isWaiting)
         UpdateMove();
     LetPlayerBeSeen();
 }
@@ -72,21 +76,38 @@ void NorwendMoveController::LetPlayerBeSeen() {
 // ---- After its owner
 
 void NorwendMoveController::UpdateMove() {
-    constexpr float kOnPoint = 0.1f, glideSpeed = 8;
+    constexpr float kOnPoint = 0.1f, glideSpeed = 8, kLookAgain = 0.25f;
     if (!targetPosition_ && notPlayerCharacter_)
         return Escape();
     const auto& norwend = *norwendFieldData_;
+    const auto& level = OrEmpty(norwend.NorwendLevelData);
+    const bool isInTheAir = moveState_ != MOVE_STATE::WALK;
     const Vector3 here = GetObject().Position();
     Vector3 target = targetPosition_ ? *targetPosition_ : norwend.TrackingTarget->GetObject().Position();
     target.y = here.y;
-    const float distance = (target - here).SquaredLength();
-    const bool isInTheAir = moveState_ != MOVE_STATE::WALK;
-    const float room = targetPosition_ || isInTheAir ? 0 : OrEmpty(norwend.NorwendLevelData).movementStartDistance;
+    lookTime_ -= Time::Delta();
+    if (lookTime_ <= 0) {
+        lookTime_ = kLookAgain;
+        if (isInTheAir)
+            ChooseLanding();
+        else if (targetPosition_ || NorwendPlaces::RoomAt(here, norwend.BodyRadius))
+            turn_ = TurnPast(target);
+        else
+            return LeaveBadPlace();
+    }
+    float distance = (target - here).SquaredLength();
+    if (isInTheAir && landing_) {
+        target = Vector3(landing_->x, here.y, landing_->z);
+        distance = Squared((target - here).Length() + level.landingDistance);  // it comes down there, and not before
+    }
+    const float room = targetPosition_ || isInTheAir ? 0 : level.movementStartDistance;
     const float near = targetPosition_ ? kOnPoint : Squared(room);
     Vector3 next = here;
-    if (isInTheAir || distance > near) {
+    if (isInTheAir || (distance > near && turn_)) {
         const float speed = isInTheAir ? glideSpeed : norwend.ActualMoveSpeed();
-        const float left = std::max(std::sqrt(distance) - room * 0.99f, 0.0f);  // however long a frame was
+        const float left = std::max((target - here).Length() - room * 0.99f, 0.0f);  // however long a frame was
+        if (!isInTheAir)
+            target = here + Quaternion::Euler(0, *turn_, 0) * (target - here);
         next = MoveTowards(here, target, std::min(speed * Time::Delta(), left));
         TurnTo(target);
         Trot();
@@ -96,6 +117,40 @@ void NorwendMoveController::UpdateMove() {
             norwend.StateCtrl->RequestState(OBJECT_STATE::IDLE);
     }
     GetObject().SetPosition(GetGroundPoint(next, distance));
+}
+
+// It waits before water and whatever else it would stand in.
+std::optional<float> NorwendMoveController::TurnPast(Vector3 target) const {
+    constexpr float kAhead = 1.5f;  // further than it gets until it looks again
+    const float radius = norwendFieldData_->BodyRadius;
+    const Vector3 here = GetObject().Position(), step = (target - here).Flat().Normalized() * kAhead;
+    if (targetPosition_)
+        return 0.0f;
+    for (const float turn : {0.0f, 30.0f, -30.0f, 60.0f, -60.0f})
+        if (NorwendPlaces::RoomAt(here + Quaternion::Euler(0, turn, 0) * step, radius))
+            return turn;
+    return std::nullopt;
+}
+
+// Something else stands here now, or its owner is where no wagon fits: then it just follows him.
+void NorwendMoveController::LeaveBadPlace() {
+    landing_.reset();
+    ChooseLanding();
+    turn_.reset();
+    if (landing_)
+        GetObject().SetPosition(*landing_);
+    else if (Places::Below(GetObject().Position()))  // else the ground is about to come
+        turn_ = 0.0f;
+}
+
+// On this side of its owner, who may have gone on meanwhile.
+void NorwendMoveController::ChooseLanding() {
+    const auto& level = OrEmpty(norwendFieldData_->NorwendLevelData);
+    const Vector3 owner = norwendFieldData_->TrackingTarget->GetObject().Position();
+    if (landing_ && (*landing_ - owner).Flat().Length() <= level.landingDistance)
+        return;
+    const Vector3 way = (GetObject().Position() - owner).Flat().Normalized();
+    landing_ = NorwendPlaces::Near(owner, owner + way * level.movementStartDistance, norwendFieldData_->BodyRadius);
 }
 
 void NorwendMoveController::TurnTo(Vector3 point) {
@@ -118,8 +173,11 @@ Vector3 NorwendMoveController::GetGroundPoint(Vector3 point, float squaredDistan
     float height = 0;
     switch (moveState_) {
         case MOVE_STATE::WALK:
-            if (squaredDistance > jumpStart && jumpStart > 0)
+            if (squaredDistance > jumpStart && jumpStart > 0) {
                 moveState_ = MOVE_STATE::JUMP;
+                landing_.reset();
+                lookTime_ = 0;
+            }
             break;
         case MOVE_STATE::JUMP:
             currentTime_ += Time::Delta();
@@ -165,15 +223,22 @@ void NorwendMoveController::Escape() {
         return;
     }
     const Vector3 towards = way.Length() > Places::kSamePlace ? way.Normalized() : GetObject().Forward().Flat();
+    const Vector3 next = here - towards * (norwendFieldData_->ActualMoveSpeed() * Time::Delta());
+    const float radius = norwendFieldData_->BodyRadius;
+    if (!NorwendPlaces::RoomAt(next, radius) && NorwendPlaces::RoomAt(here, radius)) {
+        notPlayerCharacter_ = nullptr;  // better beside somebody than in the water
+        return;
+    }
     TurnTo(here - towards);
     Trot();
-    const Vector3 next = here - towards * (norwendFieldData_->ActualMoveSpeed() * Time::Delta());
     GetObject().SetPosition(GetGroundPoint(next, way.SquaredLength()));
 }
 
 // ---- Warps
 
 void NorwendMoveController::SetWarpPosition(Vector3 point) {
+    constexpr float kUntilAction = 1;
+    lookTime_ = kUntilAction;  // there needn't be any room
     GetObject().SetPosition(GetGroundPoint(point, (point - GetObject().Position()).SquaredLength()));
 }
 Routine NorwendMoveController::RequestWarpAction() {

@@ -8,8 +8,8 @@ namespace Norwend::Zoz {
 class FieldObjectData;
 class NorwendFieldData;
 
-// Lets a Norwend follow its owner through the field: it trots behind him, glides to him when he is far away, and steps
-// aside from others. Its level tells how near is near.
+// Lets a Norwend follow its owner through the field: it trots behind him as far as there is room for it, glides to him
+// when he is far away, and steps aside from others. Its level tells how near is near.
 class NorwendMoveController : public NorwendBehaviour {
 public:
     enum class MOVE_STATE { WALK, JUMP, GLIDE };
@@ -28,6 +28,9 @@ private:
     void Escape();
     void TurnTo(Vector3 point);
     void Trot();  // as long as it goes on
+    std::optional<float> TurnPast(Vector3 target) const;
+    void ChooseLanding();
+    void LeaveBadPlace();
     void LetPlayerBeSeen();
     Vector3 GetGroundPoint(Vector3 point, float squaredDistance);
 
@@ -35,6 +38,9 @@ private:
     std::optional<Vector3> targetPosition_;
     Ref<SceneObject> notPlayerCharacter_;  // that stands in its way
     MOVE_STATE moveState_ = MOVE_STATE::WALK;
+    std::optional<float> turn_;       // past what stands on its way, in degrees; none: it can't go on
+    std::optional<Vector3> landing_;  // where it comes down; none: wherever its owner is
+    float lookTime_ = 0;              // until it looks again where it can go
     float searchTimeLate_ = 1;
     float currentTime_ = 0;     // of the leap
     float idleMotionTime_ = 0;  // until it stands

@@ -57,7 +57,10 @@ void UILevelUpCharacterGauge::Place(const PlayerBattleData& character) {
     const Vector3 feet = character.CollisionRootTransform().Position();
     Head = WorldPlace(feet + Vector3(0, character.UIHeight, 0)).At(GetObject());
     Feet = WorldPlace(feet).At(GetObject());
-    GetObject().SetLocalPosition({Head.x, Head.y + 70, 0});
+    constexpr float kBand = 88, kHalfHeight = 60;  // the team's new power is told at the top of the screen
+    const auto* root = InterfaceRoot::Above(GetObject());
+    const float highest = root ? root->Size().y / 2 - kBand - kHalfHeight : Head.y + 70;
+    GetObject().SetLocalPosition({Head.x, std::min(Head.y + 70, highest), 0});
 }
 void UILevelUpCharacterGauge::MoveTo(Vector2 middle, float scale) {
     constexpr float kGainsAbove = 465;  // where they cover no face

@@ -1,6 +1,7 @@
 #include "CharacterWindowLists.h"
 
 #include <algorithm>
+#include <map>
 
 #include "CharacterSortButton.h"
 #include "CharacterWindow.h"
@@ -82,11 +83,24 @@ CharacterWindowLists::InventorySortKey CharacterWindowLists::GetSortKey() const 
     return characterSortButton->SortKey();
 }
 
+// Whoever has grown keeps his place, since the player's finger is still there.
 void CharacterWindowLists::SetupCharacterLists(bool reposition) {
-    ResetCharacterLists(reposition);
+    std::map<std::uint32_t, std::size_t> places;
+    for (const auto& character : characters_)
+        places.emplace(character->Serial, places.size());
+    CollectCharacters();
+    if (!reposition)
+        std::ranges::stable_sort(characters_, {}, [&](const auto& character) {
+            const auto place = places.find(character->Serial);
+            return place != places.end() ? place->second : places.size();
+        });
+    ShowLists(reposition);
 }
 void CharacterWindowLists::ResetCharacterLists(bool reposition) {
     CollectCharacters();
+    ShowLists(reposition);
+}
+void CharacterWindowLists::ShowLists(bool reposition) {
     ShowAreas();
     ShowCells(reposition);
     ActivateActiveCharacterCell();

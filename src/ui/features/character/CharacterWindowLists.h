@@ -26,8 +26,8 @@ public:
     Bound<SceneObject> switchDisplayStyleButton{"switchDisplayStyleButton", Absent};  // with both toggles
 
     // ---- The list. It is built anew by these; `reposition`: from its beginning.
-    void Begin();  // the window opens
-    void SetupCharacterLists(bool reposition);
+    void Begin();                               // the window opens
+    void SetupCharacterLists(bool reposition);  // without it, everybody keeps his place
     void ResetCharacterLists(bool reposition);
     void ResetCells();  // another order, filter or name; on the tab of teams theirs, too
     void UpdateResetCaharcterLists(const Characters& updated);
@@ -86,6 +86,7 @@ private:
     const Form& Shown() const { return isListView ? large_ : small_; }
     bool IsOnTeams() const;
     void CollectCharacters();
+    void ShowLists(bool reposition);
     void ScrollToActiveCharacter();
     void ShowCells(bool reposition);
     std::vector<UICharacterCellBase*> Cells() const;

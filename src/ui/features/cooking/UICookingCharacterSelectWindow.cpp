@@ -45,17 +45,35 @@ void UICookingCharacterSelectWindow::Setup(const Choice& choice) {
     choice_ = choice;
     countLabel->text = FormatText(TextOf("DIC_CMN_FRACTION_FORMAT5"), CookingModel::Get().MadeCount,
                                   GameSettingsHelper::CookingMakeLimitCount());
+    const Entries own = OwnHeroes();
+    constexpr std::size_t kAtAGlance = 12;  // nobody looks for a species among so few
+    const bool areFew = own.size() <= kAtAGlance;
     for (auto& toggle : speciesToggles) {
+        toggle.GetObject().SetActive(!areFew);
         toggle.OnValueChange = {this, &UICookingCharacterSelectWindow::SetSpecies};
         toggle.toggle->Set(toggle.PageId == species_, false);
     }
-    SetSpecies(species_);
+    if (areFew)
+        Show(own);
+    else
+        SetSpecies(species_);
+}
+UICookingCharacterSelectWindow::Entries UICookingCharacterSelectWindow::OwnHeroes() const {
+    Entries own;
+    for (const auto& toggle : speciesToggles)
+        for (const Entry& entry : CharacterLibraryManager::HeroesOf(toggle.PageId))
+            if (!CandidatesOf(entry).empty())
+                own.push_back(entry);
+    return own;
 }
 
 // Other styles of somebody are chosen behind his entry.
 void UICookingCharacterSelectWindow::SetSpecies(std::uint32_t species) {
     species_ = species;
-    rows_.Show(*tableView, cellTemplate, CharacterLibraryManager::HeroesOf(species),
+    Show(CharacterLibraryManager::HeroesOf(species));
+}
+void UICookingCharacterSelectWindow::Show(const Entries& heroes) {
+    rows_.Show(*tableView, cellTemplate, heroes,
                [this](UICharacterCell& cell, const Entry& entry) { ShowEntry(cell, entry); });
 }
 

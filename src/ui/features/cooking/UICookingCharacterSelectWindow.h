@@ -25,9 +25,12 @@ public:
 
 private:
     using Toggle = UICharacterLibraryPaginationToggle;
+    using Entries = std::vector<Entry>;
 
     void Setup(const Choice& choice);
     void SetSpecies(std::uint32_t species);
+    void Show(const Entries& heroes);
+    Entries OwnHeroes() const;  // those who could sit there
     std::vector<Character> CandidatesOf(const Entry& entry) const;
     void ShowEntry(UICharacterCell& cell, const Entry& entry);
     void OnClickCell(const Entry& entry);

@@ -7,6 +7,7 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/PointerRouter.h"
 #include "engine/Time.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
@@ -134,6 +135,7 @@ void UINorwendAlertDuvar::Close() {
 
 void UINorwendAlertDuvar::Show(const std::string& text, ViewType type, float closeTime, const GoTo& goTo) {
     viewType = type;
+    isReminding_ = false;
     animCloseTme = closeTime;
     goTo_ = goTo;
     objAutoBtn->SetActive(type == ViewType::Post || type == ViewType::Quest);
@@ -150,9 +152,33 @@ void UINorwendAlertDuvar::ShowDuvar(const std::string& text) {
 }
 void UINorwendAlertDuvar::Remind(const std::string& text, const Callback<>& goTo) {
     if (viewType < ViewType::Battle)
-        Show(text, ViewType::None, autoCloseTime, goTo);
+        reminder_ = {text, goTo};
+}
+void UINorwendAlertDuvar::StartReminders(Routine reminders) {
+    reminders_.Stop();
+    reminders_ = Start(std::move(reminders));
+}
+bool UINorwendAlertDuvar::IsRoomInFront() {
+    constexpr Vector2 kCorner{1, 1};  // where there are no buttons
+    const auto room = WindowManager::GetWindow<WindowBase>(WindowIndex::NorwendFacilityEdit);
+    const auto* touched = PointerRouter::ObjectAt(kCorner);
+    return room && touched && touched->IsBelow(room->GetObject());
+}
+void UINorwendAlertDuvar::ShowReminder() {
+    constexpr float kToRead = 2.5f;
+    if (isReminding_ && !IsRoomInFront()) {
+        if (animCloseTme > autoCloseTime - kToRead)
+            reminder_ = {textLabel->text, goTo_};  // he comes back to it
+        return Clear();
+    }
+    if (!reminder_ || viewType != ViewType::None || animCloseTme > 0 || !IsRoomInFront())
+        return;
+    const Reminder now = *std::exchange(reminder_, std::nullopt);
+    Show(now.text, ViewType::None, autoCloseTime, now.goTo);
+    isReminding_ = true;
 }
 void UINorwendAlertDuvar::Clear() {
+    isReminding_ = false;
     SendTouch();
     balloon->SetActive(false);
     if (stackEvents.empty())
@@ -206,6 +232,8 @@ void UINorwendAlertDuvar::OnFrame() {
     if (isActive && viewType == ViewType::None && animCloseTme <= 0 && field && field->Self &&
         AutoMoveModel::Get().IsAutoMoving() && !TellOfArrival(warpPoints, "DIC_NORWEND_DUVAR_MSG_POST", ViewType::Post))
         TellOfArrival(questCharas, "DIC_NORWEND_DUVAR_MSG_QUEST", ViewType::Quest);
+    if (isActive)
+        ShowReminder();
     if (animCloseTme <= 0)
         return;
     animCloseTme -= Time::Delta();

@@ -33,8 +33,10 @@ public:
 
     void SetUp(Ptr<const NorwendData::IconData> iconData);
     void Close() override;
-    void Clear();                                                  // what he says is over
-    void Remind(const std::string& text, const Callback<>& goTo);  // of something that the player may go to
+    void Clear();  // what he says is over
+    // Of something that the player may go to, as soon as no window lies over the room aboard.
+    void Remind(const std::string& text, const Callback<>& goTo);
+    void StartReminders(Routine reminders);  // those of an earlier opening end
 
 private:
     using Npcs = std::vector<Ref<Norwend::Zoz::NpcFieldData>>;
@@ -46,6 +48,8 @@ private:
     void Show(const std::string& text, ViewType type, float closeTime, const GoTo& goTo = {});
     void ShowDuvar(const std::string& text);
     bool TellOfArrival(Npcs& npcs, const char* textKey, ViewType type);
+    static bool IsRoomInFront();  // aboard, with no window over it
+    void ShowReminder();
     void Release();
     void SendTouch();
     static void StopMove();
@@ -65,6 +69,13 @@ private:
     ViewType viewType = ViewType::None;
     float animCloseTme = 0;  // seconds until he is done; 0: he waits
     GoTo goTo_;
+    struct Reminder {
+        std::string text;
+        GoTo goTo;
+    };
+    std::optional<Reminder> reminder_;  // it waits
+    bool isReminding_ = false;
+    RoutineHandle reminders_;
     std::optional<std::uint32_t> touchObjectID;
     std::vector<std::pair<std::uint32_t, std::uint32_t>> stackEvents;  // object and place, in their order
     Npcs warpPoints, questCharas;

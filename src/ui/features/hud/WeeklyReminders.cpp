@@ -114,78 +114,104 @@ static std::optional<std::pair<std::int64_t, std::int64_t>> NextTower() {
     return std::pair(*next, end);
 }
 
-// ---- One after the other
+// ---- One thing at a time
+
+using Duvar = Ref<UINorwendAlertDuvar>;
+
+// Whoever has been asked once is left in peace for a while, whatever else there is.
+static void Remind(Duvar duvar, const char* textKey, const Callback<>& goTo) {
+    constexpr std::int64_t kPeace = kDay / 2;
+    auto& settings = Config::GetGameConfig();
+    for (auto* due : {&settings.NextRemindRebirthTime, &settings.NextRemindMemoriesTime, &settings.NextRemindTowerTime,
+                      &settings.NextRemindDailyBossTime, &settings.NextRemindWeeklyBossTime})
+        due->SetValue(std::max(due->value(), Now() + kPeace));
+    duvar->Remind(TextOf(textKey), goTo);
+}
+
+// Each of these says by `isOver` that he has been reminded, or that nobody answers.
+static void RemindOfRebirth(Duvar duvar, bool* isOver) {
+    auto& due = Config::GetGameConfig().NextRemindRebirthTime;
+    if (due.value() >= Now())
+        return;
+    due.SetValue(Now() + 2 * kDay);
+    *isOver = CanBeReborn();
+    if (*isOver)
+        Remind(duvar, "DIC_NORWEND_DUVAR_REMIND_REBIRTH", GoToRebirth);
+}
+
+static Routine RemindOfMemories(Duvar duvar, bool* isOver) {
+    auto& due = Config::GetGameConfig().NextRemindMemoriesTime;
+    if (due.value() >= Now())
+        co_return;
+    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_battle_memories_info);
+    NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_battle_memories_info(0); });
+    co_await answer;
+    *isOver = !answer;
+    const auto next = NextMemories();
+    if (*isOver || !next)
+        co_return;
+    const auto& [memories] = *answer;
+    if (std::any_of(memories.begin(), memories.end(), [](const auto& one) { return one.try_count; }))
+        co_return;
+    due.SetValue(*next);
+    *isOver = Now() < *next - Notice() && ConditionalExpressionTableHelper::IsConditionalExpression(
+                                              ConditionalExpressionTableHelper::CODE_MULTI_START);
+    if (*isOver)
+        Remind(duvar, "DIC_NORWEND_DUVAR_REMIND_MEMORIES", GoToMemories);
+}
+
+static Routine RemindOfTower(Duvar duvar, bool* isOver) {
+    auto& due = Config::GetGameConfig().NextRemindTowerTime;
+    if (due.value() >= Now())
+        co_return;
+    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_tower_open_in_session);
+    NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_tower_open_in_session(0); });
+    co_await answer;
+    *isOver = !answer;
+    const auto next = NextTower();
+    if (*isOver || !next)
+        co_return;
+    const auto& [towers] = *answer;
+    const auto own = std::find_if(towers.begin(), towers.end(), [](const auto& one) { return one.event_type == 0; });
+    if (own != towers.end() && own->try_count)
+        co_return;
+    due.SetValue(next->first);
+    *isOver = Now() < next->second - Notice() && CreatedAvatars();
+    if (*isOver)
+        Remind(duvar, "DIC_NORWEND_DUVAR_REMIND_TOWER", GoToTower);
+}
+
+static Routine RemindOfBoss(Duvar duvar, DailyBossManager::BossType boss, bool* isOver) {
+    constexpr int kWednesday = 3;
+    auto& settings = Config::GetGameConfig();
+    const bool isDaily = boss == DailyBossManager::BossType::Daily;
+    auto& due = isDaily ? settings.NextRemindDailyBossTime : settings.NextRemindWeeklyBossTime;
+    const std::int64_t next = isDaily ? NextDay() : NextDay(kWednesday);
+    const bool isWorthwhile = isDaily || (HasAllAvatars() && Now() < next - Notice() - kDay);
+    const auto bosses = DailyBossManager::GetInstance();
+    if (due.value() >= Now() || !isWorthwhile || !bosses || !CreatedAvatars())
+        co_return;
+    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_dailyboss_playerdata);
+    bosses->SetBossType(boss);
+    bosses->RequestDailyBossPlayerData(boss);
+    co_await answer;
+    *isOver = !answer || !bosses->CurrentTryCount;
+    if (!answer || bosses->CurrentTryCount)
+        co_return;
+    due.SetValue(next);
+    Remind(duvar, isDaily ? "DIC_NORWEND_DUVAR_REMIND_DAILY_BOSS" : "DIC_NORWEND_DUVAR_REMIND_WEEKLY_BOSS", GoToBoss);
+}
 
 Routine RemindWeeklyContent(Ref<UINorwendAlertDuvar> duvar) {
     if (!FieldPartyModel::IsPartyEnabled())
         co_return;  // somebody new has yet to hear of all that
-    auto& settings = Config::GetGameConfig();
-    if (settings.NextRemindRebirthTime.value() < Now()) {
-        settings.NextRemindRebirthTime.SetValue(Now() + 2 * kDay);
-        if (CanBeReborn()) {
-            duvar->Remind(TextOf("DIC_NORWEND_DUVAR_REMIND_REBIRTH"), GoToRebirth);
-            co_return;
-        }
-    }
-    if (settings.NextRemindMemoriesTime.value() < Now()) {
-        const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_battle_memories_info);
-        NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_battle_memories_info(0); });
-        co_await answer;
-        if (!answer)
-            co_return;
-        const auto& [memories] = *answer;
-        const bool isTried =
-            std::any_of(memories.begin(), memories.end(), [](const auto& one) { return one.try_count; });
-        const auto next = NextMemories();
-        if (!isTried && next) {
-            settings.NextRemindMemoriesTime.SetValue(*next);
-            if (Now() < *next - Notice() && ConditionalExpressionTableHelper::IsConditionalExpression(
-                                                ConditionalExpressionTableHelper::CODE_MULTI_START)) {
-                duvar->Remind(TextOf("DIC_NORWEND_DUVAR_REMIND_MEMORIES"), GoToMemories);
-                co_return;
-            }
-        }
-    }
-    if (settings.NextRemindTowerTime.value() < Now()) {
-        const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_tower_open_in_session);
-        NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_tower_open_in_session(0); });
-        co_await answer;
-        if (!answer)
-            co_return;
-        const auto& [towers] = *answer;
-        const auto own =
-            std::find_if(towers.begin(), towers.end(), [](const auto& one) { return one.event_type == 0; });
-        const auto next = NextTower();
-        if ((own == towers.end() || !own->try_count) && next) {
-            settings.NextRemindTowerTime.SetValue(next->first);
-            if (Now() < next->second - Notice() && CreatedAvatars()) {
-                duvar->Remind(TextOf("DIC_NORWEND_DUVAR_REMIND_TOWER"), GoToTower);
-                co_return;
-            }
-        }
-    }
-    const auto bosses = DailyBossManager::GetInstance();
-    if (!bosses || !CreatedAvatars())
-        co_return;
-    using Boss = DailyBossManager::BossType;
-    for (const Boss boss : {Boss::Daily, Boss::Weekly}) {
-        const bool isDaily = boss == Boss::Daily;
-        auto& due = isDaily ? settings.NextRemindDailyBossTime : settings.NextRemindWeeklyBossTime;
-        constexpr int kWednesday = 3;
-        const std::int64_t next = isDaily ? NextDay() : NextDay(kWednesday);
-        if (due.value() >= Now() || (!isDaily && (!HasAllAvatars() || Now() >= next - Notice() - kDay)))
-            continue;
-        const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_dailyboss_playerdata);
-        bosses->SetBossType(boss);
-        bosses->RequestDailyBossPlayerData(boss);
-        co_await answer;
-        if (!answer)
-            co_return;
-        if (bosses->CurrentTryCount)
-            continue;
-        due.SetValue(next);
-        duvar->Remind(TextOf(isDaily ? "DIC_NORWEND_DUVAR_REMIND_DAILY_BOSS" : "DIC_NORWEND_DUVAR_REMIND_WEEKLY_BOSS"),
-                      GoToBoss);
-        co_return;
-    }
+    bool isOver = false;
+    RemindOfRebirth(duvar, &isOver);
+    if (!isOver)
+        co_await RemindOfMemories(duvar, &isOver);
+    if (!isOver)
+        co_await RemindOfTower(duvar, &isOver);
+    for (const auto boss : {DailyBossManager::BossType::Daily, DailyBossManager::BossType::Weekly})
+        if (!isOver)
+            co_await RemindOfBoss(duvar, boss, &isOver);
 }

@@ -204,7 +204,7 @@ void UIGameMenu::OpenNorwendAlertDuvar() {
                 duvar.SetUp(person->realTimeTalkIcon);
                 if (isInNorwend && !StoryMode::IsDramaMode &&
                     !WindowManager::IsActiveWindow(WindowIndex::TutorialControl))
-                    duvar.Start(RemindWeeklyContent(duvar));
+                    duvar.StartReminders(RemindWeeklyContent(duvar));
             });
 }
 

@@ -59,7 +59,8 @@ bool ShopPurchase::HasSucceeded(std::uint32_t result, const Item& item, SceneObj
 }
 void ShopPurchase::TellSuccess(const Item& item, std::uint32_t count, const std::string& news,
                                const Callback<>& onRead) {
-    const std::string text = FormatText(TextOf("DIC_SHOP_BUY_ITEM_MESSAGE"), item.name, count);
+    const std::string text = count == 1 ? FormatText(TextOf("DIC_SHOP_BUY_ONE_ITEM_MESSAGE"), item.name)
+                                        : FormatText(TextOf("DIC_SHOP_BUY_ITEM_MESSAGE"), item.name, count);
     CommonDialogManager::Open_Ok(news.empty() ? text : text + "\n\n" + news, onRead);
 }
 

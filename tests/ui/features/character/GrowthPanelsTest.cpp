@@ -142,6 +142,22 @@ TEST_F(GrowthPanelsTest, ItemsGoOnceAndRaiseTheLevel) {
     Press("UILevelUpResultDialog.OnClickClose");
 }
 
+// The player's next books are for whoever he has his finger on.
+TEST_F(GrowthPanelsTest, WhoeverGrowsKeepsHisPlaceInTheList) {
+    for (auto& character : inventory.character.characters)
+        SetLevel(character, 7);
+    SetLevel(RecordOf(kRowan), 5);
+    server.sender.A2C_response_inventory(inventory);
+    Open(kRowan, [](CharacterWindow& opened) { opened.ToggleToLevelUpTab(false); });
+    const Rect before = PlaceOf(*window->lists->ActiveCell());
+    auto& row = *window->GetObject().FindBelow<UILevelUpMaterialInfoCell>();
+    ByName::Call(row.GetObject(), "UILevelUpMaterialInfoCell.OnClickIncreaseSellCount");
+    Press("UILevelUp.OnClickConfirm");
+    Wait(3);
+    EXPECT_EQ(Own().Level, 8u);
+    EXPECT_FLOAT_EQ(PlaceOf(*window->lists->ActiveCell()).y, before.y);
+}
+
 TEST_F(GrowthPanelsTest, AChoiceEndsWithItsTab) {
     Open(kRowan, [](CharacterWindow& opened) { opened.ToggleToLevelUpTab(false); });
     auto& row = *window->GetObject().FindBelow<UILevelUpMaterialInfoCell>();

@@ -49,7 +49,7 @@ constexpr const char* kTables = R"({
         "5": {"tabCode": 4, "shopItemCode": 5, "itemCode": 2000000001},
         "6": {"tabCode": 5, "shopItemCode": 6, "itemCode": 21000000001, "name": "Lantern", "priceCode": 10000000000,
               "priceCount": 1, "sellLimit": 1}},
-    "StringTable": {"DIC_SHOP_BUY_ITEM_MESSAGE": "{0} x{1}", "DIC_SHOP_PACKAGEBUY_SUCCESS": "All",
+    "StringTable": {"DIC_SHOP_BUY_ONE_ITEM_MESSAGE": "One {0}", "DIC_SHOP_PACKAGEBUY_SUCCESS": "All",
                     "DIC_SHOP_PACKAGEBUY_ERROR": "Not {0}", "DIC_SHOP_PACKAGEBUY_ERROR_FORMAT": "{0} x{1}"}})";
 
 class ShopWindowTest : public ServerGame {
@@ -159,7 +159,7 @@ TEST_F(ShopWindowTest, APartWithoutAPlaceIsJustBought) {
     part.norwendparts.parts[0].code = 21'000'000'001;
     server.sender.A2C_update_inventory(part, {});
     server.sender.A2C_response_buy_shopitems({{0, {6, 1, 1}}});
-    EXPECT_EQ(Told(), "Lantern x1");
+    EXPECT_EQ(Told(), "One Lantern");
     EXPECT_TRUE(IsOpen(WindowIndex::ShopWindow));
 }
 
@@ -193,7 +193,7 @@ TEST_F(ShopWindowTest, BuysAsManyAsThePlayerWantsAndCountsThemTogether) {
     Wait(0.5f);
     EXPECT_EQ(bought, (Counts{{1, 1}}));
     server.sender.A2C_response_buy_shopitems({{0, {1, 1, 3}}});
-    EXPECT_EQ(Told(), "Bread x1");
+    EXPECT_EQ(Told(), "One Bread");
     EXPECT_EQ(Shown(), "21");  // sold out, and still seen
     Tap(shop.GetShopCategoryTab(40)->GetObject());
     Wait(0.1f);

@@ -8,6 +8,7 @@
 #include "protocol/equipment_product_queue_struct.h"
 #include "protocol/setting_norwend_facility_struct.h"
 #include "tests/field/FieldGame.h"
+#include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/norwend/interior/FacilityCore.h"
 #include "ui/features/norwend/interior/FacilityFloors.h"
@@ -21,6 +22,8 @@
 #include "ui/features/shop/ShopPurchase.h"
 #include "ui/widgets/UIModelView.h"
 #include "ui/widgets/UIModelViewManager.h"
+#include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/ScreenHold.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
@@ -317,6 +320,39 @@ TEST_F(FacilityEditTest, ABalloonHangsOverItsFacility) {
 }
 
 // One that has grown, or was sold under another code, is of the same kind.
+TEST_F(FacilityEditTest, AReminderWaitsUntilNoWindowLiesOverTheRoom) {
+    Look();
+    ScreenHold menu;
+    menu.Want({ScreenState::ActivedMenu});
+    Ref<UINorwendAlertDuvar> assistant;
+    WindowManager::PerformedToWindow<UINorwendAlertDuvar>(WindowIndex::NorwendAlertDuvar,
+                                                          [&](UINorwendAlertDuvar& window) {
+                                                              assistant = window;
+                                                              window.SetUp(nullptr);
+                                                          });
+    Step(0.5f);
+    const auto isSpeaking = [&] { return assistant->GetObject().FindDescendant("balloon")->IsActiveInHierarchy(); };
+    CommonDialogManager::Open_Ok("Something else");
+    Step(0.5f);
+    assistant->Remind("The tower is open", {});
+    Step(0.5f);
+    EXPECT_FALSE(isSpeaking());
+    Press("CommonDialog.Ok");
+    Step(0.5f);
+    EXPECT_TRUE(isSpeaking());
+    CommonDialogManager::Open_Ok("He hasn't read it yet");
+    Step(0.5f);
+    EXPECT_FALSE(isSpeaking());
+    Press("CommonDialog.Ok");
+    Step(4);
+    EXPECT_TRUE(isSpeaking());
+    CommonDialogManager::Open_Ok("Now he has");
+    Step(0.5f);
+    Press("CommonDialog.Ok");
+    Step(0.5f);
+    EXPECT_FALSE(isSpeaking());
+}
+
 TEST_F(FacilityEditTest, AShopTellsHowManyOfAKindThereAre) {
     constexpr std::uint64_t kStore = 22000000001, kBetterStore = 22000000021, kMine = 22000000002, kShelf = 22000000004;
     Own(3, kStore);
