@@ -229,27 +229,35 @@ private:
             one.eventarg = {entry.EventIndex};
         return one;
     }
-    // Who looks different once a quest has ended: the ferry's lamp burns from then on.
+    // What a quest's end changes: who comes only then, or is another one from then on. The last ferry and who steers it
+    // are there once the lamp at its pier burns.
     struct Change {
         std::uint64_t person;
         std::uint32_t quest;
-        int npc;
+        int npc;  // 0: he comes as he was put there
     };
-    static constexpr Change kChanges[] = {{21, 84, 22}};
-    static Blocks::BlockEventData AsOfNow(Player& player, Blocks::BlockEventData entry) {
-        for (const Change& change : kChanges)
-            if (entry.UniqueID == change.person && HasEnded(player, change.quest))
+    static constexpr Change kChanges[] = {{21, 84, 22}, {23, 84, 0}, {24, 84, 0}};
+    static std::optional<Blocks::BlockEventData> AsOfNow(Player& player, Blocks::BlockEventData entry) {
+        for (const Change& change : kChanges) {
+            if (entry.UniqueID != change.person)
+                continue;
+            const bool hasEnded = HasEnded(player, change.quest);
+            if (!hasEnded && !change.npc)
+                return std::nullopt;
+            if (hasEnded && change.npc)
                 entry.TypeID = change.npc;
+        }
         return entry;
     }
     void OnQuestEnded(Player& player, std::uint32_t quest) {
         const Place& here = PlaceOf(player);
         for (const Change& change : kChanges)
             for (const auto& entry : Blocks::In(here.area, here.block))
-                if (change.quest == quest && entry.UniqueID == change.person) {
-                    const auto changed = Inhabitant(AsOfNow(player, entry), here);
-                    player.sender.A2C_block_remove_object(changed.baseinformatin.objectid);
-                    player.sender.A2C_block_pop_object({changed});
+                if (const auto changed = change.quest == quest && entry.UniqueID == change.person
+                                             ? AsOfNow(player, entry)
+                                             : std::nullopt) {
+                    player.sender.A2C_block_remove_object(static_cast<std::uint32_t>(entry.UniqueID));
+                    player.sender.A2C_block_pop_object({Inhabitant(*changed, here)});
                 }
     }
     // Where ways begin: the table knows it by its number in the area.
@@ -271,22 +279,6 @@ private:
                 inhabitants.back().blocknpctableindex = point->uniqueId;
             }
     }
-    // Who is there only once a quest has ended: the last ferry, and who steers it, when the lamp at its pier burns.
-    static constexpr std::pair<std::uint64_t, std::uint32_t> kLatecomers[] = {{23, 84}, {24, 84}};
-    static bool IsStillToCome(Player& player, const Blocks::BlockEventData& entry) {
-        const auto* latecomer =
-            std::ranges::find(kLatecomers, entry.UniqueID, &std::pair<std::uint64_t, std::uint32_t>::first);
-        return latecomer != std::end(kLatecomers) && !HasEnded(player, latecomer->second);
-    }
-    void OnQuestEnded(Player& player, std::uint32_t quest) {
-        std::vector<blockobject_struct> come;
-        for (const auto& [id, after] : kLatecomers)
-            if (const auto unit =
-                    after == quest ? Blocks::FindUnit(player, static_cast<std::uint32_t>(id)) : std::nullopt)
-                come.push_back(Inhabitant(*unit, {player.area, player.block}));
-        if (!come.empty())
-            player.sender.A2C_block_pop_object(come);
-    }
     // In dungeons only monsters live, and a guard who knows the way out.
     static bool HasGate(std::uint32_t area) { return !Blocks::IsDungeon(area); }
     block_data_struct BlockOf(std::uint32_t area, std::uint32_t block, Player& player) {
@@ -301,8 +293,8 @@ private:
         data.fog_blockid = block;
         for (const auto& entry : Blocks::In(area, block)) {
             if (entry.Type != Blocks::BlockEventType::LOCATION) {
-                if (!IsStillToCome(player, entry))
-                    data.blockobjects.push_back(Inhabitant(AsOfNow(player, entry), {area, block}));
+                if (const auto now = AsOfNow(player, entry))
+                    data.blockobjects.push_back(Inhabitant(*now, {area, block}));
                 continue;
             }
             data.eventlocations.push_back(PlaceIn(entry));

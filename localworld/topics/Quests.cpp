@@ -16,6 +16,7 @@
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
 #include "protocol/drama_struct.h"
+#include "protocol/enum_event_type.h"
 #include "protocol/enum_feed_category.h"
 #include "protocol/enum_feed_status.h"
 #include "protocol/enum_feed_type.h"
