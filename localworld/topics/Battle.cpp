@@ -308,6 +308,8 @@ private:
         if (const auto found = fights_.find(player.id); found != fights_.end()) {
             const auto fight = found->second;
             fights_.erase(found);
+            if (fight->plan.leaves && !fight->HasEnded())
+                fight->plan.leaves(player, *fight);
             const auto against = against_.extract(player.id);
             if (fight->IsWon())
                 victories_[player.id] = {fight->Felled(), against ? against.mapped() : 0};
