@@ -119,6 +119,8 @@ private:
     Fighter MakeHero(const Norwend::Network::mission_protocol::characterinformation_struct& character,
                      std::uint32_t owner, std::size_t place, float side);
     void AddRivals();
+    Fighter MakeRival(const Norwend::Network::mission_protocol::characterinformation_struct& character,
+                      std::uint32_t owner, std::size_t place, double level);
     void AddStranger(std::uint64_t code, std::uint32_t level,
                      const Norwend::Network::mission_protocol::vector3_direction_struct& place);
     std::vector<Character> Heroes() const;                      // of all sides
