@@ -1,7 +1,6 @@
 #include "Newcomers.h"
 
 #include <algorithm>
-#include <set>
 
 #include "Belongings.h"
 #include "Facilities.h"
@@ -58,25 +57,13 @@ void LeaveTeams(Belongings& owned) {
     }
 }
 
-// Runes and limit breaks wait until he buys what they are made with.
+// What only betters what he has yet to find waits until he buys it: runes, limit breaks, anima, and the forge.
 void LeaveFacilities(Belongings& owned) {
+    using Kind = enum_norwendfacility_effect_type;
     for (const std::int32_t kind :
-         {enum_norwendfacility_effect_type::unlock_equipment_level, enum_norwendfacility_effect_type::weapon_training})
+         {Kind::unlock_equipment_level, Kind::weapon_training, Kind::anima_enhance_character, Kind::recycle_equipment})
         while (const auto* facility = Facilities::FindKind(owned, kind))
             Facilities::Store(owned, facility->serial);
-}
-
-// The weakest ones.
-void LeaveCards(card_inventory_struct& cards) {
-    std::set<std::uint64_t> wanted;  // one of each, but for the rare ones
-    for (const auto& row : WorldTables().PartialData2->CardTable)
-        if (row.rarity <= 2)
-            wanted.insert(row.code);
-    std::erase_if(cards.cards, [&](const card_struct& card) { return !wanted.erase(card.code); });
-    for (card_struct& card : cards.cards) {
-        card.level = {1, 0, 0, 0};
-        card.refine_point = 0;
-    }
 }
 
 }  // namespace
@@ -84,7 +71,7 @@ void LeaveCards(card_inventory_struct& cards) {
 void LeaveToNewcomer(Belongings& owned) {
     LeaveCharacters(owned);
     LeaveTeams(owned);
-    LeaveCards(owned.inventory.card);
+    owned.inventory.card.cards.clear();
     LeaveFacilities(owned);
     owned.inventory.stackitem.stackitems.assign(std::begin(kBag), std::end(kBag));
     owned.inventory.accessory.accessories.clear();

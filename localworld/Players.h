@@ -15,6 +15,7 @@
 #include "protocol/boost_struct.h"
 #include "protocol/chatmessage_icon_struct.h"
 #include "protocol/chatmessagedata_struct.h"
+#include "protocol/directory_bitfield_struct.h"
 #include "protocol/enigma_character_information_struct.h"
 #include "protocol/equipment_product_queue_struct.h"
 #include "protocol/eventtrade_exhibit_information_struct.h"
@@ -245,14 +246,15 @@ struct Game {
     std::uint64_t lastHere = 0;                // Unix ms; his team searches from then on
     std::map<std::uint32_t, BossRecord> bosses;
     ArenaResult lastArena;
-    std::vector<Norwend::Network::mission_protocol::chatmessagedata_struct> heard;  // the last lines of the chat
+    std::vector<Norwend::Network::mission_protocol::chatmessagedata_struct> heard;     // the last lines of the chat
+    std::vector<Norwend::Network::mission_protocol::directory_bitfield_struct> known;  // what his collection shows
 
     template <class Pack>
     void Keep(Pack& pack) {
         pack(belongings.inventory, belongings.wagon, belongings.teams, walker, companion, home, quests, hasBegun, fish,
              colosseum, seen, boosts, aboard, lotteries, battler, company, bought, chatIcon, enigmaTeam, hunts, outside,
              towers, title, passes, arena, boxes, norwendGames, rewardedRank, forge, stall, favoritePosts, lastHere,
-             bosses, lastArena, heard);  // new ones come last
+             bosses, lastArena, heard, known);  // new ones come last
     }
 };
 

@@ -229,29 +229,4 @@ std::map<std::uint64_t, std::map<std::uint64_t, std::int64_t>> SampleFlags() {
             {kGame, {{kRaids, 1}}}};
 }
 
-std::vector<directory_bitfield_struct> SampleLibrary() {
-    std::map<std::uint64_t, std::uint32_t> owned;  // the rarity of each, by the code of its entry
-    for (const Json& row : Rows("CharacterTable"))
-        owned.emplace(row.at("baseCharacterCode"), row.at("rarity"));
-    for (const auto& item : SampleInventory().stackitem.stackitems)
-        owned.emplace(item.itemcode, 0);
-
-    constexpr std::uint64_t kOpen = 2;
-    constexpr std::uint32_t kEntries = 32;  // of a record, two bits each
-    std::map<std::pair<std::uint32_t, std::uint32_t>, std::uint64_t> records;
-    constexpr int kPeople = 3, kBosses = 6;
-    for (const Json& row : Rows("LibraryTable"))  // everybody in the harbour is known
-        if (row.at("category") == kPeople)
-            owned.emplace(row.at("code"), 0);
-    for (const Json& row : Rows("LibraryTable"))
-        if (const auto entry = owned.find(row.at("code")); entry != owned.end() && row.at("category") != kBosses) {
-            const std::uint32_t serial = row.at("serial");
-            records[{entry->second, serial / kEntries}] |= kOpen << serial % kEntries * 2;
-        }
-    std::vector<directory_bitfield_struct> library;
-    for (const auto& [place, value] : records)
-        library.push_back({place.first, place.second, value});
-    return library;
-}
-
 }  // namespace LocalWorld

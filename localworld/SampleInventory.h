@@ -1,7 +1,6 @@
 #pragma once
 #include <map>
 
-#include "protocol/directory_bitfield_struct.h"
 #include "protocol/inventory_struct.h"
 
 namespace LocalWorld {
@@ -14,7 +13,5 @@ Norwend::Network::mission_protocol::characterinformation_struct SampleCharacter(
 Norwend::Network::mission_protocol::accessory_item_struct SampleAccessory(std::uint64_t code, std::uint32_t serial);
 // By category and index: half of the outfits are everybody's.
 std::map<std::uint64_t, std::map<std::uint64_t, std::int64_t>> SampleFlags();
-// The collection: what the player owns is open.
-std::vector<Norwend::Network::mission_protocol::directory_bitfield_struct> SampleLibrary();
 
 }  // namespace LocalWorld

@@ -89,6 +89,7 @@ WorldFiles TablesForPlayers() {
         auto& settings = tables.at("GameSettings");
         settings["INFORMATION_EDITION"] = {
             Codecs::Hex(Codecs::Md5(Files::Read(AppFolders::Content() / "online" / "pages" / "news.html")))};
+        settings["NEWCOMERS_PLAY_AT_ONCE"] = {"1"};
         settings["ASSET_DL_FIRST_CONFIRM_MEGABYTES"] = {"50"};
     });
 }

@@ -44,7 +44,6 @@ public:
         On(&DispatcherServer::C2A_request_battle_invite_monster, &Battle::OnInvite);
         On(&DispatcherServer::C2A_request_initialize_data, &Battle::OnLeave);
         On(&DispatcherServer::C2A_end_area_initialize, &Battle::OnField);
-        On(&DispatcherServer::C2A_request_battle_memories_create, &Battle::OnMemory);
         On(&DispatcherServer::C2A_request_join_battle, &Battle::OnJoin);
         On(&DispatcherServer::C2A_pop_encount_party_member, &Battle::OnPartyAnswer);
         On(&DispatcherServer::C2A_battle_visit_leave, &Battle::OnVisitLeave);
@@ -90,7 +89,7 @@ private:
             return;
         const std::uint32_t code = BattleOf(player, met.mapped());
         if (player.enigma && !player.enigmaTeam.formations.empty())
-            BeginWith(player, code, player.enigmaTeam.formations.front());
+            WithTeams({{&player, player.enigmaTeam.formations.front()}}, [&] { Begin(player, code, kCustomTeam); });
         else
             Begin(player, code, team);
         if (Of(player))
@@ -106,18 +105,6 @@ private:
         const auto block = Blocks::RowOf(player.area, player.block);
         const std::uint32_t there = battle * 100 + (block ? block->mapId : 0);
         return WorldTables().BattleTable.Contains(there) ? there : battle;
-    }
-    // Those of the past have an answer only when there is none.
-    void OnMemory(Player& player, std::uint32_t code, const battleformation_struct& team) {
-        if (!BeginWith(player, code, team))
-            player.sender.A2C_response_battle_memories_create(enum_result_state::error_invalid, code);
-    }
-    // With a team that he keeps nowhere.
-    bool BeginWith(Player& player, std::uint32_t code, const battleformation_struct& team) {
-        if (Of(player))
-            return false;
-        WithTeams({{&player, team}}, [&] { Begin(player, code, kCustomTeam); });
-        return Of(player);
     }
     Fight* Make(Player& player, const FightPlan& plan, std::uint32_t owner = 0) {
         if (!WorldTables().BattleTable.Find(plan.code))

@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "localworld/Residents.h"
-#include "localworld/SampleInventory.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "protocol/card_struct.h"
@@ -33,18 +32,66 @@ private:
     using Reviews = std::vector<dictionary_review_struct>;
 
     void OnEntries(Player& player, std::uint32_t) {
+        for (const auto& row : WorldTables().LibraryTable)
+            if (Owns(player, row))
+                Open(player, row);
+        for (const auto& one : player.belongings.inventory.character.characters)
+            if (const auto character = WorldTables().CharacterTable.Find(one.code))
+                Open(player, character->baseCharacterCode, static_cast<std::uint32_t>(character->rarity));
+        player.sender.A2C_response_dictionaries(player.known);
+    }
+    // His client asks only when he comes back.
+    void OnDeed(Player& player, std::uint32_t deed, std::uint64_t what, std::uint32_t) {
+        if (deed == quest_clear_type::raid_result_victory)
+            return OnEntries(player, 0);
+        const auto before = player.known;
+        if (deed == quest_clear_type::talk)
+            Open(player, what);
+        else if (deed == quest_clear_type::destory_enemy)
+            Open(player, what, LowestRarityOf(what));
+        if (!(before == player.known))
+            player.sender.A2C_response_dictionaries(player.known);
+    }
+
+    // What has once been opened stays so.
+    static void Open(Player& player, const NorwendData::LibraryData& row, std::uint32_t rarity = 0) {
         constexpr std::uint32_t kEntries = 32;  // of a record, two bits each
         constexpr std::uint64_t kOpen = 2;
-        auto known = SampleLibrary();
-        for (const auto& row : WorldTables().LibraryTable)
-            if ((row.category == enum_dictionary_category::card && HasCard(player, row.code)) ||
-                (row.category == enum_dictionary_category::boss && HasFelled(player, row.code)))
-                known.push_back({0, row.serial / kEntries, kOpen << row.serial % kEntries * 2});
-        player.sender.A2C_response_dictionaries(known);
+        const std::uint32_t index = row.serial / kEntries;
+        auto record = std::find_if(player.known.begin(), player.known.end(),
+                                   [&](const auto& known) { return known.rarity == rarity && known.index == index; });
+        if (record == player.known.end())
+            record = player.known.insert(record, {rarity, index, 0});
+        record->value |= kOpen << row.serial % kEntries * 2;
     }
-    void OnDeed(Player& player, std::uint32_t deed, std::uint64_t, std::uint32_t) {
-        if (deed == quest_clear_type::raid_result_victory)
-            OnEntries(player, 0);  // his client asks only when he comes back, and the boss falls after that
+    static void Open(Player& player, std::uint64_t entry, std::uint32_t rarity = 0) {
+        for (const auto& row : WorldTables().LibraryTable)
+            if (row.code == entry)
+                Open(player, row, rarity);
+    }
+    static std::uint32_t LowestRarityOf(std::uint64_t baseCharacter) {
+        std::int64_t rarity = 0;
+        for (const auto& [code, row] : WorldTables().CharacterTable)
+            if (row->baseCharacterCode == baseCharacter && (!rarity || row->rarity < rarity))
+                rarity = row->rarity;
+        return static_cast<std::uint32_t>(rarity);
+    }
+    static bool Owns(const Player& player, const NorwendData::LibraryData& row) {
+        switch (row.category) {
+            case enum_dictionary_category::card:
+                return HasCard(player, row.code);
+            case enum_dictionary_category::boss:
+                return HasFelled(player, row.code);
+            default:
+                return player.belongings.CountOf(row.code) || IsCarried(player, row.code);
+        }
+    }
+    static bool IsCarried(const Player& player, std::uint64_t equipment) {
+        const auto& characters = player.belongings.inventory.character.characters;
+        return std::any_of(characters.begin(), characters.end(), [=](const auto& one) {
+            return std::any_of(one.equipment.begin(), one.equipment.end(),
+                               [=](const auto& piece) { return piece.itemcode == equipment; });
+        });
     }
     static bool HasCard(const Player& player, std::uint64_t entry) {
         const auto& cards = player.belongings.inventory.card.cards;

@@ -1,12 +1,12 @@
-#include <utility>
+#include <algorithm>
 
+#include "localworld/Fight.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "protocol/battle_memories_struct.h"
 #include "protocol/battleformation_struct.h"
 #include "protocol/enum_result_state.h"
-#include "protocol/quest_clear_type.h"
 #include "protocol/stack_item_struct.h"
 
 namespace LocalWorld {
@@ -20,8 +20,6 @@ public:
         On(&DispatcherServer::C2A_request_battle_memories_info, &Memories::OnInfo);
         On(&DispatcherServer::C2A_request_battle_memories_create, &Memories::OnBattle);
         On(&DispatcherServer::C2A_request_battle_memories_bounty, &Memories::OnBounty);
-        On(&DispatcherServer::C2A_end_area_initialize, &Memories::OnField);
-        players.OnDeed.Add(this, &Memories::OnDeed);
     }
 
 private:
@@ -41,21 +39,19 @@ private:
     }
 
     void OnInfo(Player& player, std::uint32_t) { player.sender.A2C_response_battle_memories_info(InfosOf(player)); }
-    void OnBattle(Player& player, std::uint32_t code, const battleformation_struct&) {
-        for (const auto& row : WorldTables().PartialData->BattleMemoriesTable)
-            if (row.code == code)
-                fighting_[player.id] = row.difficultyCode;
-        if (Info* info = Find(player, fighting_[player.id]))
-            ++info->try_count;
-    }
-    void OnDeed(Player& player, std::uint32_t deed, std::uint64_t, std::uint32_t) {
-        if (deed == quest_clear_type::battle_count_win)
-            if (Info* info = Find(player, std::exchange(fighting_[player.id], 0)))
-                ++info->clear_count;
-    }
-    // A won battle is told of at this moment; a lost one isn't.
-    void OnField(Player& player, std::uint32_t) {
-        After(1, [this, id = player.id] { fighting_.erase(id); });
+    // It has an answer only when there is none. What comes of it belongs to the battle, however it goes on.
+    void OnBattle(Player& player, std::uint32_t code, const battleformation_struct& team) {
+        const auto& rows = WorldTables().PartialData->BattleMemoriesTable;
+        const auto row = std::ranges::find(rows, code, [](const auto& one) { return one.code; });
+        Info* info = row == rows.end() || player.isFighting ? nullptr : Find(player, row->difficultyCode);
+        if (!info)
+            return player.sender.A2C_response_battle_memories_create(enum_result_state::error_invalid, code);
+        ++info->try_count;
+        const auto win = [this, difficulty = row->difficultyCode](Player& winner) {
+            if (Info* won = Find(winner, difficulty))
+                ++won->clear_count;
+        };
+        BeginFight(players, {{&player, team}}, {.code = static_cast<std::uint32_t>(row->battleCode), .wins = win});
     }
 
     void OnBounty(Player& player, std::uint32_t difficulty) {
@@ -75,7 +71,6 @@ private:
     }
 
     std::map<std::uint32_t, std::vector<Info>> infos_;  // by player
-    std::map<std::uint32_t, std::uint32_t> fighting_;   // in which difficulty, by player
 };
 TOPIC(Memories);
 

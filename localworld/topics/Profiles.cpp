@@ -149,9 +149,10 @@ private:
         player.sender.A2C_response_title_equip(isEarned || !code ? 0 : enum_result_state::error_invalid, code);
     }
 
-    // ---- Rewards of the seasons, as these have ended for everybody
+    // ---- Rewards of the seasons, as these have ended for everybody. A newcomer was in none; but clients always offer
+    // that of the tower.
 
-    static std::map<std::uint32_t, std::uint32_t> RewardsOf(Player& player) {  // their states by type
+    std::map<std::uint32_t, std::uint32_t> RewardsOf(Player& player) const {  // their states by type
         using Type = contents_reward_type;
         using Status = contents_reward_status;
         std::map<std::uint32_t, std::uint32_t> rewards{{Type::duel, Status::norecieve},
@@ -162,6 +163,8 @@ private:
         for (auto& [type, status] : rewards)
             if (player.belongings.flags[OwnFlags::kSeasonRewards][type])
                 status = Status::join;
+            else if (players.newcomersArePoor && type != Type::tower)
+                status = Status::nojoin;
         return rewards;
     }
     void OnRewards(Player& player, std::uint32_t filter) {

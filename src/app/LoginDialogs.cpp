@@ -4,6 +4,7 @@
 #include "app/GameMainObject.h"
 #include "core/settings/Config.h"
 #include "core/settings/NorwendPlayerPrefs.h"
+#include "engine/Canvas.h"
 #include "engine/TextFormat.h"
 #include "engine/Until.h"
 #include "masterdata/GameSettings.h"
@@ -102,6 +103,20 @@ Routine LoginDialogs::SetUpGraphics() {
         co_return;
     UIGraphicsSetupWindow::Show(false);
     co_await WindowManager::UntilClosed(WindowIndex::GraphicsSetupWindow);
+}
+
+// ---- Newcomers
+
+bool LoginDialogs::LetNewcomersPlay() {
+    return GameSettings::Get<int>("NEWCOMERS_PLAY_AT_ONCE", 0, "0") != 0;
+}
+
+void LoginDialogs::ChooseGraphics() {
+    if (Config::GetGameConfig().GlobalGraphicsSetup.value())
+        return;
+    using Quality = UIGraphicsSetupWindow::GraphicsQuality;
+    UIGraphicsSetupWindow::SetQualitySettings(Canvas::HasGraphicsCard() ? Quality::Normal : Quality::Low);
+    UIGraphicsSetupWindow::ApplyConfig();
 }
 
 void LoginDialogs::CloseDownload() {

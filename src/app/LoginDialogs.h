@@ -15,6 +15,11 @@ Routine ShowInheritAnnouncement();               // how to take the account to a
 Routine ShowNews();
 Routine ShowUnreadNews();
 Routine SetUpGraphics();  // once
+
+// The world may let those who have just registered play as soon as they agree to the terms. They see the rest of this
+// when they start the program again, and find the graphics in the settings.
+bool LetNewcomersPlay();
+void ChooseGraphics();  // what suits the device, unless the player has chosen
 void CloseDownload();
 
 }  // namespace LoginDialogs

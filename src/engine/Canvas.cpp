@@ -97,8 +97,9 @@ void Canvas::Begin(const CanvasTarget* target, int width, int height) {
 }
 
 bool Canvas::HasGraphicsCard() {
-    const std::string_view name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-    return name.find("llvmpipe") == name.npos && name.find("softpipe") == name.npos;
+    const auto* text = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    const std::string_view name = text ? text : "";
+    return !name.empty() && name.find("llvmpipe") == name.npos && name.find("softpipe") == name.npos;
 }
 
 // ---- Pictures

@@ -72,6 +72,10 @@ void JoinMeshes(SceneObject& top) {
 }
 
 void JoinedMeshes::SetApart(MeshRenderer& one, bool isApart) {
+    const auto isOwn = [&](const Share& share) { return share.owner == &one; };
+    const auto isPart = [&](const Piece& piece) { return piece.renderer && std::ranges::any_of(piece.shares, isOwn); };
+    if (std::ranges::none_of(pieces_, isPart))
+        return;  // it is always drawn by itself, such as what has a material of its own
     const auto wish = std::ranges::find(apart_, &one, [](const auto& other) { return other.Get(); });
     if (isApart)
         apart_.emplace_back(one);
@@ -82,8 +86,7 @@ void JoinedMeshes::SetApart(MeshRenderer& one, bool isApart) {
         return;
     one.SetEnabled(isWanted);
     for (const Piece& piece : pieces_) {
-        const auto isOwn = [&](const Share& share) { return share.owner == &one; };
-        if (!piece.renderer || std::none_of(piece.shares.begin(), piece.shares.end(), isOwn))
+        if (!isPart(piece))
             continue;
         std::vector<int> triangles;
         for (std::size_t i = 0; i < piece.shares.size(); ++i) {

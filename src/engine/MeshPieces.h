@@ -13,7 +13,8 @@ class SceneObject;
 // On the object below which meshes were joined.
 class JoinedMeshes : public Component {
 public:
-    // It is drawn by itself, until everybody who has wanted that gives it back to the others.
+    // It is drawn by itself, until everybody who has wanted that gives it back to the others. What was never joined
+    // stays as it is.
     void SetApart(MeshRenderer& one, bool isApart);
 
 private:

@@ -220,8 +220,10 @@ void SceneObject::WakeActive() {
 
 void SceneObject::ShowActive() {
     VisitAll(components_, [](Component& component) { component.UpdateShown(); });
-    VisitAll(children_, [](SceneObject& child) {
-        if (child.active_)
+    // What somebody has switched off while he was hidden himself doesn't know yet that it's hidden.
+    const bool isHiding = !IsActiveInHierarchy();
+    VisitAll(children_, [=](SceneObject& child) {
+        if (child.active_ || isHiding)
             child.ShowActive();
     });
 }

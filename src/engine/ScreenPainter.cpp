@@ -177,8 +177,9 @@ void ScreenPainter::Clip(const Panel* panel) {
         const Vector2 topLeft = ToPixels({region.x, region.y + region.height});
         const Vector2 bottomRight = ToPixels({region.x + region.width, region.y});
         object_ = drawn;
-        const SDL_Rect part{static_cast<int>(topLeft.x), static_cast<int>(topLeft.y),
-                            static_cast<int>(bottomRight.x - topLeft.x), static_cast<int>(bottomRight.y - topLeft.y)};
+        const auto edge = [](float place) { return static_cast<int>(std::lround(place)); };  // as Align
+        const SDL_Rect part{edge(topLeft.x), edge(topLeft.y), edge(bottomRight.x) - edge(topLeft.x),
+                            edge(bottomRight.y) - edge(topLeft.y)};
         if (!SDL_IntersectRect(&clip, &part, &clip))
             clip = {-1, -1, 1, 1};
     }

@@ -155,6 +155,20 @@ TEST_F(RoadTest, TheBackKeyAsksBeforeTheGameEnds) {
     EXPECT_TRUE(Until([&] { return scene.HasQuit(); }));
 }
 
+TEST_F(RoadTest, WhereTheWorldWantsItANewcomerOnlyAgreesToTheTerms) {
+    world.ShowPages();
+    ReachTitle();
+    Press("LoginWindow.OnClickBackGround");
+    Press("UITermOfServiceWindow.OnClickAccept");
+    EXPECT_TRUE(Until([&] { return IsInField(); })) << Shown();
+    EXPECT_TRUE(Config::GetGameConfig().GlobalGraphicsSetup.value());
+    LeaveField();
+    ReachTitle();
+    Press("LoginWindow.OnClickBackGround");  // the same evening
+    EXPECT_TRUE(Until([&] { return IsInField(); })) << Shown();
+    EXPECT_TRUE(Config::GetGameConfig().IsBenchmarkExcute.value());  // is still to be asked
+}
+
 TEST_F(RoadTest, AReviewerIsAskedForNothing) {
     world.Tell("review 5.5.0");
     ReachTitle();

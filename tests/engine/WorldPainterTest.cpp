@@ -3,6 +3,7 @@
 #include "engine/Camera.h"
 #include "engine/Effects.h"
 #include "engine/Label.h"
+#include "engine/Panel.h"
 #include "engine/Rendering.h"
 #include "engine/Screen.h"
 #include "engine/ShapeBuilder.h"
@@ -253,6 +254,21 @@ TEST_F(WorldPainterTest, WidgetsShowWhatACameraHasDrawn) {
     EXPECT_NEAR(seen.middle.x, 80, 1);
     EXPECT_GT(seen.middle.y, 65);
     EXPECT_LT(seen.middle.y, 90);
+}
+
+TEST_F(WorldPainterTest, AViewShowsAllThatFitsIn) {
+    auto& view = ui.AddChild("view").Add<Panel>();
+    view.SetClipRegion({}, {400, 330});
+    auto& plate = view.GetObject().AddChild("plate").Add<Sprite>();
+    plate.SetSize(400, 330);
+    plate.color = Color{1, 0, 0, 1};
+    for (float aside = 0; aside < 9; aside += 2) {  // nine are a pixel
+        view.GetObject().SetLocalPosition({aside, aside, 0});
+        view.clips = false;
+        const int whole = Count(kRed);
+        view.clips = true;
+        EXPECT_EQ(Count(kRed), whole);
+    }
 }
 
 TEST_F(WorldPainterTest, TwoBonesBendWhatHangsOnBoth) {

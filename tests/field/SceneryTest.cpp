@@ -78,8 +78,12 @@ TEST_F(SceneryTest, AHouseBetweenCameraAndPlayerLetsHimBeSeen) {
     auto& house = world.AddChild("House");
     house.SetPosition({0, 0, 4});
     house.Add<MeshRenderer>().mesh = ReadShapes("color wall FFFFFF\nbox 0/1/0 2/4/2 wall");
+    auto& inn = house.AddChild("Inn");  // is never joined: it has a material of its own
+    inn.Add<MeshRenderer>().mesh = house.Get<MeshRenderer>().mesh;
+    inn.Get<MeshRenderer>().sharedMaterials = {Shared<Material>::Make()};
     JoinMeshes(world);
     house.Add<MapCamFadeAnimation>();
+    inn.Add<MapCamFadeAnimation>();
     world.AddChild("Land").Add<MapCamFadeBegin>();
     const auto opacity = [&] {
         const auto material = house.Get<Renderer>().GetMaterial();
@@ -95,11 +99,13 @@ TEST_F(SceneryTest, AHouseBetweenCameraAndPlayerLetsHimBeSeen) {
     EXPECT_LT(opacity(), 0.5f);
     EXPECT_TRUE(house.Get<MeshRenderer>().IsEnabled());
     EXPECT_EQ(others(), 0u);
+    EXPECT_LT(inn.Get<Renderer>().GetMaterial()->Vector("_Color", {1, 1, 1, 1}).w, 0.5f);
     house.SetPosition({0, 0, 4});
     Wait(0.5f);
     EXPECT_EQ(opacity(), 1);
     EXPECT_FALSE(house.Get<MeshRenderer>().IsEnabled());
     EXPECT_EQ(others(), all);
+    EXPECT_TRUE(inn.Get<MeshRenderer>().IsEnabled());
 }
 
 TEST_F(SceneryTest, LampsAreThereUnderCertainLights) {

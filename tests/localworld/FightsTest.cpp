@@ -4,6 +4,7 @@
 #include "localworld/Topic.h"
 #include "protocol/battle_initialize_base_struct.h"
 #include "protocol/battle_join_info_struct.h"
+#include "protocol/battle_memories_struct.h"
 #include "protocol/battle_self_playerinformation_struct.h"
 #include "protocol/battle_skill_struct.h"
 #include "protocol/result_item_struct.h"
@@ -64,6 +65,7 @@ public:
                const drama_struct&, const characterinformation_struct&, const std::vector<std::uint32_t>&) {
         chest = found.size();
     }
+    void OnMemories(const std::vector<battle_memories_struct>& told) { memories = told; }
     void OnBossResult(std::uint32_t result, std::uint64_t, std::uint64_t) { results.push_back(result); }
 
 protected:
@@ -73,12 +75,14 @@ protected:
         hears.A2C_battle_initialize.Add(this, &FightsTest::OnFight);
         hears.A2C_battle_result_win.Add(this, &FightsTest::OnWon);
         hears.A2C_dailybossbattle_result.Add(this, &FightsTest::OnBossResult);
+        hears.A2C_response_battle_memories_info.Add(this, &FightsTest::OnMemories);
         hears.A2C_battle_skill_use.Add(this, &FightsTest::OnSkills);
         EnterField();
     }
 
     const MasterData data;
     battle_initialize_base_struct battle;
+    std::vector<battle_memories_struct> memories;
     std::uint32_t raid = 0;
     std::vector<std::uint32_t> results, users;  // the latter of skills
     std::size_t chest = 0;                      // what a victory has brought
@@ -116,6 +120,28 @@ TEST_F(FightsTest, WhoIsLedAwayMeanwhileGoesThereOnceTheFightIsOver) {
     network->GetSender()->C2A_request_initialize_data(0);
     ASSERT_TRUE(Until([&] { return player.area == kCave; }));
     EXPECT_TRUE(begin()) << "he can fight again";
+}
+
+// Also when he tries again at once.
+TEST_F(FightsTest, WhoHasLostABattleOfThePastMayWinTheNext) {
+    constexpr std::uint32_t kMoss = 1001, kFoxes = 1002;
+    auto& sender = *network->GetSender();
+    auto& player = *players.Connected().front();
+    const auto& team = player.belongings.teams.formations.front();
+    for (const std::uint32_t code : {kMoss, kFoxes}) {
+        sender.C2A_request_battle_memories_create(code, team);
+        ASSERT_TRUE(Until([&] { return battle.battlecode == code; }));
+        int frames = 0;
+        ASSERT_TRUE(Until([&] { return ++frames > 150; }));
+        world.Tell(code == kMoss ? "battle lose" : "battle win");
+        sender.C2A_request_initialize_data(0);
+        ASSERT_TRUE(Until([&] { return !player.isFighting; }));
+        sender.C2A_end_area_initialize(0);
+    }
+    sender.C2A_request_battle_memories_info(0);
+    ASSERT_TRUE(Until([&] { return !memories.empty(); }));
+    EXPECT_EQ(memories[0].try_count, 2u);
+    EXPECT_EQ(memories[0].clear_count, 1u);
 }
 
 TEST_F(FightsTest, ABossTowersAboveThoseOfTheLastWaveAlone) {

@@ -20,6 +20,7 @@
 #include "masterdata/Rows.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Maps.h"
+#include "world/objects/Places.h"
 #include "world/objects/RemoteObjectController.h"
 #include "world/states/ConditionController.h"
 #include "world/states/ObjectStateController.h"
@@ -33,10 +34,10 @@ struct Place {
     Vector3 position, angles;
 };
 enum PositionId : std::uint32_t { kCamera = 1, kFirstPlayer = 11, kLastPlayer = 16, kNorwend = 21 };
-using Places = std::map<std::uint32_t, Place>;
+using Formation = std::map<std::uint32_t, Place>;
 
-Places PlacesOfMap() {
-    Places places;
+Formation FormationOfMap() {
+    Formation places;
     const auto battle = BattleManager::GetInstance()->TableData;
     const auto map = battle ? MapTableHelper::Get(battle->mapCode) : nullptr;
     if (map)
@@ -72,16 +73,23 @@ Photo PhotoOf(std::size_t people) {
                         {kApart * 3 / 2, kBehind}}}};
 }
 
-// Returns how high the ground is that it looks at.
-float PlaceEye(const Places& places, const Photo& photo) {
+// Returns how high the ground lies on which they stand. A map without places of its own has a flat middle for them;
+// where the eye has looked until now says nothing of it.
+float PlaceEye(const Formation& places, const Photo& photo) {
     const auto root = CameraUtil::FindCameraRoot();
     if (!root || !root->NormalCameraRoot)
         return 0;
     auto& eye = root->NormalCameraRoot->GetObject();
-    const auto camera = places.find(kCamera);
-    eye.SetPosition(camera != places.end() ? camera->second.position : photo.eye + Vector3(0, GroundBefore(eye), 0));
-    eye.SetAngles(camera != places.end() ? camera->second.angles : photo.angles);
-    return GroundBefore(eye);
+    if (const auto camera = places.find(kCamera); camera != places.end()) {
+        eye.SetPosition(camera->second.position);
+        eye.SetAngles(camera->second.angles);
+        return GroundBefore(eye);
+    }
+    const auto middle = Places::Below({});
+    const float ground = middle ? middle->point.y : 0;
+    eye.SetPosition(photo.eye + Vector3(0, ground, 0));
+    eye.SetAngles(photo.angles);
+    return ground;
 }
 
 }  // namespace
@@ -90,7 +98,7 @@ void VictoryPose::Take() {
     people_ = BattleManager::GetInstance()->CharacterList.Select(
         [](const auto& one) { return one && one->IsSelf() && !one->IsSummon && !one->IsNorwendParts(); });
     std::sort(people_.begin(), people_.end(), [](const auto& a, const auto& b) { return a->ObjectID < b->ObjectID; });
-    const Places places = PlacesOfMap();
+    const Formation places = FormationOfMap();
     const auto isNorwend = [](const auto& one) { return one->IsNorwend(); };
     const Photo photo = PhotoOf(people_.size() - static_cast<std::size_t>(std::ranges::count_if(people_, isNorwend)));
     const float ground = PlaceEye(places, photo);
@@ -118,7 +126,7 @@ void VictoryPose::Take() {
 }
 
 void VictoryPose::Invite(std::uint64_t monsterCode) {
-    PlaceEye(PlacesOfMap(), {});
+    PlaceEye(FormationOfMap(), {});
     Fighters::Character monster;
     monster.characterinfo.code = monsterCode;
     monster.characterinfo.level.level = 1;

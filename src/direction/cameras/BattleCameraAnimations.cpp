@@ -144,12 +144,14 @@ void BattleCameraControl::FinishSkillAnimation() {
 
 // Walls and hills stand around the map.
 void BattleCameraControl::KeepFlightInside() {
+    constexpr Vector3 kChest{0, 1, 0};
     if (movableRange_ == Vector2())
         return;
     if (!flightTarget_) {
         const Vector3 place = Root().Position();
         if (std::abs(place.x) > movableRange_.x || std::abs(place.z) > movableRange_.y)
             Rig().SetRotation(Rig().Rotation() * Quaternion::Euler(0, place.x < 0 ? 90 : -90, 0));
+        Root().SetPosition(BeforeWalls(Rig().Position() + kChest, Root().Position()));
         return;
     }
     auto* joint = Joint();
@@ -159,7 +161,7 @@ void BattleCameraControl::KeepFlightInside() {
     const Vector2 most{movableRange_.x + Attribute.DepthMax, movableRange_.y + Attribute.DepthMax};
     place = {Maths::Clamp(place.x, -most.x, most.x), std::min(place.y, Attribute.HeightLimit),
              Maths::Clamp(place.z, -most.y, most.y)};
-    joint->SetPosition(place);
+    joint->SetPosition(BeforeWalls(flightTarget_->Position() + kChest, place));
 }
 
 // Whoever stands before the lens isn't seen meanwhile.

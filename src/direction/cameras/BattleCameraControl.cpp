@@ -106,8 +106,7 @@ void BattleCameraControl::InitializeCameraPosition() {
         return;
     targetMoveTo_ = emptyTarget_->LocalPosition();
     actor_.InitializeActor();
-    Root().SetPosition(PlaceFor(targetMoveTo_));
-    Root().LookAt(GetLookAtPosition(emptyTarget_->Position()));
+    LookFrom(PlaceFor(targetMoveTo_), 1);
 }
 
 void BattleCameraControl::MoveTargetWithViewportPointEdge(Vector2 point) {
@@ -194,8 +193,24 @@ void BattleCameraControl::OnUpdate() {
 
 void BattleCameraControl::MoveAndLook(float seconds) {
     MoveTarget(seconds);
-    Root().SetPosition(PlaceFor(emptyTarget_->Position()));
-    Root().LookAt(GetLookAtPosition(emptyTarget_->Position()));
+    LookFrom(PlaceFor(emptyTarget_->Position()), InThisFrame(Attribute.CollisionAvoidanceSpeedRate));
+}
+
+// Hills and walls stand around the flat middle: it comes before them and above them at once, and goes back slowly.
+void BattleCameraControl::LookFrom(Vector3 place, float part) {
+    const auto keep = [part](float& value, float least) { value = std::max(least, Maths::Lerp(value, least, part)); };
+    const Vector3 point = emptyTarget_->Position();
+    const auto ground = Places::Below(point);
+    keep(higher_, ground ? std::max(ground->point.y - point.y, 0.0f) : 0);
+    const Vector3 lift{0, higher_, 0}, seen = GetLookAtPosition(point) + lift, wanted = place + lift;
+    keep(nearer_, Distance(BeforeWalls(seen, wanted), wanted));
+    Root().SetPosition(wanted + Places::Direction(wanted, seen) * nearer_);
+    Root().LookAt(seen);
+}
+Vector3 BattleCameraControl::BeforeWalls(Vector3 seen, Vector3 place) const {
+    const Ray ray{seen, Places::Direction(seen, place)};
+    const auto wall = FirstWall(ray, Attribute.ColliderRadius, Distance(seen, place));
+    return wall ? ray.At(wall->distance) : place;
 }
 
 // A small way isn't worth it; once it moves, it goes on for a while.

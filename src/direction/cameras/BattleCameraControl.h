@@ -66,6 +66,8 @@ private:
     Vector3 FindFocus(float seconds);
     void LookPast(Vector3 point);
     void MoveAndLook(float seconds);
+    void LookFrom(Vector3 place, float part);
+    Vector3 BeforeWalls(Vector3 seen, Vector3 place) const;
     void MoveTarget(float seconds);
     Vector3 PlaceFor(Vector3 point) const;
     Vector3 Heading() const;
@@ -95,6 +97,7 @@ private:
     float headingMoveTo_ = 0, raidHeight_ = 0;
     float side_ = 1;                     // -1: the enemies stand on the left
     float further_ = 0, furtherTo_ = 0;  // than usual, for both sides to be in the picture
+    float nearer_ = 0, higher_ = 0;      // than usual, because of a wall or a hill
     float movingTime_ = 0;               // seconds that the point still follows
     float draggedTime_ = 0;              // that it stays where the player has moved it
     CameraGlide glide_;

@@ -86,7 +86,6 @@ void BattleCameraControl::ComeToFight(float left) {
     emptyTarget_->SetLocalPosition(targetMoveTo_ = MiddleOfFight().value_or(targetMoveTo_));
     HorizontalAngle -= side_ * kTurned * left * left;
     further_ = furtherTo_ + kFurther * left * left;
-    Root().SetPosition(PlaceFor(targetMoveTo_));
-    Root().LookAt(GetLookAtPosition(emptyTarget_->Position()));
+    LookFrom(PlaceFor(targetMoveTo_), 1);
     further_ = furtherTo_;
 }

@@ -3,12 +3,15 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/LayerUtility.h"
 #include "core/assets/ResourceStore.h"
 #include "core/assets/ResourcesPath.h"
 #include "core/input/InputControl.h"
 #include "engine/Animation.h"
 #include "engine/Interface.h"
+#include "engine/Physics.h"
 #include "engine/Time.h"
+#include "field/scenery/MapCameraFade.h"
 
 using Norwend::Zoz::ResourcesPath;
 using Norwend::Zoz::ResourceStore;
@@ -48,6 +51,18 @@ Vector3 CameraControl::GetLookAtPosition(Vector3 position, float depth) const {
     const float part = Attribute.LookAtOffsetAffectedDepth > 0 ? depth / Attribute.LookAtOffsetAffectedDepth : 1;
     const float height = Maths::Lerp(Attribute.LookAtOffsetHeightMin, Attribute.LookAtOffsetHeight, part);
     return position + Vector3(0, height, 0);
+}
+
+std::optional<RaycastHit> CameraControl::FirstWall(const Ray& ray, float radius, float length) {
+    using Norwend::Zoz::LayerUtility::MapCollision;
+    const auto isWall = [](const RaycastHit& hit) { return !hit.GetObject().Find<MapCamFadeAnimation>(); };
+    const auto first = Physics::SphereCast(ray, radius, length, MapCollision);
+    if (!first || isWall(*first))
+        return first;
+    for (const RaycastHit& hit : Physics::SphereCastAll(ray, radius, length, MapCollision))
+        if (hit.distance > 0 && isWall(hit))
+            return hit;
+    return std::nullopt;
 }
 
 // ---- How it sees

@@ -12,6 +12,7 @@ class Collider;
 class NorwendObjectData;
 class SphereCollider;
 struct ActionCameraEffectData;
+struct RaycastHit;
 
 // Whoever moves the camera of the world: one for the field, for each kind of battle and for scenes. The CameraComponent
 // makes it and steps it.
@@ -47,6 +48,8 @@ public:
     Vector3 GetCameraTargetPosition() const;
     Vector3 GetLookAtPosition(Vector3 position) const { return GetLookAtPosition(position, Depth); }
     Vector3 GetLookAtPosition(Vector3 position, float depth) const;
+    // Between it and whom it sees. What fades while it hides somebody is none.
+    static std::optional<RaycastHit> FirstWall(const Ray& ray, float radius, float length);
 
     // ---- Where it is, and how it sees
     SceneObject& Root() const { return *root_; }

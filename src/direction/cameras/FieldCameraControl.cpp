@@ -10,7 +10,6 @@
 #include "field/managers/RaidManager.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/SelfMovement.h"
-#include "field/scenery/MapCameraFade.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/Places.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -265,18 +264,6 @@ void FieldCameraControl::CancelResetCameraTransform() {
 }
 
 // ---- Each frame
-
-// What fades while it hides the player isn't in the way of his camera.
-static std::optional<RaycastHit> FirstWall(const Ray& ray, float radius, float length) {
-    const auto isWall = [](const RaycastHit& hit) { return !hit.GetObject().Find<MapCamFadeAnimation>(); };
-    const auto first = Physics::SphereCast(ray, radius, length, LayerUtility::MapCollision);
-    if (!first || isWall(*first))
-        return first;
-    for (const RaycastHit& hit : Physics::SphereCastAll(ray, radius, length, LayerUtility::MapCollision))
-        if (hit.distance > 0 && isWall(hit))
-            return hit;
-    return std::nullopt;
-}
 
 void FieldCameraControl::OnUpdate() {
     PinchedDuration = std::max(PinchedDuration - Time::Delta(), 0.0f);

@@ -158,14 +158,20 @@ Routine AccountModel::LoginProcess() {
             GiveUp();
             co_return;
         }
-        co_await LoginDialogs::OfferBenchmark();
-        if (LoginDialogs::IsBenchmarkRunning())
-            co_return;
-        if (!IsOrisonSiteConnected)
-            co_await LoginDialogs::ShowInheritAnnouncement();
-        co_await LoginDialogs::ShowUnreadNews();
     }
-    co_await LoginDialogs::SetUpGraphics();
+    if (DisplayId == newcomer_ && LoginDialogs::LetNewcomersPlay()) {
+        LoginDialogs::ChooseGraphics();
+    } else {
+        if (!IsInReview) {
+            co_await LoginDialogs::OfferBenchmark();
+            if (LoginDialogs::IsBenchmarkRunning())
+                co_return;
+            if (!IsOrisonSiteConnected)
+                co_await LoginDialogs::ShowInheritAnnouncement();
+            co_await LoginDialogs::ShowUnreadNews();
+        }
+        co_await LoginDialogs::SetUpGraphics();
+    }
     GameConfig& config = Config::GetGameConfig();
     if (config.CreateFieldNorwend.value() && config.CreateFieldServant.value() != 0)
         config.CreateFieldServant.SetValue(0);
@@ -267,6 +273,8 @@ void AccountModel::OnUserToken(std::uint32_t result, bool isNew, bool isGlobally
     }
     sessionToken_ = token;
     DisplayId = displayId;
+    if (isNew)
+        newcomer_ = displayId;
     NorwendPlayerPrefs::SetDisplayId(displayId);
     IsTermOfServiceAgreed = isAgreed;
     IsOrisonSiteConnected = isSiteConnected;

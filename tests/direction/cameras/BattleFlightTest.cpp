@@ -77,3 +77,20 @@ TEST_F(BattleFlightTest, WhoStandsBeforeTheLensIsntSeen) {
     Frames(5);
     EXPECT_FALSE(box.IsEnabled());  // it goes with the body
 }
+
+TEST_F(BattleFlightTest, ItStaysBeforeWalls) {
+    auto& user = MakeFighter({});
+    auto& wall = scene.Root().AddChild("Wall");
+    wall.layer = LayerUtility::MapHit.Layer();
+    wall.SetPosition({4, 0, 0});  // the flight reaches further
+    wall.Add<BoxCollider>().size = Vector3(2, 20, 20);
+    rig.GetCameraControl<BattleCameraControl>()->SetMapSize({30, 30});
+    Fly(user, user);
+    float furthest = 0;
+    for (int i = 0; i < 20; ++i) {
+        Wait(0.1f);
+        furthest = std::max(furthest, rig.GetObject().Position().x);
+    }
+    EXPECT_GT(furthest, 2);
+    EXPECT_LT(furthest, 3);
+}

@@ -51,17 +51,20 @@ void UIActionSkillPallet::OnShown() {
         Follow(battle->Preparation->PreparationSkillAction, &UIActionSkillPallet::OnPreparationSkillAction);
     Follow(UserFlagModel::Get().OnUpdateFlags, &UIActionSkillPallet::OnUpdateFlags);
 }
-// New players have yet to learn of them.
 void UIActionSkillPallet::UpdateSkillButton() {
-    const bool knowsSkills =
-        !UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)->GetFlag(UserFlagKey::IndexMenuItemBattleSKilles);
+    constexpr int kPerRow = 2;
+    int count = 0;
     for (std::size_t i = 0; i < skillButtons.size(); ++i) {
         const auto slot = kFirstSkill + static_cast<std::uint32_t>(i);
         const auto* skill = character_->GetSkill(slot);
-        skillButtons[i].GetObject().SetActive(skill && skill->ExistSkill() && knowsSkills);
-        if (skill && skill->ExistSkill())
+        const bool isThere = skill && skill->ExistSkill();
+        skillButtons[i].GetObject().SetActive(isThere && UIActionPallet::KnowsSkills());
+        if (isThere)
             skillButtons[i].SetSkill(*character_, slot);
+        count += isThere;
     }
+    for (auto& button : skillButtons)
+        button.ShowName(count <= kPerRow);
     UpdateSummonCharacterUpperLimit();
 }
 
@@ -123,6 +126,10 @@ void UIActionSkillPallet::OnChangeSummonCharacterCount(std::uint32_t objectId, i
 }
 
 // ---- The whole team
+
+bool UIActionPallet::KnowsSkills() {
+    return !UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)->GetFlag(UserFlagKey::IndexMenuItemBattleSKilles);
+}
 
 void UIActionPallet::SetupActionPallet() {
     for (const auto& pallet : std::exchange(pallets_, {}))

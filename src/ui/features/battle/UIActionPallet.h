@@ -49,7 +49,8 @@ public:
     using Disable = UIBattleMain::BattleUiDisableType;
     void SetupActionPallet();
     void DisableActionPallet(Disable type, std::uint32_t battleCode);
-    void CheckButtonEffect();  // some battles bring a button only when they begin
+    static bool KnowsSkills();  // new players learn of them in their first battle
+    void CheckButtonEffect();   // some battles bring a button only when they begin
 
 private:
     void Bring(SceneObject& root);

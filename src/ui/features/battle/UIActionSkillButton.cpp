@@ -12,6 +12,7 @@
 #include "ui/features/battle/UIBattleMain.h"
 #include "ui/widgets/EffectOver.h"
 #include "ui/widgets/UIIcon.h"
+#include "ui/widgets/UIUtility.h"
 
 COMPONENT(UIActionSkillButton);
 
@@ -25,8 +26,14 @@ void UIActionSkillButton::SetSkill(BattleObjectData& owner, std::uint32_t slot) 
     isCoolDowning_ = false;
     if (row && row->icon)
         skillIcon->Set(*row->icon);
+    if (nameLabel)
+        nameLabel->text = row ? row->name.Str() : "";
     preparation->SetActive(false);
     OnFrame();
+}
+
+void UIActionSkillButton::ShowName(bool isSeen) {
+    UIUtility::SetActive(nameLabel, isSeen);
 }
 
 void UIActionSkillButton::OnShown() {

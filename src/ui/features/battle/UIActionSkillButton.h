@@ -11,6 +11,7 @@ class UIIcon;
 class UIActionSkillButton : public NorwendBehaviour {
 public:
     void SetSkill(BattleObjectData& owner, std::uint32_t slot);
+    void ShowName(bool isSeen);  // below it, where nothing else is
     Ref<BattleObjectData> Owner() const { return owner_; }
     BattleSkillParam* Skill() const { return owner_ ? owner_->GetSkill(slot_) : nullptr; }
     bool IsMovingSkill() const { return isMovingSkill_; }
@@ -28,7 +29,7 @@ private:
 
     Bound<UIIcon> skillIcon{"skillIcon"};
     Bound<Sprite> coolTimeOverlay{"coolTimeOverlay"};
-    Bound<Label> skillTimeLabel{"skillTimeLabel"};
+    Bound<Label> skillTimeLabel{"skillTimeLabel"}, nameLabel{"nameLabel", Absent};
     Bound<SceneObject> skillIconUnavailableByConditionFilter{"skillIconUnavailableByConditionFilter"},
         skillIconUnavailableByStaminaFilter{"skillIconUnavailableByStaminaFilter"}, preparation{"preparation"};
     Ref<BattleObjectData> owner_;

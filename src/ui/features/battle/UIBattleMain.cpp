@@ -133,6 +133,8 @@ void UIBattleMain::StopLimitTime() {
 }
 void UIBattleMain::ShowStartEffects() {
     ActionPallet->CheckButtonEffect();
+    if (!UIActionPallet::KnowsSkills())
+        return;  // there is enough to learn
     passiveSkillEffect->Setup();
     teamPassiveSkillEffect->Setup();
 }

@@ -14,6 +14,7 @@
 #include "models/PendingAnswer.h"
 #include "models/login/UserFlagModel.h"
 #include "models/map/AutoMoveModel.h"
+#include "models/party/FieldPartyModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "protocol/battle_memories_struct.h"
@@ -116,6 +117,8 @@ static std::optional<std::pair<std::int64_t, std::int64_t>> NextTower() {
 // ---- One after the other
 
 Routine RemindWeeklyContent(Ref<UINorwendAlertDuvar> duvar) {
+    if (!FieldPartyModel::IsPartyEnabled())
+        co_return;  // somebody new has yet to hear of all that
     auto& settings = Config::GetGameConfig();
     if (settings.NextRemindRebirthTime.value() < Now()) {
         settings.NextRemindRebirthTime.SetValue(Now() + 2 * kDay);

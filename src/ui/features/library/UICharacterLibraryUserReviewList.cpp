@@ -64,9 +64,10 @@ void UICharacterLibraryUserReviewList::SetUp(std::uint64_t libraryCode) {
     scrollView->ResetPosition();
     Load();
 }
+// The server gives as many as it is asked for, always from the first one on.
 void UICharacterLibraryUserReviewList::Load() {
     if (const auto library = CharacterLibraryManager::GetInstance())
-        library->LoadReview(libraryCode_, itemsPerRequest);
+        library->LoadReview(libraryCode_, static_cast<std::uint32_t>(reviews_.size()) + itemsPerRequest);
 }
 // The server needs a moment for what has just been sent.
 void UICharacterLibraryUserReviewList::ReloadReviews() {

@@ -6,6 +6,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
+#include "engine/TextFormat.h"
 #include "engine/Toggle.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Characters.h"
@@ -129,7 +130,10 @@ void UICharacterLibraryWindow::ShowHeroTab() {
     if (!BeginTab(Hero))
         return;
     auto& species = species_.try_emplace({Hero, 0}, static_cast<std::uint32_t>(Model::Species::Human)).first->second;
+    const auto library = Library();
     for (auto& toggle : speciesToggles) {
+        const auto toggleSpecies = static_cast<Model::Species>(toggle.PageId.Get());
+        UIUtility::SetActive(toggle, library && !library->GetCharacterLibraryDatasBySpecies(toggleSpecies).empty());
         toggle.OnValueChange = {this, &UICharacterLibraryWindow::ShowHeroCharacterLibrary};
         toggle.toggle->Set(toggle.PageId == species, false);
     }
@@ -235,12 +239,43 @@ static const char* WhyEmpty(UICharacterLibraryWindow::LibraryCategory category) 
     }
 }
 
+// How much of it the player knows, and how he gets the rest.
+static const char* HowToFill(UICharacterLibraryWindow::LibraryCategory category) {
+    switch (category) {
+        case Hero:
+            return "{0} of {1} heroes have joined you. Ring the Summoning Bell to meet the others.";
+        case Beast:
+            return "{0} of {1} beasts known. Beat one, and it gets its page.";
+        case Npc:
+            return "{0} of {1} people met. Talk to the others, wherever they live.";
+        case Material:
+            return "{0} of {1} materials found. Gather the others in the field, or win them.";
+        case Equipment:
+            return "{0} of {1} pieces found. Quests, lotteries and your workbench have the others.";
+        case Boss:
+            return "{0} of {1} bosses beaten. Raids lead to the others.";
+        case Card:
+            return "Quests and lotteries have the missing ones.";
+        default:
+            return "";
+    }
+}
+void UICharacterLibraryWindow::ShowProgress(const Model::Entries& entries) {
+    const auto known = std::count_if(entries.begin(), entries.end(), [](const Entry& entry) {
+        return entry->HasAnyOpenedRarity || entry->Status == Model::LibraryDataStatus::Open;
+    });
+    const bool isAll = known == std::ssize(entries);
+    progressLabel->text = isAll ? "You know them all!" : FormatText(HowToFill(category_), known, entries.size());
+    UIUtility::SetActive(progressLabel, !entries.empty() && !ShouldForceLight);
+}
+
 template <class F>
 void UICharacterLibraryWindow::ShowEntries(F isShown) {
     const auto library = Library();
     if (!library)
         return;
     auto entries = library->GetCharacterLibrary(category_);
+    ShowProgress(entries);
     std::erase_if(entries, [&](const Entry& entry) { return !isShown(*entry); });
     UIUtility::SetActive(emptyLabel, entries.empty());
     emptyLabel->text = WhyEmpty(category_);

@@ -64,6 +64,7 @@ private:
     void ShowCharacterLibrary(std::uint32_t species);
     void ShowPaginatedTab(std::uint32_t page);
     void LoadCardLibrary();
+    void ShowProgress(const Model::Entries& entries);
     template <class F>
     void ShowEntries(F isShown);
     void OnRefreshTableCell(const Entry& entry, SceneObject* cell);
@@ -87,6 +88,7 @@ private:
     Bound<Label> cardFilterButtonLabel{"cardFilterButtonLabel"}, cardOpendCountLabel{"cardOpendCountLabel"},
         cardAllCountLabel{"cardAllCountLabel"};
     Bound<Label> emptyLabel{"emptyLabel"};  // why nothing is listed
+    Bound<Label> progressLabel{"progressLabel", Absent};
     Bound<ScrollView> scrollView{"scrollView"};
     Bound<CarouselTableView> table{"table"};
     Template<UICharacterCell> tableCellPrefab{"tableCellPrefab"};

@@ -4,6 +4,7 @@
 #include "engine/Box.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/Time.h"
 #include "engine/Until.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/TextOf.h"
@@ -12,6 +13,7 @@
 #include "models/enigma/EnigmaModel.h"
 #include "models/quest/QuestModel.h"
 #include "models/quest/QuestTexts.h"
+#include "ui/features/hud/FieldNotice.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -28,7 +30,7 @@ void UIQuestProgressNotificationWindow::Activate() {
         WindowIndex::QuestProgressNotification);
 }
 bool UIQuestProgressNotificationWindow::IsForegroundWindowOpen() {
-    return FieldScene::IsPlayingSpecialScene();
+    return FieldScene::IsPlayingSpecialScene() || IsViewTaken();
 }
 
 void UIQuestProgressNotificationWindow::OnShown() {
@@ -61,9 +63,10 @@ static std::pair<std::string, std::string> TextsOf(const EnigmaModel::Order& ord
             row ? UITextAnalysis::Analysis(row->title.Str()) : ""};
 }
 
-// What is interrupted stays in the queue, and is told anew.
+// What is interrupted before anybody could read it stays in the queue, and is told anew.
 template <class Notice>
 Routine UIQuestProgressNotificationWindow::PushNotification(std::deque<Notice>* queue) {
+    constexpr double kRead = 1.5;  // seconds
     while (!queue->empty()) {
         const auto [type, name] = TextsOf(queue->front());
         achievedTypeLabel->text = type;
@@ -74,8 +77,9 @@ Routine UIQuestProgressNotificationWindow::PushNotification(std::deque<Notice>* 
         corner->pivot = field && field->IsBattleScene() ? Pivot::TopLeft : Pivot::Top;
         achievedGo->SetActive(true);
         achievedQuestAnimation->Play();
+        const double begun = Time::Now();
         co_await Until([this] { return !achievedQuestAnimation->IsPlaying() || IsForegroundWindowOpen(); });
-        if (!achievedQuestAnimation->IsPlaying())
+        if (!achievedQuestAnimation->IsPlaying() || Time::Now() - begun > kRead)
             queue->pop_front();
         co_await NextFrame();
         achievedGo->SetActive(false);

@@ -26,7 +26,11 @@ using namespace Norwend::Zoz;
 using Avatar = Norwend::Network::mission_protocol::enum_avatar_index;
 
 class LibraryDetailTest : public ServerGame {
+public:
+    void OnReviews(std::uint64_t, std::uint32_t count) { askedReviews = count; }
+
 protected:
+    std::uint32_t askedReviews = 0;
     static constexpr std::uint64_t kRowan = 600000002, kMossling = 610000001;
     using Window = UICharacterLibraryDetailWindow;
 
@@ -201,6 +205,9 @@ TEST_F(LibraryDetailTest, MoreReviewsAreOfferedUntilNoNewOnesCome) {
     };
     EXPECT_FALSE(isOfferedAfter({}));
     EXPECT_TRUE(isOfferedAfter({1, 2}));
+    server.receiver.C2A_request_dictionary_review.Add(this, &LibraryDetailTest::OnReviews);
+    Call("UICharacterLibraryUserReviewList.OnClickReadMore");
+    EXPECT_EQ(askedReviews, 2u + 20);  // those that are there, and the next ones
     EXPECT_TRUE(isOfferedAfter({3}));
     EXPECT_FALSE(isOfferedAfter({1, 2, 3}));
 }

@@ -193,6 +193,22 @@ TEST_F(QuestListTest, ANoticeThatIsTakenLeadsOn) {
 
 // ---- Others
 
+TEST_F(QuestListTest, AMissionIsToldOnceNoWindowHasItsPlace) {
+    const auto isTold = [this] { return ui.FindDescendant("achievedGo")->IsActiveInHierarchy(); };
+    Tell({{4, State::order}});
+    UIQuestWindow::OpenFor(UIQuestWindow::CategoriesSubQuest);
+    Wait(1);
+    server.sender.A2C_achievement_quest(4, true);
+    Wait(4);
+    EXPECT_FALSE(isTold());
+    WindowManager::Close(WindowIndex::QuestList);
+    Wait(3);
+    EXPECT_TRUE(isTold());
+    EXPECT_EQ(Shown("achievedQuestNameLabel"), "Three Good Fights");
+    Wait(4);
+    EXPECT_FALSE(isTold());
+}
+
 TEST_F(QuestListTest, AChestIsOpenOnlyOnceTheServerSaysSo) {
     auto& memories = BattleMemoriesModel::Get();
     const auto& difficulty = Norwend::Zoz::Tables().PartialData->BattleMemoriesDifficultyTable[0];
