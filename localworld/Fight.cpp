@@ -133,7 +133,9 @@ void Fight::MakeWaves(const std::vector<Placed>& placed) {
     const double here = static_cast<double>(players_.size() + plan.guests.size());
     const auto ofEach = [=](auto count) { return std::clamp(static_cast<double>(count) / here, 1.0, kWholeTeam); };
     const double heroes = ofEach(fighters_.size());
-    const double attackers = ofEach(std::ranges::count_if(fighters_, attacks));
+    // Where a clock decides how much of it is taken, it's there for everybody.
+    const double attackers =
+        plan.isForPoints && plan.limit > 0 ? kWholeTeam : ofEach(std::ranges::count_if(fighters_, attacks));
     const double teams = plan.teams > 0 ? plan.teams : here, teamLevel = TeamLevel();
     double weakest = std::numeric_limits<double>::max();
     for (const auto& [id, one] : fighters_)
@@ -187,8 +189,7 @@ static constexpr std::uint32_t kStrangers = 600;  // whose he is
 void Fight::AddStranger(std::uint64_t code, std::uint32_t level, const vector3_direction_struct& place) {
     auto character = SampleCharacter(code, 0);
     character.level.level = std::max(level, 1u);
-    Fighter hero = MakeHero(character, kStrangers, 0, 0);
-    hero.team = kTheirs;
+    Fighter hero = MakeRival(character, kStrangers, 0, character.level.level);
     hero.x = place.x;
     hero.z = place.z;
     hero.direction = place.direction;
@@ -221,17 +222,22 @@ void Fight::AddRivals() {
     double level = 0;
     for (const auto& character : plan.rivals)
         level += character.level.level / static_cast<double>(plan.rivals.size());
-    const Strength strength = Strength::OfRivals(level, TeamLevel());
     std::size_t place = 0;
     for (const auto& character : plan.rivals) {
-        Fighter rival = MakeHero(character, plan.rivalId, place++, 0);
-        rival.team = kTheirs;
-        rival.hp = rival.most = static_cast<std::int32_t>(rival.most * strength.health);
-        rival.attack = static_cast<std::int32_t>(rival.attack * strength.attack);
+        Fighter rival = MakeRival(character, plan.rivalId, place++, level);
         rival.x = -rival.x;  // they look at each other
         rival.z = -rival.z;
         fighters_[rival.id] = rival;
     }
+}
+Fight::Fighter Fight::MakeRival(const characterinformation_struct& character, std::uint32_t owner, std::size_t place,
+                                double level) {
+    const Strength strength = Strength::OfRivals(level, TeamLevel());
+    Fighter rival = MakeHero(character, owner, place, 0);
+    rival.team = kTheirs;
+    rival.hp = rival.most = static_cast<std::int32_t>(rival.most * strength.health);
+    rival.attack = static_cast<std::int32_t>(rival.attack * strength.attack);
+    return rival;
 }
 Fight::Fighter Fight::MakeHero(const characterinformation_struct& character, std::uint32_t owner, std::size_t place,
                                float side) {

@@ -35,8 +35,9 @@ struct FightPlan {
     // The message that leads his client into it, and what it hears of the end. Without them it is one of the field.
     std::function<void(Player&, const Battle&, const Self&, const Others&)> opens{};
     std::function<void(Player&, const Fight&, bool isWon)> ends{};
-    std::function<void(Player&)> wins{};  // whoever wants to know at once that it is won
-    double teams = 0;                     // that its monsters are made for; 0: for those who come
+    std::function<void(Player&, const Fight&)> leaves{};  // one of them, before it has ended
+    std::function<void(Player&)> wins{};                  // whoever wants to know at once that it is won
+    double teams = 0;                                     // that its monsters are made for; 0: for those who come
     // What his blows do is worth something: then the monsters' health isn't smaller for who has grown, only their
     // blows.
     bool isForPoints = false;
@@ -93,6 +94,7 @@ public:
 
     void End(bool isWon, std::uint64_t joining = 0);  // and the code of a monster that wants to join
     bool IsWon() const { return isWon_; }
+    bool HasEnded() const { return isDecided_; }
     bool IsTimeUp() const { return end_ && Now() >= end_; }
     std::uint64_t Milliseconds() const { return begin_ ? Now() - begin_ : 0; }  // that it has lasted
     using Kinds = std::map<std::uint64_t, std::uint32_t>;
@@ -117,6 +119,8 @@ private:
     Fighter MakeHero(const Norwend::Network::mission_protocol::characterinformation_struct& character,
                      std::uint32_t owner, std::size_t place, float side);
     void AddRivals();
+    Fighter MakeRival(const Norwend::Network::mission_protocol::characterinformation_struct& character,
+                      std::uint32_t owner, std::size_t place, double level);
     void AddStranger(std::uint64_t code, std::uint32_t level,
                      const Norwend::Network::mission_protocol::vector3_direction_struct& place);
     std::vector<Character> Heroes() const;                      // of all sides

@@ -13,10 +13,11 @@ inline std::uint32_t HighestLevel(const Norwend::Network::mission_protocol::char
     return step ? step->maxLevel : 1;
 }
 
-// What clients work out as the power of a hero of this level who carries usual things.
+// What clients work out as the power of a hero of this level who carries usual things. By these levels he has evolved.
 inline std::uint32_t PowerAt(std::uint32_t level) {
-    constexpr std::uint32_t kAtFirst = 2000, kForEachLevel = 80;
-    return kAtFirst + kForEachLevel * level;
+    constexpr std::uint32_t kAtFirst = 2000, kForEachLevel = 80, kFirst = 20, kSecond = 40;
+    const std::uint32_t quarters = 4 + (level > kFirst) + (level > kSecond);
+    return (kAtFirst + kForEachLevel * level) * quarters / 4;
 }
 
 // Of whoever knows so much, but no further than his highest level.

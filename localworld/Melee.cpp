@@ -80,7 +80,7 @@ void Melee::Step() {
 bool Melee::Helps(const Skill& skill) {
     return skill.selectTargetType == kFriends;
 }
-std::uint64_t Melee::ChooseSkill(const Fighter& one) {
+std::uint64_t Melee::ChooseSkill(const Fighter& one) const {
     using Mode = eunm_battle_ai_mode;
     const auto owner =
         std::find_if(players_.begin(), players_.end(), [&](auto* player) { return player->id == one.owner; });

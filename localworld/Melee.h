@@ -66,7 +66,7 @@ protected:
     Fighter& WorstHurt(const Fighter& one);  // of those on his side; himself when nobody is
     void Step();
     void Act(Fighter& one);
-    std::uint64_t ChooseSkill(const Fighter& one);
+    std::uint64_t ChooseSkill(const Fighter& one) const;
     bool CanStrike(std::uint32_t team) const;
     void Approach(Fighter& one, const Fighter& target, float reach);
     void Walk(Fighter& one, float x, float z);

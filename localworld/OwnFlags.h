@@ -18,7 +18,7 @@ enum : std::uint64_t {
     kClaimedOfEvents,
     kDailyPresents = 1'020,  // the day, by who has given one
     kDone,                   // how often he has done what quests may ask for, by quest_clear_type
-    kReached = 1'023,        // the score up to which he has had rewards, by the list of them
+    kReached = 1'023,        // 1022 is in older games; the score up to which he has had rewards, by the list of them
     kWeek,                   // when the missions that he has had last end, in seconds
     kPosts,                  // which signposts he has found, by their number
 };

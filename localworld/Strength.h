@@ -10,7 +10,8 @@ namespace LocalWorld {
 struct Strength {
     // For each hero against them: the health of all who come together, and the blows of one who comes alone.
     double health = 0, attack = 0;
-    static constexpr double kBoss = 1.4;  // times as strong as others of its level
+    static constexpr double kBoss = 1.4;        // times as strong as others of its level
+    static constexpr double kForManyTeams = 2;  // that a raid's boss is made for, whoever fights it just then
 
     static double Ahead(double level, double teamLevel) {
         constexpr double kForEachLevel = 1.02, kMost = 25;
@@ -29,8 +30,9 @@ struct Strength {
         constexpr double kForEachTeam = 0.3;
         return 2 / (count + 1) * (1 + kForEachTeam * (teams - 1));
     }
-    static constexpr double kMostOfAHero = 0.6;  // of his health that one blow may take: nobody shall fall at once
-    static constexpr double kOfAPart = 0.2;      // of the health of what it belongs to
+    // Of his health that a monster's attack may have, which its skills still raise a little: nobody shall fall at once.
+    static constexpr double kMostOfAHero = 0.6;
+    static constexpr double kOfAPart = 0.2;  // of the health of what it belongs to
 
     // Another's team, which nobody leads, beside the player's heroes: how many times their health and their blows. The
     // latter grow with heroes, while the former doesn't, so that fights would get shorter and shorter.

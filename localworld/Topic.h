@@ -1,6 +1,9 @@
 #pragma once
 #include <chrono>
 #include <istream>
+#include <string>
+#include <tuple>
+#include <type_traits>
 
 #include "Players.h"
 
@@ -19,7 +22,7 @@ using Norwend::Network::mission_protocol::DispatcherServer;
 //     public:
 //         explicit Mails(Players& players) : Topic(players, "mail") {
 //             On(&DispatcherServer::C2A_request_mail_open, &Mails::OnOpen);
-//             Line("send TEXT", "everybody gets a letter", &Mails::Send);
+//             LineForAll("send TEXT", "everybody gets a letter", &Mails::Send);
 //         }
 //
 //     private:
@@ -27,7 +30,8 @@ using Norwend::Network::mission_protocol::DispatcherServer;
 //             player.belongings.Give(kGold, 100);
 //             player.sender.A2C_response_mail_open(0, id);  // and then he is told of the gold
 //         }
-//         void Send(std::istream& rest) { ... }  // "mail send Hello", in a play script "world mail send Hello"
+//         // "mail send Hello", in a play script "world mail send Hello"
+//         void Send(Player& player, const std::string& text) { ... }
 //     };
 //     TOPIC(Mails);
 //
@@ -51,6 +55,17 @@ protected:
         lines_.push_back({std::move(usage), std::move(help),
                           [=, this](std::istream& rest) { (static_cast<T*>(this)->*handler)(rest); }});
     }
+    // The same for everybody in the field. The words of the line come by their types: a string takes all that is left.
+    template <class T, class... Words>
+    void LineForAll(std::string usage, std::string help, void (T::*handler)(Player& player, Words...)) {
+        lines_.push_back({std::move(usage), std::move(help), [=, this](std::istream& rest) {
+                              const std::tuple<std::decay_t<Words>...> words{Read<std::decay_t<Words>>(rest)...};
+                              for (Player* player : players.InField())
+                                  std::apply(
+                                      [&](const auto&... word) { (static_cast<T*>(this)->*handler)(*player, word...); },
+                                      words);
+                          }});
+    }
     // "refuse" for scripts: what then fails asks refuses_.
     void RefuseLine(std::string help) {
         lines_.push_back({"refuse", std::move(help), [this](std::istream&) { refuses_ = true; }});
@@ -72,6 +87,16 @@ private:
         std::string usage, help;
         std::function<void(std::istream&)> run;
     };
+
+    template <class Word>
+    static Word Read(std::istream& rest) {
+        Word word{};
+        if constexpr (std::is_same_v<Word, std::string>)
+            std::getline(rest >> std::ws, word);
+        else
+            rest >> word;
+        return word;
+    }
 
     const std::string name_;
     std::vector<std::unique_ptr<Ear>> ears_;

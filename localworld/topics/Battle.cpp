@@ -57,12 +57,12 @@ public:
         RefuseLine("nobody can flee any more");
         Line("join", "another player comes to help", &Battle::Join);
         Line("leave", "he goes again", &Battle::Leave);
-        Line("watch", "everybody watches a battle", &Battle::Watch);
-        Line("meet", "everybody meets somebody who fights already", &Battle::Meet);
-        Line("limit SECONDS", "everybody's battle lasts so long", &Battle::Limit);
-        Line("boss SECONDS", "it is one against a boss of the day, for so long", &Battle::Boss);
-        Line("tower", "it is one in a tower, from now on", &Battle::Tower);
-        Line("task TEXT", "the players have something to do", &Battle::Task);
+        LineForAll("watch", "everybody watches a battle", &Battle::Watch);
+        LineForAll("meet", "everybody meets somebody who fights already", &Battle::Meet);
+        LineForAll("limit SECONDS", "everybody's battle lasts so long", &Battle::Limit);
+        LineForAll("boss SECONDS", "it is one against a boss of the day, for so long", &Battle::Boss);
+        LineForAll("tower", "it is one in a tower, from now on", &Battle::Tower);
+        LineForAll("task TEXT", "the players have something to do", &Battle::Task);
         Line("start CODE", "everybody fights this battle; of a party one, whom the others may help", &Battle::StartAny);
     }
 
@@ -295,6 +295,8 @@ private:
         if (const auto found = fights_.find(player.id); found != fights_.end()) {
             const auto fight = found->second;
             fights_.erase(found);
+            if (fight->plan.leaves && !fight->HasEnded())
+                fight->plan.leaves(player, *fight);
             const auto against = against_.extract(player.id);
             if (fight->IsWon())
                 victories_[player.id] = {fight->Felled(), against ? against.mapped() : 0};
@@ -318,14 +320,8 @@ private:
         LeadAway(player);
         player.sender.A2C_battle_visit_initialize(battle, player.id, {2, 3, 9, 10});
     }
-    void Watch(std::istream&) {
-        for (Player* player : players.InField())
-            LetWatch(*player);
-    }
-    void Meet(std::istream&) {
-        for (Player* player : players.InField())
-            player->sender.A2C_request_battle_visit({2, 3, 9, 10});
-    }
+    void Watch(Player& player) { LetWatch(player); }
+    void Meet(Player& player) { player.sender.A2C_request_battle_visit({2, 3, 9, 10}); }
     void OnVisitAnswer(Player& player, std::uint32_t answer) {
         if (answer == enum_response_battle_visit::join)
             Begin(player, kFirstBattle, 1);
@@ -362,32 +358,11 @@ private:
     void Leave(std::istream&) {
         ForAll([](Fight& fight) { fight.Leave(kHelper); });
     }
-    static std::uint64_t In(std::istream& rest) {
-        std::uint64_t seconds = 0;
-        rest >> seconds;
-        return Now() + seconds * 1000;
-    }
-    void Limit(std::istream& rest) {
-        const std::uint64_t time = In(rest);
-        for (Player* player : players.InField())
-            player->sender.A2C_battle_update_limittime(time);
-    }
-    void Boss(std::istream& rest) {
-        const std::uint64_t time = In(rest);
-        for (Player* player : players.InField())
-            player->sender.A2C_dailyboss_timer_start(time);
-    }
-    void Tower(std::istream& rest) {
-        const std::uint64_t time = In(rest);
-        for (Player* player : players.InField())
-            player->sender.A2C_tower_timer_start(time);
-    }
-    void Task(std::istream& rest) {
-        std::string text;
-        std::getline(rest >> std::ws, text);
-        for (Player* player : players.InField())
-            player->sender.A2C_battle_update_information(text);
-    }
+    static std::uint64_t In(std::uint64_t seconds) { return Now() + seconds * 1000; }
+    void Limit(Player& player, std::uint64_t seconds) { player.sender.A2C_battle_update_limittime(In(seconds)); }
+    void Boss(Player& player, std::uint64_t seconds) { player.sender.A2C_dailyboss_timer_start(In(seconds)); }
+    void Tower(Player& player, std::uint64_t seconds) { player.sender.A2C_tower_timer_start(In(seconds)); }
+    void Task(Player& player, const std::string& text) { player.sender.A2C_battle_update_information(text); }
     void StartAny(std::istream& rest) {
         std::uint32_t code = 0;
         rest >> code;

@@ -63,22 +63,23 @@ public:
         On(&DispatcherServer::debugcommand, &Field::OnCommand);
         players.OnLead.Add(this, &Field::Lead);
         players.OnQuestEnded.Add(this, &Field::OnQuestEnded);
-        Line("move", "everybody comes to the other block", &Field::MoveEverybody);
-        Line("visit AREA BLOCK", "everybody comes there", &Field::SendEverybody);
-        Line("jump", "everybody comes to the other block and back, in one breath", &Field::MoveThereAndBack);
-        Line("again", "who stands in a block goes, and is there again at once", &Field::ShowAgain);
+        LineForAll("move", "everybody comes to the other block", &Field::Move);
+        LineForAll("visit AREA BLOCK", "everybody comes there", &Field::Send);
+        LineForAll("jump", "everybody comes to the other block and back, in one breath", &Field::MoveThereAndBack);
+        LineForAll("again", "who stands in a block goes, and is there again at once", &Field::ShowAgain);
         Line("fight SECONDS", "the one who strolls about fights the monster there", &Field::ShowFight);
         Line("alone", "nobody strolls about", &Field::EndStroll);
-        Line("weather CODE", "everybody has this special weather; 0 ends it", &Field::SetWeather);
+        LineForAll("weather CODE", "everybody has this special weather; 0 ends it", &Field::SetWeather);
         Line("limit SECONDS", "everybody may stay in his area for so long", &Field::SetLimit);
         Line("company", "those whom nobody plays come to everybody", &Field::BringResidents);
-        Line("message TEXT", "everybody reads this over the field; without a text it goes", &Field::ShowMessage);
-        Line("notice TEXT", "the same, of something that lasts", &Field::ShowNotice);
-        Line("boost CODE", "this thing works on everybody", &Field::BoostEverybody);
-        Line("luck", "everybody gathers something, finds a post and has achieved something, all at once",
-             &Field::BringLuck);
-        Line("place ID HERE", "this place of the block opens (1) or closes (0) for everybody", &Field::SwitchPlace);
-        Line("erase ID SECONDS", "this place of the block vanishes so soon for everybody", &Field::ErasePlace);
+        LineForAll("message TEXT", "everybody reads this over the field; without a text it goes", &Field::ShowMessage);
+        LineForAll("notice TEXT", "the same, of something that lasts", &Field::ShowNotice);
+        LineForAll("boost CODE", "this thing works on everybody", &Field::Boost);
+        LineForAll("luck", "everybody gathers something, finds a post and has achieved something, all at once",
+                   &Field::BringLuck);
+        LineForAll("place ID HERE", "this place of the block opens (1) or closes (0) for everybody",
+                   &Field::SwitchPlace);
+        LineForAll("erase ID SECONDS", "this place of the block vanishes so soon for everybody", &Field::ErasePlace);
         Line("hour HOUR", "it is this hour of the day, also for whoever comes later", &Field::SetHour);
     }
 
@@ -651,39 +652,28 @@ private:
 
     // ---- Lines
 
-    void MoveEverybody(std::istream&) {
-        for (Player* player : players.InField())
-            if (HasGate(PlaceOf(*player).area))  // else there is no other one
-                EnterBlock(*player, PlaceOf(*player).block % kBlocks + 1);
+    void Move(Player& player) {
+        if (HasGate(PlaceOf(player).area))  // else there is no other one
+            EnterBlock(player, PlaceOf(player).block % kBlocks + 1);
     }
-    void SendEverybody(std::istream& rest) {
-        std::uint32_t area = 0, block = 0;
-        rest >> area >> block;
+    void Send(Player& player, std::uint32_t area, std::uint32_t block) {
         if (Blocks::RowOf(area, block))
-            for (Player* player : players.InField())
-                Travel(*player, area, block);
+            Travel(player, area, block);
     }
-    void MoveThereAndBack(std::istream& rest) {
-        MoveEverybody(rest);
-        MoveEverybody(rest);
+    void MoveThereAndBack(Player& player) {
+        Move(player);
+        Move(player);
     }
-    void ShowAgain(std::istream&) {
-        for (Player* player : players.InField()) {
-            const Place& place = PlaceOf(*player);
-            const auto inhabitants = BlockOf(place.area, place.block, *player).blockobjects;
-            std::vector<std::uint32_t> ids;
-            for (const auto& one : inhabitants)
-                ids.push_back(one.baseinformatin.objectid);
-            player->sender.A2C_block_remove_objects(ids);
-            player->sender.A2C_block_pop_object(inhabitants);
-        }
+    void ShowAgain(Player& player) {
+        const Place& place = PlaceOf(player);
+        const auto inhabitants = BlockOf(place.area, place.block, player).blockobjects;
+        std::vector<std::uint32_t> ids;
+        for (const auto& one : inhabitants)
+            ids.push_back(one.baseinformatin.objectid);
+        player.sender.A2C_block_remove_objects(ids);
+        player.sender.A2C_block_pop_object(inhabitants);
     }
-    void SetWeather(std::istream& rest) {
-        std::uint32_t code = 0;
-        rest >> code;
-        for (Player* player : players.InField())
-            player->sender.A2C_change_special_weather(code);
-    }
+    void SetWeather(Player& player, std::uint32_t code) { player.sender.A2C_change_special_weather(code); }
     void SetLimit(std::istream& rest) {
         std::uint64_t seconds = 0;
         rest >> seconds;
@@ -699,53 +689,25 @@ private:
         for (Player* player : players.InField())
             player->sender.A2C_area_pop_player(ResidentsBefore(*player));
     }
-    void BoostEverybody(std::istream& rest) {
-        std::uint64_t code = 0;
-        rest >> code;
-        for (Player* player : players.InField())
-            player->Boost(code);
-    }
-    void BringLuck(std::istream&) {
+    void Boost(Player& player, std::uint64_t code) { player.Boost(code); }
+    void BringLuck(Player& player) {
         constexpr std::uint64_t kOre = 2'000'000'001;
+        player.belongings.Give(kOre, 20);
+        player.sender.A2C_get_field_material(0, kOre, {10, 10});
+        player.sender.A2C_open_warppost(kHidden, kWarpMana);
         const auto goals = Norwend::Zoz::AllRows(WorldTables().AchievementTable);
-        for (Player* player : players.InField()) {
-            player->belongings.Give(kOre, 20);
-            player->sender.A2C_get_field_material(0, kOre, {10, 10});
-            player->sender.A2C_open_warppost(kHidden, kWarpMana);
-            achievement_struct goal;
-            if (!goals.empty())
-                goal.code = goals.front()->code;
-            player->sender.A2C_unlock_achievement({goal});
-        }
+        achievement_struct goal;
+        if (!goals.empty())
+            goal.code = goals.front()->code;
+        player.sender.A2C_unlock_achievement({goal});
     }
-    static std::string TextIn(std::istream& rest) {
-        std::string text;
-        std::getline(rest >> std::ws, text);
-        return text;
+    void ShowMessage(Player& player, const std::string& text) { player.sender.A2C_field_message(text); }
+    void ShowNotice(Player& player, const std::string& text) { player.sender.A2C_stasis_message(text); }
+    void SwitchPlace(Player& player, std::uint32_t id, bool isHere) {
+        player.sender.A2C_block_eventlocation_active({{id, isHere}});
     }
-    void ShowMessage(std::istream& rest) {
-        const std::string text = TextIn(rest);
-        for (Player* player : players.InField())
-            player->sender.A2C_field_message(text);
-    }
-    void ShowNotice(std::istream& rest) {
-        const std::string text = TextIn(rest);
-        for (Player* player : players.InField())
-            player->sender.A2C_stasis_message(text);
-    }
-    void SwitchPlace(std::istream& rest) {
-        eventlocation_activa_struct place;
-        rest >> place.eventlocationid >> place.flag;
-        for (Player* player : players.InField())
-            player->sender.A2C_block_eventlocation_active({place});
-    }
-    void ErasePlace(std::istream& rest) {
-        eventlocation_timeerase_struct place;
-        std::uint64_t seconds = 0;
-        rest >> place.eventlocationid >> seconds;
-        place.erasetime = Now() + seconds * 1000;
-        for (Player* player : players.InField())
-            player->sender.A2C_block_eventlocation_time_erase({place});
+    void ErasePlace(Player& player, std::uint32_t id, std::uint64_t seconds) {
+        player.sender.A2C_block_eventlocation_time_erase({{id, Now() + seconds * 1000}});
     }
     void SetHour(std::istream& rest) {
         std::uint64_t hour = 0;

@@ -152,13 +152,13 @@ private:
         const bool isMain = row->category == Category::main_quest;
         if (isMain && comesByItself && HasDone(player, *row) && LeadsOn(code))
             return Skip(player, *row);
-        const Quest* followed = Find(player, QuestKinds::Followed(player, QuestKinds::Of(*row)));
-        const bool isFollowed = !comesByItself || !followed || followed->stateflag == quest_list_flag::cleared;
+        const auto followed =
+            std::ranges::find(player.quests, QuestKinds::Followed(player, QuestKinds::Of(*row)), &Quest::code);
+        const bool hasEnded = followed != player.quests.end() && followed->stateflag == quest_list_flag::cleared;
         const Quest quest = New(player, code);
-        player.quests.push_back(quest);
+        player.quests.insert(!comesByItself ? player.quests.begin() : hasEnded ? followed : player.quests.end(), quest);
         player.sender.A2C_update_order_quest({quest});
-        if (isFollowed)
-            Follow(player, code);
+        TellFollowed(player);
         if (isMain ? HasDone(player, *row) : quest.param[0] == GoalOf(*row))
             Achieve(player, code);
     }
@@ -321,18 +321,20 @@ private:
             }
         return marks;
     }
-    // Another one of its kind, a hero's story first. Something with a way to it is always left.
-    void FollowNext(Player& player, const Row& ended) {
-        Ptr<const Row> next;
-        for (const Quest& quest : player.quests)
-            if (const auto row = WorldTables().QuestTable.Find(quest.code);
-                row && QuestKinds::Of(*row) == QuestKinds::Of(ended) &&
-                (!next || (row->category == Category::story_quest && next->category != row->category)))
-                next = row;
-        if (next)
-            Follow(player, next->code);
-        else if (QuestKinds::Of(ended) == Feed::active_quest)
-            Order(player, kLastResort);
+    // By itself it is the next one of its kind; a hero's story goes first. Something with a way to it is always left.
+    void FollowNext(Player& player, std::int32_t kind) {
+        if (kind != Feed::active_quest)
+            return;
+        auto& quests = player.quests;
+        const auto next = std::ranges::find(quests, QuestKinds::Followed(player, kind), &Quest::code);
+        const auto story = std::ranges::find_if(quests, [](const Quest& quest) {
+            const auto row = WorldTables().QuestTable.Find(quest.code);
+            return row && row->category == Category::story_quest;
+        });
+        if (next == quests.end())
+            Order(player, kLastResort, true);
+        else if (story != quests.end())
+            std::rotate(next, story, std::next(story));
     }
     void Add(Player& player, const feed_struct& feed) {
         auto& feeds = FeedsOf(player);
@@ -564,7 +566,7 @@ private:
         const bool wasFollowed = QuestKinds::IsFollowed(player, row);
         std::erase_if(player.quests, [&](const Quest& one) { return one.code == row.code; });
         if (wasFollowed)
-            FollowNext(player, row);
+            FollowNext(player, QuestKinds::Of(row));
         TellFollowed(player);
     }
 

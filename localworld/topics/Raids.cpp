@@ -1,11 +1,13 @@
 #include <algorithm>
 #include <map>
+#include <memory>
 #include <set>
 #include <utility>
 
 #include "localworld/DeveloperCommand.h"
 #include "localworld/Fight.h"
 #include "localworld/Rewards.h"
+#include "localworld/Strength.h"
 #include "localworld/Topic.h"
 #include "protocol/battle_join_info_struct.h"
 #include "protocol/battle_self_playerinformation_struct.h"
@@ -71,7 +73,10 @@ private:
 
     // ---- The one that there is
 
-    bool IsNear(const Player& player) const { return player.area == raid_.raid_base.areacode; }
+    // Clients ask anew in each block, and play what a boss brings with it wherever they hear of one.
+    bool IsNear(const Player& player) const {
+        return player.area == raid_.raid_base.areacode && player.block == raid_.raid_base.blockcode;
+    }
     void OnInformation(Player& player, std::uint32_t) {
         player.sender.A2C_notify_raid_information(0, IsNear(player) ? raid_ : raid_information_struct());
     }
@@ -126,6 +131,10 @@ private:
         raid_.join_battle = true;
         raid_.join_last_num = row.battlePlayerLimit - 3;
         raid_.price_stone = kPrice;
+        hunt_ =
+            std::make_shared<raid_history_struct>(raid_history_struct{.id = id, .code = row.code, .level = base.level});
+        hunt_->started_at = raid_.phase_at;
+        hunt_->expired_at = raid_.phase_next_at;
         players.raidBoss.clear();
         const std::uint32_t parts = row.fieldNpcCode == kBossParts ? 4 : 0;
         for (std::uint32_t part = 0; part <= parts; ++part) {
@@ -168,15 +177,22 @@ private:
             raid_.raid_base.raidid = id;
         });
     }
-    // Among all who have fought it, also those who have left.
+    // Among all who have hit it, also those who have left. Whose fight ends later has his share then.
     void Share(bool isFelled) {
+        if (!hunt_ || !IsOn(*hunt_))
+            return;
+        Settle(*hunt_, isFelled);
         for (const std::uint32_t id : std::exchange(hunters_, {})) {
             Player& hunter = players.Find(id);
-            if (raid_history_struct* hunt = HuntOf(hunter, raid_.raid_base.raidid))
+            if (raid_history_struct* hunt = HuntOf(hunter, hunt_->id))
                 Settle(*hunt, isFelled);
-            if (isFelled)
-                players.OnDeed.Raise(hunter, quest_clear_type::raid_result_victory, raid_.raid_base.code, 1);
+            TellOfVictory(hunter, *hunt_);
         }
+    }
+    static bool IsOn(const raid_history_struct& hunt) { return hunt.status == enum_raid_history_status::progress; }
+    void TellOfVictory(Player& hunter, const raid_history_struct& hunt) {
+        if (hunt.status == enum_raid_history_status::subjugate)
+            players.OnDeed.Raise(hunter, quest_clear_type::raid_result_victory, hunt.code, 1);
     }
     static void Settle(raid_history_struct& hunt, bool isFelled) {
         hunt.status = isFelled ? enum_raid_history_status::subjugate : enum_raid_history_status::retreat;
@@ -216,55 +232,54 @@ private:
             return answer(enum_result_state::error_injustice_param);
         }
         answer(0);
-        Begin(player);
-        constexpr double kForManyTeams = 2;
-        const FightPlan plan{.code = row->battleCode,
-                             .opens =
-                                 [code = row->code](Player& one, const auto& battle, const auto& self, const auto&) {
-                                     one.sender.A2C_battle_raid_initialize(battle, self,
-                                                                           static_cast<std::uint32_t>(code));
-                                 },
-                             .ends = [this, id = raid_.raid_base.raidid](Player& one, const Fight& fight,
-                                                                         bool isWon) { OnEnd(one, fight, isWon, id); },
-                             .teams = kForManyTeams,
-                             .isForPoints = true};
+        const FightPlan plan{
+            .code = row->battleCode,
+            .opens =
+                [code = row->code](Player& one, const auto& battle, const auto& self, const auto&) {
+                    one.sender.A2C_battle_raid_initialize(battle, self, static_cast<std::uint32_t>(code));
+                },
+            .ends =
+                [this, raid = hunt_](Player& one, const Fight& fight, bool isWon) {
+                    one.sender.A2C_raid_battle_result(isWon ? enum_raid_battle_result_type::victory
+                                                            : enum_raid_battle_result_type::lose);
+                    Count(one, fight, *raid);
+                },
+            .leaves = [this, raid = hunt_](Player& one, const Fight& fight) { Count(one, fight, *raid); },
+            .teams = Strength::kForManyTeams,
+            .isForPoints = true};
         BeginFight(players, {{&player, team}}, plan);
-    }
-    void Begin(Player& player) {
-        const auto& base = raid_.raid_base;
-        hunters_.insert(player.id);
-        if (HuntOf(player, base.raidid))
-            return;
-        raid_history_struct hunt{.id = base.raidid, .code = base.code, .level = base.level};
-        hunt.started_at = raid_.phase_at;
-        hunt.expired_at = raid_.phase_next_at;
-        player.hunts.raids.push_back(hunt);
     }
     static raid_history_struct* HuntOf(Player& player, std::uint32_t raid) {
         const auto hunt = std::ranges::find(player.hunts.raids, raid, &raid_history_struct::id);
         return hunt == player.hunts.raids.end() ? nullptr : &*hunt;
     }
     // Others fight it at the same time, and may have ended it meanwhile: what he has done then counts, too.
-    void OnEnd(Player& player, const Fight& fight, bool isWon, std::uint32_t raid) {
+    void Count(Player& player, const Fight& fight, const raid_history_struct& raid) {
         constexpr std::uint32_t kByOthers = 6000;
-        player.sender.A2C_raid_battle_result(isWon ? enum_raid_battle_result_type::victory
-                                                   : enum_raid_battle_result_type::lose);
-        raid_history_struct* hunt = HuntOf(player, raid);
-        if (!hunt)
-            return;
         const auto damage = static_cast<std::uint32_t>(fight.Damage());
+        if (!damage && !fight.IsWon())
+            return;
+        raid_history_struct* hunt = HuntOf(player, raid.id);
+        if (!hunt) {
+            hunt = &player.hunts.raids.emplace_back(raid);
+            TellOfVictory(player, raid);
+        }
         hunt->user_score += damage;
         const std::string done = "You did " + std::to_string(damage) + " damage. ",
                           share = " Your share is in the menu, under Raid bosses.";
-        if (raid != raid_.raid_base.raidid || raid_.phase != enum_raid_phase_status::battle) {
+        if (!IsOn(raid)) {
             hunt->user_ranking = PlaceAmong(OthersIn(*hunt), hunt->user_score);
             news_[player.id] = done + "It's over." + share;
             return;
         }
+        hunters_.insert(player.id);
         auto& base = raid_.raid_base;
         base.hp -= std::min(base.hp, damage + kByOthers);
         news_[player.id] =
             done + (base.hp ? std::to_string(base.hp / (base.maxhp / 100) + 1) + "% to go!" : "It's down!" + share);
+        if (base.hp)
+            return;
+        Share(true);
         constexpr double kLongestWayBack = 300;
         After(kLongestWayBack, [this] { FallIfBeaten(); });
     }
@@ -525,7 +540,8 @@ private:
     }
 
     raid_information_struct raid_;
-    std::set<std::uint32_t> hunters_;            // who has fought it
+    std::shared_ptr<raid_history_struct> hunt_;  // what a share in it begins with; status and time are always true
+    std::set<std::uint32_t> hunters_;            // who has hit it
     std::map<std::uint32_t, std::string> news_;  // of their last fight, for those who aren't back yet
 };
 TOPIC(Raids);

@@ -1,8 +1,10 @@
 #include "GameServersTest.h"
 #include "localworld/Clock.h"
 #include "localworld/OwnFlags.h"
+#include "localworld/QuestKinds.h"
 #include "localworld/Rewards.h"
 #include "localworld/WorldTables.h"
+#include "protocol/enum_feed_type.h"
 #include "protocol/itemextend_reward_struct.h"
 #include "protocol/mail_present_struct.h"
 #include "protocol/quest_clear_type.h"
@@ -77,6 +79,22 @@ TEST_F(QuestChainTest, AStoryThatHasBegunStaysInSightWhenTheNextQuestComes) {
     sender.C2A_request_quest_list(0);
     EXPECT_TRUE(Until([&] { return followed != 0; }));
     EXPECT_EQ(followed, kCrate);
+}
+
+TEST_F(QuestChainTest, WhatEndsOnTheWayLeavesTheMapToTheMainQuest) {
+    constexpr std::uint32_t kNews = 11, kMoss = 5, kRowan = 16;
+    auto& player = EnterField();
+    auto& sender = *network->GetSender();
+    sender.C2A_request_quest_list(0);
+    ASSERT_TRUE(Until([&] { return followed == kNews; }));
+    world.Tell("quest achieve " + std::to_string(kMoss));
+    sender.C2A_request_quest_clear(kMoss);
+    ASSERT_TRUE(Until([&] { return !Find(player, kMoss); }));
+    EXPECT_EQ(LocalWorld::QuestKinds::Followed(player, enum_feed_type::active_quest), kRowan);
+    followed = 0;
+    sender.C2A_request_quest_list(0);
+    EXPECT_TRUE(Until([&] { return followed != 0; }));
+    EXPECT_EQ(followed, kNews);
 }
 
 // A mission that is followed no longer, or a quest that he hasn't got, takes the marks of the map from no other one.

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "GameServersTest.h"
+#include "protocol/battle_damage_struct.h"
 #include "protocol/battle_initialize_base_struct.h"
 #include "protocol/battle_self_playerinformation_struct.h"
 #include "protocol/blockobject_struct.h"
@@ -22,6 +23,11 @@ public:
     void OnFight(const battle_initialize_base_struct&, const battle_self_playerinformation_struct&, std::uint32_t) {
         isFighting = true;
     }
+    void OnDamage(const std::vector<battle_damage_struct>& told) {
+        constexpr std::uint32_t kFirstMonster = 106;  // after six heroes
+        for (const auto& damage : told)
+            hits += damage.targetobjectid >= kFirstMonster;
+    }
     void OnObjects(const std::vector<blockobject_struct>&) { ++seen; }
     void OnCollection(const std::vector<directory_bitfield_struct>& told) { collection = told; }
 
@@ -37,15 +43,27 @@ protected:
         network->GetSender()->C2A_request_areamove(kPost);
         network->GetSender()->C2A_end_area_initialize(0);
     }
-    // Against the boss that has come, until it ends so.
-    void Fight(const LocalWorld::Player& player, const std::string& how) {
+    // Against the boss that has come.
+    void Join(const LocalWorld::Player& player) {
         constexpr std::uint32_t kBoss = 900;
         isFighting = false;
         network->GetSender()->C2A_request_join_raidbattle(kBoss, player.belongings.teams.formations.front());
         ASSERT_TRUE(Until([&] { return isFighting; }));
-        world.Tell("battle " + how);
+    }
+    void HitOnce() {
+        const int before = hits;
+        network->GetSender()->C2A_end_battle_initialize(0);
+        ASSERT_TRUE(Until([&] { return hits > before; }));
+    }
+    void GoBack(const LocalWorld::Player& player) {
         network->GetSender()->C2A_request_initialize_data(0);
         network->GetSender()->C2A_end_area_initialize(0);
+        ASSERT_TRUE(Until([&] { return !player.isFighting; }));
+    }
+    void Win(const LocalWorld::Player& player) {
+        Join(player);
+        world.Tell("battle win");
+        GoBack(player);
     }
     // Whether the collection, as it was last told, has Mossback.
     bool HasMossback() const {
@@ -57,7 +75,7 @@ protected:
 
     raid_information_struct raid;
     std::vector<directory_bitfield_struct> collection;
-    int seen = 0;
+    int seen = 0, hits = 0;
     bool isFighting = false;
 };
 
@@ -97,14 +115,19 @@ TEST_F(RaidsTest, AfterOneAtTheHarbourTheNextOneTakesSomeHours) {
     EXPECT_TRUE(comes());
 }
 
-TEST_F(RaidsTest, WhoIsInAnotherAreaHearsNothingOfIt) {
-    EnterField();
+// He would see its effects over bare ground.
+TEST_F(RaidsTest, WhoIsInAnotherPlaceHearsNothingOfIt) {
+    const auto& there = EnterField();
     AddClient();
     network->GetReceiver().A2C_notify_raid_information.Add(this, &RaidsTest::OnRaid);
-    EnterField().area = kHarbour;
-    world.Tell("raid boss");
-    Ask([](auto& sender) { sender.C2A_request_raid_information(0); });
-    EXPECT_EQ(raid.phase, 0u);
+    auto& player = EnterField();
+    for (const auto& [area, block] : {std::pair{kHarbour, there.block}, {there.area, there.block + 1}}) {
+        player.area = area;
+        player.block = block;
+        world.Tell("raid boss");
+        Ask([](auto& sender) { sender.C2A_request_raid_information(0); });
+        EXPECT_EQ(raid.phase, 0u) << area << ", " << block;
+    }
 }
 
 // ---- Shares
@@ -113,12 +136,16 @@ TEST_F(RaidsTest, WhoIsInAnotherAreaHearsNothingOfIt) {
 TEST_F(RaidsTest, ANewOneLeavesEarlierSharesAsTheyAre) {
     constexpr std::uint32_t kFirstOfAnEarlierStart = 100;
     network->GetReceiver().A2C_notify_raid_information.Add(this, &RaidsTest::OnRaid);
-    auto& hunts = EnterField().hunts.raids;
+    network->GetReceiver().A2C_battle_raid_initialize.Add(this, &RaidsTest::OnFight);
+    auto& player = EnterField();
+    auto& hunts = player.hunts.raids;
     hunts = {{.id = kFirstOfAnEarlierStart, .code = 1, .status = Status::subjugate}};
     hunts[0].player_status = Reward::completed;
     world.Tell("raid boss");
+    Win(player);
     world.Tell("raid end");
     EXPECT_TRUE(HasPhase(enum_raid_phase_status::retreat));
+    ASSERT_EQ(hunts.size(), 2u);
     EXPECT_EQ(hunts[0].status, Status::subjugate);
     EXPECT_EQ(hunts[0].player_status, Reward::completed);
 }
@@ -128,8 +155,7 @@ TEST_F(RaidsTest, WhoHasLeftFindsHisShareOnceTheTimeIsOver) {
     network->GetReceiver().A2C_battle_raid_initialize.Add(this, &RaidsTest::OnFight);
     auto& player = EnterField();
     world.Tell("raid boss");
-    Fight(player, "lose");
-    ASSERT_TRUE(Until([&] { return !player.isFighting; }));
+    Win(player);
     network->SetIsChangingConnection(true);
     network->GetSender()->request_disconnect(0);
     ASSERT_TRUE(Until([&] { return !player.IsConnected(); }));
@@ -144,13 +170,12 @@ TEST_F(RaidsTest, WhoHasLeftFindsHisShareOnceTheTimeIsOver) {
 TEST_F(RaidsTest, WhoIsStillFightingWhenItEndsHasHisShare) {
     network->GetReceiver().A2C_notify_raid_information.Add(this, &RaidsTest::OnRaid);
     network->GetReceiver().A2C_battle_raid_initialize.Add(this, &RaidsTest::OnFight);
+    network->GetReceiver().A2C_battle_damage.Add(this, &RaidsTest::OnDamage);
     auto& player = EnterField();
     player.hunts.raids.clear();
     world.Tell("raid boss");
-    constexpr std::uint32_t kBoss = 900;
-    network->GetSender()->C2A_request_join_raidbattle(kBoss, player.belongings.teams.formations.front());
-    ASSERT_TRUE(Until([&] { return isFighting; }));
-    network->GetSender()->C2A_end_battle_initialize(0);
+    Join(player);
+    HitOnce();
     world.Tell("raid end");
     ASSERT_TRUE(HasPhase(enum_raid_phase_status::finish));
     world.Tell("battle win");
@@ -159,6 +184,36 @@ TEST_F(RaidsTest, WhoIsStillFightingWhenItEndsHasHisShare) {
     EXPECT_EQ(hunt.player_status, Reward::get_bounty);
     EXPECT_GT(hunt.user_score, 0u);
     EXPECT_GT(hunt.user_ranking, 0u);
+}
+
+// Whoever flees, or loses his connection.
+TEST_F(RaidsTest, WhoLeavesEarlyHasAShareForWhatHeHasDone) {
+    network->GetReceiver().A2C_battle_raid_initialize.Add(this, &RaidsTest::OnFight);
+    network->GetReceiver().A2C_battle_damage.Add(this, &RaidsTest::OnDamage);
+    auto& player = EnterField();
+    auto& hunts = player.hunts.raids;
+    hunts.clear();
+    world.Tell("raid boss");
+    Join(player);
+    GoBack(player);
+    EXPECT_TRUE(hunts.empty());
+    Join(player);
+    HitOnce();
+    GoBack(player);
+    ASSERT_EQ(hunts.size(), 1u);
+    EXPECT_GT(hunts[0].user_score, 0u);
+}
+
+TEST_F(RaidsTest, WhoClosesTheGameAfterTheLastBlowHasFelledIt) {
+    network->GetReceiver().A2C_battle_raid_initialize.Add(this, &RaidsTest::OnFight);
+    auto& player = EnterField();
+    world.Tell("raid boss");
+    world.Tell("raid weak");
+    Join(player);
+    world.Tell("battle win");
+    const auto& hunt = player.hunts.raids.back();
+    EXPECT_EQ(hunt.status, Status::subjugate);
+    EXPECT_EQ(hunt.player_status, Reward::get_bounty);
 }
 
 // The program was closed meanwhile.
@@ -200,7 +255,7 @@ TEST_F(RaidsTest, ABeatenOneFallsOnceWhoeverHasBeatenItIsBack) {
     world.Tell("raid boss");
     ASSERT_TRUE(Until([&] { return raid.phase == enum_raid_phase_status::battle; }));
     world.Tell("raid weak");
-    Fight(player, "win");
+    Win(player);
     EXPECT_TRUE(Until([&] { return raid.phase == enum_raid_phase_status::destroy; }));
     EXPECT_TRUE(HasMossback());  // told at once: his client has asked on the way back, before it fell
 }

@@ -1,13 +1,16 @@
 #include "GameServersTest.h"
 #include "localworld/Fight.h"
-#include "localworld/Levels.h"
 #include "localworld/Newcomers.h"
 #include "localworld/SampleInventory.h"
+#include "localworld/Strength.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
+#include "models/character/CharacterInventoryInfo.h"
+#include "models/formation/BattlePowerUtility.h"
 #include "protocol/battle_move_speed_struct.h"
 #include "protocol/eunm_battle_ai_mode.h"
+#include "tests/masterdata/MasterDataTest.h"
 
 using namespace Norwend::Network::mission_protocol;
 
@@ -16,7 +19,7 @@ namespace {
 constexpr std::uint32_t kMosslings = 1001, kFoxes = 1002, kCrabs = 1003, kHawks = 1004, kRaid = 1106, kDailyBoss = 1301,
                         kWeeklyBoss = 1303, kLegend = 1304, kAreaBoss = 1307, kLowFloor = 1601, kHighFloor = 1610,
                         kArena = 1701;
-constexpr double kForManyTeams = 2;
+using LocalWorld::Strength;
 constexpr std::uint64_t kTraveller = 600'000'001, kRowan = 600'000'002, kMirelle = 600'000'003;
 const DateTime kBegin = DateTime::FromUnix(1'700'000'000);
 
@@ -28,6 +31,7 @@ struct Case {
     bool isNewcomer = false;              // with three heroes; others have six
     double teams = 0;                     // as in a plan
     bool isForPoints = false;
+    double limit = 0;                     // as in a plan, likewise
     bool isHelped = false;                // by another team
     std::uint32_t rivals = 0;             // the level of as many others, who fight in place of the monsters
     std::vector<std::uint64_t> heroes{};  // who goes; empty: the whole team
@@ -42,7 +46,7 @@ struct Outcome {
 // Plays battles as fast as it can: the clock goes from one thing that happens to the next.
 class StrengthsTest : public GameServersTest {
 protected:
-    Outcome Play(const Case& played, Plays plays, bool isLesson = false) {
+    LocalWorld::Player& Prepare(const Case& played) {
         LocalWorld::Player& player = players.Find(id_);
         player.belongings = {};
         if (played.isNewcomer)
@@ -52,13 +56,35 @@ protected:
             character.level.level = played.level;
         if (!played.heroes.empty())
             Choose(player.belongings, played.heroes);
+        return player;
+    }
+    // As the player's client shows it, once his heroes have evolved as far as they can.
+    std::uint32_t PowerOf(const Case& played) {
+        constexpr std::uint32_t kOfAWagon = 1'500, kEvolves = 20;
+        auto& owned = Prepare(played).belongings;
+        const auto& team = owned.teams.formations.front();
+        std::uint32_t power = 0;
+        for (const auto& slot : team.slots)
+            if (const auto* one = owned.FindCharacter(slot.serial)) {
+                auto hero = *one;
+                hero.code += std::min(played.level / kEvolves, 2u);
+                const Norwend::Models::CharacterInventoryInfo info(hero);
+                power += BattlePowerUtility::GetCharacterBattlePower(&info);
+            }
+        return BattlePowerUtility::GetPartyBattlePower(power, kOfAWagon, team.formation_code);
+    }
+    Outcome Play(const Case& played, Plays plays, bool isLesson = false) {
+        LocalWorld::Player& player = Prepare(played);
         using Mode = eunm_battle_ai_mode;
         player.aiMode = plays == ByThemselves ? Mode::use_skill : Mode::no_skill;
         constexpr std::uint32_t kHelper = 500;
         std::optional<Outcome> outcome;
         bool hasHealed = false;
-        LocalWorld::FightPlan plan{
-            .code = played.battle, .teams = played.teams, .isForPoints = played.isForPoints, .isLesson = isLesson};
+        LocalWorld::FightPlan plan{.code = played.battle,
+                                   .teams = played.teams,
+                                   .isForPoints = played.isForPoints,
+                                   .limit = played.limit,
+                                   .isLesson = isLesson};
         if (played.rivals) {
             plan.rivalId = kHelper;
             const auto sample = LocalWorld::SampleInventory().character.characters;
@@ -149,7 +175,8 @@ private:
 
 TEST_F(StrengthsTest, ABossIsBeatenByWhoeverUsesSkillsInTime) {
     const Case together{.name = "an area's boss, together", .battle = kAreaBoss, .level = 9, .isHelped = true};
-    const Case raid{.name = "a raid", .battle = kRaid, .level = 9, .teams = kForManyTeams, .isForPoints = true};
+    const Case raid{
+        .name = "a raid", .battle = kRaid, .level = 9, .teams = Strength::kForManyTeams, .isForPoints = true};
     const Case alone{.name = "alone", .battle = kCrabs, .level = 9, .heroes = {kTraveller}};
     const struct {
         Case fight;
@@ -191,18 +218,30 @@ TEST_F(StrengthsTest, ABossIsBeatenByWhoeverUsesSkillsInTime) {
 
 // Clients show how much power a battle asks for, and warn whoever has less.
 TEST_F(StrengthsTest, WhoeverHasThePowerForABattleWinsIt) {
-    constexpr std::uint32_t kWar = 1901, kOfARaid = 10;  // the latter: players
-    for (const auto& row : Norwend::Zoz::AllRows(LocalWorld::WorldTables().BattleTable))
-        if (row->battlePower && !row->waveGroups.empty() && row->code != kArena && row->code != kWar)
-            for (const std::uint32_t heroes : {3, 6}) {
-                Case fight{.battle = row->code, .level = 1, .isNewcomer = heroes == 3};
-                while (heroes * LocalWorld::PowerAt(fight.level) < row->battlePower)
-                    ++fight.level;
-                if (row->joinPlayerNum >= kOfARaid)
-                    fight.teams = kForManyTeams;
-                const Outcome outcome = Play(fight, ByHand);
-                EXPECT_TRUE(outcome.isWon) << row->code << " with " << heroes << " heroes of level " << fight.level;
-            }
+    constexpr std::uint32_t kWar = 1901, kHighest = 60, kOfARaid = 10;  // the last: players
+    constexpr double kShortestLimit = 90;                               // of the bosses that leave again
+    const MasterData data(kSampleWorld);
+    for (const bool isNewcomer : {true, false}) {
+        std::vector<std::uint32_t> powers;  // by level, from 1
+        for (std::uint32_t level = 1; level <= kHighest; ++level)
+            powers.push_back(PowerOf({.level = level, .isNewcomer = isNewcomer}));
+        for (const auto& row : Norwend::Zoz::AllRows(LocalWorld::WorldTables().BattleTable)) {
+            if (!row->battlePower || row->waveGroups.empty() || row->code == kArena || row->code == kWar)
+                continue;
+            const auto enough = std::ranges::lower_bound(powers, row->battlePower);
+            const bool isRaid = row->joinPlayerNum >= kOfARaid,
+                       isBoss = row->code >= kDailyBoss && row->code <= kLegend;
+            const Case fight{.battle = row->code,
+                             .level = static_cast<std::uint32_t>(enough - powers.begin()) + 1,
+                             .isNewcomer = isNewcomer,
+                             .teams = isRaid ? Strength::kForManyTeams : 0,
+                             .isForPoints = isRaid || isBoss,
+                             .limit = isBoss ? kShortestLimit : 0};
+            const Outcome outcome = Play(fight, ByHand);
+            EXPECT_TRUE(outcome.isWon) << row->code << (isNewcomer ? " with three" : " with six") << " heroes of level "
+                                       << fight.level << ": " << outcome.seconds << " s";
+        }
+    }
 }
 
 TEST_F(StrengthsTest, NobodyLosesHisFirstBattle) {
@@ -220,18 +259,25 @@ TEST_F(StrengthsTest, WhoeverHelpsByHimselfHelpsHisOwnSide) {
     EXPECT_TRUE(Play(onlyHealers, Watches).isWon);
 }
 
-TEST_F(StrengthsTest, NobodyGetsFewerPointsForHavingGrown) {
+// All of them get the last reward for felling the boss of the week, whoever has come for it.
+TEST_F(StrengthsTest, NobodyGetsFewerPointsForHavingGrownOrForHavingAHealer) {
+    constexpr std::uint32_t kRewards = 1;
+    const auto row = Norwend::Zoz::FirstRow(LocalWorld::WorldTables().DailyBossDifficultyTable,
+                                            &NorwendData::DailyBossDifficultyData::battleCode, kWeeklyBoss);
+    const double lastReward = LocalWorld::WorldTables2().dailyBossAchievedRewardTable.Find(kRewards).back().score;
+    Case fight{.battle = kWeeklyBoss, .isForPoints = true, .limit = 120};
     std::uint64_t before = 0;
     for (const std::uint32_t level : {1, 9, 20, 40, 60}) {
-        constexpr double kRate = 1.5, kLastReward = 19'000;
-        const Outcome outcome = Play({.battle = kWeeklyBoss, .level = level, .isForPoints = true}, ByHand);
+        fight.level = level;
+        const Outcome outcome = Play(fight, ByHand);
         EXPECT_GE(outcome.points, before) << level;
-        EXPECT_TRUE(level < 20 || (outcome.isWon && kRate * static_cast<double>(outcome.points) > kLastReward))
+        EXPECT_TRUE(level < 20 || (outcome.isWon && row->pointRate * static_cast<double>(outcome.points) > lastReward))
             << level;
         before = outcome.points;
     }
-    const Case few{.battle = kWeeklyBoss, .level = 60, .isForPoints = true, .heroes = {kTraveller, kRowan}};
-    EXPECT_LE(Play(few, ByHand).points, before);
+    fight.isNewcomer = true;  // with three heroes, one of whom heals
+    const Outcome few = Play(fight, ByHand);
+    EXPECT_EQ(few.points, before) << few.seconds << " s, " << few.left << "%";
 }
 
 // For whoever changes Strength.h: --gtest_also_run_disabled_tests --gtest_filter='Strengths*Table'
@@ -243,19 +289,20 @@ TEST_F(StrengthsTest, DISABLED_Table) {
         std::vector<std::uint64_t> heroes{};
     } teams[] = {{"alone", false, {kTraveller}}, {"three", true}, {"six", false}};
     for (const auto& [team, isNewcomer, heroes] : teams)
-        for (const Case& fight : {Case{"Mosslings, 2-3", kMosslings},
-                                  {"foxes, 4-6", kFoxes},
-                                  {"crabs, 6-9", kCrabs},
-                                  {"hawks, 8-12", kHawks},
-                                  {.name = "daily boss, 20", .battle = kDailyBoss, .isForPoints = true},
-                                  {.name = "boss of the week", .battle = kWeeklyBoss, .isForPoints = true},
-                                  {.name = "legend, 40", .battle = kLegend, .isForPoints = true},
-                                  {.name = "area boss, 30", .battle = kAreaBoss, .isHelped = true},
-                                  {.name = "raid, 10", .battle = kRaid, .teams = kForManyTeams, .isForPoints = true},
-                                  {"first floor, 2", kLowFloor},
-                                  {"tenth floor, 20", kHighFloor},
-                                  {.name = "arena, 9", .battle = kArena, .rivals = 9},
-                                  {.name = "arena, 40", .battle = kArena, .rivals = 40}})
+        for (const Case& fight :
+             {Case{"Mosslings, 2-3", kMosslings},
+              {"foxes, 4-6", kFoxes},
+              {"crabs, 6-9", kCrabs},
+              {"hawks, 8-12", kHawks},
+              {.name = "daily boss, 20", .battle = kDailyBoss, .isForPoints = true},
+              {.name = "boss of the week", .battle = kWeeklyBoss, .isForPoints = true},
+              {.name = "legend, 40", .battle = kLegend, .isForPoints = true},
+              {.name = "area boss, 30", .battle = kAreaBoss, .isHelped = true},
+              {.name = "raid, 10", .battle = kRaid, .teams = Strength::kForManyTeams, .isForPoints = true},
+              {"first floor, 2", kLowFloor},
+              {"tenth floor, 20", kHighFloor},
+              {.name = "arena, 9", .battle = kArena, .rivals = 9},
+              {.name = "arena, 40", .battle = kArena, .rivals = 40}})
             for (const std::uint32_t level : {1, 3, 9, 20, 40}) {
                 std::printf("%-16s %-5s %2u", fight.name, team, level);
                 for (const Plays plays : {Watches, ByThemselves, ByHand}) {

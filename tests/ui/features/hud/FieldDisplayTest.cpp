@@ -276,7 +276,6 @@ TEST_F(FieldDisplayTest, NamesDontLieOnEachOther) {
     }
 }
 
-// What a quest has brought lies over the card, which makes room for it and is there again afterwards.
 // The player's own wagon always stands nearby. On a phone, names are as large as he wants them, too.
 TEST_F(FieldDisplayTest, AWagonsNameMakesRoomForPeople) {
     scene.Root().Require<Norwend::Zoz::ResourceStore>();
@@ -319,6 +318,7 @@ TEST_F(FieldDisplayTest, AWagonsNameMakesRoomForPeople) {
     EXPECT_LT(scaleAt(2), medium);
 }
 
+// What a quest has brought lies over the card, which makes room for it and is there again afterwards.
 TEST_F(FieldDisplayTest, TheCardOfANewQuestMakesRoomForAReward) {
     WindowManager::CreateAndOpen<UIQuestActiveFeedWindow>(
         WindowIndex::QuestActiveFeedWindow, {},
