@@ -2,6 +2,7 @@
 
 #include "LogReport.h"
 #include "ServerTime.h"
+#include "engine/Contains.h"
 #include "engine/Log.h"
 #include "engine/WallClock.h"
 #include "masterdata/StringTableHelper.h"
@@ -100,7 +101,7 @@ void NetworkManager::PollAll() {
 }
 
 void NetworkManager::AddUpdateFunction(Step step) {
-    if (std::find(steps_.begin(), steps_.end(), step) == steps_.end())
+    if (!Contains(steps_, step))
         steps_.push_back(step);
 }
 

@@ -3,6 +3,7 @@
 
 #include "DebugItemSets.h"
 #include "UIDebugAddItem.h"
+#include "engine/Contains.h"
 #include "engine/TextFormat.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/lookups/Norwend.h"
@@ -121,7 +122,7 @@ Routine UIDebugAddItem::InstallRooms(Codes wanted) {
             if (const auto room = Install::GetFacilityInfo(one.serial); room && one.grid.floor == floor)
                 grid.Install(one.grid.x, one.grid.z, sideOf(*room), one.serial);
         for (const auto& room : Install::GetFacilityInventory()) {
-            const bool isWanted = std::find(wanted.begin(), wanted.end(), room->ItemCode) != wanted.end();
+            const bool isWanted = Contains(wanted, room->ItemCode);
             const auto* place = isWanted && !isInstalled(room->Serial) ? grid.FirstPlaceFor(sideOf(*room)) : nullptr;
             if (!place)
                 continue;

@@ -5,6 +5,7 @@
 #include "core/ScreenUtility.h"
 #include "core/input/InputControl.h"
 #include "core/settings/Config.h"
+#include "engine/Contains.h"
 #include "engine/Rendering.h"
 #include "engine/Time.h"
 #include "field/managers/RaidManager.h"
@@ -381,9 +382,7 @@ void FieldCameraControl::HideCharactersNearby(float radius, std::optional<Vector
     auto near = Physics::OverlapSphere(Root().Position(), radius, kCharacters);
     if (inTheWayOf)
         AddThoseInTheWay(near, Root().Position(), *cameraTargetObject(), *inTheWayOf);
-    const auto isNear = [&near](const Ref<Collider>& collider) {
-        return collider && std::any_of(near.begin(), near.end(), [&](const auto& one) { return one == collider; });
-    };
+    const auto isNear = [&near](const Ref<Collider>& collider) { return collider && Contains(near, collider); };
     std::erase_if(hidden_, [&](const Hidden& one) {
         if (isNear(one.collider))
             return false;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/Constants.h"
+#include "engine/Contains.h"
 #include "engine/Label.h"
 #include "engine/OrNull.h"
 #include "masterdata/GameSettingsHelper.h"
@@ -126,7 +127,7 @@ bool ArenaModel::ExistAttackTeam() const {
 }
 bool ArenaModel::IsCharacterUsed(std::uint32_t serial) const {
     const auto& used = ParticipatedCharacaterList;
-    return std::find(used.begin(), used.end(), serial) != used.end();
+    return Contains(used, serial);
 }
 bool ArenaModel::IsBonusChara(Ptr<const NorwendData::CharacterData> character) const {
     return CurrentArenaInfo && CurrentArenaInfo->IsBonusChara(character);

@@ -4,6 +4,7 @@
 
 #include "core/GameTime.h"
 #include "core/settings/Config.h"
+#include "engine/Contains.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Characters.h"
@@ -79,7 +80,7 @@ static bool IsStored(std::uint32_t chatType) {
 }
 static bool IsOnlyAnnounced(std::uint32_t chatType) {
     const auto& types = ChatLogModel::SystemChatTypes;
-    return chatType != enum_chattype::news && std::find(types.begin(), types.end(), chatType) != types.end();
+    return chatType != enum_chattype::news && Contains(types, chatType);
 }
 
 static std::uint32_t KeptUnder(std::uint32_t chatType, const std::string& message) {

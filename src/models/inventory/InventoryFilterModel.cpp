@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/Contains.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/equipment/EquipmentFilterModel.h"
 #include "models/synthesis/SynthesisModel.h"
@@ -153,8 +154,7 @@ bool InventoryFilterModel::IsFilteringEquipment(const std::string& filter, bool 
 bool InventoryFilterModel::IsFilteringAbilityType(const std::vector<std::int32_t>& filter,
                                                   const AccessoryInventoryAbilityModel::List& abilityies) {
     return !filter.empty() && std::none_of(abilityies.begin(), abilityies.end(), [&](const auto& ability) {
-        return std::find(filter.begin(), filter.end(), static_cast<std::int32_t>(ability->EffectType())) !=
-               filter.end();
+        return Contains(filter, static_cast<std::int32_t>(ability->EffectType()));
     });
 }
 bool InventoryFilterModel::IsFilteringAccessoryParameter(std::int32_t flag, const std::array<float, 4>& parameters,

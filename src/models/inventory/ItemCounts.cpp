@@ -3,6 +3,7 @@
 
 #include "core/Constants.h"
 #include "core/RemainingTimeControl.h"
+#include "engine/Contains.h"
 #include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/ItemKinds.h"
@@ -208,9 +209,7 @@ StackItems ItemInventoryModel::GetStackItemByCookingGroup(std::uint32_t cookingG
     if (!group)
         return {};
     const auto& types = group->materialsType;
-    return Held(*this, [&](const auto& data) {
-        return std::find(types.begin(), types.end(), data.cookingMaterialCategory) != types.end();
-    });
+    return Held(*this, [&](const auto& data) { return Contains(types, data.cookingMaterialCategory); });
 }
 StackItems ItemInventoryModel::GetStackItemInventoryInfoListByEffectType(std::uint32_t effectType) const {
     return StackItemInventoryInfoDic.Select([=](const auto& item) { return item->Data->effectType == effectType; });

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/GameMainObject.h"
+#include "engine/Contains.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"
@@ -156,8 +157,7 @@ void PresentModel::RequestGetPresents(const std::vector<std::uint64_t>& ids) {
 void PresentModel::CheckUngetCharacter() {
     for (const auto& [id, present] : PresentInfoDic) {
         if (present->Status != enum_present_status::unreceived ||
-            present->ItemCodeToken != enum_item_code_token::character ||
-            std::find(newCharacterList_.begin(), newCharacterList_.end(), present->ItemCode) != newCharacterList_.end())
+            present->ItemCodeToken != enum_item_code_token::character || Contains(newCharacterList_, present->ItemCode))
             continue;
         const auto character = Zoz::CharacterTableHelper::GetCharacterData(present->ItemCode);
         if (character && !ItemInventoryModel::Get().GetCharacterFromBase(character->baseCharacterCode))

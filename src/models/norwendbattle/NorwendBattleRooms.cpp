@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "core/LogReport.h"
+#include "engine/Contains.h"
 #include "engine/TextFormat.h"
 #include "masterdata/lookups/NorwendBattle.h"
 #include "models/ResultTexts.h"
@@ -33,7 +34,7 @@ void NorwendBattleModel::UpdateRoomSearchFilter(GameDifficulty difficulty) {
 }
 bool NorwendBattleModel::IsRoomSearchFilterValid(GameDifficulty difficulty) {
     const auto& filter = Get().RoomSearchDifficultyFilter;
-    return std::find(filter.begin(), filter.end(), difficulty) != filter.end();
+    return Contains(filter, difficulty);
 }
 
 void NorwendBattleModel::RequestRoomListByType(GameType type, bool manualRefresh, const OnSearched& onReceive) {

@@ -2,6 +2,7 @@
 #include "CommonDialogManager.h"
 #include "WindowManager.h"
 #include "direction/cameras/CameraUtil.h"
+#include "engine/Contains.h"
 #include "engine/Panel.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/TheField.h"
@@ -90,9 +91,7 @@ bool WindowManager::IsEffectBlurEnabled() {
         return false;
     const auto& users = manager->wanted_[ScreenState::EffectBlur].users;
     const auto& ignored = manager->ignoreEffectBlurUserList;
-    return std::any_of(users.begin(), users.end(), [&](const auto& user) {
-        return user && std::find(ignored.begin(), ignored.end(), user) == ignored.end();
-    });
+    return std::any_of(users.begin(), users.end(), [&](const auto& user) { return user && !Contains(ignored, user); });
 }
 
 // ---- Touches of the world
