@@ -3,7 +3,7 @@
 #include "engine/Contains.h"
 #include "engine/TextFormat.h"
 #include "masterdata/DataUtility.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Battles.h"
 #include "models/formation/TeamRegulation.h"
 #include "protocol/enum_item_code_token.h"
@@ -341,7 +341,7 @@ std::string RegulationUtility::GetCategoryMsg(CategoryType category) {
         {LimitParam, "DIC_REGULATION_LMIIT_PARAM"},
     };
     const auto key = keys.find(category);
-    return key == keys.end() ? "" : StringTableHelper::Get(key->second, true);
+    return key == keys.end() ? "" : TextOf(key->second);
 }
 
 }  // namespace Norwend::Zoz

@@ -6,7 +6,7 @@
 #include "core/settings/StoredJson.h"
 #include "engine/Contains.h"
 #include "engine/TextFormat.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/quest/QuestModel.h"
 #include "protocol/DispatcherClient.h"
@@ -143,10 +143,10 @@ void AutoSellModel::ReportSold() {
     const SellItems sold = std::exchange(sold_, {});
     if (sold.empty() || !Settings.IsShowAutoSellInfo)
         return;
-    const auto text = [](const char* key) { return Zoz::StringTableHelper::Get(key, true); };
     UIWarningMessageWindow::OpenWarningMessageWindow(
-        sold.size() == 1 ? FormatText(text("DIC_CMN_AUTO_SELL_SUCCESS_MESSAGE"), sold[0].Item->name, PriceOf(sold))
-                         : FormatText(text("DIC_CMN_AUTO_SELL_MULTIPLE_SUCCESS_MESSAGE"), PriceOf(sold)),
+        sold.size() == 1
+            ? FormatText(Zoz::TextOf("DIC_CMN_AUTO_SELL_SUCCESS_MESSAGE"), sold[0].Item->name, PriceOf(sold))
+            : FormatText(Zoz::TextOf("DIC_CMN_AUTO_SELL_MULTIPLE_SUCCESS_MESSAGE"), PriceOf(sold)),
         UIWarningMessageWindow::Type::Notice);
 }
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/Contains.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "models/equipment/EquipmentFilterModel.h"
 #include "models/synthesis/SynthesisModel.h"
 
@@ -173,8 +173,8 @@ bool InventoryFilterModel::IsFilteringAccessoryParameter(std::int32_t flag, cons
 
 std::vector<Shared<AccessoryInventoryInfo>> InventoryFilterModel::FilterAccessoryAbility(
     const AccessoryFilter& filter, const std::vector<Shared<AccessoryInventoryInfo>>& source) {
-    const std::string have = Zoz::StringTableHelper::Get("DIC_ACCESSORIES_FILTER_EQUIP_HAVE", true);
-    const std::string house = Zoz::StringTableHelper::Get("DIC_ACCESSORIES_FILTER_EQUIP_HOUSE", true);
+    const std::string have = Zoz::TextOf("DIC_ACCESSORIES_FILTER_EQUIP_HAVE");
+    const std::string house = Zoz::TextOf("DIC_ACCESSORIES_FILTER_EQUIP_HOUSE");
     std::vector<Shared<AccessoryInventoryInfo>> passing;
     for (const auto& accessory : source)
         if (!IsFilteringRarity(filter.RarityFilter, accessory->Rarity()) &&

@@ -7,7 +7,7 @@
 #include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/ItemKinds.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Cooking.h"
 #include "masterdata/lookups/Items.h"
@@ -140,8 +140,7 @@ std::uint32_t ItemInventoryModel::GetFreeStoneCount() const {
     return CountOf(FindStackItem(CodeOf(Token::stone)));
 }
 std::string ItemInventoryModel::GetStoneClassificationText() const {
-    return FormatText(Zoz::StringTableHelper::Get("DIC_CMN_STONE_CLASSIFICATION", true), GetPaymentStoneCount(),
-                      GetFreeStoneCount());
+    return FormatText(Zoz::TextOf("DIC_CMN_STONE_CLASSIFICATION"), GetPaymentStoneCount(), GetFreeStoneCount());
 }
 
 std::uint32_t ItemInventoryModel::GoldLimit() {

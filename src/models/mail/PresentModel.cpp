@@ -6,7 +6,7 @@
 #include "engine/Contains.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/GameSettingsHelper.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "models/UITextAnalysis.h"
@@ -59,7 +59,7 @@ NorwendData::INorwendItemData PresentModel::GetItemData(std::uint64_t itemCode, 
         return Zoz::ItemTableHelper::GetItemData(itemCode, token, true);
     NamedAnima& anima = animas[itemCode];
     anima.row = {character, itemCode};
-    anima.name = character->name.Str() + Zoz::StringTableHelper::Get("DIC_CMN_ANIMA_SUFFIX", true);
+    anima.name = character->name.Str() + Zoz::TextOf("DIC_CMN_ANIMA_SUFFIX");
     NorwendData::INorwendItemData item(anima.row);
     item.Name = anima.name;
     return item;

@@ -4,7 +4,7 @@
 #include "direction/cameras/CameraUtil.h"
 #include "engine/Contains.h"
 #include "engine/Panel.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "models/TheField.h"
 #include "models/enigma/EnigmaModel.h"
 #include "ui/widgets/Active3DUIRoot.h"
@@ -98,7 +98,7 @@ bool WindowManager::IsEffectBlurEnabled() {
 
 bool WindowManager::InvalidWarp() {
     if (Norwend::Models::EnigmaModel::Get().IsNowEnigmaMode()) {
-        CommonDialogManager::Open_Ok(Norwend::Zoz::StringTableHelper::Get("DIC_ENIGMA_INVALID_WARP", true));
+        CommonDialogManager::Open_Ok(Norwend::Zoz::TextOf("DIC_ENIGMA_INVALID_WARP"));
         return true;
     }
     return !Norwend::Models::TheField::IsArea() || InvalidTouchCharacter();

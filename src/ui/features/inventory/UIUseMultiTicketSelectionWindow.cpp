@@ -11,7 +11,7 @@
 #include "engine/Until.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/DataUtility.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -58,8 +58,7 @@ void UIUseMultiTicketSelectionWindow::SetUp(std::uint32_t worldAreaCode, const C
         itemDescriptionLabel->text = item->description.Str();
         owned = std::max<std::int64_t>(0, GetItemCount(item->id));
     }
-    possetionitemCountLabel->text =
-        FormatText(StringTableHelper::Get("DIC_NORWEND_MULTI_TICKET_COUNT_FORMAT1", true), owned);
+    possetionitemCountLabel->text = FormatText(TextOf("DIC_NORWEND_MULTI_TICKET_COUNT_FORMAT1"), owned);
     requiredCount_ = std::max(1, static_cast<int>(area->joinItemNum));
     const auto batches = std::min<std::int64_t>(owned / requiredCount_, area->joinItemLimitLot);
     selectableItemCountLimit_ = static_cast<int>(batches * requiredCount_);
@@ -99,7 +98,7 @@ void UIUseMultiTicketSelectionWindow::OnDirectSelectItemCount() {
 void UIUseMultiTicketSelectionWindow::UpdateLabel() {
     if (!updateLabelRoutine_.IsRunning())
         updateLabelRoutine_ = Start(ShowCount());
-    limitTimeLabel->text = FormatText(StringTableHelper::Get("DIC_NORWEND_MULTI_TICKET_LIMIT_TIME_FORMAT1", true),
+    limitTimeLabel->text = FormatText(TextOf("DIC_NORWEND_MULTI_TICKET_LIMIT_TIME_FORMAT1"),
                                       std::int64_t{limitTimeMinPerOnce_} * (currentItemCount_ / requiredCount_));
 }
 
