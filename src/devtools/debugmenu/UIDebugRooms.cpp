@@ -7,6 +7,7 @@
 #include "engine/TextFormat.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/lookups/Norwend.h"
+#include "models/TheField.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/DispatcherClient.h"
@@ -49,8 +50,8 @@ void UIDebugAddItem::OnClickGodFacility() {
 // ---- Installing them
 
 void UIDebugAddItem::OnClickGodFacilitySet() {
-    const auto field = FieldManager::GetInstance();
-    if (!field || !field->Self || !field->Self->NorwendLevelData)
+    const auto self = TheField::Self();
+    if (!self || !self->NorwendLevelData)
         return CommonDialogManager::Open_Ok("There is no Norwend yet to put them into.");
     AskAndRun(
         "内装自動設置機能です\n神＋αを振り込りこみます\n空いている内装スペースに順に配置していきます\nスペースがなくな"

@@ -11,6 +11,7 @@
 #include "field/managers/RaidManager.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/SelfMovement.h"
+#include "models/TheField.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/Places.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -238,8 +239,8 @@ void FieldCameraControl::MoveCameraWithAngle(float angle, float cullingAngle, bo
 
 void FieldCameraControl::ResetCameraTransform(float cullingAngle, bool resetVertical, bool resetFOV) {
     MoveCameraWithAngle(GetHorizontalCameraAngleBehindTargetObject(), cullingAngle, resetVertical, resetFOV);
-    const auto field = FieldManager::GetInstance();
-    if (!isAngleMoving_ || !field || !field->Self || !Config::GetGameConfig().IsFieldCameraTraceUnit.value())
+    const auto self = Norwend::Models::TheField::Self();
+    if (!isAngleMoving_ || !self || !Config::GetGameConfig().IsFieldCameraTraceUnit.value())
         return;
     SetHorizontalAngle(horizontalAngleMoveTo_);
     VerticalAngle = verticalAngleMoveTo_;

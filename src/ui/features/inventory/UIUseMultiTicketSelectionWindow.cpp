@@ -9,11 +9,11 @@
 #include "engine/Label.h"
 #include "engine/Slider.h"
 #include "engine/Until.h"
-#include "field/scene/FieldManager.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Maps.h"
+#include "models/TheField.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/enum_item_code_token.h"
 #include "ui/widgets/UIItemDataIcon.h"
@@ -38,8 +38,8 @@ void UIUseMultiTicketSelectionWindow::OnWake() {
 std::int64_t UIUseMultiTicketSelectionWindow::GetItemCount(std::uint64_t itemCode) {
     if (itemCode != DataUtility::TokenToCode(Norwend::Network::mission_protocol::enum_item_code_token::mana))
         return Norwend::Models::ItemInventoryModel::Get().GetPossessionCount(itemCode);
-    const auto field = FieldManager::GetInstance();
-    return field && field->Self ? field->Self->Mana() : 0;
+    const auto self = Norwend::Models::TheField::Self();
+    return self ? self->Mana() : 0;
 }
 
 void UIUseMultiTicketSelectionWindow::SetUp(std::uint32_t worldAreaCode, const Callback<Tickets>& confirmAction,
