@@ -238,9 +238,13 @@ private:
         int npc;  // 0: he comes as he was put there
     };
     static constexpr Change kChanges[] = {{21, 84, 27}, {23, 84, 0}, {24, 84, 0}};
+    // Monsters and places elsewhere have the same numbers.
+    static bool IsMeant(const Change& change, const Blocks::BlockEventData& entry) {
+        return entry.Type == Blocks::BlockEventType::CHARACTER && entry.UniqueID == change.person;
+    }
     static std::optional<Blocks::BlockEventData> AsOfNow(Player& player, Blocks::BlockEventData entry) {
         for (const Change& change : kChanges) {
-            if (entry.UniqueID != change.person)
+            if (!IsMeant(change, entry))
                 continue;
             const bool hasEnded = HasEnded(player, change.quest);
             if (!hasEnded && !change.npc)
@@ -253,9 +257,8 @@ private:
     void OnQuestEnded(Player& player, std::uint32_t quest) {
         for (const Change& change : kChanges)
             for (const auto& entry : Blocks::In(player.area, player.block))
-                if (const auto changed = change.quest == quest && entry.UniqueID == change.person
-                                             ? AsOfNow(player, entry)
-                                             : std::nullopt) {
+                if (const auto changed =
+                        change.quest == quest && IsMeant(change, entry) ? AsOfNow(player, entry) : std::nullopt) {
                     player.sender.A2C_block_remove_object(static_cast<std::uint32_t>(entry.UniqueID));
                     player.sender.A2C_block_pop_object({Inhabitant(*changed, {player.area, player.block})});
                 }

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "localworld/Blocks.h"
 #include "localworld/Chapters.h"
 #include "localworld/Fight.h"
 #include "localworld/QuestKinds.h"
@@ -50,7 +51,7 @@ private:
         std::uint32_t quest, dramaAfterwards;  // what is said once that quest has ended
     };
     // A gull, a crate and a signpost have their say, too, and whoever taps the pot hears its cook. Each has a number
-    // that nobody else has in any place.
+    // that no other person has, but monsters of dungeons may.
     static constexpr Story kStories[] = {
         {1, 1001, 94, 64, 95}, {2, 0, 2, 0, 0},    {3, kCutscenes + 100, 7, 80, 89},
         {4, 0, 5, 0, 0},       {5, 0, 90, 0, 0},   {6, 0, 55, 0, 0},
@@ -62,7 +63,8 @@ private:
 
     void OnTouch(Player& player, std::uint32_t, std::uint32_t toObjectId, bool) {
         const auto* story = std::ranges::find(kStories, toObjectId, &Story::person);
-        if (story == std::end(kStories))
+        const auto unit = Blocks::FindUnit(player, toObjectId);
+        if (story == std::end(kStories) || (unit && unit->Type == Blocks::BlockEventType::MONSTER))
             return;
         talking_[player.id] = toObjectId;
         const std::uint32_t quest = QuestAbout(player, toObjectId);

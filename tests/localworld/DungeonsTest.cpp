@@ -1,7 +1,11 @@
+#include <set>
+
 #include "GameServersTest.h"
+#include "protocol/area_data_struct.h"
 #include "protocol/battle_initialize_base_struct.h"
 #include "protocol/battle_join_info_struct.h"
 #include "protocol/battle_self_playerinformation_struct.h"
+#include "protocol/drama_struct.h"
 #include "protocol/instancedungeon_create_struct.h"
 #include "protocol/instancedungeon_event_account_struct.h"
 #include "protocol/instancedungeon_information_struct.h"
@@ -29,6 +33,15 @@ public:
     }
     void OnBeaten(const std::vector<instancedungeon_event_account_struct>& winners) { winner = winners.at(0).name; }
     void OnGone(std::uint32_t object) { gone = object; }
+    void OnArea(const field_menu_struct&, const area_data_struct& area, const field_self_playerinformation_struct&,
+                const std::vector<field_another_playerinformation_struct>&, const gametime_struct&) {
+        inhabitants.clear();
+        for (const auto& block : area.blocks)
+            for (const auto& one : block.blockobjects)
+                inhabitants.insert(one.baseinformatin.objectid);
+    }
+    void OnTeamWanted(std::uint32_t) { ++answers; }
+    void OnDrama(const drama_struct& drama) { heard = "drama " + std::to_string(drama.code); }
     void OnInformation(const instancedungeon_information_struct& told) { bossHp = told.bosshp; }
     void OnQuestCleared(std::uint32_t, std::uint32_t, const std::vector<itemextend_reward_struct>&,
                         const std::vector<stack_item_struct>&) {
@@ -52,6 +65,7 @@ protected:
 
     const MasterData data;
     std::string winner;
+    std::set<std::uint32_t> inhabitants;
     std::uint32_t gone = 0, clearedIn = 0;
     std::uint64_t limit = 0;
     float bossHp = 1;
@@ -106,6 +120,22 @@ TEST_F(DungeonsTest, ItIsClearedOnceAPlayerHasBeatenTheBossItself) {
     EXPECT_EQ(winner, players.NameOf(player.id));
     EXPECT_EQ(gone, kCrab);
     EXPECT_GT(player.fought[kCrab], LocalWorld::SteadyClock::now()) << "it stays away";
+}
+
+// A lamp, a lantern and a ferry elsewhere have their numbers: these tell stories, and the ferry comes late.
+TEST_F(DungeonsTest, ANewcomerFindsAllOfItsMonstersAndOnlyFightsThem) {
+    auto& hears = network->GetReceiver();
+    hears.A2C_area_initialize.Add(this, &DungeonsTest::OnArea);
+    hears.A2C_battle_request_select_team.Add(this, &DungeonsTest::OnTeamWanted);
+    hears.A2C_play_drama.Add(this, &DungeonsTest::OnDrama);
+    EnterField();
+    Enter();
+    heard.clear();
+    for (const std::uint32_t monster : {21u, 22u, 23u, 21u}) {
+        EXPECT_TRUE(inhabitants.contains(monster)) << monster;
+        Ask([=](auto& sender) { sender.C2A_block_objecttouch(0, monster, true); });
+        EXPECT_EQ(heard, "");
+    }
 }
 
 TEST_F(DungeonsTest, WhoStillFightsWhenTimeIsUpMayWin) {
