@@ -422,7 +422,7 @@ private:
     void EnterBlock(Player& player, std::uint32_t block, std::uint64_t goal = 0) {
         Leave(player);
         Place& place = PlaceOf(player);
-        place.block = block;
+        player.block = place.block = block;
         place.position = Arrival(place, goal, {-10, 1, -2.5f, 90});  // before the bridge
         player.sender.A2C_block_change(BlockOf(place.area, block, player), SelfOf(player), OthersOf(player));
     }

@@ -130,6 +130,19 @@ TEST_F(RaidsTest, WhoIsInAnotherPlaceHearsNothingOfIt) {
     }
 }
 
+// His client asks while it still builds the block.
+TEST_F(RaidsTest, WhoWalksThereHearsOfItAtOnce) {
+    network->GetReceiver().A2C_notify_raid_information.Add(this, &RaidsTest::OnRaid);
+    EnterField();
+    world.Tell("raid boss");
+    ASSERT_TRUE(HasPhase(enum_raid_phase_status::battle));
+    for (const std::uint32_t phase : {0u, std::uint32_t{enum_raid_phase_status::battle}}) {
+        world.Tell("field move");
+        Ask([](auto& sender) { sender.C2A_request_raid_information(0); });
+        EXPECT_EQ(raid.phase, phase);
+    }
+}
+
 // ---- Shares
 
 // Stored players know the numbers of all raids that they have been in.
