@@ -112,18 +112,24 @@ private:
                    ? row.npcindexid == person
                    : row.clearType == quest_clear_type::talk && row.clearParam1 == person;
     }
-    // 0: none for which he has anything to tell. No hero's chapter begins before the player follows it.
+    // 0: none for which he has anything to tell. No hero's chapter begins before the player follows it, and duels wait
+    // until all else is told: their quest lasts until one has been fought.
     static std::uint32_t QuestAbout(const Player& player, std::uint32_t person) {
+        std::uint32_t duels = 0;
         for (const auto& quest : player.quests) {
             const auto row = WorldTables().QuestTable.Find(quest.code);
             if (!row || quest.stateflag != quest_list_flag::order || !IsAbout(*row, person))
                 continue;
             const bool hasWords = SceneAbout(quest.code) ||
                                   WorldTables().DramaTable.Contains(static_cast<int>(kAboutQuests + quest.code));
-            if (hasWords && (row->category != enum_quest_category::story_quest || QuestKinds::IsFollowed(player, *row)))
+            if (!hasWords ||
+                (row->category == enum_quest_category::story_quest && !QuestKinds::IsFollowed(player, *row)))
+                continue;
+            if (row->clearType == quest_clear_type::talk)
                 return quest.code;
+            duels = quest.code;
         }
-        return 0;
+        return duels;
     }
     // Skipped or not.
     void EndTalk(Player& player) {

@@ -77,6 +77,23 @@ TEST_F(CrateStoryTest, IvoLeadsToDuelsOnce) {
     EXPECT_TRUE(Until([&] { return !Has(player, kCards); }, std::chrono::seconds(20)));
 }
 
+// Whose quest lasts until a duel has been fought.
+TEST_F(CrateStoryTest, IvoTakesHisLetterBeforeHeSpeaksOfDuels) {
+    constexpr std::uint32_t kIvo = 4, kCards = 8, kLetter = 13;
+    const LocalWorld::Player& player = EnterField();
+    auto& sender = *network->GetSender();
+    for (const std::uint32_t quest : {kLetter, kCards}) {  // the newer one is the first
+        sender.C2A_request_order_quest(quest);
+        ASSERT_TRUE(Until([&] { return Has(player, quest); }));
+    }
+    for (const char* words : {"drama 10013", "drama 10008"}) {
+        sender.C2A_block_objecttouch(player.ObjectId(), kIvo, false);
+        ASSERT_TRUE(Hears(words)) << heard;
+        sender.C2A_end_play_drama(1);
+        EXPECT_TRUE(Until([&] { return !Has(player, kLetter); }));
+    }
+}
+
 TEST_F(CrateStoryTest, WhoHasTwoThingsToTellTellsOneAtATime) {
     constexpr std::uint32_t kIvo = 4, kLetter = 13, kKree = 61;
     const LocalWorld::Player& player = EnterField();
