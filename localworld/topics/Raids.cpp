@@ -256,7 +256,7 @@ private:
     }
     // Others fight it at the same time, and may have ended it meanwhile: what he has done then counts, too.
     void Count(Player& player, const Fight& fight, const raid_history_struct& raid) {
-        constexpr std::uint32_t kByOthers = 6000;
+        constexpr std::uint64_t kByOthers = 6000, kWhole = 60'000;  // in so many milliseconds, or until he has won
         const auto damage = static_cast<std::uint32_t>(fight.Damage());
         if (!damage && !fight.IsWon())
             return;
@@ -275,7 +275,8 @@ private:
         }
         hunters_.insert(player.id);
         auto& base = raid_.raid_base;
-        base.hp -= std::min(base.hp, damage + kByOthers);
+        const std::uint64_t time = fight.IsWon() ? kWhole : std::min(fight.Milliseconds(), kWhole);
+        base.hp -= std::min(base.hp, damage + static_cast<std::uint32_t>(kByOthers * time / kWhole));
         news_[player.id] =
             done + (base.hp ? std::to_string(base.hp / (base.maxhp / 100) + 1) + "% to go!" : "It's down!" + share);
         if (base.hp)
