@@ -114,4 +114,5 @@ TEST_F(GatesTest, TheGuideBookLeadsToWhereItSays) {
     Press("UINorwendWarpWindow.OnConfirm");
     EXPECT_TRUE(Until([&] { return (*goal)->UpdateCleared(); })) << Shown();
     EXPECT_EQ(Area() * 10 + Block(), kHollow);
+    EXPECT_TRUE(Until([] { return !AutoMoveModel::Get().autoQuestId(); })) << "his next journey would end here again";
 }

@@ -2,8 +2,10 @@
 
 #include "masterdata/GameSettings.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/lookups/Quests.h"
 #include "models/TheField.h"
 #include "models/hud/FieldNotificationModel.h"
+#include "models/login/UserInfoModel.h"
 #include "models/quest/QuestAutoMove.h"
 #include "models/quest/QuestModel.h"
 #include "world/effects/MoveLineEffectController.h"
@@ -158,11 +160,23 @@ bool AutoMoveModel::IsHabitatMonsterNear(std::uint32_t personCode) const {
     return false;
 }
 
+// The guide book's ways are quests that nobody is given, and so nothing else ends them. Gates on the way aren't their
+// end.
+static bool IsAtEndOfWay(std::uint32_t questCode) {
+    const auto quest = Zoz::QuestTableHelper::GetQuest(questCode);
+    const auto& player = UserInfoModel::Get();
+    return quest && !QuestModel::Get().GetQuestInfo(questCode) && quest->areaCode == player.MasterAreaCode() &&
+           quest->blockid == player.MasterAreaBlock;
+}
+
 void AutoMoveModel::Attainment() {
     if (NotifyOnStartEnd)
         TellAgain("DIC_MENU_NOTIFICATION_AUTOMOVE_ATTAINMENT");
-    if (const auto questCode = autoQuestId())
+    if (const auto questCode = autoQuestId()) {
         QuestAutoMove::SetQuestArrivalMessage(*questCode);
+        if (IsAtEndOfWay(*questCode))
+            autoQuestId_.reset();
+    }
     if (const auto habitat = std::exchange(moveTargetInformation, std::nullopt))
         if (habitat->personCode && !IsHabitatMonsterNear(habitat->personCode))
             Tell("DIC_MAP_AUTO_TARGET_NOT_FOUND");
