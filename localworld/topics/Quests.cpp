@@ -51,6 +51,7 @@ public:
         On(&DispatcherServer::C2A_request_board_order_quest, &Quests::OnBoard);
         On(&DispatcherServer::C2A_end_eventscene, &Quests::OnSceneEnd);
         On(&DispatcherServer::C2A_end_area_initialize, &Quests::OnArrival);
+        On(&DispatcherServer::C2A_end_block_change, &Quests::OnBlock);
         players.OnLedToFight.Add(this, &Quests::OnBattle);
         players.OnDeed.Add(this, &Quests::OnDeed);
         players.OnQuestGiven.Add(this, &Quests::OnOrder);
@@ -82,6 +83,7 @@ private:
         std::vector<std::uint32_t> waiting{};  // they end by themselves once he is back in the field
         bool isAway = false;                   // in a battle, until his field is built again
         bool hasBegun = false;
+        SteadyClock::time_point arrival = SteadyClock::time_point::min();  // in his block
     };
 
     static Quest* Find(Player& player, std::uint32_t code) {
@@ -389,14 +391,19 @@ private:
         else if (const std::uint32_t monster = MonsterFor(player, *row))
             player.sender.A2C_show_moveguide_objectid(true, monster);
     }
-    // To the nearest: here, behind the gate, or wherever the map shows some.
-    static void LeadToWater(Player& player) {
+    // To the nearest: here, behind the gate, or wherever the map shows some. Right after an arrival only the client has
+    // asked, to go on with a way: whoever has come for something else isn't told that there are no fish.
+    void LeadToWater(Player& player) {
         constexpr std::uint32_t kNoFish = 117, kBlocks = 2;
+        constexpr std::chrono::seconds kArrival{2};
         if (const auto water = WaterIn(player.area, player.block))
             return player.sender.A2C_show_moveguide(true, {water->x, water->y, water->z});
-        if (!Blocks::IsDungeon(player.area) && WaterIn(player.area, kBlocks + 1 - player.block))
+        if (Blocks::IsDungeon(player.area))
+            return;  // no map leads out of it
+        if (WaterIn(player.area, kBlocks + 1 - player.block))
             return LeadToGate(player);
-        player.sender.A2C_play_drama({.code = kNoFish, .index = 1});
+        if (SteadyClock::now() >= works_[player.id].arrival + kArrival)
+            player.sender.A2C_play_drama({.code = kNoFish, .index = 1});
     }
     static std::optional<Vector3> WaterIn(std::uint32_t area, std::uint32_t block) {
         for (const auto& place : Blocks::In(area, block))
@@ -484,7 +491,9 @@ private:
     // ---- They end
 
     void OnBattle(Player& player) { works_[player.id].isAway = true; }
-    void OnArrival(Player& player, std::uint32_t) {
+    void OnBlock(Player& player, std::uint32_t) { works_[player.id].arrival = SteadyClock::now(); }
+    void OnArrival(Player& player, std::uint32_t block) {
+        OnBlock(player, block);
         works_[player.id].isAway = false;
         OrderChapters(player);  // somebody new may have a story
         BeginWeek(player);

@@ -155,6 +155,20 @@ TEST_F(FerryStoryTest, FishAreCaughtInTheNearestWater) {
     }
 }
 
+// His client asks for the way by itself when he arrives somewhere for another reason.
+TEST_F(FerryStoryTest, NobodyIsToldThatThereAreNoFishBeforeHeAsks) {
+    constexpr std::uint32_t kFish = 9, kIsle = 111;
+    EnterField();
+    auto& sender = *network->GetSender();
+    world.Tell("field visit " + std::to_string(kIsle) + " 1");
+    sender.C2A_end_area_initialize(0);
+    sender.C2A_request_start_auto_questtarget_move(kFish);
+    heard.clear();
+    EXPECT_FALSE(Until([&] { return !heard.empty(); }, std::chrono::seconds(3))) << heard;
+    sender.C2A_request_start_auto_questtarget_move(kFish);
+    EXPECT_TRUE(Hears("drama 117")) << heard;
+}
+
 TEST_F(FerryStoryTest, TheFerryIsAtItsPierOnceTheLampBurns) {
     constexpr std::uint32_t kFerry = 23;
     LocalWorld::Player& player = EnterField();
