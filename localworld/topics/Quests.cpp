@@ -167,7 +167,10 @@ private:
     // Nobody is led to what he has found by himself.
     static bool HasDone(Player& player, const Row& row) {
         const bool isAboutSomething = row.clearType == quest_clear_type::talk || (row.clearParam1 && row.clearParam2);
-        return !isAboutSomething && player.belongings.flags[OwnFlags::kDone][row.clearType] >= GoalOf(row);
+        // Older games have only counted these duels as such.
+        const std::uint32_t deed =
+            row.clearType == quest_clear_type::npc_colosseum ? quest_clear_type::play_duel : row.clearType;
+        return !isAboutSomething && player.belongings.flags[OwnFlags::kDone][deed] >= GoalOf(row);
     }
     // It brings what it would have, but nobody is told of a quest that he has never seen.
     void Skip(Player& player, const Row& row) {
