@@ -1,6 +1,7 @@
 #include "NorwendBattleTutorialManager.h"
 
 #include <algorithm>
+#include <optional>
 #include <utility>
 
 #include "battle/norwend/NorwendBattleAreas.h"
@@ -13,6 +14,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Until.h"
 #include "masterdata/TextOf.h"
+#include "models/login/UserInfoModel.h"
 #include "protocol/enum_event_type.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/norwendbattle/battle/UINorwendBattleRealTimeHelpMsgController.h"
@@ -105,19 +107,19 @@ Routine NorwendBattleTutorialManager::Teach() {
     co_await PlayDrama(kFree, 0);
 }
 
-// Whoever has just said that he wants to learn isn't asked again.
-static bool& HasAgreed() {
+// Whoever has just said that he wants to learn isn't asked again. Somebody else may play here since.
+static std::optional<std::uint32_t>& WhoHasAgreed() {
     struct Answer {
-        bool isYes = false;
+        std::optional<std::uint32_t> account;
     };
     static Answer& slot = Instances::Slot<Answer>();
-    return slot.isYes;
+    return slot.account;
 }
 void NorwendBattleTutorialManager::Agree() {
-    HasAgreed() = true;
+    WhoHasAgreed() = Norwend::Models::UserInfoModel::Get().AccountId;
 }
 Routine NorwendBattleTutorialManager::AskForPractice() {
-    practices_ = std::exchange(HasAgreed(), false);
+    practices_ = std::exchange(WhoHasAgreed(), std::nullopt) == Norwend::Models::UserInfoModel::Get().AccountId;
     if (practices_)
         co_return;
     bool isAnswered = false;
