@@ -31,7 +31,7 @@ static Fitted FittedParts() {
     const auto self = TheField::Self();
     return self ? self->NorwendInfo.equipparts : Fitted();
 }
-static bool Contains(const Fitted& fitted, std::uint32_t serial) {
+static bool IsFitted(const Fitted& fitted, std::uint32_t serial) {
     return std::any_of(fitted.begin(), fitted.end(), [=](const auto& part) { return part.serial == serial; });
 }
 static std::unordered_set<std::uint32_t> PartsOfPresets() {
@@ -49,7 +49,7 @@ void ItemInventoryModel::UpdateAllNorwendEquipmentStatuses() {
         return;
     const auto inPresets = PartsOfPresets();
     for (const auto& [serial, part] : NorwendPartsInventoryDic) {
-        part->IsEquip = Contains(self->NorwendInfo.equipparts, serial);
+        part->IsEquip = IsFitted(self->NorwendInfo.equipparts, serial);
         part->IsEquipKVB = inPresets.contains(serial);
     }
     for (const auto& [serial, body] : NorwendBodyInventoryDic)
@@ -59,7 +59,7 @@ void ItemInventoryModel::UpdateAllNorwendEquipmentStatuses() {
 }
 
 bool ItemInventoryModel::NorwendPartsInstalledCheck(const NorwendPartsInventoryInfo& part) {
-    return Contains(FittedParts(), part.Serial);
+    return IsFitted(FittedParts(), part.Serial);
 }
 bool ItemInventoryModel::IsEquipmentParts(std::uint32_t serial) const {
     const auto part = FindEquipNorwendPartBySerial(serial);
@@ -110,12 +110,12 @@ PartsList ItemInventoryModel::FindNorwendParts(std::uint64_t itemCode) const {
 }
 PartsList ItemInventoryModel::FindNorwendIdleParts() const {
     return NorwendPartsInventoryDic.Select(
-        [fitted = FittedParts()](const auto& part) { return !Contains(fitted, part->Serial); });
+        [fitted = FittedParts()](const auto& part) { return !IsFitted(fitted, part->Serial); });
 }
 PartsList ItemInventoryModel::FindNorwendPartsByCategoryWithIdleParts(std::uint32_t category,
                                                                       const Fitted& fitted) const {
     return NorwendPartsInventoryDic.Select(
-        [&](const auto& part) { return OrEmpty(part->Data).category == category && !Contains(fitted, part->Serial); });
+        [&](const auto& part) { return OrEmpty(part->Data).category == category && !IsFitted(fitted, part->Serial); });
 }
 OrderedMap<std::uint64_t, Shared<NorwendPartsInventoryInfo>>
 ItemInventoryModel::GetNorwendPartsItemInventoryInfoDictionaryByGroupId(std::uint64_t groupId) const {
@@ -132,7 +132,7 @@ std::vector<std::uint32_t> ItemInventoryModel::GetMaterialSerialList(std::uint64
     const auto inPresets = PartsOfPresets();  // as they are now: what is used up doesn't come back
     for (const auto& part : FindNorwendParts(itemCode))
         if (OrEmpty(part->Data).optionFlag != notAsMaterial && !part->IsFavorite && !inPresets.contains(part->Serial) &&
-            !Contains(fitted, part->Serial))
+            !IsFitted(fitted, part->Serial))
             serials.push_back(part->Serial);
     return serials;
 }

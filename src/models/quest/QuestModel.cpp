@@ -357,6 +357,7 @@ std::optional<std::uint32_t> QuestModel::GetAchievementCount(const QuestInfo& in
         default:
             break;
     }
+    // The latter has a count, but no goal.
     const bool isCounted = GetAchievementMaxCount(info) || info.ClearType() == Clear::play_irregular_drama;
     return isCounted && !info.Param().empty() ? std::optional(info.Param()[0]) : std::nullopt;
 }

@@ -1,6 +1,6 @@
-#include "field/scene/FieldManager.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Quests.h"
+#include "models/TheField.h"
 #include "models/map/AutoMoveModel.h"
 #include "models/map/WarpPointModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
@@ -40,8 +40,8 @@ std::string WarpPointModel::IsValidWarpPoint(std::uint32_t warpPointId) {
 static void OfferWarp(const NorwendData::QuestData& quest, bool isAchieved) {
     auto& walk = AutoMoveModel::Get();
     walk.NotifyOnce = true;
-    const auto field = Zoz::FieldManager::GetInstance();
-    const bool hasNorwend = field && field->Self && field->Self->NorwendInfo.main_body_serial;
+    const auto self = TheField::Self();
+    const bool hasNorwend = self && self->NorwendInfo.main_body_serial;
     if (!hasNorwend || !NorwendFacilityInstallModel::Get().Granted().IsWarpFacility)
         return;
     if (const auto warpPoint = QuestAutoMove::FindWarpPoint(quest, isAchieved)) {

@@ -4,11 +4,11 @@
 #include "core/settings/PlatformConfigs.h"
 #include "engine/Device.h"
 #include "engine/TextFormat.h"
-#include "field/scene/FieldManager.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Norwend.h"
+#include "models/TheField.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
@@ -86,8 +86,8 @@ void CommonDialogManager::CheckInstalledNorwendFacility(std::uint64_t facilityID
         return;
     }
     const auto facility = Norwend::Zoz::NorwendFacilityTableHelper::GetItem(facilityID);
-    const auto field = Norwend::Zoz::FieldManager::GetInstance();
-    const std::uint64_t level = field && field->Self ? field->Self->NorwendLevel : 0;
+    const auto self = Norwend::Models::TheField::Self();
+    const std::uint64_t level = self ? self->NorwendLevel : 0;
     if (facility && level < facility->evolitionUnlockNorwendLevel) {
         Open_Ok(
             FormatText(TextOf("DIC_CMN_NOT_RELEASED_FACILITY"), facility->evolitionUnlockNorwendLevel, facility->name));
