@@ -3,11 +3,10 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
-#include "engine/Sprite.h"
 #include "masterdata/DatabaseAsset.h"
-#include "models/character/StaminaStatus.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/formation/BattlePowerUtility.h"
+#include "ui/widgets/StaminaMask.h"
 #include "ui/widgets/StatusIcons.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -27,11 +26,7 @@ void UITeamMemberIcon::SetUp(const BattleFormationSlot& slot, bool isLeader) {
     itemDataIcon->ShowLeaderIcon = isLeader;
     if (elementIcon)
         elementIcon->SetAttribute(data->attribute);
-    const auto status =
-        owned ? Norwend::Models::StaminaStatusOf(owned->Stamina.NormalizedStamina()) : CharacterStamina::Status::Normal;
-    UIUtility::SetActive(staminaFilterSprite, status != CharacterStamina::Status::Normal);
-    if (staminaFilterSprite)
-        staminaFilterSprite->color = Norwend::Models::StaminaColorOf(status);
+    ShowStaminaMask(staminaFilterSprite, owned ? owned->Stamina.NormalizedStamina() : 1);
 }
 
 void UITeamDeckSelectCell::SetUp(const Team& team, const Callback<const Team&>& onSelectDeck) {
