@@ -7,11 +7,9 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
-#include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/login/UserInfoModel.h"
-#include "models/map/ChannelModel.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
@@ -60,15 +58,10 @@ void UIChannelWindow::OpenChannelWindow() {
 void UIChannelWindow::OnShown() {
     auto& model = ChannelModel::Get();
     Follow(model.OnUpdateChannel, &UIChannelWindow::UpdateChannel);
-    const std::uint32_t area = UserInfoModel::Get().MasterAreaCode();
-    const bool isElsewhere = areaCode_ != area && GameSettingsHelper::EnableCheckSameAreaCode();
-    const auto now = Norwend::GameTime::Now();
-    if (!isElsewhere && nextUpdateRequestTime_ && nextUpdateRequestTime_ > now)
+    if (!pause_.IsOver())
         return UpdateChannel(model.ChannelList);
     UpdateChannel({});  // the last ones may be gone
     model.RequestChannelList();
-    nextUpdateRequestTime_ = Norwend::GameTime(now).AddSeconds(double{GameSettingsHelper::ChannelUpdateInterval()});
-    areaCode_ = area;
 }
 void UIChannelWindow::OnRemoved() {
     if (const auto controller = std::exchange(tableController_, nullptr))

@@ -1,6 +1,5 @@
 #pragma once
-#include "core/GameTime.h"
-#include "models/map/ChannelInfo.h"
+#include "models/map/ChannelModel.h"
 #include "ui/widgets/CarouselTableController.h"
 #include "ui/windows/WindowBase.h"
 
@@ -45,6 +44,5 @@ private:
     Setting<int> channelViewCount{"channelViewCount", 100};
     BackHandler onClickClose_{"OnClickClose", this, &UIChannelWindow::OnClickClose};
     Shared<CarouselTableController<Norwend::Zoz::ChannelInfo>> tableController_;
-    Norwend::GameTime nextUpdateRequestTime_ = nullptr;  // until then the last list is good enough
-    std::uint32_t areaCode_ = 0;
+    Norwend::Models::ChannelModel::Pause pause_;
 };
