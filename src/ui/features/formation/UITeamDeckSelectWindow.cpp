@@ -2,7 +2,6 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/ScrollView.h"
 #include "masterdata/DatabaseAsset.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/formation/BattlePowerUtility.h"
@@ -70,27 +69,15 @@ void UITeamDeckSelectWindow::SetUp(const std::string& titleText, const Callback<
 void UITeamDeckSelectWindow::OnShown() {
     Follow(BattleFormationModel::GetBattleFormationModel().OnReceiveInfo, &UITeamDeckSelectWindow::OnReceiveInfo);
 }
-void UITeamDeckSelectWindow::OnRemoved() {
-    if (const auto controller = std::exchange(tableController_, nullptr))
-        controller->Dispose();
-}
 
 void UITeamDeckSelectWindow::OnReceiveInfo(const Shared<BattleFormation>& formation) {
-    if (!tableController_) {
-        tableController_ =
-            Shared<CarouselTableController<Team>>::Make(*tableView, teamDeckSelectCellBase.Original().GetObject());
-        tableController_->OnRefreshTableCell.Add(this, &UITeamDeckSelectWindow::OnRefreshCell);
-        tableView->AttachController(tableController_.get());
-    }
     std::vector<Team> decks;
     for (const auto& team : formation->FormationTeams)
         decks.emplace_back(team, team.MaxMember, static_cast<std::uint32_t>(decks.size()));
-    tableController_->SetData(std::move(decks));
-    scrollView->ResetPosition();
-}
-
-void UITeamDeckSelectWindow::OnRefreshCell(const Team& team, SceneObject* cell) {
-    cell->Get<UITeamDeckSelectCell>().SetUp(team, {this, &UITeamDeckSelectWindow::OnSelectDeck});
+    rows_.Show(*tableView, teamDeckSelectCellBase, std::move(decks),
+               [this](UITeamDeckSelectCell& cell, const Team& team) {
+                   cell.SetUp(team, {this, &UITeamDeckSelectWindow::OnSelectDeck});
+               });
 }
 
 void UITeamDeckSelectWindow::OnSelectDeck(const Team& team) {

@@ -5,7 +5,6 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Maps.h"
@@ -63,18 +62,8 @@ void UIChannelWindow::OnShown() {
     UpdateChannel({});  // the last ones may be gone
     model.RequestChannelList();
 }
-void UIChannelWindow::OnRemoved() {
-    if (const auto controller = std::exchange(tableController_, nullptr))
-        controller->Dispose();
-}
 
 void UIChannelWindow::UpdateChannel(const Channels& channels) {
-    if (!tableController_) {
-        tableController_ =
-            Shared<CarouselTableController<ChannelInfo>>::Make(*tableView, channelCell.Original().GetObject());
-        tableController_->OnRefreshTableCell.Add(this, &UIChannelWindow::RefreshTableCell);
-        tableView->AttachController(tableController_.get());
-    }
     Channels shown = channels;
     std::stable_sort(shown.begin(), shown.end(), [](const ChannelInfo& a, const ChannelInfo& b) {
         const auto rank = [](const ChannelInfo& channel) {
@@ -84,8 +73,8 @@ void UIChannelWindow::UpdateChannel(const Channels& channels) {
     });
     if (shown.size() > static_cast<std::size_t>(channelViewCount))
         shown.erase(shown.begin() + channelViewCount, shown.end());
-    tableController_->SetData(std::move(shown));
-    scrollView->ResetPosition();
+    rows_.Show(*tableView, channelCell, std::move(shown),
+               [this](UIChannelCell& cell, const ChannelInfo& channel) { SetUpCell(cell, channel); });
     const auto own = std::find_if(channels.begin(), channels.end(), [](const ChannelInfo& channel) {
         return channel.ChannelNo == ChannelModel::Get().CurrentChannel;
     });
@@ -94,9 +83,6 @@ void UIChannelWindow::UpdateChannel(const Channels& channels) {
         SetUpCell(*currentChannel, *own);
 }
 
-void UIChannelWindow::RefreshTableCell(const ChannelInfo& channel, SceneObject* cell) {
-    SetUpCell(cell->Get<UIChannelCell>(), channel);
-}
 void UIChannelWindow::SetUpCell(UIChannelCell& cell, const ChannelInfo& channel) {
     const auto area = WorldAreaTableHelper::Get(UserInfoModel::Get().MasterAreaCode());
     cell.Setup(channel, OrEmpty(area).maxUser, {this, &UIChannelWindow::Close});
