@@ -237,7 +237,7 @@ private:
         std::uint32_t quest;
         int npc;  // 0: he comes as he was put there
     };
-    static constexpr Change kChanges[] = {{21, 84, 22}, {23, 84, 0}, {24, 84, 0}};
+    static constexpr Change kChanges[] = {{21, 84, 27}, {23, 84, 0}, {24, 84, 0}};
     static std::optional<Blocks::BlockEventData> AsOfNow(Player& player, Blocks::BlockEventData entry) {
         for (const Change& change : kChanges) {
             if (entry.UniqueID != change.person)
@@ -251,14 +251,13 @@ private:
         return entry;
     }
     void OnQuestEnded(Player& player, std::uint32_t quest) {
-        const Place& here = PlaceOf(player);
         for (const Change& change : kChanges)
-            for (const auto& entry : Blocks::In(here.area, here.block))
+            for (const auto& entry : Blocks::In(player.area, player.block))
                 if (const auto changed = change.quest == quest && entry.UniqueID == change.person
                                              ? AsOfNow(player, entry)
                                              : std::nullopt) {
                     player.sender.A2C_block_remove_object(static_cast<std::uint32_t>(entry.UniqueID));
-                    player.sender.A2C_block_pop_object({Inhabitant(*changed, here)});
+                    player.sender.A2C_block_pop_object({Inhabitant(*changed, {player.area, player.block})});
                 }
     }
     // Where ways begin: the table knows it by its number in the area.

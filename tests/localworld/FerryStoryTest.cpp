@@ -78,10 +78,10 @@ TEST_F(FerryStoryTest, TheLampBurnsFromTheMomentOnThatItIsLit) {
     network->GetSender()->C2A_request_order_quest(kLight);
     ASSERT_TRUE(Until([&] { return Has(player, kLight); }));
     Achieve(kLight);
-    EXPECT_TRUE(Hears("lamp 22")) << heard;
+    EXPECT_TRUE(Hears("lamp 27")) << heard;
     heard.clear();
     world.Tell("field again");
-    EXPECT_TRUE(Hears("lamp 22")) << heard;
+    EXPECT_TRUE(Hears("lamp 27")) << heard;
 }
 
 // His connection was lost in the middle of it, and a lesson that he was offered since has ended.
