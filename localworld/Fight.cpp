@@ -5,6 +5,7 @@
 #include <functional>
 #include <limits>
 
+#include "engine/Contains.h"
 #include "field/blocks/BlockEvents.h"
 #include "localworld/Ground.h"
 #include "localworld/Levels.h"
@@ -494,7 +495,7 @@ void Fight::Begin(Player& player) {
     constexpr double kAfterTheCountdown = 5.5;
     if (isLesson_ && &player == players_.front())  // not whoever helps him
         Later(kAfterTheCountdown, [this, &player] {
-            if (std::ranges::find(players_, &player) != players_.end())
+            if (Contains(players_, &player))
                 player.sender.A2C_battle_update_sequence_index(1);
         });
     if (plan.showsClock)

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "battle/norwend/characters/WagonBody.h"
+#include "engine/Contains.h"
 #include "localworld/Ground.h"
 #include "localworld/Residents.h"
 #include "localworld/WorldTables.h"
@@ -121,7 +122,7 @@ void NorwendFight::Enter(Player& player, std::uint32_t team) {
     const bool isBack =
         std::any_of(players_.begin(), players_.end(), [&](const auto& one) { return one.accountid == player.id; });
     if (isBack) {
-        if (std::find(guests_.begin(), guests_.end(), &player) == guests_.end())
+        if (!Contains(guests_, &player))
             guests_.push_back(&player);
         return player.sender.T2C_norwendbattle_initialize_participation(gameCode, key, Describe());
     }
@@ -153,7 +154,7 @@ void NorwendFight::Enter(const Resident& stranger, std::uint32_t team) {
 }
 void NorwendFight::Watch(Player& player) {
     watchers_.insert(player.id);
-    if (std::find(guests_.begin(), guests_.end(), &player) == guests_.end())
+    if (!Contains(guests_, &player))
         guests_.push_back(&player);
     const auto& first = objects_.begin()->second.base;
     player.sender.T2C_norwendbattle_initialize_visitor(first.objectid, first.teamid, Describe());
@@ -570,7 +571,7 @@ void NorwendFight::Conquer(std::uint32_t who, std::uint32_t id, bool isInside) {
     const std::uint32_t team = object->second.base.teamid;
     if (game_.gameMode == Mode::Tutorial && team != kOurs)  // nobody bars a beginner's way
         return;
-    const auto isHere = [who](const auto& one) { return std::count(one.objects.begin(), one.objects.end(), who) > 0; };
+    const auto isHere = [who](const auto& one) { return Contains(one.objects, who); };
     if (isInside == std::any_of(info.teams.begin(), info.teams.end(), isHere))
         return;
     auto mine = std::find_if(info.teams.begin(), info.teams.end(), [=](const auto& one) { return one.teamid == team; });

@@ -1,5 +1,7 @@
 #include "Rankings.h"
 
+#include "engine/Contains.h"
+
 namespace LocalWorld {
 
 using Norwend::Network::mission_protocol::guild_display_information_struct;
@@ -30,7 +32,7 @@ Ranking Part(Ranking places, std::uint32_t begin, std::uint32_t end) {
     return places;
 }
 Ranking Chosen(Ranking places, const std::vector<std::uint32_t>& ids) {
-    std::erase_if(places, [&](const Place& one) { return std::find(ids.begin(), ids.end(), one.id) == ids.end(); });
+    std::erase_if(places, [&](const Place& one) { return !Contains(ids, one.id); });
     return places;
 }
 std::uint32_t RankOf(std::uint32_t id, const Ranking& places) {

@@ -3,6 +3,7 @@
 #include <cstring>
 #include <random>
 
+#include "engine/Contains.h"
 #include "masterdata/Arena.h"
 #include "masterdata/RecordTypes.h"
 #include "masterdata/WireWriter.h"
@@ -119,9 +120,7 @@ public:
 
 std::string MakeBigFile(std::size_t bytes, const std::vector<std::string>& tables) {
     std::vector<WireField> fields(NorwendDatabaseType.Fields().begin(), NorwendDatabaseType.Fields().end());
-    std::erase_if(fields, [&](const WireField& field) {
-        return !tables.empty() && std::find(tables.begin(), tables.end(), field.name) == tables.end();
-    });
+    std::erase_if(fields, [&](const WireField& field) { return !tables.empty() && !Contains(tables, field.name); });
     RecordType type = NorwendDatabaseType;
     type.fields = fields.data();
     type.fieldCount = static_cast<std::uint32_t>(fields.size());

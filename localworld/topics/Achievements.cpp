@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "engine/Contains.h"
 #include "localworld/Clock.h"
 #include "localworld/OwnFlags.h"
 #include "localworld/Rewards.h"
@@ -147,7 +148,7 @@ private:
                 isFull_ ? enum_result_state::error_inventory_limit_over : enum_result_state::error_invalid, event, {});
         StackItems rewards;
         for (const auto& row : Tables().EAAchivementTable)
-            if (std::find(codes.begin(), codes.end(), row.code) != codes.end()) {
+            if (Contains(codes, row.code)) {
                 player.belongings.flags[OwnFlags::kClaimedOfEvents][row.code] = static_cast<std::int64_t>(Now());
                 for (const auto& reward : Tables().EARewardTable)
                     if (reward.code == row.rewardCode)

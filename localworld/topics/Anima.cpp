@@ -2,6 +2,7 @@
 #include <array>
 #include <utility>
 
+#include "engine/Contains.h"
 #include "localworld/Costs.h"
 #include "localworld/Facilities.h"
 #include "localworld/OwnFlags.h"
@@ -84,8 +85,8 @@ private:
         const auto converter = ConverterOf(player, facility);
         const auto rate = WorldTables().PartialData->ConvertAnimaTable.Find(candidate);
         const auto rates = RatesOf(player);
-        const bool isOffered = rate && converter && converter->effectValue >= rate->facilityLevel &&
-                               std::find(rates.begin(), rates.end(), candidate) != rates.end();
+        const bool isOffered =
+            rate && converter && converter->effectValue >= rate->facilityLevel && Contains(rates, candidate);
         const std::uint32_t result = !converter               ? enum_result_state::error_animaconverter_nofacility
                                      : NoteOf(player, kWhose) ? enum_result_state::error_animaconverter_status
                                      : !isOffered             ? enum_result_state::error_animaconverter_converttype

@@ -1,5 +1,5 @@
-#include <algorithm>
 
+#include "engine/Contains.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -27,7 +27,7 @@ public:
 private:
     static bool Has(const Player& player, std::uint64_t code) {
         const auto& received = player.outside.bookshelf;
-        return std::find(received.begin(), received.end(), code) != received.end();
+        return Contains(received, code);
     }
     static std::uint32_t RewardOf(std::uint64_t code) {
         const auto history =

@@ -2,6 +2,7 @@
 #include <functional>
 #include <set>
 
+#include "engine/Contains.h"
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -194,7 +195,7 @@ private:
     }
     void OnFavourite(Player& player, std::uint32_t id) {
         auto& liked = player.colosseum.favourites;
-        if (std::find(liked.begin(), liked.end(), id) == liked.end()) {
+        if (!Contains(liked, id)) {
             liked.push_back(id);
             for (auto* match : FindMatch(id))
                 ++match->favorite;

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "engine/Contains.h"
 #include "localworld/Costs.h"
 #include "localworld/Topic.h"
 #include "protocol/enum_item_code_token.h"
@@ -36,11 +37,11 @@ private:
     }
     static bool IsFavourite(const Player& player, std::uint64_t baseCode) {
         const auto& all = player.aboard.favourites;
-        return std::find(all.begin(), all.end(), baseCode) != all.end();
+        return Contains(all, baseCode);
     }
     static bool HasGiven(Player& player, std::uint64_t baseCode) {
         const auto& givers = player.Today();
-        return std::find(givers.begin(), givers.end(), baseCode) != givers.end();
+        return Contains(givers, baseCode);
     }
     // With this one; 0 when he has given already, or enough others of his kind have.
     template <class Match>

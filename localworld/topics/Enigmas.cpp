@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "engine/Contains.h"
 #include "engine/Log.h"
 #include "localworld/Packing.h"
 #include "localworld/Residents.h"
@@ -277,8 +278,7 @@ private:
     }
     // Done, or too late.
     static bool IsOver(const Run& run, const Task& task) {
-        return std::find(run.achieved.begin(), run.achieved.end(), task.code) != run.achieved.end() ||
-               (task.minutes && EndOf(run, task) < Now());
+        return Contains(run.achieved, task.code) || (task.minutes && EndOf(run, task) < Now());
     }
 
     // ---- How it stands, as clients are told
@@ -311,10 +311,9 @@ private:
             const auto felled = run.felled.find(task.guard);
             enigma_order_struct order;
             order.id = order.order_code = task.code;
-            order.state = !IsOver(run, task) ? enum_enigma_order_state::accepted
-                          : std::find(run.achieved.begin(), run.achieved.end(), task.code) != run.achieved.end()
-                              ? enum_enigma_order_state::achieved
-                              : enum_enigma_order_state::timeout;
+            order.state = !IsOver(run, task)                  ? enum_enigma_order_state::accepted
+                          : Contains(run.achieved, task.code) ? enum_enigma_order_state::achieved
+                                                              : enum_enigma_order_state::timeout;
             order.expired_at = EndOf(run, task);
             order.now_count = std::min(felled == run.felled.end() ? 0 : felled->second, task.count);
             order.required_count = task.count;

@@ -2,6 +2,7 @@
 #include <tuple>
 #include <utility>
 
+#include "engine/Contains.h"
 #include "localworld/Costs.h"
 #include "localworld/Facilities.h"
 #include "localworld/Topic.h"
@@ -209,8 +210,7 @@ private:
             const BoardSlot* target = Find(board, code);
             if (!target)
                 return {Result::error_equipmentboard_unknown, 0, {}, {}, {}};
-            if (IsOpen(piece, *target) &&
-                std::find(opening.slots.begin(), opening.slots.end(), code) == opening.slots.end())
+            if (IsOpen(piece, *target) && !Contains(opening.slots, code))
                 return {Result::error_equipmentboard_opened, 0, {}, {}, {}};
             if (IsOpen(piece, *target))
                 continue;

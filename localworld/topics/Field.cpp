@@ -1,4 +1,3 @@
-#include <algorithm>
 #include <cmath>
 #include <functional>
 #include <map>
@@ -6,6 +5,7 @@
 #include <set>
 #include <utility>
 
+#include "engine/Contains.h"
 #include "localworld/Blocks.h"
 #include "localworld/DeveloperCommand.h"
 #include "localworld/ExplorerRanks.h"
@@ -137,7 +137,7 @@ private:
         self.boosts = player.boosts;
         self.guildinfo = players.guilds.Tell(player.id);
         const auto& expelled = players.guilds.expelled;
-        self.be_kickout_guild_flag = std::find(expelled.begin(), expelled.end(), player.id) != expelled.end();
+        self.be_kickout_guild_flag = Contains(expelled, player.id);
         self.friendinfo = FriendsOf(players, player);
         self.enigmainfo.new_result_exists = players.enigmaResults.contains(player.id);
         self.raid_join_num = player.hunts.JoinsToday();
@@ -448,7 +448,7 @@ private:
         const auto connected = players.InField();
         for (const std::uint32_t id : std::set<std::uint32_t>(present_)) {
             const Player& player = players.Find(id);
-            if (std::find(connected.begin(), connected.end(), &player) == connected.end())
+            if (!Contains(connected, &player))
                 Leave(player);
         }
     }

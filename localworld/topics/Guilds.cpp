@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/Contains.h"
 #include "localworld/Residents.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
@@ -193,9 +194,7 @@ private:
             expelled->sender.A2C_response_get_be_kickout_guild_flag(0, true);
         }
     }
-    bool IsExpelled(const Player& player) const {
-        return std::find(guilds_.expelled.begin(), guilds_.expelled.end(), player.id) != guilds_.expelled.end();
-    }
+    bool IsExpelled(const Player& player) const { return Contains(guilds_.expelled, player.id); }
     void OnExpelledFlag(Player& player, std::uint32_t dummy) {
         player.sender.A2C_response_get_be_kickout_guild_flag(dummy, IsExpelled(player));
     }
@@ -605,8 +604,7 @@ private:
     void ForEachGuild(F action) {
         std::vector<std::uint32_t> done;
         for (Player* player : players.Connected())
-            if (Guild* guild = guilds_.Of(player->id);
-                guild && std::find(done.begin(), done.end(), guild->Id()) == done.end()) {
+            if (Guild* guild = guilds_.Of(player->id); guild && !Contains(done, guild->Id())) {
                 done.push_back(guild->Id());
                 action(*guild, *player);
             }

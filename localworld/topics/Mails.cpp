@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/Contains.h"
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
 #include "protocol/enum_mail_object_status.h"
@@ -92,7 +93,7 @@ private:
     std::uint32_t ForEach(Player& player, const Ids& ids, Change change) {
         std::size_t found = 0;
         for (Mail& mail : MailsOf(player))
-            if (std::find(ids.begin(), ids.end(), mail.mailid) != ids.end()) {
+            if (Contains(ids, mail.mailid)) {
                 change(mail);
                 ++found;
             }
@@ -111,8 +112,7 @@ private:
         const std::uint32_t result = ForEach(player, ids, [&](const Mail& mail) { isProtected |= mail.protect != 0; });
         if (result || isProtected)
             return player.sender.A2C_response_mail_delete(enum_result_state::error_invalid);
-        std::erase_if(MailsOf(player),
-                      [&](const Mail& mail) { return std::find(ids.begin(), ids.end(), mail.mailid) != ids.end(); });
+        std::erase_if(MailsOf(player), [&](const Mail& mail) { return Contains(ids, mail.mailid); });
         player.sender.A2C_response_mail_delete(0);
     }
 

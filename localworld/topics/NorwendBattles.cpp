@@ -2,6 +2,7 @@
 #include <sstream>
 #include <utility>
 
+#include "engine/Contains.h"
 #include "localworld/NorwendFight.h"
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
@@ -171,7 +172,7 @@ private:
                 if (step.rewardItemCode)
                     player.belongings.Give(step.rewardItemCode, step.rewardItemCount);
                 auto& badges = battler.userdata.have_badgecode;
-                if (step.rewardBadgeCode && !std::count(badges.begin(), badges.end(), step.rewardBadgeCode))
+                if (step.rewardBadgeCode && !Contains(badges, step.rewardBadgeCode))
                     badges.push_back(step.rewardBadgeCode);
             }
         player.sender.A2C_request_norwendbattle_get_achievement_reward(rewards);

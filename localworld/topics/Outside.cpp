@@ -1,5 +1,5 @@
-#include <algorithm>
 
+#include "engine/Contains.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -12,12 +12,8 @@ using namespace Norwend::Network::mission_protocol;
 using State = enum_result_state;
 
 template <class Code>
-static bool Has(const std::vector<Code>& codes, std::type_identity_t<Code> code) {
-    return std::find(codes.begin(), codes.end(), code) != codes.end();
-}
-template <class Code>
 static bool IsFirst(std::vector<Code>& codes, std::type_identity_t<Code> code) {  // and never again
-    const bool isFirst = !Has(codes, code);
+    const bool isFirst = !Contains(codes, code);
     if (isFirst)
         codes.push_back(code);
     return isFirst;
@@ -46,7 +42,7 @@ private:
                 longitude <= gift.rbLongitude)
                 (IsFirst(player.outside.places, gift.code) ? given : before).push_back(gift.code);
         for (const auto& hint : WorldTables().PartialData->GpsHintTable)
-            if (Has(given, hint.gpsGiveCode))
+            if (Contains(given, hint.gpsGiveCode))
                 GiveRewards(player, {{hint.rewardCode, 1}});
         const auto result = !given.empty()    ? State::success
                             : !before.empty() ? State::error_gps_gave_bonus
@@ -59,7 +55,7 @@ private:
     std::vector<std::uint64_t> Waiting(const Player& player) const {
         std::vector<std::uint64_t> codes;
         for (const auto& [code, reward] : WorldTables2().TNMRewardTable)
-            if (!Has(player.outside.portal, code))
+            if (!Contains(player.outside.portal, code))
                 codes.push_back(code);
         return codes;
     }
@@ -73,7 +69,7 @@ private:
         const auto waiting = Waiting(player);
         std::vector<std::uint64_t> given;
         for (const std::uint64_t code : wanted)
-            if (Has(waiting, code) && IsFirst(player.outside.portal, code)) {
+            if (Contains(waiting, code) && IsFirst(player.outside.portal, code)) {
                 given.push_back(code);
                 const auto reward = WorldTables2().TNMRewardTable.Find(code);
                 for (const auto& item : WorldTables().PartialData3->EARewardTable)

@@ -1,5 +1,5 @@
-#include <algorithm>
 
+#include "engine/Contains.h"
 #include "localworld/ExplorerRanks.h"
 #include "localworld/Levels.h"
 #include "localworld/Residents.h"
@@ -175,9 +175,7 @@ private:
         Party* party = Of(player);
         return party && party->head.leaderid == player.id && !refuses_ ? party : nullptr;
     }
-    static bool Has(const Party& party, std::uint32_t id) {
-        return std::find(party.members.begin(), party.members.end(), id) != party.members.end();
-    }
+    static bool Has(const Party& party, std::uint32_t id) { return Contains(party.members, id); }
     void OnSettings(Player& player, const std::string& name, std::uint32_t options, std::uint32_t purpose,
                     std::uint32_t mood) {
         Party* party = LedBy(player);

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/Contains.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "protocol/enum_present_request_order.h"
@@ -65,7 +66,7 @@ private:
     void OnTake(Player& player, const std::vector<std::uint64_t>& ids) {
         std::vector<Present> taken;
         for (Present& present : BoxOf(player)) {
-            if (std::find(ids.begin(), ids.end(), present.mailid) == ids.end() || present.status == Status::received)
+            if (!Contains(ids, present.mailid) || present.status == Status::received)
                 continue;
             if (present.status == Status::unreceived) {
                 GiveRewards(player, {{present.itemcode, present.count}});

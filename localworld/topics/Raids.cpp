@@ -4,6 +4,7 @@
 #include <set>
 #include <utility>
 
+#include "engine/Contains.h"
 #include "localworld/DeveloperCommand.h"
 #include "localworld/Fight.h"
 #include "localworld/Rewards.h"
@@ -496,8 +497,7 @@ private:
     static constexpr std::uint32_t kBossOver = 11, kPlace = 3, kWeeklyScore = 8'800;
     bool Waits(const Player& player, std::uint32_t boss) const {
         const auto& done = player.hunts.rewarded;
-        return boss == kBossOver && !players.newcomersArePoor &&
-               std::find(done.begin(), done.end(), boss) == done.end();
+        return boss == kBossOver && !players.newcomersArePoor && !Contains(done, boss);
     }
     void OnEventCheck(Player& player, const std::vector<std::uint32_t>& bosses) {
         std::vector<raid_event_reward_struct> rewards;

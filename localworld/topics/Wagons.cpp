@@ -2,6 +2,7 @@
 #include <cmath>
 #include <optional>
 
+#include "engine/Contains.h"
 #include "localworld/Costs.h"
 #include "localworld/Facilities.h"
 #include "localworld/Mana.h"
@@ -210,8 +211,7 @@ private:
         std::vector<norwend_facility_diff_struct> changes;
         for (auto& digging : player.belongings.wagon.facilities) {
             const auto row = Facilities::RowOf(player.belongings, digging.serial);
-            if (!row || !YieldOf(*row) || !row->effectTime ||
-                std::find(serials.begin(), serials.end(), digging.serial) == serials.end())
+            if (!row || !YieldOf(*row) || !row->effectTime || !Contains(serials, digging.serial))
                 continue;
             const auto before = digging;
             const std::uint64_t time = Now();

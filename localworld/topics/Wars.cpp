@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/Contains.h"
 #include "engine/Log.h"
 #include "localworld/Fight.h"
 #include "localworld/Levels.h"
@@ -259,9 +260,7 @@ private:
         character.serial = guard.Serial(team, place);
         return character;
     }
-    bool HasFallen(std::uint32_t serial) const {
-        return std::find(season_.fallen.begin(), season_.fallen.end(), serial) != season_.fallen.end();
-    }
+    bool HasFallen(std::uint32_t serial) const { return Contains(season_.fallen, serial); }
     static war_character_struct Describe(const characterinformation_struct& one, float hp) {
         return {one.serial, hp, 0, one.level.level, one.code, 0};
     }

@@ -1,10 +1,10 @@
 #include "ZodoWebAPIRequest.h"
 
-#include <algorithm>
 #include <nlohmann/json.hpp>
 
 #include "ZodoSystem.h"
 #include "ZodoSystemObject.h"
+#include "engine/Contains.h"
 #include "engine/Device.h"
 #include "engine/Until.h"
 
@@ -29,7 +29,7 @@ std::string ToText(const Json& json) {
 Json WithoutSecrets(Json json) {
     if (json.is_structured()) {
         for (auto& [key, value] : json.items())
-            if (std::find(std::begin(kSecrets), std::end(kSecrets), key) != std::end(kSecrets))
+            if (Contains(kSecrets, key))
                 value = kMask;
             else
                 value = WithoutSecrets(value);

@@ -6,7 +6,7 @@
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "models/AttributionHandler.h"
 #include "models/login/AccountModel.h"
 #include "protocol/DispatcherClient.h"
@@ -165,7 +165,7 @@ void ZodoPurchaseListener::Buy() {
 void ZodoPurchaseListener::Fail(const char* textKey, bool isSilent) {
     Reset();
     if (!isSilent)
-        CommonDialogManager::Open_Ok(StringTableHelper::Get(textKey, true));
+        CommonDialogManager::Open_Ok(TextOf(textKey));
 }
 
 void ZodoPurchaseListener::Reset() {

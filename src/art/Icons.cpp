@@ -16,6 +16,7 @@
 #include "engine/Background.h"
 #include "engine/Codecs.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Log.h"
 #include "engine/Scene.h"
 #include "engine/Texture.h"
@@ -102,7 +103,7 @@ private:
         Meaning meaning{type.name, {}};
         for (const WireField& field : type.Fields())
             if (field.type->kind == WireKind::kText && meaning.name.empty() &&
-                std::ranges::count(kNameFields, std::string_view(field.name)))
+                Contains(kNameFields, std::string_view(field.name)))
                 meaning.name = reinterpret_cast<const Text*>(at(field))->Str();
         if (&type == &RecordTypeOf<PersonTableData>::value)
             meaning.person = static_cast<const PersonTableData*>(row);

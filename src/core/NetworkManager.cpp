@@ -2,9 +2,10 @@
 
 #include "LogReport.h"
 #include "ServerTime.h"
+#include "engine/Contains.h"
 #include "engine/Log.h"
 #include "engine/WallClock.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "net/Connection.h"
 #include "net/QueuedDispatcher.h"
 #include "net/Replay.h"
@@ -18,20 +19,12 @@ namespace Norwend::Zoz {
 
 using namespace Network::mission_protocol;
 
-namespace {
-
-std::string ErrorText(const char* key) {
-    return StringTableHelper::Get(key, true);
-}
-
-}  // namespace
-
 NetworkManager::NetworkManager() = default;
 NetworkManager::~NetworkManager() = default;
 
 void NetworkManager::InitializeManager() {
     // The texts of the chosen world aren't there yet, and may be gone when a connection breaks.
-    readErrorMessage_ = ErrorText("DIC_ERROR_SV_READ");
+    readErrorMessage_ = TextOf("DIC_ERROR_SV_READ");
     replay_ = std::make_unique<Network::Replay>();
     dispatcher_ = std::make_unique<DispatcherClient>();
     frames_ = std::make_shared<Network::QueuedDispatcher>(
@@ -100,7 +93,7 @@ void NetworkManager::PollAll() {
 }
 
 void NetworkManager::AddUpdateFunction(Step step) {
-    if (std::find(steps_.begin(), steps_.end(), step) == steps_.end())
+    if (!Contains(steps_, step))
         steps_.push_back(step);
 }
 
@@ -173,7 +166,7 @@ void NetworkManager::OnDisconnectedWithError(const std::string& reason) {
 }
 
 void NetworkManager::OnConnectionError(const std::string&) {
-    errors_.push_back(ErrorText("DIC_ERROR_SV_CONNECTION"));
+    errors_.push_back(TextOf("DIC_ERROR_SV_CONNECTION"));
     AddUpdateFunction(&NetworkManager::OnDisconnectServerFromConnectionError);
 }
 
@@ -188,13 +181,13 @@ void NetworkManager::OnReadError(const std::string&) {
 
 void NetworkManager::OnSendError(const std::string&) {
     if (!isChangingConnection_)
-        errors_.push_back(ErrorText("DIC_ERROR_SV_SEND"));
+        errors_.push_back(TextOf("DIC_ERROR_SV_SEND"));
     DisposeOnDisconnect();
 }
 
 void NetworkManager::OnLoadError(const std::string& reason) {
     Log::Error("the game can't load, and gives up its connection: " + reason);
-    errors_.push_back(ErrorText("DIC_ERROR_SV_DOWNLOAD"));
+    errors_.push_back(TextOf("DIC_ERROR_SV_DOWNLOAD"));
     DisposeOnDisconnect();
 }
 

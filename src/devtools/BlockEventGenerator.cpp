@@ -10,6 +10,7 @@
 #include "devtools/GalleryFighters.h"
 #include "engine/Animation.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Grid.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
@@ -421,7 +422,7 @@ bool BlockEventGenerator::MustBeReached(const Data& data) const {
     static constexpr std::int32_t kSeen[] = {EventKind::effect,   EventKind::wall,         EventKind::wall2,
                                              EventKind::buffarea, EventKind::conquestarea, EventKind::fishing_tap};
     return data.Type < Type::BATTLE && !data.IsCommentOut && !ways_.DataDic().empty() &&
-           (data.Type != Type::LOCATION || std::ranges::find(kSeen, data.EventType) == std::end(kSeen));
+           (data.Type != Type::LOCATION || !Contains(kSeen, data.EventType));
 }
 void BlockEventGenerator::TryOut(Entry& entry) {
     const Data& data = entry.data;

@@ -11,7 +11,7 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 
@@ -57,10 +57,9 @@ void ConnectionStartScene::OnClickAgain() {
 }
 void ConnectionStartScene::OnClickGoToTitleForProduction() {
     const Callback<> onSure(this, &ConnectionStartScene::Choose<AccessPointType::Production>);
-    const Callback<> onYes(this, [onSure] {
-        CommonDialogManager::Open_YesNo(StringTableHelper::Get("DIC_TITLE_CONFIRM_TWICE", true), onSure);
-    });
-    CommonDialogManager::Open_YesNo(StringTableHelper::Get("DIC_TITLE_CONFIRM_CONNECT_PRODUCTION", true), onYes);
+    const Callback<> onYes(this,
+                           [onSure] { CommonDialogManager::Open_YesNo(TextOf("DIC_TITLE_CONFIRM_TWICE"), onSure); });
+    CommonDialogManager::Open_YesNo(TextOf("DIC_TITLE_CONFIRM_CONNECT_PRODUCTION"), onYes);
 }
 
 void ConnectionStartScene::Btn_ConnectionSelected() {

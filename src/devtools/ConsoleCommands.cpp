@@ -27,6 +27,7 @@
 #include "field/scene/FieldScene.h"
 #include "field/ways/Reach.h"
 #include "field/ways/WayPointSystem.h"
+#include "models/TheField.h"
 #include "protocol/enum_event_type.h"
 #include "world/objects/FieldObjectData.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -147,10 +148,10 @@ const DebugConsole::Command kReach{"reach", "(whom no way point of this block re
 // ---- Values
 
 const DebugConsole::WatchVar kPlace{"Place", [] {
-                                        const auto field = FieldManager::GetInstance();
-                                        if (!field || !field->Self)
+                                        const auto self = Norwend::Models::TheField::Self();
+                                        if (!self)
                                             return std::string("-");
-                                        const Vector3 place = field->Self->GetObject().Position();
+                                        const Vector3 place = self->GetObject().Position();
                                         return FormatText("{0:0.0} {1:0.0} {2:0.0}, {3}", place.x, place.y, place.z,
                                                           FieldScene::GetInstance()->GetCurrentBlockName());
                                     }};

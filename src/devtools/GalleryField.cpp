@@ -14,6 +14,7 @@
 #include "field/scene/ObjectsInView.h"
 #include "field/weather/WeatherManager.h"
 #include "masterdata/Records.h"
+#include "models/TheField.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
@@ -69,8 +70,8 @@ void GalleryField::OnFrame() {
 }
 
 SceneObject* GalleryField::Player() const {
-    const auto field = FieldManager::GetInstance();
-    return field && field->Self ? &field->Self->GetObject() : nullptr;
+    const auto self = Norwend::Models::TheField::Self();
+    return self ? &self->GetObject() : nullptr;
 }
 
 // ---- Ways

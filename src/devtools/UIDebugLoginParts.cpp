@@ -13,7 +13,7 @@
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "ui/widgets/UIUtility.h"
@@ -86,7 +86,7 @@ static void ForgetDevice() {
     ZodoAuth::ClearZodoDeviceToken();
 }
 void UIDebugLoginParts::OnClickTokenDelete() {
-    CommonDialogManager::Open_OkCancel(StringTableHelper::Get("DIC_TITLE_TOKEN_DELETE_DIALOG", true),
+    CommonDialogManager::Open_OkCancel(TextOf("DIC_TITLE_TOKEN_DELETE_DIALOG"),
                                        {this,
                                         [] {
                                             ForgetDevice();
@@ -109,7 +109,7 @@ void UIDebugLoginParts::Ask(const Question& question) {
         const bool isListOld = std::exchange(isListOld_, false);
         const auto chosen = std::exchange(chosen_, std::nullopt);
         if (result_ != 0)
-            CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ERROR_COMMUNICATION", true));
+            CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_COMMUNICATION"));
         else if (isListOld)
             AskForAccounts();
         else if (chosen && !LogIn(*chosen))
@@ -188,8 +188,7 @@ void UIDebugLoginParts::OnClickCreateDebugAccount() {
     if (ZodoAuth::GetZodoDeviceToken().empty())
         Create();
     else
-        CommonDialogManager::Open_OkCancel(StringTableHelper::Get("DIC_TITLE_TOKEN_DELETE_DIALOG", true),
-                                           {this, &Me::Create}, {}, true);
+        CommonDialogManager::Open_OkCancel(TextOf("DIC_TITLE_TOKEN_DELETE_DIALOG"), {this, &Me::Create}, {}, true);
 }
 void UIDebugLoginParts::Create() {
     ForgetDevice();

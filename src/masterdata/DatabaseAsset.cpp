@@ -1,9 +1,8 @@
 #include "DatabaseAsset.h"
 
-#include <algorithm>
-
 #include "core/assets/ResourceStore.h"
 #include "core/settings/PlatformConfigs.h"
+#include "engine/Contains.h"
 #include "engine/TextFormat.h"
 #include "masterdata/RecordTypes.h"
 #include "masterdata/Rows.h"
@@ -213,8 +212,7 @@ Ptr<const RaidData> DatabaseAsset::GetRaidDataByMonseterCode(std::uint32_t monst
 std::vector<std::uint32_t> DatabaseAsset::GetRaidHistoryMonsterCode(std::uint32_t monsterType) const {
     std::vector<std::uint32_t> codes;
     for (const auto& [code, row] : Database->RaidTable)
-        if (row && row->monsterType / 100 * 100 == monsterType &&
-            std::find(codes.begin(), codes.end(), row->monsterCode) == codes.end())
+        if (row && row->monsterType / 100 * 100 == monsterType && !Contains(codes, row->monsterCode))
             codes.push_back(row->monsterCode);
     return codes;
 }

@@ -5,8 +5,8 @@
 #include "masterdata/DataUtility.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringParseHelper.h"
-#include "masterdata/StringTableHelper.h"
 #include "masterdata/TableTime.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Battles.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Dungeons.h"
@@ -32,10 +32,6 @@ constexpr const char* kPlayerColor = "[FF0000]";
 constexpr int kDeepest = 8;  // texts inside texts; some are written by players
 int depth = 0;
 
-std::string TextOrError(std::string_view key) {
-    return StringTableHelper::Get(key, true);
-}
-
 template <class T>
 std::string NameOf(Ptr<const T> row) {
     return row ? row->name.Str() : "";
@@ -54,7 +50,7 @@ std::string Avatar(std::string_view word, Args) {
     if (const auto avatar = Models::ItemInventoryModel::Get().GetAvatar(species))
         return TextAnalysis::CreateAddWord(avatar->Name, kPlayerColor, true);
     const std::string name = StringTableHelper::Get("DIC_SPECIES_TYPE_" + std::to_string(species));
-    return name.empty() ? "" : name + TextOrError("DIC_CMN_AVATAR");
+    return name.empty() ? "" : name + TextOf("DIC_CMN_AVATAR");
 }
 
 std::string Item(std::string_view word, Args) {
@@ -91,11 +87,11 @@ std::string InstanceDungeon(std::string_view word, Args args) {
         return InstanceDungeonName(word, args);
     const auto tickets = Models::UserFlagModel::GetCategory("FLAG_CATEGORY_GAMESETTING");
     if (!tickets || !tickets->GetFlag("FLAG_GAMESETTING_LOGINBONUS_DUNGEON_TICKET"))
-        return TextOrError("DIC_INSTANCE_DUNGEON_INFO_NOT_OPEN");
+        return TextOf("DIC_INSTANCE_DUNGEON_INFO_NOT_OPEN");
     const auto flags = Models::UserFlagModel::GetCategory(GameSettingsHelper::FlagCurrentInstanceDungeonCategory());
     const auto index = GameSettingsHelper::FlagCurrentInstanceDungeonCombinationIndex();
     const std::string key = "DIC_INSTANCE_DUNGEON_INFO_" + std::to_string(flags ? flags->GetValue(index) : 0);
-    return TextAnalysis::Analysis(TextOrError(key), args, InstanceDungeonName);
+    return TextAnalysis::Analysis(TextOf(key), args, InstanceDungeonName);
 }
 
 std::string Quest(std::string_view word, Args args) {
@@ -149,12 +145,12 @@ std::string SpecialWeather(std::string_view word, Args) {
         if (row->dramaGroupId != group)
             continue;
         if (row->startTime < now && now < row->endTime)
-            return TextOrError(parts[3]);
+            return TextOf(parts[3]);
         if (row->startTime > now && (!next || row->startTime < *next))
             next = row->startTime;
     }
     if (!next)
-        return TextOrError(parts[4]);
+        return TextOf(parts[4]);
     const std::int64_t seconds = (next->ticks - now.ticks) / DateTime::kTicksPerSecond;
     const std::map<char, std::int64_t> units = {
         {'d', seconds / 86400}, {'h', seconds / 3600 % 24}, {'m', seconds / 60 % 60}, {'s', seconds % 60}};
@@ -166,7 +162,7 @@ std::string SpecialWeather(std::string_view word, Args) {
         if (value != units.end())
             values.emplace_back(value->second + isCapital);
     }
-    return values.empty() || values.size() > 4 ? "" : FormatTextWith(TextOrError(parts[2]), values);
+    return values.empty() || values.size() > 4 ? "" : FormatTextWith(TextOf(parts[2]), values);
 }
 
 std::string WorldChallenge(std::string_view word, Args) {
@@ -185,7 +181,7 @@ std::string GuildChallengeReward(std::string_view word, Args) {
     const auto event = Tables2().GuildChallengeScheduleTable.Find(Code(word));
     if (!event || parts.size() < 3)
         return "";
-    return FormatText(TextOrError("DIC_PRESENT_BOX_GUILD_CHALLENGE_REWARD_FORMAT"), event->eventTitle.View(), parts[2]);
+    return FormatText(TextOf("DIC_PRESENT_BOX_GUILD_CHALLENGE_REWARD_FORMAT"), event->eventTitle.View(), parts[2]);
 }
 
 struct Command {
@@ -220,7 +216,7 @@ const Command kCommands[] = {
      [](auto word, Args) {
          return UITextAnalysis::Analysis(NameOf(OrEmpty(Tables().PartialData).FishAchievementTable.Find(Code(word))));
      }},
-    {"/fish_area_achievement", [](auto, Args) { return TextOrError("DICFISHING_AREA_RECORD_FIXED_COMP_REWARD"); }},
+    {"/fish_area_achievement", [](auto, Args) { return TextOf("DICFISHING_AREA_RECORD_FIXED_COMP_REWARD"); }},
     {"/special_weather_last_time", SpecialWeather},
     {"/worldchallenge_name", WorldChallenge},
     {"/achievement_name",

@@ -2,6 +2,7 @@
 #include "SoundManager.h"
 #include "core/assets/ResourcesManager.h"
 #include "core/settings/Config.h"
+#include "engine/Contains.h"
 #include "engine/Sound.h"
 #include "engine/Time.h"
 #include "field/scene/FieldScene.h"
@@ -217,7 +218,7 @@ SoundManager::Effects SoundManager::GetAllActiveSe(bool loopSeOnly) const {
 }
 void SoundManager::StopAllSe(const Effects& except) {
     for (const auto& object : GetAllActiveSe(false))
-        if (std::find(except.begin(), except.end(), object) == except.end())
+        if (!Contains(except, object))
             object->SetActive(false);
 }
 

@@ -14,7 +14,7 @@
 #include "engine/PointerRouter.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/DatabaseAsset.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "tests/localworld/LocalWorldTest.h"
 #include "tests/localworld/OtherThreads.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -93,7 +93,7 @@ protected:
 
     // Until the game has told of a failure. Its patience ends sooner with long frames.
     void AwaitDialog(const char* textKey) {
-        const std::string text = StringTableHelper::Get(textKey, true);
+        const std::string text = TextOf(textKey);
         const auto isTold = [&] {
             const auto labels = scene.FindAll<Label>();
             return CommonDialogManager::IsCommonDialogOpened() &&

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "engine/Camera.h"
+#include "engine/Contains.h"
 #include "field/scene/FieldManager.h"
 #include "models/login/AccountModel.h"
 #include "protocol/CommandIds.h"
@@ -41,8 +42,7 @@ protected:
         frameSeconds = 0.05f;
         EnterField();
         for (const auto& [commandId, handler] : NetworkManager::GetInstance()->GetReceiver().HandlerMap())
-            if (std::ranges::find(kWays, commandId) == std::end(kWays) &&
-                std::ranges::find(kEnds, commandId) == std::end(kEnds))
+            if (!Contains(kWays, commandId) && !Contains(kEnds, commandId))
                 messages.push_back(handler);
     }
     bool CanPlay() {

@@ -124,10 +124,12 @@ protected:
             WayPointSystem ways;
             Run(ways.Read(path));
             for (const auto& one : LocalWorld::Blocks::In(block->areaCode, block->blockId))
-                if (one.Type == BlockEventType::CHARACTER)
+                if (one.Type == BlockEventType::CHARACTER && !Floats(one))
                     test(ways, walker, Places::Below({one.Position.x, 1, one.Position.z}, 2)->point);
         }
     }
+    // A boat lies beside the ground on which the others stand.
+    static bool Floats(const LocalWorld::Blocks::BlockEventData& one) { return one.Position.y < 0; }
     static void ExpectWay(WayPointSystem& ways, Walker& walker, Vector3 start, Vector3 goal, float near) {
         const auto route = ways.FindRoute(start, goal, nullptr);
         EXPECT_TRUE(!route.empty() && walker.Follow(start, route, goal, near))
@@ -192,7 +194,7 @@ TEST_F(GroundTest, WhoeverLivesOrArrivesSomewhereHasRoomThere) {
         const auto entries = LocalWorld::Blocks::In(block->areaCode, block->blockId);
         ASSERT_FALSE(entries.empty());
         for (const auto& one : entries)
-            if (one.Type != BlockEventType::LOCATION)
+            if (one.Type != BlockEventType::LOCATION && !Floats(one))
                 expectRoom(one.Position.x, one.Position.z);
         if (LocalWorld::Blocks::IsDungeon(block->areaCode))
             continue;
@@ -215,7 +217,7 @@ TEST_F(GroundTest, WhoeverLivesOrArrivesSomewhereHasRoomThere) {
                         << x << " " << z << " is on the way from " << from << " to " << index;
         };
         for (const auto& one : entries)
-            if (one.Type == BlockEventType::CHARACTER)
+            if (one.Type == BlockEventType::CHARACTER && !Floats(one))
                 expectRoomAround(one.Position.x, one.Position.z);
     }
 }

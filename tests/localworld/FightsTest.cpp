@@ -1,4 +1,5 @@
 #include "GameServersTest.h"
+#include "engine/Contains.h"
 #include "localworld/Fight.h"
 #include "localworld/FirstSteps.h"
 #include "localworld/Topic.h"
@@ -192,7 +193,7 @@ TEST_F(FightsTest, AnothersTeamStandsOnTheOtherSide) {
                 own = one.baseinformation.battleobjectid;
                 network->GetSender()->C2A_battle_request_use_skill(own, one.characterinfo.defaultskill, 0, {}, false);
             }
-    ASSERT_TRUE(Until([&] { return std::ranges::count(users, own) > 0; }));
+    ASSERT_TRUE(Until([&] { return Contains(users, own); }));
     EXPECT_EQ(users.size(), 6u);
 }
 

@@ -1,6 +1,6 @@
-#include <algorithm>
 
 #include "GameServersTest.h"
+#include "engine/Contains.h"
 #include "models/Listeners.h"
 #include "models/guild/GuildHistoryInfo.h"
 #include "models/login/UserInfoModel.h"
@@ -177,7 +177,7 @@ TEST_F(TogetherTest, WhoIsInTheSameBlockIsSeenToComeWalkStopAndLeave) {
     hears.A2C_block_remove_object.Add(&eyes, &Eyes::OnLeave);
     const auto sees = [&](const char* what) {
         const std::string line = std::string(what) + " " + std::to_string(friendsObject);
-        EXPECT_TRUE(Until([&] { return std::ranges::count(eyes.seen, line) > 0; })) << line;
+        EXPECT_TRUE(Until([&] { return Contains(eyes.seen, line); })) << line;
     };
     for (const auto& one : {network, mate}) {
         one->GetSender()->C2A_request_initialize_data(0);

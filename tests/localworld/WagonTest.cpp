@@ -1,4 +1,5 @@
 #include "GameServersTest.h"
+#include "engine/Contains.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
 #include "localworld/Facilities.h"
@@ -243,7 +244,7 @@ TEST_F(WagonTest, TheCrewGivesSomethingOnceADay) {
     EXPECT_TRUE(Until([&] { return animaToday == 2; }));
     owned.SendRequestGetHeroTapAvailable();
     ASSERT_TRUE(Until([&] { return owned.HeroTapAvailableBasecodes.has_value(); }));
-    EXPECT_FALSE(std::ranges::count(*owned.HeroTapAvailableBasecodes, 600'000'003u));
+    EXPECT_FALSE(Contains(*owned.HeroTapAvailableBasecodes, 600'000'003u));
 
     const auto beast = owned.GetMonsters().front();
     auto& liking = CharacterFavorabilityModel::Get();

@@ -9,6 +9,7 @@
 #include "battle/norwend/characters/NorwendBattleFieldCharacterController.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacters.h"
 #include "battle/norwend/characters/NorwendBattleFieldPartsController.h"
+#include "engine/Contains.h"
 #include "engine/Random.h"
 #include "masterdata/Records.h"
 #include "masterdata/lookups/NorwendBattle.h"
@@ -103,8 +104,7 @@ Ref<NorwendBattleBattleData> NorwendBattleHits::GetEnemyBattleDataNearest(
     std::vector<Ref<BattleData>> found;
     for (const auto& one : battle_.Everybody()) {
         const auto data = one->BattleData;
-        if (!data || data->TeamId == teamId ||
-            std::find(expectIdList.begin(), expectIdList.end(), one->ObjectId) != expectIdList.end())
+        if (!data || data->TeamId == teamId || Contains(expectIdList, one->ObjectId))
             continue;
         const Vector3 middle = data->NorwendBattleRealColliderWorldCenter();
         const float distance = Distance(point, middle);

@@ -5,6 +5,7 @@
 #include "characters/actions/ActionIds.h"
 #include "characters/actions/MotionController.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Time.h"
 #include "masterdata/Records.h"
 #include "world/objects/NorwendObjectData.h"
@@ -132,8 +133,7 @@ ActionController::MotionIds ActionController::GetMotionIds(std::span<const std::
     MotionIds ids;
     for (const std::string& file : files) {
         const auto found = MotionsOf(file, [&](std::uint32_t id) {
-            return ActionCategory::IsLoadAction(loadType, id) ||
-                   std::find(additiveActionIds.begin(), additiveActionIds.end(), id) != additiveActionIds.end();
+            return ActionCategory::IsLoadAction(loadType, id) || Contains(additiveActionIds, id);
         });
         ids.insert(ids.end(), found.begin(), found.end());
     }

@@ -8,6 +8,7 @@
 
 #include "characters/parts/CharacterCombineMaterialSetting.h"
 #include "core/assets/ResourcesPath.h"
+#include "engine/Contains.h"
 #include "engine/Rendering.h"
 #include "engine/SceneObject.h"
 
@@ -101,7 +102,7 @@ public:
         }
         std::size_t material = firstMaterial;
         for (std::size_t i = 0; i < mesh.triangles.size(); ++i) {
-            if (std::find(mesh.look.parts.begin(), mesh.look.parts.end(), static_cast<int>(i)) != mesh.look.parts.end())
+            if (Contains(mesh.look.parts, static_cast<int>(i)))
                 material = std::min(material + 1, materials_.size() - 1);
             triangles_[material].push_back(mesh.triangles[i] + static_cast<int>(firstVertex));
         }

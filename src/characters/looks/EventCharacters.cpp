@@ -1,7 +1,5 @@
 #include "EventCharacters.h"
 
-#include <algorithm>
-
 #include "characters/actions/ActionController.h"
 #include "characters/actions/ActionFiles.h"
 #include "characters/actions/CharacterAttentionController.h"
@@ -9,6 +7,7 @@
 #include "characters/looks/CharacterBase.h"
 #include "characters/looks/CharacterModels.h"
 #include "characters/parts/CharacterFaceController.h"
+#include "engine/Contains.h"
 #include "engine/Scene.h"
 #include "masterdata/Records.h"
 #include "world/objects/EventCharacterData.h"
@@ -52,8 +51,7 @@ static void Bind(EventCharacterData& data, SceneObject& model, const MotionLoade
     CharacterBase::BindModel(data, model, loader, worn);
     data.ActionCtrl->LoadMotionFromActionList({}, [&](const ActionData& action) {
         const auto& wanted = actions.LoadActionList;
-        return ActionCategory::IsCommonAction(action.actionID) ||
-               std::find(wanted.begin(), wanted.end(), action.actionID) != wanted.end();
+        return ActionCategory::IsCommonAction(action.actionID) || Contains(wanted, action.actionID);
     });
     data.MotionCtrl->InstantPlayMotion(MOTION_ID::F_IDLE);
 }

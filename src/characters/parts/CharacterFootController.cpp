@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Random.h"
 #include "engine/Time.h"
 #include "masterdata/Records.h"
@@ -33,7 +34,7 @@ void CharacterFootController::RegisterSockets(SceneObject& object) {
     static const std::vector<std::string> kFeet{"LeftToeBase", "RightToeBase"},
         kNorwendFeet{"L_F_Foot", "L_B_Foot", "R_F_Foot", "R_B_Foot"};
     const auto& names = gait_ ? kNorwendFeet : kFeet;
-    if (std::find(names.begin(), names.end(), object.name) != names.end()) {
+    if (Contains(names, object.name)) {
         auto& foot = *feet_.emplace_back(std::make_unique<FootControl>());
         foot.legTransform = object;
         foot.prevPos = GetObject().Position();

@@ -10,6 +10,7 @@
 #include "engine/AssetSource.h"
 #include "engine/Background.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Log.h"
 #include "engine/Scene.h"
 #include "engine/TextFormat.h"
@@ -207,7 +208,7 @@ std::optional<std::string> VariantOf(const std::string& baseName) {
     const auto found = Get().variants.find(baseName);
     if (found != Get().variants.end())
         for (const auto& active : AssetBundleUtil::ActiveVariants())
-            if (std::find(found->second.begin(), found->second.end(), active) != found->second.end())
+            if (Contains(found->second, active))
                 return active;
     return std::nullopt;
 }

@@ -1,11 +1,10 @@
 #include "ResourceStore.h"
 
-#include <algorithm>
-
 #include "core/assets/AssetBundleManager.h"
 #include "core/assets/AssetBundlePath.h"
 #include "core/assets/AssetBundleUtil.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Scene.h"
 #include "engine/Time.h"
 #include "engine/Until.h"
@@ -252,7 +251,7 @@ void ResourceStore::LoadAssetBundle(const std::string& path, const Callback<Unlo
 Routine ResourceStore::LoadAssetBundles(std::vector<std::string> paths, Callback<UnloadAction> onLoaded) {
     std::vector<std::string> names;
     for (const auto& path : paths)
-        if (const std::string name = BundleNameOf(path); std::find(names.begin(), names.end(), name) == names.end())
+        if (const std::string name = BundleNameOf(path); !Contains(names, name))
             names.push_back(name);
     const auto arrivals = std::make_shared<Arrivals>();
     const Callback<Hold> onBundle(arrivals.get(), &Arrivals::OnBundle);

@@ -1,8 +1,7 @@
 #include "FieldKeyBindInfoManager.h"
 
-#include <algorithm>
-
 #include "core/settings/Config.h"
+#include "engine/Contains.h"
 
 namespace Norwend::Zoz {
 
@@ -86,7 +85,7 @@ std::vector<FieldActionType> FieldKeyBindInfoManager::GetSameKeyCode() const {
 void FieldKeyBindInfoManager::Adjust() {
     std::vector<KeyCode> kept;
     for (auto& [action, key] : keyBindInfos_)
-        if (std::find(kept.begin(), kept.end(), key) == kept.end())
+        if (!Contains(kept, key))
             kept.push_back(key);
         else
             key = KeyCode::NoKey;

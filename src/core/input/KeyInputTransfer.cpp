@@ -3,15 +3,11 @@
 #include <algorithm>
 
 #include "core/input/FieldKeyBindInfoManager.h"
+#include "engine/Contains.h"
 #include "engine/Input.h"
 #include "engine/Time.h"
 
 namespace Norwend::Zoz {
-
-template <class T>
-static bool Contains(const std::vector<T>& all, const T& one) {
-    return std::find(all.begin(), all.end(), one) != all.end();
-}
 
 void KeyInputTransfer::Update() {
     auto& pressed = GetInstance().actionTypeList_;

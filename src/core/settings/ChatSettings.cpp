@@ -2,6 +2,7 @@
 
 #include "StoredJson.h"
 #include "core/GameTime.h"
+#include "engine/Contains.h"
 #include "engine/WallClock.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/GameSettingsHelper.h"
@@ -74,7 +75,7 @@ void ChatSetting::InitGroup() {
                badge = Settings::ChatCategoryShowBadge(), nameFixed = Settings::ChatCategoryNameFixed();
     for (std::uint32_t number = 1; number <= Settings::ChatCategoryCount(); ++number) {
         const auto isIn = [number](const std::vector<std::int32_t>& numbers) {
-            return std::find(numbers.begin(), numbers.end(), static_cast<std::int32_t>(number)) != numbers.end();
+            return Contains(numbers, static_cast<std::int32_t>(number));
         };
         Category& category = Categories.emplace_back();
         category.Name = Settings::ChatInitialCategoryName(number);

@@ -2,6 +2,8 @@
 #include <algorithm>
 #include <vector>
 
+#include "engine/Contains.h"
+
 // A few values by their keys, in the order of their coming, which settings can keep: two lists in step. STORED_MEMBERS
 // takes `keys, values` of it.
 template <class TKey, class TValue>
@@ -11,9 +13,7 @@ struct SerializableDictionary {
 
     std::size_t Count() const { return keys.size(); }
     bool ContainsKey(const TKey& key) const { return Find(key) < keys.size(); }
-    bool ContainsValue(const TValue& value) const {
-        return std::find(values.begin(), values.end(), value) != values.end();
-    }
+    bool ContainsValue(const TValue& value) const { return Contains(values, value); }
     void Add(const TKey& key, const TValue& value) {  // a key that is there keeps its value
         if (ContainsKey(key))
             return;

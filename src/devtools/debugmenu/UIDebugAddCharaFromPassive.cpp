@@ -5,6 +5,7 @@
 #include "UIDebugList.h"
 #include "UIDebugPageBase.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
@@ -184,8 +185,7 @@ void UIDebugAddCharaFromPassive::ShowCharacters() {
     const auto isWanted = [&](const Known& one) {
         return (!one.isMonster || includingMonsterToggle->IsOn()) &&
                std::any_of(skillList->Picked().begin(), skillList->Picked().end(), [&](const auto& skill) {
-                   return one.effects.contains(skill.code) &&
-                          std::find(found.begin(), found.end(), skill) != found.end();
+                   return one.effects.contains(skill.code) && Contains(found, skill);
                });
     };
     std::vector<UIDebugList::Row> rows;

@@ -7,6 +7,7 @@
 #include "devtools/DebugManager.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
 #include "engine/PopupList.h"
@@ -46,7 +47,7 @@ static std::string AttributeOf(const NorwendData::CardData& card) {
 }
 static void AddOnce(PopupList& list, const std::string& text) {
     const auto& known = list.items.Get();
-    if (!text.empty() && std::find(known.begin(), known.end(), text) == known.end())
+    if (!text.empty() && !Contains(known, text))
         list.AddItem(text);
 }
 
@@ -116,8 +117,7 @@ void UIDebugAddItem::OnClickSendAllStackedItem() {
     const auto& table = Tables().StackedItemTable;
     auto codes = KeysOf(table, {}, kAll);
     const auto money = KeysOf(table, {"10", "11", "12", "13", "14"}, kAll);
-    std::erase_if(codes,
-                  [&](std::uint64_t code) { return std::find(money.begin(), money.end(), code) != money.end(); });
+    std::erase_if(codes, [&](std::uint64_t code) { return Contains(money, code); });
     Give(codes, "すべてのStackedItemを付与しました\n count:{0}");
 }
 void UIDebugAddItem::OnClickSendAllEquipment() {
@@ -212,7 +212,7 @@ UIDebugAddItem::Serials UIDebugAddItem::GetBuildupTargetCharacaters() const {
     constexpr int kAllTeams = 1;
     for (const auto& team : formation->FormationTeams) {
         for (const auto& slot : team.FormationSlots)
-            if (slot.Serial && std::find(serials.begin(), serials.end(), slot.Serial) == serials.end())
+            if (slot.Serial && !Contains(serials, slot.Serial))
                 serials.push_back(slot.Serial);
         if (buildupTarget_ != kAllTeams)
             break;

@@ -5,8 +5,8 @@
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
 #include "engine/TextFormat.h"
-#include "field/scene/FieldManager.h"
 #include "masterdata/StringParseHelper.h"
+#include "models/TheField.h"
 #include "ui/windows/UIOneShotFullScreenEffectWindow.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRequest.h"
@@ -67,15 +67,15 @@ void UIDebugEffect::Create(bool isOnScreen) {
 }
 
 void UIDebugEffect::OnClickEffectSelfPosition() {
-    const auto field = FieldManager::GetInstance();
-    if (!field || !field->Self)
+    const auto self = Norwend::Models::TheField::Self();
+    if (!self)
         return;
-    const auto& self = field->Self->GetObject();
-    const Vector3 place = self.LocalPosition();
+    const auto& player = self->GetObject();
+    const Vector3 place = player.LocalPosition();
     EffectPositionXInput->SetValue(FormatText("{0:0.##}", place.x));
     EffectPositionYInput->SetValue(FormatText("{0:0.##}", place.y));
     EffectPositionZInput->SetValue(FormatText("{0:0.##}", place.z));
-    EffectAngleInput->SetValue(FormatText("{0:0.##}", self.LocalAngles().y));
+    EffectAngleInput->SetValue(FormatText("{0:0.##}", player.LocalAngles().y));
 }
 void UIDebugEffect::OnClickOneShotFullScreenEffect() {
     UIOneShotFullScreenEffectWindow::Play(Norwend::EffectID::SpecialRaidStart, true);

@@ -3,6 +3,7 @@
 
 #include "DebugItemSets.h"
 #include "UIDebugGrowth.h"
+#include "engine/Contains.h"
 #include "engine/Log.h"
 #include "engine/TextFormat.h"
 #include "masterdata/DataUtility.h"
@@ -114,7 +115,7 @@ Routine UIDebugGrowth::SetRunes(Serials characters, int tries) {
             if (!piece)
                 continue;
             const auto& worn = character->EquipmentIds;
-            if (std::find(worn.begin(), worn.end(), piece) == worn.end()) {
+            if (!Contains(worn, piece)) {
                 co_await NeedPiece(piece);
                 const int before = updates_;
                 const auto answer =

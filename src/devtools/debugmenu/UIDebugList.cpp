@@ -6,6 +6,7 @@
 
 #include "core/ComponentExtensions.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
 #include "ui/widgets/UIUtility.h"
@@ -37,7 +38,7 @@ void UIDebugList::Choose(const Row& row) {
 // ---- Several at once
 
 bool UIDebugList::IsPicked(const Row& row) const {
-    return std::find(picked_.begin(), picked_.end(), row) != picked_.end();
+    return Contains(picked_, row);
 }
 void UIDebugList::Pick(const Row& row, bool isPicked) {
     std::erase(picked_, row);

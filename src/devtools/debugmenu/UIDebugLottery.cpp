@@ -5,6 +5,7 @@
 #include "UIDebugPageBase.h"
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
 #include "engine/Random.h"
@@ -119,7 +120,7 @@ void UIDebugLottery::ShowLotteries() {
         return;
     const auto before = lineupList->chosen;
     lineupList->Show(rows);
-    if (const bool isThere = before && std::find(rows.begin(), rows.end(), *before) != rows.end(); !rows.empty())
+    if (const bool isThere = before && Contains(rows, *before); !rows.empty())
         lineupList->Choose(isThere ? *before : rows.front());
 }
 
@@ -227,7 +228,7 @@ static constexpr const char* kForgotten = "\n購入フラグを破棄しまし�
 // This one and all steps that come after it.
 static void ForgetDraws(std::uint64_t code, std::vector<std::string>& commands) {
     const std::string command = FormatText("lottery reset {0}", code);
-    if (std::find(commands.begin(), commands.end(), command) != commands.end())
+    if (Contains(commands, command))
         return;  // they lead in a circle
     commands.push_back(command);
     for (const auto& [next, lottery] : Tables().LotteryTable)

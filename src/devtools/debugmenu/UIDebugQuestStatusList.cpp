@@ -3,6 +3,7 @@
 #include "UIDebugList.h"
 #include "UIDebugPageBase.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
 #include "masterdata/lookups/Quests.h"
@@ -100,9 +101,7 @@ void UIDebugQuestStatusList::OnClickMeetsRequirements() {
                                              quest_clear_type::win_region_battleid};
     std::vector<std::string> commands;
     for (const auto& [code, info] : QuestModel::Get().InfoDict)
-        if (const std::uint64_t count = info->QuestData->clearParam2;
-            count &&
-            std::find(std::begin(kOfMonsters), std::end(kOfMonsters), info->ClearType()) != std::end(kOfMonsters))
+        if (const std::uint64_t count = info->QuestData->clearParam2; count && Contains(kOfMonsters, info->ClearType()))
             commands.push_back(FormatText("quest param {0} {1} {2}", code, 0, count - 1));
     SendCommands(commands, "敵の撃破クエストはクリア直前状態にしました");
 }

@@ -3,9 +3,11 @@
 
 #include "DebugItemSets.h"
 #include "UIDebugAddItem.h"
+#include "engine/Contains.h"
 #include "engine/TextFormat.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/lookups/Norwend.h"
+#include "models/TheField.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/DispatcherClient.h"
@@ -48,8 +50,8 @@ void UIDebugAddItem::OnClickGodFacility() {
 // ---- Installing them
 
 void UIDebugAddItem::OnClickGodFacilitySet() {
-    const auto field = FieldManager::GetInstance();
-    if (!field || !field->Self || !field->Self->NorwendLevelData)
+    const auto self = TheField::Self();
+    if (!self || !self->NorwendLevelData)
         return CommonDialogManager::Open_Ok("There is no Norwend yet to put them into.");
     AskAndRun(
         "内装自動設置機能です\n神＋αを振り込りこみます\n空いている内装スペースに順に配置していきます\nスペースがなくな"
@@ -121,7 +123,7 @@ Routine UIDebugAddItem::InstallRooms(Codes wanted) {
             if (const auto room = Install::GetFacilityInfo(one.serial); room && one.grid.floor == floor)
                 grid.Install(one.grid.x, one.grid.z, sideOf(*room), one.serial);
         for (const auto& room : Install::GetFacilityInventory()) {
-            const bool isWanted = std::find(wanted.begin(), wanted.end(), room->ItemCode) != wanted.end();
+            const bool isWanted = Contains(wanted, room->ItemCode);
             const auto* place = isWanted && !isInstalled(room->Serial) ? grid.FirstPlaceFor(sideOf(*room)) : nullptr;
             if (!place)
                 continue;

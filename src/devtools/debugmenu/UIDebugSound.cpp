@@ -4,8 +4,8 @@
 #include "engine/InputField.h"
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
-#include "field/scene/FieldManager.h"
 #include "masterdata/StringParseHelper.h"
+#include "models/TheField.h"
 #include "sound/SoundManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -62,9 +62,9 @@ void UIDebugSound::OnClickPlayBgm() {
         SoundManager::PlayBGM(*id);
 }
 void UIDebugSound::OnClickPlaySe() {
-    const auto field = FieldManager::GetInstance();
+    const auto self = Norwend::Models::TheField::Self();
     if (const auto id = ParseNumber<int>(PlaySeInput->Value()))
-        SoundManager::OneShotSE(*id, field && field->Self ? field->Self->GetObject().Position() : Vector3());
+        SoundManager::OneShotSE(*id, self ? self->GetObject().Position() : Vector3());
 }
 void UIDebugSound::OnClickPlayVoice() {
     if (const auto id = ParseNumber<int>(PlayVoiceInput->Value()))

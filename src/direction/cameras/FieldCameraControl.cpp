@@ -5,11 +5,13 @@
 #include "core/ScreenUtility.h"
 #include "core/input/InputControl.h"
 #include "core/settings/Config.h"
+#include "engine/Contains.h"
 #include "engine/Rendering.h"
 #include "engine/Time.h"
 #include "field/managers/RaidManager.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/SelfMovement.h"
+#include "models/TheField.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/Places.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -237,8 +239,8 @@ void FieldCameraControl::MoveCameraWithAngle(float angle, float cullingAngle, bo
 
 void FieldCameraControl::ResetCameraTransform(float cullingAngle, bool resetVertical, bool resetFOV) {
     MoveCameraWithAngle(GetHorizontalCameraAngleBehindTargetObject(), cullingAngle, resetVertical, resetFOV);
-    const auto field = FieldManager::GetInstance();
-    if (!isAngleMoving_ || !field || !field->Self || !Config::GetGameConfig().IsFieldCameraTraceUnit.value())
+    const auto self = Norwend::Models::TheField::Self();
+    if (!isAngleMoving_ || !self || !Config::GetGameConfig().IsFieldCameraTraceUnit.value())
         return;
     SetHorizontalAngle(horizontalAngleMoveTo_);
     VerticalAngle = verticalAngleMoveTo_;
@@ -379,9 +381,7 @@ void FieldCameraControl::HideCharactersNearby(float radius, std::optional<Vector
     auto near = Physics::OverlapSphere(Root().Position(), radius, kCharacters);
     if (inTheWayOf)
         AddThoseInTheWay(near, Root().Position(), *cameraTargetObject(), *inTheWayOf);
-    const auto isNear = [&near](const Ref<Collider>& collider) {
-        return collider && std::any_of(near.begin(), near.end(), [&](const auto& one) { return one == collider; });
-    };
+    const auto isNear = [&near](const Ref<Collider>& collider) { return collider && Contains(near, collider); };
     std::erase_if(hidden_, [&](const Hidden& one) {
         if (isNear(one.collider))
             return false;

@@ -21,10 +21,10 @@
 #include "engine/Log.h"
 #include "engine/Physics.h"
 #include "engine/Random.h"
-#include "field/scene/FieldManager.h"
 #include "masterdata/Rows.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Maps.h"
+#include "models/TheField.h"
 #include "models/character/DummyCharacter.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
@@ -110,8 +110,8 @@ std::optional<PlayerModelData> CutsceneActor::MakePlayerModelData() const {
 
 // The player's own Norwend as it stands in the field, or the first one that everybody has.
 static SelfFieldNorwend::Record OwnNorwend() {
-    const auto field = FieldManager::GetInstance();
-    return field && field->Self ? field->Self->NorwendInfo : SelfFieldNorwend::Record();
+    const auto self = Norwend::Models::TheField::Self();
+    return self ? self->NorwendInfo : SelfFieldNorwend::Record();
 }
 
 CutsceneActor::Look CutsceneActor::GetLook() const {

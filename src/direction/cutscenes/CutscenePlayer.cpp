@@ -10,6 +10,7 @@
 #include "direction/events/SceneSurroundings.h"
 #include "engine/Animation.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/FlagHold.h"
 #include "engine/Time.h"
 #include "engine/Until.h"
@@ -223,7 +224,7 @@ Routine CutscenePlayer::Load() {
     for (const auto& actor : actors_)
         if (actor && !actor->IsInactiveActor())
             for (const auto& path : actor->PreloadPaths())
-                if (!path.empty() && std::find(paths.begin(), paths.end(), path) == paths.end())
+                if (!path.empty() && !Contains(paths, path))
                     paths.push_back(path);
     const auto store = ResourceStore::Instance();
     isLoaded_ = !store || paths.empty();

@@ -1,13 +1,12 @@
 #include "EventSceneCommandBase.h"
 
-#include <algorithm>
-
 #include "app/GraphicsConfig.h"
 #include "core/LayerUtility.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/events/CharacterCommands.h"
 #include "direction/events/EventSceneCommands.h"
 #include "direction/events/EventSceneSystem.h"
+#include "engine/Contains.h"
 #include "engine/Log.h"
 #include "engine/Physics.h"
 #include "engine/Scene.h"
@@ -143,7 +142,7 @@ Vector3 EventSceneCommandBase::GetGroundPosition(Vector3 position) {
 std::vector<std::uint32_t> EventSceneCommandBase::GetActionListForTarget(std::uint32_t objectId) const {
     std::vector<std::uint32_t> actions;
     const auto add = [&](std::uint32_t action) {
-        if (std::find(actions.begin(), actions.end(), action) == actions.end())
+        if (!Contains(actions, action))
             actions.push_back(action);
     };
     for (const auto& command : CurrentSystem().CommandList)

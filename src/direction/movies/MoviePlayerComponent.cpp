@@ -2,7 +2,7 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Movie.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "ui/windows/CommonDialogManager.h"
 
 COMPONENT(MoviePlayerComponent);
@@ -48,8 +48,7 @@ void MoviePlayerComponent::AskToSkip() {
         if (std::exchange(isAsking_, false))
             PlaybackControl->UnPause();
     });
-    CommonDialogManager::Open_YesNo(Norwend::Zoz::StringTableHelper::Get("DIC_CUTSCENE_SKIP_DIALOG", true), onSkip,
-                                    onGoOn, true);
+    CommonDialogManager::Open_YesNo(Norwend::Zoz::TextOf("DIC_CUTSCENE_SKIP_DIALOG"), onSkip, onGoOn, true);
 }
 
 void MoviePlayerComponent::Delete() {

@@ -4,6 +4,7 @@
 
 #include "core/NetworkManager.h"
 #include "direction/talk/TalkKinds.h"
+#include "engine/Contains.h"
 #include "engine/SceneObject.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
@@ -121,7 +122,7 @@ const std::vector<KindRow>& KindRows() {
 bool RealTimeTalkManager::IsImportantKind(std::uint32_t kind) {
     constexpr std::uint32_t kImportant[] = {ActiveSkill1, ActiveSkill2,   Dead,
                                             BattleResult, ColosseumStart, RaidPartsBreak};
-    return std::find(std::begin(kImportant), std::end(kImportant), kind) != std::end(kImportant);
+    return Contains(kImportant, kind);
 }
 
 TalkKindInfo& RealTimeTalkManager::GetRequestInfo(std::uint32_t kind) {

@@ -10,6 +10,7 @@
 #include "field/weather/WeatherManager.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
+#include "models/TheField.h"
 #include "models/login/UserInfoModel.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -47,10 +48,10 @@ void FieldProgressRandomTalkKindInfo::Request() {
 }
 
 void FieldMobAppearTalkKindInfo::Request() {
-    const auto field = FieldManager::GetInstance();
+    const auto self = Norwend::Models::TheField::Self();
     const auto weather = WeatherManager::GetInstance();
-    if (!field || !field->Self || !field->Self->IsEnable || !weather || !weather->nowWeatherData ||
-        (field->Self->StateCtrl && field->Self->StateCtrl->GetActiveState() == OBJECT_STATE::IDLE))
+    if (!self || !self->IsEnable || !weather || !weather->nowWeatherData ||
+        (self->StateCtrl && self->StateCtrl->GetActiveState() == OBJECT_STATE::IDLE))
         return;
     const auto& user = Norwend::Models::UserInfoModel::Get();
     const std::int32_t music = weather->nowWeatherData->bgmType;
@@ -59,9 +60,8 @@ void FieldMobAppearTalkKindInfo::Request() {
     areaId = user.MasterAreaId;
     blockId = user.MasterAreaBlock;
     bgmType = music;
-    const std::uint64_t code = field->Self->RealTimeVoiceCode;
-    Play(RowsOf(code, music ? RealTimeTalkManager::MobAppearNight : RealTimeTalkManager::MobAppearDay),
-         {code, field->Self});
+    const std::uint64_t code = self->RealTimeVoiceCode;
+    Play(RowsOf(code, music ? RealTimeTalkManager::MobAppearNight : RealTimeTalkManager::MobAppearDay), {code, self});
 }
 
 // ---- In battles

@@ -11,6 +11,7 @@
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/DrawingControllers.h"
+#include "engine/Contains.h"
 #include "engine/Physics.h"
 #include "engine/Rendering.h"
 #include "engine/Until.h"
@@ -102,7 +103,7 @@ Routine BlockManager::ReloadAreaBlockData(AreaBlockData block, CacheType cacheTy
     NowAreaID = NowBlockMapID = block.mapID;
     BlockArt::Paths paths;
     const auto add = [&paths](const std::string& path) {
-        if (!path.empty() && std::find(paths.begin(), paths.end(), path) == paths.end())
+        if (!path.empty() && !Contains(paths, path))
             paths.push_back(path);
     };
     for (const auto& path : block.mapTableInfo->fieldPaths)

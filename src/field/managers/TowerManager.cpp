@@ -6,6 +6,7 @@
 #include "core/GameTime.h"
 #include "core/JsonSerialization.h"
 #include "core/settings/NorwendPlayerPrefs.h"
+#include "engine/Contains.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Towers.h"
 #include "models/chat/ChatLogModel.h"
@@ -100,7 +101,7 @@ void TowerManager::ExtractionSelectedData(Schedules& schedules) const {
         group && CurrentTowerSelectCode)
         std::erase_if(schedules, [&](const auto& schedule) {
             const auto& codes = group->towerCodeArray;
-            return std::find(codes.begin(), codes.end(), schedule.tower_code) == codes.end();
+            return !Contains(codes, schedule.tower_code);
         });
 }
 
@@ -153,7 +154,7 @@ std::vector<std::uint32_t> TowerManager::GetCheckedTowerList() {
 }
 void TowerManager::AddCheckedTowerList(std::uint32_t towerCode) {
     auto checked = GetCheckedTowerList();
-    if (std::find(checked.begin(), checked.end(), towerCode) != checked.end())
+    if (Contains(checked, towerCode))
         return;
     checked.push_back(towerCode);
     NorwendPlayerPrefs::SetString(TOWER_CHECKED_TOWER_PREFS_KEY, CodeList(std::move(checked)).ToJson());

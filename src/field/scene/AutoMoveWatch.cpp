@@ -1,8 +1,7 @@
 #include "AutoMoveWatch.h"
 
-#include <algorithm>
-
 #include "direction/talk/RealTimeTalkManager.h"
+#include "engine/Contains.h"
 #include "engine/Time.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNotices.h"
@@ -65,7 +64,7 @@ static bool IsExcluded(const FieldObjectData& one) {
     if (!autopilot)
         return false;
     const auto& excluded = autopilot->searchExclusionMobList;
-    return std::find(excluded.begin(), excluded.end(), one.ObjectID) != excluded.end();
+    return Contains(excluded, one.ObjectID);
 }
 Ref<FieldObjectData> AutoMoveWatch::FindAutoMoveNpcFromCharacterList(const Way& way, bool isForFight) const {
     constexpr float kNear = 3;

@@ -1,8 +1,7 @@
 #include "DisplayTimeController.h"
 
-#include <algorithm>
-
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Time.h"
 #include "field/weather/WeatherManager.h"
 #include "masterdata/Records.h"
@@ -19,7 +18,7 @@ bool DisplayTimeController::IsDisplayed() const {
     const auto weather = WeatherManager::GetInstance();
     const auto& levels = displayedWeatherLightLevel.Get();
     return levels.empty() || !weather || !weather->nowWeatherData ||
-           std::find(levels.begin(), levels.end(), weather->nowWeatherData->weatherLightingLevel) != levels.end();
+           Contains(levels, weather->nowWeatherData->weatherLightingLevel);
 }
 bool DisplayTimeController::IsDisplaiedByTime() const {
     const auto clock = GameDateTimeManager::GetInstance();

@@ -7,6 +7,7 @@
 #include "core/JsonSerialization.h"
 #include "core/settings/Config.h"
 #include "direction/talk/RealTimeTalkManager.h"
+#include "engine/Contains.h"
 #include "engine/Log.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
@@ -259,7 +260,7 @@ void FieldNorwends::OnRecvGetNorwendTalkAnima(std::uint64_t characterbasecode, s
         items[DataUtility::TokenToCode(enum_item_code_token::anima) + characterbasecode] = getcount;
     const auto& favorites = Models::ItemInventoryModel::Get().HeroTapAvailableFavoriteBasecodes;
     const auto low = static_cast<std::uint32_t>(characterbasecode);
-    const bool isFavorite = favorites && std::find(favorites->begin(), favorites->end(), low) != favorites->end();
+    const bool isFavorite = favorites && Contains(*favorites, low);
     const std::uint32_t limit = isFavorite ? Models::UserInfoModel::Get().GetHeroTapFavoriteSelectableNum()
                                            : GameSettingsHelper::NorwendFacilityNpcAnimaCount();
     const std::string message =

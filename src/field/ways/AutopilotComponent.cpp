@@ -1,10 +1,9 @@
 #include "AutopilotComponent.h"
 
-#include <algorithm>
-
 #include "core/settings/Config.h"
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Random.h"
 #include "field/blocks/ActiveBlockEventLocation.h"
 #include "field/blocks/BlockManager.h"
@@ -25,11 +24,6 @@ COMPONENT(Norwend::Zoz::AutopilotComponent);
 namespace Norwend::Zoz {
 
 using Models::AutoMoveModel;
-
-template <class T>
-static bool Contains(const std::vector<T>& list, const T& value) {
-    return std::find(list.begin(), list.end(), value) != list.end();
-}
 
 // ---- On and off
 

@@ -4,6 +4,7 @@
 
 #include "core/ControlText.h"
 #include "core/LayerUtility.h"
+#include "engine/Contains.h"
 #include "engine/Log.h"
 #include "engine/Physics.h"
 #include "engine/TextFormat.h"
@@ -86,7 +87,7 @@ Vector3 Between(Vector3 from, Vector3 to, float t) {
 }  // namespace
 
 void WayPointSystem::WayPointInfo::AddConnectionIndex(int index) {
-    if (index != Index && std::find(ConnectIndexList.begin(), ConnectIndexList.end(), index) == ConnectIndexList.end())
+    if (index != Index && !Contains(ConnectIndexList, index))
         ConnectIndexList.push_back(index);
 }
 

@@ -1,8 +1,8 @@
 #include "Accessories.h"
 
-#include <algorithm>
 #include <limits>
 
+#include "engine/Contains.h"
 #include "engine/Log.h"
 #include "engine/Pattern.h"
 #include "engine/TextFormat.h"
@@ -19,7 +19,7 @@ Ptr<const AccessoryEquipmentData> AccessoryEquipmentTableHelper::GetItem(std::ui
 std::vector<std::uint32_t> AccessoryAbilityTableHelper::GetAvailableEffectTypes() {
     std::vector<std::uint32_t> types;
     for (const auto& ability : AllRows(Tables().PartialData->AccessoryAbilityTable))
-        if (std::find(types.begin(), types.end(), ability->effectType) == types.end())
+        if (!Contains(types, ability->effectType))
             types.push_back(ability->effectType);
     return types;
 }

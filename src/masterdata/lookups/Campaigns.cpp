@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/TextFormat.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "protocol/enum_norwendfacility_effect_type.h"
 
 namespace Norwend::Zoz {
@@ -59,19 +59,19 @@ std::optional<DateTime> CampaignTableHelper::GetCampaignEndTime(DateTime now, st
 std::string CampaignTableHelper::GetTimeLimitString(double seconds) {
     const auto left = static_cast<std::int64_t>(seconds);
     if (left < 1)
-        return StringTableHelper::Get("DIC_CAMPAIGN_TIME_LIMIT_OVER", true);
+        return TextOf("DIC_CAMPAIGN_TIME_LIMIT_OVER");
     if (left >= 86400)
-        return FormatText(StringTableHelper::Get("DIC_COLOSSEUMMENU_DAYS", true), left / 86400);
+        return FormatText(TextOf("DIC_COLOSSEUMMENU_DAYS"), left / 86400);
     if (left >= 3600)
-        return FormatText(StringTableHelper::Get("DIC_COLOSSEUMMENU_HOURS", true), left / 3600);
-    return FormatText(StringTableHelper::Get("DIC_COLOSSEUMMENU_MINUTES", true), left / 60);
+        return FormatText(TextOf("DIC_COLOSSEUMMENU_HOURS"), left / 3600);
+    return FormatText(TextOf("DIC_COLOSSEUMMENU_MINUTES"), left / 60);
 }
 std::string CampaignTableHelper::GetDiscountString(std::uint32_t rate) {
     const std::uint32_t discount = RateStandard - rate;
-    return FormatText(StringTableHelper::Get("DIC_CAMPAIGN_DISCOUNT", true), discount / 10, discount % 10);
+    return FormatText(TextOf("DIC_CAMPAIGN_DISCOUNT"), discount / 10, discount % 10);
 }
 std::string CampaignTableHelper::GetPointString(std::uint32_t rate) {
-    return FormatText(StringTableHelper::Get("DIC_CAMPAIGN_POINT", true), rate / RateStandard);
+    return FormatText(TextOf("DIC_CAMPAIGN_POINT"), rate / RateStandard);
 }
 CampaignType CampaignTableHelper::FacilityToCampaignType(std::int32_t facilityEffectType) {
     return facilityEffectType == Network::mission_protocol::enum_norwendfacility_effect_type::weapon_training

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/Contains.h"
 #include "masterdata/lookups/Characters.h"
 
 namespace Norwend::Zoz {
@@ -164,7 +165,7 @@ Rows<CardBlessingData> CardTableHelper::GetBlessingVariations(std::uint64_t libr
     Rows<CardBlessingData> blessings;
     for (const auto& card : AllRows(Cards().CardTable, &CardData::libraryCode, libraryCode))
         if (const auto blessing = GetCardBlessingData(card->mainBlessingCode);
-            blessing && std::find(blessings.begin(), blessings.end(), blessing) == blessings.end())
+            blessing && !Contains(blessings, blessing))
             blessings.push_back(blessing);
     return blessings;
 }

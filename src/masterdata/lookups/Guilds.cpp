@@ -4,8 +4,8 @@
 
 #include "engine/TextFormat.h"
 #include "masterdata/RecordTypes.h"
-#include "masterdata/StringTableHelper.h"
 #include "masterdata/TableTime.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/TextTables.h"
 
 namespace Norwend::Zoz {
@@ -64,7 +64,7 @@ bool GuildMissionSeasonTableExtensions::IsDisplayable(const Data& mission) {
     return IsDisplayable(mission, TableTimeNow());
 }
 static std::string LocalDate(DateTime japan, std::string_view formatKey) {
-    return FormatText("{0:" + StringTableHelper::Get(formatKey, true) + "}", ToLocalTime(japan));
+    return FormatText("{0:" + TextOf(formatKey) + "}", ToLocalTime(japan));
 }
 std::string GuildMissionSeasonTableExtensions::StartTimeString(const Data& mission) {
     return LocalDate(mission.startTime, "DIC_GUILD_MISSION_START_TIME_FORMAT");
@@ -73,7 +73,7 @@ std::string GuildMissionSeasonTableExtensions::EndTimeString(const Data& mission
     return LocalDate(mission.endTime, "DIC_GUILD_MISSION_END_TIME_FORMAT");
 }
 std::string GuildMissionSeasonTableExtensions::ScheduleDateString(const Data& mission) {
-    return FormatText(StringTableHelper::Get("DIC_GUILD_MISSION_SCHEDULE_DATE_FORMAT", true), StartTimeString(mission),
+    return FormatText(TextOf("DIC_GUILD_MISSION_SCHEDULE_DATE_FORMAT"), StartTimeString(mission),
                       EndTimeString(mission));
 }
 std::string GuildMissionSeasonTableExtensions::ToLogString(const Data& mission) {

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <map>
 
+#include "engine/Contains.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/ItemCodes.h"
 #include "masterdata/ItemKinds.h"
@@ -195,7 +196,7 @@ std::vector<std::uint64_t> ItemTableHelper::GetEquipmentsGroupID() {
     const auto first = FirstRow(Tables().ItemTable, [](const ItemData&) { return true; });
     if (first)
         for (const auto& row : GetCharacterEquippableItems(first->equipBaseCharacterCode))
-            if (row->groupId && std::find(groups.begin(), groups.end(), row->groupId) == groups.end())
+            if (row->groupId && !Contains(groups, row->groupId))
                 groups.push_back(row->groupId);
     return groups;
 }

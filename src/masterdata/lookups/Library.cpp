@@ -1,6 +1,6 @@
 #include "Library.h"
 
-#include <algorithm>
+#include "engine/Contains.h"
 
 namespace Norwend::Zoz {
 
@@ -15,7 +15,7 @@ Ptr<const LibraryData> LibraryTableHelper::GetByItemCode(std::uint64_t itemCode)
 std::vector<std::uint32_t> LibraryTableHelper::GetPages(std::uint32_t category) {
     std::vector<std::uint32_t> pages;
     for (const auto& tab : GetSpeciesTabs(category))
-        if (std::find(pages.begin(), pages.end(), tab->page) == pages.end())
+        if (!Contains(pages, tab->page))
             pages.push_back(tab->page);
     return pages;
 }

@@ -4,6 +4,7 @@
 
 #include "core/settings/MyPlayerPrefs.h"
 #include "engine/Codecs.h"
+#include "engine/Contains.h"
 #include "engine/Log.h"
 
 namespace Norwend::Zoz {
@@ -145,7 +146,7 @@ void NorwendFacilityTalkTableHelper::SaveDataList(const std::vector<std::uint32_
 }
 bool NorwendFacilityTalkTableHelper::IsNewTalk(std::uint32_t code) {
     const auto codes = GetSavedDataList();
-    return std::find(codes.begin(), codes.end(), code) == codes.end();
+    return !Contains(codes, code);
 }
 void NorwendFacilityTalkTableHelper::SetToOldTalk(std::uint32_t code) {
     if (!IsNewTalk(code))

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/TextAnalysis.h"
+#include "engine/Contains.h"
 #include "engine/TextFormat.h"
 #include "masterdata/lookups/Battles.h"
 #include "masterdata/lookups/Items.h"
@@ -209,7 +210,7 @@ std::optional<std::uint32_t> WeeklyMissionTableHelper::GetCurrentLevel(std::uint
 }
 bool WeeklyMissionTableHelper::HasNextQuest(std::uint32_t category, std::uint32_t questCode) {
     const auto ladder = Ladder(category);
-    return std::find(ladder.begin(), ladder.end(), questCode) != ladder.end() && questCode != ladder.back();
+    return Contains(ladder, questCode) && questCode != ladder.back();
 }
 
 List<BeginnerMissionProgressData> BeginnerMissionProgressTableHelper::GetBeginnerMissionPregressList(

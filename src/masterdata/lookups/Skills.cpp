@@ -4,6 +4,7 @@
 #include <limits>
 #include <set>
 
+#include "engine/Contains.h"
 #include "protocol/enum_effecttype.h"
 
 namespace Norwend::Zoz {
@@ -180,7 +181,7 @@ Rows<ConditionData> ConditionTableHelper::FindAllConditionsEx(std::uint32_t code
     Append(all, own);
     Rows<Data> once;
     for (const auto& row : all)
-        if (std::find(once.begin(), once.end(), row) == once.end())
+        if (!Contains(once, row))
             once.push_back(row);
     return once;
 }
@@ -250,7 +251,7 @@ EffectTypes TypesOf(const Rows<ConditionData>& conditions) {
 EffectTypes Once(const EffectTypes& types) {
     EffectTypes once;
     for (const std::uint32_t type : types)
-        if (std::find(once.begin(), once.end(), type) == once.end())
+        if (!Contains(once, type))
             once.push_back(type);
     return once;
 }

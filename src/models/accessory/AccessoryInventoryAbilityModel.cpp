@@ -4,7 +4,7 @@
 #include <limits>
 
 #include "engine/TextFormat.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Accessories.h"
 #include "protocol/enum_effecttype.h"
 
@@ -51,8 +51,7 @@ static bool IsRate(std::uint32_t effectType) {
                        [=](const auto& rates) { return type >= rates.first && type <= rates.second; });
 }
 std::string AccessoryInventoryAbilityModel::AddSuffixValueLabel(const std::string& value) const {
-    return IsRate(EffectType()) ? FormatText(Zoz::StringTableHelper::Get("DIC_CMN_FORMAT_PERCENTAGE", true), value)
-                                : value;
+    return IsRate(EffectType()) ? FormatText(Zoz::TextOf("DIC_CMN_FORMAT_PERCENTAGE"), value) : value;
 }
 
 bool AccessoryInventoryAbilityModel::IsOverLimit(const List& abilities, std::uint32_t targetEffectType) {

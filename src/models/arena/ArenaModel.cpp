@@ -3,9 +3,11 @@
 #include <algorithm>
 
 #include "core/Constants.h"
+#include "engine/Contains.h"
 #include "engine/Label.h"
 #include "engine/OrNull.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
 #include "models/ResultTexts.h"
 #include "models/TheField.h"
 #include "models/formation/BattleFormationModel.h"
@@ -27,6 +29,7 @@ namespace Norwend::Models {
 using Network::mission_protocol::enum_result_state;
 using Zoz::BattlePowerUtility;
 using Zoz::StringTableHelper;
+using Zoz::TextOf;
 
 ArenaModel::ArenaModel() {
     On(&DispatcherClient::A2C_response_arena_top_information, &ArenaModel::OnTopInformation);
@@ -126,7 +129,7 @@ bool ArenaModel::ExistAttackTeam() const {
 }
 bool ArenaModel::IsCharacterUsed(std::uint32_t serial) const {
     const auto& used = ParticipatedCharacaterList;
-    return std::find(used.begin(), used.end(), serial) != used.end();
+    return Contains(used, serial);
 }
 bool ArenaModel::IsBonusChara(Ptr<const NorwendData::CharacterData> character) const {
     return CurrentArenaInfo && CurrentArenaInfo->IsBonusChara(character);
@@ -339,19 +342,18 @@ void ArenaModel::OnReOpen() {
 }
 
 std::string ArenaModel::GetRankString(std::uint32_t rank) {
-    return FormatText(StringTableHelper::Get("DIC_ARENA_MENU_RANK_SIMPLE", true), rank);
+    return FormatText(TextOf("DIC_ARENA_MENU_RANK_SIMPLE"), rank);
 }
 std::string ArenaModel::GetRankTopString(const ArenaRewardInfo& reward) {
-    return FormatText(StringTableHelper::Get("DIC_COLOSSEUMMENU_RANKCELL_POINT", true), reward.Score);
+    return FormatText(TextOf("DIC_COLOSSEUMMENU_RANKCELL_POINT"), reward.Score);
 }
 void ArenaModel::SetupPlayerBaseDisplayInfo(OrNull<Label> rankLabel, OrNull<Label> scoreLabel, std::uint32_t rank,
                                             std::uint32_t score, bool empty) {
     if (rankLabel)
-        rankLabel->text = empty ? FormatText(StringTableHelper::Get("DIC_ARENA_MENU_RANK_SIMPLE", true),
-                                             StringTableHelper::Get("DIC_ARENA_MENU_EMPTY_RANK", true))
+        rankLabel->text = empty ? FormatText(TextOf("DIC_ARENA_MENU_RANK_SIMPLE"), TextOf("DIC_ARENA_MENU_EMPTY_RANK"))
                                 : GetRankString(rank);
     if (scoreLabel)
-        scoreLabel->text = empty ? StringTableHelper::Get("DIC_ARENA_MENU_EMPTY_SCORE", true) : std::to_string(score);
+        scoreLabel->text = empty ? TextOf("DIC_ARENA_MENU_EMPTY_SCORE") : std::to_string(score);
 }
 
 }  // namespace Norwend::Models

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/Contains.h"
 #include "engine/Random.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Rows.h"
@@ -82,7 +83,7 @@ std::vector<Shared<CharacterInventoryInfo>> CharacterFavorabilityModel::GetBeast
     auto beasts = ItemInventoryModel::Get().GetMonsters();
     std::erase_if(beasts, [&](const auto& beast) {
         const std::uint64_t code = Zoz::OrEmpty(beast->Data).baseCharacterCode;
-        return std::find(exceptBaseCodes.begin(), exceptBaseCodes.end(), code) != exceptBaseCodes.end();
+        return Contains(exceptBaseCodes, code);
     });
     std::stable_sort(beasts.begin(), beasts.end(),
                      [](const auto& a, const auto& b) { return a->Favorability() > b->Favorability(); });

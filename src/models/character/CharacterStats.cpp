@@ -1,7 +1,7 @@
 #include "CharacterStats.h"
 
 #include "engine/TextFormat.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "models/character/CharacterInventoryInfo.h"
 
 namespace Norwend::Zoz {
@@ -49,7 +49,7 @@ const StatRow* StatsOf(Item item) {
 }
 
 std::string Description(const char* key, std::uint32_t number) {
-    return StringTableHelper::Get(key + std::to_string(number), true);
+    return TextOf(key + std::to_string(number));
 }
 
 // The items that don't depend on parameters.
@@ -82,7 +82,7 @@ CharacterStatsExtensions::DisplayStats Capped(T value, T limit) {
 
 std::string CharacterStatsExtensions::ToDisplayName(Item item) {
     const StatRow* row = StatsOf(item);
-    return row ? StringTableHelper::Get(row->nameKey, true) : kUnknown;
+    return row ? TextOf(row->nameKey) : kUnknown;
 }
 
 std::string CharacterStatsExtensions::ToDisplayValue(Item item, const Models::CharacterInventoryInfo& characterInfo,

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/Contains.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Growth.h"
 #include "masterdata/lookups/Skills.h"
@@ -75,8 +76,7 @@ void SphereGrowth::SetLevel(const CharacterInventoryInfo& character) {
 static PassiveSkills RowsOf(const auto& codes) {
     PassiveSkills skills;
     for (const std::uint32_t code : codes)
-        if (const auto skill = PassiveSkillTableHelper::GetPassiveSkillData(code);
-            skill && std::find(skills.begin(), skills.end(), skill) == skills.end())
+        if (const auto skill = PassiveSkillTableHelper::GetPassiveSkillData(code); skill && !Contains(skills, skill))
             skills.push_back(skill);
     return skills;
 }

@@ -4,8 +4,9 @@
 
 #include "core/GameTime.h"
 #include "core/settings/Config.h"
+#include "engine/Contains.h"
 #include "masterdata/GameSettingsHelper.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "models/ResultTexts.h"
 #include "models/formation/BattleFormationModel.h"
@@ -79,7 +80,7 @@ static bool IsStored(std::uint32_t chatType) {
 }
 static bool IsOnlyAnnounced(std::uint32_t chatType) {
     const auto& types = ChatLogModel::SystemChatTypes;
-    return chatType != enum_chattype::news && std::find(types.begin(), types.end(), chatType) != types.end();
+    return chatType != enum_chattype::news && Contains(types, chatType);
 }
 
 static std::uint32_t KeptUnder(std::uint32_t chatType, const std::string& message) {
@@ -181,7 +182,7 @@ Lines ChatLogModel::WhisperLines(std::uint32_t accountId, const Icon& selfIcon) 
     Lines lines;
     for (const auto& said : partner->Log) {
         const bool isError = said.Id == 0, isSelf = !isError && said.Id == self.AccountId;
-        const std::string name = isError  ? Zoz::StringTableHelper::Get("DIC_CHAT_WISPER_ERROR_NAME", true)
+        const std::string name = isError  ? Zoz::TextOf("DIC_CHAT_WISPER_ERROR_NAME")
                                  : isSelf ? self.Name
                                           : partner->Name;
         const Icon icon = isError ? Icon() : isSelf ? selfIcon : partner->Icon;

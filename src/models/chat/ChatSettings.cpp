@@ -3,7 +3,7 @@
 #include "core/GameTime.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/GameSettingsHelper.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "models/UITextAnalysis.h"
 #include "models/chat/ChatLogModelInfo.h"
 #include "protocol/enum_chattype.h"
@@ -31,7 +31,7 @@ void ChatShortcutWordSetting::ExpandCommands() {
 void DirectChatSavedInfo::AddLog(const Models::ChatLogModelInfo& logInfo) {
     if (logInfo.ChatType != Network::mission_protocol::enum_chattype::wisper)
         return;
-    const bool isError = logInfo.NickName == StringTableHelper::Get("DIC_CHAT_WISPER_ERROR_NAME", true);
+    const bool isError = logInfo.NickName == TextOf("DIC_CHAT_WISPER_ERROR_NAME");
     const std::uint64_t time = UnixTime::Convert(logInfo.Date);
     const auto known = GetUser(logInfo.AccountId);
     ChatUserInfo user;

@@ -4,6 +4,7 @@
 
 #include "core/Constants.h"
 #include "core/settings/Config.h"
+#include "engine/Contains.h"
 #include "masterdata/lookups/Colosseum.h"
 #include "models/ConditionalExpressionTableHelper.h"
 #include "models/login/UserFlagModel.h"
@@ -47,7 +48,7 @@ void ColosseumModel::SetRankInfo(const Season& season) {
     static constexpr std::uint32_t kinds[] = {Kind::colosseum,  Kind::duel,          Kind::colosseum_event,
                                               Kind::duel_event, Kind::duel_champion, Kind::duel_event2};
     const auto row = Zoz::NewDuelSeasonTableHelper::GetSeasonData(season.season_id);
-    if (row && std::find(std::begin(kinds), std::end(kinds), row->colosseumType) != std::end(kinds))
+    if (row && Contains(kinds, row->colosseumType))
         seasons_[row->colosseumType] = season;
 }
 Ptr<const ColosseumModel::Season> ColosseumModel::GetRankInfo(std::uint32_t kind) const {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/Contains.h"
 #include "masterdata/GameSettings.h"
 #include "masterdata/lookups/Colosseum.h"
 #include "models/formation/RegulationUtility.h"
@@ -24,8 +25,7 @@ std::optional<std::uint64_t> ValueOf(const Data& data, const Rule& rule) {
 
 bool Admits(const Rule& rule, const Data& data) {
     const auto value = ValueOf(data, rule);
-    const bool isListed = value && value != RegulationUtility::BlankCode &&
-                          std::find(rule.argument.begin(), rule.argument.end(), *value) != rule.argument.end();
+    const bool isListed = value && value != RegulationUtility::BlankCode && Contains(rule.argument, *value);
     return isListed == (rule.limitedType == RegulationUtility::Include);
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/settings/NorwendPlayerPrefs.h"
 #include "core/settings/StoredJson.h"
+#include "engine/Contains.h"
 #include "masterdata/lookups/Colosseum.h"
 #include "models/character/DummyCharacter.h"
 #include "protocol/colosseum_team_struct.h"
@@ -37,7 +38,7 @@ void SelectDuelTeamInfo::Update(const ColosseumFormationTeam& team) {
             SelectDuelTeam[slot.Slot - 1] = slot.InventoryInfo->ItemCode;
 }
 bool SelectDuelTeamInfo::IsFull() const {
-    return std::find(SelectDuelTeam.begin(), SelectDuelTeam.end(), 0) == SelectDuelTeam.end();
+    return !Contains(SelectDuelTeam, 0);
 }
 
 ColosseumFormation SelectDuelTeamInfo::CreateFormation(std::uint64_t regulationId) const {

@@ -5,6 +5,7 @@
 #include "core/Constants.h"
 #include "core/settings/MyPlayerPrefs.h"
 #include "core/settings/StoredJson.h"
+#include "engine/Contains.h"
 #include "engine/TextFormat.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Characters.h"
@@ -42,7 +43,7 @@ void CookingModel::OnResponseCookingInformation(
 // ---- What is known
 
 bool CookingModel::HasMade(const Food& food) const {
-    return std::find(MadeCookingFoodList.begin(), MadeCookingFoodList.end(), food.code) != MadeCookingFoodList.end();
+    return Contains(MadeCookingFoodList, food.code);
 }
 std::string CookingModel::NameOf(const Food& food) const {
     return HasMade(food)
@@ -66,8 +67,7 @@ bool CookingModel::HasEaten(const CharacterInventoryInfo& character) const {
 void CookingModel::AddMeals(const std::vector<Network::mission_protocol::cooking_make_result_struct>& meals) {
     MadeCount += static_cast<std::uint32_t>(meals.size());
     for (const auto& meal : meals) {
-        if (std::find(MadeCookingFoodList.begin(), MadeCookingFoodList.end(), meal.cooking) ==
-            MadeCookingFoodList.end())
+        if (!Contains(MadeCookingFoodList, meal.cooking))
             MadeCookingFoodList.push_back(meal.cooking);
         const auto character = ItemInventoryModel::Get().GetCharacterFromSerial(meal.serial);
         const std::uint64_t baseCode = character ? Zoz::OrEmpty(character->Data).baseCharacterCode : 0;

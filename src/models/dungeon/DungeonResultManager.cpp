@@ -1,8 +1,7 @@
 #include "DungeonResultManager.h"
 
-#include <algorithm>
-
 #include "core/GameTime.h"
+#include "engine/Contains.h"
 #include "masterdata/lookups/Maps.h"
 #include "ui/windows/WindowManager.h"
 
@@ -23,8 +22,7 @@ void DungeonResultManager::SetItem(const NorwendData::INorwendItemData& item, st
         return;
     resultType_ = dungeonType_;
     const auto& counted = dungeonType_ == DungenType::Gold ? goldItems : experienceItems;
-    if (dungeonType_ == DungenType::Treasure ||
-        std::find(std::begin(counted), std::end(counted), item.Code) != std::end(counted))
+    if (dungeonType_ == DungenType::Treasure || Contains(counted, item.Code))
         getItemLists_[item.Code] += count;
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/Contains.h"
 #include "masterdata/lookups/Battles.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "models/TheField.h"
@@ -158,7 +159,7 @@ bool EnigmaModel::IsOrderTargetEnemy(const Zoz::MobFieldData& mob) const {
     if (!order)
         return false;
     const auto& targets = order->target_npc_index;
-    return std::find(targets.begin(), targets.end(), mob.BlockNpcTableIndex()) != targets.end();
+    return Contains(targets, mob.BlockNpcTableIndex());
 }
 
 // ---- Bosses

@@ -4,6 +4,7 @@
 #include <set>
 #include <unordered_map>
 
+#include "engine/Contains.h"
 #include "masterdata/lookups/Equipment.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -151,7 +152,7 @@ EquipmentBoardInfo EquipmentBoardInfo::Copy() const {
 }
 void EquipmentBoardInfo::OpenSlots(const std::vector<std::uint32_t>& slotCodes) {
     for (auto& slot : slots_)
-        if (std::find(slotCodes.begin(), slotCodes.end(), slot.slotCode) != slotCodes.end())
+        if (Contains(slotCodes, slot.slotCode))
             slot.SetOpen(true);
     UpdateArmorParam();
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/Contains.h"
 #include "masterdata/Rows.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/TableTime.h"
@@ -130,7 +131,7 @@ void EventAchievementModel::OnReward(std::uint32_t result, std::uint32_t eventCo
     }
     for (Information& event : infoCaches_)
         for (auto& achievement : event.codes)
-            if (event.event_code == eventCode && std::find(codes.begin(), codes.end(), achievement.code) != codes.end())
+            if (event.event_code == eventCode && Contains(codes, achievement.code))
                 achievement.recived_at = 1;  // the time comes with the next information
     OnReceivedReward.Raise();
     if (isMulti)

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/Contains.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/formation/BattleFormationCardInfo.h"
@@ -244,7 +245,7 @@ bool BattleFormationTeam::CheckAndRepairInValidSlot() {
             missing.push_back(number);
     auto next = missing.begin();
     for (auto& slot : FormationSlots)
-        if (next != missing.end() && std::find(valid.begin(), valid.end(), &slot) == valid.end())
+        if (next != missing.end() && !Contains(valid, &slot))
             slot.Slot = *next++;
     return !missing.empty();
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/Contains.h"
 #include "masterdata/lookups/Cards.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -38,8 +39,7 @@ void BattleFormationCardInfo::Put(int position, std::uint32_t serial) {
 bool BattleFormationCardInfo::Change(int position, const Card& card, bool forceComit) {
     const auto& others = *SubCardSerials;
     // The main card may lie among the others too.
-    const bool isThere = position < 1 ? card->Serial == MainCardSerial
-                                      : std::find(others.begin(), others.end(), card->Serial) != others.end();
+    const bool isThere = position < 1 ? card->Serial == MainCardSerial : Contains(others, card->Serial);
     if (isThere)
         return false;
     Put(position, card->Serial);
@@ -66,8 +66,7 @@ bool BattleFormationCardInfo::IsAllEmpty() const {
     return !MainCardSerial && std::all_of(SubCardSerials->begin(), SubCardSerials->end(), std::logical_not<>());
 }
 bool BattleFormationCardInfo::IsUsing(std::uint32_t serial) const {
-    return serial == MainCardSerial ||
-           std::find(SubCardSerials->begin(), SubCardSerials->end(), serial) != SubCardSerials->end();
+    return serial == MainCardSerial || Contains(*SubCardSerials, serial);
 }
 
 // ---- What they give

@@ -121,8 +121,8 @@ bool BattleFormationModel::IsInTeam(std::uint32_t serial) {
 
 void BattleFormationModel::UpdateBattleFormationUnLockedInfo(Ptr<const NorwendData::NorwendLevelTableData> levelData) {
     for (std::size_t index = unLocked_.size(); index < GameSettingsHelper::BattleFormationSettingTeamMax(); ++index)
-        unLocked_.push_back({false, Zoz::StringTableHelper::Get(
-                                        "DIC_CHARACTER_TEAM_UNLOCK_CONDITION_STR_" + std::to_string(index + 1), true)});
+        unLocked_.push_back(
+            {false, Zoz::TextOf("DIC_CHARACTER_TEAM_UNLOCK_CONDITION_STR_" + std::to_string(index + 1))});
     if (const auto self = TheField::Self(); !levelData && self)
         levelData = Zoz::NorwendLevelTableHelper::GetNorwendLevelData(self->NorwendLevel);
     for (std::size_t index = 0; index < unLocked_.size(); ++index)

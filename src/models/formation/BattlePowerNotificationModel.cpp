@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/formation/BattlePowerUtility.h"
 #include "models/login/UserFlagModel.h"
@@ -24,8 +24,7 @@ std::string BattlePowerNotificationInfo::DiffBattlePowerString() const {
 }
 std::string BattlePowerNotificationInfo::NotificationKindString() const {
     static constexpr const char* names[] = {"NONE", "CHARACTER", "TEAM", "NORWEND"};
-    return Zoz::StringTableHelper::Get(
-        std::string("DIC_BATTLEPOWER_NOTIFICATION_KIND_") + names[static_cast<int>(kind)], true);
+    return Zoz::TextOf(std::string("DIC_BATTLEPOWER_NOTIFICATION_KIND_") + names[static_cast<int>(kind)]);
 }
 std::string BattlePowerNotificationInfo::CurrentBattlePowerString(float rate) const {
     const auto from = static_cast<float>(before.value_or(0));

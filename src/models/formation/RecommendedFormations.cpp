@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "engine/Contains.h"
 #include "masterdata/lookups/Arena.h"
 #include "masterdata/lookups/Battles.h"
 #include "models/formation/BattlePowerUtility.h"
@@ -78,9 +79,7 @@ Character BattleFormationModel::RecommandCharacterCache::GetRecommandRoleCharaSe
 }
 
 void BattleFormationModel::RecommandCharacterCache::RemoveCharacters(const Serials& serials) {
-    std::erase_if(candidates_, [&](const auto& character) {
-        return std::find(serials.begin(), serials.end(), character->Serial) != serials.end();
-    });
+    std::erase_if(candidates_, [&](const auto& character) { return Contains(serials, character->Serial); });
 }
 void BattleFormationModel::RecommandCharacterCache::TempRemoveConversionCharacter(std::uint64_t originalBaseCode) {
     const Characters all = candidates_;
@@ -89,7 +88,7 @@ void BattleFormationModel::RecommandCharacterCache::TempRemoveConversionCharacte
             TempRemoveCharacter(character);
 }
 void BattleFormationModel::RecommandCharacterCache::TempRemoveCharacter(const Character& character) {
-    if (std::find(tempRemoved_.begin(), tempRemoved_.end(), character) == tempRemoved_.end())
+    if (!Contains(tempRemoved_, character))
         tempRemoved_.push_back(character);
     RemoveCharacter(character);
 }

@@ -1,8 +1,9 @@
 #include "RegulationUtility.h"
 
+#include "engine/Contains.h"
 #include "engine/TextFormat.h"
 #include "masterdata/DataUtility.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Battles.h"
 #include "models/formation/TeamRegulation.h"
 #include "protocol/enum_item_code_token.h"
@@ -26,10 +27,6 @@ std::uint64_t FirstValue(const Rule& rule) {
     return rule.argument.empty() ? 0 : rule.argument.front();
 }
 
-bool Contains(const Rule& rule, std::uint64_t value) {
-    return std::find(rule.argument.begin(), rule.argument.end(), value) != rule.argument.end();
-}
-
 // All styles of a character count as one.
 std::uint64_t EffectiveBaseCode(const Character& character) {
     return character.originalBaseCode ? character.originalBaseCode : character.baseCharacterCode;
@@ -47,7 +44,7 @@ FreePlaces FreePlacesFor(const Rule& rule, std::size_t ruleCount, Ptr<const Mode
         return FreePlaces::kNone;
     const auto others = std::count_if(team->FormationSlots.begin(), team->FormationSlots.end(), [&](const auto& slot) {
         const auto member = slot.CharacterData();
-        return !slot.IsEmpty() && !(member && Contains(rule, member->code));
+        return !slot.IsEmpty() && !(member && Contains(rule.argument, member->code));
     });
     return blanks >= others ? FreePlaces::kEnough : FreePlaces::kTooFew;
 }
@@ -119,7 +116,7 @@ Verdict Judge(const Rule& rule, const Models::CharacterInventoryInfo& info) {
     const auto category = RegulationUtility::CategoryOf(rule);
     const bool include = rule.limitedType == RegulationUtility::Include;
     if (category == CharacterCode)  // free entries are no others
-        return {Contains(rule, info.Data->code) == include};
+        return {Contains(rule.argument, info.Data->code) == include};
     if (category == HeroOrBeast && !ValuesOf(rule).empty())
         return {info.IsMonster != include, info.IsMonster == include};
     const auto value = RegulationUtility::ValueOf(*info.Data, category);
@@ -344,7 +341,7 @@ std::string RegulationUtility::GetCategoryMsg(CategoryType category) {
         {LimitParam, "DIC_REGULATION_LMIIT_PARAM"},
     };
     const auto key = keys.find(category);
-    return key == keys.end() ? "" : StringTableHelper::Get(key->second, true);
+    return key == keys.end() ? "" : TextOf(key->second);
 }
 
 }  // namespace Norwend::Zoz

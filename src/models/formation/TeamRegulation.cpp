@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "engine/Contains.h"
 #include "models/formation/RegulationUtility.h"
 #include "models/inventory/ItemInventoryModel.h"
 
@@ -13,9 +14,6 @@ static constexpr std::size_t kNobody = ~std::size_t{0};
 
 static bool IsByBase(TeamRegulation::Category category) {
     return category == CharacterBaseCode || category == SpecifiedOnly;
-}
-static bool IsIn(const std::vector<std::uint64_t>& list, std::uint64_t value) {
-    return std::find(list.begin(), list.end(), value) != list.end();
 }
 
 TeamRegulation::Team::Team(const Models::BattleFormationTeam& team) : filled(team.FilledSlotCount()) {
@@ -84,7 +82,7 @@ void TeamRegulation::Prepare(Models::BattleFormationTeam& team) const {
         if (const auto character = demand.category == CharacterBaseCode && !demand.isBan
                                        ? Models::ItemInventoryModel::Get().GetCharacterFromBase(demand.value)
                                        : nullptr;
-            character && std::find(required.begin(), required.end(), character->Serial) == required.end())
+            character && !Contains(required, character->Serial))
             required.push_back(character->Serial);
     const std::size_t places = team.FormationSlots.size();
     const std::size_t capacity = std::min<std::size_t>(Capacity().value_or(places), places);
@@ -108,7 +106,7 @@ std::vector<TeamRegulation::Category> TeamRegulation::Judge(const Team& team) {
     CollectMembers(team);
     std::vector<Category> broken;
     const auto add = [&](Category category) {
-        if (std::find(broken.begin(), broken.end(), category) == broken.end())
+        if (!Contains(broken, category))
             broken.push_back(category);
     };
     if (const auto most = Capacity(); most && *most < team.filled)
@@ -153,8 +151,8 @@ bool TeamRegulation::IsMeant(const Demand& demand, const Member& member) const {
         return !demand.isBan;
     const std::uint64_t value = *RegulationUtility::ValueOf(*member, demand.category);
     if (demand.category == CharacterCode && !demand.isBan)
-        return IsIn(codes_, value);
-    return IsByBase(demand.category) && !demand.isBan && baseCodes_.size() >= kMostDemands ? IsIn(baseCodes_, value)
+        return Contains(codes_, value);
+    return IsByBase(demand.category) && !demand.isBan && baseCodes_.size() >= kMostDemands ? Contains(baseCodes_, value)
                                                                                            : value == demand.value;
 }
 

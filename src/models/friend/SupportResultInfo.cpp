@@ -2,7 +2,7 @@
 
 #include "core/GameTime.h"
 #include "engine/TextFormat.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "protocol/support_history_struct.h"
 
@@ -20,8 +20,7 @@ SupportResultInfo::SupportResultInfo(const Network::mission_protocol::support_hi
       helpDate(GameTime::UnixToLocalDate(static_cast<std::uint32_t>(record.help_date / 1000))) {}
 
 std::string SupportResultInfo::SupportHistoryTimeString() const {
-    return FormatText(Zoz::StringTableHelper::Get("DIC_SUPPORT_START_TIME_FORMAT", true), helpDate.Hour(),
-                      helpDate.Minute());
+    return FormatText(Zoz::TextOf("DIC_SUPPORT_START_TIME_FORMAT"), helpDate.Hour(), helpDate.Minute());
 }
 
 }  // namespace Norwend::Models

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/GameMainObject.h"
+#include "engine/Contains.h"
 #include "engine/TextFormat.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Equipment.h"
@@ -80,7 +81,7 @@ void AdventurerGuideModel::OnBounty(std::uint32_t result, const std::vector<std:
         if (info->Data->characterCode == first->characterCode)
             characterAdventurerGuideInfoList.push_back(info);
     for (const auto& info : characterAdventurerGuideInfoList)
-        if (std::find(codes.begin(), codes.end(), info->Data->code) != codes.end()) {
+        if (Contains(codes, info->Data->code)) {
             info->RewardRecived();
             info->UpdateCleared();
             UpdateBadgeState(*info);

@@ -3,7 +3,7 @@
 #include "core/Constants.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Guilds.h"
 #include "models/guild/GuildModel.h"
 #include "protocol/enum_guild_auth_level.h"
@@ -17,6 +17,7 @@ namespace Norwend::Models {
 
 using Key = GuildModel::MemberSortKey;
 using Zoz::StringTableHelper;
+using Zoz::TextOf;
 using Zoz::UIUtility;
 
 struct MemberSort {
@@ -113,7 +114,7 @@ static const char* RankKey(std::uint32_t authLevel) {
 }
 std::string GuildModel::GetRankName(std::uint32_t authLevel) {
     const char* key = RankKey(authLevel);
-    return key ? StringTableHelper::Get(key, true) : std::string();
+    return key ? TextOf(key) : std::string();
 }
 void GuildModel::SetRankIcon(std::uint32_t authLevel, OrNull<Sprite> memberRankIcon, OrNull<Label> memberRankLabel) {
     const bool isMaster = authLevel == Network::mission_protocol::enum_guild_auth_level::master;

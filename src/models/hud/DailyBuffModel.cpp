@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/settings/Config.h"
+#include "engine/Contains.h"
 #include "engine/Until.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/lookups/Campaigns.h"
@@ -67,7 +68,7 @@ void DailyBuffModel::OnBuffs(std::uint32_t result, const std::vector<std::uint32
         BuffEndTime = endAt;
         TodayBuffDataList.clear();
         for (const Buff& buff : DailyBuffTableHelper::DailyBuffTable())
-            if (std::find(codes.begin(), codes.end(), buff.Code) != codes.end())
+            if (Contains(codes, buff.Code))
                 TodayBuffDataList.push_back(&buff);
         if (SeenEndTime() != BuffEndTime)
             ChangeShowSate(true);
@@ -112,7 +113,7 @@ Ptr<const DailyBuffModel::Present> DailyBuffModel::GetDailyPresentData(std::uint
 }
 bool DailyBuffModel::CheckCanAnniversaryTapEvent(std::uint32_t characterBaseCode) const {
     const auto& able = AnniversaryTapEventAbleCharacters;
-    return std::find(able.begin(), able.end(), characterBaseCode) != able.end();
+    return Contains(able, characterBaseCode);
 }
 
 }  // namespace Norwend::Models

@@ -1,7 +1,6 @@
 #include "EventBanners.h"
 
-#include <algorithm>
-
+#include "engine/Contains.h"
 #include "masterdata/TableTime.h"
 #include "masterdata/lookups/Offers.h"
 #include "models/login/UserFlagModel.h"
@@ -19,9 +18,7 @@ static bool IsInSession(const NorwendData::EventBannerTableData& banner, DateTim
 
 Zoz::Rows<NorwendData::EventBannerTableData> EventBanners::InSession(const Types& types, std::uint32_t groupId) {
     const DateTime now = Zoz::TableTimeNow();
-    const auto isWanted = [&](NorwendData::EventBannerType type) {
-        return !types || std::find(types->begin(), types->end(), type) != types->end();
-    };
+    const auto isWanted = [&](NorwendData::EventBannerType type) { return !types || Contains(*types, type); };
     return Zoz::AllRows(InfoBannerTableHelper::InfoBannerTableDataList(), [&](const auto& banner) {
         return (!groupId || banner.groupId == groupId) && isWanted(banner.eventType) && IsInSession(banner, now);
     });

@@ -4,8 +4,9 @@
 
 #include "core/settings/NorwendPlayerPrefs.h"
 #include "core/settings/StoredJson.h"
+#include "engine/Contains.h"
 #include "engine/TextFormat.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/quest/QuestModel.h"
 #include "protocol/DispatcherClient.h"
@@ -50,9 +51,6 @@ std::string AutoSellInfo::ToString() const {
     return FormatText("Category:{0} Rarity:{1}", row ? row->name : "", Rarity);
 }
 
-static bool Contains(const std::vector<AutoSellInfo>& flags, const AutoSellInfo& info) {
-    return std::find(flags.begin(), flags.end(), info) != flags.end();
-}
 bool AutoSellModel::AutoSellSettings::Equals(const AutoSellSettings& otherSettings) const {
     const auto& other = otherSettings.SellMaterialFlags;
     return SellMaterialFlags.size() == other.size() && IsShowAutoSellInfo == otherSettings.IsShowAutoSellInfo &&
@@ -110,8 +108,7 @@ void AutoSellModel::SellIfSatisfyConditions(const SellItems& sellItems) {
     const auto wanted = QuestModel::Get().GetRequestItemCodeInOrderedQuests();
     SellItems candidates;
     for (const auto& each : sellItems)
-        if (Settings.SatisfyConditions(*each.Item) && each.Item->sellable &&
-            std::find(wanted.begin(), wanted.end(), each.Item->id) == wanted.end())
+        if (Settings.SatisfyConditions(*each.Item) && each.Item->sellable && !Contains(wanted, each.Item->id))
             candidates.push_back(each);
     if (candidates.empty())
         return;
@@ -146,10 +143,10 @@ void AutoSellModel::ReportSold() {
     const SellItems sold = std::exchange(sold_, {});
     if (sold.empty() || !Settings.IsShowAutoSellInfo)
         return;
-    const auto text = [](const char* key) { return Zoz::StringTableHelper::Get(key, true); };
     UIWarningMessageWindow::OpenWarningMessageWindow(
-        sold.size() == 1 ? FormatText(text("DIC_CMN_AUTO_SELL_SUCCESS_MESSAGE"), sold[0].Item->name, PriceOf(sold))
-                         : FormatText(text("DIC_CMN_AUTO_SELL_MULTIPLE_SUCCESS_MESSAGE"), PriceOf(sold)),
+        sold.size() == 1
+            ? FormatText(Zoz::TextOf("DIC_CMN_AUTO_SELL_SUCCESS_MESSAGE"), sold[0].Item->name, PriceOf(sold))
+            : FormatText(Zoz::TextOf("DIC_CMN_AUTO_SELL_MULTIPLE_SUCCESS_MESSAGE"), PriceOf(sold)),
         UIWarningMessageWindow::Type::Notice);
 }
 

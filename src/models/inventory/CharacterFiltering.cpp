@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "engine/Contains.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Skills.h"
@@ -19,12 +20,11 @@ namespace {
 
 template <class T>
 void AddOnce(std::vector<T>& values, T value) {
-    if (std::find(values.begin(), values.end(), value) == values.end())
+    if (!Contains(values, value))
         values.push_back(value);
 }
 bool ShareAny(const EffectTypes& a, const EffectTypes& b) {
-    return std::any_of(a.begin(), a.end(),
-                       [&](std::uint32_t type) { return std::find(b.begin(), b.end(), type) != b.end(); });
+    return std::any_of(a.begin(), a.end(), [&](std::uint32_t type) { return Contains(b, type); });
 }
 std::uint64_t BaseCodeOf(const CharacterInventoryInfo& character) {
     return OrEmpty(character.Data).baseCharacterCode;

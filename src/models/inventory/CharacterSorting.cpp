@@ -2,6 +2,7 @@
 
 #include "core/Extensions.h"
 #include "core/settings/Config.h"
+#include "engine/Contains.h"
 #include "masterdata/lookups/Battles.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "models/arena/ArenaModel.h"
@@ -145,8 +146,7 @@ Ranks RegulationRanks(std::uint32_t battleCode, bool isDescending) {
         return !wantsMonsters || character.IsMonster == *wantsMonsters;
     };
     const auto isListed = [listed](const auto& character) {
-        return !listed || (character.Data && std::find(listed->begin(), listed->end(),
-                                                       character.Data->baseCharacterCode) != listed->end());
+        return !listed || (character.Data && Contains(*listed, character.Data->baseCharacterCode));
     };
     const auto restriction = [regulations = Helper::ParameterRegulationHelper::GetRegulationList(battleCode)](
                                  const CharacterInventoryInfo& character) -> std::int64_t {

@@ -1,7 +1,6 @@
 #include "GetRareItemInformationModel.h"
 
-#include <algorithm>
-
+#include "engine/Contains.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/lookups/Items.h"
@@ -19,11 +18,10 @@ GetRareItemInformationModel::GetRareItemInformationModel()
 }
 
 void GetRareItemInformationModel::AddItem(std::uint64_t code, std::uint32_t count) {
-    const auto isIn = [code](const auto& list) { return std::find(list.begin(), list.end(), code) != list.end(); };
     const auto item = Zoz::ItemTableHelper::GetItemData(code, Zoz::DataUtility::ToCodeToken(code), true);
-    if (!item || isIn(negativeList_))
+    if (!item || Contains(negativeList_, code))
         return;
-    if (item.Rarity >= static_cast<std::int64_t>(checkRarity_) || isIn(positiveList_))
+    if (item.Rarity >= static_cast<std::int64_t>(checkRarity_) || Contains(positiveList_, code))
         getItemList[code] += count;
 }
 

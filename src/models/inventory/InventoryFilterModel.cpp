@@ -2,7 +2,8 @@
 
 #include <algorithm>
 
-#include "masterdata/StringTableHelper.h"
+#include "engine/Contains.h"
+#include "masterdata/TextOf.h"
 #include "models/equipment/EquipmentFilterModel.h"
 #include "models/synthesis/SynthesisModel.h"
 
@@ -153,8 +154,7 @@ bool InventoryFilterModel::IsFilteringEquipment(const std::string& filter, bool 
 bool InventoryFilterModel::IsFilteringAbilityType(const std::vector<std::int32_t>& filter,
                                                   const AccessoryInventoryAbilityModel::List& abilityies) {
     return !filter.empty() && std::none_of(abilityies.begin(), abilityies.end(), [&](const auto& ability) {
-        return std::find(filter.begin(), filter.end(), static_cast<std::int32_t>(ability->EffectType())) !=
-               filter.end();
+        return Contains(filter, static_cast<std::int32_t>(ability->EffectType()));
     });
 }
 bool InventoryFilterModel::IsFilteringAccessoryParameter(std::int32_t flag, const std::array<float, 4>& parameters,
@@ -173,8 +173,8 @@ bool InventoryFilterModel::IsFilteringAccessoryParameter(std::int32_t flag, cons
 
 std::vector<Shared<AccessoryInventoryInfo>> InventoryFilterModel::FilterAccessoryAbility(
     const AccessoryFilter& filter, const std::vector<Shared<AccessoryInventoryInfo>>& source) {
-    const std::string have = Zoz::StringTableHelper::Get("DIC_ACCESSORIES_FILTER_EQUIP_HAVE", true);
-    const std::string house = Zoz::StringTableHelper::Get("DIC_ACCESSORIES_FILTER_EQUIP_HOUSE", true);
+    const std::string have = Zoz::TextOf("DIC_ACCESSORIES_FILTER_EQUIP_HAVE");
+    const std::string house = Zoz::TextOf("DIC_ACCESSORIES_FILTER_EQUIP_HOUSE");
     std::vector<Shared<AccessoryInventoryInfo>> passing;
     for (const auto& accessory : source)
         if (!IsFilteringRarity(filter.RarityFilter, accessory->Rarity()) &&

@@ -3,10 +3,11 @@
 
 #include "core/Constants.h"
 #include "core/RemainingTimeControl.h"
+#include "engine/Contains.h"
 #include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/ItemKinds.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Cooking.h"
 #include "masterdata/lookups/Items.h"
@@ -139,8 +140,7 @@ std::uint32_t ItemInventoryModel::GetFreeStoneCount() const {
     return CountOf(FindStackItem(CodeOf(Token::stone)));
 }
 std::string ItemInventoryModel::GetStoneClassificationText() const {
-    return FormatText(Zoz::StringTableHelper::Get("DIC_CMN_STONE_CLASSIFICATION", true), GetPaymentStoneCount(),
-                      GetFreeStoneCount());
+    return FormatText(Zoz::TextOf("DIC_CMN_STONE_CLASSIFICATION"), GetPaymentStoneCount(), GetFreeStoneCount());
 }
 
 std::uint32_t ItemInventoryModel::GoldLimit() {
@@ -208,9 +208,7 @@ StackItems ItemInventoryModel::GetStackItemByCookingGroup(std::uint32_t cookingG
     if (!group)
         return {};
     const auto& types = group->materialsType;
-    return Held(*this, [&](const auto& data) {
-        return std::find(types.begin(), types.end(), data.cookingMaterialCategory) != types.end();
-    });
+    return Held(*this, [&](const auto& data) { return Contains(types, data.cookingMaterialCategory); });
 }
 StackItems ItemInventoryModel::GetStackItemInventoryInfoListByEffectType(std::uint32_t effectType) const {
     return StackItemInventoryInfoDic.Select([=](const auto& item) { return item->Data->effectType == effectType; });

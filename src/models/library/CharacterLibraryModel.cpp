@@ -1,8 +1,8 @@
 #include "CharacterLibraryModel.h"
 
-#include <algorithm>
 #include <stdexcept>
 
+#include "engine/Contains.h"
 #include "masterdata/lookups/Items.h"
 #include "protocol/enum_dictionary_category.h"
 
@@ -134,7 +134,7 @@ void CharacterLibraryModel::Update(CharacterLibraryData& entry, std::uint32_t ra
     entry.HasAnyOpenedRarity = true;
     entry.OpenedRarity = entry.Rarity;
     const Entry& shared = *IndexedLibraryData.Find(entry.LibraryData->serial);
-    if (std::find(opened.begin(), opened.end(), shared) == opened.end())
+    if (!Contains(opened, shared))
         opened.push_back(shared);
 }
 

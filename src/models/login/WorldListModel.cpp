@@ -8,7 +8,7 @@
 #include "core/settings/MyPlayerPrefs.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "models/login/AccountModel.h"
 #include "protocol/worldlist_order_struct.h"
 
@@ -132,7 +132,7 @@ WorldListModel::World WorldListModel::GetRandomActiveWorldInfo() const {
 }
 
 std::string WorldListModel::GetWorldName(std::uint32_t worldId) {
-    return Zoz::StringTableHelper::Get("DIC_WORLD_NAME_" + std::to_string(worldId), true);
+    return Zoz::TextOf("DIC_WORLD_NAME_" + std::to_string(worldId));
 }
 
 // ---- The order

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/Culture.h"
+#include "engine/Contains.h"
 #include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
@@ -21,9 +22,6 @@ using Ids = std::vector<std::uint64_t>;
 using Zoz::GameSettingsHelper;
 using Zoz::TextOf;
 
-static bool Contains(const Ids& ids, std::uint64_t id) {
-    return std::find(ids.begin(), ids.end(), id) != ids.end();
-}
 template <class T>
 static T TakeFirst(std::deque<T>& requests) {
     if (requests.empty())

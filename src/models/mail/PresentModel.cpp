@@ -3,9 +3,10 @@
 #include <algorithm>
 
 #include "app/GameMainObject.h"
+#include "engine/Contains.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/GameSettingsHelper.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "models/UITextAnalysis.h"
@@ -58,7 +59,7 @@ NorwendData::INorwendItemData PresentModel::GetItemData(std::uint64_t itemCode, 
         return Zoz::ItemTableHelper::GetItemData(itemCode, token, true);
     NamedAnima& anima = animas[itemCode];
     anima.row = {character, itemCode};
-    anima.name = character->name.Str() + Zoz::StringTableHelper::Get("DIC_CMN_ANIMA_SUFFIX", true);
+    anima.name = character->name.Str() + Zoz::TextOf("DIC_CMN_ANIMA_SUFFIX");
     NorwendData::INorwendItemData item(anima.row);
     item.Name = anima.name;
     return item;
@@ -156,8 +157,7 @@ void PresentModel::RequestGetPresents(const std::vector<std::uint64_t>& ids) {
 void PresentModel::CheckUngetCharacter() {
     for (const auto& [id, present] : PresentInfoDic) {
         if (present->Status != enum_present_status::unreceived ||
-            present->ItemCodeToken != enum_item_code_token::character ||
-            std::find(newCharacterList_.begin(), newCharacterList_.end(), present->ItemCode) != newCharacterList_.end())
+            present->ItemCodeToken != enum_item_code_token::character || Contains(newCharacterList_, present->ItemCode))
             continue;
         const auto character = Zoz::CharacterTableHelper::GetCharacterData(present->ItemCode);
         if (character && !ItemInventoryModel::Get().GetCharacterFromBase(character->baseCharacterCode))

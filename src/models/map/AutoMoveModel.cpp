@@ -1,7 +1,7 @@
 #include "AutoMoveModel.h"
 
 #include "masterdata/GameSettings.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "models/TheField.h"
 #include "models/hud/FieldNotificationModel.h"
 #include "models/quest/QuestAutoMove.h"
@@ -24,10 +24,10 @@ static Ref<Line> LineOf(const Ref<Zoz::SelfPlayerFieldData>& walker) {
     return walker ? walker->MoveLineEffectCtrl : nullptr;
 }
 static void Tell(const char* key) {
-    FieldNotificationModel::Get().Add(Zoz::StringTableHelper::Get(key, true));
+    FieldNotificationModel::Get().Add(Zoz::TextOf(key));
 }
 static void TellAgain(const char* key) {  // the same text stands there once
-    FieldNotificationModel::Get().RemoveNotificationByText(Zoz::StringTableHelper::Get(key, true));
+    FieldNotificationModel::Get().RemoveNotificationByText(Zoz::TextOf(key));
     Tell(key);
 }
 

@@ -4,6 +4,7 @@
 
 #include "app/GameMainObject.h"
 #include "app/NetworkQualityComponent.h"
+#include "engine/Contains.h"
 #include "engine/Until.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"
@@ -90,7 +91,7 @@ static std::uint32_t FavoriteLimit() {
 }
 bool WarpPointModel::IsFavorite(std::uint32_t warpPointId) const {
     const auto& codes = FavoriteWarpPointCodeList;
-    return std::find(codes.begin(), codes.end(), warpPointId) != codes.end();
+    return Contains(codes, warpPointId);
 }
 void WarpPointModel::SetFavoriteWarpPointCount(std::uint32_t count) {
     favoriteWarpPointCount_ = std::min(count, FavoriteLimit());

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "engine/Contains.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TableTime.h"
 #include "masterdata/TextOf.h"
@@ -50,7 +51,7 @@ static Points InOrderFrom(const Point& start, const Rows<Point>& all, const Regi
         const std::size_t last = regions.size();
         for (; first < last; ++first)
             for (const std::uint32_t linked : WarpPointModel::GetChainRegionCodeCheckFlag(chains, regions[first]))
-                if (std::find(regions.begin(), regions.end(), linked) == regions.end())
+                if (!Contains(regions, linked))
                     regions.push_back(linked);
     };
     addLinkedTo(0);

@@ -3,7 +3,7 @@
 #include "core/GameTime.h"
 #include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "models/formation/BattlePowerUtility.h"
 #include "models/hud/BadgeManager.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -24,6 +24,7 @@ using Row = NorwendData::NorwendFacilityData;
 using Setting = NorwendFacilityInstallModel::Setting;
 using Zoz::GameSettingsHelper;
 using Zoz::StringTableHelper;
+using Zoz::TextOf;
 
 NorwendFacilityInstallModel::NorwendFacilityInstallModel() {
     On(&DispatcherClient::A2C_response_set_norwend_facility, &NorwendFacilityInstallModel::OnInstallationAnswer);
@@ -81,7 +82,7 @@ static Ptr<const Row> FindNew(const std::vector<Setting>& settings) {
 void NorwendFacilityInstallModel::OnInstallationAnswer(std::uint32_t result, const std::vector<Setting>& settings) {
     Answered();
     if (result != 0) {
-        CommonDialogManager::Open_Ok(Zoz::StringTableHelper::Get("DIC_NORWEND_FACILITY_REPLACE_ERROR3", true),
+        CommonDialogManager::Open_Ok(TextOf("DIC_NORWEND_FACILITY_REPLACE_ERROR3"),
                                      {this, &NorwendFacilityInstallModel::Refresh});
     } else if (const auto facility = FindNew(settings)) {
         const Callback<> introduce(

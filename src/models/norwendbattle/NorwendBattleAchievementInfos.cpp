@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
+#include "engine/Contains.h"
+
 namespace Norwend::Models {
 
 void NorwendBattleBadgeInfo::UpdateUnLock(const std::vector<std::uint64_t>& ownedCodes) {
-    IsUnLocked = std::find(ownedCodes.begin(), ownedCodes.end(), Code) != ownedCodes.end();
+    IsUnLocked = Contains(ownedCodes, Code);
 }
 
 NorwendBattleAchievementInfo::NorwendBattleAchievementInfo(const NorwendData::KVBAchievementData& data,

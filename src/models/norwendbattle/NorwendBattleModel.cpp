@@ -4,7 +4,7 @@
 #include "engine/TextFormat.h"
 #include "masterdata/EnumNames.h"
 #include "masterdata/GameSettings.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/login/UserFlagModel.h"
 #include "protocol/DispatcherClient.h"
@@ -15,6 +15,7 @@
 namespace Norwend::Models {
 
 using Zoz::StringTableHelper;
+using Zoz::TextOf;
 
 NorwendBattleModel::NorwendBattleModel()
     : RoomSearchDifficultyFilter{GameDifficulty::Easy, GameDifficulty::Normal, GameDifficulty::Hard,
@@ -87,7 +88,7 @@ std::string NorwendBattleModel::GetDifficultyText(GameDifficulty difficulty) {
                       : difficulty == GameDifficulty::Hard  ? "DIC_KVB_MENU_ITEM_DIFFICULTY_HARD"
                       : difficulty == GameDifficulty::Extra ? "DIC_KVB_MENU_ITEM_DIFFICULTY_EXTREME"
                                                             : "DIC_KVB_MENU_ITEM_DIFFICULTY_EASY";
-    return StringTableHelper::Get(key, true);
+    return TextOf(key);
 }
 
 // Two teams that are always full are told as "4 against 4".
@@ -98,9 +99,8 @@ static bool IsTeamAgainstTeam(const NorwendBattleModel::GameData& game) {
 }
 std::string NorwendBattleModel::GetGamePlayerCounntStr(const GameData& game) {
     if (IsTeamAgainstTeam(game))
-        return FormatText(StringTableHelper::Get("DIC_KVB_MENU_ITEM_PLAYER_PVP_COUNT", true), game.maxPlayer,
-                          game.maxPlayer);
-    return FormatText(StringTableHelper::Get("DIC_KVB_MENU_ITEM_PLAYER_COUNT", true), game.minPlayer, game.maxPlayer);
+        return FormatText(TextOf("DIC_KVB_MENU_ITEM_PLAYER_PVP_COUNT"), game.maxPlayer, game.maxPlayer);
+    return FormatText(TextOf("DIC_KVB_MENU_ITEM_PLAYER_COUNT"), game.minPlayer, game.maxPlayer);
 }
 std::string NorwendBattleModel::GetMapName(const GameData& game) {
     return OrEmpty(Zoz::BlockDataTableHelper::GetBlockDataByAreaCodeAndBlockId(game.areaCode, game.blockCode))

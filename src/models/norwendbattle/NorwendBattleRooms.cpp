@@ -1,7 +1,9 @@
 #include <algorithm>
 
 #include "core/LogReport.h"
+#include "engine/Contains.h"
 #include "engine/TextFormat.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/NorwendBattle.h"
 #include "models/ResultTexts.h"
 #include "models/login/AccountModel.h"
@@ -23,6 +25,7 @@ namespace Norwend::Models {
 using namespace Network::mission_protocol;
 using Zoz::NorwendBattleTableHelper;
 using Zoz::StringTableHelper;
+using Zoz::TextOf;
 
 // ---- Lists
 
@@ -33,7 +36,7 @@ void NorwendBattleModel::UpdateRoomSearchFilter(GameDifficulty difficulty) {
 }
 bool NorwendBattleModel::IsRoomSearchFilterValid(GameDifficulty difficulty) {
     const auto& filter = Get().RoomSearchDifficultyFilter;
-    return std::find(filter.begin(), filter.end(), difficulty) != filter.end();
+    return Contains(filter, difficulty);
 }
 
 void NorwendBattleModel::RequestRoomListByType(GameType type, bool manualRefresh, const OnSearched& onReceive) {
@@ -208,7 +211,7 @@ std::string NorwendBattleModel::GetBattleJoinErrorText(std::uint32_t result, Nor
         key = "DIC_KVB_ROOM_JOIN_ERROR_ALREADY_PLAYING";
     else if (result == enum_result_state::error_norwendbattle_nonbattle)
         key = "DIC_KVB_JOIN_JOIN_BATTLE_NONE_BATTLE";
-    return StringTableHelper::Get(key, true);
+    return TextOf(key);
 }
 
 // ---- In the room

@@ -2,7 +2,6 @@
 
 #include <bit>
 
-#include "masterdata/StringTableHelper.h"
 #include "masterdata/TextOf.h"
 #include "models/party/FieldPartyInfo.h"
 
@@ -41,7 +40,7 @@ std::vector<std::string> FieldPartyChoices::TextsOf(std::uint32_t types) const {
     std::vector<std::string> texts;
     for (const auto& [type, position] : positions_)
         if (type & types)
-            texts.push_back(StringTableHelper::Get(KeyOf(type), true));
+            texts.push_back(Zoz::TextOf(KeyOf(type)));
     return texts;
 }
 

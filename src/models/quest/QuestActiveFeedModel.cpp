@@ -3,7 +3,7 @@
 #include "app/GameMainObject.h"
 #include "core/ComponentExtensions.h"
 #include "engine/TextFormat.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/quest/QuestModel.h"
 #include "models/quest/QuestTexts.h"
@@ -23,8 +23,7 @@ void QuestActiveFeedModel::PushQueueIfNeed(std::optional<std::uint32_t> questCod
 
 std::string QuestActiveFeedInfo::DisplayMessage() const {
     const auto quest = QuestTableHelper::GetQuest(questCode);
-    return FormatText(StringTableHelper::Get("DIC_QUEST_ACTIVE_FEED_MESSAGE", true),
-                      quest ? QuestTexts::Name(*quest) : "");
+    return FormatText(TextOf("DIC_QUEST_ACTIVE_FEED_MESSAGE"), quest ? QuestTexts::Name(*quest) : "");
 }
 void QuestActiveFeedInfo::SendActiveFlag() const {
     QuestModel::Get().SendActiveQuestRequest(questCode);

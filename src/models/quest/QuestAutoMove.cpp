@@ -3,7 +3,7 @@
 #include "app/GameMainObject.h"
 #include "core/Instances.h"
 #include "engine/Until.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/TheField.h"
 #include "models/hud/FieldNotificationModel.h"
@@ -92,7 +92,7 @@ void QuestAutoMove::SetQuestArrivalMessage(std::uint32_t questCode) {
         default:
             return;
     }
-    FieldNotificationModel::Get().Add(Zoz::StringTableHelper::Get(key, true));
+    FieldNotificationModel::Get().Add(Zoz::TextOf(key));
 }
 
 }  // namespace Norwend::Models

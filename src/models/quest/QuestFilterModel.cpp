@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/Contains.h"
 #include "models/hud/EventBanners.h"
 #include "models/quest/QuestInfo.h"
 #include "protocol/quest_clear_type.h"
@@ -12,11 +13,6 @@ namespace Norwend::Models {
 
 using Info = QuestFilterModel::QuestFilterInfo;
 using namespace Network::mission_protocol;
-
-template <class T>
-static bool Contains(const std::vector<T>& values, T value) {
-    return std::find(values.begin(), values.end(), value) != values.end();
-}
 
 // ---- One filter
 

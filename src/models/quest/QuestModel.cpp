@@ -5,6 +5,7 @@
 
 #include "app/GameMainObject.h"
 #include "core/Constants.h"
+#include "engine/Contains.h"
 #include "masterdata/GameSettings.h"
 #include "masterdata/ItemKinds.h"
 #include "masterdata/StringTableHelper.h"
@@ -206,8 +207,7 @@ void QuestModel::ResponceQuestClear(std::uint32_t questCode, const ExtendRecords
         return;
     if (const auto info = GetQuestInfo(questCode))
         info->UpdateState(State::cleared);
-    const bool nobodyWaits =
-        std::find(ignoreWaitQuestCodes_.begin(), ignoreWaitQuestCodes_.end(), questCode) != ignoreWaitQuestCodes_.end();
+    const bool nobodyWaits = Contains(ignoreWaitQuestCodes_, questCode);
     OnResponseQuestClear.Raise(*row, rewards, nobodyWaits, presents, extendRewards);
 }
 
@@ -331,13 +331,10 @@ std::vector<Shared<QuestInfo>> QuestModel::GetActiveQuestInfo() const {
     return active;
 }
 
-static bool IsOneOf(const QuestModel::Categories& categories, std::uint32_t category) {
-    return std::find(categories.begin(), categories.end(), category) != categories.end();
-}
 std::vector<Shared<QuestInfo>> QuestModel::GetInfoByCategories(const Categories& categories) const {
     std::vector<Shared<QuestInfo>> infos;
     for (const auto& [code, info] : InfoDict)
-        if (IsOneOf(categories, info->Category()))
+        if (Contains(categories, info->Category()))
             infos.push_back(info);
     return infos;
 }
@@ -447,7 +444,7 @@ std::vector<std::uint64_t> QuestModel::GetRequestItemCodeInOrderedQuests() const
         const bool asksForItem = type == Clear::collection_item || type == Clear::collection_item_no_use ||
                                  type == Clear::collection_item_character_rarity;
         const auto item = info->QuestData->clearParam1;
-        if (asksForItem && std::find(items.begin(), items.end(), item) == items.end())
+        if (asksForItem && !Contains(items, item))
             items.push_back(item);
     }
     return items;

@@ -7,7 +7,7 @@
 #include "core/GameTime.h"
 #include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "models/ResultTexts.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
@@ -25,6 +25,7 @@ using NorwendData::CampaignType;
 using Smithy = EquipSmithingModel;
 using Facilities = NorwendFacilityInstallModel;
 using Zoz::StringTableHelper;
+using Zoz::TextOf;
 
 static constexpr std::uint32_t kSmithy = enum_norwendfacility_effect_type::product_equipment;
 
@@ -60,7 +61,7 @@ void EquipSmithingModel::OnStarted(std::uint32_t result, std::uint64_t startAt, 
     if (result == enum_result_state::success)
         UpdateActiveSmithingInProgress(queue, startAt, endAt);
     else  // nothing has begun
-        CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ERROR_COMMUNICATION", true));
+        CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_COMMUNICATION"));
 }
 
 void EquipSmithingModel::SendRequestGetActiveEquipmentProduct() {
@@ -114,7 +115,7 @@ void EquipSmithingModel::OnCancelled(std::uint32_t result) {
     if (result == enum_result_state::success)
         EndSmithing();
     else  // it goes on working
-        CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ERROR_COMMUNICATION", true));
+        CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_COMMUNICATION"));
 }
 
 void EquipSmithingModel::EndSmithing() {
@@ -192,16 +193,16 @@ bool EquipSmithingModel::ValidateFacilityFunction(bool isShowDialog) const {
         return false;
     };
     if (!Facilities::Get().EquipmentProductFacilityLevel())
-        return refuse(StringTableHelper::Get("DIC_EQUIP_SMITHING_CANT_USE", true));
+        return refuse(TextOf("DIC_EQUIP_SMITHING_CANT_USE"));
     if (InProgress)
-        return refuse(StringTableHelper::Get("DIC_EQUIP_SMITHING_ALREADY_USING", true));
+        return refuse(TextOf("DIC_EQUIP_SMITHING_ALREADY_USING"));
     const auto smithies = Facilities::GetInstalledFacilitySerial(kSmithy);
     const bool areInWork = std::all_of(smithies.begin(), smithies.end(), [](std::uint32_t serial) {
         return ItemInventoryModel::Get().IsReinForceNorwendParts(serial);
     });
     if (!smithies.empty() && areInWork)
-        return refuse(FormatText(StringTableHelper::Get("DIC_NORWEND_FACILITY_IN_REINFORCE_PROCESS", true),
-                                 StringTableHelper::Get("DIC_NORWEND_FACILITY_SORT_MENU_17", true)));
+        return refuse(FormatText(TextOf("DIC_NORWEND_FACILITY_IN_REINFORCE_PROCESS"),
+                                 TextOf("DIC_NORWEND_FACILITY_SORT_MENU_17")));
     return true;
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/Constants.h"
+#include "engine/Contains.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Stories.h"
 #include "models/ResultTexts.h"
@@ -69,9 +70,6 @@ void BookshelfModel::OnReward(std::uint32_t result, std::uint64_t code, const It
 
 // ---- Questions
 
-static bool Contains(const std::vector<std::uint64_t>& codes, std::uint64_t code) {
-    return std::find(codes.begin(), codes.end(), code) != codes.end();
-}
 bool BookshelfModel::ExistNewHistory() const {
     const auto histories = Zoz::BookShelfTablesHelper::GetHistoryDatas();
     return UnreceivedHistoryIdList && std::any_of(histories.begin(), histories.end(), [this](const auto& history) {

@@ -1,7 +1,6 @@
 #include "SynthesisModel.h"
 
-#include <algorithm>
-
+#include "engine/Contains.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/DispatcherClient.h"
@@ -34,7 +33,7 @@ static SynthesisModel::Tab OthersIfOwned(F matches) {  // what can stand in for 
 SynthesisModel::Tabs SynthesisModel::GetSynthesisInventoryTabs(Tab tab) const {
     static constexpr Tab kTabs[] = {Tab::Equipment, Tab::NorwendParts, Tab::Rune,
                                     Tab::Materials, Tab::Evolution,    Tab::Others};
-    if (std::find(std::begin(kTabs), std::end(kTabs), tab) == std::end(kTabs))
+    if (!Contains(kTabs, tab))
         return {};
     if (tab == Tab::Others || !SynthesisGroupId)
         return {tab};
@@ -44,9 +43,8 @@ SynthesisModel::Tabs SynthesisModel::GetSynthesisInventoryTabs(Tab tab) const {
 }
 SynthesisModel::Tabs SynthesisModel::GetSynthesisEquipmentInventoryTabs() {
     const auto groups = Zoz::ItemTableHelper::GetEquipmentsGroupID();
-    return {Tab::Equipment, OthersIfOwned([&](const NorwendData::StackItem& item) {
-                return std::find(groups.begin(), groups.end(), item.groupId) != groups.end();
-            })};
+    return {Tab::Equipment,
+            OthersIfOwned([&](const NorwendData::StackItem& item) { return Contains(groups, item.groupId); })};
 }
 SynthesisModel::Tabs SynthesisModel::GetCurrentSynthesisInventoryTabs() const {
     return GetSynthesisInventoryTabs(GetInventoryTabBySynthesisItemCode(ItemSynthesisItemCodes));

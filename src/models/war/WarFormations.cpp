@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "engine/Contains.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/ResultTexts.h"
 #include "models/formation/BattleFormationModel.h"
@@ -127,7 +128,7 @@ bool WarModel::IsDefenseDeckFilled(const Formation& formation) {
 
 bool WarModel::IsCharacterUsed(std::uint32_t serial) const {
     const auto& used = ParticipatedCharacaterList;
-    return serial && std::find(used.begin(), used.end(), serial) != used.end();
+    return serial && Contains(used, serial);
 }
 
 // Those who have fought are left out, as long as a team can be made without them.

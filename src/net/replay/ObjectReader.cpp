@@ -4,6 +4,7 @@
 #include <cstring>
 
 #include "ObjectFormat.h"
+#include "engine/Contains.h"
 
 namespace Norwend::Network {
 
@@ -34,7 +35,7 @@ void ObjectReader::Read(const StoredArrayType& type, void* array, std::size_t li
 }
 
 void ObjectReader::Know(const StoredClass& type) {
-    if (std::find(known_.begin(), known_.end(), &type) != known_.end())
+    if (Contains(known_, &type))
         return;
     known_.push_back(&type);
     for (const StoredField& field : type.fields)

@@ -5,6 +5,7 @@
 #include "UIUtility.h"
 #include "core/Instances.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Sprite.h"
 #include "engine/Time.h"
 #include "engine/Tween.h"
@@ -88,7 +89,7 @@ void GameButton::RemoveFunctionLock(ButtonEventID id) {
     Locks().onChange.Raise(id, false);
 }
 bool GameButton::IsFunctionLocked(ButtonEventID id) {
-    return std::find(Locks().ids.begin(), Locks().ids.end(), id) != Locks().ids.end();
+    return Contains(Locks().ids, id);
 }
 
 void GameButton::OnWake() {

@@ -9,9 +9,9 @@
 #include "engine/Slider.h"
 #include "engine/Sprite.h"
 #include "engine/Time.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 
-using Norwend::Zoz::StringTableHelper;
+using Norwend::Zoz::TextOf;
 
 COMPONENT(GaugeBase);
 
@@ -58,7 +58,7 @@ void GaugeBase::ShowLayers() {
     const auto& colors = m_gaugeColors.Get();
     if (m_backSprite && m_gaugeCountLabel && colors.size() >= 2) {
         if (behind > 0) {
-            m_gaugeCountLabel->text = FormatText(StringTableHelper::Get("DIC_CMN_NUMBER_FORMAT3", true), behind);
+            m_gaugeCountLabel->text = FormatText(TextOf("DIC_CMN_NUMBER_FORMAT3"), behind);
             const auto layer = std::min(static_cast<std::size_t>(behind), colors.size() - 1);
             m_backSprite->color = colors[layer - 1];
             m_backSprite->spriteName = layer >= 2 ? m_frontSpriteName.Get() : gaugeSpriteName_;

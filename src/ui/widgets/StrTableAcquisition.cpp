@@ -5,7 +5,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Until.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 
 COMPONENT(StrTableAcquisition);
 COMPONENT(StrTableAcquisitionForOrisonSite);
@@ -17,7 +17,7 @@ void StrTableAcquisition::OnFirstFrame() {
 Routine StrTableAcquisition::Acquire() {
     co_await Until([&] { return GameMainObject::isValid() && GameMainObject::GetInstance()->IsGlobalSetupFinished(); });
     const Ref<Label> label = textLabel ? textLabel.Get() : GetObject().Find<Label>();
-    const std::string text = Norwend::Zoz::StringTableHelper::Get(key, true);
+    const std::string text = Norwend::Zoz::TextOf(key);
     if (!label || text.empty())
         co_return;
     BeforeText();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Panel.h"
 #include "engine/Scene.h"
 #include "engine/WidgetBounds.h"
@@ -88,7 +89,7 @@ void UIExclusiveTouchPanel::RestrictWidgetColliders() {
             continue;
         if (std::none_of(known.begin(), known.end(), [&](const auto& state) { return state.collider == collider; }))
             known.push_back({collider, collider->IsEnabled()});
-        collider->SetEnabled(std::find(allowed.begin(), allowed.end(), &collider->GetObject()) != allowed.end());
+        collider->SetEnabled(Contains(allowed, &collider->GetObject()));
     }
 }
 

@@ -1,6 +1,5 @@
 #include "UIModelView.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "CameraHelpers.h"
@@ -12,6 +11,7 @@
 #include "direction/cameras/UIModelViewCameraCtrl.h"
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Interface.h"
 #include "engine/Time.h"
 #include "engine/Tween.h"
@@ -69,7 +69,7 @@ UIModelView* UIModelViewRootController::AddUIModelView() {
 
 void UIModelViewRootController::Reposition(UIModelView& view) {
     std::erase_if(views_, [](const auto& known) { return !known; });
-    if (std::find(views_.begin(), views_.end(), &view) == views_.end())
+    if (!Contains(views_, &view))
         views_.emplace_back(view);
     float x = 0;
     for (std::size_t i = 0; i < views_.size(); ++i) {

@@ -12,7 +12,7 @@
 #include "engine/Sprite.h"
 #include "engine/Toggle.h"
 #include "masterdata/NgwordTableHelper.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "ui/windows/CommonDialogManager.h"
 
 namespace Norwend::Zoz {
@@ -222,7 +222,7 @@ bool UIUtility::CheckWebErrorWord(const std::string& word, const Callback<const 
         return false;
     const std::string cleaned = NgwordTableHelper::AnalysisWebErrorWord(word);
     if (const auto manager = CommonDialogManager::GetInstance())
-        CommonDialogManager::Open_OkCancel(StringTableHelper::Get("DIC_CMN_ERROR_WORD_DIALOG", true),
+        CommonDialogManager::Open_OkCancel(TextOf("DIC_CMN_ERROR_WORD_DIALOG"),
                                            {manager.Get(), [OnApproval, cleaned] { OnApproval(cleaned); }});
     return true;
 }

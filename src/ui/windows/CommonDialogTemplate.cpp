@@ -7,7 +7,7 @@
 #include "core/assets/AssetBundleManager.h"
 #include "core/assets/ResourceStore.h"
 #include "engine/Device.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "protocol/ResultNames.h"
 #include "protocol/enum_result_state.h"
 
@@ -30,15 +30,14 @@ void CommonDialogTemplate::OpenSvResultErrorDialog(std::uint32_t result, const C
         else
             GameMainObject::GoToTitle();
     });
-    const std::string text = StringTableHelper::Get(TextKey(result), true);
+    const std::string text = TextOf(TextKey(result));
     if (result != Network::mission_protocol::enum_result_state::error_maintenance) {
         CommonDialogManager::OpenOk(text, CommonDialogManager::InAnyCase(end), true);
         return;
     }
     Callback<> showSite(network.Get(), [] { Device::OpenUrl(GameMainObject::AccountSvUrl()); });
-    CommonDialogManager::Open_TwoEditedText(text, StringTableHelper::Get("DIC_TITLE_MAINTENANCE_OFFICIAL_SITE", true),
-                                            StringTableHelper::Get("DIC_TITLE_MAINTENANCE_CANCEL", true),
-                                            showSite += end, end, true);
+    CommonDialogManager::Open_TwoEditedText(text, TextOf("DIC_TITLE_MAINTENANCE_OFFICIAL_SITE"),
+                                            TextOf("DIC_TITLE_MAINTENANCE_CANCEL"), showSite += end, end, true);
 }
 
 void CommonDialogTemplate::OpenCacheClearDialog(bool fromTitleScene) {
@@ -51,7 +50,7 @@ void CommonDialogTemplate::OpenCacheClearDialog(bool fromTitleScene) {
         else
             NetworkManager::GetInstance()->DisconnectServer();  // which leads to the title as well
     });
-    CommonDialogManager::Open_OkCancel(StringTableHelper::Get("DIC_ASSET_CACHE_CLEAR_DIALOG", true), clear);
+    CommonDialogManager::Open_OkCancel(TextOf("DIC_ASSET_CACHE_CLEAR_DIALOG"), clear);
 }
 
 }  // namespace Norwend::Zoz

@@ -5,12 +5,12 @@
 #include "engine/Assets.h"
 #include "engine/ComponentType.h"
 #include "engine/Kit.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 
 namespace {
 
 using Game::NewResources::TemplateEntry;
-using Norwend::Zoz::StringTableHelper;
+using Norwend::Zoz::TextOf;
 
 const ComponentType* TypeNamed(std::string_view name) {
     const auto* type = FindType(name);
@@ -41,9 +41,7 @@ private:
 }  // namespace
 
 void AddDefaultTemplates() {
-    Kit::textOf = [](const std::string& key) {
-        return key.starts_with("DIC_") ? StringTableHelper::Get(key, true) : std::string();
-    };
+    Kit::textOf = [](const std::string& key) { return key.starts_with("DIC_") ? TextOf(key) : std::string(); };
     Assets::AddFactory("", ".prefab", [](std::string_view path) -> Shared<Asset> {
         const auto* entry = Game::NewResources::FindTemplate(path);
         return entry ? std::make_shared<DefaultTemplate>(*entry) : nullptr;

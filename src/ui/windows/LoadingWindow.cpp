@@ -8,7 +8,7 @@
 #include "engine/Slider.h"
 #include "engine/Sprite.h"
 #include "engine/Time.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "models/UITextAnalysis.h"
 #include "ui/widgets/UIUtility.h"
 
@@ -39,8 +39,8 @@ void LoadingWindow::ShowProgress(float value) {
     UIUtility::SetActive(loadingProgressBar, true);
     UIUtility::SetActive(loadingProgressBarLabel, true);
     loadingProgressBar->SetValue(value);
-    loadingProgressBarLabel->text = FormatText(Norwend::Zoz::StringTableHelper::Get("DIC_CMN_PERCENT_FORMAT1", true),
-                                               Maths::RoundToInt(value * 100));
+    loadingProgressBarLabel->text =
+        FormatText(Norwend::Zoz::TextOf("DIC_CMN_PERCENT_FORMAT1"), Maths::RoundToInt(value * 100));
 }
 
 void LoadingWindow::HideProgress() {

@@ -4,14 +4,14 @@
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 
 using NorwendData::INorwendItemData;
 
-using Norwend::Zoz::StringTableHelper;
+using Norwend::Zoz::TextOf;
 
 COMPONENT(UIItemSelectCell);
 COMPONENT(UIItemSelectWindow);
@@ -25,9 +25,8 @@ void UIItemSelectCell::Setup(const INorwendItemData& itemData, int possessionCou
 }
 
 void UIItemSelectWindow::Setup(const std::vector<INorwendItemData>& dataList, const std::string& descriptionMessage) {
-    descriptionLabel->text = descriptionMessage.empty()
-                                 ? StringTableHelper::Get("DIC_ITEM_SELECT_WINDOW_DESCRIPTION", true)
-                                 : descriptionMessage;
+    descriptionLabel->text =
+        descriptionMessage.empty() ? TextOf("DIC_ITEM_SELECT_WINDOW_DESCRIPTION") : descriptionMessage;
     DeleteRows();
     for (const auto& data : dataList) {
         const int count = Norwend::Models::ItemInventoryModel::Get().GetPossessionCount(data.Code);

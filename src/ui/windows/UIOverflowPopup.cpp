@@ -2,7 +2,7 @@
 
 #include "core/WindowIndex.h"
 #include "engine/ComponentType.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 
 COMPONENT(UIOverflowPopup);
 
@@ -27,5 +27,5 @@ std::string UIOverflowPopup::GetLabel(Type type) {
                                             "DIC_CMN_AUTO_SELL_OVERFLOW_MESSAGE",
                                             "DIC_CMN_ENIGMA_BATTLE_UNAVAILABLE_MESSAGE"};
     const auto index = static_cast<std::size_t>(type);
-    return index < std::size(kKeys) ? Norwend::Zoz::StringTableHelper::Get(kKeys[index], true) : "";
+    return index < std::size(kKeys) ? Norwend::Zoz::TextOf(kKeys[index]) : "";
 }

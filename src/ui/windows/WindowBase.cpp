@@ -8,6 +8,7 @@
 #include "WindowManager.h"
 #include "core/input/KeyInputTransfer.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/DefaultLook.h"
 #include "engine/Panel.h"
 #include "engine/ShortAbsence.h"
@@ -317,7 +318,7 @@ void WindowBase::TakeKeys() {
 }
 
 bool WindowBase::GetKey(FieldActionType code) const {
-    return std::find(pressedKeyCodeList_.begin(), pressedKeyCodeList_.end(), code) != pressedKeyCodeList_.end();
+    return Contains(pressedKeyCodeList_, code);
 }
 bool WindowBase::GetKeyOnHeatTime(FieldActionType code) const {
     return GetKey(code) && KeyInputTransfer::GetInstance().HeatTime() <= 0;

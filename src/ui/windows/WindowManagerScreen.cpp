@@ -2,8 +2,9 @@
 #include "CommonDialogManager.h"
 #include "WindowManager.h"
 #include "direction/cameras/CameraUtil.h"
+#include "engine/Contains.h"
 #include "engine/Panel.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "models/TheField.h"
 #include "models/enigma/EnigmaModel.h"
 #include "ui/widgets/Active3DUIRoot.h"
@@ -90,16 +91,14 @@ bool WindowManager::IsEffectBlurEnabled() {
         return false;
     const auto& users = manager->wanted_[ScreenState::EffectBlur].users;
     const auto& ignored = manager->ignoreEffectBlurUserList;
-    return std::any_of(users.begin(), users.end(), [&](const auto& user) {
-        return user && std::find(ignored.begin(), ignored.end(), user) == ignored.end();
-    });
+    return std::any_of(users.begin(), users.end(), [&](const auto& user) { return user && !Contains(ignored, user); });
 }
 
 // ---- Touches of the world
 
 bool WindowManager::InvalidWarp() {
     if (Norwend::Models::EnigmaModel::Get().IsNowEnigmaMode()) {
-        CommonDialogManager::Open_Ok(Norwend::Zoz::StringTableHelper::Get("DIC_ENIGMA_INVALID_WARP", true));
+        CommonDialogManager::Open_Ok(Norwend::Zoz::TextOf("DIC_ENIGMA_INVALID_WARP"));
         return true;
     }
     return !Norwend::Models::TheField::IsArea() || InvalidTouchCharacter();

@@ -1,7 +1,6 @@
 #include "EffectCasheController.h"
 
-#include <algorithm>
-
+#include "engine/Contains.h"
 #include "engine/WallClock.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRootController.h"
@@ -52,8 +51,7 @@ void EffectCasheController::ForceDormancy(EffectDeleteType type, const std::vect
         for (const auto& effect : kept.all) {
             if (!effect || effect->IsDormancy())
                 continue;
-            const bool isOnLayer =
-                layers.empty() || std::find(layers.begin(), layers.end(), effect->GetObject().layer) != layers.end();
+            const bool isOnLayer = layers.empty() || Contains(layers, effect->GetObject().layer);
             const bool isSpared = type == EffectDeleteType::PresistentEffectExclusion && effect->myTransformCtrl &&
                                   effect->myTransformCtrl->isPresistentEffect;
             if (isOnLayer && !isSpared)

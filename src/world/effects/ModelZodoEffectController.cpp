@@ -1,8 +1,7 @@
 #include "ModelZodoEffectController.h"
 
-#include <algorithm>
-
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Time.h"
 #include "field/weather/WeatherManager.h"
 #include "masterdata/Records.h"
@@ -46,7 +45,7 @@ void ModelZodoEffectController::OnFrame() {
         return;
     const auto level = static_cast<std::uint8_t>(weather->nowWeatherData->weatherLightingLevel);
     for (ActiveFixingZodoEffectInfo& one : fixed_) {
-        if (std::find(one.levels.begin(), one.levels.end(), level) == one.levels.end())
+        if (!Contains(one.levels, level))
             one.effect.End();
         else if (!one.effect)  // or somebody else has ended it
             Play(one.effect, one.EffectCode, one.bone);

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "core/LayerUtility.h"
+#include "engine/Contains.h"
 #include "engine/Physics.h"
 
 namespace Norwend::Zoz {
@@ -43,8 +44,7 @@ std::optional<Vector3> NorwendPlaces::RoomAt(Vector3 place, float bodyRadius) {
     // What stands between these, and where nobody may go.
     const auto near =
         Physics::OverlapSphere(*ground + Vector3(0, bodyRadius / 2, 0), bodyRadius, LayerUtility::MapCollisionForPhoto);
-    const bool isFree =
-        std::ranges::all_of(near, [&](const auto& one) { return std::ranges::find(carrying, one) != carrying.end(); });
+    const bool isFree = std::ranges::all_of(near, [&](const auto& one) { return Contains(carrying, one); });
     return isFree ? ground : std::nullopt;
 }
 

@@ -6,6 +6,7 @@
 #include "core/settings/Config.h"
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "masterdata/lookups/Skills.h"
 #include "protocol/battle_baseinformation_condition_struct.h"
 #include "protocol/battle_condition_notify_struct.h"
@@ -51,8 +52,7 @@ ConditionController::ConditionInfo::ConditionInfo(const battle_condition_struct&
         startAction = ACTION_ID::B_DMG_F;
     } else if (motion == kStun) {
         constexpr std::uint32_t kStrong[] = {2, 3, 13}, kStrongest[] = {10, 16};
-        const auto is = [&](const auto& types) { return std::ranges::find(types, ConditionType) != std::end(types); };
-        ActionPriority = is(kStrongest) ? 20 : is(kStrong) ? 15 : 10;
+        ActionPriority = Contains(kStrongest, ConditionType) ? 20 : Contains(kStrong, ConditionType) ? 15 : 10;
         startAction = ACTION_ID::B_STUNNED_ST;
         loopAction = ACTION_ID::B_STUNNED_LP;
         endAction = ACTION_ID::B_STUNNED_ED;

@@ -7,7 +7,7 @@
 #include "engine/Label.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/ItemCodes.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "models/anima/AnimaInventoryInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
@@ -118,7 +118,6 @@ protected:
         Tap(Dialog().GetButton(button)->GetObject());
         Wait(0.3f);
     }
-    static std::string Text(const char* key) { return Zoz::StringTableHelper::Get(key, true); }
 
     ItemInventoryModel& owned = ItemInventoryModel::Get();
 };
@@ -310,20 +309,20 @@ TEST_F(InventoryTest, ReleasesBeastsOnceThePlayerIsSure) {
     owned.RequestDischarge({owned.GetCharacterFromSerial(1)}, {}, {});
     EXPECT_EQ(DialogText(), "");  // a hero stays
     owned.RequestDischarge(owned.GetMonsters(), {}, {});
-    EXPECT_EQ(DialogText(), Text("DIC_DISCHARGE_DIALOG_CONFIRM"));
+    EXPECT_EQ(DialogText(), Zoz::TextOf("DIC_DISCHARGE_DIALOG_CONFIRM"));
     Answer(CommonDialogButtonType::OK);
-    EXPECT_EQ(DialogText(), Text("DIC_DISCHARGE_DIALOG_CONFIRM_WARNING"));
+    EXPECT_EQ(DialogText(), Zoz::TextOf("DIC_DISCHARGE_DIALOG_CONFIRM_WARNING"));
     EXPECT_TRUE(asked.empty());
     Answer(CommonDialogButtonType::OK);
     EXPECT_EQ(asked, (std::vector<std::uint32_t>{3, 4}));
-    EXPECT_EQ(DialogText(), Text("DIC_DISCHARGE_RESULT_NG"));
+    EXPECT_EQ(DialogText(), Zoz::TextOf("DIC_DISCHARGE_RESULT_NG"));
     EXPECT_FALSE(CommunicationWaiting::IsWaiting());
 }
 
 TEST_F(InventoryTest, FavouritesAboardAreThoseThatTheServerKnows) {
     Employ({Character(1, kRowan), Character(3, kWolf)});
     owned.RequestHeroTapRegistFavorite(owned.GetMonsters(), {});
-    EXPECT_EQ(DialogText(), Text("DIC_MAIL_TEXT_SEND_RESULT_FAILED"));  // beasts can't be among them
+    EXPECT_EQ(DialogText(), Zoz::TextOf("DIC_MAIL_TEXT_SEND_RESULT_FAILED"));  // beasts can't be among them
     Answer(CommonDialogButtonType::OK);
     server.sender.A2C_response_get_herotap_favorite({7});
     constexpr struct {
@@ -336,7 +335,7 @@ TEST_F(InventoryTest, FavouritesAboardAreThoseThatTheServerKnows) {
         EXPECT_TRUE(CommunicationWaiting::IsWaiting());
         server.sender.A2C_response_herotap_regist_favorite(result);
         EXPECT_EQ(owned.HeroTapFavoriteBasecodes, std::vector<std::uint32_t>{favorite});
-        EXPECT_EQ(DialogText(), Text(text));
+        EXPECT_EQ(DialogText(), Zoz::TextOf(text));
         Answer(CommonDialogButtonType::OK);
     }
     EXPECT_FALSE(owned.IsReceivedHeroTapAvailables());
@@ -385,12 +384,12 @@ TEST_F(InventoryTest, TellsWhyNothingEvolved) {
     } cases[] = {{17, "DIC_NORWEND_PARTS_UPGRADE_ERROR_LESS_COST"}, {3, "DIC_NORWEND_PARTS_UPGRADE_ERROR_SYSTEM"}};
     for (const auto& [result, text] : cases) {
         server.sender.A2C_response_evolution(result, kCannon, 1, 0, 0, 0);
-        EXPECT_EQ(DialogText(), Text(text));
+        EXPECT_EQ(DialogText(), Zoz::TextOf(text));
     }
     server.sender.A2C_response_cancel_evolution(1, kCannon, 1);
-    EXPECT_EQ(DialogText(), Text("DIC_ERROR_COMMUNICATION"));
+    EXPECT_EQ(DialogText(), Zoz::TextOf("DIC_ERROR_COMMUNICATION"));
     server.sender.A2C_response_cancel_evolution(0, kCannon, 1);
-    EXPECT_EQ(DialogText(), Text("DIC_CMN_CANCELED"));
+    EXPECT_EQ(DialogText(), Zoz::TextOf("DIC_CMN_CANCELED"));
 }
 
 TEST_F(InventoryTest, ACheckedEvolutionBringsTheNewThing) {
@@ -408,13 +407,13 @@ TEST_F(InventoryTest, DismantlingShowsWhatCameOfIt) {
     {
         const Device::Fixed offline({.reachability = Device::Reachability::NotReachable});
         owned.SendRequestItemDismantle(*owned.FindEquipment(kAxe));
-        EXPECT_EQ(DialogText(), Text("DIC_ERROR_COMMUNICATION"));
+        EXPECT_EQ(DialogText(), Zoz::TextOf("DIC_ERROR_COMMUNICATION"));
         EXPECT_FALSE(CommunicationWaiting::IsWaiting());
     }
     owned.SendRequestItemDismantle(*owned.FindEquipment(kAxe));
     EXPECT_TRUE(CommunicationWaiting::IsWaiting());
     server.sender.A2C_response_dismantle_item(1, {}, {});
-    EXPECT_EQ(DialogText(), Text("DIC_ERROR_EQUIPMENT_DISMANTLE"));
+    EXPECT_EQ(DialogText(), Zoz::TextOf("DIC_ERROR_EQUIPMENT_DISMANTLE"));
     server.sender.A2C_response_dismantle_item(0, {}, {});  // nothing to show
     Wait(0.5f);
     EXPECT_FALSE(IsOpen(WindowIndex::AnimaConverterCompleteWindow));

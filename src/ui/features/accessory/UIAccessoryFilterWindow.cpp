@@ -1,9 +1,8 @@
 #include "UIAccessoryFilterWindow.h"
 
-#include <algorithm>
-
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
 #include "engine/PopupList.h"
@@ -147,8 +146,7 @@ void UIAccessoryDetailFilterWindow::Setup(UIAccessoryFilter& filterWindow) {
     const auto& chosen = filterWindow.EffectTypeFilter;
     cells_.Show(table, cellTemplate, AccessoryAbilityTableHelper::GetAvailableEffectTypes(),
                 [&](UIAccessoryDetailFilterCell& cell, std::uint32_t type) {
-                    cell.Setup(
-                        type, std::find(chosen.begin(), chosen.end(), static_cast<std::int32_t>(type)) != chosen.end());
+                    cell.Setup(type, Contains(chosen, static_cast<std::int32_t>(type)));
                 });
 }
 void UIAccessoryDetailFilterWindow::OnClickReset() {

@@ -7,6 +7,7 @@
 #include "UIAccessoryDetailWindow.h"
 #include "UIAccessoryFilterWindow.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/ShortAbsence.h"
@@ -118,7 +119,7 @@ void UIAccessoryPicker::ShowTableData() {
     shown = filter.IsFiltering() && SortKey() == Key::Default ? AccessorySortModel::FilterSort(shown)
                                                               : AccessorySortModel::Sort(shown, SortKey());
     for (const auto& accessory : chosen_)
-        if (std::find(shown.begin(), shown.end(), accessory) == shown.end())
+        if (!Contains(shown, accessory))
             shown.push_back(accessory);
     UIUtility::SetActive(emptySymbol, shown.empty());
     filterButton->UpdateButtonView(filter.IsFiltering());

@@ -5,10 +5,10 @@
 #include "UIAnimaEnhanceValues.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
-#include "field/scene/FieldManager.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/lookups/Norwend.h"
 #include "masterdata/lookups/Skills.h"
+#include "models/TheField.h"
 #include "models/anima/AnimaEnhanceModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
@@ -36,8 +36,8 @@ void UIAnimaEnhanceValueWindow::Setup(const Shared<Character>& characterInfo, co
     character_ = characterInfo;
     onOpenOtherPage_ = onOpenOtherPage;
     constexpr std::uint64_t kLevelOfFacility = 16;
-    const auto field = FieldManager::GetInstance();
-    const bool isReached = field && field->Self && field->Self->NorwendLevel >= kLevelOfFacility;
+    const auto self = TheField::Self();
+    const bool isReached = self && self->NorwendLevel >= kLevelOfFacility;
     const bool isMissing = !IsInstalled() && !isIgnoreOpenButton;
     UIUtility::EnableButton(notInstalledZodoButton, isReached);
     UIUtility::EnableButton(installedZodoButton, !character_->IsMonster && OrEmpty(character_->Data).animaEnhanceCode);

@@ -8,6 +8,7 @@
 #include "battle/party/PreparationSkill.h"
 #include "core/Constants.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"
 #include "masterdata/GameSettingsHelper.h"
@@ -147,7 +148,7 @@ void UIActionPallet::SetupActionPallet() {
 }
 
 static bool IsListed(const std::vector<std::int32_t>& battles, std::uint32_t code) {
-    return std::find(battles.begin(), battles.end(), static_cast<std::int32_t>(code)) != battles.end();
+    return Contains(battles, static_cast<std::int32_t>(code));
 }
 void UIActionPallet::DisableActionPallet(Disable type, std::uint32_t battleCode) {
     battleCode_ = battleCode;

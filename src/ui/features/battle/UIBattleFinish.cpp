@@ -1,12 +1,11 @@
 #include "UIBattleFinish.h"
 
-#include <algorithm>
-
 #include "app/GameMainObject.h"
 #include "core/NetworkManager.h"
 #include "core/settings/Config.h"
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "field/scene/BattleEnding.h"
 #include "field/scene/FieldScene.h"
 #include "field/ways/AutopilotManager.h"
@@ -47,7 +46,7 @@ void UIBattleFinish::SetUp(FinishState finishState, OrNull<UIBattleFinishPanel> 
     battleLoseWindow->GetObject().SetActive(state_ == FinishState::Lose);
     constexpr FinishState kGoOnByThemselves[] = {FinishState::Win, FinishState::DailyBoss, FinishState::Tower,
                                                  FinishState::War, FinishState::BossChallenge};
-    autoButton->SetActive(std::ranges::find(kGoOnByThemselves, state_) != std::end(kGoOnByThemselves));
+    autoButton->SetActive(Contains(kGoOnByThemselves, state_));
     UpdateAutoButtonSprite();
 }
 void UIBattleFinish::Close() {

@@ -6,6 +6,7 @@
 #include "battle/party/MobBattleData.h"
 #include "battle/party/PlayerBattleData.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "masterdata/Rows.h"
@@ -49,7 +50,7 @@ void UIBattlePassiveSkillEffect::AddLeaderSkill(Contents& contents, const Battle
 void UIBattlePassiveSkillEffect::AddPassiveSkills(Contents& contents, const PlayerBattleData& one) {
     std::vector<std::uint32_t> codes, given;
     const auto add = [](std::vector<std::uint32_t>& list, std::uint32_t code) {
-        const bool isNew = std::find(list.begin(), list.end(), code) == list.end();
+        const bool isNew = !Contains(list, code);
         if (isNew)
             list.push_back(code);
         return isNew;

@@ -4,6 +4,7 @@
 
 #include "core/settings/MyPlayerPrefs.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/PopupList.h"
 #include "masterdata/TextOf.h"
 #include "models/enigma/EnigmaModel.h"
@@ -44,8 +45,7 @@ void CharacterSortButton::Initialize() {
     rows_.clear();
     std::vector<std::string> labels;
     for (const Row& row : kRows) {
-        const bool isHidden = std::find(hidden_.begin(), hidden_.end(), row.ascending) != hidden_.end() ||
-                              std::find(hidden_.begin(), hidden_.end(), row.descending) != hidden_.end();
+        const bool isHidden = Contains(hidden_, row.ascending) || Contains(hidden_, row.descending);
         if ((isHidden && row.ascending != Default) ||
             (row.isOnlyInEnigma && !Norwend::Models::EnigmaModel::Get().IsNowEnigmaMode()))
             continue;

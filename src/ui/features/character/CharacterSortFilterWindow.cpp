@@ -5,6 +5,7 @@
 
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Label.h"
 #include "engine/PopupList.h"
 #include "engine/ScrollView.h"
@@ -77,9 +78,7 @@ void CharacterSortFilterWindow::SetUpFilter() {
 
 void CharacterSortFilterWindow::SetDisplayFilter(const std::vector<Filter>& showFilters) {
     for (std::size_t i = 0; i < filterRoot.size(); ++i)
-        UIUtility::SetActive(
-            filterRoot.Get(i),
-            showFilters.empty() || std::count(showFilters.begin(), showFilters.end(), static_cast<Filter>(i)));
+        UIUtility::SetActive(filterRoot.Get(i), showFilters.empty() || Contains(showFilters, static_cast<Filter>(i)));
     if (scrollView)
         scrollView->ResetPosition();
 }
@@ -159,7 +158,7 @@ void CharacterSortFilterWindow::OpenChoices(const char* title, std::vector<Choic
         std::uint64_t ticked = 0;
         for (const Choice& choice : page) {
             const EffectTypes& codes = chosen_.*list;
-            if (std::count(codes.begin(), codes.end(), choice.codes.front()))
+            if (Contains(codes, choice.codes.front()))
                 ticked |= std::uint64_t{1} << names.size();
             names.push_back(choice.name);
         }

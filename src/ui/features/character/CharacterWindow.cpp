@@ -4,6 +4,7 @@
 #include "CharacterWindowTeams.h"
 #include "CharacterWindowView.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Label.h"
 #include "engine/Panel.h"
 #include "engine/TextFormat.h"
@@ -139,8 +140,7 @@ void CharacterWindow::UpdateCharacterInfo(const ItemInventoryModel::Characters&,
         else
             lists->UpdateResetCaharcterLists(updated);
     }
-    if (const auto active = lists->ActiveCharacter();
-        std::find(updated.begin(), updated.end(), active) != updated.end())
+    if (const auto active = lists->ActiveCharacter(); Contains(updated, active))
         view->SetDisplayCharacter(active, false, false);
 }
 

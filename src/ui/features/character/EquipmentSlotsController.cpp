@@ -7,6 +7,7 @@
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldServants.h"
 #include "masterdata/lookups/Characters.h"
+#include "models/TheField.h"
 #include "ui/features/character/UIEquipmentSlots.h"
 #include "world/effects/EquipmentEffectController.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -65,8 +66,8 @@ void EquipmentSlotsController::ShowWeapon(SlotSwitchType slotType, bool isShow) 
     if (!model_)
         return;
     FieldObjectData::ShowSlot(model_->GetWeapons(), model_->GetWeaponEffects(), static_cast<int>(slotType), isShow);
-    if (const auto field = FieldManager::GetInstance(); field && field->Self)
-        field->Self->UpdateSlotShowState();
+    if (const auto self = Norwend::Models::TheField::Self())
+        self->UpdateSlotShowState();
 }
 void EquipmentSlotsController::Keep(SlotSwitchType slotType, bool isShow) {
     Utility::SetCharacterSlotShowState(OrEmpty(charaInfo_->Data).baseCharacterCode, slotType, isShow);

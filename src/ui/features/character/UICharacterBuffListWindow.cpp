@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -41,7 +42,7 @@ void UICharacterBuffListWindow::Setup(Parameters parameterList) {
         if (shares.empty() || shares.back().first != parameter->parameterRate)
             shares.push_back({parameter->parameterRate, {}});
         auto& characters = shares.back().second;
-        if (std::find(characters.begin(), characters.end(), character) == characters.end())
+        if (!Contains(characters, character))
             characters.push_back(character);
     }
     UIUtility::DeleteObjects(cellList_);

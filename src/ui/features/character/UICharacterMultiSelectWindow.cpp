@@ -5,6 +5,7 @@
 #include "CharacterWindow.h"
 #include "CharacterWindowLists.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -124,9 +125,7 @@ void UICharacterMultiSelectDischarge::OnSetUp() {
 
 void UICharacterMultiSelectDischarge::ShowBeasts(const std::vector<std::uint32_t>& without) {
     Characters beasts = Owned(true);
-    std::erase_if(beasts, [&](const auto& beast) {
-        return std::find(without.begin(), without.end(), beast->Serial) != without.end();
-    });
+    std::erase_if(beasts, [&](const auto& beast) { return Contains(without, beast->Serial); });
     if (beasts.empty())
         return CommonDialogManager::Open_Ok(
             TextOf("DIC_EQUIP_NOT_HAVE_BEAST"),
@@ -177,7 +176,7 @@ Routine UICharacterMultiSelectHeroTapFavorite::MultiListSetupRoutine() {
     Characters favorites;
     for (const auto& hero : heroes) {
         const auto code = static_cast<std::uint32_t>(NorwendData::OrEmpty(hero->Data).baseCharacterCode);
-        if (std::find(known.begin(), known.end(), code) != known.end())
+        if (Contains(known, code))
             favorites.push_back(hero);
     }
     List().Setup({.characters = heroes, .selectableNum = SelectableNum(), .forceSelectList = favorites});

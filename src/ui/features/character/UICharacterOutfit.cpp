@@ -6,6 +6,7 @@
 #include "core/NetworkManager.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Grid.h"
 #include "engine/ScrollView.h"
 #include "masterdata/TextOf.h"
@@ -189,7 +190,7 @@ Routine UICharacterOutfit::Wear(std::uint32_t serial, std::uint64_t costume) {
 // What is tried on stays so, until it is worn.
 void UICharacterOutfit::OnUpdateInventory(const ItemInventoryModel::Characters&, const Characters& updated,
                                           const Characters&) {
-    if (std::find(updated.begin(), updated.end(), CurrentCharacter) == updated.end())
+    if (!Contains(updated, CurrentCharacter))
         return;
     const std::uint64_t tried = costumeCodeForChange_;
     ShowCostumes();

@@ -11,9 +11,9 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "field/scene/FieldManager.h"
 #include "masterdata/TextOf.h"
 #include "models/ResultTexts.h"
+#include "models/TheField.h"
 #include "models/character/SphereGrowth.h"
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/formation/BattlePowerUtility.h"
@@ -112,9 +112,9 @@ void UIZuzeRevovaUseConfirmWindow::OnResponseUseZuzeRevova(std::uint32_t result,
                          "DIC_ZUZEREVOVA_ERROR_1"),
             {this, &UIZuzeRevovaUseConfirmWindow::Close});
     }
-    const auto field = FieldManager::GetInstance();
-    if (field && field->Self && field->Self->DisplayCharacterSerial() == data.serial)
-        field->Self->OnUpdateAvatar(data, 0);
+    const auto self = TheField::Self();
+    if (self && self->DisplayCharacterSerial() == data.serial)
+        self->OnUpdateAvatar(data, 0);
     const auto grown = Shared<Character>::Make(data);
     if (grown->ItemCode == before->ItemCode)
         effect_.PlayOnScreen(

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "models/chat/ChatLogModel.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -55,12 +55,12 @@ void ChatIconSelecter::OnCharacter(Ptr<const NorwendData::CharacterData> charact
 void ChatIconSelecter::AskWhatElse() {
     const bool hasFrames = CanOpenSelectWindow(character_->baseCharacterCode, SelectType::frame);
     const bool hasDecorations = CanOpenSelectWindow(character_->baseCharacterCode, SelectType::decoration);
-    const auto text = [](const char* key) { return Zoz::StringTableHelper::Get(key, true); };
     if (hasFrames && hasDecorations)
         CommonDialogManager::Open_MultipleButton(
-            {{text("DIC_CHAT_FRAME_SELECTION"), {this, [this] { OpenSelectWindow(SelectType::frame); }}},
-             {text("DIC_CHAT_DECORATION_SELECTION"), {this, [this] { OpenSelectWindow(SelectType::decoration); }}},
-             {text("DIC_CMN_CLOSE"), {this, &ChatIconSelecter::Finish}}},
+            {{Zoz::TextOf("DIC_CHAT_FRAME_SELECTION"), {this, [this] { OpenSelectWindow(SelectType::frame); }}},
+             {Zoz::TextOf("DIC_CHAT_DECORATION_SELECTION"),
+              {this, [this] { OpenSelectWindow(SelectType::decoration); }}},
+             {Zoz::TextOf("DIC_CMN_CLOSE"), {this, &ChatIconSelecter::Finish}}},
             {0, 5});
     else if (hasFrames || hasDecorations)
         OpenSelectWindow(hasFrames ? SelectType::frame : SelectType::decoration);

@@ -1,9 +1,8 @@
 #include "UIChatConfigWindow.h"
 
-#include <algorithm>
-
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -28,10 +27,6 @@ COMPONENT(UIChatFilterEditCell);
 COMPONENT(UIChatShortcutWordCell);
 COMPONENT(UIChatConfigWindow);
 
-template <class T>
-static bool Contains(const std::vector<T>& list, T value) {
-    return std::find(list.begin(), list.end(), value) != list.end();
-}
 static UIChatConfigWindow& WindowOf(const Component& cell) {
     return *cell.GetObject().FindAbove<UIChatConfigWindow>();
 }
@@ -167,7 +162,7 @@ void UIChatConfigWindow::SetUpCategoryEditView(std::size_t index) {
 }
 void UIChatConfigWindow::ShowTypes(bool fromStart) {
     auto types = GameSettingsHelper::ChatCategoryFilterUsedTypes();
-    if (Edited().Type == CategoryType::LINE && !Contains<std::int32_t>(types, enum_chattype::wisper))
+    if (Edited().Type == CategoryType::LINE && !Contains(types, enum_chattype::wisper))
         types.push_back(enum_chattype::wisper);
     types_.Show(
         *editListTable, baseFilterEditCell, types,

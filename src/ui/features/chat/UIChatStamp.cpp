@@ -1,10 +1,10 @@
 #include "UIChatStamp.h"
 
-#include <algorithm>
 #include <numeric>
 
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Grid.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
@@ -73,9 +73,6 @@ static void Store(const Stamps& stamps) {
         text += (text.empty() ? "" : ",") + std::to_string(stamp);
     Stored().SetValue(text);
 }
-static bool IsIn(const Stamps& stamps, int stamp) {
-    return std::find(stamps.begin(), stamps.end(), stamp) != stamps.end();
-}
 
 bool UIChatStamp::SetFavorite(int stamp, bool on) {
     Stamps stamps = Favorites();
@@ -88,7 +85,7 @@ bool UIChatStamp::SetFavorite(int stamp, bool on) {
         stamps.push_back(stamp);
         if (tab_ == Favorit) {  // it gets back its place there
             const Stamps marked = std::exchange(stamps, shown_);
-            std::erase_if(stamps, [&](int one) { return !IsIn(marked, one); });
+            std::erase_if(stamps, [&](int one) { return !Contains(marked, one); });
         }
     }
     Store(stamps);
@@ -123,7 +120,7 @@ void UIChatStamp::Show(eTabType tab) {
     for (const int stamp : shown_)
         if (stamp >= 0 && static_cast<std::size_t>(stamp) < spriteArray->size())
             baseIcon.Copy(objIconGrid->GetObject())
-                .Setup(spriteArray->at(static_cast<std::size_t>(stamp)), stamp, IsIn(favorites, stamp));
+                .Setup(spriteArray->at(static_cast<std::size_t>(stamp)), stamp, Contains(favorites, stamp));
     objIconGrid->Reposition();
     objIconGrid->GetObject().FindAbove<ScrollView>()->ResetPosition();
 }

@@ -12,6 +12,7 @@
 #include "core/input/KeyInputTransfer.h"
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
@@ -202,8 +203,8 @@ void UIChatWindow::OfferTypes() {
         const bool isInvitation =
             type == enum_chattype::norwendbattle && selectedCategoryType == CategoryType::NORWEND_BATTLE;
         const bool isWhisper = type == enum_chattype::wisper;  // has a tab of its own, which says to whom
-        if (std::find(silent.begin(), silent.end(), type) == silent.end() && !isInvitation && !isWhisper &&
-            (!isOfBattle || ChatLinks::IsInBattle()) && (type != enum_chattype::guild || hasGuild))
+        if (!Contains(silent, type) && !isInvitation && !isWhisper && (!isOfBattle || ChatLinks::IsInBattle()) &&
+            (type != enum_chattype::guild || hasGuild))
             types.push_back(static_cast<std::uint32_t>(type));
     }
     const auto placeOf = [this](std::uint32_t type) {  // what isn't in the order stands first
@@ -213,7 +214,7 @@ void UIChatWindow::OfferTypes() {
     std::stable_sort(types.begin(), types.end(),
                      [&](std::uint32_t a, std::uint32_t b) { return placeOf(a) < placeOf(b); });
     const bool isAway = InstanceDungeonModel::Get().IsNowInstanceDungeon() || WarModel::Get().IsNowWarMode();
-    const bool hasNear = std::find(types.begin(), types.end(), enum_chattype::normal) != types.end();
+    const bool hasNear = Contains(types, enum_chattype::normal);
     const std::uint32_t near = enum_chattype::normal;
     input->Offer(selectedCategoryType, types, types.empty() ? 0 : isAway && hasNear ? near : types.front());
 }
@@ -236,7 +237,7 @@ bool UIChatWindow::IsSelf(const Line& line) {
 }
 
 bool UIChatWindow::Belongs(const Line& line) const {
-    if (std::find(types_.begin(), types_.end(), static_cast<std::int32_t>(line.ChatType)) == types_.end())
+    if (!Contains(types_, static_cast<std::int32_t>(line.ChatType)))
         return false;
     if (line.ChatType == enum_chattype::guild)
         return ChatLogModel::IsMatchGuildChatInfoInCategory(line, selectedCategoryType);

@@ -5,6 +5,7 @@
 #include "UICookingCharacterSelectWindow.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -56,7 +57,7 @@ void UICookingPresetCell::OnClickIcon(std::size_t place) {
         return Refresh();
     }
     const auto isTaken = [serials = preset.Serials](const Character& character) {
-        return std::find(serials.begin(), serials.end(), character->Serial) != serials.end();
+        return Contains(serials, character->Serial);
     };
     UICookingCharacterSelectWindow::Open(
         {.needsHistory = true,

@@ -1,7 +1,6 @@
 #include "DungeonTexts.h"
 
-#include <algorithm>
-
+#include "engine/Contains.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Dungeons.h"
@@ -26,7 +25,7 @@ std::vector<NorwendData::INorwendItemData> DungeonTexts::Rewards(const Data& dun
     std::vector<std::uint32_t> codes;
     for (const auto* list : {&dungeon.personalRewardCode, &dungeon.joinRewardCode})
         for (const std::uint32_t code : *list)
-            if (code && std::find(codes.begin(), codes.end(), code) == codes.end())
+            if (code && !Contains(codes, code))
                 codes.push_back(code);
     std::vector<NorwendData::INorwendItemData> rewards;
     for (const std::uint32_t code : codes)

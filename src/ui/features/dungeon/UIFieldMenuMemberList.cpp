@@ -1,10 +1,9 @@
 #include "UIFieldMenuMemberList.h"
 
-#include <algorithm>
-
 #include "UIFieldMenuMemberListDetailCell.h"
 #include "UIInstanceDungeonRoomDetailWindow.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "engine/Tween.h"
@@ -101,8 +100,7 @@ std::vector<UIFieldMenuMemberList::Member> UIFieldMenuMemberList::Members() cons
 void UIFieldMenuMemberList::Refresh() {
     std::vector<std::uint32_t> accounts;
     memberCells.Show(grid, cellTemplate, Members(), [&](UIFieldMenuMemberListCell& cell, const Member& member) {
-        cell.Setup(member,
-                   std::find(oldPlayerIdList.begin(), oldPlayerIdList.end(), member.account) == oldPlayerIdList.end());
+        cell.Setup(member, !Contains(oldPlayerIdList, member.account));
         accounts.push_back(member.account);
     });
     oldPlayerIdList = std::move(accounts);

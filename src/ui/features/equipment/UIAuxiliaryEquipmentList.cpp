@@ -6,6 +6,7 @@
 #include "UIEquipSelectListWindow.h"
 #include "core/Constants.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Until.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/TextOf.h"
@@ -70,7 +71,7 @@ void UIAuxiliaryEquipmentList::OnHidden() {
 }
 void UIAuxiliaryEquipmentList::OnUpdateCharacterInventory(const ItemInventoryModel::Characters&,
                                                           const Characters& updated, const Characters&) {
-    if (model_ && std::find(updated.begin(), updated.end(), model_->character) != updated.end())
+    if (model_ && Contains(updated, model_->character))
         Refresh(model_->character);
 }
 

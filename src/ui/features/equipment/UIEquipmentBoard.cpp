@@ -12,6 +12,7 @@
 #include "core/input/InputControl.h"
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -93,10 +94,7 @@ void UIEquipmentBoard::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
 void UIEquipmentBoard::Set(const Equipment& equipment) {
     inventoryInfo_ = equipment;
     const auto wearer = equipment->CharacterInfo;
-    const auto isWorn = [&] {
-        return std::find(wearer->EquipmentIds.begin(), wearer->EquipmentIds.end(), equipment->ItemCode) !=
-               wearer->EquipmentIds.end();
-    };
+    const auto isWorn = [&] { return Contains(wearer->EquipmentIds, equipment->ItemCode); };
     wearer_ = wearer && isWorn() ? wearer->Serial : 0;
     if (!equipment->equipmentBoardInfo) {
         const auto& enhance = OrEmpty(OrEmpty(equipment->Data).enhance);

@@ -1,10 +1,10 @@
 #include "UIEquipmentBoardSlot.h"
 
-#include <algorithm>
 #include <cmath>
 #include <map>
 
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "engine/TextFormat.h"
@@ -65,7 +65,7 @@ void UIEquipmentBoardSlot::SetUp(const Info& info, const Callback<std::uint32_t>
     const std::uint32_t type = info.equipmentBoardData->slotType;
     UIUtility::SetSprite(icon, SpriteOf(type));
     const auto& large = GameSettingsHelper::LargeDisplayRuneSlotTypeList();
-    const bool isLarge = std::find(large.begin(), large.end(), static_cast<std::int32_t>(type)) != large.end();
+    const bool isLarge = Contains(large, static_cast<std::int32_t>(type));
     const float scale = isLarge ? GameSettingsHelper::LargeDisplayRuneSlotSizeRate() : 1;
     GetObject().SetLocalScale({scale, scale, 1});
     if (auto* touched = GetObject().Find<HitBox>()) {  // a finger is broader than it

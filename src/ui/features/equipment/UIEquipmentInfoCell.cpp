@@ -9,10 +9,10 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"
-#include "field/scene/FieldManager.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Equipment.h"
 #include "masterdata/lookups/Norwend.h"
+#include "models/TheField.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/hud/BadgeManager.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -116,9 +116,9 @@ bool UIEquipmentInfoCell::IsTrainingAvailable() {
     if (NorwendFacilityInstallModel::Get().Granted().EquipmentLimitBreak ||
         NorwendFacilityInstallModel::HasFacility(Type::weapon_training))
         return true;
-    const auto field = FieldManager::GetInstance();
+    const auto self = TheField::Self();
     const auto facility = NorwendFacilityTableHelper::GetItem(EquipmentTrainingFacilityID);
-    return field && field->Self && facility && field->Self->NorwendLevel >= facility->evolitionUnlockNorwendLevel;
+    return self && facility && self->NorwendLevel >= facility->evolitionUnlockNorwendLevel;
 }
 
 void UIEquipmentInfoCell::OnClickChangeEquipment() {

@@ -5,6 +5,7 @@
 #include "core/NetworkManager.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/Toggle.h"
@@ -157,7 +158,7 @@ void UIEquipmentLimitBreakWindow::ShowMaterials() {
     for (const auto& material : materials) {
         const bool isMain = OrEmpty(material->Data).equipSlot == 0;
         const bool isShown = curEquipTab_ == EquipmentTabType::Current
-                                 ? std::find(worn.begin(), worn.end(), material->ItemCode) != worn.end()
+                                 ? Contains(worn, material->ItemCode)
                                  : isMain == (curEquipTab_ == EquipmentTabType::Main);
         if (!isShown)
             continue;

@@ -1,11 +1,10 @@
 #include "UIGpsListMenu.h"
 
-#include <algorithm>
-
 #include "UIGpsWindow.h"
 #include "core/NetworkManager.h"
 #include "core/assets/ResourcesManager.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Device.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -124,7 +123,7 @@ void UIGpsHintWindow::OnResponseGpsGaveList(const std::vector<std::uint32_t>& ga
     const auto hints =
         AllRows(Tables().PartialData->GpsHintTable, &NorwendData::GpsHintTableData::gpsListCode, gpsData->code);
     listCreateObjs.Show(cellRoot, cellTemplate, hints, [&](UIGpsHintCell& cell, const UIGpsHintCell::Data& hint) {
-        cell.SetUp(hint, std::find(gaveCodes.begin(), gaveCodes.end(), hint->gpsGiveCode) != gaveCodes.end());
+        cell.SetUp(hint, Contains(gaveCodes, hint->gpsGiveCode));
     });
 }
 

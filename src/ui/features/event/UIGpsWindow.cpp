@@ -6,6 +6,7 @@
 #include "core/NetworkManager.h"
 #include "core/assets/ResourcesManager.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "masterdata/DataUtility.h"
@@ -103,8 +104,7 @@ bool UIGpsWindow::IsGiftHere() const {
         if (gift.startAt <= now && now < gift.endAt && gift.rbLatitude <= place_->latitude &&
             place_->latitude <= gift.ltLatitude && gift.ltLongitude <= place_->longitude &&
             place_->longitude <= gift.rbLongitude)
-            return receivedDatas &&
-                   std::find(receivedDatas->begin(), receivedDatas->end(), gift.code) == receivedDatas->end();
+            return receivedDatas && !Contains(*receivedDatas, gift.code);
     return false;
 }
 

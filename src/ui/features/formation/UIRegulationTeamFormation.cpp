@@ -5,6 +5,7 @@
 #include "core/NetworkManager.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
@@ -150,14 +151,11 @@ bool UIRegulationTeamFormation::UpdateRegulationStatus() {
     const auto broken = regulation_.Judge(TeamRegulation::Team(*team));
     for (std::size_t i = 0; i < regulationMembers.size() && i < regulation_.Demands().size(); ++i)
         regulationMembers[i].ShowSuccess(regulation_.Demands()[i].isMet);
-    UIUtility::SetActive(
-        dupulicateDescriptionObject,
-        std::find(broken.begin(), broken.end(), TeamRegulation::Category::IgnoreSameBeast) != broken.end());
+    UIUtility::SetActive(dupulicateDescriptionObject, Contains(broken, TeamRegulation::Category::IgnoreSameBeast));
     const auto members = team->GetCharacters();
-    const bool isFlagged =
-        teamFlagSerials_.empty() || std::all_of(members.begin(), members.end(), [this](std::uint32_t serial) {
-            return std::find(teamFlagSerials_.begin(), teamFlagSerials_.end(), serial) != teamFlagSerials_.end();
-        });
+    const bool isFlagged = teamFlagSerials_.empty() ||
+                           std::all_of(members.begin(), members.end(),
+                                       [this](std::uint32_t serial) { return Contains(teamFlagSerials_, serial); });
     const bool canGo = broken.empty() && isFlagged;
     UIUtility::EnableButton(sallyButton, canGo);
     return canGo;

@@ -3,6 +3,7 @@
 #include "core/settings/Config.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -127,7 +128,7 @@ void UITeamFormation::OnUpdateBattleFormationList() {
     const auto& owned = OwnTeams().OwnBattleFormationList;
     bool isUpgraded = false;
     for (auto& team : formation_ ? formation_->FormationTeams : BattleFormation::Teams()) {
-        if (!team.FormationCode || std::find(owned.begin(), owned.end(), team.FormationCode) != owned.end())
+        if (!team.FormationCode || Contains(owned, team.FormationCode))
             continue;
         const std::uint32_t group = tables.GetBattleFormationData(team.FormationCode).formationGroup;
         const auto same = std::find_if(owned.begin(), owned.end(), [&](std::uint64_t code) {

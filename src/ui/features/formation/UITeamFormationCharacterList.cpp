@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
 #include "masterdata/DatabaseAsset.h"
@@ -65,7 +66,7 @@ bool UITeamFormationCharacterList::IsListed(const Character& character) const {
     if (!battle || !Norwend::Zoz::DatabaseAsset::GetInstance().GetBattleData(battle).cantTeamFlag)
         return true;
     const auto& flagged = BattleFormationModel::Get().TeamFlagSerials;
-    return std::find(flagged.begin(), flagged.end(), character.Serial) != flagged.end();
+    return Contains(flagged, character.Serial);
 }
 
 void UITeamFormationCharacterList::ScrollToSelectedCharacter(const Shared<Character>& character) {
@@ -170,7 +171,7 @@ void UITeamFormationCharacterList::Refresh() {
 void UITeamFormationCharacterList::UpdateCharacterInfo(const std::vector<Shared<Character>>& updated) {
     for (auto* cell : Cells())
         if (const auto character = cell->characterInfo;  // which the cell lets go on the way
-            std::find(updated.begin(), updated.end(), character) != updated.end())
+            Contains(updated, character))
             OnRefreshCell(character, &cell->GetObject());
 }
 void UITeamFormationCharacterList::UpdateCellsShowStatus(eIconDisp iconMode) {

@@ -4,11 +4,11 @@
 
 #include "UIGuildItemSupportDetailWindow.h"
 #include "engine/TextFormat.h"
-#include "field/scene/FieldManager.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Guilds.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Norwend.h"
+#include "models/TheField.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/enum_item_code_token.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -19,8 +19,8 @@ using namespace Norwend::Zoz;
 using Norwend::Models::ItemInventoryModel;
 
 std::uint32_t GuildItemSupportData::UnlockLevel() {
-    const auto field = FieldManager::GetInstance();
-    return NorwendLevelTableHelper::GetGuildRequestUnlockLevel(field && field->Self ? field->Self->NorwendLevel : 0);
+    const auto self = Norwend::Models::TheField::Self();
+    return NorwendLevelTableHelper::GetGuildRequestUnlockLevel(self ? self->NorwendLevel : 0);
 }
 
 GuildItemSupportData::GuildItemSupportData(std::uint64_t itemCode)

@@ -8,6 +8,7 @@
 #include "core/GameTime.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "engine/TextFormat.h"
@@ -82,7 +83,7 @@ void UIGuildMemberCell::SetUp(const Gift& gift, const Member& giver) {
 
 void UIGuildMemberCell::SetupButtonContainer(CellType type, bool small) {
     const auto show = [=](const Bound<SceneObject>& container, std::initializer_list<CellType> types) {
-        container->SetActive(!small && std::find(types.begin(), types.end(), type) != types.end());
+        container->SetActive(!small && Contains(types, type));
     };
     show(memberButtonContainer, {CellType::Member, CellType::OtherGuildMember, CellType::MemberMaintenance,
                                  CellType::MasterChange, CellType::Apply, CellType::Invite, CellType::InviteSearch});

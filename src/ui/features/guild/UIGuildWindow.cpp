@@ -12,8 +12,8 @@
 #include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Toggle.h"
-#include "field/scene/FieldManager.h"
 #include "masterdata/TextOf.h"
+#include "models/TheField.h"
 #include "models/guild/GuildModel.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/SenderClient.h"
@@ -45,8 +45,8 @@ void UIGuildWindow::OnShown() {
     Follow(model.OnUpdateBeKickoutGuildFlag, &Me::ShowExpelled);
 }
 static bool IsExpelled() {  // and hasn't been told
-    const auto field = FieldManager::GetInstance();
-    return field && field->Self && field->Self->PlayerInfo.be_kickout_guild_flag;
+    const auto self = Norwend::Models::TheField::Self();
+    return self && self->PlayerInfo.be_kickout_guild_flag;
 }
 void UIGuildWindow::Open() {
     const bool isNew = !IsOpen();
@@ -81,8 +81,8 @@ void UIGuildWindow::ShowExpelled() {
         NetworkManager::SenderCL([](auto& sender) {
             sender.C2A_update_be_kickout_guild_flag(Norwend::Models::UserInfoModel::Get().AccountId, false);
         });
-        if (const auto now = FieldManager::GetInstance(); now && now->Self)
-            now->Self->SetBeKickoutFlag(false);
+        if (const auto self = Norwend::Models::TheField::Self())
+            self->SetBeKickoutFlag(false);
     };
     CommonDialogManager::Open_Ok(TextOf("DIC_GUILD_BE_KICKOUT_MSG"), {this, told});
 }

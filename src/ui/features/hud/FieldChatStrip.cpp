@@ -1,9 +1,8 @@
 #include "FieldChatStrip.h"
 
-#include <algorithm>
-
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Time.h"
 #include "engine/Tween.h"
 #include "models/chat/ChatLogModel.h"
@@ -37,7 +36,7 @@ bool FieldChatStrip::IsWanted(std::uint32_t chatType) {
     if (!chosen || !fixed || fixed->ActiveFixed)
         return true;
     const auto& types = chosen->ChatTypes;
-    return chosen->Active && std::find(types.begin(), types.end(), static_cast<std::int32_t>(chatType)) != types.end();
+    return chosen->Active && Contains(types, static_cast<std::int32_t>(chatType));
 }
 
 void FieldChatStrip::AddChatMessage(const Info& info) {

@@ -15,6 +15,7 @@
 #include "field/ways/AutopilotManager.h"
 #include "masterdata/TextOf.h"
 #include "models/ConditionalExpressionTableHelper.h"
+#include "models/TheField.h"
 #include "models/chat/ChatLogModel.h"
 #include "models/event/EventAchievementModel.h"
 #include "models/guide/BeginnerMissionProgressModel.h"
@@ -100,9 +101,9 @@ void FieldMenuControls::SetAutopilotIndicatorStatus() {
 
 void FieldMenuControls::SetAutopilotMode(bool battle, bool material) {
     using Mode = AutopilotComponent;
-    const auto field = FieldManager::GetInstance();
+    const auto self = TheField::Self();
     const auto autopilot = AutopilotManager::GetInstance();
-    if (!autopilot || !field || !field->Self)
+    if (!autopilot || !self)
         return;
     const std::uint32_t mode = (battle ? Mode::Battle : 0) | (material ? Mode::Material : 0);
     if (autopilot->Mode() & ~mode) {  // what is switched off ends at once
@@ -111,7 +112,7 @@ void FieldMenuControls::SetAutopilotMode(bool battle, bool material) {
     }
     if (!mode)
         return;
-    autopilot->ActivateAutopilot(field->Self->GetObject(), mode, {});
+    autopilot->ActivateAutopilot(self->GetObject(), mode, {});
     AutopilotManager::SaveAutopilotModeConfig();
 }
 void FieldMenuControls::OnClickAutopilotModeBattleSwitch() {

@@ -1,8 +1,7 @@
 #include "FieldNotice.h"
 
-#include <algorithm>
-
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Label.h"
 #include "engine/ShortAbsence.h"
 #include "engine/TextFormat.h"
@@ -41,7 +40,7 @@ Routine ShowForAWhile(Ref<SceneObject> part, float seconds) {
 }
 
 static bool IsInTheWay(WindowIndex index) {
-    if (std::ranges::find(kBesideTheField, index) != kBesideTheField.end())
+    if (Contains(kBesideTheField, index))
         return false;
     const auto window = WindowManager::GetWindow(index);
     const auto is = [&](WindowTags tag) { return window->IsTagged(tag); };

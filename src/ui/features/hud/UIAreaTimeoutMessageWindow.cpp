@@ -4,7 +4,7 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "field/scene/FieldScene.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/windows/WindowManager.h"
 
@@ -24,8 +24,7 @@ void UIAreaTimeoutMessageWindow::OpenAreaTimeoutMessageWindow() {
 }
 
 void UIAreaTimeoutMessageWindow::SetUp(const std::string& areaName) {
-    messageLabel->text =
-        FormatText(Norwend::Zoz::StringTableHelper::Get("DIC_FIELD_AREA_TIMEOUT_MESSAGE_FORMAT1", true), areaName);
+    messageLabel->text = FormatText(Norwend::Zoz::TextOf("DIC_FIELD_AREA_TIMEOUT_MESSAGE_FORMAT1"), areaName);
     isAnswered_ = false;
     StopRoutines();
     Start(LeaveLater());

@@ -10,6 +10,7 @@
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldSelf.h"
 #include "field/scene/FieldTouch.h"
+#include "models/TheField.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -20,21 +21,18 @@ using SpecialType = NorwendData::EmotionTableData::eSpecialType;
 COMPONENT(UIEmotionWindow);
 COMPONENT(UIEmotionWindowCell);
 
-static Ref<SelfPlayerFieldData> Self() {
-    const auto field = FieldManager::GetInstance();
-    return field ? field->Self : nullptr;
-}
-
 void UIEmotionWindowCell::Setup(const Emotion& emotion) {
     emotion_ = emotion;
     emotionIcon->SetupOnlyIcon(OrEmpty(emotion.icon));
-    disableSprite->SetActive(emotion.specialType == SpecialType::Exchange &&
-                             !(Self() && FieldManager::GetInstance()->SelfPlayer->Exchange.HasForms()));
+    disableSprite->SetActive(
+        emotion.specialType == SpecialType::Exchange &&
+        !(Norwend::Models::TheField::Self() && FieldManager::GetInstance()->SelfPlayer->Exchange.HasForms()));
 }
 
 void UIEmotionWindow::Open() {
     WindowBase::Open();
-    const auto character = Self() ? Self()->charaData() : nullptr;
+    const auto self = Norwend::Models::TheField::Self();
+    const auto character = self ? self->charaData() : nullptr;
     if (!character)
         return Close();
     if (!controller_) {
@@ -47,7 +45,7 @@ void UIEmotionWindow::Open() {
          Norwend::Models::ItemInventoryModel::Get().GetEmotionData(character->baseCharacterCode, true))
         emotions.push_back(*row);
     controller_->SetData(emotions);
-    const auto& actions = Self()->ActionCtrl;
+    const auto& actions = self->ActionCtrl;
     facialConfigRoot->GetObject().SetActive(
         actions && std::any_of(emotions.begin(), emotions.end(), [&](const Emotion& emotion) {
             return actions->HasFace(emotion.firstActionID) || actions->HasFace(emotion.loopActionID);

@@ -8,9 +8,9 @@
 #include "engine/Label.h"
 #include "engine/Slider.h"
 #include "engine/TextFormat.h"
-#include "field/scene/FieldManager.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
+#include "models/TheField.h"
 #include "models/smithing/EquipSmithingModel.h"
 #include "protocol/enum_feed_type.h"
 #include "protocol/enum_stackeditem_effect_type.h"
@@ -174,9 +174,8 @@ void UIFastForwardMenu::FollowJob(const FeedModel::Feeds& feeds, std::uint32_t) 
 }
 
 static Shared<CharacterInventoryInfo> TraineeIn(std::uint32_t facilitySerial) {
-    const auto field = FieldManager::GetInstance();
-    if (field && field->Self)
-        for (const auto& facility : field->Self->Facilitys())
+    if (const auto self = TheField::Self())
+        for (const auto& facility : self->Facilitys())
             if (facility.serial == facilitySerial)
                 return ItemInventoryModel::Get().GetCharacterFromSerial(facility.jointserial);
     return nullptr;

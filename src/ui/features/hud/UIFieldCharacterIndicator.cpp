@@ -1,7 +1,7 @@
 #include "UIFieldCharacterIndicator.h"
 
 #include "engine/ComponentType.h"
-#include "field/scene/FieldManager.h"
+#include "models/TheField.h"
 #include "protocol/enum_blockobjectstate_type.h"
 #include "ui/features/battle/WorldPlace.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -21,12 +21,12 @@ void UIFieldCharacterIndicator::OnFrame() {
         m_target = nullptr;
         return GetObject().SetActive(false);
     }
-    const auto field = FieldManager::GetInstance();
-    if (!field || !field->Self)
+    const auto self = Norwend::Models::TheField::Self();
+    if (!self)
         return;
     const Vector3 there = m_target->GetObject().Position();
     const WorldPlace place(there);
-    const bool isNear = Distance(field->Self->GetObject().Position(), there) <= battleVisibleDistance;
+    const bool isNear = Distance(self->GetObject().Position(), there) <= battleVisibleDistance;
     const bool isShown = isNear && !place.IsSeen() && !place.IsBehind();
     offscreenIndicator->SetActive(isShown);
     if (!isShown)

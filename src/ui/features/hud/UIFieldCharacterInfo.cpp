@@ -16,6 +16,7 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
+#include "models/TheField.h"
 #include "models/friend/FriendModel.h"
 #include "models/guild/GuildModel.h"
 #include "models/login/UserInfoModel.h"
@@ -99,8 +100,8 @@ void UIFieldCharacterInfo::SetSpecInfo() {
 // ---- Monsters
 
 static std::uint32_t OwnPower() {
-    const auto field = FieldManager::GetInstance();
-    return field && field->Self ? field->Self->PartyBattlePower() : 0;
+    const auto self = TheField::Self();
+    return self ? self->PartyBattlePower() : 0;
 }
 static bool IsUpTo(float rate, const UIFieldCharacterInfo::Battle& battle) {
     return rate * static_cast<float>(OwnPower()) >= static_cast<float>(battle.battlePower);
@@ -144,8 +145,8 @@ void UIFieldCharacterInfo::SetupTameSprite(const Battle& battle) {
                                : nullptr;
     if (!character)
         return;
-    const auto field = FieldManager::GetInstance();
-    const auto level = field && field->Self ? field->Self->NorwendLevelData : nullptr;
+    const auto self = TheField::Self();
+    const auto level = self ? self->NorwendLevelData : nullptr;
     if (!battle.monsterDropIgnoreNorwendLevel &&
         static_cast<std::uint32_t>(character->rarity) > (level ? level->beastRarityLimit : 0))
         return;

@@ -8,7 +8,7 @@
 #include "engine/Label.h"
 #include "engine/Panel.h"
 #include "engine/WidgetBounds.h"
-#include "field/scene/FieldManager.h"
+#include "models/TheField.h"
 #include "ui/features/battle/WorldPlace.h"
 #include "ui/windows/FreeRoom.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -35,12 +35,12 @@ bool UIFieldPlate::Hang(float range) {
         GetObject().SetActive(false);
         return false;
     }
-    const auto field = FieldManager::GetInstance();
-    if (!field || !field->Self)
+    const auto self = Norwend::Models::TheField::Self();
+    if (!self)
         return false;
     constexpr Rect viewPort{-0.4f, 0, 1.4f, 1};
     const Vector3 feet = m_target->CollisionRootTransform().Position();
-    distance_ = Distance(field->Self->GetObject().Position(), feet);
+    distance_ = Distance(self->GetObject().Position(), feet);
     const bool isSeen = distance_ < range && WorldPlace(feet).IsIn(viewPort);
     if (ActionRootObject->IsActive() != isSeen)
         ActionRootObject->SetActive(isSeen);

@@ -5,7 +5,7 @@
 #include "core/assets/ResourceStore.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
-#include "field/scene/FieldManager.h"
+#include "models/TheField.h"
 #include "ui/features/battle/WorldPlace.h"
 #include "ui/widgets/Active3DUIRoot.h"
 #include "ui/windows/WindowManager.h"
@@ -47,7 +47,7 @@ void UIFishBalloon::UpdateCharacter() {
 
 void UIFishBalloon::OnClick() {
     constexpr float kStep = 0.4f;  // whoever hasn't walked yet may stand a little off the ground
-    const auto field = FieldManager::GetInstance();
-    if (field && field->Self && Places::Below(field->Self->GetObject().Position(), kStep, 2 * kStep))
+    const auto self = Norwend::Models::TheField::Self();
+    if (self && Places::Below(self->GetObject().Position(), kStep, 2 * kStep))
         WindowManager::CreateAndOpen(WindowIndex::FishingWindow);
 }

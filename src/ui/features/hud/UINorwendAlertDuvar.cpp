@@ -14,6 +14,7 @@
 #include "field/scene/FieldTouch.h"
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
+#include "models/TheField.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "protocol/SenderClient.h"
@@ -228,9 +229,9 @@ void UINorwendAlertDuvar::OnFrame() {
     const bool isActive = IsEventActive();
     if (!isActive && viewType >= ViewType::Battle)
         return Release();
-    const auto field = FieldManager::GetInstance();
-    if (isActive && viewType == ViewType::None && animCloseTme <= 0 && field && field->Self &&
-        AutoMoveModel::Get().IsAutoMoving() && !TellOfArrival(warpPoints, "DIC_NORWEND_DUVAR_MSG_POST", ViewType::Post))
+    const auto self = TheField::Self();
+    if (isActive && viewType == ViewType::None && animCloseTme <= 0 && self && AutoMoveModel::Get().IsAutoMoving() &&
+        !TellOfArrival(warpPoints, "DIC_NORWEND_DUVAR_MSG_POST", ViewType::Post))
         TellOfArrival(questCharas, "DIC_NORWEND_DUVAR_MSG_QUEST", ViewType::Quest);
     if (isActive)
         ShowReminder();

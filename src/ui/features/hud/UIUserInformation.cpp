@@ -9,13 +9,13 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "engine/Tween.h"
-#include "field/scene/FieldManager.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Colosseum.h"
 #include "masterdata/lookups/Guilds.h"
+#include "models/TheField.h"
 #include "models/friend/FriendModel.h"
 #include "models/guild/GuildModel.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -262,10 +262,9 @@ static void ShowFigure(UIItemDataIcon& icon, SceneObject& none, Ptr<const Norwen
 }
 
 void UIUserInformation::UpdateSelfFieldAvatarIcon() {
-    const auto field = FieldManager::GetInstance();
-    const auto shown = field && field->Self && IsSelf() && UserInfoModel::Get().UseCustomFieldAvatarSetting()
-                           ? field->Self->charaData()
-                           : nullptr;
+    const auto self = TheField::Self();
+    const auto shown =
+        self && IsSelf() && UserInfoModel::Get().UseCustomFieldAvatarSetting() ? self->charaData() : nullptr;
     const auto owned = shown ? ItemInventoryModel::Get().FindCharacters(shown->code)
                              : ItemInventoryModel::List<CharacterInventoryInfo>();
     ShowFigure(*fieldAvatarIcon, *fieldAvatarSpriteDefault,

@@ -1,6 +1,7 @@
 #include "UIUserInformationCharacterWindow.h"
 
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
@@ -53,7 +54,7 @@ void UIUserInformationCharacterWindow::ShowList(const Shared<Character>& active)
         Filter().ClearFilterOnly();
         sorted = sort();
     }
-    const bool isThere = std::find(sorted.begin(), sorted.end(), active) != sorted.end();
+    const bool isThere = Contains(sorted, active);
     SetDisplayCharacter(isThere ? active : sorted.empty() ? nullptr : sorted.front());
     if (!table_.IsAttached())
         table_.Attach(*smallCelltableView, *characterThumbnailScroll, smallCharacterCellBase.Original().GetObject(),

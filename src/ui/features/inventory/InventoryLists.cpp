@@ -4,6 +4,7 @@
 #include <array>
 #include <unordered_map>
 
+#include "engine/Contains.h"
 #include "models/accessory/AccessorySortModel.h"
 #include "models/accessory/AccessorySynthesisModel.h"
 #include "models/anima/AnimaInventoryInfo.h"
@@ -66,11 +67,8 @@ std::int64_t Last(bool isLast) {
     return isLast ? 1 : 0;
 }
 
-bool IsIn(const SynthesisModel::Codes& codes, std::uint64_t code) {
-    return std::find(codes.begin(), codes.end(), code) != codes.end();
-}
 bool IsSynthesisItem(const ItemInventoryInfo& item) {
-    return IsIn(SynthesisModel::Get().ItemSynthesisItemCodes, item.ItemCode);
+    return Contains(SynthesisModel::Get().ItemSynthesisItemCodes, item.ItemCode);
 }
 bool IsInSynthesisGroup(std::uint64_t groupId) {
     return groupId == SynthesisModel::Get().SynthesisGroupId;
@@ -132,7 +130,7 @@ InventoryLists::StackItems InventoryLists::GetStackedItemInventory(Category cate
     const auto& synthesis = SynthesisModel::Get();
     if (synthesis.IsFirstMaterialCellSelecting)
         SortBy(items, [&](const Item& item) {
-            const bool isWanted = IsIn(synthesis.EquipmentsRarityGroupId, item.Data->groupId);
+            const bool isWanted = Contains(synthesis.EquipmentsRarityGroupId, item.Data->groupId);
             return Keys{isDesc ? First(isWanted) : Last(isWanted), Last(IsSynthesisItem(item)), item.Data->index};
         });
     else if (synthesis.IsInventorySynthesisMode())

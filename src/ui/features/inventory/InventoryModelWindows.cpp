@@ -1,6 +1,6 @@
 #include "core/Constants.h"
 #include "masterdata/GameSettingsHelper.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/accessory/AccessorySynthesisModel.h"
 #include "models/formation/BattlePowerNotificationModel.h"
@@ -25,7 +25,7 @@
 namespace Norwend::Models {
 
 using namespace Network::mission_protocol;
-using Zoz::StringTableHelper;
+using Zoz::TextOf;
 using Tab = InventoryTabType;
 
 void ItemInventoryModel::ShowEvolvedPart(std::uint64_t itemCode, std::uint32_t serial) {
@@ -54,9 +54,8 @@ static void TellWarpLevel(WindowBase& window) {
     const auto& shown = dynamic_cast<UIEvolutedNorwendPartsInfo&>(window);
     const auto facility = Zoz::NorwendFacilityTableHelper::GetItem(shown.ItemCode);
     if (facility && facility->effectType == enum_norwendfacility_effect_type::world_map)
-        CommonDialogManager::Open_Ok(
-            StringTableHelper::Get("DIC_NORWEND_FACILITY_WARP_LV_" + std::to_string(facility->level), true),
-            &StartWarpTutorial);
+        CommonDialogManager::Open_Ok(TextOf("DIC_NORWEND_FACILITY_WARP_LV_" + std::to_string(facility->level)),
+                                     &StartWarpTutorial);
 }
 void ItemInventoryModel::ShowEvolvedFacility(std::uint64_t itemCode, std::uint32_t serial) {
     using Window = UIEvolutedNorwendPartsInfo;

@@ -1,6 +1,6 @@
 #include "ItemDetailWindow.h"
 
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -12,8 +12,8 @@ void ItemDetailWindow::Show(const NorwendData::INorwendItemData& item, std::opti
     descriptionLabel->text = item.Description.Str();
     UIUtility::SetActive(possessionLabel, possessionCount.has_value());
     if (possessionCount)
-        possessionLabel->text = Norwend::Zoz::StringTableHelper::Get("DIC_PURCHASE_POSSESSION_ITEM_COUNT", true) + " " +
-                                std::to_string(*possessionCount);
+        possessionLabel->text =
+            Norwend::Zoz::TextOf("DIC_PURCHASE_POSSESSION_ITEM_COUNT") + " " + std::to_string(*possessionCount);
 }
 
 void ItemDetailWindow::ShowWithPossession(const NorwendData::INorwendItemData& item) {

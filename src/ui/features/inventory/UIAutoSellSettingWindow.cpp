@@ -1,9 +1,8 @@
 #include "UIAutoSellSettingWindow.h"
 
-#include <algorithm>
-
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Toggle.h"
 #include "masterdata/TextOf.h"
 #include "ui/widgets/UIButtonExtentions.h"
@@ -22,8 +21,7 @@ void UIAutoSellSettingWindow::UpdateView() {
     const auto& flags = settings_.SellMaterialFlags;
     for (const auto* data : GetObject().FindAllBelow<UIAutoSellSettingData>())
         if (auto* button = data->GetObject().Find<Button>())
-            UIButtonExtentions::EnabledButton(*button,
-                                              std::find(flags.begin(), flags.end(), data->info()) != flags.end());
+            UIButtonExtentions::EnabledButton(*button, Contains(flags, data->info()));
     autoSellMessageDraw->Set(settings_.IsShowAutoSellInfo, false);
 }
 

@@ -8,12 +8,12 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
-#include "field/scene/FieldManager.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "models/PendingAnswer.h"
 #include "models/ResultTexts.h"
+#include "models/TheField.h"
 #include "models/anima/AnimaInventoryInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/inventory/StackItemManager.h"
@@ -79,11 +79,6 @@ void UIConsumableItemDetail::Closed() {
 
 // ---- Before it is used
 
-static Ref<SelfPlayerFieldData> Self() {
-    const auto field = FieldManager::GetInstance();
-    return field && field->Self ? field->Self : nullptr;
-}
-
 void UIConsumableItemDetail::OnClickOk() {
     if (Time::Now() < askedUntil_)
         return;  // a second tap before the first one has its answer
@@ -98,7 +93,7 @@ void UIConsumableItemDetail::OnClickOk() {
         case Effect::lotterypack_ticket:
             return ConfirmTickets();
         case Effect::change_staff:
-            if (const auto self = Self(); self && self->IsInUseChangeStaff())
+            if (const auto self = TheField::Self(); self && self->IsInUseChangeStaff())
                 return CommonDialogManager::Open_OkCancel(
                     TextOf("DIC_INVENTORY_BOOST_ITEM_USE_CONFIRM_MESSAGE_ALREADY__USED"), use);
             return Use();
@@ -198,7 +193,7 @@ void UIConsumableItemDetail::Use() {
     const auto manager = StackItemManager::GetInstance();
     if (!manager)
         return;
-    const auto self = Self();
+    const auto self = TheField::Self();
     switch (stackItem_->effectType) {
         case Effect::mana_recovery:
             if (self && self->GetMana().RecoveryCount() == self->GetMana().RecoveryCountLimit())

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
@@ -47,10 +48,6 @@ void UIInventoryCellBase::ShowNew(bool isNew) {
 // ---- What can be picked for a synthesis
 
 namespace {
-
-bool Contains(const SynthesisModel::Codes& codes, std::uint64_t code) {
-    return std::find(codes.begin(), codes.end(), code) != codes.end();
-}
 
 // Nothing: the player isn't picking anything.
 std::optional<bool> IsPickable(std::uint64_t code, std::uint64_t groupId, std::int64_t rarity, bool isEquipment) {

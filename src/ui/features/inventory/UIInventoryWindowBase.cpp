@@ -7,6 +7,7 @@
 #include "core/Constants.h"
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Label.h"
 #include "engine/Panel.h"
 #include "engine/ScrollView.h"
@@ -249,7 +250,7 @@ UIInventoryWindowBase::Tabs UIInventoryWindowBase::GetTabTypesByInventoryCategor
 }
 void UIInventoryWindowBase::ShowOnlySpecifiedTab(const Tabs& types) {
     for (const InventoryTab& tab : InventoryTab::All())
-        UIUtility::SetActive(GetTabToggle(tab.type), std::find(types.begin(), types.end(), tab.type) != types.end());
+        UIUtility::SetActive(GetTabToggle(tab.type), Contains(types, tab.type));
 }
 
 UIInventoryWindowBase::InventoryTabType UIInventoryWindowBase::CodeToBelongTab(std::uint64_t itemCode) {

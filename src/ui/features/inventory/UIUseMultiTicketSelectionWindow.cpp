@@ -9,11 +9,11 @@
 #include "engine/Label.h"
 #include "engine/Slider.h"
 #include "engine/Until.h"
-#include "field/scene/FieldManager.h"
 #include "masterdata/DataUtility.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Maps.h"
+#include "models/TheField.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/enum_item_code_token.h"
 #include "ui/widgets/UIItemDataIcon.h"
@@ -38,8 +38,8 @@ void UIUseMultiTicketSelectionWindow::OnWake() {
 std::int64_t UIUseMultiTicketSelectionWindow::GetItemCount(std::uint64_t itemCode) {
     if (itemCode != DataUtility::TokenToCode(Norwend::Network::mission_protocol::enum_item_code_token::mana))
         return Norwend::Models::ItemInventoryModel::Get().GetPossessionCount(itemCode);
-    const auto field = FieldManager::GetInstance();
-    return field && field->Self ? field->Self->Mana() : 0;
+    const auto self = Norwend::Models::TheField::Self();
+    return self ? self->Mana() : 0;
 }
 
 void UIUseMultiTicketSelectionWindow::SetUp(std::uint32_t worldAreaCode, const Callback<Tickets>& confirmAction,
@@ -58,8 +58,7 @@ void UIUseMultiTicketSelectionWindow::SetUp(std::uint32_t worldAreaCode, const C
         itemDescriptionLabel->text = item->description.Str();
         owned = std::max<std::int64_t>(0, GetItemCount(item->id));
     }
-    possetionitemCountLabel->text =
-        FormatText(StringTableHelper::Get("DIC_NORWEND_MULTI_TICKET_COUNT_FORMAT1", true), owned);
+    possetionitemCountLabel->text = FormatText(TextOf("DIC_NORWEND_MULTI_TICKET_COUNT_FORMAT1"), owned);
     requiredCount_ = std::max(1, static_cast<int>(area->joinItemNum));
     const auto batches = std::min<std::int64_t>(owned / requiredCount_, area->joinItemLimitLot);
     selectableItemCountLimit_ = static_cast<int>(batches * requiredCount_);
@@ -99,7 +98,7 @@ void UIUseMultiTicketSelectionWindow::OnDirectSelectItemCount() {
 void UIUseMultiTicketSelectionWindow::UpdateLabel() {
     if (!updateLabelRoutine_.IsRunning())
         updateLabelRoutine_ = Start(ShowCount());
-    limitTimeLabel->text = FormatText(StringTableHelper::Get("DIC_NORWEND_MULTI_TICKET_LIMIT_TIME_FORMAT1", true),
+    limitTimeLabel->text = FormatText(TextOf("DIC_NORWEND_MULTI_TICKET_LIMIT_TIME_FORMAT1"),
                                       std::int64_t{limitTimeMinPerOnce_} * (currentItemCount_ / requiredCount_));
 }
 

@@ -5,7 +5,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Toggle.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Maps.h"
@@ -32,7 +32,7 @@ void UIUseTicketSelectionWindow::SetUp(std::uint32_t worldAreaCode, int distribu
     annotationLabel->text = "";
     UIUtility::SetActive(checkBoxToggle, false);
     Show({area->joinItemCode, area->joinItemNum, area->limitTime,
-          FormatText(StringTableHelper::Get("DIC_NORWEND_TICKET_EMPTY_MESSAGE_FORMAT1", true), distributionHour)},
+          FormatText(TextOf("DIC_NORWEND_TICKET_EMPTY_MESSAGE_FORMAT1"), distributionHour)},
          title);
 }
 
@@ -48,14 +48,13 @@ void UIUseTicketSelectionWindow::SetUpForInstanceDungeon(std::uint32_t dungeonCo
     checkBoxToggle->Set(Config::GetGameConfig().InstanceDungeonAutoJoinParty.value());
     const char* lacking = dungeon->eventDungeon ? "DIC_NORWEND_TICKET_EMPTY_MESSAGE_EVENT_DUNGEON"
                                                 : "DIC_NORWEND_TICKET_EMPTY_MESSAGE_DUNGEON";
-    Show({dungeon->ticketCode, dungeon->ticketCount, dungeon->limitTime, StringTableHelper::Get(lacking, true)}, title);
+    Show({dungeon->ticketCode, dungeon->ticketCount, dungeon->limitTime, TextOf(lacking)}, title);
 }
 
 void UIUseTicketSelectionWindow::Show(const Cost& cost, const std::string& title) {
     result_ = false;  // what the last player's answer was counts no more
     titleLabel->text = title;
-    limitTimeLabel->text =
-        FormatText(StringTableHelper::Get("DIC_NORWEND_TICKET_LIMIT_TIME_FORMAT1", true), cost.limitTime / 60);
+    limitTimeLabel->text = FormatText(TextOf("DIC_NORWEND_TICKET_LIMIT_TIME_FORMAT1"), cost.limitTime / 60);
     std::uint32_t owned = 0;
     if (const auto ticket = ItemTableHelper::GetStackItem(cost.ticket)) {
         icon->Setup(*ticket);
@@ -64,15 +63,14 @@ void UIUseTicketSelectionWindow::Show(const Cost& cost, const std::string& title
         owned = static_cast<std::uint32_t>(
             std::max(0, Norwend::Models::ItemInventoryModel::Get().GetPossessionCount(ticket->id)));
     }
-    remainTicketLabel->text = FormatText(StringTableHelper::Get("DIC_NORWEND_TICKET_COUNT_FORMAT1", true), owned);
+    remainTicketLabel->text = FormatText(TextOf("DIC_NORWEND_TICKET_COUNT_FORMAT1"), owned);
     const bool isEnough = owned >= cost.count;
     if (!isEnough)
         messageLabel->text = cost.lackingMessage;
     else if (cost.count > 0)
-        messageLabel->text =
-            FormatText(StringTableHelper::Get("DIC_NORWEND_TICKET_USE_MESSAGE_FORMAT1", true), cost.count);
+        messageLabel->text = FormatText(TextOf("DIC_NORWEND_TICKET_USE_MESSAGE_FORMAT1"), cost.count);
     else
-        messageLabel->text = StringTableHelper::Get("DIC_NORWEND_TICKET_NO_CONSUME_MESSAGE_FORMAT1", true);
+        messageLabel->text = TextOf("DIC_NORWEND_TICKET_NO_CONSUME_MESSAGE_FORMAT1");
     UIUtility::EnableButton(confirmButton, isEnough);
 }
 

@@ -6,11 +6,11 @@
 #include "UICharacterRarityWindow.h"
 #include "engine/Button.h"
 #include "engine/TextFormat.h"
-#include "field/scene/FieldManager.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
+#include "models/TheField.h"
 #include "models/formation/BattlePowerUtility.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"
@@ -28,8 +28,8 @@ using Category = CharacterLibraryModel::LibraryCategory;
 using Status = CharacterLibraryModel::LibraryDataStatus;
 
 static bool IsTransformed() {
-    const auto field = FieldManager::GetInstance();
-    return field && field->Self && field->Self->IsInUseChangeStaff();
+    const auto self = TheField::Self();
+    return self && self->IsInUseChangeStaff();
 }
 // A transformation ends with the change.
 static std::string WithTransformation(const std::string& question) {

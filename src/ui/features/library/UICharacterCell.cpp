@@ -3,7 +3,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -53,7 +53,7 @@ UICharacterCell::Status UICharacterCell::ShowEquipment() {
     if (const auto item = Data->GetData<NorwendData::ItemData>()) {
         SetOwnerCharacterIcon(item->characterIconType, item->characterIconCode);
         if (const auto conversion = ItemTableHelper::GetConversionEquipmentData(item->conversionEquipmentId)) {
-            levelLabel->text = FormatText(StringTableHelper::Get("DIC_CMN_LV_FORMAT", true), conversion->level);
+            levelLabel->text = FormatText(TextOf("DIC_CMN_LV_FORMAT"), conversion->level);
             levelLabel->GetObject().SetActive(true);
         }
     }

@@ -4,7 +4,7 @@
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -26,7 +26,7 @@ void UICharacterFrameCell::Reflesh() {
 
 void UICharacterFrameWindow::Setup(const std::vector<std::uint64_t>& itemDatas, const std::string& key) {
     UIUtility::DeleteObjects(createCells_);
-    titleLabel->text = Norwend::Zoz::StringTableHelper::Get(key, true);
+    titleLabel->text = Norwend::Zoz::TextOf(key);
     for (const std::uint64_t code : itemDatas) {
         auto& cell = *UIUtility::InstantiateGetComponent<UICharacterFrameCell>(grid, cellBase);
         cell.Setup(code);

@@ -8,7 +8,7 @@
 #include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Library.h"
 #include "models/inventory/InventoryFilterModel.h"
@@ -205,8 +205,7 @@ void UICharacterLibraryWindow::ShowMaterialLibraryTab() {
     const std::uint32_t page = page_.try_emplace(Material, pageList.front()).first->second;
     std::vector<Section> sections;
     for (const std::uint32_t number : pageList)
-        sections.emplace_back(number, StringTableHelper::Get("DIC_INVENTORY_TUB_MATERIAL", true) + " " +
-                                          std::to_string(sections.size() + 1));
+        sections.emplace_back(number, TextOf("DIC_INVENTORY_TUB_MATERIAL") + " " + std::to_string(sections.size() + 1));
     ShowToggles(paginations, sections, page, {this, &UICharacterLibraryWindow::ShowPaginatedTab});
     ShowPaginatedTab(page);
 }
@@ -341,8 +340,8 @@ void UICharacterLibraryWindow::LoadCardLibrary() {
     const auto library = Library();
     const auto cards = library ? library->GetCharacterLibrary(Card) : Model::Entries();
     const auto isOpen = [](const auto& card) { return card.Status == Model::LibraryDataStatus::Open; };
-    cardFilterButtonLabel->text = StringTableHelper::Get(
-        isDisplayOpenedCards_ ? "DIC_LIBRARY_CARD_FILTER_OPENED" : "DIC_LIBRARY_CARD_FILTER_ALL", true);
+    cardFilterButtonLabel->text =
+        TextOf(isDisplayOpenedCards_ ? "DIC_LIBRARY_CARD_FILTER_OPENED" : "DIC_LIBRARY_CARD_FILTER_ALL");
     cardAllCountLabel->text = std::to_string(cards.size());
     cardOpendCountLabel->text =
         std::to_string(std::count_if(cards.begin(), cards.end(), [&](const Entry& card) { return isOpen(*card); }));

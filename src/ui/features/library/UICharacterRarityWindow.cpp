@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Grid.h"
 #include "engine/ScrollView.h"
 #include "masterdata/lookups/Characters.h"
@@ -55,8 +56,7 @@ void UICharacterRarityWindow::Setup(std::uint64_t baseCharacterCode,
     auto characters = CharacterTableHelper::GetRarities(baseCharacterCode);
     if (showRarities)
         std::erase_if(characters, [&](const auto& character) {
-            return std::find(showRarities->begin(), showRarities->end(),
-                             static_cast<std::uint32_t>(character->rarity)) == showRarities->end();
+            return !Contains(*showRarities, static_cast<std::uint32_t>(character->rarity));
         });
     Show(characters, baseCharacterCode, showCostume);
 }

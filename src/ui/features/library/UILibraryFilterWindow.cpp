@@ -2,7 +2,7 @@
 
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "ui/widgets/UIButtonExtentions.h"
 #include "ui/windows/CommonDialogManager.h"
 
@@ -67,6 +67,6 @@ void UILibraryFilterWindow::OnClickReset() {
 void UILibraryFilterWindow::OnClickClose() {
     if (!filterWindow_ || filterWindow_->Equal(*preModel_))
         return Close();
-    CommonDialogManager::Open_YesNo(Norwend::Zoz::StringTableHelper::Get("DIC_CHARACTER_FILTER_IS_SAVE", true),
+    CommonDialogManager::Open_YesNo(Norwend::Zoz::TextOf("DIC_CHARACTER_FILTER_IS_SAVE"),
                                     {this, &UILibraryFilterWindow::OnClickOK}, {this, &UILibraryFilterWindow::Discard});
 }

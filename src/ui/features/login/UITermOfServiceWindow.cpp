@@ -5,7 +5,7 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
 
@@ -72,7 +72,7 @@ void UITermOfServiceWindow::OpenConfirmWindow(DisplayCategory category) {
         UIUtility::SetActive(document.text, &document == &documents[chosen]);
     if (const auto& text = documents[chosen].text)
         text->overflow = Label::Overflow::ResizeHeight;
-    UIUtility::SetLabelText(confirmTitleLabel, StringTableHelper::Get(documents[chosen].titleKey, true));
+    UIUtility::SetLabelText(confirmTitleLabel, TextOf(documents[chosen].titleKey));
     ShowPage(true);
     if (confirmScrollView)
         confirmScrollView->ResetPosition();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "masterdata/DataUtility.h"
@@ -93,7 +94,7 @@ void UIBoxLotteryAllLineup::Show(const Boxes& boxes) {
          box = box->nextLotterycode ? Find(boxes, box->nextLotterycode) : nullptr) {
         chain_.push_back(Tables2().BoxLotteryItemTable.Find(box->boxLotteryItemCode));
         known.push_back(box->lotteryCode);
-        repeats = std::find(known.begin(), known.end(), box->nextLotterycode) != known.end();
+        repeats = Contains(known, box->nextLotterycode);
     }
     for (std::size_t i = 0; i < tabs.size(); ++i) {
         tabs[i].GetObject().SetActive(i < chain_.size());

@@ -6,6 +6,7 @@
 #include "core/settings/Config.h"
 #include "core/settings/ConfigRecords.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Label.h"
 #include "engine/Until.h"
 #include "masterdata/TextOf.h"
@@ -103,7 +104,7 @@ std::vector<UILotteryItemWindow::Newcomer> UILotteryItemWindow::Newcomers() cons
     const std::size_t before = played.size();
     std::vector<Newcomer> newcomers;
     const auto add = [&](const NorwendData::LotteryItemData& row) {
-        const bool isOld = std::find(played.begin(), played.end(), row.itemCode) != played.end();
+        const bool isOld = Contains(played, row.itemCode);
         const bool isThere = std::any_of(newcomers.begin(), newcomers.end(), [&](const Newcomer& newcomer) {
             return newcomer.characterCode == row.itemCode;
         });

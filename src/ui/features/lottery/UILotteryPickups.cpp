@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "engine/ComponentType.h"
-#include "field/scene/FieldManager.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
+#include "models/TheField.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/enum_avatar_index.h"
 #include "ui/features/character/CharacterFraming.h"
@@ -53,8 +53,8 @@ void UILotteryPickups::UpdateEffectPos(int index) {
 // ---- Who stands there
 
 static Ptr<const NorwendData::CharacterData> PlayersCharacter() {
-    const auto field = FieldManager::GetInstance();
-    return field && field->Self ? field->Self->charaData() : nullptr;
+    const auto self = Norwend::Models::TheField::Self();
+    return self ? self->charaData() : nullptr;
 }
 static Ptr<const NorwendData::CharacterData> CharacterOf(const Pickup& pickup,
                                                          Ptr<const NorwendData::ItemData> equipment) {

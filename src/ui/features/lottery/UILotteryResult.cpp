@@ -7,6 +7,7 @@
 #include "UILotteryResultItemCell.h"
 #include "UILotteryWindow.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Label.h"
 #include "engine/Until.h"
 #include "masterdata/DataUtility.h"
@@ -145,7 +146,7 @@ Routine UILotteryResult::RevealAll() {
 
 Routine UILotteryResult::RevealOne(LotteryResultItem item) {
     const auto pickUps = LotteryTableHelper::GetPickUpItemCodeList(lotteryCode_).value_or(std::vector<std::uint64_t>());
-    const bool isPickUp = std::find(pickUps.begin(), pickUps.end(), item.DrawnCode()) != pickUps.end();
+    const bool isPickUp = Contains(pickUps, item.DrawnCode());
     co_await Reveal(item.itemCode, item.itemCount, LookOf(item.DrawnCode(), isPickUp), item.hasExtraBouns);
     UIUtility::SetActive(extraBonusRoot, item.hasExtraBouns);
     ShowAnima(item);
@@ -176,7 +177,7 @@ Routine UILotteryResult::IntroduceNewcomers() {
         const auto character = DataUtility::ToCodeToken(item.itemCode) == Token::character
                                    ? CharacterTableHelper::GetCharacterData(item.itemCode)
                                    : nullptr;
-        if (!character || std::find(newcomers.begin(), newcomers.end(), item.itemCode) != newcomers.end())
+        if (!character || Contains(newcomers, item.itemCode))
             continue;
         newcomers.push_back(item.itemCode);
         if (character->isLegendCharacter)

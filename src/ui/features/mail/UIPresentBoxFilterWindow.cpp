@@ -1,9 +1,8 @@
 #include "UIPresentBoxFilterWindow.h"
 
-#include <algorithm>
-
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "masterdata/TextOf.h"
 #include "ui/widgets/UIButtonExtentions.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -22,7 +21,7 @@ void UIPresentBoxFilterWindow::SetUp(const FilterContitions& filter) {
     prevFilterContitions = filter;
     races_.chosen = filter.IsAllEquipment ? kAll : 0;
     for (std::size_t i = 1; i < raceButtons.size(); ++i)
-        if (std::count(filter.EquipmentRaces.begin(), filter.EquipmentRaces.end(), ConvertToRace(i)))
+        if (Contains(filter.EquipmentRaces, ConvertToRace(i)))
             races_.chosen |= 1u << i;
     rarities_.chosen = filter.IsAllRarity ? kAll : 0;
     for (const std::int32_t rarity : filter.Rarity)

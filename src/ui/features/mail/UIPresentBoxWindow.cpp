@@ -7,6 +7,7 @@
 #include "core/NetworkManager.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
@@ -144,15 +145,12 @@ void UIPresentBoxWindow::OnPresentListUpdated(std::uint32_t status) {
 // ---- What it lists
 
 bool Filter::Passes(const PresentInfo& present) const {
-    const auto contains = [](const auto& list, const auto& value) {
-        return std::find(list.begin(), list.end(), value) != list.end();
-    };
-    if (!IsAllRarity && !contains(Rarity, present.ItemData.Rarity))
+    if (!IsAllRarity && !Contains(Rarity, present.ItemData.Rarity))
         return false;
     if (present.ItemCodeToken != enum_item_code_token::equipment)
         return IsAllOther;
     const auto equipment = present.ItemData.As<NorwendData::ItemData>();
-    return IsAllEquipment || (equipment && contains(EquipmentRaces, static_cast<UIRaceIconRace>(equipment->species)));
+    return IsAllEquipment || (equipment && Contains(EquipmentRaces, static_cast<UIRaceIconRace>(equipment->species)));
 }
 
 std::vector<UIPresentBoxWindow::Present> UIPresentBoxWindow::ListOf(ListMode mode) const {

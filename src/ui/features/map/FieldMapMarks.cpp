@@ -5,6 +5,7 @@
 #include "characters/looks/RangeSwitchModelControlBase.h"
 #include "core/GameTime.h"
 #include "core/settings/Config.h"
+#include "engine/Contains.h"
 #include "field/blocks/ActiveBlockEventLocation.h"
 #include "field/blocks/BlockManager.h"
 #include "field/scene/FieldBattles.h"
@@ -145,8 +146,7 @@ Type GetEnemyType(const MobFieldData& mob) {
             for (const auto& enemy : BattleWaveTableHelper::GetBattleWaveDataEnemyList(battle->waveGroups[wave])) {
                 if (enemy->code && enemy->code == dungeon.bossCode)
                     return Type::DungeonBoss;
-                if (enemy->code && std::find(dungeon.mediumBossCode.begin(), dungeon.mediumBossCode.end(),
-                                             enemy->code) != dungeon.mediumBossCode.end())
+                if (enemy->code && Contains(dungeon.mediumBossCode, enemy->code))
                     return Type::DungeonMediumBoss;
             }
     }
@@ -237,7 +237,7 @@ bool IsAlwaysVisible(Type type) {
 void AddRepeat(std::vector<MapMark>& marks, const NorwendData::QuestData& quest, Type type) {
     static constexpr Type kTypes[] = {Type::QuestAccept, Type::QuestReceived,       Type::QuestGetBounty,
                                       Type::SeasonQuest, Type::SeasonQuestReceived, Type::ActiveQuest};
-    if (!quest.repeat || std::find(std::begin(kTypes), std::end(kTypes), type) == std::end(kTypes))
+    if (!quest.repeat || !Contains(kTypes, type))
         return;
     MapMark sign = marks.back();
     sign.name.clear();

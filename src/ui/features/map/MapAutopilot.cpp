@@ -4,8 +4,8 @@
 
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
-#include "field/scene/FieldManager.h"
 #include "field/ways/AutopilotManager.h"
+#include "models/TheField.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "ui/features/hud/FieldMenuControls.h"
 #include "ui/windows/WindowManager.h"
@@ -30,13 +30,13 @@ void MapAutopilot::SetAutopilotAreaTargetingMode(bool state) {
 
 // In its new way it stays around the place that the player has chosen.
 void MapAutopilot::Activate(Vector3 place) {
-    const auto field = FieldManager::GetInstance();
+    const auto self = TheField::Self();
     const auto autopilot = AutopilotManager::GetInstance();
-    if (!field || !field->Self || !autopilot)
+    if (!self || !autopilot)
         return;
     const bool isPinned = Config::GetGameConfig().IsAutopilotNewMode.value();
     autopilot->ForgetPin();  // that of where he was
-    autopilot->ActivateAutopilot(field->Self->GetObject(), isPinned ? std::optional(place) : std::nullopt);
+    autopilot->ActivateAutopilot(self->GetObject(), isPinned ? std::optional(place) : std::nullopt);
 }
 void MapAutopilot::OnClickAutopilotAbort() {
     SetAutopilotAreaTargetingMode(false);

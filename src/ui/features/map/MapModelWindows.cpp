@@ -1,5 +1,5 @@
 #include "field/scene/FieldManager.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/map/AutoMoveModel.h"
 #include "models/map/WarpPointModel.h"
@@ -15,7 +15,7 @@
 
 namespace Norwend::Models {
 
-using Zoz::StringTableHelper;
+using Zoz::TextOf;
 
 void AutoMoveModel::DoAutoMoveByQuestInfo(const QuestInfo& questInfo) {
     if (!questInfo.QuestData->IsAutoMove())
@@ -29,11 +29,11 @@ void AutoMoveModel::DoAutoMoveByQuestInfo(const QuestInfo& questInfo) {
 
 std::string WarpPointModel::IsValidWarpPoint(std::uint32_t warpPointId) {
     if (UINorwendAlertDuvar::TellIfBattleWaits())
-        return StringTableHelper::Get("DIC_CHAT_ATTACHPOST_ERROR_4", true);
+        return TextOf("DIC_CHAT_ATTACHPOST_ERROR_4");
     if (!NorwendFacilityInstallModel::Get().Granted().IsWarpFacility)
-        return StringTableHelper::Get("DIC_MAP_WARP_NEED_DEVICE", true);
+        return TextOf("DIC_MAP_WARP_NEED_DEVICE");
     if (!Get().IsActiveWarpPoint(warpPointId))
-        return StringTableHelper::Get("DIC_MAP_DISABLED_WARP_POINT", true);
+        return TextOf("DIC_MAP_DISABLED_WARP_POINT");
     return "";
 }
 

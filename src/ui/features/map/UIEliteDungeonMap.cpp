@@ -1,8 +1,7 @@
 #include "UIEliteDungeonMap.h"
 
-#include <algorithm>
-
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Sprite.h"
 #include "masterdata/Records.h"
 #include "masterdata/lookups/Dungeons.h"
@@ -31,8 +30,7 @@ void UIEliteDungeonMap::OnUpdateDungeonList(const std::vector<std::uint32_t>& du
     for (auto* point : Points<UIEliteDungeonWarpPoint>()) {
         const auto row = EliteDungeonTableHelper::Get(point->Code());
         if (row)
-            point->SetUp(
-                *row, level >= row->level && std::find(dungeons.begin(), dungeons.end(), row->code) != dungeons.end());
+            point->SetUp(*row, level >= row->level && Contains(dungeons, row->code));
         point->GetObject().SetActive(static_cast<bool>(row));
     }
 }

@@ -14,9 +14,9 @@
 #include "engine/Time.h"
 #include "field/blocks/BlockManager.h"
 #include "field/blocks/MapFog.h"
-#include "field/scene/FieldManager.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/Records.h"
+#include "models/TheField.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/windows/FreeRoom.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -70,8 +70,8 @@ Vector3 UIFieldMap::ConvertCenterPivotPos(Vector3 minimapPos) const {
     return {(minimapPos.x - size.x / 2) * Scale().x, (minimapPos.y - size.y / 2) * Scale().y};
 }
 Vector3 UIFieldMap::PivotPosition() const {
-    const auto field = FieldManager::GetInstance();
-    return field && field->Self ? PlaceOf(field->Self->GetObject().Position()) : Vector3();
+    const auto self = Norwend::Models::TheField::Self();
+    return self ? PlaceOf(self->GetObject().Position()) : Vector3();
 }
 void UIFieldMap::Centering(Vector3 minimapPos) {
     const Vector3 middle = -ConvertCenterPivotPos(minimapPos);
@@ -104,8 +104,7 @@ static Quaternion Heading(Vector3 direction) {
 }
 
 void UIFieldMap::FollowPlayer() {
-    const auto field = FieldManager::GetInstance();
-    const auto self = field ? field->Self : nullptr;
+    const auto self = Norwend::Models::TheField::Self();
     povPivot->SetActive(static_cast<bool>(self));
     cameraDirection->SetActive(static_cast<bool>(self));
     if (!self)

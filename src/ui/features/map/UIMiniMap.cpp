@@ -12,6 +12,7 @@
 #include "field/scene/SelfMovement.h"
 #include "field/ways/AutopilotManager.h"
 #include "masterdata/Records.h"
+#include "models/TheField.h"
 #include "models/map/WarpPointModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/war/WarModel.h"
@@ -88,17 +89,17 @@ void UIMiniMap::OnClickWarp() {
     FieldManager::ForceSelfMoveStop(true);
 }
 void UIMiniMap::OnClickAutopilot() {
-    const auto field = FieldManager::GetInstance();
+    const auto self = TheField::Self();
     const auto autopilot = AutopilotManager::GetInstance();
-    if (!field || !field->Self || !autopilot)
+    if (!self || !autopilot)
         return;
     const bool wasActive = autopilot->IsAutopilotActive();
     FieldManager::AbortAutopilot();
     if (wasActive)
         return;
     FieldManager::ForceSelfMoveStop(false);
-    SceneObject& self = field->Self->GetObject();
-    autopilot->ActivateAutopilot(self, self.Position());
+    SceneObject& player = self->GetObject();
+    autopilot->ActivateAutopilot(player, player.Position());
 }
 void UIMiniMap::OnClickCameraReset() {
     if (auto* camera = dynamic_cast<FieldCameraControl*>(CameraUtil::GetCameraControl()))

@@ -9,11 +9,11 @@
 #include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
-#include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Maps.h"
+#include "models/TheField.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -24,8 +24,8 @@ COMPONENT(UIWarpSelectCell);
 COMPONENT(UIWarpSelectWindow);
 
 static bool CanPay(std::uint32_t mana) {
-    const auto field = FieldManager::GetInstance();
-    return !field || !field->Self || !FieldNorwends::HasNorwend() || field->Self->GetMana().Now() >= mana;
+    const auto self = Norwend::Models::TheField::Self();
+    return !self || !FieldNorwends::HasNorwend() || self->GetMana().Now() >= mana;
 }
 void UIWarpSelectCell::Setup(std::uint32_t code, const std::string& name, std::optional<std::uint32_t> needMana) {
     code_ = code;

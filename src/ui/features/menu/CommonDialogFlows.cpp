@@ -7,7 +7,6 @@
 #include "field/scene/FieldManager.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
-#include "masterdata/StringTableHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -90,8 +89,8 @@ void CommonDialogManager::CheckInstalledNorwendFacility(std::uint64_t facilityID
     const auto field = Norwend::Zoz::FieldManager::GetInstance();
     const std::uint64_t level = field && field->Self ? field->Self->NorwendLevel : 0;
     if (facility && level < facility->evolitionUnlockNorwendLevel) {
-        Open_Ok(FormatText(Norwend::Zoz::StringTableHelper::Get("DIC_CMN_NOT_RELEASED_FACILITY", true),
-                           facility->evolitionUnlockNorwendLevel, facility->name));
+        Open_Ok(
+            FormatText(TextOf("DIC_CMN_NOT_RELEASED_FACILITY"), facility->evolitionUnlockNorwendLevel, facility->name));
         onCantRelease();
         return;
     }

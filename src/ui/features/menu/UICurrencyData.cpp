@@ -2,11 +2,11 @@
 
 #include "engine/ComponentType.h"
 #include "engine/TextFormat.h"
-#include "field/scene/FieldManager.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
+#include "models/TheField.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "ui/features/shop/UIPurchaseWindow.h"
@@ -26,8 +26,8 @@ using Norwend::Models::NorwendFacilityInstallModel;
 // ---- Where it comes from
 
 static std::uint32_t GetManaMax() {
-    const auto field = FieldManager::GetInstance();
-    return field && field->Self ? field->Self->GetMana().Max() : 0;
+    const auto self = Norwend::Models::TheField::Self();
+    return self ? self->GetMana().Max() : 0;
 }
 
 void UICurrencyData::SetFacilityData(Lines& lines, const Facilities& data, bool perHour) {

@@ -14,11 +14,11 @@
 #include "engine/Panel.h"
 #include "engine/Sprite.h"
 #include "engine/Until.h"
-#include "field/scene/FieldManager.h"
 #include "field/scene/FieldNotices.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
+#include "models/TheField.h"
 #include "models/character/AutoTrainingModel.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/enigma/EnigmaModel.h"
@@ -87,10 +87,10 @@ void UIGameMenu::Close() {
     WindowManager::Close(WindowIndex::NorwendAlertDuvar);
     CloseWnd(std::exchange(currentMainWindow, nullptr).Get());
     CloseWnd(std::exchange(currentWindow, nullptr).Get());
-    if (const auto field = FieldManager::GetInstance(); field && field->Self) {
-        const std::uint32_t before = field->Self->PartyBattlePower();
-        field->Self->RecalculationTotalBattlePower();
-        if (const auto marks = UIFieldMarks::GetInstance(); marks && field->Self->PartyBattlePower() != before)
+    if (const auto self = TheField::Self()) {
+        const std::uint32_t before = self->PartyBattlePower();
+        self->RecalculationTotalBattlePower();
+        if (const auto marks = UIFieldMarks::GetInstance(); marks && self->PartyBattlePower() != before)
             marks->OnBattlePower();
     }
     if (const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit))

@@ -9,6 +9,7 @@
 #include "core/settings/Deployment.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Device.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -170,7 +171,7 @@ static std::uint32_t NearestWater() {
     auto& warps = WarpPointModel::Get();
     const auto waters = GameSettings::GetList("FISHING_WARP_IDS", 0, "");
     const auto isOpenWater = [&](std::uint32_t id) {
-        return std::ranges::count(waters, static_cast<std::int32_t>(id)) && warps.IsActiveWarpPoint(id);
+        return Contains(waters, static_cast<std::int32_t>(id)) && warps.IsActiveWarpPoint(id);
     };
     const auto& player = UserInfoModel::Get();
     for (const auto& [id, others] : warps.WarpPointsArray())

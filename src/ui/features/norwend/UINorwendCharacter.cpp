@@ -1,8 +1,8 @@
 #include "UINorwendCharacter.h"
 
 #include "engine/ComponentType.h"
-#include "field/scene/FieldManager.h"
 #include "masterdata/Records.h"
+#include "models/TheField.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/features/character/CharacterFraming.h"
 #include "ui/widgets/UIAvatarComponent.h"
@@ -16,8 +16,7 @@ using Norwend::Models::ItemInventoryModel;
 COMPONENT(UINorwendCharacter);
 
 void UINorwendCharacter::UpdateAvatar() {
-    const auto field = FieldManager::GetInstance();
-    const auto self = field ? field->Self : nullptr;
+    const auto self = Norwend::Models::TheField::Self();
     const auto character = self ? self->charaData() : nullptr;
     if (!avatarComponent || !character)
         return;

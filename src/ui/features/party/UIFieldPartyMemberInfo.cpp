@@ -3,7 +3,6 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
-#include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
@@ -11,6 +10,7 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Guilds.h"
 #include "masterdata/lookups/Skills.h"
+#include "models/TheField.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/guild/GuildModel.h"
 #include "models/login/UserInfoModel.h"
@@ -68,8 +68,7 @@ void UIFieldPartyMemberInfo::SetUpDummyCellAsSelf() {
     characterCellObj->SetActive(true);
     characterAddObj->SetActive(false);
     isLeaderSprObj->SetActive(false);
-    const auto field = FieldManager::GetInstance();
-    const auto self = field ? field->Self : nullptr;
+    const auto self = TheField::Self();
     const auto character = self ? self->charaData() : nullptr;
     OthersPortrait::Mark(*characterIcon, UserInfoModel::Get().AccountId);
     if (character)

@@ -9,7 +9,7 @@
 #include "engine/Texture.h"
 #include "masterdata/Records.h"
 #include "masterdata/StringParseHelper.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/ScreenCover.h"
 #include "ui/windows/WindowManager.h"
@@ -37,8 +37,7 @@ void PromotionWindow::Setup(const std::string& positiveButtonText, const std::st
 
 void PromotionWindow::Offer(const char* positiveKey, const Callback<>& positive) {
     SetDisplayType(DisplayType::Two);
-    Setup(StringTableHelper::Get(positiveKey, true),
-          StringTableHelper::Get("DIC_SUBSCRIPTION_POPUP_CANCEL_BUTTON", true), positive,
+    Setup(TextOf(positiveKey), TextOf("DIC_SUBSCRIPTION_POPUP_CANCEL_BUTTON"), positive,
           Callback<>(this, &WindowBase::Close));
 }
 

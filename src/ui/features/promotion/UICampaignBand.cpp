@@ -2,8 +2,8 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "masterdata/StringTableHelper.h"
 #include "masterdata/TableTime.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Campaigns.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -12,14 +12,14 @@
 using Norwend::Models::CampaignModel;
 using Norwend::Zoz::CampaignTableHelper;
 
-using Norwend::Zoz::StringTableHelper;
+using Norwend::Zoz::TextOf;
 
 COMPONENT(UICampaignBand);
 COMPONENT(UISimplePlayerGuildInfo);
 
 static std::string SaleText(const NorwendData::CampaignData& data) {
     if (data.Type == NorwendData::CampaignType::SmithingProductLevel)
-        return StringTableHelper::Get("DIC_CAMPAIGN_SMITHING_PRODUCT", true);
+        return TextOf("DIC_CAMPAIGN_SMITHING_PRODUCT");
     return data.Rate < CampaignTableHelper::RateStandard ? CampaignTableHelper::GetDiscountString(data.Rate)
                                                          : CampaignTableHelper::GetPointString(data.Rate);
 }
@@ -42,7 +42,7 @@ void UICampaignBand::SetUp(Ptr<const Data> data) {
 bool UICampaignBand::TellEnd(OrNull<UICampaignBand> band, const Callback<>& next) {
     if (!band || !std::exchange(band->isTimeLimitOver_, false))
         return false;
-    CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ERROR_CAMPAIGN_TIME_LIMIT_OVER", true), next);
+    CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_CAMPAIGN_TIME_LIMIT_OVER"), next);
     return true;
 }
 

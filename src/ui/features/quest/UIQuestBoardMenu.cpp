@@ -11,6 +11,7 @@
 #include "core/GameTime.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -232,7 +233,7 @@ void UIQuestBoardMenu::CreateCells() {
     });
     boardTable->Reposition();
     UIUtility::SetActive(noItemLabel, notices.empty());
-    const bool isListed = std::find(notices.begin(), notices.end(), selected_) != notices.end();
+    const bool isListed = Contains(notices, selected_);
     UIUtility::SetActive(details, selected_ && isListed);
     if (selected_ && isListed)
         OnClickCell(*selected_);

@@ -4,6 +4,7 @@
 
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Label.h"
 #include "engine/PopupList.h"
 #include "engine/Toggle.h"
@@ -205,14 +206,13 @@ void UIQuestSortEventFilterWindow::OnBanner(std::size_t index, const Shared<Pref
 }
 void UIQuestSortEventFilterWindow::ShowChoice(std::size_t index) {
     const auto chosen = filter_.EventId();
-    UIButtonExtentions::EnabledButton(eventBannerButtons[index],
-                                      std::find(chosen.begin(), chosen.end(), banners_[index].id) != chosen.end());
+    UIButtonExtentions::EnabledButton(eventBannerButtons[index], Contains(chosen, banners_[index].id));
 }
 void UIQuestSortEventFilterWindow::OnClickBanner() {
     for (std::size_t i = 0; i < banners_.size(); ++i)
         if (eventBannerButtons.Get(i) == Button::current.Get() && banners_[i].picture) {
             const auto chosen = filter_.EventId();
-            if (std::find(chosen.begin(), chosen.end(), banners_[i].id) != chosen.end())
+            if (Contains(chosen, banners_[i].id))
                 filter_.RemoveEventFilter(banners_[i].id);
             else
                 filter_.AddEventFilter(banners_[i].id);

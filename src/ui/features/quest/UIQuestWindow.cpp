@@ -1,7 +1,5 @@
 #include "UIQuestWindow.h"
 
-#include <algorithm>
-
 #include "QuestWindowTween.h"
 #include "UIQuestFilterWindows.h"
 #include "UIQuestList.h"
@@ -9,6 +7,7 @@
 #include "UIQuestStories.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Label.h"
 #include "masterdata/TableTime.h"
 #include "masterdata/TextOf.h"
@@ -134,7 +133,7 @@ void UIQuestWindow::UpdateTab() {
     UIUtility::SetActive(grayMemoriesTab, isForAll && !hasMemories);
     UIUtility::SetActive(grayReproductionTab, isForAll && !hasReproductions);
 
-    const auto isShown = [&](QuestViewType tab) { return std::find(shown.begin(), shown.end(), tab) != shown.end(); };
+    const auto isShown = [&](QuestViewType tab) { return Contains(shown, tab); };
     for (std::size_t i = 0; i < tabs.size(); ++i)
         UIUtility::SetActive(tabs[i], shown.size() > 1 && isShown(static_cast<QuestViewType>(i)));
     if (!isShown(currentTab_ == STORY_QUEST ? STORY : currentTab_))

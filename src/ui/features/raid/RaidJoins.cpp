@@ -1,9 +1,9 @@
 #include "RaidJoins.h"
 
 #include "engine/TextFormat.h"
-#include "field/scene/FieldManager.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
+#include "models/TheField.h"
 #include "protocol/enum_raid_join_counter_type.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -21,11 +21,11 @@ RaidJoins RaidJoins::Of(std::uint32_t counterType) {
     if (counterType >= std::size(kRows))
         return {counterType == Type::ticket ? kEndless : 0};
     const auto& [limitKey, titleKey] = kRows[counterType];
-    const auto field = FieldManager::GetInstance();
+    const auto self = Norwend::Models::TheField::Self();
     const std::size_t type = counterType;
     std::uint32_t used = 0;
-    if (field && field->Self && type < field->Self->PlayerInfo.raid_join_num.size())
-        used = field->Self->PlayerInfo.raid_join_num[type];
+    if (self && type < self->PlayerInfo.raid_join_num.size())
+        used = self->PlayerInfo.raid_join_num[type];
     return {GameSettingsHelper::Get<std::uint32_t>(limitKey, 0, "0"), used, titleKey};
 }
 

@@ -5,6 +5,7 @@
 #include "RaidTexts.h"
 #include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Label.h"
 #include "engine/PopupList.h"
 #include "engine/TextFormat.h"
@@ -85,7 +86,7 @@ void UIRaidBossHistoryWindow::Setup(std::uint32_t monsterType) {
     const auto codes = tables.GetRaidHistoryMonsterCode(monsterType);
     const auto raids = RaidManager::GetInstance();
     for (const auto& record : raids ? raids->UserHistoryList : decltype(raids->UserHistoryList)())
-        if (std::find(codes.begin(), codes.end(), record.monstercode) != codes.end())
+        if (Contains(codes, record.monstercode))
             bosses_.push_back(tables.GetRaidDataByMonseterCode(static_cast<std::uint32_t>(record.monstercode)));
     // The first one that he knows.
     level_ = bosses_.empty() ? 1 : std::clamp(bosses_.front()->level, 1u, kLevels);

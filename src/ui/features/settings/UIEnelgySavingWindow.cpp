@@ -6,7 +6,7 @@
 #include "engine/Label.h"
 #include "engine/Panel.h"
 #include "engine/TextFormat.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "models/chat/ChatLogModel.h"
 #include "sound/SoundManager.h"
 #include "ui/features/chat/UIChatWindow.h"
@@ -46,8 +46,7 @@ void UIEnelgySavingWindow::Restore() {
 }
 
 void UIEnelgySavingWindow::IncrementBattleCount() {
-    labelBattleCount->text =
-        FormatText(Norwend::Zoz::StringTableHelper::Get("DIC_ENELGYSAVING_BATTLECOUNT", true), ++battleCount);
+    labelBattleCount->text = FormatText(Norwend::Zoz::TextOf("DIC_ENELGYSAVING_BATTLECOUNT"), ++battleCount);
 }
 
 void UIEnelgySavingWindow::OnShown() {

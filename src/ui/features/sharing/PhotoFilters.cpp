@@ -1,8 +1,7 @@
 #include "PhotoFilters.h"
 
-#include <algorithm>
-
 #include "characters/looks/CharacterObjectRootController.h"
+#include "engine/Contains.h"
 #include "engine/Effects.h"
 #include "engine/Rendering.h"
 #include "engine/SceneObject.h"
@@ -136,7 +135,7 @@ void PhotoFilters::Hide(FilterType type) {
     for (const auto& effect : root->GetTransformEnchantEffects())
         if (effect && effect->attachedObjectData && Belongs(*effect->attachedObjectData, type)) {
             effect->SetTemporaryHide(true);
-            if (std::find(filter.effects.begin(), filter.effects.end(), effect) == filter.effects.end())
+            if (!Contains(filter.effects, effect))
                 filter.effects.push_back(effect);
         }
 }

@@ -1,10 +1,9 @@
 #include "TNMWindow.h"
 
-#include <algorithm>
-
 #include "core/NetworkManager.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Device.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
@@ -125,7 +124,7 @@ void TNMWindow::ShowRewards(bool fromStart) {
     UIUtility::SetActive(emptyLabel, rewards_.empty());
     const auto draw = [this](TNMRewardCell& cell, std::uint64_t code) {
         const auto row = TNMRewardTableHelper::Table().Find(code);
-        const bool isSelected = std::find(selected_.begin(), selected_.end(), code) != selected_.end();
+        const bool isSelected = Contains(selected_, code);
         cell.OnClickEv = {this, &TNMWindow::OnClickRewardCell};
         cell.Setup(row && !row->message.IsEmpty() ? row->message.Str() : FormatText("Reward {0}", code), code,
                    isSelected);

@@ -17,6 +17,7 @@
 #include "field/scene/FieldScene.h"
 #include "field/ways/AutopilotManager.h"
 #include "masterdata/TextOf.h"
+#include "models/TheField.h"
 #include "models/login/AccountModel.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -33,8 +34,8 @@ using namespace Norwend::Zoz;
 
 static bool CanBegin() {
     const auto scene = FieldScene::GetInstance();
-    const auto field = FieldManager::GetInstance();
-    return scene && scene->InternalState() == FieldScene::InternalStateType::AreaScene && field && field->Self;
+    const auto self = Norwend::Models::TheField::Self();
+    return scene && scene->InternalState() == FieldScene::InternalStateType::AreaScene && self;
 }
 void UISnsPhotoModeWindow::EnterPhotoMode() {
     if (CanBegin())
@@ -76,10 +77,10 @@ void UISnsPhotoModeWindow::EndPhotoMode() {
     filters_.Reset();
     if (!std::exchange(hasCamera_, false))
         return;
-    const auto field = FieldManager::GetInstance();
+    const auto self = Norwend::Models::TheField::Self();
     if (auto* camera = CameraUtil::GetCameraControl()) {
         camera->EnableInteractive = camEnable;
-        camera->SetTargetObject(field && field->Self ? &field->Self->GetObject() : nullptr);
+        camera->SetTargetObject(self ? &self->GetObject() : nullptr);
         if (auto* control = dynamic_cast<FieldCameraControl*>(camera))
             control->IsPhotoMode = false;
     }

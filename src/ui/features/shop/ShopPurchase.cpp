@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "engine/TextFormat.h"
-#include "field/scene/FieldManager.h"
 #include "masterdata/ItemKinds.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Norwend.h"
+#include "models/TheField.h"
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
@@ -100,6 +100,6 @@ std::int32_t ShopPurchase::CountOwned(std::uint64_t itemCode) {
 }
 
 std::uint32_t ShopPurchase::NorwendLevel() {
-    const auto field = FieldManager::GetInstance();
-    return field && field->Self ? std::max(field->Self->NorwendLevel, 1u) : 1;
+    const auto self = TheField::Self();
+    return self ? std::max(self->NorwendLevel, 1u) : 1;
 }

@@ -4,6 +4,7 @@
 
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
@@ -98,8 +99,7 @@ bool UIPurchaseItemListWindow::Plan() {
         const auto later = std::stable_partition(waiting.begin(), waiting.end(), [&](const auto& cell) {
             const auto before = StepBefore(*cell);
             return !cell->ShopInfo()->IsDeactivated ||
-                   (before && before->IsAtPurchaseLimit() &&
-                    std::find(bought.begin(), bought.end(), before) != bought.end());
+                   (before && before->IsAtPurchaseLimit() && Contains(bought, before));
         });
         if (later == waiting.begin())
             break;

@@ -10,7 +10,7 @@
 #include "engine/TextFormat.h"
 #include "engine/WallClock.h"
 #include "field/scene/FieldManager.h"
-#include "masterdata/StringTableHelper.h"
+#include "masterdata/TextOf.h"
 #include "ui/windows/CommonDialogManager.h"
 
 using namespace Norwend::Zoz;
@@ -66,8 +66,7 @@ void UIZodoAgeConfirmWindow::OnClickDecide() {
                 Open();
             dialog.Close();  // unless it asks the next question already
         });
-    CommonDialogManager::OpenOkCancel(
-        FormatText(StringTableHelper::Get("DIC_VESK_AGE_CONFIRM_DEC_FORMAT", true), year, month), answer, true);
+    CommonDialogManager::OpenOkCancel(FormatText(TextOf("DIC_VESK_AGE_CONFIRM_DEC_FORMAT"), year, month), answer, true);
 }
 void UIZodoAgeConfirmWindow::OnClickCancel() {
     Cancel();

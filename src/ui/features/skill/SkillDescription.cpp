@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/Contains.h"
 #include "engine/Log.h"
 #include "engine/Utf8.h"
 #include "masterdata/GameSettings.h"
@@ -95,7 +96,7 @@ std::string SkillDescription::Mark(const Effect& effect, const std::vector<const
             literals += prefixes[++i]->character;
         else
             isPlain = true;
-    if (!isPlain && std::find(types.begin(), types.end(), ConvertType::Reverse) == types.end())
+    if (!isPlain && !Contains(types, ConvertType::Reverse))
         types.insert(types.begin(), ConvertType::Normal);
 
     std::string text = effect.name.Str();

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/Contains.h"
 #include "engine/TextFormat.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/GameSettingsHelper.h"
@@ -127,11 +128,11 @@ SkillParameterConditionType::SkillParameterConditionType(const Conditions& condi
             const auto type = static_cast<std::int32_t>(condition->effectType);
             const bool showsValue =
                 type == enum_battle_condition_type::cooltime_up || type == enum_battle_condition_type::cooltime_down;
-            const bool isRandom = std::find(random.begin(), random.end(), condition->effectType) != random.end();
+            const bool isRandom = Contains(random, condition->effectType);
             const DetailIconData icon{OrEmpty(effect->icon),
                                       showsValue ? Whole(condition->value) : SecondsOf(*condition),
                                       condition->effectStack, condition->effectType, isRandom ? condition->value : 0};
-            if (std::find(DetailIcons.begin(), DetailIcons.end(), icon) == DetailIcons.end())
+            if (!Contains(DetailIcons, icon))
                 DetailIcons.push_back(icon);
         }
     }

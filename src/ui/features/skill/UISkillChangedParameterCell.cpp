@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Label.h"
 #include "ui/widgets/UIUtility.h"
 
@@ -11,9 +12,8 @@ COMPONENT(UISkillChangedParameterCell);
 static std::vector<DetailIconData> Without(const std::vector<DetailIconData>& icons,
                                            const std::vector<DetailIconData>& others) {
     std::vector<DetailIconData> rest;
-    std::copy_if(icons.begin(), icons.end(), std::back_inserter(rest), [&](const DetailIconData& icon) {
-        return std::find(others.begin(), others.end(), icon) == others.end();
-    });
+    std::copy_if(icons.begin(), icons.end(), std::back_inserter(rest),
+                 [&](const DetailIconData& icon) { return !Contains(others, icon); });
     return rest;
 }
 

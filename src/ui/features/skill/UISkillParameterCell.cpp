@@ -1,9 +1,8 @@
 #include "UISkillParameterCell.h"
 
-#include <algorithm>
-
 #include "UISkillConditionDetailWindow.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "masterdata/GameSettingsHelper.h"
@@ -26,7 +25,7 @@ void UISkillParameterIconGridCell::SetUp(const DetailIconData& iconData, bool dr
     effectTimeLabel->text =
         iconData.EffectTime ? FormatText(TextOf("DIC_SKILL_PARAM_CONDITIONTIME_FORMAT"), iconData.EffectTime) : "";
     const auto random = GameSettingsHelper::RandomReleaseConditionEffectTypeList();
-    const bool isRandom = std::find(random.begin(), random.end(), iconData.ConditionEffectType) != random.end();
+    const bool isRandom = Contains(random, iconData.ConditionEffectType);
     effectStackLabel->text = isRandom                   ? iconData.Value > 1 ? FormatText("{0}", iconData.Value) : ""
                              : iconData.EffectStack > 1 ? std::to_string(iconData.EffectStack)
                                                         : "";

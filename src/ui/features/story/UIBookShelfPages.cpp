@@ -4,6 +4,7 @@
 
 #include "BookshelfScenes.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Label.h"
 #include "masterdata/Rows.h"
 #include "masterdata/lookups/Stories.h"
@@ -23,7 +24,7 @@ template <class Rows>
 static std::vector<std::uint32_t> SpeciesOf(const Rows& rows) {  // in the order in which they come first
     std::vector<std::uint32_t> species;
     for (const auto& row : rows)
-        if (std::find(species.begin(), species.end(), row.species) == species.end())
+        if (!Contains(species, row.species))
             species.push_back(row.species);
     return species;
 }
@@ -67,7 +68,7 @@ void UIBookShelfHistoryWindow::OnShown() {
 // What can be played takes two rows. Each age is as high as its highest entry, so that all peoples stay in step.
 static int RowsOf(const NorwendData::BookshelfHistoryData& entry) {
     constexpr std::uint32_t kPlayed[] = {1, 2, 3, 5};
-    return std::find(std::begin(kPlayed), std::end(kPlayed), entry.playDataType) == std::end(kPlayed) ? 1 : 2;
+    return Contains(kPlayed, entry.playDataType) ? 2 : 1;
 }
 Content UIBookShelfHistoryWindow::MakeContent() {
     const auto histories = BookShelfTablesHelper::GetHistoryDatas();

@@ -8,6 +8,7 @@
 #include "app/NorwendSceneManager.h"
 #include "core/Constants.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Label.h"
 #include "engine/Until.h"
 #include "field/scene/FieldScene.h"
@@ -86,7 +87,7 @@ void UIStoryStartEndWindow::SetupEnd(const Story& story) {
     UIUtility::SetActive(cancelButton, true);
     UIUtility::SetActive(endOpenButton, true);
     const auto taught = GameSettingsHelper::GetTutorialStoryQuestCodeList();
-    if (std::find(taught.begin(), taught.end(), story.code) != taught.end())
+    if (Contains(taught, story.code))
         TutorialManager::StartMenuTutorial(UserFlagKey::IndexTutorialStoryQuestReward);
 }
 

@@ -4,6 +4,7 @@
 
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "masterdata/TextOf.h"
@@ -84,8 +85,7 @@ bool SynthesisChoiceList::Passes(const Filter& filter, const NorwendData::Charac
     if (SynthesisModel::Get().PopupType == SynthesisModel::ePopupType::hero)
         return !Model::IsFilteringRace(filter.RaceFilter, character.species);
     const auto& kinds = filter.BeastFilter;
-    return kinds.empty() ||
-           std::find(kinds.begin(), kinds.end(), static_cast<std::uint32_t>(character.species)) != kinds.end();
+    return kinds.empty() || Contains(kinds, static_cast<std::uint32_t>(character.species));
 }
 SynthesisChoiceList::Items SynthesisChoiceList::Passing(const Filter& filter) const {
     Items passing;

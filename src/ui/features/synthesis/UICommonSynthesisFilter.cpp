@@ -4,6 +4,7 @@
 
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "masterdata/lookups/Library.h"
 #include "ui/widgets/UIButtonExtentions.h"
 #include "ui/widgets/UIIcon.h"
@@ -45,12 +46,9 @@ UICommonSynthesisFilter::Filter UICommonSynthesisFilter::Chosen() const {
     return filter;
 }
 
-static bool Has(const std::vector<std::uint32_t>& kinds, std::uint32_t kind) {
-    return std::find(kinds.begin(), kinds.end(), kind) != kinds.end();
-}
 void UICommonSynthesisFilter::RefreshBeastButton() {
     for (const auto& [kind, button] : beastButtons_)
-        UIButtonExtentions::EnabledButton(*button, kind ? Has(beastFilter_, kind) : beastFilter_.empty());
+        UIButtonExtentions::EnabledButton(*button, kind ? Contains(beastFilter_, kind) : beastFilter_.empty());
 }
 
 // The button for all clears the choice, or chooses each of them.

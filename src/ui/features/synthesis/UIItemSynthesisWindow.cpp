@@ -6,6 +6,7 @@
 #include "UIItemSynthesisResultDialog.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -142,7 +143,7 @@ void UIItemSynthesisWindow::AddMaterials() {
     const auto there = Codes();
     std::vector<Shared<StackItemInventoryInfo>> owned;
     for (const auto& [code, item] : ItemInventoryModel::Get().StackItemInventoryInfoDic) {
-        const bool isThere = std::find(there.begin(), there.end(), code) != there.end();
+        const bool isThere = Contains(there, code);
         if (item->Count && item->Data && item->Data->groupId == inGoingGroupId_ && !isThere &&
             static_cast<std::int32_t>(item->Data->rarity) <= limit)
             owned.push_back(item);

@@ -4,6 +4,7 @@
 
 #include "core/GameTime.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "engine/TextFormat.h"
@@ -29,8 +30,7 @@ void UITowerSelectCell::Setup(const Tower& tower) {
     titleLabel->text = data.name.Str();
     floorLabel->text = FormatText(TextOf("DIC_TOWERMENU_RANKING_CLEAR_FLOOR"), tower.clearFloor);
     const auto checked = TowerManager::GetCheckedTowerList();
-    badge->SetVisible(tower.isInSession && !tower.clearFloor &&
-                      std::find(checked.begin(), checked.end(), tower.code) == checked.end());
+    badge->SetVisible(tower.isInSession && !tower.clearFloor && !Contains(checked, tower.code));
     background->texture = {};
     load_ = LoadHandle<Texture>::Make();
     load_->OnResult = {this, [this](Shared<Texture> picture) { background->texture = std::move(picture); }};

@@ -6,6 +6,7 @@
 #include "battle/party/PlayerBattleData.h"
 #include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Until.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/Records.h"
@@ -50,7 +51,7 @@ void UIBattleTutorialBase::OnSkill(const std::vector<SkillUse>& uses) {
 }
 
 bool UIBattleTutorialBase::IsIn(const Codes& codes, std::uint64_t code) {
-    return std::find(codes.begin(), codes.end(), std::to_string(code)) != codes.end();
+    return Contains(codes, std::to_string(code));
 }
 template <class T, class F>
 static Ref<T> FindIn(F matches) {

@@ -1,8 +1,7 @@
 #include "UITutorialContentsBase.h"
 
-#include <algorithm>
-
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Panel.h"
 #include "ui/features/battle/WorldPlace.h"
 
@@ -16,7 +15,7 @@ void UITutorialContentsBase::Begin() {
         Follow(input->Validator, &UITutorialContentsBase::Validate);
 }
 void UITutorialContentsBase::Validate(EventType type, Vector2, bool& isValid) {
-    isValid &= !allowed_ || std::find(allowed_->begin(), allowed_->end(), type) != allowed_->end();
+    isValid &= !allowed_ || Contains(*allowed_, type);
 }
 
 TutorialTarget::Place UITutorialContentsBase::PlaceInWorld(Ref<SceneObject> thing, float height) const {

@@ -1,3 +1,4 @@
+#include "engine/Contains.h"
 #include "localworld/SampleInventory.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Norwend.h"
@@ -120,7 +121,7 @@ TEST_F(AnimaConverterTest, OnlyWhoHasEnoughCanBeGivenAway) {
         });
         Wait(0.6f);
         const auto names = Texts("nameLabel");
-        return std::count(names.begin(), names.end(), "Rowan") ? 0 : names.size();
+        return Contains(names, "Rowan") ? 0 : names.size();
     };
     const auto filters = [&] {
         int count = 0;

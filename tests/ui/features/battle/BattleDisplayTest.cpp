@@ -6,6 +6,7 @@
 #include "battle/party/MobBattleData.h"
 #include "battle/party/PlayerBattleData.h"
 #include "core/GameTime.h"
+#include "engine/Contains.h"
 #include "field/managers/AreaBossManager.h"
 #include "field/managers/DailyBossManager.h"
 #include "masterdata/Rows.h"
@@ -222,7 +223,7 @@ TEST_F(BattleDisplay, BannersComeOneAfterTheOther) {
     for (int i = 0; i < 100 && IsSeen("UIBattlePassiveSkillEffect"); ++i) {
         const std::string now = Read("UIBattlePassiveSkillEffect");
         for (const char* name : {"Pyramid Lv1", "Long Legs", "Calling: Attacker", "Riposte"})
-            if (now.find(name) != now.npos && std::find(told.begin(), told.end(), name) == told.end())
+            if (now.find(name) != now.npos && !Contains(told, name))
                 told.emplace_back(name);
         Wait(0.3f);
     }

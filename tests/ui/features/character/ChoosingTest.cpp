@@ -1,4 +1,5 @@
 #include "engine/Button.h"
+#include "engine/Contains.h"
 #include "engine/ScrollView.h"
 #include "engine/Toggle.h"
 #include "localworld/SampleInventory.h"
@@ -172,7 +173,7 @@ TEST_F(ChoosingTest, BeastsGoOnlyWhenTheServerSaysSo) {
     AnswerDialogs();
     EXPECT_EQ(ChosenCount(), 0u);
     for (const auto* cell : ui.FindAllBelow<Cell>())
-        EXPECT_EQ(std::count(chosen.begin(), chosen.end(), cell->characterInfo->Serial), 0);
+        EXPECT_FALSE(Contains(chosen, cell->characterInfo->Serial));
 }
 
 TEST_F(ChoosingTest, NobodyIsOfferedBeforeTheFavouritesAreKnown) {

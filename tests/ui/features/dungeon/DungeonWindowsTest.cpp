@@ -1,5 +1,6 @@
 #include "core/settings/Config.h"
 #include "engine/Button.h"
+#include "engine/Contains.h"
 #include "engine/InputField.h"
 #include "engine/ScrollView.h"
 #include "engine/Toggle.h"
@@ -90,7 +91,7 @@ protected:
     }
     bool Says(WindowIndex index, const std::string& text) {
         const auto texts = Texts(index);
-        return std::find(texts.begin(), texts.end(), text) != texts.end();
+        return Contains(texts, text);
     }
     static instancedungeon_list_struct Room(std::uint32_t id, std::size_t members, bool isLocked, int minutes) {
         return {id,

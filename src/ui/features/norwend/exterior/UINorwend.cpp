@@ -18,6 +18,7 @@
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
 #include "masterdata/Records.h"
+#include "models/TheField.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "ui/widgets/UIModelLoader.h"
 #include "ui/widgets/UIModelViewManager.h"
@@ -108,14 +109,14 @@ Camera* UINorwend::GetCamera() const {
 // Only what differs from what is seen is built anew.
 void UINorwend::ShowOwn() {
     const auto body = FieldNorwends::NorwendBodyInfo();
-    const auto field = FieldManager::GetInstance();
-    if (!NorwendView || !body || !body->Data || !field || !field->Self)
+    const auto self = Norwend::Models::TheField::Self();
+    if (!NorwendView || !body || !body->Data || !self)
         return;
-    const auto& own = field->Self->NorwendInfo;
+    const auto& own = self->NorwendInfo;
     if (NorwendModel && look == Look{body->Data->code, own.main_cover_code})
         NorwendLoader->RepairNorwend(*NorwendView->ModelRoot, 0, own.equipparts);
     else
-        ResetUIModel(body->Data->code, field->Self->NorwendLevel, own.main_cover_code, own.equipparts);
+        ResetUIModel(body->Data->code, self->NorwendLevel, own.main_cover_code, own.equipparts);
 }
 
 void UINorwend::ResetUIModel(std::uint64_t itemCode, std::uint32_t /*norwendLevel*/, std::uint64_t coverCode,
@@ -151,8 +152,8 @@ void UINorwend::OnMakeNorwendModel(std::uint32_t /*index*/, SceneObject* model, 
 // ---- Its core
 
 Ptr<const NorwendData::NorwendLevelTableData> UINorwend::GetNorwendLevelData() {
-    const auto field = FieldManager::GetInstance();
-    return FieldNorwends::NorwendBodyInfo() && field->Self ? field->Self->NorwendLevelData : nullptr;
+    const auto self = Norwend::Models::TheField::Self();
+    return FieldNorwends::NorwendBodyInfo() && self ? self->NorwendLevelData : nullptr;
 }
 
 void UINorwend::CreateNorwendCore() {

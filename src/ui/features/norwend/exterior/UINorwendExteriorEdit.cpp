@@ -29,6 +29,7 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Norwend.h"
+#include "models/TheField.h"
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/formation/BattlePowerUtility.h"
 #include "models/hud/BadgeManager.h"
@@ -540,12 +541,12 @@ void UINorwendExteriorEdit::ShowParts() {
 }
 
 void UINorwendExteriorEdit::UpdateNorwendPartsEquipCount() {
-    const auto field = FieldManager::GetInstance();
-    if (!field || !field->Self)
+    const auto self = TheField::Self();
+    if (!self)
         return;
-    const auto& level = OrEmpty(field->Self->NorwendLevelData);
+    const auto& level = OrEmpty(self->NorwendLevelData);
     std::map<NorwendPartsCategory, int> counts;
-    for (const auto& part : field->Self->NorwendInfo.equipparts)
+    for (const auto& part : self->NorwendInfo.equipparts)
         if (const auto row = NorwendPartsTableHelper::GetItem(part.code))
             ++counts[row->partsCategory()];
     mainCurrentLabel->text = std::to_string(counts[NorwendPartsCategory::Main]);

@@ -6,7 +6,7 @@
 #include "engine/ComponentType.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
-#include "field/scene/FieldManager.h"
+#include "models/TheField.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/widgets/Badges.h"
@@ -122,8 +122,8 @@ void UINorwendExteriorPartsOverviewList::UpdateSelection(const NorwendPartsField
 // ---- All of them
 
 void UINorwendExteriorPartsOverview::Setup(const NorwendFieldData& norwendFieldData) {
-    const auto field = FieldManager::GetInstance();
-    const auto& level = OrEmpty(field && field->Self ? field->Self->NorwendLevelData : nullptr);
+    const auto self = Norwend::Models::TheField::Self();
+    const auto& level = OrEmpty(self ? self->NorwendLevelData : nullptr);
     const auto& parts = norwendFieldData.NorwendPartsData;
     mainWeaponList->Setup(NorwendPartsCategory::Main, parts, level.mainWeaponSlot);
     subWeaponList->Setup(NorwendPartsCategory::Sub, parts, level.subWeaponSlot);

@@ -10,6 +10,7 @@
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
 #include "masterdata/TextOf.h"
+#include "models/TheField.h"
 #include "models/login/UserFlagModel.h"
 #include "ui/widgets/UIUtility.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -77,11 +78,11 @@ static std::string PreviewText(const NorwendExteriorSlotInfo& slot) {
 }
 
 void UINorwendExteriorSlots::OnExteriorPreview(const Slot& slotInfo) {
-    const auto field = FieldManager::GetInstance();
+    const auto self = TheField::Self();
     previewSlot = slotInfo->SlotNo;
     Editor().SetMessage(PreviewText(*slotInfo));
-    Editor().uiNorwend->ResetUIModel(slotInfo->EquipBodyCode, field && field->Self ? field->Self->NorwendLevel : 0,
-                                     slotInfo->EquipCoverCode, slotInfo->EquipNorwendParts);
+    Editor().uiNorwend->ResetUIModel(slotInfo->EquipBodyCode, self ? self->NorwendLevel : 0, slotInfo->EquipCoverCode,
+                                     slotInfo->EquipNorwendParts);
     ShowPressed();
 }
 

@@ -12,6 +12,7 @@
 #include "core/NetworkManager.h"
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Random.h"
 #include "engine/Time.h"
 #include "engine/Until.h"
@@ -244,7 +245,7 @@ bool FacilityBeasts::HasPresent(const Beast& beast) const {
     const auto& given = Editor().crew->acquiredBonusCharaBaseCodeList;
     const int chance = GameSettingsHelper::NorwendFacilityBeastFloorRewardPerTimes();
     return Random::Range(0, std::max(chance, 1)) == 0 && given &&
-           std::find(given->begin(), given->end(), beast.character->baseCharacterCode) == given->end() &&
+           !Contains(*given, beast.character->baseCharacterCode) &&
            PresentsToday() < GameSettingsHelper::NorwendFacilityBeastRewardCount();
 }
 

@@ -12,6 +12,7 @@
 #include "core/settings/Config.h"
 #include "engine/Collider.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Random.h"
 #include "engine/Until.h"
 #include "engine/WallClock.h"
@@ -271,9 +272,7 @@ FacilityCrew::Row FacilityCrew::ChooseQuestCharacter(const std::vector<Chosen>& 
 // Who has a story or a present comes first, and no two who are the same person.
 std::vector<FacilityCrew::Row> FacilityCrew::ChooseHeroes(const std::vector<Chosen>& others) const {
     const auto& given = *acquiredBonusCharaBaseCodeList;
-    const auto hasGiven = [&](const CharacterData& hero) {
-        return std::find(given.begin(), given.end(), hero.baseCharacterCode) != given.end();
-    };
+    const auto hasGiven = [&](const CharacterData& hero) { return Contains(given, hero.baseCharacterCode); };
     auto& inventory = ItemInventoryModel::Get();
     auto& stories = StoryModel::Get();
     const auto heroes = Heroes();
@@ -304,9 +303,7 @@ std::vector<FacilityCrew::Row> FacilityCrew::ChooseHeroes(const std::vector<Chos
         if (isBonusLeft && hasGiven(hero) && !StoryModel::HasAchievableCrossStoryIgnoreDictionary(series))
             continue;
         const auto baseCode = static_cast<std::uint32_t>(hero.baseCharacterCode);
-        const auto isIn = [&](const auto& list) {
-            return isBonusLeft && list && std::find(list->begin(), list->end(), baseCode) != list->end();
-        };
+        const auto isIn = [&](const auto& list) { return isBonusLeft && list && Contains(*list, baseCode); };
         candidates.push_back(
             {{stories.HasAchievableCrossStory(series) && stories.CrossStoryTimeCheck(series),
               DailyBuffModel::Get().CheckCanAnniversaryTapEvent(baseCode),

@@ -13,11 +13,11 @@
 #include "engine/Label.h"
 #include "engine/Panel.h"
 #include "engine/Tween.h"
-#include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Norwend.h"
+#include "models/TheField.h"
 #include "models/login/UserFlagModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
@@ -40,9 +40,9 @@ void FacilityFloors::OnWake() {
 // ---- What the level offers
 
 bool FacilityFloors::UpdateRequiredNorwendData() {
-    const auto field = FieldManager::GetInstance();
+    const auto self = TheField::Self();
     const auto body = FieldNorwends::NorwendBodyInfo();
-    const auto level = field && field->Self ? field->Self->NorwendLevelData : nullptr;
+    const auto level = self ? self->NorwendLevelData : nullptr;
     const auto model =
         body && level ? NorwendModelTableHelper::GetNorwendModelData(body->ItemCode, level->level) : nullptr;
     const Floors floors = level ? Tables().NorwendFacilityBlockTable.Find(level->facilityBlockTableCode) : Floors();

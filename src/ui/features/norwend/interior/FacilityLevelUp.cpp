@@ -7,10 +7,10 @@
 #include "UINorwendFacilityEdit.h"
 #include "engine/ComponentType.h"
 #include "engine/Until.h"
-#include "field/scene/FieldManager.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
+#include "models/TheField.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/login/UserFlagModel.h"
 #include "tutorial/TutorialManager.h"
@@ -33,9 +33,9 @@ void FacilityLevelUp::Begin(Level before) {
 }
 
 void FacilityLevelUp::GoOn() {
-    const auto field = FieldManager::GetInstance();
+    const auto self = TheField::Self();
     const auto& level = OrEmpty(Editor().floors->NorwendLevelData());
-    const auto& news = field->Self->NorwendExpNotification;
+    const auto& news = self->NorwendExpNotification;
     const auto old =
         news.IsNeedNotify() && news.OldExp ? DatabaseAsset::GetInstance().GetNorwendLevelData(*news.OldExp) : nullptr;
     if (before_ || (old && old->level < level.level))
@@ -55,8 +55,8 @@ Routine FacilityLevelUp::UpdateNorwendExpNotify() {
         co_await Seconds(1);
     auto& editor = Editor();
     editor.Select(nullptr);
-    const auto field = FieldManager::GetInstance();
-    if (field && field->Self && field->Self->NorwendExpNotification.IsNeedNotify()) {
+    const auto self = TheField::Self();
+    if (self && self->NorwendExpNotification.IsNeedNotify()) {
         WindowManager::CreateAndOpen(WindowIndex::AcquireNorwendExpWindow);
         co_await WindowManager::UntilClosed(WindowIndex::AcquireNorwendExpWindow);
     }

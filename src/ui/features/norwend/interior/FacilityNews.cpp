@@ -7,6 +7,7 @@
 #include "engine/ComponentType.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
+#include "models/TheField.h"
 #include "models/character/AutoTrainingModel.h"
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
@@ -54,8 +55,8 @@ void FacilityNews::OnShown() {
 // ---- The Norwend
 
 bool FacilityNews::LevelHasChanged() const {
-    const auto field = FieldManager::GetInstance();
-    const auto level = field && field->Self ? field->Self->NorwendLevelData : nullptr;
+    const auto self = TheField::Self();
+    const auto level = self ? self->NorwendLevelData : nullptr;
     return level && level != Editor().floors->NorwendLevelData();
 }
 void FacilityNews::OnLevel() {

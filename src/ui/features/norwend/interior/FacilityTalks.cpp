@@ -7,6 +7,7 @@
 #include "UINorwendFacilitySelectTalkWindow.h"
 #include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Random.h"
 #include "engine/Until.h"
 #include "field/scene/FieldScene.h"
@@ -39,9 +40,8 @@ bool FacilityTalks::OpenSelection(std::uint32_t series) {
     const auto& crew = *Editor().crew;
     const auto& guests = crew.EventSeries();
     const auto& quests = crew.QuestTalks();
-    auto talks = guests.size() > 1 && std::find(guests.begin(), guests.end(), series) != guests.end()
-                     ? Window::TalksOf(guests)
-                     : std::vector<Ptr<const Talk>>();
+    auto talks =
+        guests.size() > 1 && Contains(guests, series) ? Window::TalksOf(guests) : std::vector<Ptr<const Talk>>();
     if (talks.empty() && quests.size() > 1 && std::any_of(quests.begin(), quests.end(), [=](const auto& talk) {
             return talk->baseCharacterSeries == series;
         }))
@@ -97,7 +97,7 @@ Ptr<const FacilityTalks::Talk> FacilityTalks::ChooseSmallTalk(std::uint32_t seri
     const auto all = NorwendFacilityTalkTableHelper::GetNorwendFacilityTalkData(series, false);
     std::vector<Ptr<const Talk>> talks;
     for (const Talk& talk : all)
-        if (std::find(heard_.begin(), heard_.end(), talk.code) == heard_.end())
+        if (!Contains(heard_, talk.code))
             talks.emplace_back(&talk);
     if (talks.empty()) {
         for (const std::uint32_t code : heard_)

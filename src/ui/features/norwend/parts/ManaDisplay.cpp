@@ -1,7 +1,7 @@
 #include "ManaDisplay.h"
 
 #include "core/GameTime.h"
-#include "field/scene/FieldManager.h"
+#include "models/TheField.h"
 #include "ui/widgets/UIRemainingTime.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -9,8 +9,8 @@ using namespace Norwend::Zoz;
 
 NorwendMana SelfMana() {
     static const Norwend::Network::mission_protocol::norwend_mana_struct kNone;
-    const auto field = FieldManager::GetInstance();
-    return field && field->Self ? field->Self->GetMana() : NorwendMana{kNone};
+    const auto self = Norwend::Models::TheField::Self();
+    return self ? self->GetMana() : NorwendMana{kNone};
 }
 
 std::string TimeUntilFull(const NorwendMana& mana) {

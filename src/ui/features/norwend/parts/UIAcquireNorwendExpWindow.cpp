@@ -13,6 +13,7 @@
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/Views.h"
+#include "models/TheField.h"
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
@@ -38,11 +39,11 @@ void UIAcquireNorwendExpWindow::Open() {
 }
 
 bool UIAcquireNorwendExpWindow::Setup() {
-    const auto field = FieldManager::GetInstance();
-    if (!field || !field->Self || !field->Self->NorwendExpNotification.IsNeedNotify())
+    const auto self = TheField::Self();
+    if (!self || !self->NorwendExpNotification.IsNeedNotify())
         return false;
     FieldManager::ForceSelfMoveStop(false);
-    const auto notice = field->Self->NorwendExpNotification;
+    const auto notice = self->NorwendExpNotification;
     const auto body = FieldNorwends::NorwendBodyInfo();
     Start(Present(body ? body->Data : nullptr, notice.OldExp.value_or(*notice.NewExp), *notice.NewExp));
     return true;
@@ -111,9 +112,8 @@ Routine UIAcquireNorwendExpWindow::ShowUnlocked(Ptr<const Level> before, Ptr<con
 
 // What was gained meanwhile is told next time.
 void UIAcquireNorwendExpWindow::Finish(std::uint32_t shownExp) {
-    const auto field = FieldManager::GetInstance();
-    if (field && field->Self) {
-        auto& notice = field->Self->NorwendExpNotification;
+    if (const auto self = TheField::Self()) {
+        auto& notice = self->NorwendExpNotification;
         if (notice.NewExp.value_or(shownExp) == shownExp)
             notice.Clear();
         else

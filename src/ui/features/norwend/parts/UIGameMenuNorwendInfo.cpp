@@ -16,6 +16,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/ExplorerRanks.h"
 #include "masterdata/lookups/Norwend.h"
+#include "models/TheField.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
@@ -57,12 +58,12 @@ void UIGameMenuNorwendInfo::OnSelfNorwend(NorwendFieldData&) {
 // ---- Experience
 
 void UIGameMenuNorwendInfo::UpdateInfo() {
-    const auto field = FieldManager::GetInstance();
+    const auto self = TheField::Self();
     const auto body = FieldNorwends::NorwendBodyInfo();
-    if (!field || !field->Self || !field->Self->NorwendLevelData || !body || !body->Data)
+    if (!self || !self->NorwendLevelData || !body || !body->Data)
         return;
-    const auto& row = *field->Self->NorwendLevelData;
-    const std::uint32_t exp = field->Self->NorwendExp();
+    const auto& row = *self->NorwendLevelData;
+    const std::uint32_t exp = self->NorwendExp();
     if (beastJoinRarity)
         beastJoinRarity->SetRarity(static_cast<int>(row.beastRarityLimit));
     UIUtility::SetLabelText(nameLabel, body->Data->name.Str());

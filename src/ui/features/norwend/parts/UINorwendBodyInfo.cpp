@@ -3,11 +3,11 @@
 #include "UINorwendBodyInventory.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Norwend.h"
+#include "models/TheField.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -20,15 +20,15 @@ using namespace Norwend::Zoz;
 void UINorwendBodyInfo::Open() {
     WindowBase::Open();
     UIUtility::SetActive(inventory, false);
-    const auto field = FieldManager::GetInstance();
+    const auto self = Norwend::Models::TheField::Self();
     const auto body = FieldNorwends::NorwendBodyInfo();
-    if (!field || !field->Self || !field->Self->NorwendLevelData || !body || !body->Data)
+    if (!self || !self->NorwendLevelData || !body || !body->Data)
         return;
     Parts parts;
-    for (const auto& fitted : field->Self->NorwendInfo.equipparts)
+    for (const auto& fitted : self->NorwendInfo.equipparts)
         if (const auto part = NorwendPartsTableHelper::GetItem(fitted.code))
             parts.push_back(part);
-    Set(*body->Data, *field->Self->NorwendLevelData, parts);
+    Set(*body->Data, *self->NorwendLevelData, parts);
 }
 
 void UINorwendBodyInfo::AddRow(Template<UINorwendPartsInfoListItem>& row, const std::string& text,

@@ -4,11 +4,11 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Norwend.h"
+#include "models/TheField.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "protocol/enum_item_code_token.h"
@@ -59,11 +59,11 @@ void UINorwendBodyList::SetBodyList(const UINorwendScrollViewCell::Request& requ
 }
 
 void UINorwendBasicInfo::OnShown() {
-    const auto field = FieldManager::GetInstance();
-    if (!field || !field->Self)
+    const auto self = Norwend::Models::TheField::Self();
+    if (!self)
         return;
-    const auto& level = OrEmpty(field->Self->NorwendLevelData);
-    const auto& parts = field->Self->NorwendInfo.equipparts;
+    const auto& level = OrEmpty(self->NorwendLevelData);
+    const auto& parts = self->NorwendInfo.equipparts;
     const auto count = std::count_if(parts.begin(), parts.end(), [](const auto& part) {
         const auto row = NorwendPartsTableHelper::GetItem(part.code);
         return row && row->partsCategory() != NorwendData::NorwendPartsCategory::Controller;

@@ -12,6 +12,7 @@
 #include "battle/norwend/characters/NorwendBattleFieldCharacterController.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacters.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Slider.h"
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
@@ -132,7 +133,7 @@ void NorwendBattleHUDSelf::CreateScreenTextureEffect(int type, const Condition& 
 void NorwendBattleHUDSelf::ClearExpiredScreenTextureEffects(const NorwendBattleConditionInfo& info) {
     const auto& acting = info.actingConditionList;
     for (const auto& effect : textureEffects_)
-        if (effect && std::find(acting.begin(), acting.end(), effect->Data) == acting.end())
+        if (effect && !Contains(acting, effect->Data))
             effect->FadeOut();
 }
 

@@ -14,6 +14,7 @@
 #include "battle/norwend/characters/NorwendBattleFieldCharacters.h"
 #include "core/LayerUtility.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/InputField.h"
 #include "engine/Physics.h"
 #include "engine/Sprite.h"
@@ -186,7 +187,7 @@ void NorwendBattleHUDTalk::CloseStampMenus() {
 
 void NorwendBattleHUDTalk::SendStamp(int selectedNum) {
     const auto& leaders = leaderOnlyStamps.Get();
-    const bool isForLeaders = std::find(leaders.begin(), leaders.end(), selectedNum) != leaders.end();
+    const bool isForLeaders = Contains(leaders, selectedNum);
     if (isForLeaders && !Battle()->Round->IsSelfTeamLeader)
         AddSystemChat("Leader Only Stamp");
     else if (selectedNum >= 0)

@@ -1,12 +1,10 @@
 #include "UINorwendBattleImportPresetDialog.h"
 
 #include "engine/ComponentType.h"
-#include "field/scene/FieldManager.h"
 #include "masterdata/TextOf.h"
+#include "models/TheField.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
-
-using Norwend::Zoz::FieldManager;
 
 COMPONENT(UINorwendBattleImportPresetDialog);
 
@@ -25,14 +23,14 @@ void UINorwendBattleImportPresetDialog::Request(std::uint32_t slot) {
 // What isn't there can't be chosen: the player is asked again.
 void UINorwendBattleImportPresetDialog::OnRecvNorwendExteriorSlot(const Model::Slots& infos) {
     const auto slot = std::exchange(requestedSlotNo, std::nullopt);
-    const auto field = FieldManager::GetInstance();
+    const auto self = Norwend::Models::TheField::Self();
     waiting_.End();
     if (!slot)
         return;
     const bool isOwn = *slot == 0;
-    if (isOwn ? !field || !field->Self : *slot > infos.size())
+    if (isOwn ? !self : *slot > infos.size())
         return CommonDialogManager::Open_Ok(Norwend::Zoz::TextOf("DIC_NORWEND_EXTERIOR_SLOT_LOAD_MSG"));
-    const Parts parts = isOwn ? field->Self->NorwendInfo.equipparts : infos[*slot - 1]->EquipNorwendParts;
+    const Parts parts = isOwn ? self->NorwendInfo.equipparts : infos[*slot - 1]->EquipNorwendParts;
     OnClickClose();
     onChosen(parts);
 }

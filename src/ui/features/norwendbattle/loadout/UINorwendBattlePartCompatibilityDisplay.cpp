@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "masterdata/lookups/NorwendBattle.h"
 #include "ui/widgets/UIUtility.h"
 
@@ -25,9 +26,7 @@ void UINorwendBattlePartCompatibilityDisplay::OnWake() {
 
 void UINorwendBattlePartCompatibilityDisplay::Setup(Ptr<const NorwendData::NorwendBattlePartsData> partsData) {
     for (const auto& [role, sprite] : roleSprites)
-        sprite->color = partsData && std::ranges::find(partsData->roleList, role) != partsData->roleList.end()
-                            ? compatibleRoleColor
-                            : incompatibleRoleColor;
+        sprite->color = partsData && Contains(partsData->roleList, role) ? compatibleRoleColor : incompatibleRoleColor;
     const auto fits = [&](Slot slot) {
         const auto& places = partsData->slotTransformDataList;
         return std::ranges::any_of(places, [slot](const auto& place) { return place.slotId == slot; });

@@ -1,15 +1,14 @@
 #include "LobbyMusic.h"
 
-#include <algorithm>
-
 #include "battle/norwend/NorwendBattleManager.h"
+#include "engine/Contains.h"
 #include "sound/SoundManager.h"
 
 using Norwend::Zoz::SoundManager;
 
 static bool IsOfLobbyOrBattle(int id) {
     constexpr int kOfBattles[] = {120, 140, 340, 419, 420, 421, 422, 423, 424};
-    return std::find(std::begin(kOfBattles), std::end(kOfBattles), id) != std::end(kOfBattles);
+    return Contains(kOfBattles, id);
 }
 
 void LobbyMusic::Play(int id) {

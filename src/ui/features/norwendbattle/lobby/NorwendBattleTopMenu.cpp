@@ -14,6 +14,7 @@
 #include "core/settings/Config.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Grid.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
@@ -264,8 +265,7 @@ void NorwendBattleTopMenu::OnClickTournamentQualifier() {
 void NorwendBattleTopMenu::SelectGame(bool isQuickMatch) {
     const auto& open = NorwendBattleModel::Get().OpeningGameList;
     auto games = NorwendBattleTableHelper::GetNorwendBattleGameDataListByType(selectedType);
-    std::erase_if(games,
-                  [&](const auto& game) { return std::find(open.begin(), open.end(), game->code) == open.end(); });
+    std::erase_if(games, [&](const auto& game) { return !Contains(open, game->code); });
     if (games.empty())
         return CommonDialogManager::Open_Ok(TextOf("DIC_KVB_NO_OPEN_GAME_DIALOG"));
     WindowManager::CreateAndOpen<NorwendBattleGameSelectWindow>(

@@ -7,6 +7,7 @@
 #include "battle/norwend/characters/NorwendBattleBattleData.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacters.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
@@ -106,8 +107,7 @@ static bool HasTwoTeams(NorwendBattleGameMode mode, bool isInterval) {
     using Mode = NorwendBattleGameMode;
     constexpr Mode kOneList[] = {Mode::Boss, Mode::FreeForAll, Mode::ShootingRange, Mode::TournamentQualifying,
                                  Mode::TournamentFinal};
-    return std::find(std::begin(kOneList), std::end(kOneList), mode) == std::end(kOneList) &&
-           (mode != Mode::BattleRoyal || !isInterval);
+    return !Contains(kOneList, mode) && (mode != Mode::BattleRoyal || !isInterval);
 }
 void NorwendBattleTeamResultWindow::ShowResults(const Results& results, bool isInterval) {
     const auto battle = NorwendBattleManager::GetInstance();

@@ -1,5 +1,6 @@
 #include "battle/party/PlayerBattleData.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Until.h"
 #include "protocol/enum_damage_type.h"
 #include "ui/features/battle/UIActionSkillButton.h"
@@ -21,8 +22,7 @@ COMPONENT(UIBattleHealingTutorial);
 Ref<PlayerBattleData> UIBattleHealingTutorial::FindWounded() const {
     const Codes& healers = healerBaseCharacterCodeList;
     Codes others = targetBaseCharacterCodeList;
-    std::erase_if(others,
-                  [&](const auto& code) { return std::find(healers.begin(), healers.end(), code) != healers.end(); });
+    std::erase_if(others, [&](const auto& code) { return Contains(healers, code); });
     return FindBattlePlayer(others);
 }
 

@@ -5,6 +5,7 @@
 #include "field/blocks/EventLocations.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
+#include "models/TheField.h"
 #include "models/story/StoryMode.h"
 #include "ui/features/tutorial/UITutorialContentsBase.h"
 #include "ui/windows/WindowManager.h"
@@ -45,8 +46,8 @@ struct Line {  // on the ground
             line->Clear(LineUse::TutorialMove);
     }
     static MoveLineEffectController* Find() {
-        const auto field = FieldManager::GetInstance();
-        return field && field->Self ? &field->Self->GetObject().Require<MoveLineEffectController>() : nullptr;
+        const auto self = Norwend::Models::TheField::Self();
+        return self ? &self->GetObject().Require<MoveLineEffectController>() : nullptr;
     }
 };
 
@@ -63,9 +64,9 @@ Ref<ActiveBlockEventLocation> UIFieldMoveTutorial::FindTarget() const {
 // The player looks at something else than the field, which a story may even put away.
 static bool IsElsewhere() {
     const auto scene = FieldScene::GetInstance();
-    const auto field = FieldManager::GetInstance();
+    const auto self = Norwend::Models::TheField::Self();
     return StoryMode::IsDramaMode || (scene && scene->IsPlayingEventScene()) || WindowManager::IsEffectBlurEnabled() ||
-           (field && field->Self && !field->Self->GetObject().IsActiveInHierarchy());
+           (self && !self->GetObject().IsActiveInHierarchy());
 }
 
 // Who stands there already has found it. Elsewhere there is nothing to find.

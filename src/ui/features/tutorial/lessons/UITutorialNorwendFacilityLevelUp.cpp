@@ -2,8 +2,8 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Until.h"
-#include "field/scene/FieldManager.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "models/TheField.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "ui/features/norwend/interior/FacilityFloors.h"
@@ -28,12 +28,11 @@ COMPONENT(UITutorialNorwendFacilityLevelUp);
 
 using Norwend::Models::ItemInventoryModel;
 using Norwend::Models::NorwendFacilityInstallModel;
-using Norwend::Zoz::FieldManager;
 using Settings = Norwend::Zoz::GameSettingsHelper;
 
 static bool HasDoneItAlready() {
-    const auto field = FieldManager::GetInstance();
-    return !field || !field->Self || field->Self->NorwendExp() || UINorwendFacilityEdit::IsEvolution();
+    const auto self = Norwend::Models::TheField::Self();
+    return !self || self->NorwendExp() || UINorwendFacilityEdit::IsEvolution();
 }
 static bool HasMaterials() {
     const auto& owned = ItemInventoryModel::Get();
