@@ -215,6 +215,11 @@ TEST_F(RaidsTest, WhoLeavesEarlyHasAShareForWhatHeHasDone) {
     GoBack(player);
     ASSERT_EQ(hunts.size(), 1u);
     EXPECT_GT(hunts[0].user_score, 0u);
+
+    constexpr std::uint32_t kBefore = 30'000, kByOthersInHalfAMinute = 3000;
+    network->GetReceiver().A2C_notify_raid_information.Add(this, &RaidsTest::OnRaid);
+    Ask([](auto& sender) { sender.C2A_request_raid_information(0); });
+    EXPECT_GT(raid.raid_base.hp + hunts[0].user_score, kBefore - kByOthersInHalfAMinute);
 }
 
 TEST_F(RaidsTest, WhoClosesTheGameAfterTheLastBlowHasFelledIt) {
