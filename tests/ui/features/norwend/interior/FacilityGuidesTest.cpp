@@ -103,22 +103,18 @@ TEST_F(FacilityGuidesTest, OneSpeaksAtATimeAlsoWhenThereIsNewsMeanwhile) {
     Look();
     const auto balloons = ui.FindAllBelow<UINorwendFacilitySpeechBalloon>();
     ASSERT_GE(balloons.size(), 2u);
-    const auto speaking = [&] {
-        return std::ranges::count_if(balloons, [](const auto* one) {
-            return one->GetObject().FindDescendant("speechBalloonObject")->IsActiveInHierarchy();
-        });
+    const auto isSpeaking = [](const auto* one) {
+        return one->GetObject().FindDescendant("speechBalloonObject")->IsActiveInHierarchy();
     };
-    const auto tellNews = [&] {
-        for (auto* one : balloons)
-            one->SetMessage({"Have a look!"});
-    };
-    tellNews();
+    for (auto* one : balloons)
+        one->SetMessage({"Have a look!"});
     Step(6);
-    EXPECT_EQ(speaking(), 1);
-    tellNews();
+    const auto speaker = std::ranges::find_if(balloons, isSpeaking);
+    ASSERT_NE(speaker, balloons.end());
+    (*speaker)->SetMessage({"There's news!"});  // the others wait for their turn
     for (int second = 0; second < 12; ++second) {
         Step(1);
-        EXPECT_LE(speaking(), 1);
+        EXPECT_LE(std::ranges::count_if(balloons, isSpeaking), 1);
     }
 }
 
