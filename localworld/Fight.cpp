@@ -319,8 +319,9 @@ Fight::Battle Fight::Describe(std::uint64_t calendarBegan) const {
     battle.gamecalender = {.servertime = calendarBegan, .minuterate = kGameMinute};
     battle.time_scale.scale = 1;
     battle.self_team_id = kOurs;
-    constexpr std::size_t kCompany = 4;
-    if (battle.objects.characters.size() >= kCompany)
+    constexpr std::ptrdiff_t kCompany = 4;  // whoever fights with less has no bonus to see
+    if (std::ranges::count(battle.objects.characters, kOurs,
+                           [](const Character& one) { return one.baseinformation.teamid; }) >= kCompany)
         battle.self_team_passive_code = {1201, 1202};
     return battle;
 }

@@ -53,6 +53,10 @@ static bool IsOfUse(std::uint64_t page, const Belongings& owned) {
     }
     return characters.size() > kFirstCompany;
 }
+bool FirstSteps::IsExperienced(const Belongings& owned) {
+    return owned.inventory.character.characters.front().level.level >= kExperienced;
+}
+
 std::vector<std::uint64_t> FirstSteps::NewPages(const Belongings& owned) {
     std::vector<std::uint64_t> pages;
     const auto hidden = owned.flags.find(kMenuItems);

@@ -72,6 +72,8 @@ private:
         return FirstSteps::Next(StateOf(player) | later_[player.id] | notHere);
     }
     void OnField(Player& player, std::uint32_t) {  // once it is known where he is
+        if (FirstSteps::IsExperienced(player.belongings))
+            Open(player, [](const auto&) { return true; });
         After(0, [this, id = player.id] {
             Player& player = players.Find(id);
             const std::uint32_t next = NextOf(player);
@@ -141,10 +143,14 @@ private:
     }
     void OnQuestEnded(Player& player, std::uint32_t code) {
         NoteTold(player);
+        Open(player, [code](const auto& opening) { return opening.quest == code; });
+    }
+    template <class F>
+    static void Open(Player& player, F isDue) {
         for (const auto& opening : FirstSteps::kOpenings) {
             const auto& flags = player.belongings.flags[opening.category];
             if (const auto flag = flags.find(opening.flag);
-                opening.quest == code && flag != flags.end() && flag->second != opening.open)
+                isDue(opening) && flag != flags.end() && flag->second != opening.open)
                 player.SetFlag(opening.category, opening.flag, opening.open);
         }
     }

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "localworld/Blocks.h"
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -45,8 +46,10 @@ private:
         if (deed == quest_clear_type::raid_result_victory)
             return OnEntries(player, 0);
         const auto before = player.known;
-        if (deed == quest_clear_type::talk)
-            Open(player, what);
+        const auto person =
+            deed == quest_clear_type::talk ? Blocks::FindUnit(player, static_cast<std::uint32_t>(what)) : std::nullopt;
+        if (person)
+            Open(player, static_cast<std::uint64_t>(person->TypeID));
         else if (deed == quest_clear_type::destory_enemy)
             Open(player, what, LowestRarityOf(what));
         if (!(before == player.known))

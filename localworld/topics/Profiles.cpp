@@ -2,6 +2,7 @@
 
 #include "core/Constants.h"
 #include "localworld/ExplorerRanks.h"
+#include "localworld/FirstSteps.h"
 #include "localworld/Levels.h"
 #include "localworld/OwnFlags.h"
 #include "localworld/Residents.h"
@@ -149,8 +150,8 @@ private:
         player.sender.A2C_response_title_equip(isEarned || !code ? 0 : enum_result_state::error_invalid, code);
     }
 
-    // ---- Rewards of the seasons, as these have ended for everybody. A newcomer was in none; but clients always offer
-    // that of the tower.
+    // ---- Rewards of the seasons, as these have ended for everybody. Whoever has yet to hear of them was in none; but
+    // clients always offer that of the tower.
 
     std::map<std::uint32_t, std::uint32_t> RewardsOf(Player& player) const {  // their states by type
         using Type = contents_reward_type;
@@ -160,10 +161,11 @@ private:
                                                        {Type::tower, Status::norecieve},
                                                        {Type::dailyboss, Status::norecieve},
                                                        {Type::guildevent, Status::join}};
+        const bool isNew = player.belongings.flags[FirstSteps::kMenuItems][FirstSteps::kParties];
         for (auto& [type, status] : rewards)
             if (player.belongings.flags[OwnFlags::kSeasonRewards][type])
                 status = Status::join;
-            else if (players.newcomersArePoor && type != Type::tower)
+            else if (isNew && type != Type::tower)
                 status = Status::nojoin;
         return rewards;
     }

@@ -52,7 +52,7 @@ bool LoginDialogs::IsBenchmarkRunning() {
     return GameMainObject::isValid() && GameMainObject::GetInstance()->GetObject().Find<BenchmarkTester>();
 }
 
-// It is asked again after a test that went badly, unless the player goes on as it is. Then he hears why.
+// Whoever has graphics already hears which: after a test that went badly, or since they were chosen for a newcomer.
 static std::string BenchmarkQuestion() {
     const std::string question = TextOf("DIC_BENCHMARK_EXECUTE_DIALOG");
     GameConfig& config = Config::GetGameConfig();

@@ -195,7 +195,8 @@ void SceneObject::SetActive(bool on) {
     if (active_ == on || dead_)
         return;
     active_ = on;
-    if (!parent_ || parent_->IsActiveInHierarchy())
+    // What a handler switches off while all around it hides is told here: nobody goes through what is off later.
+    if (!on || !parent_ || parent_->IsActiveInHierarchy())
         UpdateShown();
     Box::ContentChanged(*this);
 }
@@ -220,10 +221,8 @@ void SceneObject::WakeActive() {
 
 void SceneObject::ShowActive() {
     VisitAll(components_, [](Component& component) { component.UpdateShown(); });
-    // What somebody has switched off while he was hidden himself doesn't know yet that it's hidden.
-    const bool isHiding = !IsActiveInHierarchy();
-    VisitAll(children_, [=](SceneObject& child) {
-        if (child.active_ || isHiding)
+    VisitAll(children_, [](SceneObject& child) {
+        if (child.active_)
             child.ShowActive();
     });
 }

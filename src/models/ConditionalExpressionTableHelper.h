@@ -9,6 +9,7 @@ struct ConditionalExpressionTableHelper {
     static constexpr std::uint32_t CODE_VIEW_NORWEND = 1;
     static constexpr std::uint32_t CODE_MULTI_START = 2;
     static constexpr std::uint32_t CODE_DUEL_START = 3;
+    static constexpr std::uint32_t CODE_VIEW_COMPANY = 1'001;  // a world may keep it from newcomers for a while
 
     enum class eConditionalExpressionType { None, Time, Flag, HaveChara, HaveItem, NorwendLevel };
     // What keeps the gate shut, by its first row; None when it is open.

@@ -169,6 +169,21 @@ TEST_F(RoadTest, WhereTheWorldWantsItANewcomerOnlyAgreesToTheTerms) {
     EXPECT_TRUE(Config::GetGameConfig().IsBenchmarkExcute.value());  // is still to be asked
 }
 
+// The terms are long. The program's next start doesn't know that he registered in the last one.
+TEST_F(RoadTest, WhoeverHasLeftAtTheTermsIsStillANewcomer) {
+    world.ShowPages();
+    ReachTitle();
+    Press("LoginWindow.OnClickBackGround");
+    EXPECT_TRUE(Until([&] { return IsSeen("UITermOfServiceWindow"); })) << Shown();
+    LeaveField();
+    ReachTitle();
+    AccountModel::DeleteModel();
+    AccountModel::Get().OnSetupReceiver();
+    Press("LoginWindow.OnClickBackGround");
+    Press("UITermOfServiceWindow.OnClickAccept");
+    EXPECT_TRUE(Until([&] { return IsInField(); })) << Shown();
+}
+
 TEST_F(RoadTest, AReviewerIsAskedForNothing) {
     world.Tell("review 5.5.0");
     ReachTitle();

@@ -25,7 +25,9 @@ protected:
 };
 
 TEST_F(CollectionTest, ANewcomersFillsWithWhomHeMeetsAndWhatHeHasOwned) {
-    constexpr std::uint64_t kRowan = 600000002, kTorvik = 600000004, kMossling = 610000001, kHanno = 6;
+    constexpr std::uint64_t kRowan = 600000002, kTorvik = 600000004, kMossling = 610000001;
+    constexpr std::uint64_t kOdile = 11, kMiren = 15;  // who they are, wherever they stand
+    constexpr std::uint32_t kLanternIsle = 111, kOdileThere = 15;
     constexpr std::uint64_t kOre = 2000000001;
     network->GetReceiver().A2C_response_dictionaries.Add(this, &CollectionTest::OnCollection);
     world.game.players.newcomersArePoor = true;
@@ -34,12 +36,15 @@ TEST_F(CollectionTest, ANewcomersFillsWithWhomHeMeetsAndWhatHeHasOwned) {
     network->GetSender()->C2A_request_dictionaries(0);
     EXPECT_TRUE(Until([&] { return Shows(kOre); }));
     EXPECT_TRUE(Shows(kRowan));
-    for (const std::uint64_t unknown : {kTorvik, kMossling, kHanno})
+    for (const std::uint64_t unknown : {kTorvik, kMossling, kOdile})
         EXPECT_FALSE(Shows(unknown)) << unknown;
 
     player.belongings.Take(kOre, player.belongings.CountOf(kOre));
-    world.game.players.OnDeed.Raise(player, quest_clear_type::talk, kHanno, 1);
-    EXPECT_TRUE(Until([&] { return Shows(kHanno); }));
+    player.area = kLanternIsle;
+    player.block = 1;
+    world.game.players.OnDeed.Raise(player, quest_clear_type::talk, kOdileThere, 1);
+    EXPECT_TRUE(Until([&] { return Shows(kOdile); }));
+    EXPECT_FALSE(Shows(kMiren));
     world.game.players.OnDeed.Raise(player, quest_clear_type::destory_enemy, kMossling, 1);
     EXPECT_TRUE(Until([&] { return Shows(kMossling); }));
     EXPECT_TRUE(Shows(kOre));

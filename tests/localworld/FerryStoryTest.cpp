@@ -157,9 +157,8 @@ TEST_F(FerryStoryTest, FishAreCaughtInTheNearestWater) {
 
 TEST_F(FerryStoryTest, TheFerryIsAtItsPierOnceTheLampBurns) {
     constexpr std::uint32_t kFerry = 23;
-    LocalWorld::Player& player = EnterField();
-    player.area = 102;
-    player.block = 2;
+    const LocalWorld::Player& player = EnterField();
+    world.Tell("field visit 102 2");
     network->GetSender()->C2A_request_order_quest(kLight);
     ASSERT_TRUE(Until([&] { return Has(player, kLight); }));
     EXPECT_FALSE(come.contains(kFerry));

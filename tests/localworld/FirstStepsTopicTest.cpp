@@ -2,6 +2,9 @@
 
 #include "GameServersTest.h"
 #include "localworld/FirstSteps.h"
+#include "protocol/contents_reward_status.h"
+#include "protocol/contents_reward_status_struct.h"
+#include "protocol/contents_reward_type.h"
 #include "protocol/drama_struct.h"
 #include "protocol/event_bonus_info.h"
 #include "protocol/quest_clear_type.h"
@@ -16,6 +19,12 @@ public:
     void OnDrama(const drama_struct& drama) {
         heard = "asked " + std::to_string(drama.code);
         ++asked;
+    }
+    void OnSeasons(std::uint32_t, const std::vector<contents_reward_status_struct>& rewards) {
+        const auto duels = std::ranges::find(rewards, contents_reward_type::duel, &contents_reward_status_struct::type);
+        ASSERT_NE(duels, rewards.end());
+        ofDuels = duels->status;
+        ++answers;
     }
     void OnLesson(std::uint32_t code) { heard = "taught " + std::to_string(code); }
     // Whatever the world wanted to say by now has been heard.
@@ -32,6 +41,7 @@ public:
     }
     int asked = 0;
     std::size_t gifts = 0;
+    std::uint32_t ofDuels = 0;
 };
 
 TEST_F(FirstStepsTopicTest, WhoSaysLaterIsAskedOfTheNextLessonOnceHeHasPlayedForAWhile) {
@@ -143,4 +153,22 @@ TEST_F(FirstStepsTopicTest, GiftsOfAnotherDayInterruptNobodyWhoLearns) {
     network->GetSender()->tutorial_end(FirstSteps::kWagon);
     EXPECT_EQ(giftsNow(), 1u);  // one at a time
     EXPECT_EQ(giftsNow(), 1u);
+}
+
+TEST_F(FirstStepsTopicTest, WhoeverFightsForLongNeedsNoCardsForWhatOthersHave) {
+    network->GetReceiver().A2C_response_contents_reward_list.Add(this, &FirstStepsTopicTest::OnSeasons);
+    players.newcomersArePoor = true;
+    LocalWorld::Player& player = EnterField();
+    const auto sees = [&](std::uint64_t index) { return player.belongings.flags[FirstSteps::kMenuItems][index] == 0; };
+    auto& level = player.belongings.inventory.character.characters.front().level.level;
+    for (const std::uint32_t reached : {FirstSteps::kExperienced - 1, FirstSteps::kExperienced}) {
+        level = reached;
+        network->GetSender()->C2A_end_area_initialize(0);
+        HearOut();
+        const bool isExperienced = reached == FirstSteps::kExperienced;
+        EXPECT_EQ(sees(FirstSteps::kParties), isExperienced);
+        EXPECT_EQ(sees(FirstSteps::kGuildButton), isExperienced);
+        Ask([](auto& sender) { sender.C2A_request_contents_reward_list(0); });  // seasons that have ended
+        EXPECT_EQ(ofDuels, isExperienced ? contents_reward_status::norecieve : contents_reward_status::nojoin);
+    }
 }

@@ -62,6 +62,16 @@ TEST_F(QuestChainTest, OneThatWasDoneBeforeItCameIsPassedOver) {
     EXPECT_EQ(told, std::vector{kNews});
 }
 
+// Cards aren't for everybody: the story goes on without them.
+TEST_F(QuestChainTest, BehindTheHarbourThereAreCardsAndFish) {
+    constexpr std::uint32_t kToOrla = 1, kCards = 8, kFish = 9;
+    auto& player = EnterField();
+    network->GetSender()->C2A_request_order_quest(kToOrla);
+    ASSERT_TRUE(Until([&] { return Find(player, kToOrla); }));
+    world.Tell("quest achieve " + std::to_string(kToOrla));
+    EXPECT_TRUE(Until([&] { return Find(player, kCards) && Find(player, kFish); }));
+}
+
 // The list beside the field has one place for both.
 TEST_F(QuestChainTest, AStoryThatHasBegunStaysInSightWhenTheNextQuestComes) {
     constexpr std::uint32_t kFish = 9, kSoup = 21, kCrate = 10;

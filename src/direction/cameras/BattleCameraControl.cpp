@@ -196,15 +196,27 @@ void BattleCameraControl::MoveAndLook(float seconds) {
     LookFrom(PlaceFor(emptyTarget_->Position()), InThisFrame(Attribute.CollisionAvoidanceSpeedRate));
 }
 
-// Hills and walls stand around the flat middle: it comes before them and above them at once, and goes back slowly.
+// Of land and bridges. What stands there is looked past.
+static float HeightOver(Vector3 point) {
+    constexpr float kSky = 30;
+    for (const auto& hit :
+         Physics::RaycastAll({point + Vector3(0, kSky, 0), {0, -1, 0}}, kSky, Norwend::Zoz::LayerUtility::MapCollision))
+        if (dynamic_cast<const MeshCollider*>(hit.collider.Get()))
+            return hit.point.y - point.y;
+    return 0;
+}
+
+// Hills and walls stand around the flat middle: it follows the ground, comes before walls at once, and goes back
+// slowly.
 void BattleCameraControl::LookFrom(Vector3 place, float part) {
-    const auto keep = [part](float& value, float least) { value = std::max(least, Maths::Lerp(value, least, part)); };
     const Vector3 point = emptyTarget_->Position();
-    const auto ground = Places::Below(point);
-    keep(higher_, ground ? std::max(ground->point.y - point.y, 0.0f) : 0);
+    higher_ = Maths::Lerp(higher_, HeightOver(point), part);
     const Vector3 lift{0, higher_, 0}, seen = GetLookAtPosition(point) + lift, wanted = place + lift;
-    keep(nearer_, Distance(BeforeWalls(seen, wanted), wanted));
-    Root().SetPosition(wanted + Places::Direction(wanted, seen) * nearer_);
+    const float blocked = Distance(BeforeWalls(seen, wanted), wanted);
+    nearer_ = std::max(blocked, Maths::Lerp(nearer_, blocked, part));
+    const float left = Distance(seen, wanted) - nearer_;
+    const Vector3 above{0, std::clamp(kNearest - left, 0.0f, nearer_), 0};
+    Root().SetPosition(wanted + Places::Direction(wanted, seen) * nearer_ + above);
     Root().LookAt(seen);
 }
 Vector3 BattleCameraControl::BeforeWalls(Vector3 seen, Vector3 place) const {

@@ -50,6 +50,8 @@ public:
     Vector3 GetLookAtPosition(Vector3 position, float depth) const;
     // Between it and whom it sees. What fades while it hides somebody is none.
     static std::optional<RaycastHit> FirstWall(const Ray& ray, float radius, float length);
+    // In metres. Whoever has a wall behind him that leaves less is seen from above.
+    static constexpr float kNearest = 2;
 
     // ---- Where it is, and how it sees
     SceneObject& Root() const { return *root_; }

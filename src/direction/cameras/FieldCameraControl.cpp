@@ -332,9 +332,7 @@ FieldCameraControl::Way FieldCameraControl::KeepInFrontOfWalls(Vector3 lookAt, V
     if (DirectCameraData && collider_)
         collider_->radius = radius;
     const float distance = std::max(wall->distance - radius, 0.0f);
-    // A wall that it touches for long mustn't push it into what it looks at. Whoever has his back to a wall is seen
-    // from above.
-    constexpr float kNearest = 2;
+    // A wall that it touches for long mustn't push it into what it looks at.
     const float push = std::min(colliderOffset_.Length(), std::max(distance - kNearest, 0.0f));
     const Vector3 above{0, std::max(kNearest - distance, 0.0f), 0};
     return {ray.At(distance) + colliderOffset_.Normalized() * push + above,

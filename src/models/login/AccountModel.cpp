@@ -159,7 +159,8 @@ Routine AccountModel::LoginProcess() {
             co_return;
         }
     }
-    if (DisplayId == newcomer_ && LoginDialogs::LetNewcomersPlay()) {
+    const bool isNewcomer = !IsInReview && !newcomer_.empty() && DisplayId == newcomer_;
+    if (isNewcomer && LoginDialogs::LetNewcomersPlay()) {
         LoginDialogs::ChooseGraphics();
     } else {
         if (!IsInReview) {
@@ -273,7 +274,7 @@ void AccountModel::OnUserToken(std::uint32_t result, bool isNew, bool isGlobally
     }
     sessionToken_ = token;
     DisplayId = displayId;
-    if (isNew)
+    if (isNew || (!isAgreed && !config.GlobalGraphicsSetup.value()))  // he may have left at the terms
         newcomer_ = displayId;
     NorwendPlayerPrefs::SetDisplayId(displayId);
     IsTermOfServiceAgreed = isAgreed;

@@ -110,7 +110,7 @@ private:
     void GiveUp();
 
     std::string sessionToken_, accessToken_, restoreToken_;
-    std::string newcomer_;  // the DisplayId of whoever has registered since the program began
+    std::string newcomer_;  // the DisplayId of whoever has begun to play since the program did
     std::string nextHost_;
     int nextPort_ = 0;
     WorldRecord worldInfo_;

@@ -33,6 +33,16 @@ protected:
             test(map);
         }
     }
+    BattleCameraControl& CameraOver(const NorwendData::MapInfo& map) {
+        CameraAttributeHolder attributes;
+        attributes.ControlType = CameraControlType::Battle;
+        attributes.VerticalAngle = 18;
+        rig.AttachCameraControl({});
+        rig.AttachCameraControl(attributes);
+        auto& camera = *rig.GetCameraControl<BattleCameraControl>();
+        camera.SetMapSize({map.battlemapSizeX, map.battlemapSizeY});
+        return camera;
+    }
     void ExpectEyeInTheOpen() {
         constexpr float kRoom = 0.3f;
         const Vector3 place = rig.GetObject().Position();
@@ -68,13 +78,7 @@ TEST_F(BattlePlacesTest, WhoeverHasWonIsSeenWhereverTheCameraWas) {
 
 TEST_F(BattlePlacesTest, WhereverAPlayerLooksTheCameraStaysOutOfHillsAndWalls) {
     ForEachPlace([&](const NorwendData::MapInfo& map) {
-        CameraAttributeHolder attributes;
-        attributes.ControlType = CameraControlType::Battle;
-        attributes.VerticalAngle = 18;
-        rig.AttachCameraControl({});
-        rig.AttachCameraControl(attributes);
-        auto& camera = *rig.GetCameraControl<BattleCameraControl>();
-        camera.SetMapSize({map.battlemapSizeX, map.battlemapSizeY});
+        auto& camera = CameraOver(map);
         const Vector2 most = camera.MovableRange();
         for (const float depth : {10, 18})
             for (const float heading : {0, 55, -55, 90, 180})
@@ -86,5 +90,27 @@ TEST_F(BattlePlacesTest, WhereverAPlayerLooksTheCameraStaysOutOfHillsAndWalls) {
                         camera.InitializeCameraPosition();
                         ExpectEyeInTheOpen();
                     }
+    });
+}
+
+// It may have to rise before a wall, but not for what lies about.
+TEST_F(BattlePlacesTest, TheViewGlidesOverWhateverStandsThere) {
+    constexpr float kRise = CameraControl::kNearest;
+    ForEachPlace([&](const NorwendData::MapInfo& map) {
+        auto& camera = CameraOver(map);
+        camera.IsAutoPositioning = false;
+        const Vector2 most = camera.MovableRange();
+        for (float z = -most.y; z <= most.y; z += 2) {
+            camera.cameraTargetObject()->SetLocalPosition({-most.x, 0, z});
+            camera.InitializeCameraPosition();
+            for (int frames = 0; frames < 400 && camera.cameraTargetObject()->Position().x < most.x; ++frames) {
+                const float before = rig.GetObject().Position().y;
+                camera.MoveTargetWithViewportPointEdge({1, 0.5f});
+                camera.OnUpdate();
+                const Vector3 eye = rig.GetObject().Position(), point = camera.cameraTargetObject()->Position();
+                ASSERT_LT(std::abs(eye.y - before), kRise) << point.x << " " << z;
+                ASSERT_GT(Distance(eye, point), kRise) << point.x << " " << z;
+            }
+        }
     });
 }

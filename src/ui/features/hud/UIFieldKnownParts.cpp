@@ -3,7 +3,6 @@
 #include "engine/ComponentType.h"
 #include "models/ConditionalExpressionTableHelper.h"
 #include "models/login/UserFlagModel.h"
-#include "models/party/FieldPartyModel.h"
 
 using Norwend::Models::UserFlagCategory;
 using Norwend::Models::UserFlagKey;
@@ -20,7 +19,7 @@ private:
     void OnFlags(UserFlagCategory&) { Show(); }
     void Show();
 
-    BoundList<SceneObject> withMenu{"withMenu", 0}, withNorwend{"withNorwend", 0}, withParties{"withParties", 0},
+    BoundList<SceneObject> withMenu{"withMenu", 0}, withNorwend{"withNorwend", 0}, withCompany{"withCompany", 0},
         withMissions{"withMissions", 0};
 };
 COMPONENT(UIFieldKnownParts);
@@ -30,7 +29,7 @@ void UIFieldKnownParts::Show() {
     const auto menu = UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem);
     const bool hasMenu = !menu->GetFlag(UserFlagKey::IndexMenuItemFieldMenuButton);
     const bool hasNorwend = Gate::IsConditionalExpression(Gate::CODE_VIEW_NORWEND);
-    const bool hasParties = hasNorwend && Norwend::Models::FieldPartyModel::IsPartyEnabled();
+    const bool hasCompany = hasNorwend && Gate::IsConditionalExpression(Gate::CODE_VIEW_COMPANY);
     const bool hasMissions = hasNorwend && menu->GetFlag(UserFlagKey::IndexMenuFeedMssion);
     const auto show = [](auto& parts, bool isKnown) {
         for (auto& part : parts)
@@ -38,6 +37,6 @@ void UIFieldKnownParts::Show() {
     };
     show(withMenu, hasMenu);
     show(withNorwend, hasNorwend);
-    show(withParties, hasParties);
+    show(withCompany, hasCompany);
     show(withMissions, hasMissions);
 }

@@ -14,7 +14,6 @@
 #include "models/PendingAnswer.h"
 #include "models/login/UserFlagModel.h"
 #include "models/map/AutoMoveModel.h"
-#include "models/party/FieldPartyModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "protocol/battle_memories_struct.h"
@@ -203,7 +202,7 @@ static Routine RemindOfBoss(Duvar duvar, DailyBossManager::BossType boss, bool* 
 }
 
 Routine RemindWeeklyContent(Ref<UINorwendAlertDuvar> duvar) {
-    if (!FieldPartyModel::IsPartyEnabled())
+    if (!ConditionalExpressionTableHelper::IsConditionalExpression(ConditionalExpressionTableHelper::CODE_VIEW_COMPANY))
         co_return;  // somebody new has yet to hear of all that
     bool isOver = false;
     RemindOfRebirth(duvar, &isOver);

@@ -64,7 +64,7 @@ void UICharacterLibraryUserReviewList::SetUp(std::uint64_t libraryCode) {
     scrollView->ResetPosition();
     Load();
 }
-// The server gives as many as it is asked for, always from the first one on.
+// Some servers tell the next ones, others always from the first one on: whoever asks for those, too, gets more of both.
 void UICharacterLibraryUserReviewList::Load() {
     if (const auto library = CharacterLibraryManager::GetInstance())
         library->LoadReview(libraryCode_, static_cast<std::uint32_t>(reviews_.size()) + itemsPerRequest);

@@ -259,6 +259,14 @@ static const char* HowToFill(UICharacterLibraryWindow::LibraryCategory category)
             return "";
     }
 }
+// Other styles of a hero stand behind the first one.
+bool UICharacterLibraryWindow::HasPage(const Entry& entry) const {
+    if (category_ != Hero)
+        return true;
+    const auto hero = entry->Data ? CharacterTableHelper::GetBaseCharacterData(entry->Data.LibraryCode) : nullptr;
+    return hero && (!hero->originalBaseCode || hero->originalBaseCode == hero->baseCharacterCode) &&
+           (!ShouldExclusionUnplayable || CharacterTableHelper::IsGetCharacter(hero->baseCharacterCode));
+}
 void UICharacterLibraryWindow::ShowProgress(const Model::Entries& entries) {
     const auto known = std::count_if(entries.begin(), entries.end(), [](const Entry& entry) {
         return entry->HasAnyOpenedRarity || entry->Status == Model::LibraryDataStatus::Open;
@@ -274,6 +282,7 @@ void UICharacterLibraryWindow::ShowEntries(F isShown) {
     if (!library)
         return;
     auto entries = library->GetCharacterLibrary(category_);
+    std::erase_if(entries, [this](const Entry& entry) { return !HasPage(entry); });
     ShowProgress(entries);
     std::erase_if(entries, [&](const Entry& entry) { return !isShown(*entry); });
     UIUtility::SetActive(emptyLabel, entries.empty());
@@ -302,19 +311,12 @@ void UICharacterLibraryWindow::OnRefreshTableCell(const Entry& entry, SceneObjec
     OnRefreshCell.Raise(entry, cell);
 }
 
-// Other styles of a hero stand behind the first one.
 void UICharacterLibraryWindow::ShowHeroCharacterLibrary(std::uint32_t species) {
     species_[{Hero, 0}] = species;
     if (const auto library = Library(); library && ShouldForceLight)
         for (const auto& hero : library->GetCharacterLibrary(Hero))
             hero->ForceLight = true;
-    ShowEntries([&](const auto& entry) {
-        if (!entry.Data || entry.Data.LibrarySectionCode != species)
-            return false;
-        const auto hero = CharacterTableHelper::GetBaseCharacterData(entry.Data.LibraryCode);
-        return hero && (!hero->originalBaseCode || hero->originalBaseCode == hero->baseCharacterCode) &&
-               (!ShouldExclusionUnplayable || CharacterTableHelper::IsGetCharacter(hero->baseCharacterCode));
-    });
+    ShowEntries([=](const auto& entry) { return entry.Data.LibrarySectionCode == species; });
 }
 
 void UICharacterLibraryWindow::ShowCharacterLibrary(std::uint32_t species) {

@@ -64,6 +64,7 @@ private:
     void ShowCharacterLibrary(std::uint32_t species);
     void ShowPaginatedTab(std::uint32_t page);
     void LoadCardLibrary();
+    bool HasPage(const Entry& entry) const;
     void ShowProgress(const Model::Entries& entries);
     template <class F>
     void ShowEntries(F isShown);
@@ -88,7 +89,7 @@ private:
     Bound<Label> cardFilterButtonLabel{"cardFilterButtonLabel"}, cardOpendCountLabel{"cardOpendCountLabel"},
         cardAllCountLabel{"cardAllCountLabel"};
     Bound<Label> emptyLabel{"emptyLabel"};  // why nothing is listed
-    Bound<Label> progressLabel{"progressLabel", Absent};
+    Bound<Label> progressLabel{"progressLabel"};
     Bound<ScrollView> scrollView{"scrollView"};
     Bound<CarouselTableView> table{"table"};
     Template<UICharacterCell> tableCellPrefab{"tableCellPrefab"};

@@ -172,3 +172,15 @@ TEST_F(FieldMenuTest, ADungeonsTimeIsShownUntilItEnds) {
     Wait(1.5f);
     EXPECT_FALSE(time.IsActiveInHierarchy());
 }
+
+// A world that keeps nothing from newcomers has no gate for it.
+TEST_F(FieldMenuTest, WithoutPartiesAllElseIsThere) {
+    constexpr std::uint64_t kPartiesHidden = 17;
+    const auto menu = UserFlagModel::GetCategory("FLAG_CATEGORY_MENU_ITEM");
+    menu->Flags[kPartiesHidden] = 1;
+    UserFlagModel::Get().OnUpdateFlags.Raise(*menu);
+    EXPECT_FALSE(Part("OnClickEmotion").IsActive());
+    const MasterData others("{}");
+    UserFlagModel::Get().OnUpdateFlags.Raise(*menu);
+    EXPECT_TRUE(Part("OnClickEmotion").IsActive());
+}

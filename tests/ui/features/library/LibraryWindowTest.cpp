@@ -103,3 +103,11 @@ TEST_F(LibraryWindowTest, EquipmentIsFiltered) {
     EXPECT_FALSE(InventoryFilterModel::Get().LibraryEquipment.IsFiltering());
     EXPECT_EQ(ui.FindAllBelow<UICharacterCell>().size(), all);
 }
+
+// Their other styles have no page of their own.
+TEST_F(LibraryWindowTest, AHeroIsCountedOnce) {
+    auto& window = OpenWindow<UICharacterLibraryWindow>(WindowIndex::CharacterLibraryWindow);
+    window.Setup(Category::Hero);
+    const auto& text = window.GetObject().FindDescendant("progressLabel")->Get<Label>().text;
+    EXPECT_EQ(text, "1 of 10 heroes have joined you. Ring the Summoning Bell to meet the others.");
+}
