@@ -645,6 +645,37 @@ void MoveTool(Stance& s, const Motion& motion, float t) {
 
 // ---- The clip
 
+Stance StanceAt(float t, const Motion& motion, int number, ModelFile::Kind kind, const Skeleton& bones) {
+    Stance stance(bones);
+    switch (kind) {
+        case ModelFile::Kind::Person:
+        case ModelFile::Kind::Giant:
+            PersonMover(stance, motion, number, t).Move(kind == ModelFile::Kind::Giant ? 2 : 1);
+            break;
+        case ModelFile::Kind::Beast:
+            MoveBeast(stance, motion, t);
+            break;
+        case ModelFile::Kind::Blob:
+            MoveBlob(stance, motion, t);
+            break;
+        case ModelFile::Kind::Crab:
+            MoveCrab(stance, motion, t);
+            break;
+        case ModelFile::Kind::Bird:
+            MoveBird(stance, motion, t);
+            break;
+        case ModelFile::Kind::Fish:
+            MoveFish(stance, motion, t);
+            break;
+        case ModelFile::Kind::Wagon:
+            MoveWagon(stance, motion, t);
+            break;
+        case ModelFile::Kind::Tool:
+            MoveTool(stance, motion, t);
+    }
+    return stance;
+}
+
 std::vector<AnimationClip::Key> KeysOf(const std::vector<Vector3>& values, float seconds) {
     std::vector<AnimationClip::Key> keys;
     const bool isStill = std::all_of(values.begin(), values.end(), [&](Vector3 value) { return value == values[0]; });
@@ -667,33 +698,7 @@ Shared<Asset> MakeMovement(std::string_view path) {
     std::vector<Stance> stances;
     for (int i = 0; i <= steps; ++i) {
         const float t = static_cast<float>(i) / static_cast<float>(steps);
-        Stance& stance = stances.emplace_back(bones);
-        switch (file.GetKind()) {
-            case ModelFile::Kind::Person:
-            case ModelFile::Kind::Giant:
-                PersonMover(stance, *motion, number, t).Move(file.GetKind() == ModelFile::Kind::Giant ? 2 : 1);
-                break;
-            case ModelFile::Kind::Beast:
-                MoveBeast(stance, *motion, t);
-                break;
-            case ModelFile::Kind::Blob:
-                MoveBlob(stance, *motion, t);
-                break;
-            case ModelFile::Kind::Crab:
-                MoveCrab(stance, *motion, t);
-                break;
-            case ModelFile::Kind::Bird:
-                MoveBird(stance, *motion, t);
-                break;
-            case ModelFile::Kind::Fish:
-                MoveFish(stance, *motion, t);
-                break;
-            case ModelFile::Kind::Wagon:
-                MoveWagon(stance, *motion, t);
-                break;
-            case ModelFile::Kind::Tool:
-                MoveTool(stance, *motion, t);
-        }
+        stances.push_back(StanceAt(t, *motion, number, file.GetKind(), bones));
     }
 
     // Every joint has its place in every movement, or it would keep that of the one before.

@@ -214,76 +214,124 @@ Vector3 Landscape(const Scene& scene, float x, float y, Vector2 focus) {
     return color * (1 - 0.35f * Maths::Clamp01(away / 2.2f - 0.3f));
 }
 
-Raster Paint(const Scene& scene, int width, int height) {
-    const float unit = static_cast<float>(height), wide = static_cast<float>(width) / unit;
-    // Texts mostly lie on the left of what is broad.
-    const Vector2 focus{wide > 1.9f && !scene.subjects.empty() ? wide - 1.16f : wide / 2, 0.44f};
-    const auto seen = [&](int x, int y, float across, float down) {
-        return Landscape(scene, (static_cast<float>(x) + across) / unit, (static_cast<float>(y) + down) / unit, focus);
-    };
-    Raster plain;
-    plain.reserve(static_cast<std::size_t>(width * height));
-    for (int y = 0; y < height; ++y)
-        for (int x = 0; x < width; ++x)
-            plain.push_back(Pixel(seen(x, y, 0.5f, 0.5f)));
-    Raster pixels = plain;
+// ---- The picture
+
+// A scene on its way into a picture of that size.
+class Canvas {
+public:
+    Canvas(const Scene& scene, int width, int height);
+    void PaintLandscape();
+    void AddGlitter();
+    void AddSubjects();
+    void RoundCorners();
+    Raster TakePixels() { return std::move(pixels_); }
+
+private:
+    std::uint32_t& At(int x, int y) { return pixels_[static_cast<std::size_t>(y * width_ + x)]; }
+    bool Has(int x, int y) const { return x >= 0 && y >= 0 && x < width_ && y < height_; }
+    void Blend(int x, int y, Vector3 color, float cover);
+    Vector3 Seen(int x, int y, float across, float down) const;  // of the landscape, at a place in the pixel
+
+    const Scene& scene_;
+    const int width_, height_;
+    const float unit_, wide_;  // its height in pixels; its width in heights
+    const Vector2 focus_;      // in heights
+    Raster pixels_;
+};
+
+// Texts mostly lie on the left of what is broad.
+Canvas::Canvas(const Scene& scene, int width, int height)
+    : scene_(scene),
+      width_(width),
+      height_(height),
+      unit_(static_cast<float>(height)),
+      wide_(static_cast<float>(width) / unit_),
+      focus_{wide_ > 1.9f && !scene.subjects.empty() ? wide_ - 1.16f : wide_ / 2, 0.44f},
+      pixels_(static_cast<std::size_t>(width * height)) {}
+
+void Canvas::Blend(int x, int y, Vector3 color, float cover) {
+    if (Has(x, y) && cover > 0)
+        At(x, y) = Pixel(Lerp(Part(At(x, y)), color, cover));
+}
+Vector3 Canvas::Seen(int x, int y, float across, float down) const {
+    return Landscape(scene_, (static_cast<float>(x) + across) / unit_, (static_cast<float>(y) + down) / unit_, focus_);
+}
+
+// Edges are smooth: only there it is worth looking at several places in a pixel.
+void Canvas::PaintLandscape() {
+    for (int y = 0; y < height_; ++y)
+        for (int x = 0; x < width_; ++x)
+            At(x, y) = Pixel(Seen(x, y, 0.5f, 0.5f));
+    std::vector<std::pair<int, int>> edges;
     const auto isEdge = [&](int x, int y) {
-        const Vector3 here = Part(plain[static_cast<std::size_t>(y * width + x)]);
+        const Vector3 here = Part(At(x, y));
         for (const auto& [nextX, nextY] : {std::pair{x - 1, y}, {x + 1, y}, {x, y - 1}, {x, y + 1}})
-            if (nextX >= 0 && nextY >= 0 && nextX < width && nextY < height &&
-                (Part(plain[static_cast<std::size_t>(nextY * width + nextX)]) - here).Length() > 0.02f)
+            if (Has(nextX, nextY) && (Part(At(nextX, nextY)) - here).Length() > 0.02f)
                 return true;
         return false;
     };
-    for (int y = 0; y < height; ++y)
-        for (int x = 0; x < width; ++x)
+    for (int y = 0; y < height_; ++y)
+        for (int x = 0; x < width_; ++x)
             if (isEdge(x, y))
-                pixels[static_cast<std::size_t>(y * width + x)] =
-                    Pixel((seen(x, y, 0.25f, 0.25f) + seen(x, y, 0.75f, 0.25f) + seen(x, y, 0.25f, 0.75f) +
-                           seen(x, y, 0.75f, 0.75f)) /
-                          4);
-    const auto blend = [&](int x, int y, Vector3 color, float cover) {
-        if (x < 0 || y < 0 || x >= width || y >= height || cover <= 0)
-            return;
-        std::uint32_t& pixel = pixels[static_cast<std::size_t>(y * width + x)];
-        pixel = Pixel(Lerp(Part(pixel), color, cover));
-    };
-    for (int i = 0; i < static_cast<int>(wide * 9); ++i) {  // what glitters in the air
-        const float size = std::min((0.008f + 0.02f * Chance(scene.seed, i + 50)) * unit, 6.0f);
-        const Vector2 place{Chance(scene.seed, i + 90) * wide * unit, Chance(scene.seed, i + 130) * 0.8f * unit};
+                edges.emplace_back(x, y);
+    for (const auto& [x, y] : edges)
+        At(x, y) = Pixel((Seen(x, y, 0.25f, 0.25f) + Seen(x, y, 0.75f, 0.25f) + Seen(x, y, 0.25f, 0.75f) +
+                          Seen(x, y, 0.75f, 0.75f)) /
+                         4);
+}
+
+void Canvas::AddGlitter() {
+    const Vector3 color = Lerp(Part(scene_.light), {1, 1, 1}, 0.6f);
+    for (int i = 0; i < static_cast<int>(wide_ * 9); ++i) {
+        const float size = std::min((0.008f + 0.02f * Chance(scene_.seed, i + 50)) * unit_, 6.0f);
+        const Vector2 place{Chance(scene_.seed, i + 90) * wide_ * unit_, Chance(scene_.seed, i + 130) * 0.8f * unit_};
         for (int y = static_cast<int>(place.y - size); y <= place.y + size; ++y)
             for (int x = static_cast<int>(place.x - size); x <= place.x + size; ++x)
-                blend(x, y, Lerp(Part(scene.light), {1, 1, 1}, 0.6f),
+                Blend(x, y, color,
                       0.75f * Maths::Clamp01(size - std::abs(static_cast<float>(x) - place.x) -
                                              std::abs(static_cast<float>(y) - place.y)));
     }
-    const float scale = std::min(unit, static_cast<float>(width) / 1.3f);
-    for (const Subject& subject : scene.subjects) {
+}
+
+void Canvas::AddSubjects() {
+    const float scale = std::min(unit_, static_cast<float>(width_) / 1.3f);
+    for (const Subject& subject : scene_.subjects) {
         const int size = std::max(static_cast<int>(subject.size * scale), 1);
-        const int left = std::clamp(static_cast<int>(focus.x * unit + subject.place * scale) - size / 2,
-                                    std::min(width - size, 0), std::max(width - size, 0));
+        const int left = std::clamp(static_cast<int>(focus_.x * unit_ + subject.place * scale) - size / 2,
+                                    std::min(width_ - size, 0), std::max(width_ - size, 0));
         const Raster body = subject.drawing.sketch.Draw(size, subject.drawing.view, {});
         const auto lowest = std::find_if(body.rbegin(), body.rend(), [](std::uint32_t pixel) { return pixel >> 24; });
         const int below = static_cast<int>(lowest - body.rbegin()) / size;
-        const int top = height - static_cast<int>(subject.foot * scale) - size + below;
+        const int top = height_ - static_cast<int>(subject.foot * scale) - size + below;
         for (int y = 0; y < size; ++y)
             for (int x = 0; x < size; ++x) {
                 const std::uint32_t pixel = body[static_cast<std::size_t>(y * size + x)];
-                blend(left + x, top + y, Part(pixel), static_cast<float>(pixel >> 24) / 255);
+                Blend(left + x, top + y, Part(pixel), static_cast<float>(pixel >> 24) / 255);
             }
     }
-    const float radius = scene.isRound ? std::min(0.07f * unit, 12.0f) : 0;
-    for (int y = 0; y < height && scene.isRound; ++y)
-        for (int x = 0; x < width; ++x) {
-            const auto beyond = [radius](int at, int size) {
-                const float middle = static_cast<float>(size) / 2;
-                return std::max(std::abs(static_cast<float>(at) + 0.5f - middle) - middle + radius, 0.0f);
-            };
-            const float cover = Maths::Clamp01(radius + 0.5f - std::hypot(beyond(x, width), beyond(y, height)));
-            std::uint32_t& pixel = pixels[static_cast<std::size_t>(y * width + x)];
-            pixel = (pixel & 0xFFFFFF) | static_cast<std::uint32_t>(cover * 255) << 24;
+}
+
+void Canvas::RoundCorners() {
+    const float radius = std::min(0.07f * unit_, 12.0f);
+    const auto beyond = [radius](int at, int size) {
+        const float middle = static_cast<float>(size) / 2;
+        return std::max(std::abs(static_cast<float>(at) + 0.5f - middle) - middle + radius, 0.0f);
+    };
+    for (int y = 0; y < height_; ++y)
+        for (int x = 0; x < width_; ++x) {
+            const float cover = Maths::Clamp01(radius + 0.5f - std::hypot(beyond(x, width_), beyond(y, height_)));
+            At(x, y) = (At(x, y) & 0xFFFFFF) | static_cast<std::uint32_t>(cover * 255) << 24;
         }
-    return pixels;
+}
+
+Raster Paint(const Scene& scene, int width, int height) {
+    Canvas canvas(scene, width, height);
+    canvas.PaintLandscape();
+    canvas.AddGlitter();
+    canvas.AddSubjects();
+    if (scene.isRound)
+        canvas.RoundCorners();
+    return canvas.TakePixels();
 }
 
 // ---- For the place where it is seen

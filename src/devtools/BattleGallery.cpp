@@ -50,7 +50,7 @@ void BattleGallery::OnWake() {
 }
 
 BattleCameraControl& BattleGallery::Eye() const {
-    return *dynamic_cast<BattleCameraControl*>(CameraUtil::GetCameraControl());
+    return *CameraUtil::Control<BattleCameraControl>();
 }
 
 void BattleGallery::OnFirstFrame() {

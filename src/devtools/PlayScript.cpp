@@ -180,134 +180,298 @@ bool PlayScript::IsInTime(double seconds) const {
     return clock.unscaledNow < begin_ + seconds || clock.frame < firstFrame_ + kFrames;
 }
 
-Routine PlayScript::RunLine(std::string command, std::string argument) {
-    std::istringstream numbers(argument);
+// ---- The words
+
+const std::map<std::string, PlayScript::Word> PlayScript::kWords = {
+    {"away", &PlayScript::LookAway},
+    {"back", &PlayScript::GoBack},
+    {"call", &PlayScript::Call},
+    {"console", &PlayScript::TellConsole},
+    {"drag", &PlayScript::Tap},
+    {"drop", &PlayScript::Drop},
+    {"expect", &PlayScript::Expect},
+    {"finger", &PlayScript::FollowFinger},
+    {"gone", &PlayScript::ExpectGone},
+    {"hear", &PlayScript::Hear},
+    {"hold", &PlayScript::Hold},
+    {"key", &PlayScript::PressKey},
+    {"picture", &PlayScript::TakePicture},
+    {"pinch", &PlayScript::Pinch},
+    {"place", &PlayScript::PretendPlace},
+    {"play", &PlayScript::PlayOther},
+    {"press", &PlayScript::Press},
+    {"seek", &PlayScript::Seek},
+    {"tap", &PlayScript::Tap},
+    {"tell", &PlayScript::Tell},
+    {"touch", &PlayScript::Touch},
+    {"type", &PlayScript::Type},
+    {"wait", &PlayScript::Wait},
+    {"wheel", &PlayScript::TurnWheel},
+    {"world", &PlayScript::TellWorld},
+};
+
+Routine PlayScript::RunLine(std::string word, std::string argument) {
     begin_ = GetScene().GetClock().unscaledNow;
     firstFrame_ = GetScene().GetClock().frame;
-    if (command == "wait") {
-        float seconds = 0;
-        numbers >> seconds;
+    const auto found = kWords.find(word);
+    failed_ = found == kWords.end();
+    if (!failed_)
+        co_await (this->*found->second)(argument);
+}
+
+Routine PlayScript::Wait(std::string argument) {
+    float seconds = 0;
+    std::istringstream(argument) >> seconds;
+    co_await RealSeconds(seconds);
+}
+Routine PlayScript::PlayOther(std::string name) {
+    co_await RunLines(script_.parent_path() / (name + ".txt"));
+}
+Routine PlayScript::TakePicture(std::string name) {
+    co_await EndOfFrame();
+    takePicture_(name);
+}
+
+// ---- What is seen and pressed
+
+// Once a frame.
+Routine PlayScript::Try(std::function<bool()> isDone) {
+    bool done = false;
+    while (!done && IsInTime()) {
+        done = isDone();
+        co_await NextFrame();
+    }
+    failed_ = !done;
+}
+Routine PlayScript::Expect(std::string name) {
+    const std::function<bool()> isSeen = [&] { return ByName::IsSeen(GetScene().Root(), name); };
+    co_await Try(isSeen);
+}
+Routine PlayScript::ExpectGone(std::string name) {
+    const std::function<bool()> isGone = [&] { return !ByName::IsSeen(GetScene().Root(), name); };
+    co_await Try(isGone);
+}
+Routine PlayScript::Call(std::string name) {
+    const std::function<bool()> call = [&] { return ByName::Call(GetScene().Root(), name); };
+    co_await Try(call);
+}
+
+Routine PlayScript::Press(std::string target) {
+    ButtonPress press(GetScene().Root(), target);
+    while (!press.IsDone() && IsInTime())
+        co_await NextFrame();
+    failed_ = !press.IsDone();
+    if (failed_)
+        Log::Error(press.Hindrance());
+}
+
+// The finger rests before it lifts, so that the list stands still at once.
+Routine PlayScript::Seek(std::string argument) {
+    constexpr float kScroll = 0.15f;  // of the screen: less than any list is high
+    constexpr int kFrames = 40;       // in which the list comes back from its end, and a press begins and ends
+    Vector2 place;
+    std::string target;
+    std::istringstream words(argument);
+    std::getline(words >> place.x >> place.y >> std::ws, target);
+    const Vector2 to = place + Vector2{0, kScroll};
+    ButtonPress press(GetScene().Root(), target);
+    while (!press.IsDone() && IsInTime()) {
+        for (int i = 0; i < kFrames && !press.IsDone(); ++i)
+            co_await NextFrame();
+        if (press.IsDone())
+            break;
+        co_await Drag(place, to);
+        co_await RealSeconds(0.3f);
+        co_await Lift();
+    }
+    failed_ = !press.IsDone();
+    if (failed_)
+        Log::Error(press.Hindrance());
+}
+
+// ---- What the device and others do
+
+Routine PlayScript::Type(std::string text) {
+    constexpr std::string_view kNumber = "{number}";
+    if (const auto at = text.find(kNumber); at != text.npos)
+        text.replace(at, kNumber.size(), std::to_string(number_));
+    if (InputField::selection)
+        InputField::selection->Insert(text);
+    failed_ = !InputField::selection;
+    co_return;
+}
+Routine PlayScript::PressKey(std::string argument) {
+    std::string name;
+    float seconds = 0;
+    std::istringstream(argument) >> name >> seconds;
+    const KeyCode key = KeyNamed(name);
+    Input::KeyGoesDown(key);
+    co_await NextFrame();
+    if (seconds > 0)
         co_await RealSeconds(seconds);
-    } else if (command == "play") {
-        co_await RunLines(script_.parent_path() / (argument + ".txt"));
-    } else if (command == "picture") {
-        co_await EndOfFrame();
-        takePicture_(argument);
-    } else if (command == "type") {
-        constexpr std::string_view kNumber = "{number}";
-        if (const auto at = argument.find(kNumber); at != argument.npos)
-            argument.replace(at, kNumber.size(), std::to_string(number_));
-        if (InputField::selection)
-            InputField::selection->Insert(argument);
-        failed_ = !InputField::selection;
-    } else if (command == "away") {
-        Screen::onFocus.Raise(false);
+    Input::KeyGoesUp(key);
+    co_await NextFrame();
+    failed_ = key == KeyCode::NoKey;
+}
+Routine PlayScript::GoBack(std::string) {
+    co_await PressKey("Escape");
+}
+Routine PlayScript::LookAway(std::string) {
+    Screen::onFocus.Raise(false);
+    co_await NextFrame();
+    Screen::onFocus.Raise(true);
+}
+Routine PlayScript::PretendPlace(std::string argument) {
+    Location::Place place;
+    failed_ = !(std::istringstream(argument) >> place.latitude >> place.longitude);
+    Location::Pretend(place);
+    co_return;
+}
+Routine PlayScript::TellConsole(std::string text) {
+    DebugConsole::Execute(text);
+    co_return;
+}
+Routine PlayScript::TellWorld(std::string line) {
+    const char* world = std::getenv("WORLD_LINES");  // where ./run has its program listen
+    failed_ = !(std::ofstream(world ? world : "") << line << std::endl);
+    co_return;
+}
+
+// Both games know a folder, with a file for each word that was told.
+Routine PlayScript::Tell(std::string word) {
+    if (const char* folder = std::getenv("TOGETHER"))
+        std::ofstream{std::filesystem::path(folder) / word};
+    co_await Hear(word);
+}
+Routine PlayScript::Hear(std::string word) {
+    const char* folder = std::getenv("TOGETHER");
+    const auto file = std::filesystem::path(folder ? folder : "") / word;
+    while (folder && !std::filesystem::exists(file) && IsInTime(300))
         co_await NextFrame();
-        Screen::onFocus.Raise(true);
-    } else if (command == "place") {
-        Location::Place place;
-        failed_ = !(numbers >> place.latitude >> place.longitude);
-        Location::Pretend(place);
-    } else if (command == "world") {
-        const char* world = std::getenv("WORLD_LINES");  // where ./run has its program listen
-        failed_ = !(std::ofstream(world ? world : "") << argument << std::endl);
-    } else if (command == "tell" || command == "hear") {
-        const char* folder = std::getenv("TOGETHER");  // of both games, with a file for each word
-        const auto word = std::filesystem::path(folder ? folder : "") / argument;
-        if (folder && command == "tell")
-            std::ofstream{word};
-        while (folder && !std::filesystem::exists(word) && IsInTime(300))
-            co_await NextFrame();
-        failed_ = !folder || !std::filesystem::exists(word);
-    } else if (command == "console") {
-        DebugConsole::Execute(argument);
-    } else if (command == "back" || command == "key") {
-        std::string name;
-        float seconds = 0;
-        numbers >> name >> seconds;
-        const KeyCode key = command == "back" ? KeyCode::Escape : KeyNamed(name);
-        Input::KeyGoesDown(key);
+    failed_ = !folder || !std::filesystem::exists(file);
+}
+
+// ---- Fingers
+
+// What is pressed by name is found after a change of its layout, too.
+void PlayScript::TellTarget(Vector2 place) const {
+    const auto* touched = PointerRouter::ObjectAt(Pixels(place));
+    if (const std::string target = touched ? TargetOf(GetScene().Root(), *touched) : ""; !target.empty())
+        Log::Info(FormatText("tap {0} {1} is press {2}", place.x, place.y, target));
+}
+
+Routine PlayScript::DragFrom(std::string target, Vector2 to) {
+    std::string hindrance = "isn't on the screen";
+    std::optional<Vector2> place;
+    while (!place && IsInTime()) {
+        for (const auto* box : FindButtons(GetScene().Root(), target))
+            if (!place)
+                place = ButtonPress::FreePlace(*box, hindrance);
         co_await NextFrame();
-        if (seconds > 0)
-            co_await RealSeconds(seconds);
-        Input::KeyGoesUp(key);
+    }
+    failed_ = !place;
+    if (!place) {
+        Log::Error("'" + target + "' " + hindrance);
+        co_return;
+    }
+    const Vector2 from{place->x / Display::Size().x, place->y / Display::Size().y};
+    co_await Drag(from, to);
+}
+
+// A finger waits for what only covers the screen for a moment.
+Routine PlayScript::Drag(Vector2 from, Vector2 to) {
+    co_await Until([this] { return !(FadeManager::isFade() || CommunicationWaiting::IsWaiting()) || !IsInTime(); });
+    if (from == to)
+        TellTarget(from);
+    Input::TouchBegins(kFinger, Pixels(from));
+    co_await NextFrame();
+    for (int i = 1; i <= kSteps && !(from == to); ++i) {
+        const float part = static_cast<float>(i) / kSteps;
+        Input::TouchMoves(kFinger, Pixels(from + (to - from) * part));
         co_await NextFrame();
-        failed_ = key == KeyCode::NoKey;
-    } else if (command == "tap" || command == "drag" || command == "hold") {
-        Vector2 from, to;
-        if (argument.find_first_not_of("0123456789. ") != argument.npos) {
-            const auto end = argument.rfind(' ', argument.rfind(' ') - 1);
-            std::istringstream(argument.substr(std::min(end, argument.size()))) >> to.x >> to.y;
-            co_await DragFrom(argument.substr(0, end), to);
-        } else {
-            numbers >> from.x >> from.y;
-            if (!(numbers >> to.x >> to.y))
-                to = from;
-            co_await Drag(from, to);
-        }
-        if (command != "hold")
-            co_await Lift();
-    } else if (command == "touch") {
-        const Vector2 right{0.62f, 0.55f}, middle{0.56f, 0.55f};
-        std::optional<Vector2> place;
-        while (!place && IsInTime()) {
-            const auto aboard = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
-            const auto outside = WindowManager::GetWindow<UINorwendExteriorEdit>(WindowIndex::NorwendExteriorEdit);
-            const bool isAboard = aboard && aboard->IsOpen(), isOutside = outside && outside->IsOpen();
-            place = isAboard    ? PlaceOf(*aboard, argument)
-                    : isOutside ? PlaceOf(*outside, argument)
-                                : PlaceOf(GetScene(), argument);
-            if (!place && (isAboard || isOutside)) {
-                co_await NextFrame();
-            } else if (!place) {
-                co_await Drag(right, middle);  // which turns the camera
-                co_await Lift();
-            }
-        }
-        failed_ = !place;
-        if (place)
-            co_await Drag(*place, *place);
-        co_await Lift();
-    } else if (command == "drop") {
-        co_await Lift();
-    } else if (command == "pinch" || command == "wheel") {
-        Vector2 place, way;
-        numbers >> place.x >> place.y >> way.x >> way.y;
-        if (command == "pinch") {
-            co_await Pinch(place, way.x, way.y);
-        } else {
-            Input::MouseMoves(Pixels(place));
-            co_await NextFrame();
-            Input::WheelTurns(way.x);
-            co_await NextFrame();
-        }
-    } else if (command == "finger") {
-        co_await FollowFinger();
-    } else if (command == "press") {
-        ButtonPress press(GetScene().Root(), argument);
-        while (!press.IsDone() && IsInTime())
-            co_await NextFrame();
-        failed_ = !press.IsDone();
-        if (failed_)
-            Log::Error(press.Hindrance());
-    } else if (command == "seek") {
-        Vector2 place;
-        std::string target;
-        std::getline(numbers >> place.x >> place.y >> std::ws, target);
-        co_await Seek(place, std::move(target));
-    } else if (command == "expect" || command == "gone" || command == "call") {
-        bool done = false;
-        while (!done && IsInTime()) {
-            auto& top = GetScene().Root();
-            done = command == "call" ? ByName::Call(top, argument)
-                                     : ByName::IsSeen(top, argument) == (command == "expect");
-            co_await NextFrame();
-        }
-        failed_ = !done;
-    } else {
-        failed_ = true;
     }
 }
+Routine PlayScript::Lift() {
+    Input::TouchEnds(kFinger);
+    co_await NextFrame();
+}
+
+// From a place or from what bears a name.
+Routine PlayScript::Hold(std::string argument) {
+    Vector2 from, to;
+    if (argument.find_first_not_of("0123456789. ") != argument.npos) {
+        const auto end = argument.rfind(' ', argument.rfind(' ') - 1);
+        std::istringstream(argument.substr(std::min(end, argument.size()))) >> to.x >> to.y;
+        co_await DragFrom(argument.substr(0, end), to);
+    } else {
+        std::istringstream numbers(argument);
+        numbers >> from.x >> from.y;
+        if (!(numbers >> to.x >> to.y))
+            to = from;
+        co_await Drag(from, to);
+    }
+}
+Routine PlayScript::Tap(std::string argument) {
+    co_await Hold(argument);
+    co_await Lift();
+}
+Routine PlayScript::Drop(std::string) {
+    co_await Lift();
+}
+
+Routine PlayScript::Touch(std::string name) {
+    const Vector2 right{0.62f, 0.55f}, middle{0.56f, 0.55f};
+    std::optional<Vector2> place;
+    while (!place && IsInTime()) {
+        const auto aboard = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
+        const auto outside = WindowManager::GetWindow<UINorwendExteriorEdit>(WindowIndex::NorwendExteriorEdit);
+        const bool isAboard = aboard && aboard->IsOpen(), isOutside = outside && outside->IsOpen();
+        place = isAboard ? PlaceOf(*aboard, name) : isOutside ? PlaceOf(*outside, name) : PlaceOf(GetScene(), name);
+        if (!place && (isAboard || isOutside)) {
+            co_await NextFrame();
+        } else if (!place) {
+            co_await Drag(right, middle);  // which turns the camera
+            co_await Lift();
+        }
+    }
+    failed_ = !place;
+    if (place)
+        co_await Drag(*place, *place);
+    co_await Lift();
+}
+
+Routine PlayScript::Pinch(std::string argument) {
+    Vector2 middle;
+    float from = 0, to = 0;
+    std::istringstream(argument) >> middle.x >> middle.y >> from >> to;
+    constexpr int kFingers[] = {98, 99};
+    const auto place = [&](int finger, float distance) {
+        return Pixels(middle + Vector2{finger == kFingers[0] ? -distance / 2 : distance / 2, 0});
+    };
+    for (const int finger : kFingers)
+        Input::TouchBegins(finger, place(finger, from));
+    co_await NextFrame();
+    for (int i = 1; i <= kSteps; ++i) {
+        for (const int finger : kFingers)
+            Input::TouchMoves(finger, place(finger, from + (to - from) * static_cast<float>(i) / kSteps));
+        co_await NextFrame();
+    }
+    for (const int finger : kFingers)
+        Input::TouchEnds(finger);
+    co_await NextFrame();
+}
+
+Routine PlayScript::TurnWheel(std::string argument) {
+    Vector2 place;
+    float steps = 0;
+    std::istringstream(argument) >> place.x >> place.y >> steps;
+    Input::MouseMoves(Pixels(place));
+    co_await NextFrame();
+    Input::WheelTurns(steps);
+    co_await NextFrame();
+}
+
+// ---- As a tutorial shows it
 
 // The player in the field, or his wagon in a battle.
 static SceneObject* Self() {
@@ -337,7 +501,7 @@ std::optional<Vector2> PlayScript::StickAlongLine() {
 
 // What lies over a control is pressed; what only shows a place has it touched, or a way followed. So is a line on the
 // ground.
-Routine PlayScript::FollowFinger() {
+Routine PlayScript::FollowFinger(std::string) {
     ButtonPress press(GetScene().Root(), "TutorialTarget.target");
     const auto way = [this] {
         for (const auto* component : ByName::AllShown(GetScene().Root(), "TutorialTarget"))
@@ -393,85 +557,4 @@ Routine PlayScript::WalkAlongLine() {
         failed_ = !IsInTime();
     }
     co_await Lift();
-}
-
-// What is pressed by name is found after a change of its layout, too.
-void PlayScript::TellTarget(Vector2 place) const {
-    const auto* touched = PointerRouter::ObjectAt(Pixels(place));
-    if (const std::string target = touched ? TargetOf(GetScene().Root(), *touched) : ""; !target.empty())
-        Log::Info(FormatText("tap {0} {1} is press {2}", place.x, place.y, target));
-}
-
-Routine PlayScript::DragFrom(std::string target, Vector2 to) {
-    std::string hindrance = "isn't on the screen";
-    std::optional<Vector2> place;
-    while (!place && IsInTime()) {
-        for (const auto* box : FindButtons(GetScene().Root(), target))
-            if (!place)
-                place = ButtonPress::FreePlace(*box, hindrance);
-        co_await NextFrame();
-    }
-    failed_ = !place;
-    if (!place) {
-        Log::Error("'" + target + "' " + hindrance);
-        co_return;
-    }
-    const Vector2 from{place->x / Display::Size().x, place->y / Display::Size().y};
-    co_await Drag(from, to);
-}
-
-// A finger waits for what only covers the screen for a moment.
-Routine PlayScript::Drag(Vector2 from, Vector2 to) {
-    co_await Until([this] { return !(FadeManager::isFade() || CommunicationWaiting::IsWaiting()) || !IsInTime(); });
-    if (from == to)
-        TellTarget(from);
-    Input::TouchBegins(kFinger, Pixels(from));
-    co_await NextFrame();
-    for (int i = 1; i <= kSteps && !(from == to); ++i) {
-        const float part = static_cast<float>(i) / kSteps;
-        Input::TouchMoves(kFinger, Pixels(from + (to - from) * part));
-        co_await NextFrame();
-    }
-}
-Routine PlayScript::Lift() {
-    Input::TouchEnds(kFinger);
-    co_await NextFrame();
-}
-
-Routine PlayScript::Pinch(Vector2 middle, float from, float to) {
-    constexpr int kFingers[] = {98, 99};
-    const auto place = [&](int finger, float distance) {
-        return Pixels(middle + Vector2{finger == kFingers[0] ? -distance / 2 : distance / 2, 0});
-    };
-    for (const int finger : kFingers)
-        Input::TouchBegins(finger, place(finger, from));
-    co_await NextFrame();
-    for (int i = 1; i <= kSteps; ++i) {
-        for (const int finger : kFingers)
-            Input::TouchMoves(finger, place(finger, from + (to - from) * static_cast<float>(i) / kSteps));
-        co_await NextFrame();
-    }
-    for (const int finger : kFingers)
-        Input::TouchEnds(finger);
-    co_await NextFrame();
-}
-
-// The finger rests before it lifts, so that the list stands still at once.
-Routine PlayScript::Seek(Vector2 place, std::string target) {
-    constexpr float kScroll = 0.15f;  // of the screen: less than any list is high
-    constexpr int kFrames = 40;       // in which the list comes back from its end, and a press begins and ends
-    const Vector2 to = place + Vector2{0, kScroll};
-    ButtonPress press(GetScene().Root(), target);
-    while (!press.IsDone() && IsInTime()) {
-        for (int i = 0; i < kFrames && !press.IsDone(); ++i)
-            co_await NextFrame();
-        if (press.IsDone())
-            break;
-        co_await Drag(place, to);
-        co_await RealSeconds(0.3f);
-        co_await Lift();
-    }
-    failed_ = !press.IsDone();
-    if (failed_)
-        Log::Error(press.Hindrance());
 }

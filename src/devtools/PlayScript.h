@@ -1,6 +1,7 @@
 #pragma once
 #include <filesystem>
 #include <functional>
+#include <map>
 #include <optional>
 
 #include "engine/Component.h"
@@ -50,15 +51,41 @@ public:
 private:
     Routine Run();
     Routine RunLines(std::filesystem::path file);
-    Routine RunLine(std::string command, std::string argument);
-    Routine FollowFinger();
-    Routine WalkAlongLine();
-    void TellTarget(Vector2 place) const;
+    Routine RunLine(std::string word, std::string argument);
+
+    using Word = Routine (PlayScript::*)(std::string argument);  // fails by failed_
+    static const std::map<std::string, Word> kWords;
+    Routine Wait(std::string argument);
+    Routine PlayOther(std::string name);
+    Routine TakePicture(std::string name);
+    Routine Expect(std::string name);
+    Routine ExpectGone(std::string name);
+    Routine Call(std::string name);
+    Routine Press(std::string target);
+    Routine Seek(std::string argument);
+    Routine Type(std::string text);
+    Routine PressKey(std::string argument);
+    Routine GoBack(std::string);
+    Routine LookAway(std::string);
+    Routine PretendPlace(std::string argument);
+    Routine TellConsole(std::string text);
+    Routine TellWorld(std::string line);
+    Routine Tell(std::string word);
+    Routine Hear(std::string word);
+    Routine Hold(std::string argument);
+    Routine Tap(std::string argument);
+    Routine Drop(std::string);
+    Routine Touch(std::string name);
+    Routine Pinch(std::string argument);
+    Routine TurnWheel(std::string argument);
+    Routine FollowFinger(std::string);
+
+    Routine Try(std::function<bool()> isDone);
     Routine DragFrom(std::string target, Vector2 to);
     Routine Drag(Vector2 from, Vector2 to);
     Routine Lift();
-    Routine Pinch(Vector2 middle, float from, float to);
-    Routine Seek(Vector2 place, std::string target);
+    void TellTarget(Vector2 place) const;
+    Routine WalkAlongLine();
     bool IsInTime(double seconds = 60) const;
 
     std::function<void(const std::string&)> takePicture_;

@@ -34,6 +34,48 @@ void AddAttribute(unsigned index, int count, unsigned type, std::size_t stride, 
     glEnableVertexAttribArray(index);
 }
 
+// Three a triangle.
+struct Corners {
+    explicit Corners(const Mesh& mesh);
+    std::vector<Corner> all;
+    std::vector<Vector4> pulls;  // of blend shapes: empty without
+    std::vector<Further> further;
+    Bounds bounds;
+};
+
+Corners::Corners(const Mesh& mesh) : bounds(Bounds::Between(mesh.vertices.at(0), mesh.vertices[0])) {
+    const Mesh::Look& look = mesh.look;
+    const bool hasColors = !look.colors.empty(), isJoined = !look.joins.empty(),
+               hasTexture = !look.texturePlaces.empty();
+    const auto part = [](float f) { return static_cast<std::int8_t>(std::lround(f * 127)); };
+    const auto placeOf = [&](std::uint8_t bone) {
+        return bone < look.bonePlaces.size() ? look.bonePlaces[bone] : Vector3();
+    };
+    all.reserve(mesh.triangles.size());
+    for (std::size_t i = 0; i < mesh.triangles.size(); ++i) {
+        const auto at = [&](std::size_t k) { return static_cast<std::size_t>(mesh.triangles[i / 3 * 3 + k]); };
+        const std::size_t vertex = at(i % 3);
+        const Vector3 a = mesh.vertices[at(0)], b = mesh.vertices[at(1)], c = mesh.vertices[at(2)];
+        const Vector3 cross = Cross(b - a, c - a), normal = cross / std::max(cross.Length(), 1e-12f);
+        const std::uint32_t color = hasColors ? look.colors[vertex] : 0xFFFFFFFF;
+        const auto byte = [color](int shift) { return static_cast<std::uint8_t>(color >> shift); };
+        const std::uint8_t bone = look.bones.empty() ? std::uint8_t{0} : look.bones[vertex];
+        const Mesh::Look::Join join = isJoined ? look.joins[vertex] : Mesh::Look::Join();
+        all.push_back({mesh.vertices[vertex] - placeOf(bone),
+                       {part(normal.x), part(normal.y), part(normal.z), 0},
+                       {byte(16), byte(8), byte(0), byte(24)},
+                       {bone, join.bone, 0, 0}});
+        if (!look.pulls.empty()) {
+            const auto& [way, blendShape] = look.pulls[vertex];
+            pulls.push_back({way.x, way.y, way.z, static_cast<float>(blendShape)});
+        }
+        if (isJoined || hasTexture)
+            further.push_back({mesh.vertices[vertex] - placeOf(join.bone), join.part,
+                               hasTexture ? look.texturePlaces[vertex] : Vector2()});
+        bounds.Include(mesh.vertices[vertex]);
+    }
+}
+
 }  // namespace
 
 const MeshStore::Shape& MeshStore::Find(const Mesh& mesh) {
@@ -41,61 +83,30 @@ const MeshStore::Shape& MeshStore::Find(const Mesh& mesh) {
     Shape& shape = entry->second;
     if (!isNew)
         return shape;
-    const Mesh::Look& look = mesh.look;
-    shape.hasColors = !look.colors.empty();
-    shape.isJoined = !look.joins.empty();
-    shape.hasTexture = !look.texturePlaces.empty();
-    const auto part = [](float f) { return static_cast<std::int8_t>(std::lround(f * 127)); };
-    const auto placeOf = [&](std::uint8_t bone) {
-        return bone < look.bonePlaces.size() ? look.bonePlaces[bone] : Vector3();
-    };
-    std::vector<Corner> corners;
-    std::vector<Vector4> pulls;
-    std::vector<Further> further;
-    corners.reserve(mesh.triangles.size());
-    Bounds bounds = Bounds::Between(mesh.vertices.at(0), mesh.vertices[0]);
-    for (std::size_t i = 0; i < mesh.triangles.size(); ++i) {
-        const auto at = [&](std::size_t k) { return static_cast<std::size_t>(mesh.triangles[i / 3 * 3 + k]); };
-        const std::size_t vertex = at(i % 3);
-        const Vector3 a = mesh.vertices[at(0)], b = mesh.vertices[at(1)], c = mesh.vertices[at(2)];
-        const Vector3 cross = Cross(b - a, c - a), normal = cross / std::max(cross.Length(), 1e-12f);
-        const std::uint32_t color = shape.hasColors ? look.colors[vertex] : 0xFFFFFFFF;
-        const auto byte = [color](int shift) { return static_cast<std::uint8_t>(color >> shift); };
-        const std::uint8_t bone = look.bones.empty() ? std::uint8_t{0} : look.bones[vertex];
-        const Mesh::Look::Join join = shape.isJoined ? look.joins[vertex] : Mesh::Look::Join();
-        corners.push_back({mesh.vertices[vertex] - placeOf(bone),
-                           {part(normal.x), part(normal.y), part(normal.z), 0},
-                           {byte(16), byte(8), byte(0), byte(24)},
-                           {bone, join.bone, 0, 0}});
-        if (!look.pulls.empty()) {
-            const auto& [way, blendShape] = look.pulls[vertex];
-            pulls.push_back({way.x, way.y, way.z, static_cast<float>(blendShape)});
-        }
-        if (shape.isJoined || shape.hasTexture)
-            further.push_back({mesh.vertices[vertex] - placeOf(join.bone), join.part,
-                               shape.hasTexture ? look.texturePlaces[vertex] : Vector2()});
-        bounds.Include(mesh.vertices[vertex]);
-    }
+    const Corners corners(mesh);
+    shape.hasColors = !mesh.look.colors.empty();
+    shape.isJoined = !mesh.look.joins.empty();
+    shape.hasTexture = !mesh.look.texturePlaces.empty();
     shape.parts = {0};
-    for (const int begin : look.parts)
+    for (const int begin : mesh.look.parts)
         shape.parts.push_back(begin * 3);
-    shape.parts.push_back(static_cast<int>(corners.size()));
-    shape.middle = bounds.center;
-    shape.extents = bounds.extents;
+    shape.parts.push_back(static_cast<int>(corners.all.size()));
+    shape.middle = corners.bounds.center;
+    shape.extents = corners.bounds.extents;
     glGenVertexArrays(1, &shape.array);
     glGenBuffers(3, shape.buffers);
     glBindVertexArray(shape.array);
-    Upload(shape.buffers[0], corners);
+    Upload(shape.buffers[0], corners.all);
     AddAttribute(0, 3, GL_FLOAT, sizeof(Corner), offsetof(Corner, place));
     AddAttribute(1, 3, GL_BYTE, sizeof(Corner), offsetof(Corner, normal), true);
     AddAttribute(2, 4, GL_UNSIGNED_BYTE, sizeof(Corner), offsetof(Corner, color), true);
     AddAttribute(3, 2, GL_UNSIGNED_BYTE, sizeof(Corner), offsetof(Corner, bones));
-    if (!pulls.empty()) {
-        Upload(shape.buffers[1], pulls);
+    if (!corners.pulls.empty()) {
+        Upload(shape.buffers[1], corners.pulls);
         AddAttribute(4, 4, GL_FLOAT, sizeof(Vector4), 0);
     }
-    if (!further.empty()) {
-        Upload(shape.buffers[2], further);
+    if (!corners.further.empty()) {
+        Upload(shape.buffers[2], corners.further);
         AddAttribute(5, 4, GL_FLOAT, sizeof(Further), 0);
         AddAttribute(6, 2, GL_FLOAT, sizeof(Further), offsetof(Further, texturePlace));
     }

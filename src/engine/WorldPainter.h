@@ -89,7 +89,9 @@ private:
     void BindPicture(ShaderProgram& program, const Item& item);
     void DrawItem(const Item& item, int bones) const;
 
-    void DrawSparks(const Eye& eye, const Mood& mood);  // WorldPainterSparks.cpp
+    // ---- WorldPainterSparks.cpp
+    void DrawSparks(const Eye& eye, const Mood& mood);
+    std::vector<Quad> QuadsOf(const Eye& eye, const Mood& mood) const;
 
     MeshStore meshes_;
     PicturePainter pictures_;

@@ -25,7 +25,8 @@ static Color Lit(const Color& c, Vector3 light) {
     return {lit(c.r, light.x), lit(c.g, light.y), lit(c.b, light.z), c.a};
 }
 
-void WorldPainter::DrawSparks(const Eye& eye, const Mood& mood) {
+// Those behind come first.
+std::vector<WorldPainter::Quad> WorldPainter::QuadsOf(const Eye& eye, const Mood& mood) const {
     std::vector<Quad> quads;
     const auto add = [&](Quad quad) {  // what would cover the eye fades before
         const float part = quad.shape == kLineShape ? 1 : Maths::Clamp01(quad.distance - 0.6f);
@@ -75,6 +76,11 @@ void WorldPainter::DrawSparks(const Eye& eye, const Mood& mood) {
         }
     }
     std::sort(quads.begin(), quads.end(), [](const Quad& a, const Quad& b) { return a.distance > b.distance; });
+    return quads;
+}
+
+void WorldPainter::DrawSparks(const Eye& eye, const Mood& mood) {
+    const std::vector<Quad> quads = QuadsOf(eye, mood);
     std::vector<SparkCorner> corners;
     corners.reserve(quads.size() * 6);
     for (const Quad& quad : quads)

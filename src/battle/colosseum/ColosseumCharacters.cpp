@@ -13,6 +13,7 @@
 #include "characters/looks/CharacterModelSwitchController.h"
 #include "characters/looks/CharacterModels.h"
 #include "characters/looks/NorwendCharacter.h"
+#include "characters/looks/PreloadLook.h"
 #include "characters/looks/ShaderUtility.h"
 #include "core/LayerUtility.h"
 #include "engine/Interface.h"
@@ -66,10 +67,7 @@ PlayerModelData ColosseumCharacter::LookOf(const battle_characterinformation_str
 }
 
 Routine ColosseumCharacter::Preload(PlayerModelData look) {
-    const ActionFiles files(ActionSet::BattlePlayer, look);
-    const auto motions = ActionController::GetMotionIds(files.paths, ActionCategory::LOAD_TYPE::BATTLE);
-    co_await CharacterModels::Preload(look);
-    co_await MotionLoader(look).PreloadMotionAsync(motions);
+    return PreloadLook(look, ActionSet::BattlePlayer);
 }
 
 // A weapon may bring a skill of its own in place of the first one, at the same level.

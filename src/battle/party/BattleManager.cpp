@@ -211,7 +211,7 @@ void BattleManager::OnCheckBattleFieldCondition() {
 
 // A frame around the whole map.
 void BattleManager::DrawBattleFieldEffect() {
-    const auto* camera = dynamic_cast<BattleCameraControl*>(CameraUtil::GetCameraControl());
+    const auto* camera = CameraUtil::Control<BattleCameraControl>();
     if (!camera)
         return;
     constexpr float BATTLE_FIELD_CAMERA_OFFSET = 0.8f;

@@ -34,7 +34,7 @@ namespace Layers = Norwend::Zoz::LayerUtility;
 using Norwend::Network::mission_protocol::battle_move_speed_struct;
 
 static BattleCameraControl* Camera() {
-    return dynamic_cast<BattleCameraControl*>(CameraUtil::GetCameraControl());
+    return CameraUtil::Control<BattleCameraControl>();
 }
 
 void BattleOrders::InitializeInteractive() {

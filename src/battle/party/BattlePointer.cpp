@@ -53,7 +53,7 @@ bool BattlePointer::IsInField(Vector2 position) const {
 }
 Vector3 BattlePointer::ClampToField(Vector3 point) const {
     constexpr float BATTLE_FIELD_CAMERA_OFFSET = 0.8f;
-    const auto* camera = dynamic_cast<BattleCameraControl*>(CameraUtil::GetCameraControl());
+    const auto* camera = CameraUtil::Control<BattleCameraControl>();
     if (!camera)
         return {point.x, 0, point.z};
     const Vector2 half = camera->MovableRange() + Vector2{BATTLE_FIELD_CAMERA_OFFSET, BATTLE_FIELD_CAMERA_OFFSET};

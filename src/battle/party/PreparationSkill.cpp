@@ -28,9 +28,6 @@ using Norwend::Zoz::Config;
 using Manual = Norwend::Network::mission_protocol::enum_manual_target_type;
 using Target = Norwend::Network::mission_protocol::enum_select_target_type;
 
-static BattleCameraControl* Camera() {
-    return dynamic_cast<BattleCameraControl*>(CameraUtil::GetCameraControl());
-}
 static Vector3 WayTo(Vector3 from, Vector3 to) {
     const Vector3 way{to.x - from.x, 0, to.z - from.z};
     return way.SquaredLength() > 1e-10f ? way.Normalized() : Vector3();
@@ -293,7 +290,7 @@ void PreparationSkill::CancelPreparationSkill(float hideTime) {
 // ---- The view waits, too
 
 void PreparationSkill::HoldCamera() {
-    auto* camera = Camera();
+    auto* camera = CameraUtil::Control<BattleCameraControl>();
     if (!camera)
         return;
     wasAutoPositioning_ = camera->IsAutoPositioning;
@@ -302,7 +299,7 @@ void PreparationSkill::HoldCamera() {
     camera->IsAnimationDisabled = true;
 }
 void PreparationSkill::ReleaseCamera() {
-    auto* camera = Camera();
+    auto* camera = CameraUtil::Control<BattleCameraControl>();
     if (!camera || !wasAutoPositioning_)
         return;
     camera->IsAnimationDisabled = camera->IsUseSkillRangeMove = false;

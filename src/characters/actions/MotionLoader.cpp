@@ -15,6 +15,7 @@ MotionLoader::MotionLoader(const BuildModelData& data)
       isThing(data.isThing) {}
 MotionLoader::MotionLoader(const NorwendModelCode& code)
     : modelType(code.Type()), modelCategory(code.Category()), baseModelId(code.Id()) {}
+MotionLoader::MotionLoader(const NorwendModelData& data) : MotionLoader(data.base) {}
 
 std::string MotionLoader::GetMotionPath(MOTION_ID motion) const {
     const auto id = static_cast<std::uint32_t>(motion);

@@ -6,6 +6,7 @@ namespace Norwend::Zoz {
 
 struct BuildModelData;
 struct NorwendModelCode;
+struct NorwendModelData;
 struct PlayerModelData;
 
 // Where the motions of a kind of model lie. Bodies that share a skeleton may move in ways of their own (motionType).
@@ -18,6 +19,7 @@ struct MotionLoader {
     explicit MotionLoader(const PlayerModelData& data);
     explicit MotionLoader(const BuildModelData& data);
     explicit MotionLoader(const NorwendModelCode& code);
+    explicit MotionLoader(const NorwendModelData& data);
 
     std::string GetMotionPath(MOTION_ID id) const;
     Shared<AnimationClip> LoadMotion(MOTION_ID id) const;  // out of the store; null when it has none

@@ -11,6 +11,7 @@
 #include "characters/looks/CharacterModelSwitchController.h"
 #include "characters/looks/CharacterModels.h"
 #include "characters/looks/PlayerModelLoader.h"
+#include "characters/looks/PreloadLook.h"
 #include "characters/parts/CharacterBaseModelSetting.h"
 #include "characters/parts/MobPartObjectController.h"
 #include "core/settings/Config.h"
@@ -75,12 +76,6 @@ PlayerBattleData& BattlePlayerCharacter::MakePlayerCharacter(const Record& info,
 
 // ---- Monsters and things
 
-static Routine PreloadLook(BuildModelData look, ActionSet set) {
-    const ActionFiles files(set, look);
-    const auto motions = ActionController::GetMotionIds(files.paths, ActionCategory::LOAD_TYPE::BATTLE);
-    co_await CharacterModels::Preload(look);
-    co_await MotionLoader(look).PreloadMotionAsync(motions);
-}
 Routine BattleMobCharacter::Preload(Ptr<const NorwendData::MobData> row) {
     return PreloadLook(BuildModelData(*row), ActionSet::BattleMob);
 }

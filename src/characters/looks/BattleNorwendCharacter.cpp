@@ -8,6 +8,7 @@
 #include "characters/looks/CharacterModels.h"
 #include "characters/looks/FieldNorwendParts.h"
 #include "characters/looks/NorwendCharacter.h"
+#include "characters/looks/PreloadLook.h"
 #include "characters/looks/ShaderUtility.h"
 #include "characters/parts/CharaMaterialControl.h"
 #include "characters/parts/CharacterMaterialColorController.h"
@@ -19,14 +20,6 @@
 
 namespace Norwend::Zoz {
 
-template <class Look>
-static Routine PreloadLook(Look look, NorwendModelCode code, ActionSet set) {
-    const ActionFiles files(set, look);
-    const auto motions = ActionController::GetMotionIds(files.paths, ActionCategory::LOAD_TYPE::BATTLE);
-    co_await CharacterModels::Preload(look);
-    co_await MotionLoader(code).PreloadMotionAsync(motions);
-}
-
 // ---- The Norwend
 
 bool BattleNorwendCharacter::CanMakeNorwend(const Record& info) {
@@ -35,11 +28,11 @@ bool BattleNorwendCharacter::CanMakeNorwend(const Record& info) {
 
 Routine BattleNorwendCharacter::Preload(Record info) {
     const NorwendModelData body(Tables().NorwendTable.Find(info.bodycode));
-    co_await PreloadLook(body, body.base, ActionSet::BattleNorwend);
+    co_await PreloadLook(body, ActionSet::BattleNorwend);
     for (const auto& part : info.parts)
         if (const auto row = NorwendPartsTableHelper::GetItem(part.equip.code)) {
             const NorwendModelCode look{row->partModel};
-            co_await PreloadLook(look, look, ActionSet::BattleNorwendParts);
+            co_await PreloadLook(look, ActionSet::BattleNorwendParts);
         }
 }
 

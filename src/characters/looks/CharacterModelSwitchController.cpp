@@ -8,6 +8,7 @@
 #include "characters/actions/MotionController.h"
 #include "characters/looks/CharacterBase.h"
 #include "characters/looks/CharacterModels.h"
+#include "characters/looks/PreloadLook.h"
 #include "characters/parts/MobPartObjectController.h"
 #include "core/SceneObjectExtensions.h"
 #include "engine/ComponentType.h"
@@ -83,10 +84,7 @@ Routine CharacterModelSwitchController::WaitSwitchModel(std::uint32_t targetObje
 
 template <class Look>
 Routine CharacterModelSwitchController::CreateModel(std::uint32_t lenderId, Look look, ActionSet set) {
-    const ActionFiles files(set, look);
-    const auto motions = ActionController::GetMotionIds(files.paths, ActionCategory::LOAD_TYPE::BATTLE);
-    co_await CharacterModels::Preload(look);
-    co_await MotionLoader(look).PreloadMotionAsync(motions);
+    co_await PreloadLook(look, set);
     SceneObject* model = CharacterModels::Make(look);
     if (!model)
         co_return;  // it keeps the one that it shows
@@ -95,7 +93,7 @@ Routine CharacterModelSwitchController::CreateModel(std::uint32_t lenderId, Look
     model->Require<MotionController>().motionLoader = MotionLoader(look);
     const Ref<SceneObject> before = std::exchange(borrowed_, {.Model = *model,
                                                               .ActionDataList = Shared<ActionList>::Make(),
-                                                              .files = files,
+                                                              .files = ActionFiles(set, look),
                                                               .worn = CharacterBase::WornOf(look)})
                                         .Model;
     lenderId_ = lenderId;

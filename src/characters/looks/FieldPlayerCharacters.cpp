@@ -4,8 +4,8 @@
 #include "characters/actions/ActionFiles.h"
 #include "characters/actions/MotionController.h"
 #include "characters/looks/CharacterBase.h"
-#include "characters/looks/CharacterModels.h"
 #include "characters/looks/PlayerModelLoader.h"
+#include "characters/looks/PreloadLook.h"
 #include "core/settings/Config.h"
 #include "engine/Scene.h"
 #include "masterdata/lookups/Characters.h"
@@ -45,11 +45,8 @@ static PlayerModelData LookOf(const characterinformation_struct& info) {
 
 // ---- What all of them share
 
-static Routine PreloadLook(PlayerModelData look) {
-    const ActionFiles files(ActionSet::FieldPlayer, look);
-    const auto motions = ActionController::GetMotionIds(files.paths, ActionCategory::LOAD_TYPE::FIELD_PLAYER);
-    co_await CharacterModels::Preload(look);
-    co_await MotionLoader(look).PreloadMotionAsync(motions);
+static Routine PreloadPlayer(const PlayerModelData& look) {
+    return PreloadLook(look, ActionSet::FieldPlayer, ActionCategory::LOAD_TYPE::FIELD_PLAYER);
 }
 
 // Players who have taken a monster's shape stand in a circle.
@@ -124,7 +121,7 @@ void FieldSelfPlayerCharacter::RemakePlayerCharacter(SelfPlayerFieldData& fieldD
 // ---- Other players
 
 Routine FieldAnotherPlayerCharacter::PreloadAsync(const Record& info) {
-    return PreloadLook(LookOf(info.displayinfo));
+    return PreloadPlayer(LookOf(info.displayinfo));
 }
 AnotherPlayerFieldData& FieldAnotherPlayerCharacter::MakePlayerCharacter(const Record& info) {
     const PlayerModelData look = LookOf(info.displayinfo);
@@ -146,7 +143,7 @@ void FieldAnotherPlayerCharacter::RemakePlayerCharacter(AnotherPlayerFieldData& 
 // ---- People of the block
 
 Routine FieldAvatarNpcCharacter::PreloadAsync(const Record& info) {
-    return PreloadLook(LookOf(info));
+    return PreloadPlayer(LookOf(info));
 }
 AvatarNpcFieldData& FieldAvatarNpcCharacter::MakePlayerCharacter(const Record& info) {
     const PlayerModelData look = LookOf(info);
@@ -165,7 +162,7 @@ static int MakeTypeOf(const ServantFieldData& servant) {
 }
 
 Routine FieldServantCharacter::PreloadAsync(const Record& info) {
-    return PreloadLook(LookOf(info));
+    return PreloadPlayer(LookOf(info));
 }
 ServantFieldData& FieldServantCharacter::MakeServantCharacter(const Record& info, FieldObjectData& master) {
     const PlayerModelData look = LookOf(info);

@@ -5,6 +5,7 @@
 #include "characters/actions/ActionFiles.h"
 #include "characters/looks/CharacterBase.h"
 #include "characters/looks/CharacterModels.h"
+#include "characters/looks/PreloadLook.h"
 #include "characters/parts/CharaMaterialControl.h"
 #include "core/assets/ResourceStore.h"
 #include "core/assets/ResourcesPath.h"
@@ -120,11 +121,8 @@ static bool IsNorwendAllowed() {
     return block && block->norwendExist == 1;
 }
 
-static Routine Preload(NorwendModelData look) {
-    const ActionFiles files(ActionSet::FieldNorwend, look);
-    const auto motions = ActionController::GetMotionIds(files.paths, ActionCategory::LOAD_TYPE::FIELD);
-    co_await CharacterModels::Preload(look);
-    co_await MotionLoader(look.base).PreloadMotionAsync(motions);
+static Routine Preload(const NorwendModelData& look) {
+    return PreloadLook(look, ActionSet::FieldNorwend, ActionCategory::LOAD_TYPE::FIELD);
 }
 static Routine Nothing() {
     co_return;

@@ -7,6 +7,7 @@
 #include "characters/actions/MotionController.h"
 #include "characters/looks/CharacterBase.h"
 #include "characters/looks/CharacterModels.h"
+#include "characters/looks/PreloadLook.h"
 #include "characters/parts/CharacterBaseModelSetting.h"
 #include "characters/parts/MobPartObjectController.h"
 #include "core/SceneObjectExtensions.h"
@@ -115,13 +116,8 @@ Routine RangeSwitchModelControlBase::LoadAndShow(Appearance type) {
         info.ActionDataList = Shared<ActionList>::Make();
         info.look = LookOf(*npcData_, type);
     }
-    if (info.look && !info.Model) {
-        const BuildModelData look = *info.look;
-        const ActionFiles files(Actions(), look);
-        const auto motions = ActionController::GetMotionIds(files.paths, ActionCategory::LOAD_TYPE::FIELD);
-        co_await CharacterModels::Preload(look);
-        co_await MotionLoader(look).PreloadMotionAsync(motions);
-    }
+    if (info.look && !info.Model)
+        co_await PreloadLook(*info.look, Actions(), ActionCategory::LOAD_TYPE::FIELD);
     if (objectData_)
         Show(type);
 }

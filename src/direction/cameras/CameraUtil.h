@@ -30,6 +30,10 @@ struct CameraUtil {
     static Ref<CameraRootComponent> FindCameraRoot();
     static Ref<CameraComponent> FindCameraComponent();
     static CameraControl* GetCameraControl();
+    template <class T>
+    static T* Control() {  // null while the camera is led in another way
+        return dynamic_cast<T*>(GetCameraControl());
+    }
     static Ref<CameraEffectComponent> FindCameraEffectComponent();
     static Ref<ShakeEffectComponent> GetShakeEffectComponent();
     static bool IsAttachedShakeEffectComponent();

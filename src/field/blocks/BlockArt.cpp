@@ -92,14 +92,17 @@ void BlockArt::Info::DestroyAll() {
         effects->DestroyArtResourceEffect(cacheType);
 }
 
-Routine BlockArt::Reload(Paths dataPaths, CacheType cacheType) {
+// What a block has left for a battle, unless it shall be something else.
+std::unique_ptr<BlockArt::Info> BlockArt::TakeKept(const Paths& dataPaths, CacheType cacheType) {
     const bool isReusable = !std::exchange(ForceReloadData, false);
-    std::unique_ptr<Info> kept;
-    if (const auto found = cacheType ? kept_.find(*cacheType) : kept_.end();
-        isReusable && found != kept_.end() && found->second->dataPaths == dataPaths) {
-        kept = std::move(found->second);
-        kept_.erase(found);
-    }
+    const auto found = cacheType ? kept_.find(*cacheType) : kept_.end();
+    if (!isReusable || found == kept_.end() || found->second->dataPaths != dataPaths)
+        return nullptr;
+    return std::move(kept_.extract(found).mapped());
+}
+
+Routine BlockArt::Reload(Paths dataPaths, CacheType cacheType) {
+    auto kept = TakeKept(dataPaths, cacheType);
     Destroy(cacheType);
     co_await NextFrame();
     const auto effects = EffectRootController::FindEffectRoot();
@@ -118,15 +121,10 @@ Routine BlockArt::Reload(Paths dataPaths, CacheType cacheType) {
     const Ref<SceneObject> root = active_->root;  // as long as it is there, this block is still wanted
 
     std::vector<std::string> lines;
-    for (const std::string& path : dataPaths) {
-        bool isRead = false;
-        const Waiter waiter;
-        ControlText::ReadBlockPathData(path, {&waiter, [&](const ControlText::Lines& read) {
-                                                  lines.insert(lines.end(), read.begin(), read.end());
-                                                  isRead = true;
-                                              }});
-        co_await Until([&] { return isRead || !root; });
-    }
+    for (const std::string& path : dataPaths)
+        co_await ReadLines(path, root, &lines);
+    if (!root)
+        co_return;
     if (effects)
         effects->SetupArtResourceCache(cacheType);
 
@@ -134,57 +132,23 @@ Routine BlockArt::Reload(Paths dataPaths, CacheType cacheType) {
     constexpr int kSlice = 4;  // what was made costs as much again: it enters the scene
     FrameBudget budget(kSlice);
     for (const std::string& text : lines) {
+        const BlockArtLine line(text);
+        if (!IsShown(line, text) || MakeWithoutTemplate(*active_, line))
+            continue;
+        const auto [look, isNew] = templates.try_emplace(line.LoadPath());
+        if (isNew)
+            co_await LoadTemplate(look->first, root, &look->second);
         if (!root)
             co_return;
-        const BlockArtLine line(text);
-        if (line.IsIgnored())
-            continue;
-        if (!line.IsComplete()) {
-            Log::Warning("A line of the block's art is too short: " + text);
-            continue;
-        }
-        if (line.IsEmptyObject()) {
-            root->AddChild(line.fields[1]).SetLocalPose(line.PoseAt(2));
-            continue;
-        }
-        const std::string name = line.Name();
-        if (const auto sound = BlockArtLine::NumberOf(name, "se_")) {
-            auto& made = MakeSound(*root, *sound * 10);
-            made.SetLocalPose(line.PoseAt(1));
-            KeepHours(*active_, line, made, false);
-            continue;
-        }
-        const auto effectId = BlockArtLine::NumberOf(name, "EP_");
-        const auto option = effectId ? EffectOptionTableHelper::Get(*effectId) : nullptr;
-        if (option && !Config::GetGameConfig().CanInstantiateEffect(*option))
-            continue;
-        const std::string path = line.LoadPath();
-        auto look = templates.find(path);
-        if (look == templates.end()) {
-            bool isLoaded = false;
-            Shared<Prefab> loaded;
-            const Waiter waiter;
-            const Callback<Shared<Asset>> take(&waiter, [&](Shared<Asset> asset) {
-                loaded = std::dynamic_pointer_cast<Prefab>(asset);
-                isLoaded = true;
-            });
-            ResourcesManager::GetInstance().LoadBlockArtData(path, take);
-            co_await Until([&] { return isLoaded || !root; });
-            if (!root)
-                co_return;
-            if (!loaded)
-                Log::Warning("The block's art lacks " + path);
-            look = templates.emplace(path, loaded).first;
-        }
         if (look->second)
-            Place(*active_, line, look->second.get(), name, effectId.has_value());
+            Place(*active_, line, *look->second);
         if (budget.IsSpent()) {
             co_await NextFrame();
             budget = FrameBudget(kSlice);
         }
+        if (!root)
+            co_return;
     }
-    if (!root)
-        co_return;
     Finish(*active_);
     MeshJoiner joiner(*active_->still);
     while (joiner.Step())
@@ -196,19 +160,72 @@ Routine BlockArt::Reload(Paths dataPaths, CacheType cacheType) {
         active_->isWhole = true;
 }
 
+// This and the next one wait no longer than the block is wanted.
+Routine BlockArt::ReadLines(std::string path, Ref<SceneObject> root, std::vector<std::string>* lines) {
+    bool isRead = false;
+    const Waiter waiter;
+    ControlText::ReadBlockPathData(path, {&waiter, [&](const ControlText::Lines& read) {
+                                              lines->insert(lines->end(), read.begin(), read.end());
+                                              isRead = true;
+                                          }});
+    co_await Until([&] { return isRead || !root; });
+}
+
+Routine BlockArt::LoadTemplate(std::string path, Ref<SceneObject> root, Shared<Prefab>* look) {
+    bool isLoaded = false;
+    const Waiter waiter;
+    const Callback<Shared<Asset>> take(&waiter, [&](Shared<Asset> asset) {
+        *look = std::dynamic_pointer_cast<Prefab>(asset);
+        isLoaded = true;
+    });
+    ResourcesManager::GetInstance().LoadBlockArtData(path, take);
+    co_await Until([&] { return isLoaded || !root; });
+    if (root && !*look)
+        Log::Warning("The block's art lacks " + path);
+}
+
+// Some effects are too much for the player's device.
+bool BlockArt::IsShown(const BlockArtLine& line, const std::string& text) {
+    if (line.IsIgnored())
+        return false;
+    if (!line.IsComplete()) {
+        Log::Warning("A line of the block's art is too short: " + text);
+        return false;
+    }
+    const auto effect = line.EffectId();
+    const auto option = effect ? EffectOptionTableHelper::Get(*effect) : nullptr;
+    return !option || Config::GetGameConfig().CanInstantiateEffect(*option);
+}
+
+// False: the line names a template.
+bool BlockArt::MakeWithoutTemplate(Info& info, const BlockArtLine& line) {
+    if (line.IsEmptyObject()) {
+        info.root->AddChild(line.fields[1]).SetLocalPose(line.PoseAt(2));
+        return true;
+    }
+    const auto sound = BlockArtLine::NumberOf(line.Name(), "se_");
+    if (!sound)
+        return false;
+    auto& made = MakeSound(*info.root, *sound * 10);
+    made.SetLocalPose(line.PoseAt(1));
+    KeepHours(info, line, made, false);
+    return true;
+}
+
 void BlockArt::KeepHours(Info& info, const BlockArtLine& line, SceneObject& made, bool isEffect) {
     if (line.HasHours())
         info.timedObjects.push_back(std::make_unique<TimedObject>(line.fields[10], line.fields[11], made, isEffect));
 }
 
-SceneObject* BlockArt::Place(Info& info, const BlockArtLine& line, const Prefab* look, const std::string& name,
-                             bool isEffect) {
+void BlockArt::Place(Info& info, const BlockArtLine& line, const Prefab& look) {
+    const std::string name = line.Name();
+    const bool isEffect = line.EffectId().has_value();
     SceneObject* made = nullptr;
     try {
-        made = &look->Make(*info.still);
+        made = &look.Make(*info.still);
     } catch (const std::exception& mistake) {
         Log::Warning("failure to instantiate : " + name + ": " + mistake.what());
-        return nullptr;
+        return;
     }
     made->name = name;
     made->SetLocalPose(line.PoseAt(1));
@@ -229,7 +246,6 @@ SceneObject* BlockArt::Place(Info& info, const BlockArtLine& line, const Prefab*
     if (isEffect)
         if (const auto effects = EffectRootController::FindEffectRoot())
             effects->AddArtResourceEffect(*made, info.cacheType);
-    return made;
 }
 
 SceneObject& BlockArt::MakeSound(SceneObject& root, int code) {

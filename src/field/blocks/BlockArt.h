@@ -66,8 +66,12 @@ private:
         bool isWhole = false;  // all of it has been built
         void DestroyAll();     // with its effects
     };
-    SceneObject* Place(Info& info, const BlockArtLine& line, const Prefab* look, const std::string& name,
-                       bool isEffect);
+    std::unique_ptr<Info> TakeKept(const Paths& dataPaths, CacheType cacheType);
+    Routine ReadLines(std::string path, Ref<SceneObject> root, std::vector<std::string>* lines);
+    Routine LoadTemplate(std::string path, Ref<SceneObject> root, Shared<Prefab>* look);
+    static bool IsShown(const BlockArtLine& line, const std::string& text);
+    static bool MakeWithoutTemplate(Info& info, const BlockArtLine& line);
+    static void Place(Info& info, const BlockArtLine& line, const Prefab& look);
     static void KeepHours(Info& info, const BlockArtLine& line, SceneObject& made, bool isEffect);
     static SceneObject& MakeSound(SceneObject& root, int code);
     void Finish(Info& info);

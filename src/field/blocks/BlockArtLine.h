@@ -21,6 +21,7 @@ struct BlockArtLine {
     Pose PoseAt(std::size_t first) const;
     std::string Name() const;  // of the file, without its ending
     std::string LoadPath() const;
+    std::optional<int> EffectId() const { return NumberOf(Name(), "EP_"); }  // none: it is no effect
 
     // "EP_60002011" and the like: none for a name that means no number.
     static std::optional<int> NumberOf(const std::string& name, std::string_view prefix);

@@ -1,5 +1,7 @@
 #include "RaidManager.h"
 
+#include <algorithm>
+
 #include "battle/party/BattleManager.h"
 #include "battle/party/MobBattleData.h"
 #include "battle/party/PlayerBattleData.h"
@@ -11,6 +13,7 @@
 #include "models/formation/BattleFormationModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
+#include "protocol/enum_raid_history_reward_status.h"
 #include "protocol/enum_result_state.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -140,6 +143,18 @@ void RaidManager::OnResponseRaidResultScore(std::uint32_t result, const std::vec
     if (!result)
         ResultInfoList = history;
     IsSendRequestRaidResultScore = true;
+    OnUpdateRewards.Raise();
+}
+bool RaidManager::HasReward() const {
+    return std::ranges::any_of(ResultInfoList, [](const raid_history_struct& raid) {
+        return raid.player_status == enum_raid_history_reward_status::get_bounty;
+    });
+}
+void RaidManager::SetClaimed(std::uint32_t raidId) {
+    for (auto& raid : ResultInfoList)
+        if (raid.id == raidId)
+            raid.player_status = enum_raid_history_reward_status::completed;
+    OnUpdateRewards.Raise();
 }
 void RaidManager::OnResponseRaidUserHistory(const std::vector<raid_user_history_struct>& histories) {
     UserHistoryList = histories;

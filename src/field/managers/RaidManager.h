@@ -72,6 +72,9 @@ public:
     bool IsSendRequestRaidResultScore = false, IsSendRequestRaidResultUser = false,
          IsSendRequestRaidDetailResult = false;
     std::vector<Network::mission_protocol::raid_history_struct> ResultInfoList;
+    Event<> OnUpdateRewards;  // one may wait now, or no longer
+    bool HasReward() const;   // of any raid that the player hasn't claimed
+    void SetClaimed(std::uint32_t raidId);
     std::vector<Network::mission_protocol::raid_user_history_struct> UserHistoryList;
     Network::mission_protocol::raid_history_detail_struct RaidHistoryDetailScore;
     std::uint32_t RaidHistoryDetailId = 0;  // whose details they are; 0 until they have come

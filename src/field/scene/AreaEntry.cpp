@@ -183,6 +183,36 @@ static const auto& PositionOf(const AreaEntry::Self& self) {
     return self.displayinfo.blockobject.baseinformatin.position;
 }
 
+// True: he comes from elsewhere.
+bool AreaEntry::NotePlace(const Area& area, const Self& self) {
+    auto& user = Models::UserInfoModel::Get();
+    const auto& position = PositionOf(self);
+    const bool isNewPlace = !user.IsSameAreaBlock(area.code, position.areaid, position.blockid) || !wasHere_;
+    wasHere_ = true;
+    user.SetMasterAreaCode(area.code);
+    user.MasterAreaId = position.areaid;
+    user.MasterAreaBlock = position.blockid;
+    if (isNewPlace) {
+        VisitHistory = {};
+        WeatherManager::GetInstance()->Refresh();
+    }
+    VisitHistory.Visit(position.blockid);
+    Models::AreaNews::Enter(area.code, isNewPlace);
+    return isNewPlace;
+}
+
+// What the area needs at once.
+static Routine DownloadMissing(std::uint32_t areaCode) {
+    std::vector<std::string> names;
+    for (const auto& name : PreDownloadTableHelper::Get(areaCode))
+        names.push_back(name.Str());
+    const auto missing = AssetBundles::AssetBundleManager::GetDownloadAssets(names);
+    if (missing.empty())
+        co_return;
+    const auto progress = AssetBundles::AssetBundleManager::DownloadAllAssets(missing);
+    co_await Until([&] { return progress.IsFinish(); });
+}
+
 Routine AreaEntry::InitializeArea(Area area, Self self, Others another, Calendar calendar) {
     auto& user = Models::UserInfoModel::Get();
     const auto field = FieldManager::GetInstance();
@@ -201,17 +231,7 @@ Routine AreaEntry::InitializeArea(Area area, Self self, Others another, Calendar
     scene_.Warps->ClearLimitTime();
 
     const std::uint32_t codeBefore = user.MasterAreaCode();
-    const bool isNewPlace = !user.IsSameAreaBlock(area.code, position.areaid, position.blockid) || !wasHere_;
-    wasHere_ = true;
-    user.SetMasterAreaCode(area.code);
-    user.MasterAreaId = position.areaid;
-    user.MasterAreaBlock = position.blockid;
-    if (isNewPlace) {
-        VisitHistory = {};
-        WeatherManager::GetInstance()->Refresh();
-    }
-    VisitHistory.Visit(position.blockid);
-    Models::AreaNews::Enter(area.code, isNewPlace);
+    const bool isNewPlace = NotePlace(area, self);
 
     co_await NorwendSceneManager::GetInstance()->FadeAndPlayLoading(NorwendSceneManager::GameSceneType::Field, false);
     SetProgress(0.1f);
@@ -247,16 +267,7 @@ Routine AreaEntry::InitializeArea(Area area, Self self, Others another, Calendar
     const Block block = *known->svData;
     co_await LoadBlock(block, area.code);
 
-    const auto missing = AssetBundles::AssetBundleManager::GetDownloadAssets([&] {
-        std::vector<std::string> names;
-        for (const auto& name : PreDownloadTableHelper::Get(area.code))
-            names.push_back(name.Str());
-        return names;
-    }());
-    if (!missing.empty()) {
-        const auto progress = AssetBundles::AssetBundleManager::DownloadAllAssets(missing);
-        co_await Until([&] { return progress.IsFinish(); });
-    }
+    co_await DownloadMissing(area.code);
     SetProgress(0.6f);
     co_await field->SelfPlayer->CreateAreaBlockSelf(self);
     field->SelfPlayer->SelfBoosts = self.boosts;

@@ -74,6 +74,7 @@ private:
     void Start(Routine build);
     Routine InitializeArea(Area area, Self self, Others another, Calendar calendar);
     Routine AreaBlockChange(Block block, Self self, Others another);
+    bool NotePlace(const Area& area, const Self& self);
     Routine FinishWhatWasShown();
     Routine ShowFieldMenu();
     Routine LoadBlock(Block block, std::uint32_t areaCode);

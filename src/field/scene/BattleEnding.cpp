@@ -153,7 +153,7 @@ Routine BattleEnding::WaitPlayEffectSlow() {
 }
 Routine BattleEnding::WaitBattleCameraAnimation() {
     const auto isFlying = [] {
-        const auto* camera = dynamic_cast<BattleCameraControl*>(CameraUtil::GetCameraControl());
+        const auto* camera = CameraUtil::Control<BattleCameraControl>();
         return camera && (camera->IsAnimationRunning || camera->UseSkill);
     };
     if (isFlying()) {

@@ -315,7 +315,7 @@ static bool IsLoading() {
     return scenes && scenes->IsLoading();
 }
 static BattleCameraControl* BattleCamera() {
-    return dynamic_cast<BattleCameraControl*>(CameraUtil::GetCameraControl());
+    return CameraUtil::Control<BattleCameraControl>();
 }
 void BattleEntry::InitializePlayerBattleCamera() {
     const auto& self = BattleManager::GetInstance()->SelfPlayerInfo;

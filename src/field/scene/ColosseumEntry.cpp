@@ -227,10 +227,10 @@ void ColosseumEntry::CreateSignalEffect() {
 Routine ColosseumEntry::RunStartBattle() {
     WindowManager::Delete({WindowIndex::ColosseumMatchingWindow, WindowIndex::ColosseumWaitDuelRoomWindow});
     const auto flying = [] {
-        const auto* camera = dynamic_cast<BattleCameraControl*>(CameraUtil::GetCameraControl());
+        const auto* camera = CameraUtil::Control<BattleCameraControl>();
         return camera && camera->IsAnimationRunning;
     };
-    if (auto* camera = dynamic_cast<BattleCameraControl*>(CameraUtil::GetCameraControl())) {
+    if (auto* camera = CameraUtil::Control<BattleCameraControl>()) {
         camera->InitializeCameraPosition();
         camera->RunOpeningAnimation("ColosseumBattleFieldOverview");
     }

@@ -49,7 +49,7 @@ void FieldKeys::OnUpdate() {
 
 void FieldKeys::TurnCamera() {
     constexpr float kDegreesPerSecond = 90;
-    auto* camera = dynamic_cast<FieldCameraControl*>(CameraUtil::GetCameraControl());
+    auto* camera = CameraUtil::Control<FieldCameraControl>();
     if (!camera || !camera->EnableInteractive)
         return;
     const auto& keys = KeyInputTransfer::GetInstance();

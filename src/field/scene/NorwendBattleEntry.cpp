@@ -238,7 +238,7 @@ Routine NorwendBattleEntry::Open(std::optional<std::int64_t> secondsLeft) {
     const auto battle = NorwendBattleManager::GetInstance();
     Show();
     if (secondsLeft) {
-        if (auto* camera = dynamic_cast<NorwendBattleCameraControl*>(CameraUtil::GetCameraControl()))
+        if (auto* camera = CameraUtil::Control<NorwendBattleCameraControl>())
             camera->InitializeShakeController();
         if (const auto menu = WindowManager::GetWindow<NorwendBattleFieldMenu>(WindowIndex::NorwendBattleFieldMenu))
             menu->InitialazeMiniMap(BlockManager::GetInstance()->NowBlockMapID);

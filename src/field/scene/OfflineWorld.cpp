@@ -175,7 +175,7 @@ Routine OfflineWorld::OfflineInitializeBattle() {
 // Maps of the field say nothing of how a battle is seen.
 void OfflineWorld::LookAtBattle() {
     const auto camera = CameraUtil::FindCameraComponent();
-    if (!camera || dynamic_cast<BattleCameraControl*>(CameraUtil::GetCameraControl()))
+    if (!camera || CameraUtil::Control<BattleCameraControl>())
         return;
     CameraAttributeHolder usual;
     usual.IsBattleMode = true;
@@ -210,7 +210,7 @@ Routine OfflineWorld::OfflineInitializeColosseum() {
     co_await scenes->FadeAndStopLoading();
     scene_.SetInternalState(State::ColosseumScene);
     SoundManager::PlayBGM(kMusic);
-    if (auto* camera = dynamic_cast<BattleCameraControl*>(CameraUtil::GetCameraControl()))
+    if (auto* camera = CameraUtil::Control<BattleCameraControl>())
         camera->RunOpeningAnimation("");
     co_await Seconds(kLook);
     WindowManager::CreateAndOpen(WindowIndex::ColosseumBattleMain);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/friend/FriendModel.h"
 #include "models/guild/GuildModel.h"
@@ -14,6 +15,18 @@
 namespace Norwend::Models {
 
 using Zoz::ChannelInfo;
+
+bool ChannelModel::Pause::IsOver() {
+    using Settings = Zoz::GameSettingsHelper;
+    const std::uint32_t area = UserInfoModel::Get().MasterAreaCode();
+    const bool isElsewhere = areaCode_ != area && Settings::EnableCheckSameAreaCode();
+    const auto now = GameTime::Now();
+    if (!isElsewhere && nextUpdateRequestTime_ && nextUpdateRequestTime_ > now)
+        return false;
+    nextUpdateRequestTime_ = GameTime(now).AddSeconds(double{Settings::ChannelUpdateInterval()});
+    areaCode_ = area;
+    return true;
+}
 
 ChannelModel::ChannelModel() {
     On(&DispatcherClient::A2C_response_channel_list, &ChannelModel::OnUpdateChannelList);

@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 
+#include "core/GameTime.h"
 #include "models/Model.h"
 #include "models/map/ChannelInfo.h"
 
@@ -11,6 +12,16 @@ class ChannelModel : public Model<ChannelModel> {
 public:
     using Channels = std::vector<Zoz::ChannelInfo>;
     static constexpr std::uint32_t begin = 0, channelCount = 100;  // what is asked for
+
+    // How long the last list is good enough, unless the player is elsewhere by now.
+    class Pause {
+    public:
+        bool IsOver();  // and the next one begins
+
+    private:
+        GameTime nextUpdateRequestTime_ = nullptr;
+        std::uint32_t areaCode_ = 0;
+    };
 
     ChannelModel();
 

@@ -46,10 +46,6 @@ static Vector3 Here(const Component& component) {
     return component.GetObject().Position();
 }
 
-static FieldCameraControl* FieldCamera() {
-    return dynamic_cast<FieldCameraControl*>(CameraUtil::GetCameraControl());
-}
-
 // ---- Moves that come in
 
 bool RemoteObjectController::IsReady() const {
@@ -191,7 +187,8 @@ void RemoteObjectController::SetMoveTargetPosition(Vector3 position, std::uint32
     if (!objectData_->IsSelf())
         return;
     constexpr float kNotWorthATurn = 35;
-    if (auto* camera = FieldCamera(); camera && Config::GetGameConfig().IsFieldCameraTraceUnit.value())
+    if (auto* camera = CameraUtil::Control<FieldCameraControl>();
+        camera && Config::GetGameConfig().IsFieldCameraTraceUnit.value())
         camera->MoveCameraWithTargetPosition(position, kNotWorthATurn, false, false);
     const bool isInRiver =
         states.GetActiveState() == OBJECT_STATE::CROSS_RIVER || states.GetRequestedState() == OBJECT_STATE::CROSS_RIVER;
@@ -218,7 +215,7 @@ void RemoteObjectController::Arrive(Vector3 position) {
     moveTargetPosition_ = position;
     if (std::exchange(isArrived_, true))
         return;
-    if (auto* camera = FieldCamera(); camera && objectData_ && objectData_->IsSelf())
+    if (auto* camera = CameraUtil::Control<FieldCameraControl>(); camera && objectData_ && objectData_->IsSelf())
         camera->CancelResetCameraTransform();
     onMoveArrived.Raise();
 }

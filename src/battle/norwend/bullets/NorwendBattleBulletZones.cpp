@@ -42,6 +42,14 @@ void NorwendBattleBulletZone::SetWarning(bool isInside) {
     isWarned_ = isInside;
 }
 
+void NorwendBattleBulletZone::HitAround(Vector3 place, float distance) const {
+    HitOpponents([&](NorwendBattleFieldCharacterBase& one) -> std::optional<Damage> {
+        if (Distance(PlaceOf(one), place) > distance)
+            return {};
+        return NorwendBattleHits::CaculateStraightlyDamage(HitOf(*one.BattleData, PlaceOf(one)));
+    });
+}
+
 // ---- Ring
 
 void NorwendBattleBulletArea::SetupBullet(NorwendBattleBattleData& owner, const Shot& shot) {
@@ -152,11 +160,7 @@ void NorwendBattleBulletBloodThunder::Strike() const {
         return;
     const float far = Random::Range(0.0f, SkillData->damageRange), angle = Random::Value() * 2 * Maths::kPi;
     const Vector3 place = requestPosition + Vector3{std::cos(angle), 0, std::sin(angle)} * far;
-    HitOpponents([&](NorwendBattleFieldCharacterBase& one) -> std::optional<Damage> {
-        if (Distance(PlaceOf(one), place) > SkillData->bulletSize)
-            return {};
-        return NorwendBattleHits::CaculateStraightlyDamage(HitOf(*one.BattleData, PlaceOf(one)));
-    });
+    HitAround(place, SkillData->bulletSize);
 }
 
 // ---- Sector
@@ -205,9 +209,5 @@ void NorwendBattleBulletSectorExplo::Explode() const {
     const Vector3 place = GetRandomPosition();
     if (const auto battle = NorwendBattleManager::GetInstance())
         battle->Effects->CreateBulletHitEffect(SkillData->effect1, SkillData->effect1Scale, place);
-    HitOpponents([&](NorwendBattleFieldCharacterBase& one) -> std::optional<Damage> {
-        if (Distance(PlaceOf(one), place) > SkillData->damageRange)
-            return {};
-        return NorwendBattleHits::CaculateStraightlyDamage(HitOf(*one.BattleData, PlaceOf(one)));
-    });
+    HitAround(place, SkillData->damageRange);
 }

@@ -10,6 +10,7 @@ protected:
     virtual bool IsInWarningArea(Vector3 position) const;
     void UpdateWarning();
     void EndWarning() { SetWarning(false); }
+    void HitAround(Vector3 place, float distance) const;
 
 private:
     void SetWarning(bool isInside);

@@ -9,6 +9,7 @@
 #include "characters/looks/CharacterBase.h"
 #include "characters/looks/CharacterModels.h"
 #include "characters/looks/NorwendCharacter.h"
+#include "characters/looks/PreloadLook.h"
 #include "characters/parts/CharacterFootController.h"
 #include "characters/parts/CharacterMaterialColorController.h"
 #include "characters/parts/MobPartObjectController.h"
@@ -35,14 +36,6 @@ static void AddComponents(NorwendBattleFieldCharacterBase& one, SceneObject& obj
 static void AddController(NorwendBattleFieldCharacterBase& one) {
     one.BattleCharacterController = one.BattleData->GetObject().Add<NorwendBattleFieldCharacterController>();
     one.BattleCharacterController->SetupBattleData(*one.BattleData);
-}
-
-template <class Look>
-static Routine PreloadLook(Look look, MotionLoader loader, ActionSet set) {
-    const ActionFiles files(set, look);
-    const auto motions = ActionController::GetMotionIds(files.paths, Norwend::ActionCategory::LOAD_TYPE::BATTLE);
-    co_await CharacterModels::Preload(look);
-    co_await loader.PreloadMotionAsync(motions);
 }
 
 // ---- Players' Norwends
@@ -76,7 +69,7 @@ NorwendBattleFieldCharacterNorwend::Parts NorwendBattleFieldCharacterNorwend::Pa
 
 Routine NorwendBattleFieldCharacterNorwend::MakeCharacter() {
     const NorwendModelData look(TableData, static_cast<std::uint32_t>(RoleData->baseModelId));
-    co_await PreloadLook(look, MotionLoader(look.base), ActionSet::NorwendBattleNorwend);
+    co_await PreloadLook(look, ActionSet::NorwendBattleNorwend);
     auto* model = CharacterModels::Make(look);
     if (!model)
         co_return;
@@ -177,7 +170,7 @@ std::string NorwendBattleFieldCharacterAIMob::CharacterName() const {
 
 Routine NorwendBattleFieldCharacterAIMob::MakeCharacter() {
     const BuildModelData look(*tableMobData);
-    co_await PreloadLook(look, MotionLoader(look), ActionSet::BattleMob);
+    co_await PreloadLook(look, ActionSet::BattleMob);
     auto& object = currentScene->Root().AddChild("Fighter");
     AddComponents(*this, object);
     BattleData->InitializeAsFieldAIMob(*tableMobData, mob_struct.baseinformation, *AICharacterData, *SetData);

@@ -108,7 +108,7 @@ void UIActionAutoCamera::ChangeEnable() {
     btnDisable->SetActive(!isOn);
 }
 void UIActionAutoCamera::OnClickAutoCamera() {
-    auto* camera = dynamic_cast<BattleCameraControl*>(CameraUtil::GetCameraControl());
+    auto* camera = CameraUtil::Control<BattleCameraControl>();
     if (!camera)
         return;
     auto& setting = Config::GetGameConfig().IsBattleAutoCamera;

@@ -27,7 +27,7 @@ static bool IsCard(const Norwend::Network::mission_protocol::result_item_struct&
 }
 
 void UIFinishAreaBossWindow::Init(bool isWin, const Items& gotItems, const Items& overItems) {
-    for (const auto* part : {&filterObject, &nextBtnObject, &cardOverLabel, &treasureBox})
+    for (const auto* part : {&filterObject, &nextBtnObject, &cardOverLabel, &treasureBox, &defeatHint})
         (*part)->SetActive(false);
     illustTexture->GetObject().SetActive(false);
     treasureStage->GetObject().SetActive(false);
@@ -52,6 +52,7 @@ void UIFinishAreaBossWindow::ShowTitle(bool isWin) {
 }
 Routine UIFinishAreaBossWindow::RoutineLose() {
     ShowTitle(false);
+    defeatHint->SetActive(true);
     co_await WaitForTap();
     End();
 }

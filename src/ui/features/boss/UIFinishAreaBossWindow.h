@@ -26,7 +26,7 @@ private:
     Bound<SceneObject> titleEffectPositionObject{"titleEffectPositionObject"},
         cardEffectPositionObject{"cardEffectPositionObject"}, filterObject{"filterObject"},
         nextBtnObject{"nextBtnObject"}, cardOverLabel{"cardOverLabel"}, warnings{"warnings"},
-        treasureBox{"treasureBox"};
+        treasureBox{"treasureBox"}, defeatHint{"defeatHint"};
     Bound<UIIcon> illustTexture{"illustTexture"};
     Bound<UITreasureOpenStageWindow> treasureStage{"treasureStage"};
     Setting<float> closeWaitTime{"closeWaitTime", 10}, cardEffectTime1{"cardEffectTime1", 2.5f},

@@ -6,12 +6,12 @@
 
 namespace Norwend::Models {
 
-Routine ShowJoiningCharacter(std::uint64_t characterCode, TalkKind talkKind) {
+Routine ShowJoiningCharacter(std::uint64_t characterCode, TalkKind talkKind, bool isBeforeGet) {
     using Window = UICharacterJoinDetailWindow;
     const auto character = Zoz::CharacterTableHelper::GetCharacterData(characterCode);
     const auto gender = character ? static_cast<std::uint32_t>(character->gender) : 0;
     const WindowManager::WindowAction<Window> setUp = [=](Window& window) {
-        window.SetUpCharacter(characterCode, gender, true, true, false, nullptr, false, talkKind);
+        window.SetUpCharacter(characterCode, gender, true, true, false, nullptr, isBeforeGet, talkKind);
     };
     WindowManager::CreateAndOpen<Window>(WindowIndex::CharacterJoinDetailWindow, {}, setUp);
     co_await WindowManager::UntilClosed(WindowIndex::CharacterJoinDetailWindow);

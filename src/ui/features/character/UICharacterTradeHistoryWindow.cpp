@@ -5,7 +5,6 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
@@ -54,29 +53,19 @@ void UICharacterTradeHistoryWindow::OnShown() {
     Follow(Model::Get().OnHistory, &UICharacterTradeHistoryWindow::OnHistory);
     UIUtility::SetActive(historyNoneRoot, false);
 }
-void UICharacterTradeHistoryWindow::OnHidden() {
-    if (controller_)
-        std::exchange(controller_, nullptr)->Dispose();
-}
 
 void UICharacterTradeHistoryWindow::Setup() {
-    if (!controller_) {
-        controller_ = Shared<CarouselTableController<Deal>>::Make(*tableView, cellPrefab.Original().GetObject());
-        controller_->OnRefreshTableCell.Add(this, &UICharacterTradeHistoryWindow::OnRefreshCell);
-        tableView->AttachController(controller_.get());
-    }
+    Show({});
     Model::Get().RequestHistory();
 }
 
 void UICharacterTradeHistoryWindow::OnHistory(const std::vector<Deal>& deals) {
     UIUtility::SetActive(historyNoneRoot, deals.empty());
-    if (!controller_)
-        return;
     auto newestFirst = deals;
     std::stable_sort(newestFirst.begin(), newestFirst.end(), [](const Deal& a, const Deal& b) { return a.id > b.id; });
-    controller_->SetData(std::move(newestFirst));
-    scrollView->ResetPosition();
+    Show(std::move(newestFirst));
 }
-void UICharacterTradeHistoryWindow::OnRefreshCell(const Deal& deal, SceneObject* cell) {
-    cell->Get<UICharacterTradeHistoryCell>().Setup(deal);
+void UICharacterTradeHistoryWindow::Show(std::vector<Deal> deals) {
+    rows_.Show(*tableView, cellPrefab, std::move(deals),
+               [](UICharacterTradeHistoryCell& cell, const Deal& deal) { cell.Setup(deal); });
 }

@@ -1,13 +1,12 @@
 #pragma once
 #include "core/WindowIndex.h"
 #include "models/character/CharacterTradeModel.h"
-#include "ui/widgets/CarouselTableController.h"
+#include "ui/widgets/TableRows.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
 class Button;
 class Label;
-class ScrollView;
 class UIItemDataIcon;
 
 // A trade of the player's: with whom, and which beast went which way.
@@ -34,16 +33,14 @@ private:
     using Deal = Model::Deal;
 
     void OnShown() override;
-    void OnHidden() override;
     void OnHistory(const std::vector<Deal>& deals);
-    void OnRefreshCell(const Deal& deal, SceneObject* cell);
+    void Show(std::vector<Deal> deals);
     void OnClickClose() { Close(); }
 
-    Bound<ScrollView> scrollView{"scrollView"};
     Bound<CarouselTableView> tableView{"tableView"};
     Template<UICharacterTradeHistoryCell> cellPrefab{"cellPrefab"};
     Bound<SceneObject> historyNoneRoot{"historyNoneRoot"};
     BackHandler onClickClose_{"OnClickClose", this, &UICharacterTradeHistoryWindow::OnClickClose};
     WhileShown screen_{this, {WindowIndex::CharacterTradeBase}};
-    Shared<CarouselTableController<Deal>> controller_;
+    TableRows<Deal, UICharacterTradeHistoryCell> rows_;
 };

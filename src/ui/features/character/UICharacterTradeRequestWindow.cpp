@@ -7,7 +7,6 @@
 #include "UICharacterTradeRegisterWindow.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/ScrollView.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "models/character/DummyCharacter.h"
@@ -48,18 +47,12 @@ void UICharacterTradeRequestWindow::OnShown() {
 void UICharacterTradeRequestWindow::OnHidden() {
     target_ = nullptr;
     offers_.clear();
-    if (controller_)
-        std::exchange(controller_, nullptr)->Dispose();
 }
 
 void UICharacterTradeRequestWindow::Setup(std::uint32_t eventCode, Character target) {
     eventCode_ = eventCode;
     target_ = target;
-    if (!controller_) {
-        controller_ = Shared<CarouselTableController<TradeOffer>>::Make(*tableView, cellPrefab.Original().GetObject());
-        controller_->OnRefreshTableCell.Add(this, &Me::OnRefreshCell);
-        tableView->AttachController(controller_.get());
-    }
+    Show({});  // those for another beast
     Model::Get().RequestOffers(target->code);
 }
 
@@ -83,7 +76,7 @@ void UICharacterTradeRequestWindow::OnOffers(const std::vector<Model::Offer>& of
     filterButton->SetButtonState(!offers_.empty());
     filterButton->UpdateButtonView(!offers_.empty() && filter.IsFiltering());
     UIUtility::SetActive(emptyMessage, offers_.empty());
-    Show(shown);
+    Show(std::move(shown));
 }
 
 std::vector<TradeOffer> UICharacterTradeRequestWindow::Passing() const {
@@ -93,16 +86,12 @@ std::vector<TradeOffer> UICharacterTradeRequestWindow::Passing() const {
     });
     return passing;
 }
-void UICharacterTradeRequestWindow::Show(const std::vector<TradeOffer>& offers) {
-    if (!controller_)
-        return;
-    controller_->SetData(offers);
-    scrollView->ResetPosition();
-}
-void UICharacterTradeRequestWindow::OnRefreshCell(const TradeOffer& offer, SceneObject* object) {
-    auto& cell = object->Get<UICharacterTradeRequestCell>();
-    cell.OnChosen = {this, &Me::OnChosen};
-    cell.Setup(offer);
+void UICharacterTradeRequestWindow::Show(std::vector<TradeOffer> offers) {
+    rows_.Show(*tableView, cellPrefab, std::move(offers),
+               [this](UICharacterTradeRequestCell& cell, const TradeOffer& offer) {
+                   cell.OnChosen = {this, &Me::OnChosen};
+                   cell.Setup(offer);
+               });
 }
 
 void UICharacterTradeRequestWindow::OnChosen(const TradeOffer& offer) {

@@ -2,11 +2,10 @@
 #include "masterdata/Records.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/character/CharacterTradeModel.h"
-#include "ui/widgets/CarouselTableController.h"
+#include "ui/widgets/TableRows.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;
-class ScrollView;
 class TradeCountdown;
 class UIFilterButton;
 class UIItemDataIcon;
@@ -44,14 +43,12 @@ private:
     void OnHidden() override;
     void OnOffers(const std::vector<Model::Offer>& offers);
     std::vector<TradeOffer> Passing() const;
-    void Show(const std::vector<TradeOffer>& offers);
-    void OnRefreshCell(const TradeOffer& offer, SceneObject* cell);
+    void Show(std::vector<TradeOffer> offers);
     void OnChosen(const TradeOffer& offer);
     void OnClickOpenFilter();
     void OnFilterClosed(WindowBase& window);
     void OnClickClose() { Close(); }
 
-    Bound<ScrollView> scrollView{"scrollView"};
     Bound<CarouselTableView> tableView{"tableView"};
     Template<UICharacterTradeRequestCell> cellPrefab{"cellPrefab"};
     Bound<UIFilterButton> filterButton{"filterButton"};
@@ -63,5 +60,5 @@ private:
     std::uint32_t eventCode_ = 0;
     Character target_;                // who is looked for
     std::vector<TradeOffer> offers_;  // those that end first in front
-    Shared<CarouselTableController<TradeOffer>> controller_;
+    TableRows<TradeOffer, UICharacterTradeRequestCell> rows_;
 };

@@ -2,7 +2,6 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/ScrollView.h"
 #include "masterdata/lookups/Voices.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/library/CharacterLibraryManager.h"
@@ -69,18 +68,10 @@ void UIPlayVoiceCell::OnPlayVoiceButton() {
 // ---- All of them
 
 void UIPlayVoiceWindow::Setup(std::uint32_t personCode) {
-    if (!tableController_) {
-        tableController_ = Shared<CarouselTableController<Row>>::Make(*tableView, cellTemplate.Original().GetObject());
-        tableController_->OnRefreshTableCell.Add(this, &UIPlayVoiceWindow::OnRefreshCell);
-        tableView->AttachController(tableController_.get());
-    }
     std::vector<Row> rows;
     for (const auto& row : PlayVoiceTableHelper::Get(personCode))
         if (row.isDisplayable && PlayVoiceTableExtensions::IsValidData(row))
             rows.emplace_back(&row);
-    tableController_->SetData(std::move(rows));
-    scrollView->ResetPosition();
-}
-void UIPlayVoiceWindow::OnRefreshCell(const Row& row, SceneObject* cell) {
-    cell->Get<UIPlayVoiceCell>().Refresh(*row);
+    rows_.Show(*tableView, cellTemplate, std::move(rows),
+               [](UIPlayVoiceCell& cell, const Row& row) { cell.Refresh(*row); });
 }

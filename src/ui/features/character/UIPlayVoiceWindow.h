@@ -1,10 +1,9 @@
 #pragma once
 #include "masterdata/Records.h"
-#include "ui/widgets/CarouselTableController.h"
+#include "ui/widgets/TableRows.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;
-class ScrollView;
 
 // Something that a character has said: to hear again, or how to get there.
 class UIPlayVoiceCell : public NorwendBehaviour {
@@ -25,7 +24,6 @@ private:
 // All that a person has said.
 class UIPlayVoiceWindow : public WindowBase {
 public:
-    Bound<ScrollView> scrollView{"scrollView"};
     Bound<CarouselTableView> tableView{"tableView"};
     Template<UIPlayVoiceCell> cellTemplate{"cellTemplate"};
 
@@ -33,8 +31,7 @@ public:
 
 private:
     using Row = Ptr<const NorwendData::PlayVoiceData>;
-    void OnRefreshCell(const Row& row, SceneObject* cell);
     void OnClickClose() { Close(); }
     BackHandler onClickClose_{"OnClickClose", this, &UIPlayVoiceWindow::OnClickClose};
-    Shared<CarouselTableController<Row>> tableController_;
+    TableRows<Row, UIPlayVoiceCell> rows_;
 };

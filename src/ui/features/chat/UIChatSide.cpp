@@ -5,13 +5,11 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "field/scene/FieldManager.h"
-#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/GameSettings.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Stories.h"
 #include "models/ConditionalExpressionTableHelper.h"
 #include "models/chat/ChatLogModel.h"
-#include "models/login/UserInfoModel.h"
-#include "models/map/ChannelModel.h"
 #include "ui/features/chat/ChatLinks.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/library/UICharacterLibraryWindow.h"
@@ -34,7 +32,8 @@ void UIChatSide::OnShown() {
     Follow(ChatLogModel::Get().OnUpdateSelfIcon, &UIChatSide::UpdateSelfIcon);
     UpdateSelfIcon();
     UpdateChannel(ChannelModel::Get().ChannelList);
-    RequestChannels();
+    if (pause_.IsOver())
+        ChannelModel::Get().RequestChannelList();
     using Gate = ConditionalExpressionTableHelper;
     multiHelpButton->SetActive(HelpDrama() && !Gate::IsConditionalExpression(Gate::CODE_MULTI_START));
 }
@@ -54,16 +53,6 @@ void UIChatSide::OnFrame() {
 
 void UIChatSide::UpdateChannel(const std::vector<ChannelInfo>&) {
     channelLabel->text = FormatText(TextOf("DIC_CHAT_CHANNEL"), ChannelModel::Get().CurrentChannel);
-}
-void UIChatSide::RequestChannels() {
-    const std::uint32_t area = UserInfoModel::Get().MasterAreaCode();
-    const bool isElsewhere = areaCode_ != area && GameSettingsHelper::EnableCheckSameAreaCode();
-    const auto now = Norwend::GameTime::Now();
-    if (!isElsewhere && nextUpdateRequestTime_ && nextUpdateRequestTime_ > now)
-        return;
-    ChannelModel::Get().RequestChannelList();
-    nextUpdateRequestTime_ = Norwend::GameTime(now).AddSeconds(double{GameSettingsHelper::ChannelUpdateInterval()});
-    areaCode_ = area;
 }
 void UIChatSide::OnClickChannelButton() {
     if (CanChangeChannel())

@@ -1,7 +1,6 @@
 #pragma once
-#include "core/GameTime.h"
 #include "core/NorwendBehaviour.h"
-#include "models/map/ChannelInfo.h"
+#include "models/map/ChannelModel.h"
 #include "ui/features/chat/ChatIconSelecter.h"
 
 class Button;
@@ -14,7 +13,6 @@ private:
     void OnShown() override;
     void OnFrame() override;
     void UpdateChannel(const std::vector<Norwend::Zoz::ChannelInfo>& channels);
-    void RequestChannels();
     void UpdateSelfIcon();
     void OnClickSelfIcon();
     void OnClickChannelButton();
@@ -30,6 +28,5 @@ private:
         onClickMultiHelpButton_{"OnClickMultiHelpButton", this, &Me::OnClickMultiHelpButton, Absent};
 
     Shared<Norwend::ChatIconSelecter> chooser_;
-    Norwend::GameTime nextUpdateRequestTime_ = nullptr;  // until then the last list is good enough
-    std::uint32_t areaCode_ = 0;
+    Norwend::Models::ChannelModel::Pause pause_;
 };

@@ -2,7 +2,6 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
 #include "masterdata/TextOf.h"
@@ -31,22 +30,16 @@ void UIColosseumRankingList::OnShown() {
     Follow(ColosseumMenuModel::Get().OnCompleteRcvRankingData, &UIColosseumRankingList::Refresh);
     Refresh();
 }
-void UIColosseumRankingList::OnRemoved() {
-    if (const auto controller = std::exchange(tableController_, nullptr))
-        controller->Dispose();
-}
 
 void UIColosseumRankingList::Refresh() {
     const auto& model = ColosseumMenuModel::Get();
-    if (!tableController_) {
-        tableController_ = Shared<CarouselTableController<Row>>::Make(*tableView, scoreCell.Original().GetObject());
-        tableController_->OnRefreshTableCell.Add(this, &UIColosseumRankingList::OnRefreshCell);
-        tableView->AttachController(tableController_.get());
-    }
-    tableController_->SetData(guildToggle->IsOn()    ? model.GuildRankingInventoryList
-                              : friendToggle->IsOn() ? model.FriendRankingInventoryList
-                                                     : model.AllRankingInventoryList);
-    scrollView->ResetPosition();
+    const auto& ranking = guildToggle->IsOn()    ? model.GuildRankingInventoryList
+                          : friendToggle->IsOn() ? model.FriendRankingInventoryList
+                                                 : model.AllRankingInventoryList;
+    rows_.Show(*tableView, scoreCell, ranking, [this](UIColosseumScoreCell& cell, const Row& row) {
+        cell.SetUp(row);
+        cell.onChosen = {this, [this, id = row.accountId] { ShowProfile(id); }};
+    });
     ShowSelf();
 }
 void UIColosseumRankingList::ShowSelf() {
@@ -61,14 +54,10 @@ void UIColosseumRankingList::ShowSelf() {
     GuildModel::SetupGuildFlagAndName(myGuildFlag, myGuildNameLabel, flag, hasGuild ? guild.GuildInfo->GuildName : "");
 }
 
-void UIColosseumRankingList::OnRefreshCell(const Row& row, SceneObject* object) {
+void UIColosseumRankingList::ShowProfile(std::uint32_t accountId) {
     using First = UIUserInformation::FirstOpenWindowType;
     using Kind = Norwend::Network::mission_protocol::enum_colosseum_type;
-    auto& cell = object->Get<UIColosseumScoreCell>();
     const First first = kind == Kind::duel || kind == Kind::duel_champion ? First::Duel : First::Colosseum;
-    cell.SetUp(row);
-    cell.onChosen = {this, [this, first, id = row.accountId] {
-                         if (id && !guildToggle->IsOn())
-                             UIUserInformation::Show(id, false, first);
-                     }};
+    if (accountId && !guildToggle->IsOn())
+        UIUserInformation::Show(accountId, false, first);
 }

@@ -1,9 +1,8 @@
 #pragma once
 #include "models/colosseum/ColosseumMenuModel.h"
-#include "ui/widgets/CarouselTableController.h"
+#include "ui/widgets/TableRows.h"
 
 class Label;
-class ScrollView;
 class Toggle;
 class UIIcon;
 
@@ -30,18 +29,16 @@ public:
 
 private:
     void OnShown() override;
-    void OnRemoved() override;
     void ShowSelf();
     void OnChangeTab() { Refresh(); }
-    void OnRefreshCell(const Row& row, SceneObject* cell);
+    void ShowProfile(std::uint32_t accountId);
 
     Bound<Toggle> allToggle{"allToggle"}, guildToggle{"guildToggle"}, friendToggle{"friendToggle"};
-    Bound<ScrollView> scrollView{"scrollView"};
     Bound<CarouselTableView> tableView{"tableView"};
     Template<UIColosseumScoreCell> scoreCell{"scoreCell"};
     Bound<Label> myRankLabel{"myRankLabel", Absent}, myNameLabel{"myNameLabel", Absent},
         myGuildNameLabel{"myGuildNameLabel", Absent}, myScoreLabel{"myScoreLabel", Absent};
     Bound<UIIcon> myGuildFlag{"myGuildFlag", Absent};
     Handler onChangeTab_{"OnChangeTab", this, &UIColosseumRankingList::OnChangeTab, Absent};
-    Shared<CarouselTableController<Row>> tableController_;
+    TableRows<Row, UIColosseumScoreCell> rows_;
 };

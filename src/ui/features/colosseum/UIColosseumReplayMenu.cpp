@@ -4,7 +4,6 @@
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
-#include "engine/ScrollView.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Colosseum.h"
 #include "models/colosseum/ColosseumMenuModel.h"
@@ -46,10 +45,6 @@ void UIColosseumReplayMenu::OnShown() {
 void UIColosseumReplayMenu::OnHidden() {
     auto& model = ColosseumReplayModel::Get();
     model.worldHistoryCache.clear();
-}
-void UIColosseumReplayMenu::OnRemoved() {
-    if (const auto table = std::exchange(table_, nullptr))
-        table->Dispose();
 }
 
 // ---- The list
@@ -123,20 +118,12 @@ void UIColosseumReplayMenu::CreateSingleView(const ColosseumReplayEntry::Battle&
 }
 
 void UIColosseumReplayMenu::Show(const std::vector<ColosseumReplayEntry>& entries) {
-    if (!table_) {
-        table_ = Shared<CarouselTableController<ColosseumReplayEntry>>::Make(*scrollTable, cell.Original().GetObject());
-        table_->OnRefreshTableCell.Add(this, &UIColosseumReplayMenu::OnRefreshCell);
-        scrollTable->AttachController(table_.get());
-    }
-    table_->SetData(entries);
-    scrollView->ResetPosition();
+    rows_.Show(*scrollTable, cell, entries, [this](UIColosseumReplayMenuCell& row, const ColosseumReplayEntry& entry) {
+        row.onClickShareWithGuild = {this, &UIColosseumReplayMenu::OpenGuildShareDialog};
+        row.onClickCharacter = {this, &UIColosseumReplayMenu::OpenCharacter};
+        row.SetData(entry, replayMenuType_);
+    });
     UIUtility::SetActive(emptyLabel, entries.empty());
-}
-void UIColosseumReplayMenu::OnRefreshCell(const ColosseumReplayEntry& entry, SceneObject* object) {
-    auto& row = object->Get<UIColosseumReplayMenuCell>();
-    row.onClickShareWithGuild = {this, &UIColosseumReplayMenu::OpenGuildShareDialog};
-    row.onClickCharacter = {this, &UIColosseumReplayMenu::OpenCharacter};
-    row.SetData(entry, replayMenuType_);
 }
 
 // ---- Sharing

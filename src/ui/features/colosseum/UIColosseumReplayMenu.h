@@ -2,10 +2,9 @@
 #include "core/WindowIndex.h"
 #include "ui/features/colosseum/ColosseumReplayEntry.h"
 #include "ui/features/colosseum/UIColosseumMenu.h"
-#include "ui/widgets/CarouselTableController.h"
+#include "ui/widgets/TableRows.h"
 
 class InputField;
-class ScrollView;
 class UIColosseumReplayMenuCell;
 class UIIcon;
 
@@ -22,12 +21,10 @@ public:
 private:
     void OnShown() override;
     void OnHidden() override;
-    void OnRemoved() override;
     void Show(const std::vector<ColosseumReplayEntry>& entries);
     void ShowMine();
     void ShowWorld();
     void RequestRank(std::uint32_t rank);
-    void OnRefreshCell(const ColosseumReplayEntry& entry, SceneObject* cell);
     void OnRcvShare(std::uint32_t result);
     void OnRcvGuildShare(std::uint32_t result);
 
@@ -43,7 +40,6 @@ private:
     Bound<UIIcon> rankIcon{"rankIcon", Absent};
     Bound<SceneObject> classArea{"classArea"}, guildShareArea{"guildShareArea"}, emptyLabel{"emptyLabel", Absent};
     Bound<InputField> guildShareInput{"guildShareInput"};
-    Bound<ScrollView> scrollView{"scrollView"};
     Bound<CarouselTableView> scrollTable{"scrollTable"};
     Template<UIColosseumReplayMenuCell> cell{"cell"};
     using Me = UIColosseumReplayMenu;
@@ -57,7 +53,7 @@ private:
         this,
         {ScreenState::EffectBlur, WindowIndex::GameMenu, WindowIndex::CharacterWindow,
          FieldMenuPart::HideFieldUIElements, FieldMenuPart::ForceCloseFieldMenuBar, WindowIndex::ExpandMap}};
-    Shared<CarouselTableController<ColosseumReplayEntry>> table_;
+    TableRows<ColosseumReplayEntry, UIColosseumReplayMenuCell> rows_;
     ReplayMenuType replayMenuType_ = ReplayMenuType::MineHistory;
     MenuType menuType_ = MenuType::Duel;
     std::uint32_t seasonId_ = 0, rankGroupid_ = 0, rank_ = 1, maxRank_ = 1, historyId_ = 0;

@@ -11,7 +11,6 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
-#include "engine/Time.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Dungeons.h"
@@ -106,15 +105,6 @@ void UIInstanceDungeonRoomListCell::Join(const Dungeon& dungeon, const std::stri
 
 // ---- All of them
 
-void UIInstanceDungeonRoomList::OnWake() {
-    controller_ = Shared<CarouselTableController<Room>>::Make(*uiTable, baseCell.Original().GetObject());
-    controller_->OnRefreshTableCell.Add(this, &UIInstanceDungeonRoomList::OnRefreshCell);
-    uiTable->AttachController(controller_.get());
-}
-void UIInstanceDungeonRoomList::OnRemoved() {
-    if (controller_)
-        controller_->Dispose();
-}
 void UIInstanceDungeonRoomList::OnShown() {
     Follow(InstanceDungeonModel::Get().OnUpdateInstanceDungeonList,
            &UIInstanceDungeonRoomList::OnRecvResponseRecommendSearchRoom);
@@ -134,8 +124,7 @@ void UIInstanceDungeonRoomList::OnRecvResponseRecommendSearchRoom(const std::vec
     searchList = rooms;
     pageCount = 1;
     SortRooms();
-    SetSearchList();
-    scrollView->ResetPosition();
+    SetSearchList(true);
 }
 
 // Those with a free place come first, then those without a keyword, then whoever has more time left.
@@ -148,7 +137,7 @@ void UIInstanceDungeonRoomList::SortRooms() {
                      [&](const Record& a, const Record& b) { return rank(a) < rank(b); });
 }
 
-void UIInstanceDungeonRoomList::SetSearchList() {
+void UIInstanceDungeonRoomList::SetSearchList(bool fromStart) {
     const std::size_t shown = std::min(searchList.size(), drawListMax * pageCount);
     std::vector<Room> rooms;
     for (std::size_t i = 0; i < shown; ++i)
@@ -156,20 +145,14 @@ void UIInstanceDungeonRoomList::SetSearchList() {
     isAddDraw = shown < searchList.size();
     if (isAddDraw)
         rooms.push_back(nullptr);
-    controller_->SetData(std::move(rooms));
+    rows_.Show(
+        *uiTable, baseCell, std::move(rooms),
+        [](UIInstanceDungeonRoomListCell& cell, const Room& room) { cell.SetUp(room); }, fromStart);
 }
 
-// The bar needs a moment to know of new rows.
 void UIInstanceDungeonRoomList::OnFrame() {
-    constexpr float kMoment = 0.1f, kEnd = 0.99f;
-    const bool isAtEnd = isAddDraw && (scrollBar->Value() >= kEnd || scrollBar->BarSize() >= 1);
-    secondsAtEnd_ = isAtEnd ? secondsAtEnd_ + Time::Delta() : 0;
-    if (secondsAtEnd_ < kMoment)
+    if (!isAddDraw || !end_.IsReached(*scrollBar))
         return;
-    secondsAtEnd_ = 0;
     ++pageCount;
-    SetSearchList();
-}
-void UIInstanceDungeonRoomList::OnRefreshCell(const Room& room, SceneObject* cell) {
-    cell->Get<UIInstanceDungeonRoomListCell>().SetUp(room);
+    SetSearchList(false);
 }

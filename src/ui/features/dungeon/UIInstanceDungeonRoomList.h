@@ -1,12 +1,11 @@
 #pragma once
 #include "models/dungeon/InstanceDungeonInfo.h"
 #include "protocol/battleformation_struct.h"
-#include "ui/widgets/CarouselTableController.h"
+#include "ui/widgets/TableRows.h"
 
 class Button;
 class Label;
 class ScrollBar;
-class ScrollView;
 class UIMinutesLeft;
 
 namespace NorwendData {
@@ -49,24 +48,20 @@ public:
 private:
     using Record = Norwend::Network::mission_protocol::instancedungeon_list_struct;
     using Room = UIInstanceDungeonRoomListCell::Room;
-    void OnWake() override;
     void OnShown() override;
-    void OnRemoved() override;
     void OnFrame() override;
     void OnRecvResponseRecommendSearchRoom(const std::vector<Record>& rooms);
     void SortRooms();
-    void SetSearchList();
-    void OnRefreshCell(const Room& room, SceneObject* cell);
+    void SetSearchList(bool fromStart);
 
     Bound<CarouselTableView> uiTable{"uiTable"};
-    Bound<ScrollView> scrollView{"scrollView"};
     Bound<ScrollBar> scrollBar{"scrollBar"};
     Template<UIInstanceDungeonRoomListCell> baseCell{"baseCell"};
 
-    Shared<CarouselTableController<Room>> controller_;
+    TableRows<Room, UIInstanceDungeonRoomListCell> rows_;
     std::vector<Record> searchList;
     std::size_t drawListMax = 0, pageCount = 1;
     bool isAddDraw = false;  // there are more of them
-    float secondsAtEnd_ = 0;
+    EndOfList end_;
     std::uint32_t dungeonCode = 0;
 };

@@ -5,7 +5,6 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/ScrollView.h"
 #include "masterdata/TextOf.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/widgets/UIItemDataIcon.h"
@@ -37,23 +36,12 @@ void EquipmentSlotMaterialSelectWindow::Setup(std::uint64_t baseCharacterCode, s
                 list_.resize(list_.size() + ItemInventoryModel::Get().EquipmentCountOf(kind->code), Provider{kind});
     }
     listStash_ = list_;
-    if (!tableController_) {
-        tableController_ =
-            Shared<CarouselTableController<std::size_t>>::Make(*tableView, cellTemplate.Original().GetObject());
-        tableController_->OnRefreshTableCell.Add(this, &EquipmentSlotMaterialSelectWindow::ShowCell);
-        tableView->AttachController(tableController_.get());
-    }
     std::vector<std::size_t> rows(list_.size());
     std::iota(rows.begin(), rows.end(), std::size_t{0});
-    tableController_->SetData(std::move(rows));
-    scrollView->ResetPosition();
+    rows_.Show(*tableView, cellTemplate, std::move(rows),
+               [this](EquipmentCheckCell& cell, std::size_t index) { ShowCell(cell, index); });
     UIUtility::SetActive(noEquipmentLabel, list_.empty());
     ShowRequirements();
-}
-void EquipmentSlotMaterialSelectWindow::OnHidden() {
-    WindowBase::OnHidden();
-    if (tableController_)
-        std::exchange(tableController_, nullptr)->Dispose();
 }
 
 std::uint32_t EquipmentSlotMaterialSelectWindow::SelectedOf(std::int32_t rarity) const {
@@ -84,8 +72,7 @@ void EquipmentSlotMaterialSelectWindow::ShowRequirements() {
 
 // ---- Choosing
 
-void EquipmentSlotMaterialSelectWindow::ShowCell(const std::size_t& index, SceneObject* object) {
-    auto& cell = object->Get<EquipmentCheckCell>();
+void EquipmentSlotMaterialSelectWindow::ShowCell(EquipmentCheckCell& cell, std::size_t index) {
     const Provider& provider = list_.at(index);
     cell.index = index;
     const auto rarity = SlotEnhanceNeeds::IndexOf(provider.item->rarity);
@@ -100,8 +87,10 @@ void EquipmentSlotMaterialSelectWindow::OnClickCell(std::size_t index) {
         return;
     provider.isSelected = !provider.isSelected;
     ShowRequirements();
-    for (auto* cell : tableController_->ActiveTableCells())
-        ShowCell(cell->Get<EquipmentCheckCell>().index, cell);
+    for (auto* object : rows_.Cells()) {
+        auto& cell = object->Get<EquipmentCheckCell>();
+        ShowCell(cell, cell.index);
+    }
 }
 
 void EquipmentSlotMaterialSelectWindow::OnClickConfirm() {

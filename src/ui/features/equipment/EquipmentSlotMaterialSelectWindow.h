@@ -1,11 +1,10 @@
 #pragma once
 #include "SlotEnhanceNeeds.h"
 #include "models/equipment/EquipmentInventoryInfo.h"
-#include "ui/widgets/CarouselTableController.h"
+#include "ui/widgets/TableRows.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;
-class ScrollView;
 class UIItemDataIcon;
 
 // A piece that can be spent.
@@ -34,7 +33,6 @@ public:
     };
     GroupList<RequireMaterial, 3> materials{"materials"};  // by rarity
     Bound<CarouselTableView> tableView{"tableView"};
-    Bound<ScrollView> scrollView{"scrollView"};
     Bound<SceneObject> noEquipmentLabel{"noEquipmentLabel"};
     Template<EquipmentCheckCell> cellTemplate{"cellTemplate"};
     Callback<const Equipments&> OnClickConfirmEvent;  // each kind once, with how many of it
@@ -49,8 +47,7 @@ private:
     };
     using Choice = std::tuple<std::uint64_t, std::uint32_t, std::uint32_t, std::uint32_t>;
 
-    void OnHidden() override;
-    void ShowCell(const std::size_t& index, SceneObject* object);
+    void ShowCell(EquipmentCheckCell& cell, std::size_t index);
     void OnClickCell(std::size_t index);
     void ShowRequirements();
     std::uint32_t SelectedOf(std::int32_t rarity) const;
@@ -59,7 +56,7 @@ private:
     Handler onClickConfirm_{"OnClickConfirm", this, &EquipmentSlotMaterialSelectWindow::OnClickConfirm};
     BackHandler onClickCancel_{"OnClickCancel", this, &EquipmentSlotMaterialSelectWindow::OnClickCancel};
 
-    Shared<CarouselTableController<std::size_t>> tableController_;
+    TableRows<std::size_t, EquipmentCheckCell> rows_;
     std::vector<Provider> list_, listStash_;
     Choice choice_;  // what the list is for
     SlotEnhanceNeeds needs_;

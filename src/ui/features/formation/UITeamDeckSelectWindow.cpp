@@ -2,12 +2,10 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/ScrollView.h"
-#include "engine/Sprite.h"
 #include "masterdata/DatabaseAsset.h"
-#include "models/character/StaminaStatus.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/formation/BattlePowerUtility.h"
+#include "ui/widgets/StaminaMask.h"
 #include "ui/widgets/StatusIcons.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -27,11 +25,7 @@ void UITeamMemberIcon::SetUp(const BattleFormationSlot& slot, bool isLeader) {
     itemDataIcon->ShowLeaderIcon = isLeader;
     if (elementIcon)
         elementIcon->SetAttribute(data->attribute);
-    const auto status =
-        owned ? Norwend::Models::StaminaStatusOf(owned->Stamina.NormalizedStamina()) : CharacterStamina::Status::Normal;
-    UIUtility::SetActive(staminaFilterSprite, status != CharacterStamina::Status::Normal);
-    if (staminaFilterSprite)
-        staminaFilterSprite->color = Norwend::Models::StaminaColorOf(status);
+    ShowStaminaMask(staminaFilterSprite, owned ? owned->Stamina.NormalizedStamina() : 1);
 }
 
 void UITeamDeckSelectCell::SetUp(const Team& team, const Callback<const Team&>& onSelectDeck) {
@@ -75,27 +69,15 @@ void UITeamDeckSelectWindow::SetUp(const std::string& titleText, const Callback<
 void UITeamDeckSelectWindow::OnShown() {
     Follow(BattleFormationModel::GetBattleFormationModel().OnReceiveInfo, &UITeamDeckSelectWindow::OnReceiveInfo);
 }
-void UITeamDeckSelectWindow::OnRemoved() {
-    if (const auto controller = std::exchange(tableController_, nullptr))
-        controller->Dispose();
-}
 
 void UITeamDeckSelectWindow::OnReceiveInfo(const Shared<BattleFormation>& formation) {
-    if (!tableController_) {
-        tableController_ =
-            Shared<CarouselTableController<Team>>::Make(*tableView, teamDeckSelectCellBase.Original().GetObject());
-        tableController_->OnRefreshTableCell.Add(this, &UITeamDeckSelectWindow::OnRefreshCell);
-        tableView->AttachController(tableController_.get());
-    }
     std::vector<Team> decks;
     for (const auto& team : formation->FormationTeams)
         decks.emplace_back(team, team.MaxMember, static_cast<std::uint32_t>(decks.size()));
-    tableController_->SetData(std::move(decks));
-    scrollView->ResetPosition();
-}
-
-void UITeamDeckSelectWindow::OnRefreshCell(const Team& team, SceneObject* cell) {
-    cell->Get<UITeamDeckSelectCell>().SetUp(team, {this, &UITeamDeckSelectWindow::OnSelectDeck});
+    rows_.Show(*tableView, teamDeckSelectCellBase, std::move(decks),
+               [this](UITeamDeckSelectCell& cell, const Team& team) {
+                   cell.SetUp(team, {this, &UITeamDeckSelectWindow::OnSelectDeck});
+               });
 }
 
 void UITeamDeckSelectWindow::OnSelectDeck(const Team& team) {

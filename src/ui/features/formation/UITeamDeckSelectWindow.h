@@ -1,10 +1,9 @@
 #pragma once
 #include "models/formation/BattleFormation.h"
-#include "ui/widgets/CarouselTableController.h"
+#include "ui/widgets/TableRows.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;
-class ScrollView;
 class Sprite;
 class UIElementIcon;
 class UIItemDataIcon;
@@ -47,17 +46,14 @@ public:
 private:
     using BattleFormation = Norwend::Models::BattleFormation;
     void OnShown() override;
-    void OnRemoved() override;
     void OnReceiveInfo(const Shared<BattleFormation>& formation);
-    void OnRefreshCell(const Team& team, SceneObject* cell);
     void OnSelectDeck(const Team& team);
     void OnClickClose() { Close(); }
 
     Bound<Label> titleLabel{"titleLabel"};
-    Bound<ScrollView> scrollView{"scrollView"};
     Bound<CarouselTableView> tableView{"tableView"};
     Template<UITeamDeckSelectCell> teamDeckSelectCellBase{"teamDeckSelectCellBase"};
     BackHandler onClickClose_{"OnClickClose", this, &UITeamDeckSelectWindow::OnClickClose};
-    Shared<CarouselTableController<Team>> tableController_;
+    TableRows<Team, UITeamDeckSelectCell> rows_;
     Callback<const Team&> onSelectDeck_;
 };

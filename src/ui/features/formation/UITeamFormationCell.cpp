@@ -5,15 +5,14 @@
 #include "engine/Label.h"
 #include "engine/Slider.h"
 #include "engine/Sprite.h"
-#include "models/character/StaminaStatus.h"
 #include "ui/features/character/UICharacterInfoWindow.h"
 #include "ui/widgets/HoldPressButton.h"
+#include "ui/widgets/StaminaMask.h"
 #include "ui/widgets/StatusIcons.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
 
-using Norwend::Models::CharacterStamina;
 using Norwend::Zoz::OrEmpty;
 
 COMPONENT(UITeamFormationCell);
@@ -118,11 +117,7 @@ void UITeamFormationCell::ShowFormationEffect() {
 
 void UITeamFormationCell::ShowStamina() {
     const auto owned = showsStamina_ ? Owned() : nullptr;
-    const auto status =
-        owned ? Norwend::Models::StaminaStatusOf(owned->Stamina.NormalizedStamina()) : CharacterStamina::Status::Normal;
-    UIUtility::SetActive(staminaStatusMask, status != CharacterStamina::Status::Normal);
-    if (staminaStatusMask)
-        staminaStatusMask->color = Norwend::Models::StaminaColorOf(status);
+    ShowStaminaMask(staminaStatusMask, owned ? owned->Stamina.NormalizedStamina() : 1);
 }
 Routine UITeamFormationCell::FollowStamina() {
     for (auto owned = Owned(); owned && !owned->Stamina.IsMax(); owned = Owned()) {

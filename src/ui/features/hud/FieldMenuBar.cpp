@@ -1,6 +1,7 @@
 #include "FieldMenuBar.h"
 
 #include "engine/ComponentType.h"
+#include "field/managers/RaidManager.h"
 #include "field/scene/FieldNorwends.h"
 #include "models/achievement/AchievementModel.h"
 #include "models/hud/BadgeManager.h"
@@ -13,6 +14,7 @@
 
 using namespace Norwend::Models;
 using Norwend::Zoz::BadgeManager;
+using Norwend::Zoz::RaidManager;
 
 COMPONENT(FieldMenuBar);
 
@@ -66,6 +68,10 @@ void FieldMenuBar::OnShown() {
     InitializeGameMenu();
     AchievementModel::Get().RequestUnReceipt();
     UpdateBadges();
+    if (const auto raids = RaidManager::GetInstance()) {
+        Follow(raids->OnUpdateRewards, &FieldMenuBar::UpdateBadges);
+        raids->SendRequestRaidResultScore();
+    }
     const auto badges = BadgeManager::GetInstance();
     if (!badges)
         return;
@@ -79,5 +85,7 @@ void FieldMenuBar::UpdateBadges() {
     guildMenuNotificationControler->SetVisible(BadgeManager::CheckGuildMenu());
     achievementntNotificationControler->SetVisible(BadgeManager::ExistsAchievementMenuBadge());
     flagGachaNotificationControler->SetVisible(BadgeManager::ExistsUnconfirmedFlagGacha());
+    const auto raids = RaidManager::GetInstance();
+    raidNotificationControler->SetVisible(raids && raids->HasReward());
     othersNotificationControler->SetVisible(BadgeManager::CheckOthersMenu());
 }

@@ -37,5 +37,6 @@ private:
         guildMenuNotificationControler{"guildMenuNotificationControler"},
         achievementntNotificationControler{"achievementntNotificationControler"},
         flagGachaNotificationControler{"flagGachaNotificationControler"},
+        raidNotificationControler{"raidNotificationControler"},
         othersNotificationControler{"othersNotificationControler"};
 };

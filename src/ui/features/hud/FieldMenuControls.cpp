@@ -177,7 +177,7 @@ void FieldMenuControls::OnClickAutoMoveCamera() {
     ChangeAutoMoveCameraColor();
 }
 void FieldMenuControls::OnClickCameraPositionRefresh() {
-    if (auto* camera = dynamic_cast<FieldCameraControl*>(CameraUtil::GetCameraControl()))
+    if (auto* camera = CameraUtil::Control<FieldCameraControl>())
         camera->ResetCameraTransform(0, true, true);
 }
 

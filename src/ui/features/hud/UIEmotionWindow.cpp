@@ -5,7 +5,6 @@
 #include "characters/actions/ActionController.h"
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
-#include "engine/ScrollView.h"
 #include "engine/Toggle.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldSelf.h"
@@ -35,27 +34,20 @@ void UIEmotionWindow::Open() {
     const auto character = self ? self->charaData() : nullptr;
     if (!character)
         return Close();
-    if (!controller_) {
-        controller_ = Shared<CarouselTableController<Emotion>>::Make(*tableView, emotionCell.Original().GetObject());
-        controller_->OnRefreshTableCell.Add(this, &UIEmotionWindow::OnRefreshCell);
-        tableView->AttachController(controller_.get());
-    }
     std::vector<Emotion> emotions;
     for (const auto& row :
          Norwend::Models::ItemInventoryModel::Get().GetEmotionData(character->baseCharacterCode, true))
         emotions.push_back(*row);
-    controller_->SetData(emotions);
+    rows_.Show(*tableView, emotionCell, emotions, [this](UIEmotionWindowCell& cell, const Emotion& emotion) {
+        cell.Setup(emotion);
+        cell.OnSelectCell = {this, &UIEmotionWindow::OnSelectCell};
+    });
     const auto& actions = self->ActionCtrl;
     facialConfigRoot->GetObject().SetActive(
         actions && std::any_of(emotions.begin(), emotions.end(), [&](const Emotion& emotion) {
             return actions->HasFace(emotion.firstActionID) || actions->HasFace(emotion.loopActionID);
         }));
     facialConfigRoot->Set(Config::GetGameConfig().IsReactionWithFacial.value(), false);
-}
-void UIEmotionWindow::OnRefreshCell(const Emotion& emotion, SceneObject* object) {
-    auto& cell = object->Get<UIEmotionWindowCell>();
-    cell.Setup(emotion);
-    cell.OnSelectCell = {this, &UIEmotionWindow::OnSelectCell};
 }
 
 void UIEmotionWindow::OnSelectCell(const Emotion& emotion) {

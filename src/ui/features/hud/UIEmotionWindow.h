@@ -1,9 +1,8 @@
 #pragma once
 #include "masterdata/Records.h"
-#include "ui/widgets/CarouselTableController.h"
+#include "ui/widgets/TableRows.h"
 #include "ui/windows/WindowBase.h"
 
-class ScrollView;
 class Toggle;
 class UIItemDataIcon;
 
@@ -28,7 +27,6 @@ public:
 
 private:
     using Emotion = NorwendData::EmotionTableData;
-    void OnRefreshCell(const Emotion& emotion, SceneObject* cell);
     void OnSelectCell(const Emotion& emotion);
     void OnClickInvertFacialConfig();
     void OnClickClose() { Close(); }
@@ -38,5 +36,5 @@ private:
     Bound<Toggle> facialConfigRoot{"facialConfigRoot"};  // with the face, too
     BackHandler onClickClose_{"OnClickClose", this, &UIEmotionWindow::OnClickClose};
     Handler onClickFacial_{"OnClickInvertFacialConfig", this, &UIEmotionWindow::OnClickInvertFacialConfig};
-    Shared<CarouselTableController<Emotion>> controller_;
+    TableRows<Emotion, UIEmotionWindowCell> rows_;
 };

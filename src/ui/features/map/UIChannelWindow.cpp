@@ -5,13 +5,10 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
-#include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/login/UserInfoModel.h"
-#include "models/map/ChannelModel.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
@@ -60,28 +57,13 @@ void UIChannelWindow::OpenChannelWindow() {
 void UIChannelWindow::OnShown() {
     auto& model = ChannelModel::Get();
     Follow(model.OnUpdateChannel, &UIChannelWindow::UpdateChannel);
-    const std::uint32_t area = UserInfoModel::Get().MasterAreaCode();
-    const bool isElsewhere = areaCode_ != area && GameSettingsHelper::EnableCheckSameAreaCode();
-    const auto now = Norwend::GameTime::Now();
-    if (!isElsewhere && nextUpdateRequestTime_ && nextUpdateRequestTime_ > now)
+    if (!pause_.IsOver())
         return UpdateChannel(model.ChannelList);
     UpdateChannel({});  // the last ones may be gone
     model.RequestChannelList();
-    nextUpdateRequestTime_ = Norwend::GameTime(now).AddSeconds(double{GameSettingsHelper::ChannelUpdateInterval()});
-    areaCode_ = area;
-}
-void UIChannelWindow::OnRemoved() {
-    if (const auto controller = std::exchange(tableController_, nullptr))
-        controller->Dispose();
 }
 
 void UIChannelWindow::UpdateChannel(const Channels& channels) {
-    if (!tableController_) {
-        tableController_ =
-            Shared<CarouselTableController<ChannelInfo>>::Make(*tableView, channelCell.Original().GetObject());
-        tableController_->OnRefreshTableCell.Add(this, &UIChannelWindow::RefreshTableCell);
-        tableView->AttachController(tableController_.get());
-    }
     Channels shown = channels;
     std::stable_sort(shown.begin(), shown.end(), [](const ChannelInfo& a, const ChannelInfo& b) {
         const auto rank = [](const ChannelInfo& channel) {
@@ -91,8 +73,8 @@ void UIChannelWindow::UpdateChannel(const Channels& channels) {
     });
     if (shown.size() > static_cast<std::size_t>(channelViewCount))
         shown.erase(shown.begin() + channelViewCount, shown.end());
-    tableController_->SetData(std::move(shown));
-    scrollView->ResetPosition();
+    rows_.Show(*tableView, channelCell, std::move(shown),
+               [this](UIChannelCell& cell, const ChannelInfo& channel) { SetUpCell(cell, channel); });
     const auto own = std::find_if(channels.begin(), channels.end(), [](const ChannelInfo& channel) {
         return channel.ChannelNo == ChannelModel::Get().CurrentChannel;
     });
@@ -101,9 +83,6 @@ void UIChannelWindow::UpdateChannel(const Channels& channels) {
         SetUpCell(*currentChannel, *own);
 }
 
-void UIChannelWindow::RefreshTableCell(const ChannelInfo& channel, SceneObject* cell) {
-    SetUpCell(cell->Get<UIChannelCell>(), channel);
-}
 void UIChannelWindow::SetUpCell(UIChannelCell& cell, const ChannelInfo& channel) {
     const auto area = WorldAreaTableHelper::Get(UserInfoModel::Get().MasterAreaCode());
     cell.Setup(channel, OrEmpty(area).maxUser, {this, &UIChannelWindow::Close});

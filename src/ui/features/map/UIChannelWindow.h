@@ -1,11 +1,9 @@
 #pragma once
-#include "core/GameTime.h"
-#include "models/map/ChannelInfo.h"
-#include "ui/widgets/CarouselTableController.h"
+#include "models/map/ChannelModel.h"
+#include "ui/widgets/TableRows.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;
-class ScrollView;
 
 // A channel of the player's area: how full it is, and whether he knows somebody there.
 class UIChannelCell : public NorwendBehaviour {
@@ -32,19 +30,15 @@ public:
 
 private:
     void OnShown() override;
-    void OnRemoved() override;
     void UpdateChannel(const Channels& channels);
-    void RefreshTableCell(const Norwend::Zoz::ChannelInfo& channel, SceneObject* cell);
     void SetUpCell(UIChannelCell& cell, const Norwend::Zoz::ChannelInfo& channel);
     void OnClickClose() { Close(); }
 
     Bound<UIChannelCell> currentChannel{"currentChannel"};
-    Bound<ScrollView> scrollView{"scrollView"};
     Bound<CarouselTableView> tableView{"tableView"};
     Template<UIChannelCell> channelCell{"channelCell"};
     Setting<int> channelViewCount{"channelViewCount", 100};
     BackHandler onClickClose_{"OnClickClose", this, &UIChannelWindow::OnClickClose};
-    Shared<CarouselTableController<Norwend::Zoz::ChannelInfo>> tableController_;
-    Norwend::GameTime nextUpdateRequestTime_ = nullptr;  // until then the last list is good enough
-    std::uint32_t areaCode_ = 0;
+    TableRows<Norwend::Zoz::ChannelInfo, UIChannelCell> rows_;
+    Norwend::Models::ChannelModel::Pause pause_;
 };

@@ -102,6 +102,6 @@ void UIMiniMap::OnClickAutopilot() {
     autopilot->ActivateAutopilot(player, player.Position());
 }
 void UIMiniMap::OnClickCameraReset() {
-    if (auto* camera = dynamic_cast<FieldCameraControl*>(CameraUtil::GetCameraControl()))
+    if (auto* camera = CameraUtil::Control<FieldCameraControl>())
         camera->ResetCameraTransform(0, true, true);
 }

@@ -5,7 +5,6 @@
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
 #include "engine/Until.h"
 #include "masterdata/TextOf.h"
@@ -62,22 +61,10 @@ void UIFieldPartyCell::OnClickDetail() {
 // ---- The list
 
 void UIFieldPartyPartExplorer::OnShown() {
-    tableController =
-        Shared<CarouselTableController<Party>>::Make(*tableView, fieldpartyCellTemplate.Original().GetObject());
-    tableController->OnRefreshTableCell.Add(this, &UIFieldPartyPartExplorer::OnRefreshTableCell);
-    tableView->AttachController(tableController.get());
+    Show({});  // the last ones may be gone
     noPartyMessage->SetActive(false);
     ShowFilter();
     UpdateList();
-}
-void UIFieldPartyPartExplorer::OnHidden() {
-    routine.Stop();
-    if (tableController)
-        tableController->Dispose();
-    tableController = nullptr;
-}
-void UIFieldPartyPartExplorer::OnRefreshTableCell(const Party& party, SceneObject* cell) {
-    cell->Get<UIFieldPartyCell>().SetupCell(party);
 }
 
 void UIFieldPartyPartExplorer::UpdateList() {
@@ -98,8 +85,11 @@ void UIFieldPartyPartExplorer::UpdateListByFilter() {
     std::copy_if(model.fieldPartyInfoList.begin(), model.fieldPartyInfoList.end(), std::back_inserter(parties),
                  [&](const Party& one) { return model.IsMatchFilter(one->PartyPurposeType, one->PartyMoodType); });
     noPartyMessage->SetActive(parties.empty());
-    tableController->SetData(std::move(parties));
-    scrollView->ResetPosition();
+    Show(std::move(parties));
+}
+void UIFieldPartyPartExplorer::Show(std::vector<Party> parties) {
+    rows_.Show(*tableView, fieldpartyCellTemplate, std::move(parties),
+               [](UIFieldPartyCell& cell, const Party& party) { cell.SetupCell(party); });
 }
 
 // ---- The filter
@@ -117,6 +107,6 @@ void UIFieldPartyPartExplorer::OnClickFilterButton() {
 void UIFieldPartyPartExplorer::OnDecided(FieldPartyRecruit::Aims aims) {
     FieldPartyModel::Get().UpdateFilterOptions(aims.purpose, aims.mood);
     ShowFilter();
-    if (tableController)
+    if (IsShown())
         UpdateListByFilter();
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "models/party/FieldPartyInfo.h"
 #include "ui/features/party/FieldPartyRecruit.h"
-#include "ui/widgets/CarouselTableController.h"
+#include "ui/widgets/TableRows.h"
 
 class Label;
 class UIExplorerRankCell;
@@ -36,21 +36,20 @@ public:
 private:
     using Party = UIFieldPartyCell::Party;
     void OnShown() override;
-    void OnHidden() override;
+    void OnHidden() override { routine.Stop(); }
     Routine IEGetList();
     void UpdateListByFilter();
+    void Show(std::vector<Party> parties);
     void ShowFilter();
     void OnClickFilterButton();
     void OnDecided(FieldPartyRecruit::Aims aims);
-    void OnRefreshTableCell(const Party& party, SceneObject* cell);
 
     Template<UIFieldPartyCell> fieldpartyCellTemplate{"fieldpartyCellTemplate"};
-    Bound<ScrollView> scrollView{"scrollView"};
     Bound<CarouselTableView> tableView{"tableView"};
     Bound<SceneObject> noPartyMessage{"noPartyMessage"};
     Bound<SceneObject> filterEnable{"filterEnable"};  // a mark on its button while one is applied
     Handler onFilter_{"OnClickFilterButton", this, &UIFieldPartyPartExplorer::OnClickFilterButton};
     Handler onUpdate_{"OnClickUpdate", this, &UIFieldPartyPartExplorer::UpdateList};
-    Shared<CarouselTableController<Party>> tableController;
+    TableRows<Party, UIFieldPartyCell> rows_;
     RoutineHandle routine;
 };

@@ -20,7 +20,6 @@
 #include "models/ResultTexts.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
-#include "protocol/enum_raid_history_reward_status.h"
 #include "protocol/enum_raid_join_counter_type.h"
 #include "protocol/raid_event_reward_struct.h"
 #include "ui/features/dungeon/UIInstanceDungeonResultWindow.h"
@@ -129,8 +128,7 @@ void UIRaidBossListMenu::UpdateBossList(bool fromStart) {
 }
 void UIRaidBossListMenu::RefreshButtons() {
     const auto raids = RaidManager::GetInstance();
-    const bool canClaim = raids && std::any_of(raids->ResultInfoList.begin(), raids->ResultInfoList.end(),
-                                               &UIRaidBossInfoColumn::CanBounty);
+    const bool canClaim = raids && raids->HasReward();
     badgeToday->SetVisible(canClaim);
     btnAutoReceipt->SetActive(canClaim || isAutoReceipt_);
 }
@@ -148,9 +146,7 @@ Routine UIRaidBossListMenu::Claim(Raid raid) {
     isClaimed_ = raids && answer && !TellRefusal(std::get<0>(*answer));
     if (!isClaimed_)
         co_return;
-    for (Raid& one : raids->ResultInfoList)
-        if (one.id == raid.id)
-            one.player_status = enum_raid_history_reward_status::completed;
+    raids->SetClaimed(raid.id);
     UpdateBossList(false);
 }
 Routine UIRaidBossListMenu::ClaimOne(Raid raid) {
@@ -190,7 +186,7 @@ Routine UIRaidBossListMenu::ClaimAll() {
         if (!isClaimed_)
             break;
         RaidRewards(raid).AddTo(got);
-        if (!isAutoReceipt_ || std::ranges::none_of(raids->ResultInfoList, &UIRaidBossInfoColumn::CanBounty))
+        if (!isAutoReceipt_ || !raids->HasReward())
             break;
         co_await Seconds(kPause);
     }

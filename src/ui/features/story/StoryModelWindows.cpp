@@ -1,9 +1,9 @@
 #include "core/Constants.h"
 #include "masterdata/StringTableHelper.h"
+#include "models/character/JoiningCharacter.h"
 #include "models/story/BookshelfModel.h"
 #include "models/story/StoryModel.h"
 #include "sound/SoundManager.h"
-#include "ui/features/character/UICharacterJoinDetailWindow.h"
 #include "ui/features/inventory/UISimpleGetItemWindow.h"
 #include "ui/features/quest/UIQuestRewardWindow.h"
 #include "ui/windows/WindowManager.h"
@@ -12,19 +12,13 @@ namespace Norwend::Models {
 
 using Zoz::StringTableHelper;
 
-static Routine ShowThenCall(std::uint64_t characterCode, std::uint32_t gender, Callback<> onClosed) {
-    using Window = UICharacterJoinDetailWindow;
-    const WindowManager::WindowAction<Window> setUp = [=](Window& window) {
-        window.SetUpCharacter(characterCode, gender, true, true, false, nullptr, true, Window::TalkKind::CharacterJoin);
-    };
-    WindowManager::CreateAndOpen<Window>(WindowIndex::CharacterJoinDetailWindow, {}, setUp);
-    co_await WindowManager::UntilClosed(WindowIndex::CharacterJoinDetailWindow);
-    WindowManager::Delete(WindowIndex::CharacterJoinDetailWindow);
+static Routine ShowThenCall(std::uint64_t characterCode, Callback<> onClosed) {
+    co_await ShowJoiningCharacter(characterCode, TalkKind::CharacterJoin, true);
     onClosed();
 }
 void StoryModel::ShowJoining(const NorwendData::CharacterData& character, const Callback<>& onClosed) {
     if (const auto manager = WindowManager::GetInstance())
-        manager->Start(ShowThenCall(character.code, static_cast<std::uint32_t>(character.gender), onClosed));
+        manager->Start(ShowThenCall(character.code, onClosed));
 }
 
 void StoryModel::ShowReward(std::uint64_t storyCode, const std::vector<StackItemInventoryInfo>& items,

@@ -154,9 +154,9 @@ TEST_F(AreaBossFinishTest, ItGoesOnWithoutEffectsAndWithoutThePlayer) {
     Wait(5.3f);  // the card is shown
     EXPECT_TRUE(ui.FindDescendant("illustTexture")->IsActive());
     EXPECT_FALSE(ui.FindDescendant("cardOverLabel")->IsActive());
-    Wait(12);
+    Wait(17);
     EXPECT_EQ(TextsOf(ui, "itemNameLabel"), "Mana Flask|");
-    Wait(11);
+    Wait(16);
     EXPECT_FALSE(IsMoving());
 
     Finish(false, {});

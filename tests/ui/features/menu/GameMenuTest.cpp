@@ -1,16 +1,19 @@
 #include "core/Constants.h"
 #include "engine/Button.h"
+#include "field/managers/RaidManager.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/login/UserFlagModel.h"
 #include "protocol/enum_menuitem_category.h"
 #include "protocol/enum_menuitem_state.h"
 #include "protocol/enum_menumode.h"
+#include "protocol/enum_raid_history_reward_status.h"
 #include "protocol/field_menu_struct.h"
 #include "protocol/menu_item_struct.h"
 #include "tests/ServerGame.h"
 #include "ui/features/menu/UICharacterPopupMenuWindow.h"
 #include "ui/features/menu/UIGameMenu.h"
+#include "ui/widgets/Badges.h"
 
 using namespace Norwend::Network::mission_protocol;
 using Norwend::Models::InstanceDungeonModel;
@@ -46,6 +49,36 @@ TEST_F(GameMenuTest, OneWindowAtATimeGoesWithIt) {
     Wait(0.5f);
     for (const auto index : {WindowIndex::GameMenu, WindowIndex::NorwendCharacterWindow, WindowIndex::RaidBossListMenu})
         EXPECT_FALSE(IsOpen(index));
+}
+
+TEST_F(GameMenuTest, AMarkTellsOfRewardsOfRaidsUntilTheyAreClaimed) {
+    using Norwend::Zoz::RaidManager;
+    using Status = enum_raid_history_reward_status;
+    RaidManager::SetInstance(Shared<RaidManager>::Make());
+    const auto raids = RaidManager::GetInstance();
+    raids->InitializeManager();
+    SetMode(enum_menumode::type1);
+    auto& menu = OpenMenu();
+    const auto isMarked = [&] {
+        const auto* mark = menu.GetObject().FindDescendant("raidNotificationControler");
+        return mark->Get<UINotificationBadgeController>().Badge()->IsVisible();
+    };
+    raid_history_struct raid{.id = 7, .code = 1};
+    raid.player_status = Status::get_bounty;
+    server.sender.A2C_response_raid_history(0, {raid});
+    Wait(0.2f);
+    EXPECT_TRUE(isMarked());
+    Press("UIGameMenu.OnClickRaid");
+    Wait(0.2f);
+    server.sender.A2C_response_raid_history(0, {raid});
+    server.sender.A2C_response_raid_user_history({});
+    Wait(0.2f);
+    Press("UIRaidBossInfoColumn.bountyButton");
+    Wait(0.2f);
+    server.sender.A2C_response_raid_reward(0, 7, 0);
+    Wait(0.2f);
+    EXPECT_FALSE(isMarked());
+    raids->FinalizeManager();
 }
 
 TEST_F(GameMenuTest, WindowsThatHideItLeadBackToIt) {

@@ -25,10 +25,6 @@ COMPONENT(UIColosseumBattleMainOnline);
 using namespace Norwend::Zoz;
 using Viewer = ColosseumManager::Viewer;
 
-static ColosseumCameraControl* Camera() {
-    return dynamic_cast<ColosseumCameraControl*>(CameraUtil::GetCameraControl());
-}
-
 void UIColosseumBattleMainOnline::Initialize() {
     const auto manager = ColosseumManager::GetInstance();
     if (!manager || std::exchange(isInitialized_, true))
@@ -125,12 +121,12 @@ void UIColosseumBattleMainOnline::OnClickMenu() {
     menuObject->SetActive(!menuObject->IsActive());
 }
 void UIColosseumBattleMainOnline::SetFumbleGuard(bool isOn) {
-    if (auto* camera = Camera())
+    if (auto* camera = CameraUtil::Control<ColosseumCameraControl>())
         camera->IsFumbleGuard = isOn;
     ShowFumbleGuard();
 }
 void UIColosseumBattleMainOnline::ShowFumbleGuard() {
-    const auto* camera = Camera();
+    const auto* camera = CameraUtil::Control<ColosseumCameraControl>();
     const bool isOn = camera && camera->IsFumbleGuard;
     objFumbleGuardOn->SetActive(isOn);
     objFumbleGuardOff->SetActive(!isOn);

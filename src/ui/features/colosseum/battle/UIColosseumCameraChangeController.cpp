@@ -10,18 +10,14 @@ COMPONENT(UIColosseumCameraChangeController);
 
 using Norwend::Zoz::TextOf;
 
-static ColosseumCameraControl* Camera() {
-    return dynamic_cast<ColosseumCameraControl*>(CameraUtil::GetCameraControl());
-}
-
 void UIColosseumCameraChangeController::OnClickCameraChange() {
-    if (auto* camera = Camera())
+    if (auto* camera = CameraUtil::Control<ColosseumCameraControl>())
         camera->ChangeCameraType();
     ShowView();
 }
 void UIColosseumCameraChangeController::ShowView() {
     using View = ColosseumCameraControl::CameraType;
-    const auto* camera = Camera();
+    const auto* camera = CameraUtil::Control<ColosseumCameraControl>();
     switch (camera ? camera->cameraType() : View::PlayerCamera) {
         case View::PlayerCamera:
             buttonLabel->text = TextOf("DIC_COLOSSEUM_CAMERA") + "１";

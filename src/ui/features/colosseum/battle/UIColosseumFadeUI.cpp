@@ -12,13 +12,9 @@ COMPONENT(UIColosseumFadeUI);
 
 using namespace Norwend::Zoz;
 
-static ColosseumCameraControl* Camera() {
-    return dynamic_cast<ColosseumCameraControl*>(CameraUtil::GetCameraControl());
-}
-
 void UIColosseumFadeUI::Initialize() {
     FinalizeUI();
-    if (auto* camera = Camera())
+    if (auto* camera = CameraUtil::Control<ColosseumCameraControl>())
         camera->ExceptionObject = GetObject();
     if (const auto input = InputControl::GetInstance())
         input->ScreenTapped.Add(this, &UIColosseumFadeUI::Tapped);
@@ -26,7 +22,7 @@ void UIColosseumFadeUI::Initialize() {
 }
 void UIColosseumFadeUI::FinalizeUI() {
     left_ = 0;
-    if (auto* camera = Camera(); camera && camera->ExceptionObject == &GetObject())
+    if (auto* camera = CameraUtil::Control<ColosseumCameraControl>(); camera && camera->ExceptionObject == &GetObject())
         camera->ExceptionObject = nullptr;
 }
 
@@ -37,7 +33,7 @@ void UIColosseumFadeUI::Fade(float alpha) {
     TweenAlpha::Begin(widget->GetObject(), FadeTime(), alpha);
 }
 void UIColosseumFadeUI::Tapped(SceneObject*, Vector2) {
-    if (auto* camera = Camera())
+    if (auto* camera = CameraUtil::Control<ColosseumCameraControl>())
         camera->EnableInteractive = true;
     left_ = FadeTime() + GameSettings::Get<float>("COLOSSEUM_FADE_UI_DISPLAY_TIME", 0, "2");
     Fade(1);

@@ -27,10 +27,6 @@ COMPONENT(UIColosseumPlacementArea);
 using namespace Norwend::Zoz;
 using Norwend::CharacterMaterialColorID;
 
-static ColosseumCameraControl* Camera() {
-    return dynamic_cast<ColosseumCameraControl*>(CameraUtil::GetCameraControl());
-}
-
 void UIColosseumPlacementArea::Initialize(UIColosseumCardsController& hand) {
     FinalizeUI();
     hand_ = hand;
@@ -38,7 +34,7 @@ void UIColosseumPlacementArea::Initialize(UIColosseumCardsController& hand) {
     const auto input = InputControl::GetInstance();
     input->ScreenPressed.Add(this, &UIColosseumPlacementArea::Press);
     input->ScreenTapped.Add(this, &UIColosseumPlacementArea::Tap);
-    if (auto* camera = Camera())
+    if (auto* camera = CameraUtil::Control<ColosseumCameraControl>())
         camera->ExceptionObject = GetObject();
     CreatePlacementArea();
     SetActiveCancelObject(false);
@@ -160,7 +156,7 @@ void UIColosseumPlacementArea::Press(SceneObject* ui, bool isDown, Vector2 posit
         SetActivePlacementArea(false, 0);
         hand_->Replace(*character);
     }
-    if (auto* camera = Camera())
+    if (auto* camera = CameraUtil::Control<ColosseumCameraControl>())
         camera->EnableInteractive = !held_;
 }
 void UIColosseumPlacementArea::Hold(Ref<ColosseumObjectData> character) {

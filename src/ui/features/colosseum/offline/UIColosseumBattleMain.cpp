@@ -23,10 +23,6 @@ COMPONENT(UIColosseumBattleMain);
 
 using State = ColosseumOfflineAI::DynamicallyState;
 
-static ColosseumCameraControl* Camera() {
-    return dynamic_cast<ColosseumCameraControl*>(CameraUtil::GetCameraControl());
-}
-
 void UIColosseumBattleMain::Open() {
     WindowBase::Open();
     if (const auto component = CameraUtil::FindCameraComponent()) {
@@ -160,18 +156,18 @@ Routine UIColosseumBattleMain::Rise(Ref<Label> text, Vector3 place) {
 
 void UIColosseumBattleMain::OnClickCameraInitializeButton() {
     constexpr float kUsual = 30;
-    if (auto* camera = Camera()) {
+    if (auto* camera = CameraUtil::Control<ColosseumCameraControl>()) {
         camera->VerticalAngle = kUsual;
         camera->SetTargetHeight(0);
     }
 }
 void UIColosseumBattleMain::OnPositionSlider() {
     constexpr float kHighest = 30;
-    if (auto* camera = Camera())
+    if (auto* camera = CameraUtil::Control<ColosseumCameraControl>())
         camera->SetTargetHeight(positionSlider->Value() * kHighest);
 }
 void UIColosseumBattleMain::OnAngleSlider() {
     constexpr float kSteepest = 80;
-    if (auto* camera = Camera())
+    if (auto* camera = CameraUtil::Control<ColosseumCameraControl>())
         camera->VerticalAngle = angleSlider->Value() * kSteepest;
 }

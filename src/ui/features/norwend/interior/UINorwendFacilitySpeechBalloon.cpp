@@ -17,18 +17,18 @@ void UINorwendFacilitySpeechBalloon::OnWake() {
 }
 void UINorwendFacilitySpeechBalloon::OnShown() {
     UIUtility::SetActive(speechBalloonObject, false);
+    speech_.Stop();
     SetMessage(messages);
 }
 
 void UINorwendFacilitySpeechBalloon::SetMessage(const std::vector<std::string>& texts) {
     messages = texts;
-    speech_.Stop();
-    if (!IsShown())
-        return;
-    if (messages.empty())
+    if (messages.empty()) {
+        speech_.Stop();
         UIUtility::SetActive(speechBalloonObject, false);
-    else
+    } else if (IsShown() && !speech_.IsRunning()) {
         speech_ = Start(Speech());
+    }
 }
 
 namespace {

@@ -39,7 +39,7 @@ Routine NorwendBattleStartShow::Show(Ref<NorwendBattleBattleData> raid, Ref<Norw
     const Vector3 to = boss ? boss->GetObject().Position() + Vector3::Up() * boss->NorwendBattleRealColliderHeight()
                             : ground + Vector3::Up() * default_boss_center_height;
     for (float time = 0; time < flight; time += Time::Delta()) {
-        if (auto* camera = dynamic_cast<NorwendBattleCameraControl*>(CameraUtil::GetCameraControl())) {
+        if (auto* camera = CameraUtil::Control<NorwendBattleCameraControl>()) {
             camera->Root().SetPosition(ground + cameraAniObj->GetObject().LocalPosition());
             camera->Root().LookAt(Lerp(from, to, turn > 0 ? Maths::Clamp01(time / turn) : 1));
         }

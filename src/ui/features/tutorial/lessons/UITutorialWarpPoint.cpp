@@ -101,7 +101,7 @@ Routine UITutorialWarpPoint::WalkTowards(Vector3 place) {
     const auto yaw = Places::Yaw(field->Self->GetObject().Position(), place);  // whatever stood in his way
     if (yaw && field->Self->StateCtrl)
         field->Self->StateCtrl->SetFreeRotateAngle(*yaw);
-    if (auto* camera = dynamic_cast<FieldCameraControl*>(CameraUtil::GetCameraControl()))
+    if (auto* camera = CameraUtil::Control<FieldCameraControl>())
         camera->ResetCameraTransform(0, true, true);
     co_await Seconds(waitCameraRotationSecond);
 }

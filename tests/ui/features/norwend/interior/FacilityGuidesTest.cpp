@@ -14,6 +14,7 @@
 #include "ui/features/norwend/interior/FacilityScholar.h"
 #include "ui/features/norwend/interior/FacilityStage.h"
 #include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
+#include "ui/features/norwend/interior/UINorwendFacilitySpeechBalloon.h"
 #include "ui/widgets/UIFingerNavigation.h"
 #include "ui/widgets/UIModelView.h"
 #include "ui/widgets/UIModelViewManager.h"
@@ -95,6 +96,26 @@ TEST_F(FacilityGuidesTest, OnlyTheMenuShopsAnnouncementsBringTheSalesman) {
     shop = {{{1, {{92, 0, 0, 0, 0, 0}}}}};
     Look();
     EXPECT_TRUE(Find("ListingShop"));
+}
+
+TEST_F(FacilityGuidesTest, OneSpeaksAtATimeAlsoWhenThereIsNewsMeanwhile) {
+    server.sender.A2C_response_open_listingshop(90, Norwend::GameTime::UnixTimeNow() + 60, {{91, 0, 0, 0, 0, 0}});
+    Look();
+    const auto balloons = ui.FindAllBelow<UINorwendFacilitySpeechBalloon>();
+    ASSERT_GE(balloons.size(), 2u);
+    const auto isSpeaking = [](const auto* one) {
+        return one->GetObject().FindDescendant("speechBalloonObject")->IsActiveInHierarchy();
+    };
+    for (auto* one : balloons)
+        one->SetMessage({"Have a look!"});
+    Step(6);
+    const auto speaker = std::ranges::find_if(balloons, isSpeaking);
+    ASSERT_NE(speaker, balloons.end());
+    (*speaker)->SetMessage({"There's news!"});  // the others wait for their turn
+    for (int second = 0; second < 12; ++second) {
+        Step(1);
+        EXPECT_LE(std::ranges::count_if(balloons, isSpeaking), 1);
+    }
 }
 
 TEST_F(FacilityGuidesTest, TheScholarKnowsFavourites) {
