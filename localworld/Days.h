@@ -21,6 +21,13 @@ public:
         return (before || ahead_) && before != last;
     }
 
+    // Today is his first day, unless he has been here before; whatever another one brings waits.
+    template <std::integral T>
+    void NoteFirst(T& last) const {
+        if (!last)
+            last = static_cast<T>(Today());
+    }
+
 private:
     static constexpr std::uint64_t kDay = 24 * 3600 * 1000;
     std::uint64_t ahead_ = 0;

@@ -2,7 +2,11 @@
 
 #include <algorithm>
 
+#include "Days.h"
 #include "Facilities.h"
+#include "OwnFlags.h"
+#include "Players.h"
+#include "Rewards.h"
 #include "WorldTables.h"
 #include "masterdata/DataUtility.h"
 #include "protocol/enum_item_code_token.h"
@@ -88,6 +92,24 @@ std::uint32_t FirstSteps::Next(std::int64_t state) {
 
 bool FirstSteps::IsFirstBattle(std::int64_t state) {
     return HasEnded(state, kMonster) && !(state & kHasFought) && !HasEnded(state, kMenu);
+}
+
+static std::int64_t StateOf(const Player& player) {
+    const auto category = player.belongings.flags.find(FirstSteps::kTutorials);
+    const auto none = player.belongings.flags.end();
+    return category != none && category->second.contains(FirstSteps::kState) ? category->second.at(FirstSteps::kState)
+                                                                             : 0;
+}
+bool FirstSteps::IsLearning(const Player& player) {
+    return (StateOf(player) & kAll) != kAll;
+}
+bool FirstSteps::HasTimeForGifts(Player& player) {
+    return HasEnded(StateOf(player), kMenu) && !player.isTaught &&
+           (!player.isFirstVisit || LocalWorld::HasEnded(player, kSoup));
+}
+bool FirstSteps::IsGiftDue(Player& player) {
+    const std::int64_t last = player.belongings.flags[OwnFlags::kEvents][OwnFlags::kLastDay];
+    return last && last < Days().Today() && HasTimeForGifts(player);
 }
 
 // From the step on that leads him there.

@@ -7,6 +7,7 @@
 namespace LocalWorld {
 
 struct Belongings;
+class Player;
 
 // What new players learn, one after the other, and how their flags keep it: a bit for each that has ended.
 namespace FirstSteps {
@@ -28,6 +29,7 @@ struct Opening {
     std::int64_t open;
     std::uint64_t category = kMenuItems;
 };
+constexpr std::uint32_t kSoup = 21;  // a word at the end of the first evening
 constexpr std::uint64_t kStory = 1, kNorwendBattles = 8, kGame = 6, kRaids = 2;
 constexpr std::uint64_t kGuildButton = 8, kParties = 17, kEventBanners = 19;
 constexpr Opening kOpenings[] = {{1, 12, 0},
@@ -57,6 +59,11 @@ void LeaveToBuy(Belongings& owned, bool isAll);
 bool HasEnded(std::int64_t state, std::uint32_t step);
 std::uint32_t Next(std::int64_t state);  // kEnd: he has learnt all, or has to fight first
 bool IsFirstBattle(std::int64_t state);
+bool IsLearning(const Player& player);
+// Gifts and news of another day wait for the end of his lesson, and those of his first night for the end of his first
+// evening.
+bool HasTimeForGifts(Player& player);
+bool IsGiftDue(Player& player);  // the next time that he comes to the field
 bool HasWagon(const std::map<std::uint64_t, FlagsOfCategory>& flags);
 }  // namespace FirstSteps
 

@@ -22,6 +22,7 @@ enum : std::uint64_t {
     kWeek,                   // when the missions that he has had last end, in seconds
     kPosts,                  // which signposts he has found, by their number
 };
+enum EventNote : std::uint64_t { kLastDay = 1, kDays };  // in kEvents: when he last had a gift, and on how many days
 }  // namespace OwnFlags
 
 }  // namespace LocalWorld

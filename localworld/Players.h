@@ -283,6 +283,8 @@ public:
     std::uint32_t aiMode = 0;                                 // whether his people use skills by themselves
     std::uint32_t told = 0;                                   // the quest that somebody tells him about now
     bool isLedToDuels = false;                                // by the guard, who needn't stop him there
+    bool isFirstVisit = false;                                // he is new, and hasn't left the game since
+    bool isTaught = false;                                    // a lesson runs, or he is asked whether he wants it
 
     std::vector<std::uint64_t>& Today();  // who has given him something aboard; begins anew each day
 

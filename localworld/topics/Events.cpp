@@ -4,6 +4,7 @@
 
 #include "localworld/Days.h"
 #include "localworld/DeveloperCommand.h"
+#include "localworld/FirstSteps.h"
 #include "localworld/OwnFlags.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
@@ -28,8 +29,6 @@ public:
     }
 
 private:
-    enum Note : std::uint64_t { kLastDay = 1, kDays };
-
     // Each time counts as so many days.
     void BeginDay(std::istream& rest) {
         std::int64_t days = 1;
@@ -38,21 +37,29 @@ private:
         days_.BeginNext();
     }
 
-    // A newcomer has enough to look at: they begin with his second day.
+    // A newcomer has enough to look at: they begin with his second day, and as long as he has something to learn he is
+    // shown one at a time. His client asks for the next one when he is back in the field.
     void OnBonus(Player& player, std::uint32_t) {
         auto& notes = player.belongings.flags[OwnFlags::kEvents];
-        std::vector<event_bonus_info> bonuses;
-        if (days_.IsAnother(notes[kLastDay])) {
-            notes[kDays] += 1 + std::exchange(skipped_, 0);
-            bonuses = BonusesOf(player, true);
+        if (!FirstSteps::HasTimeForGifts(player)) {
+            days_.NoteFirst(notes[OwnFlags::kLastDay]);
+            return player.sender.A2C_response_get_event_bonus(0, 0, {});
         }
-        player.sender.A2C_response_get_event_bonus(0, Days::SecondsLeft(), bonuses);
+        auto& waiting = waiting_[player.id];
+        if (days_.IsAnother(notes[OwnFlags::kLastDay])) {
+            notes[OwnFlags::kDays] += 1 + std::exchange(skipped_, 0);
+            waiting = BonusesOf(player, true);
+        }
+        const auto end = FirstSteps::IsLearning(player) && !waiting.empty() ? waiting.begin() + 1 : waiting.end();
+        const std::vector<event_bonus_info> shown(waiting.begin(), end);
+        waiting.erase(waiting.begin(), end);
+        player.sender.A2C_response_get_event_bonus(0, waiting.empty() ? Days::SecondsLeft() : 0, shown);
     }
     void OnViewBonus(Player& player, std::uint32_t) {
         player.sender.A2C_response_get_event_bonus(0, Days::SecondsLeft(), BonusesOf(player, false));
     }
     std::vector<event_bonus_info> BonusesOf(Player& player, bool isGiven) const {
-        const auto day = static_cast<std::uint32_t>(player.belongings.flags[OwnFlags::kEvents][kDays]);
+        const auto day = static_cast<std::uint32_t>(player.belongings.flags[OwnFlags::kEvents][OwnFlags::kDays]);
         std::vector<event_bonus_info> bonuses;
         for (const auto& [code, event] : WorldTables().EventBonusTable) {
             const auto days = WorldTables().EventBonusItemTable.Find(event->bonusItemDataCode);
@@ -77,8 +84,8 @@ private:
             return;
         const auto event = WorldTables().EventBonusTable.Find(command.Number(0));
         auto& notes = player.belongings.flags[OwnFlags::kEvents];
-        notes[kLastDay] = 1;  // long ago
-        notes[kDays] = command.Number<std::int64_t>(1) - (event && event->eventBonusType == 2 ? 1 : 0);
+        notes[OwnFlags::kLastDay] = 1;  // long ago
+        notes[OwnFlags::kDays] = command.Number<std::int64_t>(1) - (event && event->eventBonusType == 2 ? 1 : 0);
     }
 
     // He has defeated the first one of each event some times already.
@@ -99,6 +106,7 @@ private:
     }
 
     Days days_;
+    std::map<std::uint32_t, std::vector<event_bonus_info>> waiting_;  // what a player has, but hasn't been shown
     std::int64_t skipped_ = 0;
 };
 TOPIC(Events);

@@ -54,6 +54,7 @@ private:
     static void Start(Player& player, std::uint32_t step) {
         if (step == FirstSteps::kGuild)  // its finger points at that button
             player.SetFlag(FirstSteps::kMenuItems, FirstSteps::kGuildButton, 0);
+        player.isTaught = true;
         player.sender.tutorial_start(step);
     }
     // The first ones lead through the village, to a monster that he has to touch by himself.
@@ -78,7 +79,7 @@ private:
             const std::uint32_t next = NextOf(player);
             if (next <= FirstSteps::kMenu || next == FirstSteps::kEnd)
                 GoOn(player);
-            else if (player.area == Spot().area && HasTimeToListen(player))
+            else if (player.area == Spot().area && HasTimeToListen(player) && !FirstSteps::IsGiftDue(player))
                 Offer(player, next);
         });
     }
@@ -96,22 +97,29 @@ private:
     void Offer(Player& player, std::uint32_t step) {
         constexpr std::uint32_t kOffers = 100'100;
         offered_[player.id] = step;
+        player.isTaught = true;
         player.sender.A2C_play_drama({.code = kOffers + step, .index = 1});
     }
     // Who doesn't want to know it now, puts off what is left of it or loses his connection is asked again the next time
     // that he plays.
-    void OnLogin(Player& player) { later_.erase(player.id); }
+    void OnLogin(Player& player) {
+        later_.erase(player.id);
+        player.isTaught = false;
+        player.isFirstVisit = players.teachesNewcomers && !player.hasBegun;
+    }
     void OnDramaEnd(Player& player, std::uint32_t index) {
         constexpr std::uint32_t kWants = 2;
         const auto offer = offered_.extract(player.id);
         if (offer.empty())
             return;
         NoteTold(player);
+        player.isTaught = index == kWants;
         later_[player.id] |= std::int64_t{1} << offer.mapped();
         if (index == kWants)
             After(0, [this, id = player.id, step = offer.mapped()] { Start(players.Find(id), step); });
     }
     void OnEnd(Player& player, std::uint32_t code) {
+        player.isTaught = false;
         if (code >= FirstSteps::kEnd || FirstSteps::HasEnded(StateOf(player), code))
             return;
         NoteTold(player);

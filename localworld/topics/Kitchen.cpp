@@ -3,6 +3,7 @@
 
 #include "localworld/Costs.h"
 #include "localworld/Days.h"
+#include "localworld/FirstSteps.h"
 #include "localworld/OwnFlags.h"
 #include "localworld/Stamina.h"
 #include "localworld/Topic.h"
@@ -138,12 +139,20 @@ private:
 
     // ---- The news of the day
 
-    // A newcomer has enough to read: they begin with his second day.
+    // A newcomer has enough to read: they begin with his second day, and as long as he has something to learn there is
+    // only the gift.
     void OnAnnounce(Player& player, std::uint64_t) {
         constexpr std::uint64_t kText = 1, kHoney = 2, kGift = 2'000'000'305;
         std::vector<daily_announce_info_struct> news;
-        if (days_.IsAnother(player.belongings.flags[OwnFlags::kKitchen][kDayOfNews])) {
-            news = {{kText, false, {10}}, {kHoney, false, {3}}};
+        auto& last = player.belongings.flags[OwnFlags::kKitchen][kDayOfNews];
+        if (!FirstSteps::HasTimeForGifts(player)) {
+            days_.NoteFirst(last);
+            return player.sender.A2C_response_daily_announce(0, {}, 0);
+        }
+        if (days_.IsAnother(last)) {
+            if (!FirstSteps::IsLearning(player))
+                news.push_back({kText, false, {10}});
+            news.push_back({kHoney, false, {3}});
             player.belongings.Give(kGift, 3);
         }
         player.sender.A2C_response_daily_announce(0, news, Days::SecondsLeft());

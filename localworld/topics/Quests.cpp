@@ -63,7 +63,7 @@ public:
 
 private:
     static constexpr std::uint32_t kFoxes = 2;
-    static constexpr std::uint32_t kSoup = 21;  // a word at the end of the first evening
+    static constexpr std::uint32_t kSoup = FirstSteps::kSoup;
     static constexpr std::uint32_t kLantern = 22, kLastResort = 23;
     static constexpr std::uint32_t kFirst[] = {11, 5, 12, kLantern, 17, 18, 19};
     static constexpr std::uint32_t kEachWeek[] = {41, 44, 4};  // the lowest steps of its ladders

@@ -6,6 +6,7 @@
 #include "protocol/contents_reward_status_struct.h"
 #include "protocol/contents_reward_type.h"
 #include "protocol/drama_struct.h"
+#include "protocol/event_bonus_info.h"
 #include "protocol/quest_clear_type.h"
 #include "protocol/quest_list_flag.h"
 #include "protocol/quest_order_struct.h"
@@ -34,7 +35,12 @@ public:
             ASSERT_TRUE(Until([this] { return heard.starts_with("teams"); }));
         }
     }
+    void OnGifts(std::uint32_t, std::uint64_t, const std::vector<event_bonus_info>& events) {
+        gifts = events.size();
+        ++answers;
+    }
     int asked = 0;
+    std::size_t gifts = 0;
     std::uint32_t ofDuels = 0;
 };
 
@@ -124,6 +130,29 @@ TEST_F(FirstStepsTopicTest, TheMenuGrowsWithTheFirstEvening) {
     EXPECT_EQ(flag(kMissions), 0);
     players.OnQuestEnded.Raise(player, kFish);
     EXPECT_EQ(flag(kMissions), 1);
+}
+
+TEST_F(FirstStepsTopicTest, GiftsOfAnotherDayInterruptNobodyWhoLearns) {
+    network->GetReceiver().A2C_response_get_event_bonus.Add(this, &FirstStepsTopicTest::OnGifts);
+    const auto giftsNow = [&] {
+        Ask([](SenderClient& sender) { sender.C2A_request_get_event_bonus(0); });
+        return gifts;
+    };
+    players.teachesNewcomers = true;
+    LocalWorld::Player& player = EnterField();
+    EXPECT_EQ(giftsNow(), 0u);
+    world.Tell("event tomorrow");
+    EXPECT_EQ(giftsNow(), 0u);
+    constexpr std::int64_t kUpToTheMenu = (std::int64_t{2} << FirstSteps::kMenu) - 1;
+    player.SetFlag(FirstSteps::kTutorials, FirstSteps::kState, kUpToTheMenu);
+    EXPECT_EQ(giftsNow(), 0u);  // it is still his first evening
+    player.hasBegun = true;
+    players.OnLogin.Raise(player);
+    world.Tell("tutorial " + std::to_string(FirstSteps::kWagon));
+    EXPECT_EQ(giftsNow(), 0u);
+    network->GetSender()->tutorial_end(FirstSteps::kWagon);
+    EXPECT_EQ(giftsNow(), 1u);  // one at a time
+    EXPECT_EQ(giftsNow(), 1u);
 }
 
 TEST_F(FirstStepsTopicTest, WhoeverFightsForLongNeedsNoCardsForWhatOthersHave) {

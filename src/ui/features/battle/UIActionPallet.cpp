@@ -9,6 +9,7 @@
 #include "core/Constants.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
+#include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"
 #include "masterdata/GameSettingsHelper.h"
@@ -66,6 +67,8 @@ void UIActionSkillPallet::UpdateSkillButton() {
     }
     for (auto& button : skillButtons)
         button.ShowName(count <= kPerRow);
+    if (skillGrid)
+        skillGrid->Reposition();
     UpdateSummonCharacterUpperLimit();
 }
 

@@ -3,6 +3,7 @@
 #include "ui/features/battle/UIBattleMain.h"
 
 class BattleObjectData;
+class Grid;
 class Label;
 class ProgressBar;
 class UIActionKibidango;
@@ -39,6 +40,7 @@ private:
     Bound<SceneObject> danger{"danger", Absent};  // is seen while he may fall soon
     Bound<Label> aliveSummonCharacterCountLabel{"aliveSummonCharacterCountLabel"};
     BoundList<UIActionSkillButton> skillButtons{"skillButtons", 4};
+    Bound<Grid> skillGrid{"skillGrid", Absent};  // has them beside each other
     Ref<BattleObjectData> character_;
     int summonCharacterUpperLimit_ = 0;
 };

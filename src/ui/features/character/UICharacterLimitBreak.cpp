@@ -74,12 +74,10 @@ void UICharacterLimitBreak::SetUp(const Shared<Character>& characterInfo) {
         if (isAtMaximum)
             UIUtility::SetActive(campaignBand, false);
     }
-    const auto next = isAtMaximum ? characterInfo->MaxLimitBreakData() : characterInfo->NextLimitBreakData();
-    ShowParameters(OrEmpty(next).maxLevel);
     SetTarget(0);
 }
 
-// At the next highest level.
+// At the highest level that the step leads to.
 void UICharacterLimitBreak::ShowParameters(std::uint32_t level) {
     const auto info = CharacterParameterInfo::GetCharacterParameterInfo(*characterInfo_, level);
     const CharacterParameterInfo values = info ? *info : CharacterParameterInfo();
@@ -106,6 +104,9 @@ void UICharacterLimitBreak::SetTarget(std::int64_t count) {
     UIUtility::EnableButton(minusButton, limitBreakCount_ > least);
     UIUtility::EnableButton(plusButton, limitBreakCount_ < most);
     nextMaxLevelLabel->text = std::to_string(CapAt(limitBreakCount_));
+    const auto step =
+        LimitBreakTableHelper::GetLimitBreakData(OrEmpty(characterInfo_->Data).limitBreakTableCode, limitBreakCount_);
+    ShowParameters(OrEmpty(step).maxLevel);
     ShowCosts();
 }
 void UICharacterLimitBreak::OnDirectInput() {

@@ -94,6 +94,29 @@ public:
 
 }  // namespace
 
+TEST_F(BattleDisplay, SkillsThatAreLearntInTheMiddleStandBesideEachOther) {
+    using Models::UserFlagKey, Models::UserFlagModel;
+    const auto tellOfSkills = [](bool isHidden) {
+        UserFlagModel::Set(UserFlagKey::CategoryMenuItem, UserFlagKey::IndexMenuItemBattleSKilles, isHidden);
+        const auto category = UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem);
+        UserFlagModel::Get().OnUpdateFlags.Raise(*category);
+    };
+    auto& hero = *scene.Root().FindBelow<PlayerBattleData>();
+    hero.PlayerInformation.aiselectmode = 1;  // he takes orders
+    hero.SetUseSkill(10, 101, 0);
+    hero.SetUseSkill(11, 201, 0);
+    tellOfSkills(true);
+    Open();
+    Wait(0.5f);
+    EXPECT_TRUE(ByName::AllShown(ui, "UIActionSkillButton").empty());
+    tellOfSkills(false);
+    Wait(0.5f);
+    const auto skills = ByName::AllShown(ui, "UIActionSkillButton");
+    ASSERT_EQ(skills.size(), 2u);
+    const Rect first = PlaceOf(skills[0]->GetObject()), second = PlaceOf(skills[1]->GetObject());
+    EXPECT_GE(std::abs(first.x - second.x), first.width);
+}
+
 // A finger is on its way to them.
 TEST_F(BattleDisplay, WhatIsToldMovesNoButtons) {
     for (const Vector2 screen : {Vector2{1280, 720}, {540, 1170}}) {

@@ -200,6 +200,16 @@ TEST_F(GrowthPanelsTest, OnlyWhatIsOfUseCanBeChosen) {
     EXPECT_LT(chosen, 20);
 }
 
+TEST_F(GrowthPanelsTest, MoreStepsShowWhatTheyBring) {
+    Open(kRowan, [](CharacterWindow& opened) { opened.ToggleToCharacterLimitBreakTab(); });
+    const auto shown = [&] {
+        return window->GetObject().FindDescendant("statusDescriptionLabel")->Get<Label>().text.Get();
+    };
+    EXPECT_TRUE(shown().ends_with("21")) << shown();
+    Press("UICharacterLimitBreak.OnClickIncrease");
+    EXPECT_TRUE(shown().ends_with("22")) << shown();
+}
+
 TEST_F(GrowthPanelsTest, ABrokenLimitIsCelebrated) {
     Open(kRowan, [](CharacterWindow& opened) { opened.ToggleToCharacterLimitBreakTab(); });
     const auto breakIt = [&] {
