@@ -282,6 +282,7 @@ public:
     bool war = false;                                         // he is in the war area
     std::uint32_t aiMode = 0;                                 // whether his people use skills by themselves
     std::uint32_t told = 0;                                   // the quest that somebody tells him about now
+    std::uint32_t ledFor = 0;                                 // the one whose way to somebody he has taken last
     bool isLedToDuels = false;                                // by the guard, who needn't stop him there
     bool isFirstVisit = false;                                // he is new, and hasn't left the game since
     bool isTaught = false;                                    // a lesson runs, or he is asked whether he wants it

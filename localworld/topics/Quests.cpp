@@ -385,6 +385,7 @@ private:
             return;
         if (row->areaCode && row->blockid != player.block)
             return LeadToGate(player);  // behind it the client asks again
+        player.ledFor = code;
         if (row->npcindexid)
             player.sender.A2C_show_moveguide_objectid(true, row->npcindexid);
         else if (const auto place = Blocks::FindPlace(player.area, player.block, row->locationid))

@@ -68,6 +68,7 @@ private:
             return;
         talking_[player.id] = toObjectId;
         const std::uint32_t quest = QuestAbout(player, toObjectId);
+        player.ledFor = 0;
         player.told = quest;
         player.isLedToDuels |= quest == kCards;
         if (quest)
@@ -112,10 +113,11 @@ private:
                    ? row.npcindexid == person
                    : row.clearType == quest_clear_type::talk && row.clearParam1 == person;
     }
-    // 0: none for which he has anything to tell. No hero's chapter begins before the player follows it, and duels wait
-    // until all else is told: their quest lasts until one has been fought.
+    // The one for which the player was led to him goes first. 0: none for which he has anything to tell. No hero's
+    // chapter begins before the player follows it, and duels wait until all else is told: their quest lasts until one
+    // has been fought.
     static std::uint32_t QuestAbout(const Player& player, std::uint32_t person) {
-        std::uint32_t duels = 0;
+        std::uint32_t first = 0, duels = 0;
         for (const auto& quest : player.quests) {
             const auto row = WorldTables().QuestTable.Find(quest.code);
             if (!row || quest.stateflag != quest_list_flag::order || !IsAbout(*row, person))
@@ -125,11 +127,12 @@ private:
             if (!hasWords ||
                 (row->category == enum_quest_category::story_quest && !QuestKinds::IsFollowed(player, *row)))
                 continue;
-            if (row->clearType == quest_clear_type::talk)
+            if (quest.code == player.ledFor)
                 return quest.code;
-            duels = quest.code;
+            auto& found = row->clearType == quest_clear_type::talk ? first : duels;
+            found = found ? found : quest.code;
         }
-        return duels;
+        return first ? first : duels;
     }
     // Skipped or not.
     void EndTalk(Player& player) {

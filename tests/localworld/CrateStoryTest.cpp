@@ -94,6 +94,20 @@ TEST_F(CrateStoryTest, IvoTakesHisLetterBeforeHeSpeaksOfDuels) {
     }
 }
 
+TEST_F(CrateStoryTest, IvoSpeaksOfWhatThePlayerHasComeFor) {
+    constexpr std::uint32_t kIvo = 4, kCards = 8, kLetter = 13;
+    LocalWorld::Player& player = EnterField();
+    auto& sender = *network->GetSender();
+    for (const std::uint32_t quest : {kLetter, kCards}) {
+        sender.C2A_request_order_quest(quest);
+        ASSERT_TRUE(Until([&] { return Has(player, quest); }));
+    }
+    player.area = 102;
+    sender.C2A_request_start_auto_questtarget_move(kCards);
+    sender.C2A_block_objecttouch(player.ObjectId(), kIvo, false);
+    EXPECT_TRUE(Hears("drama 10008")) << heard;
+}
+
 TEST_F(CrateStoryTest, WhoHasTwoThingsToTellTellsOneAtATime) {
     constexpr std::uint32_t kIvo = 4, kLetter = 13, kKree = 61;
     const LocalWorld::Player& player = EnterField();
