@@ -101,7 +101,7 @@ static std::int64_t StateOf(const Player& player) {
                                                                              : 0;
 }
 bool FirstSteps::IsLearning(const Player& player) {
-    return (StateOf(player) & kAll) != kAll;
+    return (StateOf(player) & kAll) != kAll && !IsExperienced(player.belongings);
 }
 bool FirstSteps::HasTimeForGifts(Player& player) {
     return HasEnded(StateOf(player), kMenu) && !player.isTaught &&

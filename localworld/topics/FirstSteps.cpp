@@ -72,6 +72,7 @@ private:
         return FirstSteps::Next(StateOf(player) | later_[player.id] | notHere);
     }
     void OnField(Player& player, std::uint32_t) {  // once it is known where he is
+        player.isTaught = false;                   // a lesson that was put off hasn't said so
         if (FirstSteps::IsExperienced(player.belongings))
             Open(player, [](const auto&) { return true; });
         After(0, [this, id = player.id] {
@@ -104,6 +105,7 @@ private:
     // that he plays.
     void OnLogin(Player& player) {
         later_.erase(player.id);
+        offered_.erase(player.id);
         player.isTaught = false;
         player.isFirstVisit = players.teachesNewcomers && !player.hasBegun;
     }

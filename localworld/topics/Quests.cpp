@@ -135,8 +135,11 @@ private:
     void CatchUp(Player& player) {
         const auto add = [&](std::uint32_t code) {
             const auto row = WorldTables().QuestTable.Find(code);
-            if (row && !row->revocation && !Find(player, code) && !HasEnded(player, code))
-                player.quests.push_back(New(player, code));
+            if (!row || row->revocation || Find(player, code) || HasEnded(player, code))
+                return;
+            player.quests.push_back(New(player, code));
+            if (row->category == Category::main_quest && HasDone(player, *row))
+                player.quests.back().stateflag = quest_list_flag::get_bounty;
         };
         for (const auto& [before, next] : kThen)
             if (HasEnded(player, before))

@@ -38,10 +38,11 @@ void UIEmotionWindow::Open() {
     for (const auto& row :
          Norwend::Models::ItemInventoryModel::Get().GetEmotionData(character->baseCharacterCode, true))
         emotions.push_back(*row);
-    rows_.Show(*tableView, emotionCell, emotions, [this](UIEmotionWindowCell& cell, const Emotion& emotion) {
+    const auto draw = [this](UIEmotionWindowCell& cell, const Emotion& emotion) {
         cell.Setup(emotion);
         cell.OnSelectCell = {this, &UIEmotionWindow::OnSelectCell};
-    });
+    };
+    rows_.Show(*tableView, emotionCell, emotions, draw, false);  // each gesture closes it: he goes on where he was
     const auto& actions = self->ActionCtrl;
     facialConfigRoot->GetObject().SetActive(
         actions && std::any_of(emotions.begin(), emotions.end(), [&](const Emotion& emotion) {
