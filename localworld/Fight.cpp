@@ -9,6 +9,7 @@
 #include "field/blocks/BlockEvents.h"
 #include "localworld/Ground.h"
 #include "localworld/Levels.h"
+#include "localworld/OwnFlags.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/Strength.h"
 #include "masterdata/Records.h"
@@ -18,7 +19,9 @@
 #include "protocol/battle_norwend_struct.h"
 #include "protocol/bonus_value_struct.h"
 #include "protocol/drama_struct.h"
+#include "protocol/enum_effecttype.h"
 #include "protocol/eunm_battle_ai_mode.h"
+#include "protocol/quest_clear_type.h"
 #include "protocol/result_character_param_struct.h"
 #include "protocol/result_item_struct.h"
 
@@ -208,16 +211,39 @@ void Fight::AddTeam(Player& player, std::uint32_t team, std::uint32_t owner, flo
         if (const auto* character = player.belongings.FindCharacter(slot.serial)) {
             const auto hurt = plan.heroesLeft.find(slot.serial);
             Fighter hero = MakeHero(*character, owner, place, side);
-            if (const auto slot = slots_.find(place++); slot != slots_.end() && !side) {
-                hero.x = slot->second.x;
-                hero.z = slot->second.z;
-                hero.direction = slot->second.direction;
+            Strengthen(hero, chosen->formation_code, slot.slot);
+            if (const auto placed = slots_.find(place++); placed != slots_.end() && !side) {
+                hero.x = placed->second.x;
+                hero.z = placed->second.z;
+                hero.direction = placed->second.direction;
             }
             if (hurt != plan.heroesLeft.end())
                 hero.hp = Part(hero.most, hurt->second);
             if (hero.hp > 0)
                 fighters_[hero.id] = hero;
         }
+}
+void Fight::Strengthen(Fighter& hero, std::uint64_t formation, std::uint32_t slot) {
+    const auto row = WorldTables().BattleFormationTable.Find(formation);
+    if (!row || !slot || slot > row->characterInfo.size())
+        return;
+    const auto& place = row->characterInfo[slot - 1];
+    const float times = 1 + place.effectValue / 100;
+    const auto raise = [=](std::int32_t& value) { value = static_cast<std::int32_t>(static_cast<float>(value) * times); };
+    switch (place.effect) {
+        case enum_effecttype::rate_hp:
+            raise(hero.most);
+            hero.hp = hero.most;
+            break;
+        case enum_effecttype::rate_physics_attack:
+        case enum_effecttype::rate_magic_attack:
+            raise(hero.attack);
+            break;
+        case enum_effecttype::rate_physics_defence:
+        case enum_effecttype::rate_magic_defence:
+            hero.defence = times;
+            break;
+    }
 }
 void Fight::AddRivals() {
     double level = 0;
@@ -618,6 +644,16 @@ static std::uint64_t BetterSwordFor(const Player& player) {
     return hasTravel ? kSilver : kIron;
 }
 
+// What beasts leave behind, by their kind; 0 for others.
+static std::uint64_t SpoilsOf(std::uint64_t kind) {
+    static const std::map<std::uint64_t, std::uint64_t> spoils{{610'000'001, 2'000'000'007},   // Mosslings: hearts
+                                                               {610'000'002, 2'000'000'004},   // foxes: tails
+                                                               {610'000'003, 2'000'000'005},   // crabs: shells
+                                                               {610'000'004, 2'000'000'006}};  // hawks: feathers
+    const auto found = spoils.find(kind);
+    return found == spoils.end() ? 0 : found->second;
+}
+
 void Fight::Reward(Player& player, std::uint64_t joining) {
     constexpr std::uint32_t kOfALevel = 8;  // so that ten fights make somebody of a beginner
     std::uint32_t experience = 0;
@@ -634,11 +670,17 @@ void Fight::Reward(Player& player, std::uint64_t joining) {
             characters.push_back({id, before, hero->level.expericence});
         }
     constexpr std::uint64_t kHoneyCake = 8000000006, kPearl = 2000000008;
-    std::vector<result_item_struct> chest{{kHoneyCake, 2}, {kPearl, 1}};
+    constexpr std::int64_t kPearlEvery = 3;  // victories, from the first one on
+    std::vector<result_item_struct> chest{{kHoneyCake, 2}};
+    for (const auto& [kind, count] : Felled())
+        if (const std::uint64_t spoils = SpoilsOf(kind))
+            chest.push_back({spoils, count});
+    if (player.belongings.flags[OwnFlags::kDone][quest_clear_type::battle_count_win] % kPearlEvery == 0)
+        chest.push_back({kPearl, 1});
     if (plan.isLesson)  // the next lesson is about weapons
         chest.insert(chest.begin(), {BetterSwordFor(player), 1});
-    constexpr std::uint32_t kCoins = 350;
-    player.belongings.Give(kGold, kCoins);
+    const std::uint32_t coins = 300 + experience;
+    player.belongings.Give(kGold, coins);
     for (const auto& [code, count] : chest)
         player.belongings.Give(code, count);
     characterinformation_struct monster;
@@ -646,7 +688,7 @@ void Fight::Reward(Player& player, std::uint64_t joining) {
         monster.code = joining;
         monster.level.level = 1;
     }
-    player.sender.A2C_battle_result_win(0, {{experience, 0, 0, 1, 0}}, {{kCoins, 0, 0, 1, 0}}, chest, {}, {},
+    player.sender.A2C_battle_result_win(0, {{experience, 0, 0, 1, 0}}, {{coins, 0, 0, 1, 0}}, chest, {}, {},
                                         characters, {}, monster, {});
 }
 

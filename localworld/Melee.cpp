@@ -189,10 +189,11 @@ void Melee::Hit(std::uint32_t user, std::uint32_t targetId, std::uint64_t code, 
         {{user, code, static_cast<std::uint32_t>(index), actionCode, targetId, there, {one->x, 0, one->z, 0}}});
     const float power =
         action && !action->damageParams.empty() ? action->damageParams[0] * Weight(*one, *target, *skill, *action) : 1;
-    const auto amount = static_cast<std::int32_t>(static_cast<float>(one->attack) * power);
+    const float whole = static_cast<float>(one->attack) * power;
     const bool helps = target->team == one->team;
     std::vector<battle_damage_struct> damages;
     for (Fighter* other : action ? Reached(*target, *action) : std::vector{target}) {
+        const auto amount = static_cast<std::int32_t>(helps ? whole : whole / other->defence);
         if (!helps) {
             other->beyond += std::max(amount - other->hp, 0);
             other->blows.push_back(amount);

@@ -35,6 +35,7 @@ protected:
         std::uint64_t code = 0;   // of whom nobody plays
         std::uint32_t level = 0;  // likewise
         std::int32_t hp = 0, most = 0, attack = 0;
+        float defence = 1;                  // how many times less each blow does
         std::int32_t least = 0;             // that he keeps, whatever hits him
         std::int32_t beyond = 0;            // what the last blow did when nothing was left
         std::vector<std::int32_t> blows{};  // of others, as players saw them

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "localworld/DeveloperCommand.h"
+#include "localworld/OwnFlags.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -49,14 +50,31 @@ private:
         player.sender.A2C_response_open_shop(shop.tabs.empty() ? enum_result_state::error_shop_open_error : 0, shop);
     }
 
+    // He stays for some hours, and some hours later he comes again with new goods.
+    static std::int64_t& SalesmanLeaves(Player& player) { return player.belongings.flags[OwnFlags::kSalesman][0]; }
+    bool IsSalesmanHere(Player& player) const {
+        return !isClosed_ && static_cast<std::int64_t>(NowInSeconds()) < SalesmanLeaves(player);
+    }
+    static void LetSalesmanCome(Player& player, std::uint32_t shop) {
+        constexpr std::int64_t kHour = 3600, kStays = 3 * kHour, kIsAway = 2 * kHour;
+        const auto now = static_cast<std::int64_t>(NowInSeconds());
+        auto& leaves = SalesmanLeaves(player);
+        if (now < leaves + kIsAway)
+            return;
+        leaves = now + kStays;
+        for (const auto& [key, offer] : WorldTables().ShopTabLineUpItemTable)
+            if (offer->tabCode == shop)
+                player.bought.erase(CountedAs(*offer));
+    }
     // He names the shop by its code, which is that of its goods as well.
     void OnSalesman(Player& player, std::uint32_t) {
-        constexpr std::uint64_t kHours = 3;
         const auto& shops = WorldTables().PartialData->ListingShopTable;
-        if (shops.empty() || isClosed_)
+        const std::uint32_t code = shops.empty() ? 0 : shops.begin()->key;
+        if (code && !isClosed_)
+            LetSalesmanCome(player, code);
+        if (!code || !IsSalesmanHere(player))
             return player.sender.A2C_response_open_listingshop(0, 0, {});
-        const std::uint32_t code = shops.begin()->key;
-        const std::uint64_t end = NowInSeconds() + kHours * 3600;
+        const auto end = static_cast<std::uint64_t>(SalesmanLeaves(player));
         auto items = LineUp(player, code);
         for (auto& item : items)
             item.expired_at = end;
@@ -130,7 +148,8 @@ private:
         OnBuySeveral(player, shop, {{code, count, 0}});
     }
     void OnBuyFromSalesman(Player& player, std::uint32_t shop, std::uint64_t code, std::uint32_t count) {
-        const std::uint32_t result = isClosed_ ? enum_result_state::error_shop_timeout : Buy(player, code, count);
+        const std::uint32_t result =
+            IsSalesmanHere(player) ? Buy(player, code, count) : enum_result_state::error_shop_timeout;
         player.TellChanges();
         player.sender.A2C_response_buy_listingshop(result, shop, code, count);
     }

@@ -64,7 +64,9 @@ bool CookingModel::HasEaten(const CharacterInventoryInfo& character) const {
     return eaten != histories.end() && eaten->second;
 }
 
-void CookingModel::AddMeals(const std::vector<Network::mission_protocol::cooking_make_result_struct>& meals) {
+std::vector<std::uint32_t> CookingModel::AddMeals(
+    const std::vector<Network::mission_protocol::cooking_make_result_struct>& meals) {
+    const std::size_t known = MadeCookingFoodList.size();
     MadeCount += static_cast<std::uint32_t>(meals.size());
     for (const auto& meal : meals) {
         if (!Contains(MadeCookingFoodList, meal.cooking))
@@ -75,6 +77,7 @@ void CookingModel::AddMeals(const std::vector<Network::mission_protocol::cooking
                 baseCode, CookingTableHelper::GetCookingData(meal.cooking)))
             histories[baseCode] |= 1u << static_cast<int>(*preference);
     }
+    return {MadeCookingFoodList.begin() + static_cast<std::ptrdiff_t>(known), MadeCookingFoodList.end()};
 }
 
 // ---- Slots

@@ -198,20 +198,20 @@ void UICookingConfirmWindow::OnResponseCooking(std::uint32_t result, const Resul
     waiting_.End();
     if (result)
         return CommonDialogManager::Open_Ok(TextOf("DIC_COOKING_ERROR_1"));
-    CookingModel::Get().AddMeals(cooked);
+    const auto discovered = CookingModel::Get().AddMeals(cooked);
     CookingModel::Get().Clear();
-    Start(ShowMeal(cooked));
+    Start(ShowMeal(cooked, discovered));
 }
 
 // The kitchen comes back however this ends.
-Routine UICookingConfirmWindow::ShowMeal(Results cooked) {
+Routine UICookingConfirmWindow::ShowMeal(Results cooked, std::vector<std::uint32_t> discovered) {
     ScreenHold hold;
     hold.Want({WindowIndex::CookingConfirmWindow});
     if (!isSkipToggle->IsOn()) {
         co_await UIOneShotFullScreenEffectWindow::PlayAndWait(Norwend::EffectID::CookingEffect, false);
         co_await PlayDramas(cooked);
     }
-    UICookingResultWindow::Open(cooked);
+    UICookingResultWindow::Open(cooked, discovered);
     co_await WindowManager::UntilClosed(WindowIndex::CookingResultWindow);
 }
 

@@ -57,7 +57,7 @@ private:
     void OnClickClose() { Close(); }
     void SendCookingRequest();
     void OnResponseCooking(std::uint32_t result, const Results& cooked);
-    Routine ShowMeal(Results cooked);
+    Routine ShowMeal(Results cooked, std::vector<std::uint32_t> discovered);
     static Routine PlayDramas(Results cooked);
 
     Bound<SceneObject> grid{"grid"};

@@ -2,7 +2,9 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/Views.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/widgets/UIItemDataIcon.h"
@@ -35,9 +37,22 @@ void UICookingResultCell::Setup(const CharacterInventoryInfo& info, std::uint32_
     statusFaderController->SetupUpLevel(true, LevelOf(now - beforeStamina));
 }
 
-void UICookingResultWindow::Open(const Results& cooked) {
-    WindowManager::CreateAndOpen<UICookingResultWindow>(
-        WindowIndex::CookingResultWindow, {}, [cooked](UICookingResultWindow& window) { window.Setup(cooked); });
+void UICookingResultWindow::Open(const Results& cooked, const Dishes& discovered) {
+    WindowManager::CreateAndOpen<UICookingResultWindow>(WindowIndex::CookingResultWindow, {},
+                                                        [cooked, discovered](UICookingResultWindow& window) {
+                                                            window.Setup(cooked);
+                                                            window.Celebrate(discovered);
+                                                        });
+}
+
+void UICookingResultWindow::Celebrate(const Dishes& discovered) {
+    std::string names;
+    for (const std::uint32_t dish : discovered)
+        names += (names.empty() ? "" : ", ") + OrEmpty(CookingTableHelper::GetCookingData(dish)).foodName.Str();
+    UIUtility::SetActive(discoveryLabel, !names.empty());
+    UIUtility::SetLabelText(discoveryLabel, FormatText(TextOf("DIC_COOKING_DISCOVERY"), names));
+    if (!names.empty())
+        PlaySE(Sound::SEID::LibraryUpdate);
 }
 
 // The server has told of the new stamina already: what it was follows from the dish.

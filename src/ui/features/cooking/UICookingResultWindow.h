@@ -23,12 +23,15 @@ private:
 class UICookingResultWindow : public WindowBase {
 public:
     using Results = std::vector<Norwend::Network::mission_protocol::cooking_make_result_struct>;
-    static void Open(const Results& cooked);
+    using Dishes = std::vector<std::uint32_t>;
+    static void Open(const Results& cooked, const Dishes& discovered);  // which nobody had made before
 
 private:
     void Setup(const Results& cooked);
+    void Celebrate(const Dishes& discovered);
     void OnClickClose() { Close(); }
 
+    Bound<Label> discoveryLabel{"discoveryLabel", Absent};
     Bound<SceneObject> table{"table"};
     Template<UICookingResultCell> cellTemplate{"cellTemplate"};
     BackHandler onClickClose_{"OnClickClose", this, &UICookingResultWindow::OnClickClose};

@@ -11,6 +11,7 @@
 #include "engine/Slider.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Equipment.h"
+#include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/TheField.h"
 #include "models/character/CharacterInventoryInfo.h"
@@ -56,8 +57,11 @@ void UIEquipmentInfoCell::UpdateNotificationBadge() {
 void UIEquipmentInfoCell::SetUp(const Equipment& equipInfo, const Character& characterInfo, std::uint8_t slot) {
     UIEquipCell::SetUp(equipInfo, characterInfo, slot);
     SetCharacterParameterLabel(equipInfo->BaseArmorParam);
-    HideEquipmentParameterLabel();  // what is added has labels of its own
-    HideRowsWithout({equipInfo->BaseArmorParam, equipInfo->AuxiliaryArmorsParam});
+    // What runes and auxiliaries add; a stronger slot has labels of its own.
+    SetEquipmentParameterLabel(ItemTableHelper::SubtractArmorParam(
+        ItemTableHelper::SubtractArmorParam(equipInfo->NowArmorParam, equipInfo->BaseArmorParam),
+        equipInfo->SlotEnhanceArmorParam));
+    HideRowsWithout({equipInfo->BaseArmorParam, equipInfo->NowArmorParam});
     // Grey without its facility, of which a touch then tells.
     UIUtility::EnableButton(strengthenEquipmenButton, true);
     WidgetExtensions::SetColorState(*strengthenEquipmenButton,

@@ -9,6 +9,7 @@
 #include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
 #include "masterdata/DatabaseAsset.h"
+#include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Campaigns.h"
 #include "masterdata/lookups/Items.h"
@@ -162,6 +163,10 @@ void UITeamFormationUpgradeWindow::Setup(std::uint64_t code, bool isOwned) {
     isOwned_ = isOwned;
     titleLabel->text = data.name.Str();
     detailLabel->text = data.description.Str();
+    const auto known = isOwned ? FirstRow(Tables().BattleFormationTable, &BattleFormationTableData::evolutionCode, code)
+                               : nullptr;
+    UIUtility::SetActive(nowLabel, static_cast<bool>(known));
+    UIUtility::SetLabelText(nowLabel, FormatText(TextOf("DIC_FORMATION_SELECT_NOW"), OrEmpty(known).description.Str()));
     enhanceLabel->text = UpgradeText(isOwned);
     const bool hasScrolls = ShowScrolls(data);
     ShowGold(data, hasScrolls);

@@ -80,6 +80,7 @@ private:
     void OnCancelButton() { Close(); }
 
     Bound<Label> titleLabel{"titleLabel"}, detailLabel{"detailLabel"};  // of the formation
+    Bound<Label> nowLabel{"nowLabel", Absent};                          // what the level before it gives
     Bound<UIItemDataIcon> itemIcon{"itemIcon"};
     Bound<Label> nameLabel{"nameLabel"}, requireLabel{"requireLabel"}, goldLabel{"goldLabel"},
         resultLabel{"resultLabel"}, enhanceLabel{"enhanceLabel"};

@@ -7,6 +7,7 @@ class Viewport;
 // The chest that a lottery's things come out of, one after the other. Whoever shows them leads it step by step, and
 // puts each into its "Drawn" before:
 //
+//     chest->Spin();                                  not the chest yet, but a wheel of luck
 //     chest->Come();                                  falls down, and stands there until somebody taps
 //     chest->Open(UILotteryChest::LookOf(rarity));    shakes, shines and opens; what was drawn rises
 //     chest->Close();                                 for the next one
@@ -16,6 +17,7 @@ public:
     enum class Look { Plain, Rare, Precious };
     static Look LookOf(int rarity) { return rarity >= 6 ? Look::Precious : rarity == 5 ? Look::Rare : Look::Plain; }
 
+    void Spin() { Play("Spin"); }
     void Come() { Play("Come"); }
     void Open(Look look);
     void Close() { Play("Close"); }

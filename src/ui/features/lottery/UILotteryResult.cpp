@@ -112,6 +112,8 @@ Routine UILotteryResult::Present() {
     isAllSkip = false;
     UIUtility::SetActive(allSkipButton, true);
     UIUtility::SetActive(chest, true);
+    if (category_ == Category::PRAY && !lotteryCode_)  // the player has turned the wheel of luck
+        co_await SpinWheel();
     chest->Come();
     co_await Seconds(waitEffectStartTime);
     if (!mainItems_.empty() && !isAllSkip)
@@ -124,6 +126,15 @@ Routine UILotteryResult::Present() {
         ShowReturnButtonEtc();
     else
         UIUtility::SetActive(openBonusButton, true);
+}
+
+// A tap leads to its end.
+Routine UILotteryResult::SpinWheel() {
+    isTap = false;
+    chest->Spin();
+    co_await Until([this] { return isTap || isAllSkip || !chest->IsPlaying(); });
+    chest->Finish();
+    co_await NextFrame();
 }
 
 // What no table knows is only in the table at the end.

@@ -39,6 +39,7 @@ private:
 
     // ---- The show
     Routine Present();
+    Routine SpinWheel();
     Routine RevealAll();
     Routine RevealOne(LotteryResultItem item);
     void ShowAnima(const LotteryResultItem& item);
