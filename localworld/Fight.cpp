@@ -12,6 +12,7 @@
 #include "localworld/OwnFlags.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/Strength.h"
+#include "localworld/TeamGains.h"
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
 #include "protocol/battle_character_recovery_struct.h"
@@ -19,7 +20,6 @@
 #include "protocol/battle_norwend_struct.h"
 #include "protocol/bonus_value_struct.h"
 #include "protocol/drama_struct.h"
-#include "protocol/enum_effecttype.h"
 #include "protocol/eunm_battle_ai_mode.h"
 #include "protocol/quest_clear_type.h"
 #include "protocol/result_character_param_struct.h"
@@ -206,12 +206,16 @@ void Fight::AddTeam(Player& player, std::uint32_t team, std::uint32_t owner, flo
                                [=](const auto& formation) { return formation.formation_id == team; });
     if (chosen == formations.end())
         chosen = formations.begin();
+    const TeamGains gains(player, *chosen);
     std::size_t place = 0;
     for (const auto& slot : chosen->slots)
         if (const auto* character = player.belongings.FindCharacter(slot.serial)) {
             const auto hurt = plan.heroesLeft.find(slot.serial);
             Fighter hero = MakeHero(*character, owner, place, side);
-            Strengthen(hero, chosen->formation_code, slot.slot);
+            const auto gain = gains.At(slot.slot);
+            hero.hp = hero.most = static_cast<std::int32_t>(static_cast<float>(hero.most + gains.health) * gain.health);
+            hero.attack = static_cast<std::int32_t>(static_cast<float>(hero.attack + gains.attack) * gain.attack);
+            hero.defence = gain.defence;
             if (const auto placed = slots_.find(place++); placed != slots_.end() && !side) {
                 hero.x = placed->second.x;
                 hero.z = placed->second.z;
@@ -222,28 +226,6 @@ void Fight::AddTeam(Player& player, std::uint32_t team, std::uint32_t owner, flo
             if (hero.hp > 0)
                 fighters_[hero.id] = hero;
         }
-}
-void Fight::Strengthen(Fighter& hero, std::uint64_t formation, std::uint32_t slot) {
-    const auto row = WorldTables().BattleFormationTable.Find(formation);
-    if (!row || !slot || slot > row->characterInfo.size())
-        return;
-    const auto& place = row->characterInfo[slot - 1];
-    const float times = 1 + place.effectValue / 100;
-    const auto raise = [=](std::int32_t& value) { value = static_cast<std::int32_t>(static_cast<float>(value) * times); };
-    switch (place.effect) {
-        case enum_effecttype::rate_hp:
-            raise(hero.most);
-            hero.hp = hero.most;
-            break;
-        case enum_effecttype::rate_physics_attack:
-        case enum_effecttype::rate_magic_attack:
-            raise(hero.attack);
-            break;
-        case enum_effecttype::rate_physics_defence:
-        case enum_effecttype::rate_magic_defence:
-            hero.defence = times;
-            break;
-    }
 }
 void Fight::AddRivals() {
     double level = 0;
@@ -688,8 +670,8 @@ void Fight::Reward(Player& player, std::uint64_t joining) {
         monster.code = joining;
         monster.level.level = 1;
     }
-    player.sender.A2C_battle_result_win(0, {{experience, 0, 0, 1, 0}}, {{coins, 0, 0, 1, 0}}, chest, {}, {},
-                                        characters, {}, monster, {});
+    player.sender.A2C_battle_result_win(0, {{experience, 0, 0, 1, 0}}, {{coins, 0, 0, 1, 0}}, chest, {}, {}, characters,
+                                        {}, monster, {});
 }
 
 // ---- Others in it

@@ -175,6 +175,28 @@ TEST_F(FightsTest, OnlyMosslingsTeachANewcomerToFight) {
     EXPECT_EQ(chests[kBattle], chests[kEmberFox] + 1);
 }
 
+// Each level of a formation gives its places more than the one before, and cards make everybody stronger.
+TEST_F(FightsTest, FormationsAndCardsMakeATeamStronger) {
+    constexpr std::uint64_t kNone = 0, kWedge = 100301, kBetterWedge = 100302;
+    auto& player = *players.Connected().front();
+    auto& team = player.belongings.teams.formations.front();
+    const auto attacksIn = [&](std::uint64_t formation) {
+        team.formation_code = formation;
+        const LocalWorld::Fight fight(player, {.code = kBattle}, [](double, const auto&) {});
+        std::vector<float> attacks;
+        for (const auto& one : fight.Values())
+            attacks.push_back(one.status.physics_attack);
+        return attacks;
+    };
+    const auto plain = attacksIn(kNone), wedge = attacksIn(kWedge), better = attacksIn(kBetterWedge);
+    EXPECT_LT(plain[0], wedge[0]);
+    EXPECT_LT(wedge[0], better[0]);
+    EXPECT_EQ(plain[5], better[5]) << "who stands behind has more health";
+
+    player.belongings.teams.cards[team.formation_id] = {team.formation_id, 1, {2, 3, 4, 5}};
+    EXPECT_LT(plain[5], attacksIn(kNone)[5]);
+}
+
 TEST_F(FightsTest, AnothersTeamStandsOnTheOtherSide) {
     world.Tell("contest rival");
     ASSERT_TRUE(Until([&] { return battle.battlecode == kBattle; }));

@@ -3,6 +3,7 @@
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
 #include "localworld/Facilities.h"
+#include "localworld/OwnFlags.h"
 #include "models/Listeners.h"
 #include "models/character/CharacterFavorabilityModel.h"
 #include "models/hud/FeedModel.h"
@@ -251,6 +252,32 @@ TEST_F(WagonTest, TheCrewGivesSomethingOnceADay) {
     liking.SendRequestMonsterFavorability();
     liking.SendRequestMonsterFavorabilityUp(beast->Serial);
     EXPECT_TRUE(Until([&] { return beast->Favorability() == 1; }));
+}
+
+TEST_F(WagonTest, TheSalesmanLeavesWhenHeSaidAndComesAgainWithNewGoods) {
+    constexpr std::uint32_t kPearl = 91;
+    const std::int64_t now = WallClock::UtcNow().ToUnixMilliseconds() / 1000;
+    auto& player = *players.Connected().front();
+    auto& leaves = player.belongings.flags[LocalWorld::OwnFlags::kSalesman][0];
+    const auto& shop = ShopModel::Get().listingShopInfo;
+    const auto ask = [&] {
+        ShopModel::RequestIsOpenedListingShop();
+        return Until([&] { return shop.has_value(); });
+    };
+    player.bought[kPearl] = 1;
+    for (const std::int64_t rest : {600, 300}) {  // however often he is asked
+        leaves = now + rest;
+        ASSERT_TRUE(ask());
+        EXPECT_EQ(shop->ClosedAt, static_cast<std::uint64_t>(now + rest));
+    }
+    leaves = now - 60;
+    ASSERT_TRUE(ask());
+    EXPECT_FALSE(ShopModel::Get().IsOpeningListingShop());
+    EXPECT_EQ(player.bought.count(kPearl), 1u);
+    leaves = now - 86'400;
+    ASSERT_TRUE(ask());
+    EXPECT_TRUE(ShopModel::Get().IsOpeningListingShop());
+    EXPECT_EQ(player.bought.count(kPearl), 0u);
 }
 
 TEST_F(WagonTest, SomethingIsOnSale) {

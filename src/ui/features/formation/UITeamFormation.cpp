@@ -15,6 +15,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Battles.h"
 #include "models/dungeon/InstanceDungeonModel.h"
+#include "models/formation/BattleFormationCardInfo.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/formation/BattlePowerUtility.h"
@@ -282,6 +283,18 @@ void UITeamFormation::ShowFormation() {
     const std::uint32_t power = BattlePowerUtility::GetPartyBattlePower(team);
     partyBattlePowerLabel->text = std::to_string(power);
     regulationTeamFormation->UpdateBpColor(power);
+    ShowCards(*team);
+}
+void UITeamFormation::ShowCards(const Team& team) {
+    const bool hasOwn = task_.mode == EditMode::Normal || task_.mode == EditMode::Enigma;
+    const auto deck = hasOwn && Kind().Has(Part::Cards) ? OwnTeams().GetCardInfo(team.CardDeckID) : nullptr;
+    const bool isEmpty = !deck || deck->IsAllEmpty();
+    UIUtility::SetActive(cardsLabel, !isEmpty);
+    if (isEmpty)
+        return;
+    const auto sums = deck->GetTotalAddParameter();
+    UIUtility::SetLabelText(cardsLabel,
+                            FormatText(TextOf("DIC_FORMATION_CARDS"), sums.Hp + sums.BHp, sums.PAtk + sums.BPAtk));
 }
 
 void UITeamFormation::ShowChangedTeam() {

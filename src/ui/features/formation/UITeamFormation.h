@@ -106,6 +106,7 @@ private:
     void ShowPageButtons();
     void ShowTeamName();
     void ShowFormation();
+    void ShowCards(const Team& team);
     bool IsOpen(int index) const;
     std::string PageTextOf(int index) const;
     int TeamCount() const;
@@ -158,6 +159,7 @@ private:
     Bound<SceneObject> teamNameContainer{"teamNameContainer", Absent}, teamNameEditButton{"teamNameEditButton", Absent};
     Bound<Label> teamNameLabel{"teamNameLabel"}, teamIndexLabel{"teamIndexLabel", Absent};
     Bound<Label> partyBattlePowerLabel{"partyBattlePowerLabel"};
+    Bound<Label> cardsLabel{"cardsLabel", Absent};  // what they add, which the power doesn't know
     Bound<SceneObject> towerCharaCountContainer{"towerCharaCountContainer", Absent};
     Bound<Label> charaCountLabel{"charaCountLabel", Absent}, charaTotalCountLabel{"charaTotalCountLabel", Absent};
     Bound<Label> formationNameLabel{"formationNameLabel"}, formationLevelLabel{"formationLevelLabel", Absent};

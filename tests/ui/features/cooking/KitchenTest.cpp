@@ -61,6 +61,9 @@ TEST_F(KitchenTest, ARefusedMealCanBeCookedAgainAndCountsOnce) {
     EXPECT_EQ(model.MadeCount, 1u);
     EXPECT_EQ(model.histories[kRowan], 1u);
     EXPECT_TRUE(WindowManager::GetWindow(WindowIndex::CookingConfirmWindow)->IsTemporarilyHidden());
+    const auto* discovery =
+        WindowManager::GetWindow(WindowIndex::CookingResultWindow)->GetObject().FindDescendant("discoveryLabel");
+    EXPECT_TRUE(discovery->IsActive()) << "nobody had made it before";
     Press("UICookingResultWindow.OnClickClose");
     Wait(0.5f);
     EXPECT_FALSE(WindowManager::GetWindow(WindowIndex::CookingConfirmWindow)->IsTemporarilyHidden());

@@ -1,0 +1,23 @@
+#pragma once
+#include "localworld/Players.h"
+#include "protocol/battleformation_struct.h"
+
+namespace LocalWorld {
+
+// What a team makes of those who fight in it: each place of its formation gives something else, its cards give
+// everybody the same.
+class TeamGains {
+public:
+    TeamGains(Player& player, const Norwend::Network::mission_protocol::battleformation_struct& team);
+
+    struct Gain {
+        float health = 1, attack = 1, defence = 1;  // how many times more
+    };
+    Gain At(std::uint32_t slot) const;    // from 1
+    std::int32_t health = 0, attack = 0;  // of the cards, before that
+
+private:
+    std::uint64_t formation_;
+};
+
+}  // namespace LocalWorld
