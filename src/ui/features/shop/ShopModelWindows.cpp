@@ -13,7 +13,6 @@
 #include "ui/features/shop/UIShopAnnounceWindow.h"
 #include "ui/features/shop/UISubscriptionInfoWindow.h"
 #include "ui/windows/CommonDialogManager.h"
-#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 namespace Norwend::Models {
@@ -44,9 +43,8 @@ void ShopModel::OpenCharacterOutfitView(const Item& item, WindowBase& window) {
         return;
     }
     window.Close();
-    if (const auto shop = WindowManager::GetWindow(WindowIndex::ShopWindow))
-        WayBack::Bar(*shop);  // else whatever had led there would open before the outfit
     WindowManager::Close(WindowIndex::ShopWindow);
+    WindowManager::CloseHistoryIncludeWindows();  // whatever has led to the shop would hide the characters
     InventoryFilterModel::Get().ResetCharacterFilter();
     constexpr int delayFrame = 20;
     WindowManager::ShowCharacterWindow([character, code = costume->code](CharacterWindow& characters) {
