@@ -141,12 +141,11 @@ bool ScrollView::RestrictWithinBounds(bool instant, bool horizontal, bool vertic
 void ScrollView::KeepInView() {
     if (fresh_ || dragging_)
         return;  // it goes to its start, or comes back when the finger is lifted
-    const auto* spring = GetObject().Find<SpringPanel>();
     if (ContentBounds().extents == Vector3{}) {
         fresh_ = true;  // what comes next begins at its start
         MoveRelative(GetPanel().clipOffset.Get());
     } else if (restrictWithinPanel) {
-        RestrictWithinBounds(!spring || !spring->IsEnabled());
+        RestrictWithinBounds(!RunningSpring(GetObject()));
     }
     UpdateScrollBars();
 }
