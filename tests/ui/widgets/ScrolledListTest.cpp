@@ -7,7 +7,7 @@
 
 namespace {
 
-// The same things in a long list and in a short one, each under a scroll view.
+// The same things in lists of each kind.
 class ScrolledLists : public NorwendBehaviour {
 public:
     void Show(int count) {
@@ -19,14 +19,15 @@ public:
         };
         rows_.Show(*table, cell, things, draw, false);
         cells_.Show(column, cell, things, draw);
+        tiles_.Show(grid, cell, things, draw);
     }
     Bound<CarouselTableView> table{"table"};
-    Bound<SceneObject> column{"column"};
+    Bound<SceneObject> column{"column"}, grid{"grid"};
 
 private:
     Template<Sprite> cell{"cell"};
     TableRows<int, Sprite> rows_;
-    CellList<Sprite> cells_;
+    CellList<Sprite> cells_, tiles_;
 };
 
 class ScrolledListTest : public GameTest {
@@ -56,6 +57,9 @@ protected:
     table = List
     Scroll
       column = Column
+    Scroll
+      grid = Object
+        : Grid maxPerLine=1 cellHeight=100
   cell = Cell height=96
     Label
 )")
@@ -66,7 +70,7 @@ protected:
 COMPONENT(ScrolledLists);
 
 TEST_F(ScrolledListTest, WhoHasScrolledDownStillSeesWhatIsLeft) {
-    for (SceneObject* list : {&lists.table->GetObject(), lists.column.Get()}) {
+    for (SceneObject* list : {&lists.table->GetObject(), lists.column.Get(), lists.grid.Get()}) {
         auto& view = *list->FindAbove<ScrollView>();
         Show(50);
         view.SetDragAmount(0, 1, true);
