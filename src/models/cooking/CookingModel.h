@@ -40,7 +40,8 @@ public:
     std::optional<PreferencesType> KnownPreference(const CharacterInventoryInfo& character, Ptr<const Food> food) const;
     bool HasEaten(const CharacterInventoryInfo& character) const;  // anything at all
     // Gives the dishes that were made for the first time.
-    std::vector<std::uint32_t> AddMeals(const std::vector<Network::mission_protocol::cooking_make_result_struct>& meals);
+    std::vector<std::uint32_t> AddMeals(
+        const std::vector<Network::mission_protocol::cooking_make_result_struct>& meals);
 
     // ---- The dishes that are being put together, by slot
     struct Slot {

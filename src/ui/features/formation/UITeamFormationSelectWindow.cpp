@@ -163,8 +163,8 @@ void UITeamFormationUpgradeWindow::Setup(std::uint64_t code, bool isOwned) {
     isOwned_ = isOwned;
     titleLabel->text = data.name.Str();
     detailLabel->text = data.description.Str();
-    const auto known = isOwned ? FirstRow(Tables().BattleFormationTable, &BattleFormationTableData::evolutionCode, code)
-                               : nullptr;
+    const auto known =
+        isOwned ? FirstRow(Tables().BattleFormationTable, &BattleFormationTableData::evolutionCode, code) : nullptr;
     UIUtility::SetActive(nowLabel, static_cast<bool>(known));
     UIUtility::SetLabelText(nowLabel, FormatText(TextOf("DIC_FORMATION_SELECT_NOW"), OrEmpty(known).description.Str()));
     enhanceLabel->text = UpgradeText(isOwned);
