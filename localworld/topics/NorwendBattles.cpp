@@ -90,11 +90,11 @@ public:
         Line("join", "somebody enters everybody's room", &Self::Join);
         Line("leave", "the last one leaves everybody's room", &Self::Leave);
         Line("ask", "somebody wants to be let into everybody's room", &Self::Ask);
-        Line("watch", "whoever doesn't fight watches others who do", &Self::WatchOthers);
+        LineForConnected("watch", "whoever doesn't fight watches others who do", &Self::WatchOthers);
         Line("skill CODE", "everybody's boss uses this skill", &Self::UseSkill);
         Line("stray", "a wagon that nobody drives comes into everybody's battle", &Self::BringStray);
         Line("hit", "that wagon is hit until it flees", &Self::HitStray);
-        Line("fight CODE", "everybody fights this battle, without a room before", &Self::Fight);
+        LineForConnected("fight CODE", "everybody fights this battle, without a room before", &Self::Fight);
     }
 
 private:
@@ -799,11 +799,10 @@ private:
         fight->StartCountDown();
         return fights_.emplace_back(fight);
     }
-    void WatchOthers(std::istream&) {
+    void WatchOthers(Player& player) {
         const auto fight = FightOfOthers();
-        for (Player* player : players.Connected())
-            if (!states_[player->id].fight)
-                Lead(*player, {.way = Way::Watch, .fight = fight});
+        if (!states_[player.id].fight)
+            Lead(player, {.way = Way::Watch, .fight = fight});
     }
     void UseSkill(std::istream& rest) {
         std::uint64_t code = 0;
@@ -820,11 +819,9 @@ private:
             fight->HitStray();
     }
 
-    void Fight(std::istream& rest) {
-        std::uint32_t code = 0;
-        if (rest >> code && Games().Find(code))
-            for (Player* player : players.Connected())
-                Lead(*player, {.way = Way::Create, .wish = {0, code, "", "", {0, 0, 0, 0}}, .isInHurry = true});
+    void Fight(Player& player, std::uint32_t code) {
+        if (Games().Find(code))
+            Lead(player, {.way = Way::Create, .wish = {0, code, "", "", {0, 0, 0, 0}}, .isInHurry = true});
     }
 
     std::map<std::uint32_t, State> states_;  // by player
