@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "RaidJoins.h"
-#include "RaidRewards.h"
 #include "UIRaidBossHistoryWindow.h"
 #include "UIRaidBossWeeklyCell.h"
 #include "UIRaidRewardWindows.h"
@@ -39,6 +38,8 @@ void UIRaidBossListMenu::Open() {
     WindowBase::Open();
     SetAutoReceipt(false);  // whatever closed it before
     isLeaving_ = false;
+    got_ = {};
+    asking_ = Start(TellIfRefused());
     if (const auto raids = RaidManager::GetInstance())
         raids->SendRequestRaidResultScore();
     ShowTab(Subdue);
@@ -48,12 +49,14 @@ void UIRaidBossListMenu::OnShown() {
         Follow(raids->OnUpdateRewards, &UIRaidBossListMenu::OnUpdateRewards);
 }
 
-// Who is still being given something sees what it is first. A second press doesn't wait for it.
+// Who is still being given something sees what it is first. A second press doesn't wait for it, and shows what has come
+// until then.
 void UIRaidBossListMenu::OnClickClose() {
     if (!claiming_.IsRunning() || std::exchange(isLeaving_, true))
         Leave();
 }
 void UIRaidBossListMenu::Leave() {
+    ShowCollected();
     Close();
     OpenPreviousWindow();
 }
@@ -92,6 +95,12 @@ void UIRaidBossListMenuHistoryAttach::OnClickDetailsInfo() {
 
 // ---- Lately
 
+Routine UIRaidBossListMenu::TellIfRefused() {
+    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_raid_history);
+    co_await answer;
+    if (answer)
+        TellRefusal(std::get<0>(*answer));
+}
 void UIRaidBossListMenu::OnUpdateRewards() {
     if (tab_ == Subdue)
         UpdateBossList(false);
@@ -177,7 +186,6 @@ void UIRaidBossListMenu::SetAutoReceipt(bool isOn) {
 // One after the other. Who stops it gets one more.
 Routine UIRaidBossListMenu::ClaimAll() {
     constexpr float kPause = 0.8f;
-    RaidRewards::Counts got;
     for (;;) {
         const auto raids = RaidManager::GetInstance();
         const auto next =
@@ -188,7 +196,7 @@ Routine UIRaidBossListMenu::ClaimAll() {
         co_await Claim(raid);
         if (!isClaimed_)
             break;
-        RaidRewards(raid).AddTo(got);
+        RaidRewards(raid).AddTo(got_);
         if (!isAutoReceipt_ || !raids->HasAnyReward())
             break;
         if (co_await Until([this] { return isLeaving_; }, kPause))
@@ -197,13 +205,17 @@ Routine UIRaidBossListMenu::ClaimAll() {
     claiming_ = {};
     SetAutoReceipt(false);
     RefreshButtons();
+    ShowCollected();
+    if (isLeaving_)
+        Leave();
+}
+void UIRaidBossListMenu::ShowCollected() {
+    const auto got = std::exchange(got_, {});
     if (got.begin() != got.end())
         WindowManager::CreateAndOpen<UIInstanceDungeonResultWindow>(
             WindowIndex::InstanceDungeonResultWindow, {}, [got](UIInstanceDungeonResultWindow& window) {
                 window.Setup(got, TextOf("DIC_RAID_HISTORY_AUTO_GET_TITLE"));
             });
-    if (isLeaving_)
-        Leave();
 }
 
 // ---- The week
