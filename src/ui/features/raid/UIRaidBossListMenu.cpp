@@ -39,9 +39,10 @@ void UIRaidBossListMenu::Open() {
     SetAutoReceipt(false);  // whatever closed it before
     isLeaving_ = false;
     got_ = {};
-    asking_ = Start(TellIfRefused());
-    if (const auto raids = RaidManager::GetInstance())
+    if (const auto raids = RaidManager::GetInstance()) {
+        asking_ = Start(TellIfRefused());
         raids->SendRequestRaidResultScore();
+    }
     ShowTab(Subdue);
 }
 void UIRaidBossListMenu::OnShown() {
