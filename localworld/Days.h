@@ -14,22 +14,19 @@ public:
     static std::uint64_t SecondsLeft() { return (kDay - Now() % kDay) / 1000; }  // until the clock's next one
     void BeginNext() { ++ahead_; }
 
-    // Whether somebody has come on another day before; today is noted. The first one of all doesn't count.
+    // Notes in `last` that somebody has come today. True: it is another day than the last time, and not his first one.
     template <std::integral T>
-    bool IsAnother(T& last) const {
+    bool NoteToday(T& last) const {
         const T before = std::exchange(last, static_cast<T>(Today()));
         return (before || ahead_) && before != last;
     }
 
-    // The same for somebody who may have no time for what another day brings: that waits, and unless he has been here
-    // before, today is his first one.
+    // For somebody who has no time yet for what another day brings: that waits. Unless he has been here before, today
+    // is his first one.
     template <std::integral T>
-    bool IsAnother(T& last, bool hasTime) const {
-        if (hasTime)
-            return IsAnother(last);
+    void NoteFirst(T& last) const {
         if (!last)
             last = static_cast<T>(Today());
-        return false;
     }
 
 private:

@@ -12,7 +12,7 @@ enum : std::uint64_t {
     kAnimaConverter,
     kEventEnemies,          // which rewards he has had of them, a bit each
     kEventEnemiesDefeated,  // how often, where a developer has changed that
-    kSeasonRewards,         // whether he has had that of a season, by contents_reward_type
+    kSeasonRewards,         // when the season ends in which he had that of the last one, by contents_reward_type
     kDeeds = 1'010,         // how often he has done what achievements count
     kClaimed,               // when he was rewarded, by achievement
     kClaimedOfEvents,

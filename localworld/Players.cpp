@@ -13,6 +13,7 @@
 #include "engine/Log.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/WorldTables.h"
+#include "masterdata/Rows.h"
 #include "protocol/enum_avatar_index.h"
 #include "protocol/flag_struct.h"
 
@@ -37,6 +38,15 @@ Player::Player(std::uint32_t id, Accounts& accounts) : id(id), accounts_(account
     auto& menu = belongings.flags[FirstSteps::kMenuItems];
     if (!menu.contains(FirstSteps::kEventBanners))
         menu[FirstSteps::kEventBanners] = !menu[FirstSteps::kParties];
+    // Nor in which season he came: whoever hasn't heard of parties yet is new.
+    if (auto& firstSeason = belongings.flags[OwnFlags::kFirstSeason][0]; !firstSeason && menu[FirstSteps::kParties])
+        firstSeason = static_cast<std::int64_t>(EndOfSeason());
+    // Nor which signposts he has found: all of them were open.
+    if (const auto [posts, isNew] = belongings.flags.try_emplace(OwnFlags::kPosts); isNew)
+        for (const auto& point : Norwend::Zoz::AllRows(WorldTables().WarpPointTable))
+            if (const auto block = seen.find({point->worldAreaCode, point->areaBlockId});
+                block != seen.end() && block->second.squares)
+                posts->second[point->id] = 1;
     ShowFigure();
     told_ = belongings.inventory;
 }
@@ -89,12 +99,12 @@ characterinformation_struct Player::Companion() const {
 }
 
 std::vector<std::uint32_t>& Hunts::JoinsToday() {
-    if (Days().IsAnother(day))
+    if (Days().NoteToday(day))
         joins = {0, 0, 0};
     return joins;
 }
 std::vector<std::uint64_t>& Player::Today() {
-    if (Days().IsAnother(aboard.day)) {
+    if (Days().NoteToday(aboard.day)) {
         aboard.givers.clear();
         belongings.wagon.mana.mana_recovery_count = 0;
     }

@@ -61,7 +61,7 @@ private:
     using Key = std::uint32_t;  // of a ranking: a schedule's code, or a legend's own
     static BossRecord& RecordOf(Player& player, Key key) {
         BossRecord& record = player.bosses[key];
-        if (Days().IsAnother(record.day))
+        if (Days().NoteToday(record.day))
             record.tries = record.bought = 0;
         return record;
     }

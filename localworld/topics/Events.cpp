@@ -45,12 +45,14 @@ private:
     void OnField(Player& player, std::uint32_t) { NoteToday(player); }
     void NoteToday(Player& player) {
         auto& notes = player.belongings.flags[OwnFlags::kEvents];
-        if (!days_.IsAnother(notes[OwnFlags::kLastDay], FirstSteps::HasSettledIn(player)))
+        if (!FirstSteps::HasSettledIn(player))
+            return days_.NoteFirst(notes[OwnFlags::kLastDay]);
+        if (!days_.NoteToday(notes[OwnFlags::kLastDay]))
             return;
         notes[OwnFlags::kDays] += 1 + std::exchange(skipped_, 0);
         const std::uint32_t day = DayOf(player);
         for (const auto& [code, event] : WorldTables().EventBonusTable)
-            if (IsOn(*event, day))
+            if (GiftOn(*event, day))
                 player.belongings.flags[OwnFlags::kGiftsDue][std::uint64_t{day} << kCodeBits | code] = 1;
     }
     // As long as he has something to learn he is shown one at a time. His client asks for the next one when he is back

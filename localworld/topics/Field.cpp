@@ -656,7 +656,7 @@ private:
                 player->sender.A2C_notify_leave_area_limited_time(0);
         });
     }
-    void BringResidents(std::istream& rest) {
+    void BringResidents(std::istream&) {
         stroller_.End();
         for (Player* player : players.InField())
             player->sender.A2C_area_pop_player(ResidentsBefore(*player));

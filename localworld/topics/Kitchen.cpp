@@ -40,7 +40,7 @@ private:
 
     std::int64_t& MealsToday(Player& player) const {
         auto& notes = player.belongings.flags[OwnFlags::kKitchen];
-        if (days_.IsAnother(notes[kDayOfMeals]))
+        if (days_.NoteToday(notes[kDayOfMeals]))
             notes[kMeals] = 0;
         return notes[kMeals];
     }
@@ -144,7 +144,9 @@ private:
         std::vector<daily_announce_info_struct> news;
         auto& last = player.belongings.flags[OwnFlags::kKitchen][kDayOfNews];
         const bool hasTime = FirstSteps::HasTimeForGifts(player);  // else his client asks again
-        if (days_.IsAnother(last, hasTime)) {
+        if (!hasTime) {
+            days_.NoteFirst(last);
+        } else if (days_.NoteToday(last)) {
             if (!FirstSteps::IsLearning(player))
                 news.push_back({kText, false, {10}});
             news.push_back({kHoney, false, {3}});

@@ -160,10 +160,10 @@ private:
                                                        {Type::tower, Status::norecieve},
                                                        {Type::dailyboss, Status::norecieve},
                                                        {Type::guildevent, Status::join}};
-        const std::int64_t first = player.belongings.flags[OwnFlags::kFirstSeason][0];
-        const bool isNew = first >= static_cast<std::int64_t>(EndOfSeason());
+        const auto season = static_cast<std::int64_t>(EndOfSeason());
+        const bool isNew = player.belongings.flags[OwnFlags::kFirstSeason][0] >= season;
         for (auto& [type, status] : rewards)
-            if (player.belongings.flags[OwnFlags::kSeasonRewards][type])
+            if (player.belongings.flags[OwnFlags::kSeasonRewards][type] == season)
                 status = Status::join;
             else if (isNew && type != Type::tower)
                 status = Status::nojoin;
@@ -180,7 +180,7 @@ private:
         constexpr std::uint64_t kPotion = 20'000'000'001;
         if (RewardsOf(player)[type] != contents_reward_status::norecieve)
             return player.sender.A2C_response_get_contents_reward(enum_result_state::error_invalid, type, {}, {});
-        player.belongings.flags[OwnFlags::kSeasonRewards][type] = 1;
+        player.belongings.flags[OwnFlags::kSeasonRewards][type] = static_cast<std::int64_t>(EndOfSeason());
         player.belongings.Give(kPotion, 3);
         player.sender.A2C_response_get_contents_reward(0, type, {}, {{kPotion, 3}});
     }

@@ -85,6 +85,24 @@ TEST_F(FirstStepsTopicTest, TheFirstDuelIsTaughtOnce) {
     EXPECT_EQ(asked, 1);
 }
 
+// Accounts of an earlier version neither say which signposts somebody has found nor since when he plays.
+TEST_F(FirstStepsTopicTest, WhatIsNewlyNotedIsTrueForOldAccounts) {
+    constexpr std::uint32_t kHollow = 1012, kSprings = 2012;
+    LocalWorld::Player& player = EnterField();
+    for (const bool isNew : {false, true}) {
+        player.seen = {{{101, 2}, {.squares = 1}}, {{201, 2}, {}}};
+        player.belongings.flags.erase(OwnFlags::kPosts);
+        player.belongings.flags.erase(OwnFlags::kFirstSeason);
+        player.belongings.flags[FirstSteps::kMenuItems][FirstSteps::kParties] = isNew;
+        player.TellChanges();
+        player.Store();
+        auto flags = LocalWorld::Player(player.id, players.accounts).belongings.flags;
+        EXPECT_TRUE(flags[OwnFlags::kPosts][kHollow]);
+        EXPECT_FALSE(flags[OwnFlags::kPosts][kSprings]);
+        EXPECT_EQ(flags[OwnFlags::kFirstSeason][0] > 0, isNew);
+    }
+}
+
 // Accounts of an earlier version don't say whether they know duels.
 TEST_F(FirstStepsTopicTest, WhoHasLearntAllElseIsntTaughtDuels) {
     const std::uint32_t id = EnterField().id;
@@ -156,17 +174,20 @@ TEST_F(FirstStepsTopicTest, GiftsOfAnotherDayInterruptNobodyWhoLearns) {
     EXPECT_EQ(giftsNow(), 1u);
 }
 
-// They stay his, however often he leaves before he sees them, and no lesson comes between them.
+// They stay his, however often he leaves before he sees them, and no lesson comes between them. Old friends bring
+// nothing on the first day.
 TEST_F(FirstStepsTopicTest, AllGiftsOfADayReachWhoeverStillLearns) {
     network->GetReceiver().A2C_response_get_event_bonus.Add(this, &FirstStepsTopicTest::OnGifts);
     network->GetReceiver().A2C_play_drama.Add(this, &FirstStepsTopicTest::OnDrama);
     constexpr std::int64_t kUpToTheMenu = (std::int64_t{2} << FirstSteps::kMenu) - 1;
+    constexpr double kNoon = 12 * 3600;
     constexpr std::uint64_t kOfTheRoad = 2'000'000'002;
+    clock.Set(WallClock::UtcNow().Date().AddDays(1).AddSeconds(kNoon));  // no other day begins meanwhile
     LocalWorld::Player& player = EnterField();
     player.SetFlag(FirstSteps::kTutorials, FirstSteps::kState, kUpToTheMenu);
     world.Tell("event tomorrow");
     const std::uint64_t before = player.belongings.CountOf(kOfTheRoad);
-    for (std::size_t event = 1; event <= 3; ++event) {
+    for (std::size_t event = 1; event <= 2; ++event) {
         network->GetSender()->C2A_end_area_initialize(0);
         HearOut();
         EXPECT_EQ(asked, 0) << event;
@@ -174,7 +195,7 @@ TEST_F(FirstStepsTopicTest, AllGiftsOfADayReachWhoeverStillLearns) {
         EXPECT_EQ(gifts, 1u) << event;
         EXPECT_EQ(player.belongings.CountOf(kOfTheRoad), before + (event >= 2 ? 20 : 0));
         LocalWorld::Player returned(player.id, players.accounts);
-        EXPECT_EQ(returned.belongings.flags[OwnFlags::kGiftsDue].size(), 3u - event);
+        EXPECT_EQ(returned.belongings.flags[OwnFlags::kGiftsDue].size(), 2u - event);
     }
     network->GetSender()->C2A_end_area_initialize(0);
     EXPECT_TRUE(Hears("asked 100106")) << heard;
@@ -187,11 +208,17 @@ TEST_F(FirstStepsTopicTest, NobodyIsRewardedForSeasonsBeforeHisTime) {
     players.newcomersArePoor = true;
     LocalWorld::Player& player = EnterField();
     players.OnQuestEnded.Raise(player, kFirstDuel);  // he knows duels by now
-    for (const auto expected : {contents_reward_status::nojoin, contents_reward_status::norecieve}) {
+    const auto expectDuels = [this](std::uint32_t expected) {
         Ask([](auto& sender) { sender.C2A_request_contents_reward_list(0); });
         EXPECT_EQ(ofDuels, expected);
-        clock.Advance(kSeason);
-    }
+    };
+    expectDuels(contents_reward_status::nojoin);
+    clock.Advance(kSeason);
+    expectDuels(contents_reward_status::norecieve);
+    network->GetSender()->C2A_request_get_contents_reward(contents_reward_type::duel);
+    expectDuels(contents_reward_status::join);
+    clock.Advance(kSeason);
+    expectDuels(contents_reward_status::norecieve);  // each season has its own
 }
 
 TEST_F(FirstStepsTopicTest, WhoeverFightsForLongNeedsNoCardsForWhatOthersHave) {

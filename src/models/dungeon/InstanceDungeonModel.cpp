@@ -120,7 +120,7 @@ void InstanceDungeonModel::OnRooms(std::uint32_t code, std::uint32_t, std::uint3
         OnUpdateInstanceDungeonList.Raise(rooms);
 }
 void InstanceDungeonModel::OnRoomsFound(std::uint32_t code, const std::string&, const Rooms& rooms) {
-    if (code == askedDungeon_)
+    if (code == askedDungeon_ && isSearching_)
         OnUpdateInstanceDungeonList.Raise(rooms);
 }
 void InstanceDungeonModel::OnDetail(const Detail& detail) {
@@ -271,6 +271,7 @@ void InstanceDungeonModel::RequestInstanceDungeonList(std::uint32_t code, std::u
 }
 void InstanceDungeonModel::RequestInstanceSearchRoom(const std::string& keyword, std::uint32_t code) {
     askedDungeon_ = code;
+    isSearching_ = true;
     Send([&](SenderClient& sender) { sender.C2A_request_instancedungeon_search_keyword(code, keyword); });
 }
 void InstanceDungeonModel::RequestInstanceDungeonAccountData() {

@@ -76,6 +76,7 @@ public:
     void RequestCreateInstanceLightDungeon(std::uint32_t code, const std::string& name, const std::string& password);
     void RequestInstanceDungeonList(std::uint32_t code, std::uint32_t count, bool isLightDungeon);
     void RequestInstanceSearchRoom(const std::string& keyword, std::uint32_t code);
+    void EndSearch() { isSearching_ = false; }  // nobody wants its answer any more
     void RequestInstanceDungeonAccountData();
     void RequestInstanceDungeonFormationChange(const BattleFormation& battleFormation);
     void RequestInstanceDungeonDetail(std::uint32_t dungeonId);
@@ -112,6 +113,7 @@ private:
     void UpdateAccount(const Account& account, bool isFirstMessage);
 
     std::uint32_t askedDungeon_ = 0;  // whose rooms the player wants to see
+    bool isSearching_ = false;        // for some of them
     Shared<CharacterInventoryInfo> currentLeaderInfo_;
 };
 

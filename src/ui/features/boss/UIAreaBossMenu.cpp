@@ -94,6 +94,7 @@ void UIAreaBossMenu::Setup(std::uint32_t bossCode) {
     OnClickCloseCreateRoom();
     OnClickResetFilter();
     ShowRooms({});
+    noRooms->SetActive(false);  // nobody knows yet
     OnClickStartFilter();
 }
 void UIAreaBossMenu::ShowBoss() {

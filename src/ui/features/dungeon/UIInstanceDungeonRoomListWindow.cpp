@@ -6,11 +6,13 @@
 #include "engine/InputField.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
+#include "models/dungeon/InstanceDungeonModel.h"
 
 COMPONENT(UIInstanceDungeonRoomListWindow);
 COMPONENT(UIInstanceDungeonRoomFilterWindow);
 
 using namespace Norwend::Zoz;
+using Norwend::Models::InstanceDungeonModel;
 
 // ---- The search
 
@@ -18,8 +20,15 @@ void UIInstanceDungeonRoomListWindow::OnWake() {
     searchInput->defaultText = TextOf("DIC_INSTANCE_DUNGEON_ROOM_INPUT_MASSAGE");
     searchInput->characterLimit = GameSettingsHelper::InstanceDungeonRoomNameLimit();
 }
+void UIInstanceDungeonRoomListWindow::OnShown() {
+    Follow(InstanceDungeonModel::Get().OnUpdateInstanceDungeonList, &UIInstanceDungeonRoomListWindow::OnRooms);
+}
+void UIInstanceDungeonRoomListWindow::OnRooms(const Rooms& rooms) {
+    noRoomObj->SetActive(rooms.empty());
+}
 void UIInstanceDungeonRoomListWindow::Setup(std::uint32_t dungeonCode) {
     uiInstanceDungeonRoomList->Clear();
+    noRoomObj->SetActive(false);
     uiInstanceDungeonRoomList->Setup(dungeonCode, false);
     searchInput->SetValue("");
 }
@@ -27,6 +36,7 @@ void UIInstanceDungeonRoomListWindow::OnClickSearch() {
     uiInstanceDungeonRoomList->SendSearch(searchInput->Value());
 }
 void UIInstanceDungeonRoomListWindow::Close() {
+    InstanceDungeonModel::Get().EndSearch();
     WindowBase::Close();
     ClearAction();
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "protocol/Forward.h"
 #include "ui/windows/WindowBase.h"
 
 class InputField;
@@ -11,11 +12,15 @@ public:
     void Close() override;
 
 private:
+    using Rooms = std::vector<Norwend::Network::mission_protocol::instancedungeon_list_struct>;
     void OnWake() override;
+    void OnShown() override;
+    void OnRooms(const Rooms& rooms);
     void OnClickSearch();
     void OnClickClose() { Close(); }
     Bound<UIInstanceDungeonRoomList> uiInstanceDungeonRoomList{"uiInstanceDungeonRoomList"};
     Bound<InputField> searchInput{"searchInput"};
+    Bound<SceneObject> noRoomObj{"noRoomObj"};
     Handler onClickSearch_{"OnClickSearch", this, &UIInstanceDungeonRoomListWindow::OnClickSearch};
     BackHandler onClickClose_{"OnClickClose", this, &UIInstanceDungeonRoomListWindow::OnClickClose};
 };

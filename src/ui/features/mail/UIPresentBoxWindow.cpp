@@ -120,6 +120,7 @@ void UIPresentBoxWindow::SetUp() {
     model.RequestReceivableList();
     model.RequestLogList();
     RefleshList();
+    UIUtility::SetActive(noPresentLabel, false);  // nobody knows yet
 }
 
 UIPresentBoxWindow::ListMode UIPresentBoxWindow::CurrentListListMode() const {
@@ -197,6 +198,7 @@ void UIPresentBoxWindow::RefleshList() {
     const ListMode mode = CurrentListListMode();
     const bool isLog = mode == ListMode::LOG;
     currentPresentList = ListOf(mode);
+    const bool hasAny = !currentPresentList.empty();
     if (Filters().IsFiltering()) {
         std::erase_if(currentPresentList, [](const Present& present) { return !Filters().Passes(*present); });
         std::stable_partition(currentPresentList.begin(), currentPresentList.end(), [](const Present& present) {
@@ -208,7 +210,9 @@ void UIPresentBoxWindow::RefleshList() {
     messageLabel->text = isLog ? TextOf("DIC_PRESENT_BOX_WARN_2") : isEmpty ? "" : TextOf("DIC_PRESENT_BOX_WARN_1");
     countLabel->text = FormatText(TextOf("DIC_PRESENT_BOX_COUNT_FORMAT"), currentPresentList.size());
     UIUtility::SetActive(receiveAllButton, !isLog && !isEmpty);
-    noPresentLabel->text = isLog ? "You haven't claimed any lately." : "There are no presents for you right now.";
+    noPresentLabel->text = hasAny  ? "Your filter leaves nothing. Tap \"Filter\" to change it."
+                           : isLog ? "You haven't claimed any lately."
+                                   : "There are no presents for you right now.";
     UIUtility::SetActive(noPresentLabel, isEmpty);
     rows_.Show(*presentTable, itemCellBase, currentPresentList,
                [](UIPresentItemCell& cell, const Present& present) { cell.SetUp(present); });

@@ -183,11 +183,29 @@ static std::uint32_t NearestWater() {
     const auto first = std::ranges::find_if(waters, isOpenWater);
     return first == waters.end() ? 0 : static_cast<std::uint32_t>(*first);
 }
+// Water of the same area whose signpost the player has yet to find; null: none. He walks there.
+static Ptr<const NorwendData::WarpPointData> WaterBehindTheGate() {
+    const auto& player = UserInfoModel::Get();
+    for (const std::int32_t id : GameSettings::GetList("FISHING_WARP_IDS", 0, "")) {
+        const auto water = WarpPointTableHelper::Get(static_cast<std::uint32_t>(id));
+        if (water && water->worldAreaCode == player.MasterAreaCode() && water->areaBlockId != player.MasterAreaBlock &&
+            !WarpPointModel::Get().IsActiveWarpPoint(water->id))
+            return water;
+    }
+    return nullptr;
+}
 void UIOthersPopupMenuWindow::OnClickFishPlaces() {
     const auto blocks = BlockManager::GetInstance();
     const auto isSpot = [](const auto& location) { return location->IsOfType(EventType::fishing_spot); };
     const bool isHere = !blocks || std::ranges::any_of(blocks->ActiveEventLocationList, isSpot);
-    ShowWay(isHere, isHere ? 0 : NearestWater(), "DIC_OTHERS_MENU_NO_WATER");
+    const auto near = isHere ? nullptr : WaterBehindTheGate();
+    if (!near)
+        return ShowWay(isHere, isHere ? 0 : NearestWater(), "DIC_OTHERS_MENU_NO_WATER");
+    CloseForGood();
+    WindowManager::ShowFieldMenu([near](UIFieldMenu&) {
+        NetworkManager::SenderCL(
+            [&](SenderClient& sender) { sender.C2A_request_automove(near->worldAreaCode, near->areaBlockId, 0); });
+    });
 }
 void UIOthersPopupMenuWindow::OnClickKitchenPlace() {
     const auto field = FieldManager::GetInstance();

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "RaidJoins.h"
-#include "RaidRewards.h"
 #include "UIRaidBossHistoryWindow.h"
 #include "UIRaidBossWeeklyCell.h"
 #include "UIRaidRewardWindows.h"
@@ -39,8 +38,11 @@ void UIRaidBossListMenu::Open() {
     WindowBase::Open();
     SetAutoReceipt(false);  // whatever closed it before
     isLeaving_ = false;
-    if (const auto raids = RaidManager::GetInstance())
+    got_ = {};
+    if (const auto raids = RaidManager::GetInstance()) {
+        asking_ = Start(TellIfRefused());
         raids->SendRequestRaidResultScore();
+    }
     ShowTab(Subdue);
 }
 void UIRaidBossListMenu::OnShown() {
@@ -48,12 +50,14 @@ void UIRaidBossListMenu::OnShown() {
         Follow(raids->OnUpdateRewards, &UIRaidBossListMenu::OnUpdateRewards);
 }
 
-// Who is still being given something sees what it is first. A second press doesn't wait for it.
+// Who is still being given something sees what it is first. A second press doesn't wait for it, and shows what has come
+// until then.
 void UIRaidBossListMenu::OnClickClose() {
     if (!claiming_.IsRunning() || std::exchange(isLeaving_, true))
         Leave();
 }
 void UIRaidBossListMenu::Leave() {
+    ShowCollected();
     Close();
     OpenPreviousWindow();
 }
@@ -92,6 +96,12 @@ void UIRaidBossListMenuHistoryAttach::OnClickDetailsInfo() {
 
 // ---- Lately
 
+Routine UIRaidBossListMenu::TellIfRefused() {
+    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_raid_history);
+    co_await answer;
+    if (answer)
+        TellRefusal(std::get<0>(*answer));
+}
 void UIRaidBossListMenu::OnUpdateRewards() {
     if (tab_ == Subdue)
         UpdateBossList(false);
@@ -177,7 +187,6 @@ void UIRaidBossListMenu::SetAutoReceipt(bool isOn) {
 // One after the other. Who stops it gets one more.
 Routine UIRaidBossListMenu::ClaimAll() {
     constexpr float kPause = 0.8f;
-    RaidRewards::Counts got;
     for (;;) {
         const auto raids = RaidManager::GetInstance();
         const auto next =
@@ -188,7 +197,7 @@ Routine UIRaidBossListMenu::ClaimAll() {
         co_await Claim(raid);
         if (!isClaimed_)
             break;
-        RaidRewards(raid).AddTo(got);
+        RaidRewards(raid).AddTo(got_);
         if (!isAutoReceipt_ || !raids->HasAnyReward())
             break;
         if (co_await Until([this] { return isLeaving_; }, kPause))
@@ -197,13 +206,17 @@ Routine UIRaidBossListMenu::ClaimAll() {
     claiming_ = {};
     SetAutoReceipt(false);
     RefreshButtons();
+    ShowCollected();
+    if (isLeaving_)
+        Leave();
+}
+void UIRaidBossListMenu::ShowCollected() {
+    const auto got = std::exchange(got_, {});
     if (got.begin() != got.end())
         WindowManager::CreateAndOpen<UIInstanceDungeonResultWindow>(
             WindowIndex::InstanceDungeonResultWindow, {}, [got](UIInstanceDungeonResultWindow& window) {
                 window.Setup(got, TextOf("DIC_RAID_HISTORY_AUTO_GET_TITLE"));
             });
-    if (isLeaving_)
-        Leave();
 }
 
 // ---- The week

@@ -1,4 +1,5 @@
 #pragma once
+#include "RaidRewards.h"
 #include "UIRaidBossInfoColumn.h"
 #include "core/WindowIndex.h"
 #include "core/assets/ResourcesManager.h"
@@ -34,6 +35,7 @@ private:
     void Leave();
 
     // ---- Lately
+    Routine TellIfRefused();
     void OnUpdateRewards();
     void UpdateBossList(bool fromStart = true);
     void RefreshButtons();
@@ -42,6 +44,7 @@ private:
     Routine ClaimOne(Raid raid);
     Routine Claim(Raid raid);
     void SetAutoReceipt(bool isOn);
+    void ShowCollected();
 
     // ---- The week
     Routine LoadWeekly();
@@ -66,7 +69,8 @@ private:
 
     Tab tab_ = Subdue;
     bool isAutoReceipt_ = false, isClaimed_ = false, isLeaving_ = false;
-    RoutineHandle loading_, claiming_;
+    RoutineHandle asking_, loading_, claiming_;
+    RaidRewards::Counts got_;  // one after the other, and not shown yet
     CommunicationWaiting::Hold wait_;
     TableRows<Raid, UIRaidBossInfoColumn> rows_;
     std::vector<Ref<UIRaidBossWeeklyCell>> weekly_;

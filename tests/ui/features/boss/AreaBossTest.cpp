@@ -80,6 +80,15 @@ TEST_F(AreaBossTest, OnlyRoomsWithFreePlacesCanBeJoined) {
     EXPECT_EQ(TextsOf(ui, "labelJoinNowName"), "2|4|1|1|");
 }
 
+TEST_F(AreaBossTest, NobodyIsToldThatThereAreNoRoomsBeforeThatIsKnown) {
+    UIAreaBossMenu::OpenFor(kBoss);
+    Wait(0.5f);
+    EXPECT_FALSE(IsSeen("noRooms"));
+    server.sender.A2C_response_areaboss_battle_list(0, {});
+    Wait(0.2f);
+    EXPECT_TRUE(IsSeen("noRooms"));
+}
+
 TEST_F(AreaBossTest, ATouchTwiceAsksOnceAndARefusalIsTold) {
     Open({RoomOf(7, 90'000, 2)});
     Press("UIAreaBossRoomListCell.OnClickPenet");

@@ -201,6 +201,28 @@ TEST_F(DungeonWindowsTest, RoomsOfAnotherDungeonOrSearchAreGoneAtOnce) {
     EXPECT_FALSE(Says(WindowIndex::InstanceDungeonMenuWindow, "Room 1"));
 }
 
+TEST_F(DungeonWindowsTest, ASearchIsAnsweredToWhoeverStillSearches) {
+    rooms = {Room(1, 1, false, 30)};
+    OpenMenu(kVault);
+    Press("UIInstanceDungeonMenuWindow.OnClickSearchButton");
+    Wait(0.6f);
+    EXPECT_FALSE(IsSeen("noRoomObj"));
+    const auto search = [this](bool isLate) {
+        Press("UIInstanceDungeonRoomListWindow.OnClickSearch");
+        if (isLate)
+            Press("UIInstanceDungeonRoomListWindow.OnClickClose");
+        Wait(0.6f);
+        server.sender.A2C_response_instancedungeon_search_keyword(kVault, "moss", {});
+        Wait(0.2f);
+    };
+    search(false);
+    EXPECT_TRUE(IsSeen("noRoomObj"));
+    EXPECT_FALSE(Says(WindowIndex::InstanceDungeonRoomListWindow, "Room 1"));
+    search(true);
+    EXPECT_FALSE(IsSeen("noRoomObj"));
+    EXPECT_TRUE(Says(WindowIndex::InstanceDungeonMenuWindow, "Room 1"));
+}
+
 TEST_F(DungeonWindowsTest, ATeamAgainstTheRulesStaysOutside) {
     rooms = {Room(1, 1, false, 30)};
     rooms[0].code = kRules;

@@ -5,6 +5,7 @@
 #include "protocol/enum_present_status.h"
 #include "protocol/mail_present_struct.h"
 #include "tests/ServerGame.h"
+#include "tests/ui/WhatIsSeen.h"
 #include "ui/features/mail/UIPresentBoxWindow.h"
 
 using namespace Norwend::Network::mission_protocol;
@@ -67,6 +68,23 @@ TEST_F(PresentBoxTest, TakesWhatIsShown) {
     Press("UIPresentBoxFilterWindow.otherButton");
     Press("UIPresentBoxFilterWindow.OnClickOk");
     EXPECT_EQ(Take("UIPresentBoxWindow.receiveAllButton"), (Ids{2}));
+}
+
+TEST_F(PresentBoxTest, AFilterSaysWhenItLeavesNothing) {
+    Open();
+    Press("UIPresentBoxWindow.OnClickFIlter");
+    Press("UIPresentBoxFilterWindow.otherButton");
+    Press("UIPresentBoxFilterWindow.OnClickOk");
+    Press("UIPresentBoxWindow.receiveModeTabs2");  // where there is only bread
+    EXPECT_EQ(TextsOf(ui, "noPresentLabel"), "Your filter leaves nothing. Tap \"Filter\" to change it.|");
+}
+
+TEST_F(PresentBoxTest, NobodyIsToldThatThereAreNoneBeforeThatIsKnown) {
+    OpenWindow(WindowIndex::PresentBoxWindow);
+    EXPECT_FALSE(IsSeen("noPresentLabel"));
+    server.sender.A2C_response_presentbox_get_chunk(enum_present_request_status::receivable, {});
+    Wait(0.2f);
+    EXPECT_TRUE(IsSeen("noPresentLabel"));
 }
 
 // What the filter's last opening has left behind counts for nothing.

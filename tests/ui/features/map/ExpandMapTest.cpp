@@ -55,6 +55,10 @@ public:
         moved += std::to_string(post.warppost_code) + " to " + std::to_string(post.order_num) + ", ";
     }
     std::string moved;
+    void OnWalk(std::uint32_t area, std::uint32_t block, std::uint32_t) {
+        walked = std::to_string(area) + "/" + std::to_string(block);
+    }
+    std::string walked;
 
 protected:
     ExpandMapTest() {
@@ -116,6 +120,7 @@ TEST_F(ExpandMapTest, EachMapLeadsToOthers) {
 }
 
 TEST_F(ExpandMapTest, WhoWantsToFishIsLedToTheWater) {
+    server.receiver.C2A_request_automove.Add(this, &ExpandMapTest::OnWalk);
     const auto ask = [this] {
         OpenWindow(WindowIndex::OthersPopupMenuWindow);
         Press("UIOthersPopupMenuWindow.OnClickFish");
@@ -135,9 +140,13 @@ TEST_F(ExpandMapTest, WhoWantsToFishIsLedToTheWater) {
     places.pop_back();
     UserInfoModel::Get().SetMasterAreaCode(201);
     UserInfoModel::Get().MasterAreaBlock = 1;
+    ask();  // it lies behind the gate, and he hasn't been there yet
+    EXPECT_EQ(walked, "201/2");
+    EXPECT_FALSE(IsOpen(WindowIndex::NorwendWarpWindow));
+    server.sender.A2C_response_areamove_candidate_list({{1011, 10}, {1021, 10}, {2011, 10}, {2012, 10}});
     ask();
     EXPECT_TRUE(IsOpen(WindowIndex::NorwendWarpWindow));
-    EXPECT_EQ(ui.FindDescendant("destinationLabel")->Get<Label>().text, "Old Harbour");  // the nearest
+    EXPECT_EQ(ui.FindDescendant("destinationLabel")->Get<Label>().text, "Warm Hollow");  // the nearest
 }
 
 // There the world's map leads nowhere, and the menu stays.

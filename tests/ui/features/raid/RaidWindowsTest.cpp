@@ -109,6 +109,26 @@ TEST_F(RaidWindowsTest, WhoStopsGetsOneMoreAndMayBeginAgain) {
     EXPECT_EQ(claimed, (std::vector<std::uint32_t>{1}));
 }
 
+TEST_F(RaidWindowsTest, WhoClosesTwiceSeesWhatHeHasGotUntilThen) {
+    OpenMenu(3);
+    Press("UIRaidBossListMenu.OnClickAutoReceipt");
+    server.sender.A2C_response_raid_reward(0, 1, 2);
+    Wait(1);
+    EXPECT_EQ(claimed, (std::vector<std::uint32_t>{1, 2}));
+    Press("UIRaidBossListMenu.OnClickClose");
+    EXPECT_FALSE(WindowManager::GetWindow(WindowIndex::InstanceDungeonResultWindow));
+    Press("UIRaidBossListMenu.OnClickClose");
+    Wait(0.5f);
+    EXPECT_FALSE(IsOpen(WindowIndex::RaidBossListMenu));
+    EXPECT_TRUE(HasShown(WindowIndex::InstanceDungeonResultWindow));
+}
+
+TEST_F(RaidWindowsTest, ARefusedListIsTold) {
+    OpenWindow(WindowIndex::RaidBossListMenu);
+    server.sender.A2C_response_raid_history(enum_result_state::error_invalid, {});
+    EXPECT_NE(Told(), "");
+}
+
 TEST_F(RaidWindowsTest, ALateAnswerIsShownAndLeavesThePlayerWhereHeIs) {
     auto& window = OpenWindow(WindowIndex::RaidBossListMenu).GetObject();
     Wait(7);
