@@ -21,6 +21,7 @@ enum : std::uint64_t {
     kReached = 1'023,        // 1022 is in older games; the score up to which he has had rewards, by the list of them
     kWeek,                   // when the missions that he has had last end, in seconds
     kPosts,                  // which signposts he has found, by their number
+    kRoadWagons,             // which of his wagons for battles is the one on the road, by preset
 };
 enum EventNote : std::uint64_t { kLastDay = 1, kDays };  // in kEvents: when he last had a gift, and on how many days
 }  // namespace OwnFlags
