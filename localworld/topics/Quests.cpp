@@ -68,11 +68,12 @@ private:
     static constexpr std::uint32_t kFirst[] = {11, 5, 12, kLantern, 17, 18, 19};
     static constexpr std::uint32_t kEachWeek[] = {41, 44, 4};  // the lowest steps of its ladders
     // Which one follows: through the first evening, after Orla's crate, to the last ferry, along a chain, and up the
-    // ladders of a week. Nobody has to play cards to hear the rest of the story.
+    // ladders of a week. Nobody has to play cards to hear the rest of the story. Orla tells of her crate herself, and
+    // that is what he sees first.
     static constexpr std::pair<std::uint32_t, std::uint32_t> kThen[] = {
-        {11, 6},  {6, 7},   {7, 1},   {1, 8},      {1, 9},   {8, 9},   {9, kSoup}, {10, 61},
-        {61, 62}, {62, 63}, {63, 64}, {kSoup, 80}, {80, 81}, {81, 82}, {82, 83},   {83, 84},
-        {84, 85}, {12, 13}, {13, 14}, {41, 42},    {42, 43}, {44, 45}};
+        {11, 6},  {6, 7},   {7, 1},   {1, 10},  {1, 8},      {1, 9},   {8, 9},   {9, kSoup},
+        {10, 61}, {61, 62}, {62, 63}, {63, 64}, {kSoup, 80}, {80, 81}, {81, 82}, {82, 83},
+        {83, 84}, {84, 85}, {12, 13}, {13, 14}, {41, 42},    {42, 43}, {44, 45}};
     using Quest = quest_order_struct;
     using Category = enum_quest_category;
     using Row = NorwendData::QuestData;
@@ -149,21 +150,46 @@ private:
 
     // ---- They come
 
-    // What comes by itself never takes the place of what the player follows: that stays in sight until it has ended.
+    static std::int64_t& TakenUp(Player& player) { return player.belongings.flags[OwnFlags::kTakenUp][0]; }
+    static void TakeUp(Player& player, std::uint32_t code) {
+        if (const auto row = WorldTables().QuestTable.Find(code); row && row->category == Category::main_quest)
+            TakenUp(player) = code;
+    }
+    // Where a quest goes that comes by itself; the first of each kind is in sight. What the player follows stays there
+    // until it has ended. Only a step of the main story takes its place, unless he has chosen the other one himself.
+    static std::vector<Quest>::iterator PlaceFor(Player& player, const Row& row) {
+        const auto followed =
+            std::ranges::find(player.quests, QuestKinds::Followed(player, QuestKinds::Of(row)), &Quest::code);
+        if (followed == player.quests.end() || followed->stateflag == quest_list_flag::cleared)
+            return followed;
+        if (row.category != Category::main_quest)
+            return player.quests.end();
+        return followed->code == TakenUp(player) ? std::next(followed) : followed;
+    }
+    // It was there already when the step before it ended.
+    static void BringIntoSight(Player& player, const Row& row) {
+        const Quest quest = *Find(player, row.code);
+        std::erase_if(player.quests, [&](const Quest& one) { return one.code == row.code; });
+        player.quests.insert(PlaceFor(player, row), quest);
+    }
+    // Of what comes by itself, several at a time may do so: he is told afterwards which of them he follows.
     void Order(Player& player, std::uint32_t code, bool comesByItself = false) {
         const auto row = WorldTables().QuestTable.Find(code);
-        if (!row || Find(player, code) || HasEnded(player, code))
+        if (!row || HasEnded(player, code))
             return;
         const bool isMain = row->category == Category::main_quest;
+        if (Find(player, code)) {
+            if (isMain && comesByItself)
+                BringIntoSight(player, *row);
+            return;
+        }
         if (isMain && comesByItself && HasDone(player, *row) && LeadsOn(code))
             return Skip(player, *row);
-        const auto followed =
-            std::ranges::find(player.quests, QuestKinds::Followed(player, QuestKinds::Of(*row)), &Quest::code);
-        const bool hasEnded = followed != player.quests.end() && followed->stateflag == quest_list_flag::cleared;
         const Quest quest = New(player, code);
-        player.quests.insert(!comesByItself ? player.quests.begin() : hasEnded ? followed : player.quests.end(), quest);
+        player.quests.insert(comesByItself ? PlaceFor(player, *row) : player.quests.begin(), quest);
         player.sender.A2C_update_order_quest({quest});
-        TellFollowed(player);
+        if (!comesByItself)
+            TellFollowed(player);
         if (isMain ? HasDone(player, *row) : quest.param[0] == GoalOf(*row))
             Achieve(player, code);
     }
@@ -186,11 +212,16 @@ private:
         return std::ranges::any_of(kThen,
                                    [code](const auto& step) { return step.first == code && step.second != kSoup; });
     }
-    // Along a chain.
+    // Along a chain. Where it forks he has chosen no way yet, and the first one is in sight.
     void OrderNext(Player& player, std::uint32_t ended) {
+        std::vector<std::uint32_t> ways;
         for (const auto& [before, next] : kThen)
             if (before == ended)
-                Order(player, next, true);
+                ways.insert(ways.begin(), next);
+        if (TakenUp(player) == ended)
+            TakenUp(player) = ways.size() == 1 ? ways.front() : 0;
+        for (const std::uint32_t way : ways)
+            Order(player, way, true);
     }
     // Of each hero the one to which he has come.
     void OrderChapters(Player& player) {
@@ -206,10 +237,12 @@ private:
         constexpr std::uint32_t kAccepted = 0, kThanks = 60;
         if (answer != kAccepted)
             return;
+        TakeUp(player, code);
         Order(player, code);
         player.sender.A2C_play_drama({.code = kThanks, .index = 1});
     }
     void OnOrder(Player& player, std::uint32_t code) {
+        TakeUp(player, code);
         Order(player, code);
         player.sender.A2C_response_order_quest(Find(player, code) ? 0 : enum_result_state::error_invalid, code);
     }
@@ -365,6 +398,7 @@ private:
         if (!Find(player, code))
             return player.sender.A2C_response_active_quest(0, MarksOf(player)[0]);  // as before
         works_[player.id].marks = {};
+        TakeUp(player, code);
         Follow(player, code);
     }
     void OnSelect(Player& player, std::uint32_t feedId, std::uint32_t status) {
@@ -504,6 +538,7 @@ private:
         works_[player.id].isAway = false;
         OrderChapters(player);  // somebody new may have a story
         BeginWeek(player);
+        TellFollowed(player);
         if (!Blocks::IsDungeon(player.area))
             for (const std::uint32_t code : std::exchange(works_[player.id].waiting, {}))
                 EndSoon(player, code);
