@@ -217,6 +217,7 @@ TEST_F(WagonTest, TheWagonOfTheRoadDrivesIntoBattle) {
 
     const std::uint32_t lantern = Parts(kLantern)[0];
     Fit(lantern);
+    ASSERT_TRUE(Until([&] { return !Fitted().empty(); }));
     field->Norwends->SendRequestNorwendEquip(field->Self->NorwendInfo.main_body_serial + 1);
     ASSERT_TRUE(Until([&] { return field->Self->NorwendInfo.main_body_code != mine.bodycode && !Fitted().empty(); }));
     presets.clear();
