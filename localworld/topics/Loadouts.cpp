@@ -21,11 +21,11 @@ static constexpr std::uint64_t kWeapons[] = {21000000001, 21000000002, 210000000
 
 // His wagon as it stands on the road, with all that fires in place of its own weapons.
 static norwendbattle_equipment_preset_struct RoadWagon(const Player& player, std::uint32_t number) {
-    constexpr std::uint64_t kRole = 3002000201, kCover = 23000100101;
+    constexpr std::uint64_t kRole = 3002000201, kBody = 20000000001, kCover = 23000100101;
     constexpr std::uint32_t kSlots = 15;
     const auto& wagon = player.belongings.wagon;
     norwendbattle_equipment_preset_struct preset{number, "Norwend " + std::to_string(number + 1), kRole,
-                                                 wagon.main_body_code,
+                                                 wagon.main_body_code ? wagon.main_body_code : kBody,
                                                  wagon.main_cover_code ? wagon.main_cover_code : kCover};
     for (std::uint32_t slot = 0; slot < kSlots; ++slot)
         preset.parts.push_back({.slotid = slot});
