@@ -517,9 +517,9 @@ private:
         else if (gate->EventType == enum_event_type::areamove && gate->AreaID > 0)
             Travel(player, static_cast<std::uint32_t>(gate->AreaID), block, goal);
     }
-    // Everybody knows the posts of the first blocks; those behind them have to be found.
+    // Everybody knows the posts of first blocks and of events; those behind them have to be found.
     static bool IsKnown(Player& player, const NorwendData::WarpPointData& point) {
-        return point.ignoreOpenFlag || player.belongings.flags[OwnFlags::kPosts][point.id];
+        return point.ignoreOpenFlag || point.areaBlockId == 1 || player.belongings.flags[OwnFlags::kPosts][point.id];
     }
     void FindPost(Player& player) {
         const Place& here = PlaceOf(player);

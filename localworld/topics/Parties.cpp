@@ -50,6 +50,12 @@ private:
 
     // ---- What clients are told
 
+    static std::uint32_t PostIn(std::uint32_t area, std::uint32_t block) {  // 0: none
+        for (const auto& point : Norwend::Zoz::AllRows(WorldTables().WarpPointTable))
+            if (point->worldAreaCode == area && point->areaBlockId == block)
+                return point->id;
+        return 0;
+    }
     field_party_member_struct MemberOf(std::uint32_t id) {
         field_party_member_struct member;
         const Resident* resident = FindResident(id);
@@ -61,7 +67,7 @@ private:
         member.level = isPlayer ? 1 : resident->level;
         member.joinareacode = player.area;
         member.join_blockid = player.block;
-        member.warp_code = 1;
+        member.warp_code = PostIn(player.area, player.block);
         member.joininstance = 1;
         member.explorer_rank = ExplorerRankOf(players, id);
         const std::size_t first = isPlayer ? 0 : LookOf(id);
