@@ -3,7 +3,7 @@
 
 namespace LocalWorld {
 
-// What a player has for battles between Norwends. Whoever has none gets a first one for it, with all that fires.
+// What a player has for battles between Norwends: until he makes another one for them, his wagon as it is on the road.
 NorwendBattler& BattlerOf(Player& player);
 
 }  // namespace LocalWorld

@@ -25,7 +25,8 @@ enum : std::uint64_t {
     kGiftsDue,               // of events, which he has yet to be shown: by day and event
     kFirstSeason,            // when the season ends in which he came, in milliseconds; 0: he has always been here
     kGuildSeason,            // when the season ends in which he was here last, in milliseconds
-    kSalesman = 1'030,       // when the travelling salesman leaves him, in seconds
+    kSalesman,               // when the travelling salesman leaves him, in seconds
+    kRoadWagons,             // which of his wagons for battles is the one on the road, by preset
 };
 enum EventNote : std::uint64_t { kLastDay = 1, kDays };  // in kEvents: when he last had a gift, and on how many days
 }  // namespace OwnFlags

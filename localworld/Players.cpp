@@ -85,6 +85,11 @@ void Player::ShowFigure() {
     character.avatar = figure;
 }
 
+void Player::Rename(const std::string& to) {
+    name = to;
+    belongings.inventory.character.characters.front().name = to;
+}
+
 static characterinformation_struct FindOr(const Belongings& belongings, std::uint32_t serial,
                                           const characterinformation_struct& otherwise) {
     const auto& all = belongings.inventory.character.characters;

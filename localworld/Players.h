@@ -267,11 +267,12 @@ public:
     Player(std::uint32_t id, Accounts& accounts);
 
     const std::uint32_t id;  // of his account; 0 for all that never logged in
-    std::string name;        // empty until he has chosen one
+    std::string name;        // empty until he has chosen one; Rename changes it
     std::string ShownName() const { return name.empty() ? "Wanderer" : name; }
     std::uint32_t species = 0;
-    std::vector<std::uint64_t> figure;  // his avatar's parts; none until he has made it
-    void ShowFigure();                  // his first character looks so
+    std::vector<std::uint64_t> figure;   // his avatar's parts; none until he has made it
+    void ShowFigure();                   // his first character looks so
+    void Rename(const std::string& to);  // he and his first character have one name
     Norwend::Network::mission_protocol::characterinformation_struct Walker() const;
     Norwend::Network::mission_protocol::characterinformation_struct Companion() const;  // an empty record: nobody
     std::uint32_t ObjectId() const { return 1'000'000 + id; }                           // in the field

@@ -361,7 +361,9 @@ private:
     }
     void OnName(Player& player, std::uint32_t serial, const std::string& name) {
         auto* character = player.belongings.FindCharacter(serial);
-        if (character)
+        if (character && character == &player.belongings.inventory.character.characters.front())
+            player.Rename(name);
+        else if (character)
             character->name = name;
         player.sender.A2C_response_change_character_name(character ? 0 : kUnknown, serial, name);
     }

@@ -4,6 +4,8 @@
 #include <sstream>
 
 #include "engine/Contains.h"
+#include "engine/Maths.h"
+#include "localworld/OwnFlags.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/Records.h"
@@ -15,29 +17,55 @@ namespace LocalWorld {
 
 using namespace Norwend::Network::mission_protocol;
 
-NorwendBattler& BattlerOf(Player& player) {
+static constexpr std::uint64_t kWeapons[] = {21000000001, 21000000002, 21000000007};
+
+// His wagon as it stands on the road, with all that fires in place of its own weapons.
+static norwendbattle_equipment_preset_struct RoadWagon(const Player& player, std::uint32_t number) {
     constexpr std::uint64_t kRole = 3002000201, kBody = 20000000001, kCover = 23000100101;
-    constexpr std::uint64_t kWeapons[] = {21000000001, 21000000002, 21000000007};
-    constexpr std::uint32_t kSlots = 15, kEnergy = 10, kPresets = 4;
-    auto& battler = player.battler;
-    if (!battler.presets.empty())
-        return battler;
-    battler.userdata = {.use_presetno = 0, .battleenergy = kEnergy, .equipment_badgecode = 1, .have_badgecode = {1}};
-    const auto& owned = player.belongings.inventory.norwendparts.parts;
-    for (const std::uint64_t weapon : kWeapons)
-        if (std::ranges::none_of(owned, [=](const auto& part) { return part.code == weapon; }))
-            player.belongings.Give(weapon);
-    for (std::uint32_t number = 0; number < kPresets; ++number) {
-        norwendbattle_equipment_preset_struct preset{number, "Norwend " + std::to_string(number + 1), kRole, kBody,
-                                                     kCover};
-        for (std::uint32_t slot = 0; slot < kSlots; ++slot)
-            preset.parts.push_back({.slotid = slot});
-        for (std::size_t slot = 0; slot < std::size(kWeapons); ++slot)
-            for (const auto& part : owned)
-                if (part.code == kWeapons[slot])
-                    preset.parts[slot].serial = part.serial;
-        battler.presets.push_back(preset);
+    constexpr std::uint32_t kSlots = 15;
+    const auto& wagon = player.belongings.wagon;
+    norwendbattle_equipment_preset_struct preset{number, "Norwend " + std::to_string(number + 1), kRole,
+                                                 wagon.main_body_code ? wagon.main_body_code : kBody,
+                                                 wagon.main_cover_code ? wagon.main_cover_code : kCover};
+    for (std::uint32_t slot = 0; slot < kSlots; ++slot)
+        preset.parts.push_back({.slotid = slot});
+    for (std::size_t slot = 0; slot < std::size(kWeapons); ++slot)
+        for (const auto& part : player.belongings.inventory.norwendparts.parts)
+            if (part.code == kWeapons[slot])
+                preset.parts[slot].serial = part.serial;
+    std::uint32_t next = std::size(kWeapons);
+    for (const auto& part : wagon.equipparts) {
+        const auto row = WorldTables().NorwendPartsTable.Find(part.code);
+        if (part.invisible || !row || row->IsWeapon() || next == kSlots)
+            continue;
+        const auto& turn = part.grid.direction;
+        const Vector3 angles = Quaternion{turn.x, turn.y, turn.z, turn.w}.Angles();
+        preset.parts[next] = {next, part.serial, {angles.x, angles.y, angles.z, 0}, part.grid.position, part.grid.bone};
+        ++next;
     }
+    return preset;
+}
+
+// Those that he has never made for battles are always the one on the road.
+NorwendBattler& BattlerOf(Player& player) {
+    constexpr std::uint32_t kEnergy = 10, kPresets = 4;
+    auto& battler = player.battler;
+    auto& areFromRoad = player.belongings.flags[OwnFlags::kRoadWagons];
+    if (battler.presets.empty()) {
+        battler.userdata = {
+            .use_presetno = 0, .battleenergy = kEnergy, .equipment_badgecode = 1, .have_badgecode = {1}};
+        const auto& owned = player.belongings.inventory.norwendparts.parts;
+        for (const std::uint64_t weapon : kWeapons)
+            if (std::ranges::none_of(owned, [=](const auto& part) { return part.code == weapon; }))
+                player.belongings.Give(weapon);
+        for (std::uint32_t number = 0; number < kPresets; ++number) {
+            battler.presets.push_back({.presetslotno = number});
+            areFromRoad[number] = 1;
+        }
+    }
+    for (auto& preset : battler.presets)
+        if (areFromRoad[preset.presetslotno])
+            preset = RoadWagon(player, preset.presetslotno);
     return battler;
 }
 
@@ -100,6 +128,7 @@ private:
         for (auto& one : BattlerOf(player).presets)
             if (one.presetslotno == preset.presetslotno) {
                 one = preset;
+                player.belongings.flags[OwnFlags::kRoadWagons][preset.presetslotno] = 0;
                 return player.sender.A2C_response_norwendbattle_preset_save(0, preset);
             }
         player.sender.A2C_response_norwendbattle_preset_save(enum_result_state::error_invalid, preset);

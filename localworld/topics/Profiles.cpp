@@ -135,8 +135,7 @@ private:
     }
 
     void OnName(Player& player, const std::string& name) {
-        player.name = name;
-        player.ShowFigure();
+        player.Rename(name);
         player.sender.A2C_response_name_update(0, name);
     }
     void OnTitle(Player& player, std::uint64_t code) {

@@ -109,6 +109,12 @@ private:
             meaning.person = static_cast<const PersonTableData*>(row);
         if (&type == &RecordTypeOf<AvatarItemData>::value)
             meaning.avatarItem = static_cast<const AvatarItemData*>(row);
+        if (&type == &RecordTypeOf<StackItem>::value) {
+            constexpr std::uint32_t kFrame = 400, kDecoration = 401;
+            const std::uint32_t effect = static_cast<const StackItem*>(row)->effectType;
+            meaning.isFrame = effect == kFrame;
+            meaning.isDecoration = effect == kDecoration;
+        }
         for (const WireField& field : type.Fields()) {
             if (!IsIcon(field)) {
                 if (field.type->kind == WireKind::kList)
@@ -227,6 +233,12 @@ Drawing DrawThing(const Meaning* meaning, Icon icon) {
     drawing.view = {{16, 24, 0}, {}, 0, true};
     constexpr std::uint32_t kSigns[] = {0xFFB04A3A, 0xFF3A6AB0, 0xFF3E9068, 0xFF8050A8, 0xFFB0803A};
     const std::size_t choice = std::hash<std::string>()(thing->file);
+    if (meaning && (meaning->isFrame || meaning->isDecoration)) {  // nothing behind it, so that the face is seen
+        drawing.subject += " over a face";
+        drawing.view = meaning->isFrame ? MeshSketch::View{{0, 0, 0}, {}, 0.76f}
+                                        : MeshSketch::View{{0, 0, 0}, {-0.38f, 0.36f, 0}, 1.5f};
+        return drawing;
+    }
     drawing.ground = isSkill ? Ground(kSigns[choice % std::size(kSigns)], true) : Ground(0xFF5A6E98);
     return drawing;
 }

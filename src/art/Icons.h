@@ -26,7 +26,8 @@ struct Meaning {
     std::string record, name;
     const NorwendData::PersonTableData* person = nullptr;
     const NorwendData::AvatarItemData* avatarItem = nullptr;
-    bool isSoul = false;  // an anima, which looks like the one it comes from
+    bool isSoul = false;                         // an anima, which looks like the one it comes from
+    bool isFrame = false, isDecoration = false;  // lies over the picture of a player
 };
 const Meaning* Find(std::uint32_t type, std::uint32_t code);  // null when no row has it
 

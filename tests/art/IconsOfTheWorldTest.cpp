@@ -33,6 +33,14 @@ TEST_F(IconsOfTheWorldTest, EachShowsWhatItStandsForAndTheSameEachTime) {
     EXPECT_EQ(std::distance(std::filesystem::directory_iterator(AppFolders::Cache() / "icons"), {}), files);
 }
 
+TEST_F(IconsOfTheWorldTest, AFrameLeavesTheFaceFree) {
+    const auto frame = Draw("3_8051");
+    const auto size = static_cast<std::size_t>(frame->Width());
+    const auto isFree = [&](std::size_t x, std::size_t y) { return frame->Pixels()[y * size + x] >> 24 == 0; };
+    EXPECT_TRUE(isFree(size / 2, size / 2));
+    EXPECT_FALSE(isFree(size / 2, size / 10));
+}
+
 // Whoever could be the player looks as he has chosen to; another one of his kind doesn't.
 TEST_F(IconsOfTheWorldTest, AStrangerHasAnotherFaceThanThePlayer) {
     constexpr const char* kMan = "1_1011";

@@ -1,5 +1,7 @@
 #include "FieldGame.h"
 #include "characters/actions/MotionController.h"
+#include "characters/parts/CharacterMaterialColorController.h"
+#include "core/LayerUtility.h"
 #include "core/settings/Config.h"
 #include "direction/talk/RealTimeTalkManager.h"
 #include "field/scene/FieldScene.h"
@@ -244,6 +246,26 @@ TEST_F(ObjectsInViewTest, ANewBodyKeepsTheParts) {
     EXPECT_EQ(field->Norwends->SelfNorwendFieldData(), before);
     EXPECT_EQ(before->NorwendPartsData.size(), 1u);
     EXPECT_EQ(Heard(), 1);
+}
+
+TEST_F(ObjectsInViewTest, NobodyTouchesANorwendThatIsntDrawn) {
+    auto& norwend = *field->Norwends->SelfNorwendFieldData();
+    const Ray fromAbove{norwend.GetObject().Position() + Vector3(0, 20, 0), {0, -1, 0}};
+    const int norwends = LayerUtility::Friend.Mask();
+    norwend.ColorCtrl->SetAlpha(1, 1);
+    EXPECT_TRUE(SelfMovement::FirstSeen(fromAbove, norwends));
+    norwend.ColorCtrl->SetAlpha(0, 1);
+    EXPECT_FALSE(SelfMovement::FirstSeen(fromAbove, norwends));
+}
+
+TEST_F(ObjectsInViewTest, TheNorwendGoesAndComesWithItsSetting) {
+    auto& isShown = Config::GetGameConfig().CreateFieldNorwend;
+    for (const bool on : {false, true}) {
+        isShown.SetValue(on);
+        field->Norwends->ShowSelfNorwend();
+        Step(1);
+        EXPECT_EQ(static_cast<bool>(field->Norwends->SelfNorwendFieldData()), on);
+    }
 }
 
 // ---- Its looks

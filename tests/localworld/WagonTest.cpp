@@ -18,6 +18,7 @@
 #include "protocol/enum_norwendfacility_effect_type.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/norwend_facility_diff_struct.h"
+#include "protocol/norwendbattle_equipment_preset_struct.h"
 #include "protocol/search_player_struct.h"
 #include "protocol/setting_norwend_parts_struct.h"
 #include "protocol/synthesis_result_struct.h"
@@ -45,6 +46,7 @@ public:
         for (const auto& player : players)
             found += player.account_name + " ";
     }
+    void OnPresets(const std::vector<norwendbattle_equipment_preset_struct>& told) { presets = told; }
 
 protected:
     WagonTest() : data(kSampleWorld) {
@@ -106,6 +108,7 @@ protected:
     std::vector<synthesis_result_struct> made;
     std::uint32_t animaToday = 0;
     std::string found;
+    std::vector<norwendbattle_equipment_preset_struct> presets;
 };
 
 TEST_F(WagonTest, FacilitiesStandWhereThePlayerPutsThem) {
@@ -203,6 +206,36 @@ TEST_F(WagonTest, PartsStayWithTheWagonWhateverItWears) {
     field->Norwends->SendRequestNorwendExterior(body, 0, {kept[1]});
     EXPECT_TRUE(Until([&] { return field->Self->NorwendInfo.main_body_serial == body; }));
     EXPECT_EQ(Fitted(), (std::vector{kept[1]}));
+}
+
+// Until the player has made another one for battles.
+TEST_F(WagonTest, TheWagonOfTheRoadDrivesIntoBattle) {
+    network->GetReceiver().A2C_response_norwendbattle_preset.Add(this, &WagonTest::OnPresets);
+    network->GetSender()->C2A_request_norwendbattle_preset(0);
+    ASSERT_TRUE(Until([&] { return !presets.empty(); }));
+    const auto mine = presets[1];
+    network->GetSender()->C2A_request_norwendbattle_preset_save(mine);
+
+    const std::uint32_t lantern = Parts(kLantern)[0];
+    Fit(lantern);
+    ASSERT_TRUE(Until([&] { return !Fitted().empty(); }));
+    field->Norwends->SendRequestNorwendEquip(field->Self->NorwendInfo.main_body_serial + 1);
+    ASSERT_TRUE(Until([&] { return field->Self->NorwendInfo.main_body_code != mine.bodycode && !Fitted().empty(); }));
+    presets.clear();
+    network->GetSender()->C2A_request_norwendbattle_preset(0);
+    ASSERT_TRUE(Until([&] { return !presets.empty(); }));
+    EXPECT_EQ(presets[0].bodycode, field->Self->NorwendInfo.main_body_code);
+    EXPECT_EQ(presets[0].parts[3].serial, lantern);
+    EXPECT_EQ(presets[1], mine);
+}
+
+TEST_F(WagonTest, ThePlayerHasTheNameOfHisOwnCharacter) {
+    owned.RequestUpdateCharacterName(owned.GetAvatar()->Serial, "Xenia");
+    EXPECT_TRUE(Until([&] { return player->ShownName() == "Xenia"; }));
+    EXPECT_TRUE(Until([&] { return field->Self->BaseInfo().name == "Xenia"; }));
+    network->GetSender()->C2A_request_name_update("Xena");
+    EXPECT_TRUE(Until([&] { return owned.GetAvatar()->Name == "Xena"; }));
+    EXPECT_EQ(field->Self->BaseInfo().name, "Xena");
 }
 
 TEST_F(WagonTest, PartsBecomeBetterOnes) {

@@ -23,7 +23,8 @@ public:
     void SetDefaultColor();
     void SetSilhouette();
     void SetAlpha(float alpha, float speed);  // fades there
-    void Restart();                           // for the next one that the object becomes
+    float TargetAlpha() const { return targetAlpha_; }
+    void Restart();  // for the next one that the object becomes
     void OnModelSwitch();
     void OnResetModel();
     Ref<CharaMaterialControl> Ctrl();  // of the model that is shown

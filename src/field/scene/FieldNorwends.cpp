@@ -114,6 +114,14 @@ Routine FieldNorwends::CreateSelfNorwend(std::uint32_t ownerId, SelfRecord info)
     if (now->norwendCoverCode != cover)
         NotifyUpdateNorwendCover.Raise();
 }
+void FieldNorwends::ShowSelfNorwend() {
+    const std::uint32_t owner = field_.SelfObjectID;
+    changed_.Remove(owner);
+    if (!Config::GetGameConfig().CreateFieldNorwend.value())
+        Remove(owner);
+    else if (field_.Self)
+        changed_.Add(owner, CreateSelfNorwend(owner, field_.Self->NorwendInfo));
+}
 Routine FieldNorwends::CreateAnotherNorwend(std::uint32_t ownerId, AnotherRecord info) {
     return Create<AnotherFieldNorwend>(ownerId, info);
 }

@@ -41,6 +41,8 @@ static void ShowOwnFace() {
 
 FieldSelf::FieldSelf(FieldManager& field) : Exchange(field), field_(field) {
     On(&Models::DispatcherClient::A2C_update_avatar, &FieldSelf::OnUpdateAvatar);
+    On(&Models::DispatcherClient::A2C_response_name_update, &FieldSelf::OnName);
+    On(&Models::DispatcherClient::A2C_response_change_character_name, &FieldSelf::OnCharacterName);
     auto& inventory = Models::ItemInventoryModel::Get();
     inventory.OnUpdateCharacterInventoryInfo.Add(this, &FieldSelf::OnCharacters);
     ShowOwnFace();
@@ -48,6 +50,23 @@ FieldSelf::FieldSelf(FieldManager& field) : Exchange(field), field_(field) {
 
 void FieldSelf::OnCharacters(const Characters&, const CharacterList&, const CharacterList&) {
     ShowOwnFace();
+}
+
+// ---- Its name
+
+// The player has the name of his own character, and his Norwend bears it, too.
+void FieldSelf::OnName(std::uint32_t result, const std::string& name) {
+    if (result || !field_.Self)
+        return;
+    auto& shown = field_.Self->PlayerInfo.displayinfo;
+    shown.account_name = shown.blockobject.baseinformatin.name = field_.Self->Name = name;
+    if (const auto norwend = field_.Norwends->SelfNorwendFieldData())
+        field_.MakeFieldNhorwendUI(*norwend);
+}
+void FieldSelf::OnCharacterName(std::uint32_t result, std::uint32_t serial, const std::string& name) {
+    const auto own = Models::ItemInventoryModel::Get().GetAvatar();
+    if (own && own->Serial == serial)
+        OnName(result, name);
 }
 
 // ---- How it comes

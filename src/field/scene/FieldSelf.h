@@ -43,6 +43,8 @@ public:
 private:
     void OnUpdateAvatar(std::uint32_t objectId, const Network::mission_protocol::characterinformation_struct& character,
                         std::uint64_t itemcode);
+    void OnName(std::uint32_t result, const std::string& name);
+    void OnCharacterName(std::uint32_t result, std::uint32_t serial, const std::string& name);
     void ReportCharacterBattlePower();
     using Characters = Models::ItemInventoryModel::Characters;
     using CharacterList = Models::ItemInventoryModel::List<Models::CharacterInventoryInfo>;

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "app/GameMainObject.h"
+#include "characters/parts/CharacterMaterialColorController.h"
 #include "core/Constants.h"
 #include "core/NetworkManager.h"
 #include "core/input/InputControl.h"
@@ -87,6 +88,8 @@ static FieldObjectData* OwnerOf(SceneObject& touched) {
 static constexpr int kPeople = LayerUtility::Enemy.Mask() | LayerUtility::Friend.Mask();
 static bool IsFaded(const RaycastHit& hit) {
     const auto* owner = OwnerOf(hit.GetObject());
+    if (owner && owner->ColorCtrl && owner->ColorCtrl->TargetAlpha() < 1)
+        return true;
     const SceneObject& object = owner ? owner->GetObject() : hit.GetObject();
     const auto parts = object.FindAllBelow<MapCamFadeAnimation>();
     return std::any_of(parts.begin(), parts.end(), [](const auto* part) { return part->IsFaded(); });
@@ -102,6 +105,12 @@ std::optional<RaycastHit> SelfMovement::FirstSeen(const Ray& ray, int layers) {
 static std::optional<RaycastHit> BehindFaded(const Ray& ray) {
     const auto first = Physics::Raycast(ray, Physics::kEndless, LayerUtility::MapCollision | kPeople);
     return first && IsFaded(*first) ? SelfMovement::FirstSeen(ray, kPeople) : std::nullopt;
+}
+// It is so near that nothing of it is drawn.
+static bool IsBehindNothing(const Ray& ray) {
+    const auto first = Physics::Raycast(ray, Physics::kEndless, LayerUtility::MapCollision | kPeople);
+    const auto* owner = first ? OwnerOf(first->GetObject()) : nullptr;
+    return owner && owner->ColorCtrl && owner->ColorCtrl->TargetAlpha() == 0;
 }
 // A tree or a house that he looks through isn't there for his finger.
 static Ray BehindFadedScenery(const Ray& ray) {
@@ -177,7 +186,7 @@ void SelfMovement::OnScreenTapped(SceneObject* ui, Vector2 position) {
     else if (const auto behind = BehindFaded(ray))
         Touch(behind->GetObject(), behind->point);
     else
-        InputMove(ray, kPeople, true);
+        InputMove(ray, IsBehindNothing(ray) ? 0 : kPeople, true);
 }
 
 // Whether the character has a place to go to.

@@ -27,6 +27,7 @@ ChatIconSelecter::ChatIconSelecter(UICharacterLibraryWindow& libraryWindow) : li
 }
 
 void ChatIconSelecter::Setup() {
+    libraryWindow_->Ask("Your picture in the chat", "Tap whoever shall stand beside your words.");
     libraryWindow_->Setup(Models::CharacterLibraryModel::LibraryCategory::Hero);
 }
 
@@ -60,7 +61,7 @@ void ChatIconSelecter::AskWhatElse() {
             {{Zoz::TextOf("DIC_CHAT_FRAME_SELECTION"), {this, [this] { OpenSelectWindow(SelectType::frame); }}},
              {Zoz::TextOf("DIC_CHAT_DECORATION_SELECTION"),
               {this, [this] { OpenSelectWindow(SelectType::decoration); }}},
-             {Zoz::TextOf("DIC_CMN_CLOSE"), {this, &ChatIconSelecter::Finish}}},
+             {"Use this picture", {this, &ChatIconSelecter::Finish}}},
             {0, 5});
     else if (hasFrames || hasDecorations)
         OpenSelectWindow(hasFrames ? SelectType::frame : SelectType::decoration);

@@ -1,5 +1,6 @@
 #include "UIFieldNorwendInfo.h"
 
+#include "characters/parts/CharacterMaterialColorController.h"
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -19,5 +20,7 @@ void UIFieldNorwendInfo::SetTarget(NorwendFieldData& norwend) {
     nameLabel->color = owner && FieldManager::IsSelfObjectID(owner->ObjectID) ? selfLabelColor : anotherLabelColor;
 }
 void UIFieldNorwendInfo::OnFrame() {
-    Hang(Config::GetGameConfig().ShowNorwendNamePlate.value() ? visibleDistance.Get() : 0);
+    const auto* norwend = Target();
+    const bool isDrawn = !norwend || !norwend->ColorCtrl || norwend->ColorCtrl->TargetAlpha() > 0;
+    Hang(isDrawn && Config::GetGameConfig().ShowNorwendNamePlate.value() ? visibleDistance.Get() : 0);
 }

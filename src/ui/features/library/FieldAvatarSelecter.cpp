@@ -4,8 +4,11 @@
 
 #include "UICharacterLibraryWindow.h"
 #include "UICharacterRarityWindow.h"
+#include "core/settings/Config.h"
 #include "engine/Button.h"
 #include "engine/TextFormat.h"
+#include "field/scene/FieldManager.h"
+#include "field/scene/FieldNorwends.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
@@ -118,6 +121,7 @@ FieldAvatarSelecter::FieldAvatarSelecter(UICharacterLibraryWindow& libraryWindow
     UIUtility::SetActive(libraryWindow.fieldAvatarUseDeckLeaderRoot, true);
     libraryWindow.OnTapDefaultDeckLeader.Add(this, &FieldAvatarSelecter::OnClickUseDefaultFieldAvatar);
     libraryWindow.OnRefreshCell.Add(this, &FieldAvatarSelecter::OnRefreshCell);
+    libraryWindow.Ask("Who walks for you?", "Tap whoever shall walk through the field in your place.");
     Show(Category::Hero, true);
 }
 
@@ -217,12 +221,26 @@ void FieldAvatarSelecter::UseItem(std::uint64_t look, bool changesServant) {
 
 // ---- Who goes along
 
+// Either a companion or the Norwend follows the player. Whoever wants no Norwends has no parts of them, either.
+static void LetFollow(bool isCompanion) {
+    GameConfig& config = Config::GetGameConfig();
+    const bool showsNorwend = config.CreateFieldNorwend.value() || config.CreateNorwendParts.value();
+    if (isCompanion && config.CreateFieldServant.value() == 0)
+        config.CreateFieldServant.SetValue(1);
+    if (!isCompanion)
+        config.CreateFieldServant.SetValue(0);
+    config.CreateFieldNorwend.SetValue(!isCompanion && showsNorwend);
+    if (const auto field = FieldManager::GetInstance())
+        field->Norwends->ShowSelfNorwend();
+}
+
 FieldServantSelecter::FieldServantSelecter(UICharacterLibraryWindow& libraryWindow) : LookSelecter(libraryWindow) {
     UIUtility::SetActive(libraryWindow.fieldServantRoot, true);
     UIUtility::EnableButton(libraryWindow.fieldServantRoot->Find<Button>(),
                             UserInfoModel::Get().FieldDisplayServantSerial != 0);
     libraryWindow.OnTapNonUseServant.Add(this, &FieldServantSelecter::OnClickNonUseServant);
     libraryWindow.OnRefreshCell.Add(this, &FieldServantSelecter::OnRefreshCell);
+    libraryWindow.Ask("Your companion", "Tap the beast that shall walk with you.");
     Show(Category::Beast, false);
 }
 
@@ -235,8 +253,10 @@ void FieldServantSelecter::OnRefreshCell(const Entry& entry, UICharacterCell& ce
 }
 
 void FieldServantSelecter::OnClickNonUseServant() {
-    if (UserInfoModel::Get().FieldDisplayServantSerial)
+    if (UserInfoModel::Get().FieldDisplayServantSerial) {
+        LetFollow(false);
         UserInfoModel::Get().SendReuqestChangeFieldServant(0);
+    }
     Close();
 }
 
@@ -261,7 +281,10 @@ void FieldServantSelecter::OnSelectServant(std::uint64_t look) {
     std::string question = FormatText(TextOf("DIC_CHARACTER_SERVANT_CONFIRM"), OrEmpty(servant_->Data).name);
     if (UserInfoModel::Get().FieldDisplayCharacterSerial == servant_->Serial)
         question += "\n" + TextOf("DIC_CHARACTER_CHANGE_TOGETHER_FIELD_AVATAR");
+    if (Config::GetGameConfig().CreateFieldNorwend.value())
+        question += "\nYour wagon stays out of sight meanwhile.";
     CommonDialogManager::Open_YesNo(question, {this, [=, this] {
+                                                   LetFollow(true);
                                                    Wear(*servant_, look);
                                                    UserInfoModel::Get().SendReuqestChangeFieldServant(servant_->Serial);
                                                    Close();
@@ -273,6 +296,7 @@ void FieldServantSelecter::OnSelectServant(std::uint64_t look) {
 ChangeMonsterAvatarSelecter::ChangeMonsterAvatarSelecter(UICharacterLibraryWindow& libraryWindow,
                                                          std::uint64_t staffCode)
     : LookSelecter(libraryWindow), staffCode_(staffCode) {
+    libraryWindow.Ask("Another shape", "Tap the beast that you want to look like.");
     Show(Category::Beast, false);
 }
 

@@ -14,7 +14,9 @@ COMPONENT(UICharacterFrameWindow);
 
 void UICharacterFrameCell::Setup(std::uint64_t code) {
     itemCode_ = code;
-    if (const auto item = Norwend::Zoz::ItemTableHelper::GetStackItem(code))
+    const auto item = Norwend::Zoz::ItemTableHelper::GetStackItem(code);
+    UIUtility::SetActive(noneLabel, !item);
+    if (item)
         icon->Setup(*item);
     else
         icon->Clear();

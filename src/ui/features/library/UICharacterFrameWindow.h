@@ -10,9 +10,10 @@ class UIItemDataIcon;
 class UICharacterFrameCell : public NorwendBehaviour {
 public:
     Bound<UIItemDataIcon> icon{"icon"};
+    Bound<SceneObject> noneLabel{"noneLabel", Absent};
     Callback<std::uint64_t> OnTapCell;
 
-    void Setup(std::uint64_t code);
+    void Setup(std::uint64_t code);  // one that no table has stands for none
     void Reflesh();
 
 private:

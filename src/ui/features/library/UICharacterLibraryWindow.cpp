@@ -38,6 +38,11 @@ void UICharacterLibraryWindow::OnShown() {
         UIUtility::SetActive(*tab, true);
     UIUtility::SetActive(fieldAvatarUseDeckLeaderRoot, false);
     UIUtility::SetActive(fieldServantRoot, false);
+    Ask("Collection", "");
+}
+void UICharacterLibraryWindow::Ask(const std::string& title, const std::string& question) {
+    titleLabel->text = title;
+    question_ = question;
 }
 
 void UICharacterLibraryWindow::OnHidden() {
@@ -272,8 +277,10 @@ void UICharacterLibraryWindow::ShowProgress(const Model::Entries& entries) {
         return entry->HasAnyOpenedRarity || entry->Status == Model::LibraryDataStatus::Open;
     });
     const bool isAll = known == std::ssize(entries);
-    progressLabel->text = isAll ? "You know them all!" : FormatText(HowToFill(category_), known, entries.size());
-    UIUtility::SetActive(progressLabel, !entries.empty() && !ShouldForceLight);
+    progressLabel->text = !question_.empty() ? question_
+                          : isAll            ? "You know them all!"
+                                             : FormatText(HowToFill(category_), known, entries.size());
+    UIUtility::SetActive(progressLabel, !question_.empty() || (!entries.empty() && !ShouldForceLight));
 }
 
 template <class F>

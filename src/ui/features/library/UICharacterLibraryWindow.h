@@ -35,7 +35,8 @@ public:
     Shared<Tracked> selecter;                // who lets the player choose now, if nobody else keeps him
 
     void Setup(LibraryCategory category);
-    void OpenDetail(const Entry& entry);  // what a tap on an entry means in the menus
+    void Ask(const std::string& title, const std::string& question);  // what the player chooses with it this time
+    void OpenDetail(const Entry& entry);                              // what a tap on an entry means in the menus
     // Anything but a card; where it is asked for, with the way to the player's own character.
     static void OpenEntry(const Entry& entry, bool leadsToOwn = false);
     void Close() override;
@@ -89,7 +90,7 @@ private:
     Bound<Label> cardFilterButtonLabel{"cardFilterButtonLabel"}, cardOpendCountLabel{"cardOpendCountLabel"},
         cardAllCountLabel{"cardAllCountLabel"};
     Bound<Label> emptyLabel{"emptyLabel"};  // why nothing is listed
-    Bound<Label> progressLabel{"progressLabel"};
+    Bound<Label> progressLabel{"progressLabel"}, titleLabel{"titleLabel"};
     Bound<ScrollView> scrollView{"scrollView"};
     Bound<CarouselTableView> table{"table"};
     Template<UICharacterCell> tableCellPrefab{"tableCellPrefab"};
@@ -121,6 +122,7 @@ private:
     bool areCardsListed_ = false;                       // which have cells of their own
     LibraryCategory category_ = LibraryCategory::Hero;  // the one that is listed
     bool isDisplayOpenedCards_ = false;
+    std::string question_;  // that it is open for; empty: the player only looks
     // What was shown last, for as long as the window lives: the page of a category, and the section of a page.
     std::map<LibraryCategory, std::uint32_t> page_;
     std::map<std::pair<LibraryCategory, std::uint32_t>, std::uint32_t> species_;

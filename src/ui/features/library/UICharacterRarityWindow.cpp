@@ -1,6 +1,7 @@
 #include "UICharacterRarityWindow.h"
 
 #include <algorithm>
+#include <set>
 
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
@@ -40,15 +41,30 @@ static Rows<NorwendData::CharacterData> OpenedRarities(std::uint64_t libraryCode
     return opened;
 }
 
+// Each picture once, where the player chooses nothing else.
+static void KeepPictures(Rows<NorwendData::CharacterData>& characters) {
+    std::set<std::pair<std::uint32_t, std::uint32_t>> known;
+    std::erase_if(characters, [&](const auto& character) {
+        const auto& icon = NorwendData::OrEmpty(NorwendData::INorwendItemData(*character).Icon);
+        return !known.emplace(icon.type, icon.code).second;
+    });
+}
+
 void UICharacterRarityWindow::Setup(const Norwend::Models::CharacterLibraryModel::Entry& charaLibData,
                                     bool showCostume) {
     const std::uint64_t code = charaLibData->LibraryData->code;
-    const auto characters = OpenedRarities(code);
+    auto characters = OpenedRarities(code);
     const bool isForTrade = std::any_of(characters.begin(), characters.end(), [](const auto& character) {
         const auto copies = ItemInventoryModel::Get().GetCharactersFromBase(character->baseCharacterCode);
         return std::any_of(copies.begin(), copies.end(), [](const auto& copy) { return copy->IsTrade(); });
     });
-    isForTrade ? Close() : Show(characters, code, showCostume);
+    if (isForTrade)
+        return Close();
+    if (!showCostume)
+        KeepPictures(characters);
+    Show(characters, code, showCostume);
+    if (!showCostume && characters.size() == 1)
+        OnTapCell.Raise(Character(characters.front()));
 }
 
 void UICharacterRarityWindow::Setup(std::uint64_t baseCharacterCode,

@@ -3,9 +3,14 @@
 #include "UIQuestDetailIcon.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "masterdata/DataUtility.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/StackItemInventoryInfo.h"
+#include "protocol/enum_item_code_token.h"
 
+using Norwend::Network::mission_protocol::enum_item_code_token;
+using Norwend::Zoz::DataUtility;
 using Norwend::Zoz::ItemTableHelper;
 
 COMPONENT(UIQuestOrderRewardCell);
@@ -27,6 +32,7 @@ void UIQuestOrderRewardCell::Setup(const Norwend::Models::StackItemInventoryInfo
 void UIQuestRewardCell::Setup(std::uint64_t itemCode, std::uint32_t count) {
     const auto item = ItemTableHelper::GetItemData(itemCode, true);
     icon->Setup(item, count, true);
-    nameLabel->text = item.Name.Str();
+    const bool isCard = DataUtility::ToCodeToken(itemCode) == enum_item_code_token::card;  // of somebody
+    nameLabel->text = isCard ? FormatText("Card: {0}", item.Name) : item.Name.Str();
     GetObject().SetActive(true);
 }

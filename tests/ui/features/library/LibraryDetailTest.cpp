@@ -275,5 +275,6 @@ TEST_F(LibraryDetailTest, TheBestBeastOfItsKindGoesAlong) {
     Press("CommonDialog.Yes");
     Wait(0.5f);
     EXPECT_EQ(servants, std::vector{strong->Serial});
+    EXPECT_EQ(Config::GetGameConfig().CreateFieldServant.value(), 1);  // and is seen
     EXPECT_FALSE(IsOpen(WindowIndex::CharacterLibraryWindow));
 }

@@ -54,9 +54,7 @@ TEST_F(LibraryWindowTest, AHeroWithAFrameBecomesTheChatIcon) {
     OpenChooser();
     EXPECT_EQ(ui.FindAllBelow<UICharacterCell>().size(), 3u);  // humans
     TapEntry(kRowan);
-    ASSERT_EQ(ui.FindAllBelow<UICharacterRarityCell>().size(), 2u);
-    Tap(ui.FindAllBelow<UICharacterRarityCell>()[1]->GetObject());
-    Wait(0.5f);
+    Wait(0.5f);                                                     // he has one picture, however far he has grown
     ASSERT_EQ(ui.FindAllBelow<UICharacterFrameCell>().size(), 2u);  // and none
     Tap(ui.FindAllBelow<UICharacterFrameCell>()[1]->GetObject());
     Wait(0.5f);

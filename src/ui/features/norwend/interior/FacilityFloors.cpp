@@ -56,6 +56,17 @@ bool FacilityFloors::UpdateRequiredNorwendData() {
     return true;
 }
 
+std::optional<std::uint32_t> FacilityFloors::LevelThatOpens(const FacilityBlockData& block) const {
+    std::optional<std::uint32_t> first;
+    for (const auto& [level, row] : Tables().NorwendLevelTable) {
+        const Floors floors = Tables().NorwendFacilityBlockTable.Find(row->facilityBlockTableCode);
+        const auto squares = floors.Find(block.Floor).Find(block.Y);
+        if (squares && block.X < squares->x.size() && squares->x[block.X] == 0 && (!first || row->level < *first))
+            first = row->level;
+    }
+    return first;
+}
+
 void FacilityFloors::UpdateFloorInfo() {
     bool isUp = false, isDown = false;
     for (const auto& [floor, rows] : norwendFloorData_) {

@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 #include <memory>
+#include <optional>
 #include <set>
 #include <vector>
 
@@ -32,7 +33,8 @@ public:
 
     bool UpdateRequiredNorwendData();  // false: the field doesn't know the Norwend
     Ptr<const NorwendData::NorwendLevelTableData> NorwendLevelData() const { return level_; }
-    void ShowFloor();  // anew
+    std::optional<std::uint32_t> LevelThatOpens(const FacilityBlockData& block) const;  // none: never
+    void ShowFloor();                                                                   // anew
     void ChangeFloor(std::uint32_t floor);
     void ChangeFloorToFacilityExist(std::uint32_t serial);
     void UpdateFacilityList();

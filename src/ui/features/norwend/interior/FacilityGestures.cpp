@@ -19,6 +19,7 @@
 #include "core/settings/Config.h"
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
+#include "engine/TextFormat.h"
 #include "engine/Tween.h"
 #include "sound/SoundManager.h"
 #include "ui/widgets/UIModelView.h"
@@ -115,6 +116,8 @@ void FacilityGestures::OnScreenTapped(SceneObject* touched, Vector2 position) {
         if (!facility && !selected)
             editor.guide->SetRecommendation(false);
         editor.Select(facility);
+        if (const auto level = block && !block->IsOpen() ? floors.LevelThatOpens(*block) : std::nullopt)
+            editor.guide->Say(FormatText("These boards come off at Norwend level {0}.", *level));
     }
 }
 

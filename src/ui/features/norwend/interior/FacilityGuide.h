@@ -17,6 +17,7 @@ public:
     static bool IsBookRead();  // the player needs his guide book no longer
     void OnFacilityList();     // the floor is new
     void OnOwned();            // what the player has is new
+    void Say(const std::string& text) const { PlayRecommendedNavigationTalk(text, GetSpeaker()); }
 
 private:
     void OnShown() override;
