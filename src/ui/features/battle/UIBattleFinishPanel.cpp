@@ -1,6 +1,7 @@
 #include "UIBattleFinishPanel.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "core/Constants.h"
 #include "core/settings/Config.h"
@@ -8,6 +9,7 @@
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
 #include "masterdata/TextOf.h"
+#include "ui/widgets/UIUtility.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRequest.h"
 
@@ -28,6 +30,10 @@ void UIBattleFinishPanel::ShowOutcome(Outcome outcome, int effectId, Vector3 pla
     outcomeLabel->color = isWin ? Color{1, 0.88f, 0.54f, 1} : Color{0.62f, 0.71f, 0.85f, 1};
     outcomeLabel->effectColor = isWin ? Color{0.35f, 0.23f, 0.06f, 1} : Color{0.06f, 0.13f, 0.24f, 1};
     Begin(effectId, place);
+    if (!isWin)
+        return;
+    pose_.Take();
+    VictoryPose::PlayCamera(winningCameraAnimation);
 }
 void UIBattleFinishPanel::ShowOutcomeOfBoss(bool isWin, bool isTimeUp, Vector3 place) {
     using Norwend::EffectID;
@@ -42,6 +48,10 @@ void UIBattleFinishPanel::End() {
     isMove_ = false;
     effect_.End();
 }
+void UIBattleFinishPanel::OnHidden() {
+    End();
+    VictoryPose::StopCamera();
+}
 
 float UIBattleFinishPanel::Patience() const {
     return Norwend::Zoz::Config::GetGameConfig().AutoResultButton.value() ? autoWaitLimitTime : 0;
@@ -50,14 +60,18 @@ float UIBattleFinishPanel::LeftSeconds() const {
     return std::max(Patience() - shownFor_, 0.0f);
 }
 void UIBattleFinishPanel::OnFrame() {
-    if (!isMove_ || Patience() <= 0)
+    const bool isRunningOut = isMove_ && Patience() > 0;
+    UIUtility::SetActive(timeoutLabel, isRunningOut);
+    if (!isRunningOut)
         return;
     shownFor_ += Time::Delta();
+    UIUtility::SetLabelText(timeoutLabel,
+                            FormatText(Norwend::Zoz::TextOf(TextKey()), static_cast<int>(std::ceil(LeftSeconds()))));
     if (LeftSeconds() <= 0)
         End();
 }
 
-// ---- With a countdown
+// ---- In any case
 
 void UIBattleFinishCountdown::BeginCountdown(bool isWin) {
     using Norwend::EffectID;
@@ -67,8 +81,4 @@ void UIBattleFinishCountdown::BeginCountdown(bool isWin) {
 float UIBattleFinishCountdown::Patience() const {
     const float patience = UIBattleFinishPanel::Patience();
     return patience > 0 ? patience : timeoutSeconds.Get();
-}
-void UIBattleFinishCountdown::OnFrame() {
-    UIBattleFinishPanel::OnFrame();
-    timeoutLabel->text = FormatText(Norwend::Zoz::TextOf(TextKey()), static_cast<int>(LeftSeconds()));
 }
