@@ -21,11 +21,15 @@ public:
         return (before || ahead_) && before != last;
     }
 
-    // Today is his first day, unless he has been here before; whatever another one brings waits.
+    // The same for somebody who may have no time for what another day brings: that waits, and unless he has been here
+    // before, today is his first one.
     template <std::integral T>
-    void NoteFirst(T& last) const {
+    bool IsAnother(T& last, bool hasTime) const {
+        if (hasTime)
+            return IsAnother(last);
         if (!last)
             last = static_cast<T>(Today());
+        return false;
     }
 
 private:

@@ -2,9 +2,7 @@
 
 #include <algorithm>
 
-#include "Days.h"
 #include "Facilities.h"
-#include "OwnFlags.h"
 #include "Players.h"
 #include "Rewards.h"
 #include "WorldTables.h"
@@ -94,7 +92,7 @@ bool FirstSteps::IsFirstBattle(std::int64_t state) {
     return HasEnded(state, kMonster) && !(state & kHasFought) && !HasEnded(state, kMenu);
 }
 
-static std::int64_t StateOf(const Player& player) {
+std::int64_t FirstSteps::StateOf(const Player& player) {
     const auto category = player.belongings.flags.find(FirstSteps::kTutorials);
     const auto none = player.belongings.flags.end();
     return category != none && category->second.contains(FirstSteps::kState) ? category->second.at(FirstSteps::kState)
@@ -103,13 +101,11 @@ static std::int64_t StateOf(const Player& player) {
 bool FirstSteps::IsLearning(const Player& player) {
     return (StateOf(player) & kAll) != kAll && !IsExperienced(player.belongings);
 }
-bool FirstSteps::HasTimeForGifts(Player& player) {
-    return HasEnded(StateOf(player), kMenu) && !player.isTaught &&
-           (!player.isFirstVisit || LocalWorld::HasEnded(player, kSoup));
+bool FirstSteps::HasSettledIn(Player& player) {
+    return HasEnded(StateOf(player), kMenu) && (!player.isFirstVisit || LocalWorld::HasEnded(player, kSoup));
 }
-bool FirstSteps::IsGiftDue(Player& player) {
-    const std::int64_t last = player.belongings.flags[OwnFlags::kEvents][OwnFlags::kLastDay];
-    return last && last < Days().Today() && HasTimeForGifts(player);
+bool FirstSteps::HasTimeForGifts(Player& player) {
+    return HasSettledIn(player) && !player.isTaught;
 }
 
 // From the step on that leads him there.

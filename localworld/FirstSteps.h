@@ -60,10 +60,10 @@ bool HasEnded(std::int64_t state, std::uint32_t step);
 std::uint32_t Next(std::int64_t state);  // kEnd: he has learnt all, or has to fight first
 bool IsFirstBattle(std::int64_t state);
 bool IsLearning(const Player& player);
-// Gifts and news of another day wait for the end of his lesson, and those of his first night for the end of his first
-// evening.
+std::int64_t StateOf(const Player& player);  // what he has learnt, a bit each
+// Gifts and news of another day begin after his first evening, and wait for the end of a lesson.
+bool HasSettledIn(Player& player);
 bool HasTimeForGifts(Player& player);
-bool IsGiftDue(Player& player);  // the next time that he comes to the field
 bool HasWagon(const std::map<std::uint64_t, FlagsOfCategory>& flags);
 }  // namespace FirstSteps
 

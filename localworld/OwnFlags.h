@@ -21,6 +21,9 @@ enum : std::uint64_t {
     kReached = 1'023,        // 1022 is in older games; the score up to which he has had rewards, by the list of them
     kWeek,                   // when the missions that he has had last end, in seconds
     kPosts,                  // which signposts he has found, by their number
+    kTakenUp,                // the main quest that he has chosen himself
+    kGiftsDue,               // of events, which he has yet to be shown: by day and event
+    kFirstSeason,            // when the season ends in which he came, in milliseconds; 0: he has always been here
 };
 enum EventNote : std::uint64_t { kLastDay = 1, kDays };  // in kEvents: when he last had a gift, and on how many days
 }  // namespace OwnFlags

@@ -7,6 +7,7 @@
 #include "Days.h"
 #include "FirstSteps.h"
 #include "Newcomers.h"
+#include "OwnFlags.h"
 #include "Packing.h"
 #include "Residents.h"
 #include "engine/Log.h"
@@ -163,6 +164,7 @@ Player& Players::Find(std::uint32_t id) {
                 FirstSteps::LeaveToBuy(belongings, false);
             if (id && newcomersArePoor) {
                 LeaveToNewcomer(belongings);
+                belongings.flags[OwnFlags::kFirstSeason][0] = static_cast<std::int64_t>(EndOfSeason());
                 for (const auto& opening : FirstSteps::kOpenings)
                     belongings.flags[opening.category][opening.flag] = !opening.open;
                 for (const std::uint64_t page : FirstSteps::kPages)

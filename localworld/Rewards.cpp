@@ -1,6 +1,7 @@
 #include "Rewards.h"
 
 #include "core/Constants.h"
+#include "localworld/Mana.h"
 #include "localworld/OwnFlags.h"
 #include "masterdata/lookups/Rewards.h"
 #include "protocol/enum_item_code_token.h"
@@ -47,6 +48,10 @@ StackItems GiveRewards(Player& player, const StackItems& rewards) {
             case Token::premium_equipment:
                 Unlock(player, UserFlagKey::CategoryPremiumEquipment,
                        tables.PartialData2->PremiumEquipmentTable.Find(code));
+                break;
+            case Token::mana:  // goes into the wagon's tank, also above what fits by itself
+                ChangeMana(player.belongings.wagon.mana, count);
+                player.sender.A2C_update_norwend_mana(player.belongings.wagon.mana);
                 break;
             default:
                 player.belongings.Give(code, count);

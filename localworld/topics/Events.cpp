@@ -20,6 +20,7 @@ using namespace Norwend::Network::mission_protocol;
 class Events : public Topic {
 public:
     explicit Events(Players& players) : Topic(players, "event") {
+        On(&DispatcherServer::C2A_end_area_initialize, &Events::OnField);
         On(&DispatcherServer::C2A_request_get_event_bonus, &Events::OnBonus);
         On(&DispatcherServer::C2A_request_view_event_bonus, &Events::OnViewBonus);
         On(&DispatcherServer::C2A_request_eventboss_information, &Events::OnBosses);
@@ -29,6 +30,8 @@ public:
     }
 
 private:
+    static constexpr int kCodeBits = 32;  // of a gift that is due: the event; above them the day
+
     // Each time counts as so many days.
     void BeginDay(std::istream& rest) {
         std::int64_t days = 1;
@@ -37,44 +40,62 @@ private:
         days_.BeginNext();
     }
 
-    // A newcomer has enough to look at: they begin with his second day, and as long as he has something to learn he is
-    // shown one at a time. His client asks for the next one when he is back in the field.
-    void OnBonus(Player& player, std::uint32_t) {
+    // A newcomer has enough to look at: they begin with his second day. What a day brings is due until he is shown it,
+    // whenever that is.
+    void OnField(Player& player, std::uint32_t) { NoteToday(player); }
+    void NoteToday(Player& player) {
         auto& notes = player.belongings.flags[OwnFlags::kEvents];
-        if (!FirstSteps::HasTimeForGifts(player)) {
-            days_.NoteFirst(notes[OwnFlags::kLastDay]);
-            return player.sender.A2C_response_get_event_bonus(0, 0, {});
+        if (!days_.IsAnother(notes[OwnFlags::kLastDay], FirstSteps::HasSettledIn(player)))
+            return;
+        notes[OwnFlags::kDays] += 1 + std::exchange(skipped_, 0);
+        const std::uint32_t day = DayOf(player);
+        for (const auto& [code, event] : WorldTables().EventBonusTable)
+            if (IsOn(*event, day))
+                player.belongings.flags[OwnFlags::kGiftsDue][std::uint64_t{day} << kCodeBits | code] = 1;
+    }
+    // As long as he has something to learn he is shown one at a time. His client asks for the next one when he is back
+    // in the field.
+    void OnBonus(Player& player, std::uint32_t) {
+        NoteToday(player);
+        auto& due = player.belongings.flags[OwnFlags::kGiftsDue];
+        std::vector<event_bonus_info> shown;
+        const bool hasTime = FirstSteps::HasTimeForGifts(player);
+        while (hasTime && !due.empty() && (shown.empty() || !FirstSteps::IsLearning(player))) {
+            const std::uint64_t next = due.extract(due.begin()).key();
+            if (const auto event = WorldTables().EventBonusTable.Find(static_cast<std::uint32_t>(next)))
+                shown.push_back(Give(player, *event, static_cast<std::uint32_t>(next >> kCodeBits)));
         }
-        auto& waiting = waiting_[player.id];
-        if (days_.IsAnother(notes[OwnFlags::kLastDay])) {
-            notes[OwnFlags::kDays] += 1 + std::exchange(skipped_, 0);
-            waiting = BonusesOf(player, true);
-        }
-        const auto end = FirstSteps::IsLearning(player) && !waiting.empty() ? waiting.begin() + 1 : waiting.end();
-        const std::vector<event_bonus_info> shown(waiting.begin(), end);
-        waiting.erase(waiting.begin(), end);
-        player.sender.A2C_response_get_event_bonus(0, waiting.empty() ? Days::SecondsLeft() : 0, shown);
+        player.sender.A2C_response_get_event_bonus(0, hasTime && due.empty() ? Days::SecondsLeft() : 0, shown);
+    }
+    static event_bonus_info Give(Player& player, const NorwendData::EventBonusData& event, std::uint32_t day) {
+        event_bonus_info bonus{event.code, day, {}, {}};
+        if (const auto gift = GiftOn(event, day))
+            for (const auto& item : GiveRewards(player, {{gift->itemCode, gift->itemCount}}))
+                bonus.items.push_back({item.itemcode, item.count});
+        return bonus;
     }
     void OnViewBonus(Player& player, std::uint32_t) {
-        player.sender.A2C_response_get_event_bonus(0, Days::SecondsLeft(), BonusesOf(player, false));
-    }
-    std::vector<event_bonus_info> BonusesOf(Player& player, bool isGiven) const {
-        const auto day = static_cast<std::uint32_t>(player.belongings.flags[OwnFlags::kEvents][OwnFlags::kDays]);
+        const std::uint32_t day = DayOf(player);
         std::vector<event_bonus_info> bonuses;
-        for (const auto& [code, event] : WorldTables().EventBonusTable) {
-            const auto days = WorldTables().EventBonusItemTable.Find(event->bonusItemDataCode);
-            // The days in all are counted from 1, those of a calendar from 0.
-            const std::uint32_t number = event->eventBonusType == 2 ? day : day - 1;
-            const auto today = Norwend::Zoz::FirstRow(days, &NorwendData::EventBonusItemData::arrivalNumber, number);
-            if (!day || (!today && event->eventBonusType != 2))
-                continue;  // it has ended for him
-            event_bonus_info bonus{code, day, {}, {}};
-            if (isGiven && today)
-                for (const auto& item : GiveRewards(player, {{today->itemCode, today->itemCount}}))
-                    bonus.items.push_back({item.itemcode, item.count});
-            bonuses.push_back(bonus);
-        }
-        return bonuses;
+        for (const auto& [code, event] : WorldTables().EventBonusTable)
+            if (IsOn(*event, day))
+                bonuses.push_back({code, day, {}, {}});
+        player.sender.A2C_response_get_event_bonus(0, Days::SecondsLeft(), bonuses);
+    }
+
+    static std::uint32_t DayOf(Player& player) {  // from 1; 0: none has given him anything yet
+        return static_cast<std::uint32_t>(player.belongings.flags[OwnFlags::kEvents][OwnFlags::kDays]);
+    }
+    // Those that count days in all never end, and begin with 1; a calendar begins with 0.
+    static bool CountsAllDays(const NorwendData::EventBonusData& event) { return event.eventBonusType == 2; }
+    static Ptr<const NorwendData::EventBonusItemData> GiftOn(const NorwendData::EventBonusData& event,
+                                                             std::uint32_t day) {
+        return Norwend::Zoz::FirstRow(WorldTables().EventBonusItemTable.Find(event.bonusItemDataCode),
+                                      &NorwendData::EventBonusItemData::arrivalNumber,
+                                      CountsAllDays(event) ? day : day - 1);
+    }
+    static bool IsOn(const NorwendData::EventBonusData& event, std::uint32_t day) {
+        return day && (CountsAllDays(event) || GiftOn(event, day));
     }
 
     // "event bonus CODE DAY": his next login is that day of the event, and of all others.
@@ -85,6 +106,7 @@ private:
         const auto event = WorldTables().EventBonusTable.Find(command.Number(0));
         auto& notes = player.belongings.flags[OwnFlags::kEvents];
         notes[OwnFlags::kLastDay] = 1;  // long ago
+        player.belongings.flags[OwnFlags::kGiftsDue].clear();
         notes[OwnFlags::kDays] = command.Number<std::int64_t>(1) - (event && event->eventBonusType == 2 ? 1 : 0);
     }
 
@@ -106,7 +128,6 @@ private:
     }
 
     Days days_;
-    std::map<std::uint32_t, std::vector<event_bonus_info>> waiting_;  // what a player has, but hasn't been shown
     std::int64_t skipped_ = 0;
 };
 TOPIC(Events);

@@ -85,7 +85,6 @@ public:
 
 private:
     static constexpr std::uint32_t kBlocks = 2;
-    static constexpr std::uint32_t kHidden = 1012;  // the post that everybody has to find, in the Foxes' Hollow
     static constexpr std::uint32_t kWarpMana = 10;
     struct Place : Spot {
         std::optional<Spot> before{};  // where he was when he was led away
@@ -551,13 +550,17 @@ private:
         else if (gate->EventType == enum_event_type::areamove && gate->AreaID > 0)
             Travel(player, static_cast<std::uint32_t>(gate->AreaID), block, goal);
     }
+    // Everybody knows the posts of the first blocks; those behind them have to be found.
+    static bool IsKnown(Player& player, const NorwendData::WarpPointData& point) {
+        return point.ignoreOpenFlag || player.belongings.flags[OwnFlags::kPosts][point.id];
+    }
     void FindPost(Player& player) {
         const Place& here = PlaceOf(player);
-        const auto point = WorldTables().WarpPointTable.Find(kHidden);
-        if (!point || point->worldAreaCode != here.area || point->areaBlockId != here.block ||
-            std::exchange(player.belongings.flags[OwnFlags::kPosts][kHidden], 1))
-            return;
-        player.sender.A2C_open_warppost(kHidden, kWarpMana);
+        for (const auto& point : Norwend::Zoz::AllRows(WorldTables().WarpPointTable))
+            if (point->worldAreaCode == here.area && point->areaBlockId == here.block && !IsKnown(player, *point)) {
+                player.belongings.flags[OwnFlags::kPosts][point->id] = 1;
+                player.sender.A2C_open_warppost(point->id, kWarpMana);
+            }
     }
     void OnWarp(Player& player, std::uint32_t warpPointId) {
         const auto point = WorldTables().WarpPointTable.Find(warpPointId);
@@ -636,7 +639,7 @@ private:
     void OnCandidates(Player& player, std::uint32_t) {
         std::vector<areamove_candidate_struct> candidates;
         for (const auto& point : Norwend::Zoz::AllRows(WorldTables().WarpPointTable))
-            if (point->id != kHidden || player.belongings.flags[OwnFlags::kPosts][kHidden])
+            if (IsKnown(player, *point))
                 candidates.push_back({point->id, kWarpMana});
         player.sender.A2C_response_areamove_candidate_list(candidates);
     }
@@ -696,7 +699,8 @@ private:
         constexpr std::uint64_t kOre = 2'000'000'001;
         player.belongings.Give(kOre, 20);
         player.sender.A2C_get_field_material(0, kOre, {10, 10});
-        player.sender.A2C_open_warppost(kHidden, kWarpMana);
+        constexpr std::uint32_t kFoxesHollow = 1'012;
+        player.sender.A2C_open_warppost(kFoxesHollow, kWarpMana);
         const auto goals = Norwend::Zoz::AllRows(WorldTables().AchievementTable);
         achievement_struct goal;
         if (!goals.empty())

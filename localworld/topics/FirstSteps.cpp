@@ -5,6 +5,7 @@
 
 #include "localworld/Blocks.h"
 #include "localworld/Clock.h"
+#include "localworld/OwnFlags.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "protocol/drama_struct.h"
@@ -45,11 +46,8 @@ public:
     }
 
 private:
-    static std::int64_t StateOf(Player& player) {
-        return player.belongings.flags[FirstSteps::kTutorials][FirstSteps::kState];
-    }
     static void Add(Player& player, std::int64_t bits) {
-        player.SetFlag(FirstSteps::kTutorials, FirstSteps::kState, StateOf(player) | bits);
+        player.SetFlag(FirstSteps::kTutorials, FirstSteps::kState, FirstSteps::StateOf(player) | bits);
     }
     static void Start(Player& player, std::uint32_t step) {
         if (step == FirstSteps::kGuild)  // its finger points at that button
@@ -60,7 +58,7 @@ private:
     // The first ones lead through the village, to a monster that he has to touch by himself.
     void GoOn(Player& player) {
         constexpr std::uint32_t kToTheMonster = 100005;
-        if (FirstSteps::IsFirstBattle(StateOf(player)))
+        if (FirstSteps::IsFirstBattle(FirstSteps::StateOf(player)))
             player.sender.A2C_play_drama({.code = kToTheMonster, .index = 0});
         const std::uint32_t next = NextOf(player);
         if (next != FirstSteps::kEnd && (next >= FirstSteps::kMenu || IsInVillage(player)))
@@ -69,7 +67,7 @@ private:
     static bool IsInVillage(const Player& player) { return player.area == Spot().area && player.block == Spot().block; }
     std::uint32_t NextOf(Player& player) {
         const std::int64_t notHere = IsInVillage(player) ? 0 : std::int64_t{1} << FirstSteps::kShop;  // nobody sells
-        return FirstSteps::Next(StateOf(player) | later_[player.id] | notHere);
+        return FirstSteps::Next(FirstSteps::StateOf(player) | later_[player.id] | notHere);
     }
     void OnField(Player& player, std::uint32_t) {  // once it is known where he is
         player.isTaught = false;                   // a lesson that was put off hasn't said so
@@ -80,7 +78,7 @@ private:
             const std::uint32_t next = NextOf(player);
             if (next <= FirstSteps::kMenu || next == FirstSteps::kEnd)
                 GoOn(player);
-            else if (player.area == Spot().area && HasTimeToListen(player) && !FirstSteps::IsGiftDue(player))
+            else if (player.area == Spot().area && HasTimeToListen(player) && !IsGiftDue(player))
                 Offer(player, next);
         });
     }
@@ -91,6 +89,10 @@ private:
                std::ranges::none_of(player.quests, [](const auto& quest) {
                    return quest.stateflag == quest_list_flag::get_bounty && EndsByItself(quest.code);
                });
+    }
+    // His client asks for it when he comes to an area.
+    static bool IsGiftDue(Player& player) {
+        return !player.belongings.flags[OwnFlags::kGiftsDue].empty() && FirstSteps::HasTimeForGifts(player);
     }
     void NoteTold(const Player& player) { told_[player.id] = NowInSeconds(); }
     // One leads to the other as far as the first battle. The others are offered one at a time, when he is back in the
@@ -122,7 +124,7 @@ private:
     }
     void OnEnd(Player& player, std::uint32_t code) {
         player.isTaught = false;
-        if (code >= FirstSteps::kEnd || FirstSteps::HasEnded(StateOf(player), code))
+        if (code >= FirstSteps::kEnd || FirstSteps::HasEnded(FirstSteps::StateOf(player), code))
             return;
         NoteTold(player);
         Learn(player, std::int64_t{1} << code);
@@ -134,13 +136,14 @@ private:
 
     void OnTouch(Player& player, std::uint32_t, std::uint32_t toObjectId, bool) {
         constexpr std::int64_t kUpToTheMonster = (std::int64_t{2} << FirstSteps::kMonster) - 2;
-        if (Blocks::IsMonster(player, toObjectId) && !FirstSteps::HasEnded(StateOf(player), FirstSteps::kMonster))
+        if (Blocks::IsMonster(player, toObjectId) &&
+            !FirstSteps::HasEnded(FirstSteps::StateOf(player), FirstSteps::kMonster))
             Add(player, kUpToTheMonster);
     }
     void OnWay(Player& player, std::uint32_t) { FindOut(player, FirstSteps::kQuest); }
     void OnJourney(Player& player, std::uint32_t) { FindOut(player, FirstSteps::kWarpPost); }
     void FindOut(Player& player, std::uint32_t step) {
-        if (!FirstSteps::HasEnded(StateOf(player), step))
+        if (!FirstSteps::HasEnded(FirstSteps::StateOf(player), step))
             Add(player, std::int64_t{1} << step);
     }
     void OnQuestEnded(Player& player, std::uint32_t code) {

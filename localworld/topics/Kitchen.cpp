@@ -145,17 +145,14 @@ private:
         constexpr std::uint64_t kText = 1, kHoney = 2, kGift = 2'000'000'305;
         std::vector<daily_announce_info_struct> news;
         auto& last = player.belongings.flags[OwnFlags::kKitchen][kDayOfNews];
-        if (!FirstSteps::HasTimeForGifts(player)) {
-            days_.NoteFirst(last);
-            return player.sender.A2C_response_daily_announce(0, {}, 0);
-        }
-        if (days_.IsAnother(last)) {
+        const bool hasTime = FirstSteps::HasTimeForGifts(player);  // else his client asks again
+        if (days_.IsAnother(last, hasTime)) {
             if (!FirstSteps::IsLearning(player))
                 news.push_back({kText, false, {10}});
             news.push_back({kHoney, false, {3}});
             player.belongings.Give(kGift, 3);
         }
-        player.sender.A2C_response_daily_announce(0, news, Days::SecondsLeft());
+        player.sender.A2C_response_daily_announce(0, news, hasTime ? Days::SecondsLeft() : 0);
     }
 
     Days days_;

@@ -2,7 +2,6 @@
 
 #include "core/Constants.h"
 #include "localworld/ExplorerRanks.h"
-#include "localworld/FirstSteps.h"
 #include "localworld/Levels.h"
 #include "localworld/OwnFlags.h"
 #include "localworld/Residents.h"
@@ -150,7 +149,7 @@ private:
         player.sender.A2C_response_title_equip(isEarned || !code ? 0 : enum_result_state::error_invalid, code);
     }
 
-    // ---- Rewards of the seasons, as these have ended for everybody. Whoever has yet to hear of them was in none; but
+    // ---- Rewards of the seasons, as these have ended for everybody. Whoever has come since then was in none; but
     // clients always offer that of the tower.
 
     std::map<std::uint32_t, std::uint32_t> RewardsOf(Player& player) const {  // their states by type
@@ -161,7 +160,8 @@ private:
                                                        {Type::tower, Status::norecieve},
                                                        {Type::dailyboss, Status::norecieve},
                                                        {Type::guildevent, Status::join}};
-        const bool isNew = player.belongings.flags[FirstSteps::kMenuItems][FirstSteps::kParties];
+        const std::int64_t first = player.belongings.flags[OwnFlags::kFirstSeason][0];
+        const bool isNew = first >= static_cast<std::int64_t>(EndOfSeason());
         for (auto& [type, status] : rewards)
             if (player.belongings.flags[OwnFlags::kSeasonRewards][type])
                 status = Status::join;

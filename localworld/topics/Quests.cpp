@@ -68,11 +68,12 @@ private:
     static constexpr std::uint32_t kFirst[] = {11, 5, 12, kLantern, 17, 18, 19};
     static constexpr std::uint32_t kEachWeek[] = {41, 44, 4};  // the lowest steps of its ladders
     // Which one follows: through the first evening, after Orla's crate, to the last ferry, along a chain, and up the
-    // ladders of a week. Nobody has to play cards to hear the rest of the story.
+    // ladders of a week. Nobody has to play cards to hear the rest of the story. Orla tells of her crate herself, and
+    // that is what he sees first.
     static constexpr std::pair<std::uint32_t, std::uint32_t> kThen[] = {
-        {11, 6},  {6, 7},   {7, 1},   {1, 8},      {1, 9},   {8, 9},   {9, kSoup}, {10, 61},
-        {61, 62}, {62, 63}, {63, 64}, {kSoup, 80}, {80, 81}, {81, 82}, {82, 83},   {83, 84},
-        {84, 85}, {12, 13}, {13, 14}, {41, 42},    {42, 43}, {44, 45}};
+        {11, 6},  {6, 7},   {7, 1},   {1, 10},  {1, 8},      {1, 9},   {8, 9},   {9, kSoup},
+        {10, 61}, {61, 62}, {62, 63}, {63, 64}, {kSoup, 80}, {80, 81}, {81, 82}, {82, 83},
+        {83, 84}, {84, 85}, {12, 13}, {13, 14}, {41, 42},    {42, 43}, {44, 45}};
     using Quest = quest_order_struct;
     using Category = enum_quest_category;
     using Row = NorwendData::QuestData;
@@ -83,7 +84,7 @@ private:
         std::vector<std::uint32_t> waiting{};  // they end by themselves once he is back in the field
         bool isAway = false;                   // in a battle, until his field is built again
         bool hasBegun = false;
-        SteadyClock::time_point arrival = SteadyClock::time_point::min();  // in his block
+        std::uint32_t goesOn = 0;  // to whose way his client asks again once he has arrived
     };
 
     static Quest* Find(Player& player, std::uint32_t code) {
@@ -149,21 +150,46 @@ private:
 
     // ---- They come
 
-    // What comes by itself never takes the place of what the player follows: that stays in sight until it has ended.
+    static std::int64_t& TakenUp(Player& player) { return player.belongings.flags[OwnFlags::kTakenUp][0]; }
+    static void TakeUp(Player& player, std::uint32_t code) {
+        if (const auto row = WorldTables().QuestTable.Find(code); row && row->category == Category::main_quest)
+            TakenUp(player) = code;
+    }
+    // Where a quest goes that comes by itself; the first of each kind is in sight. What the player follows stays there
+    // until it has ended. Only a step of the main story takes its place, unless he has chosen the other one himself.
+    static std::vector<Quest>::iterator PlaceFor(Player& player, const Row& row) {
+        const auto followed =
+            std::ranges::find(player.quests, QuestKinds::Followed(player, QuestKinds::Of(row)), &Quest::code);
+        if (followed == player.quests.end() || followed->stateflag == quest_list_flag::cleared)
+            return followed;
+        if (row.category != Category::main_quest)
+            return player.quests.end();
+        return followed->code == TakenUp(player) ? std::next(followed) : followed;
+    }
+    // It was there already when the step before it ended.
+    static void BringIntoSight(Player& player, const Row& row) {
+        const Quest quest = *Find(player, row.code);
+        std::erase_if(player.quests, [&](const Quest& one) { return one.code == row.code; });
+        player.quests.insert(PlaceFor(player, row), quest);
+    }
+    // Of what comes by itself, several at a time may do so: he is told afterwards which of them he follows.
     void Order(Player& player, std::uint32_t code, bool comesByItself = false) {
         const auto row = WorldTables().QuestTable.Find(code);
-        if (!row || Find(player, code) || HasEnded(player, code))
+        if (!row || HasEnded(player, code))
             return;
         const bool isMain = row->category == Category::main_quest;
+        if (Find(player, code)) {
+            if (isMain && comesByItself)
+                BringIntoSight(player, *row);
+            return;
+        }
         if (isMain && comesByItself && HasDone(player, *row) && LeadsOn(code))
             return Skip(player, *row);
-        const auto followed =
-            std::ranges::find(player.quests, QuestKinds::Followed(player, QuestKinds::Of(*row)), &Quest::code);
-        const bool hasEnded = followed != player.quests.end() && followed->stateflag == quest_list_flag::cleared;
         const Quest quest = New(player, code);
-        player.quests.insert(!comesByItself ? player.quests.begin() : hasEnded ? followed : player.quests.end(), quest);
+        player.quests.insert(comesByItself ? PlaceFor(player, *row) : player.quests.begin(), quest);
         player.sender.A2C_update_order_quest({quest});
-        TellFollowed(player);
+        if (!comesByItself)
+            TellFollowed(player);
         if (isMain ? HasDone(player, *row) : quest.param[0] == GoalOf(*row))
             Achieve(player, code);
     }
@@ -186,11 +212,16 @@ private:
         return std::ranges::any_of(kThen,
                                    [code](const auto& step) { return step.first == code && step.second != kSoup; });
     }
-    // Along a chain.
+    // Along a chain. Where it forks he has chosen no way yet, and the first one is in sight.
     void OrderNext(Player& player, std::uint32_t ended) {
+        std::vector<std::uint32_t> ways;
         for (const auto& [before, next] : kThen)
             if (before == ended)
-                Order(player, next, true);
+                ways.insert(ways.begin(), next);
+        if (TakenUp(player) == ended)
+            TakenUp(player) = ways.size() == 1 ? ways.front() : 0;
+        for (const std::uint32_t way : ways)
+            Order(player, way, true);
     }
     // Of each hero the one to which he has come.
     void OrderChapters(Player& player) {
@@ -206,10 +237,12 @@ private:
         constexpr std::uint32_t kAccepted = 0, kThanks = 60;
         if (answer != kAccepted)
             return;
+        TakeUp(player, code);
         Order(player, code);
         player.sender.A2C_play_drama({.code = kThanks, .index = 1});
     }
     void OnOrder(Player& player, std::uint32_t code) {
+        TakeUp(player, code);
         Order(player, code);
         player.sender.A2C_response_order_quest(Find(player, code) ? 0 : enum_result_state::error_invalid, code);
     }
@@ -365,6 +398,7 @@ private:
         if (!Find(player, code))
             return player.sender.A2C_response_active_quest(0, MarksOf(player)[0]);  // as before
         works_[player.id].marks = {};
+        TakeUp(player, code);
         Follow(player, code);
     }
     void OnSelect(Player& player, std::uint32_t feedId, std::uint32_t status) {
@@ -383,6 +417,7 @@ private:
     // To whoever is meant, or to a place: first through the gate, where that is in the other block. In another area the
     // client leads there first. What can be done anywhere begins here.
     void OnWay(Player& player, std::uint32_t code) {
+        const bool goesOn = std::exchange(works_[player.id].goesOn, 0) == code;
         const auto row = WorldTables().QuestTable.Find(code);
         if (!row || (row->areaCode && row->areaCode != player.area))
             return;
@@ -394,22 +429,23 @@ private:
         else if (const auto place = Blocks::FindPlace(player.area, player.block, row->locationid))
             player.sender.A2C_show_moveguide(true, {place->Position.x, place->Position.y, place->Position.z});
         else if (row->clearType == quest_clear_type::fishing_count)
-            LeadToWater(player);
+            LeadToWater(player, goesOn);
         else if (const std::uint32_t monster = MonsterFor(player, *row))
             player.sender.A2C_show_moveguide_objectid(true, monster);
     }
-    // To the nearest: here, behind the gate, or wherever the map shows some. Right after an arrival only the client has
-    // asked, to go on with a way: whoever has come for something else isn't told that there are no fish.
-    void LeadToWater(Player& player) {
+    // To the nearest: here, behind the gate, or wherever the map shows some. Only that opens for nobody who has come
+    // for something else, while his client goes on with the way that he had before.
+    void LeadToWater(Player& player, bool goesOn) {
         constexpr std::uint32_t kNoFish = 117, kBlocks = 2;
-        constexpr std::chrono::seconds kArrival{2};
         if (const auto water = WaterIn(player.area, player.block))
             return player.sender.A2C_show_moveguide(true, {water->x, water->y, water->z});
         if (Blocks::IsDungeon(player.area))
             return;  // no map leads out of it
         if (WaterIn(player.area, kBlocks + 1 - player.block))
             return LeadToGate(player);
-        if (SteadyClock::now() >= works_[player.id].arrival + kArrival)
+        if (goesOn)
+            player.sender.A2C_response_failed_automove(0);
+        else
             player.sender.A2C_play_drama({.code = kNoFish, .index = 1});
     }
     static std::optional<Vector3> WaterIn(std::uint32_t area, std::uint32_t block) {
@@ -498,12 +534,13 @@ private:
     // ---- They end
 
     void OnBattle(Player& player) { works_[player.id].isAway = true; }
-    void OnBlock(Player& player, std::uint32_t) { works_[player.id].arrival = SteadyClock::now(); }
+    void OnBlock(Player& player, std::uint32_t) { works_[player.id].goesOn = player.ledFor; }
     void OnArrival(Player& player, std::uint32_t block) {
         OnBlock(player, block);
         works_[player.id].isAway = false;
         OrderChapters(player);  // somebody new may have a story
         BeginWeek(player);
+        TellFollowed(player);
         if (!Blocks::IsDungeon(player.area))
             for (const std::uint32_t code : std::exchange(works_[player.id].waiting, {}))
                 EndSoon(player, code);

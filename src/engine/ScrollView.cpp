@@ -13,6 +13,12 @@
 
 // ---- ScrollView
 
+// Null when none moves it.
+static SpringPanel* RunningSpring(const SceneObject& object) {
+    auto* spring = object.Find<SpringPanel>();
+    return spring && spring->IsEnabled() ? spring : nullptr;
+}
+
 void ScrollView::OnDefaultBuild() {
     DefaultLook::AddScrollView(GetObject());
 }
@@ -132,6 +138,18 @@ bool ScrollView::RestrictWithinBounds(bool instant, bool horizontal, bool vertic
     return true;
 }
 
+void ScrollView::KeepInView() {
+    if (fresh_ || dragging_)
+        return;  // it goes to its start, or comes back when the finger is lifted
+    if (ContentBounds().extents == Vector3{}) {
+        fresh_ = true;  // what comes next begins at its start
+        MoveRelative(GetPanel().clipOffset.Get());
+    } else if (restrictWithinPanel) {
+        RestrictWithinBounds(!RunningSpring(GetObject()));
+    }
+    UpdateScrollBars();
+}
+
 void ScrollView::DisableSpring() {
     if (auto* spring = GetObject().Find<SpringPanel>())
         spring->SetEnabled(false);
@@ -151,16 +169,15 @@ void ScrollView::Press(bool down) {
     if (!IsShown())
         return;
     pressed_ = down;
-    auto* spring = GetObject().Find<SpringPanel>();
-    const bool isSliding = spring && spring->IsEnabled();
-    if (isSliding)
+    auto* spring = RunningSpring(GetObject());
+    if (spring)
         spring->isHeld = down;
     if (down) {
         currentMomentum = {};
         scroll = 0;
         return;
     }
-    if (restrictWithinPanel && !isSliding)
+    if (restrictWithinPanel && !spring)
         RestrictWithinBounds(dragEffect == DragEffect::None);
     if (std::exchange(dragging_, false))
         onDragFinished.Raise();
@@ -207,7 +224,7 @@ void ScrollView::OnLateFrame() {
     const float seconds = Time::UnscaledDelta();
     if (fresh_ && ContentBounds().extents != Vector3{}) {
         fresh_ = false;
-        if (GetPanel().clipOffset == Vector2{})
+        if (GetPanel().clipOffset == Vector2{} && !RunningSpring(GetObject()))
             ResetPosition();  // nobody has scrolled it yet, and its first content has been laid out by now
     }
     if (scroll != 0) {
@@ -233,7 +250,7 @@ void ScrollView::OnLateFrame() {
         return;
     }
     currentMomentum = {};
-    if (const auto* spring = GetObject().Find<SpringPanel>(); spring && spring->IsEnabled()) {
+    if (RunningSpring(GetObject())) {
         moving_ = true;
         UpdateScrollBars();
     } else if (std::exchange(moving_, false)) {

@@ -5,8 +5,8 @@
 
 namespace Norwend::Zoz {
 
-// Every text that the player sees, by its key. Built-in texts serve until a world is chosen; from then on only the
-// world's own table answers.
+// Texts by their keys, for those that may be missing; any other text that players read is a TextOf(key). Built-in ones
+// serve until a world is chosen; from then on only the world's own table answers.
 struct StringTableHelper {
     static std::string Get(std::string_view key, bool errorIndication = false);  // empty when there is none
     // Texts that stand in front of the built-in ones, in a file of the same form as the master data's. One that can't

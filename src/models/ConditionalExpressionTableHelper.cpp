@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "masterdata/GameSettings.h"
 #include "masterdata/TableTime.h"
 #include "models/TheField.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -85,6 +86,10 @@ Type ConditionalExpressionTableHelper::GetConditionalExpressionType(std::uint32_
             reason = missing;
     }
     return reason;
+}
+bool ConditionalExpressionTableHelper::HasCompany() {
+    const auto gate = GameSettings::Get<std::uint32_t>("NEWCOMERS_COMPANY_GATE", 0, "0");
+    return !gate || IsConditionalExpression(gate);
 }
 DateTime ConditionalExpressionTableHelper::GetStartTime(std::uint32_t code) {
     return FirstDate(code, &ConditionalExpressionData::startAt);

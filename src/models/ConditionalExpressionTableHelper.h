@@ -9,7 +9,6 @@ struct ConditionalExpressionTableHelper {
     static constexpr std::uint32_t CODE_VIEW_NORWEND = 1;
     static constexpr std::uint32_t CODE_MULTI_START = 2;
     static constexpr std::uint32_t CODE_DUEL_START = 3;
-    static constexpr std::uint32_t CODE_VIEW_COMPANY = 1'001;  // a world may keep it from newcomers for a while
 
     enum class eConditionalExpressionType { None, Time, Flag, HaveChara, HaveItem, NorwendLevel };
     // What keeps the gate shut, by its first row; None when it is open.
@@ -17,6 +16,7 @@ struct ConditionalExpressionTableHelper {
     static bool IsConditionalExpression(std::uint32_t code) {
         return GetConditionalExpressionType(code) == eConditionalExpressionType::None;
     }
+    static bool HasCompany();  // parties, bosses and the like, which a world may keep from newcomers for a while
     // The first one that is set, in the device's time zone; the smallest date without one.
     static DateTime GetStartTime(std::uint32_t code);
     static DateTime GetEndTime(std::uint32_t code);

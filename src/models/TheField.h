@@ -13,8 +13,8 @@ class FieldObjectData;
 class SelfPlayerFieldData;
 }  // namespace Norwend::Zoz
 
-// What models ask of the field. It stands above them and answers in field/scene/TheField.cpp; while there is none,
-// nobody is in view and nothing happens.
+// What models ask of the field, and everybody who looks for the player's own character. It stands above them and
+// answers in field/scene/TheField.cpp; while there is none, nobody is in view and nothing happens.
 namespace Norwend::Models::TheField {
 
 // ---- Who is there

@@ -169,19 +169,26 @@ TEST_F(RoadTest, WhereTheWorldWantsItANewcomerOnlyAgreesToTheTerms) {
     EXPECT_TRUE(Config::GetGameConfig().IsBenchmarkExcute.value());  // is still to be asked
 }
 
-// The terms are long. The program's next start doesn't know that he registered in the last one.
-TEST_F(RoadTest, WhoeverHasLeftAtTheTermsIsStillANewcomer) {
+// The terms are long, and so is the way after them. The server knows him at each further start of the program.
+TEST_F(RoadTest, WhoeverHasLeftBeforeHeSawTheFieldIsStillANewcomer) {
+    const auto beginAnew = [&] {
+        LeaveField();
+        ReachTitle();
+        AccountModel::DeleteModel();
+        AccountModel::Get().OnSetupReceiver();
+        Press("LoginWindow.OnClickBackGround");
+    };
     world.ShowPages();
     ReachTitle();
     Press("LoginWindow.OnClickBackGround");
     EXPECT_TRUE(Until([&] { return IsSeen("UITermOfServiceWindow"); })) << Shown();
-    LeaveField();
-    ReachTitle();
-    AccountModel::DeleteModel();
-    AccountModel::Get().OnSetupReceiver();
-    Press("LoginWindow.OnClickBackGround");
+    beginAnew();
     Press("UITermOfServiceWindow.OnClickAccept");
+    EXPECT_TRUE(Until([&] { return FieldScene::GetInstance(); })) << Shown();  // it is still built
+    beginAnew();
     EXPECT_TRUE(Until([&] { return IsInField(); })) << Shown();
+    beginAnew();
+    Press("CommonDialog.No");  // the test, which waited until he comes back
 }
 
 TEST_F(RoadTest, AReviewerIsAskedForNothing) {

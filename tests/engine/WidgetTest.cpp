@@ -378,6 +378,7 @@ TEST_F(WidgetTest, CentringReportsDragsAndCode) {
     center.onCenter.Add(&listener, &Listener::OnCenter);
     center.onFinished = {&listener, [] { Tell("rest"); }};
     center.CenterOn(pages.Children()[2]);
+    scene.Frame(0);  // a view that is new comes to its start, unless it is on its way elsewhere
     for (int i = 0; i < 200; ++i)
         scene.Frame();
     EXPECT_NEAR(panel.clipOffset->x, 200, 0.01f);

@@ -2,6 +2,7 @@
 
 #include "GameServersTest.h"
 #include "localworld/FirstSteps.h"
+#include "localworld/OwnFlags.h"
 #include "protocol/contents_reward_status.h"
 #include "protocol/contents_reward_status_struct.h"
 #include "protocol/contents_reward_type.h"
@@ -155,8 +156,45 @@ TEST_F(FirstStepsTopicTest, GiftsOfAnotherDayInterruptNobodyWhoLearns) {
     EXPECT_EQ(giftsNow(), 1u);
 }
 
-TEST_F(FirstStepsTopicTest, WhoeverFightsForLongNeedsNoCardsForWhatOthersHave) {
+// They stay his, however often he leaves before he sees them, and no lesson comes between them.
+TEST_F(FirstStepsTopicTest, AllGiftsOfADayReachWhoeverStillLearns) {
+    network->GetReceiver().A2C_response_get_event_bonus.Add(this, &FirstStepsTopicTest::OnGifts);
+    network->GetReceiver().A2C_play_drama.Add(this, &FirstStepsTopicTest::OnDrama);
+    constexpr std::int64_t kUpToTheMenu = (std::int64_t{2} << FirstSteps::kMenu) - 1;
+    constexpr std::uint64_t kOfTheRoad = 2'000'000'002;
+    LocalWorld::Player& player = EnterField();
+    player.SetFlag(FirstSteps::kTutorials, FirstSteps::kState, kUpToTheMenu);
+    world.Tell("event tomorrow");
+    const std::uint64_t before = player.belongings.CountOf(kOfTheRoad);
+    for (std::size_t event = 1; event <= 3; ++event) {
+        network->GetSender()->C2A_end_area_initialize(0);
+        HearOut();
+        EXPECT_EQ(asked, 0) << event;
+        Ask([](SenderClient& sender) { sender.C2A_request_get_event_bonus(0); });
+        EXPECT_EQ(gifts, 1u) << event;
+        EXPECT_EQ(player.belongings.CountOf(kOfTheRoad), before + (event >= 2 ? 20 : 0));
+        LocalWorld::Player returned(player.id, players.accounts);
+        EXPECT_EQ(returned.belongings.flags[OwnFlags::kGiftsDue].size(), 3u - event);
+    }
+    network->GetSender()->C2A_end_area_initialize(0);
+    EXPECT_TRUE(Hears("asked 100106")) << heard;
+}
+
+TEST_F(FirstStepsTopicTest, NobodyIsRewardedForSeasonsBeforeHisTime) {
+    constexpr std::uint32_t kFirstDuel = 8;
+    constexpr double kSeason = 21 * 24 * 3600;
     network->GetReceiver().A2C_response_contents_reward_list.Add(this, &FirstStepsTopicTest::OnSeasons);
+    players.newcomersArePoor = true;
+    LocalWorld::Player& player = EnterField();
+    players.OnQuestEnded.Raise(player, kFirstDuel);  // he knows duels by now
+    for (const auto expected : {contents_reward_status::nojoin, contents_reward_status::norecieve}) {
+        Ask([](auto& sender) { sender.C2A_request_contents_reward_list(0); });
+        EXPECT_EQ(ofDuels, expected);
+        clock.Advance(kSeason);
+    }
+}
+
+TEST_F(FirstStepsTopicTest, WhoeverFightsForLongNeedsNoCardsForWhatOthersHave) {
     players.newcomersArePoor = true;
     LocalWorld::Player& player = EnterField();
     const auto sees = [&](std::uint64_t index) { return player.belongings.flags[FirstSteps::kMenuItems][index] == 0; };
@@ -168,7 +206,5 @@ TEST_F(FirstStepsTopicTest, WhoeverFightsForLongNeedsNoCardsForWhatOthersHave) {
         const bool isExperienced = reached == FirstSteps::kExperienced;
         EXPECT_EQ(sees(FirstSteps::kParties), isExperienced);
         EXPECT_EQ(sees(FirstSteps::kGuildButton), isExperienced);
-        Ask([](auto& sender) { sender.C2A_request_contents_reward_list(0); });  // seasons that have ended
-        EXPECT_EQ(ofDuels, isExperienced ? contents_reward_status::norecieve : contents_reward_status::nojoin);
     }
 }

@@ -62,19 +62,31 @@ TEST_F(QuestChainTest, OneThatWasDoneBeforeItCameIsPassedOver) {
     EXPECT_EQ(told, std::vector{kNews});
 }
 
-// Cards aren't for everybody: the story goes on without them.
-TEST_F(QuestChainTest, BehindTheHarbourThereAreCardsAndFish) {
-    constexpr std::uint32_t kToOrla = 1, kCards = 8, kFish = 9;
+// Cards aren't for everybody: the story goes on without them, and each next step is in sight.
+TEST_F(QuestChainTest, WhoeverEndsAStepOfTheStorySeesTheNextOne) {
+    constexpr std::uint32_t kToOrla = 1, kCards = 8, kFish = 9, kCrate = 10, kSoup = 21, kFerry = 80;
     auto& player = EnterField();
+    const auto inSight = [&] { return LocalWorld::QuestKinds::Followed(player, enum_feed_type::active_main); };
     network->GetSender()->C2A_request_order_quest(kToOrla);
     ASSERT_TRUE(Until([&] { return Find(player, kToOrla); }));
-    world.Tell("quest achieve " + std::to_string(kToOrla));
-    EXPECT_TRUE(Until([&] { return Find(player, kCards) && Find(player, kFish); }));
+    const auto end = [&](std::uint32_t code) {
+        world.Tell("quest achieve " + std::to_string(code));
+        return Until([&] { return !Find(player, code); });
+    };
+    for (const auto& [ended, next] : {std::pair{kToOrla, kCrate}, {kFish, kSoup}, {kSoup, kFerry}}) {
+        ASSERT_TRUE(end(ended)) << ended;
+        EXPECT_EQ(inSight(), next) << ended;
+    }
+    EXPECT_TRUE(Find(player, kCards));
+    network->GetSender()->C2A_request_active_quest(kCards);  // he'd rather play
+    ASSERT_TRUE(Until([&] { return inSight() == kCards; }));
+    ASSERT_TRUE(end(kFerry));
+    EXPECT_EQ(inSight(), kCards);
 }
 
 // The list beside the field has one place for both.
-TEST_F(QuestChainTest, AStoryThatHasBegunStaysInSightWhenTheNextQuestComes) {
-    constexpr std::uint32_t kFish = 9, kSoup = 21, kCrate = 10;
+TEST_F(QuestChainTest, AStoryThatHeHasTakenUpStaysInSightWhenTheNextQuestComes) {
+    constexpr std::uint32_t kFish = 9, kSoup = 21, kCrate = 10, kGull = 61;
     auto& player = EnterField();
     auto& sender = *network->GetSender();
     const auto has = [&](std::uint32_t code) {
@@ -89,6 +101,9 @@ TEST_F(QuestChainTest, AStoryThatHasBegunStaysInSightWhenTheNextQuestComes) {
     sender.C2A_request_quest_list(0);
     EXPECT_TRUE(Until([&] { return followed != 0; }));
     EXPECT_EQ(followed, kCrate);
+    world.Tell("quest achieve " + std::to_string(kCrate));  // its own next step comes before the soup
+    ASSERT_TRUE(Until([&] { return has(kGull) && !has(kCrate); }));
+    EXPECT_EQ(LocalWorld::QuestKinds::Followed(player, enum_feed_type::active_main), kGull);
 }
 
 TEST_F(QuestChainTest, WhatEndsOnTheWayLeavesTheMapToTheMainQuest) {

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "GameServersTest.h"
+#include "localworld/Clock.h"
 #include "protocol/battle_damage_struct.h"
 #include "protocol/battle_initialize_base_struct.h"
 #include "protocol/battle_self_playerinformation_struct.h"
@@ -206,6 +207,7 @@ TEST_F(RaidsTest, WhoLeavesEarlyHasAShareForWhatHeHasDone) {
     auto& player = EnterField();
     auto& hunts = player.hunts.raids;
     hunts.clear();
+    const auto begin = LocalWorld::SteadyClock::now();
     world.Tell("raid boss");
     Join(player);
     GoBack(player);
@@ -216,10 +218,11 @@ TEST_F(RaidsTest, WhoLeavesEarlyHasAShareForWhatHeHasDone) {
     ASSERT_EQ(hunts.size(), 1u);
     EXPECT_GT(hunts[0].user_score, 0u);
 
-    constexpr std::uint32_t kBefore = 30'000, kByOthersInHalfAMinute = 3000;
+    constexpr std::uint32_t kBefore = 30'000, kByOthersInASecond = 100;
+    const std::chrono::duration<double> passed = LocalWorld::SteadyClock::now() - begin;
     network->GetReceiver().A2C_notify_raid_information.Add(this, &RaidsTest::OnRaid);
     Ask([](auto& sender) { sender.C2A_request_raid_information(0); });
-    EXPECT_GT(raid.raid_base.hp + hunts[0].user_score, kBefore - kByOthersInHalfAMinute);
+    EXPECT_GE(raid.raid_base.hp + hunts[0].user_score, kBefore - kByOthersInASecond * passed.count());
 }
 
 TEST_F(RaidsTest, WhoClosesTheGameAfterTheLastBlowHasFelledIt) {

@@ -40,6 +40,7 @@
 #include "models/hud/DailyBuffModel.h"
 #include "models/hud/FeedModel.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/login/AccountModel.h"
 #include "models/login/LoginBonusModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/login/UserInfoModel.h"
@@ -116,6 +117,7 @@ Routine FieldArrival::ScreenFadeInFromAreaInitialize(bool isFromEvent) {
     isOnLoginProcess_ = true;
     field->OnInitializeAreaLoadEnd();
     co_await NorwendSceneManager::GetInstance()->FadeAndStopLoading();
+    Models::AccountModel::Get().NoteArrival();
     isWarNotified_ = false;
     Models::DailyAnnounceModel::GetInstance().isCheckedFlagGacha = tellsNews;
     if (tellsNews) {

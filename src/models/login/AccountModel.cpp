@@ -48,6 +48,8 @@ namespace Norwend::Models {
 
 using namespace Zoz;
 
+static constexpr const char* kIsNewcomer = "Config.IsNewcomer";
+
 AccountModel::AccountModel() {
     On(&DispatcherClient::L2C_balanceserver_connected, &AccountModel::OnLoginServerGreeting);
     On(&DispatcherClient::L2C_response_create_user_token, &AccountModel::OnUserToken);
@@ -274,12 +276,19 @@ void AccountModel::OnUserToken(std::uint32_t result, bool isNew, bool isGlobally
     }
     sessionToken_ = token;
     DisplayId = displayId;
-    if (isNew || (!isAgreed && !config.GlobalGraphicsSetup.value()))  // he may have left at the terms
-        newcomer_ = displayId;
     NorwendPlayerPrefs::SetDisplayId(displayId);
+    if (isNew)
+        NorwendPlayerPrefs::SetInt(kIsNewcomer, 1);
+    if (NorwendPlayerPrefs::HasKey(kIsNewcomer))  // he may have left on his way
+        newcomer_ = displayId;
     IsTermOfServiceAgreed = isAgreed;
     IsOrisonSiteConnected = isSiteConnected;
     config.ChangeNewSaveData();
+}
+
+void AccountModel::NoteArrival() {
+    if (NorwendPlayerPrefs::HasKey(kIsNewcomer))
+        NorwendPlayerPrefs::DeleteKey(kIsNewcomer);
 }
 
 void AccountModel::RequestFieldSceneReady() {

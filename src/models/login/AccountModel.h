@@ -38,6 +38,7 @@ public:
     void LoginCancel();
     bool IsLoggingIn() const { return loginRoutine_.IsRunning(); }
     void RequestFieldSceneReady();  // from the field, once it is there
+    void NoteArrival();             // from there, too: he has seen the game, and is no newcomer at the next start
     Routine OpenInformation();      // the page with the news, until it is closed
     void ResetInitializeDataSyncTime() { initializeDataRequestTime_ = {}; }
     // The account's first character. The server leads on to the field then.
@@ -110,7 +111,7 @@ private:
     void GiveUp();
 
     std::string sessionToken_, accessToken_, restoreToken_;
-    std::string newcomer_;  // the DisplayId of whoever has begun to play since the program did
+    std::string newcomer_;  // the DisplayId of whoever hadn't seen the field yet when the program began
     std::string nextHost_;
     int nextPort_ = 0;
     WorldRecord worldInfo_;

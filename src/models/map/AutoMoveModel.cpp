@@ -164,9 +164,8 @@ bool AutoMoveModel::IsHabitatMonsterNear(std::uint32_t personCode) const {
 // end.
 static bool IsAtEndOfWay(std::uint32_t questCode) {
     const auto quest = Zoz::QuestTableHelper::GetQuest(questCode);
-    const auto& player = UserInfoModel::Get();
-    return quest && !QuestModel::Get().GetQuestInfo(questCode) && quest->areaCode == player.MasterAreaCode() &&
-           quest->blockid == player.MasterAreaBlock;
+    return quest && !QuestModel::Get().GetQuestInfo(questCode) &&
+           QuestAutoMove::IsHere(quest->areaCode, quest->blockid);
 }
 
 void AutoMoveModel::Attainment() {

@@ -32,9 +32,6 @@ std::uint32_t QuestAutoMove::FindWarpPoint(const NorwendData::QuestData& quest, 
         isAchieved
             ? std::tuple(quest.reportNavigationAreaCode, quest.reportNavigationBlockId, quest.reportNavigationPostIndex)
             : std::tuple(quest.heatNavigationAreaCode, quest.heatNavigationBlockId, quest.heatNavigationPostIndex);
-    const auto isHere = [&player = UserInfoModel::Get()](std::uint32_t areaCode, std::uint32_t blockId) {
-        return areaCode == player.MasterAreaCode() && blockId == player.MasterAreaBlock;
-    };
     auto& warps = WarpPointModel::Get();
     const auto open = [&](std::uint32_t id) -> Ptr<const NorwendData::WarpPointData> {
         for (const auto& point : warps.ActiveWarpPoints)
@@ -49,14 +46,19 @@ std::uint32_t QuestAutoMove::FindWarpPoint(const NorwendData::QuestData& quest, 
         if (others == near.end())
             return 0;
         for (const auto& other : others->second) {
-            if (isHere(other.data->worldAreaCode, other.data->areaBlockId))
+            if (IsHere(other.data->worldAreaCode, other.data->areaBlockId))
                 return 0;
             if ((target = open(other.data->id)))
                 break;
         }
     }
-    const bool isOnTheWay = target && !isHere(area, block) && !isHere(target->worldAreaCode, target->areaBlockId);
+    const bool isOnTheWay = target && !IsHere(area, block) && !IsHere(target->worldAreaCode, target->areaBlockId);
     return isOnTheWay ? target->id : 0;
+}
+
+bool QuestAutoMove::IsHere(std::uint32_t areaCode, std::uint32_t blockId) {
+    const auto& player = UserInfoModel::Get();
+    return areaCode == player.MasterAreaCode() && blockId == player.MasterAreaBlock;
 }
 
 static Routine GoAfterDrama(Ptr<const NorwendData::QuestData> quest, bool isDramaToCome) {

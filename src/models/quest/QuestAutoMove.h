@@ -17,7 +17,8 @@ struct QuestAutoMove {
     // The player follows what he has just taken, and goes there once the drama has ended that tells him of it. A drama
     // of the server's may still be to come.
     static void FollowNewQuest(const NorwendData::QuestData& quest, bool isDramaToCome);
-    static void SetQuestArrivalMessage(std::uint32_t questCode);  // what is to be done there
+    static bool IsHere(std::uint32_t areaCode, std::uint32_t blockId);  // he is in this block
+    static void SetQuestArrivalMessage(std::uint32_t questCode);        // what is to be done there
 };
 
 }  // namespace Norwend::Models

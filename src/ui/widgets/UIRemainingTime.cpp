@@ -135,6 +135,11 @@ std::string CommonTimeText(std::uint64_t seconds) {
     return seconds < 3600 ? FormatText(TextOf("DIC_CMN_TIME_FORMAT"), seconds / 60, seconds % 60)
                           : HoursMinutesSeconds("DIC_CMN_TIME_HMS_FORMAT", seconds);
 }
+std::string PhaseTimeText(std::uint64_t seconds) {
+    return seconds >= 3600 ? HoursMinutesSeconds("DIC_WAR_MENU_REMAINING_TIME_FORMAT_H", seconds)
+           : seconds >= 60 ? FormatText(TextOf("DIC_WAR_MENU_REMAINING_TIME_FORMAT_M"), seconds / 60, seconds % 60)
+                           : std::to_string(seconds);
+}
 std::string ClockText(std::uint64_t seconds) {
     const std::uint64_t hours = seconds / 3600;
     return (hours ? std::to_string(hours) + ":" : "") + FormatText("{0:d2}:{1:d2}", seconds / 60 % 60, seconds % 60);

@@ -12,6 +12,7 @@ std::string RemainingTimeText(const std::string& key, std::uint64_t seconds);
 std::string HoursMinutesSeconds(const std::string& key, std::uint64_t seconds);
 std::string CommonTimeText(std::uint64_t seconds);  // minutes and seconds, after the hours if there are any
 std::string ClockText(std::uint64_t seconds);       // 1:05:03 or 59:03
+std::string PhaseTimeText(std::uint64_t seconds);   // how long war or arena stay as they are; at last mere seconds
 
 // Labels that count down to a point of the server's clock. Each has an action for the end, which runs once.
 class CountdownLabel : public NorwendBehaviour {

@@ -51,6 +51,16 @@ protected:
             EXPECT_TRUE(thing->GetObject().Find<MapCamFadeAnimation>())  // is looked through
                 << "in " << thing->GetObject().name << " at " << place.x << " " << place.y << " " << place.z;
     }
+    // Or the edge of a bridge: what is no wall is looked through.
+    static bool HasWallBehind(Vector3 point, Vector3 toEye) {
+        constexpr float kRoom = 0.5f, kLowest = 1, kHighest = 5;
+        const float ground = GalleryMap::HeightAt(point.x, point.z);
+        for (float height = kLowest; height < kHighest; ++height)
+            if (CameraControl::FirstWall({{point.x, ground + height, point.z}, toEye.Normalized()}, kRoom,
+                                         toEye.Length()))
+                return true;
+        return false;
+    }
 
     CameraComponent& rig = *Build<CameraRootComponent>(scene.Root(), "CameraRoot").NormalCameraRoot;
 };
@@ -93,23 +103,31 @@ TEST_F(BattlePlacesTest, WhereverAPlayerLooksTheCameraStaysOutOfHillsAndWalls) {
     });
 }
 
-// It may have to rise before a wall, but not for what lies about.
+// It may have to rise before a wall, and come back behind it, but not for what lies about.
 TEST_F(BattlePlacesTest, TheViewGlidesOverWhateverStandsThere) {
-    constexpr float kRise = CameraControl::kNearest;
+    constexpr float kGlide = 0.1f;   // a frame
+    constexpr int kAfterAWall = 45;  // frames
     ForEachPlace([&](const NorwendData::MapInfo& map) {
         auto& camera = CameraOver(map);
+        auto& target = *camera.cameraTargetObject();
+        target.SetLocalPosition({});
+        camera.InitializeCameraPosition();
+        const Vector3 back = rig.GetObject().Position() - camera.GetLookAtPosition(target.Position());
         camera.IsAutoPositioning = false;
         const Vector2 most = camera.MovableRange();
         for (float z = -most.y; z <= most.y; z += 2) {
-            camera.cameraTargetObject()->SetLocalPosition({-most.x, 0, z});
+            target.SetLocalPosition({-most.x, 0, z});
             camera.InitializeCameraPosition();
-            for (int frames = 0; frames < 400 && camera.cameraTargetObject()->Position().x < most.x; ++frames) {
+            int sinceWall = kAfterAWall;
+            for (int frames = 0; frames < 400 && target.Position().x < most.x; ++frames) {
                 const float before = rig.GetObject().Position().y;
                 camera.MoveTargetWithViewportPointEdge({1, 0.5f});
                 camera.OnUpdate();
-                const Vector3 eye = rig.GetObject().Position(), point = camera.cameraTargetObject()->Position();
-                ASSERT_LT(std::abs(eye.y - before), kRise) << point.x << " " << z;
-                ASSERT_GT(Distance(eye, point), kRise) << point.x << " " << z;
+                const Vector3 eye = rig.GetObject().Position(), point = target.Position();
+                sinceWall = HasWallBehind(point, back) ? 0 : sinceWall + 1;
+                ASSERT_LT(std::abs(eye.y - before), sinceWall > kAfterAWall ? kGlide : CameraControl::kNearest)
+                    << point.x << " " << z;
+                ASSERT_GT(Distance(eye, point), CameraControl::kNearest) << point.x << " " << z;
             }
         }
     });

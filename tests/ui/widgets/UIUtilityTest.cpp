@@ -5,6 +5,7 @@
 #include "engine/Random.h"
 #include "engine/Sprite.h"
 #include "tests/models/story/StoryTest.h"
+#include "ui/widgets/CellList.h"
 #include "ui/widgets/UINorwendTweenColor.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/widgets/WidgetExtensions.h"
@@ -164,4 +165,21 @@ TEST_F(UIUtilityTest, ThrottledColoursEndWhereTheyShould) {
     widget.SetEnabled(false);
     scene.Frame(2);
     EXPECT_EQ(widget.color, Color::Black());
+}
+
+// In the middle of a grid, which no box tells that there are fewer now.
+TEST_F(UIUtilityTest, FewerCellsStandInTheMiddleAgain) {
+    auto& grid = root.AddChild("grid").Add<Grid>();
+    grid.pivot = Pivot::Center;
+    grid.cellWidth = 100;
+    CellList<Label> cells;
+    const auto show = [&](const std::vector<int>& numbers) {
+        cells.Show(grid, shelf.cell, numbers, [](Label& cell, int number) { cell.text = std::to_string(number); });
+        scene.Frame(0.1f);
+    };
+    show({1, 2, 3});
+    show({4, 5});
+    ASSERT_EQ(cells.size(), 2u);
+    EXPECT_EQ(cells[0].GetObject().LocalPosition().x, -50);
+    EXPECT_EQ(cells[1].GetObject().LocalPosition().x, 50);
 }

@@ -3,9 +3,9 @@
 #include "engine/ComponentType.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
-#include "ui/features/war/UIWarMenuWindow.h"
 #include "ui/widgets/StatusIcons.h"
 #include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIRemainingTime.h"
 
 COMPONENT(UIArenaCharacterCell);
 
@@ -15,7 +15,7 @@ std::string ArenaTexts::TimeLeft(std::int64_t seconds) {
     constexpr std::int64_t kMinute = 60, kHour = 3600, kDay = 24 * kHour, kManyDays = 4 * kDay;
     return seconds >= kManyDays ? FormatText(TextOf("DIC_MEMORIES_LAST_TIME_FULL"), seconds / kDay,
                                              seconds % kDay / kHour, seconds % kHour / kMinute)
-                                : UIWarMenuWindow::RemainingTime(seconds);
+                                : PhaseTimeText(static_cast<std::uint64_t>(seconds));
 }
 
 void UIArenaCharacterCell::Setup(const Character& character, bool isLeader) {

@@ -82,7 +82,8 @@ void UICollectiveStaminaRecoveryCell::Refresh(const Team& formation) {
     const auto& inventory = ItemInventoryModel::Get();
     serials_.clear();
     for (const auto& slot : formation.FormationSlots)
-        if (const auto character = slot.InventoryInfo(); character && character->Stamina.IsRecoverable())
+        if (const auto character = slot.InventoryInfo();
+            character && character->Stamina.IsRecoverable() && !character->Stamina.IsMax())
             serials_.push_back(character->Serial);
     possessionCount = IsStone() ? inventory.GetStoneCount()
                                 : static_cast<std::uint32_t>(std::max(0, inventory.GetPossessionCount(itemCode_)));

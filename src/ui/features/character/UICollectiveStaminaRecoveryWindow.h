@@ -29,7 +29,7 @@ private:
 
     std::uint64_t itemCode_ = 0;
     std::uint32_t cost_ = 0, possessionCount = 0, consumptionCount = 0;
-    std::vector<std::uint32_t> serials_;  // of those who may still recover
+    std::vector<std::uint32_t> serials_;  // of those who need it and may still recover
 };
 
 // Gives all characters of a team their stamina back.

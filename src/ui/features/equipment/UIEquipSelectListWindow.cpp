@@ -63,7 +63,7 @@ void UIEquipSelectListWindow::SetUp(Choice choice, const Callback<const Equipmen
 }
 
 UIEquipmentSelectCell* UIEquipSelectListWindow::GetCell(std::size_t index) const {
-    return std::cmp_less(index, cells_.end() - cells_.begin()) ? &cells_[index] : nullptr;
+    return index < cells_.size() ? &cells_[index] : nullptr;
 }
 
 void UIEquipSelectListWindow::OnClickCancel() {

@@ -5,9 +5,7 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
-#include "engine/TextFormat.h"
 #include "engine/Toggle.h"
-#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "ui/features/inventory/ItemDetails.h"
 #include "ui/widgets/UIItemDataIcon.h"
@@ -25,7 +23,7 @@ void UIGotEventBonusItemCell::Setup(const NorwendData::EventBonusItemData& day, 
     if (isKnown)
         ItemDetails::ShowReward(*itemIcon, day.itemCode, day.itemCount);
     UIUtility::SetActive(newIcon, day.arrivalNumber == today);
-    arrivelNumberLabel->text = FormatText(TextOf("DIC_EVENT_BONUS_CELL_FORMAT1"), day.arrivalNumber + 1);
+    arrivelNumberLabel->text = std::to_string(day.arrivalNumber + 1) + "day";
 }
 
 void UIGotEventBonusInfoPart::Setup(const Norwend::Models::EventBonusDay& event) {

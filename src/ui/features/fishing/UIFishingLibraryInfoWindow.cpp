@@ -122,8 +122,8 @@ void UIFishingLibraryInfoWindow::OnClickBonusToggle() {
     ShowPage(*rootObjBonus);
     scrollViewBonus->ResetPosition();
     if (selectIndex)
-        scrollViewBonus->SetDragAmount(
-            0, static_cast<float>(selectIndex) / static_cast<float>(bonusObject.end() - bonusObject.begin() - 1), true);
+        scrollViewBonus->SetDragAmount(0, static_cast<float>(selectIndex) / static_cast<float>(bonusObject.size() - 1),
+                                       true);
 }
 void UIFishingLibraryInfoWindow::OnClickRankingToggle() {
     if (!tabs[2].IsOn())

@@ -29,7 +29,7 @@ void UIFieldKnownParts::Show() {
     const auto menu = UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem);
     const bool hasMenu = !menu->GetFlag(UserFlagKey::IndexMenuItemFieldMenuButton);
     const bool hasNorwend = Gate::IsConditionalExpression(Gate::CODE_VIEW_NORWEND);
-    const bool hasCompany = hasNorwend && Gate::IsConditionalExpression(Gate::CODE_VIEW_COMPANY);
+    const bool hasCompany = hasNorwend && Gate::HasCompany();
     const bool hasMissions = hasNorwend && menu->GetFlag(UserFlagKey::IndexMenuFeedMssion);
     const auto show = [](auto& parts, bool isKnown) {
         for (auto& part : parts)

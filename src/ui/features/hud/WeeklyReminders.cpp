@@ -202,7 +202,7 @@ static Routine RemindOfBoss(Duvar duvar, DailyBossManager::BossType boss, bool* 
 }
 
 Routine RemindWeeklyContent(Ref<UINorwendAlertDuvar> duvar) {
-    if (!ConditionalExpressionTableHelper::IsConditionalExpression(ConditionalExpressionTableHelper::CODE_VIEW_COMPANY))
+    if (!ConditionalExpressionTableHelper::HasCompany())
         co_return;  // somebody new has yet to hear of all that
     bool isOver = false;
     RemindOfRebirth(duvar, &isOver);

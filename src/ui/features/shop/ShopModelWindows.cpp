@@ -44,6 +44,7 @@ void ShopModel::OpenCharacterOutfitView(const Item& item, WindowBase& window) {
     }
     window.Close();
     WindowManager::Close(WindowIndex::ShopWindow);
+    WindowManager::CloseHistoryIncludeWindows();  // whatever has led to the shop would hide the characters
     InventoryFilterModel::Get().ResetCharacterFilter();
     constexpr int delayFrame = 20;
     WindowManager::ShowCharacterWindow([character, code = costume->code](CharacterWindow& characters) {

@@ -217,6 +217,7 @@ void UISkillUpgradeWindow::CreateNecessaryMaterialCells() {
         pages.push_back(&page);
         skillRequirementCells_.emplace_back(page);
     }
+    UIUtility::SetActive(choiceNote, pages.size() > 1);
     const auto chosen = static_cast<int>(currentEvolutionCostIndex_);
     skillRequirementPages->Initialize(pages);
     skillRequirementPages->ScrollToIndex(chosen);

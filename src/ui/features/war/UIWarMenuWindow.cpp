@@ -133,18 +133,14 @@ void UIWarMenuWindow::CountDownTo(const char* state, GameTime end) {
     roundNextStateLabel->text = TextOf(state);
     clocks_.push_back(Start(TimeUpdateRoutine(end, *roundNextStateTimeLabel, false)));
 }
-std::string UIWarMenuWindow::RemainingTime(std::int64_t seconds, bool isLong) {
-    return isLong || seconds >= 3600
-               ? HoursMinutesSeconds("DIC_WAR_MENU_REMAINING_TIME_FORMAT_H", static_cast<std::uint64_t>(seconds))
-           : seconds >= 60 ? FormatText(TextOf("DIC_WAR_MENU_REMAINING_TIME_FORMAT_M"), seconds / 60, seconds % 60)
-                           : std::to_string(seconds);
-}
 // What was over before is asked for again only once a minute.
 Routine UIWarMenuWindow::TimeUpdateRoutine(GameTime endTime, Ref<Label> timeLabel, bool isTimeFiexdTimeFormat) {
     constexpr float kStep = 1, kPause = 60;
     const float pause = endTime > GameTime::Now() ? kStep : kPause;
     while (endTime > GameTime::Now()) {
-        timeLabel->text = RemainingTime((endTime - GameTime::Now()) / 1000, isTimeFiexdTimeFormat);
+        const auto left = static_cast<std::uint64_t>((endTime - GameTime::Now()) / 1000);
+        timeLabel->text = isTimeFiexdTimeFormat ? HoursMinutesSeconds("DIC_WAR_MENU_REMAINING_TIME_FORMAT_H", left)
+                                                : PhaseTimeText(left);
         co_await Seconds(kStep);
     }
     timeLabel->text = "";

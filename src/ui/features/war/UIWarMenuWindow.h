@@ -19,7 +19,6 @@ class UIWarMenuWindow : public WindowBase {
 public:
     void Setup();  // from the war model
     void TemporirityDisplay(bool show) override;
-    static std::string RemainingTime(std::int64_t seconds, bool isLong = false);  // isLong: with hours in any case
 
 private:
     using WarModel = Norwend::Models::WarModel;

@@ -260,24 +260,26 @@ TEST_F(ChoosingTest, StaminaComesBackForItemsAsOftenAsThereAreRecoveries) {
     EXPECT_EQ(ui.FindAllBelow<UIRecoveryItemSelectCell>().at(1)->UseCountLimit, 10u);  // nothing has been used
 }
 
-TEST_F(ChoosingTest, ATeamRecoversWithOneRequest) {
-    const auto& owned = ItemInventoryModel::Get().CharacterInventoryInfoDic;
+TEST_F(ChoosingTest, ATeamRecoversWithOneRequestForThoseWhoAreTired) {
     static Norwend::Models::BattleFormationTeam team;
     team = {};
     team.CheckNullSlot();
-    std::vector<std::uint32_t> members;
-    for (const auto& [serial, character] : owned)
-        if (members.size() < 2) {
-            team.UpdateSerial(static_cast<int>(members.size()), serial);
-            members.push_back(serial);
+    std::vector<std::uint32_t> tired;
+    int place = 0;
+    for (const auto& [serial, character] : ItemInventoryModel::Get().CharacterInventoryInfoDic)
+        if (place < 4) {
+            team.UpdateSerial(place++, serial);
+            if (!character->Stamina.IsMax())
+                tired.push_back(serial);
         }
+    ASSERT_EQ(tired.size(), 3u);
     using Window = UICollectiveStaminaRecoveryWindow;
     OpenAs<Window>(WindowIndex::CollectiveStaminaRecoveryWindow, [](Window& window) { window.Setup(team); });
     Tap(ui.FindAllBelow<UICollectiveStaminaRecoveryCell>().at(1)->GetObject().FindBelow<Button>()->GetObject());
     Wait(0.5f);
     Press("UICollectiveStaminaRecoveryConfirmWindow.OnClickConfirm");
     Frames(2);
-    EXPECT_TRUE(asked == members && usedCode == 8000000001);
+    EXPECT_TRUE(asked == tired && usedCode == 8000000001);
     server.sender.A2C_response_useitem_recovery_stamina(enum_result_state::error_invalid, usedCode, {});
     EXPECT_FALSE(Told().empty());
 }

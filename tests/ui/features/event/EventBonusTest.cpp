@@ -69,7 +69,9 @@ TEST_F(EventBonusTest, WhoeverHasSeenEnoughIsAskedNoMore) {
     all.Setup({{2, event, days}, {1, event, {}}, {1, nullptr, days}});
     Wait(0.2f);
     EXPECT_EQ(ui.FindAllBelow<UIGotEventBonusInfoPart>().size(), 1u);
-    EXPECT_EQ(ui.FindAllBelow<UIGotEventBonusItemCell>().size(), 3u);
+    const auto cells = ui.FindAllBelow<UIGotEventBonusItemCell>();
+    ASSERT_EQ(cells.size(), 3u);
+    EXPECT_EQ(cells[2]->GetObject().FindDescendant("arrivelNumberLabel")->Get<Label>().text, "3day");
     all.StepNextProcess();
     EXPECT_TRUE(setting.value());
     OpenWindow(WindowIndex::GotEventBonusWindow);

@@ -191,14 +191,15 @@ TEST_F(FieldMenuTest, ADungeonsTimeIsShownUntilItEnds) {
     EXPECT_FALSE(time.IsActiveInHierarchy());
 }
 
-// A world that keeps nothing from newcomers has no gate for it.
+// A world that keeps nothing from newcomers names no gate for it. Its offers have some, which are shut by now.
 TEST_F(FieldMenuTest, WithoutPartiesAllElseIsThere) {
     constexpr std::uint64_t kPartiesHidden = 17;
     const auto menu = UserFlagModel::GetCategory("FLAG_CATEGORY_MENU_ITEM");
     menu->Flags[kPartiesHidden] = 1;
     UserFlagModel::Get().OnUpdateFlags.Raise(*menu);
     EXPECT_FALSE(Part("OnClickEmotion").IsActive());
-    const MasterData others("{}");
+    const MasterData others("{}",
+                            R"({"ConditionalExpressionTable": {"1001": [{"code": 1001, "endAt": "2020-01-01"}]}})");
     UserFlagModel::Get().OnUpdateFlags.Raise(*menu);
     EXPECT_TRUE(Part("OnClickEmotion").IsActive());
 }
