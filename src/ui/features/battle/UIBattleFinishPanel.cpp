@@ -9,7 +9,6 @@
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
 #include "masterdata/TextOf.h"
-#include "ui/widgets/UIUtility.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRequest.h"
 
@@ -60,19 +59,21 @@ float UIBattleFinishPanel::LeftSeconds() const {
     return std::max(Patience() - shownFor_, 0.0f);
 }
 void UIBattleFinishPanel::OnFrame() {
-    const bool isRunningOut = isMove_ && Patience() > 0;
-    UIUtility::SetActive(timeoutLabel, isRunningOut);
-    if (!isRunningOut)
+    if (!isMove_ || Patience() <= 0)
         return;
     shownFor_ += Time::Delta();
-    UIUtility::SetLabelText(timeoutLabel,
-                            FormatText(Norwend::Zoz::TextOf(TextKey()), static_cast<int>(std::ceil(LeftSeconds()))));
     if (LeftSeconds() <= 0)
         End();
 }
 
-// ---- In any case
+// ---- With a countdown
 
+void UIBattleFinishCountdown::OnFrame() {
+    UIBattleFinishPanel::OnFrame();
+    const float left = SecondsToTell();
+    timeoutLabel->GetObject().SetActive(left > 0);
+    timeoutLabel->text = FormatText(Norwend::Zoz::TextOf(TextKey()), static_cast<int>(std::ceil(left)));
+}
 void UIBattleFinishCountdown::BeginCountdown(bool isWin) {
     using Norwend::EffectID;
     ShowOutcome(isWin ? Outcome::Win : Outcome::Lose, isWin ? EffectID::BattleWin : EffectID::WarBattleLose,

@@ -6,8 +6,7 @@
 class Label;
 
 // What UIBattleFinish shows of a battle with an end of its own: a boss, a tower, a war. Who has won stands before the
-// camera. The battle waits until the player closes it, its time is over, or others hide it; while time runs out, he is
-// told how much is left.
+// camera. The battle waits until the player closes it, its time is over, or others hide it.
 class UIBattleFinishPanel : public NorwendBehaviour {
 public:
     bool IsMove() const { return isMove_; }
@@ -25,12 +24,11 @@ protected:
     void OnFrame() override;
     void OnHidden() override;
 
-    Bound<Label> outcomeLabel{"outcomeLabel"}, timeoutLabel{"timeoutLabel", Absent};
+    Bound<Label> outcomeLabel{"outcomeLabel"};
     Setting<float> autoWaitLimitTime{"autoWaitLimitTime", 3};
 
 private:
     void OnDefaultBuild() override { GetObject().SetActive(false); }
-    virtual const char* TextKey() const { return "DIC_INFO_BATTLE_DEFEAT_LEFT_SECOND"; }  // of the seconds left
     Setting<std::string> winningCameraAnimation{"winningCameraAnimation", "Victory"};
     VictoryPose pose_;
     HeldEffect effect_;
@@ -39,12 +37,17 @@ private:
     Handler onCloseButton_{"OnCloseButton", this, &UIBattleFinishPanel::OnCloseButton};
 };
 
-// One that ends by itself in any case: what the player has come from goes on without him.
+// One that may end by itself, and tells when.
 class UIBattleFinishCountdown : public UIBattleFinishPanel {
 protected:
+    void OnFrame() override;
     float Patience() const override;
+    virtual float SecondsToTell() const { return LeftSeconds(); }  // 0: it waits for the player
     void BeginCountdown(bool isWin);
 
 private:
-    Setting<float> timeoutSeconds{"timeoutSeconds", 20};
+    virtual const char* TextKey() const { return "DIC_INFO_BATTLE_DEFEAT_LEFT_SECOND"; }
+
+    Bound<Label> timeoutLabel{"timeoutLabel"};
+    Setting<float> timeoutSeconds{"timeoutSeconds"};  // where what he has come from goes on without him
 };
