@@ -30,7 +30,7 @@ public:
         On(&DispatcherServer::C2A_request_exit_party, &Parties::OnExit);
         On(&DispatcherServer::C2A_request_invite_party, &Parties::OnInvite);
         On(&DispatcherServer::C2A_pop_invite_party, &Parties::OnInviteAnswer);
-        Line("invite", "somebody invites everybody who is alone", &Parties::InviteEverybody);
+        LineForConnected("invite", "somebody invites everybody who is alone", &Parties::InviteEverybody);
         Line("come", "somebody comes into each party that has room", &Parties::Come);
         RefuseLine("whatever is asked about parties fails from now on");
         for (std::size_t i = 0; i < std::size(kResidents); ++i)
@@ -50,6 +50,12 @@ private:
 
     // ---- What clients are told
 
+    static std::uint32_t PostIn(std::uint32_t area, std::uint32_t block) {  // 0: none
+        for (const auto& point : Norwend::Zoz::AllRows(WorldTables().WarpPointTable))
+            if (point->worldAreaCode == area && point->areaBlockId == block)
+                return point->id;
+        return 0;
+    }
     field_party_member_struct MemberOf(std::uint32_t id) {
         field_party_member_struct member;
         const Resident* resident = FindResident(id);
@@ -61,7 +67,7 @@ private:
         member.level = isPlayer ? 1 : resident->level;
         member.joinareacode = player.area;
         member.join_blockid = player.block;
-        member.warp_code = 1;
+        member.warp_code = PostIn(player.area, player.block);
         member.joininstance = 1;
         member.explorer_rank = ExplorerRankOf(players, id);
         const std::size_t first = isPlayer ? 0 : LookOf(id);
@@ -240,12 +246,11 @@ private:
 
     // ---- Lines
 
-    void InviteEverybody(std::istream&) {
-        for (Player* player : players.Connected())
-            if (!player->party) {
-                invited_[player->id] = {.party = 1, .host = kResidents[0].id};
-                player->sender.A2C_push_invite_party(Describe(parties_[1]));
-            }
+    void InviteEverybody(Player& player) {
+        if (!player.party) {
+            invited_[player.id] = {.party = 1, .host = kResidents[0].id};
+            player.sender.A2C_push_invite_party(Describe(parties_[1]));
+        }
     }
     void Come(std::istream&) {
         for (auto& [id, party] : parties_)

@@ -55,8 +55,8 @@ public:
         players.OnLedToFight.Add(this, &Quests::OnBattle);
         players.OnDeed.Add(this, &Quests::OnDeed);
         players.OnQuestGiven.Add(this, &Quests::OnOrder);
-        Line("achieve CODE", "everybody has done what this quest asks for", &Quests::Achieve);
-        Line("offer CODE", "everybody is offered this quest, and can follow it at once", &Quests::Offer);
+        LineForConnected("achieve CODE", "everybody has done what this quest asks for", &Quests::Achieve);
+        LineForConnected("offer CODE", "everybody is offered this quest, and can follow it at once", &Quests::Offer);
         Line("raid", "a raid has appeared somewhere", &Quests::TellOfRaid);
         Line("war", "a war can be entered", &Quests::TellOfWar);
     }
@@ -625,18 +625,7 @@ private:
 
     // ---- Lines
 
-    void Achieve(std::istream& rest) {
-        std::uint32_t code = 0;
-        rest >> code;
-        for (Player* player : players.Connected())
-            Achieve(*player, code);
-    }
-    void Offer(std::istream& rest) {
-        std::uint32_t code = 0;
-        rest >> code;
-        for (Player* player : players.Connected())
-            player->sender.A2C_request_quest_order_window(code, 0);
-    }
+    void Offer(Player& player, std::uint32_t code) { player.sender.A2C_request_quest_order_window(code, 0); }
     void AddForAll(const feed_struct& feed) {
         for (Player* player : players.Connected())
             Add(*player, feed);

@@ -247,6 +247,28 @@ TEST_F(RaidsTest, AShareInARaidThatIsNoMoreIsThereAtTheNextLogin) {
     EXPECT_EQ(hunt.player_status, Reward::get_bounty);
 }
 
+TEST_F(RaidsTest, ItPaysToHuntForAGuild) {
+    constexpr std::uint64_t kHonor = 14'000'000'002;
+    constexpr std::uint32_t kAlone = 100, kForGuild = 101;
+    auto& player = EnterField();
+    const auto hunt = [&](std::uint32_t id) {
+        player.hunts.raids = {{.id = id, .code = 1, .status = Status::progress, .user_score = 400}};
+        players.OnLogin.Raise(player);
+        const std::uint32_t before = player.belongings.CountOf(kHonor);
+        network->GetSender()->C2A_request_raid_reward(id);
+        EXPECT_TRUE(Until([&] { return player.hunts.raids.front().player_status == Reward::completed; }));
+        return player.belongings.CountOf(kHonor) - before;
+    };
+    const std::uint32_t alone = hunt(kAlone);
+    EXPECT_EQ(player.hunts.raids.front().guild_ranking, 0u);
+    auto& guild = players.guilds.Found("Teapot");
+    players.guilds.Enter(guild, player.id, 0);
+    const std::uint32_t forGuild = hunt(kForGuild);
+    EXPECT_EQ(player.hunts.raids.front().guild_ranking, 3u);
+    EXPECT_EQ(player.hunts.raids.front().guild_score, 400u);
+    EXPECT_GT(forGuild, alone);
+}
+
 // Whose place is there still, while he is at cards.
 TEST_F(RaidsTest, WhoIsOnAnotherServerSeesNothingOfItsBoss) {
     network->GetReceiver().A2C_notify_raid_information.Add(this, &RaidsTest::OnRaid);

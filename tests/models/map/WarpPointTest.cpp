@@ -1,6 +1,9 @@
+#include "masterdata/Rows.h"
+#include "masterdata/lookups/Maps.h"
 #include "models/login/UserInfoModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "models/map/WarpPointModel.h"
+#include "models/quest/QuestAutoMove.h"
 #include "protocol/areamove_candidate_struct.h"
 #include "protocol/quest_list_flag.h"
 #include "protocol/quest_order_struct.h"
@@ -47,6 +50,11 @@ protected:
     std::vector<bool> answers;
 };
 
+class WorldsPostsTest : public ServerGame {
+protected:
+    WorldsPostsTest() : ServerGame(kSampleWorld) {}
+};
+
 }  // namespace
 
 TEST_F(WarpPointTest, LinkedRegionsComeBeforeDistance) {
@@ -66,6 +74,26 @@ TEST_F(WarpPointTest, LinkedRegionsComeBeforeDistance) {
     EXPECT_EQ(model.GetNearestActiveWarpPointId(1), 3u);
     EXPECT_TRUE(model.GetActiveWarpPointListByAreaCode(70).empty());
     EXPECT_EQ(model.GetActiveInsteadWarpPointListByAreaCode(70).size(), 1u);
+}
+
+// The posts that everybody knows lead at least to the area of a quest, wherever the player stands.
+TEST_F(WorldsPostsTest, BringThePlayerNearerToEachQuest) {
+    constexpr std::uint32_t kKnown[] = {1011, 1021, 2011, 1101, 1201};
+    std::vector<areamove_candidate_struct> known;
+    for (const std::uint32_t post : kKnown)
+        known.push_back({post, 10});
+    server.sender.A2C_response_areamove_candidate_list(known);
+    for (const std::uint32_t post : kKnown) {
+        const auto from = Zoz::WarpPointTableHelper::Get(post);
+        UserInfoModel::Get().SetMasterAreaCode(from->worldAreaCode);
+        UserInfoModel::Get().MasterAreaBlock = from->areaBlockId;
+        for (const auto& [code, quest] : Zoz::Tables().QuestTable) {
+            const auto to = Zoz::WarpPointTableHelper::Get(QuestAutoMove::FindWarpPoint(*quest, false));
+            const bool isAway = quest->warp && quest->heatNavigationAreaCode != from->worldAreaCode;
+            EXPECT_EQ(isAway ? quest->heatNavigationAreaCode : 0, to && isAway ? to->worldAreaCode : 0)
+                << code << " from " << post;
+        }
+    }
 }
 
 TEST_F(WarpPointTest, ARefusedOrEndedWarpLeavesTheWayFree) {
