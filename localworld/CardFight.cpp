@@ -473,6 +473,15 @@ void CardFight::Judge() {
         End(judge(TowerHealth(kOurs, false), TowerHealth(kTheirs, false)), Reason::total_hp);
 }
 
+// Whoever challenges his guild may do without the season's limits: it counts all the same.
+std::uint32_t CardFight::Season() const {
+    if (setting_.seasonid || setting_.colosseum_type != enum_colosseum_type::guild)
+        return setting_.seasonid;
+    const auto running = Norwend::Zoz::FirstRow(WorldTables().PartialData->NewDuelSeasonTable, [](const auto& season) {
+        return season.colosseumType == enum_colosseum_type::guild;
+    });
+    return running ? running->seasonId : 0;
+}
 std::uint32_t CardFight::OppositeState(std::uint32_t state) {
     return state == Result::win ? Result::lose : state == Result::lose ? Result::win : state;
 }
@@ -480,7 +489,7 @@ colosseum_result_struct CardFight::ResultOf(std::uint32_t team, std::uint32_t st
     const bool isWon = state == Result::win;
     const std::uint32_t others = Opposite(team);
     colosseum_result_struct result{.state = state, .reason = reason};
-    if (setting_.seasonid) {                                                         // duels in rooms are for fun
+    if (Season()) {                                                                  // duels in rooms are for fun
         const bool canLose = setting_.colosseum_type != enum_colosseum_type::guild;  // what he did for his guild stays
         result.addpoint = isWon ? 24 : state == Result::lose && canLose ? -16 : 0;
         result.addhonor = isWon ? 30 : 10;
@@ -524,11 +533,11 @@ static void SendReached(Player& player, const NorwendData::NewDuelSeasonData& se
 void CardFight::End(std::uint32_t state, std::uint32_t reason) {
     if (std::exchange(isDecided_, true))
         return;
-    const auto season = WorldTables().PartialData->NewDuelSeasonTable.Find(setting_.seasonid);
+    const auto season = WorldTables().PartialData->NewDuelSeasonTable.Find(Season());
     for (const Seat& seat : seats_) {
         auto result = ResultOf(std::max(seat.team, kOurs), seat.team == kTheirs ? OppositeState(state) : state, reason);
         const bool counts = seat.team && season;
-        auto& standing = seat.player->colosseum.standings[setting_.seasonid];
+        auto& standing = seat.player->colosseum.standings[Season()];
         if (counts && result.state == Result::win)
             result.winnersreward = WinReward(*season, standing);
         seat.player->sender.B2C_response_colosseum_result(result);

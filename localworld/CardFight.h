@@ -90,6 +90,7 @@ private:
                                                                          std::uint32_t reason) const;
     void OnHit() override;
     std::uint32_t TowerHealth(std::uint32_t team, bool isWhole) const;
+    std::uint32_t Season() const;  // for which it counts; 0: none
     static std::uint32_t OppositeState(std::uint32_t state);
     void Judge();
 

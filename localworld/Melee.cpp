@@ -80,17 +80,35 @@ void Melee::Step() {
 bool Melee::Helps(const Skill& skill) {
     return skill.selectTargetType == kFriends;
 }
+// His player sees his face blink.
+bool Melee::IsAnybodyInDanger(std::uint32_t team) const {
+    constexpr std::int64_t kDanger = 40;  // percent of his health
+    return std::ranges::any_of(fighters_, [&](const auto& entry) {
+        const Fighter& one = entry.second;
+        return one.team == team && one.hp > 0 && std::int64_t{one.hp} * 100 <= std::int64_t{one.most} * kDanger;
+    });
+}
+// A player's people who can heal do so at once then, before all else.
 std::uint64_t Melee::ChooseSkill(const Fighter& one) const {
     using Mode = eunm_battle_ai_mode;
     const auto owner =
         std::find_if(players_.begin(), players_.end(), [&](auto* player) { return player->id == one.owner; });
     const std::uint32_t mode = owner == players_.end() ? std::uint32_t{Mode::use_skill} : (*owner)->aiMode;
-    if (mode == Mode::use_skill || mode == Mode::haste_skill)
-        for (const auto& known : one.record.activeskill)
-            if (const auto skill = WorldTables().SkillTable.Find(known.skillcode);
-                skill && known.availabletime + Hesitation(*skill, mode) <= Now())
-                return known.skillcode;
-    return one.skill;
+    if (mode != Mode::use_skill && mode != Mode::haste_skill)
+        return one.skill;
+    const bool isUrgent = owner != players_.end() && IsAnybodyInDanger(one.team);
+    std::uint64_t chosen = 0;
+    for (const auto& known : one.record.activeskill) {
+        const auto skill = WorldTables().SkillTable.Find(known.skillcode);
+        const bool heals = skill && isUrgent && Helps(*skill);
+        if (!skill || known.availabletime + (heals ? 0 : Hesitation(*skill, mode)) > Now())
+            continue;
+        if (heals)
+            return known.skillcode;
+        if (!chosen)
+            chosen = known.skillcode;
+    }
+    return chosen ? chosen : one.skill;
 }
 // Somebody of them does it every day.
 bool Melee::CanStrike(std::uint32_t team) const {

@@ -67,6 +67,7 @@ protected:
     Fighter& WorstHurt(const Fighter& one);  // of those on his side; himself when nobody is
     void Step();
     void Act(Fighter& one);
+    bool IsAnybodyInDanger(std::uint32_t team) const;
     std::uint64_t ChooseSkill(const Fighter& one) const;
     bool CanStrike(std::uint32_t team) const;
     void Approach(Fighter& one, const Fighter& target, float reach);

@@ -197,6 +197,7 @@ TEST_F(StrengthsTest, ABossIsBeatenByWhoeverUsesSkillsInTime) {
         {{"somebody far stronger", kCrabs, 40}, Watches, true, 5, 20, 90, 100},
         {{"a boss", kDailyBoss, 20}, Watches, false, 40, 90, 0, 0},
         {{"a boss", kDailyBoss, 20}, ByHand, true, 25, 60, 50, 90},
+        {{"a boss", kDailyBoss, 20}, ByThemselves, true, 25, 60, 60, 90},
         {{"a boss far ahead", kDailyBoss, 9}, ByThemselves, false, 30, 90, 0, 0},
         {{"a boss far ahead", kDailyBoss, 9}, ByHand, true, 30, 90, 10, 60},
         {{"a boss far behind", kDailyBoss, 40}, Watches, true, 15, 40, 50, 90},

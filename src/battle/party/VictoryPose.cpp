@@ -95,7 +95,10 @@ float PlaceEye(const Formation& places, const Photo& photo) {
 }  // namespace
 
 void VictoryPose::Take() {
-    people_ = BattleManager::GetInstance()->CharacterList.Select(
+    const auto battle = BattleManager::GetInstance();
+    if (!battle)
+        return;
+    people_ = battle->CharacterList.Select(
         [](const auto& one) { return one && one->IsSelf() && !one->IsSummon && !one->IsNorwendParts(); });
     std::sort(people_.begin(), people_.end(), [](const auto& a, const auto& b) { return a->ObjectID < b->ObjectID; });
     const Formation places = FormationOfMap();

@@ -87,10 +87,10 @@ void BattleEnding::Show(Manner manner, const SetUp& setUp, bool isVictorious) {
 
 Routine BattleEnding::Finish(Manner manner, SetUp setUp, bool isVictorious) {
     const auto battle = BattleManager::GetInstance();
-    if (manner.endsSlowly) {
+    if (manner.endsSlowly)
         co_await WaitPlayEffectSlow();
+    if (manner.endsSlowly || isVictorious)  // the winners stand before it
         BattleEntry::StopCamera();
-    }
     if (manner.endsSlowly || manner.mayGoOn)
         co_await WaitBattleCameraAnimation();
     if (battle->SelfPlayerInfo.inbattle) {  // who only watches sees no result

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <functional>
 
 #include "WindowManager.h"
 #include "engine/Interface.h"
@@ -40,6 +41,28 @@ static Rect PlaceOfText(const Label& label) {
             whole.width * part.x, whole.height * part.y};
 }
 
+static bool IsInWorld(const SceneObject& object) {
+    for (const auto* above = &object; above; above = above->GetParent())
+        if (above->tag == "InWorld")
+            return true;
+    return false;
+}
+
+// Largest first, and without what lies on another one: the way around them is short.
+static std::vector<Rect> Outlines(std::vector<Rect> places) {
+    std::ranges::sort(places, std::greater(), [](const Rect& one) { return one.width * one.height; });
+    std::vector<Rect> outlines;
+    for (const Rect& place : places) {
+        const auto holds = [&](const Rect& other) {
+            return other.x <= place.x && other.y <= place.y && other.x + other.width >= place.x + place.width &&
+                   other.y + other.height >= place.y + place.height;
+        };
+        if (std::ranges::none_of(outlines, holds))
+            outlines.push_back(place);
+    }
+    return outlines;
+}
+
 std::vector<Rect> CoveredBy(const SceneObject& top) {
     constexpr float kGround = 0.4f;  // of the screen
     const auto* root = InterfaceRoot::Above(top);
@@ -51,10 +74,11 @@ std::vector<Rect> CoveredBy(const SceneObject& top) {
             (seen.panel && !seen.panel->Covers(seen.widget->GetObject().Position())))
             continue;
         const Rect place = label ? PlaceOfText(*label) : PlaceOf(*seen.widget);
-        if (place.width > 0 && place.height > 0 && place.width * place.height < most)
+        if (place.width > 0 && place.height > 0 && place.width * place.height < most &&
+            !IsInWorld(seen.widget->GetObject()))
             covered.push_back(place);
     }
-    return covered;
+    return Outlines(std::move(covered));
 }
 
 std::vector<Rect> CoveredByWindows(const SceneObject* except) {

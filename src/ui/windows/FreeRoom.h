@@ -12,7 +12,7 @@ Rect PlaceOf(const RectWidget& widget);
 bool Overlap(const Rect& a, const Rect& b);
 
 // Where something of it has to be seen: texts, and pictures that let little through. What fills most of the screen is
-// only a ground.
+// only a ground, and what hangs over the world gives way itself: its parent in the layout has the tag "InWorld".
 std::vector<Rect> CoveredBy(const SceneObject& top);
 std::vector<Rect> CoveredByWindows(const SceneObject* except = nullptr);  // by all that are open
 

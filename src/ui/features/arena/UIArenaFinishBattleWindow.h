@@ -8,7 +8,5 @@ public:
     void Init(const DataArenaBattleResult& result, bool isWin);
 
 private:
-    const char* TextKey() const override { return "DIC_INFO_BATTLE_DEFEAT_LEFT_SECOND"; }
-
     Bound<Label> scoreEarnedLabel{"scoreEarnedLabel"}, scoreTotalLabel{"scoreTotalLabel"};
 };

@@ -19,7 +19,7 @@ Vector2 HangingMarks::Place(const Component& mark, Rank rank, Vector2 at, const 
     auto found =
         std::find_if(marks.marks_.begin(), marks.marks_.end(), [&](const Mark& one) { return one.owner == &mark; });
     if (found == marks.marks_.end())
-        found = marks.marks_.insert(found, {mark, rank, at, room, Time::Frame(), Time::Frame()});
+        found = marks.marks_.insert(found, {mark, rank, at, room, Time::Frame(), Time::Frame(), ++marks.last_});
     found->at = at;
     found->room = room;
     found->frame = Time::Frame();
@@ -33,17 +33,18 @@ Vector2 HangingMarks::Place(const Component& mark, Rank rank, Vector2 at, const 
     return at + found->aside;
 }
 
-// The order need not be exact to the frame.
+// The order need not be exact to the frame. Some marks ask after this.
 void HangingMarks::OnLateFrame() {
     constexpr int kEach = 4;
-    std::erase_if(marks_, [](const Mark& one) { return !one.owner || one.frame < Time::Frame(); });
+    std::erase_if(marks_, [](const Mark& one) { return !one.owner || one.frame + 1 < Time::Frame(); });
     if (!marks_.empty() && Time::Frame() % kEach == 0)
         Arrange();
 }
 
-// Of one rank, the lowest ones keep their places and the others stand above them.
+// Of one rank, the lowest ones keep their places and the others stand above them. Numbers are soon gone: those that are
+// being read stay.
 bool HangingMarks::IsBefore(const Mark& a, const Mark& b) {
-    return a.rank != b.rank ? a.rank < b.rank : a.at.y < b.at.y;
+    return a.rank != b.rank ? a.rank < b.rank : a.rank == Rank::Number ? a.number < b.number : a.at.y < b.at.y;
 }
 void HangingMarks::Arrange() {
     LookAtWindows();

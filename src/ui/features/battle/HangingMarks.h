@@ -7,7 +7,7 @@
 // and to those marks that matter more.
 class HangingMarks : public Component {
 public:
-    enum class Rank { Building, Gauge, Name, Words };
+    enum class Rank { Building, Gauge, Name, Words, Number };
     // Where the mark lies now that wants to hang at `at` and takes `room` around that; asked for in each frame.
     static Vector2 Place(const Component& mark, Rank rank, Vector2 at, const Rect& room);
 
@@ -18,6 +18,7 @@ private:
         Vector2 at;
         Rect room;
         std::int64_t firstFrame, frame;  // that it was asked for
+        std::uint64_t number;            // of all that there have been
         Vector2 aside{}, asideMoveTo{};
         Rect Taken() const;
     };
@@ -30,4 +31,5 @@ private:
     std::vector<Mark> marks_;
     std::vector<Rect> covered_;  // by windows
     double nextLook_ = 0;        // at these
+    std::uint64_t last_ = 0;     // number of a mark
 };

@@ -7,6 +7,7 @@
 #include "engine/Label.h"
 #include "engine/Random.h"
 #include "engine/Time.h"
+#include "ui/features/battle/HangingMarks.h"
 #include "ui/features/battle/WorldPlace.h"
 #include "world/objects/BattleObjectData.h"
 
@@ -17,7 +18,7 @@ static T At(const std::vector<T>& values, int place, const T& usual) {
     return values.empty() ? usual : values[std::min(static_cast<std::size_t>(place), values.size() - 1)];
 }
 
-UIBattleDamageNumber& UIBattleDamageNumber::Show(int amount, Kind kind, int strength, const BattleObjectData& target) {
+void UIBattleDamageNumber::Show(int amount, Kind kind, int strength, const BattleObjectData& target) {
     GetObject().SetActive(true);
     m_targetLabel->GetObject().SetActive(amount > 0);
     m_missSprite->SetActive(amount < 1);
@@ -26,24 +27,29 @@ UIBattleDamageNumber& UIBattleDamageNumber::Show(int amount, Kind kind, int stre
     m_targetLabel->color = At(colors.Get(), static_cast<int>(kind), Color::White());
     point_ = target.CollisionRootTransform().Position() + Vector3(0, target.UIHeight, 0);
     playTime_ = 0;
-    Scatter();
+    const auto chance = [](int most) { return static_cast<float>(Random::Range(-most, most)); };
+    offset_ = {chance(m_randomX), chance(m_randomY)};
+    Place();
     if (m_animationTarget) {
         m_animationTarget->Stop();
         m_animationTarget->Play();
     }
-    return *this;
-}
-
-void UIBattleDamageNumber::Scatter() {
-    const auto chance = [](int most) { return static_cast<float>(Random::Range(-most, most)); };
-    offset_ = {chance(m_randomX), chance(m_randomY)};
-    Place();
 }
 
 void UIBattleDamageNumber::Place() {
     constexpr float kMargin = 0.1f;
     const WorldPlace place(point_);
-    GetObject().SetLocalPosition(place.IsSeen(kMargin) ? place.At(GetObject()) + offset_ : Vector2{0, 5000});
+    if (!place.IsSeen(kMargin))
+        return GetObject().SetLocalPosition({0, 5000});
+    GetObject().SetLocalPosition(
+        HangingMarks::Place(*this, HangingMarks::Rank::Number, place.At(GetObject()) + offset_, Room()));
+}
+// Where it stands still on its way up.
+Rect UIBattleDamageNumber::Room() const {
+    constexpr float kRisen = 58, kBeside = 12;
+    const bool isHit = m_targetLabel->GetObject().IsActive();
+    const Vector2 size = isHit ? m_targetLabel->PrintedSize() : Vector2(m_missSprite->Get<Label>().PrintedSize());
+    return {-size.x / 2 - kBeside, kRisen - size.y / 2, size.x + 2 * kBeside, size.y};
 }
 
 void UIBattleDamageNumber::OnFrame() {

@@ -6,18 +6,18 @@ class Animation;
 class BattleObjectData;
 class Label;
 
-// Rises from who was hit or healed.
+// Rises from who was hit or healed, where nothing else has to be read.
 class UIBattleDamageNumber : public NorwendBehaviour {
 public:
     enum class Kind { FriendIsHit, EnemyIsHit, HitOfOthers, Recovery };
     // `strength`: 0 nothing gets through, to 4 it couldn't hurt more.
-    UIBattleDamageNumber& Show(int amount, Kind kind, int strength, const BattleObjectData& target);
-    void Scatter();  // to another place beside the target
+    void Show(int amount, Kind kind, int strength, const BattleObjectData& target);
     float PlayTime() const { return playTime_; }
 
 private:
     void OnFrame() override;
     void Place();
+    Rect Room() const;
 
     Bound<Label> m_targetLabel{"m_targetLabel"};
     Bound<SceneObject> m_missSprite{"m_missSprite"};

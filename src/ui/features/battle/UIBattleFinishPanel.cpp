@@ -1,6 +1,7 @@
 #include "UIBattleFinishPanel.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "core/Constants.h"
 #include "core/settings/Config.h"
@@ -28,6 +29,10 @@ void UIBattleFinishPanel::ShowOutcome(Outcome outcome, int effectId, Vector3 pla
     outcomeLabel->color = isWin ? Color{1, 0.88f, 0.54f, 1} : Color{0.62f, 0.71f, 0.85f, 1};
     outcomeLabel->effectColor = isWin ? Color{0.35f, 0.23f, 0.06f, 1} : Color{0.06f, 0.13f, 0.24f, 1};
     Begin(effectId, place);
+    if (!isWin)
+        return;
+    pose_.Take();
+    VictoryPose::PlayCamera(winningCameraAnimation);
 }
 void UIBattleFinishPanel::ShowOutcomeOfBoss(bool isWin, bool isTimeUp, Vector3 place) {
     using Norwend::EffectID;
@@ -41,6 +46,10 @@ void UIBattleFinishPanel::ShowOutcomeOfBoss(bool isWin, bool isTimeUp, Vector3 p
 void UIBattleFinishPanel::End() {
     isMove_ = false;
     effect_.End();
+}
+void UIBattleFinishPanel::OnHidden() {
+    End();
+    VictoryPose::StopCamera();
 }
 
 float UIBattleFinishPanel::Patience() const {
@@ -59,6 +68,12 @@ void UIBattleFinishPanel::OnFrame() {
 
 // ---- With a countdown
 
+void UIBattleFinishCountdown::OnFrame() {
+    UIBattleFinishPanel::OnFrame();
+    const float left = SecondsToTell();
+    timeoutLabel->GetObject().SetActive(left > 0);
+    timeoutLabel->text = FormatText(Norwend::Zoz::TextOf(TextKey()), static_cast<int>(std::ceil(left)));
+}
 void UIBattleFinishCountdown::BeginCountdown(bool isWin) {
     using Norwend::EffectID;
     ShowOutcome(isWin ? Outcome::Win : Outcome::Lose, isWin ? EffectID::BattleWin : EffectID::WarBattleLose,
@@ -67,8 +82,4 @@ void UIBattleFinishCountdown::BeginCountdown(bool isWin) {
 float UIBattleFinishCountdown::Patience() const {
     const float patience = UIBattleFinishPanel::Patience();
     return patience > 0 ? patience : timeoutSeconds.Get();
-}
-void UIBattleFinishCountdown::OnFrame() {
-    UIBattleFinishPanel::OnFrame();
-    timeoutLabel->text = FormatText(Norwend::Zoz::TextOf(TextKey()), static_cast<int>(LeftSeconds()));
 }

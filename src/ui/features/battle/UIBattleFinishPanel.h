@@ -1,11 +1,12 @@
 #pragma once
+#include "battle/party/VictoryPose.h"
 #include "core/NorwendBehaviour.h"
 #include "world/effects/HeldEffect.h"
 
 class Label;
 
-// What UIBattleFinish shows of a battle with an end of its own: a boss, a tower, a war. The battle waits until the
-// player closes it, its time is over, or others hide it.
+// What UIBattleFinish shows of a battle with an end of its own: a boss, a tower, a war. Who has won stands before the
+// camera. The battle waits until the player closes it, its time is over, or others hide it.
 class UIBattleFinishPanel : public NorwendBehaviour {
 public:
     bool IsMove() const { return isMove_; }
@@ -21,29 +22,32 @@ protected:
     float LeftSeconds() const;
     virtual void OnCloseButton() { End(); }
     void OnFrame() override;
-    void OnHidden() override { End(); }
+    void OnHidden() override;
 
     Bound<Label> outcomeLabel{"outcomeLabel"};
     Setting<float> autoWaitLimitTime{"autoWaitLimitTime", 3};
 
 private:
     void OnDefaultBuild() override { GetObject().SetActive(false); }
+    Setting<std::string> winningCameraAnimation{"winningCameraAnimation", "Victory"};
+    VictoryPose pose_;
     HeldEffect effect_;
     float shownFor_ = 0;
     bool isMove_ = false;
     Handler onCloseButton_{"OnCloseButton", this, &UIBattleFinishPanel::OnCloseButton};
 };
 
-// One that ends by itself in any case, and tells when: what the player has come from goes on without him.
+// One that may end by itself, and tells when.
 class UIBattleFinishCountdown : public UIBattleFinishPanel {
 protected:
     void OnFrame() override;
     float Patience() const override;
+    virtual float SecondsToTell() const { return LeftSeconds(); }  // 0: it waits for the player
     void BeginCountdown(bool isWin);
 
 private:
-    virtual const char* TextKey() const = 0;  // of the seconds that are left
+    virtual const char* TextKey() const { return "DIC_INFO_BATTLE_DEFEAT_LEFT_SECOND"; }
 
     Bound<Label> timeoutLabel{"timeoutLabel"};
-    Setting<float> timeoutSeconds{"timeoutSeconds", 20};
+    Setting<float> timeoutSeconds{"timeoutSeconds"};  // where what he has come from goes on without him
 };

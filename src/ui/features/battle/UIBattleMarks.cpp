@@ -1,7 +1,6 @@
 #include "UIBattleMarks.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "core/assets/ResourceStore.h"
 #include "engine/ComponentType.h"
@@ -81,20 +80,6 @@ UIBattleDamageNumber& UIBattleMarks::NextNumber() {
                               [](const auto& a, const auto& b) { return a->PlayTime() < b->PlayTime(); });
 }
 
-// Several hits at once can be told apart, unless there are too many.
-void UIBattleMarks::GiveRoom(UIBattleDamageNumber& number) {
-    constexpr int kTries = 60;
-    constexpr Vector2 kRoom{90, 44};
-    const auto isInTheWay = [&](const auto& other) {
-        if (!other || other.Get() == &number || !other->GetObject().IsActive())
-            return false;
-        const Vector3 way = other->GetObject().LocalPosition() - number.GetObject().LocalPosition();
-        return std::abs(way.x) < kRoom.x && std::abs(way.y) < kRoom.y;
-    };
-    for (int i = 0; i < kTries && std::any_of(numbers_.all.begin(), numbers_.all.end(), isInTheWay); ++i)
-        number.Scatter();
-}
-
 void UIBattleMarks::ShowDamage(int amount, BattleManager::WeakType weakType, const BattleObjectData& target,
                                OrNull<BattleObjectData> attacker) {
     using Kind = UIBattleDamageNumber::Kind;
@@ -104,10 +89,10 @@ void UIBattleMarks::ShowDamage(int amount, BattleManager::WeakType weakType, con
     const int strength = weakType == Weak::WeakBoth      ? 4
                          : weakType >= Weak::WeakElement ? 3
                                                          : static_cast<int>(weakType);
-    GiveRoom(NextNumber().Show(amount, kind, strength, target));
+    NextNumber().Show(amount, kind, strength, target);
 }
 
 void UIBattleMarks::ShowRecovery(int amount, const BattleObjectData& target) {
     constexpr int kUsual = 2;
-    GiveRoom(NextNumber().Show(amount, UIBattleDamageNumber::Kind::Recovery, kUsual, target));
+    NextNumber().Show(amount, UIBattleDamageNumber::Kind::Recovery, kUsual, target);
 }

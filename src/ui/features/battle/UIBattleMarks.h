@@ -24,7 +24,6 @@ private:
     void OnRemoved() override { RemoveInstance(); }
     void OnLateFrame() override;
     UIBattleDamageNumber& NextNumber();
-    void GiveRoom(UIBattleDamageNumber& number);
 
     MarkPool<UIBattleCharacterHP> gauges_{"gauge"}, bossGauges_{"bossGauge"};
     MarkPool<UIBattleRaidCoreHP> coreGauges_{"coreGauge"};

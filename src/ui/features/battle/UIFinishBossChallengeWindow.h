@@ -2,7 +2,7 @@
 #include "UIBattleFinishPanel.h"
 
 // The end of a boss that challenged the player: won, lost, or time over.
-class UIFinishBossChallengeWindow : public UIBattleFinishPanel {
+class UIFinishBossChallengeWindow : public UIBattleFinishCountdown {
 public:
     void Init(bool isWin, bool isTimeUp);
 

@@ -20,6 +20,6 @@ void UIFinishDailyBossWindow::Init(std::uint64_t damagePoint, std::uint64_t maxP
 }
 // A party goes on together, so nobody keeps the others waiting.
 float UIFinishDailyBossWindow::Patience() const {
-    const float patience = UIBattleFinishPanel::Patience();
+    const float patience = UIBattleFinishCountdown::Patience();
     return isLegendary_ ? autoWaitLimitTime : patience > 0 ? patience : closeWaitTime;
 }

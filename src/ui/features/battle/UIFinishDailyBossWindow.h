@@ -4,7 +4,7 @@
 class Label;
 
 // The end of a battle for points: how many there were, and whether that is more than ever.
-class UIFinishDailyBossWindow : public UIBattleFinishPanel {
+class UIFinishDailyBossWindow : public UIBattleFinishCountdown {
 public:
     void Init(std::uint64_t damagePoint, std::uint64_t maxPoint, bool isWin, bool isTimeUp, bool isLegendary);
 

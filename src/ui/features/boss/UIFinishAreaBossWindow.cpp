@@ -6,6 +6,7 @@
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/Time.h"
 #include "engine/Until.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/lookups/Cards.h"
@@ -31,6 +32,7 @@ void UIFinishAreaBossWindow::Init(bool isWin, const Items& gotItems, const Items
         (*part)->SetActive(false);
     illustTexture->GetObject().SetActive(false);
     treasureStage->GetObject().SetActive(false);
+    pageSeconds_ = 0;
     outcomeLabel->GetObject().SetActive(false);
     Begin(0, {});
     sequence_.Stop();
@@ -41,9 +43,16 @@ void UIFinishAreaBossWindow::OnHidden() {
     UIBattleFinishPanel::OnHidden();
 }
 
+template <class F>
+Routine UIFinishAreaBossWindow::WaitForPage(float seconds, F isOver) {
+    for (pageSeconds_ = seconds; pageSeconds_ > 0 && !isOver(); pageSeconds_ -= Time::Delta())
+        co_await NextFrame();
+    pageSeconds_ = 0;
+}
 Routine UIFinishAreaBossWindow::WaitForTap(float seconds) {
     isTouch_ = false;
-    co_await Until([this] { return isTouch_; }, seconds);
+    const auto isOver = [this] { return isTouch_; };
+    co_await WaitForPage(seconds, isOver);
 }
 void UIFinishAreaBossWindow::ShowTitle(bool isWin) {
     filterObject->SetActive(true);
@@ -104,7 +113,9 @@ Routine UIFinishAreaBossWindow::OpenTreasure(DataResultWin loot) {
     Talks::Request(Talks::TreasureBox);
     treasureBox->SetActive(false);
     treasureStage->Init(loot);
-    if (!co_await Until([this] { return !treasureStage->IsMove(); }, closeWaitTime))
+    const auto isClosed = [this] { return !treasureStage->IsMove(); };
+    co_await WaitForPage(closeWaitTime, isClosed);
+    if (!isClosed())
         treasureStage->OnConfTap();
-    co_await Until([this] { return !treasureStage->IsMove(); });
+    co_await Until(isClosed);
 }

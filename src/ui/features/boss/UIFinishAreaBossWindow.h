@@ -7,7 +7,7 @@ class UITreasureOpenStageWindow;
 
 // The end of a battle against the boss of an area: a card that it had, then its treasure. Each page waits for the
 // player, but not for long.
-class UIFinishAreaBossWindow : public UIBattleFinishPanel {
+class UIFinishAreaBossWindow : public UIBattleFinishCountdown {
 public:
     using Items = DataResultWin::Items;
     void Init(bool isWin, const Items& gotItems, const Items& overItems);
@@ -16,11 +16,14 @@ private:
     void OnHidden() override;
     void OnCloseButton() override { isTouch_ = true; }
     float Patience() const override { return 0; }  // its pages have their own
+    float SecondsToTell() const override { return pageSeconds_; }
     Routine RoutineWin(DataResultWin loot);
     Routine RoutineLose();
     Routine ShowCard(std::uint64_t code, bool isOver);
     Routine OpenTreasure(DataResultWin loot);
     Routine WaitForTap(float seconds);
+    template <class F>
+    Routine WaitForPage(float seconds, F isOver);
     void ShowTitle(bool isWin);
 
     Bound<SceneObject> titleEffectPositionObject{"titleEffectPositionObject"},
@@ -33,5 +36,6 @@ private:
     Setting<float> cardEffectTime1{"cardEffectTime1", 2.5f},
         cardEffectTime2{"cardEffectTime2", 2.5f};  // before the card's picture, and before it can be closed
     RoutineHandle sequence_;
+    float pageSeconds_ = 0;  // that are left for this page
     bool isTouch_ = false;
 };

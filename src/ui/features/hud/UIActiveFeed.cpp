@@ -26,7 +26,13 @@ COMPONENT(UIActiveTimerFeed);
 
 // ---- Its text
 
+void UIActiveFeedLabel::KeepWidth(float width) {
+    if (auto* box = overviewLabel->GetObject().Find<Box>())
+        box->least = {width, 0};
+}
 void UIActiveFeedLabel::Setup(const Lines& overview, bool isFinish) {
+    if (overview != overviewLabels)
+        KeepWidth(0);
     overviewLabels = overview;
     currentOverviewIndex = 0;
     timer = overviewRotationTime;
@@ -42,6 +48,7 @@ void UIActiveFeedLabel::OnFrame() {
     if (overviewLabels.size() < 2 || (timer -= Time::Delta()) > 0)
         return;
     timer = overviewRotationTime;
+    KeepWidth(static_cast<float>(overviewLabel->Width()));
     currentOverviewIndex = (currentOverviewIndex + 1) % overviewLabels.size();
     overviewLabel->text = overviewLabels[currentOverviewIndex];
 }

@@ -7,7 +7,8 @@ class Label;
 class ProgressBar;
 class TextureWidget;
 
-// The text of an entry, or several in turns, and how long it still takes.
+// The text of an entry, or several in turns, and how long it still takes. It keeps its width meanwhile, so that the
+// button beside it stays where it is.
 class UIActiveFeedLabel : public NorwendBehaviour {
 public:
     using Lines = Norwend::Models::FeedBaseInfo::Lines;
@@ -17,6 +18,7 @@ public:
 
 private:
     void OnFrame() override;
+    void KeepWidth(float width);
 
     Bound<Label> overviewLabel{"overviewLabel"}, remainingTimeLabel{"remainingTimeLabel", Absent};
     Setting<float> overviewRotationTime{"overviewRotationTime", 3};  // seconds for each text

@@ -67,18 +67,26 @@ void UIActiveFeedList::OnUpdateAllFeedInfo(const Feeds& feeds, std::uint32_t) {
         return;  // it is built when it is shown
     if (std::exchange(isntStart, false))
         SetUpBanners();
-    DestroyActiveFeed();
+    BeginAnew();
     MakeRaidFeed(feeds);
     ShowBanners();
     createRoutine = Start(Build(ListFeeds(feeds)));
 }
-void UIActiveFeedList::DestroyActiveFeed() {
+// An entry that is listed again keeps its cell, and the others stay until the list is whole: a finger that is on its
+// way to a button never meets the ground instead.
+void UIActiveFeedList::BeginAnew() {
     activeRaidFeedManager->Clear();
-    for (auto& cell : std::exchange(activeFeedCells, {}))
+    if (!AutoMoveModel::Get().IsAutoMoving())
+        AutoBtnCancel();
+    for (const auto& cell : std::exchange(activeFeedCells, {}))
         if (cell)
-            cell->DeleteThisObject();
+            former_.emplace_back(cell->GetObject());
+    for (const auto& cell : std::exchange(emptyCells_, {}))
+        former_.push_back(cell);
     rest_.clear();
-    for (auto& cell : std::exchange(emptyCells_, {}))
+}
+void UIActiveFeedList::RemoveFormer() {
+    for (const auto& cell : std::exchange(former_, {}))
         if (cell) {
             cell->SetActive(false);
             cell->Destroy();
@@ -97,6 +105,7 @@ Routine UIActiveFeedList::Build(std::vector<ListedFeed> feeds) {
             budget = FrameBudget();
         }
     }
+    RemoveFormer();
     ShowRest();
     SelectMoving();
     if (auto* scroll = activeFeedGrid->Find<ScrollView>())
@@ -127,9 +136,32 @@ static void TellPhone(const FeedTimeFacilityBaseInfo& job) {
         phone->SetNorwendUp(isRunning, seconds);
 }
 
+void UIActiveFeedList::PlaceLast(SceneObject& cell) {
+    cell.SetSiblingIndex(static_cast<int>(activeFeedCells.size() + emptyCells_.size()));
+}
+UIActiveFeed* UIActiveFeedList::FormerCellOf(const UIActiveFeed::Record& record) {
+    for (auto& object : former_) {
+        auto* cell = object ? object->Find<UIActiveFeed>() : nullptr;
+        const auto before = cell ? cell->BaseInfo : nullptr;
+        if (!before || before->FeedType != record->FeedType || before->Code != record->Code ||
+            before->Serial != record->Serial)
+            continue;
+        object = nullptr;
+        return cell;
+    }
+    return nullptr;
+}
+UIActiveFeed& UIActiveFeedList::MakeCell(const UIActiveFeed::Record& record) {
+    auto& cell = TemplateOf(record).Copy(*activeFeedGrid);
+    cell.OnActiveFeedButton.Add(this, &UIActiveFeedList::OnClickActiveFeedButton);
+    cell.OnClickBackGroundButton.Add(this, &UIActiveFeedList::OnClickBackGroundButton);
+    FeedOpenAction.Add(&cell, &UIActiveFeed::BackGroundAnimation);
+    return cell;
+}
 void UIActiveFeedList::AddActiveFeedCell(const ListedFeed& feed) {
     if (!feed.Record) {
         auto& empty = uiActiveFeedQuestEmpty.Copy(*activeFeedGrid);
+        PlaceLast(empty.GetObject());
         empty.Set(feed.EmptyType);
         empty.SetFeedOpenState(State());
         FeedOpenAction.Add(&empty, &UIActiveFeed::BackGroundAnimation);
@@ -138,12 +170,11 @@ void UIActiveFeedList::AddActiveFeedCell(const ListedFeed& feed) {
             AddToRest(empty.GetObject());
         return;
     }
-    auto& cell = TemplateOf(feed.Record).Copy(*activeFeedGrid);
+    auto* former = FormerCellOf(feed.Record);
+    auto& cell = former ? *former : MakeCell(feed.Record);
+    PlaceLast(cell.GetObject());
     cell.Setup(feed.Record);
     cell.SetFeedOpenState(State());
-    cell.OnActiveFeedButton.Add(this, &UIActiveFeedList::OnClickActiveFeedButton);
-    cell.OnClickBackGroundButton.Add(this, &UIActiveFeedList::OnClickBackGroundButton);
-    FeedOpenAction.Add(&cell, &UIActiveFeed::BackGroundAnimation);
     activeFeedCells.emplace_back(&cell);
     const auto job = std::dynamic_pointer_cast<FeedTimeFacilityBaseInfo>(feed.Record);
     if (job)

@@ -47,8 +47,12 @@ private:
     using Feeds = Norwend::Models::FeedModel::Feeds;
     void OnUpdateAllFeedInfo(const Feeds& feeds, std::uint32_t /*autoFeedId*/);
     Routine Build(std::vector<Norwend::Models::ListedFeed> feeds);
-    void DestroyActiveFeed();
+    void BeginAnew();
+    void RemoveFormer();
     void AddActiveFeedCell(const Norwend::Models::ListedFeed& feed);
+    UIActiveFeed* FormerCellOf(const UIActiveFeed::Record& record);
+    UIActiveFeed& MakeCell(const UIActiveFeed::Record& record);
+    void PlaceLast(SceneObject& cell);
     Template<UIActiveFeed>& TemplateOf(const UIActiveFeed::Record& record);
     void AddToRest(SceneObject& cell);
     std::size_t CountRest() const;
@@ -110,6 +114,7 @@ private:
 
     std::vector<Ref<UIActiveFeed>> activeFeedCells;
     std::vector<Ref<SceneObject>> emptyCells_;
+    std::vector<Ref<SceneObject>> former_;                       // of the list before, while this one is built
     std::vector<Ref<SceneObject>> rest_;                         // those that he sees on demand
     std::multimap<BannerGroup, Ref<SceneObject>> bannerGroups_;  // from the top
     Ref<UIActiveQuestFeed> selectedActiveQuestFeed;

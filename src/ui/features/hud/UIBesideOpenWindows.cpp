@@ -5,16 +5,22 @@
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
 #include "engine/ScreenOrder.h"
+#include "engine/Time.h"
 #include "ui/features/hud/FieldNotice.h"
 #include "ui/windows/FreeRoom.h"
 #include "ui/windows/WindowManager.h"
 
-// What the field tells makes room for the chat and the gestures, beside which the player reads it.
+// What the field tells makes room for the chat and the gestures, beside which the player reads it, or for all that is
+// on the screen.
 class UIBesideOpenWindows : public NorwendBehaviour {
 private:
     void OnFrame() override;
     std::optional<Rect> Shown() const;
-    Vector2 WayFor(const Rect& shown) const;
+    Vector2 WayFor(const Rect& shown);
+    void LookAtWindows();
+    Setting<bool> besideAll{"besideAll"};
+    std::vector<Rect> taken_;
+    double nextLook_ = 0;
 };
 COMPONENT(UIBesideOpenWindows);
 
@@ -38,20 +44,32 @@ std::optional<Rect> UIBesideOpenWindows::Shown() const {
     }
     return all;
 }
-Vector2 UIBesideOpenWindows::WayFor(const Rect& shown) const {
-    constexpr float kInset = 16, kMost = 1000;
-    std::vector<Rect> taken;
+void UIBesideOpenWindows::LookAtWindows() {
+    constexpr double kPause = 0.25;  // all of them take too long for each frame
+    if (besideAll && Time::UnscaledNow() < nextLook_)
+        return;
+    nextLook_ = Time::UnscaledNow() + kPause;
+    taken_.clear();
+    if (besideAll) {
+        const auto* own = GetObject().FindAbove<WindowBase>();
+        taken_ = FreeRoom::CoveredByWindows(own ? &own->GetObject() : nullptr);
+        return;
+    }
     for (const WindowIndex index : kBesideTheField)
         if (const auto window = WindowManager::GetWindow(index); window && window->IsOpen()) {
             const auto places = FreeRoom::CoveredBy(window->GetObject());
-            taken.insert(taken.end(), places.begin(), places.end());
+            taken_.insert(taken_.end(), places.begin(), places.end());
         }
+}
+Vector2 UIBesideOpenWindows::WayFor(const Rect& shown) {
+    constexpr float kInset = 16, kMost = 1000;
+    LookAtWindows();
     const auto* root = InterfaceRoot::Above(GetObject());
-    if (taken.empty() || !root)
+    if (taken_.empty() || !root)
         return {};
     const Vector2 size = root->Size();
     return FreeRoom::WayToRoom(
-        shown, {.taken = taken,
+        shown, {.taken = taken_,
                 .screen = {kInset - size.x / 2, kInset - size.y / 2, size.x - 2 * kInset, size.y - 2 * kInset},
                 .most = kMost,
                 .now = Vector2(GetObject().LocalPosition())});

@@ -17,6 +17,7 @@
 #include "models/login/UserInfoModel.h"
 #include "protocol/enum_event_type.h"
 #include "ui/features/drama/UIDrama.h"
+#include "ui/features/norwendbattle/battle/NorwendBattleHUDScore.h"
 #include "ui/features/norwendbattle/battle/UINorwendBattleRealTimeHelpMsgController.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
@@ -55,6 +56,7 @@ void NorwendBattleTutorialManager::OnHidden() {
     UIDrama::Stop();
     screen_.End();
     ClearLine();
+    ShowAim();
     if (const auto battle = NorwendBattleManager::GetInstance())
         battle->Input->AddInteractivePauseTargets(NorwendBattleSpecialSysTarget::Tutorial, false);
 }
@@ -85,6 +87,7 @@ Routine NorwendBattleTutorialManager::Teach() {
     if (place && place->rectInfo.gameObj) {
         SetLine(place->rectInfo.gameObj->Position());
         co_await PlayDrama(kToPlace, 0);
+        ShowAim("DIC_KVB_AIM_LESSON_PLACE");
         co_await Until([&] { return !place || !place->rectInfo.isActive; });
     }
 
@@ -96,6 +99,7 @@ Routine NorwendBattleTutorialManager::Teach() {
         if (const auto self = Battle().SelfBattleCharacter)
             self->BattleCharacterController->LookAtTarget(area->Position);
         co_await PlayDrama(kToArea, 0);
+        ShowAim("DIC_KVB_AIM_LESSON_AREA");
         co_await Until([&] { return isOurs() || area->InvaderTeamId; });
         if (!isOurs())
             co_await PlayDrama(kIsTaken, 0);
@@ -105,6 +109,7 @@ Routine NorwendBattleTutorialManager::Teach() {
     }
     ClearLine();
     co_await PlayDrama(kFree, 0);
+    ShowAim("DIC_KVB_AIM_LESSON_FIGHT");
 }
 
 // Whoever has just said that he wants to learn isn't asked again. Somebody else may play here since.
@@ -144,13 +149,21 @@ Routine NorwendBattleTutorialManager::PracticeDriving() {
     };
     const Vector3 start = here();
     ShowControls(true);
+    ShowAim("DIC_KVB_AIM_LESSON_DRIVE");
     co_await Until([&] { return Distance(here(), start) > interactiveMoveDistance; });
     ShowControls(false);
+    ShowAim();
 }
 void NorwendBattleTutorialManager::ShowControls(bool on) {
     const auto menu = WindowManager::GetWindow(WindowIndex::NorwendBattleFieldMenu);
     if (auto* rings = menu ? menu->GetObject().Find<UINorwendBattleFieldMenuTutorialCtrl>() : nullptr)
         on ? rings->ActiveCopy() : rings->HideCopy();
+}
+
+void NorwendBattleTutorialManager::ShowAim(const char* key) {
+    const auto menu = WindowManager::GetWindow(WindowIndex::NorwendBattleFieldMenu);
+    if (auto* score = menu ? menu->GetObject().Find<NorwendBattleHUDScore>() : nullptr)
+        score->TellLesson(*key ? Norwend::Zoz::TextOf(key) : "");
 }
 
 // Nobody drives meanwhile, and the display makes room.

@@ -17,7 +17,8 @@ private:
     Routine TeachAll();
     Routine Teach();
     Routine PracticeDriving();
-    static void ShowControls(bool on);  // by rings around them
+    static void ShowControls(bool on);          // by rings around them
+    static void ShowAim(const char* key = "");  // what he shall do next
     Routine PlayDrama(int code, int index);
     Routine AskForPractice();
     void SetLine(Vector3 target);

@@ -39,8 +39,6 @@ void UIFinishRaidBossWindow::Init(std::uint32_t result) {
 }
 Routine UIFinishRaidBossWindow::Celebrate() {
     constexpr float kSeconds = 5;
-    pose_.Take();
-    VictoryPose::PlayCamera(winningCameraAnimation);
     co_await Seconds(kSeconds);
     closeMatObject->SetActive(true);
 }
@@ -52,8 +50,4 @@ void UIFinishRaidBossWindow::LieDown() {
             one->RemoteCtrl->SetEnabled(false);
         one->StateCtrl->ForceChangeState(Norwend::ObjectState::OBJECT_STATE::DEAD);
     }
-}
-void UIFinishRaidBossWindow::OnHidden() {
-    UIBattleFinishPanel::OnHidden();
-    VictoryPose::StopCamera();
 }

@@ -1,5 +1,4 @@
 #pragma once
-#include "battle/party/VictoryPose.h"
 #include "ui/features/battle/UIBattleFinishPanel.h"
 
 // How a battle against the boss of a raid has ended: who has won shows himself first.
@@ -11,10 +10,7 @@ private:
     Routine Celebrate();
     static void LieDown();
     float Patience() const override { return 0; }
-    void OnHidden() override;
 
     Bound<SceneObject> closeMatObject{"closeMatObject"};
     Bound<Label> damageLabel{"damageLabel"};  // the player's own: the boss itself may still stand
-    Setting<std::string> winningCameraAnimation{"winningCameraAnimation", "Victory"};
-    VictoryPose pose_;
 };

@@ -4,7 +4,7 @@
 #include "ui/features/battle/UIBattleFinishPanel.h"
 
 // The end of a battle in a tower: what it was worth, how long it took, and what the floor brings.
-class UIFinishTowerWindow : public UIBattleFinishPanel {
+class UIFinishTowerWindow : public UIBattleFinishCountdown {
 public:
     void Init(std::uint32_t towerCode, std::uint32_t floor,
               const Norwend::Network::mission_protocol::towerbattle_result_struct& result, bool isWin);

@@ -8,6 +8,7 @@
 #include "engine/Label.h"
 #include "tests/GameTest.h"
 #include "ui/features/battle/UIBattleMarks.h"
+#include "ui/windows/FreeRoom.h"
 
 namespace {
 
@@ -115,6 +116,36 @@ TEST_F(BattleMarks, HitsAtOnceCanBeToldApart) {
     for (std::size_t i = 0; i < 3; ++i) {
         const Vector3 way = numbers[i]->GetObject().LocalPosition() - numbers[(i + 1) % 3]->GetObject().LocalPosition();
         EXPECT_TRUE(std::abs(way.x) >= 90 || std::abs(way.y) >= 44) << way.x << " " << way.y;
+    }
+}
+
+TEST_F(BattleMarks, AHitCoversNeitherNamesNorBars) {
+    for (const Vector2 screen : {Vector2{1280, 720}, Vector2{540, 1170}}) {
+        Display::SetSize(screen);
+        auto& boss = Add({0, 0, 10}, 1);
+        boss.Attribute = 3;  // with name and bar
+        UIBattleMarks::GetInstance()->Follow(boss);
+        Wait(0.5f);
+        for (int i = 0; i < 6; ++i)
+            BattleManager::MakeDamage(274, BattleManager::WeakType::Normal, {}, boss, nullptr);
+        Wait(0.5f);
+        const auto placeOf = [&](const char* name, const SceneObject& top) {
+            const auto& label = top.FindDescendant(name)->Get<Label>();
+            const Vector3 at = label.GetObject().Position();
+            const Vector2 size = label.PrintedSize();
+            return Rect{at.x - size.x / 2, at.y - size.y / 2, size.x, size.y};
+        };
+        const auto& gauge = ui.FindBelow<UIBattleCharacterHP>()->GetObject();
+        const Rect bar = FreeRoom::PlaceOf(gauge.FindDescendant("m_gaugeProgress")->Get<RectWidget>());
+        const auto numbers = ui.FindAllBelow<UIBattleDamageNumber>();
+        EXPECT_EQ(numbers.size(), 6u);
+        for (const auto* number : numbers) {
+            const Rect place = placeOf("m_targetLabel", number->GetObject());
+            EXPECT_FALSE(FreeRoom::Overlap(place, placeOf("m_name", gauge)));
+            EXPECT_FALSE(FreeRoom::Overlap(place, bar));
+        }
+        boss.GetObject().Destroy();
+        Wait(3);
     }
 }
 

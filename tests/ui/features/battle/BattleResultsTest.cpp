@@ -13,6 +13,7 @@
 #include "ui/features/battle/UIBattleFinish.h"
 #include "ui/features/battle/UIBattleJoinWindow.h"
 #include "ui/features/battle/UILevelUpWindow.h"
+#include "world/states/ObjectStateController.h"
 
 using namespace Norwend::Network::mission_protocol;
 
@@ -169,6 +170,21 @@ TEST_F(BattleResultsTest, AnEndOfItsOwnIsOverByAFingerByTimeOrHidden) {
     EXPECT_FALSE(window.IsMove());
 }
 
+TEST_F(BattleResultsTest, WhoHasFallenStandsUpForAVictory) {
+    for (const bool isWin : {false, true}) {
+        for (auto* hero : scene.Root().FindAllBelow<BattleObjectData>())
+            if (hero->IsSelf())
+                hero->StateCtrl->ForceChangeState(Norwend::ObjectState::OBJECT_STATE::DEAD);
+        Finish([=](UIBattleFinish& made) { made.SetUpDailyBoss(701, 700, isWin, false, false); });
+        int heroes = 0;
+        for (const auto* hero : scene.Root().FindAllBelow<BattleObjectData>())
+            if (hero->IsSelf() && ++heroes)
+                EXPECT_EQ(hero->StateCtrl->GetActiveState() == Norwend::ObjectState::OBJECT_STATE::VICTORY, isWin);
+        EXPECT_EQ(heroes, 6);
+        Close();
+    }
+}
+
 TEST_F(BattleResultsTest, AnEndTakesTheQuestionWhetherToFleeAway) {
     Finish([](UIBattleFinish& made) { made.SetUpEscape(); });
     EXPECT_TRUE(CommonDialogManager::IsCommonDialogOpened());
@@ -185,6 +201,7 @@ TEST_F(BattleResultsTest, WhoFightsALegendKeepsNobodyWaiting) {
     };
     auto& window = boss(701, false);
     Read("record");
+    EXPECT_TRUE(IsTextSeen(window.GetObject(), "Time left: 10s"));
     EXPECT_TRUE(IsTextSeen(window.GetObject(), Norwend::Zoz::TextOf("DIC_BATTLE_RESULT_RAID_TIMEOUT")));
     Step(4);
     EXPECT_TRUE(window.IsMove());

@@ -124,6 +124,29 @@ TEST_F(FeedListTest, ARewardIsClaimedOnce) {
     EXPECT_EQ(Asked(), Texts{"clear 2"});
 }
 
+TEST_F(FeedListTest, AButtonStaysUnderTheFingerWhileTheListIsBuiltAnew) {
+    Have(kHarbour, State::order);
+    Have(kFoxes, State::get_bounty);
+    Open<UIActiveFeedList>();
+    Press("UIActiveFeedList.OnClickRest");
+    Wait(0.5f);
+    const auto gift = [&]() -> SceneObject* {
+        for (const auto* cell : ui.FindAllBelow<UIActiveQuestFeed>())
+            if (cell->Quest()->Code() == kFoxes)
+                return cell->GetObject().FindDescendant("activeFeedButton");
+        return nullptr;
+    };
+    const Ref<SceneObject> before = gift();
+    server.sender.A2C_send_feed_info({}, 0);
+    EXPECT_EQ(gift(), before.Get());
+    EXPECT_TRUE(before && before->IsActiveInHierarchy());
+    Frames(2);
+    EXPECT_EQ(gift(), before.Get());
+    const float place = before->Position().x;
+    Wait(3.5f);  // another text stands beside it
+    EXPECT_FLOAT_EQ(before->Position().x, place);
+}
+
 // A mission isn't needed now, but its reward is told of.
 TEST_F(FeedListTest, TheRestIsThereOnDemand) {
     Have(kHarbour, State::order);

@@ -3,11 +3,13 @@
 #include "engine/Interface.h"
 #include "field/scene/FieldTouch.h"
 #include "field/scene/SelfMovement.h"
+#include "masterdata/Rows.h"
 #include "models/chat/ChatLogModel.h"
 #include "models/chat/ChatLogModelInfo.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/map/AutoMoveModel.h"
+#include "models/quest/QuestModel.h"
 #include "protocol/enum_chattype.h"
 #include "protocol/eventachievement_eventinformation_struct.h"
 #include "protocol/shop_struct.h"
@@ -121,6 +123,22 @@ TEST_F(FieldMenuTest, WhatTheFieldTellsIsReadBesideTheChat) {
     WindowManager::Close(WindowIndex::ChatWindow);
     Wait(0.5f);
     EXPECT_EQ(FreeRoom::PlaceOf(told.Get<Widget>()).y, place.y);
+}
+
+TEST_F(FieldMenuTest, WhatIsDoneIsToldBesideTheListOfQuests) {
+    for (const Vector2 screen : {Vector2{1280, 720}, Vector2{540, 1170}}) {
+        Display::SetSize(screen);
+        QuestModel::Get().NotificationQueue.push_back(Norwend::Zoz::Tables().QuestTable.Find(41));
+        QuestModel::AnnounceProgress();
+        Wait(1);
+        const auto& told = Part("achievedGo");
+        ASSERT_TRUE(told.IsActiveInHierarchy());
+        const Rect place = FreeRoom::PlaceOf(told.Get<Widget>());
+        for (const Rect& other : FreeRoom::CoveredBy(WindowManager::GetWindow(WindowIndex::FieldMenu)->GetObject()))
+            EXPECT_FALSE(FreeRoom::Overlap(other, place))
+                << screen.x << ": " << other.x << " " << other.y << " " << other.width << " " << other.height;
+        Wait(5);
+    }
 }
 
 // Events come with parties.

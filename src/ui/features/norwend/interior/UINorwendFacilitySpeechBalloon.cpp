@@ -5,7 +5,9 @@
 #include "engine/Random.h"
 #include "engine/Tween.h"
 #include "engine/Until.h"
+#include "engine/WidgetBounds.h"
 #include "models/UITextAnalysis.h"
+#include "ui/features/battle/HangingMarks.h"
 #include "ui/features/tutorial/UITutorialControl.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
@@ -13,7 +15,21 @@
 COMPONENT(UINorwendFacilitySpeechBalloon);
 
 void UINorwendFacilitySpeechBalloon::OnWake() {
+    home_ = speechBalloonObject->LocalPosition();
     UIUtility::SetActive(speechBalloonObject, false);
+}
+void UINorwendFacilitySpeechBalloon::OnLateFrame() {
+    speechBalloonObject->SetLocalPosition(home_);
+    UINorwendObjectPartsInfo::OnLateFrame();
+    if (!speechBalloonObject->IsActiveInHierarchy())
+        return;
+    const Bounds seen = WidgetBounds(*speechBalloonObject, *speechBalloonObject);
+    if (IsEmpty(seen))
+        return;
+    const Vector3 from = seen.Min(), size = seen.Max() - from;
+    const Vector2 at = Vector2(GetObject().LocalPosition() + home_);
+    const Vector2 place = HangingMarks::Place(*this, HangingMarks::Rank::Words, at, {from.x, from.y, size.x, size.y});
+    speechBalloonObject->SetLocalPosition(home_ + Vector3(place - at));
 }
 void UINorwendFacilitySpeechBalloon::OnShown() {
     UIUtility::SetActive(speechBalloonObject, false);

@@ -4,7 +4,7 @@
 class Label;
 class TweenScale;
 
-// Over somebody aboard who says something now and then.
+// Over somebody aboard who says something now and then, beside whatever else has to be read there.
 class UINorwendFacilitySpeechBalloon : public UINorwendObjectPartsInfo {
 public:
     void SetMessage(const std::vector<std::string>& texts);  // what is being said is said to its end
@@ -13,6 +13,7 @@ public:
 protected:
     void OnWake() override;
     void OnShown() override;
+    void OnLateFrame() override;
 
 private:
     Routine Speech();
@@ -24,4 +25,5 @@ private:
         speechBalloonOpneTime{"speechBalloonOpneTime", 5};  // seconds
     std::vector<std::string> messages;
     RoutineHandle speech_;
+    Vector3 home_;  // of the balloon, over his head
 };

@@ -62,11 +62,19 @@ void NorwendBattleHUDScore::Setup() {
     currentUIConquestInfo->SetUIAcive(false);
     allyTeamScoreObjRoot->SetActive(Battle()->IsPvP());
     enemyTeamScoreObjRoot->SetActive(Battle()->IsPvP());
-    const char* const aim = AimOf(OrEmpty(Battle()->CurrentGameData).gameMode);
-    aimLabel->text = aim ? TextOf(aim) : "";
-    aimPlate->SetActive(aim);
+    ShowAim();
     UpdateTeamScore();
     UpdateBattleSituationBar();
+}
+void NorwendBattleHUDScore::ShowAim() {
+    const char* const aim = AimOf(OrEmpty(Battle()->CurrentGameData).gameMode);
+    aimLabel->text = aim ? TextOf(aim) : lesson_;
+    aimPlate->SetActive(!aimLabel->text->empty());
+}
+void NorwendBattleHUDScore::TellLesson(const std::string& aim) {
+    lesson_ = aim;
+    if (Battle())
+        ShowAim();
 }
 void NorwendBattleHUDScore::TellAim() {
     if (!aimLabel->text->empty())

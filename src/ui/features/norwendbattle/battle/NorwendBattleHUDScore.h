@@ -9,12 +9,14 @@ class UINorwendBattleConquestAreaInfo;
 // Who watches chooses here whom and how.
 class NorwendBattleHUDScore : public NorwendBattleHUDPart {
 public:
-    void Setup();  // the battle is known
+    void Setup();                             // the battle is known
+    void TellLesson(const std::string& aim);  // what somebody who explains wants next; empty: nothing
     void OnTapScore();
 
 private:
     void OnShown() override;
     void TellAim();
+    void ShowAim();
     void UpdateTeamScore();
     void UpdateBattleSituationBar();
     void OnSelfNorwendJoinConquestArea(bool join, std::uint32_t areaId);
@@ -40,4 +42,5 @@ private:
                                  Absent};
     Following area_;  // that is shown
     std::uint32_t shownArea_ = 0;
+    std::string lesson_;
 };

@@ -16,6 +16,9 @@ void UINorwendBattleBuffIcons::Show(const NorwendBattleConditionInfo& info) {
         icons_[i]->spriteName = acting[i]->iconName.Str();
     ShowFirst(acting.size());
 }
+bool UINorwendBattleBuffIcons::IsEmpty() const {
+    return icons_.empty() || !icons_[0]->GetObject().IsActive();
+}
 void UINorwendBattleBuffIcons::ShowFirst(std::size_t count) {
     for (std::size_t i = 0; i < icons_.size(); ++i)
         icons_[i]->GetObject().SetActive(i < count);

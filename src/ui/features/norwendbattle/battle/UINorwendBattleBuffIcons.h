@@ -10,6 +10,7 @@ class UINorwendBattleBuffIcons : public NorwendBehaviour {
 public:
     void Show(const NorwendBattleConditionInfo& info);
     void Clear() { ShowFirst(0); }
+    bool IsEmpty() const;
 
 private:
     void ShowFirst(std::size_t count);

@@ -15,6 +15,7 @@
 #include "masterdata/Records.h"
 #include "protocol/enum_norwendbattle_attribute_type.h"
 #include "protocol/enum_norwendbattle_object_status_type.h"
+#include "ui/features/battle/HangingMarks.h"
 #include "ui/widgets/StatusIcons.h"
 #include "ui/widgets/UIUtility.h"
 
@@ -80,6 +81,15 @@ Color UINorwendBattleFieldObjInfo::NameColor(const NorwendBattleBattleData& data
     return data.IsEnemy() ? behind_camera_color : data.IsInViewCenterArea() ? Color::White() : out_center_name_color;
 }
 
+Rect UINorwendBattleFieldObjInfo::Room() const {
+    constexpr float kBeside = 95, kBelow = 40, kBar = 17, kName = 40;
+    const float scale = objectRoot->LocalScale().x;
+    const bool isNamed = nameLabel->color->a > 0;
+    const float beside = std::max(kBeside, isNamed ? nameLabel->PrintedSize().x / 2 : 0) * scale;
+    const float below = (buffIcons->IsEmpty() ? kBar : kBelow) * scale, above = (isNamed ? kName : kBar) * scale;
+    return {-beside, -below, 2 * beside, below + above};
+}
+
 void UINorwendBattleFieldObjInfo::FollowTarget() {
     constexpr float min_size = 0.5f, size_interval = 0.5f;
     const auto data = target_ ? target_->BattleData : nullptr;
@@ -89,15 +99,17 @@ void UINorwendBattleFieldObjInfo::FollowTarget() {
     objectRoot->SetActive(IsSeen(*data));
     if (!objectRoot->IsActive())
         return;
-    if (const auto* root = InterfaceRoot::Above(GetObject()))
-        GetObject().SetLocalPosition({data->UIViewPos.x * root->Size().x, data->UIViewPos.y * root->Size().y});
     hpBar->SetValue(static_cast<float>(data->NowHp()) / static_cast<float>(std::max(data->MaxHp, 1)));
     nameLabel->color = NameColor(*data);
     if (std::exchange(tellsDistance_, NorwendBattleTuning::showDistance) || tellsDistance_)
         nameLabel->text = target_->CharacterName() +
                           (tellsDistance_ ? FormatText(" {0:0}m", data->DistanceToSelfCamera) : std::string());
-    if (data->IsBoss())
-        return;
-    const float nearness = 1 - data->DistanceToSelfCamera / std::max(battle->SelfTargetSearchRange, 1.0f);
-    objectRoot->SetLocalScale(Vector3::One() * (min_size + Maths::Clamp01(nearness) * size_interval));
+    if (!data->IsBoss()) {
+        const float nearness = 1 - data->DistanceToSelfCamera / std::max(battle->SelfTargetSearchRange, 1.0f);
+        objectRoot->SetLocalScale(Vector3::One() * (min_size + Maths::Clamp01(nearness) * size_interval));
+    }
+    if (const auto* root = InterfaceRoot::Above(GetObject())) {
+        const Vector2 at{data->UIViewPos.x * root->Size().x, data->UIViewPos.y * root->Size().y};
+        GetObject().SetLocalPosition(HangingMarks::Place(*this, HangingMarks::Rank::Gauge, at, Room()));
+    }
 }

@@ -8,7 +8,7 @@ class ProgressBar;
 class UINorwendBattleBuffIcons;
 class UIRollIcon;
 
-// What hangs over somebody who fights: his name, his health and what helps or hinders him.
+// What hangs over somebody who fights, beside that of the others: his name, his health and what helps or hinders him.
 class UINorwendBattleFieldObjInfo : public NorwendBehaviour {
 public:
     void SetCharacter(NorwendBattleFieldCharacterBase& character);
@@ -21,6 +21,7 @@ public:
 private:
     bool IsSeen(const NorwendBattleBattleData& data) const;
     Color NameColor(const NorwendBattleBattleData& data) const;
+    Rect Room() const;  // that it takes around its object
 
     Bound<SceneObject> objectRoot{"objectRoot"}, invicibleModeObj{"invicibleModeObj"},
         watchingTargetObjecct{"watchingTargetObjecct"}, leaderMark{"leaderMark"}, bossMark{"bossMark"};
