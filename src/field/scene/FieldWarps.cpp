@@ -54,6 +54,7 @@ void FieldWarps::RequestWarp(std::uint32_t warpPointId) {
 void FieldWarps::StopWarpProduction() {
     warpProduction_.Stop();
     warpCancel_.Stop();
+    marks_.End();
 }
 
 Routine FieldWarps::WarpProduction(std::uint32_t warpPointId) {
@@ -64,6 +65,8 @@ Routine FieldWarps::WarpProduction(std::uint32_t warpPointId) {
     if (self && mover) {
         self->IsEnable = false;
         WindowManager::Close(WindowTag::Field);
+        marks_.End();
+        marks_.Want({ScreenState::Hide3DUI});
         mover->SetWarpPosition(self->GetObject().Position());
         co_await NextFrame();
         if (!self)
@@ -90,6 +93,7 @@ void FieldWarps::OnReceiveWarpResult(std::uint32_t) {
 Routine FieldWarps::WarpProductionCancel() {
     constexpr float kSeconds = 7;
     co_await Seconds(kSeconds);
+    marks_.End();
     const auto field = FieldManager::GetInstance();
     if (!field->Self)
         co_return;

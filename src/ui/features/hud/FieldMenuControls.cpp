@@ -73,8 +73,7 @@ void FieldMenuControls::OnShown() {
     UpdateTutorialSkipBtn();
     getRareItemInformation->SetActive(GetRareItemInformationModel::Get().IsGotRareItem());
     ShowAutoSearch();
-    beginnerMissionButtonObj->SetActive(BeginnerMissionProgressModel::IsChallengingBeginnerMission() ||
-                                        BeginnerMissionProgressModel::IsDisplayableTerm());
+    ShowFirstSteps();
     warHistoryRootObject->SetActive(CurrentFieldMode() == FieldMode::War);
 }
 void FieldMenuControls::OnHidden() {
@@ -270,6 +269,7 @@ void FieldMenuControls::OnClickEnelgySaving() {
 // The server says once that lotteries are open. Who looks at the game menu learns it later.
 void FieldMenuControls::OnUpdateTutorialFlags(UserFlagCategory& flags) {
     UpdateTutorialSkipBtn();
+    ShowFirstSteps();
     constexpr auto kUnlocked = UserFlagKey::IndexTutorialUnlockGacha;
     const auto menu = WindowManager::GetWindow(WindowIndex::GameMenu);
     if (!flags.GetFlag(kUnlocked) || (menu && menu->IsOpen()))
@@ -277,6 +277,11 @@ void FieldMenuControls::OnUpdateTutorialFlags(UserFlagCategory& flags) {
     UserFlagModel::UpdateBit(UserFlagKey::CategoryTutorial, kUnlocked, false);
     if (FieldNorwends::HasNorwend())
         WindowManager::CreateAndOpen(WindowIndex::LotteryUnlockWindow);
+}
+
+void FieldMenuControls::ShowFirstSteps() {
+    beginnerMissionButtonObj->SetActive(BeginnerMissionProgressModel::IsChallengingBeginnerMission() ||
+                                        BeginnerMissionProgressModel::IsDisplayableTerm());
 }
 
 // Some steps of the story may be skipped, once their condition holds.
