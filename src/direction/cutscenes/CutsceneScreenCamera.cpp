@@ -64,7 +64,8 @@ float CutsceneScreenCamera::AngleFor(float fieldOfView, Vector2 screen) {
         return fieldOfView;
     const Vector2 size = PictureSizeFor(screen);
     const float half = std::tan(fieldOfView / 2 * Maths::kDegreesToRadians);
-    return 2 * std::atan(half * TargetAspect * kSides * size.y / size.x) * Maths::kRadiansToDegrees;
+    return std::max(fieldOfView,
+                    2 * std::atan(half * TargetAspect * kSides * size.y / size.x) * Maths::kRadiansToDegrees);
 }
 
 // ---- For the camera that draws

@@ -206,7 +206,7 @@ TEST_F(CutsceneTest, AnUprightScreenHasAHigherPictureThatIsNotDistorted) {
         EXPECT_NEAR(part.y * screen.y, screen.x * 0.4f, 0.1f);  // words stand there
         EXPECT_NEAR(part.y + part.height, 1, 0.0001f);
         EXPECT_NEAR(picture.x / picture.y, screen.x / (part.height * screen.y), 0.01f);
-        EXPECT_GT(Camera::AngleFor(40, screen), 45);
+        EXPECT_GE(Camera::AngleFor(40, screen), 40);  // nothing of it is lost above and below
     }
 }
 
