@@ -43,9 +43,21 @@ static std::int32_t Part(std::int32_t whole, float percent) {
     return static_cast<std::int32_t>(std::ceil(static_cast<float>(whole) * percent / 100));
 }
 
+// How many times as strong a hero has become by evolving.
+static float Evolved(const characterinformation_struct& character) {
+    const auto& rows = WorldTables().CharacterTable;
+    const auto row = rows.Find(character.code);
+    const auto first =
+        row ? Norwend::Zoz::FirstRow(rows, &NorwendData::CharacterData::baseCharacterCode, row->baseCharacterCode)
+            : row;
+    return first && first->statusParam && row->statusParam
+               ? static_cast<float>(row->statusParam->hp) / static_cast<float>(first->statusParam->hp)
+               : 1;
+}
 // Whoever has grown, or carries something better, hits harder.
 static std::int32_t AttackOf(const characterinformation_struct& character) {
-    std::int32_t attack = 90 + 2 * static_cast<std::int32_t>(character.level.level);
+    const float grown = 90 + 2 * static_cast<float>(character.level.level);
+    auto attack = static_cast<std::int32_t>(grown * Evolved(character));
     for (const auto& piece : character.equipment)
         if (const auto row = WorldTables().ItemTable.Find(piece.itemcode); row && row->baseParam)
             attack += std::max(row->baseParam->atk, row->baseParam->matk);
@@ -243,7 +255,8 @@ Fight::Fighter Fight::MakeRival(const characterinformation_struct& character, st
 Fight::Fighter Fight::MakeHero(const characterinformation_struct& character, std::uint32_t owner, std::size_t place,
                                float side) {
     Fighter hero{.id = nextId_++, .team = kOurs, .owner = owner};
-    hero.hp = hero.most = static_cast<std::int32_t>(std::max(character.hp, 1000u));
+    const float evolved = Evolved(character);  // which the record's own health may have in it
+    hero.hp = hero.most = static_cast<std::int32_t>(std::max(static_cast<float>(character.hp), 1000 * evolved));
     hero.attack = AttackOf(character);
     hero.skill = character.defaultskill;
     Stand(hero, 2.2f * static_cast<float>(place % 3) - 2.2f + side, place < 3 ? -3.5f : -5.7f);

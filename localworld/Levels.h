@@ -13,6 +13,18 @@ inline std::uint32_t HighestLevel(const Norwend::Network::mission_protocol::char
     return step ? step->maxLevel : 1;
 }
 
+// Whoever nobody plays has evolved as soon as he could.
+inline void GrowTo(Norwend::Network::mission_protocol::characterinformation_struct& character, std::uint32_t level) {
+    character.level.level = level;
+    const auto mayEvolve = [=](const NorwendData::CharacterData& data) {
+        return data.evolution && data.evolution->characterCode &&
+               static_cast<std::int64_t>(level) > data.evolution->releaseLevel;
+    };
+    const auto& rows = WorldTables().CharacterTable;
+    for (auto data = rows.Find(character.code); data && mayEvolve(*data); data = rows.Find(character.code))
+        character.code = data->evolution->characterCode;
+}
+
 // What clients work out as the power of a hero of this level who carries usual things. By these levels he has evolved.
 inline std::uint32_t PowerAt(std::uint32_t level) {
     constexpr std::uint32_t kAtFirst = 2000, kForEachLevel = 80, kFirst = 20, kSecond = 40;

@@ -24,6 +24,7 @@ enum : std::uint64_t {
     kTakenUp,                // the main quest that he has chosen himself
     kGiftsDue,               // of events, which he has yet to be shown: by day and event
     kFirstSeason,            // when the season ends in which he came, in milliseconds; 0: he has always been here
+    kGuildSeason,            // when the season ends in which he was here last, in milliseconds
 };
 enum EventNote : std::uint64_t { kLastDay = 1, kDays };  // in kEvents: when he last had a gift, and on how many days
 }  // namespace OwnFlags

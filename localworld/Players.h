@@ -383,6 +383,7 @@ public:
     Event<Player&> OnLearntToFight;          // his first battle is a real one from now on
     Event<Player&, std::uint32_t> OnFigure;  // that character of his looks different: who sees him is shown that
     Event<Player&> OnNorwendBattle;          // he has come to the server where Norwends fight
+    Event<Player&> OnLoadout;                // and has chosen another one, or another badge
 
 private:
     std::map<std::uint32_t, std::unique_ptr<Player>> players_;

@@ -58,13 +58,12 @@ protected:
     // The same for everybody in the field. The words of the line come by their types: a string takes all that is left.
     template <class T, class... Words>
     void LineForAll(std::string usage, std::string help, void (T::*handler)(Player& player, Words...)) {
-        lines_.push_back({std::move(usage), std::move(help), [=, this](std::istream& rest) {
-                              const std::tuple<std::decay_t<Words>...> words{Read<std::decay_t<Words>>(rest)...};
-                              for (Player* player : players.InField())
-                                  std::apply(
-                                      [&](const auto&... word) { (static_cast<T*>(this)->*handler)(*player, word...); },
-                                      words);
-                          }});
+        AddLine(std::move(usage), std::move(help), &Players::InField, handler);
+    }
+    // And also for those who are at cards or with their Norwends.
+    template <class T, class... Words>
+    void LineForConnected(std::string usage, std::string help, void (T::*handler)(Player& player, Words...)) {
+        AddLine(std::move(usage), std::move(help), &Players::Connected, handler);
     }
     // "refuse" for scripts: what then fails asks refuses_.
     void RefuseLine(std::string help) {
@@ -88,6 +87,17 @@ private:
         std::function<void(std::istream&)> run;
     };
 
+    template <class T, class... Words>
+    void AddLine(std::string usage, std::string help, std::vector<Player*> (Players::*whom)() const,
+                 void (T::*handler)(Player& player, Words...)) {
+        lines_.push_back({std::move(usage), std::move(help), [=, this](std::istream& rest) {
+                              const std::tuple<std::decay_t<Words>...> words{Read<std::decay_t<Words>>(rest)...};
+                              for (Player* player : (players.*whom)())
+                                  std::apply(
+                                      [&](const auto&... word) { (static_cast<T*>(this)->*handler)(*player, word...); },
+                                      words);
+                          }});
+    }
     template <class Word>
     static Word Read(std::istream& rest) {
         Word word{};

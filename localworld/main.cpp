@@ -1,5 +1,6 @@
 // The other side of every connection, for playing and testing on one machine. It says on its first line which file
-// clients need, then takes lines that tell it how to behave; "help" lists them. It ends with its input, or on a signal.
+// clients need, or behind a "!" why there is none. Then it takes lines that tell it how to behave; "help" lists them.
+// It ends with its input, or on a signal.
 #include <poll.h>
 #include <unistd.h>
 
@@ -89,6 +90,7 @@ int main(int count, char** arguments) {
         Run(world, staysWithoutInput);
     } catch (const std::exception& error) {
         std::cerr << "localworld: " << error.what() << '\n';
+        std::cout << "!" << error.what() << std::endl;
         return 1;
     }
 }

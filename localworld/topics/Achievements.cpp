@@ -33,7 +33,8 @@ public:
         On(&Server::C2A_request_eventachievement_information, &Achievements::OnEvents);
         On(&Server::C2A_request_eventachievement_reward, &Achievements::OnEventReward);
         players.OnDeed.Add(this, &Achievements::OnDeed);
-        Line("deed TYPE WHAT COUNT", "everybody has done something, by its quest_clear_type", &Achievements::DoDeed);
+        LineForConnected("deed TYPE WHAT COUNT", "everybody has done something, by its quest_clear_type",
+                         &Achievements::DoDeed);
         Line("full", "nobody has room for rewards, until it is said again", &Achievements::ToggleRoom);
     }
 
@@ -177,12 +178,8 @@ private:
             player.sender.A2C_unlock_achievement(done);
         player.sender.A2C_request_eventachievement_update(StatesOfEvents(player));
     }
-    void DoDeed(std::istream& rest) {
-        std::uint32_t deed = 0, count = 1;
-        std::uint64_t what = 0;
-        rest >> deed >> what >> count;
-        for (Player* player : players.Connected())
-            players.OnDeed.Raise(*player, deed, what, count);
+    void DoDeed(Player& player, std::uint32_t deed, std::uint64_t what, std::uint32_t count) {
+        players.OnDeed.Raise(player, deed, what, std::max(count, 1u));
     }
 
     void ToggleRoom(std::istream&) { isFull_ = !isFull_; }

@@ -35,7 +35,7 @@ public:
         On(&Server::C2A_request_arena_battle_start, &Arena::OnStart);
         On(&Server::C2A_request_arena_update_self_defense_deck, &Arena::OnDefense);
         On(&Server::C2A_request_arena_battle_history, &Arena::OnHistory);
-        Line("attack", "somebody attacks everybody's defence, and loses", &Arena::AttackAll);
+        LineForConnected("attack", "somebody attacks everybody's defence, and loses", &Arena::AttackAll);
         Line("end", "the season is over, and the next one begins", &Arena::EndSeason);
         RefuseLine("no battle of the arena begins any more");
     }
@@ -189,7 +189,7 @@ private:
             team.push_back(all[i % all.size()]);
         for (auto& character : team) {
             character.serial += one.id * 1000;  // nobody's own
-            character.level.level = one.level;
+            GrowTo(character, one.level);
         }
         return team;
     }
@@ -285,21 +285,18 @@ private:
 
     // ---- For scripts
 
-    void AttackAll(std::istream&) {
+    void AttackAll(Player& player) {
         constexpr std::uint32_t kEarned = 40;
         const Resident& rival = kGuildPeople[0];
-        for (Player* player : players.Connected()) {
-            Attacks& attacks = AttacksOf(*player);
-            std::vector<characterinformation_struct> heroes;
-            for (const auto& team : attacks.defense)
-                for (const auto& slot : team.slots)
-                    if (const auto* hero = player->belongings.FindCharacter(slot.serial); hero && heroes.size() < kTeam)
-                        heroes.push_back(*hero);
-            attacks.defences.insert(attacks.defences.begin(),
-                                    {Now(), false, SideOf(WhoIs(*player, rival.id), TeamOf(rival)),
-                                     SideOf(WhoIs(*player, player->id), heroes)});
-            attacks.defenseScore += kEarned;
-        }
+        Attacks& attacks = AttacksOf(player);
+        std::vector<characterinformation_struct> heroes;
+        for (const auto& team : attacks.defense)
+            for (const auto& slot : team.slots)
+                if (const auto* hero = player.belongings.FindCharacter(slot.serial); hero && heroes.size() < kTeam)
+                    heroes.push_back(*hero);
+        attacks.defences.insert(attacks.defences.begin(), {Now(), false, SideOf(WhoIs(player, rival.id), TeamOf(rival)),
+                                                           SideOf(WhoIs(player, player.id), heroes)});
+        attacks.defenseScore += kEarned;
     }
     void EndSeason(std::istream&) { ++ended_; }
 

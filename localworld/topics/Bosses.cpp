@@ -51,7 +51,7 @@ public:
         On(&Server::C2A_request_legendaryboss_use_formation, &Bosses::OnUseFormation);
         On(&Server::C2A_request_legendaryboss_change_status, &Bosses::OnChangeStatus);
         On(&Server::C2A_request_legendaryboss_battlestart, &Bosses::OnLegendStart);
-        Line("day", "another day begins: everybody may try anew", &Bosses::BeginDay);
+        LineForConnected("day", "another day begins: everybody may try anew", &Bosses::BeginDay);
         RefuseLine("no battle against a boss begins any more");
     }
 
@@ -406,10 +406,9 @@ private:
                 .isLegend = true};
     }
 
-    void BeginDay(std::istream&) {
-        for (Player* player : players.Connected())
-            for (auto& [key, record] : player->bosses)
-                record.tries = record.bought = 0;
+    void BeginDay(Player& player) {
+        for (auto& [key, record] : player.bosses)
+            record.tries = record.bought = 0;
     }
 };
 TOPIC(Bosses);

@@ -42,7 +42,7 @@ public:
         On(&DispatcherServer::C2A_request_use_stackeditem, &Characters::OnUseItem);
         On(&DispatcherServer::C2A_request_get_herotap_favorite, &Characters::OnLikedHeroes);
         On(&DispatcherServer::C2A_request_herotap_regist_favorite, &Characters::OnLikeHeroes);
-        Line("tire PERCENT", "everybody's characters have only that much stamina left", &Characters::Tire);
+        LineForConnected("tire PERCENT", "everybody's characters have only that much stamina left", &Characters::Tire);
     }
 
 private:
@@ -432,12 +432,9 @@ private:
         ++stamina.stamina_recoverycount;
         player.sender.A2C_response_use_stackeditem(0, item, count, serial);
     }
-    void Tire(std::istream& rest) {
-        std::uint32_t percent = 0;
-        rest >> percent;
-        for (Player* player : players.Connected())
-            for (auto& character : player->belongings.inventory.character.characters)
-                SetStamina(character.stamina, character.stamina.maxstamina * std::min(percent, 100u) / 100);
+    void Tire(Player& player, std::uint32_t percent) {
+        for (auto& character : player.belongings.inventory.character.characters)
+            SetStamina(character.stamina, character.stamina.maxstamina * std::min(percent, 100u) / 100);
     }
 
     struct Mutation {

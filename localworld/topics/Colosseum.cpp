@@ -40,9 +40,9 @@ public:
         On(&DispatcherServer::C2A_request_colosseum_history_guild_share, &Colosseum::OnGuildShare);
         On(&DispatcherServer::C2A_request_colosseum_share_update, &Colosseum::OnShare);
         On(&DispatcherServer::C2A_request_new_colosseum_get_reward, &Colosseum::OnReward);
-        Line("season", "the season of duels has ended, and gives its reward", &Colosseum::EndSeason);
-        Line("score POINTS", "everybody has this score in all seasons", &Colosseum::SetScore);
-        Line("tire", "nobody has stamina left for the colosseum", &Colosseum::Tire);
+        LineForConnected("season", "the season of duels has ended, and gives its reward", &Colosseum::EndSeason);
+        LineForConnected("score POINTS", "everybody has this score in all seasons", &Colosseum::SetScore);
+        LineForConnected("tire", "nobody has stamina left for the colosseum", &Colosseum::Tire);
     }
 
 private:
@@ -86,21 +86,17 @@ private:
         Of(player).StaminaOf(kind) = CardDecks::kStamina;
         player.sender.A2C_response_colosseum_recovery_stamina(0);
     }
-    void Tire(std::istream&) {
-        for (Player* player : players.Connected())
-            for (std::uint32_t kind = 0; kind <= enum_colosseum_type::ordermatch_limitation; ++kind)
-                player->colosseum.StaminaOf(kind) = 0;
+    void Tire(Player& player) {
+        for (std::uint32_t kind = 0; kind <= enum_colosseum_type::ordermatch_limitation; ++kind)
+            player.colosseum.StaminaOf(kind) = 0;
     }
 
-    void SetScore(std::istream& rest) {
-        std::uint32_t score = 0;
-        rest >> score;
-        for (Player* player : players.Connected())
-            for (const auto& [id, season] : WorldTables().PartialData->NewDuelSeasonTable) {
-                auto& own = Of(*player).standings[id];
-                own.score = score;
-                own.highest = std::max(own.highest, score);
-            }
+    void SetScore(Player& player, std::uint32_t score) {
+        for (const auto& [id, season] : WorldTables().PartialData->NewDuelSeasonTable) {
+            auto& own = Of(player).standings[id];
+            own.score = score;
+            own.highest = std::max(own.highest, score);
+        }
     }
 
     void OnSeasons(Player& player, std::uint32_t) {
@@ -132,10 +128,7 @@ private:
         player.belongings.Give(Norwend::Zoz::DataUtility::TokenToCode(enum_item_code_token::stone), 30);
         player.sender.A2C_response_new_colosseum_get_reward(0, season);
     }
-    void EndSeason(std::istream&) {
-        for (const Player* player : players.Connected())
-            rewarded_.insert(player->id);
-    }
+    void EndSeason(Player& player) { rewarded_.insert(player.id); }
     void OnRanking(Player& player, std::uint32_t season) {
         std::vector<new_colosseum_ranking_user_data_struct> users;
         std::uint32_t score = 1400;

@@ -145,7 +145,7 @@ public:
         On(&DispatcherServer::C2A_request_enigma_exit_area, &Enigmas::OnExit);
         players.OnEnterEnigma.Add(this, &Enigmas::Enter);
         players.OnDeed.Add(this, &Enigmas::OnDeed);
-        Line("help", "somebody helps everybody who is in an Enigma", &Enigmas::Help);
+        LineForConnected("help", "somebody helps everybody who is in an Enigma", &Enigmas::Help);
         Line("end", "the season ends: guilds get their rewards, and the next one begins", &Enigmas::EndSeason);
     }
 
@@ -616,10 +616,9 @@ private:
 
     // ---- Lines
 
-    void Help(std::istream&) {
-        for (const Player* player : players.Connected())
-            if (player->enigma)
-                HelpIn(GuildOf(player->id), player->enigma);
+    void Help(Player& player) {
+        if (player.enigma)
+            HelpIn(GuildOf(player.id), player.enigma);
     }
     void EndSeason(std::istream&) {
         const auto ranking = Ranking();

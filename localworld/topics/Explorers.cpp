@@ -17,7 +17,7 @@ public:
     explicit Explorers(Players& players) : Topic(players, "explorer") {
         On(&DispatcherServer::C2A_request_explorerrank_info, &Explorers::OnInfo);
         On(&DispatcherServer::C2A_request_explorerrank_get_reward, &Explorers::OnGetReward);
-        Line("points COUNT", "everybody gets so many explorer points", &Explorers::GivePoints);
+        LineForConnected("points COUNT", "everybody gets so many explorer points", &Explorers::GivePoints);
     }
 
 private:
@@ -37,14 +37,9 @@ private:
         player.sender.A2C_notify_explorerrank_get_reward(before, now);
     }
 
-    void GivePoints(std::istream& rest) {
-        std::uint32_t count = 0;
-        rest >> count;
-        for (Player* player : players.Connected()) {
-            player->belongings.Give(Norwend::Zoz::DataUtility::TokenToCode(enum_item_code_token::explorer_point),
-                                    count);
-            Tell(*player);
-        }
+    void GivePoints(Player& player, std::uint32_t count) {
+        player.belongings.Give(Norwend::Zoz::DataUtility::TokenToCode(enum_item_code_token::explorer_point), count);
+        Tell(player);
     }
 };
 TOPIC(Explorers);

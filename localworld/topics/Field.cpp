@@ -15,6 +15,7 @@
 #include "localworld/Residents.h"
 #include "localworld/Rewards.h"
 #include "localworld/StoryHours.h"
+#include "localworld/Stroller.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/Records.h"
@@ -22,9 +23,7 @@
 #include "protocol/achievement_struct.h"
 #include "protocol/area_data_struct.h"
 #include "protocol/areamove_candidate_struct.h"
-#include "protocol/battle_playerinformation_struct.h"
 #include "protocol/block_move_stop_struct.h"
-#include "protocol/block_move_struct.h"
 #include "protocol/blockobject_position_struct.h"
 #include "protocol/enigma_area_initialize_struct.h"
 #include "protocol/enum_baseobject_type.h"
@@ -148,8 +147,8 @@ private:
         std::vector<field_another_playerinformation_struct> others;
         for (const Player* other : Neighbours(player))
             others.push_back(AnotherOf(*other));
-        if (isStrolling_ && IsWhereOneStrolls(player))
-            others.push_back(ResidentFor(player, kStroller, stroller_));
+        if (stroller_.IsThere() && IsWhereOneStrolls(player))
+            others.push_back(ResidentFor(player, kStroller, {stroller_.Place()}));
         return others;
     }
     field_another_playerinformation_struct AnotherOf(const Player& player) {
@@ -407,8 +406,7 @@ private:
         });
     }
     void OnEntry(Player& player, std::uint32_t) {
-        if (!std::exchange(hasStrollBegun_, true))
-            Stroll();
+        stroller_.Begin();
         if (!players.calendarBegan)
             BeginDay(8);
         EnterArea(player);
@@ -517,56 +515,25 @@ private:
             other->sender.A2C_blockobject_emotion(ObjectIdOf(player), emotion, towards);
     }
 
-    // ---- Somebody whom nobody plays goes to and fro in the first block, and home now and then
+    // ---- Who strolls about
 
-    static constexpr std::uint32_t kStrollerObject = 1'000'000 + kStroller.id;
     bool IsWhereOneStrolls(const Player& player) {
         const Place& place = PlaceOf(player);
-        return place.area == stroller_.area && place.block == stroller_.block;
+        return place.area == stroller_.Place().area && place.block == stroller_.Place().block;
     }
-    void TellOfStroller(const std::function<void(Player&)>& tell) {
+    void TellOfStroller(const Stroller::Tell& tell) {
         for (Player* player : players.InField())
             if (present_.contains(player->id) && IsWhereOneStrolls(*player))
                 tell(*player);
     }
-    void Stroll() {
-        constexpr double kSeconds = 5;
-        constexpr int kWays = 6, kGone = 4;  // of as many times, he is gone at the fifth
-        static constexpr vector3_direction_struct kEnds[] = {{7.5f, 1, 1.4f, 0}, {14.5f, 1, 1.6f, 0}};
-        if (hasStrollEnded_)
-            return;
-        const int way = ways_++ % kWays;
-        if (way == kGone) {
-            isStrolling_ = false;
-            TellOfStroller([](Player& player) { player.sender.A2C_block_remove_object(kStrollerObject); });
-        } else if (!std::exchange(isStrolling_, true)) {
-            TellOfStroller([this](Player& player) {
-                player.sender.A2C_area_pop_player({ResidentFor(player, kStroller, stroller_)});
-            });
-        } else {
-            const auto from = stroller_.position, to = kEnds[way % 2];
-            stroller_.position = to;
-            const block_move_struct move{kStrollerObject, Now() + 3000, {{from.x, from.y, from.z}, {to.x, to.y, to.z}}};
-            TellOfStroller([&](Player& player) { player.sender.A2C_block_move_notfiy({move}); });
-        }
-        After(kSeconds, [this] { Stroll(); });
+    void ShowStroller(Player& player) {
+        player.sender.A2C_area_pop_player({ResidentFor(player, kStroller, {stroller_.Place()})});
     }
-    void EndStroll(std::istream&) {
-        hasStrollEnded_ = true;
-        isStrolling_ = false;
-        TellOfStroller([](Player& player) { player.sender.A2C_block_remove_object(kStrollerObject); });
-    }
+    void EndStroll(std::istream&) { stroller_.End(); }
     void ShowFight(std::istream& rest) {
         double seconds = 0;
         rest >> seconds;
-        constexpr std::uint32_t kMonster = 11;
-        battle_playerinformation_struct fighter;
-        fighter.objectid = kStrollerObject;
-        fighter.playername = kStroller.name;
-        TellOfStroller([&](Player& player) { player.sender.A2C_notify_battle_start(kMonster, {fighter}, 1, 1); });
-        After(seconds, [=, this] {
-            TellOfStroller([&](Player& player) { player.sender.A2C_notify_battle_end(kMonster, {fighter}, 0, 0); });
-        });
+        stroller_.Fight(seconds);
     }
 
     // ---- Meeting something
@@ -726,7 +693,7 @@ private:
         });
     }
     void BringResidents(std::istream& rest) {
-        EndStroll(rest);
+        stroller_.End();
         for (Player* player : players.InField())
             player->sender.A2C_area_pop_player(ResidentsBefore(*player));
     }
@@ -772,9 +739,9 @@ private:
     std::map<std::uint32_t, Hour> hours_;                        // of stories that are being told, by player
     std::set<std::pair<std::uint32_t, std::uint32_t>> changed_;  // by player: quests whose end he sees already
     std::set<std::uint32_t> present_;                            // whose client has built its place
-    Place stroller_{{101, 1, {7.5f, 1, 1.4f, 0}}};
-    bool isStrolling_ = true, hasStrollBegun_ = false, hasStrollEnded_ = false;
-    int ways_ = 0;
+    Stroller stroller_{[this](const Stroller::Tell& tell) { TellOfStroller(tell); },
+                       [this](Player& player) { ShowStroller(player); },
+                       [this](double seconds, std::function<void()> action) { After(seconds, std::move(action)); }};
 };
 TOPIC(Field);
 

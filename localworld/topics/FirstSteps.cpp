@@ -37,12 +37,14 @@ public:
         players.OnQuestEnded.Add(this, &FirstStepsTopic::OnQuestEnded);
         Line("off", "new players know everything", &FirstStepsTopic::End);
         Line("on", "they are taught", &FirstStepsTopic::Begin);
-        Line("next", "whoever is taught gets the next lesson at once", &FirstStepsTopic::GoOn);
+        LineForConnected("next", "whoever is taught gets the next lesson at once", &FirstStepsTopic::TeachNext);
         Line("rested", "everybody has played for a while since he was last told something", &FirstStepsTopic::Rest);
         Line("poor", "new players own next to nothing", &FirstStepsTopic::LeaveLittle);
-        Line("unfurnished", "everybody has yet to buy the facilities that lessons sell", &FirstStepsTopic::Unfurnish);
-        Line("fight STEP", "everybody who fights is taught this step of his battle", &FirstStepsTopic::TeachToFight);
-        Line("CODE", "everybody is taught this: 1 to 10 are the first steps", &FirstStepsTopic::Teach);
+        LineForConnected("unfurnished", "everybody has yet to buy the facilities that lessons sell",
+                         &FirstStepsTopic::Unfurnish);
+        LineForConnected("fight STEP", "everybody who fights is taught this step of his battle",
+                         &FirstStepsTopic::TeachToFight);
+        LineForConnected("CODE", "everybody is taught this: 1 to 10 are the first steps", &FirstStepsTopic::Start);
     }
 
 private:
@@ -55,7 +57,7 @@ private:
         if (player.belongings.flags[FirstSteps::kTutorials][FirstSteps::kNothingToSkip] != isOver)
             player.SetFlag(FirstSteps::kTutorials, FirstSteps::kNothingToSkip, isOver);
     }
-    static void Start(Player& player, std::uint32_t step) {
+    void Start(Player& player, std::uint32_t step) {
         if (step == FirstSteps::kGuild)  // its finger points at that button
             player.SetFlag(FirstSteps::kMenuItems, FirstSteps::kGuildButton, 0);
         player.isTaught = true;
@@ -225,34 +227,17 @@ private:
     void Begin(std::istream&) { players.teachesNewcomers = true; }
     void LeaveLittle(std::istream&) { players.newcomersArePoor = true; }
     void Rest(std::istream&) { told_.clear(); }
-    void GoOn(std::istream&) {
-        for (Player* player : players.Connected()) {
-            if (offered_.erase(player->id))
-                player->sender.A2C_end_drama(0);
-            GoOn(*player);
-        }
+    void TeachNext(Player& player) {
+        if (offered_.erase(player.id))
+            player.sender.A2C_end_drama(0);
+        GoOn(player);
     }
-    void Unfurnish(std::istream&) {
-        for (Player* player : players.Connected())
-            Unfurnish(*player);
-    }
-    static void Unfurnish(Player& player) {
+    void Unfurnish(Player& player) {
         FirstSteps::LeaveToBuy(player.belongings, true);
         player.bought.clear();  // no shop has sold out
         player.sender.A2C_update_self_norwend(player.ObjectId(), player.belongings.wagon);
     }
-    void TeachToFight(std::istream& rest) {
-        std::uint32_t step = 0;
-        rest >> step;
-        for (Player* player : players.Connected())
-            player->sender.A2C_battle_update_sequence_index(step);
-    }
-    void Teach(std::istream& rest) {
-        std::uint32_t code = 0;
-        rest >> code;
-        for (Player* player : players.Connected())
-            Start(*player, code);
-    }
+    void TeachToFight(Player& player, std::uint32_t step) { player.sender.A2C_battle_update_sequence_index(step); }
 
     std::map<std::uint32_t, std::uint32_t> offered_;  // by player
     std::map<std::uint32_t, std::int64_t> later_;     // the same, a bit each

@@ -13,7 +13,8 @@ public:
         On(&DispatcherServer::C2A_request_flag, &Flags::OnFlags);
         On(&DispatcherServer::C2A_request_setflag, &Flags::OnSet);
         On(&DispatcherServer::C2A_request_setbitflag, &Flags::OnSetBit);
-        Line("set CATEGORY INDEX VALUE", "everybody has this flag, as the settings number it", &Flags::SetAll);
+        LineForConnected("set CATEGORY INDEX VALUE", "everybody has this flag, as the settings number it",
+                         &Flags::SetAll);
     }
 
 private:
@@ -33,12 +34,8 @@ private:
         OnSet(player, category, index, value ? flags | mask : flags & ~mask);
     }
 
-    void SetAll(std::istream& rest) {
-        std::uint64_t category = 0, index = 0;
-        std::int64_t value = 0;
-        rest >> category >> index >> value;
-        for (Player* player : players.Connected())
-            player->SetFlag(category, index, value);
+    void SetAll(Player& player, std::uint64_t category, std::uint64_t index, std::int64_t value) {
+        player.SetFlag(category, index, value);
     }
 };
 TOPIC(Flags);

@@ -26,7 +26,8 @@ public:
         On(&DispatcherServer::C2A_add_blacklist, &FriendRequests::OnBlock);
         On(&DispatcherServer::C2A_remove_blacklist, &FriendRequests::OnUnblock);
         On(&DispatcherServer::C2A_request_recommand_players, &FriendRequests::OnRecommend);
-        Line("ask TEXT", "somebody wants to be everybody's friend, and says why", &FriendRequests::AskEverybody);
+        LineForConnected("ask TEXT", "somebody wants to be everybody's friend, and says why",
+                         &FriendRequests::AskEverybody);
     }
 
 private:
@@ -161,19 +162,12 @@ private:
         player.sender.A2C_request_recommand_players(0, found);
     }
 
-    void AskEverybody(std::istream& rest) {
-        std::string comment;
-        std::getline(rest >> std::ws, comment);
-        const auto asks = [](const Player& player, const Resident& resident) {
-            return player.company.StatusOf(resident.id) == Status::none;
-        };
-        for (Player* player : players.Connected())
-            for (const Resident& resident : kGuildPeople)
-                if (asks(*player, resident)) {
-                    Set(*player, resident.id, Status::request_receive, comment);
-                    player->sender.A2C_notify_request_friend(RequesterOf(players, resident.id, comment));
-                    break;
-                }
+    void AskEverybody(Player& player, const std::string& comment) {
+        for (const Resident& resident : kGuildPeople)
+            if (player.company.StatusOf(resident.id) == Status::none) {
+                Set(player, resident.id, Status::request_receive, comment);
+                return player.sender.A2C_notify_request_friend(RequesterOf(players, resident.id, comment));
+            }
     }
 };
 TOPIC(FriendRequests);

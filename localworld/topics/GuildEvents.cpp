@@ -1,5 +1,8 @@
 #include <algorithm>
+#include <utility>
 
+#include "localworld/OwnFlags.h"
+#include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "protocol/event_guild_ranking_struct.h"
@@ -19,6 +22,9 @@ public:
         On(&DispatcherServer::C2A_request_event_ranking, &GuildEvents::OnRanking);
         On(&DispatcherServer::C2A_request_event_ranking_list, &GuildEvents::OnStandings);
         On(&DispatcherServer::C2A_request_guildchallenge_information, &GuildEvents::OnChallenge);
+        players.OnLogin.Add(this, &GuildEvents::OnLogin);
+        LineForAll("end", "everybody gets what a season's missions give for the place of his guild",
+                   &GuildEvents::PayForPlace);
     }
 
 private:
@@ -58,6 +64,31 @@ private:
                 if (guild && row.guild_id == guild->Id())
                     standings.push_back({id, row.point, row.rank, guild->Find(player.id)->contribute});
         player.sender.A2C_response_event_ranking_list(standings);
+    }
+
+    // Whoever was here in a season has his share in the present box once he comes after its end. Places don't change
+    // before somebody plays again.
+    void OnLogin(Player& player) {
+        const auto end = static_cast<std::int64_t>(EndOfSeason());
+        const std::int64_t before = std::exchange(player.belongings.flags[OwnFlags::kGuildSeason][0], end);
+        if (before && before != end)
+            PayForPlace(player);
+    }
+    void PayForPlace(Player& player) {
+        const Guild* guild = players.guilds.Of(player.id);
+        const auto ranking = Ranking();
+        const auto place = std::ranges::find(ranking, guild ? guild->Id() : 0, &event_ranking_struct::guild_id);
+        if (place == ranking.end())
+            return;
+        for (const auto& [season, mission] : WorldTables().GuildMissionSeasonTable)
+            for (const auto& row : WorldTables().GuildMissionSeasonRewardTable.Find(mission->rewardCodeGuild)) {
+                if (!row.condition || place->rank < row.condition->upper || place->rank > row.condition->lower)
+                    continue;
+                StackItems rewards;
+                for (const auto& item : row.items)
+                    AddTo(rewards, item.code, item.count);
+                SendPresents(player, rewards, "For your guild's place: " + mission->name.Str());
+            }
     }
 
     void OnChallenge(Player& player, std::uint32_t event) {

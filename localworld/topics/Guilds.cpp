@@ -59,7 +59,7 @@ public:
         On(&From::C2A_request_get_be_kickout_guild_flag, &GuildTopic::OnExpelledFlag);
         On(&From::C2A_update_be_kickout_guild_flag, &GuildTopic::OnExpelledTold);
         RefuseLine("the next thing that somebody wants of guilds fails");
-        Line("invite", "the Lantern Keepers invite everybody without a guild", &GuildTopic::InviteAll);
+        LineForConnected("invite", "the Lantern Keepers invite everybody without a guild", &GuildTopic::InviteAll);
         Line("apply", "somebody wants to join each player's guild", &GuildTopic::ApplyToAll);
         Line("ask", "somebody asks each player's guild for iron", &GuildTopic::AskAll);
         Line("expel", "whoever belongs to a guild is expelled", &GuildTopic::ExpelAll);
@@ -591,14 +591,13 @@ private:
 
     // ---- Lines
 
-    void InviteAll(std::istream&) {
+    void InviteAll(Player& player) {
         Guild& guild = guilds_.All().begin()->second;
-        for (Player* player : players.Connected())
-            if (!guilds_.Of(player->id) && !Has(guild, player->id, enum_guild_accept_type::invite)) {
-                guild.requests.push_back(RequestFor(guild, player->id, enum_guild_accept_type::invite,
-                                                    "We saw you at the harbour. Come and sit with us!"));
-                player->sender.A2C_guild_invite_receive(guild.Id(), guilds_.RequestsOf(player->id));
-            }
+        if (!guilds_.Of(player.id) && !Has(guild, player.id, enum_guild_accept_type::invite)) {
+            guild.requests.push_back(RequestFor(guild, player.id, enum_guild_accept_type::invite,
+                                                "We saw you at the harbour. Come and sit with us!"));
+            player.sender.A2C_guild_invite_receive(guild.Id(), guilds_.RequestsOf(player.id));
+        }
     }
     template <class F>
     void ForEachGuild(F action) {

@@ -29,7 +29,7 @@ public:
         On(&DispatcherServer::C2A_support, &Helpers::OnHelp);
         On(&DispatcherServer::C2A_request_support_history, &Helpers::OnHistory);
         Line("ask", "friends and guilds of everybody ask for help", &Helpers::AskAll);
-        Line("get", "friends have helped everybody", &Helpers::HelpAll);
+        LineForConnected("get", "friends have helped everybody", &Helpers::HelpAll);
     }
 
 private:
@@ -164,10 +164,9 @@ private:
                 residents_.push_back({people[i].id, i, kStore, Now()});
         TellAll();
     }
-    void HelpAll(std::istream&) {
-        for (Player* player : players.Connected())
-            for (const Resident& resident : kResidents)
-                Note(*player, resident.id, enum_support_type::strength_norwend_facility);
+    void HelpAll(Player& player) {
+        for (const Resident& resident : kResidents)
+            Note(player, resident.id, enum_support_type::strength_norwend_facility);
     }
 
     std::vector<Request> residents_;

@@ -17,8 +17,8 @@ public:
         On(&DispatcherServer::C2A_request_inventory, &Inventory::OnInventory);
         On(&DispatcherServer::C2A_request_animalist, &Inventory::OnAnima);
         On(&DispatcherServer::C2A_request_update_purchase_point, &Inventory::OnStones);
-        Line("give CODE [COUNT]", "everybody gets something", &Inventory::Give);
-        Line("take CODE [COUNT]", "and loses it again", &Inventory::Take);
+        LineForConnected("give CODE [COUNT]", "everybody gets something", &Inventory::Give);
+        LineForConnected("take CODE [COUNT]", "and loses it again", &Inventory::Take);
     }
 
 private:
@@ -61,15 +61,11 @@ private:
     }
     static constexpr std::uint64_t kPaidStone = 13'000'000'001;
 
-    void Give(std::istream& rest) { Change(rest, &Belongings::Give); }
-    void Take(std::istream& rest) { Change(rest, &Belongings::Take); }
-    template <class R>
-    void Change(std::istream& rest, R (Belongings::*change)(std::uint64_t, std::uint32_t)) {
-        std::uint64_t code = 0;
-        std::uint32_t count = 1;
-        rest >> code >> count;
-        for (Player* player : players.Connected())
-            (player->belongings.*change)(code, std::max(count, 1u));
+    void Give(Player& player, std::uint64_t code, std::uint32_t count) {
+        player.belongings.Give(code, std::max(count, 1u));
+    }
+    void Take(Player& player, std::uint64_t code, std::uint32_t count) {
+        player.belongings.Take(code, std::max(count, 1u));
     }
 };
 TOPIC(Inventory);

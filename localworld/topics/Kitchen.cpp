@@ -30,7 +30,7 @@ public:
         On(&DispatcherServer::C2A_request_daily_announce, &Kitchen::OnAnnounce);
         Line("tomorrow", "everybody can cook again, and hears the news of the day when he next comes to the field",
              &Kitchen::BeginDay);
-        Line("taste", "everybody knows what all his people like", &Kitchen::TellTastes);
+        LineForConnected("taste", "everybody knows what all his people like", &Kitchen::TellTastes);
     }
 
 private:
@@ -45,13 +45,11 @@ private:
         return notes[kMeals];
     }
     void BeginDay(std::istream&) { days_.BeginNext(); }
-    void TellTastes(std::istream&) {
-        for (Player* player : players.Connected()) {
-            for (const auto& [baseCode, tastes] : WorldTables2().CookingPreferencesTable)
-                player->belongings.flags[kEaten][baseCode] = 15;
-            for (const auto& [food, row] : WorldTables2().CookingTable)
-                player->SetFlag(kMade, food, 1);
-        }
+    void TellTastes(Player& player) {
+        for (const auto& [baseCode, tastes] : WorldTables2().CookingPreferencesTable)
+            player.belongings.flags[kEaten][baseCode] = 15;
+        for (const auto& [food, row] : WorldTables2().CookingTable)
+            player.SetFlag(kMade, food, 1);
     }
 
     void OnInformation(Player& player, std::uint32_t) {

@@ -22,7 +22,7 @@ public:
         On(&DispatcherServer::C2A_request_mail_open, &Mails::OnOpen);
         On(&DispatcherServer::C2A_request_mail_protection, &Mails::OnProtect);
         On(&DispatcherServer::C2A_request_mail_delete, &Mails::OnDelete);
-        Line("send TEXT", "those who run the game write to everybody", &Mails::Write);
+        LineForConnected("send TEXT", "those who run the game write to everybody", &Mails::Write);
     }
 
 private:
@@ -116,11 +116,8 @@ private:
         player.sender.A2C_response_mail_delete(0);
     }
 
-    void Write(std::istream& rest) {
-        std::string text;
-        std::getline(rest >> std::ws, text);
-        for (Player* player : players.Connected())
-            MailsOf(*player).push_back(Letter(0, {player->id}, "News", text));
+    void Write(Player& player, const std::string& text) {
+        MailsOf(player).push_back(Letter(0, {player.id}, "News", text));
     }
 
     std::uint64_t last_ = 0;

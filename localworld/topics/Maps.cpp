@@ -30,8 +30,9 @@ public:
         On(&DispatcherServer::C2A_warppost_favorite_change_order_num, &Maps::OnFavoriteMoved);
         On(&DispatcherServer::C2A_request_elite_dungeon_list, &Maps::OnEliteDungeons);
         On(&DispatcherServer::C2A_request_update_extra_field_conditon, &Maps::OnEliteTime);
-        Line("explore", "everybody has seen all of the world, which counts at his next arrival", &Maps::Explore);
-        Line("mana COUNT", "everybody's wagon has so much", &Maps::SetMana);
+        LineForConnected("explore", "everybody has seen all of the world, which counts at his next arrival",
+                         &Maps::Explore);
+        LineForConnected("mana COUNT", "everybody's wagon has so much", &Maps::SetMana);
     }
 
 private:
@@ -51,13 +52,11 @@ private:
             }
         player.sender.A2C_response_get_region_mapfog(region, fogs);
     }
-    void Explore(std::istream&) {
-        for (Player* player : players.Connected()) {
-            for (const auto& block : Norwend::Zoz::AllRows(WorldTables().BlockTable))
-                player->seen[{block->areaCode, block->blockId}].squares = kAll;
-            for (const std::uint32_t region : {1u, 2u})
-                OnRegionFogs(*player, region);
-        }
+    void Explore(Player& player) {
+        for (const auto& block : Norwend::Zoz::AllRows(WorldTables().BlockTable))
+            player.seen[{block->areaCode, block->blockId}].squares = kAll;
+        for (const std::uint32_t region : {1u, 2u})
+            OnRegionFogs(player, region);
     }
     void OnReward(Player& player, std::uint32_t area, std::uint32_t block) {
         Player::Seen& seen = player.seen[{area, block}];
@@ -111,13 +110,9 @@ private:
         player.sender.A2C_response_update_extra_field_conditon(0, {});
         player.Boost(dungeon->buffItemCode, count);
     }
-    void SetMana(std::istream& rest) {
-        std::uint32_t mana = 0;
-        rest >> mana;
-        for (Player* player : players.Connected()) {
-            LocalWorld::SetMana(player->belongings.wagon.mana, mana);
-            player->sender.A2C_update_norwend_mana(player->belongings.wagon.mana);
-        }
+    void SetMana(Player& player, std::uint32_t mana) {
+        LocalWorld::SetMana(player.belongings.wagon.mana, mana);
+        player.sender.A2C_update_norwend_mana(player.belongings.wagon.mana);
     }
 };
 TOPIC(Maps);

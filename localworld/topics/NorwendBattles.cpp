@@ -1,8 +1,8 @@
 #include <algorithm>
-#include <sstream>
 #include <utility>
 
 #include "engine/Contains.h"
+#include "localworld/Loadouts.h"
 #include "localworld/NorwendFight.h"
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
@@ -13,8 +13,6 @@
 #include "protocol/enum_norwendbattle_room_option.h"
 #include "protocol/enum_norwendbattle_room_status.h"
 #include "protocol/enum_result_state.h"
-#include "protocol/norwendbattle_achievement_recieve_struct.h"
-#include "protocol/norwendbattle_achievement_seaquence_detail.h"
 #include "protocol/norwendbattle_battle_search_battle.h"
 #include "protocol/norwendbattle_room_create_struct.h"
 #include "protocol/norwendbattle_room_search_condition_struct.h"
@@ -36,16 +34,10 @@ public:
         using Self = NorwendBattles;
         using Server = DispatcherServer;
         players.OnNorwendBattle.Add(this, &Self::OnArrive);
+        players.OnLoadout.Add(this, &Self::ShowAnew);
         On(&Server::C2A_request_initialize_data, &Self::OnField);
         // the lobby
         On(&Server::C2A_request_norwendbattle_userdata, &Self::OnUserData);
-        On(&Server::C2A_request_norwendbattle_achievement_detail, &Self::OnAchievements);
-        On(&Server::C2A_request_norwendbattle_get_achievement_reward, &Self::OnReward);
-        On(&Server::debugcommand, &Self::OnCommand);
-        On(&Server::C2A_request_norwendbattle_preset, &Self::OnPresets);
-        On(&Server::C2A_request_norwendbattle_preset_save, &Self::OnSavePreset);
-        On(&Server::request_norwendbattle_change_usepresetslot, &Self::OnUsePreset);
-        On(&Server::request_norwendbattle_change_equipment_badge, &Self::OnBadge);
         On(&Server::C2A_request_norwendbattle_create_roomkey, &Self::OnRoomKey);
         On(&Server::C2A_request_norwendbattle_room_search, &Self::OnSearchRooms);
         On(&Server::C2A_request_norwendbattle_battle_search, &Self::OnSearchBattles);
@@ -90,11 +82,11 @@ public:
         Line("join", "somebody enters everybody's room", &Self::Join);
         Line("leave", "the last one leaves everybody's room", &Self::Leave);
         Line("ask", "somebody wants to be let into everybody's room", &Self::Ask);
-        Line("watch", "whoever doesn't fight watches others who do", &Self::WatchOthers);
+        LineForConnected("watch", "whoever doesn't fight watches others who do", &Self::WatchOthers);
         Line("skill CODE", "everybody's boss uses this skill", &Self::UseSkill);
         Line("stray", "a wagon that nobody drives comes into everybody's battle", &Self::BringStray);
         Line("hit", "that wagon is hit until it flees", &Self::HitStray);
-        Line("fight CODE", "everybody fights this battle, without a room before", &Self::Fight);
+        LineForConnected("fight CODE", "everybody fights this battle, without a room before", &Self::Fight);
     }
 
 private:
@@ -118,33 +110,6 @@ private:
 
     // ---- The lobby
 
-    // Whoever has none gets a first Norwend for it, with all that fires.
-    static NorwendBattler& BattlerOf(Player& player) {
-        constexpr std::uint64_t kRole = 3002000201, kBody = 20000000001, kCover = 23000100101;
-        constexpr std::uint64_t kWeapons[] = {21000000001, 21000000002, 21000000007};
-        constexpr std::uint32_t kSlots = 15, kEnergy = 10, kPresets = 4;
-        auto& battler = player.battler;
-        if (!battler.presets.empty())
-            return battler;
-        battler.userdata = {
-            .use_presetno = 0, .battleenergy = kEnergy, .equipment_badgecode = 1, .have_badgecode = {1}};
-        const auto& owned = player.belongings.inventory.norwendparts.parts;
-        for (const std::uint64_t weapon : kWeapons)
-            if (std::ranges::none_of(owned, [=](const auto& part) { return part.code == weapon; }))
-                player.belongings.Give(weapon);
-        for (std::uint32_t number = 0; number < kPresets; ++number) {
-            norwendbattle_equipment_preset_struct preset{number, "Norwend " + std::to_string(number + 1), kRole, kBody,
-                                                         kCover};
-            for (std::uint32_t slot = 0; slot < kSlots; ++slot)
-                preset.parts.push_back({.slotid = slot});
-            for (std::size_t slot = 0; slot < std::size(kWeapons); ++slot)
-                for (const auto& part : owned)
-                    if (part.code == kWeapons[slot])
-                        preset.parts[slot].serial = part.serial;
-            battler.presets.push_back(preset);
-        }
-        return battler;
-    }
     void OnUserData(Player& player, std::uint32_t) {
         const auto& battler = BattlerOf(player);
         std::vector<std::uint32_t> open;
@@ -154,67 +119,6 @@ private:
         player.sender.A2C_response_norwendbattle_userdata(
             lost && !lost->IsOver() ? enum_result_state::error_norwendbattle_playing : 0, battler.userdata,
             battler.presets, open);
-    }
-    void OnAchievements(Player& player, std::uint32_t) {
-        auto& battler = BattlerOf(player);
-        std::vector<norwendbattle_achievement_seaquence_detail> achievements;
-        for (const auto& row : WorldTables().PartialDataKVB->KVBAchievementTable)
-            achievements.push_back({row.baseCode, battler.achieved[row.baseCode], battler.rewarded[row.baseCode]});
-        player.sender.A2C_response_norwendbattle_achievement_detail(player.norwendGames, achievements);
-    }
-    void OnReward(Player& player, std::uint64_t baseCode) {
-        auto& battler = BattlerOf(player);
-        std::vector<norwendbattle_achievement_recieve_struct> rewards;
-        for (const auto& step : WorldTables().PartialDataKVB->KVBAchievementRewardTable.Find(baseCode))
-            if (step.clearValue <= battler.achieved[baseCode] && step.clearValue > battler.rewarded[baseCode]) {
-                rewards.push_back({baseCode, step.clearValue});
-                battler.rewarded[baseCode] = step.clearValue;
-                if (step.rewardItemCode)
-                    player.belongings.Give(step.rewardItemCode, step.rewardItemCount);
-                auto& badges = battler.userdata.have_badgecode;
-                if (step.rewardBadgeCode && !Contains(badges, step.rewardBadgeCode))
-                    badges.push_back(step.rewardBadgeCode);
-            }
-        player.sender.A2C_request_norwendbattle_get_achievement_reward(rewards);
-    }
-    // What developers want him to have done.
-    void OnCommand(Player& player, const std::string& text) {
-        std::istringstream words(text);
-        std::string subject, part, what;
-        std::uint64_t code = 0, kind = 0, count = 0;
-        words >> subject >> part >> what >> code;
-        if (subject != "norwendbattle" || part != "achievement")
-            return;
-        if (what == "awardcount" && words >> count)
-            BattlerOf(player).achieved[code] = count;
-        else if (what == "bulletcount" && words >> kind >> count)
-            for (auto& game : player.norwendGames)
-                if (game.gamecode == code && kind < game.kills.size())
-                    game.kills[kind] = count;
-        OnAchievements(player, 0);
-    }
-    void OnPresets(Player& player, std::uint32_t) {
-        player.sender.A2C_response_norwendbattle_preset(BattlerOf(player).presets);
-    }
-    void OnSavePreset(Player& player, const norwendbattle_equipment_preset_struct& preset) {
-        for (auto& one : BattlerOf(player).presets)
-            if (one.presetslotno == preset.presetslotno) {
-                one = preset;
-                return player.sender.A2C_response_norwendbattle_preset_save(0, preset);
-            }
-        player.sender.A2C_response_norwendbattle_preset_save(enum_result_state::error_invalid, preset);
-    }
-    void OnUsePreset(Player& player, std::uint32_t number) {
-        if (number >= BattlerOf(player).presets.size())
-            return player.sender.response_norwendbattle_change_usepresetslot(enum_result_state::error_invalid, number);
-        BattlerOf(player).userdata.use_presetno = number;
-        player.sender.response_norwendbattle_change_usepresetslot(0, number);
-        ShowAnew(player);
-    }
-    void OnBadge(Player& player, std::uint64_t code) {
-        BattlerOf(player).userdata.equipment_badgecode = code;
-        player.sender.response_norwendbattle_change_equipment_badge(0, code);
-        ShowAnew(player);
     }
     void OnRoomKey(Player& player, std::uint32_t gameCode) {
         states_[player.id].key = std::to_string(100000 + ++lastKey_);
@@ -799,11 +703,10 @@ private:
         fight->StartCountDown();
         return fights_.emplace_back(fight);
     }
-    void WatchOthers(std::istream&) {
+    void WatchOthers(Player& player) {
         const auto fight = FightOfOthers();
-        for (Player* player : players.Connected())
-            if (!states_[player->id].fight)
-                Lead(*player, {.way = Way::Watch, .fight = fight});
+        if (!states_[player.id].fight)
+            Lead(player, {.way = Way::Watch, .fight = fight});
     }
     void UseSkill(std::istream& rest) {
         std::uint64_t code = 0;
@@ -820,11 +723,9 @@ private:
             fight->HitStray();
     }
 
-    void Fight(std::istream& rest) {
-        std::uint32_t code = 0;
-        if (rest >> code && Games().Find(code))
-            for (Player* player : players.Connected())
-                Lead(*player, {.way = Way::Create, .wish = {0, code, "", "", {0, 0, 0, 0}}, .isInHurry = true});
+    void Fight(Player& player, std::uint32_t code) {
+        if (Games().Find(code))
+            Lead(player, {.way = Way::Create, .wish = {0, code, "", "", {0, 0, 0, 0}}, .isInHurry = true});
     }
 
     std::map<std::uint32_t, State> states_;  // by player

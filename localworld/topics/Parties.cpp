@@ -30,7 +30,7 @@ public:
         On(&DispatcherServer::C2A_request_exit_party, &Parties::OnExit);
         On(&DispatcherServer::C2A_request_invite_party, &Parties::OnInvite);
         On(&DispatcherServer::C2A_pop_invite_party, &Parties::OnInviteAnswer);
-        Line("invite", "somebody invites everybody who is alone", &Parties::InviteEverybody);
+        LineForConnected("invite", "somebody invites everybody who is alone", &Parties::InviteEverybody);
         Line("come", "somebody comes into each party that has room", &Parties::Come);
         RefuseLine("whatever is asked about parties fails from now on");
         for (std::size_t i = 0; i < std::size(kResidents); ++i)
@@ -240,12 +240,11 @@ private:
 
     // ---- Lines
 
-    void InviteEverybody(std::istream&) {
-        for (Player* player : players.Connected())
-            if (!player->party) {
-                invited_[player->id] = {.party = 1, .host = kResidents[0].id};
-                player->sender.A2C_push_invite_party(Describe(parties_[1]));
-            }
+    void InviteEverybody(Player& player) {
+        if (!player.party) {
+            invited_[player.id] = {.party = 1, .host = kResidents[0].id};
+            player.sender.A2C_push_invite_party(Describe(parties_[1]));
+        }
     }
     void Come(std::istream&) {
         for (auto& [id, party] : parties_)

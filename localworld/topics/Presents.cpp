@@ -21,7 +21,8 @@ public:
         On(&DispatcherServer::C2A_request_presentbox_get_chunk, &Presents::OnChunk);
         On(&DispatcherServer::C2A_request_get_presents, &Presents::OnTake);
         On(&DispatcherServer::C2A_request_get_all_presents, &Presents::OnTakeAll);
-        Line("give CODE COUNT HOURS TEXT", "everybody gets a present, for so many hours; 0: for ever", &Presents::Give);
+        LineForConnected("give CODE COUNT HOURS TEXT", "everybody gets a present, for so many hours; 0: for ever",
+                         &Presents::Give);
     }
 
 private:
@@ -84,15 +85,9 @@ private:
         OnTake(player, ids);
     }
 
-    void Give(std::istream& rest) {
-        std::uint64_t code = 0, hours = 0;
-        std::uint32_t count = 0;
-        std::string text;
-        std::getline(rest >> code >> count >> hours >> std::ws, text);
-        for (Player* player : players.Connected()) {
-            BoxOf(*player);
-            player->sender.A2C_update_presentbox({PutPresent(*player, code, count, hours, text)});
-        }
+    void Give(Player& player, std::uint64_t code, std::uint32_t count, std::uint64_t hours, const std::string& text) {
+        BoxOf(player);
+        player.sender.A2C_update_presentbox({PutPresent(player, code, count, hours, text)});
     }
 };
 TOPIC(Presents);

@@ -55,8 +55,8 @@ public:
         players.OnLedToFight.Add(this, &Quests::OnBattle);
         players.OnDeed.Add(this, &Quests::OnDeed);
         players.OnQuestGiven.Add(this, &Quests::OnOrder);
-        Line("achieve CODE", "everybody has done what this quest asks for", &Quests::Achieve);
-        Line("offer CODE", "everybody is offered this quest, and can follow it at once", &Quests::Offer);
+        LineForConnected("achieve CODE", "everybody has done what this quest asks for", &Quests::Achieve);
+        LineForConnected("offer CODE", "everybody is offered this quest, and can follow it at once", &Quests::Offer);
         Line("raid", "a raid has appeared somewhere", &Quests::TellOfRaid);
         Line("war", "a war can be entered", &Quests::TellOfWar);
     }
@@ -84,7 +84,7 @@ private:
         std::vector<std::uint32_t> waiting{};  // they end by themselves once he is back in the field
         bool isAway = false;                   // in a battle, until his field is built again
         bool hasBegun = false;
-        SteadyClock::time_point arrival = SteadyClock::time_point::min();  // in his block
+        std::uint32_t goesOn = 0;  // to whose way his client asks again once he has arrived
     };
 
     static Quest* Find(Player& player, std::uint32_t code) {
@@ -417,6 +417,7 @@ private:
     // To whoever is meant, or to a place: first through the gate, where that is in the other block. In another area the
     // client leads there first. What can be done anywhere begins here.
     void OnWay(Player& player, std::uint32_t code) {
+        const bool goesOn = std::exchange(works_[player.id].goesOn, 0) == code;
         const auto row = WorldTables().QuestTable.Find(code);
         if (!row || (row->areaCode && row->areaCode != player.area))
             return;
@@ -428,22 +429,23 @@ private:
         else if (const auto place = Blocks::FindPlace(player.area, player.block, row->locationid))
             player.sender.A2C_show_moveguide(true, {place->Position.x, place->Position.y, place->Position.z});
         else if (row->clearType == quest_clear_type::fishing_count)
-            LeadToWater(player);
+            LeadToWater(player, goesOn);
         else if (const std::uint32_t monster = MonsterFor(player, *row))
             player.sender.A2C_show_moveguide_objectid(true, monster);
     }
-    // To the nearest: here, behind the gate, or wherever the map shows some. Right after an arrival only the client has
-    // asked, to go on with a way: whoever has come for something else isn't told that there are no fish.
-    void LeadToWater(Player& player) {
+    // To the nearest: here, behind the gate, or wherever the map shows some. Only that opens for nobody who has come
+    // for something else, while his client goes on with the way that he had before.
+    void LeadToWater(Player& player, bool goesOn) {
         constexpr std::uint32_t kNoFish = 117, kBlocks = 2;
-        constexpr std::chrono::seconds kArrival{2};
         if (const auto water = WaterIn(player.area, player.block))
             return player.sender.A2C_show_moveguide(true, {water->x, water->y, water->z});
         if (Blocks::IsDungeon(player.area))
             return;  // no map leads out of it
         if (WaterIn(player.area, kBlocks + 1 - player.block))
             return LeadToGate(player);
-        if (SteadyClock::now() >= works_[player.id].arrival + kArrival)
+        if (goesOn)
+            player.sender.A2C_response_failed_automove(0);
+        else
             player.sender.A2C_play_drama({.code = kNoFish, .index = 1});
     }
     static std::optional<Vector3> WaterIn(std::uint32_t area, std::uint32_t block) {
@@ -532,7 +534,7 @@ private:
     // ---- They end
 
     void OnBattle(Player& player) { works_[player.id].isAway = true; }
-    void OnBlock(Player& player, std::uint32_t) { works_[player.id].arrival = SteadyClock::now(); }
+    void OnBlock(Player& player, std::uint32_t) { works_[player.id].goesOn = player.ledFor; }
     void OnArrival(Player& player, std::uint32_t block) {
         OnBlock(player, block);
         works_[player.id].isAway = false;
@@ -623,18 +625,7 @@ private:
 
     // ---- Lines
 
-    void Achieve(std::istream& rest) {
-        std::uint32_t code = 0;
-        rest >> code;
-        for (Player* player : players.Connected())
-            Achieve(*player, code);
-    }
-    void Offer(std::istream& rest) {
-        std::uint32_t code = 0;
-        rest >> code;
-        for (Player* player : players.Connected())
-            player->sender.A2C_request_quest_order_window(code, 0);
-    }
+    void Offer(Player& player, std::uint32_t code) { player.sender.A2C_request_quest_order_window(code, 0); }
     void AddForAll(const feed_struct& feed) {
         for (Player* player : players.Connected())
             Add(*player, feed);

@@ -62,7 +62,7 @@ public:
              &Raids::ShowBoss);
         Line("end", "and goes", &Raids::Leave);
         Line("weak", "the next fight fells it", &Raids::Weaken);
-        Line("tired", "nobody may join another raid today without paying", &Raids::Tire);
+        LineForConnected("tired", "nobody may join another raid today without paying", &Raids::Tire);
     }
 
 private:
@@ -185,8 +185,10 @@ private:
         Settle(*hunt_, isFelled);
         for (const std::uint32_t id : std::exchange(hunters_, {})) {
             Player& hunter = players.Find(id);
-            if (raid_history_struct* hunt = HuntOf(hunter, hunt_->id))
+            if (raid_history_struct* hunt = HuntOf(hunter, hunt_->id)) {
                 Settle(*hunt, isFelled);
+                Rank(hunter, *hunt);
+            }
             TellOfVictory(hunter, *hunt_);
         }
     }
@@ -199,16 +201,26 @@ private:
         hunt.status = isFelled ? enum_raid_history_status::subjugate : enum_raid_history_status::retreat;
         hunt.player_status = enum_raid_history_reward_status::get_bounty;
         hunt.expired_at = std::min(hunt.expired_at, Now());
-        hunt.user_ranking = PlaceAmong(OthersIn(hunt), hunt.user_score);
+    }
+    // He and his guild among those who have hunted it, too.
+    void Rank(const Player& player, raid_history_struct& hunt) const {
+        const Scores others = OthersIn(hunt);
+        hunt.user_ranking = PlaceAmong(others, hunt.user_score);
+        hunt.guild_ranking = 0;
+        if (const Guild* own = players.guilds.Of(player.id))
+            for (const auto& guild : GuildsWith(player, others, hunt.user_score))
+                if (guild.guild_id == own->Id()) {
+                    hunt.guild_ranking = guild.order;
+                    hunt.guild_score = guild.score;
+                }
     }
     void Weaken(std::istream&) {
         raid_.raid_base.hp = 1;
         TellAll(raid_.phase);
     }
-    void Tire(std::istream&) {
+    void Tire(Player& player) {
         constexpr std::uint32_t kMany = 99;
-        for (Player* player : players.Connected())
-            player->hunts.JoinsToday() = {kMany, kMany, kMany};
+        player.hunts.JoinsToday() = {kMany, kMany, kMany};
     }
 
     // ---- Fighting it
@@ -269,7 +281,7 @@ private:
         const std::string done = "You did " + std::to_string(damage) + " damage. ",
                           share = " Your share is in the menu, under Raid bosses.";
         if (!IsOn(raid)) {
-            hunt->user_ranking = PlaceAmong(OthersIn(*hunt), hunt->user_score);
+            Rank(player, *hunt);
             news_[player.id] = done + "It's over." + share;
             return;
         }
@@ -363,8 +375,10 @@ private:
     // The collection has whom he has felled. Raids that were there when the program was closed have ended.
     void OnLogin(Player& player) {
         for (auto& raid : RaidsOf(player))
-            if (raid.status == enum_raid_history_status::progress && raid.id != raid_.raid_base.raidid)
+            if (raid.status == enum_raid_history_status::progress && raid.id != raid_.raid_base.raidid) {
                 Settle(raid, false);
+                Rank(player, raid);
+            }
     }
     void OnHistory(Player& player, std::uint32_t) { player.sender.A2C_response_raid_history(0, RaidsOf(player)); }
     void OnUserHistory(Player& player, std::uint32_t) {
@@ -401,9 +415,13 @@ private:
             if (step.scoreLimit <= raid.user_score)
                 forScore = step.rewardItemCode;
         AddTo(rewards, forScore, 1);
-        for (const auto& place : tables.RaidRewardTable.Find(row->rewardCode))
-            if (place.order <= raid.user_ranking && raid.user_ranking <= place.orderMax)
-                AddTo(rewards, place.rewardItemCode, 1);
+        const auto addFor = [&](const auto& places, std::uint32_t ranking) {
+            for (const auto& place : places)
+                if (place.order <= ranking && ranking <= place.orderMax)
+                    AddTo(rewards, place.rewardItemCode, 1);
+        };
+        addFor(tables.RaidRewardTable.Find(row->rewardCode), raid.user_ranking);
+        addFor(tables.RaidGuildRewardTable.Find(row->rewardCode), raid.guild_ranking);
         return rewards;
     }
 
@@ -428,24 +446,50 @@ private:
         return 1 + static_cast<std::uint32_t>(
                        std::count_if(others.begin(), others.end(), [=](std::uint32_t one) { return one > score; }));
     }
-    static std::vector<raid_ranking_struct> RankingWith(const Player& player, const Scores& others,
-                                                        std::uint32_t score) {
+    // Everybody else hunts for one of two guilds, of which the first is one that players may join.
+    static constexpr std::pair<std::uint32_t, const char*> kGuilds[] = {{1, "Lantern Keepers"}, {78, "The Tide Table"}};
+    std::vector<raid_ranking_guild_struct> GuildsWith(const Player& player, const Scores& others,
+                                                      std::uint32_t score) const {
+        std::vector<raid_ranking_guild_struct> guilds;
+        for (const auto& [id, name] : kGuilds)
+            guilds.push_back({0, 0, id, name});
+        for (std::size_t i = 0; i < others.size(); ++i)
+            guilds[i % std::size(kGuilds)].score += others[i];
+        if (const Guild* own = score ? players.guilds.Of(player.id) : nullptr) {
+            auto found = std::ranges::find(guilds, own->Id(), &raid_ranking_guild_struct::guild_id);
+            if (found == guilds.end())
+                found = guilds.insert(found, {0, 0, own->Id(), own->head.guild_name});
+            found->score += score;
+        }
+        std::ranges::stable_sort(guilds, std::greater(), &raid_ranking_guild_struct::score);
+        for (std::uint32_t place = 0; auto& guild : guilds)
+            guild.order = ++place;
+        return guilds;
+    }
+    std::vector<raid_ranking_struct> RankingWith(const Player& player, const Scores& others,
+                                                 std::uint32_t score) const {
         static constexpr const char* kNames[] = {"Maris", "Odd",    "Signe", "Eskil", "Runa", "Torben",
                                                  "Liv",   "Halvar", "Yrsa",  "Sten",  "Inga"};
-        constexpr std::uint32_t kGuild = 77, kOthers = 500;
+        constexpr std::uint32_t kOthers = 500;
         std::vector<raid_ranking_struct> ranking;
-        const auto add = [&](std::uint32_t points, std::uint32_t id, const std::string& name, bool isInGuild) {
-            ranking.push_back({static_cast<std::uint32_t>(ranking.size()) + 1, points, id, name, isInGuild ? kGuild : 0,
-                               isInGuild ? "Lantern Keepers" : ""});
+        const auto add = [&](std::uint32_t points, std::uint32_t id, const std::string& name,
+                             std::pair<std::uint32_t, std::string> guild) {
+            ranking.push_back(
+                {static_cast<std::uint32_t>(ranking.size()) + 1, points, id, name, guild.first, guild.second});
+        };
+        const auto addSelf = [&] {
+            const Guild* guild = players.guilds.Of(player.id);
+            add(score, player.id, player.ShownName(),
+                guild ? std::pair{guild->Id(), guild->head.guild_name} : std::pair{0u, std::string()});
         };
         const std::uint32_t own = score ? PlaceAmong(others, score) : 0;
         for (std::uint32_t i = 0; i < others.size(); ++i) {
             if (i + 1 == own)
-                add(score, player.id, player.ShownName(), false);
-            add(others[i], kOthers + i + 1, kNames[i], i % 2 == 0);
+                addSelf();
+            add(others[i], kOthers + i + 1, kNames[i], kGuilds[i % std::size(kGuilds)]);
         }
         if (own > others.size())
-            add(score, player.id, player.ShownName(), false);
+            addSelf();
         return ranking;
     }
     void OnDetail(Player& player, std::uint32_t id) {
@@ -475,10 +519,10 @@ private:
         constexpr std::uint32_t kCore = 1201, kParts = 5;
         for (std::uint32_t part = 0; Find(raid.code)->fieldNpcCode == kBossParts && part < kParts; ++part)
             parts.push_back({kCore + part, part ? hp * part / 4 : hp, most});
-        player.sender.A2C_response_raid_history_detail(
-            0, score, id, raid.code, raid.level, hp, most, parts,
-            RankingWith(player, isNow ? OthersOf(most - hp - std::min(most - hp, sum)) : OthersIn(raid), sum),
-            {{1, 30'000, 77, "Lantern Keepers"}, {2, 11'000, 78, "The Tide Table"}});
+        const Scores others = isNow ? OthersOf(most - hp - std::min(most - hp, sum)) : OthersIn(raid);
+        player.sender.A2C_response_raid_history_detail(0, score, id, raid.code, raid.level, hp, most, parts,
+                                                       RankingWith(player, others, sum),
+                                                       GuildsWith(player, others, sum));
     }
     void OnRanking(Player& player, std::uint64_t monster, std::uint32_t begin, std::uint32_t end,
                    std::uint32_t option) {

@@ -20,7 +20,7 @@ public:
     explicit Searches(Players& players) : Topic(players, "autosearch") {
         On(&DispatcherServer::C2A_request_autosearch_result, &Searches::OnResult);
         On(&DispatcherServer::debugcommand, &Searches::OnCommand);
-        Line("away MINUTES", "everybody's team has searched for so long", &Searches::LetSearch);
+        LineForConnected("away MINUTES", "everybody's team has searched for so long", &Searches::LetSearch);
     }
 
 private:
@@ -89,13 +89,9 @@ private:
             Tell(player, now - std::min(now, command.Number<std::uint64_t>(0) * 1000));
         }
     }
-    void LetSearch(std::istream& rest) {
-        std::uint64_t minutes = 0;
-        rest >> minutes;
-        for (Player* player : players.Connected()) {
-            Tell(*player, minutes * kMinute);
-            player->TellChanges();
-        }
+    void LetSearch(Player& player, std::uint64_t minutes) {
+        Tell(player, minutes * kMinute);
+        player.TellChanges();
     }
 };
 TOPIC(Searches);

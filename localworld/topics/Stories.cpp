@@ -28,6 +28,7 @@ public:
         On(&DispatcherServer::C2A_block_objecttouch, &Stories::OnTouch);
         On(&DispatcherServer::C2A_end_eventscene, &Stories::OnSceneEnd);
         On(&DispatcherServer::C2A_end_play_drama, &Stories::OnDramaEnd);
+        On(&DispatcherServer::C2A_end_area_initialize, &Stories::OnReturn);
         On(&DispatcherServer::C2A_request_story_quest_bounty, &Stories::OnBounty);
         On(&DispatcherServer::C2A_request_story_battle_retry_create, &Stories::OnRetry);
         players.OnDeed.Add(this, &Stories::OnDeed);
@@ -59,6 +60,7 @@ private:
         {16, 0, 9, 0, 0},      {17, 0, 10, 0, 0},  {18, 0, 11, 0, 0},
         {19, 0, 96, 0, 0},     {20, 0, 55, 0, 0},  {21, 0, 97, 84, 98},
         {22, 0, 99, 0, 0},     {23, 0, 116, 0, 0}, {24, 0, 114, 85, 115},
+        {25, 0, 118, 0, 0},
     };
 
     void OnTouch(Player& player, std::uint32_t, std::uint32_t toObjectId, bool) {
@@ -147,16 +149,47 @@ private:
     // Whoever has lost his connection meanwhile hears it anew.
     void OnLogin(Player& player) {
         talking_.erase(player.id);
+        fought_.erase(player.id);
         player.told = 0;
     }
     void OnSceneEnd(Player& player, std::uint64_t code) {
         if (code >= kCutscenes)
             player.sender.A2C_screen_fade_in(0);  // it has ended behind the loading screen
-        EndTalk(player);
+        if (!BeginBattleOfChapter(player))
+            EndTalk(player);
     }
     void OnDramaEnd(Player& player, std::uint32_t index) {
         player.sender.A2C_end_drama(index);
-        EndTalk(player);
+        if (!fought_.contains(player.id))
+            EndTalk(player);
+    }
+
+    // What was told leads to a battle. How that has ended decides what is told next, in the drama with the quest's code
+    // behind 10000: a victory in its first scene, anything else in its third. Who has lost can try it again.
+    bool BeginBattleOfChapter(Player& player) {
+        const auto chapter = Chapters::OfQuest(player.told);
+        const auto battles = WorldTables().PartialData2->CharacterStoryBattleTable.Find(chapter ? chapter->code : 0);
+        if (battles.empty() || player.isFighting)
+            return false;
+        const std::uint64_t code = battles.begin()->battleCode, again = battles.begin()->retryBattleCode;
+        fought_[player.id] = again;
+        players.OnFight.Raise(player, {.code = static_cast<std::uint32_t>(code),
+                                       .wins = [again](Player& winner) { MarkBattle(winner, again, false); }});
+        if (!player.isFighting)
+            fought_.erase(player.id);
+        return player.isFighting;
+    }
+    void OnReturn(Player& player, std::uint32_t) {
+        constexpr double kPause = 1.5;  // seconds, in which the field comes back
+        const auto fought = fought_.extract(player.id);
+        if (!fought || !player.told)
+            return;
+        After(kPause, [this, id = player.id, quest = player.told, battle = fought.mapped()] {
+            Player& player = players.Find(id);
+            if (player.told == quest && player.IsConnected())
+                player.sender.A2C_play_drama(
+                    {.code = kAboutQuests + quest, .index = IsToWin(player, battle) ? 3u : 1u});
+        });
     }
 
     // ---- Chapters of heroes
@@ -240,6 +273,7 @@ private:
     }
 
     std::map<std::uint32_t, std::uint32_t> talking_;  // to whom, by player
+    std::map<std::uint32_t, std::uint64_t> fought_;   // the battle of a chapter that goes on, by player
 };
 TOPIC(Stories);
 

@@ -30,8 +30,8 @@ public:
         On(&Server::C2A_request_tower_user_ranking_select, &Towers::OnChosen);
         On(&Server::C2A_request_tower_guild_ranking_range, &Towers::OnGuilds);
         On(&Server::C2A_request_tower_guild_ranking_select, &Towers::OnChosenGuilds);
-        Line("climb TOWER FLOOR", "everybody has come to this floor", &Towers::ClimbTo);
-        Line("release", "the tower that is locked opens to everybody", &Towers::Release);
+        LineForConnected("climb TOWER FLOOR", "everybody has come to this floor", &Towers::ClimbTo);
+        LineForConnected("release", "the tower that is locked opens to everybody", &Towers::Release);
     }
 
 private:
@@ -235,15 +235,12 @@ private:
 
     // ---- For scripts
 
-    void ClimbTo(std::istream& rest) {
-        std::uint32_t tower = 0, floor = 0;
-        rest >> tower >> floor;
-        for (Player* player : players.Connected())
-            if (FloorOf(tower, floor))
-                player->towers[tower] = {.floor = floor, .highest = floor - 1};
+    void ClimbTo(Player& player, std::uint32_t tower, std::uint32_t floor) {
+        if (FloorOf(tower, floor))
+            player.towers[tower] = {.floor = floor, .highest = floor - 1};
     }
     // The flags by which a group of towers opens: its client shows that once.
-    static void Release(Player& player) {
+    void Release(Player& player) {
         for (const auto& group : WorldTables().PartialData3->TowerSelectTable)
             for (std::size_t i = 0; i < group.releaseEffectFlagIndex.size(); ++i)
                 if (const std::uint32_t index = group.releaseEffectFlagIndex[i]) {
@@ -252,10 +249,6 @@ private:
                                    player.belongings.flags[category][index] |
                                        std::int64_t{1} << group.releaseEffectFlagBitcount[i]);
                 }
-    }
-    void Release(std::istream&) {
-        for (Player* player : players.Connected())
-            Release(*player);
     }
 };
 TOPIC(Towers);

@@ -19,7 +19,7 @@ public:
         On(&DispatcherServer::C2A_request_eventtrade_exhibit_character, &Trade::OnExhibit);
         On(&DispatcherServer::C2A_request_eventtrade_bid_character, &Trade::OnBid);
         On(&DispatcherServer::C2A_request_eventtrade_history, &Trade::OnHistory);
-        Line("end", "the time of everybody's offer is over", &Trade::End);
+        LineForConnected("end", "the time of everybody's offer is over", &Trade::End);
     }
 
 private:
@@ -80,10 +80,9 @@ private:
     }
     void OnHistory(Player& player, std::uint32_t) { player.sender.A2C_response_eventtrade_history(player.stall.deals); }
 
-    void End(std::istream&) {
-        for (Player* player : players.Connected())
-            if (player->stall.offer.status == Status::exhibit_now)
-                player->stall.offer.status = Status::timeout;
+    void End(Player& player) {
+        if (player.stall.offer.status == Status::exhibit_now)
+            player.stall.offer.status = Status::timeout;
     }
 };
 TOPIC(Trade);

@@ -58,9 +58,9 @@ public:
         On(&DispatcherServer::C2A_request_recovery_mana, &Wagons::OnMana);
         On(&DispatcherServer::C2A_request_use_stackeditem, &Wagons::OnUse);
 
-        Line("experience COUNT", "everybody's wagon has learnt so much more", &Wagons::Learn);
-        Line("build", "everybody's store is being enlarged", &Wagons::Enlarge);
-        Line("hours COUNT", "so much time has passed for all that is made aboard", &Wagons::Pass);
+        LineForConnected("experience COUNT", "everybody's wagon has learnt so much more", &Wagons::Learn);
+        LineForConnected("build", "everybody's store is being enlarged", &Wagons::Enlarge);
+        LineForConnected("hours COUNT", "so much time has passed for all that is made aboard", &Wagons::Pass);
     }
 
 private:
@@ -469,42 +469,33 @@ private:
 
     // ---- Lines
 
-    void Learn(std::istream& rest) {
-        std::uint32_t count = 0;
-        rest >> count;
-        for (Player* player : players.Connected()) {
-            std::uint32_t& experience = player->belongings.wagon.exp;
-            player->sender.A2C_update_norwend_experience(experience, experience + count);
-            experience += count;
-            Tell(*player);
-        }
+    void Learn(Player& player, std::uint32_t count) {
+        std::uint32_t& experience = player.belongings.wagon.exp;
+        player.sender.A2C_update_norwend_experience(experience, experience + count);
+        experience += count;
+        Tell(player);
     }
-    void Enlarge(std::istream&) {
-        for (Player* player : players.Connected())
-            if (const auto* store = Facilities::FindKind(player->belongings, Effect::material_warehouse_expansion))
-                Evolve(*player, Facilities::RowOf(player->belongings, store->serial)->code, store->serial, 0, true);
+    void Enlarge(Player& player) {
+        if (const auto* store = Facilities::FindKind(player.belongings, Effect::material_warehouse_expansion))
+            Evolve(player, Facilities::RowOf(player.belongings, store->serial)->code, store->serial, 0, true);
     }
-    void Pass(std::istream& rest) {
-        std::uint64_t hours = 0;
-        rest >> hours;
+    void Pass(Player& player, std::uint64_t hours) {
         const auto passes = [&](std::uint64_t& time) { time -= std::min(time, hours * 3'600'000); };
-        for (Player* player : players.Connected()) {
-            for (auto& item : player->belongings.inventory.another.items)
-                if (item.evolution_expird_at) {
-                    passes(item.evolution_startd_at);
-                    passes(item.evolution_expird_at);
-                }
-            for (auto& installed : player->belongings.wagon.facilities)
-                passes(installed.time);
-            passes(player->aboard.nextDraw);
-            if (!player->forge.orders.empty()) {
-                passes(player->forge.startAt);
-                passes(player->forge.endAt);
+        for (auto& item : player.belongings.inventory.another.items)
+            if (item.evolution_expird_at) {
+                passes(item.evolution_startd_at);
+                passes(item.evolution_expird_at);
             }
-            player->sender.A2C_update_feed(Jobs(player->belongings), {});
-            Tell(*player);
-            players.OnHurry.Raise(*player);
+        for (auto& installed : player.belongings.wagon.facilities)
+            passes(installed.time);
+        passes(player.aboard.nextDraw);
+        if (!player.forge.orders.empty()) {
+            passes(player.forge.startAt);
+            passes(player.forge.endAt);
         }
+        player.sender.A2C_update_feed(Jobs(player.belongings), {});
+        Tell(player);
+        players.OnHurry.Raise(player);
     }
 
     std::size_t turns_ = 0;

@@ -258,6 +258,7 @@ private:
         });
         auto character = heroes[(guard.number * 3 + team * kMembers + place) % heroes.size()];
         character.serial = guard.Serial(team, place);
+        GrowTo(character, FindResident(guard.account)->level);
         return character;
     }
     bool HasFallen(std::uint32_t serial) const { return Contains(season_.fallen, serial); }

@@ -128,6 +128,11 @@ const Member kCast[] = {
      11,
      {1, 0.99f, 0.94f, 1, 1, 0xFFE8DCE4, 0xFFE4ECF4, 0xFF4A8AB8, Hair::Long, Outfit::Coat, 0xFF7A9CC0, 0xFFF0F4F8,
       0xFF4A6A8A, Hat::Captain, kNeckScarf | kWoman, Face::Calm}},
+    // Fruit and bread, at every market.
+    {401,
+     12,
+     {0.92f, 1.01f, 1.28f, 1.05f, 1, 0xFFD8A27A, 0xFF6A3A22, 0xFF4A7A3A, Hair::Plait, Outfit::Apron, 0xFF4E8A56,
+      0xFFF8ECD0, 0xFFE0523A, Hat::Scarf, kNeckScarf | kWoman, Face::Merry}},
 };
 
 template <class T, std::size_t count>

@@ -13,7 +13,7 @@ struct Form {
     std::string_view morning{}, afternoon{};
 };
 constexpr Form kForms[] = {
-    {"", "{0:yyyy/MM/dd HH:mm}"},
+    {"", "{0:d MMM yyyy, HH:mm}"},
     {"ja-JP", "{0:yyyy/MM/dd H:mm}"},
     {"zh-TW", "{0:yyyy/M/d} {1} {0:hh:mm}", "上午", "下午"},
     {"zh-CN", "{0:yyyy/M/d H:mm}"},

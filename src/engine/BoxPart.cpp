@@ -326,6 +326,8 @@ void BoxPart::PlaceParts() {
         part.MoveTo({start.x + column.start + (column.size - width) * align.x + width / 2 + LastRowMoves(i),
                      -(start.y + row.start + (row.size - height) * align.y + height / 2)});
     }
+    if (auto* view = scrolls_[1] ? object_.Find<ScrollView>() : nullptr)
+        view->KeepInView();
 }
 
 // The few buttons or tabs that are left for the last row stand in its middle, or wherever its layout wants them.

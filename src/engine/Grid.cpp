@@ -68,8 +68,13 @@ void Arrangement::OnFirstFrame() {
 }
 
 void Arrangement::OnLateFrame() {
-    if (repositionNow)
-        Reposition();
+    if (!repositionNow)
+        return;
+    Reposition();
+    const auto* parent = GetObject().GetParent();
+    auto* view = parent ? parent->Find<ScrollView>() : nullptr;
+    if (view && view->movement == ScrollView::Movement::Vertical)
+        view->KeepInView();
 }
 
 // How far a block of this size has to move from its top left corner, so that the pivot lies in the middle.

@@ -13,11 +13,12 @@
 namespace {
 
 struct InputEvent {
-    enum Kind { kTouchBegins, kTouchMoves, kTouchEnds, kTouchCancelled, kKeyDown, kKeyUp, kMouse, kWheel };
+    enum Kind { kTouchBegins, kTouchMoves, kTouchEnds, kTouchCancelled, kKeyDown, kKeyUp, kMouse, kWheel, kText };
     Kind kind;
     int code = 0;  // the finger or key
     Vector2 position{};
     float steps = 0;
+    std::string text{};
 };
 
 // Both ends of a named axis or button on the keyboard and mouse.
@@ -65,6 +66,7 @@ public:
     Vector2 mouse;
     std::optional<Vector2> mouseBefore;
     float wheel = 0;
+    std::vector<std::string> typed;
     std::map<std::string, float, std::less<>> padAxes;
     std::set<std::string, std::less<>> padButtons;
     std::vector<std::string> padNames;
@@ -82,6 +84,7 @@ private:
         wentDown.clear();
         wentUp.clear();
         wheel = 0;
+        typed.clear();
         mouseBefore = mouse;
         while (!events.empty() && Apply(events.front()))
             events.pop_front();
@@ -117,11 +120,16 @@ private:
             case InputEvent::kWheel:
                 wheel += event.steps;
                 return true;
+            case InputEvent::kText:
+                typed.push_back(event.text);
+                return true;
         }
         return true;
     }
 
     bool Begin(const InputEvent& event) {
+        if (!typed.empty())  // it belongs to what was touched before
+            return false;
         if (const Touch* old = Find(event.code))
             return old->phase < TouchPhase::Ended;  // nonsense that is dropped, or the same finger again
         touches.push_back({event.code, event.position, {}, event.position, TouchPhase::Began});
@@ -235,6 +243,10 @@ const std::vector<std::string>& PadNames() {
     return State().padNames;
 }
 
+const std::vector<std::string>& Typed() {
+    return State().typed;
+}
+
 void TouchBegins(int finger, Vector2 position) {
     State().events.push_back({InputEvent::kTouchBegins, finger, position});
 }
@@ -253,6 +265,10 @@ void KeyGoesDown(KeyCode key) {
 
 void KeyGoesUp(KeyCode key) {
     State().events.push_back({InputEvent::kKeyUp, static_cast<int>(key)});
+}
+
+void Types(std::string_view text) {
+    State().events.push_back({.kind = InputEvent::kText, .text = std::string(text)});
 }
 
 void MouseMoves(Vector2 position) {

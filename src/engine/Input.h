@@ -37,6 +37,10 @@ float Axis(std::string_view name);
 bool Button(std::string_view name);  // "Fire1", "Jump", "Submit", "ButtonA" and so on
 const std::vector<std::string>& PadNames();
 
+// What was written since the last frame, after its touches: letters, or one of these keys.
+inline constexpr std::string_view kDeleteBack = "\b", kReturn = "\r";
+const std::vector<std::string>& Typed();
+
 // ---- What the screen, a script or a test tells, in the order of its happening. It shows at the next frame; what
 // would undo something of the same frame waits for the one after, so that nobody misses a short press.
 void TouchBegins(int finger, Vector2 position);
@@ -44,6 +48,7 @@ void TouchMoves(int finger, Vector2 position);
 void TouchEnds(int finger, bool cancelled = false);
 void KeyGoesDown(KeyCode key);  // mouse buttons too
 void KeyGoesUp(KeyCode key);
+void Types(std::string_view text);
 void MouseMoves(Vector2 position);
 void WheelTurns(float steps);
 void PadMoves(std::string_view axis, float value);

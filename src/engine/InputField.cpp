@@ -2,6 +2,7 @@
 
 #include "ComponentType.h"
 #include "DefaultLook.h"
+#include "Input.h"
 #include "Label.h"
 #include "SceneGuard.h"
 #include "TextLayout.h"
@@ -75,6 +76,15 @@ void InputField::Write(std::string_view text) {
     ShowText();
 }
 
+void InputField::Type(std::string_view text) {
+    if (text == Input::kDeleteBack)
+        DeleteBack();
+    else if (text == Input::kReturn && !multiLine)
+        Submit();
+    else
+        Insert(text == Input::kReturn ? "\n" : text);
+}
+
 void InputField::Insert(std::string_view text) {
     Write(Accepted(isMarked_ ? std::string() : value_.Get(), text));
 }
@@ -112,9 +122,23 @@ void InputField::SetSelected(bool selected) {
     selection = selected ? this : nullptr;
     if (!selected)
         Finish();
-    isMarked_ = selected && startsAnew;
-    ShowText();
+    Mark(selected && startsAnew);
     GuardAll("OnSelect", GetObject(), [selected](Component& component) { component.OnSelect(selected); });
+}
+
+void InputField::Mark(bool marked) {
+    isMarked_ = marked;
+    ShowText();
+}
+
+void InputField::OnClick() {
+    SetSelected(true);
+    if (!startsAnew)
+        Mark(false);
+}
+
+void InputField::OnDoubleClick() {
+    Mark(!multiLine);
 }
 
 // ---- What is seen of it

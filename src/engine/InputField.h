@@ -36,10 +36,12 @@ public:
     void Submit();
 
     // From the keyboard, at the end of the text.
+    void Type(std::string_view text);  // also a key that Input names
     void Insert(std::string_view text);
     void DeleteBack();
 
-    void OnClick() override { SetSelected(true); }
+    void OnClick() override;
+    void OnDoubleClick() override;  // the next key replaces the line
 
 private:
     void OnDefaultBuild() override;
@@ -50,6 +52,7 @@ private:
     std::string Accepted(std::string_view before, std::string_view text) const;
     void Write(std::string_view text);
     void Finish();
+    void Mark(bool marked);
 
     Setting<std::string> value_{"value"};
     bool isWriting_ = false, isMarked_ = false;  // marked: the next key replaces it

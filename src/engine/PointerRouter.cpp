@@ -57,6 +57,9 @@ void PointerRouter::Route() {
         Follow(*right, true);
     if (touches.empty() && !right)
         FollowMouse();
+    for (const auto typed = Input::Typed(); const std::string& text : typed)
+        if (InputField::selection)
+            InputField::selection->Type(text);
 }
 
 void PointerRouter::Follow(const Touch& touch, bool isMouse) {

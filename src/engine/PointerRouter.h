@@ -7,8 +7,9 @@
 
 struct Touch;
 
-// Brings fingers and mouse to what lies under them: the interface first, then what the camera sees of the world. One
-// stands on the top object of a scene with a screen, or of a test that taps.
+// Brings fingers and mouse to what lies under them: the interface first, then what the camera sees of the world. What
+// is written then goes to the selected field. One stands on the top object of a scene with a screen, or of a test that
+// taps.
 class PointerRouter : public Component {
 public:
     static constexpr float kFingerSlip = 20, kMouseSlip = 4;  // pixels: moved less far, a touch is still a click

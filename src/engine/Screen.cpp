@@ -194,12 +194,10 @@ static KeyCode KeyOf(SDL_Keycode key) {
 }
 
 static void PressKey(SDL_Keycode key, bool down) {
-    if (down && InputField::selection) {
-        if (key == SDLK_BACKSPACE)
-            InputField::selection->DeleteBack();
-        else if (key == SDLK_RETURN || key == SDLK_KP_ENTER)
-            InputField::selection->Submit();
-    }
+    if (down && key == SDLK_BACKSPACE)
+        Input::Types(Input::kDeleteBack);
+    else if (down && (key == SDLK_RETURN || key == SDLK_KP_ENTER))
+        Input::Types(Input::kReturn);
     if (const KeyCode code = KeyOf(key); code != KeyCode::NoKey)
         down ? Input::KeyGoesDown(code) : Input::KeyGoesUp(code);
 }
@@ -258,8 +256,7 @@ void Screen::PollEvents() {
                     PressKey(event.key.keysym.sym, event.type == SDL_KEYDOWN);
                 break;
             case SDL_TEXTINPUT:
-                if (InputField::selection)
-                    InputField::selection->Insert(event.text.text);
+                Input::Types(event.text.text);
                 break;
             case SDL_MOUSEMOTION:
                 MoveMouse(event.motion,

@@ -138,6 +138,18 @@ bool ScrollView::RestrictWithinBounds(bool instant, bool horizontal, bool vertic
     return true;
 }
 
+void ScrollView::KeepInView() {
+    if (fresh_ || dragging_)
+        return;  // it goes to its start, or comes back when the finger is lifted
+    if (ContentBounds().extents == Vector3{}) {
+        fresh_ = true;  // what comes next begins at its start
+        MoveRelative(GetPanel().clipOffset.Get());
+    } else if (restrictWithinPanel) {
+        RestrictWithinBounds(!RunningSpring(GetObject()));
+    }
+    UpdateScrollBars();
+}
+
 void ScrollView::DisableSpring() {
     if (auto* spring = GetObject().Find<SpringPanel>())
         spring->SetEnabled(false);

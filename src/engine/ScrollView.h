@@ -38,6 +38,8 @@ public:
     // Brings content back that was dragged too far; true when there was any.
     bool RestrictWithinBounds(bool instant);
     bool RestrictWithinBounds(bool instant, bool horizontal, bool vertical);
+    // The content or the view has another size: what was seen stays, as far as it is still there.
+    void KeepInView();
     void DisableSpring();
 
     void Press(bool down);

@@ -150,6 +150,13 @@ void AppendPadded(std::string& out, int value, std::size_t width) {
     out += digits;
 }
 
+void AppendMonth(std::string& out, int month) {
+    constexpr const char* kNames[] = {"Jan", "Feb", "Mar", "Apr", "May", "Jun",
+                                      "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
+    if (month >= 1 && month <= 12)
+        out += kNames[month - 1];
+}
+
 void AppendTime(std::string& out, DateTime time, std::string_view format) {
     if (format.empty())
         format = "yyyy/MM/dd HH:mm:ss";
@@ -162,7 +169,7 @@ void AppendTime(std::string& out, DateTime time, std::string_view format) {
                 AppendPadded(out, count > 2 ? time.Year() : time.Year() % 100, count);
                 break;
             case 'M':
-                AppendPadded(out, time.Month(), count);
+                count < 3 ? AppendPadded(out, time.Month(), count) : AppendMonth(out, time.Month());
                 break;
             case 'd':
                 AppendPadded(out, time.Day(), count);
@@ -197,6 +204,9 @@ void FormatValue::AppendTo(std::string& out, std::string_view format) const {
         return AppendTime(out, *time, format);
     const auto* real = std::get_if<double>(&value_);
     const auto* integer = std::get_if<std::int64_t>(&value_);
+    const auto* natural = std::get_if<std::uint64_t>(&value_);
+    if (format == "MMM" && !real)
+        return AppendMonth(out, static_cast<int>(integer ? *integer : static_cast<std::int64_t>(*natural)));
     if (real && (format.empty() || !std::isfinite(*real))) {
         char text[64];
         const auto end = single_ ? std::to_chars(text, text + sizeof text, static_cast<float>(*real)).ptr
@@ -208,7 +218,7 @@ void FormatValue::AppendTo(std::string& out, std::string_view format) const {
         if (real)
             return pattern.percent ? Split(*real * 100, pattern.mostDecimals, false)
                                    : Split(*real, pattern.mostDecimals, single_);
-        Digits digits = integer ? Split(*integer) : Digits{std::to_string(std::get<std::uint64_t>(value_)), "", false};
+        Digits digits = integer ? Split(*integer) : Digits{std::to_string(*natural), "", false};
         digits.whole += pattern.percent ? "00" : "";
         digits.fraction.assign(static_cast<std::size_t>(pattern.mostDecimals), '0');
         return digits;

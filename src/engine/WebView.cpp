@@ -98,6 +98,8 @@ static constexpr double kMostPixels = 32e6;
 
 Routine WebView::Open() {
     StopLoading();
+    if (backButton)
+        backButton->SetActive(place_ > 0);
     Tell("Loading ...");
     titleLabel->text = WebAddress::Of(Address()).host;
     files_.clear();

@@ -18,9 +18,10 @@ public:
     Bound<Label> titleLabel{"titleLabel"};
     Bound<Panel> page{"page"};  // what scrolls
     Bound<WebPage> content{"content"};
-    Bound<Label> messageLabel{"messageLabel"};  // in place of a page
-    Bound<Widget> bar{"bar", Absent};           // at its right edge: how far it is scrolled
-    Bound<Movie> film{"film", Absent};          // the one that the player has tapped
+    Bound<Label> messageLabel{"messageLabel"};            // in place of a page
+    Bound<Widget> bar{"bar", Absent};                     // at its right edge: how far it is scrolled
+    Bound<SceneObject> backButton{"backButton", Absent};  // seen where there is a page to go back to
+    Bound<Movie> film{"film", Absent};                    // the one that the player has tapped
     Bound<Label> filmLabel{"filmLabel", Absent};
 
     Event<const WebAddress&> onMessage;  // a link of the page that leads to the game, not to a page
@@ -58,6 +59,7 @@ private:
     void Tell(const std::string& message);  // in place of a page
     void PlayFilm(const PagePart& part);
     Handler openInBrowser_{"OpenInBrowser", this, &WebView::OpenInBrowser, Absent};
+    Handler goBack_{"GoBack", this, &WebView::GoBack, Absent};
 
     std::vector<std::string> history_;
     std::size_t place_ = 0;

@@ -173,8 +173,8 @@ TEST(Easing, BeginsAndEndsWhereItShould) {
 
 TEST(Culture, WritesDatesAsPeopleDo) {
     const DateTime evening = DateTime::Of(2026, 3, 5, 21, 7), noon = DateTime::Of(2026, 12, 25, 12, 0);
-    EXPECT_EQ(Culture::ShortTime("", evening), "2026/03/05 21:07");
-    EXPECT_EQ(Culture::ShortTime("nowhere", evening), "2026/03/05 21:07");
+    EXPECT_EQ(Culture::ShortTime("", evening), "5 Mar 2026, 21:07");
+    EXPECT_EQ(Culture::ShortTime("nowhere", evening), "5 Mar 2026, 21:07");
     EXPECT_EQ(Culture::ShortTime("zh-TW", evening), "2026/3/5 下午 09:07");
     EXPECT_EQ(Culture::ShortTime("en-US", noon), "12/25/2026 12:00 PM");
 }

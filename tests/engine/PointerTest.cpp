@@ -5,6 +5,7 @@
 #include "engine/Collider.h"
 #include "engine/ComponentType.h"
 #include "engine/Input.h"
+#include "engine/InputField.h"
 #include "engine/Interface.h"
 #include "engine/PointerRouter.h"
 #include "engine/Scene.h"
@@ -101,6 +102,41 @@ TEST_F(PointerTest, WhatIsReleasedBelowAThingThatHasGonePressesNothing) {
         EXPECT_EQ(menu ? menu->heard : "", "");
     }
     EXPECT_EQ(screen.heard, "");
+}
+
+// On a slow machine all of this happens within a frame or two.
+TEST_F(PointerTest, WhateverIsWrittenGoesToWhatWasTouchedBefore) {
+    auto& name = Button({}).GetObject().Add<InputField>();
+    auto& greeting = Button({300, 0}).GetObject().Add<InputField>();
+    greeting.multiLine = true;
+    for (const auto& [place, text] : {std::pair(kCenter, "Ann"), std::pair(kCenter + Vector2{300, 0}, "Hi")}) {
+        Input::TouchBegins(0, place);
+        Input::TouchEnds(0);
+        Input::Types(text);
+        Input::Types(Input::kReturn);
+        Input::Types("xy");
+        Input::Types(Input::kDeleteBack);
+    }
+    for (int i = 0; i < 10; ++i)
+        scene.Frame();
+    EXPECT_EQ(name.Value(), "Annx");
+    EXPECT_EQ(greeting.Value(), "Hi\nx");
+}
+
+TEST_F(PointerTest, ADoubleClickMarksALineForTheNextKey) {
+    auto& name = Button({}).GetObject().Add<InputField>();
+    name.SetValue("Ann");
+    const auto write = [&](int clicks) {
+        scene.Frame(1);
+        for (int i = 0; i < clicks; ++i)
+            Touch(kCenter, kCenter);
+        Input::Types("a");
+        scene.Frame();
+        return name.Value();
+    };
+    EXPECT_EQ(write(1), "Anna");
+    EXPECT_EQ(write(2), "a");
+    EXPECT_EQ(write(3), "aa") << "the third click takes the mark away";
 }
 
 TEST_F(PointerTest, DraggingOntoAnotherTellsBoth) {

@@ -24,6 +24,8 @@ TEST(TextFormat, FillsPlaces) {
     EXPECT_EQ(FormatText("{0:#,0}", std::numeric_limits<double>::infinity()), "inf");
     EXPECT_EQ(FormatText("{0}", 0.1f), "0.1");
     EXPECT_EQ(FormatText("{0:yyyy/MM/dd HH:mm}", DateTime::Of(2026, 2, 3, 4, 5)), "2026/02/03 04:05");
+    EXPECT_EQ(FormatText("{0:d MMM yyyy, HH:mm}; {2} {1:MMM}{2:MMM}", DateTime::Of(2026, 2, 3, 4, 5), 12, 24u),
+              "3 Feb 2026, 04:05; 24 Dec");
 }
 
 TEST(TextFormat, MistakesInTextsStay) {

@@ -18,6 +18,9 @@ public:
     ChaptersTest() { network->GetReceiver().A2C_play_eventscene.Add(this, &ChaptersTest::OnScene); }
     void OnScene(std::uint64_t code) { heard = "scene " + std::to_string(code); }
     void OnDrama(const drama_struct&) { heard = "drama"; }
+    void OnSceneOfDrama(const drama_struct& drama) {
+        heard = "drama " + std::to_string(drama.code) + " " + std::to_string(drama.index);
+    }
     void OnDramaEnd(std::uint32_t) { heard = "end"; }
     void OnActive(std::uint32_t, std::uint32_t code) { heard = "active " + std::to_string(code); }
     void OnRetry(std::uint32_t result, std::uint32_t) { heard = result ? "no retry" : "retry"; }
@@ -27,6 +30,13 @@ public:
     }
 
 protected:
+    void EndBattle(const LocalWorld::Player& player, const std::string& how) {
+        ASSERT_TRUE(Until([&] { return player.isFighting; }));
+        world.Tell("battle " + how);
+        network->GetSender()->C2A_request_initialize_data(0);
+        network->GetSender()->C2A_end_area_initialize(0);
+        EXPECT_TRUE(Until([&] { return !player.isFighting; }));
+    }
     static constexpr std::uint32_t kSword = 16, kTwoRoads = 20;  // Rowan's first ones
     static bool Has(const LocalWorld::Player& player, std::uint32_t quest) {
         return std::ranges::count(player.quests, quest, &quest_order_struct::code) != 0;
@@ -39,6 +49,7 @@ protected:
 };
 
 TEST_F(ChaptersTest, EachOfAHerosStoryIsToldToWhoeverFollowsIt) {
+    network->GetReceiver().A2C_play_drama.Add(this, &ChaptersTest::OnSceneOfDrama);
     auto& player = EnterField();
     auto& sender = *network->GetSender();
     sender.C2A_request_quest_list(0);
@@ -57,9 +68,36 @@ TEST_F(ChaptersTest, EachOfAHerosStoryIsToldToWhoeverFollowsIt) {
             sender.C2A_block_objecttouch(player.ObjectId(), person, false);
             ASSERT_TRUE(Hears("scene " + std::to_string(chapter.logCutSceneCode))) << heard;
             sender.C2A_end_eventscene(chapter.logCutSceneCode);
+            if (!WorldTables().PartialData2->CharacterStoryBattleTable.Find(chapter.code).empty()) {
+                EndBattle(player, "win");
+                ASSERT_TRUE(Hears("drama " + std::to_string(10000 + code) + " 1")) << heard;
+                sender.C2A_end_play_drama(1);
+            }
             EXPECT_TRUE(
                 Until([&] { return player.belongings.flags[Chapters::kProgress][chapter.index] == chapter.value; }));
         }
+}
+
+// And its battle is left for later.
+TEST_F(ChaptersTest, WhoLosesTheBattleOfAChapterHearsHowItGoesOnAllTheSame) {
+    constexpr std::uint32_t kIvo = 4, kTwoRoadsScene = 2002;
+    constexpr std::uint64_t kRetries = 21;
+    network->GetReceiver().A2C_play_drama.Add(this, &ChaptersTest::OnSceneOfDrama);
+    auto& player = EnterField();
+    auto& sender = *network->GetSender();
+    sender.C2A_request_order_quest(kTwoRoads);
+    ASSERT_TRUE(Until([&] { return Has(player, kTwoRoads); }));
+    sender.C2A_request_active_quest(kTwoRoads);
+    sender.C2A_block_objecttouch(player.ObjectId(), kIvo, false);
+    ASSERT_TRUE(Hears("scene " + std::to_string(kTwoRoadsScene))) << heard;
+    sender.C2A_end_eventscene(kTwoRoadsScene);
+    EndBattle(player, "lose");
+    ASSERT_TRUE(Hears("drama 10020 3")) << heard;
+    EXPECT_TRUE(Has(player, kTwoRoads));
+    sender.C2A_end_play_drama(1);
+    const auto chapter = Chapters::Find(kTwoRoadsScene);
+    EXPECT_TRUE(Until([&] { return player.belongings.flags[Chapters::kProgress][chapter->index] == chapter->value; }));
+    EXPECT_NE(player.belongings.flags[kRetries][WorldTables().BattleTable.Find(1108)->retryIndex], 0);
 }
 
 // Who only wants to talk to somebody isn't surprised by a story, and misses none.
@@ -114,13 +152,7 @@ TEST_F(ChaptersTest, ABattleIsLeftUntilThatOneIsWon) {
     left = std::int64_t{1} << battle->retryBitPotion;
     sender.C2A_request_story_quest_bounty(kItsChapter);
     EXPECT_TRUE(Hears("no bounty")) << heard;
-    const auto end = [&](const std::string& how) {
-        EXPECT_TRUE(Until([&] { return player.isFighting; }));
-        world.Tell("battle " + how);
-        sender.C2A_request_initialize_data(0);
-        sender.C2A_end_area_initialize(0);
-        EXPECT_TRUE(Until([&] { return !player.isFighting; }));
-    };
+    const auto end = [&](const std::string& how) { EndBattle(player, how); };
     retry();
     end("lose");
     world.Tell("battle start 1001");

@@ -23,6 +23,7 @@ public:
         server.A2C_block_pop_object.Add(this, &FerryStoryTest::OnInhabitants);
         server.A2C_show_moveguide.Add(this, &FerryStoryTest::OnWay);
         server.A2C_show_moveguide_objectid.Add(this, &FerryStoryTest::OnWayTo);
+        server.A2C_response_failed_automove.Add(this, &FerryStoryTest::OnNoWay);
         server.A2C_block_pop_object.Add(this, &FerryStoryTest::OnArrivals);
         server.A2C_response_gametime.Add(this, &FerryStoryTest::OnTime);
     }
@@ -35,6 +36,7 @@ public:
     }
     void OnWay(bool, const vector3_struct& place) { heard = "way to " + std::to_string(static_cast<int>(place.x)); }
     void OnWayTo(bool, std::uint32_t) { heard = "way to somebody"; }
+    void OnNoWay(std::uint32_t) { heard = "no way"; }
     void OnArrivals(const std::vector<blockobject_struct>& objects) {
         for (const auto& object : objects)
             come.insert(object.baseinformatin.objectid);
@@ -166,11 +168,12 @@ TEST_F(FerryStoryTest, NobodyIsToldThatThereAreNoFishBeforeHeAsks) {
     constexpr std::uint32_t kFish = 9, kIsle = 111;
     EnterField();
     auto& sender = *network->GetSender();
+    sender.C2A_request_start_auto_questtarget_move(kFish);
+    EXPECT_TRUE(Hears("way to -8")) << heard;
     world.Tell("field visit " + std::to_string(kIsle) + " 1");
     sender.C2A_end_area_initialize(0);
     sender.C2A_request_start_auto_questtarget_move(kFish);
-    heard.clear();
-    EXPECT_FALSE(Until([&] { return !heard.empty(); }, std::chrono::seconds(3))) << heard;
+    EXPECT_TRUE(Hears("no way")) << heard;
     sender.C2A_request_start_auto_questtarget_move(kFish);
     EXPECT_TRUE(Hears("drama 117")) << heard;
 }

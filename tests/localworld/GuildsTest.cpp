@@ -8,6 +8,7 @@
 #include "protocol/guild_information_struct.h"
 #include "protocol/guild_request_all_information_struct.h"
 #include "protocol/item_request_assign_struct.h"
+#include "protocol/mail_present_struct.h"
 
 using namespace Norwend::Network::mission_protocol;
 using Rank = enum_guild_auth_level;
@@ -181,4 +182,19 @@ TEST_F(GuildsTest, WhoHasNoRightToChangesNothing) {
     EXPECT_EQ(guild.setting.comment, "");
     EXPECT_EQ(guild.members.size(), 2u);
     EXPECT_TRUE(guild.requests.empty());
+}
+
+TEST_F(GuildsTest, WhoeverComesAfterASeasonsEndHasWhatHisGuildsPlaceGives) {
+    constexpr double kSeason = 22 * 24 * 3600.0;
+    Found();
+    LocalWorld::Player& member = players.Find(guest->id);
+    const auto come = [&] {
+        players.OnLogin.Raise(member);
+        return std::ranges::count(member.company.presents, "For your guild's place: Harvest Season",
+                                  &mail_present_struct::text);
+    };
+    EXPECT_EQ(come(), 0);
+    clock.Advance(kSeason);
+    EXPECT_EQ(come(), 1);
+    EXPECT_EQ(come(), 1);
 }

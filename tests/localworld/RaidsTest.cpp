@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "GameServersTest.h"
+#include "localworld/Clock.h"
 #include "protocol/battle_damage_struct.h"
 #include "protocol/battle_initialize_base_struct.h"
 #include "protocol/battle_self_playerinformation_struct.h"
@@ -206,6 +207,7 @@ TEST_F(RaidsTest, WhoLeavesEarlyHasAShareForWhatHeHasDone) {
     auto& player = EnterField();
     auto& hunts = player.hunts.raids;
     hunts.clear();
+    const auto begin = LocalWorld::SteadyClock::now();
     world.Tell("raid boss");
     Join(player);
     GoBack(player);
@@ -216,10 +218,11 @@ TEST_F(RaidsTest, WhoLeavesEarlyHasAShareForWhatHeHasDone) {
     ASSERT_EQ(hunts.size(), 1u);
     EXPECT_GT(hunts[0].user_score, 0u);
 
-    constexpr std::uint32_t kBefore = 30'000, kByOthersInHalfAMinute = 3000;
+    constexpr std::uint32_t kBefore = 30'000, kByOthersInASecond = 100;
+    const std::chrono::duration<double> passed = LocalWorld::SteadyClock::now() - begin;
     network->GetReceiver().A2C_notify_raid_information.Add(this, &RaidsTest::OnRaid);
     Ask([](auto& sender) { sender.C2A_request_raid_information(0); });
-    EXPECT_GT(raid.raid_base.hp + hunts[0].user_score, kBefore - kByOthersInHalfAMinute);
+    EXPECT_GE(raid.raid_base.hp + hunts[0].user_score, kBefore - kByOthersInASecond * passed.count());
 }
 
 TEST_F(RaidsTest, WhoClosesTheGameAfterTheLastBlowHasFelledIt) {
@@ -242,6 +245,28 @@ TEST_F(RaidsTest, AShareInARaidThatIsNoMoreIsThereAtTheNextLogin) {
     const auto& hunt = player.hunts.raids.front();
     EXPECT_EQ(hunt.status, Status::retreat);
     EXPECT_EQ(hunt.player_status, Reward::get_bounty);
+}
+
+TEST_F(RaidsTest, ItPaysToHuntForAGuild) {
+    constexpr std::uint64_t kHonor = 14'000'000'002;
+    constexpr std::uint32_t kAlone = 100, kForGuild = 101;
+    auto& player = EnterField();
+    const auto hunt = [&](std::uint32_t id) {
+        player.hunts.raids = {{.id = id, .code = 1, .status = Status::progress, .user_score = 400}};
+        players.OnLogin.Raise(player);
+        const std::uint32_t before = player.belongings.CountOf(kHonor);
+        network->GetSender()->C2A_request_raid_reward(id);
+        EXPECT_TRUE(Until([&] { return player.hunts.raids.front().player_status == Reward::completed; }));
+        return player.belongings.CountOf(kHonor) - before;
+    };
+    const std::uint32_t alone = hunt(kAlone);
+    EXPECT_EQ(player.hunts.raids.front().guild_ranking, 0u);
+    auto& guild = players.guilds.Found("Teapot");
+    players.guilds.Enter(guild, player.id, 0);
+    const std::uint32_t forGuild = hunt(kForGuild);
+    EXPECT_EQ(player.hunts.raids.front().guild_ranking, 3u);
+    EXPECT_EQ(player.hunts.raids.front().guild_score, 400u);
+    EXPECT_GT(forGuild, alone);
 }
 
 // Whose place is there still, while he is at cards.

@@ -1,5 +1,6 @@
 #include "GameServersTest.h"
 #include "localworld/Fight.h"
+#include "localworld/Levels.h"
 #include "localworld/Newcomers.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/Strength.h"
@@ -35,6 +36,7 @@ struct Case {
     bool isHelped = false;                // by another team
     std::uint32_t rivals = 0;             // the level of as many others, who fight in place of the monsters
     std::vector<std::uint64_t> heroes{};  // who goes; empty: the whole team
+    std::uint32_t evolutions = 0;         // that each of them has behind him
 };
 struct Outcome {
     bool isWon = false;
@@ -52,8 +54,11 @@ protected:
         if (played.isNewcomer)
             LocalWorld::LeaveToNewcomer(player.belongings);
         auto& characters = player.belongings.inventory.character.characters;
-        for (auto& character : characters)
+        for (auto& character : characters) {
             character.level.level = played.level;
+            if (LocalWorld::WorldTables().CharacterTable.Find(character.code + played.evolutions))
+                character.code += played.evolutions;
+        }
         if (!played.heroes.empty())
             Choose(player.belongings, played.heroes);
         return player;
@@ -90,7 +95,7 @@ protected:
             const auto sample = LocalWorld::SampleInventory().character.characters;
             plan.rivals.assign(sample.begin(), sample.begin() + (played.isNewcomer ? 3 : 6));
             for (auto& rival : plan.rivals)
-                rival.level.level = played.rivals;
+                LocalWorld::GrowTo(rival, played.rivals);
         }
         plan.ends = [&](LocalWorld::Player&, const LocalWorld::Fight& fight, bool isWon) {
             outcome = {isWon, static_cast<int>(fight.Milliseconds() / 1000), Left(fight), hasHealed,
@@ -242,6 +247,15 @@ TEST_F(StrengthsTest, WhoeverHasThePowerForABattleWinsIt) {
                                        << fight.level << ": " << outcome.seconds << " s";
         }
     }
+}
+
+TEST_F(StrengthsTest, WhoeverHasEvolvedIsStronger) {
+    Case fight{.battle = kCrabs, .level = 20};
+    const Outcome before = Play(fight, Watches);
+    fight.evolutions = 1;
+    const Outcome after = Play(fight, Watches);
+    EXPECT_LT(after.seconds, before.seconds);
+    EXPECT_GT(after.left, before.left);
 }
 
 TEST_F(StrengthsTest, NobodyLosesHisFirstBattle) {

@@ -112,6 +112,8 @@ TEST_F(WarsTest, WhoeverSignsUpFightsTheGuardsOfTheOtherSide) {
     const std::uint32_t guard = war.field_enemy_info.at(0).objectid;
     Ask([&](auto& client) { client.C2A_block_objecttouch(0, guard, false); });
     EXPECT_EQ(enemy.objectid, guard);
+    constexpr std::uint32_t kHesper = 26;  // as she is in the guilds of this world
+    EXPECT_EQ(enemy.deck_detail.characters.at(0).level, kHesper);
 
     battleformation_struct team;
     team.formation_code = 100101;

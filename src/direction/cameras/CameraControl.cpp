@@ -53,9 +53,17 @@ Vector3 CameraControl::GetLookAtPosition(Vector3 position, float depth) const {
     return position + Vector3(0, height, 0);
 }
 
+// Lanterns on poles, flags and the like hide nobody.
+static bool IsThin(const Collider& thing) {
+    constexpr float kThin = 0.4f;  // half of it
+    const Vector3 half = thing.GetBounds().extents;
+    return std::max(half.x, half.z) <= kThin;
+}
 std::optional<RaycastHit> CameraControl::FirstWall(const Ray& ray, float radius, float length) {
     using Norwend::Zoz::LayerUtility::MapCollision;
-    const auto isWall = [](const RaycastHit& hit) { return !hit.GetObject().Find<MapCamFadeAnimation>(); };
+    const auto isWall = [](const RaycastHit& hit) {
+        return !hit.GetObject().Find<MapCamFadeAnimation>() && !(hit.collider && IsThin(*hit.collider));
+    };
     const auto first = Physics::SphereCast(ray, radius, length, MapCollision);
     if (!first || isWall(*first))
         return first;

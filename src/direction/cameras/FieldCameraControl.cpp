@@ -1,6 +1,7 @@
 #include "FieldCameraControl.h"
 
 #include <algorithm>
+#include <array>
 
 #include "core/ScreenUtility.h"
 #include "core/input/InputControl.h"
@@ -251,6 +252,27 @@ void FieldCameraControl::MoveCameraWithTargetPosition(Vector3 point, float culli
                                                       bool resetFOV) {
     if (const auto heading = Places::Yaw(point, GetCameraTargetPosition()))
         MoveCameraWithAngle(*heading, cullingAngle, resetVertical, resetFOV);
+}
+
+void FieldCameraControl::MoveCameraBesideTarget(Vector3 point) {
+    constexpr float kAside = 1.5f, kRoom = 0.4f, kChest = 1;  // metres
+    const Vector3 target = GetCameraTargetPosition(), chest = target + Vector3(0, kChest, 0);
+    const auto behind = Places::Yaw(point, target);
+    if (!behind)
+        return;
+    const float aside = std::asin(std::min(kAside / (point - target).Flat().Length(), 1.0f)) * Maths::kRadiansToDegrees;
+    const auto isFree = [&](float angle) {
+        const Vector3 eye = PlaceAround(target, DirectionOf(angle), Attribute.HeightOffset);
+        return std::ranges::none_of(std::array{chest, point}, [&](Vector3 seen) {
+            return !!Physics::SphereCast({eye, Places::Direction(eye, seen)}, kRoom, Distance(eye, seen) - 2 * kRoom,
+                                         LayerUtility::MapCollision);
+        });
+    };
+    std::array angles{*behind + aside, *behind - aside, *behind + 2 * aside, *behind - 2 * aside};
+    const auto turn = [this](float angle) { return std::abs(Maths::DeltaAngle(HorizontalAngle, angle)); };
+    std::ranges::sort(angles, {}, turn);
+    const auto* free = std::ranges::find_if(angles, isFree);
+    MoveCameraWithAngle(free == angles.end() ? angles.front() : *free, 0, false, false);
 }
 
 void FieldCameraControl::MoveCameraToTargetFace(float depth) {

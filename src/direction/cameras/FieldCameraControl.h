@@ -30,6 +30,8 @@ public:
     void MoveCameraWithAngle(float angle, float cullingAngle, bool resetVertical, bool resetFOV);
     // So that the target stands between the camera and the point.
     void MoveCameraWithTargetPosition(Vector3 point, float cullingAngle, bool resetVertical, bool resetFOV);
+    // So that the point is seen beside the target, with nothing before either of them where that can be.
+    void MoveCameraBesideTarget(Vector3 point);
     void MoveCameraToTargetFace(float depth);
     void CancelResetCameraTransform();
 

@@ -58,6 +58,7 @@ void RaidManager::OnRecRaidEvent(std::uint32_t result, const Information& info) 
             ResetEnigma();
         return;
     }
+    nextRewardsRequest_ = nullptr;  // there may be a new one
     RaidInfo = info;
     RaidTableData = RaidTableHelper::GetRaidData(info.raid_base.code);
     const auto local = [](std::uint64_t milliseconds) {

@@ -122,11 +122,19 @@ void RaidManager::OnRecvDamageNotify(const battle_damage_struct& damage) {
 // ---- Earlier raids
 
 void RaidManager::SendRequestRaidResultScore() {
-    IsSendRequestRaidResultScore = IsSendRequestRaidResultUser = false;
+    IsSendRequestRaidResultScore = false;
     Send([](SenderClient& sender) {
         sender.C2A_request_raid_history(0);
         sender.C2A_request_raid_user_history(0);
     });
+}
+void RaidManager::RequestRewards() {
+    constexpr double kPause = 60;
+    const GameTime now = GameTime::Now();
+    if (nextRewardsRequest_ > now)
+        return;
+    nextRewardsRequest_ = GameTime(now).AddSeconds(kPause);
+    Send([](SenderClient& sender) { sender.C2A_request_raid_history(0); });
 }
 void RaidManager::SendRequestRaidHistoryDetail(std::uint32_t raidId) {
     IsSendRequestRaidDetailResult = false;
@@ -140,15 +148,17 @@ void RaidManager::SendRequestRaidGetReward(std::uint32_t raidId) {
 
 void RaidManager::OnResponseRaidResultScore(std::uint32_t result, const std::vector<raid_history_struct>& history) {
     ResultState = result;
-    if (!result)
-        ResultInfoList = history;
+    if (result)
+        return;
+    ResultInfoList = history;
     IsSendRequestRaidResultScore = true;
     OnUpdateRewards.Raise();
 }
-bool RaidManager::HasReward() const {
-    return std::ranges::any_of(ResultInfoList, [](const raid_history_struct& raid) {
-        return raid.player_status == enum_raid_history_reward_status::get_bounty;
-    });
+bool RaidManager::HasReward(const raid_history_struct& raid) {
+    return raid.player_status == enum_raid_history_reward_status::get_bounty;
+}
+bool RaidManager::HasAnyReward() const {
+    return std::ranges::any_of(ResultInfoList, HasReward);
 }
 void RaidManager::SetClaimed(std::uint32_t raidId) {
     for (auto& raid : ResultInfoList)
@@ -158,7 +168,6 @@ void RaidManager::SetClaimed(std::uint32_t raidId) {
 }
 void RaidManager::OnResponseRaidUserHistory(const std::vector<raid_user_history_struct>& histories) {
     UserHistoryList = histories;
-    IsSendRequestRaidResultUser = true;
 }
 void RaidManager::OnResponseRaidHistoryDetailResult(std::uint32_t result, const raid_history_detail_struct& score,
                                                     std::uint32_t raidId, std::uint64_t raidCode, std::uint32_t level,

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/GameTime.h"
 #include "engine/Routine.h"
 #include "masterdata/Records.h"
 #include "models/ServerManager.h"
@@ -67,13 +68,14 @@ public:
 
     // ---- Earlier raids. Windows ask, and look whether the answer has come.
     void SendRequestRaidResultScore();
+    void RequestRewards();  // for marks: asks for no more than they need, and not again at once
     void SendRequestRaidHistoryDetail(std::uint32_t raidId);
     void SendRequestRaidGetReward(std::uint32_t raidId);
-    bool IsSendRequestRaidResultScore = false, IsSendRequestRaidResultUser = false,
-         IsSendRequestRaidDetailResult = false;
+    bool IsSendRequestRaidResultScore = false, IsSendRequestRaidDetailResult = false;
     std::vector<Network::mission_protocol::raid_history_struct> ResultInfoList;
-    Event<> OnUpdateRewards;  // one may wait now, or no longer
-    bool HasReward() const;   // of any raid that the player hasn't claimed
+    Event<> OnUpdateRewards;  // the list has come, or a reward was claimed
+    static bool HasReward(const Network::mission_protocol::raid_history_struct& raid);  // that the player can claim
+    bool HasAnyReward() const;
     void SetClaimed(std::uint32_t raidId);
     std::vector<Network::mission_protocol::raid_user_history_struct> UserHistoryList;
     Network::mission_protocol::raid_history_detail_struct RaidHistoryDetailScore;
@@ -116,6 +118,7 @@ private:
     bool IsBossModelReady() const;
 
     std::uint32_t battleTotalScore_ = 0, askedDetail_ = 0;
+    GameTime nextRewardsRequest_ = nullptr;
     std::uint32_t lastRaidId_ = 0;  // whose start was announced
     std::vector<std::uint32_t> reserveRemoveObjectIds_;
     HeldRoutine raidBossAction_, creation_;

@@ -6,8 +6,12 @@
 #include "core/Constants.h"
 #include "core/LayerUtility.h"
 #include "core/settings/Config.h"
+#include "direction/cameras/CameraUtil.h"
+#include "direction/cameras/FieldCameraControl.h"
 #include "engine/Camera.h"
 #include "engine/Physics.h"
+#include "field/blocks/ActiveBlockEventLocation.h"
+#include "field/blocks/BlockManager.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNotices.h"
 #include "field/scene/SelfMovement.h"
@@ -19,6 +23,7 @@
 #include "models/login/UserFlagModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
+#include "protocol/enum_event_type.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/vector3_struct.h"
 #include "sound/SoundManager.h"
@@ -68,9 +73,28 @@ void FieldFishing::ActivateFishingMode(bool active) {
         return;
     OnEnterLeaveFishingMode.Raise(active);
     if (active)
+        LookAtFish();
+    if (active)
         KeyInputUIPriorityManager::GetInstance().Add(this);
     else
         KeyInputUIPriorityManager::GetInstance().Remove(this);
+}
+// The nearest ring in the water shows where they are.
+void FieldFishing::LookAtFish() const {
+    constexpr int kRing = 990002000;  // an effect
+    const auto blocks = BlockManager::GetInstance();
+    auto* camera = CameraUtil::Control<FieldCameraControl>();
+    if (!blocks || !camera || !field_.Self)
+        return;
+    const Vector3 here = field_.Self->GetObject().Position();
+    std::optional<Vector3> ring;
+    for (const auto& location : blocks->ActiveEventLocationList)
+        if (location->IsOpen(enum_event_type::effect) && location->Argument(0) == kRing && location->rectInfo.gameObj)
+            if (const Vector3 place = location->rectInfo.gameObj->Position();
+                !ring || Distance(here, place) < Distance(here, *ring))
+                ring = place;
+    if (ring)
+        camera->MoveCameraBesideTarget(*ring);
 }
 std::vector<FieldActionType> FieldFishing::UsingKeyCodes() const {
     std::vector<FieldActionType> claimed;

@@ -56,6 +56,7 @@ public:
     FishingCharacters Characters;
 
 private:
+    void LookAtFish() const;
     void RequestFishingState(FishState state, const Callback<>& onDone = {});
     void Throw();
     void OnThrown();

@@ -24,6 +24,7 @@
 #include "protocol/stack_item_struct.h"
 #include "ui/features/hud/UIAreaTimeoutMessageWindow.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/ScreenHold.h"
 #include "ui/windows/WaitUIProcessController.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/NorwendFieldData.h"
@@ -54,7 +55,6 @@ void FieldWarps::RequestWarp(std::uint32_t warpPointId) {
 void FieldWarps::StopWarpProduction() {
     warpProduction_.Stop();
     warpCancel_.Stop();
-    marks_.End();
 }
 
 Routine FieldWarps::WarpProduction(std::uint32_t warpPointId) {
@@ -62,11 +62,11 @@ Routine FieldWarps::WarpProduction(std::uint32_t warpPointId) {
     const auto self = field->Self;
     const auto norwend = field->Norwends->SelfNorwendFieldData();
     const Ref<NorwendMoveController> mover = norwend ? norwend->GetObject().Find<NorwendMoveController>() : nullptr;
+    ScreenHold marks;  // nobody fishes any more, or reads a name
     if (self && mover) {
         self->IsEnable = false;
         WindowManager::Close(WindowTag::Field);
-        marks_.End();
-        marks_.Want({ScreenState::Hide3DUI});
+        marks.Want({ScreenState::Hide3DUI});
         mover->SetWarpPosition(self->GetObject().Position());
         co_await NextFrame();
         if (!self)
@@ -93,7 +93,6 @@ void FieldWarps::OnReceiveWarpResult(std::uint32_t) {
 Routine FieldWarps::WarpProductionCancel() {
     constexpr float kSeconds = 7;
     co_await Seconds(kSeconds);
-    marks_.End();
     const auto field = FieldManager::GetInstance();
     if (!field->Self)
         co_return;

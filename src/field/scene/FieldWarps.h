@@ -3,7 +3,6 @@
 
 #include "engine/Maths.h"
 #include "models/ServerListener.h"
-#include "ui/windows/ScreenHold.h"
 
 namespace NorwendData {
 struct QuestData;
@@ -53,7 +52,6 @@ private:
 
     FieldScene& scene_;
     RoutineHandle warpProduction_, warpCancel_, autoMoveDelay_;
-    ScreenHold marks_;  // hidden while his wagon leaps
     double nextWarpAt_ = 0;
     std::optional<std::uint64_t> limitTime_;
     Ptr<const NorwendData::QuestData> failOrderData_;

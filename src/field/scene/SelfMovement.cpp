@@ -28,6 +28,7 @@
 #include "field/scene/FieldSelf.h"
 #include "field/scene/FieldTouch.h"
 #include "field/scenery/MapCameraFade.h"
+#include "field/scenery/Stall.h"
 #include "field/ways/AutopilotManager.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
@@ -38,6 +39,7 @@
 #include "protocol/enum_blockobjectstate_type.h"
 #include "protocol/enum_boost_effect_type.h"
 #include "protocol/enum_event_type.h"
+#include "ui/features/hud/UIFieldMarks.h"
 #include "ui/features/sharing/UISnsPhotoModeWindow.h"
 #include "ui/windows/WindowManager.h"
 #include "world/effects/EffectRequest.h"
@@ -136,6 +138,23 @@ static std::optional<Vector3> TouchedPassage(const Ray& ray, const SceneObject& 
     return std::nullopt;
 }
 
+// Somebody else's name that the finger meets, or who sells at the stall behind it.
+static Ref<FieldObjectData> MeantBy(const Ray& ray, Vector2 position, const FieldManager& field) {
+    const auto marks = UIFieldMarks::GetInstance();
+    if (const auto named = marks ? marks->NamedAt(position) : nullptr; named && named != field.Self)
+        return named;
+    const auto hit = Physics::Raycast(ray, Physics::kEndless, LayerUtility::MapCollision | kPeople);
+    if (!hit || !hit->GetObject().Find<Stall>())
+        return nullptr;
+    Ref<FieldObjectData> seller;
+    const auto way = [&](const FieldObjectData& one) { return Distance(one.GetObject().Position(), hit->point); };
+    for (const auto& [id, one] : field.CharacterList)
+        if (const auto row = one && one->IsFieldNpc() ? one->npcData() : nullptr;
+            row && row->mapIcon == "shop" && (!seller || way(*one) < way(*seller)))
+            seller = one;
+    return seller;
+}
+
 void SelfMovement::OnScreenTapped(SceneObject* ui, Vector2 position) {
     if (!field_.Self || !field_.Self->IsSendMoveEnable())
         return;
@@ -151,7 +170,9 @@ void SelfMovement::OnScreenTapped(SceneObject* ui, Vector2 position) {
     if (!camera)
         return;
     const Ray ray = BehindFadedScenery(camera->Get<Camera>().ScreenPointToRay(position));
-    if (const auto passage = TouchedPassage(ray, field_.Self->GetObject()))
+    if (const auto meant = MeantBy(ray, position, field_))
+        TouchSomebody(*meant);
+    else if (const auto passage = TouchedPassage(ray, field_.Self->GetObject()))
         WalkTo(*passage);  // no walk that would go on behind it
     else if (const auto behind = BehindFaded(ray))
         Touch(behind->GetObject(), behind->point);
@@ -217,16 +238,9 @@ std::vector<Vector3> SelfMovement::ChangeRoute(Vector3 point) {
 }
 
 void SelfMovement::Touch(SceneObject& touched, Vector3 point) {
-    auto* one = OwnerOf(touched);
+    if (auto* one = OwnerOf(touched))
+        return TouchSomebody(*one);
     DeleteMoveTargetMarkerEffect();
-    if (one && touched.layer == LayerUtility::Friend.Layer())
-        return TouchFriend(*one);
-    if (one) {
-        if (!field_.Touches->IsInTouchDistance(*one))
-            return NewWalk().RequestAutoMove(*one, false);
-        field_.Touches->SetFocusedCharacter(one);
-        return field_.Touches->SendTouchTalkCharacter(*one);
-    }
     for (const auto& location : BlockManager::GetInstance()->ActiveEventLocationList)
         if (location->IsOpen(Network::mission_protocol::enum_event_type::warppost) &&
             location->rectInfo.gameObj == &touched) {
@@ -234,6 +248,16 @@ void SelfMovement::Touch(SceneObject& touched, Vector3 point) {
             return field_.Touches->OnFocusedNorwendPost.Raise();
         }
     NewWalk().RequestAutoMove(point, false);
+}
+
+void SelfMovement::TouchSomebody(FieldObjectData& touched) {
+    DeleteMoveTargetMarkerEffect();
+    if (!touched.IsNpc() && !touched.IsEnemy())
+        return TouchFriend(touched);
+    if (!field_.Touches->IsInTouchDistance(touched))
+        return NewWalk().RequestAutoMove(touched, false);
+    field_.Touches->SetFocusedCharacter(&touched);
+    field_.Touches->SendTouchTalkCharacter(touched);
 }
 
 // Others: their Norwend, the fight that they are in, or their profile.

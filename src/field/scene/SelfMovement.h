@@ -61,6 +61,7 @@ private:
 
     bool InputMove(const Ray& ray, int addMask, bool isTouch);
     void Touch(SceneObject& touched, Vector3 point);
+    void TouchSomebody(FieldObjectData& touched);
     void TouchFriend(FieldObjectData& touched);
     void WalkTo(Vector3 point);
     std::vector<Vector3> ChangeRoute(Vector3 point);

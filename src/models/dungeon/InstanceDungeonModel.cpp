@@ -115,11 +115,13 @@ void InstanceDungeonModel::OnItemHistory(const std::vector<stack_item_struct>& i
 
 // ---- The room
 
-void InstanceDungeonModel::OnRooms(std::uint32_t, std::uint32_t, std::uint32_t, const Rooms& rooms) {
-    OnUpdateInstanceDungeonList.Raise(rooms);
+void InstanceDungeonModel::OnRooms(std::uint32_t code, std::uint32_t, std::uint32_t, const Rooms& rooms) {
+    if (code == askedDungeon_)
+        OnUpdateInstanceDungeonList.Raise(rooms);
 }
-void InstanceDungeonModel::OnRoomsFound(std::uint32_t, const std::string&, const Rooms& rooms) {
-    OnUpdateInstanceDungeonList.Raise(rooms);
+void InstanceDungeonModel::OnRoomsFound(std::uint32_t code, const std::string&, const Rooms& rooms) {
+    if (code == askedDungeon_)
+        OnUpdateInstanceDungeonList.Raise(rooms);
 }
 void InstanceDungeonModel::OnDetail(const Detail& detail) {
     CurrentDungeonDetail = detail;
@@ -261,12 +263,14 @@ void InstanceDungeonModel::RequestCreateInstanceLightDungeon(std::uint32_t code,
 
 void InstanceDungeonModel::RequestInstanceDungeonList(std::uint32_t code, std::uint32_t count, bool isLightDungeon) {
     enum PasswordMode : std::uint32_t { kAll = 0, kOpenRooms = 2 };
+    askedDungeon_ = code;
     const bool isHidden = !isLightDungeon && Zoz::Config::GetGameConfig().InstanceDungeonHidePasswordRooms.value();
     Send([=](SenderClient& sender) {
         sender.C2A_request_instancedungeon_list(code, count, isHidden ? kOpenRooms : kAll);
     });
 }
 void InstanceDungeonModel::RequestInstanceSearchRoom(const std::string& keyword, std::uint32_t code) {
+    askedDungeon_ = code;
     Send([&](SenderClient& sender) { sender.C2A_request_instancedungeon_search_keyword(code, keyword); });
 }
 void InstanceDungeonModel::RequestInstanceDungeonAccountData() {

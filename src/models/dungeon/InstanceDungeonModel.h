@@ -111,6 +111,7 @@ private:
     void UpdateSelf(const Account& self);
     void UpdateAccount(const Account& account, bool isFirstMessage);
 
+    std::uint32_t askedDungeon_ = 0;  // whose rooms the player wants to see
     Shared<CharacterInventoryInfo> currentLeaderInfo_;
 };
 

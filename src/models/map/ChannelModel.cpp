@@ -16,7 +16,7 @@ namespace Norwend::Models {
 
 using Zoz::ChannelInfo;
 
-bool ChannelModel::Pause::IsOver() {
+bool ChannelModel::Pause::TryEnd() {
     using Settings = Zoz::GameSettingsHelper;
     const std::uint32_t area = UserInfoModel::Get().MasterAreaCode();
     const bool isElsewhere = areaCode_ != area && Settings::EnableCheckSameAreaCode();

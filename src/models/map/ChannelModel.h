@@ -16,7 +16,7 @@ public:
     // How long the last list is good enough, unless the player is elsewhere by now.
     class Pause {
     public:
-        bool IsOver();  // and the next one begins
+        bool TryEnd();  // false while it lasts; else the next one begins
 
     private:
         GameTime nextUpdateRequestTime_ = nullptr;

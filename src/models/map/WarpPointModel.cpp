@@ -189,6 +189,12 @@ void WarpPointModel::OnReceiveWarpResult(std::uint32_t result) {
     OnReceiveWarpFailure.Raise();
 }
 
+// The field has asked already for the way to what he still follows.
+void WarpPointModel::OnArrived() {
+    if (tmpAutoQuestId_ == AutoMoveModel::Get().autoQuestId())
+        tmpAutoQuestId_.reset();
+    Arrive();
+}
 void WarpPointModel::Arrive() {
     IsWarping = false;
     const auto quest = std::exchange(tmpAutoQuestId_, std::nullopt);

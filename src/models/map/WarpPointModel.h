@@ -30,8 +30,8 @@ public:
     static bool CanWarp(std::uint32_t /*warpPointId*/) { return true; }
     void RequestWarp(std::uint32_t warpPointId);
     Event<> OnReceiveWarpFailure;
-    void OnFinishInitializeArea() { Arrive(); }
-    void OnFinishAreaBlockChange() { Arrive(); }
+    void OnFinishInitializeArea() { OnArrived(); }
+    void OnFinishAreaBlockChange() { OnArrived(); }
 
     // ---- Points that are open
     Points ActiveWarpPoints;
@@ -90,6 +90,7 @@ private:
         isStopped_ = true;
     }
     Routine Warp(std::uint32_t warpPointId);
+    void OnArrived();
     void Arrive();
 
     RoutineHandle warpRoutine_;

@@ -85,10 +85,16 @@ void CarouselTableView::Clear() {
         UIUtility::DeleteObjects(*spacers);
 }
 
+Vector2 CarouselTableView::ViewSize() const {
+    return viewBoundsWidget ? Vector2{viewBoundsWidget->LocalRect().width, viewBoundsWidget->LocalRect().height}
+                            : Vector2{};
+}
+
 void CarouselTableView::Initialize(int total) {
     Clear();
     InitializeTable();
     totalItems = total;
+    filledView = ViewSize();
     itemsPerRow = std::max(1, Columns());
 
     int rows = 0;
@@ -125,6 +131,8 @@ void CarouselTableView::Initialize(int total) {
         UIUtility::SetActive(footer, true);
     }
     Reposition();
+    if (auto* view = GetObject().FindAbove<ScrollView>())
+        view->KeepInView();
     if (controller)
         controller->FinalizeTableLoading();
 }
@@ -285,6 +293,8 @@ void CarouselTableView::OnLastTableCellDisappear(CarouselTableViewCell& cell) {
 // rows lie between; the last step at both ends is left to the usual way.
 void CarouselTableView::OnLateFrame() {
     onLateFrame.Raise();
+    if (controller && itemsPerView < totalItems && filledView != ViewSize())
+        Initialize(totalItems);
     if (!std::exchange(hasScrolled, false) || isRorationTerminated || !controller)
         return;
     const auto cells = CellsInOrder();

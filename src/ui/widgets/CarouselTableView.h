@@ -65,6 +65,7 @@ private:
 
     void OnDefaultBuild() override;
     void InitializeTable();
+    Vector2 ViewSize() const;
     void AddSpacers();
     void AddPaddingHead();
     void RemovePaddingHead();
@@ -88,6 +89,7 @@ private:
     bool isRorationTerminated = false;  // the last item is shown
     bool shouldUpdateCell = true;       // once at each end all cells are filled anew
     bool hasScrolled = false;           // cells have come round in this frame
+    Vector2 filledView;                 // the view that the cells are enough for
     int tablePaddingWidth = 0, tablePaddingHeight = 0;
 };
 

@@ -39,7 +39,8 @@ bool EmptyNote::IsSaidElsewhere() const {
     const auto* around = GetObject().GetParent();
     const auto* box = around ? around->Find<Box>() : nullptr;
     return box && box->layers && std::ranges::any_of(around->Children(), [this](const SceneObject* beside) {
-               return beside != &GetObject() && beside->IsActive() && beside->FindBelow<Label>();
+               return beside != &GetObject() &&
+                      (beside->Find<Label>() || (beside->IsActive() && beside->FindBelow<Label>()));
            });
 }
 

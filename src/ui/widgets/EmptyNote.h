@@ -4,8 +4,8 @@
 class Label;
 class ScrollView;
 
-// Says in the middle of a list that nothing is in it, and what will fill it. The list's layout has the words; a window
-// that says it in a text of its own, which lies over the list, needs none.
+// Says in the middle of a list that nothing is in it, and what will fill it. The list's layout has the words. A window
+// with a text of its own over the list says it there, as soon as it knows.
 class EmptyNote : public NorwendBehaviour {
 private:
     void OnLateFrame() override;

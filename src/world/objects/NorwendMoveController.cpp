@@ -79,29 +79,37 @@ void NorwendMoveController::UpdateMove() {
     constexpr float kOnPoint = 0.1f, glideSpeed = 8, kLookAgain = 0.25f;
     if (!targetPosition_ && notPlayerCharacter_)
         return Escape();
+    const Vector3 here = GetObject().Position();
+    if (!movedTo_ || (here - *movedTo_).Flat().Length() > kOnPoint) {
+        isPut_ = true;
+        refuge_.reset();
+    }
     const auto& norwend = *norwendFieldData_;
     const auto& level = OrEmpty(norwend.NorwendLevelData);
     const bool isInTheAir = moveState_ != MOVE_STATE::WALK;
-    const Vector3 here = GetObject().Position();
-    Vector3 target = targetPosition_ ? *targetPosition_ : norwend.TrackingTarget->GetObject().Position();
+    const auto goal = targetPosition_ ? targetPosition_ : refuge_;
+    Vector3 target = goal ? *goal : norwend.TrackingTarget->GetObject().Position();
     target.y = here.y;
     lookTime_ -= Time::Delta();
     if (lookTime_ <= 0) {
         lookTime_ = kLookAgain;
         if (isInTheAir)
             ChooseLanding();
-        else if (targetPosition_ || NorwendPlaces::RoomAt(here, norwend.BodyRadius))
-            turn_ = TurnPast(target);
-        else
+        else if (goal)
+            turn_ = 0.0f;
+        else if (!NorwendPlaces::RoomAt(here, norwend.BodyRadius))
             return LeaveBadPlace();
+        else
+            turn_ = TurnPast(target);
+        isPut_ = false;
     }
     float distance = (target - here).SquaredLength();
     if (isInTheAir && landing_) {
         target = Vector3(landing_->x, here.y, landing_->z);
         distance = Squared((target - here).Length() + level.landingDistance);  // it comes down there, and not before
     }
-    const float room = targetPosition_ || isInTheAir ? 0 : level.movementStartDistance;
-    const float near = targetPosition_ ? kOnPoint : Squared(room);
+    const float room = goal || isInTheAir ? 0 : level.movementStartDistance;
+    const float near = goal ? kOnPoint : Squared(room);
     Vector3 next = here;
     if (isInTheAir || (distance > near && turn_)) {
         const float speed = isInTheAir ? glideSpeed : norwend.ActualMoveSpeed();
@@ -116,7 +124,13 @@ void NorwendMoveController::UpdateMove() {
         if (idleMotionTime_ < 0)
             norwend.StateCtrl->RequestState(OBJECT_STATE::IDLE);
     }
-    GetObject().SetPosition(GetGroundPoint(next, distance));
+    if (distance <= near)
+        refuge_.reset();
+    MoveTo(GetGroundPoint(next, distance));
+}
+void NorwendMoveController::MoveTo(Vector3 point) {
+    GetObject().SetPosition(point);
+    movedTo_ = point;
 }
 
 // It waits before water and whatever else it would stand in.
@@ -124,21 +138,22 @@ std::optional<float> NorwendMoveController::TurnPast(Vector3 target) const {
     constexpr float kAhead = 1.5f;  // further than it gets until it looks again
     const float radius = norwendFieldData_->BodyRadius;
     const Vector3 here = GetObject().Position(), step = (target - here).Flat().Normalized() * kAhead;
-    if (targetPosition_)
-        return 0.0f;
     for (const float turn : {0.0f, 30.0f, -30.0f, 60.0f, -60.0f})
         if (NorwendPlaces::RoomAt(here + Quaternion::Euler(0, turn, 0) * step, radius))
             return turn;
     return std::nullopt;
 }
 
-// Something else stands here now, or its owner is where no wagon fits: then it just follows him.
+// Something else stands here now, or its owner is where no wagon fits: then it just follows him. Whoever sees it come
+// here sees it go, too.
 void NorwendMoveController::LeaveBadPlace() {
     landing_.reset();
     ChooseLanding();
     turn_.reset();
-    if (landing_)
-        GetObject().SetPosition(*landing_);
+    if (landing_ && isPut_)
+        MoveTo(*landing_);
+    else if (landing_)
+        refuge_ = landing_;
     else if (Places::Below(GetObject().Position()))  // else the ground is about to come
         turn_ = 0.0f;
 }
@@ -231,7 +246,7 @@ void NorwendMoveController::Escape() {
     }
     TurnTo(here - towards);
     Trot();
-    GetObject().SetPosition(GetGroundPoint(next, way.SquaredLength()));
+    MoveTo(GetGroundPoint(next, way.SquaredLength()));
 }
 
 // ---- Warps

@@ -31,6 +31,7 @@ private:
     std::optional<float> TurnPast(Vector3 target) const;
     void ChooseLanding();
     void LeaveBadPlace();
+    void MoveTo(Vector3 point);
     void LetPlayerBeSeen();
     Vector3 GetGroundPoint(Vector3 point, float squaredDistance);
 
@@ -40,6 +41,9 @@ private:
     MOVE_STATE moveState_ = MOVE_STATE::WALK;
     std::optional<float> turn_;       // past what stands on its way, in degrees; none: it can't go on
     std::optional<Vector3> landing_;  // where it comes down; none: wherever its owner is
+    std::optional<Vector3> refuge_;   // where there is room again, while it trots out of a bad place
+    std::optional<Vector3> movedTo_;  // by itself; wherever else it is, somebody has put it there
+    bool isPut_ = false;              // there, and it hasn't looked yet whether there is room
     float lookTime_ = 0;              // until it looks again where it can go
     float searchTimeLate_ = 1;
     float currentTime_ = 0;     // of the leap

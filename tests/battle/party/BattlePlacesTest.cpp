@@ -51,9 +51,9 @@ protected:
             EXPECT_TRUE(thing->GetObject().Find<MapCamFadeAnimation>())  // is looked through
                 << "in " << thing->GetObject().name << " at " << place.x << " " << place.y << " " << place.z;
     }
-    // Higher than stalls and barrels.
+    // Or the edge of a bridge: what is no wall is looked through.
     static bool HasWallBehind(Vector3 point, Vector3 toEye) {
-        constexpr float kRoom = 0.5f, kLowest = 1.5f, kHighest = 5;
+        constexpr float kRoom = 0.5f, kLowest = 1, kHighest = 5;
         const float ground = GalleryMap::HeightAt(point.x, point.z);
         for (float height = kLowest; height < kHighest; ++height)
             if (CameraControl::FirstWall({{point.x, ground + height, point.z}, toEye.Normalized()}, kRoom,

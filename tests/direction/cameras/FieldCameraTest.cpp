@@ -141,6 +141,10 @@ TEST_F(FieldCamera, IsNotOvertakenByWhoRunsTowardsIt) {
 
 TEST_F(FieldCamera, StaysInFrontOfWalls) {
     const float before = Away();
+    auto& post = Put("Post", LayerUtility::MapHit.Layer(), {0, 5, -4}, {0.3f, 20, 0.3f});
+    Wait(2);
+    EXPECT_NEAR(Away(), before, 0.1f);
+    post.SetActive(false);
     auto& wall = Put("Wall", LayerUtility::MapHit.Layer(), {0, 5, -4}, {20, 20, 1});
     Wait(2);
     EXPECT_LT(Away(), before / 2);
@@ -149,6 +153,28 @@ TEST_F(FieldCamera, StaysInFrontOfWalls) {
     wall.Add<MapCamFadeAnimation>();  // it no longer hides the player
     Wait(2);
     EXPECT_NEAR(Away(), before, 0.1f);
+}
+
+// And past what stands before him there.
+TEST_F(FieldCamera, ShowsWhatThePlayerLooksForBesideHim) {
+    const Vector3 fish{0, -0.7f, 6};
+    const auto aside = [&] {
+        control().MoveCameraBesideTarget(fish);
+        Wait(3);
+        return std::abs(rig.mainCamera->WorldToViewportPoint(fish).x -
+                        rig.mainCamera->WorldToViewportPoint(hero.Position()).x);
+    };
+    const float first = aside();
+    EXPECT_GT(first, 0.05f);
+    EXPECT_LT(first, 0.4f);
+    const Vector3 eye = rig.GetObject().Position();
+    Put("Lamp", LayerUtility::MapHit.Layer(), Lerp(eye, hero.Position(), 0.4f), {0.3f, 9, 0.3f});
+    EXPECT_GT(aside(), 0.05f);
+    for (const Vector3 seen : {hero.Position() + Vector3(0, 1, 0), fish}) {
+        const Vector3 way = seen - rig.GetObject().Position();
+        EXPECT_FALSE(Physics::Raycast({rig.GetObject().Position(), way.Normalized()}, way.Length(),
+                                      LayerUtility::MapHit.Mask()));
+    }
 }
 
 TEST_F(FieldCamera, DoesNotSeeWhoStandsBeforeItsLens) {

@@ -32,4 +32,7 @@ TEST_F(EmptyNoteTest, AWindowMaySayItInWordsOfItsOwn) {
     const auto& window = LoadLayout(ui, "test", "Layers\n  List\n  EmptyText text=\"Your filter leaves nothing.\"");
     Wait(0.7f);
     EXPECT_EQ(Read(window), "Your filter leaves nothing.");
+    window.Children().back()->SetActive(false);  // it is still waiting for the answer
+    Wait(0.7f);
+    EXPECT_EQ(Read(window), "");
 }

@@ -162,8 +162,9 @@ TEST_F(WebViewTest, PagesHaveStylesPicturesTablesAndLinks) {
     WaitForPage(view);
     EXPECT_EQ(view.Address(), Url("/news/next"));
     EXPECT_TRUE(view.content->Shown()->Find(Kind::Text, "The next one"));
-    view.GoBack();
+    Press("WebView.GoBack");
     WaitForPage(view);
+    EXPECT_FALSE(view.backButton->IsActive());
     EXPECT_TRUE(view.content->Shown()->Find(Kind::Text, "Hello"));
 }
 

@@ -41,9 +41,9 @@ void UIFinishAreaBossWindow::OnHidden() {
     UIBattleFinishPanel::OnHidden();
 }
 
-Routine UIFinishAreaBossWindow::WaitForTap() {
+Routine UIFinishAreaBossWindow::WaitForTap(float seconds) {
     isTouch_ = false;
-    co_await Until([this] { return isTouch_; }, closeWaitTime);
+    co_await Until([this] { return isTouch_; }, seconds);
 }
 void UIFinishAreaBossWindow::ShowTitle(bool isWin) {
     filterObject->SetActive(true);
@@ -53,7 +53,7 @@ void UIFinishAreaBossWindow::ShowTitle(bool isWin) {
 Routine UIFinishAreaBossWindow::RoutineLose() {
     ShowTitle(false);
     defeatHint->SetActive(true);
-    co_await WaitForTap();
+    co_await WaitForTap(defeatWaitTime);
     End();
 }
 
@@ -73,7 +73,7 @@ Routine UIFinishAreaBossWindow::RoutineWin(DataResultWin loot) {
     std::erase_if(loot.gotItems, IsCard);
     std::erase_if(loot.overItems, IsCard);
     if (loot.gotItems.empty())
-        co_await WaitForTap();
+        co_await WaitForTap(closeWaitTime);
     else
         co_await OpenTreasure(loot);
     End();
@@ -90,7 +90,7 @@ Routine UIFinishAreaBossWindow::ShowCard(std::uint64_t code, bool isOver) {
         nextBtnObject->SetActive(true);
         cardOverLabel->SetActive(isOver);
     }
-    co_await WaitForTap();
+    co_await WaitForTap(closeWaitTime);
     illustTexture->GetObject().SetActive(false);
     cardOverLabel->SetActive(false);
 }

@@ -20,7 +20,7 @@ private:
     Routine RoutineLose();
     Routine ShowCard(std::uint64_t code, bool isOver);
     Routine OpenTreasure(DataResultWin loot);
-    Routine WaitForTap();
+    Routine WaitForTap(float seconds);
     void ShowTitle(bool isWin);
 
     Bound<SceneObject> titleEffectPositionObject{"titleEffectPositionObject"},
@@ -29,7 +29,8 @@ private:
         treasureBox{"treasureBox"}, defeatHint{"defeatHint"};
     Bound<UIIcon> illustTexture{"illustTexture"};
     Bound<UITreasureOpenStageWindow> treasureStage{"treasureStage"};
-    Setting<float> closeWaitTime{"closeWaitTime", 10}, cardEffectTime1{"cardEffectTime1", 2.5f},
+    Setting<float> closeWaitTime{"closeWaitTime", 10}, defeatWaitTime{"defeatWaitTime", 15};  // a defeat has a hint
+    Setting<float> cardEffectTime1{"cardEffectTime1", 2.5f},
         cardEffectTime2{"cardEffectTime2", 2.5f};  // before the card's picture, and before it can be closed
     RoutineHandle sequence_;
     bool isTouch_ = false;

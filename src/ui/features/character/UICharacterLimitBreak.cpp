@@ -104,9 +104,7 @@ void UICharacterLimitBreak::SetTarget(std::int64_t count) {
     UIUtility::EnableButton(minusButton, limitBreakCount_ > least);
     UIUtility::EnableButton(plusButton, limitBreakCount_ < most);
     nextMaxLevelLabel->text = std::to_string(CapAt(limitBreakCount_));
-    const auto step =
-        LimitBreakTableHelper::GetLimitBreakData(OrEmpty(characterInfo_->Data).limitBreakTableCode, limitBreakCount_);
-    ShowParameters(OrEmpty(step).maxLevel);
+    ShowParameters(static_cast<std::uint32_t>(CapAt(limitBreakCount_)));
     ShowCosts();
 }
 void UICharacterLimitBreak::OnDirectInput() {

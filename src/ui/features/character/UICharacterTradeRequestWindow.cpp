@@ -44,15 +44,12 @@ void UICharacterTradeRequestWindow::OnShown() {
     Follow(Model::Get().OnOffers, &Me::OnOffers);
     UIUtility::SetActive(emptyMessage, false);
 }
-void UICharacterTradeRequestWindow::OnHidden() {
-    target_ = nullptr;
-    offers_.clear();
-}
 
 void UICharacterTradeRequestWindow::Setup(std::uint32_t eventCode, Character target) {
     eventCode_ = eventCode;
     target_ = target;
-    Show({});  // those for another beast
+    offers_.clear();  // those for another beast
+    Show({});
     Model::Get().RequestOffers(target->code);
 }
 

@@ -40,7 +40,6 @@ private:
     using Model = Norwend::Models::CharacterTradeModel;
 
     void OnShown() override;
-    void OnHidden() override;
     void OnOffers(const std::vector<Model::Offer>& offers);
     std::vector<TradeOffer> Passing() const;
     void Show(std::vector<TradeOffer> offers);

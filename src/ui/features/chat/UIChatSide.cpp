@@ -32,7 +32,7 @@ void UIChatSide::OnShown() {
     Follow(ChatLogModel::Get().OnUpdateSelfIcon, &UIChatSide::UpdateSelfIcon);
     UpdateSelfIcon();
     UpdateChannel(ChannelModel::Get().ChannelList);
-    if (pause_.IsOver())
+    if (pause_.TryEnd())
         ChannelModel::Get().RequestChannelList();
     using Gate = ConditionalExpressionTableHelper;
     multiHelpButton->SetActive(HelpDrama() && !Gate::IsConditionalExpression(Gate::CODE_MULTI_START));

@@ -35,6 +35,7 @@ void DungeonMenu::Setup(std::uint32_t code) {
     ShowRewards();
     ShowPictures();
     Show();
+    roomList->Clear();
     noRoomObj->SetActive(true);
     RefreshRooms();
 }

@@ -115,6 +115,10 @@ void UIInstanceDungeonRoomList::Setup(std::uint32_t code, bool isLightDungeon) {
     InstanceDungeonModel::Get().RequestInstanceDungeonList(code, static_cast<std::uint32_t>(drawListMax),
                                                            isLightDungeon);
 }
+void UIInstanceDungeonRoomList::Clear() {
+    searchList.clear();
+    SetSearchList(true);
+}
 void UIInstanceDungeonRoomList::SendSearch(const std::string& name) {
     InstanceDungeonModel::Get().RequestInstanceSearchRoom(name, dungeonCode);
 }

@@ -41,8 +41,9 @@ private:
 // end.
 class UIInstanceDungeonRoomList : public NorwendBehaviour {
 public:
-    bool IsSuspended = false;  // another list asks now
-    void Setup(std::uint32_t code, bool isLightDungeon);
+    bool IsSuspended = false;                             // another list asks now
+    void Setup(std::uint32_t code, bool isLightDungeon);  // those that are shown stay until the answer
+    void Clear();
     void SendSearch(const std::string& name);
 
 private:

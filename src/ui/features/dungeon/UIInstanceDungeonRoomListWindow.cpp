@@ -19,6 +19,7 @@ void UIInstanceDungeonRoomListWindow::OnWake() {
     searchInput->characterLimit = GameSettingsHelper::InstanceDungeonRoomNameLimit();
 }
 void UIInstanceDungeonRoomListWindow::Setup(std::uint32_t dungeonCode) {
+    uiInstanceDungeonRoomList->Clear();
     uiInstanceDungeonRoomList->Setup(dungeonCode, false);
     searchInput->SetValue("");
 }

@@ -63,6 +63,7 @@ void UITeamDeckSelectCell::OnClickSelectButton() {
 void UITeamDeckSelectWindow::SetUp(const std::string& titleText, const Callback<const Team&>& onSelectDeck) {
     titleLabel->text = titleText;
     onSelectDeck_ = onSelectDeck;
+    Show({});  // he may have changed them since
     BattleFormationModel::GetBattleFormationModel().RequestInfo();
 }
 
@@ -74,6 +75,9 @@ void UITeamDeckSelectWindow::OnReceiveInfo(const Shared<BattleFormation>& format
     std::vector<Team> decks;
     for (const auto& team : formation->FormationTeams)
         decks.emplace_back(team, team.MaxMember, static_cast<std::uint32_t>(decks.size()));
+    Show(std::move(decks));
+}
+void UITeamDeckSelectWindow::Show(std::vector<Team> decks) {
     rows_.Show(*tableView, teamDeckSelectCellBase, std::move(decks),
                [this](UITeamDeckSelectCell& cell, const Team& team) {
                    cell.SetUp(team, {this, &UITeamDeckSelectWindow::OnSelectDeck});

@@ -47,6 +47,7 @@ private:
     using BattleFormation = Norwend::Models::BattleFormation;
     void OnShown() override;
     void OnReceiveInfo(const Shared<BattleFormation>& formation);
+    void Show(std::vector<Team> decks);
     void OnSelectDeck(const Team& team);
     void OnClickClose() { Close(); }
 

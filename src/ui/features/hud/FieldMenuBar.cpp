@@ -70,7 +70,7 @@ void FieldMenuBar::OnShown() {
     UpdateBadges();
     if (const auto raids = RaidManager::GetInstance()) {
         Follow(raids->OnUpdateRewards, &FieldMenuBar::UpdateBadges);
-        raids->SendRequestRaidResultScore();
+        raids->RequestRewards();
     }
     const auto badges = BadgeManager::GetInstance();
     if (!badges)
@@ -86,6 +86,6 @@ void FieldMenuBar::UpdateBadges() {
     achievementntNotificationControler->SetVisible(BadgeManager::ExistsAchievementMenuBadge());
     flagGachaNotificationControler->SetVisible(BadgeManager::ExistsUnconfirmedFlagGacha());
     const auto raids = RaidManager::GetInstance();
-    raidNotificationControler->SetVisible(raids && raids->HasReward());
+    raidNotificationControler->SetVisible(raids && raids->HasAnyReward());
     othersNotificationControler->SetVisible(BadgeManager::CheckOthersMenu());
 }

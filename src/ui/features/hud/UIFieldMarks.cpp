@@ -4,6 +4,7 @@
 
 #include "core/assets/ResourceStore.h"
 #include "engine/ComponentType.h"
+#include "engine/Interface.h"
 #include "engine/Time.h"
 #include "protocol/enum_baseobject_type.h"
 #include "ui/widgets/Active3DUIRoot.h"
@@ -43,6 +44,25 @@ void UIFieldMarks::Follow(NorwendFieldData& norwend) {
 }
 bool UIFieldMarks::IsBeforeRaidBoss() const {
     return std::ranges::any_of(raids_.all, [](const auto& mark) { return mark && mark->IsBefore(); });
+}
+Ref<FieldObjectData> UIFieldMarks::NamedAt(Vector2 pixels) const {
+    constexpr float kFinger = 8;  // virtual pixels around the words
+    const auto* root = InterfaceRoot::Above(GetObject());
+    const Vector2 place = root ? root->FromScreen(pixels) : Vector2();
+    const UIFieldPlate* touched = nullptr;
+    const auto look = [&](const auto& plates) {
+        for (const auto& plate : plates.all) {
+            const auto name = plate && plate->IsShown() ? plate->PlaceOfName() : std::nullopt;
+            if (name && place.x > name->x - kFinger && place.x < name->x + name->width + kFinger &&
+                place.y > name->y - kFinger && place.y < name->y + name->height + kFinger &&
+                (!touched || plate->IsReadBefore(*touched)))
+                touched = plate.Get();
+        }
+    };
+    look(characters_);
+    look(norwends_);
+    look(raids_);
+    return touched ? touched->Owner() : nullptr;
 }
 void UIFieldMarks::OnBattlePower() {
     for (const auto& mark : characters_.all)

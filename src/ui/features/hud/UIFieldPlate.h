@@ -19,13 +19,14 @@ public:
     bool IsOver(const Object& one) const { return m_target == &one; }
     // His name and what belongs to it, to what is read there already: half of it would be read beside that.
     void GiveWay(const std::vector<Rect>& covered);
-    std::optional<Rect> PlaceOfName() const;             // while it is seen
+    std::optional<Rect> PlaceOfName() const;  // while it is seen
+    Object* Owner() const { return m_target.Get(); }
     bool IsReadBefore(const UIFieldPlate& other) const;  // where there is room for one name only
 
 protected:
     void Attach(Object& target);
     bool Hang(float range);  // false: it can't be seen, or he has gone
-    Object* Target() const { return m_target.Get(); }
+    Object* Target() const { return Owner(); }
     float DistanceToSelf() const { return distance_; }
     virtual float ScaleFactor(float range) const { return range > 0 ? distance_ / range : 0; }  // of labelScaleFactor
     void OnHidden() override { m_target = nullptr; }

@@ -210,7 +210,8 @@ void UIPresentBoxWindow::RefleshList() {
     messageLabel->text = isLog ? TextOf("DIC_PRESENT_BOX_WARN_2") : isEmpty ? "" : TextOf("DIC_PRESENT_BOX_WARN_1");
     countLabel->text = FormatText(TextOf("DIC_PRESENT_BOX_COUNT_FORMAT"), currentPresentList.size());
     UIUtility::SetActive(receiveAllButton, !isLog && !isEmpty);
-    UIUtility::SetActive(noPresentLabel, !isLog && isEmpty);
+    noPresentLabel->text = isLog ? "You haven't claimed any lately." : "There are no presents for you right now.";
+    UIUtility::SetActive(noPresentLabel, isEmpty);
     rows_.Show(*presentTable, itemCellBase, currentPresentList,
                [](UIPresentItemCell& cell, const Present& present) { cell.SetUp(present); });
     filterButton->UpdateButtonView(Filters().IsFiltering());

@@ -57,10 +57,11 @@ void UIChannelWindow::OpenChannelWindow() {
 void UIChannelWindow::OnShown() {
     auto& model = ChannelModel::Get();
     Follow(model.OnUpdateChannel, &UIChannelWindow::UpdateChannel);
-    if (!pause_.IsOver())
-        return UpdateChannel(model.ChannelList);
-    UpdateChannel({});  // the last ones may be gone
-    model.RequestChannelList();
+    const bool isOld = pause_.TryEnd();
+    UpdateChannel(isOld ? Channels() : model.ChannelList);
+    noneLabel->SetActive(false);  // not before it is known
+    if (isOld)
+        model.RequestChannelList();
 }
 
 void UIChannelWindow::UpdateChannel(const Channels& channels) {
@@ -75,6 +76,7 @@ void UIChannelWindow::UpdateChannel(const Channels& channels) {
         shown.erase(shown.begin() + channelViewCount, shown.end());
     rows_.Show(*tableView, channelCell, std::move(shown),
                [this](UIChannelCell& cell, const ChannelInfo& channel) { SetUpCell(cell, channel); });
+    noneLabel->SetActive(channels.empty());
     const auto own = std::find_if(channels.begin(), channels.end(), [](const ChannelInfo& channel) {
         return channel.ChannelNo == ChannelModel::Get().CurrentChannel;
     });

@@ -36,6 +36,7 @@ private:
 
     Bound<UIChannelCell> currentChannel{"currentChannel"};
     Bound<CarouselTableView> tableView{"tableView"};
+    Bound<SceneObject> noneLabel{"noneLabel"};
     Template<UIChannelCell> channelCell{"channelCell"};
     Setting<int> channelViewCount{"channelViewCount", 100};
     BackHandler onClickClose_{"OnClickClose", this, &UIChannelWindow::OnClickClose};

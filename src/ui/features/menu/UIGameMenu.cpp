@@ -277,7 +277,7 @@ void UIGameMenu::ShowBattery(const DeviceStatus::BatteryStatus& status) {
 }
 
 void UIGameMenu::OnNetworkQualityChange(NetworkQuality quality) {
-    static constexpr const char* kNames[] = {"Internet: bad", "Internet: slow", "Internet: good", "Internet: best"};
+    static constexpr const char* kNames[] = {"Bad", "Slow", "Good", "Best"};
     if (const auto index = static_cast<std::size_t>(quality); index < std::size(kNames))
         UIUtility::SetLabelText(networkPingLabel, kNames[index]);
 }

@@ -9,6 +9,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "field/managers/RaidManager.h"
+#include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/TextOf.h"
@@ -16,16 +17,21 @@
 #include "masterdata/lookups/Maps.h"
 #include "models/Model.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/login/UserInfoModel.h"
+#include "models/map/AutoMoveModel.h"
 #include "models/map/WarpPointModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "protocol/enum_raid_join_counter_type.h"
 #include "protocol/enum_raid_phase_status.h"
+#include "ui/features/hud/UIFieldMenu.h"
 #include "ui/features/map/UINorwendWarpWindow.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
+#include "world/objects/FieldObjectData.h"
 
 COMPONENT(UIRaidBattleFeedWindow);
 
@@ -122,7 +128,22 @@ void UIRaidBattleFeedWindow::ShowTime() {
                                     ? RaidTexts::TimeLeft(shown.phase_next_at)
                                     : TextOf("DIC_RAID_BATTLE_FEED_WINDOW_APPEARANCE_TIME");
 }
+// Whoever sees it already walks there.
+static bool WalkTo(const raid_feed_information_struct& raid) {
+    const auto raids = RaidManager::GetInstance();
+    const Ref<FieldObjectData> boss = raids ? dynamic_cast<FieldObjectData*>(raids->RaidBossData.Get()) : nullptr;
+    const auto& place = DatabaseAsset::GetInstance().GetRaidLotteryPositionData(raid.position_code);
+    if (!boss || place.areaCode != UserInfoModel::Get().MasterAreaCode())
+        return false;
+    WindowManager::ShowFieldMenu([boss](UIFieldMenu&) {
+        FieldManager::AbortAutopilot();
+        AutoMoveModel::Get().SetAutoQuestId({});
+        if (boss)
+            AutoMoveModel::Get().RequestAutoMove(*boss, true);
+    });
+    return true;
+}
 void UIRaidBattleFeedWindow::OnClickWarp() {
-    if (warpPoint_)
+    if (warpPoint_ && !WalkTo(raids_[shown_]))
         UINorwendWarpWindow::OpenNorwendWarpWindow(warpPoint_, UINorwendWarpWindow::eTitleType::Auto, true);
 }

@@ -3,24 +3,19 @@
 #include "RaidTexts.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "field/managers/RaidManager.h"
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Towers.h"
-#include "protocol/enum_raid_history_reward_status.h"
 #include "protocol/enum_raid_history_status.h"
 #include "ui/features/raid/UIRaidDetailWindow.h"
 
 COMPONENT(UIRaidBossInfoColumn);
 
 using namespace Norwend::Zoz;
-using Norwend::Network::mission_protocol::enum_raid_history_reward_status;
 using Status = Norwend::Network::mission_protocol::enum_raid_history_status;
 
 enum BannerType : std::uint32_t { kNormalWin, kNormalLose };
-
-bool UIRaidBossInfoColumn::CanBounty(const Raid& raid) {
-    return raid.player_status == enum_raid_history_reward_status::get_bounty;
-}
 
 void UIRaidBossInfoColumn::Init(const Raid& raid, const Callback<const Raid&>& onClaim) {
     raid_ = raid;
@@ -29,8 +24,8 @@ void UIRaidBossInfoColumn::Init(const Raid& raid, const Callback<const Raid&>& o
     columnNameLabel->text = row.name.Str();
     columnRankingLabel->text = RaidTexts::Place(raid.user_ranking, "DIC_RAID_HISTORY_RANKING_WAIT");
     RaidTexts::ShowFace(*raidIcon, row.fieldNpcCode);
-    bountyButton->SetActive(CanBounty(raid));
-    informationButton->SetActive(!CanBounty(raid));
+    bountyButton->SetActive(RaidManager::HasReward(raid));
+    informationButton->SetActive(!RaidManager::HasReward(raid));
     blueBannerRoot->SetActive(false);
     GlayBannerRoot->SetActive(false);
     if (raid.status == Status::progress) {
@@ -57,7 +52,7 @@ void UIRaidBossInfoColumn::UpdateTime() {
 }
 
 void UIRaidBossInfoColumn::OpenScoreBoard() {
-    if (CanBounty(raid_))
+    if (RaidManager::HasReward(raid_))
         onClaim_(raid_);
     else
         UIRaidDetailWindow::OpenFor(raid_.id, raid_.expired_at);

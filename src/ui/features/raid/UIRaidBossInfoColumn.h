@@ -11,7 +11,6 @@ class UIRaidBossInfoColumn : public NorwendBehaviour {
 public:
     using Raid = Norwend::Network::mission_protocol::raid_history_struct;
     void Init(const Raid& raid, const Callback<const Raid&>& onClaim);
-    static bool CanBounty(const Raid& raid);
 
 private:
     void SetBannerAndColor(std::uint32_t type);

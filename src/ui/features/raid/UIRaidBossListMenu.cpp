@@ -38,11 +38,22 @@ using namespace Norwend::Network::mission_protocol;
 void UIRaidBossListMenu::Open() {
     WindowBase::Open();
     SetAutoReceipt(false);  // whatever closed it before
-    isLoaded_ = false;
+    isLeaving_ = false;
+    if (const auto raids = RaidManager::GetInstance())
+        raids->SendRequestRaidResultScore();
     ShowTab(Subdue);
-    loading_ = Start(LoadHistory());
 }
+void UIRaidBossListMenu::OnShown() {
+    if (const auto raids = RaidManager::GetInstance())
+        Follow(raids->OnUpdateRewards, &UIRaidBossListMenu::OnUpdateRewards);
+}
+
+// Who is still being given something sees what it is first. A second press doesn't wait for it.
 void UIRaidBossListMenu::OnClickClose() {
+    if (!claiming_.IsRunning() || std::exchange(isLeaving_, true))
+        Leave();
+}
+void UIRaidBossListMenu::Leave() {
     Close();
     OpenPreviousWindow();
 }
@@ -81,18 +92,9 @@ void UIRaidBossListMenuHistoryAttach::OnClickDetailsInfo() {
 
 // ---- Lately
 
-Routine UIRaidBossListMenu::LoadHistory() {
-    constexpr double REQUEST_TIME_OUT = 5;
-    const auto raids = RaidManager::GetInstance();
-    if (!raids)
-        co_return;
-    raids->SendRequestRaidResultScore();
-    co_await Until(
-        [&] { return !raids || (raids->IsSendRequestRaidResultScore && raids->IsSendRequestRaidResultUser); },
-        REQUEST_TIME_OUT);
-    isLoaded_ = true;
+void UIRaidBossListMenu::OnUpdateRewards() {
     if (tab_ == Subdue)
-        UpdateBossList();
+        UpdateBossList(false);
     else
         RefreshButtons();
 }
@@ -113,7 +115,7 @@ void UIRaidBossListMenu::UpdateBossList(bool fromStart) {
         list = raids->ResultInfoList;
     std::stable_sort(list.begin(), list.end(),
                      [](const Raid& a, const Raid& b) { return a.expired_at > b.expired_at; });
-    labelNone->GetObject().SetActive(list.empty() && isLoaded_);
+    labelNone->GetObject().SetActive(list.empty() && raids && raids->IsSendRequestRaidResultScore);
     joinsLabel->text =
         RaidJoins::Summary(raids && raids->IsViewFeedDoom,
                            raids && raids->IsViewFeedEvent && std::any_of(list.begin(), list.end(), IsEventOfToday));
@@ -128,7 +130,7 @@ void UIRaidBossListMenu::UpdateBossList(bool fromStart) {
 }
 void UIRaidBossListMenu::RefreshButtons() {
     const auto raids = RaidManager::GetInstance();
-    const bool canClaim = raids && raids->HasReward();
+    const bool canClaim = raids && raids->HasAnyReward();
     badgeToday->SetVisible(canClaim);
     btnAutoReceipt->SetActive(canClaim || isAutoReceipt_);
 }
@@ -147,7 +149,6 @@ Routine UIRaidBossListMenu::Claim(Raid raid) {
     if (!isClaimed_)
         co_return;
     raids->SetClaimed(raid.id);
-    UpdateBossList(false);
 }
 Routine UIRaidBossListMenu::ClaimOne(Raid raid) {
     wait_.Begin();
@@ -156,6 +157,8 @@ Routine UIRaidBossListMenu::ClaimOne(Raid raid) {
     if (isClaimed_)
         WindowManager::CreateAndOpen<UIRaidGetReward>(WindowIndex::RaidGetRewardWindow, {},
                                                       [raid](UIRaidGetReward& window) { window.Setup(raid); });
+    if (isLeaving_)
+        Leave();
 }
 
 void UIRaidBossListMenu::OnClickAutoReceipt() {
@@ -178,7 +181,7 @@ Routine UIRaidBossListMenu::ClaimAll() {
     for (;;) {
         const auto raids = RaidManager::GetInstance();
         const auto next =
-            std::find_if(raids->ResultInfoList.begin(), raids->ResultInfoList.end(), &UIRaidBossInfoColumn::CanBounty);
+            std::find_if(raids->ResultInfoList.begin(), raids->ResultInfoList.end(), &RaidManager::HasReward);
         if (next == raids->ResultInfoList.end())
             break;
         const Raid raid = *next;
@@ -186,9 +189,10 @@ Routine UIRaidBossListMenu::ClaimAll() {
         if (!isClaimed_)
             break;
         RaidRewards(raid).AddTo(got);
-        if (!isAutoReceipt_ || !raids->HasReward())
+        if (!isAutoReceipt_ || !raids->HasAnyReward())
             break;
-        co_await Seconds(kPause);
+        if (co_await Until([this] { return isLeaving_; }, kPause))
+            break;
     }
     claiming_ = {};
     SetAutoReceipt(false);
@@ -198,6 +202,8 @@ Routine UIRaidBossListMenu::ClaimAll() {
             WindowIndex::InstanceDungeonResultWindow, {}, [got](UIInstanceDungeonResultWindow& window) {
                 window.Setup(got, TextOf("DIC_RAID_HISTORY_AUTO_GET_TITLE"));
             });
+    if (isLeaving_)
+        Leave();
 }
 
 // ---- The week

@@ -26,13 +26,15 @@ private:
     using Raid = UIRaidBossInfoColumn::Raid;
     enum Tab { Subdue, History, Event };
 
+    void OnShown() override;
     void OnChangeTab();
     void ShowTab(Tab tab);
     void OnClickFind();
     void OnClickClose();
+    void Leave();
 
     // ---- Lately
-    Routine LoadHistory();
+    void OnUpdateRewards();
     void UpdateBossList(bool fromStart = true);
     void RefreshButtons();
     void OnClickAutoReceipt();
@@ -63,7 +65,7 @@ private:
         this, {ScreenState::EffectBlur, WindowIndex::GameMenu, WindowIndex::CharacterWindow, WindowIndex::FieldMenu}};
 
     Tab tab_ = Subdue;
-    bool isLoaded_ = false, isAutoReceipt_ = false, isClaimed_ = false;
+    bool isAutoReceipt_ = false, isClaimed_ = false, isLeaving_ = false;
     RoutineHandle loading_, claiming_;
     CommunicationWaiting::Hold wait_;
     TableRows<Raid, UIRaidBossInfoColumn> rows_;

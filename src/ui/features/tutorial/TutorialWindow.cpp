@@ -169,8 +169,8 @@ Routine TutorialWindow::LookAt(Ref<SceneObject> control, float seconds) {
     Dim(BackgroundAlpha);
     co_await Seconds(seconds);
 }
-Routine TutorialWindow::TapAt(Ref<SceneObject> control) {
-    co_await Light(control, control, std::string_view(), 0);
+Routine TutorialWindow::TapAt(Ref<SceneObject> control, std::string_view text, float positionY) {
+    co_await Light(control, control, text, positionY);
 }
 void TutorialWindow::Leave() {
     target->Leave();

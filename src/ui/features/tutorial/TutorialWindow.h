@@ -69,7 +69,8 @@ protected:
     Routine Invite(Place place, std::string_view text, float positionY, std::function<bool()> isDone);
     Place PlaceOf(std::string_view button);
     Routine LookAt(Ref<SceneObject> control, float seconds);  // lights it, and there is nothing to press
-    Routine TapAt(Ref<SceneObject> control);                  // the same until he taps it, which does nothing else
+    // The same until he taps it, which does nothing else.
+    Routine TapAt(Ref<SceneObject> control, std::string_view text, float positionY = 0);
     // A scene of the tutorial's own drama, or of another one.
     Routine PlayDrama(int index, ScreenWishes hidden = {});
     Routine PlayDrama(int code, int index, ScreenWishes hidden = {});

@@ -154,12 +154,14 @@ TEST_F(AreaBossFinishTest, ItGoesOnWithoutEffectsAndWithoutThePlayer) {
     Wait(5.3f);  // the card is shown
     EXPECT_TRUE(ui.FindDescendant("illustTexture")->IsActive());
     EXPECT_FALSE(ui.FindDescendant("cardOverLabel")->IsActive());
-    Wait(17);
+    Wait(12);
     EXPECT_EQ(TextsOf(ui, "itemNameLabel"), "Mana Flask|");
-    Wait(16);
+    Wait(11);
     EXPECT_FALSE(IsMoving());
 
     Finish(false, {});
+    Wait(12);
+    EXPECT_TRUE(IsMoving());  // there is a hint to read
     Press("UIFinishAreaBossWindow.OnCloseButton");
     Wait(0.2f);
     EXPECT_FALSE(IsMoving());

@@ -58,7 +58,8 @@ protected:
         server.sender.A2C_update_battleformation(1, teams);
     }
     void OnList(std::uint32_t code, std::uint32_t count, std::uint32_t mode) {
-        server.sender.A2C_response_instancedungeon_list(code, count, mode, rooms);
+        if (!isSlow)
+            server.sender.A2C_response_instancedungeon_list(code, count, mode, rooms);
     }
     void OnCreate(const instancedungeon_create_struct& room, std::uint32_t automatching,
                   const battleformation_struct& team) {
@@ -107,6 +108,7 @@ protected:
     std::vector<instancedungeon_create_struct> created;
     std::string joined;
     int asked = 0;
+    bool isSlow = false;
 };
 
 }  // namespace
@@ -175,6 +177,28 @@ TEST_F(DungeonWindowsTest, MoreRoomsComeAtTheEndOfTheList) {
     }
     EXPECT_TRUE(Says(WindowIndex::InstanceDungeonMenuWindow, "Room 50"));
     EXPECT_FALSE(Says(WindowIndex::InstanceDungeonMenuWindow, "Pull down for more rooms"));
+}
+
+TEST_F(DungeonWindowsTest, RoomsOfAnotherDungeonOrSearchAreGoneAtOnce) {
+    rooms = {Room(1, 1, false, 30)};
+    OpenMenu(kVault);
+    Press("UIInstanceDungeonMenuWindow.OnClickSearchButton");
+    Wait(0.6f);
+    EXPECT_TRUE(Says(WindowIndex::InstanceDungeonRoomListWindow, "Room 1"));
+    Press("UIInstanceDungeonRoomListWindow.OnClickClose");
+    Wait(0.6f);
+    isSlow = true;
+    Press("UIInstanceDungeonMenuWindow.OnClickSearchButton");
+    Wait(0.6f);
+    EXPECT_FALSE(Says(WindowIndex::InstanceDungeonRoomListWindow, "Room 1"));
+    Press("UIInstanceDungeonRoomListWindow.OnClickClose");
+    Wait(0.6f);
+    EXPECT_TRUE(Says(WindowIndex::InstanceDungeonMenuWindow, "Room 1"));
+    OpenMenu(kRules);
+    EXPECT_FALSE(Says(WindowIndex::InstanceDungeonMenuWindow, "Room 1"));
+    server.sender.A2C_response_instancedungeon_list(kVault, 0, 0, rooms);  // late
+    Wait(0.1f);
+    EXPECT_FALSE(Says(WindowIndex::InstanceDungeonMenuWindow, "Room 1"));
 }
 
 TEST_F(DungeonWindowsTest, ATeamAgainstTheRulesStaysOutside) {

@@ -18,6 +18,7 @@
 #include "ui/features/formation/UICharacterCellTeamFormation.h"
 #include "ui/features/formation/UIRegulationInfoWindow.h"
 #include "ui/features/formation/UIRegulationTeamFormation.h"
+#include "ui/features/formation/UITeamDeckSelectWindow.h"
 #include "ui/features/formation/UITeamDeckViewCell.h"
 #include "ui/features/formation/UITeamFormationCell.h"
 #include "ui/widgets/UIModelViewManager.h"
@@ -103,6 +104,19 @@ protected:
     int enigmaTeams = 0;
     std::vector<std::uint32_t> answers;  // to battles with rules: 1, it goes
 };
+
+TEST_F(TeamFormationTest, OwnTeamsAreChosenAsTheyAreNow) {
+    for (const bool isAnswered : {true, false}) {
+        auto& own = OpenWindow<UITeamDeckSelectWindow>(WindowIndex::TeamDeckSelectWindow);
+        own.SetUp("", {});
+        if (isAnswered)
+            server.sender.A2C_update_battleformation(1, LocalWorld::Teams().formations);
+        Wait(0.5f);
+        EXPECT_EQ(own.GetObject().FindBelow<UITeamDeckSelectCell>() != nullptr, isAnswered);
+        own.Close();
+        Wait(0.5f);
+    }
+}
 
 TEST_F(TeamFormationTest, TwoTapsChangeATeam) {
     const Serials before = Members();

@@ -2,6 +2,7 @@
 
 #include "core/WindowIndex.h"
 #include "core/assets/ResourceStore.h"
+#include "core/input/InputControl.h"
 #include "core/settings/Config.h"
 #include "engine/Camera.h"
 #include "engine/Label.h"
@@ -11,6 +12,8 @@
 #include "field/managers/LocalPushManager.h"
 #include "field/managers/RaidManager.h"
 #include "field/managers/UINotificationManager.h"
+#include "field/scene/SelfMovement.h"
+#include "field/scenery/Stall.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/SampleTeams.h"
 #include "masterdata/Records.h"
@@ -42,6 +45,7 @@
 #include "ui/windows/FreeRoom.h"
 #include "ui/windows/WaitUIProcessController.h"
 #include "world/objects/NorwendFieldData.h"
+#include "world/objects/NpcFieldData.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
@@ -274,6 +278,49 @@ TEST_F(FieldDisplayTest, NamesDontLieOnEachOther) {
         EXPECT_TRUE(nameOf(records.another).IsActiveInHierarchy()) << aside;
         EXPECT_EQ(nameOf(other).IsActiveInHierarchy(), aside > 1) << aside;
     }
+}
+
+// Whatever lies behind it.
+TEST_F(FieldDisplayTest, ATapOnANameOrAStallMeansWhoBelongsToIt) {
+    using namespace Norwend::Zoz;
+    scene.Root().Require<ResourceStore>();
+    ui.AddChild("Marks").Add<Active3DUIRoot>();
+    InputControl::makeInstance();
+    field->Movement->InitializeInteractive();
+    const Vector3 self = field->Self->GetObject().Position();
+    auto& eye = scene.Root().AddChild("Eye");
+    eye.tag = "MainCamera";
+    auto& camera = eye.Add<Camera>();
+    eye.SetPosition(self + Vector3(0, 3, -8));
+    eye.LookAt(self + Vector3(0, 1, 0));
+    server.sender.A2C_block_pop_object(records.villagers);
+    Step(1);
+    const std::uint32_t id = records.villagers[0].baseinformatin.objectid;
+    auto& villager = dynamic_cast<NpcFieldData&>(*Find(id));
+    villager.GetObject().SetPosition(self + Vector3(1.5f, 0, 0));
+    Step(0.6f);
+    const auto tap = [&](Vector2 place) {
+        reported.clear();
+        InputControl::GetInstance()->ScreenTapped.Raise(nullptr, place);
+        return !Reported().empty();
+    };
+    const auto name = scene.FindAll<UIFieldCharacterInfo>().at(0)->PlaceOfName();
+    ASSERT_TRUE(name);
+    const Vector2 middle{name->x + name->width / 2, name->y + name->height / 2};
+    EXPECT_TRUE(tap(InterfaceRoot::Above(ui)->ToScreen(middle)));
+
+    auto& stall = scene.Root().AddChild("Stall");
+    stall.layer = LayerUtility::MapHit.Layer();
+    stall.SetPosition(self + Vector3(-2, 1, 0));
+    stall.Add<BoxCollider>();
+    stall.Add<Stall>();
+    Step(0.1f);
+    const Vector2 onScreen(camera.WorldToScreenPoint(stall.Position()));
+    EXPECT_FALSE(tap(onScreen));
+    auto row = *villager.NpcData;
+    row.mapIcon = "shop";
+    villager.NpcData = &row;
+    EXPECT_TRUE(tap(onScreen));
 }
 
 // The player's own wagon always stands nearby. On a phone, names are as large as he wants them, too.

@@ -1,6 +1,7 @@
 #include "core/GameTime.h"
 #include "engine/Button.h"
 #include "engine/PopupList.h"
+#include "engine/ScrollView.h"
 #include "field/managers/RaidManager.h"
 #include "masterdata/TextOf.h"
 #include "models/login/UserInfoModel.h"
@@ -39,6 +40,9 @@ protected:
     ~RaidWindowsTest() { raids->FinalizeManager(); }
     void OpenMenu(std::size_t waiting) {
         OpenWindow(WindowIndex::RaidBossListMenu);
+        Tell(waiting);
+    }
+    void Tell(std::size_t waiting) {
         std::vector<raid_history_struct> history;
         for (std::uint32_t id = 1; id <= waiting; ++id) {
             history.push_back({.id = id, .code = 1, .status = enum_raid_history_status::subjugate});
@@ -50,8 +54,8 @@ protected:
         Wait(0.2f);
     }
     std::size_t Waiting() const {
-        return static_cast<std::size_t>(std::count_if(raids->ResultInfoList.begin(), raids->ResultInfoList.end(),
-                                                      &UIRaidBossInfoColumn::CanBounty));
+        return static_cast<std::size_t>(
+            std::count_if(raids->ResultInfoList.begin(), raids->ResultInfoList.end(), &RaidManager::HasReward));
     }
 
     Ref<RaidManager> raids;
@@ -95,11 +99,28 @@ TEST_F(RaidWindowsTest, WhoStopsGetsOneMoreAndMayBeginAgain) {
     Press("UIRaidBossListMenu.OnClickClose");  // in the middle of it
     Wait(0.5f);
     server.sender.A2C_response_raid_reward(0, 3, 2);
+    Wait(0.5f);
+    EXPECT_FALSE(IsOpen(WindowIndex::RaidBossListMenu));
+    EXPECT_TRUE(HasShown(WindowIndex::InstanceDungeonResultWindow));
     OpenMenu(2);
     claimed.clear();
     Press("UIRaidBossListMenu.OnClickAutoReceipt");
     Wait(0.1f);
     EXPECT_EQ(claimed, (std::vector<std::uint32_t>{1}));
+}
+
+TEST_F(RaidWindowsTest, ALateAnswerIsShownAndLeavesThePlayerWhereHeIs) {
+    auto& window = OpenWindow(WindowIndex::RaidBossListMenu).GetObject();
+    Wait(7);
+    EXPECT_FALSE(window.FindDescendant("labelNone")->IsActive()) << "nobody knows yet";
+    Tell(20);
+    auto& view = *window.FindBelow<UIRaidBossInfoColumn>()->GetObject().FindAbove<ScrollView>();
+    view.SetDragAmount(0, 1, true);
+    Wait(0.2f);
+    Tell(20);
+    EXPECT_NEAR(view.DragAmount().y, 1, 0.01f);
+    Tell(0);
+    EXPECT_TRUE(window.FindDescendant("labelNone")->IsActive());
 }
 
 TEST_F(RaidWindowsTest, APackBringsAllThatIsInIt) {

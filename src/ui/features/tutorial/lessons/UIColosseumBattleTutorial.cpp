@@ -96,12 +96,12 @@ Routine UIColosseumBattleTutorial::Teach() {
     const StoppedBattle stopped(*battle);
     const Ref<SceneObject> card = battle->GetCardsController().GetCard(0)->GetObject();
     co_await PlayDrama(dramaCode, 0);
-    co_await TapAt(card);
+    co_await TapAt(card, "DIC_TUTORIAL_COLOSSEUM_CARD");
     std::optional<WordsAbove> above;
     if (const auto drama = WindowManager::GetWindow<UIDrama>(WindowIndex::Drama))
         above.emplace(*drama, battle->GetElixirGauge()[0]->GetObject());
     co_await PlayDrama(dramaCode, 1);
-    co_await TapAt(battle->GetElixirGauge()[0]->GetObject());
+    co_await TapAt(battle->GetElixirGauge()[0]->GetObject(), "DIC_TUTORIAL_COLOSSEUM_COST");
     co_await PlayDrama(dramaCode, 2);
     Dim(0);
     hasPlayed_ = false;

@@ -1,0 +1,55 @@
+#include "Stroller.h"
+
+#include <utility>
+
+#include "localworld/Residents.h"
+#include "protocol/battle_playerinformation_struct.h"
+#include "protocol/block_move_struct.h"
+
+namespace LocalWorld {
+
+using namespace Norwend::Network::mission_protocol;
+
+static constexpr std::uint32_t kObject = 1'000'000 + kStroller.id;
+
+void Stroller::Begin() {
+    if (!std::exchange(hasBegun_, true))
+        Walk();
+}
+void Stroller::Walk() {
+    constexpr double kSeconds = 5;
+    constexpr int kWays = 6, kGone = 4;  // of as many times, he is gone at the fifth
+    static constexpr vector3_direction_struct kEnds[] = {{7.5f, 1, 1.4f, 0}, {14.5f, 1, 1.6f, 0}};
+    if (hasEnded_)
+        return;
+    const int way = ways_++ % kWays;
+    if (way == kGone) {
+        isThere_ = false;
+        tellAll_([](Player& player) { player.sender.A2C_block_remove_object(kObject); });
+    } else if (!std::exchange(isThere_, true)) {
+        tellAll_(show_);
+    } else {
+        const auto from = place_.position, to = kEnds[way % 2];
+        place_.position = to;
+        const block_move_struct move{kObject, Now() + 3000, {{from.x, from.y, from.z}, {to.x, to.y, to.z}}};
+        tellAll_([&](Player& player) { player.sender.A2C_block_move_notfiy({move}); });
+    }
+    after_(kSeconds, [this] { Walk(); });
+}
+void Stroller::End() {
+    hasEnded_ = true;
+    isThere_ = false;
+    tellAll_([](Player& player) { player.sender.A2C_block_remove_object(kObject); });
+}
+void Stroller::Fight(double seconds) {
+    constexpr std::uint32_t kMonster = 11;
+    battle_playerinformation_struct fighter;
+    fighter.objectid = kObject;
+    fighter.playername = kStroller.name;
+    tellAll_([&](Player& player) { player.sender.A2C_notify_battle_start(kMonster, {fighter}, 1, 1); });
+    after_(seconds, [=, this] {
+        tellAll_([&](Player& player) { player.sender.A2C_notify_battle_end(kMonster, {fighter}, 0, 0); });
+    });
+}
+
+}  // namespace LocalWorld

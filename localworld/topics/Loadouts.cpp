@@ -1,0 +1,122 @@
+#include "localworld/Loadouts.h"
+
+#include <algorithm>
+#include <sstream>
+
+#include "engine/Contains.h"
+#include "localworld/Topic.h"
+#include "localworld/WorldTables.h"
+#include "masterdata/Records.h"
+#include "protocol/enum_result_state.h"
+#include "protocol/norwendbattle_achievement_recieve_struct.h"
+#include "protocol/norwendbattle_achievement_seaquence_detail.h"
+
+namespace LocalWorld {
+
+using namespace Norwend::Network::mission_protocol;
+
+NorwendBattler& BattlerOf(Player& player) {
+    constexpr std::uint64_t kRole = 3002000201, kBody = 20000000001, kCover = 23000100101;
+    constexpr std::uint64_t kWeapons[] = {21000000001, 21000000002, 21000000007};
+    constexpr std::uint32_t kSlots = 15, kEnergy = 10, kPresets = 4;
+    auto& battler = player.battler;
+    if (!battler.presets.empty())
+        return battler;
+    battler.userdata = {.use_presetno = 0, .battleenergy = kEnergy, .equipment_badgecode = 1, .have_badgecode = {1}};
+    const auto& owned = player.belongings.inventory.norwendparts.parts;
+    for (const std::uint64_t weapon : kWeapons)
+        if (std::ranges::none_of(owned, [=](const auto& part) { return part.code == weapon; }))
+            player.belongings.Give(weapon);
+    for (std::uint32_t number = 0; number < kPresets; ++number) {
+        norwendbattle_equipment_preset_struct preset{number, "Norwend " + std::to_string(number + 1), kRole, kBody,
+                                                     kCover};
+        for (std::uint32_t slot = 0; slot < kSlots; ++slot)
+            preset.parts.push_back({.slotid = slot});
+        for (std::size_t slot = 0; slot < std::size(kWeapons); ++slot)
+            for (const auto& part : owned)
+                if (part.code == kWeapons[slot])
+                    preset.parts[slot].serial = part.serial;
+        battler.presets.push_back(preset);
+    }
+    return battler;
+}
+
+// What a player owns for the battles between Norwends, and has reached in them.
+class Loadouts : public Topic {
+public:
+    explicit Loadouts(Players& players) : Topic(players) {
+        On(&DispatcherServer::C2A_request_norwendbattle_achievement_detail, &Loadouts::OnAchievements);
+        On(&DispatcherServer::C2A_request_norwendbattle_get_achievement_reward, &Loadouts::OnReward);
+        On(&DispatcherServer::debugcommand, &Loadouts::OnCommand);
+        On(&DispatcherServer::C2A_request_norwendbattle_preset, &Loadouts::OnPresets);
+        On(&DispatcherServer::C2A_request_norwendbattle_preset_save, &Loadouts::OnSavePreset);
+        On(&DispatcherServer::request_norwendbattle_change_usepresetslot, &Loadouts::OnUsePreset);
+        On(&DispatcherServer::request_norwendbattle_change_equipment_badge, &Loadouts::OnBadge);
+    }
+
+private:
+    void OnAchievements(Player& player, std::uint32_t) {
+        auto& battler = BattlerOf(player);
+        std::vector<norwendbattle_achievement_seaquence_detail> achievements;
+        for (const auto& row : WorldTables().PartialDataKVB->KVBAchievementTable)
+            achievements.push_back({row.baseCode, battler.achieved[row.baseCode], battler.rewarded[row.baseCode]});
+        player.sender.A2C_response_norwendbattle_achievement_detail(player.norwendGames, achievements);
+    }
+    void OnReward(Player& player, std::uint64_t baseCode) {
+        auto& battler = BattlerOf(player);
+        std::vector<norwendbattle_achievement_recieve_struct> rewards;
+        for (const auto& step : WorldTables().PartialDataKVB->KVBAchievementRewardTable.Find(baseCode))
+            if (step.clearValue <= battler.achieved[baseCode] && step.clearValue > battler.rewarded[baseCode]) {
+                rewards.push_back({baseCode, step.clearValue});
+                battler.rewarded[baseCode] = step.clearValue;
+                if (step.rewardItemCode)
+                    player.belongings.Give(step.rewardItemCode, step.rewardItemCount);
+                auto& badges = battler.userdata.have_badgecode;
+                if (step.rewardBadgeCode && !Contains(badges, step.rewardBadgeCode))
+                    badges.push_back(step.rewardBadgeCode);
+            }
+        player.sender.A2C_request_norwendbattle_get_achievement_reward(rewards);
+    }
+    // What developers want him to have done.
+    void OnCommand(Player& player, const std::string& text) {
+        std::istringstream words(text);
+        std::string subject, part, what;
+        std::uint64_t code = 0, kind = 0, count = 0;
+        words >> subject >> part >> what >> code;
+        if (subject != "norwendbattle" || part != "achievement")
+            return;
+        if (what == "awardcount" && words >> count)
+            BattlerOf(player).achieved[code] = count;
+        else if (what == "bulletcount" && words >> kind >> count)
+            for (auto& game : player.norwendGames)
+                if (game.gamecode == code && kind < game.kills.size())
+                    game.kills[kind] = count;
+        OnAchievements(player, 0);
+    }
+    void OnPresets(Player& player, std::uint32_t) {
+        player.sender.A2C_response_norwendbattle_preset(BattlerOf(player).presets);
+    }
+    void OnSavePreset(Player& player, const norwendbattle_equipment_preset_struct& preset) {
+        for (auto& one : BattlerOf(player).presets)
+            if (one.presetslotno == preset.presetslotno) {
+                one = preset;
+                return player.sender.A2C_response_norwendbattle_preset_save(0, preset);
+            }
+        player.sender.A2C_response_norwendbattle_preset_save(enum_result_state::error_invalid, preset);
+    }
+    void OnUsePreset(Player& player, std::uint32_t number) {
+        if (number >= BattlerOf(player).presets.size())
+            return player.sender.response_norwendbattle_change_usepresetslot(enum_result_state::error_invalid, number);
+        BattlerOf(player).userdata.use_presetno = number;
+        player.sender.response_norwendbattle_change_usepresetslot(0, number);
+        players.OnLoadout.Raise(player);
+    }
+    void OnBadge(Player& player, std::uint64_t code) {
+        BattlerOf(player).userdata.equipment_badgecode = code;
+        player.sender.response_norwendbattle_change_equipment_badge(0, code);
+        players.OnLoadout.Raise(player);
+    }
+};
+TOPIC(Loadouts);
+
+}  // namespace LocalWorld

@@ -1,0 +1,5 @@
+#include "Stall.h"
+
+#include "engine/ComponentType.h"
+
+COMPONENT(Stall);
