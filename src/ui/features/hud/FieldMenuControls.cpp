@@ -61,6 +61,7 @@ void FieldMenuControls::OnShown() {
     }
     Follow(EventAchievementModel::Get().OnUpdatedReceivableReward, &Me::ShowEventAchieved);
     Follow(UserFlagModel::Get().OnUpdateTutorialFlags, &Me::OnUpdateTutorialFlags);
+    Follow(BeginnerMissionProgressModel::Get().OnAchievedBeginnerMission, &Me::ShowFirstSteps);
     for (auto* news : NewsOfChat())
         Follow(*news, &Me::UpdateChatBadge);
 
@@ -269,7 +270,6 @@ void FieldMenuControls::OnClickEnelgySaving() {
 // The server says once that lotteries are open. Who looks at the game menu learns it later.
 void FieldMenuControls::OnUpdateTutorialFlags(UserFlagCategory& flags) {
     UpdateTutorialSkipBtn();
-    ShowFirstSteps();
     constexpr auto kUnlocked = UserFlagKey::IndexTutorialUnlockGacha;
     const auto menu = WindowManager::GetWindow(WindowIndex::GameMenu);
     if (!flags.GetFlag(kUnlocked) || (menu && menu->IsOpen()))
