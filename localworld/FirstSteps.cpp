@@ -20,7 +20,7 @@ FirstSteps::FlagsOfCategory FirstSteps::Flags(bool knowsAll) {
     FlagsOfCategory flags;
     for (const std::uint64_t index : {kExterior, kBeasts, kGuideBook, kEnigmas, kFestivalChat})
         flags[index] = 1;
-    flags[kDuels] = knowsAll;
+    flags[kDuels] = flags[kNothingToSkip] = knowsAll;
     if (!knowsAll)
         return flags;
     constexpr std::pair<std::uint64_t, std::uint64_t> kTaught[] = {{2, 15},  {18, 26}, {28, 39}, {42, 45},
@@ -100,6 +100,9 @@ std::int64_t FirstSteps::StateOf(const Player& player) {
 }
 bool FirstSteps::IsLearning(const Player& player) {
     return (StateOf(player) & kAll) != kAll && !IsExperienced(player.belongings);
+}
+bool FirstSteps::HasNothingToSkip(Player& player) {
+    return (StateOf(player) & kAll) == kAll || LocalWorld::HasEnded(player, kSoup);
 }
 bool FirstSteps::HasSettledIn(Player& player) {
     return HasEnded(StateOf(player), kMenu) && (!player.isFirstVisit || LocalWorld::HasEnded(player, kSoup));

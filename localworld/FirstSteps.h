@@ -15,6 +15,7 @@ enum Step { kCamera = 1, kWalk, kVillager, kMonster, kMenu, kWagon, kQuest, kSho
 
 constexpr std::uint64_t kTutorials = 2, kState = 1;  // the category, and the flag in it
 constexpr std::uint64_t kDuels = 100;                // 1: he knows how they are fought
+constexpr std::uint64_t kNothingToSkip = 101;        // 1: what is still to learn is no lesson any more
 constexpr std::int64_t kHasFought = 1, kAll = (std::int64_t{1} << kEnd) - 1;
 constexpr std::uint64_t kMenuItems = 5, kMenuButton = 1, kSkills = 5;  // what is hidden until he learns of it
 using FlagsOfCategory = std::map<std::uint64_t, std::int64_t>;
@@ -61,6 +62,7 @@ std::uint32_t Next(std::int64_t state);  // kEnd: he has learnt all, or has to f
 bool IsFirstBattle(std::int64_t state);
 bool IsLearning(const Player& player);
 std::int64_t StateOf(const Player& player);  // what he has learnt, a bit each
+bool HasNothingToSkip(Player& player);       // he knows all of it, or his first evening is over
 // Gifts and news of another day begin after his first evening, and wait for the end of a lesson.
 bool HasSettledIn(Player& player);
 bool HasTimeForGifts(Player& player);

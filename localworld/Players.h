@@ -285,6 +285,7 @@ public:
     std::uint32_t told = 0;                                   // the quest that somebody tells him about now
     std::uint32_t ledFor = 0;                                 // the one whose way to somebody he has taken last
     bool isLedToDuels = false;                                // by the guard, who needn't stop him there
+    std::uint64_t timeAhead = 0;                              // of his day, in milliseconds: a story has told so
     bool isFirstVisit = false;                                // he is new, and hasn't left the game since
     bool isTaught = false;                                    // a lesson runs, or he is asked whether he wants it
 
@@ -348,7 +349,8 @@ public:
     int areaPort = 0, battlePort = 0, norwendPort = 0;  // where topics lead a player to
     std::uint32_t menuMode = 2;  // an enum_menumode: which game menu everybody has, once he has seen his wagon
     std::uint32_t MenuModeOf(const Player& player) const;
-    std::uint64_t calendarBegan = 0;        // the game's, in milliseconds of ours; 0: nobody has come yet
+    std::uint64_t calendarBegan = 0;  // the game's, in milliseconds of ours; 0: nobody has come yet
+    std::uint64_t CalendarOf(const Player& player) const { return calendarBegan - player.timeAhead; }
     bool teachesNewcomers = false;          // else they know everything
     bool newcomersArePoor = false;          // else they own some of everything
     Player* asking = nullptr;               // whose message is being handled
@@ -369,6 +371,7 @@ public:
     Event<Player&, std::uint32_t, std::uint64_t, std::uint32_t> OnDeed;
     Event<Player&, std::uint32_t> OnQuestGiven;  // by something that he has used
     Event<Player&, std::uint32_t> OnQuestEnded;
+    Event<Player&, std::uint64_t, std::uint32_t> OnStory;  // he is told this one, and which quest it ends (0: none)
     // The boss of a raid and its parts, who stand in the field until it ends.
     std::vector<Norwend::Network::mission_protocol::blockobject_struct> raidBoss;
     Event<Player&, const FightPlan&> OnFight;  // and into a battle (Fight.h)

@@ -171,7 +171,7 @@ private:
                 other->sender.A2C_push_encount_party_member(player.id, player.id, code);
     }
     void Lead(Player& player, const Fight& fight) {
-        auto battle = fight.Describe(players.calendarBegan);
+        auto battle = fight.Describe(players.CalendarOf(player));
         for (const Player* other : fight.Players())
             if (other != &player)
                 battle.objects.players.push_back(Fight::GuestOf(other->id, other->name));
@@ -315,7 +315,7 @@ private:
         const Fight* fight = Make(player, {code}, owner);
         if (!fight)
             return;
-        auto battle = fight->Describe(players.calendarBegan);
+        auto battle = fight->Describe(players.CalendarOf(player));
         battle.objects.players = {Fight::GuestOf(owner, owner == kHelper ? kHelperName : players.NameOf(owner))};
         LeadAway(player);
         player.sender.A2C_battle_visit_initialize(battle, player.id, {2, 3, 9, 10});

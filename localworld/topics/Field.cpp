@@ -14,6 +14,7 @@
 #include "localworld/OwnFlags.h"
 #include "localworld/Residents.h"
 #include "localworld/Rewards.h"
+#include "localworld/StoryHours.h"
 #include "localworld/Stroller.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -62,6 +63,7 @@ public:
         On(&DispatcherServer::debugcommand, &Field::OnCommand);
         players.OnLead.Add(this, &Field::Lead);
         players.OnQuestEnded.Add(this, &Field::OnQuestEnded);
+        players.OnStory.Add(this, &Field::OnStory);
         LineForAll("move", "everybody comes to the other block", &Field::Move);
         LineForAll("visit AREA BLOCK", "everybody comes there", &Field::Send);
         LineForAll("jump", "everybody comes to the other block and back, in one breath", &Field::MoveThereAndBack);
@@ -247,19 +249,51 @@ private:
             const bool hasEnded = HasEnded(player, change.quest);
             if (!hasEnded && !change.npc)
                 return std::nullopt;
-            if (hasEnded && change.npc)
-                entry.TypeID = change.npc;
+            if (hasEnded)
+                entry = Changed(change, entry);
         }
         return entry;
     }
-    void OnQuestEnded(Player& player, std::uint32_t quest) {
+    static Blocks::BlockEventData Changed(const Change& change, Blocks::BlockEventData entry) {
+        if (change.npc)
+            entry.TypeID = change.npc;
+        return entry;
+    }
+    static void ShowChanges(Player& player, std::uint32_t quest) {
         for (const Change& change : kChanges)
             for (const auto& entry : Blocks::In(player.area, player.block))
-                if (const auto changed =
-                        change.quest == quest && IsMeant(change, entry) ? AsOfNow(player, entry) : std::nullopt) {
+                if (change.quest == quest && IsMeant(change, entry)) {
                     player.sender.A2C_block_remove_object(static_cast<std::uint32_t>(entry.UniqueID));
-                    player.sender.A2C_block_pop_object({Inhabitant(*changed, {player.area, player.block})});
+                    player.sender.A2C_block_pop_object(
+                        {Inhabitant(Changed(change, entry), {player.area, player.block})});
                 }
+    }
+    void OnQuestEnded(Player& player, std::uint32_t quest) {
+        if (!changed_.erase({player.id, quest}))
+            ShowChanges(player, quest);
+    }
+    // It ends in the world that it has told of: at its hour, and with what its quest changes. All of that happens once
+    // it covers the field.
+    static constexpr std::chrono::seconds kUntilItIsSeen{2};
+    void OnStory(Player& player, std::uint64_t story, std::uint32_t quest) {
+        if (const auto minute = MinuteOfStory(story))
+            hours_[player.id] = {SteadyClock::now() + kUntilItIsSeen, *minute};
+        After(static_cast<double>(kUntilItIsSeen.count()), [=, this, id = player.id] {
+            Player& player = players.Find(id);
+            if (quest && player.isInField && !HasEnded(player, quest) && changed_.insert({id, quest}).second)
+                ShowChanges(player, quest);
+        });
+    }
+    // His client doesn't ask while a story has an hour of its own.
+    void OnGameTime(Player& player, std::uint32_t) {
+        const auto told = hours_.find(player.id);
+        if (told != hours_.end() && told->second.from <= SteadyClock::now()) {
+            constexpr std::uint64_t kDay = std::uint64_t{24} * 60 * kGameMinute;
+            const std::uint64_t now = (Now() - players.CalendarOf(player)) % kDay;
+            player.timeAhead += (told->second.minute * kGameMinute + kDay - now) % kDay;
+            hours_.erase(told);
+        }
+        player.sender.A2C_response_gametime(CalendarOf(player));
     }
     // Where ways begin: the table knows it by its number in the area.
     static void AddPost(std::vector<blockobject_struct>& inhabitants, const Blocks::BlockEventData& place,
@@ -319,9 +353,9 @@ private:
         place.typeargs = entry.Arguments();
         return place;
     }
-    gametime_struct Calendar() const {
+    gametime_struct CalendarOf(const Player& player) const {
         gametime_struct calendar;
-        calendar.servertime = players.calendarBegan;
+        calendar.servertime = players.CalendarOf(player);
         calendar.minuterate = kGameMinute;
         return calendar;
     }
@@ -385,6 +419,7 @@ private:
     void EnterArea(Player& player) {
         const Place& place = PlaceOf(player);
         Leave(player);
+        std::erase_if(changed_, [&](const auto& entry) { return entry.first == player.id; });
         player.area = place.area;
         player.block = place.block;
         area_data_struct area;
@@ -402,11 +437,13 @@ private:
         field_menu_struct menu;
         menu.mode = players.MenuModeOf(player);
         if (player.enigma)
-            player.sender.A2C_enigma_area_initialize(menu, area, SelfOf(player), OthersOf(player), Calendar(), enigma);
+            player.sender.A2C_enigma_area_initialize(menu, area, SelfOf(player), OthersOf(player), CalendarOf(player),
+                                                     enigma);
         else if (player.war)
-            player.sender.A2C_war_area_initialize(menu, area, SelfOf(player), OthersOf(player), Calendar(), war);
+            player.sender.A2C_war_area_initialize(menu, area, SelfOf(player), OthersOf(player), CalendarOf(player),
+                                                  war);
         else
-            player.sender.A2C_area_initialize(menu, area, SelfOf(player), OthersOf(player), Calendar());
+            player.sender.A2C_area_initialize(menu, area, SelfOf(player), OthersOf(player), CalendarOf(player));
     }
     // `goal` is the place there at which he arrives; 0: where everybody does.
     static vector3_direction_struct Arrival(const Spot& where, std::uint64_t goal, vector3_direction_struct usual) {
@@ -620,7 +657,6 @@ private:
             if (one.eventlocid == location)
                 player.sender.A2C_show_moveguide(true, {one.position.x, one.position.y, one.position.z});
     }
-    void OnGameTime(Player& player, std::uint32_t) { player.sender.A2C_response_gametime(Calendar()); }
 
     // ---- Lines
 
@@ -686,14 +722,23 @@ private:
         std::uint64_t hour = 0;
         rest >> hour;
         BeginDay(hour);
-        for (Player* player : players.InField())
-            player->sender.A2C_response_gametime(Calendar());
+        for (Player* player : players.Connected()) {
+            player->timeAhead = 0;
+            if (player->isInField)
+                player->sender.A2C_response_gametime(CalendarOf(*player));
+        }
     }
     void BeginDay(std::uint64_t hour) { players.calendarBegan = Now() - hour * 60 * kGameMinute; }
 
     std::map<std::uint32_t, Place> places_;
     std::map<std::uint32_t, std::uint32_t> visits_;  // of places, by player
-    std::set<std::uint32_t> present_;                // whose client has built its place
+    struct Hour {
+        SteadyClock::time_point from;
+        std::uint32_t minute;
+    };
+    std::map<std::uint32_t, Hour> hours_;                        // of stories that are being told, by player
+    std::set<std::pair<std::uint32_t, std::uint32_t>> changed_;  // by player: quests whose end he sees already
+    std::set<std::uint32_t> present_;                            // whose client has built its place
     Stroller stroller_{[this](const Stroller::Tell& tell) { TellOfStroller(tell); },
                        [this](Player& player) { ShowStroller(player); },
                        [this](double seconds, std::function<void()> action) { After(seconds, std::move(action)); }};

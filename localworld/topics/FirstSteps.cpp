@@ -50,6 +50,12 @@ public:
 private:
     static void Add(Player& player, std::int64_t bits) {
         player.SetFlag(FirstSteps::kTutorials, FirstSteps::kState, FirstSteps::StateOf(player) | bits);
+        OfferToSkip(player);
+    }
+    static void OfferToSkip(Player& player) {
+        const std::int64_t isOver = FirstSteps::HasNothingToSkip(player);
+        if (player.belongings.flags[FirstSteps::kTutorials][FirstSteps::kNothingToSkip] != isOver)
+            player.SetFlag(FirstSteps::kTutorials, FirstSteps::kNothingToSkip, isOver);
     }
     void Start(Player& player, std::uint32_t step) {
         if (step == FirstSteps::kGuild)  // its finger points at that button
@@ -112,6 +118,8 @@ private:
         offered_.erase(player.id);
         player.isTaught = false;
         player.isFirstVisit = players.teachesNewcomers && !player.hasBegun;
+        player.belongings.flags[FirstSteps::kTutorials][FirstSteps::kNothingToSkip] =
+            FirstSteps::HasNothingToSkip(player);
     }
     void OnDramaEnd(Player& player, std::uint32_t index) {
         constexpr std::uint32_t kWants = 2;
@@ -150,6 +158,7 @@ private:
     }
     void OnQuestEnded(Player& player, std::uint32_t code) {
         NoteTold(player);
+        OfferToSkip(player);
         Open(player, [code](const auto& opening) { return opening.quest == code; });
     }
     template <class F>

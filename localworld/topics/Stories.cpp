@@ -76,7 +76,7 @@ private:
         if (quest)
             TellAbout(player, quest);
         else if (IsNew(player, *story))
-            player.sender.A2C_play_eventscene(story->scene);
+            Play(player, story->scene, 0);
         else
             player.sender.A2C_play_drama(
                 {.code = HasEnded(player, story->quest) ? story->dramaAfterwards : story->drama, .index = 1});
@@ -100,14 +100,18 @@ private:
         const auto chapter = Chapters::OfQuest(quest);
         return chapter ? chapter->logCutSceneCode : 0;
     }
-    static void TellAbout(Player& player, std::uint32_t quest) {
+    void TellAbout(Player& player, std::uint32_t quest) {
         if (const auto chapter = Chapters::OfQuest(quest))  // its end says whether there is a battle to come
             for (const auto& battle : WorldTables().PartialData2->CharacterStoryBattleTable.Find(chapter->code))
                 MarkBattle(player, battle.retryBattleCode, true);
         if (const std::uint64_t scene = SceneAbout(quest))
-            player.sender.A2C_play_eventscene(scene);
+            Play(player, scene, quest);
         else
             player.sender.A2C_play_drama({.code = kAboutQuests + quest, .index = 1});
+    }
+    void Play(Player& player, std::uint64_t scene, std::uint32_t quest) {
+        player.sender.A2C_play_eventscene(scene);
+        players.OnStory.Raise(player, scene, quest);
     }
     // To talk to him, or to fight a duel, to which he leads.
     static bool IsAbout(const NorwendData::QuestData& row, std::uint32_t person) {

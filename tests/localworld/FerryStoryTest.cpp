@@ -1,11 +1,13 @@
 #include <set>
 
 #include "GameServersTest.h"
+#include "localworld/Clock.h"
 #include "localworld/Rewards.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/Rows.h"
 #include "protocol/blockobject_struct.h"
 #include "protocol/drama_struct.h"
+#include "protocol/gametime_struct.h"
 #include "protocol/quest_clear_type.h"
 #include "protocol/quest_list_flag.h"
 #include "protocol/vector3_struct.h"
@@ -23,6 +25,7 @@ public:
         server.A2C_show_moveguide_objectid.Add(this, &FerryStoryTest::OnWayTo);
         server.A2C_response_failed_automove.Add(this, &FerryStoryTest::OnNoWay);
         server.A2C_block_pop_object.Add(this, &FerryStoryTest::OnArrivals);
+        server.A2C_response_gametime.Add(this, &FerryStoryTest::OnTime);
     }
     void OnDrama(const drama_struct& drama) { heard = "drama " + std::to_string(drama.code); }
     void OnScene(std::uint64_t code) { heard = "scene " + std::to_string(code); }
@@ -37,6 +40,9 @@ public:
     void OnArrivals(const std::vector<blockobject_struct>& objects) {
         for (const auto& object : objects)
             come.insert(object.baseinformatin.objectid);
+    }
+    void OnTime(const gametime_struct& time) {
+        heard = "hour " + std::to_string((LocalWorld::Now() - time.servertime) / time.minuterate / 60 % 24);
     }
 
 protected:
@@ -181,6 +187,25 @@ TEST_F(FerryStoryTest, TheFerryIsAtItsPierOnceTheLampBurns) {
     EXPECT_FALSE(come.contains(kFerry));
     Achieve(kLight);
     EXPECT_TRUE(Until([&] { return come.contains(kFerry); }));
+}
+
+// He comes back to the pier as the story has left it.
+TEST_F(FerryStoryTest, TheStoryEndsInTheWorldThatItHasToldOf) {
+    constexpr std::uint32_t kFerry = 23;
+    const LocalWorld::Player& player = EnterField();
+    auto& sender = *network->GetSender();
+    world.Tell("field hour 9");
+    world.Tell("field visit 102 2");
+    sender.C2A_request_order_quest(kLight);
+    ASSERT_TRUE(Until([&] { return Has(player, kLight); }));
+    sender.C2A_block_objecttouch(player.ObjectId(), kOldLamp, false);
+    EXPECT_TRUE(Until([&] { return come.contains(kFerry); }));
+    sender.C2A_request_gametime(0);
+    EXPECT_TRUE(Hears("hour 20")) << heard;
+    come.clear();
+    sender.C2A_end_eventscene(1012);
+    EXPECT_TRUE(Until([&] { return Has(player, kTicket); }));
+    EXPECT_FALSE(come.contains(kFerry));  // it was there before
 }
 
 // Nobody stands there with a task and without a way to whom or what it is about.

@@ -113,6 +113,18 @@ TEST_F(FirstStepsTopicTest, WhoHasLearntAllElseIsntTaughtDuels) {
     }
 }
 
+TEST_F(FirstStepsTopicTest, AfterHisFirstEveningThereIsNothingToSkip) {
+    players.teachesNewcomers = true;
+    LocalWorld::Player& player = EnterField();
+    const auto& hasNothingToSkip = player.belongings.flags[FirstSteps::kTutorials][FirstSteps::kNothingToSkip];
+    EXPECT_FALSE(hasNothingToSkip);
+    network->GetSender()->C2A_request_order_quest(FirstSteps::kSoup);
+    ASSERT_TRUE(
+        Until([&] { return std::ranges::count(player.quests, FirstSteps::kSoup, &quest_order_struct::code) != 0; }));
+    world.Tell("quest achieve " + std::to_string(FirstSteps::kSoup));
+    EXPECT_TRUE(Until([&] { return hasNothingToSkip == 1; }));
+}
+
 TEST_F(FirstStepsTopicTest, WhatHeHasFoundOutByHimselfIsDone) {
     constexpr std::uint32_t kBetterWeapon = 6, kFirstVictory = 7;
     const LocalWorld::Player& player = EnterField();

@@ -49,21 +49,23 @@ Vector2 CutsceneScreenCamera::PictureSizeFor(Vector2 screen) {
     return {std::max(screen.x, std::floor(TargetAspect * screen.y)), screen.y};
 }
 
-// What is said stands right below it on an upright screen: there it grows upwards.
+// An upright screen is full of it, but for the room at the bottom where the words stand.
 Rect CutsceneScreenCamera::PartFor(Vector2 screen) {
-    constexpr float kUprightAspect = 0.9f;
-    const float height = std::min(screen.x / TargetAspect / screen.y, 1.0f), below = (1 - height) / 2;
-    return {0, below, 1, IsUpright(screen) ? std::min(screen.x / kUprightAspect / screen.y, 1 - below) : height};
+    constexpr float kWords = 0.4f;  // of the screen's width
+    const float height = std::min(screen.x / TargetAspect / screen.y, 1.0f);
+    const float below = IsUpright(screen) ? std::min(kWords * screen.x / screen.y, 1 - height) : (1 - height) / 2;
+    return {0, below, 1, IsUpright(screen) ? 1 - below : height};
 }
 
 // Whoever speaks stands near the middle: a little less at the sides brings him nearer.
 float CutsceneScreenCamera::AngleFor(float fieldOfView, Vector2 screen) {
-    constexpr float kSides = 0.8f;
+    constexpr float kSides = 0.7f;
     if (!IsUpright(screen))
         return fieldOfView;
     const Vector2 size = PictureSizeFor(screen);
     const float half = std::tan(fieldOfView / 2 * Maths::kDegreesToRadians);
-    return 2 * std::atan(half * TargetAspect * kSides * size.y / size.x) * Maths::kRadiansToDegrees;
+    return std::max(fieldOfView,
+                    2 * std::atan(half * TargetAspect * kSides * size.y / size.x) * Maths::kRadiansToDegrees);
 }
 
 // ---- For the camera that draws

@@ -146,10 +146,13 @@ void AreaEntry::OnRecvBlockChange(const Block& block, const Self& self, const Ot
 
 void AreaEntry::Start(Routine build) {
     isBuilding_ = true;
+    marks_.End();
+    marks_.Want({ScreenState::Hide3DUI});
     build_ = scene_.Start(std::move(build));
 }
 void AreaEntry::Stop() {
     build_.Stop();
+    marks_.End();
     if (!std::exchange(isBuilding_, false))
         return;
     CameraUtil::RenderingEnabled(RendererDisableFlag::SceneLoad, true);
@@ -292,6 +295,7 @@ Routine AreaEntry::InitializeArea(Area area, Self self, Others another, Calendar
 
 void AreaEntry::End() {
     isBuilding_ = false;
+    marks_.End();
     StartQueuedArea();
 }
 

@@ -9,6 +9,7 @@
 #include "protocol/field_menu_struct.h"
 #include "protocol/field_self_playerinformation_struct.h"
 #include "protocol/gametime_struct.h"
+#include "ui/windows/ScreenHold.h"
 
 namespace Norwend::Zoz {
 
@@ -91,6 +92,7 @@ private:
     FieldScene& scene_;
     RoutineHandle build_;
     bool isBuilding_ = false, wasHere_ = false;
+    ScreenHold marks_;  // of the place that he leaves: hidden meanwhile
     std::deque<AreaMoveStruct> queueAreaMove_;
     std::deque<BlockMoveStruct> queueBlockMove_;
 };

@@ -24,6 +24,7 @@
 #include "protocol/stack_item_struct.h"
 #include "ui/features/hud/UIAreaTimeoutMessageWindow.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/ScreenHold.h"
 #include "ui/windows/WaitUIProcessController.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/NorwendFieldData.h"
@@ -61,9 +62,11 @@ Routine FieldWarps::WarpProduction(std::uint32_t warpPointId) {
     const auto self = field->Self;
     const auto norwend = field->Norwends->SelfNorwendFieldData();
     const Ref<NorwendMoveController> mover = norwend ? norwend->GetObject().Find<NorwendMoveController>() : nullptr;
+    ScreenHold marks;  // nobody fishes any more, or reads a name
     if (self && mover) {
         self->IsEnable = false;
         WindowManager::Close(WindowTag::Field);
+        marks.Want({ScreenState::Hide3DUI});
         mover->SetWarpPosition(self->GetObject().Position());
         co_await NextFrame();
         if (!self)

@@ -72,9 +72,9 @@ void BeginnerMissionProgressModel::CheckBeginnerMissionAchieved(std::uint32_t qu
     if (done == missions.end() || (isLast ? DisplayEndTime() != 0 : IsClearedLastMission()))
         return;
     NotificationQueue.push_back(*done);
-    OnAchievedBeginnerMission.Raise();
     if (isLast)
         UserFlagModel::Get().SetBeginnerMissionDisplayEndTime();
+    OnAchievedBeginnerMission.Raise();
 }
 
 }  // namespace Norwend::Models

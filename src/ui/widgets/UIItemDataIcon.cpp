@@ -115,13 +115,18 @@ void UIItemDataIconSettings::SetupConversionEquipmentLevel(std::uint32_t level) 
     UIUtility::SetLabelText(conversionEquipmentLevelLabel, LevelText(level));
 }
 
-// None at all is written in red.
+// None at all is written in red. The sign stands right before the first digit.
 static void ShowCount(std::uint32_t count, Label& label, Label* sign, const Color& normal) {
     label.text = std::to_string(count);
     const Color color = count ? normal : Color{1, 0, 0, 1};
     label.color = color;
-    if (sign)
-        sign->color = color;
+    if (!sign)
+        return;
+    sign->color = color;
+    const float end = label.LocalRect().x + label.LocalRect().width - label.PrintedSize().x;
+    Vector3 place = sign->GetObject().LocalPosition();
+    place.x = label.GetObject().LocalPosition().x + end - sign->LocalRect().x - sign->LocalRect().width;
+    sign->GetObject().SetLocalPosition(place);
 }
 void UIItemDataIconSettings::SetupPossessionCount(std::uint32_t count) {
     ShowCount(count, *possessionCountLabel, possessionCountMultiplayLabel.Get(), normalColor);

@@ -203,11 +203,10 @@ TEST_F(CutsceneTest, AnUprightScreenHasAHigherPictureThatIsNotDistorted) {
     for (const Vector2 screen : {Vector2{540, 1170}, {900, 1000}}) {
         const Rect part = Camera::PartFor(screen);
         const Vector2 picture = Camera::PictureSizeFor(screen);
-        EXPECT_NEAR(part.y * screen.y, (screen.y - screen.x * 9 / 16) / 2, 0.1f);  // words stand right below it
-        EXPECT_GT(part.height * screen.y, screen.x * 0.9f * 0.9f);
-        EXPECT_LE(part.y + part.height, 1.0001f);
+        EXPECT_NEAR(part.y * screen.y, screen.x * 0.4f, 0.1f);  // words stand there
+        EXPECT_NEAR(part.y + part.height, 1, 0.0001f);
         EXPECT_NEAR(picture.x / picture.y, screen.x / (part.height * screen.y), 0.01f);
-        EXPECT_GT(Camera::AngleFor(40, screen), 45);
+        EXPECT_GE(Camera::AngleFor(40, screen), 40);  // nothing of it is lost above and below
     }
 }
 

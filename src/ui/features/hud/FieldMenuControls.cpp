@@ -61,6 +61,7 @@ void FieldMenuControls::OnShown() {
     }
     Follow(EventAchievementModel::Get().OnUpdatedReceivableReward, &Me::ShowEventAchieved);
     Follow(UserFlagModel::Get().OnUpdateTutorialFlags, &Me::OnUpdateTutorialFlags);
+    Follow(BeginnerMissionProgressModel::Get().OnAchievedBeginnerMission, &Me::ShowFirstSteps);
     for (auto* news : NewsOfChat())
         Follow(*news, &Me::UpdateChatBadge);
 
@@ -73,8 +74,7 @@ void FieldMenuControls::OnShown() {
     UpdateTutorialSkipBtn();
     getRareItemInformation->SetActive(GetRareItemInformationModel::Get().IsGotRareItem());
     ShowAutoSearch();
-    beginnerMissionButtonObj->SetActive(BeginnerMissionProgressModel::IsChallengingBeginnerMission() ||
-                                        BeginnerMissionProgressModel::IsDisplayableTerm());
+    ShowFirstSteps();
     warHistoryRootObject->SetActive(CurrentFieldMode() == FieldMode::War);
 }
 void FieldMenuControls::OnHidden() {
@@ -277,6 +277,11 @@ void FieldMenuControls::OnUpdateTutorialFlags(UserFlagCategory& flags) {
     UserFlagModel::UpdateBit(UserFlagKey::CategoryTutorial, kUnlocked, false);
     if (FieldNorwends::HasNorwend())
         WindowManager::CreateAndOpen(WindowIndex::LotteryUnlockWindow);
+}
+
+void FieldMenuControls::ShowFirstSteps() {
+    beginnerMissionButtonObj->SetActive(BeginnerMissionProgressModel::IsChallengingBeginnerMission() ||
+                                        BeginnerMissionProgressModel::IsDisplayableTerm());
 }
 
 // Some steps of the story may be skipped, once their condition holds.

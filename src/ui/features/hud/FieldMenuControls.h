@@ -17,6 +17,7 @@ public:
     void UpdateMovePadStatus();
     void ChangeAutoMoveCameraColor();
     void UpdateTutorialSkipBtn();
+    void ShowFirstSteps();
     static void OpenAutopilotOptions();
 
 private:

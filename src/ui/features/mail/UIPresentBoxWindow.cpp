@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "UIPresentBoxFilterWindow.h"
+#include "core/Constants.h"
 #include "core/GameTime.h"
 #include "core/NetworkManager.h"
 #include "engine/Button.h"
@@ -19,6 +20,7 @@
 #include "protocol/enum_present_status.h"
 #include "protocol/enum_result_state.h"
 #include "ui/features/inventory/UIInventorySortButton.h"
+#include "ui/features/inventory/UISimpleGetItemWindow.h"
 #include "ui/widgets/UIFilterButton.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -275,9 +277,17 @@ void UIPresentBoxWindow::TellReceived(const PresentModel::List& receivedList) {
         return WindowManager::CreateAndOpen<UIPresentReceivedWindow>(
             WindowIndex::PresentReceivedWindow, WindowIndex::PresentBoxWindow,
             [present = receivedList.front()](UIPresentReceivedWindow& window) { window.SetUp(*present); });
-    CommonDialogManager::Open_Ok(received ? FormatText(TextOf("DIC_PRESENT_BOX_RECEIVED_MESSAGE_FORMAT"), received)
-                                          : TextOf("DIC_PRESENT_BOX_RECEIVED_NOTHING_MESSAGE"),
-                                 expired ? Callback<>(this, tellExpired) : Callback<>());
+    if (!received)
+        return CommonDialogManager::Open_Ok(TextOf("DIC_PRESENT_BOX_RECEIVED_NOTHING_MESSAGE"),
+                                            expired ? Callback<>(this, tellExpired) : Callback<>());
+    UISimpleGetItemWindow::Counts things;
+    for (const Present& present : receivedList)
+        if (present->Status == enum_present_status::received)
+            things[present->ItemCode] += present->Count;
+    UISimpleGetItemWindow::Show(things, TextOf("DIC_PRESENT_BOX_RECEIVED_TITLE"),
+                                FormatText(TextOf("DIC_PRESENT_BOX_RECEIVED_MESSAGE_FORMAT"), received),
+                                expired ? TextOf("DIC_PRESENT_BOX_DISCARDED_MESSAGE") : "",
+                                Norwend::EffectID::QuestClearConfettiEffect);
 }
 void UIPresentBoxWindow::OnClickClose() {
     Close();

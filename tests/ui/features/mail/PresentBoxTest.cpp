@@ -1,3 +1,4 @@
+#include "engine/Label.h"
 #include "engine/Toggle.h"
 #include "masterdata/TextOf.h"
 #include "models/mail/PresentModel.h"
@@ -7,6 +8,7 @@
 #include "tests/ServerGame.h"
 #include "tests/ui/WhatIsSeen.h"
 #include "ui/features/mail/UIPresentBoxWindow.h"
+#include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Network::mission_protocol;
 using Norwend::Zoz::TextOf;
@@ -121,9 +123,10 @@ TEST_F(PresentBoxTest, TellsWhatHasExpired) {
     Take("UIPresentBoxWindow.receiveAllButton");
     server.sender.A2C_response_get_presents(
         0, {Present(1, kBread, 0, Status::received), Present(2, kSword, kNow - 60, Status::expired)});
-    Wait(0.3f);
-    Press("CommonDialog.Ok");
-    EXPECT_EQ(Told(), TextOf("DIC_PRESENT_BOX_DISCARDED_MESSAGE"));
+    ASSERT_TRUE(HasShown(WindowIndex::SimpleGetItemWindow));
+    const auto window = WindowManager::GetWindow(WindowIndex::SimpleGetItemWindow);
+    EXPECT_EQ(window->GetObject().FindDescendant("descriptionDetailLabel")->Get<Label>().text,
+              TextOf("DIC_PRESENT_BOX_DISCARDED_MESSAGE"));
 }
 
 // A refusal looks like the answer about those that are gone.

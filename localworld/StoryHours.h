@@ -1,0 +1,10 @@
+#pragma once
+#include <cstdint>
+#include <optional>
+
+namespace LocalWorld {
+
+// When a scene or, behind 2000000000, a cutscene plays, in minutes of the game's day; none: whenever it is told.
+std::optional<std::uint32_t> MinuteOfStory(std::uint64_t code);
+
+}  // namespace LocalWorld
