@@ -27,6 +27,7 @@ enum : std::uint64_t {
     kGuildSeason,            // when the season ends in which he was here last, in milliseconds
     kSalesman,               // when the travelling salesman leaves him, in seconds
     kRoadWagons,             // which of his wagons for battles is the one on the road, by preset
+    kWonOfChapters,          // which battles of heroes' chapters he has won, by the one that repeats them
 };
 enum EventNote : std::uint64_t { kLastDay = 1, kDays };  // in kEvents: when he last had a gift, and on how many days
 }  // namespace OwnFlags

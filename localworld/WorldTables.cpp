@@ -74,6 +74,17 @@ WorldFiles TablesForPlayers() {
         for (auto& [code, event] : tables.at("PartialData").at("EventMapTable").items())  // for some weeks, always
             for (auto& place : event.at("mapDataList"))
                 event["endTime"] = place["endTime"] = Midnight(end + kSeason + std::chrono::days(1));
+        for (auto& season : tables.at("PartialData").at("FishSeasonTable"))
+            if (season.at("endTime") > Midnight(end)) {
+                season["startTime"] = Midnight(end - kSeason);
+                season["endTime"] = Midnight(end);
+            }
+        for (const char* offers : {"GpsListTable", "GpsHintTable"})  // gifts at some place
+            for (auto& offer : tables.at("PartialData").at(offers))
+                if (offer.value("viewType", 0) == 1) {
+                    offer["getStartAt"] = Midnight(end - kSeason);
+                    offer["getEndAt"] = Midnight(end);
+                }
         for (auto& [code, offer] : tables.at("ShopTabLineUpItemTable").items())
             if (offer.contains("expiredAt"))
                 offer["expiredAt"] = EndOfSeason() / 1000;

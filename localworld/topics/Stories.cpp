@@ -4,6 +4,7 @@
 #include "localworld/Blocks.h"
 #include "localworld/Chapters.h"
 #include "localworld/Fight.h"
+#include "localworld/OwnFlags.h"
 #include "localworld/QuestKinds.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
@@ -98,12 +99,15 @@ private:
         if (scene != std::end(kScenesOfQuests))
             return scene->second;
         const auto chapter = Chapters::OfQuest(quest);
-        return chapter ? chapter->logCutSceneCode : 0;
+        return chapter ? chapter->code : 0;
     }
     void TellAbout(Player& player, std::uint32_t quest) {
         if (const auto chapter = Chapters::OfQuest(quest))  // its end says whether there is a battle to come
-            for (const auto& battle : WorldTables().PartialData2->CharacterStoryBattleTable.Find(chapter->code))
+            for (const auto& battle : WorldTables().PartialData2->CharacterStoryBattleTable.Find(chapter->code)) {
+                if (player.belongings.flags[OwnFlags::kWonOfChapters][battle.retryBattleCode])
+                    return player.sender.A2C_play_drama({.code = kAboutQuests + quest, .index = 1});
                 MarkBattle(player, battle.retryBattleCode, true);
+            }
         if (const std::uint64_t scene = SceneAbout(quest))
             Play(player, scene, quest);
         else
@@ -200,6 +204,7 @@ private:
         player.SetFlag(category, index, on ? before | mask : before & ~mask);
     }
     static void MarkBattle(Player& player, std::uint64_t code, bool isToWin) {
+        player.belongings.flags[OwnFlags::kWonOfChapters][code] = !isToWin;
         if (const auto battle = WorldTables().BattleTable.Find(static_cast<std::uint32_t>(code)))
             SetBit(player, kRetries, battle->retryIndex, battle->retryBitPotion, isToWin);
     }

@@ -37,6 +37,17 @@ protected:
         network->GetSender()->C2A_end_area_initialize(0);
         EXPECT_TRUE(Until([&] { return !player.isFighting; }));
     }
+    void TakeTheShortRoad(const LocalWorld::Player& player) {
+        network->GetReceiver().A2C_play_drama.Add(this, &ChaptersTest::OnSceneOfDrama);
+        auto& sender = *network->GetSender();
+        sender.C2A_request_order_quest(kTwoRoads);
+        ASSERT_TRUE(Until([&] { return Has(player, kTwoRoads); }));
+        sender.C2A_request_active_quest(kTwoRoads);
+        sender.C2A_block_objecttouch(player.ObjectId(), kIvo, false);
+        ASSERT_TRUE(Hears("scene " + std::to_string(kTwoRoadsScene))) << heard;
+        sender.C2A_end_eventscene(kTwoRoadsScene);
+    }
+    static constexpr std::uint32_t kIvo = 4, kTwoRoadsScene = 2002;
     static constexpr std::uint32_t kSword = 16, kTwoRoads = 20;  // Rowan's first ones
     static bool Has(const LocalWorld::Player& player, std::uint32_t quest) {
         return std::ranges::count(player.quests, quest, &quest_order_struct::code) != 0;
@@ -66,8 +77,8 @@ TEST_F(ChaptersTest, EachOfAHerosStoryIsToldToWhoeverFollowsIt) {
             ASSERT_TRUE(Until([&] { return Has(player, code); }));
             sender.C2A_request_active_quest(code);
             sender.C2A_block_objecttouch(player.ObjectId(), person, false);
-            ASSERT_TRUE(Hears("scene " + std::to_string(chapter.logCutSceneCode))) << heard;
-            sender.C2A_end_eventscene(chapter.logCutSceneCode);
+            ASSERT_TRUE(Hears("scene " + std::to_string(chapter.code))) << heard;
+            sender.C2A_end_eventscene(chapter.code);
             if (!WorldTables().PartialData2->CharacterStoryBattleTable.Find(chapter.code).empty()) {
                 EndBattle(player, "win");
                 ASSERT_TRUE(Hears("drama " + std::to_string(10000 + code) + " 1")) << heard;
@@ -80,24 +91,30 @@ TEST_F(ChaptersTest, EachOfAHerosStoryIsToldToWhoeverFollowsIt) {
 
 // And its battle is left for later.
 TEST_F(ChaptersTest, WhoLosesTheBattleOfAChapterHearsHowItGoesOnAllTheSame) {
-    constexpr std::uint32_t kIvo = 4, kTwoRoadsScene = 2002;
     constexpr std::uint64_t kRetries = 21;
-    network->GetReceiver().A2C_play_drama.Add(this, &ChaptersTest::OnSceneOfDrama);
     auto& player = EnterField();
-    auto& sender = *network->GetSender();
-    sender.C2A_request_order_quest(kTwoRoads);
-    ASSERT_TRUE(Until([&] { return Has(player, kTwoRoads); }));
-    sender.C2A_request_active_quest(kTwoRoads);
-    sender.C2A_block_objecttouch(player.ObjectId(), kIvo, false);
-    ASSERT_TRUE(Hears("scene " + std::to_string(kTwoRoadsScene))) << heard;
-    sender.C2A_end_eventscene(kTwoRoadsScene);
+    TakeTheShortRoad(player);
     EndBattle(player, "lose");
     ASSERT_TRUE(Hears("drama 10020 3")) << heard;
     EXPECT_TRUE(Has(player, kTwoRoads));
-    sender.C2A_end_play_drama(1);
+    network->GetSender()->C2A_end_play_drama(1);
     const auto chapter = Chapters::Find(kTwoRoadsScene);
     EXPECT_TRUE(Until([&] { return player.belongings.flags[Chapters::kProgress][chapter->index] == chapter->value; }));
     EXPECT_NE(player.belongings.flags[kRetries][WorldTables().BattleTable.Find(1108)->retryIndex], 0);
+}
+
+// As after a lost connection.
+TEST_F(ChaptersTest, WhoHasWonButMissedTheLastWordsHearsThoseAlone) {
+    auto& player = EnterField();
+    TakeTheShortRoad(player);
+    EndBattle(player, "win");
+    ASSERT_TRUE(Hears("drama 10020 1")) << heard;
+    heard.clear();
+    network->GetSender()->C2A_block_objecttouch(player.ObjectId(), kIvo, false);
+    ASSERT_TRUE(Hears("drama 10020 1")) << heard;
+    network->GetSender()->C2A_end_play_drama(1);
+    const auto chapter = Chapters::Find(kTwoRoadsScene);
+    EXPECT_TRUE(Until([&] { return player.belongings.flags[Chapters::kProgress][chapter->index] == chapter->value; }));
 }
 
 // Who only wants to talk to somebody isn't surprised by a story, and misses none.

@@ -8,6 +8,7 @@
 #include "models/map/AutoMoveModel.h"
 #include "protocol/enum_baseobject_type.h"
 #include "protocol/enum_raid_phase_status.h"
+#include "protocol/raid_feed_information_struct.h"
 #include "tests/field/FieldGame.h"
 #include "world/objects/MobFieldData.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -87,6 +88,21 @@ TEST_F(RaidTest, TheBossLeavesWithItsParts) {
     Go(6);
     EXPECT_FALSE(Find(500) || Find(501));
     EXPECT_EQ(raids->RaidInfo.phase, 0u);
+}
+
+TEST_F(RaidTest, WhoSeesTheBossGoesThereFromTheListWithoutAWagon) {
+    constexpr std::uint32_t kHere = 3;
+    auto boss = records.monsters[0];
+    boss.baseinformatin.type = enum_baseobject_type::raid;
+    boss.baseinformatin.objectid = 500;
+    server.sender.A2C_block_pop_object({boss});
+    Go(1);
+    OpenWindow(WindowIndex::RaidBattleFeedWindow);
+    server.sender.A2C_notify_raid_feed_information({{.code = 1, .position_code = kHere}}, {1});
+    Press("UIRaidBattleFeedWindow.OnClickWarp");
+    Go(0.5f);
+    EXPECT_FALSE(IsOpen(WindowIndex::RaidBattleFeedWindow)) << "it would hide his way";
+    EXPECT_TRUE(Norwend::Models::AutoMoveModel::Get().IsTarget(*Find(500)));
 }
 
 TEST_F(RaidTest, WhoWalksToTheBossByItselfHasArrivedOnceHeIsAsked) {

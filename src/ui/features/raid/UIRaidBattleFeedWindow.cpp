@@ -102,6 +102,14 @@ static std::uint32_t WarpPointNear(const NorwendData::RaidLotteryPosition& posit
                 return point.data->id;
     return 0;
 }
+// Whoever sees it already walks there, and needs neither a signpost nor a wagon.
+static Ref<FieldObjectData> BossInView(const raid_feed_information_struct& raid) {
+    const auto raids = RaidManager::GetInstance();
+    const auto& place = DatabaseAsset::GetInstance().GetRaidLotteryPositionData(raid.position_code);
+    return raids && place.areaCode == UserInfoModel::Get().MasterAreaCode()
+               ? dynamic_cast<FieldObjectData*>(raids->RaidBossData.Get())
+               : nullptr;
+}
 void UIRaidBattleFeedWindow::ViewChange() {
     const auto& tables = DatabaseAsset::GetInstance();
     const auto& shown = raids_[shown_];
@@ -116,7 +124,7 @@ void UIRaidBattleFeedWindow::ViewChange() {
     labelRaidName->text = isSecret ? TextOf("DIC_RAID_BATTLE_FEED_WINDOW_SECRET_NAME") : raid.name.Str();
     labelMapName->text = !area ? "" : isSecret ? TextOf("DIC_RAID_BATTLE_FEED_WINDOW_SECRET_MAP") : area->name.Str();
     warpPoint_ = area ? WarpPointNear(position) : 0;
-    UIUtility::EnableButton(btnWarp, warpPoint_ != 0);
+    UIUtility::EnableButton(btnWarp, warpPoint_ || BossInView(shown));
     labelPage->text = std::to_string(shown_ + 1) + "/" + std::to_string(raids_.size());
     ShowTime();
 }
@@ -128,22 +136,19 @@ void UIRaidBattleFeedWindow::ShowTime() {
                                     ? RaidTexts::TimeLeft(shown.phase_next_at)
                                     : TextOf("DIC_RAID_BATTLE_FEED_WINDOW_APPEARANCE_TIME");
 }
-// Whoever sees it already walks there.
-static bool WalkTo(const raid_feed_information_struct& raid) {
-    const auto raids = RaidManager::GetInstance();
-    const Ref<FieldObjectData> boss = raids ? dynamic_cast<FieldObjectData*>(raids->RaidBossData.Get()) : nullptr;
-    const auto& place = DatabaseAsset::GetInstance().GetRaidLotteryPositionData(raid.position_code);
-    if (!boss || place.areaCode != UserInfoModel::Get().MasterAreaCode())
-        return false;
+void UIRaidBattleFeedWindow::OnClickWarp() {
+    if (raids_.empty())
+        return;
+    const auto boss = BossInView(raids_[shown_]);
+    if (!boss && !warpPoint_)
+        return ViewChange();  // it has left meanwhile
+    if (!boss)
+        return UINorwendWarpWindow::OpenNorwendWarpWindow(warpPoint_, UINorwendWarpWindow::eTitleType::Auto, true);
+    Close();  // it would hide the way
     WindowManager::ShowFieldMenu([boss](UIFieldMenu&) {
         FieldManager::AbortAutopilot();
         AutoMoveModel::Get().SetAutoQuestId({});
         if (boss)
             AutoMoveModel::Get().RequestAutoMove(*boss, true);
     });
-    return true;
-}
-void UIRaidBattleFeedWindow::OnClickWarp() {
-    if (warpPoint_ && !WalkTo(raids_[shown_]))
-        UINorwendWarpWindow::OpenNorwendWarpWindow(warpPoint_, UINorwendWarpWindow::eTitleType::Auto, true);
 }

@@ -141,7 +141,6 @@ void UIShopWindow::OnOpened(const Shop& lineup) {
 void UIShopWindow::OnTab() {
     const auto& tab = OrEmpty(tabs->Current());
     const auto category = static_cast<Category>(tab.tabCategory);
-    titleLabel->text = category == Category::NORWEND_FACILITY ? tab.title.Str() : "Shop";
     UIUtility::SetActive(facilityRoot, category == Category::NORWEND_PARTS || category == Category::NORWEND_FACILITY);
     facilityUINorwendLevelLabel->text =
         FormatText(TextOf("DIC_SHOP_UNLOCK_NORWEND_LEVEL_FORMAT"), ShopPurchase::NorwendLevel());

@@ -76,8 +76,7 @@ private:
     Bound<UIShopTabs> tabs{"tabs"};
     Bound<UIShopItemList> goods{"goods"};
     Bound<UIIcon> currencyIcon{"currencyIcon"};
-    Bound<Label> titleLabel{"titleLabel"}, currencyCountLabel{"currencyCountLabel"},
-        facilityUINorwendLevelLabel{"facilityUINorwendLevelLabel"};
+    Bound<Label> currencyCountLabel{"currencyCountLabel"}, facilityUINorwendLevelLabel{"facilityUINorwendLevelLabel"};
     Bound<SceneObject> currencyRoot{"currencyRoot"}, currencyPlusButton{"currencyPlusButton"},
         facilityRoot{"facilityRoot"}, lockHelpButton{"lockHelpButton"};
     Bound<SceneObject> startPackageButton{"startPackageButton"}, confirmPackageButton{"confirmPackageButton"},

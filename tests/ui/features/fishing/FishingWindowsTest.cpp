@@ -173,7 +173,7 @@ TEST_F(FishingWindowsTest, AreasBeginWithTheOneWhereSomethingWasCaught) {
 TEST_F(FishingWindowsTest, TheSeasonIsTheOneThatBeganLast) {
     constexpr auto kIndex = WindowIndex::FishingRankingWindow;
     OpenWindow(kIndex);
-    EXPECT_TRUE(Says(kIndex, "Long summer"));
+    EXPECT_TRUE(Says(kIndex, "The Biggest One"));
     EXPECT_TRUE(Says(kIndex, "31 May - 30 Sep, 14:00"));  // from June on, in Japan
     server.sender.A2C_response_fishing_season_ranking(1, {}, {{1, "Too late", {1, 99, 1}, {}}});
     server.sender.A2C_response_fishing_season_ranking(2, {7, "", {3, 50, 1}, {}}, {{1, "Odd", {999, 99, 1}, {}}});

@@ -1,14 +1,19 @@
+#include <set>
+
 #include "core/settings/Config.h"
 #include "devtools/GalleryWorld.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
+#include "masterdata/ItemKinds.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/lookups/Items.h"
 #include "models/library/CharacterLibraryManager.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/enum_avatar_index.h"
 #include "tests/ServerGame.h"
 #include "ui/features/character/UICharacterCellBase.h"
+#include "ui/features/inventory/ItemDetails.h"
 #include "ui/features/library/CharacterLibraryView.h"
 #include "ui/features/library/FieldAvatarSelecter.h"
 #include "ui/features/library/UICharacterCell.h"
@@ -69,6 +74,34 @@ TEST_F(LibraryDetailTest, TheRarityOfThePlayerComesFirst) {
     EXPECT_FALSE(log.Contains("[error]"));
     window.SetUp(EntryOf(kMossling, 3), 0);
     EXPECT_EQ(ui.FindAllBelow<UICharacterCellBase>().size(), 1u);  // nobody has met the others
+}
+
+// Whoever lacks something taps on it.
+TEST_F(LibraryDetailTest, WhateverGrowthTakesHasAPageThatTellsWhereToFindIt) {
+    std::set<std::uint64_t> needed;
+    for (const auto& item : Tables2().LimitBreakItemTable)
+        needed.insert(item.itemCode);
+    for (const auto& [code, costs] : Tables().EvolutionCostTable)
+        for (const auto& cost : costs)
+            needed.insert(cost.itemCode);
+    for (const auto& [code, board] : Tables().EquipmentBoardTable)
+        for (const auto& slot : board)
+            for (const auto& material : slot.materialItemList)
+                needed.insert(material.materialItemCode);
+    for (const auto& group : Tables2().EquipmentSlotEnhanceGroupTable)
+        needed.insert(group.requiredItemCode);
+    std::erase_if(needed, [](std::uint64_t code) {
+        return !ItemKind::Of(code).isMaterial || !ItemTableHelper::GetStackItem(code);
+    });
+    EXPECT_GT(needed.size(), 5u);
+    for (const std::uint64_t code : needed) {
+        const auto item = ItemTableHelper::GetItemData(code);
+        EXPECT_TRUE(ItemDetails::Open(item, {})) << item.Name.Str();
+        Wait(0.2f);
+        const auto window = WindowManager::GetWindow(WindowIndex::MaterialLibraryDetailWindow);
+        ASSERT_TRUE(window);
+        EXPECT_FALSE(window->GetObject().FindDescendant("noWarppointObject")->IsActive()) << item.Name.Str();
+    }
 }
 
 TEST_F(LibraryDetailTest, EveryTabIsThereTwice) {
