@@ -199,13 +199,13 @@ TEST_F(FerryStoryTest, TheStoryEndsInTheWorldThatItHasToldOf) {
     sender.C2A_request_order_quest(kLight);
     ASSERT_TRUE(Until([&] { return Has(player, kLight); }));
     sender.C2A_block_objecttouch(player.ObjectId(), kOldLamp, false);
-    EXPECT_TRUE(Until([&] { return come.contains(kFerry); }));
-    sender.C2A_request_gametime(0);
+    EXPECT_TRUE(Hears("scene 1012")) << heard;
+    sender.C2A_request_gametime(0);  // other things may have to be read first
+    EXPECT_TRUE(Hears("hour 9")) << heard;
+    EXPECT_FALSE(come.contains(kFerry));
+    sender.C2A_end_eventscene(1012);  // which may be at once
     EXPECT_TRUE(Hears("hour 20")) << heard;
-    come.clear();
-    sender.C2A_end_eventscene(1012);
-    EXPECT_TRUE(Until([&] { return Has(player, kTicket); }));
-    EXPECT_FALSE(come.contains(kFerry));  // it was there before
+    EXPECT_TRUE(Until([&] { return Has(player, kTicket) && come.contains(kFerry); }));
 }
 
 // Nobody stands there with a task and without a way to whom or what it is about.
