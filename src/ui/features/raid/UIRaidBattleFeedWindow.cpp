@@ -9,7 +9,6 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "field/managers/RaidManager.h"
-#include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/TextOf.h"
@@ -146,8 +145,7 @@ void UIRaidBattleFeedWindow::OnClickWarp() {
         return UINorwendWarpWindow::OpenNorwendWarpWindow(warpPoint_, UINorwendWarpWindow::eTitleType::Auto, true);
     Close();  // it would hide the way
     WindowManager::ShowFieldMenu([boss](UIFieldMenu&) {
-        FieldManager::AbortAutopilot();
-        AutoMoveModel::Get().SetAutoQuestId({});
+        AutoMoveModel::Get().DropGoals();
         if (boss)
             AutoMoveModel::Get().RequestAutoMove(*boss, true);
     });
