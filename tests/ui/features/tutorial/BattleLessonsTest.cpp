@@ -49,7 +49,7 @@ protected:
         return std::nullopt;
     }
     void Drag(Vector2 from, Vector2 to) {
-        constexpr int kSteps = 10;
+        constexpr int kSteps = 20;  // a second
         Input::TouchBegins(0, from);
         for (int i = 0; i <= kSteps; ++i) {
             Frame();
@@ -58,6 +58,12 @@ protected:
         Frame();
         Input::TouchEnds(0);
         Frame();
+    }
+    void ExpectNextSoon() {
+        constexpr int kSoon = 160;  // frames: eight seconds
+        int frames = 0;
+        EXPECT_TRUE(Until([&] { return Lesson() == "UIBattleSkillTutorial" || ++frames > kSoon; }));
+        EXPECT_LE(frames, kSoon) << Shown();
     }
 };
 
@@ -69,10 +75,17 @@ TEST_F(BattleLessonsTest, AnAttackOnAnyMonsterCounts) {
     std::optional<Vector2> other;
     ASSERT_TRUE(Until([&] { return (other = PlaceOfOther(shown)).has_value(); }));
     Drag(way[0], *other);
-    constexpr int kSoon = 160;  // frames: eight seconds
-    int frames = 0;
-    EXPECT_TRUE(Until([&] { return Lesson() == "UIBattleSkillTutorial" || ++frames > kSoon; }));
-    EXPECT_LE(frames, kSoon) << Shown();
+    ExpectNextSoon();
+}
+
+// His face is at the edge of the screen, where a finger moves the view.
+TEST_F(BattleLessonsTest, OnAnUprightScreenTheHandLeadsToAMonster) {
+    Display::SetSize({540, 1170});
+    for (int i = 0; i < 20; ++i)
+        Frame();
+    const auto way = WayOfHand();
+    Drag(way[0], way[1]);
+    ExpectNextSoon();
 }
 
 TEST_F(BattleLessonsTest, WhoeverOnlyWatchesWinsAllTheSame) {

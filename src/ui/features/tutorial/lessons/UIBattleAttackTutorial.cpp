@@ -63,7 +63,8 @@ static bool IsWithinReach(const MobBattleData& mob) {
     const auto* top = isOnScreen ? PointerRouter::ObjectAt(pixels) : nullptr;
     const bool isCovered = top && top->FindAbove<Panel>() && !top->FindAbove<UIBattleCharacterHP>();
     return isOnScreen && !isCovered &&
-           BattlePointer::GetPressedBattleObjectData(pixels, LayerUtility::Enemy.Mask()).Get() == &mob;
+           BattlePointer::GetPressedBattleObjectData(pixels, LayerUtility::Enemy.Mask() | LayerUtility::Friend.Mask())
+                   .Get() == &mob;
 }
 
 // Some of them stand behind each other, or behind the player's people.
