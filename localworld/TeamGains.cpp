@@ -1,30 +1,89 @@
 #include "TeamGains.h"
 
+#include <algorithm>
+#include <array>
+#include <map>
+
 #include "localworld/WorldTables.h"
 #include "masterdata/Records.h"
+#include "masterdata/Rows.h"
 #include "models/card/CardInventoryInfo.h"
+#include "protocol/card_struct.h"
 #include "protocol/enum_effecttype.h"
 
 namespace LocalWorld {
 
 using namespace Norwend::Network::mission_protocol;
+using namespace NorwendData;
+using Norwend::Zoz::FirstRow;
 
-// Sets of one attribute and blessings aren't counted. A good deck makes a team a quarter stronger.
+static const NorwendDatabasePartial2& Cards() {
+    return *WorldTables().PartialData2;
+}
+
+// At its level, and with what refining has added.
+static std::uint32_t Grown(const card_struct& card, std::uint32_t value, std::uint32_t glowCode) {
+    const auto glow = FirstRow(Cards().CardGlowTable.Find(glowCode), &CardGlowData::level, card.level.level);
+    const auto grown = static_cast<std::uint32_t>((glow ? glow->magnification : 1) * static_cast<float>(value));
+    return static_cast<std::uint32_t>((card.parameter_bonus / 100 + 1) * static_cast<float>(grown));
+}
+
+namespace {
+
+// What cards add together: as much as the client shows of a deck.
+class Sums {
+public:
+    void Add(const card_struct& card) {
+        const auto row = FirstRow(Cards().CardTable, &CardData::code, card.code);
+        const auto values =
+            row ? FirstRow(Cards().CardParameterTable, &CardParameterData::cardParameterCode, row->parameterCode)
+                : nullptr;
+        if (!values)
+            return;
+        ++sets_[row->attribute];
+        sums_[kHealth] += Grown(card, values->hp, values->hpGlowCode);
+        sums_[kAttack] += Grown(card, values->physicsAttack, values->paGlowCode);
+        sums_[kMagic] += Grown(card, values->magicAttack, values->maGlowCode);
+    }
+    std::uint32_t Health() const { return WithSets(kHealth); }
+    std::uint32_t Attack() const { return std::max(WithSets(kAttack), WithSets(kMagic)); }
+
+private:
+    enum Value : std::size_t { kHealth, kAttack, kMagic, kValues };  // the tables count from 1
+
+    std::uint32_t WithSets(Value value) const {
+        std::uint32_t sum = sums_[value];
+        for (const auto& [attribute, count] : sets_) {
+            const auto set = FirstRow(Cards().CardAttributeBonusTable, &CardAttributeBonusData::attribute, attribute);
+            if (!set || set->upParameter != value + 1)
+                continue;
+            const float steps[] = {set->magnification1, set->magnification2, set->magnification3, set->magnification4,
+                                   set->magnification5};
+            const float percent =
+                Norwend::Models::CardAttributeBonus::ToPercentage(steps[std::min<std::size_t>(count, 5) - 1]);
+            sum += static_cast<std::uint32_t>(percent * static_cast<float>(sums_[value]) / 100);
+        }
+        return sum;
+    }
+    std::array<std::uint32_t, kValues> sums_{};
+    std::map<CardAttribute, std::size_t> sets_;
+};
+
+}  // namespace
+
+// Blessings aren't counted. A good deck makes a team a quarter stronger.
 TeamGains::TeamGains(Player& player, const battleformation_struct& team) : formation_(team.formation_code) {
-    constexpr std::uint32_t kOfAll = 20;  // the part that each hero gets
     const auto own = player.belongings.teams.cards.find(team.formation_id);
     const formation_card_struct& deck = own == player.belongings.teams.cards.end() ? team.formation_card : own->second;
     std::vector<std::uint32_t> serials = deck.sub_card_serials;
     serials.push_back(deck.main_card_serial);
-    std::uint32_t allHealth = 0, allAttack = 0;
+    Sums sums;
     for (const std::uint32_t serial : serials)
-        if (const auto* card = serial ? player.belongings.FindCard(serial) : nullptr) {
-            const Norwend::Models::CardInventoryInfo values(*card);
-            allHealth += values.HP();
-            allAttack += std::max(values.PhysicsAttack(), values.MagicAtack());
-        }
-    health = static_cast<std::int32_t>(allHealth / kOfAll);
-    attack = static_cast<std::int32_t>(allAttack / kOfAll);
+        if (const auto* card = serial ? player.belongings.FindCard(serial) : nullptr)
+            sums.Add(*card);
+    const std::uint64_t percent = WorldSetting("CARD_FORMATION_HERO_PERCENT");
+    health = static_cast<std::int32_t>(sums.Health() * percent / 100);
+    attack = static_cast<std::int32_t>(sums.Attack() * percent / 100);
 }
 
 TeamGains::Gain TeamGains::At(std::uint32_t slot) const {

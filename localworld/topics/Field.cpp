@@ -58,6 +58,7 @@ public:
         On(&DispatcherServer::C2A_request_areamove, &Field::OnWarp);
         On(&DispatcherServer::C2A_request_areamove_candidate_list, &Field::OnCandidates);
         On(&DispatcherServer::C2A_request_gametime, &Field::OnGameTime);
+        On(&DispatcherServer::C2A_end_eventscene, &Field::OnSceneEnd);
         On(&DispatcherServer::C2A_request_join_elite_dungeon, &Field::OnEliteDungeon);
         On(&DispatcherServer::C2A_request_automove, &Field::OnAutoMove);
         On(&DispatcherServer::debugcommand, &Field::OnCommand);
@@ -272,28 +273,26 @@ private:
         if (!changed_.erase({player.id, quest}))
             ShowChanges(player, quest);
     }
-    // It ends in the world that it has told of: at its hour, and with what its quest changes. All of that happens once
-    // it covers the field.
-    static constexpr std::chrono::seconds kUntilItIsSeen{2};
-    void OnStory(Player& player, std::uint64_t story, std::uint32_t quest) {
-        if (const auto minute = MinuteOfStory(story))
-            hours_[player.id] = {SteadyClock::now() + kUntilItIsSeen, *minute};
-        After(static_cast<double>(kUntilItIsSeen.count()), [=, this, id = player.id] {
+    // What its quest changes comes while the story covers the field, which may have to wait for what he reads first.
+    // Whoever has skipped it by then sees it come.
+    void OnStory(Player& player, std::uint64_t, std::uint32_t quest) {
+        constexpr double kUntilItIsSeen = 10;
+        After(kUntilItIsSeen, [=, this, id = player.id] {
             Player& player = players.Find(id);
-            if (quest && player.isInField && !HasEnded(player, quest) && changed_.insert({id, quest}).second)
+            if (quest && player.told == quest && player.isInField && changed_.insert({id, quest}).second)
                 ShowChanges(player, quest);
         });
     }
-    // His client doesn't ask while a story has an hour of its own.
-    void OnGameTime(Player& player, std::uint32_t) {
-        const auto told = hours_.find(player.id);
-        if (told != hours_.end() && told->second.from <= SteadyClock::now()) {
-            constexpr std::uint64_t kDay = std::uint64_t{24} * 60 * kGameMinute;
-            const std::uint64_t now = (Now() - players.CalendarOf(player)) % kDay;
-            player.timeAhead += (told->second.minute * kGameMinute + kDay - now) % kDay;
-            hours_.erase(told);
-        }
-        player.sender.A2C_response_gametime(CalendarOf(player));
+    void OnGameTime(Player& player, std::uint32_t) { player.sender.A2C_response_gametime(CalendarOf(player)); }
+    // The player comes back at the hour that the story has told of.
+    void OnSceneEnd(Player& player, std::uint64_t code) {
+        const auto minute = MinuteOfStory(code);
+        if (!minute)
+            return;
+        constexpr std::uint64_t kDay = std::uint64_t{24} * 60 * kGameMinute;
+        const std::uint64_t now = (Now() - players.CalendarOf(player)) % kDay;
+        player.timeAhead += (*minute * kGameMinute + kDay - now) % kDay;
+        OnGameTime(player, 0);
     }
     // Where ways begin: the table knows it by its number in the area.
     static void AddPost(std::vector<blockobject_struct>& inhabitants, const Blocks::BlockEventData& place,
@@ -731,12 +730,7 @@ private:
     void BeginDay(std::uint64_t hour) { players.calendarBegan = Now() - hour * 60 * kGameMinute; }
 
     std::map<std::uint32_t, Place> places_;
-    std::map<std::uint32_t, std::uint32_t> visits_;  // of places, by player
-    struct Hour {
-        SteadyClock::time_point from;
-        std::uint32_t minute;
-    };
-    std::map<std::uint32_t, Hour> hours_;                        // of stories that are being told, by player
+    std::map<std::uint32_t, std::uint32_t> visits_;              // of places, by player
     std::set<std::pair<std::uint32_t, std::uint32_t>> changed_;  // by player: quests whose end he sees already
     std::set<std::uint32_t> present_;                            // whose client has built its place
     Stroller stroller_{[this](const Stroller::Tell& tell) { TellOfStroller(tell); },

@@ -18,10 +18,10 @@ namespace LocalWorld {
 using namespace Norwend::Network::mission_protocol;
 
 static constexpr std::uint64_t kWeapons[] = {21000000001, 21000000002, 21000000007};
+static constexpr std::uint64_t kRole = 3002000201, kBody = 20000000001, kCover = 23000100101;
 
 // His wagon as it stands on the road, with all that fires in place of its own weapons.
 static norwendbattle_equipment_preset_struct RoadWagon(const Player& player, std::uint32_t number) {
-    constexpr std::uint64_t kRole = 3002000201, kBody = 20000000001, kCover = 23000100101;
     constexpr std::uint32_t kSlots = 15;
     const auto& wagon = player.belongings.wagon;
     norwendbattle_equipment_preset_struct preset{number, "Norwend " + std::to_string(number + 1), kRole,
@@ -46,6 +46,16 @@ static norwendbattle_equipment_preset_struct RoadWagon(const Player& player, std
     return preset;
 }
 
+// In earlier versions he had the first wagon with its weapons until he made another one.
+static bool IsAsGiven(Player& player, const norwendbattle_equipment_preset_struct& preset) {
+    return preset.rolecode == kRole && preset.bodycode == kBody && preset.covercode == kCover &&
+           std::ranges::all_of(preset.parts, [&](const auto& placed) {
+               const auto* part = player.belongings.FindPart(placed.serial);
+               return placed.slotid < std::size(kWeapons) ? part && part->code == kWeapons[placed.slotid]
+                                                          : !placed.serial;
+           });
+}
+
 // Those that he has never made for battles are always the one on the road.
 NorwendBattler& BattlerOf(Player& player) {
     constexpr std::uint32_t kEnergy = 10, kPresets = 4;
@@ -63,9 +73,13 @@ NorwendBattler& BattlerOf(Player& player) {
             areFromRoad[number] = 1;
         }
     }
-    for (auto& preset : battler.presets)
-        if (areFromRoad[preset.presetslotno])
+    for (auto& preset : battler.presets) {
+        const auto [isFromRoad, isNew] = areFromRoad.try_emplace(preset.presetslotno);
+        if (isNew)
+            isFromRoad->second = IsAsGiven(player, preset);
+        if (isFromRoad->second)
             preset = RoadWagon(player, preset.presetslotno);
+    }
     return battler;
 }
 

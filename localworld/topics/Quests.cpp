@@ -84,7 +84,8 @@ private:
         std::vector<std::uint32_t> waiting{};  // they end by themselves once he is back in the field
         bool isAway = false;                   // in a battle, until his field is built again
         bool hasBegun = false;
-        std::uint32_t goesOn = 0;  // to whose way his client asks again once he has arrived
+        std::uint32_t goesOn = 0;  // to whose way his client may ask again once he has arrived
+        SteadyClock::time_point arrival = SteadyClock::time_point::min();  // in his block
     };
 
     static Quest* Find(Player& player, std::uint32_t code) {
@@ -417,7 +418,7 @@ private:
     // To whoever is meant, or to a place: first through the gate, where that is in the other block. In another area the
     // client leads there first. What can be done anywhere begins here.
     void OnWay(Player& player, std::uint32_t code) {
-        const bool goesOn = std::exchange(works_[player.id].goesOn, 0) == code;
+        const bool goesOn = GoesOn(works_[player.id], code);
         const auto row = WorldTables().QuestTable.Find(code);
         if (!row || (row->areaCode && row->areaCode != player.area))
             return;
@@ -433,8 +434,13 @@ private:
         else if (const std::uint32_t monster = MonsterFor(player, *row))
             player.sender.A2C_show_moveguide_objectid(true, monster);
     }
-    // To the nearest: here, behind the gate, or wherever the map shows some. Only that opens for nobody who has come
-    // for something else, while his client goes on with the way that he had before.
+    // Once, and soon after the arrival: later on he asks himself.
+    static bool GoesOn(Work& work, std::uint32_t code) {
+        constexpr std::chrono::seconds kArrival{3};
+        return std::exchange(work.goesOn, 0) == code && SteadyClock::now() < work.arrival + kArrival;
+    }
+    // To the nearest: here, behind the gate, or wherever the map shows some. Whoever has come for something else isn't
+    // told that there are no fish, while his client goes on with the way that he had before.
     void LeadToWater(Player& player, bool goesOn) {
         constexpr std::uint32_t kNoFish = 117, kBlocks = 2;
         if (const auto water = WaterIn(player.area, player.block))
@@ -443,9 +449,7 @@ private:
             return;  // no map leads out of it
         if (WaterIn(player.area, kBlocks + 1 - player.block))
             return LeadToGate(player);
-        if (goesOn)
-            player.sender.A2C_response_failed_automove(0);
-        else
+        if (!goesOn)
             player.sender.A2C_play_drama({.code = kNoFish, .index = 1});
     }
     static std::optional<Vector3> WaterIn(std::uint32_t area, std::uint32_t block) {
@@ -534,7 +538,10 @@ private:
     // ---- They end
 
     void OnBattle(Player& player) { works_[player.id].isAway = true; }
-    void OnBlock(Player& player, std::uint32_t) { works_[player.id].goesOn = player.ledFor; }
+    void OnBlock(Player& player, std::uint32_t) {
+        works_[player.id].goesOn = player.ledFor;
+        works_[player.id].arrival = SteadyClock::now();
+    }
     void OnArrival(Player& player, std::uint32_t block) {
         OnBlock(player, block);
         works_[player.id].isAway = false;

@@ -46,8 +46,8 @@ inline std::string FormatTextWith(std::string_view pattern, std::initializer_lis
 }
 
 // Fills the places of a text that players see: "{0}", "{1:#,0}", "{0:d2}", "{0:0.##}", "{0:F1}", "{0:0.##%}",
-// "{0:yyyy/MM/dd HH:mm}", "{0:MMM}" for the name of a month or of a date's month; "{{" and "}}" are braces. A place without a value, or that can't be read, stays as it is: a
-// mistake in a table of texts never fails.
+// "{0:yyyy/MM/dd HH:mm}", "{0:MMM}" for the name of a month or of a date's month; "{{" and "}}" are braces. A place
+// without a value, or that can't be read, stays as it is: a mistake in a table of texts never fails.
 template <class... T>
 std::string FormatText(std::string_view pattern, const T&... values) {
     return FormatTextWith(pattern, {FormatValue(values)...});

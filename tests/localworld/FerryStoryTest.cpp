@@ -23,11 +23,13 @@ public:
         server.A2C_block_pop_object.Add(this, &FerryStoryTest::OnInhabitants);
         server.A2C_show_moveguide.Add(this, &FerryStoryTest::OnWay);
         server.A2C_show_moveguide_objectid.Add(this, &FerryStoryTest::OnWayTo);
-        server.A2C_response_failed_automove.Add(this, &FerryStoryTest::OnNoWay);
         server.A2C_block_pop_object.Add(this, &FerryStoryTest::OnArrivals);
         server.A2C_response_gametime.Add(this, &FerryStoryTest::OnTime);
     }
-    void OnDrama(const drama_struct& drama) { heard = "drama " + std::to_string(drama.code); }
+    void OnDrama(const drama_struct& drama) {
+        heard = "drama " + std::to_string(drama.code);
+        ++dramas;
+    }
     void OnScene(std::uint64_t code) { heard = "scene " + std::to_string(code); }
     void OnInhabitants(const std::vector<blockobject_struct>& inhabitants) {
         for (const auto& one : inhabitants)
@@ -36,7 +38,6 @@ public:
     }
     void OnWay(bool, const vector3_struct& place) { heard = "way to " + std::to_string(static_cast<int>(place.x)); }
     void OnWayTo(bool, std::uint32_t) { heard = "way to somebody"; }
-    void OnNoWay(std::uint32_t) { heard = "no way"; }
     void OnArrivals(const std::vector<blockobject_struct>& objects) {
         for (const auto& object : objects)
             come.insert(object.baseinformatin.objectid);
@@ -52,6 +53,7 @@ protected:
         return std::ranges::count(player.quests, quest, &quest_order_struct::code) != 0;
     }
     std::set<std::uint32_t> come;
+    int dramas = 0;
     void Achieve(std::uint32_t quest) { world.Tell("quest achieve " + std::to_string(quest)); }
 };
 
@@ -163,7 +165,7 @@ TEST_F(FerryStoryTest, FishAreCaughtInTheNearestWater) {
     }
 }
 
-// His client asks for the way by itself when he arrives somewhere for another reason.
+// His client asks for the way by itself when he arrives somewhere for another reason, unless he has given it up.
 TEST_F(FerryStoryTest, NobodyIsToldThatThereAreNoFishBeforeHeAsks) {
     constexpr std::uint32_t kFish = 9, kIsle = 111;
     EnterField();
@@ -172,8 +174,21 @@ TEST_F(FerryStoryTest, NobodyIsToldThatThereAreNoFishBeforeHeAsks) {
     EXPECT_TRUE(Hears("way to -8")) << heard;
     world.Tell("field visit " + std::to_string(kIsle) + " 1");
     sender.C2A_end_area_initialize(0);
+    dramas = 0;
     sender.C2A_request_start_auto_questtarget_move(kFish);
-    EXPECT_TRUE(Hears("no way")) << heard;
+    sender.C2A_request_start_auto_questtarget_move(kFish);
+    const auto awaitWorld = [&] {
+        heard.clear();
+        sender.C2A_request_gametime(0);
+        EXPECT_TRUE(Until([&] { return heard.starts_with("hour"); })) << heard;
+    };
+    awaitWorld();
+    EXPECT_EQ(dramas, 1);  // for the second question
+
+    sender.C2A_end_block_change(0);
+    awaitWorld();
+    for (float seconds = 0; seconds < 4; seconds += frameSeconds)
+        Frame();
     sender.C2A_request_start_auto_questtarget_move(kFish);
     EXPECT_TRUE(Hears("drama 117")) << heard;
 }
@@ -199,13 +214,13 @@ TEST_F(FerryStoryTest, TheStoryEndsInTheWorldThatItHasToldOf) {
     sender.C2A_request_order_quest(kLight);
     ASSERT_TRUE(Until([&] { return Has(player, kLight); }));
     sender.C2A_block_objecttouch(player.ObjectId(), kOldLamp, false);
-    EXPECT_TRUE(Until([&] { return come.contains(kFerry); }));
-    sender.C2A_request_gametime(0);
+    EXPECT_TRUE(Hears("scene 1012")) << heard;
+    sender.C2A_request_gametime(0);  // other things may have to be read first
+    EXPECT_TRUE(Hears("hour 9")) << heard;
+    EXPECT_FALSE(come.contains(kFerry));
+    sender.C2A_end_eventscene(1012);  // which may be at once
     EXPECT_TRUE(Hears("hour 20")) << heard;
-    come.clear();
-    sender.C2A_end_eventscene(1012);
-    EXPECT_TRUE(Until([&] { return Has(player, kTicket); }));
-    EXPECT_FALSE(come.contains(kFerry));  // it was there before
+    EXPECT_TRUE(Until([&] { return Has(player, kTicket) && come.contains(kFerry); }));
 }
 
 // Nobody stands there with a task and without a way to whom or what it is about.

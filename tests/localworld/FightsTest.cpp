@@ -2,7 +2,10 @@
 #include "engine/Contains.h"
 #include "localworld/Fight.h"
 #include "localworld/FirstSteps.h"
+#include "localworld/TeamGains.h"
 #include "localworld/Topic.h"
+#include "models/formation/BattleFormationCardInfo.h"
+#include "models/inventory/ItemInventoryModel.h"
 #include "protocol/battle_initialize_base_struct.h"
 #include "protocol/battle_join_info_struct.h"
 #include "protocol/battle_memories_struct.h"
@@ -195,6 +198,32 @@ TEST_F(FightsTest, FormationsAndCardsMakeATeamStronger) {
 
     player.belongings.teams.cards[team.formation_id] = {team.formation_id, 1, {2, 3, 4, 5}};
     EXPECT_LT(plain[5], attacksIn(kNone)[5]);
+}
+
+// With a set of one attribute, grown and refined. The world knows its own tables: in the game it has no others.
+TEST_F(FightsTest, EachHeroGetsWhatTheTeamsEditorPromises) {
+    using namespace Norwend::Models;
+    auto& player = *players.Connected().front();
+    const auto& team = player.belongings.teams.formations.front();
+    std::vector<std::uint32_t> serials;
+    for (const std::uint64_t code : {70'000'000'081, 70'000'000'082, 70'000'000'081, 70'000'000'101, 70'000'000'091}) {
+        player.belongings.Give(code);
+        auto& card = player.belongings.inventory.card.cards.back();
+        card.level = {.level = 5, .expericence = 1000};
+        card.parameter_bonus = 12.5f;
+        serials.push_back(card.serial);
+        ItemInventoryModel::Get().CardInventoryDic[card.serial] = std::make_shared<CardInventoryInfo>(card);
+    }
+    const BattleFormationCardInfo deck(team.formation_id, serials[0], {serials.begin() + 1, serials.end()});
+    player.belongings.teams.cards[team.formation_id] = deck.ToStruct();
+    const auto promised = deck.GetHeroAddParameter();
+    ASSERT_GT(deck.GetTotalAddParameter().BPAtk, 0u);
+    ASSERT_GT(promised.Attack, 0u);
+
+    DatabaseAsset::GetInstance().Clear();
+    const LocalWorld::TeamGains gains(player, team);
+    EXPECT_EQ(gains.health, static_cast<std::int32_t>(promised.Hp));
+    EXPECT_EQ(gains.attack, static_cast<std::int32_t>(promised.Attack));
 }
 
 TEST_F(FightsTest, AnothersTeamStandsOnTheOtherSide) {

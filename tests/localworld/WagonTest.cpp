@@ -3,6 +3,7 @@
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
 #include "localworld/Facilities.h"
+#include "localworld/Loadouts.h"
 #include "localworld/OwnFlags.h"
 #include "models/Listeners.h"
 #include "models/character/CharacterFavorabilityModel.h"
@@ -227,6 +228,27 @@ TEST_F(WagonTest, TheWagonOfTheRoadDrivesIntoBattle) {
     EXPECT_EQ(presets[0].bodycode, field->Self->NorwendInfo.main_body_code);
     EXPECT_EQ(presets[0].parts[3].serial, lantern);
     EXPECT_EQ(presets[1], mine);
+}
+
+// It has given everybody the first wagon for battles, which nobody has chosen.
+TEST_F(WagonTest, AnAccountOfAnEarlierVersionDrivesItsOwnWagonToo) {
+    auto& marks = player->belongings.flags[LocalWorld::OwnFlags::kRoadWagons];
+    auto& stored = LocalWorld::BattlerOf(*player).presets;
+    player->belongings.wagon.main_body_code = 0;
+    LocalWorld::BattlerOf(*player);
+    for (auto& preset : stored)
+        for (std::size_t slot = 3; slot < preset.parts.size(); ++slot)
+            preset.parts[slot].serial = 0;
+    stored[1].parts[4].serial = Parts(kLantern)[0];  // he has changed this one
+    const auto mine = stored[1];
+    marks.clear();
+    constexpr std::uint64_t kOther = 20'000'000'002;
+    player->belongings.wagon.main_body_code = kOther;
+    for (int time = 0; time < 2; ++time) {
+        LocalWorld::BattlerOf(*player);
+        EXPECT_EQ(stored[0].bodycode, kOther);
+        EXPECT_EQ(stored[1], mine);
+    }
 }
 
 TEST_F(WagonTest, ThePlayerHasTheNameOfHisOwnCharacter) {

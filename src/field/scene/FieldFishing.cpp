@@ -72,12 +72,12 @@ void FieldFishing::ActivateFishingMode(bool active) {
     if (!hasChanged)
         return;
     OnEnterLeaveFishingMode.Raise(active);
-    if (active)
+    if (active) {
         LookAtFish();
-    if (active)
         KeyInputUIPriorityManager::GetInstance().Add(this);
-    else
+    } else {
         KeyInputUIPriorityManager::GetInstance().Remove(this);
+    }
 }
 // The nearest ring in the water shows where they are.
 void FieldFishing::LookAtFish() const {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/Contains.h"
+#include "masterdata/GameSettings.h"
 #include "masterdata/lookups/Cards.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -155,6 +156,12 @@ BattleFormationCardInfo::TotalParameters BattleFormationCardInfo::GetTotalAddPar
         }
     }
     return total;
+}
+BattleFormationCardInfo::HeroParameters BattleFormationCardInfo::GetHeroAddParameter() const {
+    const auto percent = Zoz::GameSettings::Get<std::uint32_t>("CARD_FORMATION_HERO_PERCENT", 0, "100");
+    const auto total = GetTotalAddParameter();
+    return {(total.Hp + total.BHp) * percent / 100,
+            std::max(total.PAtk + total.BPAtk, total.MAtk + total.BMAtk) * percent / 100};
 }
 
 }  // namespace Norwend::Models

@@ -47,6 +47,10 @@ public:
         std::uint32_t BHp = 0, BPAtk = 0, BMAtk = 0, BPDef = 0, BMDef = 0;  // of their attributes
     };
     TotalParameters GetTotalAddParameter() const;
+    struct HeroParameters {
+        std::uint32_t Hp = 0, Attack = 0;
+    };
+    HeroParameters GetHeroAddParameter() const;  // what of it each hero has in a battle
 
 private:
     void Put(int position, std::uint32_t serial);

@@ -194,6 +194,10 @@ std::optional<std::uint32_t> AutoMoveModel::autoQuestId() {
         autoQuestId_.reset();
     return autoQuestId_;
 }
+void AutoMoveModel::DropGoals() {
+    TheField::AbortAutopilot();
+    autoQuestId_.reset();
+}
 void AutoMoveModel::CallAutoMoveAtQuest(bool requestWarpWindowOpen) {
     const std::uint32_t questCode = autoQuestId().value_or(0);
     if (!questCode)

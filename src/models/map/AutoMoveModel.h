@@ -42,6 +42,7 @@ public:
     bool IsTarget(const Zoz::FieldObjectData& object) const;
     std::optional<std::uint32_t> autoQuestId();  // for which quest; none once that is cleared
     void SetAutoQuestId(std::optional<std::uint32_t> questCode) { autoQuestId_ = questCode; }
+    void DropGoals();  // neither a quest nor the autopilot leads him any more: he has chosen another way
 
     void Refresh() override { OnPointUpdate.Raise(*this); }
 

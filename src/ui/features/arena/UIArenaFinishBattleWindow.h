@@ -5,6 +5,7 @@
 // The end of a battle in the arena, and the score for it.
 class UIArenaFinishBattleWindow : public UIBattleFinishCountdown {
 public:
+    UIArenaFinishBattleWindow() : UIBattleFinishCountdown(20) {}
     void Init(const DataArenaBattleResult& result, bool isWin);
 
 private:

@@ -40,6 +40,8 @@ private:
 // One that may end by itself, and tells when.
 class UIBattleFinishCountdown : public UIBattleFinishPanel {
 protected:
+    // 0: the player decides whether it ends by itself.
+    explicit UIBattleFinishCountdown(float timeout = 0) : timeoutSeconds("timeoutSeconds", timeout) {}
     void OnFrame() override;
     float Patience() const override;
     virtual float SecondsToTell() const { return LeftSeconds(); }  // 0: it waits for the player
@@ -49,5 +51,5 @@ private:
     virtual const char* TextKey() const { return "DIC_INFO_BATTLE_DEFEAT_LEFT_SECOND"; }
 
     Bound<Label> timeoutLabel{"timeoutLabel"};
-    Setting<float> timeoutSeconds{"timeoutSeconds"};  // where what he has come from goes on without him
+    Setting<float> timeoutSeconds;  // where what he has come from goes on without him
 };

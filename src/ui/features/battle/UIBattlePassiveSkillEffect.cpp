@@ -6,14 +6,13 @@
 #include "battle/party/MobBattleData.h"
 #include "battle/party/PlayerBattleData.h"
 #include "engine/ComponentType.h"
-#include "engine/Contains.h"
+#include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Campaigns.h"
 #include "masterdata/lookups/Skills.h"
-#include "models/enigma/EnigmaModel.h"
 #include "ui/widgets/UIIcon.h"
 
 COMPONENT(UIBattlePassiveSkillEffectPanel);
@@ -46,29 +45,25 @@ void UIBattlePassiveSkillEffect::AddLeaderSkill(Contents& contents, const Battle
         contents.push_back({skill->name.Str(), skill->description.Str(), FaceOf(one)});
 }
 
-// What an Enigma gives several times is told as often.
 void UIBattlePassiveSkillEffect::AddPassiveSkills(Contents& contents, const PlayerBattleData& one) {
-    std::vector<std::uint32_t> codes, given;
-    const auto add = [](std::vector<std::uint32_t>& list, std::uint32_t code) {
-        const bool isNew = !Contains(list, code);
-        if (isNew)
-            list.push_back(code);
-        return isNew;
-    };
-    for (const std::uint32_t code : one.PlayerInformation.passiveskills)
-        add(codes, code);
-    const auto& allies = Models::EnigmaModel::Get().AllyPassiveCodeList;
-    for (const std::uint32_t code : allies)
-        if (add(given, code))
-            codes.insert(codes.end(), static_cast<std::size_t>(std::count(allies.begin(), allies.end(), code)) - 1,
-                         code);
-    for (const std::uint32_t code : codes) {
+    for (const std::uint32_t code : one.PlayerInformation.passiveskills) {
         const bool isDailyBuff = FirstRow(DailyBuffTableHelper::DailyBuffGroupTable(),
                                           [=](const auto& row) { return row.PassiveCode == code; }) != nullptr;
         for (const auto& skill : PassiveSkillTableHelper::GetPassiveSkillAllData(code))
             if (skill.isVisible)
                 contents.push_back({skill.name.Str(), skill.description.Str(), FaceOf(one), isDailyBuff});
     }
+}
+
+// What several of them have is told once, and no more than the player reads before the fight wants his eyes.
+void UIBattlePassiveSkillEffect::Shorten(Contents& contents, std::size_t panels) {
+    constexpr std::size_t kTurns = 5;  // of two seconds
+    Contents once;
+    for (const auto& content : contents)
+        if (once.size() < kTurns * panels &&
+            std::ranges::none_of(once, [&](const auto& told) { return told.SaysTheSame(content); }))
+            once.push_back(content);
+    contents = std::move(once);
 }
 
 void UIBattlePassiveSkillEffect::Setup() {
@@ -91,6 +86,8 @@ void UIBattlePassiveSkillEffect::Setup() {
     player_ = {std::move(formation)};
     for (const Contents* more : {&leaders, &passives})
         player_.waiting.insert(player_.waiting.end(), more->begin(), more->end());
+    Shorten(player_.waiting, PlayerPanelsWithRoom());
+    Shorten(mob_.waiting, mobInfoPanels.size());
     for (const Panels* panels : {&playerInfoPanels, &mobInfoPanels})
         for (auto& panel : *panels)
             panel.Hide();
@@ -100,13 +97,20 @@ void UIBattlePassiveSkillEffect::Setup() {
 // ---- How it is told
 
 void UIBattlePassiveSkillEffect::OnFrame() {
-    Step(player_, playerInfoPanels);
-    Step(mob_, mobInfoPanels);
+    Step(player_, playerInfoPanels, PlayerPanelsWithRoom());
+    Step(mob_, mobInfoPanels, mobInfoPanels.size());
     if (player_.state == State::End && mob_.state == State::End)
         GetObject().SetActive(false);
 }
 
-void UIBattlePassiveSkillEffect::Step(Side& side, const Panels& panels) {
+// One has room on any screen, beside that of the enemies.
+std::size_t UIBattlePassiveSkillEffect::PlayerPanelsWithRoom() const {
+    const auto* screen = InterfaceRoot::Above(GetObject());
+    const float room = screen ? screen->Size().x / panelWidth - 1 : 1;
+    return std::min(playerInfoPanels.size(), static_cast<std::size_t>(std::max(room, 1.0f)));
+}
+
+void UIBattlePassiveSkillEffect::Step(Side& side, const Panels& panels, std::size_t most) {
     for (const auto& panel : panels)
         if (panel.IsMoving())
             return;
@@ -120,8 +124,9 @@ void UIBattlePassiveSkillEffect::Step(Side& side, const Panels& panels) {
     side.state = side.waiting.empty() ? State::End : State::In;
     for (auto& panel : panels) {
         panel.Hide();
-        if (side.waiting.empty())
+        if (side.waiting.empty() || most == 0)
             continue;
+        --most;
         panel.Set(side.waiting.front());
         panel.PlayIn();
         side.waiting.pop_front();

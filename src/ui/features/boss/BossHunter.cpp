@@ -21,10 +21,8 @@ Ref<FieldObjectData> InView() {
                 return one;
     return nullptr;
 }
-// The quest that he was on his way to doesn't lead him any more.
 void WalkTo(FieldObjectData& hunter) {
-    FieldManager::AbortAutopilot();
-    AutoMoveModel::Get().SetAutoQuestId({});
+    AutoMoveModel::Get().DropGoals();
     AutoMoveModel::Get().RequestAutoMove(hunter, true);
 }
 

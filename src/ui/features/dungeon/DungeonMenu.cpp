@@ -36,7 +36,7 @@ void DungeonMenu::Setup(std::uint32_t code) {
     ShowPictures();
     Show();
     roomList->Clear();
-    noRoomObj->SetActive(true);
+    noRoomObj->SetActive(false);  // nobody knows yet
     RefreshRooms();
 }
 void DungeonMenu::ShowRewards() {

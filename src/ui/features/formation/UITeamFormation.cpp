@@ -292,9 +292,8 @@ void UITeamFormation::ShowCards(const Team& team) {
     UIUtility::SetActive(cardsLabel, !isEmpty);
     if (isEmpty)
         return;
-    const auto sums = deck->GetTotalAddParameter();
-    UIUtility::SetLabelText(cardsLabel,
-                            FormatText(TextOf("DIC_FORMATION_CARDS"), sums.Hp + sums.BHp, sums.PAtk + sums.BPAtk));
+    const auto gain = deck->GetHeroAddParameter();
+    UIUtility::SetLabelText(cardsLabel, FormatText(TextOf("DIC_FORMATION_CARDS"), gain.Hp, gain.Attack));
 }
 
 void UITeamFormation::ShowChangedTeam() {

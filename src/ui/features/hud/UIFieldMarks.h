@@ -15,7 +15,8 @@ public:
     void Point(Norwend::Zoz::FieldObjectData& player);  // where he is, once he is out of sight
     void Follow(Norwend::Zoz::NorwendFieldData& norwend);
     bool IsBeforeRaidBoss() const;
-    Ref<Norwend::Zoz::FieldObjectData> NamedAt(Vector2 pixels) const;  // whose name the player touches there
+    // Whose name the player touches there. Those of wagons let his finger through, and bosses' plates are buttons.
+    Ref<Norwend::Zoz::FieldObjectData> NamedAt(Vector2 pixels) const;
     void OnBattlePower();  // the player's team is stronger or weaker now, compared with monsters
 
 private:

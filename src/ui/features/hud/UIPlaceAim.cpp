@@ -195,9 +195,8 @@ void UIPlaceAim::OnClickGo() {
         return;
     if (IsOnTheWay())
         return FieldManager::ForceSelfMoveStop(false);
-    FieldManager::AbortAutopilot();
     auto& way = AutoMoveModel::Get();
-    way.SetAutoQuestId({});  // it isn't the way to his quest any more
+    way.DropGoals();
     if (target_)
         way.RequestAutoMove(*target_, false);
     else

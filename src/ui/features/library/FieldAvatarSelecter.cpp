@@ -5,6 +5,7 @@
 #include "UICharacterLibraryWindow.h"
 #include "UICharacterRarityWindow.h"
 #include "core/settings/Config.h"
+#include "core/settings/FieldCompany.h"
 #include "engine/Button.h"
 #include "engine/TextFormat.h"
 #include "field/scene/FieldManager.h"
@@ -221,15 +222,17 @@ void FieldAvatarSelecter::UseItem(std::uint64_t look, bool changesServant) {
 
 // ---- Who goes along
 
-// Either a companion or the Norwend follows the player. Whoever wants no Norwends has no parts of them, either.
 static void LetFollow(bool isCompanion) {
     GameConfig& config = Config::GetGameConfig();
-    const bool showsNorwend = config.CreateFieldNorwend.value() || config.CreateNorwendParts.value();
-    if (isCompanion && config.CreateFieldServant.value() == 0)
-        config.CreateFieldServant.SetValue(1);
-    if (!isCompanion)
+    if (isCompanion) {
+        FieldCompany::RememberNorwend();
+        config.CreateFieldNorwend.SetValue(false);
+        if (!config.CreateFieldServant.value())
+            config.CreateFieldServant.SetValue(1);
+    } else {
+        FieldCompany::BringBackNorwend();
         config.CreateFieldServant.SetValue(0);
-    config.CreateFieldNorwend.SetValue(!isCompanion && showsNorwend);
+    }
     if (const auto field = FieldManager::GetInstance())
         field->Norwends->ShowSelfNorwend();
 }

@@ -41,6 +41,19 @@ static Rows<NorwendData::CharacterData> OpenedRarities(std::uint64_t libraryCode
     return opened;
 }
 
+// As the player has them, who decides the gender of some when he gets them. False when nobody knows it.
+static bool DecideGenders(Rows<NorwendData::CharacterData>& characters) {
+    for (auto& character : characters) {
+        if (character->gender != NorwendData::GENDER::UNDECIDED)
+            continue;
+        const auto owned = ItemInventoryModel::Get().GetCharacterFromBase(character->baseCharacterCode);
+        if (!owned)
+            return false;
+        character = CharacterTableHelper::GetCharacterData(character->code, NorwendData::OrEmpty(owned->Data).gender);
+    }
+    return true;
+}
+
 // Each picture once, where the player chooses nothing else.
 static void KeepPictures(Rows<NorwendData::CharacterData>& characters) {
     std::set<std::pair<std::uint32_t, std::uint32_t>> known;
@@ -58,7 +71,7 @@ void UICharacterRarityWindow::Setup(const Norwend::Models::CharacterLibraryModel
         const auto copies = ItemInventoryModel::Get().GetCharactersFromBase(character->baseCharacterCode);
         return std::any_of(copies.begin(), copies.end(), [](const auto& copy) { return copy->IsTrade(); });
     });
-    if (isForTrade)
+    if (isForTrade || !DecideGenders(characters))
         return Close();
     if (!showCostume)
         KeepPictures(characters);
@@ -74,6 +87,8 @@ void UICharacterRarityWindow::Setup(std::uint64_t baseCharacterCode,
         std::erase_if(characters, [&](const auto& character) {
             return !Contains(*showRarities, static_cast<std::uint32_t>(character->rarity));
         });
+    if (!DecideGenders(characters))
+        return Close();
     Show(characters, baseCharacterCode, showCostume);
 }
 
@@ -81,27 +96,18 @@ void UICharacterRarityWindow::Show(const Rows<NorwendData::CharacterData>& chara
                                    bool showCostume) {
     Clear();
     for (const auto& character : characters)
-        if (!AddCell(character))
-            return Close();
+        AddCell(character);
     if (showCostume)
         SetCostumeCell(baseCharacterCode);
     charaGrid->Reposition();
     charaScrollView->ResetPosition();
 }
 
-// False when nobody knows how the character looks: the player decides its gender when he gets it.
-bool UICharacterRarityWindow::AddCell(Character character) {
-    if (character->gender == NorwendData::GENDER::UNDECIDED) {
-        const auto owned = ItemInventoryModel::Get().GetCharacterFromBase(character->baseCharacterCode);
-        if (!owned)
-            return false;
-        character = CharacterTableHelper::GetCharacterData(character->code, NorwendData::OrEmpty(owned->Data).gender);
-    }
+void UICharacterRarityWindow::AddCell(Character character) {
     auto& cell = raritySmallCharacterCellBase.Copy(charaGrid->GetObject());
     cell.OnTapCell = {this, [this](Character tapped) { OnTapCell.Raise(tapped); }};
     cell.Setup(character);
     cells_.emplace_back(cell.GetObject());
-    return true;
 }
 
 void UICharacterRarityWindow::SetCostumeCell(std::uint64_t baseCharacterCode) {

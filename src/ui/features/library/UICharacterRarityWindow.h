@@ -45,7 +45,7 @@ public:
 private:
     void Show(const Norwend::Zoz::Rows<NorwendData::CharacterData>& characters, std::uint64_t baseCharacterCode,
               bool showCostume);
-    bool AddCell(Character character);
+    void AddCell(Character character);
     void SetCostumeCell(std::uint64_t baseCharacterCode);
     void Clear();
     void OnClickClose() { Close(); }

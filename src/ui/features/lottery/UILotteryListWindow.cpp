@@ -10,7 +10,9 @@
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
 #include "field/scene/FieldManager.h"
+#include "masterdata/lookups/Items.h"
 #include "models/lottery/LotteryModel.h"
+#include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
 
@@ -28,6 +30,8 @@ void UILotteryListCell::SetUp(const LotteryProductCategory& product) {
     const auto& setting = product.settingData;
     const auto& lottery = OrEmpty(product.Face().Data);
     label->text = (setting ? setting->name : lottery.name).Str();
+    priceIcon->Set(ItemTableHelper::GetItemData(lottery.priceCode).Icon);
+    priceLabel->text = std::to_string(lottery.priceCount);
     texture->Show(setting && setting->bannerIcon ? setting->bannerIcon : lottery.icon);
 }
 

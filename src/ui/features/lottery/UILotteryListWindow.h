@@ -9,6 +9,7 @@ class Label;
 class ScrollView;
 class Toggle;
 class UIBannerPicture;
+class UIIcon;
 
 // The banner of a product.
 class UILotteryListCell : public NorwendBehaviour {
@@ -20,7 +21,8 @@ public:
 private:
     void OnClickCell() { onClickCell(*product_); }
     Bound<UIBannerPicture> texture{"texture"};
-    Bound<Label> label{"label"};
+    Bound<Label> label{"label"}, priceLabel{"priceLabel"};
+    Bound<UIIcon> priceIcon{"priceIcon"};
     Handler onClickCell_{"OnClickCell", this, &UILotteryListCell::OnClickCell, Absent};
     std::optional<LotteryProductCategory> product_;
 };

@@ -9,7 +9,6 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "field/managers/RaidManager.h"
-#include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/TextOf.h"
@@ -136,8 +135,7 @@ static bool WalkTo(const raid_feed_information_struct& raid) {
     if (!boss || place.areaCode != UserInfoModel::Get().MasterAreaCode())
         return false;
     WindowManager::ShowFieldMenu([boss](UIFieldMenu&) {
-        FieldManager::AbortAutopilot();
-        AutoMoveModel::Get().SetAutoQuestId({});
+        AutoMoveModel::Get().DropGoals();
         if (boss)
             AutoMoveModel::Get().RequestAutoMove(*boss, true);
     });

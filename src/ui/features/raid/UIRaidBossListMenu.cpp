@@ -56,10 +56,11 @@ void UIRaidBossListMenu::OnClickClose() {
     if (!claiming_.IsRunning() || std::exchange(isLeaving_, true))
         Leave();
 }
+// What has come lies before whatever he comes back to.
 void UIRaidBossListMenu::Leave() {
-    ShowCollected();
     Close();
     OpenPreviousWindow();
+    ShowCollected();
 }
 
 // Where one stands now, and the way there.
@@ -206,9 +207,7 @@ Routine UIRaidBossListMenu::ClaimAll() {
     claiming_ = {};
     SetAutoReceipt(false);
     RefreshButtons();
-    ShowCollected();
-    if (isLeaving_)
-        Leave();
+    isLeaving_ ? Leave() : ShowCollected();
 }
 void UIRaidBossListMenu::ShowCollected() {
     const auto got = std::exchange(got_, {});

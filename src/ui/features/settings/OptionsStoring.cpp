@@ -4,6 +4,7 @@
 #include "UIOptionMenuWindow.h"
 #include "app/GameMainObject.h"
 #include "app/GraphicsConfig.h"
+#include "core/settings/FieldCompany.h"
 #include "engine/InputField.h"
 #include "engine/Time.h"
 #include "masterdata/TextOf.h"
@@ -83,6 +84,7 @@ void UIOptionMenuWindow::CheckSaveConfigDialog() {
     } else if (o.createFieldServant.IsChanged()) {
         if (!o.createFieldServant.Value() || !o.createFieldNorwend.Value())
             return tellOfNextArea();
+        FieldCompany::RememberNorwend();
         o.createFieldNorwend.SetValue(0);
         o.createNorwendParts.SetValue(0);
         tell("DIC_OPTION_ALERT_CREATE_FIELD_SERVANT_ON");

@@ -7,6 +7,7 @@ class UIWarCharacterList;
 // The end of a battle in the war: who is left, what the enemy has lost, and the score for it.
 class UIFinishWarBattleWindow : public UIBattleFinishCountdown {
 public:
+    UIFinishWarBattleWindow() : UIBattleFinishCountdown(20) {}
     void Init(const DataWarBattleResult& result, bool isWin);
 
 private:

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <set>
 
 #include "battle/party/BattleCourse.h"
 #include "battle/party/BattleManager.h"
@@ -20,6 +21,7 @@
 #include "tests/ServerGame.h"
 #include "ui/features/battle/UIBattleMain.h"
 #include "ui/features/battle/UIBattleMarks.h"
+#include "ui/features/battle/UIBattlePassiveSkillEffect.h"
 
 namespace {
 
@@ -82,6 +84,16 @@ protected:
         for (const auto* label : labels)
             text += (text.empty() ? "" : "|") + label->text.Get();
         return text;
+    }
+    std::vector<std::string> PlayersBanners() {
+        std::vector<std::string> texts;
+        for (const auto* panel : ui.FindAllBelow<UIBattlePassiveSkillEffectPanel>())
+            if (panel->IsShown() && panel->GetObject().name.starts_with("playerInfoPanels")) {
+                texts.emplace_back();
+                for (const auto* label : panel->GetObject().FindAllBelow<Label>())
+                    texts.back() += label->text.Get() + "|";
+            }
+        return texts;
     }
     static std::uint64_t In(int seconds) {
         return GameTime::BattleNow().ConvertToServerTime() + static_cast<std::uint64_t>(seconds) * 1000 + 500;
@@ -253,6 +265,43 @@ TEST_F(BattleDisplay, BannersComeOneAfterTheOther) {
     EXPECT_EQ(told, (std::vector<std::string>{"Pyramid Lv1", "Long Legs", "Calling: Attacker", "Riposte"}));
     EXPECT_FALSE(IsSeen("UIBattlePassiveSkillEffect"));
     EXPECT_FALSE(IsSeen("UIBattleTeamPassiveSkillEffect"));
+}
+
+// Six who have much in common.
+TEST_F(BattleDisplay, BannersAreSoonOverAndTellNothingTwice) {
+    std::uint32_t id = 10;
+    for (const auto& row : AllRows(Tables().CharacterTable)) {
+        if (row->rarity != 5 || !row->skill || row->skill->passiveSkillCodeList.empty() || id == 15)
+            continue;
+        PlayerBattleData::Record hero;
+        hero.baseinformation = {.battleobjectid = id++, .ownerid = 1, .hp = 100, .maxhp = 100};
+        hero.characterinfo.code = row->code;
+        hero.passiveskills = {row->skill->passiveSkillCodeList.begin(), row->skill->passiveSkillCodeList.end()};
+        auto& one = scene.Root().AddChild("Hero").Add<PlayerBattleData>();
+        one.Initialize(ObjectType::Player, hero);
+        battle->AddCharacterList(one);
+    }
+    ASSERT_EQ(id, 15u);
+    for (const Vector2 screen : {Vector2{2340, 1080}, {960, 720}, {1080, 2340}}) {
+        Display::SetSize(screen);
+        auto& window = Open();
+        Wait(0.2f);
+        window.ShowStartEffects();
+        std::set<std::string> told;
+        std::vector<std::string> before;
+        float seconds = 0;
+        for (; seconds < 30 && IsSeen("UIBattlePassiveSkillEffect"); seconds += 0.1f) {
+            const std::vector<std::string> now = PlayersBanners();
+            for (const std::string& text : now)
+                EXPECT_TRUE(Contains(before, text) || told.insert(text).second) << text;
+            before = now;
+            Wait(0.1f);
+        }
+        EXPECT_GE(told.size(), 5u);
+        EXPECT_LT(seconds, 11) << screen.x;
+        WindowManager::Close(WindowIndex::BattleMain);
+        Wait(0.5f);
+    }
 }
 
 TEST_F(BattleDisplay, ClocksShowWhatCounts) {

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "core/WindowIndex.h"
+#include "core/settings/Config.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
 #include "engine/Interface.h"
@@ -168,6 +169,20 @@ TEST_F(BattleResultsTest, AnEndOfItsOwnIsOverByAFingerByTimeOrHidden) {
     Finish(end);
     Close();
     EXPECT_FALSE(window.IsMove());
+}
+
+// Arena and war go on without him, whatever he wants of results and whatever the layout says.
+TEST_F(BattleResultsTest, WhatGoesOnWithoutHimEndsByItself) {
+    Norwend::Zoz::Config::GetGameConfig().AutoResultButton.SetValue(false);
+    for (const bool isArena : {true, false}) {
+        const auto& window =
+            Finish([=](UIBattleFinish& made) { isArena ? made.SetupArena({}, true) : made.SetUpWar({}, true); });
+        Step(18);
+        EXPECT_TRUE(window.IsMove());
+        Step(2);
+        EXPECT_FALSE(window.IsMove());
+        Close();
+    }
 }
 
 TEST_F(BattleResultsTest, WhoHasFallenStandsUpForAVictory) {

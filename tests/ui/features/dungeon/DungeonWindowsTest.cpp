@@ -201,6 +201,15 @@ TEST_F(DungeonWindowsTest, RoomsOfAnotherDungeonOrSearchAreGoneAtOnce) {
     EXPECT_FALSE(Says(WindowIndex::InstanceDungeonMenuWindow, "Room 1"));
 }
 
+TEST_F(DungeonWindowsTest, NobodyHearsThatThereAreNoRoomsBeforeItIsKnown) {
+    isSlow = true;
+    OpenMenu(kVault);
+    EXPECT_FALSE(IsSeen("noRoomObj"));
+    server.sender.A2C_response_instancedungeon_list(kVault, 0, 0, {});
+    Wait(0.2f);
+    EXPECT_TRUE(IsSeen("noRoomObj"));
+}
+
 TEST_F(DungeonWindowsTest, ASearchIsAnsweredToWhoeverStillSearches) {
     rooms = {Room(1, 1, false, 30)};
     OpenMenu(kVault);

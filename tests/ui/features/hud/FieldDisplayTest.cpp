@@ -348,7 +348,10 @@ TEST_F(FieldDisplayTest, AWagonsNameMakesRoomForPeople) {
         }
     };
     place(6);
-    EXPECT_TRUE(ofWagon.PlaceOfName());
+    const auto name = ofWagon.PlaceOfName();
+    ASSERT_TRUE(name);
+    const Vector2 middle{name->x + name->width / 2, name->y + name->height / 2};
+    EXPECT_FALSE(UIFieldMarks::Find()->NamedAt(InterfaceRoot::Above(ui)->ToScreen(middle)));  // he means the ground
     place(0);
     EXPECT_TRUE(ofPerson.PlaceOfName());
     EXPECT_FALSE(ofWagon.PlaceOfName());

@@ -20,7 +20,7 @@ TEST_F(LostConnectionTest, NoWindowLeavesAnythingBehind) {
     LeaveField();
     EnterField();
     EXPECT_TRUE(Until([] { return !CommunicationWaiting::IsWaiting() && !WindowManager::IsActivedMenu(); }));
-    Press("UIFold[More].OnClickFold");
+    Press("UIFold[Extras].OnClickFold");
     Press("FieldMenuControls.OnClickEmotion");  // a finger reaches the display
     Press("UIEmotionWindow.OnClickClose");
 }

@@ -20,6 +20,7 @@
 #include "ui/features/library/UIItemSources.h"
 #include "ui/features/skill/UIRequirementItemCell.h"
 #include "ui/widgets/UIModelViewManager.h"
+#include "ui/widgets/UIOptionSettingToggleGroup.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
@@ -277,4 +278,50 @@ TEST_F(LibraryDetailTest, TheBestBeastOfItsKindGoesAlong) {
     EXPECT_EQ(servants, std::vector{strong->Serial});
     EXPECT_EQ(Config::GetGameConfig().CreateFieldServant.value(), 1);  // and is seen
     EXPECT_FALSE(IsOpen(WindowIndex::CharacterLibraryWindow));
+}
+
+// However the companion has taken its place.
+TEST_F(LibraryDetailTest, TheWagonComesBackAsItWasWhenTheCompanionGoes) {
+    GameConfig& config = Config::GetGameConfig();
+    const struct {
+        bool hasWagon, hasParts, isByOptions;
+    } cases[] = {{true, true, false}, {true, false, false}, {false, true, false}, {true, true, true}};
+    for (const auto& before : cases) {
+        SCOPED_TRACE(&before - cases);
+        config.CreateFieldServant.SetValue(0);
+        config.CreateFieldNorwend.SetValue(before.hasWagon);
+        config.CreateNorwendParts.SetValue(before.hasParts);
+        if (before.isByOptions) {
+            auto& options = OpenWindow(WindowIndex::OptionMenuWindow).GetObject();
+            auto& choice = options.FindDescendant("createFieldServant")->Get<UIOptionSettingToggleGroup>();
+            choice.SetValue(choice.toggles[1].GroupValue);
+            Wait(0.3f);
+            Told();
+            WindowManager::Close(WindowIndex::OptionMenuWindow);
+            Wait(0.5f);
+            EXPECT_FALSE(config.CreateNorwendParts.value());
+        }
+        for (int change = 0; change < 2; ++change) {  // the second one takes the place of the first
+            EntryOf(kMossling, 4);
+            FieldServantSelecter::Choose();
+            Wait(0.5f);
+            for (auto* cell : ui.FindAllBelow<UICharacterCell>())
+                if (cell->Data && cell->Data->LibraryData->code == kMossling)
+                    Tap(cell->GetObject());
+            Wait(0.5f);
+            Tap(ui.FindBelow<UICharacterRarityCell>()->GetObject());
+            Wait(0.3f);
+            Press("CommonDialog.Yes");
+            Wait(0.5f);
+            EXPECT_FALSE(config.CreateFieldNorwend.value());
+        }
+        UserInfoModel::Get().FieldDisplayServantSerial = 1;
+        FieldServantSelecter::Choose();
+        Wait(0.5f);
+        Press("UICharacterLibraryWindow.OnClickNonUseServantButton");
+        Wait(0.5f);
+        EXPECT_EQ(config.CreateFieldServant.value(), 0);
+        EXPECT_EQ(config.CreateFieldNorwend.value(), before.hasWagon);
+        EXPECT_EQ(config.CreateNorwendParts.value(), before.hasParts);
+    }
 }

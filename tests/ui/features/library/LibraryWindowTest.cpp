@@ -1,5 +1,8 @@
+#include "masterdata/lookups/Characters.h"
 #include "models/chat/ChatLogModel.h"
 #include "models/library/CharacterLibraryManager.h"
+#include "protocol/characterinformation_struct.h"
+#include "protocol/enum_avatar_index.h"
 #include "tests/core/TestFolder.h"
 #include "tests/masterdata/MasterDataTest.h"
 #include "tests/ui/windows/WindowGame.h"
@@ -63,6 +66,29 @@ TEST_F(LibraryWindowTest, AHeroWithAFrameBecomesTheChatIcon) {
         EXPECT_FALSE(IsOpen(index));
     EXPECT_NE(ChatLogModel::Get().SelfIconData.code, 0u);
     EXPECT_EQ(ChatLogModel::Get().SelfIconData.frame, kOakFrame);
+}
+
+// All her forms have one picture, which nobody has to choose.
+TEST_F(LibraryWindowTest, APlayersOwnPictureIsOfTheGenderThatSheHasChosen) {
+    using Norwend::Network::mission_protocol::enum_avatar_index;
+    constexpr std::uint64_t kTraveller = 600000001, kForm = 60000000103;
+    Norwend::Network::mission_protocol::characterinformation_struct self{.serial = 900, .code = kForm};
+    self.avatar.resize(enum_avatar_index::gender + 1);
+    self.avatar[enum_avatar_index::gender] = static_cast<std::uint32_t>(NorwendData::GENDER::FEMALE);
+    ItemInventoryModel::Get().CharacterInventoryInfoDic[self.serial] =
+        std::make_shared<Norwend::Models::CharacterInventoryInfo>(self);
+    auto& entry = *Manager::GetInstance()->LibraryModel.GetCharacterLibrary(kTraveller);
+    entry.HasAnyOpenedRarity = true;
+    entry.OpenedRarity = 5;
+    OpenChooser();
+    TapEntry(kTraveller);
+    const auto iconOf = [](NorwendData::GENDER gender) {
+        const auto row = Norwend::Zoz::CharacterTableHelper::GetCharacterData(kForm, gender);
+        return NorwendData::OrEmpty(NorwendData::INorwendItemData(*row).Icon).code;
+    };
+    EXPECT_FALSE(IsOpen(WindowIndex::CharacterLibraryWindow));
+    EXPECT_EQ(ChatLogModel::Get().SelfIconData.code, iconOf(NorwendData::GENDER::FEMALE));
+    EXPECT_NE(ChatLogModel::Get().SelfIconData.code, iconOf(NorwendData::GENDER::UNKNOWN));
 }
 
 TEST_F(LibraryWindowTest, EachPageShowsItsPicturesWholeOnAnyScreen) {

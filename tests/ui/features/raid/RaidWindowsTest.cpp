@@ -1,6 +1,7 @@
 #include "core/GameTime.h"
 #include "engine/Button.h"
 #include "engine/PopupList.h"
+#include "engine/ScreenOrder.h"
 #include "engine/ScrollView.h"
 #include "field/managers/RaidManager.h"
 #include "masterdata/TextOf.h"
@@ -16,6 +17,7 @@
 #include "ui/features/raid/UIRaidBossListMenu.h"
 #include "ui/features/raid/UIRaidDetailWindow.h"
 #include "ui/features/raid/UIRaidRewardWindows.h"
+#include "ui/windows/WayBack.h"
 
 using namespace Norwend::Zoz;
 using Norwend::Models::UserInfoModel;
@@ -121,6 +123,27 @@ TEST_F(RaidWindowsTest, WhoClosesTwiceSeesWhatHeHasGotUntilThen) {
     Wait(0.5f);
     EXPECT_FALSE(IsOpen(WindowIndex::RaidBossListMenu));
     EXPECT_TRUE(HasShown(WindowIndex::InstanceDungeonResultWindow));
+}
+
+// Both windows were there before.
+TEST_F(RaidWindowsTest, WhatWasCollectedLiesBeforeThePageThatHeComesBackTo) {
+    constexpr auto kPage = WindowIndex::MailMainWindow;
+    for (const auto index : {kPage, WindowIndex::InstanceDungeonResultWindow}) {
+        OpenWindow(index);
+        WindowManager::Close(index);
+        Wait(0.5f);
+    }
+    OpenMenu(3);
+    WindowManager::GetWindow(WindowIndex::RaidBossListMenu)->ActionOnClose =
+        WayBack::To({&scene.Root(), [] { WindowManager::CreateAndOpen(kPage); }});
+    Press("UIRaidBossListMenu.OnClickAutoReceipt");
+    Wait(0.1f);
+    Press("UIRaidBossListMenu.OnClickClose");
+    server.sender.A2C_response_raid_reward(0, 1, 2);
+    Wait(1);
+    EXPECT_TRUE(IsOpen(kPage));
+    ASSERT_TRUE(IsOpen(WindowIndex::InstanceDungeonResultWindow));
+    EXPECT_TRUE(SeenWidgets(ui).back().widget->GetObject().FindAbove<UIInstanceDungeonResultWindow>());
 }
 
 TEST_F(RaidWindowsTest, ARefusedListIsTold) {
