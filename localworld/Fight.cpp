@@ -357,9 +357,7 @@ void Fight::Order(std::uint32_t playerId, const battle_move_speed_struct& order)
     Fighter* hero = Own(playerId, order.objectid);
     if (!hero)
         return;
-    if (std::exchange(isWaiting_, false))
-        for (auto& [id, one] : fighters_)
-            one.isPaused = false;
+    StopWaiting();
     hero->target = order.subtagetobjectid;
     const auto carries = [&](const vector3_struct& place) {
         return std::isfinite(place.x + place.z) &&
@@ -369,9 +367,15 @@ void Fight::Order(std::uint32_t playerId, const battle_move_speed_struct& order)
         Walk(*hero, order.positions.back().x, order.positions.back().z);
     everybody_.A2C_battle_update_playerorder({{hero->id, hero->target != 0, hero->target, {}, true}});
 }
+void Fight::StopWaiting() {
+    if (std::exchange(isWaiting_, false))
+        for (auto& [id, one] : fighters_)
+            one.isPaused = false;
+}
 void Fight::EndLesson() {
     if (!std::exchange(isLesson_, false))
         return;
+    StopWaiting();
     for (auto& [id, one] : fighters_)
         if (one.team == kTheirs) {
             one.attack /= kLessonBlows;
@@ -506,6 +510,8 @@ void Fight::Begin(Player& player) {
                 one.least = kEnoughForAll;
                 one.isPaused = one.team == kOurs;
             }
+            constexpr double kLongestLesson = 90;  // whatever the player's client teaches
+            Later(kLongestLesson, [this] { EndLesson(); });
         }
         Later(plan.opening - kEager, [this] { Step(); });
         if (plan.limit > 0) {

@@ -130,6 +130,7 @@ private:
     static bool IsCore(const Fighter& one);  // of a monster that others are parts of
     Norwend::Network::mission_protocol::battle_monster_struct DescribeMonster(const Fighter& one) const;
     std::vector<Norwend::Network::mission_protocol::battle_monster_struct> NextWave();
+    void StopWaiting();  // for the first order
     void OnHit() override;
     Fighter* ChooseEnemy(const Fighter& one) override;
     std::vector<Fighter*> Reached(Fighter& target, const Action& action) override;

@@ -214,9 +214,12 @@ private:
 
     void OnSequence(Player& player, std::uint32_t index) {
         constexpr std::uint32_t kLast = 3, kSecondTry = 9;
-        const std::uint32_t step = index > kSecondTry ? index - kSecondTry : index;
+        const bool triesAgain = index > kSecondTry;
+        const std::uint32_t again = triesAgain && !hasTriedAgain_.insert(player.id).second;  // once is enough
+        const std::uint32_t step = (triesAgain ? index - kSecondTry : index) + again;
         if (step <= kLast)
             return player.sender.A2C_battle_update_sequence_index(step);
+        hasTriedAgain_.erase(player.id);
         Add(player, FirstSteps::kHasFought);
         players.OnLearntToFight.Raise(player);
     }
@@ -242,6 +245,7 @@ private:
     std::map<std::uint32_t, std::uint32_t> offered_;  // by player
     std::map<std::uint32_t, std::int64_t> later_;     // the same, a bit each
     std::map<std::uint32_t, std::uint64_t> told_;     // when he last was told something, in seconds
+    std::set<std::uint32_t> hasTriedAgain_;           // a step of his first battle
     std::set<std::uint32_t> sawDuels_;                // since the program began
 };
 TOPIC(FirstStepsTopic);

@@ -150,6 +150,7 @@ void BattleOrders::OnScreenPressed(SceneObject* ui, bool pressed, Vector2 positi
 void BattleOrders::OnScreenPressedDown(SceneObject* ui, Vector2 position) {
     auto& skill = *battle_.Preparation;
     selectedBefore_ = 0;
+    wasAwayFromSides_ = wasAwayFromEnds_ = false;
     if (auto* button = ui ? ui->FindAbove<UIActionSkillButton>() : nullptr) {
         if (const auto hero = button->Owner(); hero && button->Skill() && !button->Skill()->NormalSkill->IsCooldown())
             skill.OnSkillButtonPressedDown(*hero, *button->Skill());
@@ -261,13 +262,18 @@ void BattleOrders::OnDragTargetBtn(Vector2 position) {
     camera->AutoTrackingTarget = nullptr;
     dragPosition_ = position;
 }
-void BattleOrders::MoveTargetWithViewportPointEdge(Vector2 position) const {
+void BattleOrders::MoveTargetWithViewportPointEdge(Vector2 position) {
     const Vector2 size = Display::Size();
     auto* camera = Camera();
     if (!camera)
         return;
     camera->IsUseSkillRangeMove = true;
-    camera->MoveTargetWithViewportPointEdge({position.x / size.x, position.y / size.y});
+    const Vector2 part{position.x / size.x, position.y / size.y};
+    wasAwayFromSides_ |= !BattleCameraControl::IsAtEdge(part.x);
+    wasAwayFromEnds_ |= !BattleCameraControl::IsAtEdge(part.y);
+    constexpr float kMiddle = 0.5f;
+    camera->MoveTargetWithViewportPointEdge(
+        {wasAwayFromSides_ ? part.x : kMiddle, wasAwayFromEnds_ ? part.y : kMiddle});
 }
 
 int BattleOrders::TargetLayers() const {

@@ -38,7 +38,8 @@ public:
     Ref<BattleObjectData> FocusedCharacter() const { return focused_; }
 
     void SendObjectMoveRequest(BattleObjectData& hero, Vector3 point, OrNull<const BattleObjectData> target = nullptr);
-    void MoveTargetWithViewportPointEdge(Vector2 position) const;  // the view follows a finger at the screen's edge
+    // The view follows a finger at the screen's edge, once it has come from elsewhere: the buttons lie there, too.
+    void MoveTargetWithViewportPointEdge(Vector2 position);
 
 private:
     void ForgetTheFallen();
@@ -62,9 +63,10 @@ private:
     std::uint32_t selectedBefore_ = 0;  // was chosen when its button was pressed
     Following screen_;
     bool isInteractive_ = false, isDragging_ = false, isOrdering_ = false;
-    Ref<SceneObject> hoverUi_;                // of the interface, under the finger that drags
-    std::optional<Vector2> dragPosition_;     // of an order that is being dragged
-    std::optional<bool> wasAutoPositioning_;  // the camera, before an order was dragged
+    Ref<SceneObject> hoverUi_;                                 // of the interface, under the finger that drags
+    bool wasAwayFromSides_ = false, wasAwayFromEnds_ = false;  // the finger, since it was pressed
+    std::optional<Vector2> dragPosition_;                      // of an order that is being dragged
+    std::optional<bool> wasAutoPositioning_;                   // the camera, before an order was dragged
     std::map<std::uint32_t, HeldEffect> guides_, lines_;
     float drawLineDeleteTime_ = 0;
     Ref<BattleObjectData> focused_;

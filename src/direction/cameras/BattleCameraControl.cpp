@@ -110,7 +110,7 @@ void BattleCameraControl::InitializeCameraPosition() {
 }
 
 void BattleCameraControl::MoveTargetWithViewportPointEdge(Vector2 point) {
-    const auto push = [](float part) { return part < 0.2f ? part - 1 : part > 0.8f ? part : 0; };
+    const auto push = [](float part) { return !IsAtEdge(part) ? 0 : part < 0.5f ? part - 1 : part; };
     if (emptyTarget_)
         targetMoveTo_ = emptyTarget_->LocalPosition() +
                         Quaternion::Euler(0, HorizontalAngle, 0) * Vector3(push(point.x), 0, push(point.y)) * 2;

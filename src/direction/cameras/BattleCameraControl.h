@@ -29,12 +29,13 @@ public:
     // ---- For the battle
     // Whose people the player sees, and where they stand; 0: those of the first one.
     void InitializeCameraFocusTargetCharacters(std::uint32_t playerId);
-    void SetMapSize(Vector2 size);                          // width and depth; it stays within them
-    Vector2 MovableRange() const { return movableRange_; }  // half of them
-    void MoveTargetWithViewportPointEdge(Vector2 point);    // something is dragged to an edge of the screen
-    bool IsAutoPositioning = true;                          // it looks for what is interesting
-    Ref<SceneObject> AutoTrackingTarget;                    // whom it follows until the player moves it
-    bool IsUseSkillRangeMove = false;                       // in raids: so high that the range of a skill is seen
+    void SetMapSize(Vector2 size);                                           // width and depth; it stays within them
+    Vector2 MovableRange() const { return movableRange_; }                   // half of them
+    static bool IsAtEdge(float part) { return part < 0.2f || part > 0.8f; }  // of the screen's width or height
+    void MoveTargetWithViewportPointEdge(Vector2 point);  // something is dragged to an edge of the screen
+    bool IsAutoPositioning = true;                        // it looks for what is interesting
+    Ref<SceneObject> AutoTrackingTarget;                  // whom it follows until the player moves it
+    bool IsUseSkillRangeMove = false;                     // in raids: so high that the range of a skill is seen
     bool IsAnimationDisabled = false, IsAnimationDisabledFromTarget = false;  // the player aims
 
     // ---- Flights (BattleCameraAnimations.cpp)

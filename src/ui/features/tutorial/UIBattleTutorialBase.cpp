@@ -72,6 +72,11 @@ Ref<MobBattleData> UIBattleTutorialBase::FindBattleMob(const Codes& codes) {
     });
 }
 
+bool UIBattleTutorialBase::IsOwn(std::uint32_t objectId) {
+    const auto battle = BattleManager::GetInstance();
+    const auto one = battle ? battle->FindCharacter(objectId) : nullptr;
+    return one && one->IsSelf();
+}
 bool UIBattleTutorialBase::IsOneOf(std::uint32_t objectId, const Codes& baseCodes) {
     const auto battle = BattleManager::GetInstance();
     const auto one = battle ? battle->FindCharacter(objectId) : nullptr;
@@ -92,16 +97,27 @@ Ref<UIActionSkillButton> UIBattleTutorialBase::FindSkillButton(const Ref<PlayerB
     return nullptr;
 }
 
+Routine UIBattleTutorialBase::GoOnWithout(std::string_view text) {
+    constexpr float kReads = 3.5f;
+    target->Leave();
+    AllowAll();
+    ShowMenuExplain(text, 380);
+    co_await Seconds(kReads);
+    HideMenuExplain();
+}
+
 Routine UIBattleTutorialBase::LetUse(Ref<PlayerBattleData> hero, std::size_t slot, Codes skills, std::string_view text,
                                      Ref<SceneObject> goal) {
-    constexpr float kUntilButtons = 5;
+    constexpr double kUntilButtons = 5, kUntilReady = 25, kPatience = 20;
     Ref<UIActionSkillButton> button;
     co_await Until([&] { return static_cast<bool>(button = FindSkillButton(hero, slot)); }, kUntilButtons);
     if (!button)
         GiveUp("there is no such skill");
     const auto place = target->PlaceOf(button->GetObject());
     target->Show(place);
-    co_await Until([&] { return !button || button->IsAvailableSkill(); });
+    const bool isReady = co_await Until([&] { return !button || button->IsAvailableSkill(); }, kUntilReady);
+    if (!isReady)
+        GiveUp("the skill isn't ready");
     if (goal) {
         Allow({EventType::Pressed, EventType::Dragged, EventType::DragEnd});
         target->Show(place, PlaceInWorld(goal, 1));
@@ -109,11 +125,16 @@ Routine UIBattleTutorialBase::LetUse(Ref<PlayerBattleData> hero, std::size_t slo
         Allow({EventType::Pressed, EventType::Tapped});
     ShowMenuExplain(text, 380);
     Forget();
-    co_await Until([&] {
+    const auto isUsed = [&] {
         return !hero || std::any_of(uses_.begin(), uses_.end(), [&](const SkillUse& use) {
             return use.objectid == hero->ObjectID && IsIn(skills, use.skillcode);
         });
-    });
+    };
+    const bool hasUsed = co_await Until([&] { return isUsed(); }, kPatience);
+    if (!hasUsed) {
+        co_await GoOnWithout("Never mind! Skills wait here until you want them.");
+        GiveUp("the player doesn't use the skill");
+    }
     target->Leave();
     HideMenuExplain();
 }
@@ -126,7 +147,8 @@ Routine UIBattleSecondTryTutorial::TryAgain() {
     const std::uint32_t index = (control ? control->BattleTutorialCode : 0) + redoAddBattleTutorialCode;
     NetworkManager::SenderCL([index](auto& sender) { sender.C2A_battle_request_set_sequence_index(index); });
     AllowAll();
-    co_await Until([] { return false; });
+    constexpr double kUntilAnswer = 10;
+    co_await Until([] { return false; }, kUntilAnswer);
 }
 
 BlockedSkills::BlockedSkills(std::vector<Ref<UIActionSkillButton>> buttons) : buttons_(std::move(buttons)) {

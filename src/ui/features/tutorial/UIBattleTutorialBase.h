@@ -23,6 +23,7 @@ protected:
     static bool IsIn(const Codes& codes, std::uint64_t code);
     // By the codes of their base characters or monsters; null: there is none.
     static Ref<PlayerBattleData> FindBattlePlayer(const Codes& baseCodes);
+    static bool IsOwn(std::uint32_t objectId);  // one of the player's people
     static bool IsOneOf(std::uint32_t objectId, const Codes& baseCodes);
     static Ref<MobBattleData> FindBattleMob(const Codes& codes);
     static Ref<MobBattleData> FindBattleMobFirst() { return FindBattleMob({}); }
@@ -35,6 +36,8 @@ protected:
     bool HasHit(F isMeant) const {
         return std::any_of(damages_.begin(), damages_.end(), isMeant);
     }
+    // The player can't do it, or doesn't want to: a friendly word, and no fight waits any longer.
+    Routine GoOnWithout(std::string_view text);
     // Shows the button of a skill as soon as that is ready, until one of these skills was used. With a goal the player
     // drags it there.
     Routine LetUse(Ref<PlayerBattleData> hero, std::size_t slot, Codes skills, std::string_view text,

@@ -108,8 +108,15 @@ Routine UIColosseumBattleTutorial::Teach() {
     Follow(manager->OnCreateCharacterSuccess, &UIColosseumBattleTutorial::OnCreateCharacterSuccess);
     const Vector3 place = PlaceForCard(*manager->IDAndFlag);
     target->Show(target->PlaceOf(card), [this, place] { return PlaceInWorld(place); });
-    co_await Until([this] { return hasPlayed_; });
+    constexpr double kPatience = 40;
+    constexpr float kReads = 3.5f;
+    const bool hasPlayed = co_await Until([this] { return hasPlayed_; }, kPatience);
     target->Leave();
+    if (!hasPlayed) {
+        ShowMenuExplain("Never mind! The battle goes on. Play a card whenever you like.", 380);
+        co_await Seconds(kReads);
+        co_return;
+    }
     co_await PlayDrama(dramaCode, 3);
 }
 void UIColosseumBattleTutorial::OnCreateCharacterSuccess(std::uint32_t result, std::uint32_t, const Card&, float) {
