@@ -157,7 +157,8 @@ private:
             TakenUp(player) = code;
     }
     // Where a quest goes that comes by itself; the first of each kind is in sight. What the player follows stays there
-    // until it has ended. Only a step of the main story takes its place, unless he has chosen the other one himself.
+    // until it has ended. Only a step of the main story takes its place, unless he has chosen the other one himself, or
+    // is in the middle of its story.
     static std::vector<Quest>::iterator PlaceFor(Player& player, const Row& row) {
         const auto followed =
             std::ranges::find(player.quests, QuestKinds::Followed(player, QuestKinds::Of(row)), &Quest::code);
@@ -165,7 +166,20 @@ private:
             return followed;
         if (row.category != Category::main_quest)
             return player.quests.end();
-        return followed->code == TakenUp(player) ? std::next(followed) : followed;
+        const bool stays = followed->code == TakenUp(player) || IsUnderWay(followed->code);
+        return stays ? std::next(followed) : followed;
+    }
+    // It follows from what he has done, and is none of several that he could begin.
+    static bool IsUnderWay(std::uint32_t code) {
+        bool follows = false;
+        for (const auto& [before, next] : kThen)
+            if (next == code) {
+                follows = true;
+                if (std::ranges::count_if(kThen, [first = before](const auto& step) { return step.first == first; }) >
+                    1)
+                    return false;
+            }
+        return follows;
     }
     // It was there already when the step before it ended.
     static void BringIntoSight(Player& player, const Row& row) {

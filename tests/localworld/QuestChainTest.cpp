@@ -77,11 +77,24 @@ TEST_F(QuestChainTest, WhoeverEndsAStepOfTheStorySeesTheNextOne) {
         ASSERT_TRUE(end(ended)) << ended;
         EXPECT_EQ(inSight(), next) << ended;
     }
-    EXPECT_TRUE(Find(player, kCards));
+    ASSERT_TRUE(Find(player, kCards));
     network->GetSender()->C2A_request_active_quest(kCards);  // he'd rather play
     ASSERT_TRUE(Until([&] { return inSight() == kCards; }));
     ASSERT_TRUE(end(kFerry));
     EXPECT_EQ(inSight(), kCards);
+}
+
+// A game of cards on the way doesn't make him forget what he was about.
+TEST_F(QuestChainTest, WhoeverIsInTheMiddleOfAStoryStaysThere) {
+    constexpr std::uint32_t kToOrla = 1, kCards = 8, kCrate = 10, kGull = 61;
+    auto& player = EnterField();
+    network->GetSender()->C2A_request_order_quest(kToOrla);
+    for (const std::uint32_t code : {kToOrla, kCrate, kCards}) {
+        ASSERT_TRUE(Until([&] { return Find(player, code); })) << code;
+        world.Tell("quest achieve " + std::to_string(code));
+        ASSERT_TRUE(Until([&] { return !Find(player, code); })) << code;
+    }
+    EXPECT_EQ(LocalWorld::QuestKinds::Followed(player, enum_feed_type::active_main), kGull);
 }
 
 // The list beside the field has one place for both.
