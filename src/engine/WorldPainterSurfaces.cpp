@@ -113,7 +113,7 @@ void WorldPainter::SetSurface(ShaderProgram& program, const Item& item, const Mo
     Mood::SetLight(program, sun, sky);
     const bool isCharacter = m.Has("_CharaLight");
     // Lamps and fires warm whoever stands beside them, but don't burn out his colours.
-    constexpr float kMostAtLamps = 1;
+    constexpr float kMostAtLamps = 1.05f;
     const Vector3 own = sun + sky.side;
     program.Set("mostLight", isCharacter ? std::max({kMostAtLamps, own.x, own.y, own.z}) : 0.0f);
     program.Set("hatch", globals.Vector(isCharacter ? "_hatch_parameter_chara" : "_hatch_parameter_bg", {0, 1, 0, 1}));
