@@ -430,7 +430,7 @@ private:
         if (!character || !player.belongings.Take(item, count))
             return player.sender.A2C_response_use_stackeditem(character ? kTooLittle : kUnknown, item, count, serial);
         auto& stamina = character->stamina;
-        RestoreStamina(stamina, row->effectParam * count);
+        SetStamina(stamina, StaminaNow(stamina) + std::uint64_t{row->effectParam} * count);  // nothing is lost
         ++stamina.stamina_recoverycount;
         player.sender.A2C_response_use_stackeditem(0, item, count, serial);
     }

@@ -52,6 +52,7 @@ public:
         On(&DispatcherServer::C2A_end_eventscene, &Quests::OnSceneEnd);
         On(&DispatcherServer::C2A_end_area_initialize, &Quests::OnArrival);
         On(&DispatcherServer::C2A_end_block_change, &Quests::OnBlock);
+        On(&DispatcherServer::C2A_request_battle_team_get_flag, &Quests::OnFree);
         players.OnLedToFight.Add(this, &Quests::OnBattle);
         players.OnDeed.Add(this, &Quests::OnDeed);
         players.OnQuestGiven.Add(this, &Quests::OnOrder);
@@ -448,7 +449,7 @@ private:
         else if (const std::uint32_t monster = MonsterFor(player, *row))
             player.sender.A2C_show_moveguide_objectid(true, monster);
     }
-    // Once, and soon after the arrival: later on he asks himself.
+    // Once, and soon after he can move: later on he asks himself.
     static bool GoesOn(Work& work, std::uint32_t code) {
         constexpr std::chrono::seconds kArrival{3};
         return std::exchange(work.goesOn, 0) == code && SteadyClock::now() < work.arrival + kArrival;
@@ -556,6 +557,8 @@ private:
         works_[player.id].goesOn = player.ledFor;
         works_[player.id].arrival = SteadyClock::now();
     }
+    // His client asks for that once he has read and heard all that an arrival brings, however long it has taken.
+    void OnFree(Player& player, std::uint32_t) { works_[player.id].arrival = SteadyClock::now(); }
     void OnArrival(Player& player, std::uint32_t block) {
         OnBlock(player, block);
         works_[player.id].isAway = false;

@@ -98,17 +98,24 @@ void WorldPainter::SetSurface(ShaderProgram& program, const Item& item, const Mo
     Vector3 sun = mood.sun;
     Mood::Sky sky = mood.sky;
     constexpr float kSunOfCharacters = 0.45f, kSkyOfCharacters = 4;  // of the usual values, to look like the world
+    constexpr float kFromGround = 0.2f;  // of the sun: it softens what lies below a face, such as its chin
     if (kind.isInHouse && globals.Has("_NorwendLightColor")) {
         sun = Plain(globals.Vector("_NorwendLightColor"));
         sky = Mood::Sky::Even(Plain(globals.Vector("_NorwendAmbientColor")));
     }
     if (m.Has("_CharaLight"))
         sun = Plain(m.Vector("_CharaLight")) * kSunOfCharacters;
-    if (m.Has("_CharaAmbient"))
+    if (m.Has("_CharaAmbient")) {
         sky = Mood::Sky::Even(Plain(m.Vector("_CharaAmbient")) * kSkyOfCharacters);
+        sky.fall = sun * -kFromGround;
+    }
     sun = sun * (1 + m.Number("_ForceLightIntensity"));
     Mood::SetLight(program, sun, sky);
     const bool isCharacter = m.Has("_CharaLight");
+    // Lamps and fires warm whoever stands beside them, but don't burn out his colours.
+    constexpr float kMostAtLamps = 1.05f;
+    const Vector3 own = sun + sky.side;
+    program.Set("mostLight", isCharacter ? std::max({kMostAtLamps, own.x, own.y, own.z}) : 0.0f);
     program.Set("hatch", globals.Vector(isCharacter ? "_hatch_parameter_chara" : "_hatch_parameter_bg", {0, 1, 0, 1}));
     program.Set("hatchColor", Squared(globals.Vector(isCharacter ? "_hatch_color_chara" : "_hatch_color_bg", kWhite)));
     if (!isRich)

@@ -20,6 +20,7 @@ uniform vec4 fog;  // by distance, by its square; thins out from z on by w
 uniform vec4 lamps[4];
 uniform vec3 lampColors[4];
 uniform int lampCount;
+uniform float mostLight;  // that all its lights together may bring; 0: any
 uniform vec3 fogColor, skyColor;  // at the horizon, and what the sky above has more
 out vec3 shade, sunlit, shadowAt;
 #if defined RICH || defined HATCHED
@@ -54,14 +55,20 @@ void main() {
     vec3 surface = color.rgb * color.rgb * tint;
     vec3 view = eye - world;
     float distance = length(view);
-    vec3 light = skyLight + skyRise * max(n.y, 0.0) + skyFall * min(n.y, 0.0);
+    vec3 light = skyLight + skyRise * max(n.y, 0.0) + skyFall * min(n.y, 0.0), whole = skyLight + sun;
     for (int i = 0; i < lampCount; ++i) {
         vec3 way = lamps[i].xyz - world;
         float near = max(1.0 - length(way) / lamps[i].w, 0.0);
-        light += lampColors[i] * near * near * (0.5 + 0.5 * dot(n, normalize(way)));
+        vec3 lamp = lampColors[i] * near * near;
+        whole += lamp;
+        light += lamp * (0.5 + 0.5 * dot(n, normalize(way)));
     }
-    shade = surface * light + surface * (1.0 - color.a) * shine;
-    sunlit = surface * sun * max(dot(n, toSun), 0.0);
+    // Like an eye that gets used to it, to its colour by half: all sides alike, so that colours and shading stay.
+    vec3 eased = vec3(1.0);
+    if (mostLight > 0.0)
+        eased = min(mostLight / mix(vec3(max(whole.r, max(whole.g, whole.b))), whole, 0.5), 1.0);
+    shade = surface * light * eased + surface * (1.0 - color.a) * shine;
+    sunlit = surface * sun * max(dot(n, toSun), 0.0) * eased;
     shadowAt = (toShadow * vec4(world + n * 0.06, 1.0)).xyz;
     haze.x = exp2(-distance * (fog.x + distance * fog.y)) * clamp(fog.z - distance * fog.w, 0.0, 1.0);
     haze.y = 1.0 - exp(min(view.y / distance, 0.0) * 3.5);

@@ -226,6 +226,27 @@ TEST_F(WorldPainterTest, ThingsInTheSunCastShadows) {
     EXPECT_EQ(countDark(), 0);
 }
 
+TEST_F(WorldPainterTest, LampsDontBurnOutTheColoursOfPeople) {
+    MakeItDark();
+    Material& skin = MaterialOf(AddBox(0xFFFFC090, {}));
+    skin.Set("_CharaLight", Color{0.9f, 1, 1.2f, 1});
+    skin.Set("_CharaAmbient", Color{0.1f, 0.12f, 0.12f, 1});
+    for (const float x : {-1.0f, 0.0f, 1.0f}) {
+        auto& lamp = scene.Root().AddChild("lamp");
+        lamp.SetLocalPosition({x, 0.5f, -2});
+        auto& light = lamp.Add<Light>();
+        light.range = 9;
+        light.intensity = 3;
+    }
+    const Texture picture = screen.TakePicture();
+    const std::uint32_t face =
+        picture.Pixels()[static_cast<std::size_t>(picture.Height() / 2 * picture.Width() + picture.Width() / 2)];
+    const auto red = face >> 16 & 255, green = face >> 8 & 255, blue = face & 255;
+    EXPECT_GT(red, 200);  // in the light
+    EXPECT_GT(red, green + 20);
+    EXPECT_GT(green, blue + 20);
+}
+
 TEST_F(WorldPainterTest, WindowsShowModels) {
     AddBox(kRed, {0, 0, 100}).layer = 7;
     camera.layers = 1;

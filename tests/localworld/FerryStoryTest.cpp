@@ -55,6 +55,10 @@ protected:
     std::set<std::uint32_t> come;
     int dramas = 0;
     void Achieve(std::uint32_t quest) { world.Tell("quest achieve " + std::to_string(quest)); }
+    void Read(float seconds) {
+        for (float read = 0; read < seconds; read += frameSeconds)
+            Frame();
+    }
 };
 
 TEST_F(FerryStoryTest, TheLampIsEmptyUntilWhoeverHasDrunkItsOilIsBeaten) {
@@ -174,6 +178,8 @@ TEST_F(FerryStoryTest, NobodyIsToldThatThereAreNoFishBeforeHeAsks) {
     EXPECT_TRUE(Hears("way to -8")) << heard;
     world.Tell("field visit " + std::to_string(kIsle) + " 1");
     sender.C2A_end_area_initialize(0);
+    Read(4);
+    sender.C2A_request_battle_team_get_flag(0);  // the arrival is over
     dramas = 0;
     sender.C2A_request_start_auto_questtarget_move(kFish);
     sender.C2A_request_start_auto_questtarget_move(kFish);
@@ -187,8 +193,7 @@ TEST_F(FerryStoryTest, NobodyIsToldThatThereAreNoFishBeforeHeAsks) {
 
     sender.C2A_end_block_change(0);
     awaitWorld();
-    for (float seconds = 0; seconds < 4; seconds += frameSeconds)
-        Frame();
+    Read(4);
     sender.C2A_request_start_auto_questtarget_move(kFish);
     EXPECT_TRUE(Hears("drama 117")) << heard;
 }

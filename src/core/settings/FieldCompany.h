@@ -4,6 +4,7 @@
 namespace Norwend::Zoz::FieldCompany {
 
 void RememberNorwend();   // a companion is about to take its place
-void BringBackNorwend();  // as it was, where a companion has its place now
+void ForgetNorwend();     // the player has shown or hidden it himself
+void BringBackNorwend();  // as it was, if a companion has hidden it
 
 }  // namespace Norwend::Zoz::FieldCompany

@@ -97,6 +97,8 @@ void AdventurerGuideModel::OnSupport(std::uint32_t result) {
 // ---- Texts
 
 static std::string WithCharacter(NorwendData::Text text, std::uint64_t baseCode, const auto& value) {
+    if (!baseCode)
+        return text.Str();  // about nobody, such as the power of a party
     const auto character = Zoz::CharacterTableHelper::GetBaseCharacterData(baseCode);
     return character ? FormatText(text, character->name, value) : "";
 }

@@ -25,7 +25,7 @@ void UIBattlePassiveSkillEffectPanel::Set(const Content& content) {
     nameLabel->text = content.name;
     descriptionLabel->text = content.description;
     characterIcon->Set(content.icon);
-    dailyBuffIcon->GetObject().SetActive(content.isDailyBuff);
+    dailyBuffIcon->GetObject().SetActive(content.kind == Kind::DailyBuff);
 }
 
 // ---- What there is to tell
@@ -38,11 +38,12 @@ void UIBattlePassiveSkillEffect::AddFormation(Contents& contents, const BattleOb
     const auto formation =
         Tables().BattleFormationTable.Find(BattleManager::GetInstance()->SelfPlayerInfo.formationcode);
     if (formation && contents.empty())
-        contents.push_back({formation->name.Str(), TextOf("DIC_BATTLE_FORMATION_EFFECT"), FaceOf(one)});
+        contents.push_back(
+            {Kind::Formation, formation->name.Str(), TextOf("DIC_BATTLE_FORMATION_EFFECT"), FaceOf(one)});
 }
 void UIBattlePassiveSkillEffect::AddLeaderSkill(Contents& contents, const BattleObjectData& one, std::uint32_t code) {
     if (const auto skill = code ? LeaderSkillTableHelper::GetLeaderSkillData(code) : nullptr)
-        contents.push_back({skill->name.Str(), skill->description.Str(), FaceOf(one)});
+        contents.push_back({Kind::Leader, skill->name.Str(), skill->description.Str(), FaceOf(one)});
 }
 
 void UIBattlePassiveSkillEffect::AddPassiveSkills(Contents& contents, const PlayerBattleData& one) {
@@ -51,18 +52,24 @@ void UIBattlePassiveSkillEffect::AddPassiveSkills(Contents& contents, const Play
                                           [=](const auto& row) { return row.PassiveCode == code; }) != nullptr;
         for (const auto& skill : PassiveSkillTableHelper::GetPassiveSkillAllData(code))
             if (skill.isVisible)
-                contents.push_back({skill.name.Str(), skill.description.Str(), FaceOf(one), isDailyBuff});
+                contents.push_back({isDailyBuff ? Kind::DailyBuff : Kind::Passive, skill.name.Str(),
+                                    skill.description.Str(), FaceOf(one)});
     }
 }
 
-// What several of them have is told once, and no more than the player reads before the fight wants his eyes.
+// What several of them have is told once, and no more than the player reads before the fight wants his eyes: something
+// of each kind, rather than all of the first ones.
 void UIBattlePassiveSkillEffect::Shorten(Contents& contents, std::size_t panels) {
     constexpr std::size_t kTurns = 5;  // of two seconds
     Contents once;
     for (const auto& content : contents)
-        if (once.size() < kTurns * panels &&
-            std::ranges::none_of(once, [&](const auto& told) { return told.SaysTheSame(content); }))
+        if (std::ranges::none_of(once, [&](const auto& told) { return told.SaysTheSame(content); }))
             once.push_back(content);
+    const auto countOfKind = [&](const auto& content) {
+        return std::ranges::count(once, content.kind, &UIBattlePassiveSkillEffectPanel::Content::kind);
+    };
+    while (once.size() > kTurns * panels)
+        once.erase(std::prev(std::ranges::max_element(once.rbegin(), once.rend(), {}, countOfKind).base()));
     contents = std::move(once);
 }
 

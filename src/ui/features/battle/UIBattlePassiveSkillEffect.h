@@ -13,10 +13,11 @@ class UIIcon;
 // One banner of those below.
 class UIBattlePassiveSkillEffectPanel : public UIBattleSlidingPart {
 public:
+    enum class Kind { Formation, Leader, Passive, DailyBuff };
     struct Content {
+        Kind kind{};
         std::string name, description;
         NorwendData::IconData icon{};  // of the one who has it
-        bool isDailyBuff = false;
 
         bool SaysTheSame(const Content& other) const { return name == other.name && description == other.description; }
     };
@@ -37,6 +38,7 @@ public:
     void Setup();
 
 private:
+    using Kind = UIBattlePassiveSkillEffectPanel::Kind;
     using Contents = std::deque<UIBattlePassiveSkillEffectPanel::Content>;
     using Panels = BoundList<UIBattlePassiveSkillEffectPanel>;
     enum class State { Idle, In, Out, End };

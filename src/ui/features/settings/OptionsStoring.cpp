@@ -69,6 +69,7 @@ void UIOptionMenuWindow::CheckSaveConfigDialog() {
     } else if (o.cacheOption.IsChanged()) {
         tell("DIC_OPTION_ALERT_CHANGE_REBOOT_MESSAGE");
     } else if (o.createFieldNorwend.IsChanged()) {
+        FieldCompany::ForgetNorwend();
         const Callback<> then(this, &UIOptionMenuWindow::OnFieldNorwendTold);
         if (o.createFieldNorwend.Value() && o.createFieldServant.Value()) {
             o.createFieldServant.SetValue(0);

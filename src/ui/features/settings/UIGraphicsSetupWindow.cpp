@@ -2,6 +2,7 @@
 
 #include "app/GraphicsConfig.h"
 #include "core/settings/Config.h"
+#include "core/settings/FieldCompany.h"
 #include "engine/ComponentType.h"
 #include "engine/Time.h"
 #include "masterdata/GameSettingsHelper.h"
@@ -76,6 +77,7 @@ void UIGraphicsSetupWindow::SetQualitySettings(GraphicsQuality quality) {
     GameConfig& config = Config::GetGameConfig();
     config.GlobalGraphicsSettingData.SetValue(static_cast<int>(quality));
     config.CreateFieldServant.SetValue(0);
+    FieldCompany::ForgetNorwend();
 }
 
 void UIGraphicsSetupWindow::ApplyConfig() {

@@ -298,6 +298,8 @@ TEST_F(BattleDisplay, BannersAreSoonOverAndTellNothingTwice) {
             Wait(0.1f);
         }
         EXPECT_GE(told.size(), 5u);
+        EXPECT_TRUE(std::ranges::any_of(told, [](const auto& text) { return text.starts_with("Calling: "); }))
+            << screen.x;
         EXPECT_LT(seconds, 11) << screen.x;
         WindowManager::Close(WindowIndex::BattleMain);
         Wait(0.5f);

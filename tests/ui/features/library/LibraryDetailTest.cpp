@@ -317,21 +317,31 @@ TEST_F(LibraryDetailTest, TheBestBeastOfItsKindGoesAlong) {
 TEST_F(LibraryDetailTest, TheWagonComesBackAsItWasWhenTheCompanionGoes) {
     GameConfig& config = Config::GetGameConfig();
     const struct {
-        bool hasWagon, hasParts, isByOptions;
-    } cases[] = {{true, true, false}, {true, false, false}, {false, true, false}, {true, true, true}};
+        bool hasWagon, hasParts, isByOptions, isHiddenMeanwhile;
+    } cases[] = {{true, true, false, false},
+                 {true, false, false, false},
+                 {false, false, false, false},
+                 {true, true, true, false},
+                 {true, true, false, true}};
+    const auto choose = [this](const char* option, std::size_t choice) {
+        auto& options = OpenWindow(WindowIndex::OptionMenuWindow).GetObject();
+        auto& group = options.FindDescendant(option)->Get<UIOptionSettingToggleGroup>();
+        group.SetValue(group.toggles[choice].GroupValue);
+        Wait(0.3f);
+        Told();
+        WindowManager::Close(WindowIndex::OptionMenuWindow);
+        Wait(0.5f);
+    };
     for (const auto& before : cases) {
         SCOPED_TRACE(&before - cases);
         config.CreateFieldServant.SetValue(0);
-        config.CreateFieldNorwend.SetValue(before.hasWagon);
+        config.CreateFieldNorwend.SetValue(true);
         config.CreateNorwendParts.SetValue(before.hasParts);
+        config.NorwendBeforeServant.SetValue(2);  // as for whoever has played for long
+        if (!before.hasWagon)
+            choose("createFieldNorwend", 0);
         if (before.isByOptions) {
-            auto& options = OpenWindow(WindowIndex::OptionMenuWindow).GetObject();
-            auto& choice = options.FindDescendant("createFieldServant")->Get<UIOptionSettingToggleGroup>();
-            choice.SetValue(choice.toggles[1].GroupValue);
-            Wait(0.3f);
-            Told();
-            WindowManager::Close(WindowIndex::OptionMenuWindow);
-            Wait(0.5f);
+            choose("createFieldServant", 1);
             EXPECT_FALSE(config.CreateNorwendParts.value());
         }
         for (int change = 0; change < 2; ++change) {  // the second one takes the place of the first
@@ -348,6 +358,8 @@ TEST_F(LibraryDetailTest, TheWagonComesBackAsItWasWhenTheCompanionGoes) {
             Wait(0.5f);
             EXPECT_FALSE(config.CreateFieldNorwend.value());
         }
+        if (before.isHiddenMeanwhile)
+            choose("createFieldServant", 0);
         UserInfoModel::Get().FieldDisplayServantSerial = 1;
         FieldServantSelecter::Choose();
         Wait(0.5f);
