@@ -101,7 +101,8 @@ std::vector<Kind> KindsHere() {
     }
 }
 
-// Before an elite tower stands its door. Inside there is something at the top of the stairs, and much to fight.
+// Before an elite tower stands its door. Inside there is something at the top of the stairs, and much to fight: who is
+// beaten there comes back, as long as the player may stay.
 Aim AimAtTower() {
     using Event = Norwend::Network::mission_protocol::enum_event_type;
     const auto block = FieldScene::GetCurrentBlockData();
@@ -114,7 +115,8 @@ Aim AimAtTower() {
                         isOutside ? "tower" : "material",
                         location->rectInfo.gameObj};
     const auto enemy = Nearest(Type::Enemy);
-    return enemy ? Aim{FormatText("Defeat {0}!", enemy->Name), enemy, "enemy"} : Aim();
+    return enemy ? Aim{FormatText("Defeat {0}!\nMore come until time's up.", enemy->Name), enemy, "enemy"}
+                 : Aim{"Well fought!\nThe next ones are coming.", {}, "enemy"};
 }
 
 // It may be in another block, and one that has won stays away until the player has made room for it.
