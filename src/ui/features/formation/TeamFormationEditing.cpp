@@ -1,6 +1,7 @@
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/Button.h"
 #include "engine/Label.h"
+#include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Arena.h"
 #include "masterdata/lookups/Skills.h"
@@ -18,7 +19,8 @@
 #include "ui/windows/CommonDialogManager.h"
 
 // How a team is changed: a tap on a place and one on a character, in any order. A first tap on what can't be changed
-// does nothing; a second one that is refused leaves the first as it is.
+// does nothing; a second one that is refused leaves the first as it is, except that whoever finds the team full can
+// then replace somebody.
 
 using namespace Norwend::Models;
 using Norwend::Zoz::OrEmpty;
@@ -80,6 +82,15 @@ std::uint32_t UITeamFormation::ChosenSerial() const {
     const auto team = SelectedTeam();
     const auto slot = team && status_ == EditStatus::FormationTable ? (*team)[chosenPlace_] : nullptr;
     return slot ? slot->Serial : 0;
+}
+
+// The empty places of a full team are only for those who are in it already.
+bool UITeamFormation::HasRoomFor(std::uint32_t serial, int index) const {
+    const auto team = SelectedTeam();
+    return team->HasCharacter(index) || team->CanAddMember() || PlaceOf(serial) >= 0;
+}
+bool UITeamFormation::HasRoomInChosenPlace(std::uint32_t serial) const {
+    return HasRoomFor(serial, chosenPlace_);
 }
 
 // In some towers each kind of beast comes once: a second one only takes the place of the first.
@@ -169,14 +180,27 @@ void UITeamFormation::Place(const Shared<Character>& character, int index, const
         team->Change(index, from);
         return finish();
     }
-    if (slot->IsEmpty() && !team->CanAddMember())
-        return CommonDialogManager::Open_Ok(TextOf("DIC_FORMATION_LIMIT_OVER"));
+    if (!HasRoomFor(character->Serial, index))
+        return TellWhoCanBeReplaced(character);
     if (BreaksBeastRule(*character, index))
         return CommonDialogManager::Open_Ok(TextOf(sameBeastText));
     if (team->UpdateSerial(index, character->Serial))
         finish();
     else if (status_ == EditStatus::CharacterTable)  // the place waits for another one, a beast for nothing
         EndEdit();
+}
+
+// The next tap can do it: the edit goes on with who wants to come.
+void UITeamFormation::TellWhoCanBeReplaced(const Shared<Character>& character) {
+    const auto team = SelectedTeam();
+    std::string names;
+    for (const auto& slot : team->FormationSlots)
+        if (const auto member = slot.InventoryInfo();
+            member && !(character->IsMonster && slot.Serial == team->LeaderSerial))
+            names += (names.empty() ? "" : ", ") + member->Name;
+    SelectAndStartEdit(character);
+    CommonDialogManager::Open_Ok(TextOf("DIC_FORMATION_LIMIT_OVER") + "\n" +
+                                 FormatText(TextOf("DIC_FORMATION_REPLACE"), team->MaxMember, character->Name, names));
 }
 
 void UITeamFormation::TakeOut(int index, bool evenLeader) {
@@ -236,15 +260,19 @@ void UITeamFormation::ShowEditing() {
     const auto team = SelectedTeam();
     const auto statusOf = [&](const BattleFormationSlot& slot) {
         const bool isLeader = !slot.IsEmpty() && slot.Serial == team->LeaderSerial;
+        const int place = static_cast<int>(slot.Slot) - 1;
         switch (status_) {
             case EditStatus::None:
                 return Status::Normal;
             case EditStatus::FormationTable:
-                return static_cast<int>(slot.Slot) - 1 == chosenPlace_ ? Status::Cancel
-                       : slot.IsEmpty()                                ? Status::Move
-                                                                       : Status::Replace;
+                if (place == chosenPlace_)
+                    return Status::Cancel;
+                if (!HasRoomFor(ChosenSerial(), place))
+                    return Status::Disabled;
+                return slot.IsEmpty() ? Status::Move : Status::Replace;
             case EditStatus::CharacterTable:
-                if (slot.Serial == SelectedCharacter->Serial || (isLeader && SelectedCharacter->IsMonster))
+                if (slot.Serial == SelectedCharacter->Serial || (isLeader && SelectedCharacter->IsMonster) ||
+                    !HasRoomFor(SelectedCharacter->Serial, place))
                     return Status::Disabled;
                 return slot.IsEmpty() ? Status::Join : Status::Replace;
             case EditStatus::LeftRemove:

@@ -73,6 +73,7 @@ public:
     bool IsForbidden(std::uint32_t serial) const { return forbidden_.contains(serial); }
     bool CanFight(const Character& character) const;  // in this battle
     bool CanJoin(const Character& character) const;   // now: a beast never begins a team
+    bool HasRoomInChosenPlace(std::uint32_t serial) const;
     // The list shows only those who keep the rules, and whom else the filter lets through, until the edit is over.
     bool IsNarrowed() const { return isNarrowed_; }
     void NarrowList(const Callback<Norwend::Models::InventoryFilterModel::CharacterFilter&>& setFilter);
@@ -114,6 +115,8 @@ private:
     // ---- Edits
     void UpdateForbidden();
     int PlaceOf(std::uint32_t serial) const;  // -1 for who isn't there
+    bool HasRoomFor(std::uint32_t serial, int index) const;
+    void TellWhoCanBeReplaced(const Shared<Character>& character);
     bool BreaksBeastRule(const Character& character, int index) const;
     void Begin(EditStatus status);
     void Place(const Shared<Character>& character, int index, const char* sameBeastText);

@@ -193,7 +193,7 @@ UITeamFormationCharacterList::Cell::Status UITeamFormationCharacterList::StatusO
                 return chosen ? Status::Normal : Status::Disabled;
             if (character->Serial == chosen)
                 return chosen == editor_->SelectedTeam()->LeaderSerial ? Status::Cancel : Status::Delete;
-            return canJoin ? Status::Replace : Status::Disabled;
+            return canJoin && editor_->HasRoomInChosenPlace(character->Serial) ? Status::Replace : Status::Disabled;
         }
         case Edit::CharacterTable:
             return character && character == editor_->SelectedCharacter ? Status::Cancel : Status::Disabled;

@@ -22,6 +22,8 @@
 #include "ui/features/formation/UITeamDeckViewCell.h"
 #include "ui/features/formation/UITeamFormationCell.h"
 #include "ui/widgets/UIModelViewManager.h"
+#include "ui/windows/CommonDialog.h"
+#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/DefaultTemplates.h"
 
 using namespace Norwend::Models;
@@ -321,6 +323,34 @@ TEST_F(TeamFormationTest, AnEnigmaHearsOfTheTeamAtTheEnd) {
     Press("UIEnigmaTeamFormation.OnClickSally");
     Wait(0.8f);
     EXPECT_EQ(enigmaTeams, 1);
+}
+
+TEST_F(TeamFormationTest, AFullTeamTellsWhoCanBeReplaced) {
+    EnigmaModel::Get().CurrentEnigmaCode = 1;
+    WindowManager::ShowCharacterWindow([](CharacterWindow& opened) { opened.teams->ShowEnigmaFormation(false); });
+    Wait(0.8f);
+    const Serials before = Members();
+    const auto empty = static_cast<int>(std::ranges::find(before, 0u) - before.begin());
+    ASSERT_FALSE(editor->SelectedTeam()->CanAddMember());
+    ASSERT_LT(empty, 6);
+    const std::uint32_t comes = Outsider();
+    TapPlace(empty);
+    const auto offers = [&] {
+        int count = 0;
+        for (auto* cell : Seen<UICharacterCellTeamFormation>())
+            count += cell->characterInfo && cell->replaceLabel->IsActive();
+        return count;
+    };
+    EXPECT_EQ(offers(), 3) << "only who is in the team already can go there";
+    TapCharacter(comes);
+    const std::string member = (*editor->SelectedTeam())[1]->InventoryInfo()->Name;
+    const std::string told = CommonDialogManager::GetInstance()->dialog().m_mainTextLabel->text;
+    EXPECT_NE(told.find(member), std::string::npos) << told;
+    Press("CommonDialog.Ok");
+    Wait(0.5f);
+    EXPECT_EQ(Members(), before);
+    TapPlace(1);
+    EXPECT_EQ(Members()[1], comes) << "the next tap replaces somebody";
 }
 
 TEST_F(TeamFormationTest, WhoMayNotLeaveAnEnigmaCanStillDecide) {
