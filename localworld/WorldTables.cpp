@@ -22,15 +22,16 @@ const WorldFiles& WorldTableFiles() {
 }
 static constexpr std::chrono::days kSeason{21};
 
-static std::chrono::sys_days LastDayOfSeason() {
+// With the Monday after the third Sunday: always still to come, also on that Sunday.
+static std::chrono::sys_days NextSeason() {
     using namespace std::chrono;
-    constexpr days kFirstSunday{3};
-    const days today = floor<days>(Clock::now()).time_since_epoch() - kFirstSunday;
-    return sys_days((today + kSeason - days(1)) / kSeason * kSeason + kFirstSunday);
+    constexpr days kFirstMonday{4};
+    const days today = floor<days>(Clock::now()).time_since_epoch() - kFirstMonday;
+    return sys_days((today / kSeason + 1) * kSeason + kFirstMonday);
 }
 std::uint64_t EndOfSeason() {
     using namespace std::chrono;
-    return static_cast<std::uint64_t>(duration_cast<milliseconds>(LastDayOfSeason().time_since_epoch()).count());
+    return static_cast<std::uint64_t>(duration_cast<milliseconds>(NextSeason().time_since_epoch()).count());
 }
 static void SetDay(nlohmann::ordered_json& row, const std::string& which, std::chrono::year_month_day day) {
     row[which + "Year"] = static_cast<int>(day.year());
@@ -60,20 +61,20 @@ static void RepeatBosses(nlohmann::ordered_json& schedules) {
 }
 WorldFiles TablesForPlayers() {
     return CompileTables(AppFolders::Content() / "masterdata", [](nlohmann::ordered_json& tables) {
-        const auto end = LastDayOfSeason();
+        const auto end = NextSeason();
         for (auto& season : tables.at("PartialData").at("NewDuelSeasonTable")) {
             SetDay(season, "start", end - kSeason);
-            SetDay(season, "end", end);
+            SetDay(season, "end", end - std::chrono::days(1));  // it is open on that day
         }
         for (auto& sale : tables.at("PartialData").at("CampaignScheduleTable"))
             sale["ExpiredAt"] = Midnight(end);
         for (auto& [id, season] : tables.at("GuildMissionSeasonTable").items()) {
             season["startTime"] = season["displayStartTime"] = Midnight(end - kSeason);
-            season["endTime"] = season["displayEndTime"] = Midnight(end + std::chrono::days(1));
+            season["endTime"] = season["displayEndTime"] = Midnight(end);
         }
         for (auto& [code, event] : tables.at("PartialData").at("EventMapTable").items())  // for some weeks, always
             for (auto& place : event.at("mapDataList"))
-                event["endTime"] = place["endTime"] = Midnight(end + kSeason + std::chrono::days(1));
+                event["endTime"] = place["endTime"] = Midnight(end + kSeason);
         for (auto& season : tables.at("PartialData").at("FishSeasonTable"))
             if (season.at("endTime") > Midnight(end)) {
                 season["startTime"] = Midnight(end - kSeason);

@@ -14,7 +14,7 @@ inline constexpr std::uint64_t kGameMinute = 500;  // milliseconds: a day lasts 
 const NorwendData::NorwendDatabase& WorldTables();
 const NorwendData::NorwendDatabase2& WorldTables2();
 const NorwendData::WorldFiles& WorldTableFiles();
-// Of duels and Enigmas: every third Sunday, in Unix milliseconds.
+// Of all seasons, in Unix milliseconds: the midnight after every third Sunday.
 inline constexpr std::uint64_t kSeasonLength = 21 * 24 * 3600'000ull;
 std::uint64_t EndOfSeason();
 // With what matters to those alone who stay for more than one evening: seasons of weeks, and news that come once.

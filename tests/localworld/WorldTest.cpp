@@ -1,5 +1,7 @@
 #include "GameServersTest.h"
 #include "core/assets/AssetBundleManager.h"
+#include "localworld/Clock.h"
+#include "localworld/WorldTables.h"
 #include "models/Listeners.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -291,4 +293,14 @@ TEST_F(GameServersTest, AServerBreaksOffOrRefuses) {
     world.loginServer.faults.breaksOffAfter = 0;
     network->GetSender()->C2L_request_create_user_token("whoever", false);
     EXPECT_TRUE(Until([this] { return !network->IsConnect(); }));
+}
+
+TEST(Seasons, AreOpenOnEachDay) {
+    using namespace LocalWorld;
+    constexpr double kDay = 24 * 3600;
+    for (int day = 0; day <= 21; ++day) {
+        const WallClock::Fixed clock(DateTime::Of(2026, 12, 20).AddSeconds(day * kDay));
+        EXPECT_GT(EndOfSeason(), Now()) << day;
+        EXPECT_LE(EndOfSeason(), Now() + kSeasonLength) << day;
+    }
 }

@@ -140,9 +140,12 @@ void UIRuneStatusPopup::Setup(const NorwendData::EquipmentBoardEffectData& effec
     goldLabel->text = gold ? FormatText("-{0}", gold) : "";
     Start(Rise());
 }
+// To its place, so that it stays on the board beside the topmost rune, too.
 Routine UIRuneStatusPopup::Rise() {
     constexpr float kSeconds = 1.2f, kHeight = 70;
-    TweenPosition::Begin(GetObject(), kSeconds, GetObject().LocalPosition() + Vector3{0, kHeight});
+    const Vector3 place = GetObject().LocalPosition();
+    GetObject().SetLocalPosition(place - Vector3{0, kHeight});
+    TweenPosition::Begin(GetObject(), kSeconds, place);
     co_await Seconds(kSeconds);
     UIUtility::DeleteObject(GetObject());
 }
