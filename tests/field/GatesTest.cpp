@@ -111,7 +111,7 @@ TEST_F(GatesTest, ATapOnABridgeOrAPierLeadsOntoItFromItsLand) {
         std::uint32_t area;
         Vector3 from, to;
     } cases[] = {
-        {kVillage, {-11.5f, 0, -8}, {-15.5f, 0, -3.9f}},
+        {kVillage, {-12.5f, 0, -10.8f}, {-15.5f, 0, -3.9f}},
         {kVillage, {-11, 0, -1}, {-15, 0, -4}},
         {kHarbour, {7, 0, -6}, {0, 0, -14}},
         {kHarbour, {-5, 0, -9}, {0, 0, -11}},
