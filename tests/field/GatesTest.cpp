@@ -1,7 +1,11 @@
 #include <set>
 
+#include "core/input/InputControl.h"
+#include "direction/cameras/CameraUtil.h"
+#include "engine/Camera.h"
 #include "engine/Input.h"
 #include "field/scene/FieldManager.h"
+#include "field/scene/FieldTouch.h"
 #include "localworld/Blocks.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/Records.h"
@@ -13,6 +17,8 @@
 #include "tests/app/RoadGame.h"
 #include "ui/features/guide/UIAdventurerGuideDetailWindow.h"
 #include "ui/features/guide/UIAdventurerGuideWindow.h"
+#include "world/objects/Places.h"
+#include "world/objects/RemoteObjectController.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 using Norwend::Models::AutoMoveModel;
@@ -51,6 +57,27 @@ protected:
     void Pass(std::uint32_t before) {
         ASSERT_TRUE(Until([&] { return Block() != before && CanWalk(); })) << Shown();
     }
+    // He stands on one place and taps another one, which is returned as it lies on the ground.
+    static Vector3 TapFrom(Vector3 here, Vector3 there) {
+        const auto on = [](Vector3 place) { return Places::Below(place + Vector3(0, 2, 0), 2)->point; };
+        const Vector3 from = on(here), to = on(there);
+        FieldManager::GetInstance()->Self->RemoteCtrl->OnRecvTeleport(from);
+        auto& eye = *CameraUtil::FindMainCameraObject();
+        eye.SetPosition(from + (from - to).Flat().Normalized() * 5 + Vector3(0, 4, 0));
+        eye.LookAt(to);
+        InputControl::GetInstance()->ScreenTapped.Raise(nullptr, Vector2(eye.Get<Camera>().WorldToScreenPoint(to)));
+        return to;
+    }
+    // Where he is then, or as soon as he is there. No monster that he meets stops him.
+    Vector3 WalkInPeace(float seconds, Vector3 goal) {
+        const auto field = FieldManager::GetInstance();
+        for (; seconds > 0 && field->Self && Distance(field->Self->GetObject().Position(), goal) > 0.5f;
+             seconds -= frameSeconds) {
+            field->Touches->SetBlockObjectTouchThrough();
+            Frame();
+        }
+        return field->Self ? field->Self->GetObject().Position() : Vector3(-99, 0, 0);
+    }
     // He sees the other block, and stays there.
     void ExpectPassage(std::uint32_t before) {
         ASSERT_NO_FATAL_FAILURE(Pass(before));
@@ -75,6 +102,36 @@ TEST_F(GatesTest, AWalkToAnyGateEndsBehindIt) {
             ASSERT_NO_FATAL_FAILURE(ExpectPassage(Block()));
         }
     }
+}
+
+// From beside them: through their railings, over the water.
+TEST_F(GatesTest, ATapOnABridgeOrAPierLeadsOntoItFromItsLand) {
+    constexpr std::uint32_t kVillage = 101, kHarbour = 102, kLanternIsle = 111, kMountains = 201;
+    const struct {
+        std::uint32_t area;
+        Vector3 from, to;
+    } cases[] = {
+        {kVillage, {-12.5f, 0, -10.8f}, {-15.5f, 0, -3.9f}},
+        {kVillage, {-11, 0, -1}, {-15, 0, -4}},
+        {kHarbour, {7, 0, -6}, {0, 0, -14}},
+        {kHarbour, {-5, 0, -9}, {0, 0, -11}},
+        {kLanternIsle, {8.4f, 0, -33.6f}, {1, 0, -41}},
+        {kMountains, {19.8f, 0, -5.4f}, {14.6f, 0, 2}},
+    };
+    for (const auto& [area, from, to] : cases) {
+        SCOPED_TRACE(std::to_string(area) + ": " + std::to_string(to.x) + " " + std::to_string(to.z));
+        if (Area() != area)
+            Travel(area);
+        const Vector3 goal = TapFrom(from, to);
+        const Vector3 end = WalkInPeace(8, goal);
+        EXPECT_LT(Distance(end, goal), 0.6f) << end.x << " " << end.z;
+    }
+}
+
+TEST_F(GatesTest, ATapOnTheOtherBankLeadsNobodyThroughTheGateOnTheBridge) {
+    const Vector3 goal = TapFrom({-10, 0, -9}, {-27, 0, -8});
+    EXPECT_GT(WalkInPeace(6, goal).x, -17);
+    EXPECT_EQ(Block(), 1u);
 }
 
 TEST_F(GatesTest, OnlyTheWayToAQuestGoesOnBehindAGate) {

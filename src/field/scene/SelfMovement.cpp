@@ -12,6 +12,7 @@
 #include "core/settings/Config.h"
 #include "direction/cameras/CameraUtil.h"
 #include "engine/Camera.h"
+#include "engine/CharacterController.h"
 #include "engine/Input.h"
 #include "engine/InputField.h"
 #include "engine/Interface.h"
@@ -31,6 +32,7 @@
 #include "field/scenery/MapCameraFade.h"
 #include "field/scenery/Stall.h"
 #include "field/ways/AutopilotManager.h"
+#include "field/ways/WayPointSystem.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
 #include "models/map/AutoMoveModel.h"
@@ -147,6 +149,73 @@ static std::optional<Vector3> TouchedPassage(const Ray& ray, const SceneObject& 
     return std::nullopt;
 }
 
+// A bridge's railings are drawn with gaps: through them the finger means its planks.
+static std::optional<Vector3> TouchedGround(Ray ray) {
+    constexpr float kThin = 0.4f, kBehind = 0.01f, kSteepest = 0.7f;
+    constexpr int kMostRailings = 4;
+    Ref<Collider> railing;
+    for (int i = 0; i <= kMostRailings; ++i) {
+        const auto hit = Physics::Raycast(ray, Physics::kEndless, LayerUtility::MapCollision);
+        if (!hit || (railing && hit->collider != railing))
+            return std::nullopt;
+        if (hit->normal.y >= kSteepest)
+            return hit->point;
+        railing = hit->collider;
+        const auto back =
+            Physics::Raycast({hit->point + ray.direction * kBehind, ray.direction}, kThin, LayerUtility::MapCollision);
+        if (!back)
+            return std::nullopt;
+        ray.origin = back->point + ray.direction * kBehind;
+    }
+    return std::nullopt;
+}
+
+// Whether he gets there who goes straight on, past whatever he can slide along. His body tries it, and is put back.
+static bool IsStraightOn(const FieldObjectData& self, Vector3 place) {
+    constexpr float kStep = 0.4f, kThere = 0.2f, kBeside = 0.8f, kLevel = 0.5f;
+    constexpr int kPatience = 5;  // steps
+    if (!self.CharacterCtrl)
+        return true;
+    auto& body = self.GetObject();
+    const Vector3 here = body.Position();
+    float left = Distance(here.Flat(), place.Flat());
+    for (int idle = 0; left > kThere && idle < kPatience;) {
+        const Vector3 way = (place - body.Position()).Flat();
+        self.CharacterCtrl->Move(way.Normalized() * std::min(kStep, way.Length()) + Vector3(0, -kStep, 0));
+        const float now = Distance(body.Position().Flat(), place.Flat());
+        idle = now < left - kStep / 10 ? 0 : idle + 1;
+        left = std::min(left, now);
+    }
+    const Vector3 end = body.Position();
+    body.SetPosition(here);
+    if (left > kBeside || std::abs(end.y - place.y) > kLevel)
+        return false;
+    const Vector3 middle(0, self.Height / 2, 0);  // a place at a wall is reached beside it, one behind a railing isn't
+    return left <= kThere || !Physics::Raycast({end + middle, Places::Direction(end, place)}, Distance(end, place),
+                                               LayerUtility::MapCollisionForPhoto);
+}
+
+// Whoever comes out of a gate that he has gone into is in another block.
+static bool LeadsThroughGate(const FieldObjectData& self, const std::vector<Vector3>& way) {
+    using Type = Network::mission_protocol::enum_event_type;
+    const auto isGate = [&](const RaycastHit& hit) {
+        return std::ranges::any_of(BlockManager::GetInstance()->ActiveEventLocationList, [&](const auto& location) {
+            return (location->IsOpen(Type::blockmove) || location->IsOpen(Type::areamove)) &&
+                   location->rectInfo.collider == hit.collider && !location->rectInfo.contains.contains(self.ObjectID);
+        });
+    };
+    const Vector3 middle(0, self.Height / 2, 0);
+    Vector3 before = self.GetObject().Position();
+    for (const Vector3 next : way) {
+        const Ray back{next + middle, Places::Direction(next, before)};
+        if (std::ranges::any_of(Physics::RaycastAll(back, Distance(next, before), LayerUtility::Default.Mask()),
+                                isGate))
+            return true;
+        before = next;
+    }
+    return false;
+}
+
 // Somebody else's name that the finger meets, or who sells at the stall behind it.
 static Ref<FieldObjectData> MeantBy(const Ray& ray, Vector2 position, const FieldManager& field) {
     const auto marks = UIFieldMarks::GetInstance();
@@ -182,7 +251,7 @@ void SelfMovement::OnScreenTapped(SceneObject* ui, Vector2 position) {
     if (const auto meant = MeantBy(ray, position, field_))
         TouchSomebody(*meant);
     else if (const auto passage = TouchedPassage(ray, field_.Self->GetObject()))
-        WalkTo(*passage);  // no walk that would go on behind it
+        WalkAlong(WayTo(*passage).value_or(std::vector{*passage}));  // no walk that would go on behind it
     else if (const auto behind = BehindFaded(ray))
         Touch(behind->GetObject(), behind->point);
     else
@@ -210,40 +279,57 @@ bool SelfMovement::InputMove(const Ray& ray, int addMask, bool isTouch) {
     }
     if (!Config::GetGameConfig().IsPcTapMove.value())
         return false;
+    const auto ground = TouchedGround(ray);
+    if (const auto way = ground ? WayTo(*ground) : std::nullopt; way && way->front() != first) {
+        WalkAlong(*way);
+        return true;
+    }
     if (first != hit->point)
         PlayOnce({.id = EffectID::FieldMoveRayGuard, .position = first});
-    WalkTo(hit->point);
+    WalkAlong({hit->point});
     return true;
 }
 
-void SelfMovement::WalkTo(Vector3 point) {
+// Straight on, or else by the way points: onto a bridge from its end.
+std::optional<std::vector<Vector3>> SelfMovement::WayTo(Vector3 place) const {
+    const auto& self = *field_.Self;
+    if (IsStraightOn(self, place))
+        return std::vector{place};
+    const auto ways = BlockManager::GetInstance()->WayPoint;
+    const auto way = ways ? ways->FindRoute(place, field_.Self) : std::vector<Vector3>();
+    return way.empty() || LeadsThroughGate(self, way) ? std::nullopt : std::optional(way);
+}
+
+void SelfMovement::WalkAlong(const std::vector<Vector3>& way) {
     auto& self = *field_.Self;
-    const auto points = AutoMoveModel::Get().IsAutoMoving() ? ChangeRoute(point) : std::vector{point};
+    const auto points = AutoMoveModel::Get().IsAutoMoving() ? ChangeRoute(way) : way;
     if (points.empty())
         return;
     SendObjectMoveRequest(self, points, kSpeed);
-    ShowMoveTargetMarkerEffect(self, point);
-    PlayOnce({.id = EffectID::FieldMoveTargetInstance, .position = point});
+    ShowMoveTargetMarkerEffect(self, way.back());
+    PlayOnce({.id = EffectID::FieldMoveTargetInstance, .position = way.back()});
 }
 
-// One tap leads the way by that point, two of them end it there. Empty where none leads on: he walks on as before.
-std::vector<Vector3> SelfMovement::ChangeRoute(Vector3 point) {
-    auto& way = AutoMoveModel::Get();
+// One tap leads his walk by the end of that way, two of them end it there. Empty where none leads on: he walks on as
+// before.
+std::vector<Vector3> SelfMovement::ChangeRoute(std::vector<Vector3> way) {
+    auto& walk = AutoMoveModel::Get();
     if (stopOverTap_ >= 0 && Time::UnscaledNow() - stopOverTap_ <= DOUBLE_TAP_INTERVAL_MAX) {
-        way.Clear(true);
-        way.SetAutoQuestId(std::nullopt);
-        way.CancelHabitatAutoMove();
+        walk.Clear(true);
+        walk.SetAutoQuestId(std::nullopt);
+        walk.CancelHabitatAutoMove();
         FieldNotices::RemoveMenuNotice("DIC_MENU_NOTIFICATION_AUTOMOVE_STOP_OVER_SET");
         FieldNotices::ShowMenuNotice("DIC_MENU_NOTIFICATION_AUTOMOVE_ABORT");
         if (const auto autopilot = AutopilotManager::GetInstance(); autopilot && autopilot->IsAutopilotActive())
             autopilot->DeactivateAutopilot();
-        return {point};
+        return way;
     }
     stopOverTap_ = Time::UnscaledNow();
-    if (!way.RequestRouteChange(point))
+    if (!walk.RequestRouteChange(way.back()))
         return {};
     FieldNotices::ShowMenuNotice("DIC_MENU_NOTIFICATION_AUTOMOVE_STOP_OVER_SET");
-    return way.PointList;
+    way.insert(way.end(), walk.PointList.begin() + 1, walk.PointList.end());  // which begins there
+    return way;
 }
 
 void SelfMovement::Touch(SceneObject& touched, Vector3 point) {

@@ -63,8 +63,9 @@ private:
     void Touch(SceneObject& touched, Vector3 point);
     void TouchSomebody(FieldObjectData& touched);
     void TouchFriend(FieldObjectData& touched);
-    void WalkTo(Vector3 point);
-    std::vector<Vector3> ChangeRoute(Vector3 point);
+    std::optional<std::vector<Vector3>> WayTo(Vector3 place) const;
+    void WalkAlong(const std::vector<Vector3>& way);
+    std::vector<Vector3> ChangeRoute(std::vector<Vector3> way);
     float Multiplier(const FieldObjectData& object) const;
 
     FieldManager& field_;
