@@ -9,7 +9,7 @@
 #include "Time.h"
 #include "Utf8.h"
 
-// On a phone in the hand, small texts are larger than elsewhere; those with little room shrink anyway.
+// On a phone in the hand, small texts are larger than elsewhere, unless something of them would be missing then.
 static int ReadableSize(int fontSize) {
     constexpr int kSmall = 18, kReadable = 25;
     return Display::IsUpright() && fontSize >= kSmall ? std::max(fontSize, kReadable) : fontSize;
@@ -31,7 +31,14 @@ const TextLayout& Label::GetLayout() const {
     if (!layout_ || layout_->request != request) {
         if (!layout_ || layout_->request.text != request.text)
             Box::ContentChanged(GetObject());
-        layout_ = std::make_shared<TextLayout>(LayOutText(request));
+        auto layout = std::make_shared<TextLayout>(LayOutText(request));
+        if (layout->isCut && request.fontSize > fontSize) {
+            TextRequest smaller = request;
+            smaller.fontSize = fontSize;
+            *layout = LayOutText(smaller);
+            layout->request = request;
+        }
+        layout_ = layout;
     }
     return *layout_;
 }
