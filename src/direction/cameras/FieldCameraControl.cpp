@@ -358,8 +358,8 @@ FieldCameraControl::Way FieldCameraControl::KeepInFrontOfWalls(Vector3 lookAt, V
         collider_->radius = radius;
     const float distance = std::max(wall->distance - radius, 0.0f);
     if (distance < kNearest && !IsPhotoMode)
-        if (const auto over = LookOver(lookAt, wanted))
-            return {*over, usual.part};
+        if (const auto free = FindRoom(lookAt, wanted, distance))
+            return {*free, InThisFrame(Attribute.PositionLerpSpeed)};
     // A wall that it touches for long mustn't push it into what it looks at.
     const float push = std::min(colliderOffset_.Length(), std::max(distance - kNearest, 0.0f));
     const Vector3 above{0, std::max(kNearest - distance, 0.0f), 0};
@@ -367,20 +367,30 @@ FieldCameraControl::Way FieldCameraControl::KeepInFrontOfWalls(Vector3 lookAt, V
             InThisFrame(Attribute.CollisionAvoidanceSpeedRate)};
 }
 
-// Railings and steps behind him are low: a little higher there is room again.
-std::optional<Vector3> FieldCameraControl::LookOver(Vector3 lookAt, Vector3 wanted) {
-    constexpr float kRadius = 0.2f, kRoom = 2 * kNearest, kSteepest = 65;
+// Railings and steps behind him are low: from a little higher he is seen. Close to a wall it goes aside, since from
+// right above one would see nothing but his hair.
+std::optional<Vector3> FieldCameraControl::FindRoom(Vector3 lookAt, Vector3 wanted, float distance) const {
+    constexpr float kRadius = 0.2f, kRoom = 2 * kNearest, kSteepest = 65, kTooClose = 1;
     const Vector3 way = wanted - lookAt;
-    const Vector3 flat = way.Flat().Normalized();
     const float length = way.Length(), slope = std::atan2(way.y, way.Flat().Length()) * Maths::kRadiansToDegrees;
-    for (const float higher : {10.0f, 20.0f, 30.0f}) {
+    const auto placeAt = [&](float higher, float aside) -> std::optional<Vector3> {
         const float angle = std::min(slope + higher, kSteepest) * Maths::kDegreesToRadians;
+        const Vector3 flat = Quaternion::Euler(0, aside, 0) * way.Flat().Normalized();
         const Ray ray{lookAt, flat * std::cos(angle) + Vector3(0, std::sin(angle), 0)};
         const auto wall = FirstWall(ray, kRadius, length);
         const float room = wall ? wall->distance - kRadius : length;
-        if (room >= std::min(kRoom, length))
-            return ray.At(room);
-    }
+        return room >= std::min(kRoom, length) ? std::optional(ray.At(room)) : std::nullopt;
+    };
+    for (const float higher : {10.0f, 20.0f, 30.0f})
+        if (const auto place = placeAt(higher, 0))
+            return place;
+    if (distance > kTooClose)
+        return std::nullopt;
+    const float side = SignedAngle(way.Flat(), (Root().Position() - lookAt).Flat(), Vector3::Up()) < 0 ? -1 : 1;
+    for (const float aside : {25.0f, 50.0f, 75.0f, 100.0f, 125.0f})
+        for (const float turned : {side * aside, -side * aside})
+            if (const auto place = placeAt(0, turned))
+                return place;
     return std::nullopt;
 }
 

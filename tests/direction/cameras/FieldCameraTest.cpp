@@ -155,11 +155,15 @@ TEST_F(FieldCamera, StaysInFrontOfWalls) {
     EXPECT_NEAR(Away(), before, 0.1f);
 }
 
-// What is low hides nobody from a little higher; from right above one would see nothing but his hair.
-TEST_F(FieldCamera, LooksOverARailingBehindThePlayer) {
-    Put("Railing", LayerUtility::MapHit.Layer(), {0, 0.65f, -0.6f}, {20, 1.3f, 0.2f});
-    Wait(3);
-    EXPECT_GT((rig.GetObject().Position() - hero.Position()).Flat().Length(), 3);
+// From right above one would see nothing but his hair.
+TEST_F(FieldCamera, LooksOverARailingBehindThePlayerAndPastAWall) {
+    for (const float height : {1.3f, 20.0f}) {
+        Put("Wall", LayerUtility::MapHit.Layer(), {0, height / 2, -0.7f}, {20, height, 0.2f});
+        Wait(3);
+        const Vector3 way = rig.GetObject().Position() - hero.Position();
+        EXPECT_GT(way.Flat().Length(), 3) << height;
+        EXPECT_EQ(way.z < -3, height < 2);
+    }
 }
 
 TEST_F(FieldCamera, SeesAllOfThePlayerFromBelow) {
