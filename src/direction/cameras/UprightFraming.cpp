@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "direction/cameras/CameraControl.h"
+#include "direction/events/EffectCommands.h"
 #include "direction/events/EventSceneSystem.h"
 #include "direction/events/FaceCommands.h"
 #include "engine/Physics.h"
@@ -38,15 +39,19 @@ std::vector<UprightFraming::One> UprightFraming::Everybody(const SceneObject& ey
     constexpr float kLeast = 0.4f;  // arms need some room
     const Vector3 forward = eye.Forward().Flat();
     std::vector<One> all;
-    for (const auto& [id, data] : scene_->CharacterList) {
-        if (!data || !data->GetObject().IsActiveInHierarchy() || data->IsEventSceneHide())
-            continue;
-        const Vector3 way = data->GetObject().Position() - eye.Position();
-        const float distance = way.Flat().Length(), radius = std::max(data->BodyRadius, kLeast);
+    const auto add = [&](const NorwendObjectData* data, Vector3 place, float radius, float height) {
+        const Vector3 way = place - eye.Position();
+        const float distance = way.Flat().Length();
         if (distance > radius)
-            all.push_back({data.Get(), distance, SignedAngle(forward, way.Flat(), Vector3::Up()), radius, way.y,
-                           way.y + data->Height});
-    }
+            all.push_back(
+                {data, distance, SignedAngle(forward, way.Flat(), Vector3::Up()), radius, way.y, way.y + height});
+    };
+    for (const auto& [id, data] : scene_->CharacterList)
+        if (data && data->GetObject().IsActiveInHierarchy() && !data->IsEventSceneHide())
+            add(data.Get(), data->GetObject().Position(), std::max(data->BodyRadius, kLeast), data->Height);
+    for (const auto* command : scene_->FindCommands("CreateEffect"))
+        if (const auto* light = static_cast<const EventScene::CreateEffect*>(command)->Light())
+            add(nullptr, light->Position(), kLeast, 0);
     return all;
 }
 
@@ -83,7 +88,10 @@ std::optional<UprightFraming::Change> UprightFraming::ChangeFor(const SceneObjec
                            : std::ranges::min_element(all, {}, [](const One& one) { return std::abs(one.bearing); });
     if (first == all.end())
         return std::nullopt;  // a voice from elsewhere, or a landscape
-    std::ranges::sort(all, {}, [middle = first->bearing](const One& one) { return std::abs(one.bearing - middle); });
+    std::iter_swap(all.begin(), first);
+    std::sort(all.begin() + 1, all.end(), [middle = all.front().bearing](const One& a, const One& b) {
+        return std::pair(!!a.data, std::abs(a.bearing - middle)) < std::pair(!!b.data, std::abs(b.bearing - middle));
+    });
     std::vector<One> group;
     const float away = all.front().distance;
     for (const One& one : all) {

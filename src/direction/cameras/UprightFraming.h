@@ -10,8 +10,8 @@ class NorwendObjectData;
 class SceneObject;
 
 // Scenes are made for wide screens; an upright one shows less than half as much beside the middle. So whoever speaks is
-// in the picture there, with as many of the others as fit beside him: the eye turns to them, steps back or comes
-// nearer.
+// in the picture there, with lights and as many of the others as fit beside him: the eye turns to them, steps back or
+// comes nearer.
 class UprightFraming {
 public:
     explicit UprightFraming(EventSceneSystem& scene);
@@ -23,8 +23,8 @@ public:
     void Apply(SceneObject& eye, const View& view, float part);  // of the way that it goes in this frame
 
 private:
-    struct One {  // who is there, as the eye of the script sees him
-        const NorwendObjectData* data;
+    struct One {                        // who is there, as the eye of the script sees him
+        const NorwendObjectData* data;  // null for a light
         float distance, bearing, radius, low, high;
     };
     struct Change {
