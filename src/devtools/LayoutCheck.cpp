@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr float kTolerance = 3;      // of rounding
+constexpr float kTolerance = 3;  // of rounding
 // Where the shorter side of the screen has 1080. A phone in the hand is smaller than any other screen.
 constexpr float kSmallestText = 13, kSmallestUpright = 21;
 
