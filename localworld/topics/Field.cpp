@@ -10,6 +10,7 @@
 #include "localworld/DeveloperCommand.h"
 #include "localworld/ExplorerRanks.h"
 #include "localworld/Ground.h"
+#include "localworld/GrowthCosts.h"
 #include "localworld/Mana.h"
 #include "localworld/OwnFlags.h"
 #include "localworld/Residents.h"
@@ -634,7 +635,7 @@ private:
     void OnEliteDungeon(Player& player, std::uint32_t code, std::uint32_t count) {
         const auto dungeon = WorldTables().EliteDungeonTable.Find(code);
         if (!dungeon || !count ||
-            !ChangeMana(player.belongings.wagon.mana, -static_cast<std::int64_t>(std::uint64_t{dungeon->mana} * count)))
+            !ChangeMana(player.belongings.wagon.mana, -std::int64_t{ManaPrice(players, player, dungeon->mana)} * count))
             return player.sender.A2C_responset_join_elite_dungeon(enum_result_state::error_invalid);
         player.Boost(dungeon->buffItemCode, count);  // else he is asked at once whether he wants to stay
         Travel(player, dungeon->locationCode, 1);

@@ -57,7 +57,8 @@ void UIQuestSummary::ShowButtons() {
     const bool hasReward = questInfo_->IsRewardAtHand();
     const bool isCleared = questInfo_->Stateflag() == State::cleared;
     UIQuestWindow::SetActiveButtonName(*questInfo_, *activeButtonLabel);
-    UIUtility::SetActive(activeButton, !isCleared && !hasReward);
+    const bool isDone = questInfo_->IsActive() && UIQuestWindow::IsOnlyTracked(*questInfo_);
+    UIUtility::SetActive(activeButton, !isCleared && !hasReward && !isDone);
     UIUtility::SetActive(activeMark, questInfo_->IsActive());
     UIUtility::SetActive(clearButton, hasReward);
     UIUtility::SetActive(clearedMark, isCleared);
