@@ -106,7 +106,9 @@ std::vector<ScreenWatch::Text> ScreenWatch::FindTexts(const std::vector<SeenWidg
         if (place.height < 1 || Area(left) < Area(place) * 0.5f)
             continue;
         const float lines = static_cast<float>(std::max<std::size_t>(label->GetLayout().lines.size(), 1));
-        texts.push_back({label, i, label->PlainText().substr(0, 50), place,
+        std::string words = label->PlainText().substr(0, 50);
+        std::replace(words.begin(), words.end(), '\n', ' ');
+        texts.push_back({label, i, words, place,
                          place.height / lines * static_cast<float>(label->GetLayout().fontSize) /
                              std::max(label->GetLayout().lineHeight, 1.f)});
     }
