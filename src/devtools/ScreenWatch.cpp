@@ -22,6 +22,7 @@ static constexpr double kPause = 0.5;        // between two looks
 static constexpr float kSmallest = 0.0175f;  // letters, in parts of the screen's shorter side: 9.5 pixels of 540
 static constexpr float kSeen = 0.75f;        // what is fainter comes or goes
 static constexpr float kTolerance = 3;       // pixels
+static constexpr float kLowest = 0.4f;       // letters, in parts of their place
 static constexpr int kFaint = 70;            // of 255: how far letters are from their ground at least
 
 void ScreenWatch::Begin(std::function<Texture()> look, std::function<void(const std::string&)> takePicture) {
@@ -108,7 +109,7 @@ std::vector<ScreenWatch::Text> ScreenWatch::FindTexts(const std::vector<SeenWidg
         const float lines = static_cast<float>(std::max<std::size_t>(label->GetLayout().lines.size(), 1));
         std::string words = label->PlainText().substr(0, 50);
         std::replace(words.begin(), words.end(), '\n', ' ');
-        texts.push_back({label, i, words, place,
+        texts.push_back({label, i, words, Area(left) > Area(place) * 0.99f, place,
                          place.height / lines * static_cast<float>(label->GetLayout().fontSize) /
                              std::max(label->GetLayout().lineHeight, 1.f)});
     }
@@ -156,7 +157,7 @@ void ScreenWatch::CheckLetters(const std::vector<Text>& texts) {
         text.label->visibleCharacters = -1;
     for (const Text& text : texts) {
         std::vector<int> steps;
-        int first = with.Width(), last = -1;
+        int first = with.Width(), last = -1, highest = with.Height(), lowest = -1;
         const int left = std::max(0, static_cast<int>(text.place.x)),
                   right = std::min(with.Width(), static_cast<int>(text.place.x + text.place.width) + 1),
                   top = std::max(0, with.Height() - static_cast<int>(text.place.y + text.place.height)),
@@ -170,6 +171,8 @@ void ScreenWatch::CheckLetters(const std::vector<Text>& texts) {
                 steps.push_back(step);
                 first = std::min(first, x);
                 last = std::max(last, x);
+                highest = std::min(highest, y);
+                lowest = std::max(lowest, y);
             }
         if (steps.size() < 6)
             continue;  // all of it is behind something else
@@ -178,8 +181,9 @@ void ScreenWatch::CheckLetters(const std::vector<Text>& texts) {
         if (*strong < kFaint)
             Tell(text, "is faint");
         const float lost = std::max(static_cast<float>(first) - text.place.x,
-                                    text.place.x + text.place.width - static_cast<float>(last + 1));
-        if (lost > text.size && right - left > 2)
+                                    text.place.x + text.place.width - static_cast<float>(last + 1)),
+                    height = static_cast<float>(lowest + 1 - highest) / static_cast<float>(bottom - top);
+        if (lost > text.size || (text.isWhole && text.name.size() > 3 && height < kLowest))
             Tell(text, "is covered in part");
     }
 }

@@ -20,8 +20,9 @@ private:
         Label* label;
         std::size_t order;  // among all that is seen, from the back to the front
         std::string name;
-        Rect place;  // in pixels of the screen, from its bottom left corner
-        float size;  // of its letters
+        bool isWhole;  // nothing of it has been scrolled away
+        Rect place;    // in pixels of the screen, from its bottom left corner
+        float size;    // of its letters
     };
 
     void OnFrame() override;
