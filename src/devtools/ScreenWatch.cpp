@@ -91,7 +91,16 @@ static std::size_t FrontmostShade(const std::vector<SeenWidget>& seen) {
     return place;
 }
 
-// Without what has been scrolled away.
+static bool IsHidden(const Rect& text, std::size_t order, const std::vector<SeenWidget>& seen) {
+    constexpr float kSolid = 0.95f;
+    return std::any_of(seen.begin() + static_cast<std::ptrdiff_t>(order) + 1, seen.end(), [&](const SeenWidget& other) {
+        const auto* sprite = dynamic_cast<const Sprite*>(other.widget);
+        return sprite && other.alpha > kSolid && InterfaceRoot::Above(sprite->GetObject()) &&
+               Area(Common(text, InPixels(sprite->GetObject(), sprite->LocalRect()))) > Area(text) * kSolid;
+    });
+}
+
+// Without what has been scrolled away, or lies behind something else.
 std::vector<ScreenWatch::Text> ScreenWatch::FindTexts(const std::vector<SeenWidget>& seen) const {
     std::vector<Text> texts;
     for (std::size_t i = FrontmostShade(seen); i < seen.size(); ++i) {
@@ -104,7 +113,7 @@ std::vector<ScreenWatch::Text> ScreenWatch::FindTexts(const std::vector<SeenWidg
         for (const auto* above = &label->GetObject(); above; above = above->GetParent())
             if (const auto* panel = above->Find<Panel>(); panel && panel->clips)
                 left = Common(left, InPixels(*above, panel->ClipRegion()));
-        if (place.height < 1 || Area(left) < Area(place) * 0.5f)
+        if (place.height < 1 || Area(left) < Area(place) * 0.5f || IsHidden(place, i, seen))
             continue;
         const float lines = static_cast<float>(std::max<std::size_t>(label->GetLayout().lines.size(), 1));
         std::string words = label->PlainText().substr(0, 50);
