@@ -232,13 +232,13 @@ private:
         return one;
     }
     // What a quest's end changes: who comes only then, or is another one from then on. The last ferry and who steers it
-    // are there once the lamp at its pier burns.
+    // are there once the lamp at its pier burns; Orla's crate stands behind her once somebody knows where to look.
     struct Change {
         std::uint64_t person;
         std::uint32_t quest;
         int npc;  // 0: he comes as he was put there
     };
-    static constexpr Change kChanges[] = {{21, 84, 27}, {23, 84, 0}, {24, 84, 0}};
+    static constexpr Change kChanges[] = {{8, 61, 0}, {21, 84, 27}, {23, 84, 0}, {24, 84, 0}};
     // Monsters and places elsewhere have the same numbers.
     static bool IsMeant(const Change& change, const Blocks::BlockEventData& entry) {
         return entry.Type == Blocks::BlockEventType::CHARACTER && entry.UniqueID == change.person;
