@@ -19,7 +19,7 @@
 COMPONENT(ScreenWatch);
 
 static constexpr double kPause = 0.5;        // between two looks
-static constexpr float kSmallest = 0.0175f;  // letters, in parts of the screen's shorter side: 9.5 pixels of 540
+static constexpr float kSmallest = 0.0193f;  // letters, in parts of the screen's shorter side: 10.4 pixels of 540
 static constexpr float kSeen = 0.75f;        // what is fainter comes or goes
 static constexpr float kTolerance = 3;       // pixels
 static constexpr float kLowest = 0.4f;       // letters, in parts of their place
