@@ -84,7 +84,7 @@ static std::size_t FrontmostShade(const std::vector<SeenWidget>& seen) {
     for (std::size_t i = 0; i < seen.size(); ++i) {
         const auto* widget = seen[i].widget;
         const bool isPicture = dynamic_cast<const Sprite*>(widget) || dynamic_cast<const TextureWidget*>(widget);
-        if (isPicture && seen[i].alpha > 0.2f && InterfaceRoot::Above(widget->GetObject()) &&
+        if (isPicture && seen[i].alpha > 0.15f && InterfaceRoot::Above(widget->GetObject()) &&
             Area(Common(screen, InPixels(widget->GetObject(), widget->LocalRect()))) > Area(screen) * 0.95f)
             place = i;
     }
