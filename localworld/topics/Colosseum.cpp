@@ -75,7 +75,7 @@ private:
         using Kind = enum_colosseum_type;
         for (const std::uint32_t kind : {Kind::colosseum, Kind::duel, Kind::colosseum_event, Kind::duel_event,
                                          Kind::duel_champion, Kind::duel_event2})
-            all.push_back({player.id, Of(player).StaminaOf(kind), kind, 0});
+            all.push_back({player.id, player.CardStaminaOf(kind), kind, 0});
         player.sender.A2C_response_colosseum_stamina(all);
     }
     void OnRecovery(Player& player, std::uint32_t kind) {
@@ -83,12 +83,12 @@ private:
         const auto stone = Norwend::Zoz::DataUtility::TokenToCode(enum_item_code_token::stone);
         if (!player.belongings.Take(stone, kPrice))
             return player.sender.A2C_response_colosseum_recovery_stamina(enum_result_state::error_less_item);
-        Of(player).StaminaOf(kind) = CardDecks::kStamina;
+        player.CardStaminaOf(kind) = CardDecks::kStamina;
         player.sender.A2C_response_colosseum_recovery_stamina(0);
     }
     void Tire(Player& player) {
         for (std::uint32_t kind = 0; kind <= enum_colosseum_type::ordermatch_limitation; ++kind)
-            player.colosseum.StaminaOf(kind) = 0;
+            player.CardStaminaOf(kind) = 0;
     }
 
     void SetScore(Player& player, std::uint32_t score) {
