@@ -128,7 +128,8 @@ void Player::NoteToday() {
     if (!Days().IsOver(Term::Season, before))
         return;
     towers.clear();
-    colosseum.standings.clear();
+    endedDuels = std::exchange(colosseum.standings, {});
+    std::erase_if(endedDuels, [](const auto& entry) { return !entry.second.won && !entry.second.lost; });
     enigmaTeam.characters.clear();
     longest = {};
 }

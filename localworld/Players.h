@@ -250,13 +250,14 @@ struct Game {
     std::vector<Norwend::Network::mission_protocol::directory_bitfield_struct> known;  // what his collection shows
     std::uint64_t day = 0;                                                             // on which he was heard last
     Norwend::Network::mission_protocol::fishing_fish_struct longest;                   // that he has caught this season
+    std::map<std::uint32_t, CardDecks::Standing> endedDuels;  // of the season before, until he has their rewards
 
     template <class Pack>
     void Keep(Pack& pack) {
         pack(belongings.inventory, belongings.wagon, belongings.teams, walker, companion, home, quests, hasBegun, fish,
              colosseum, seen, boosts, aboard, lotteries, battler, company, bought, chatIcon, enigmaTeam, hunts, outside,
              towers, title, passes, arena, boxes, norwendGames, rewardedRank, forge, stall, favoritePosts, lastHere,
-             bosses, lastArena, heard, known, day, longest);  // new ones come last
+             bosses, lastArena, heard, known, day, longest, endedDuels);  // new ones come last
     }
 };
 

@@ -209,8 +209,11 @@ private:
 
     // The season's end comes by itself, and waits for the next player where nobody is here.
     void NoteToday() {
+        const bool isKept = day_ != 0;  // not so by an earlier version
         if (Days().NoteToday(day_, Term::Season))
             EndSeason();
+        else if (!isKept)
+            Store();
     }
     void OnFrame() override {
         if (isLoaded_)

@@ -357,14 +357,15 @@ private:
             return answer(Result::error_equipmentlimitbreak_limitover);
         const auto data = DataOf(material);
         const auto chances = rates[piece->limitbreakcount].rate;
-        const bool isPiece = data && data->equipSlot == slot && data->rarity && data->rarity <= chances.size();
+        const auto rarity = data ? static_cast<std::size_t>(data->rarity) : 0;
+        const bool isPiece = data && data->equipSlot == slot && rarity && rarity <= chances.size();
         if (!isPiece || (protection && !IsProtection(protection)))
             return answer(Result::error_equipmentlimitbreak_invalid_item);
         const auto gold = static_cast<std::uint64_t>(rates[piece->limitbreakcount].goldCost);
         const bool isThere = player.belongings.CountOf(material) || (protection && piece->itemcode == material);
         if (!isThere || !player.belongings.TakeAll({{protection ? protection : material, 1}, GoldOf(gold, campaign)}))
             return answer(Result::error_equipmentlimitbreak_less_item);
-        if (static_cast<float>(Draw()) >= chances[data->rarity - 1])
+        if (static_cast<float>(Draw()) >= chances[rarity - 1])
             return answer(Result::error_equipmentlimitbreak_fail);
         ++piece->limitbreakcount;
         answer(0);

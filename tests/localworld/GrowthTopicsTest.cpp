@@ -163,7 +163,7 @@ TEST_F(GrowthTopicsTest, WhoTrainsLearnsWithTheHours) {
 // As likely as the window says by the rarity of what is used up: 5, 20, 45, 80 and 100 percent.
 TEST_F(GrowthTopicsTest, ALimitBreaksByItsChance) {
     const auto& items = LocalWorld::WorldTables().ItemTable;
-    const auto pieceOf = [&](std::uint32_t rarity) {
+    const auto pieceOf = [&](std::int32_t rarity) {
         for (const auto& [code, item] : items)
             if (item->rarity == rarity && !item->equipSlot && item->equipBaseCharacterCode == kRowan / 100)
                 return code;
@@ -173,7 +173,8 @@ TEST_F(GrowthTopicsTest, ALimitBreaksByItsChance) {
     const std::string fails =
         "limit " + std::to_string(std::uint32_t{enum_result_state::error_equipmentlimitbreak_fail});
     const struct {
-        std::uint32_t rarity, draw;
+        std::int32_t rarity;
+        std::uint32_t draw;
         bool isLucky;
     } cases[] = {{3, 45, false}, {3, 44, true}, {5, 99, true}};
     for (const auto& one : cases) {

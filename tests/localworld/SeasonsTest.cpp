@@ -101,6 +101,7 @@ TEST_F(PlayerSeasonsTest, APlayerBeginsAnewWithEachDayAndSeason) {
     EXPECT_FALSE(isOfSeasonThere());
     EXPECT_EQ(stamina.stamina_recoverycount, 0u);
     EXPECT_EQ(mana.mana_recovery_count, 0u);
+    EXPECT_EQ(player.endedDuels[2].won, 10u);  // whose rewards he has yet to take
     play();
     clock.Set(December(29));
     player.NoteToday();
@@ -161,6 +162,19 @@ TEST_F(SeasonsInWorldTest, TheBossOfTheWeekIsAnotherOneEachWeek) {
     clock.Set(December(24, 0, 1));
     network->GetSender()->C2A_request_dailyboss_playerdata(kWeekly);
     EXPECT_TRUE(Hears("boss 0")) << heard;
+}
+
+TEST_F(SeasonsInWorldTest, AnEndedSeasonOfDuelsPaysForClassAndPlace) {
+    constexpr std::uint64_t kStone = 13'000'000'000;
+    constexpr std::uint32_t kForTheThirdClass = 20, kForTheSecondPlace = 60;
+    Player& player = EnterField();
+    player.endedDuels[2] = {.score = 1330, .highest = 1410, .won = 60, .lost = 5};
+    player.company.presents.clear();
+    network->GetSender()->C2A_request_new_colosseum_get_reward(2);
+    EXPECT_TRUE(Until([&] { return !player.company.presents.empty(); }));
+    EXPECT_EQ(player.company.presents.front().itemcode, kStone);
+    EXPECT_EQ(player.company.presents.front().count, kForTheThirdClass + kForTheSecondPlace);
+    EXPECT_TRUE(player.endedDuels.empty());
 }
 
 TEST_F(SeasonsInWorldTest, MissionsOfGuildsCountWhatIsEarnedMeanwhile) {
