@@ -1,7 +1,6 @@
 #include "WorldTables.h"
 
 #include <chrono>
-#include <ctime>
 #include <nlohmann/json.hpp>
 
 #include "Clock.h"
@@ -46,7 +45,7 @@ static std::string Midnight(std::chrono::year_month_day day) {
 // Whatever has the boss of the day or the week in it comes anew each time, for as long as somebody may play.
 static void RepeatBosses(nlohmann::ordered_json& schedules) {
     constexpr std::uint32_t kDay = 24 * 3600, kFirstWeekly = 1'000'000, kTimes = 60;
-    const auto now = static_cast<std::uint32_t>(std::time(nullptr));
+    const auto now = static_cast<std::uint32_t>(NowInSeconds());
     const nlohmann::ordered_json rows = schedules;
     for (nlohmann::ordered_json row : rows) {
         const std::uint32_t length = row.at("code") >= kFirstWeekly ? 7 * kDay : kDay;
