@@ -25,7 +25,7 @@ using namespace Norwend::Zoz;
 using Type = Norwend::Network::mission_protocol::enum_norwendfacility_effect_type;
 
 static constexpr float kBelow = 10;       // its feet
-static constexpr Vector2 kMargin{20, 8};  // around its name
+static constexpr Vector2 kMargin{12, 8};  // around its name
 
 bool UINorwendFacilityObjectPartsInfo::IsKind(std::uint32_t effectType) const {
     return row_ && row_->effectType == effectType;
