@@ -2,7 +2,7 @@
 #include <chrono>
 #include <random>
 
-#include "localworld/Costs.h"
+#include "localworld/GrowthCosts.h"
 #include "localworld/Levels.h"
 #include "localworld/Stamina.h"
 #include "localworld/Topic.h"
@@ -55,22 +55,32 @@ private:
         return character ? WorldTables().CharacterTable.Find(character->code) : nullptr;
     }
 
-    // ---- What it costs. The table's anima are those of the character itself; a campaign makes the gold less.
+    // ---- What it costs. The table's anima are those of the character itself.
+
+    using Growth = NorwendData::CampaignType;
 
     template <class Rows>
-    static StackItems CostsOf(const Rows& rows, std::uint32_t code, const Data& data, std::uint32_t campaign) {
-        StackItems costs;
+    static void AddCosts(StackItems& costs, const Rows& rows, std::uint32_t code, const Data& data) {
         for (const auto& row : rows) {
             if (row.code != code)
                 continue;
-            const std::int32_t token = DataUtility::ToCodeToken(row.itemCode);
-            const bool isOwnAnima = token == enum_item_code_token::anima && !DataUtility::CutToken(row.itemCode);
-            costs.push_back(token == enum_item_code_token::gold
-                                ? GoldOf(row.count, campaign)
-                                : stack_item_struct{row.itemCode + (isOwnAnima ? data.baseCharacterCode : 0),
-                                                    static_cast<std::uint32_t>(row.count)});
+            const bool isOwnAnima = DataUtility::ToCodeToken(row.itemCode) == enum_item_code_token::anima &&
+                                    !DataUtility::CutToken(row.itemCode);
+            AddTo(costs, row.itemCode + (isOwnAnima ? data.baseCharacterCode : 0),
+                  static_cast<std::uint32_t>(row.count));
         }
+    }
+    StackItems Reduced(const Player& player, StackItems costs, Growth growth, std::uint32_t campaign) {
+        for (auto& cost : costs)
+            if (DataUtility::ToCodeToken(cost.itemcode) == enum_item_code_token::gold)
+                cost = GrowthGold(players, player, cost.count, growth, campaign);
         return costs;
+    }
+    StackItems EvolutionCosts(const Player& player, std::uint32_t code, const Data& data, Growth growth,
+                              std::uint32_t campaign) {
+        StackItems costs;
+        AddCosts(costs, WorldTables().EvolutionCostTable.Find(code), code, data);
+        return Reduced(player, costs, growth, campaign);
     }
 
     // ---- Levels
@@ -87,7 +97,8 @@ private:
         }
         const auto rate = data ? WorldTables().CompositionGoldCostRate.Find(data->rarity) : nullptr;
         if (rate)
-            costs.push_back(GoldOf(static_cast<std::uint64_t>(rate->cost) * count, RunningCampaign(*data)));
+            costs.push_back(GrowthGold(players, player, static_cast<std::uint64_t>(rate->cost) * count, Growth::LevelUp,
+                                       RunningCampaign(*data)));
         if (!data || !player.belongings.TakeAll(costs))
             return player.sender.A2C_response_use_character_experience_item(data ? kTooLittle : kUnknown, serial, items,
                                                                             {});
@@ -153,8 +164,8 @@ private:
         if (!data || !data->evolution || !data->evolution->characterCode ||
             static_cast<std::int64_t>(character->level.level) < data->evolution->releaseLevel)
             return answer(kUnknown);
-        const std::uint32_t cost = data->evolution->evolutionCostCode;
-        const StackItems costs = CostsOf(WorldTables().EvolutionCostTable.Find(cost), cost, *data, campaign);
+        const StackItems costs =
+            EvolutionCosts(player, data->evolution->evolutionCostCode, *data, Growth::CharacterEvolution, campaign);
         if (!player.belongings.HasAll(costs))
             return answer(kTooLittle);
         for (const auto& row : WorldTables().PartialData2->MutationTable)
@@ -202,11 +213,9 @@ private:
             const std::uint32_t step = character->level.limitbreakcount + i;
             if (!steps.Find(step + 1))
                 return answer(kUnknown);
-            std::ranges::copy(
-                CostsOf(WorldTables2().LimitBreakItemTable, steps.Find(step)->limitBreakItemCode, *data, campaign),
-                std::back_inserter(costs));
+            AddCosts(costs, WorldTables2().LimitBreakItemTable, steps.Find(step)->limitBreakItemCode, *data);
         }
-        if (!player.belongings.TakeAll(costs))
+        if (!player.belongings.TakeAll(Reduced(player, costs, Growth::CharacterLimitBreak, campaign)))
             return answer(kTooLittle);
         character->level.limitbreakcount += count;
         answer(0);
@@ -216,12 +225,12 @@ private:
 
     // The next level of one that the character has; 0 when it can't be.
     template <class Code, class Table>
-    static std::uint64_t Raise(Player& player, Character* character, std::vector<Code*> skills, std::uint64_t code,
-                               const Table& row, std::uint32_t cost, std::uint32_t campaign) {
+    std::uint64_t Raise(Player& player, Character* character, std::vector<Code*> skills, std::uint64_t code,
+                        const Table& row, std::uint32_t cost, std::uint32_t campaign) {
         const auto data = DataOf(character);
         const auto own = std::find_if(skills.begin(), skills.end(), [=](const Code* skill) { return *skill == code; });
         if (!data || own == skills.end() || !row || !row->evolutionCode ||
-            !player.belongings.TakeAll(CostsOf(WorldTables().EvolutionCostTable.Find(cost), cost, *data, campaign)))
+            !player.belongings.TakeAll(EvolutionCosts(player, cost, *data, Growth::Skill, campaign)))
             return 0;
         **own = static_cast<Code>(row->evolutionCode);
         return row->evolutionCode;

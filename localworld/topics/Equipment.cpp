@@ -3,8 +3,8 @@
 #include <utility>
 
 #include "engine/Contains.h"
-#include "localworld/Costs.h"
 #include "localworld/Facilities.h"
+#include "localworld/GrowthCosts.h"
 #include "localworld/Topic.h"
 #include "protocol/aux_levelup_struct.h"
 #include "protocol/aux_unlock_struct.h"
@@ -197,8 +197,8 @@ private:
         equipboardslot_struct open;
     };
     // A dry run says what would happen.
-    static Opening Open(Player& player, std::uint32_t serial, std::uint32_t slot,
-                        const std::vector<std::uint32_t>& wanted, bool isDry, std::uint32_t campaign) {
+    Opening Open(Player& player, std::uint32_t serial, std::uint32_t slot, const std::vector<std::uint32_t>& wanted,
+                 bool isDry, std::uint32_t campaign) {
         auto* worn = Worn(player, serial, slot);
         if (!worn)
             return {Result::error_equipmentboard_unknown, 0, {}, {}, {}};
@@ -225,10 +225,11 @@ private:
                     AddTo(opening.materials, material.materialItemCode, material.materialCount);
             }
         }
-        opening.result = Judge(player, piece, opening.materials, GoldOf(gold, campaign));
+        const auto price = GrowthGold(players, player, gold, NorwendData::CampaignType::RuneBoard, campaign);
+        opening.result = Judge(player, piece, opening.materials, price);
         if (!opening.result && !isDry) {
             player.belongings.TakeAll(opening.materials);
-            player.belongings.TakeAll({GoldOf(gold, campaign)});
+            player.belongings.TakeAll({price});
             worn->openslot = piece.openslot;
         }
         opening.open = worn->openslot;

@@ -10,6 +10,7 @@
 #include "localworld/DeveloperCommand.h"
 #include "localworld/ExplorerRanks.h"
 #include "localworld/Ground.h"
+#include "localworld/GrowthCosts.h"
 #include "localworld/Mana.h"
 #include "localworld/OwnFlags.h"
 #include "localworld/Residents.h"
@@ -232,13 +233,13 @@ private:
         return one;
     }
     // What a quest's end changes: who comes only then, or is another one from then on. The last ferry and who steers it
-    // are there once the lamp at its pier burns.
+    // are there once the lamp at its pier burns; Orla's crate stands behind her once somebody knows where to look.
     struct Change {
         std::uint64_t person;
         std::uint32_t quest;
         int npc;  // 0: he comes as he was put there
     };
-    static constexpr Change kChanges[] = {{21, 84, 27}, {23, 84, 0}, {24, 84, 0}};
+    static constexpr Change kChanges[] = {{8, 61, 0}, {21, 84, 27}, {23, 84, 0}, {24, 84, 0}};
     // Monsters and places elsewhere have the same numbers.
     static bool IsMeant(const Change& change, const Blocks::BlockEventData& entry) {
         return entry.Type == Blocks::BlockEventType::CHARACTER && entry.UniqueID == change.person;
@@ -634,7 +635,7 @@ private:
     void OnEliteDungeon(Player& player, std::uint32_t code, std::uint32_t count) {
         const auto dungeon = WorldTables().EliteDungeonTable.Find(code);
         if (!dungeon || !count ||
-            !ChangeMana(player.belongings.wagon.mana, -static_cast<std::int64_t>(std::uint64_t{dungeon->mana} * count)))
+            !ChangeMana(player.belongings.wagon.mana, -std::int64_t{ManaPrice(players, player, dungeon->mana)} * count))
             return player.sender.A2C_responset_join_elite_dungeon(enum_result_state::error_invalid);
         player.Boost(dungeon->buffItemCode, count);  // else he is asked at once whether he wants to stay
         Travel(player, dungeon->locationCode, 1);

@@ -2,7 +2,7 @@
 #include <utility>
 
 #include "localworld/Blocks.h"
-#include "localworld/Costs.h"
+#include "localworld/GrowthCosts.h"
 #include "localworld/Mana.h"
 #include "localworld/Topic.h"
 #include "masterdata/Rows.h"
@@ -104,7 +104,7 @@ private:
         const auto dungeon = Norwend::Zoz::FirstRow(WorldTables().EliteDungeonTable,
                                                     &NorwendData::EliteDungeonData::locationCode, player.area);
         if (!dungeon || !count ||
-            !ChangeMana(player.belongings.wagon.mana, -static_cast<std::int64_t>(std::uint64_t{dungeon->mana} * count)))
+            !ChangeMana(player.belongings.wagon.mana, -std::int64_t{ManaPrice(players, player, dungeon->mana)} * count))
             return player.sender.A2C_response_update_extra_field_conditon(enum_result_state::error_invalid, {});
         player.sender.A2C_update_norwend_mana(player.belongings.wagon.mana);
         player.sender.A2C_response_update_extra_field_conditon(0, {});

@@ -83,6 +83,7 @@ private:
         std::vector<feed_struct> feeds;        // that his client knows
         Marks marks{};                         // to which its map leads
         std::vector<std::uint32_t> waiting{};  // they end by themselves once he is back in the field
+        std::set<std::uint32_t> unasked{};     // of the main story: done before he was asked for them
         bool isAway = false;                   // in a battle, until his field is built again
         bool hasBegun = false;
         std::uint32_t goesOn = 0;  // to whose way his client may ask again once he has arrived
@@ -206,7 +207,10 @@ private:
         player.sender.A2C_update_order_quest({quest});
         if (!comesByItself)
             TellFollowed(player);
-        if (isMain ? HasDone(player, *row) : quest.param[0] == GoalOf(*row))
+        const bool isDone = isMain ? HasDone(player, *row) : quest.param[0] == GoalOf(*row);
+        if (isMain && isDone)
+            works_[player.id].unasked.insert(code);
+        if (isDone)
             Achieve(player, code);
     }
     // Nobody is led to what he has found by himself.
@@ -228,7 +232,8 @@ private:
         return std::ranges::any_of(kThen,
                                    [code](const auto& step) { return step.first == code && step.second != kSoup; });
     }
-    // Along a chain. Where it forks he has chosen no way yet, and the first one is in sight.
+    // Along a chain. Where it forks he has chosen no way yet, and the first one is in sight. What follows from
+    // something that he was never asked for leaves in sight what he sees.
     void OrderNext(Player& player, std::uint32_t ended) {
         std::vector<std::uint32_t> ways;
         for (const auto& [before, next] : kThen)
@@ -236,8 +241,11 @@ private:
                 ways.insert(ways.begin(), next);
         if (TakenUp(player) == ended)
             TakenUp(player) = ways.size() == 1 ? ways.front() : 0;
+        const std::uint32_t seen = QuestKinds::Followed(player, Feed::active_main);
         for (const std::uint32_t way : ways)
             Order(player, way, true);
+        if (works_[player.id].unasked.erase(ended) && seen != ended)
+            Follow(player, seen);
     }
     // Of each hero the one to which he has come.
     void OrderChapters(Player& player) {

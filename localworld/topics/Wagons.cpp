@@ -390,22 +390,27 @@ private:
         player.sender.A2C_update_feed({job}, {});
     }
 
-    // Whatever is asked for and ready; without a name, all that is.
+    // Whatever is asked for and ready; without a name, all that is. The wagon rises by it.
+    static constexpr std::uint32_t kExperienceOfAnUpgrade = 100;  // of the first one, and four times that of the second
     void OnFinish(Player& player, const std::vector<evolution_item_struct>& asked) {
         inventory_struct made;
         made.another.limit = player.belongings.inventory.another.limit;
+        std::uint32_t learnt = 0;
         for (const auto& job : Jobs(player.belongings)) {
             const auto isAsked = [&](const auto& item) { return item.serial == job.serial; };
             if (job.expired_at > Now() || (!asked.empty() && std::none_of(asked.begin(), asked.end(), isAsked)))
                 continue;
-            Become(player.belongings, *Find(player.belongings, job.code, job.serial), job.serial);
+            const Thing thing = *Find(player.belongings, job.code, job.serial);
+            const std::uint32_t level = WorldTables().NorwendFacilityTable.Find(thing.code)->level;
+            learnt += kExperienceOfAnUpgrade * level * level;
+            Become(player.belongings, thing, job.serial);
             made.flag = 1u << enum_inventory_type::another;
             made.another.items.push_back(*player.belongings.FindOther(job.serial));
             End(player, job);
         }
         player.sender.A2C_response_check_evolution(made);
-        if (made.flag)
-            Tell(player);
+        if (learnt)
+            Learn(player, learnt);
     }
     void OnCancel(Player& player, std::uint64_t code, std::uint32_t serial) {
         const auto thing = Find(player.belongings, code, serial);

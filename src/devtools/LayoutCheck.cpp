@@ -15,8 +15,9 @@
 
 namespace {
 
-constexpr float kTolerance = 3;      // of rounding
-constexpr float kSmallestText = 13;  // where the shorter side of the screen has 1080
+constexpr float kTolerance = 3;  // of rounding
+// Where the shorter side of the screen has 1080. A phone in the hand is smaller than any other screen.
+constexpr float kSmallestText = 13, kSmallestUpright = 21;
 
 struct Part {
     const SceneObject* object;
@@ -73,7 +74,8 @@ private:
                            root_->GetObject().WorldScale().y;
         if (size == 0)
             return;  // hidden so, as badges are
-        if (size * 1080 / std::min(root_->Size().x, root_->Size().y) < kSmallestText)
+        if (size * 1080 / std::min(root_->Size().x, root_->Size().y) <
+            (Display::IsUpright() ? kSmallestUpright : kSmallestText))
             problems.push_back(name + " is too small to read");
         Add(label.GetObject(), name, place);
     }

@@ -3,10 +3,17 @@
 #include "Box.h"
 #include "ComponentType.h"
 #include "Font.h"
+#include "Interface.h"
 #include "Painter.h"
 #include "TextLayout.h"
 #include "Time.h"
 #include "Utf8.h"
+
+// On a phone in the hand, small texts are larger than elsewhere, unless something of them would be missing then.
+static int ReadableSize(int fontSize) {
+    constexpr int kSmall = 18, kReadable = 25;
+    return Display::IsUpright() && fontSize >= kSmall ? std::max(fontSize, kReadable) : fontSize;
+}
 
 const TextLayout& Label::GetLayout() const {
     if (onRequestChangeText && requested_ != text) {
@@ -14,7 +21,7 @@ const TextLayout& Label::GetLayout() const {
         changed_ = requested_.empty() ? requested_ : onRequestChangeText(requested_);
     }
     TextRequest request{.text = onRequestChangeText ? changed_ : text.Get(),
-                        .fontSize = fontSize,
+                        .fontSize = ReadableSize(fontSize),
                         .maxWidth = overflow == Overflow::ResizeFreely ? 0 : static_cast<float>(width_),
                         .maxHeight = overflow == Overflow::Shrink ? static_cast<float>(height_) : 0,
                         .shrinks = overflow == Overflow::Shrink,
@@ -24,14 +31,21 @@ const TextLayout& Label::GetLayout() const {
     if (!layout_ || layout_->request != request) {
         if (!layout_ || layout_->request.text != request.text)
             Box::ContentChanged(GetObject());
-        layout_ = std::make_shared<TextLayout>(LayOutText(request));
+        auto layout = std::make_shared<TextLayout>(LayOutText(request));
+        if (layout->isCut && request.fontSize > fontSize) {
+            TextRequest smaller = request;
+            smaller.fontSize = fontSize;
+            *layout = LayOutText(smaller);
+            layout->request = request;
+        }
+        layout_ = layout;
     }
     return *layout_;
 }
 
 Vector2 Label::SizeWithin(float width) const {
     return LayOutText({.text = text,
-                       .fontSize = fontSize,
+                       .fontSize = ReadableSize(fontSize),
                        .maxWidth = overflow == Overflow::ResizeHeight ? width : 0,
                        .spacing = spacing,
                        .markup = markup})

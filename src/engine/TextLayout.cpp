@@ -190,14 +190,14 @@ void Fill(TextLayout& layout, const MarkupReader& text, int fontSize) {
     const std::size_t most = request.maxLines > 0 ? static_cast<std::size_t>(request.maxLines) : places.size();
     while (places.size() > most && places.back().first == places.back().second)
         places.pop_back();  // nobody misses an empty line at the end
-    const bool isCut = places.size() > most;
-    if (isCut)
+    layout.isCut = places.size() > most;
+    if (layout.isCut)
         places.resize(most);
     layout.lines.clear();
     layout.size = {};
     for (std::size_t i = 0; i < places.size(); ++i) {
         const auto [start, end] = places[i];
-        layout.lines.push_back(isCut && i + 1 == places.size()
+        layout.lines.push_back(layout.isCut && i + 1 == places.size()
                                    ? MakeCutLine(text, breaker, start, end, request.maxWidth)
                                    : MakeLine(text, breaker, start, end));
         layout.size.x = std::max(layout.size.x, layout.lines.back().width - request.spacing.x);

@@ -46,7 +46,8 @@ struct TextLayout {
     std::vector<TextLine> lines;
     std::vector<std::string> links;  // their addresses
     std::string plainText;
-    int fontSize = 0;  // the one that fits
+    int fontSize = 0;    // the one that fits
+    bool isCut = false;  // there are more lines than it may have
     float lineHeight = 0;
     Vector2 size;
 };

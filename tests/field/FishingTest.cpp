@@ -11,6 +11,8 @@
 #include "models/hud/FieldNotificationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "tests/field/FieldGame.h"
+#include "ui/features/hud/UIFishBalloon.h"
+#include "ui/widgets/Active3DUIRoot.h"
 #include "world/objects/FieldFishCharcterData.h"
 
 using namespace Norwend::Zoz;
@@ -60,6 +62,26 @@ protected:
 };
 
 }  // namespace
+
+TEST_F(FishingTest, TheButtonForItIsOnTheScreenWhereverTheCameraLooks) {
+    ui.AddChild("Marks").Add<Active3DUIRoot>();
+    const auto balloon = UIFishBalloon::Make(*field->Self);
+    ASSERT_TRUE(balloon);
+    const Vector3 head = field->Self->GetObject().Position() + Vector3(0, 1.6f, 0);
+    auto& eye = Camera::Main()->GetObject();
+    for (const Vector3 from : {Vector3(0, 3, -8), Vector3(0, 0.1f, -1), Vector3(0.1f, 9, 0)})
+        for (const float turned : {0.0f, 60.0f, 180.0f}) {
+            eye.SetPosition(head + from);
+            eye.LookAt(head);
+            eye.SetRotation(Quaternion::Euler(0, turned, 0) * eye.Rotation());
+            Wait(1);
+            const Rect place = PlaceOf(balloon->GetObject());
+            EXPECT_GT(place.width, 50);
+            EXPECT_GE(std::min(place.x, place.y), 0) << from.y << " " << turned;
+            EXPECT_LE(place.x + place.width, Display::Size().x);
+            EXPECT_LE(place.y + place.height, Display::Size().y);
+        }
+}
 
 TEST_F(FishingTest, ACatchGoesFromTheThrowToTheResult) {
     fishing.ActivateFishingMode(true);

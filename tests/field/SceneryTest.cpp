@@ -94,6 +94,10 @@ TEST_F(SceneryTest, AHouseBetweenCameraAndPlayerLetsHimBeSeen) {
     const std::size_t all = others();
     Wait(0.5f);
     EXPECT_EQ(opacity(), 1);  // behind the player
+    const Vector2 corner{0.85f * Display::Size().x, 0.2f * Display::Size().y};
+    house.SetPosition(Camera::Main()->ScreenPointToRay(corner).At(3) - Vector3(0, 2.8f, 0));
+    Wait(0.5f);
+    EXPECT_LT(opacity(), 0.5f) << "it fills a corner";
     house.SetPosition({0, 0, -4});
     Wait(0.5f);
     EXPECT_LT(opacity(), 0.5f);

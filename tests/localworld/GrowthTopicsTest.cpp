@@ -1,10 +1,15 @@
 #include "GameServersTest.h"
+#include "core/ServerTime.h"
 #include "localworld/Facilities.h"
+#include "localworld/Mana.h"
 #include "localworld/OwnFlags.h"
 #include "models/character/SphereGrowth.h"
 #include "models/formation/BattlePowerUtility.h"
+#include "models/guild/GrowthPrice.h"
+#include "models/guild/GuildModel.h"
 #include "protocol/characterinformation_struct.h"
 #include "protocol/enum_evolution_type.h"
+#include "protocol/enum_guild_auth_level.h"
 #include "protocol/enum_norwendfacility_effect_type.h"
 #include "protocol/subscription_data_struct.h"
 #include "protocol/support_history_struct.h"
@@ -101,6 +106,60 @@ TEST_F(GrowthTopicsTest, ASphereBringsThePowerThatItHasPromised) {
             const CharacterInventoryInfo after(*player->belongings.FindCharacter(serial));
             EXPECT_EQ(BattlePowerUtility::GetCharacterBattlePower(&after), promised) << before.Name << " " << sphere;
         }
+}
+
+// A campaign runs for her, and her player's guild saves him more.
+TEST_F(GrowthTopicsTest, GrowthTakesTheGoldThatIsShown) {
+    using Type = NorwendData::CampaignType;
+    constexpr std::uint64_t kSable = 60000000503, kBook = 8000000003;
+    const MasterData data(kSampleWorld);
+    auto& guild = players.guilds.Found("Thrift");
+    guild.head.guild_level = 10;
+    players.guilds.Enter(guild, player->id, enum_guild_auth_level::master);
+    Norwend::Models::GuildInfo own;
+    own.GuildId = guild.Id();
+    own.GuildLevel = guild.head.guild_level;
+    Norwend::Models::GuildModel::Get().GuildInfo = std::make_shared<Norwend::Models::GuildInfo>(own);
+
+    network->ServerTime()->OnRecvPongDown(0, LocalWorld::Now());
+
+    player->belongings.Give(kSable);
+    player->belongings.Give(62600000005, 100);
+    auto& sable = player->belongings.inventory.character.characters.back();
+    const std::uint32_t serial = sable.serial;
+    sable.level.level = 20;
+    struct Case {
+        Type type;
+        std::uint64_t gold;
+        std::function<void(SenderClient&, std::uint32_t campaign)> grow;
+    };
+    const Case cases[] = {
+        {Type::Skill, 1500,
+         [=](auto& asks, auto code) { asks.C2A_request_character_skilllevel_up(serial, 1201, 21, code); }},
+        {Type::RuneBoard, 100,
+         [=](auto& asks, auto code) { asks.C2A_request_equipment_board_new(serial, 0, 1, false, code); }},
+        {Type::LevelUp, 450,
+         [=](auto& asks, auto) {
+             asks.C2A_request_use_character_experience_item(serial, {{kBook, 3}});
+         }},
+        {Type::CharacterLimitBreak, 4500,
+         [=](auto& asks, auto code) { asks.C2A_request_character_limitbreak(serial, code, 2); }},
+        {Type::CharacterEvolution, 2000,
+         [=](auto& asks, auto code) { asks.C2A_request_evolution(kSable, serial, code); }}};
+    for (const auto& [type, gold, grow] : cases) {
+        const Norwend::Models::GrowthPrice shown(gold, type, kSable / 100);
+        EXPECT_LT(shown.gold, gold / 2);
+        const std::uint32_t before = player->belongings.CountOf(kGold);
+        grow(*network->GetSender(), shown.CampaignCode());
+        EXPECT_TRUE(Until([&] { return player->belongings.CountOf(kGold) != before; })) << static_cast<int>(type);
+        EXPECT_EQ(before - player->belongings.CountOf(kGold), shown.gold) << static_cast<int>(type);
+    }
+
+    auto& mana = player->belongings.wagon.mana;
+    LocalWorld::SetMana(mana, 200);
+    network->GetSender()->C2A_request_join_elite_dungeon(502, 3);
+    EXPECT_TRUE(Until([&] { return mana.mana != 200; }));
+    EXPECT_EQ(200 - mana.mana, Norwend::Models::GuildManaPrice(45) * 3);
 }
 
 // Nobody is asked before a change that leaves the board as it is.

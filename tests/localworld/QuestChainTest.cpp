@@ -84,6 +84,18 @@ TEST_F(QuestChainTest, WhoeverEndsAStepOfTheStorySeesTheNextOne) {
     EXPECT_EQ(inSight(), kCards);
 }
 
+// He has caught his fish before anybody asked for one: its quest ends just when Orla has told him of her crate.
+TEST_F(QuestChainTest, WhatHeWasNeverAskedForDoesntTakeTheStoryOutOfSight) {
+    constexpr std::uint32_t kToOrla = 1, kCrate = 10, kSoup = 21;
+    auto& player = EnterField();
+    network->GetSender()->C2A_request_order_quest(kToOrla);
+    ASSERT_TRUE(Until([&] { return Find(player, kToOrla); }));
+    player.belongings.flags[LocalWorld::OwnFlags::kDone][quest_clear_type::fishing_count] = 1;
+    world.Tell("quest achieve " + std::to_string(kToOrla));
+    ASSERT_TRUE(Until([&] { return Find(player, kSoup); }));
+    EXPECT_EQ(LocalWorld::QuestKinds::Followed(player, enum_feed_type::active_main), kCrate);
+}
+
 // A game of cards on the way doesn't make him forget what he was about.
 TEST_F(QuestChainTest, WhoeverIsInTheMiddleOfAStoryStaysThere) {
     constexpr std::uint32_t kToOrla = 1, kCards = 8, kCrate = 10, kGull = 61;

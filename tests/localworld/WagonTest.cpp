@@ -165,6 +165,7 @@ TEST_F(WagonTest, AFacilityGrowsInItsTime) {
     owned.SendCheckEvolutionRequest(kStore, store);
     EXPECT_TRUE(Until([&] { return item->ItemCode == kBiggerStore; }));
     EXPECT_EQ(item->EvolutionExpirdAt, 0u);
+    EXPECT_TRUE(Until([&] { return field->Self->NorwendLevel == 2; })) << "the wagon rises with what is aboard";
     EXPECT_TRUE(Until([&] { return !FeedModel::Get().GetFeedInfo(enum_feed_type::strength_norwend_facility); }));
 
     // Without the wood he pays in stones, and may still stop it.

@@ -14,6 +14,7 @@
 #include "models/arena/ArenaModel.h"
 #include "models/chat/ChatLogModel.h"
 #include "models/dungeon/DungeonResultManager.h"
+#include "models/dungeon/EliteDungeonModel.h"
 #include "models/inventory/AutoSellModel.h"
 #include "models/inventory/GetRareItemInformationModel.h"
 #include "protocol/DispatcherClient.h"
@@ -90,6 +91,7 @@ void BattleResults::OnRecvResultWin(std::uint32_t effectId, const DataResultWin:
                                     const drama_struct& drama, const characterinformation_struct& monster,
                                     const std::vector<std::uint32_t>&) {
     const DataResultWin data{effectId, experience, gold, items, partyBonusItems, overItems, characters, drama, monster};
+    ++Models::EliteDungeonModel::Get().Victories;
     Reserve([this, data] {
         BeginToShow(nullptr);
         TakeItems(data);

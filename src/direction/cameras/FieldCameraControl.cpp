@@ -312,12 +312,15 @@ void FieldCameraControl::OnUpdate() {
     }
     Vector3 wanted = PlaceAround(target, direction, Attribute.HeightOffset);
     if (VerticalAngle < 0) {  // it looks up from the ground, the nearer the steeper
-        constexpr float kSky = 9999, kGap = 0.1f;
+        constexpr float kSky = 9999, kGap = 0.1f, kWholeBody = 4;
+        const auto raid = RaidManager::GetInstance();
+        const bool isEnemyAbove = raid && raid->RaidInfo.phase;  // then the sky matters more than the player
+        const float nearest = isEnemyAbove || Depth <= 0 ? 0 : std::min(kWholeBody / Depth, 1.0f);
         const float height = wanted.y;
-        wanted = Lerp(wanted, {target.x, height, target.z}, VerticalAngle / -90);
+        wanted = Lerp(wanted, {target.x, height, target.z}, std::min(VerticalAngle / -90, 1 - nearest));
         const Ray down{wanted + Vector3(0, kSky, 0), {0, -1, 0}};
         if (const auto ground = FirstWall(down, radius + kGap, Physics::kEndless))
-            wanted.y = ground->point.y + radius + kGap;
+            wanted.y = std::max(ground->point.y, target.y) + radius + kGap;  // beside a pier, too
     }
     const Vector3 lookAt = GetLookAtPosition(target);
     const bool isTurning = draggedScrollDelta_ != Vector2();
@@ -354,11 +357,41 @@ FieldCameraControl::Way FieldCameraControl::KeepInFrontOfWalls(Vector3 lookAt, V
     if (DirectCameraData && collider_)
         collider_->radius = radius;
     const float distance = std::max(wall->distance - radius, 0.0f);
+    if (distance < kNearest && !IsPhotoMode)
+        if (const auto free = FindRoom(lookAt, wanted, distance))
+            return {*free, InThisFrame(Attribute.PositionLerpSpeed)};
     // A wall that it touches for long mustn't push it into what it looks at.
     const float push = std::min(colliderOffset_.Length(), std::max(distance - kNearest, 0.0f));
     const Vector3 above{0, std::max(kNearest - distance, 0.0f), 0};
     return {ray.At(distance) + colliderOffset_.Normalized() * push + above,
             InThisFrame(Attribute.CollisionAvoidanceSpeedRate)};
+}
+
+// Railings and steps behind him are low: from a little higher he is seen. Close to a wall it goes aside, since from
+// right above one would see nothing but his hair.
+std::optional<Vector3> FieldCameraControl::FindRoom(Vector3 lookAt, Vector3 wanted, float distance) const {
+    constexpr float kRadius = 0.2f, kRoom = 2 * kNearest, kSteepest = 65, kTooClose = 1;
+    const Vector3 way = wanted - lookAt;
+    const float length = way.Length(), slope = std::atan2(way.y, way.Flat().Length()) * Maths::kRadiansToDegrees;
+    const auto placeAt = [&](float higher, float aside) -> std::optional<Vector3> {
+        const float angle = std::min(slope + higher, kSteepest) * Maths::kDegreesToRadians;
+        const Vector3 flat = Quaternion::Euler(0, aside, 0) * way.Flat().Normalized();
+        const Ray ray{lookAt, flat * std::cos(angle) + Vector3(0, std::sin(angle), 0)};
+        const auto wall = FirstWall(ray, kRadius, length);
+        const float room = wall ? wall->distance - kRadius : length;
+        return room >= std::min(kRoom, length) ? std::optional(ray.At(room)) : std::nullopt;
+    };
+    for (const float higher : {10.0f, 20.0f, 30.0f})
+        if (const auto place = placeAt(higher, 0))
+            return place;
+    if (distance > kTooClose)
+        return std::nullopt;
+    const float side = SignedAngle(way.Flat(), (Root().Position() - lookAt).Flat(), Vector3::Up()) < 0 ? -1 : 1;
+    for (const float aside : {25.0f, 50.0f, 75.0f, 100.0f, 125.0f})
+        for (const float turned : {side * aside, -side * aside})
+            if (const auto place = placeAt(0, turned))
+                return place;
+    return std::nullopt;
 }
 
 // Some players like a camera that stands still until their character has gone some way.

@@ -63,6 +63,7 @@ private:
         float part;  // of it that is gone in this frame
     };
     Way KeepInFrontOfWalls(Vector3 lookAt, Vector3 wanted, float radius, const Way& usual);
+    std::optional<Vector3> FindRoom(Vector3 lookAt, Vector3 wanted, float distance) const;
     void Follow(Vector3 target, const Way& way);
     void HideCharactersNearby(float radius, std::optional<Vector3> inTheWayOf);
 

@@ -30,15 +30,14 @@ void SwitchEventSceneCamera::OnEnable() {
     if (before)
         before->EndFlights();
     camera->BeforeEventControl = before_ = before;
-    Control = std::make_shared<EventSceneCameraControl>(camera->GetObject());
+    Control = std::make_shared<EventSceneCameraControl>(camera->GetObject(), CurrentSystem());
     auto& eye = Control->Root();
     if (before)
         Control->LoadCameraData(before->Attribute);
     PrePos = eye.LocalPosition();
     PreAngles = eye.LocalAngles();
     PreFov = Control->FieldOfView();
-    eye.SetLocalPosition(Pos);
-    eye.SetLocalAngles(Angles);
+    Control->CutTo(Pos, Angles);
     Control->SetFieldOfView(Fov);
     camera->SetCameraControl(Control);
     RefreshDistanceClipCtrl();
@@ -65,8 +64,7 @@ void SetCameraPosition::OnEnable() {
     const auto control = SceneControl();
     if (!control)
         return;
-    control->Root().SetLocalPosition(Pos);
-    control->Root().SetLocalAngles(Angles);
+    control->CutTo(Pos, Angles);
     RefreshDistanceClipCtrl();
 }
 
@@ -89,17 +87,17 @@ void CameraMotion::OnDisable() {
 }
 
 void RotateCamera::Begin(EventSceneCameraControl& control) {
-    StartEulerAngles = control.Root().LocalAngles();
+    StartEulerAngles = control.Angles();
 }
 void RotateCamera::Apply(EventSceneCameraControl& control, float rate) {
-    control.Root().SetLocalAngles(StartEulerAngles + (EulerAngles - StartEulerAngles) * rate);
+    control.TurnTo(StartEulerAngles + (EulerAngles - StartEulerAngles) * rate);
 }
 
 void AddRotateCamera::Begin(EventSceneCameraControl& control) {
-    StartEulerAngles = control.Root().LocalAngles();
+    StartEulerAngles = control.Angles();
 }
 void AddRotateCamera::Apply(EventSceneCameraControl& control, float rate) {
-    control.Root().SetLocalAngles(StartEulerAngles + AddEulerAngles * rate);
+    control.TurnTo(StartEulerAngles + AddEulerAngles * rate);
 }
 
 void ChangeFOV::Begin(EventSceneCameraControl& control) {
@@ -116,7 +114,7 @@ void SimpleMoveCamera::Begin(EventSceneCameraControl& /*control*/) {
 }
 void SimpleMoveCamera::Apply(EventSceneCameraControl& control, float rate) {
     if (const auto position = path_.At(rate))
-        control.Root().SetLocalPosition(*position);
+        control.MoveTo(*position);
 }
 
 // ---- What it looks at, and how

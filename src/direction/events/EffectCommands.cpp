@@ -28,6 +28,10 @@ void CreateEffect::Take(EffectController& effect) {
     if (!InTime)  // it has come too late
         effect.OnDormancy();
 }
+const SceneObject* CreateEffect::Light() const {
+    const auto* effect = IsLoop && InTime && effect_ ? effect_->Get() : nullptr;
+    return effect ? &effect->GetObject() : nullptr;
+}
 void CreateEffect::OnDisable() {
     if (IsLoop)
         effect_->End();

@@ -6,6 +6,8 @@
 #include "direction/events/ScenePath.h"
 #include "world/effects/HeldEffect.h"
 
+class SceneObject;
+
 namespace EventScene {
 
 class CreateEffect : public EventSceneCommandBase {
@@ -14,6 +16,7 @@ public:
     bool IsLoop = false;
     Vector3 EffectPos;
     float EffectRotY = 0, EffectScale = 1;
+    const SceneObject* Light() const;  // that is there for a while; null without one
 
 private:
     Routine InitializeCommand() override;  // loads it

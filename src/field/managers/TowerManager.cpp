@@ -58,6 +58,12 @@ Ptr<const NorwendData::TowerFloorData> TowerStructData::FloorData(std::uint32_t 
                                     [wanted](const auto& row) { return row->floor == wanted; });
     return found == AllFloorDataList.end() ? nullptr : *found;
 }
+bool TowerStructData::HasBegun() const {
+    const auto isHurt = [](float percent) { return percent < 100; };
+    return (!AllFloorDataList.empty() && IsCleared(AllFloorDataList.front()->floor)) ||
+           std::ranges::any_of(EnemyHpRateList, isHurt) ||
+           std::ranges::any_of(TowerCharacterList, isHurt, &FormationCharacterHpData::HpRate);
+}
 
 TowerManager::TowerManager() : SavedFormations(TOWER_PLAYER_PREFS_KEY) {
     On(&Server::A2C_response_tower_open_in_session, &TowerManager::OpenTowerSelectWindow);

@@ -31,6 +31,7 @@ struct TowerStructData {
     std::vector<FormationCharacterHpData> TowerCharacterList;
 
     Ptr<const NorwendData::TowerFloorData> FloorData(std::uint32_t floor) const;
+    bool HasBegun() const;  // a floor is cleared, or somebody on either side is hurt
     bool IsCleared(std::uint32_t floor) const { return IsAllCleared || floor < FloorCode; }
 };
 

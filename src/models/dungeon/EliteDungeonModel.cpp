@@ -39,8 +39,10 @@ void EliteDungeonModel::OnRemoveReceiver() {
 }
 
 void EliteDungeonModel::OnInitializeAreaImmediatelyFollowing(std::uint32_t areaCode) {
-    CurrentEliteDungeonData =
+    const auto dungeon =
         Zoz::FirstRow(Zoz::EliteDungeonTableHelper::EliteDungeonTable(), &Dungeon::locationCode, areaCode);
+    if (std::exchange(CurrentEliteDungeonData, dungeon) != dungeon)
+        Victories = 0;
 }
 void EliteDungeonModel::OnList(const std::vector<Network::mission_protocol::player_elite_dungeon_struct>& dungeons) {
     DungeonList.clear();

@@ -20,6 +20,7 @@ public:
     std::vector<std::uint32_t> DungeonList;  // ids of those that are open to the player
     Event<const std::vector<std::uint32_t>&> OnUpdateEliteDungeonList;
     Ptr<const Dungeon> CurrentEliteDungeonData;  // of the area that the player is in
+    int Victories = 0;                           // since the player came there
     bool ReservingOpenDialog = false;            // the question whether to stay waits for a better moment
 
     bool IsNowEliteDungeon() const { return static_cast<bool>(CurrentEliteDungeonData); }

@@ -35,6 +35,7 @@ InstanceDungeonModel::InstanceDungeonModel() : SavedFormations(INSTANCE_DUNGEON_
     On(&DispatcherClient::A2C_response_instancedungeon_information, &InstanceDungeonModel::OnInformation);
     On(&DispatcherClient::A2C_update_instancedungeon_information, &InstanceDungeonModel::OnInformation);
     On(&DispatcherClient::A2C_response_instancedungeon_exit, &InstanceDungeonModel::OnLeft);
+    On(&DispatcherClient::A2C_instancedungeon_event, &InstanceDungeonModel::OnEvent);
     On(&DispatcherClient::A2C_response_instancedungeon_getitemhistory, &InstanceDungeonModel::OnItemHistory);
     On(&DispatcherClient::A2C_update_instancedungeon_lasttime, &InstanceDungeonModel::OnLastTime);
     On(&DispatcherClient::A2C_response_instancedungeon_keyword_change, &InstanceDungeonModel::OnKeywordChanged);
@@ -106,6 +107,12 @@ void InstanceDungeonModel::OnInitializeAreaImmediatelyFollowing(std::uint32_t ar
 void InstanceDungeonModel::OnLeft(std::uint32_t) {
     CurrentLimitTime = 0;
     Answered();
+}
+// Whose time is up is led out: he sees what he has found, too.
+void InstanceDungeonModel::OnEvent(std::uint32_t type) {
+    constexpr std::uint32_t kTimeIsUp = 1;
+    if (type == kTimeIsUp)
+        RequestInstanceDungeonGetItemHistory();
 }
 void InstanceDungeonModel::OnItemHistory(const std::vector<stack_item_struct>& items) {
     GetItemList.Clear();

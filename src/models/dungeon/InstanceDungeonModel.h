@@ -101,6 +101,7 @@ private:
     void OnDetail(const Detail& detail);
     void OnInformation(const Information& information);
     void OnLeft(std::uint32_t dummy);
+    void OnEvent(std::uint32_t type);
     void OnItemHistory(const std::vector<Network::mission_protocol::stack_item_struct>& items);
     void OnLastTime(std::uint64_t time);
     void OnKeywordChanged(std::uint32_t result, const std::string& keyword);

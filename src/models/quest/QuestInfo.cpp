@@ -29,6 +29,10 @@ bool QuestInfo::IsMission() const {
 bool QuestInfo::IsDailyMission() const {
     return Category() == Category::daily;
 }
+bool QuestInfo::IsRewardAtHand() const {
+    const bool isNotice = Category() == Category::board && !QuestData->reportCode;
+    return stateflag_ == State::get_bounty && (IsMission() || IsDailyMission() || isNotice);
+}
 bool QuestInfo::IsActive() const {
     return QuestModel::Get().GetActiveCodeByQuestCategory(Category()) == Code();
 }

@@ -28,6 +28,7 @@ public:
     bool IsMain() const;
     bool IsMission() const;
     bool IsDailyMission() const;
+    bool IsRewardAtHand() const;  // wherever the player is: nobody waits for his report
     bool IsActive() const;  // the one of its category that the player follows
     bool isAutoMoveRegardlessOfClearType() const;
     bool ShowLimitTime() const;

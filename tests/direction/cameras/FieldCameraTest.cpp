@@ -155,6 +155,32 @@ TEST_F(FieldCamera, StaysInFrontOfWalls) {
     EXPECT_NEAR(Away(), before, 0.1f);
 }
 
+// From right above one would see nothing but his hair.
+TEST_F(FieldCamera, LooksOverARailingBehindThePlayerAndPastAWall) {
+    for (const float height : {1.3f, 20.0f}) {
+        Put("Wall", LayerUtility::MapHit.Layer(), {0, height / 2, -0.7f}, {20, height, 0.2f});
+        Wait(3);
+        const Vector3 way = rig.GetObject().Position() - hero.Position();
+        EXPECT_GT(way.Flat().Length(), 3) << height;
+        EXPECT_EQ(way.z < -3, height < 2);
+    }
+}
+
+TEST_F(FieldCamera, SeesAllOfThePlayerFromBelow) {
+    Put("Pier", LayerUtility::MapHit.Layer(), {0, -0.5f, 0}, {3, 1, 20});
+    Put("Seabed", LayerUtility::MapHit.Layer(), {0, -5, 0}, {200, 1, 200});
+    control().SetVerticalAngle(-80);
+    for (const float heading : {90.0f, 180.0f}) {  // from above the water, and from the planks
+        control().SetHorizontalAngle(heading);
+        Wait(4);
+        for (const float height : {0.1f, 1.8f}) {
+            const Vector3 seen = rig.mainCamera->WorldToViewportPoint(hero.Position() + Vector3(0, height, 0));
+            EXPECT_GT(seen.z, 2);
+            EXPECT_NEAR(seen.y, 0.5f, 0.5f) << heading << " " << height;
+        }
+    }
+}
+
 // And past what stands before him there.
 TEST_F(FieldCamera, ShowsWhatThePlayerLooksForBesideHim) {
     const Vector3 fish{0, -0.7f, 6};

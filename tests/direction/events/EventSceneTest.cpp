@@ -218,6 +218,31 @@ TEST_F(EventSceneTest, ABattleKeepsTheCameraOfItsMap) {
     EXPECT_EQ(eye.Control(), control);
 }
 
+// Its script has both in a wide picture, which stays as it is.
+TEST_F(EventSceneTest, AnUprightScreenShowsWhoeverSpeaks) {
+    auto& eye = *Build<CameraRootComponent>(scene.Root(), "CameraRoot").NormalCameraRoot;
+    eye.AttachCameraControl({});
+    for (const bool isUpright : {true, false}) {
+        Display::SetSize(isUpright ? Vector2{540, 1170} : Vector2{1920, 1080});
+        Play(
+            "<InitializeCommands=0,0>\n"
+            "<CreateNpc=0,0,1,1,-3,0,7,180,1>\n"
+            "<CreateNpc=0,0,2,1,3,0,7,180,1>\n"
+            "<SwitchEventSceneCamera=0,8,0,1.5,0,0,0,0,40>\n"
+            "<TalkCharacter=1,3,1,1,>\n"
+            "<TalkCharacter=4,7,2,1,>\n"
+            "<FinalizeCommands=8,8>\n");
+        for (const std::uint32_t speaker : {1u, 2u}) {
+            while (manager->EventSystem->CommandTime < 3 * static_cast<float>(speaker))
+                Pass(0);
+            const Vector3 chest = Character(speaker)->GetObject().Position() + Vector3(0, 1.2f, 0);
+            EXPECT_NEAR(Camera::Main()->WorldToViewportPoint(chest).x, 0.5f, 0.35f) << speaker;
+            EXPECT_EQ(std::abs(eye.GetObject().Forward().x) < 0.01f, !isUpright);
+        }
+        Pass(6);
+    }
+}
+
 TEST_F(EventSceneTest, ThePlayerMayPassOverIt) {
     Play(
         "<InitializeCommands=0,0><OpenEventMenu=0,0>\n"

@@ -8,6 +8,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Arena.h"
 #include "models/arena/ArenaModel.h"
@@ -95,7 +96,8 @@ void UIArenaOpponentWindow::OnFrame() {
     const std::int64_t left = static_cast<std::int64_t>(refreshAt_) -
                               static_cast<std::int64_t>(Norwend::GameTime::Now().ConvertToServerTime());
     refreshTimeLeftLable->text =
-        left > 0 ? ArenaTexts::TimeLeft(left / kSecond) : TextOf("DIC_ARENA_MENU_TIME_LEFT_REFRESH_AVALIABLE");
+        left > 0 ? FormatText(TextOf("DIC_ARENA_MENU_TIME_LEFT_REFRESH_WAIT"), ArenaTexts::TimeLeft(left / kSecond))
+                 : TextOf("DIC_ARENA_MENU_TIME_LEFT_REFRESH_AVALIABLE");
     if (left <= 0)
         refreshBtn->SetState(Button::State::Normal, true);
     if (left <= -kSecond)

@@ -85,7 +85,7 @@ void CharacterSortFilterWindow::SetDisplayFilter(const std::vector<Filter>& show
 
 void CharacterSortFilterWindow::RefreshButtonAll() {
     for (std::size_t i = 0; i < objIconButtons.size(); ++i)
-        UIButtonExtentions::EnabledButton(objIconButtons[i], i == static_cast<std::size_t>(IconDisp));
+        UIButtonExtentions::ShowChosen(objIconButtons[i], i == static_cast<std::size_t>(IconDisp));
     Panels::Refresh(spriteAttributeButtons, chosen_.AttributeFilter);
     Panels::Refresh(spriteRoleButtons, chosen_.RoleFilter);
     Panels::Refresh(spriteRaceButtons, chosen_.RaceFilter);

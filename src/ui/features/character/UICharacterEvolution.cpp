@@ -102,6 +102,7 @@ void UICharacterEvolution::ShowNext(const NorwendData::CharacterData& next) {
 void UICharacterEvolution::ShowMutation() {
     const auto rows = MutationTableHelper::GetMutationList(characterInfo_->ItemCode);
     UIUtility::SetActive(mutateObject, !rows.empty());
+    UIUtility::SetActive(nextArrow, evolvableState_ != EvoluableState::NextNone || !rows.empty());
     if (rows.empty())
         return;
     const bool isKnown = rows.size() == 1;

@@ -55,7 +55,7 @@ private:
     Bound<Label> evolveNowLevelLabel{"evolveNowLevelLabel"}, evolveNowMaxLevelLabel{"evolveNowMaxLevelLabel"},
         evolveNextLevelLabel{"evolveNextLevelLabel"}, evolveNextMaxLevelLabel{"evolveNextMaxLevelLabel"};
     Bound<SceneObject> evolveNextCharacterIconObject{"evolveNextCharacterIconObject"}, mutateObject{"mutateObject"},
-        nextLevelObj{"nextLevelObj"}, nextNoneObj{"nextNoneObj"};
+        nextLevelObj{"nextLevelObj"}, nextNoneObj{"nextNoneObj"}, nextArrow{"nextArrow", Absent};
     Bound<Sprite> unknownSprite{"unknownSprite"};  // in place of several
     Setting<std::vector<std::string>> unknownRarityTextureNames{"unknownRarityTextureNames", {"chara_unknown"}};
     Bound<Label> nextNoneLabel{"nextNoneLabel"}, unevolableLabel{"unevolableLabel"};

@@ -2,8 +2,11 @@
 
 #include <algorithm>
 
+#include "engine/Box.h"
 #include "engine/ComponentType.h"
+#include "engine/Grid.h"
 #include "engine/Label.h"
+#include "engine/Panel.h"
 #include "engine/ScrollView.h"
 #include "engine/ShortAbsence.h"
 #include "ui/widgets/StatusIcons.h"
@@ -50,23 +53,42 @@ void UICharacterListCell::ShowSaleBadge() {
 
 // ---- All of them
 
+void UISpeciesCharacterList::OnWake() {
+    tableView->onLateFrame.Add(this, &UISpeciesCharacterList::FitColumns);
+}
 void UISpeciesCharacterList::OnHidden() {
     if (controller_ && !ShortAbsence::IsOf(&GetObject()))
         std::exchange(controller_, nullptr)->Dispose();
 }
 
 void UISpeciesCharacterList::Show(const Groups& groups, bool fromStart) {
-    std::vector<Place> places;
-    for (const auto& group : groups)
-        AddSpecies(places, tableView->Columns(), group.species, group.places, spacesFullRows);
+    groups_ = groups;
     if (!controller_) {
         controller_ = Shared<CarouselTableController<Place>>::Make(*tableView, cellTemplate.Original().GetObject());
         controller_->OnRefreshTableCell.Add(this, &UISpeciesCharacterList::OnRefreshCell);
         tableView->AttachController(controller_.get());
     }
-    controller_->SetData(std::move(places));
+    controller_->SetData(Places());
     if (fromStart)
         scrollView->ResetPosition();
+}
+std::vector<UISpeciesCharacterList::Place> UISpeciesCharacterList::Places() const {
+    std::vector<Place> places;
+    for (const auto& group : groups_)
+        AddSpecies(places, tableView->Columns(), group.species, group.places, spacesFullRows);
+    return places;
+}
+
+// As many beside each other as can be read, which depends on the screen.
+void UISpeciesCharacterList::FitColumns() {
+    const auto* box = cellTemplate.Original().GetObject().Find<Box>();
+    const Vector2 view = scrollView->GetPanel().ViewSize();
+    if (!controller_ || !box || view == shownIn_)
+        return;
+    shownIn_ = view;
+    const float width = box->size->x + 2 * tableView->Table().padding->x;
+    tableView->SetColumns(std::max(1, static_cast<int>(view.x / std::max(width, 1.0f))));
+    controller_->SetData(Places());
 }
 
 Ref<UICharacterListCell> UISpeciesCharacterList::BringIntoView(const CharacterInventoryInfo& character) {

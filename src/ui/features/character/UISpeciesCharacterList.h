@@ -60,12 +60,17 @@ public:
     Ref<UICharacterListCell> BringIntoView(const Norwend::Models::CharacterInventoryInfo& character);  // null: not yet
 
 private:
+    void OnWake() override;
     void OnHidden() override;
     void OnRefreshCell(const Place& place, SceneObject* cell);
+    void FitColumns();
+    std::vector<Place> Places() const;  // for as many columns as there are
 
     Bound<ScrollView> scrollView{"scrollView"};
     Bound<CarouselTableView> tableView{"tableView"};
     Template<UICharacterListCell> cellTemplate{"cellTemplate"};
     Setting<bool> spacesFullRows{"spacesFullRows"};  // an empty row after a species that fills its last one
     Shared<CarouselTableController<Place>> controller_;
+    Groups groups_;
+    Vector2 shownIn_;  // the view that the columns were counted for
 };

@@ -50,9 +50,12 @@ static bool IsSceneLoading() {
            (NorwendSceneManager::isValid() && NorwendSceneManager::GetInstance()->IsLoading());
 }
 
-Routine UIInstanceDungeonNotificationWindow::ShowNotifications() {
+void UIInstanceDungeonNotificationWindow::HideBanner() {
     banner->Set(0);
     banner->SetEnabled(false);
+}
+Routine UIInstanceDungeonNotificationWindow::ShowNotifications() {
+    HideBanner();
     for (;;) {
         co_await NextFrame();
         if (infoQueue.empty() || IsSceneLoading())
@@ -75,6 +78,10 @@ Routine UIInstanceDungeonNotificationWindow::ShowNotification(NotifyInfo info) {
     banner->PlayForward();
     banner->ResetToBeginning();
     while (banner->Factor() < 1) {
+        if (!IsStillOf(info.contentsType)) {
+            HideBanner();
+            co_return;
+        }
         banner->SetEnabled(!IsSceneLoading());
         co_await NextFrame();
     }

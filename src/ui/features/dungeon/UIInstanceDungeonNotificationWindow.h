@@ -29,6 +29,7 @@ public:
 private:
     void OnShown() override { Start(ShowNotifications()); }
     static bool IsStillOf(ContentsType type);
+    void HideBanner();
     Routine ShowNotifications();
     Routine ShowNotification(NotifyInfo info);
     void PlayEffect(int effect, SceneObject* place);

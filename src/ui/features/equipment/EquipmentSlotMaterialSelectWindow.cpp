@@ -57,7 +57,7 @@ void EquipmentSlotMaterialSelectWindow::ShowRequirements() {
         const std::int32_t rarity = SlotEnhanceNeeds::kRarities[i];
         const auto kind =
             std::find_if(kinds.begin(), kinds.end(), [=](const auto& one) { return one->rarity == rarity; });
-        if (kind == kinds.end()) {
+        if (kind == kinds.end() || !needs_.Pieces[i]) {
             materials[i].icon->Clear();
             materials[i].requireLabel->text = "";
             continue;

@@ -139,7 +139,8 @@ void UIEquipmentSlotEnhanceWindow::ShowMaterials() {
             materials[i].itemIcon->Setup(**kind);
         else
             materials[i].itemIcon->Clear();
-        materials[i].numberLabel->text = FormatText(fraction, SelectedOf(rarity), needs_.Pieces[i]);
+        materials[i].numberLabel->text =
+            needs_.Pieces[i] ? FormatText(fraction, SelectedOf(rarity), needs_.Pieces[i]) : "";
         UIUtility::SetActive(materials[i].filter, !needs_.Pieces[i]);
     }
     const auto crystal = ItemTableHelper::GetItemData(crystalItemCode_, true);

@@ -154,7 +154,7 @@ void UIEventInfoButton::OpenStory(std::uint64_t character) const {
 }
 void UIEventInfoButton::OpenGuildChallenge(std::uint32_t code) const {
     if (!GuildModel::Get().IsBelongingGuild())
-        return CommonDialogManager::Open_Ok(TextOf("DIC_GUILD_DIALOG_SELF_NO_JOINING_GUILD"));
+        return CommonDialogManager::Open_Ok(TextOf("DIC_GUILD_CHALLENGE_NEEDS_GUILD"));
     Leave();
     UIGuildChallengeInfoWindow::Show(code);
     ReturnFrom(WindowIndex::GuildChallengeInfoWindow);

@@ -51,6 +51,8 @@ void UICharacterCellTeamFormation::SetupRemoveButton(ScrollView* scroll) {
 void UICharacterCellTeamFormation::SetStatus(Status status) {
     const bool isNobody = type_ == CellType::Remove;
     UIUtility::SetActive(replaceLabel, status == Status::Replace);
+    UIUtility::SetActive(swapLabel, status == Status::Swap);
+    UIUtility::SetActive(moveLabel, status == Status::Move);
     UIUtility::SetActive(removeLabel, status == Status::Delete);
     UIUtility::SetActive(cancelLabel, status == Status::Cancel && !isNobody);
     UIUtility::SetLabelText(specialRemoveLabel, TextOf(status == Status::Cancel ? "DIC_CMN_CANCEL" : "DIC_CMN_REMOVE"));

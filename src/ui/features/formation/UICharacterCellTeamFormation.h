@@ -6,10 +6,10 @@
 class UICharacterCellTeamFormation : public UICharacterCellLarge {
 public:
     enum class CellType { Character, Remove };
-    enum class Status { Normal, Replace, Delete, Cancel, Disabled };
+    enum class Status { Normal, Replace, Swap, Move, Delete, Cancel, Disabled };
 
-    Bound<SceneObject> replaceLabel{"replaceLabel", Absent}, removeLabel{"removeLabel", Absent},
-        cancelLabel{"cancelLabel", Absent};
+    Bound<SceneObject> replaceLabel{"replaceLabel", Absent}, swapLabel{"swapLabel", Absent},
+        moveLabel{"moveLabel", Absent}, removeLabel{"removeLabel", Absent}, cancelLabel{"cancelLabel", Absent};
     Bound<SceneObject> specialRemoveObject{"specialRemoveObject", Absent};  // covers the cell where nobody is
     Bound<Label> specialRemoveLabel{"specialRemoveLabel", Absent};
     Bound<Label> colosseumCostNumberLabel{"colosseumCostNumberLabel", Absent},

@@ -193,7 +193,11 @@ UITeamFormationCharacterList::Cell::Status UITeamFormationCharacterList::StatusO
                 return chosen ? Status::Normal : Status::Disabled;
             if (character->Serial == chosen)
                 return chosen == editor_->SelectedTeam()->LeaderSerial ? Status::Cancel : Status::Delete;
-            return canJoin && editor_->HasRoomInChosenPlace(character->Serial) ? Status::Replace : Status::Disabled;
+            if (!canJoin || !editor_->HasRoomInChosenPlace(character->Serial))
+                return Status::Disabled;
+            return !editor_->SelectedTeam()->IsCharacterInParty(character->Serial) ? Status::Replace
+                   : chosen                                                        ? Status::Swap
+                                                                                   : Status::Move;
         }
         case Edit::CharacterTable:
             return character && character == editor_->SelectedCharacter ? Status::Cancel : Status::Disabled;

@@ -34,7 +34,8 @@ void UIGuildDuelDeck::ShowDecks() {
     const auto formation = ColosseumMenuModel::Get().ColosseumFormationInfo;
     if (!formation || formation->FormationTeams.empty())
         return;
-    decks->SetupDeck(*formation, {.shouldUseDeckCost = limit_ != 0});
+    decks->SetupDeck(*formation,
+                     {.shouldUseDeckCost = limit_ != 0, .onClickSlot = {this, [this](int) { OnClickTeamEdit(); }}});
     ShowCost();
 }
 void UIGuildDuelDeck::ShowCost() {

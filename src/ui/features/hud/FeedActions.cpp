@@ -87,7 +87,7 @@ void UIActiveFeedList::ClickQuest(UIActiveQuestFeed& cell, bool fromUIEvent) {
     const Shared<QuestInfo> quest = cell.Quest();
     if (!quest || quest->Stateflag() == State::cleared)
         return;
-    if (quest->Stateflag() == State::get_bounty && (quest->IsMission() || quest->IsDailyMission())) {
+    if (quest->IsRewardAtHand()) {
         QuestModel::Get().ClearQuest(*quest);
         return UpdateAllFeedInfo();
     }

@@ -152,7 +152,7 @@ void UIActiveQuestFeed::UpdateCurrentCount() {
 
 UIActiveQuestFeed::ButtonKind UIActiveQuestFeed::KindOfButton() const {
     using Transition = QuestTransitionType;
-    if (quest_->Stateflag() == State::get_bounty && (quest_->IsMission() || quest_->IsDailyMission()))
+    if (quest_->IsRewardAtHand())
         return ButtonKind::Reward;
     constexpr std::uint32_t kOddStory = Norwend::Network::mission_protocol::quest_clear_type::play_irregular_drama;
     const bool isOddStory = quest_->ClearType() == kOddStory && !quest_->isAutoMoveRegardlessOfClearType();

@@ -75,7 +75,8 @@ Routine UIAreaRemainTime::CountDown() {
 
 void UIAreaRemainTime::ShowWayOut() {
     const auto& dungeon = InstanceDungeonModel::Get();
-    UIUtility::SetActive(leaveButton, isInstanceDungeon_ && limitTime_ && dungeon.IsNowInstanceDungeon());
+    UIUtility::SetActive(leaveButton, EnigmaModel::Get().IsNowEnigmaMode() ||
+                                          (isInstanceDungeon_ && limitTime_ && dungeon.IsNowInstanceDungeon()));
     UIUtility::SetActive(leaveGlow, dungeon.IsBossBeaten());
 }
 void UIAreaRemainTime::OnClickLeave() {

@@ -1,11 +1,11 @@
 #include "UIFishBalloon.h"
 
-#include <algorithm>
-
 #include "core/assets/ResourceStore.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
+#include "engine/WidgetBounds.h"
 #include "models/TheField.h"
+#include "ui/features/battle/HangingMarks.h"
 #include "ui/features/battle/WorldPlace.h"
 #include "ui/widgets/Active3DUIRoot.h"
 #include "ui/windows/WindowManager.h"
@@ -35,14 +35,15 @@ void UIFishBalloon::UpdateCharacter() {
         DeleteThisObject();
         return CallOnce(onDormancy);
     }
-    const Vector3 feet = m_target->CollisionRootTransform().Position();
-    const bool isSeen = WorldPlace(feet).IsSeen();
-    balloonRoot->SetActive(isSeen);
-    if (!isSeen)
-        return;
-    const Vector2 place = WorldPlace(feet + Vector3(0, m_target->UIHeight, 0)).At(GetObject());
-    const float highest = InterfaceRoot::Above(GetObject())->Size().y / 2 - m_clampOffsetY;
-    GetObject().SetLocalPosition({place.x + m_uiOffsetX, std::min(place.y + m_uiOffsetY, highest), 0});
+    const WorldPlace head(m_target->CollisionRootTransform().Position() + Vector3(0, m_target->UIHeight, 0));
+    const Vector2 half = InterfaceRoot::Above(GetObject())->Size() / 2 - Vector2{m_clampOffsetY, m_clampOffsetY};
+    const Vector2 above = (head.IsBehind() ? Vector2() : head.At(GetObject())) + Vector2{m_uiOffsetX, m_uiOffsetY};
+    const Vector2 at{Maths::Clamp(above.x, -half.x, half.x), Maths::Clamp(above.y, -half.y, half.y)};
+    const Bounds seen = WidgetBounds(GetObject(), *balloonRoot);
+    const Vector3 from = seen.Min(), size = seen.Max() - from;
+    GetObject().SetLocalPosition(
+        IsEmpty(seen) ? at
+                      : HangingMarks::Place(*this, HangingMarks::Rank::Words, at, {from.x, from.y, size.x, size.y}));
 }
 
 void UIFishBalloon::OnClick() {

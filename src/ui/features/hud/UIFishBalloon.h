@@ -4,7 +4,8 @@
 
 class NorwendObjectData;
 
-// Over the player's character where there is water to fish in. A tap begins to fish. It goes with the character.
+// Over the player's character where there is water to fish in, and on the screen wherever the camera looks. A tap
+// begins to fish. It goes with the character.
 class UIFishBalloon : public NorwendBehaviour {
 public:
     static Ref<UIFishBalloon> Make(NorwendObjectData& target);  // null where there is no place for it

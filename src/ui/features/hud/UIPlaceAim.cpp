@@ -115,8 +115,11 @@ Aim AimAtTower() {
                         isOutside ? "tower" : "material",
                         location->rectInfo.gameObj};
     const auto enemy = Nearest(Type::Enemy);
-    return enemy ? Aim{FormatText("Defeat {0}!\nMore come until time's up.", enemy->Name), enemy, "enemy"}
-                 : Aim{"Well fought!\nThe next ones are coming.", {}, "enemy"};
+    const int won = EliteDungeonModel::Get().Victories;
+    const std::string more =
+        won > 0 ? FormatText("Won: {0}. More come until time's up.", won) : std::string("More come until time's up.");
+    return enemy ? Aim{FormatText("Defeat {0}!\n{1}", enemy->Name, more), enemy, "enemy"}
+                 : Aim{"Well fought!\n" + more, {}, "enemy"};
 }
 
 // It may be in another block, and one that has won stays away until the player has made room for it.

@@ -23,7 +23,7 @@ void UIInventoryFilterBase::Choose(const BoundList<Button>& buttons, std::int32_
 
 void UIInventoryFilterBase::Refresh(const BoundList<Button>& buttons, std::int32_t chosen) {
     for (std::size_t i = 0; i < buttons.size(); ++i)
-        UIButtonExtentions::EnabledButton(buttons[i], i > 0 ? chosen >> (i - 1) & 1 : chosen == 0);
+        UIButtonExtentions::ShowChosen(buttons[i], i > 0 ? chosen >> (i - 1) & 1 : chosen == 0);
 }
 
 void UIInventoryFilterBase::RefreshButtonAll() {
@@ -54,11 +54,11 @@ void UIInventoryFilterBase::OnClickEquipType() {
 
 void UIPremiumShopFilter::Take(const Record& record) {
     OtherFilter = record.OtherFilter;
-    UIButtonExtentions::EnabledButton(*otherButton, !OtherFilter);
+    UIButtonExtentions::ShowChosen(*otherButton, !OtherFilter);
 }
 void UIPremiumShopFilter::OnClickOther() {
     OtherFilter = !OtherFilter;
-    UIButtonExtentions::EnabledButton(*otherButton, !OtherFilter);
+    UIButtonExtentions::ShowChosen(*otherButton, !OtherFilter);
 }
 
 void UINorwendPartsFilter::Take(const Record& record) {

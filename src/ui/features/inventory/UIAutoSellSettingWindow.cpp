@@ -21,7 +21,7 @@ void UIAutoSellSettingWindow::UpdateView() {
     const auto& flags = settings_.SellMaterialFlags;
     for (const auto* data : GetObject().FindAllBelow<UIAutoSellSettingData>())
         if (auto* button = data->GetObject().Find<Button>())
-            UIButtonExtentions::EnabledButton(*button, Contains(flags, data->info()));
+            UIButtonExtentions::ShowChosen(*button, Contains(flags, data->info()));
     autoSellMessageDraw->Set(settings_.IsShowAutoSellInfo, false);
 }
 

@@ -62,7 +62,7 @@ void UIMaterialFilter::RefreshCategories() {
     const auto& groups = nextMaterialFilter_.FilterCategories;
     for (std::size_t i = 0; i < allButtons.size(); ++i) {
         const auto group = groups.find(static_cast<std::int32_t>(i) + 1);
-        UIButtonExtentions::EnabledButton(allButtons[i], group == groups.end() || group->second.IsEnable);
+        UIButtonExtentions::ShowChosen(allButtons[i], group == groups.end() || group->second.IsEnable);
     }
     for (const auto& icon : icons_) {
         const auto group = groups.find(icon->Category);

@@ -181,10 +181,12 @@ void CharacterLibraryView::OnClickCommonAccessory() {
 void CharacterLibraryView::ShowVoice(Person person) {
     const auto& speaker = OrEmpty(person);
     const std::string actor = speaker.cvName.Str();
-    cvLabel->text = actor.empty() ? TextOf("DIC_LIBRARY_CHARACTER_MENU_VOICE_LISTEN")
-                                  : FormatText(TextOf("DIC_CMN_CV_FORMAT"), actor);
     voiceOf_ = speaker.code;
-    UIUtility::EnableButton(voiceButton, PlayVoiceTableHelper::HasPlayVoiceData(voiceOf_));
+    const bool hasVoice = PlayVoiceTableHelper::HasPlayVoiceData(voiceOf_);
+    cvLabel->text = !actor.empty() ? FormatText(TextOf("DIC_CMN_CV_FORMAT"), actor)
+                    : hasVoice     ? TextOf("DIC_LIBRARY_CHARACTER_MENU_VOICE_LISTEN")
+                                   : TextOf("DIC_LIBRARY_CHARACTER_MENU_VOICE_NONE");
+    UIUtility::EnableButton(voiceButton, hasVoice);
 }
 void CharacterLibraryView::OnClickTestVoice() {
     if (voiceOf_)

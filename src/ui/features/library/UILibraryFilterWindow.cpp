@@ -26,7 +26,7 @@ UILibraryEquipmentFilter::Model::LibraryEquipmentFilter UILibraryEquipmentFilter
 }
 
 void UILibraryEquipmentFilter::RefreshAcquisitionTypeButtons() {
-    UIButtonExtentions::EnabledButton(*acquisitionButton, AcquisitionFilter);
+    UIButtonExtentions::ShowChosen(*acquisitionButton, AcquisitionFilter);
 }
 
 void UILibraryEquipmentFilter::OnClickAcquisitionType() {

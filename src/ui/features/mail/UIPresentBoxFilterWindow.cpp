@@ -52,12 +52,12 @@ void UIPresentBoxFilterWindow::Toggle(Group& group) {
 }
 void UIPresentBoxFilterWindow::Show(const Group& group) {
     for (std::size_t i = 0; i < group.buttons.size(); ++i)
-        UIButtonExtentions::EnabledButton(group.buttons[i], group.chosen >> i & 1);
+        UIButtonExtentions::ShowChosen(group.buttons[i], group.chosen >> i & 1);
 }
 void UIPresentBoxFilterWindow::ShowAll() {
     Show(races_);
     Show(rarities_);
-    UIButtonExtentions::EnabledButton(*otherButton, SelectedOther);
+    UIButtonExtentions::ShowChosen(*otherButton, SelectedOther);
 }
 void UIPresentBoxFilterWindow::OnClickOtherButton() {
     SelectedOther = !SelectedOther;

@@ -9,6 +9,7 @@
 #include "models/TheField.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
+#include "ui/features/norwend/parts/NorwendGrowth.h"
 #include "ui/features/shop/UIPurchaseWindow.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -46,6 +47,10 @@ void UICurrencyData::OnClickFrame() {
     const auto& facilities = model.Granted();
     std::string title;
     Lines lines;
+    const auto note = [&](const char* key) {
+        if (const std::string text = TellOfUpgrade(key); !text.empty())
+            lines.push_back({TotalLabel, text, ""});
+    };
     const auto tell = [&](const char* pump, const char* hourly, std::uint32_t perHour, const Facilities& diggings,
                           const char* tank, std::uint32_t limit, const Facilities& warehouses) {
         title = TextOf(pump);
@@ -56,15 +61,18 @@ void UICurrencyData::OnClickFrame() {
         SetFacilityData(lines, warehouses, false);
     };
     constexpr const char* kCollected = "DIC_NORWEND_MENU_COLLECTION_VALUE_PER_HOUR";
-    if (type == DataType::Crystal)
+    if (type == DataType::Crystal) {
+        note("DIC_NORWEND_MENU_CRYSTAL_USE");
         tell("DIC_CMN_CRYSTAL_PUMP", kCollected, model.CrystalCollectionPerHour(), facilities.CrystalDiggings,
              "DIC_CMN_CRYSTAL_TANK", ItemInventoryModel::CrystalLimit(), facilities.CrystalWarehouses);
-    else if (type == DataType::Gold)
+    } else if (type == DataType::Gold) {
         tell("DIC_CMN_GOLD_PUMP", kCollected, model.GoldCollectionPerHour(), facilities.GoldDiggings,
              "DIC_CMN_GOLD_TANK", ItemInventoryModel::GoldLimit(), facilities.GoldWarehouses);
-    else if (type == DataType::Mana)
+    } else if (type == DataType::Mana) {
+        note("DIC_NORWEND_MENU_LEVEL_RISES");
         tell("DIC_CMN_MANA_PUMP", "DIC_NORWEND_MENU_MANA_RECOVERY_VALUE_PER_HOUR", model.ManaCollectionPerHour(),
              facilities.ManaDiggings, "DIC_CMN_MANA_TANK", GetManaMax(), facilities.ManaWarehouses);
+    }
     if (!expantionBalloon) {
         expantionBalloon = UIUtility::Instantiate(balloonWidjet, installedExpantionBalloonBase);
         UIUtility::SetActive(expantionBalloon, true);

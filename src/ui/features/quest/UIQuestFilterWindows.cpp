@@ -120,7 +120,7 @@ static void Offer(PopupList& list, const std::vector<std::pair<std::uint32_t, st
 void UIQuestSortFilterWindow::ShowDestination() {
     for (std::size_t i = 0; i < speciesToggles.size(); ++i)
         speciesToggles[i].Set(kSpecies[i] == species_, false);
-    UIButtonExtentions::EnabledButton(*destinationAllButton, species_ == kNoSpecies);
+    UIButtonExtentions::ShowChosen(*destinationAllButton, species_ == kNoSpecies);
     Offer(*regionPopupList, Regions(), filter_.selectedRegionCode);
     Offer(*areaPopupList, Areas(), filter_.selectedAreaCode);
 }
@@ -206,7 +206,7 @@ void UIQuestSortEventFilterWindow::OnBanner(std::size_t index, const Shared<Pref
 }
 void UIQuestSortEventFilterWindow::ShowChoice(std::size_t index) {
     const auto chosen = filter_.EventId();
-    UIButtonExtentions::EnabledButton(eventBannerButtons[index], Contains(chosen, banners_[index].id));
+    UIButtonExtentions::ShowChosen(eventBannerButtons[index], Contains(chosen, banners_[index].id));
 }
 void UIQuestSortEventFilterWindow::OnClickBanner() {
     for (std::size_t i = 0; i < banners_.size(); ++i)
@@ -224,7 +224,7 @@ void UIQuestSortEventFilterWindow::OnClickBanner() {
 
 void UIQuestSortStoryFilterWindow::ShowFilter() {
     for (std::size_t i = 0; i < storyStateButtons.size(); ++i)
-        UIButtonExtentions::EnabledButton(storyStateButtons[i], std::cmp_equal(filter_.questStateFilter, i));
+        UIButtonExtentions::ShowChosen(storyStateButtons[i], std::cmp_equal(filter_.questStateFilter, i));
 }
 // One of them, here: another tap on it chooses all.
 void UIQuestSortStoryFilterWindow::OnClickQuestState() {

@@ -4,6 +4,7 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Quests.h"
 #include "models/quest/QuestModel.h"
 #include "models/quest/QuestTexts.h"
 #include "models/story/StoryModel.h"
@@ -19,6 +20,7 @@ void UIQuestHead::Setup(const NorwendData::QuestData& quest) {
     titleLabel->text = QuestTexts::Name(quest);
     categoryLabel->text = QuestModel::GetQuestClearString(quest.category);
     difficultyLabel->text = QuestTexts::Difficulty(quest);
+    UIUtility::SetActive(power, QuestTableHelper::GetDifficulty(quest) != 0);
     UIUtility::SetSprite(categoryIcon, quest.useIconSpriteName.Str());
     const auto hero = HeroOf(quest);
     UIUtility::SetActive(characterIcon, static_cast<bool>(hero));

@@ -15,6 +15,7 @@ public:
 
 private:
     Bound<Label> titleLabel{"titleLabel"}, categoryLabel{"categoryLabel"}, difficultyLabel{"difficultyLabel"};
+    Bound<SceneObject> power{"power", Absent};  // hidden where none is needed
     Bound<Sprite> categoryIcon{"categoryIcon"};
     Bound<UIIcon> characterIcon{"characterIcon"};
 };

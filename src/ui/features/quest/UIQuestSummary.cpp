@@ -50,15 +50,15 @@ void UIQuestSummary::OnShown() {
 
 // ---- How far it is
 
-// Missions give their reward here, the others where they are reported.
+// Missions and notices give their reward here, the others where they are reported.
 void UIQuestSummary::ShowButtons() {
     if (!questInfo_)
         return;
-    const bool isMission = questInfo_->IsMission() || questInfo_->IsDailyMission();
-    const bool hasReward = questInfo_->Stateflag() == State::get_bounty && isMission;
+    const bool hasReward = questInfo_->IsRewardAtHand();
     const bool isCleared = questInfo_->Stateflag() == State::cleared;
     UIQuestWindow::SetActiveButtonName(*questInfo_, *activeButtonLabel);
-    UIUtility::SetActive(activeButton, !isCleared && !hasReward);
+    const bool isDone = questInfo_->IsActive() && UIQuestWindow::IsOnlyTracked(*questInfo_);
+    UIUtility::SetActive(activeButton, !isCleared && !hasReward && !isDone);
     UIUtility::SetActive(activeMark, questInfo_->IsActive());
     UIUtility::SetActive(clearButton, hasReward);
     UIUtility::SetActive(clearedMark, isCleared);
@@ -67,8 +67,7 @@ void UIQuestSummary::ShowButtons() {
 }
 void UIQuestSummary::ShowReport() {
     const auto& row = *questInfo_->QuestData;
-    const bool isReported =
-        questInfo_->Stateflag() == State::get_bounty && !questInfo_->IsMission() && !questInfo_->IsDailyMission();
+    const bool isReported = questInfo_->Stateflag() == State::get_bounty && !questInfo_->IsRewardAtHand();
     UIUtility::SetActive(reportMark, isReported);
     if (!isReported)
         return;

@@ -348,6 +348,10 @@ static const char* ButtonKey(const QuestInfo& quest) {
             return nullptr;
     }
 }
+bool UIQuestWindow::IsOnlyTracked(const QuestInfo& questInfo) {
+    const char* key = ButtonKey(questInfo);
+    return key && key == std::string_view("DIC_CMN_ACTIVE");
+}
 void UIQuestWindow::SetActiveButtonName(const QuestInfo& questInfo, Label& label) {
     const char* key = ButtonKey(questInfo);
     label.text = key ? TextOf(key) : "";

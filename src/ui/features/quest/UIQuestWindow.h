@@ -48,7 +48,8 @@ public:
     void Setup(const Categories& categories, bool updateDisplay, bool focusNewIcon);
     void ToggleTo(QuestViewType tab);
 
-    void CloseToStateFromQuestInfo(const Quest& questInfo);  // goes to where it is done
+    void CloseToStateFromQuestInfo(const Quest& questInfo);                  // goes to where it is done
+    static bool IsOnlyTracked(const Norwend::Models::QuestInfo& questInfo);  // its button leads nowhere
     static void SetActiveButtonName(const Norwend::Models::QuestInfo& questInfo, Label& label);
 
     void Open() override;

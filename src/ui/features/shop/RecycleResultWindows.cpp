@@ -92,6 +92,7 @@ void UIRecycleResultCell::Setup(const NorwendData::CharacterData& animaCharaData
     icon->ShowAnimaBackground = true;
     icon->ShowReceiveCount = true;
     icon->SetupWithReceiveCount(animaCharaData, numOfAnima);
+    nameLabel->text = animaCharaData.name.Str();
     beforeCountLabel->text = std::to_string(now - std::min(numOfAnima, now));
     afterCountLabel->text = std::to_string(now);
 }

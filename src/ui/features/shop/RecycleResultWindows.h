@@ -49,7 +49,7 @@ public:
 
 private:
     Bound<UIItemDataIcon> icon{"icon"};
-    Bound<Label> beforeCountLabel{"beforeCountLabel"}, afterCountLabel{"afterCountLabel"};
+    Bound<Label> nameLabel{"nameLabel"}, beforeCountLabel{"beforeCountLabel"}, afterCountLabel{"afterCountLabel"};
 };
 
 // What they have left behind.

@@ -217,7 +217,6 @@ void UISkillUpgradeWindow::CreateNecessaryMaterialCells() {
         pages.push_back(&page);
         skillRequirementCells_.emplace_back(page);
     }
-    UIUtility::SetActive(choiceNote, pages.size() > 1);
     const auto chosen = static_cast<int>(currentEvolutionCostIndex_);
     skillRequirementPages->Initialize(pages);
     skillRequirementPages->ScrollToIndex(chosen);
@@ -234,6 +233,9 @@ void UISkillUpgradeWindow::SetupUpgradeStateAndGold() {
     const auto& owned = ItemInventoryModel::Get();
     const auto* costs = CurrentCosts();
     const bool isAtMaximum = skill_.IsAtMaximum();
+    UIUtility::SetActive(choiceNote, evolutionCostInfoList_.size() > 1);
+    UIUtility::SetLabelText(choiceNote, FormatText(TextOf("DIC_SKILL_UPGRADE_WAY_TO_PAY"),
+                                                   currentEvolutionCostIndex_ + 1, evolutionCostInfoList_.size()));
     isUnlocked_ = SkillLevel() < NorwendFacilityInstallModel::Get().UnlockSkillLevel().value_or(0);
     UIUtility::SetActive(nextLevelRoot, !isAtMaximum);
     UIUtility::SetActive(goldRow, !isAtMaximum);

@@ -39,7 +39,7 @@ public:
     Bound<Button> nextLevelIncrementButton{"nextLevelIncrementButton"},
         nextLevelDecrementButton{"nextLevelDecrementButton"};
     Bound<ScrollPageController> skillRequirementPages{"skillRequirementPages"};
-    Bound<SceneObject> choiceNote{"choiceNote", Absent};  // when there are several ways to pay
+    Bound<Label> choiceNote{"choiceNote", Absent};  // which of several ways to pay is seen
     Template<SceneObject> skillRequirementPage{"skillRequirementPage"};
     Template<UIRequirementItemCell> skillRequirementItemCell{"skillRequirementItemCell"};
     Bound<SceneObject> nextSkillDetailInfo{"nextSkillDetailInfo"};

@@ -48,7 +48,7 @@ UICommonSynthesisFilter::Filter UICommonSynthesisFilter::Chosen() const {
 
 void UICommonSynthesisFilter::RefreshBeastButton() {
     for (const auto& [kind, button] : beastButtons_)
-        UIButtonExtentions::EnabledButton(*button, kind ? Contains(beastFilter_, kind) : beastFilter_.empty());
+        UIButtonExtentions::ShowChosen(*button, kind ? Contains(beastFilter_, kind) : beastFilter_.empty());
 }
 
 // The button for all clears the choice, or chooses each of them.

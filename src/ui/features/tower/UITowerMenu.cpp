@@ -252,7 +252,7 @@ void UITowerMenu::BattleStart() {
     towers->IsRetryChallenge = tower.IsCleared(chosen->floor);
     const auto highest = HighestFloor();
     const bool isSkipable = tower.TowerData->isSkipable, canSkip = highest && tower.FloorCode < highest->skipableFloor,
-               canReset = tower.TowerData->isResetable && !(canSkip && isSkipable);
+               canReset = tower.TowerData->isResetable && tower.HasBegun() && !(canSkip && isSkipable);
     const auto setUp = [=, this](Window& window) {
         window.OnBattleStart = {this, &Me::OnBattleStart};
         window.OnSkipFloor = {this, &Me::OnTapSkipFloor};

@@ -313,20 +313,20 @@ TEST_F(BattleDisplay, ClocksShowWhatCounts) {
     EXPECT_EQ(Read("UIBattleLimitTime"), "");
     battle->SetBattleLimitTime(In(179));
     Wait(0.3f);
-    EXPECT_EQ(Read("UIBattleLimitTime"), "02:59");
+    EXPECT_EQ(Read("UIBattleLimitTime"), "02:59|left");
     battle->SetBattleLimitTime(In(-20));
     Wait(0.3f);
-    EXPECT_EQ(Read("UIBattleLimitTime"), "00:00");
+    EXPECT_EQ(Read("UIBattleLimitTime"), "00:00|left");
     UIBattleMain::GetInstance()->StopLimitTime();
     Wait(0.3f);
     EXPECT_EQ(Read("UIBattleLimitTime"), "");
     battle->OnTowerTimerStart.Raise(In(-126));
-    EXPECT_EQ(Read("UIBattleTowerElapsedTime"), "02:05");
+    EXPECT_EQ(Read("UIBattleTowerElapsedTime"), "02:05|so far");
     EXPECT_EQ(Read("UIBattleDailyBossTimer"), "");
     battle->IsDailyBossBattle = true;
     DailyBossManager::GetInstance()->TimerSet(65'000);
     Wait(0.3f);
-    EXPECT_EQ(Read("UIBattleDailyBossTimer"), "01:05");
+    EXPECT_EQ(Read("UIBattleDailyBossTimer"), "01:05|left");
     Norwend::Models::InstanceDungeonModel::Get().OnUpdateInstanceDungeonLastTime.Raise(In(600));
     battle->SetBattleLimitTime(In(100));
     Wait(0.3f);
@@ -337,7 +337,7 @@ TEST_F(BattleDisplay, ClocksShowWhatCounts) {
     battle->OnTowerTimerStart.Raise(In(-600));
     WindowManager::Open(WindowIndex::BattleMain);
     Wait(0.3f);
-    EXPECT_EQ(Read("UIBattleTowerElapsedTime"), "09:59");
+    EXPECT_EQ(Read("UIBattleTowerElapsedTime"), "09:59|so far");
 }
 
 TEST_F(BattleDisplay, WhoHasHoneyCanTame) {

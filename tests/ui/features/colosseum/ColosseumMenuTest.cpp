@@ -14,6 +14,7 @@
 #include "ui/features/colosseum/UIColosseumTeamFormationCell.h"
 #include "ui/features/formation/UICharacterCellTeamFormation.h"
 #include "ui/features/formation/UITeamFormationTab.h"
+#include "ui/features/guild/UIGuildColosseumMenuWindow.h"
 #include "ui/widgets/ScrollPageController.h"
 #include "ui/widgets/UIModelViewManager.h"
 
@@ -229,6 +230,17 @@ TEST_F(ColosseumMenuTest, TheDeckThatIsSeenFights) {
     server.sender.A2C_update_colosseum_team(10, 9, decks);  // of which there are two
     EXPECT_EQ(savedActive, 2u);
     EXPECT_EQ(pages->SelectedIndex(), 1);
+}
+
+TEST_F(ColosseumMenuTest, AnEmptyPlaceLeadsWhereTheDeckIsChanged) {
+    WindowManager::CreateAndOpen<UIGuildColosseumMenuWindow>(
+        WindowIndex::GuildColosseumMenuWindow, {},
+        [](UIGuildColosseumMenuWindow& opened) { opened.initialize(2, 1, 0); });
+    Wait(0.5f);
+    Tap(ui.FindAllBelow<UIColosseumTeamFormationCell>().at(4)->GetObject());
+    Wait(0.8f);
+    EXPECT_TRUE(IsOpen(WindowIndex::CharacterWindow));
+    EXPECT_TRUE(ui.FindBelow<UIColosseumTeamFormation>());
 }
 
 TEST_F(ColosseumMenuTest, ADeckOfBorrowedCharactersIsThereAtOnce) {

@@ -4,6 +4,7 @@
 #include "engine/InputField.h"
 #include "engine/ScrollView.h"
 #include "engine/Toggle.h"
+#include "engine/Tween.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/SampleTeams.h"
 #include "masterdata/DataUtility.h"
@@ -334,6 +335,18 @@ TEST_F(DungeonBannerTest, OneMessageFollowsTheOther) {
         EXPECT_EQ(Banner(), text);
         Wait(1.6f);
     }
+}
+
+TEST_F(DungeonBannerTest, WhatIsBeingToldEndsWithTheStay) {
+    GoIn();
+    server.sender.A2C_instancedungeon_subjugation_boss({{"Elowen", {}}});
+    Wait(1.5f);
+    const auto& banner =
+        *WindowManager::GetWindow(WindowIndex::InstanceDungeonNotificationWindow)->GetObject().FindBelow<TweenAlpha>();
+    EXPECT_TRUE(banner.IsEnabled());
+    Norwend::Models::InstanceDungeonModel::Get().CurrentInstanceDungeonData = nullptr;
+    Wait(0.1f);
+    EXPECT_FALSE(banner.IsEnabled());
 }
 
 TEST_F(DungeonBannerTest, NobodyHearsOfADungeonOutsideOfIt) {

@@ -338,7 +338,7 @@ TEST_F(TeamFormationTest, AFullTeamTellsWhoCanBeReplaced) {
     const auto offers = [&] {
         int count = 0;
         for (auto* cell : Seen<UICharacterCellTeamFormation>())
-            count += cell->characterInfo && cell->replaceLabel->IsActive();
+            count += cell->characterInfo && cell->moveLabel->IsActive();
         return count;
     };
     EXPECT_EQ(offers(), 3) << "only who is in the team already can go there";
@@ -351,6 +351,12 @@ TEST_F(TeamFormationTest, AFullTeamTellsWhoCanBeReplaced) {
     EXPECT_EQ(Members(), before);
     TapPlace(1);
     EXPECT_EQ(Members()[1], comes) << "the next tap replaces somebody";
+    Wait(0.5f);
+    TapPlace(1);
+    for (auto* cell : Seen<UICharacterCellTeamFormation>())
+        if (cell->characterInfo && cell->characterInfo->Serial != comes)
+            EXPECT_EQ(cell->swapLabel->IsActive(),
+                      editor->SelectedTeam()->IsCharacterInParty(cell->characterInfo->Serial));
 }
 
 TEST_F(TeamFormationTest, WhoMayNotLeaveAnEnigmaCanStillDecide) {

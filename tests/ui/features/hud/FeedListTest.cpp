@@ -232,6 +232,16 @@ TEST_F(FeedListTest, AnOddStoryHasAButtonOnceItsRewardWaits) {
     }
 }
 
+TEST_F(FeedListTest, ANoticeFromTheBoardIsPaidForWhereverThePlayerIs) {
+    constexpr std::uint32_t kNotice = 6;
+    const MasterData notice(R"({"QuestTable": {"6": {"code": 6, "category": 8, "clearType": 57, "autoMove": 1}}})");
+    Have(kNotice, State::get_bounty);
+    Open<UIActiveFeedList>();
+    server.sender.A2C_send_feed_info({MakeFeed(enum_feed_category::active, Feed::active_quest, kNotice)}, 0);
+    Press("UIActiveQuestFeed.OnClickActiveFeedButton");
+    EXPECT_EQ(Asked(), Texts{"clear 6"});
+}
+
 TEST_F(FeedListTest, AListThatIsBuiltAnewBeginsAtItsStart) {
     const auto& menu = OpenWindow(WindowIndex::FieldMenu).GetObject();
     Call("UIActiveFeedList.OnClickRest");

@@ -303,7 +303,10 @@ TEST_F(BattleDisplayTest, HintsCoverNothingThatThePlayerPresses) {
         ASSERT_GT(parts.size(), 8u);
         for (auto* const control : parts) {
             menu->realTimeHelpMsgController->OpenMsgUI(control->GetObject(), "Tap here.", 5);
-            const Rect hint = rectOf(*object.FindDescendant("msg"));
+            const Rect hint = rectOf(*object.FindDescendant("msg")), meant = rectOf(control->GetObject());
+            const Vector2 tip(object.ToLocal(object.FindDescendant("msgTip")->Position()));
+            EXPECT_NEAR(Distance(tip, {meant.x + meant.width / 2, meant.y + meant.height / 2}),
+                        std::max(meant.width, meant.height) / 2, 2);
             for (const auto* const part : parts) {
                 const Rect other = rectOf(part->GetObject());
                 const bool isApart = hint.x >= other.x + other.width || other.x >= hint.x + hint.width ||

@@ -191,6 +191,23 @@ TEST_F(QuestListTest, ANoticeThatIsTakenLeadsOn) {
     EXPECT_EQ(followed, std::vector{kFoxes});
 }
 
+// Where tracking is all that its button does.
+TEST_F(QuestListTest, AMissionCanBeTrackedOnce) {
+    constexpr std::uint32_t kRidge = 17;
+    Tell({{kRidge, State::order}});
+    UIQuestWindow::OpenFor(UIQuestWindow::CategoriesMission);
+    Wait(1);
+    const auto isSeen = [this](const char* part) {
+        return ui.FindBelow<UIQuestListCell>()->GetObject().FindDescendant(part)->IsActive();
+    };
+    EXPECT_TRUE(isSeen("activeButton"));
+    EXPECT_FALSE(isSeen("activeMark"));
+    server.sender.A2C_response_active_mission(0, kRidge);
+    Wait(0.5f);
+    EXPECT_FALSE(isSeen("activeButton"));
+    EXPECT_TRUE(isSeen("activeMark"));
+}
+
 // ---- Others
 
 TEST_F(QuestListTest, AMissionIsToldOnceNoWindowHasItsPlace) {

@@ -102,8 +102,10 @@ TEST_F(SkillUpgradeTest, NewThingsDontDisturbWhoWrites) {
 TEST_F(SkillUpgradeTest, ATouchTellsWhatIsMissing) {
     auto& window = Show(401);
     EXPECT_EQ(window.GetObject().FindAllBelow<UIRequirementItemCell>().size(), 4u);  // two ways with two materials
-    Press("ScrollPageController.OnNext");                                            // its materials aren't there
+    const std::string first = window.choiceNote->text;
+    Press("ScrollPageController.OnNext");  // its materials aren't there
     Wait(1);
+    EXPECT_NE(window.choiceNote->text.Get(), first);
     Press("UISkillUpgradeWindow.TapUpgradeButton");
     EXPECT_EQ(Told(), "You don't have enough materials.");
     Press("ScrollPageController.OnPrev");

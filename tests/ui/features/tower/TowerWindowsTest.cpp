@@ -73,6 +73,22 @@ TEST_F(TowerWindowsTest, FloorsCanBeSkippedUpToWhereThePlayerWasBefore) {
     EXPECT_EQ(skipped, 5u);
 }
 
+TEST_F(TowerWindowsTest, OnlyAClimbThatHasBegunCanBeBegunAnew) {
+    const tower_playerdata_struct fresh{.towercode = kLighthouse, .floor = 1, .enemyhprate = {100, 100}};
+    auto higher = fresh, wounded = fresh;
+    higher.floor = 2;
+    wounded.enemyhprate = {100, 40};
+    for (const auto& [state, canReset] : {std::pair(fresh, false), {higher, true}, {wounded, true}}) {
+        Look(state);
+        Press("UITowerMenu.battleButton");
+        Wait(0.5f);
+        auto& window = WindowManager::GetWindow(WindowIndex::TowerBattleStartWindow)->GetObject();
+        EXPECT_EQ(window.FindDescendant("resetButton")->IsActive(), canReset);
+        Press("UITowerBattleStartWindow.OnClose");
+        Wait(0.5f);
+    }
+}
+
 TEST_F(TowerWindowsTest, WhoHasClearedAllBeginsAnewOrRepeatsAFloor) {
     Look({.towercode = kLighthouse, .highest_floor = 10, .floor = 10, .clear_top_floor = true});
     EXPECT_TRUE(IsSeen("resetButton"));

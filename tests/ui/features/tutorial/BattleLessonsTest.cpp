@@ -36,26 +36,24 @@ protected:
     static Ref<BattleObjectData> MonsterAt(Vector2 pixels) {
         return BattlePointer::GetPressedBattleObjectData(pixels, LayerUtility::Enemy.Mask());
     }
-    static Vector2 PlaceOf(const BattleObjectData& one) {
-        const Vector3 seen =
-            Camera::Main()->WorldToViewportPoint(one.GetObject().Position() + Vector3(0, one.Height / 2, 0));
-        return {seen.x * Display::Size().x, seen.y * Display::Size().y};
-    }
-    // Whom a finger reaches, other than this one.
-    static Ref<BattleObjectData> OtherThan(const Ref<BattleObjectData>& shown) {
+    // Where a finger reaches another one than this.
+    static std::optional<Vector2> PlaceOfOther(const Ref<BattleObjectData>& shown) {
         for (const auto& [id, one] : BattleManager::GetInstance()->CharacterList)
-            if (one && one->IsEnemy() && one != shown && MonsterAt(PlaceOf(*one)) == one)
-                return one;
-        return nullptr;
+            if (one && one->IsEnemy() && one != shown) {
+                const Vector3 seen =
+                    Camera::Main()->WorldToViewportPoint(one->GetObject().Position() + Vector3(0, one->Height / 2, 0));
+                const Vector2 pixels{seen.x * Display::Size().x, seen.y * Display::Size().y};
+                if (MonsterAt(pixels) == one)
+                    return pixels;
+            }
+        return std::nullopt;
     }
-    // He walks about, and the finger follows him.
-    void DragTo(const Ref<BattleObjectData>& monster, Vector2 from) {
+    void Drag(Vector2 from, Vector2 to) {
         constexpr int kSteps = 20;  // a second
-        ASSERT_TRUE(monster);
         Input::TouchBegins(0, from);
         for (int i = 0; i <= kSteps; ++i) {
             Frame();
-            Input::TouchMoves(0, from + (PlaceOf(*monster) - from) * (static_cast<float>(i) / kSteps));
+            Input::TouchMoves(0, from + (to - from) * (static_cast<float>(i) / kSteps));
         }
         Frame();
         Input::TouchEnds(0);
@@ -74,9 +72,9 @@ TEST_F(BattleLessonsTest, AnAttackOnAnyMonsterCounts) {
     ASSERT_EQ(Lesson(), "UIBattleAttackTutorial");
     const auto shown = MonsterAt(way[1]);
     EXPECT_TRUE(shown) << "the hand ends at somebody whom a finger reaches";
-    Ref<BattleObjectData> other;
-    ASSERT_TRUE(Until([&] { return (other = OtherThan(shown)) != nullptr; }));
-    DragTo(other, way[0]);
+    std::optional<Vector2> other;
+    ASSERT_TRUE(Until([&] { return (other = PlaceOfOther(shown)).has_value(); }));
+    Drag(way[0], *other);
     ExpectNextSoon();
 }
 
@@ -86,7 +84,7 @@ TEST_F(BattleLessonsTest, OnAnUprightScreenTheHandLeadsToAMonster) {
     for (int i = 0; i < 20; ++i)
         Frame();
     const auto way = WayOfHand();
-    DragTo(MonsterAt(way[1]), way[0]);
+    Drag(way[0], way[1]);
     ExpectNextSoon();
 }
 

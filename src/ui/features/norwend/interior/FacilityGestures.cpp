@@ -22,6 +22,7 @@
 #include "engine/TextFormat.h"
 #include "engine/Tween.h"
 #include "sound/SoundManager.h"
+#include "ui/features/norwend/parts/NorwendGrowth.h"
 #include "ui/widgets/UIModelView.h"
 
 COMPONENT(FacilityGestures);
@@ -104,6 +105,8 @@ void FacilityGestures::OnScreenTapped(SceneObject* touched, Vector2 position) {
         editor.Select(nullptr);
         editor.core->CoreObjectInfo.PlaySelectTween(bounce);
         SoundManager::OneShotSE(Sound::SEID::FacilityCore);
+        if (const std::string text = TellOfUpgrade("DIC_NORWEND_MENU_LEVEL_RISES"); !text.empty())
+            editor.guide->Say(text);
     } else if (block && selected && block->Serial == selected->SerialCode) {
         selected->PlaySelectTween(bounce);
     } else if (editor.talks->OnScreenTappedForNpc(hit->collider.Get()) ||

@@ -24,7 +24,8 @@ void UINorwendBattleChatLine::OnFrame() {
 
 void UINorwendBattleChatLine::Set(const ChatMessage& chat) {
     using enum ChatMessageType;
-    constexpr Color selfTeamColor{0, 166 / 255.0f, 1, 1}, enemyTeamColor{1, 27 / 255.0f, 0, 1},
+    // Light enough for a dark ground.
+    constexpr Color selfTeamColor{0, 166 / 255.0f, 1, 1}, enemyTeamColor{1, 138 / 255.0f, 118 / 255.0f, 1},
         stampColor{0, 1, 252 / 255.0f, 1};
     const Color good = chat.isSelfTeam ? selfTeamColor : enemyTeamColor;
     const Color bad = chat.isSelfTeam ? enemyTeamColor : selfTeamColor;
@@ -38,7 +39,7 @@ void UINorwendBattleChatLine::Set(const ChatMessage& chat) {
     defeatLabelFix->GetObject().SetActive(chat.type == Kill);
     Show(*toNameLabel, chat.type == Kill ? chat.toPlayerName : "", bad);
     Show(*messageLabel, chat.type == Dead ? TextOf("DIC_KVB_CHAT_MEMBER_DEFEATED") : chat.message,
-         chat.type == Dead           ? Color{1, 0, 0, 1}
+         chat.type == Dead           ? enemyTeamColor
          : chat.type == ConquestArea ? good
          : chat.type == Stamp        ? stampColor
                                      : Color::White());

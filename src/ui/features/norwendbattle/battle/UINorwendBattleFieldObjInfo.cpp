@@ -49,6 +49,7 @@ void UINorwendBattleFieldObjInfo::SetCharacter(NorwendBattleFieldCharacterBase& 
     conditions_.Add(character.OnRequestUpdateUI, buffIcons.Get(), &UINorwendBattleBuffIcons::Show);
     buffIcons->Show(character.ConditionInfo);
     objectRoot->SetLocalScale(Vector3::One());
+    nameLabel->GetObject().SetLocalScale(Vector3::One());
     GetObject().SetActive(true);
     FollowTarget();
 }
@@ -75,7 +76,7 @@ bool UINorwendBattleFieldObjInfo::IsSeen(const NorwendBattleBattleData& data) co
     return IsAllSeen() || data.IsBoss() || !data.IsEnemy() ? !data.IsBehindCamera() : data.IsUIVisable();
 }
 Color UINorwendBattleFieldObjInfo::NameColor(const NorwendBattleBattleData& data) const {
-    constexpr Color out_center_name_color{1, 1, 1, 0.3f}, behind_camera_color{1, 1, 1, 0};
+    constexpr Color out_center_name_color{1, 1, 1, 0.85f}, behind_camera_color{1, 1, 1, 0};
     if (IsAllSeen())
         return Color::White();
     return data.IsEnemy() ? behind_camera_color : data.IsInViewCenterArea() ? Color::White() : out_center_name_color;
@@ -85,13 +86,15 @@ Rect UINorwendBattleFieldObjInfo::Room() const {
     constexpr float kBeside = 95, kBelow = 40, kBar = 17, kName = 40;
     const float scale = objectRoot->LocalScale().x;
     const bool isNamed = nameLabel->color->a > 0;
-    const float beside = std::max(kBeside, isNamed ? nameLabel->PrintedSize().x / 2 : 0) * scale;
+    const float name = isNamed ? nameLabel->PrintedSize().x / 2 * nameLabel->GetObject().LocalScale().x : 0;
+    const float beside = std::max(kBeside, name) * scale;
     const float below = (buffIcons->IsEmpty() ? kBar : kBelow) * scale, above = (isNamed ? kName : kBar) * scale;
     return {-beside, -below, 2 * beside, below + above};
 }
 
 void UINorwendBattleFieldObjInfo::FollowTarget() {
     constexpr float min_size = 0.5f, size_interval = 0.5f;
+    constexpr float kReadable = 0.9f;  // of a name, however far away
     const auto data = target_ ? target_->BattleData : nullptr;
     const auto battle = NorwendBattleManager::GetInstance();
     if (!data || !battle)
@@ -106,7 +109,9 @@ void UINorwendBattleFieldObjInfo::FollowTarget() {
                           (tellsDistance_ ? FormatText(" {0:0}m", data->DistanceToSelfCamera) : std::string());
     if (!data->IsBoss()) {
         const float nearness = 1 - data->DistanceToSelfCamera / std::max(battle->SelfTargetSearchRange, 1.0f);
-        objectRoot->SetLocalScale(Vector3::One() * (min_size + Maths::Clamp01(nearness) * size_interval));
+        const float scale = min_size + Maths::Clamp01(nearness) * size_interval;
+        objectRoot->SetLocalScale(Vector3::One() * scale);
+        nameLabel->GetObject().SetLocalScale(Vector3::One() * std::max(kReadable / scale, 1.0f));
     }
     if (const auto* root = InterfaceRoot::Above(GetObject())) {
         const Vector2 at{data->UIViewPos.x * root->Size().x, data->UIViewPos.y * root->Size().y};

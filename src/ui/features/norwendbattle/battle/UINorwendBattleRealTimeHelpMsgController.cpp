@@ -1,7 +1,10 @@
 #include "UINorwendBattleRealTimeHelpMsgController.h"
 
 #include <algorithm>
+#include <cmath>
+#include <optional>
 
+#include "UINorwendBattleBossHP.h"
 #include "UINorwendBattleHUDController.h"
 #include "battle/norwend/NorwendBattleManager.h"
 #include "core/settings/Config.h"
@@ -9,6 +12,7 @@
 #include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/Time.h"
+#include "engine/WidgetBounds.h"
 #include "masterdata/TextOf.h"
 #include "ui/widgets/UIUtility.h"
 
@@ -27,7 +31,9 @@ void UINorwendBattleRealTimeHelpMsgController::Init() {
 
 void UINorwendBattleRealTimeHelpMsgController::OpenMsgUI(SceneObject& control, const std::string& text, float maxTime) {
     target_ = control;
+    constexpr int kMargin = 24;
     msgLabel->text = text;
+    msg->SetSize(msg->Width(), static_cast<int>(msgLabel->PrintedSize().y) + kMargin);
     timeLeft_ = maxTime;
     Place();
 }
@@ -55,6 +61,7 @@ void UINorwendBattleRealTimeHelpMsgController::Place() {
     const auto* control = target_ && timeLeft_ > 0 ? target_->Find<Widget>() : nullptr;
     UIUtility::SetActive(msg, control);
     UIUtility::SetActive(msgMark, control);
+    UIUtility::SetActive(msgPointer, control);
     if (control) {
         const int size = std::max(control->Width(), control->Height());
         msgMark->SetSize(size, size);
@@ -62,10 +69,18 @@ void UINorwendBattleRealTimeHelpMsgController::Place() {
         PlaceText(*control);
     }
 }
+// Whether the line from one point to the other passes by.
+static bool PassesBy(Vector2 from, Vector2 to, Vector2 point, float room) {
+    const Vector2 way = to - from;
+    const float part = Maths::Clamp01(Dot(point - from, way) / std::max(way.SquaredLength(), 1.0f));
+    return Distance(from + way * part, point) > room;
+}
+
 // As near to what it means as it can be without lying over anything that the player could press or read, wherever he
-// has put that.
+// has put that; if possible, it points there past everything else.
 void UINorwendBattleRealTimeHelpMsgController::PlaceText(const Widget& control) {
-    constexpr float kMargin = 16, kStep = 30;
+    constexpr float kMargin = 16, kStep = 20, kTip = 30;
+    constexpr int kWays = 36;
     auto& object = msg->GetObject();
     const auto* root = InterfaceRoot::Above(object);
     if (!root)
@@ -83,26 +98,48 @@ void UINorwendBattleRealTimeHelpMsgController::PlaceText(const Widget& control) 
         const Vector2 middle = toHere({});
         return Part{middle, toHere(half(widget)) - middle};
     };
-    std::vector<Part> taken{partOf(control)};
+    const Part meant = partOf(control);
+    std::vector<Part> taken;
     for (const auto* part : GetObject().FindAllBelow<UINorwendBattleHUDParameter>())
-        taken.push_back(partOf(part->TargetWidget()));
+        if (&part->TargetWidget() != &control)
+            taken.push_back(partOf(part->TargetWidget()));
+    if (const auto* boss = GetObject().FindBelow<UINorwendBattleBossHP>())
+        if (const Bounds bar = WidgetBounds(*object.GetParent(), boss->GetObject()); !IsEmpty(bar))
+            taken.push_back({Vector2(bar.center), Vector2(bar.extents)});
     const Vector2 size = half(*msg) + Vector2{kMargin, kMargin}, room = root->Size() / 2 - size;
-    const auto isFree = [&](Vector2 place) {
-        return std::ranges::none_of(taken, [&](const Part& part) {
-            return std::abs(place.x - part.middle.x) < size.x + part.half.x &&
-                   std::abs(place.y - part.middle.y) < size.y + part.half.y;
-        });
+    const auto isApart = [&](Vector2 place, const Part& part, float more) {
+        return std::abs(place.x - part.middle.x) >= size.x + part.half.x + more ||
+               std::abs(place.y - part.middle.y) >= size.y + part.half.y + more;
     };
-    const Vector2 middle = taken.front().middle;
-    for (float away = 0; away < root->Size().y; away += kStep)
-        for (const Vector2 way : {Vector2{0, away}, {-away, 0}, {0, -away}, {away, 0}, {-away, away}, {away, -away}}) {
-            const Vector2 place{Maths::Clamp(middle.x + way.x, -room.x, room.x),
-                                Maths::Clamp(middle.y + way.y, -room.y, room.y)};
-            if (isFree(place)) {
-                object.SetLocalPosition(Vector3(place));
-                return;
-            }
+    std::optional<Vector2> found;
+    bool isSeenFrom = false;
+    for (float away = 0; away < root->Size().y && !isSeenFrom; away += kStep)
+        for (int i = 0; i < kWays && !isSeenFrom; ++i) {
+            const float angle = 2 * Maths::kPi * static_cast<float>(i) / kWays;
+            const Vector2 way = Vector2{std::sin(angle), std::cos(angle)} * away;
+            const Vector2 place{Maths::Clamp(meant.middle.x + way.x, -room.x, room.x),
+                                Maths::Clamp(meant.middle.y + way.y, -room.y, room.y)};
+            if (!isApart(place, meant, kTip) ||
+                !std::ranges::all_of(taken, [&](const Part& part) { return isApart(place, part, 0); }))
+                continue;
+            isSeenFrom = std::ranges::all_of(taken, [&](const Part& part) {
+                return PassesBy(place, meant.middle, part.middle, std::min(part.half.x, part.half.y));
+            });
+            if (isSeenFrom || !found)
+                found = place;
         }
+    if (!found)
+        return;
+    object.SetLocalPosition(Vector3(*found));
+    PointTo(*found, meant.middle, Distance(*found, meant.middle) - std::max(meant.half.x, meant.half.y));
+}
+void UINorwendBattleRealTimeHelpMsgController::PointTo(Vector2 from, Vector2 to, float length) {
+    const Vector2 way = to - from;
+    msgPointer->SetLocalPosition(Vector3(from));
+    msgPointer->SetLocalAngles({0, 0, std::atan2(way.y, way.x) * Maths::kRadiansToDegrees});
+    msgLine->SetSize(static_cast<int>(length), msgLine->Height());
+    msgLine->GetObject().SetLocalPosition({length / 2, 0});
+    msgTip->SetLocalPosition({length, 0});
 }
 
 void UINorwendBattleFieldMenuTutorialCtrl::OnFrame() {

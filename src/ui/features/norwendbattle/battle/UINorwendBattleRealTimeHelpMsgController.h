@@ -15,7 +15,10 @@ private:
     void Place();
     void PlaceText(const Widget& control);
 
-    Bound<Widget> msg{"msg"}, msgMark{"msgMark"};
+    void PointTo(Vector2 from, Vector2 to, float length);
+
+    Bound<Widget> msg{"msg"}, msgMark{"msgMark"}, msgLine{"msgLine"};
+    Bound<SceneObject> msgPointer{"msgPointer"}, msgTip{"msgTip"};  // from the words to what they mean
     Bound<Label> msgLabel{"msgLabel"};
     BoundList<SceneObject> helpTargets{"helpTargets", 0};    // what it tells of, the most important first
     Setting<std::vector<std::string>> helpKeys{"helpKeys"};  // and the ends of their texts' names

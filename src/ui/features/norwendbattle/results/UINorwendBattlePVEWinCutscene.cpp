@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <numeric>
 
 #include "battle/norwend/NorwendBattleManager.h"
@@ -11,7 +12,9 @@
 #include "battle/norwend/characters/NorwendBattleFighters.h"
 #include "direction/cameras/CameraControl.h"
 #include "direction/cameras/CameraUtil.h"
+#include "engine/Camera.h"
 #include "engine/ComponentType.h"
+#include "engine/Interface.h"
 #include "engine/Time.h"
 #include "masterdata/Rows.h"
 #include "ui/windows/WindowManager.h"
@@ -85,6 +88,24 @@ void UINorwendBattlePVEWinCutscene::OnFrame() {
     if (timeElapsed > norwendLineupTime)
         Lineup();
 }
+// An upright screen has little room beside the middle: there the flight ends where the winners fill the picture.
+UINorwendBattlePVEWinCutscene::Ending UINorwendBattlePVEWinCutscene::EndingFor(Vector3 eye) const {
+    constexpr float kWagon = 3.5f, kNearest = 0.5f, kFurthest = 1.6f;
+    const auto* camera = Camera::Main();
+    const Vector3 front = norwendLineupPositions->front();
+    if (!camera || !Display::IsUpright() || lineupNorwends.empty())
+        return {front, 1};
+    float left = front.x, right = front.x;
+    for (std::size_t i = 0; i < lineupNorwends.size(); ++i) {
+        left = std::min(left, norwendLineupPositions.Get()[i].x);
+        right = std::max(right, norwendLineupPositions.Get()[i].x);
+    }
+    const Vector3 middle{(left + right) / 2, front.y, front.z};
+    const Vector2 screen = Display::Size();
+    const float seen = std::tan(camera->fieldOfView / 2 * Maths::kDegreesToRadians) * screen.x / screen.y;
+    const float wanted = ((right - left) / 2 + kWagon) / seen;
+    return {middle, Maths::Clamp(wanted / Distance(eye, middle), kNearest, kFurthest)};
+}
 void UINorwendBattlePVEWinCutscene::ShowAt(float part) {
     auto* camera = CameraUtil::GetCameraControl();
     if (!camera)
@@ -94,9 +115,10 @@ void UINorwendBattlePVEWinCutscene::ShowAt(float part) {
     for (std::size_t left = kCorners - 1; left > 0; --left)
         for (std::size_t i = 0; i < left; ++i)
             corners[i] = Lerp(corners[i], corners[i + 1], part);
-    camera->Root().SetLocalPosition(bossPosition + corners[0]);
+    const auto [middle, away] = EndingFor(cameraPath.Get()[kCorners - 1]);
+    camera->Root().SetLocalPosition(bossPosition + middle + (corners[0] - middle) * Maths::Lerp(1, away, part));
     const float turned = Maths::Clamp01(part - norwendLineupTime / cameraPathTime);
-    camera->Root().LookAt(bossPosition + norwendLineupPositions->front() * turned);
+    camera->Root().LookAt(bossPosition + middle * turned);
 }
 
 void UINorwendBattlePVEWinCutscene::Lineup() {

@@ -16,6 +16,11 @@ private:
     void ChooseLineup(const Members& memberscores);
     void OnFrame() override;
     void ShowAt(float part);  // of the flight
+    struct Ending {
+        Vector3 middle;  // of the winners, from the boss
+        float away;      // parts of the way from there to the end of the path
+    };
+    Ending EndingFor(Vector3 eye) const;
     void Lineup();
     void FinishCutscene();
     void OnClickSkip();

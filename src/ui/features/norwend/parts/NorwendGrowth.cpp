@@ -1,0 +1,31 @@
+#include "NorwendGrowth.h"
+
+#include <tuple>
+
+#include "engine/TextFormat.h"
+#include "masterdata/Records.h"
+#include "masterdata/TextOf.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
+#include "models/norwend/NorwendInventoryInfos.h"
+#include "protocol/norwend_facility_struct.h"
+
+using Norwend::Models::NorwendFacilityInstallModel;
+
+std::string TellOfUpgrade(const char* key) {
+    std::string name;
+    std::tuple<std::uint64_t, std::uint32_t> best;
+    for (const auto& installed : NorwendFacilityInstallModel::GetInstalledFacilityList()) {
+        const auto owned = NorwendFacilityInstallModel::GetFacilityInfo(installed.serial);
+        const auto row = owned ? NorwendFacilityInstallModel::GetFacilityData(owned->ItemCode) : nullptr;
+        const auto next =
+            row && row->evolutionCode ? NorwendFacilityInstallModel::GetFacilityData(row->evolutionCode) : nullptr;
+        if (!next)
+            continue;
+        const std::tuple place(next->evolitionUnlockNorwendLevel, installed.grid.floor);
+        if (name.empty() || place < best) {
+            name = row->name.Str();
+            best = place;
+        }
+    }
+    return name.empty() ? "" : FormatText(Norwend::Zoz::TextOf(key), name);
+}
