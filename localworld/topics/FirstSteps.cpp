@@ -174,8 +174,8 @@ private:
 
     // ---- The first duel
 
-    // The menu of duels has opened, or that of his guild's. Its guard leads to a match in which he explains everything, unless he has just led
-    // the player there: his quest is about that.
+    // A menu of duels has opened, the colosseum's or his guild's. Its guard leads to a match in which he explains
+    // everything, unless he has just led the player there: his quest is about that.
     void OnDuels(Player& player, std::uint32_t) {
         constexpr std::uint32_t kGuard = 411;
         if (player.isLedToDuels)
