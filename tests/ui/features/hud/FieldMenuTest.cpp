@@ -125,6 +125,16 @@ TEST_F(FieldMenuTest, WhatTheFieldTellsIsReadBesideTheChat) {
     EXPECT_EQ(FreeRoom::PlaceOf(told.Get<Widget>()).y, place.y);
 }
 
+TEST_F(FieldMenuTest, OnAPhoneNoticesLeaveTheExtrasFree) {
+    Display::SetSize({540, 1170});
+    auto& notice = *Part("News").FindDescendant("objRoot");
+    notice.SetActive(true);
+    Press("UIFold.OnClickFold");
+    Frames(3);
+    for (const Rect& button : FreeRoom::CoveredBy(Part("folded")))
+        EXPECT_FALSE(FreeRoom::Overlap(button, FreeRoom::PlaceOf(notice.Get<Widget>())));
+}
+
 TEST_F(FieldMenuTest, WhatIsDoneIsToldBesideTheListOfQuests) {
     for (const Vector2 screen : {Vector2{1280, 720}, Vector2{540, 1170}}) {
         Display::SetSize(screen);
