@@ -127,12 +127,15 @@ TEST_F(FieldMenuTest, WhatTheFieldTellsIsReadBesideTheChat) {
 
 TEST_F(FieldMenuTest, OnAPhoneNoticesLeaveTheExtrasFree) {
     Display::SetSize({540, 1170});
-    auto& notice = *Part("News").FindDescendant("objRoot");
-    notice.SetActive(true);
+    auto& told = Part("notificationWindow");
+    told.SetActive(true);
     Press("UIFold.OnClickFold");
+    for (const char* button : {"festival", "eventAchievedObject", "subscriptionBuff", "OnClickSubscriptionIcon",
+                               "OnClickRotationBuffIcon", "MoreBoosts", "shortCutButton"})
+        Part(button).SetActive(true);
     Frames(3);
     for (const Rect& button : FreeRoom::CoveredBy(Part("folded")))
-        EXPECT_FALSE(FreeRoom::Overlap(button, FreeRoom::PlaceOf(notice.Get<Widget>())));
+        EXPECT_FALSE(FreeRoom::Overlap(button, FreeRoom::PlaceOf(told.Get<Widget>())));
 }
 
 TEST_F(FieldMenuTest, WhatIsDoneIsToldBesideTheListOfQuests) {
