@@ -72,6 +72,7 @@ bool GameServer::Admits(Client& client, std::uint64_t message) {
     if (HasTopics()) {
         world.players.asking = &world.players.Find(client.player);
         world.players.asking->ConnectThrough(*client.peer);
+        world.players.asking->NoteToday();
     }
     if (faults.breaksOffAfter && client.answered >= *faults.breaksOffAfter)
         client.isLeaving = true;
@@ -202,6 +203,7 @@ void LoginServer::SendOn(std::uint32_t player, const std::string& token) {
     const std::uint32_t result = player ? faults.result : std::uint32_t{enum_result_state::error_usertoken};
     if (result > enum_result_state::success_non_avatar)
         return sender.L2C_response_login(result, "", 0, "", "");
+    world.players.Find(player).NoteToday();
     world.players.OnLogin.Raise(world.players.Find(player));
     sender.L2C_response_login(result, "127.0.0.1", world.players.areaPort, token, world.players.tickets.Issue(player));
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
+#include "Days.h"
 #include "ExplorerRanks.h"
 #include "Packing.h"
 #include "Players.h"
@@ -74,6 +75,7 @@ void Guilds::Enter(Guild& guild, std::uint32_t account, std::uint32_t rank) {
     member.guild_id = guild.Id();
     member.authlevel = rank;
     member.establish_at = NowInSeconds();
+    season_.members.erase(account);
     if (rank == Rank::master)
         guild.head.master_id = account;
     for (auto& [id, any] : guilds_)  // he looks for no other one any more
@@ -88,12 +90,45 @@ void Guilds::Earn(Guild& guild, std::uint32_t account, std::uint32_t points) {
     auto* member = guild.Find(account);
     if (!member)
         return;
+    NoteToday();
     member->contribute += points;
     guild.head.guild_contribute += points;
     const std::uint32_t level = std::min(guild.head.guild_contribute / kForALevel + 1, kHighest);
     for (; guild.head.guild_level < level; ++guild.head.guild_level)
         guild.Write(enum_guild_log_type::level_up, account, {std::to_string(guild.head.guild_level + 1)});
     SendReached(guild, account);
+}
+
+// Whoever earns nothing while a season lasts has no points in it.
+void Guilds::NoteToday() {
+    if (!season_.day)  // an earlier version counted all points there
+        for (const auto& [id, guild] : All())
+            season_.last[id] = guild.head.guild_contribute;
+    if (!Days().NoteToday(season_.day, Term::Season))
+        return;
+    season_.last.clear();
+    for (const auto& [id, guild] : All()) {
+        season_.last[id] = guild.head.guild_contribute - season_.guilds[id];
+        std::uint32_t always = 0;
+        for (const Guild::Member& member : guild.members)
+            if (FindResident(member.account_id))
+                always += member.contribute;
+            else
+                season_.members[member.account_id] = member.contribute;
+        season_.guilds[id] = guild.head.guild_contribute - std::min(always, guild.head.guild_contribute);
+    }
+}
+std::uint32_t Guilds::PointsOf(const Guild& guild) {
+    NoteToday();
+    return guild.head.guild_contribute - season_.guilds[guild.Id()];
+}
+std::uint32_t Guilds::PointsOf(const Guild::Member& member) {
+    NoteToday();
+    return member.contribute - season_.members[member.account_id];
+}
+std::uint32_t Guilds::LastPointsOf(const Guild& guild) {
+    NoteToday();
+    return season_.last[guild.Id()];
 }
 
 template <class Rows>
@@ -116,9 +151,9 @@ void Guilds::SendReached(Guild& guild, std::uint32_t account) {
                 continue;
             Player& player = players_.Find(member.account_id);
             if (player.id == account)
-                LocalWorld::SendReached(player, ScoreList::GuildMission, season, member.contribute, own,
+                LocalWorld::SendReached(player, ScoreList::GuildMission, season, PointsOf(member), own,
                                         "For what you have done: " + mission->name.Str());
-            LocalWorld::SendReached(player, ScoreList::GuildMissionOfAll, season, guild.head.guild_contribute, all,
+            LocalWorld::SendReached(player, ScoreList::GuildMissionOfAll, season, PointsOf(guild), all,
                                     "For what your guild has done: " + mission->name.Str());
         }
     }
@@ -259,7 +294,7 @@ void Guilds::Load() {
     kept_ = players_.accounts.LoadGame(kPlace);
     try {
         if (Unpacker unpack(kept_); !kept_.empty())
-            unpack(guilds_, founded_, gifts, expelled);
+            unpack(guilds_, founded_, gifts, expelled, season_);
     } catch (const Norwend::Network::DecodeException& error) {
         Log::Warning(std::string("Guilds begin anew, since another version kept them: ") + error.what());
         guilds_.clear();
@@ -271,7 +306,7 @@ void Guilds::Store() {
     if (!isLoaded_)
         return;
     Packer pack;
-    pack(guilds_, founded_, gifts, expelled);
+    pack(guilds_, founded_, gifts, expelled, season_);
     if (std::string bytes = pack.Bytes(); bytes != kept_) {
         players_.accounts.SaveGame(kPlace, bytes);
         kept_ = std::move(bytes);

@@ -51,6 +51,10 @@ public:
     void Leave(Guild& guild, std::uint32_t account);
     // For a member's deeds. The guild may reach a new level, and both what missions give for so many points.
     void Earn(Guild& guild, std::uint32_t account, std::uint32_t points);
+    // What counts for missions: earned since the season began. People whom nobody plays earn the same in each.
+    std::uint32_t PointsOf(const Guild& guild);
+    std::uint32_t PointsOf(const Guild::Member& member);
+    std::uint32_t LastPointsOf(const Guild& guild);  // at the end of the season before
 
     std::map<std::uint32_t, std::vector<Gift>> gifts;  // by account: what he hasn't looked at yet
     std::vector<std::uint32_t> expelled;               // who hasn't been told of it
@@ -73,8 +77,19 @@ private:
     void Load();
     void AddSamples();
     void SendReached(Guild& guild, std::uint32_t account);
+    void NoteToday();
 
+    struct Season {
+        std::uint64_t day = 0;                                   // on which the following was right
+        std::map<std::uint32_t, std::uint32_t> guilds, members;  // earned before it, by guild and account
+        std::map<std::uint32_t, std::uint32_t> last;             // points of guilds in the one before
+        template <class Pack>
+        void Keep(Pack& pack) {
+            pack(day, guilds, members, last);
+        }
+    };
     Players& players_;
+    Season season_;
     bool isLoaded_ = false;
     std::map<std::uint32_t, Guild> guilds_;
     std::uint32_t founded_ = 0;

@@ -28,6 +28,8 @@ enum : std::uint64_t {
     kSalesman,               // when the travelling salesman leaves him, in seconds
     kRoadWagons,             // which of his wagons for battles is the one on the road, by preset
     kWonOfChapters,          // which battles of heroes' chapters he has won, by the one that repeats them
+    kDayOfReached,           // on which kReached was noted, by the same lists
+    kDayOfMatches,           // on which he was last asked how fresh he is for cards, by enum_colosseum_type
 };
 enum EventNote : std::uint64_t { kLastDay = 1, kDays };  // in kEvents: when he last had a gift, and on how many days
 }  // namespace OwnFlags

@@ -12,16 +12,19 @@
 #include "Packing.h"
 #include "Residents.h"
 #include "engine/Log.h"
+#include "engine/WallClock.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/Rows.h"
 #include "protocol/enum_avatar_index.h"
+#include "protocol/enum_colosseum_type.h"
 #include "protocol/flag_struct.h"
 
 namespace LocalWorld {
 
 using Norwend::Network::mission_protocol::characterinformation_struct;
 using Norwend::Network::mission_protocol::enum_avatar_index;
+using Norwend::Network::mission_protocol::enum_colosseum_type;
 using Norwend::Network::mission_protocol::leader_character_struct;
 
 Player::Player(std::uint32_t id, Accounts& accounts) : id(id), accounts_(accounts), stored_(accounts.LoadProfile(id)) {
@@ -111,12 +114,45 @@ std::vector<std::uint32_t>& Hunts::JoinsToday() {
         joins = {0, 0, 0};
     return joins;
 }
-std::vector<std::uint64_t>& Player::Today() {
-    if (Days().NoteToday(aboard.day)) {
-        aboard.givers.clear();
-        belongings.wagon.mana.mana_recovery_count = 0;
+void Player::NoteToday() {
+    if (!day) {  // an earlier version noted neither this nor his longest fish
+        day = Days::Of(lastHere);
+        for (const auto& [kind, record] : fish)
+            if (record.maxsize.fish_size > longest.fish_size)
+                longest = record.maxsize;
     }
+    const std::uint64_t before = day;
+    if (!Days().NoteToday(day))
+        return;
+    if (std::exchange(belongings.wagon.mana.mana_recovery_count, 0))
+        sender.A2C_update_norwend_mana(belongings.wagon.mana);
+    for (auto& character : belongings.inventory.character.characters)
+        character.stamina.stamina_recoverycount = 0;
+    if (!Days().IsOver(Term::Season, before))
+        return;
+    towers.clear();
+    endedDuels = std::exchange(colosseum.standings, {});
+    std::erase_if(endedDuels, [](const auto& entry) { return !entry.second.won && !entry.second.lost; });
+    enigmaTeam.characters.clear();
+    longest = {};
+}
+std::vector<std::uint64_t>& Player::Today() {
+    if (Days().NoteToday(aboard.day))
+        aboard.givers.clear();
     return aboard.givers;
+}
+// Duels go by the days of Japan, as their hours do; for the others he rests overnight.
+std::uint32_t& Player::CardStaminaOf(std::uint32_t match) {
+    using Kind = enum_colosseum_type;
+    constexpr double kJapan = 9 * 3600;
+    const bool isByJapan = match == Kind::duel || match == Kind::duel_champion;
+    const DateTime now = WallClock::UtcNow();
+    const std::int64_t today =
+        (isByJapan ? now.AddSeconds(kJapan) : WallClock::ToLocal(now)).ticks / DateTime::kTicksPerDay;
+    std::uint32_t& stamina = colosseum.StaminaOf(match);
+    if (std::exchange(belongings.flags[OwnFlags::kDayOfMatches][match], today) != today)
+        stamina = CardDecks::kStamina;
+    return stamina;
 }
 
 void Player::SetFlag(std::uint64_t category, std::uint64_t index, std::int64_t value) {

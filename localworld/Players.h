@@ -248,13 +248,16 @@ struct Game {
     ArenaResult lastArena;
     std::vector<Norwend::Network::mission_protocol::chatmessagedata_struct> heard;     // the last lines of the chat
     std::vector<Norwend::Network::mission_protocol::directory_bitfield_struct> known;  // what his collection shows
+    std::uint64_t day = 0;                                                             // on which he was heard last
+    Norwend::Network::mission_protocol::fishing_fish_struct longest;                   // that he has caught this season
+    std::map<std::uint32_t, CardDecks::Standing> endedDuels;  // of the season before, until he has their rewards
 
     template <class Pack>
     void Keep(Pack& pack) {
         pack(belongings.inventory, belongings.wagon, belongings.teams, walker, companion, home, quests, hasBegun, fish,
              colosseum, seen, boosts, aboard, lotteries, battler, company, bought, chatIcon, enigmaTeam, hunts, outside,
              towers, title, passes, arena, boxes, norwendGames, rewardedRank, forge, stall, favoritePosts, lastHere,
-             bosses, lastArena, heard, known);  // new ones come last
+             bosses, lastArena, heard, known, day, longest, endedDuels);  // new ones come last
     }
 };
 
@@ -289,7 +292,11 @@ public:
     bool isFirstVisit = false;                                // he is new, and hasn't left the game since
     bool isTaught = false;                                    // a lesson runs, or he is asked whether he wants it
 
-    std::vector<std::uint64_t>& Today();  // who has given him something aboard; begins anew each day
+    // Whatever counts for a day or a season begins anew with the next one, before he is heard on it. Things that note
+    // their own day, such as the points against a boss, do so when somebody asks for them.
+    void NoteToday();
+    std::vector<std::uint64_t>& Today();                // who has given him something aboard; begins anew each day
+    std::uint32_t& CardStaminaOf(std::uint32_t match);  // likewise, by an enum_colosseum_type
 
     void SetFlag(std::uint64_t category, std::uint64_t index, std::int64_t value);  // his client hears of it
     void Boost(std::uint64_t itemCode, std::uint32_t count = 1);                    // one that runs lasts longer

@@ -1,6 +1,7 @@
 #include "Rewards.h"
 
 #include "core/Constants.h"
+#include "localworld/Days.h"
 #include "localworld/Mana.h"
 #include "localworld/OwnFlags.h"
 #include "masterdata/lookups/Rewards.h"
@@ -75,7 +76,11 @@ void SendPresents(Player& player, const StackItems& items, const std::string& te
 }
 void SendReached(Player& player, ScoreList list, std::uint32_t code, std::uint64_t score,
                  const std::vector<ScoreStep>& steps, const std::string& text) {
-    std::int64_t& before = player.belongings.flags[OwnFlags::kReached][static_cast<std::uint64_t>(list) << 32 | code];
+    const std::uint64_t key = static_cast<std::uint64_t>(list) << 32 | code;
+    std::int64_t& before = player.belongings.flags[OwnFlags::kReached][key];
+    if (Days().NoteToday(player.belongings.flags[OwnFlags::kDayOfReached][key],
+                         list == ScoreList::BossOfTheWeek ? Term::Week : Term::Season))
+        before = 0;
     StackItems rewards;
     for (const ScoreStep& step : steps)
         if (static_cast<std::uint64_t>(before) < step.score && step.score <= score)

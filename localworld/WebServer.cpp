@@ -1,5 +1,7 @@
 #include "WebServer.h"
 
+#include <condition_variable>
+#include <mutex>
 #include <stdexcept>
 #include <thread>
 
@@ -7,6 +9,31 @@
 #include "localworld/Httplib.h"
 
 namespace LocalWorld {
+
+// Each request has a thread of its own: some are made to wait, and none is there for nothing.
+class RequestThreads : public httplib::TaskQueue {
+public:
+    void enqueue(std::function<void()> answer) override {
+        const std::lock_guard guard(lock_);
+        ++running_;
+        std::thread([this, answer = std::move(answer)]() mutable {
+            answer();
+            answer = nullptr;
+            const std::lock_guard ended(lock_);
+            --running_;
+            changed_.notify_all();
+        }).detach();
+    }
+    void shutdown() override {
+        std::unique_lock guard(lock_);
+        changed_.wait(guard, [this] { return running_ == 0; });
+    }
+
+private:
+    std::mutex lock_;
+    std::condition_variable changed_;
+    int running_ = 0;
+};
 
 struct WebServer::Running {
     explicit Running(const Authority& authority) : server(authority.ServerCertificate(), authority.ServerKey()) {}
@@ -54,8 +81,7 @@ WebServer::WebServer(const Authority& authority, int port, int wishedPort, std::
     const auto answer = [this](const httplib::Request& request, httplib::Response& response) {
         running_->Answer(request, response);
     };
-    constexpr std::size_t kThreads = 32;  // some of which are made to wait
-    server.new_task_queue = [] { return new httplib::ThreadPool(kThreads); };
+    server.new_task_queue = [] { return new RequestThreads; };
     server.set_keep_alive_max_count(1);  // so that stopping waits for nobody
     server.set_tcp_nodelay(true);
     server.Get(".*", answer);

@@ -1,10 +1,10 @@
 #include "WorldTables.h"
 
 #include <chrono>
-#include <ctime>
 #include <nlohmann/json.hpp>
+#include <utility>
 
-#include "Clock.h"
+#include "Days.h"
 #include "engine/AppFolders.h"
 #include "engine/Codecs.h"
 #include "engine/TextFormat.h"
@@ -20,25 +20,22 @@ const WorldFiles& WorldTableFiles() {
     static const WorldFiles files = CompileTables(AppFolders::Content() / "masterdata");
     return files;
 }
-static constexpr std::chrono::days kSeason{21};
 
-// With the Monday after the third Sunday: always still to come, also on that Sunday.
+static constexpr std::chrono::days kSeason{21};
 static std::chrono::sys_days NextSeason() {
-    using namespace std::chrono;
-    constexpr days kFirstMonday{4};
-    const days today = floor<days>(Clock::now()).time_since_epoch() - kFirstMonday;
-    return sys_days((today / kSeason + 1) * kSeason + kFirstMonday);
+    return std::chrono::sys_days(std::chrono::days(Days::EndOf(Term::Season, Days().Today())));
 }
 std::uint64_t EndOfSeason() {
     using namespace std::chrono;
     return static_cast<std::uint64_t>(duration_cast<milliseconds>(NextSeason().time_since_epoch()).count());
 }
+// Midnight before that day, as the tables write it: in the time of Japan.
 static void SetDay(nlohmann::ordered_json& row, const std::string& which, std::chrono::year_month_day day) {
     row[which + "Year"] = static_cast<int>(day.year());
     row[which + "Month"] = static_cast<unsigned>(day.month());
     row[which + "Day"] = static_cast<unsigned>(day.day());
+    row[which + "Hour"] = 9;
 }
-// Before that day, as the tables write it: in the time of Japan.
 static std::string Midnight(std::chrono::year_month_day day) {
     return FormatText("{0:D4}-{1:D2}-{2:D2} 09:00", static_cast<int>(day.year()), static_cast<unsigned>(day.month()),
                       static_cast<unsigned>(day.day()));
@@ -46,7 +43,7 @@ static std::string Midnight(std::chrono::year_month_day day) {
 // Whatever has the boss of the day or the week in it comes anew each time, for as long as somebody may play.
 static void RepeatBosses(nlohmann::ordered_json& schedules) {
     constexpr std::uint32_t kDay = 24 * 3600, kFirstWeekly = 1'000'000, kTimes = 60;
-    const auto now = static_cast<std::uint32_t>(std::time(nullptr));
+    const auto now = static_cast<std::uint32_t>(NowInSeconds());
     const nlohmann::ordered_json rows = schedules;
     for (nlohmann::ordered_json row : rows) {
         const std::uint32_t length = row.at("code") >= kFirstWeekly ? 7 * kDay : kDay;
@@ -59,45 +56,84 @@ static void RepeatBosses(nlohmann::ordered_json& schedules) {
         }
     }
 }
+// The same for seasons, so that whoever plays past the end of one finds the next. `date` writes begin and end into a
+// row; false: that one belongs to no season.
+template <class Date>
+static void RepeatSeasons(nlohmann::ordered_json& rows, Date date) {
+    using Json = nlohmann::ordered_json;
+    constexpr std::uint32_t kTimes = 9, kKeysApart = 1000;
+    const Json once = std::exchange(rows, rows.is_array() ? Json::array() : Json::object());
+    for (const auto& [key, row] : once.items())
+        for (std::uint32_t time = 0; time < kTimes; ++time) {
+            Json repeated = row;
+            const auto begin = NextSeason() + (static_cast<int>(time) - 1) * kSeason;
+            const bool isOfSeason = date(repeated, begin, begin + kSeason);
+            if (rows.is_array())
+                rows.push_back(repeated);
+            else
+                rows[std::to_string(std::stoul(key) + time * kKeysApart)] = repeated;
+            if (!isOfSeason)
+                break;
+        }
+}
 WorldFiles TablesForPlayers() {
     return CompileTables(AppFolders::Content() / "masterdata", [](nlohmann::ordered_json& tables) {
-        const auto end = NextSeason();
-        for (auto& season : tables.at("PartialData").at("NewDuelSeasonTable")) {
-            SetDay(season, "start", end - kSeason);
-            SetDay(season, "end", end - std::chrono::days(1));  // it is open on that day
-        }
-        for (auto& sale : tables.at("PartialData").at("CampaignScheduleTable"))
-            sale["ExpiredAt"] = Midnight(end);
-        for (auto& [id, season] : tables.at("GuildMissionSeasonTable").items()) {
-            season["startTime"] = season["displayStartTime"] = Midnight(end - kSeason);
+        using Json = nlohmann::ordered_json;
+        using Day = std::chrono::sys_days;
+        const auto secondsOf = [](Day day) { return std::chrono::sys_seconds(day).time_since_epoch().count(); };
+        auto& more = tables.at("PartialData");
+        RepeatSeasons(more.at("NewDuelSeasonTable"), [](Json& season, Day begin, Day end) {
+            SetDay(season, "start", begin);
+            SetDay(season, "end", end);
+            return true;
+        });
+        RepeatSeasons(tables.at("GuildMissionSeasonTable"), [](Json& season, Day begin, Day end) {
+            season["startTime"] = season["displayStartTime"] = Midnight(begin);
             season["endTime"] = season["displayEndTime"] = Midnight(end);
-        }
-        for (auto& [code, event] : tables.at("PartialData").at("EventMapTable").items())  // for some weeks, always
-            for (auto& place : event.at("mapDataList"))
-                event["endTime"] = place["endTime"] = Midnight(end + kSeason);
-        for (auto& season : tables.at("PartialData").at("FishSeasonTable"))
-            if (season.at("endTime") > Midnight(end)) {
-                season["startTime"] = Midnight(end - kSeason);
+            return true;
+        });
+        RepeatSeasons(more.at("FishSeasonTable"), [](Json& season, Day begin, Day end) {
+            const bool isRunning = season.at("endTime") > Midnight(end);
+            if (isRunning) {
+                season["startTime"] = Midnight(begin);
                 season["endTime"] = Midnight(end);
             }
+            return isRunning;
+        });
+        RepeatSeasons(more.at("LegendaryBossScheduleTable"), [=](Json& legend, Day begin, Day end) {
+            legend["beginAt"] = secondsOf(begin);
+            legend["endAt"] = secondsOf(end) - 1;
+            return true;
+        });
+        RepeatSeasons(tables.at("TowerScheduleTable"), [=](Json& tower, Day begin, Day end) {
+            const bool isOpen = tower.at("endAt") != 0;
+            if (isOpen) {
+                tower["beginAt"] = secondsOf(begin);
+                tower["endAt"] = secondsOf(end) - 1;
+            }
+            return isOpen;
+        });
+        RepeatBosses(tables.at("DailyBossScheduleTable"));
+
+        // What goes on for some weeks, always. Nobody plays for so long.
+        const Day begin = NextSeason() - kSeason, end = NextSeason() + kSeason;
+        for (auto& sale : more.at("CampaignScheduleTable"))
+            sale["ExpiredAt"] = Midnight(end);
+        for (auto& [code, event] : more.at("EventMapTable").items())
+            for (auto& place : event.at("mapDataList"))
+                event["endTime"] = place["endTime"] = Midnight(end);
         for (const char* offers : {"GpsListTable", "GpsHintTable"})  // gifts at some place
-            for (auto& offer : tables.at("PartialData").at(offers))
+            for (auto& offer : more.at(offers))
                 if (offer.value("viewType", 0) == 1) {
-                    offer["getStartAt"] = Midnight(end - kSeason);
+                    offer["getStartAt"] = Midnight(begin);
                     offer["getEndAt"] = Midnight(end);
                 }
         for (auto& [code, offer] : tables.at("ShopTabLineUpItemTable").items())
             if (offer.contains("expiredAt"))
-                offer["expiredAt"] = EndOfSeason() / 1000;
+                offer["expiredAt"] = secondsOf(end);
         for (auto& conversion : tables.at("PartialData2").at("ItemAutoConvertTable"))
             if (conversion.at("convertDate") > Midnight(end))
                 conversion["convertDate"] = Midnight(end);
-        RepeatBosses(tables.at("DailyBossScheduleTable"));
-        for (auto& legend : tables.at("PartialData").at("LegendaryBossScheduleTable"))
-            legend["endAt"] = EndOfSeason() / 1000;
-        for (auto& tower : tables.at("TowerScheduleTable"))
-            if (tower.at("endAt") != 0)
-                tower["endAt"] = EndOfSeason() / 1000;
         auto& settings = tables.at("GameSettings");
         settings["INFORMATION_EDITION"] = {
             Codecs::Hex(Codecs::Md5(Files::Read(AppFolders::Content() / "online" / "pages" / "news.html")))};

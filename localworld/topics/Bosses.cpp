@@ -59,17 +59,23 @@ private:
     using Status = enum_legendaryboss_team_member_status;
 
     using Key = std::uint32_t;  // of a ranking: a schedule's code, or a legend's own
-    static BossRecord& RecordOf(Player& player, Key key) {
+    static constexpr Key kFirstWeekly = 1'000'000;
+    static Term TermOf(Key schedule) { return schedule >= kFirstWeekly ? Term::Week : Term::Day; }
+    static BossRecord& RecordOf(Player& player, Key key, Term term) {
         BossRecord& record = player.bosses[key];
+        if (Days().IsOver(term, record.day))
+            record = {};
         if (Days().NoteToday(record.day))
             record.tries = record.bought = 0;
         return record;
+    }
+    static BossRecord& RecordOf(Player& player, const NorwendData::DailyBossScheduleData& schedule) {
+        return RecordOf(player, schedule.code, TermOf(schedule.code));
     }
 
     // ---- Of the day and the week
 
     static Ptr<const NorwendData::DailyBossScheduleData> ScheduleOf(std::uint32_t type) {
-        constexpr std::uint32_t kFirstWeekly = 1'000'000;
         const std::uint64_t now = NowInSeconds();
         Ptr<const NorwendData::DailyBossScheduleData> found;
         for (const auto& row : WorldTables().DailyBossScheduleTable)
@@ -86,7 +92,7 @@ private:
         const auto schedule = ScheduleOf(type);
         dailyboss_playerdata_struct data;
         if (schedule) {
-            const BossRecord& record = RecordOf(player, schedule->code);
+            const BossRecord& record = RecordOf(player, *schedule);
             data = {schedule->dailybosscode, record.tries, record.bought, record.best, record.best};
         }
         player.sender.A2C_response_dailyboss_playerdata(0, data);
@@ -98,7 +104,7 @@ private:
         if (!schedule || refuses_)
             return answer(enum_result_state::error_dailyboss_no_schedule);
         const auto boss = RowOf(WorldTables().DailyBossTable, schedule->dailybosscode);
-        BossRecord& record = RecordOf(player, schedule->code);
+        BossRecord& record = RecordOf(player, *schedule);
         if (!type && record.tries >= boss->tryLimit + record.bought)
             return answer(enum_result_state::error_dailyboss_limit_trycount);
         for (const auto& row : WorldTables().DailyBossDifficultyTable)
@@ -109,20 +115,20 @@ private:
                                                  .battle = row.battleCode,
                                                  .seconds = static_cast<double>(row.limitTime),
                                                  .rate = row.pointRate,
-                                                 .isWeekly = type != 0});
+                                                 .term = TermOf(schedule->code)});
             }
         answer(enum_result_state::error_dailyboss_mastercode);
     }
     void OnAddTry(Player& player, std::uint32_t) {
         const auto schedule = ScheduleOf(0);
         const auto boss = schedule ? RowOf(WorldTables().DailyBossTable, schedule->dailybosscode) : nullptr;
-        if (!boss || RecordOf(player, schedule->code).bought >= boss->tryLimitExtra)
+        if (!boss || RecordOf(player, *schedule).bought >= boss->tryLimitExtra)
             return player.sender.A2C_response_dailyboss_add_trylimit(
                 enum_result_state::error_dailyboss_limit_add_limitcount, 0);
         const auto price = static_cast<std::uint32_t>(WorldSetting("DIRECTBUY_SHOPCODE_DAILYBOSS_EXTRACOUNT", 1));
         if (!player.belongings.Take(Norwend::Zoz::DataUtility::TokenToCode(enum_item_code_token::stone), price))
             return player.sender.A2C_response_dailyboss_add_trylimit(enum_result_state::error_shop_price_less, 0);
-        player.sender.A2C_response_dailyboss_add_trylimit(0, ++RecordOf(player, schedule->code).bought);
+        player.sender.A2C_response_dailyboss_add_trylimit(0, ++RecordOf(player, *schedule).bought);
     }
 
     // ---- The battle
@@ -133,7 +139,8 @@ private:
         std::uint32_t battle = 0;
         double seconds = 0;
         float rate = 1;
-        bool isLegend = false, isWeekly = false;
+        bool isLegend = false;
+        Term term = Term::Ever;  // for which its points count
     };
     void Begin(const FightTeams& teams, const Hunt& hunt) {
         BeginFight(
@@ -157,9 +164,9 @@ private:
     }
     void OnEnd(Player& player, const Fight& fight, bool isWon, const Hunt& hunt) {
         enum { kWin, kLose, kTimeUp };
-        BossRecord& record = RecordOf(player, hunt.key);
+        BossRecord& record = RecordOf(player, hunt.key, hunt.term);
         const std::uint64_t before = record.best;
-        const bool isFelled = hunt.isWeekly && isWon;  // which counts as its whole health
+        const bool isFelled = hunt.term == Term::Week && isWon;  // which counts as its whole health
         const auto points = isFelled ? static_cast<std::uint64_t>(static_cast<double>(fight.Damage(false)) * hunt.rate)
                                      : fight.Points(hunt.rate);
         const std::uint32_t result = isWon ? kWin : fight.IsTimeUp() ? kTimeUp : kLose;
@@ -224,18 +231,18 @@ private:
 
     // ---- Rankings, with the people of this world
 
-    Ranking PlayersFor(Key key) {
+    Ranking PlayersFor(Key key, Term term) {
         constexpr std::uint64_t kOfALevel = 620, kSlow = 45'000;
         Ranking places =
             PlacesOfResidents(players, [=](const Resident& one) { return one.level * kOfALevel + one.id * key % 613; });
         for (Place& place : places)
             place.milliseconds = kSlow + 100'000 / FindResident(place.id)->level;
         for (Player* one : players.Connected())
-            if (const BossRecord& record = one->bosses[key]; record.best)
+            if (const BossRecord& record = RecordOf(*one, key, term); record.best)
                 places.push_back(PlaceFor(players, one->id, record.best, record.milliseconds));
         return Ranked(places);
     }
-    Ranking GuildsFor(Key key) { return GuildsOf(PlayersFor(key)); }
+    Ranking GuildsFor(Key key, Term term) { return GuildsOf(PlayersFor(key, term)); }
     template <class Row>
     static std::vector<Row> RowsOf(const Ranking& places) {
         std::vector<Row> rows;
@@ -260,26 +267,26 @@ private:
         player.sender.A2C_response_dailyboss_user_ranking(option, RowsOf<dailyboss_ranking_userdata_struct>(places));
     }
     void OnDailyUsers(Player& player, std::uint32_t key, std::uint32_t option, std::uint32_t begin, std::uint32_t end) {
-        TellUsers(player, option, Part(PlayersFor(key), begin, end));
+        TellUsers(player, option, Part(PlayersFor(key, TermOf(key)), begin, end));
     }
     void OnDailyChosen(Player& player, std::uint32_t key, std::uint32_t option, const std::vector<std::uint32_t>& ids) {
-        TellUsers(player, option, Chosen(PlayersFor(key), ids));
+        TellUsers(player, option, Chosen(PlayersFor(key, TermOf(key)), ids));
     }
     void TellGuilds(Player& player, std::uint32_t option, const Ranking& places) {
         player.sender.A2C_response_dailyboss_guild_ranking(option, RowsOf<dailyboss_ranking_guilddata_struct>(places));
     }
     void OnDailyGuilds(Player& player, std::uint32_t key, std::uint32_t option, std::uint32_t begin,
                        std::uint32_t end) {
-        TellGuilds(player, option, Part(GuildsFor(key), begin, end));
+        TellGuilds(player, option, Part(GuildsFor(key, TermOf(key)), begin, end));
     }
     void OnDailyChosenGuilds(Player& player, std::uint32_t key, std::uint32_t option,
                              const std::vector<std::uint32_t>& ids) {
-        TellGuilds(player, option, Chosen(GuildsFor(key), ids));
+        TellGuilds(player, option, Chosen(GuildsFor(key, TermOf(key)), ids));
     }
     void OnLegendTeams(Player& player, std::uint32_t key, std::uint32_t option, std::uint32_t begin,
                        std::uint32_t end) {
         using Team = legendaryboss_ranking_teamdata_struct;
-        const Ranking places = PlayersFor(key);
+        const Ranking places = PlayersFor(key, Term::Season);
         const auto own = RowsOf<Team>(Chosen(places, {player.id}));
         player.sender.A2C_response_legendaryboss_team_ranking_range(option, own.empty() ? Team() : own.front(),
                                                                     RowsOf<Team>(Part(places, begin, end)));
@@ -287,12 +294,12 @@ private:
     void OnLegendChosen(Player& player, std::uint32_t key, std::uint32_t option,
                         const std::vector<std::uint32_t>& ids) {
         player.sender.A2C_response_legendaryboss_user_ranking(
-            option, RowsOf<legendaryboss_ranking_userdata_struct>(Chosen(PlayersFor(key), ids)));
+            option, RowsOf<legendaryboss_ranking_userdata_struct>(Chosen(PlayersFor(key, Term::Season), ids)));
     }
     void OnLegendGuilds(Player& player, std::uint32_t key, std::uint32_t option, std::uint32_t begin,
                         std::uint32_t end) {
         player.sender.A2C_response_legendaryboss_guild_ranking(
-            option, RowsOf<legendaryboss_ranking_guilddata_struct>(Part(GuildsFor(key), begin, end)));
+            option, RowsOf<legendaryboss_ranking_guilddata_struct>(Part(GuildsFor(key, Term::Season), begin, end)));
     }
 
     // ---- Legends. A party gets ready together; its leader chooses.
@@ -308,7 +315,7 @@ private:
     std::map<std::uint32_t, Readiness> readiness_;  // by player
 
     void OnLegend(Player& player, std::uint32_t boss) {
-        player.sender.A2C_response_legendaryboss_playerdata(0, {boss, RecordOf(player, boss).best});
+        player.sender.A2C_response_legendaryboss_playerdata(0, {boss, RecordOf(player, boss, Term::Season).best});
     }
     std::vector<Player*> PartyOf(Player& player) const {
         if (!player.party)
@@ -389,7 +396,9 @@ private:
     }
     static Hunt LegendOf(std::uint32_t boss, std::uint32_t difficulty) {
         const auto row = DifficultyOf(WorldTables().PartialData->LegendaryBossDifficultyTable, boss, difficulty);
-        return row ? Hunt{boss, row->battleCode, static_cast<double>(row->limitTime), row->pointRate, true} : Hunt();
+        return row ? Hunt{boss, row->battleCode, static_cast<double>(row->limitTime), row->pointRate,
+                          true, Term::Season}
+                   : Hunt();
     }
     // Few are enough for an easier battle.
     static Hunt ChallengeOf(std::uint32_t boss, std::uint32_t difficulty, std::uint32_t mode) {

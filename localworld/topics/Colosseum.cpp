@@ -1,9 +1,9 @@
 #include <algorithm>
 #include <functional>
-#include <set>
 
 #include "engine/Contains.h"
 #include "localworld/Residents.h"
+#include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/DataUtility.h"
@@ -75,7 +75,7 @@ private:
         using Kind = enum_colosseum_type;
         for (const std::uint32_t kind : {Kind::colosseum, Kind::duel, Kind::colosseum_event, Kind::duel_event,
                                          Kind::duel_champion, Kind::duel_event2})
-            all.push_back({player.id, Of(player).StaminaOf(kind), kind, 0});
+            all.push_back({player.id, player.CardStaminaOf(kind), kind, 0});
         player.sender.A2C_response_colosseum_stamina(all);
     }
     void OnRecovery(Player& player, std::uint32_t kind) {
@@ -83,12 +83,12 @@ private:
         const auto stone = Norwend::Zoz::DataUtility::TokenToCode(enum_item_code_token::stone);
         if (!player.belongings.Take(stone, kPrice))
             return player.sender.A2C_response_colosseum_recovery_stamina(enum_result_state::error_less_item);
-        Of(player).StaminaOf(kind) = CardDecks::kStamina;
+        player.CardStaminaOf(kind) = CardDecks::kStamina;
         player.sender.A2C_response_colosseum_recovery_stamina(0);
     }
     void Tire(Player& player) {
         for (std::uint32_t kind = 0; kind <= enum_colosseum_type::ordermatch_limitation; ++kind)
-            player.colosseum.StaminaOf(kind) = 0;
+            player.CardStaminaOf(kind) = 0;
     }
 
     void SetScore(Player& player, std::uint32_t score) {
@@ -116,24 +116,61 @@ private:
         }
         player.sender.A2C_response_new_colosseum_open_season_info(seasons);
     }
+    // The people of this world have the same scores in each season.
+    static std::uint32_t ScoreOf(const Resident& resident) {
+        return 1360 - 40 * static_cast<std::uint32_t>(&resident - std::begin(kResidents));
+    }
+    static std::uint32_t PlaceOf(std::uint32_t score) {
+        return 1 + static_cast<std::uint32_t>(
+                       std::ranges::count_if(kResidents, [=](const Resident& one) { return ScoreOf(one) > score; }));
+    }
     void OnRewardSeasons(Player& player, std::uint32_t) {
         std::vector<new_colosseum_season_struct> ended;
-        if (rewarded_.contains(player.id))
-            ended.push_back({.season_id = 2, .score = 1240, .season_score = 1240, .highest_score = 1310, .rank = 4});
+        for (const auto& [id, own] : player.endedDuels) {
+            const auto row = WorldTables().PartialData->NewDuelSeasonTable.Find(id);
+            if (!row || !row->rankRewardCode)
+                continue;
+            ended.push_back({.season_id = id,
+                             .score = own.score,
+                             .season_score = static_cast<std::int32_t>(own.score),
+                             .highest_score = static_cast<std::int32_t>(own.highest),
+                             .win = own.won,
+                             .lose = own.lost,
+                             .rank = PlaceOf(own.score)});
+        }
         player.sender.A2C_response_new_colosseum_reward_season_info(ended);
     }
+    // For the highest class that he has reached, and for his place at the end.
     void OnReward(Player& player, std::uint32_t season) {
-        if (!rewarded_.erase(player.id))
+        const auto ended = player.endedDuels.extract(season);
+        const auto& tables = *WorldTables().PartialData;
+        const auto row = tables.NewDuelSeasonTable.Find(season);
+        if (!ended || !row)
             return player.sender.A2C_response_new_colosseum_get_reward(enum_result_state::error_invalid, season);
-        player.belongings.Give(Norwend::Zoz::DataUtility::TokenToCode(enum_item_code_token::stone), 30);
+        const CardDecks::Standing& own = ended.mapped();
+        const std::uint32_t place = PlaceOf(own.score);
+        StackItems rewards;
+        for (const auto& [id, rank] : WorldTables2().ColosseumRankTable.Find(row->rankGroupid))
+            for (const auto& reward : tables.NewDuelRankRewardTable)
+                if (rank->requiredPoint <= own.highest && own.highest < rank->nextPoint && reward.rank == id &&
+                    reward.rewardCode == row->rankRewardCode) {
+                    AddTo(rewards, Norwend::Zoz::DataUtility::TokenToCode(enum_item_code_token::stone),
+                          reward.stoneCount);
+                    for (const auto& item : reward.rewardItems)
+                        AddTo(rewards, item.itemCode, item.count);
+                }
+        for (const auto& reward : tables.NewDuelOrderRewardTable)
+            if (reward.rewardCode == row->orderRewardCode && reward.rankUpper <= place && place <= reward.rankLower)
+                for (const auto& item : reward.rewardItems)
+                    AddTo(rewards, item.itemCode, item.count);
+        SendPresents(player, rewards, "For last season's duels: " + row->eventNameText.Str());
         player.sender.A2C_response_new_colosseum_get_reward(0, season);
     }
-    void EndSeason(Player& player) { rewarded_.insert(player.id); }
+    void EndSeason(Player& player) { player.endedDuels[2] = {1240, 1310, 12, 5}; }
     void OnRanking(Player& player, std::uint32_t season) {
         std::vector<new_colosseum_ranking_user_data_struct> users;
-        std::uint32_t score = 1400;
         for (const Resident& resident : kResidents)
-            users.push_back({resident.id, 0, 0, resident.name, score -= 40, "Lantern Keepers"});
+            users.push_back({resident.id, 0, 0, resident.name, ScoreOf(resident), "Lantern Keepers"});
         for (Player* other : players.Connected())
             users.push_back({other->id, 0, 0, other->ShownName(), other->colosseum.standings[season].score, ""});
         std::ranges::stable_sort(users, std::greater(), [](const auto& row) { return row.score; });
@@ -227,8 +264,6 @@ private:
         }
         player.sender.A2C_response_colosseum_share_update(isOwn ? 0 : enum_result_state::error_invalid);
     }
-
-    std::set<std::uint32_t> rewarded_;  // for whom the last season still has something
 };
 TOPIC(Colosseum);
 

@@ -2,6 +2,7 @@
 
 #include "engine/Contains.h"
 #include "engine/Log.h"
+#include "localworld/Days.h"
 #include "localworld/Packing.h"
 #include "localworld/Residents.h"
 #include "localworld/Rewards.h"
@@ -145,8 +146,9 @@ public:
         On(&DispatcherServer::C2A_request_enigma_exit_area, &Enigmas::OnExit);
         players.OnEnterEnigma.Add(this, &Enigmas::Enter);
         players.OnDeed.Add(this, &Enigmas::OnDeed);
+        players.OnLogin.Add(this, &Enigmas::OnLogin);
         LineForConnected("help", "somebody helps everybody who is in an Enigma", &Enigmas::Help);
-        Line("end", "the season ends: guilds get their rewards, and the next one begins", &Enigmas::EndSeason);
+        Line("end", "the season ends: guilds get their rewards, and the next one begins", &Enigmas::EndNow);
     }
 
 private:
@@ -192,16 +194,34 @@ private:
         const std::string kept = players.accounts.LoadGame(kPlace);
         try {
             if (Unpacker unpack(kept); !kept.empty())
-                unpack(seasons_, results_);
+                unpack(seasons_, results_, day_);
         } catch (const Norwend::Network::DecodeException& error) {
             Log::Warning(std::string("The Enigmas begin anew, since another version kept them: ") + error.what());
             seasons_.clear();
         }
+        NoteToday();
     }
     void Store() {
         Packer pack;
-        pack(seasons_, results_);
+        pack(seasons_, results_, day_);
         players.accounts.SaveGame(kPlace, pack.Bytes());
+    }
+
+    // The season's end comes by itself, and waits for the next player where nobody is here.
+    void NoteToday() {
+        const bool isKept = day_ != 0;  // not so by an earlier version
+        if (Days().NoteToday(day_, Term::Season))
+            EndSeason();
+        else if (!isKept)
+            Store();
+    }
+    void OnFrame() override {
+        if (isLoaded_)
+            NoteToday();
+    }
+    void OnLogin(Player&) {
+        if (!isLoaded_)
+            Load();
     }
 
     // ---- What happens there
@@ -620,7 +640,8 @@ private:
         if (player.enigma)
             HelpIn(GuildOf(player.id), player.enigma);
     }
-    void EndSeason(std::istream&) {
+    void EndNow(std::istream&) { EndSeason(); }
+    void EndSeason() {
         const auto ranking = Ranking();
         std::uint32_t destroyed = 0;
         for (const auto& [id, season] : seasons_)
@@ -630,8 +651,10 @@ private:
             results_[place.guild_id] = {place.score, place.rank, destroyed, Of(place.guild_id).chests};
             for (const auto& member : players.guilds.Find(place.guild_id)->members)
                 if (!FindResident(member.account_id)) {
-                    players.enigmaResults.insert(member.account_id);
-                    GiveRewards(players.Find(member.account_id), RewardsFor(place));
+                    Player& player = players.Find(member.account_id);
+                    player.enigmaTeam.characters.clear();
+                    players.enigmaResults.insert(player.id);
+                    GiveRewards(player, RewardsFor(place));
                 }
         }
         for (Player* player : players.Connected())
@@ -653,6 +676,7 @@ private:
 
     std::map<std::uint32_t, Season> seasons_;  // by guild
     std::map<std::uint32_t, Result> results_;  // of the last one
+    std::uint64_t day_ = 0;                    // on which the first two were right
     bool isLoaded_ = false;
 };
 TOPIC(Enigmas);

@@ -1,3 +1,5 @@
+#include <optional>
+#include <random>
 #include <set>
 #include <tuple>
 #include <utility>
@@ -21,7 +23,7 @@ using namespace Norwend::Network::mission_protocol;
 // What people wear, and what is made of it while they do: runes on its board, stronger places, broken limits.
 class Equipment : public Topic {
 public:
-    explicit Equipment(Players& players) : Topic(players) {
+    explicit Equipment(Players& players) : Topic(players, "equipment") {
         On(&DispatcherServer::C2A_request_character_equipment, &Equipment::OnWear);
         On(&DispatcherServer::C2A_request_change_aux_equipment, &Equipment::OnAuxiliary);
         On(&DispatcherServer::C2A_request_unlock_aux_equipment, &Equipment::OnUnlock);
@@ -32,6 +34,8 @@ public:
         On(&DispatcherServer::C2A_request_remove_rune, &Equipment::OnRemoveRunes);
         On(&DispatcherServer::C2A_request_equipment_slot_enhance_levelup, &Equipment::OnEnhance);
         On(&DispatcherServer::C2A_request_equipment_limitbreak_with_item, &Equipment::OnLimitBreak);
+        Line("draw NUMBER", "limit breaks draw it, from 0 to 99: those with a higher chance succeed",
+             &Equipment::FixDraw);
     }
 
 private:
@@ -339,7 +343,7 @@ private:
         player.sender.A2C_response_equipment_slot_enhance_levelup(0);
     }
 
-    // Fails twice, and succeeds the third time.
+    // By the chance that the window shows. Who protects the material may also take what is worn, since it stays.
     void OnLimitBreak(Player& player, std::uint32_t serial, std::uint32_t slot, std::uint64_t material,
                       std::uint64_t protection, std::uint32_t campaign) {
         auto* piece = Worn(player, serial, slot);
@@ -352,17 +356,32 @@ private:
             return answer(Result::error_equipmentlimitbreak_no_character);
         if (piece->limitbreakcount >= rates.size())
             return answer(Result::error_equipmentlimitbreak_limitover);
+        const auto data = DataOf(material);
+        const auto chances = rates[piece->limitbreakcount].rate;
+        const auto rarity = data ? static_cast<std::size_t>(data->rarity) : 0;
+        const bool isPiece = data && data->equipSlot == slot && rarity && rarity <= chances.size();
+        if (!isPiece || (protection && !IsProtection(protection)))
+            return answer(Result::error_equipmentlimitbreak_invalid_item);
         const auto gold = static_cast<std::uint64_t>(rates[piece->limitbreakcount].goldCost);
-        if (!player.belongings.CountOf(material) ||
-            !player.belongings.TakeAll({{protection ? protection : material, 1}, GoldOf(gold, campaign)}))
+        const bool isThere = player.belongings.CountOf(material) || (protection && piece->itemcode == material);
+        if (!isThere || !player.belongings.TakeAll({{protection ? protection : material, 1}, GoldOf(gold, campaign)}))
             return answer(Result::error_equipmentlimitbreak_less_item);
-        constexpr int kTries = 3;
-        if (++tries_[{player.id, serial, slot}] % kTries)
+        if (static_cast<float>(Draw()) >= chances[rarity - 1])
             return answer(Result::error_equipmentlimitbreak_fail);
         ++piece->limitbreakcount;
         answer(0);
     }
-    std::map<std::tuple<std::uint32_t, std::uint32_t, std::uint32_t>, int> tries_;  // account, serial, slot
+    static bool IsProtection(std::uint64_t item) {
+        return item == WorldSetting("EQUIP_LIMITBREAK_PROTECTION_ITEM_CODE") ||
+               item == WorldSetting("EQUIP_LIMITBREAK_BEASET_PROTECTION_ITEM_CODE");
+    }
+    std::uint32_t Draw() { return draw_.value_or(std::uniform_int_distribution<std::uint32_t>(0, 99)(random_)); }
+    void FixDraw(std::istream& rest) {
+        std::uint32_t number = 0;
+        draw_ = rest >> number ? std::optional(number) : std::nullopt;
+    }
+    std::optional<std::uint32_t> draw_;
+    std::mt19937 random_{std::random_device()()};
 };
 TOPIC(Equipment);
 

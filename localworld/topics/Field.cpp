@@ -274,27 +274,59 @@ private:
         if (!changed_.erase({player.id, quest}))
             ShowChanges(player, quest);
     }
-    // What its quest changes comes while the story covers the field, which may have to wait for what he reads first.
-    // Whoever has skipped it by then sees it come.
-    void OnStory(Player& player, std::uint64_t, std::uint32_t quest) {
-        constexpr double kUntilItIsSeen = 10;
-        After(kUntilItIsSeen, [=, this, id = player.id] {
+    // What he has yet to hear to its end. He may have to read other things first: clients ask for the time every ten
+    // seconds, but for as long as a story has an hour of its own. So it covers the field once nobody has asked for a
+    // while. What its quest changes comes then, and its hour with the next question, just before he is back.
+    struct Story {
+        std::uint64_t code = 0;
+        std::uint32_t quest = 0, lastSign = 0;
+        bool coversField = false, hasToldHour = false;
+    };
+    void OnStory(Player& player, std::uint64_t code, std::uint32_t quest) {
+        stories_[player.id] = {code, quest};
+        AwaitSilence(player.id);
+    }
+    void AwaitSilence(std::uint32_t id) {
+        constexpr double kSilence = 12;
+        stories_[id].lastSign = ++signs_;
+        After(kSilence, [=, this, sign = signs_] {
+            const auto found = stories_.find(id);
+            if (found == stories_.end() || found->second.lastSign != sign)
+                return;
             Player& player = players.Find(id);
+            const std::uint32_t quest = found->second.quest;
+            found->second.coversField = true;
             if (quest && player.told == quest && player.isInField && changed_.insert({id, quest}).second)
                 ShowChanges(player, quest);
         });
     }
-    void OnGameTime(Player& player, std::uint32_t) { player.sender.A2C_response_gametime(CalendarOf(player)); }
-    // The player comes back at the hour that the story has told of.
+    void OnGameTime(Player& player, std::uint32_t) {
+        if (const auto found = stories_.find(player.id); found != stories_.end() && !found->second.hasToldHour) {
+            if (found->second.coversField)
+                TurnClock(player, found->second);
+            else
+                AwaitSilence(player.id);
+        }
+        TellTime(player);
+    }
     void OnSceneEnd(Player& player, std::uint64_t code) {
-        const auto minute = MinuteOfStory(code);
+        const auto ended = stories_.extract(player.id);
+        Story story = ended && ended.mapped().code == code ? ended.mapped() : Story{code};
+        if (!story.hasToldHour && TurnClock(player, story))  // he has skipped it
+            TellTime(player);
+    }
+    // To the hour that the story has told of. False: it has none.
+    bool TurnClock(Player& player, Story& story) {
+        story.hasToldHour = true;
+        const auto minute = MinuteOfStory(story.code);
         if (!minute)
-            return;
+            return false;
         constexpr std::uint64_t kDay = std::uint64_t{24} * 60 * kGameMinute;
         const std::uint64_t now = (Now() - players.CalendarOf(player)) % kDay;
         player.timeAhead += (*minute * kGameMinute + kDay - now) % kDay;
-        OnGameTime(player, 0);
+        return true;
     }
+    void TellTime(Player& player) { player.sender.A2C_response_gametime(CalendarOf(player)); }
     // Where ways begin: the table knows it by its number in the area.
     static void AddPost(std::vector<blockobject_struct>& inhabitants, const Blocks::BlockEventData& place,
                         const Spot& block) {
@@ -420,6 +452,7 @@ private:
         const Place& place = PlaceOf(player);
         Leave(player);
         std::erase_if(changed_, [&](const auto& entry) { return entry.first == player.id; });
+        stories_.erase(player.id);
         player.area = place.area;
         player.block = place.block;
         area_data_struct area;
@@ -733,6 +766,8 @@ private:
     std::map<std::uint32_t, Place> places_;
     std::map<std::uint32_t, std::uint32_t> visits_;              // of places, by player
     std::set<std::pair<std::uint32_t, std::uint32_t>> changed_;  // by player: quests whose end he sees already
+    std::map<std::uint32_t, Story> stories_;                     // by player
+    std::uint32_t signs_ = 0;                                    // that the field can be seen
     std::set<std::uint32_t> present_;                            // whose client has built its place
     Stroller stroller_{[this](const Stroller::Tell& tell) { TellOfStroller(tell); },
                        [this](Player& player) { ShowStroller(player); },

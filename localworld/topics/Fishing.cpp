@@ -197,6 +197,8 @@ private:
         record.fish_base_code = kind;
         if (caught.fish_size > old.fish_size)
             record.maxsize = caught;
+        if (caught.fish_size > player.longest.fish_size)
+            player.longest = caught;
         const std::uint32_t water = WaterOf(player);
         if (const auto area = WorldTables().PartialData->FishAreaTable.Find(water);
             area && !old.fish_code && KnowsAll(player, water))
@@ -263,10 +265,7 @@ private:
     }
     void OnSeasonRanking(Player& player, std::uint32_t season) {
         constexpr std::uint32_t kLongest = 3;  // of the fish that the others have caught
-        fishing_fish_struct own;
-        for (const auto& [kind, record] : player.fish)
-            if (record.maxsize.fish_size > own.fish_size)
-                own = record.maxsize;
+        const fishing_fish_struct& own = player.longest;
         const auto ranking = RankingOf(player, kLongest, own);
         const auto self =
             std::ranges::find_if(ranking, [&](const auto& place) { return own.fish_code && place.fish == own; });

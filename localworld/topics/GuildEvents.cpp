@@ -14,8 +14,8 @@ namespace LocalWorld {
 
 using namespace Norwend::Network::mission_protocol;
 
-// What guilds do for a season: missions, whose points are all that a guild has earned so far, and a challenge, for
-// which counts what its members have given to each other.
+// What guilds do for a season: missions, whose points are all that a guild earns meanwhile, and a challenge, for which
+// counts what its members have given to each other.
 class GuildEvents : public Topic {
 public:
     explicit GuildEvents(Players& players) : Topic(players, "guildevents") {
@@ -24,15 +24,16 @@ public:
         On(&DispatcherServer::C2A_request_guildchallenge_information, &GuildEvents::OnChallenge);
         players.OnLogin.Add(this, &GuildEvents::OnLogin);
         LineForAll("end", "everybody gets what a season's missions give for the place of his guild",
-                   &GuildEvents::PayForPlace);
+                   &GuildEvents::PayNow);
     }
 
 private:
-    std::vector<event_ranking_struct> Ranking() {
+    using Points = std::uint32_t (Guilds::*)(const Guild& guild);
+    std::vector<event_ranking_struct> Ranking(Points pointsOf = &Guilds::PointsOf) {
         std::vector<event_ranking_struct> ranking;
         for (const auto& [id, guild] : players.guilds.All())
             ranking.push_back({0, id, guild.head.guild_name, static_cast<std::uint32_t>(guild.setting.flag_id),
-                               guild.head.guild_contribute});
+                               (players.guilds.*pointsOf)(guild)});
         std::ranges::stable_sort(ranking, std::greater(), &event_ranking_struct::point);
         for (std::uint32_t rank = 0; auto& row : ranking)
             row.rank = ++rank;
@@ -49,9 +50,10 @@ private:
             for (const auto& row : told.world_ranking)
                 if (row.rank + kNeighbours >= told.rank && row.rank <= told.rank + kNeighbours)
                     told.guild_ranking.push_back(row);
-            told.total_point = guild->head.guild_contribute;
+            told.total_point = players.guilds.PointsOf(*guild);
             for (const auto& member : guild->members)
-                members.push_back({member.account_id, players.NameOf(member.account_id), member.contribute});
+                members.push_back(
+                    {member.account_id, players.NameOf(member.account_id), players.guilds.PointsOf(member)});
             std::ranges::stable_sort(members, std::greater(), &event_guild_ranking_struct::score);
         }
         player.sender.A2C_response_event_ranking(told, members);
@@ -62,21 +64,20 @@ private:
         for (const auto& [id, mission] : WorldTables().GuildMissionSeasonTable)
             for (const auto& row : Ranking())
                 if (guild && row.guild_id == guild->Id())
-                    standings.push_back({id, row.point, row.rank, guild->Find(player.id)->contribute});
+                    standings.push_back({id, row.point, row.rank, players.guilds.PointsOf(*guild->Find(player.id))});
         player.sender.A2C_response_event_ranking_list(standings);
     }
 
-    // Whoever was here in a season has his share in the present box once he comes after its end. Places don't change
-    // before somebody plays again.
+    // Whoever was here in a season has his share in the present box once he comes after its end.
     void OnLogin(Player& player) {
         const auto end = static_cast<std::int64_t>(EndOfSeason());
         const std::int64_t before = std::exchange(player.belongings.flags[OwnFlags::kGuildSeason][0], end);
         if (before && before != end)
-            PayForPlace(player);
+            PayForPlace(player, Ranking(&Guilds::LastPointsOf));
     }
-    void PayForPlace(Player& player) {
+    void PayNow(Player& player) { PayForPlace(player, Ranking()); }
+    void PayForPlace(Player& player, const std::vector<event_ranking_struct>& ranking) {
         const Guild* guild = players.guilds.Of(player.id);
-        const auto ranking = Ranking();
         const auto place = std::ranges::find(ranking, guild ? guild->Id() : 0, &event_ranking_struct::guild_id);
         if (place == ranking.end())
             return;

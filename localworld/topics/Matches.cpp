@@ -68,7 +68,7 @@ private:
             return player.sender.A2C_response_colosseum_connect(enum_result_state::error_colosseum_setposition_invalid);
         if (type == enum_colosseum_type::guild)
             return OnGuildDuel(player, seasonId, opponent, message, deck);
-        auto& stamina = player.colosseum.StaminaOf(type);
+        auto& stamina = player.CardStaminaOf(type);
         stamina -= std::min(stamina, 1u);
         Lead(player, deck, seasonId, "");
     }

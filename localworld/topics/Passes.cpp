@@ -33,11 +33,12 @@ private:
         pass.nextactivated_at = pass.ended_at = at + kMonth;
         pass.nowday = pass.recivied_count = 0;
     }
-    // Whatever the days since then have brought.
+    // Whatever the days since the last time have brought, as long as it lasted.
     static void Distribute(Player& player, Pass& pass) {
-        if (!pass.activated_at || pass.ended_at < NowInSeconds())
+        if (!pass.activated_at)
             return;
-        pass.nowday = static_cast<std::uint32_t>((NowInSeconds() - pass.activated_at) / kDay);
+        pass.nowday =
+            static_cast<std::uint32_t>((std::min(NowInSeconds(), pass.ended_at - 1) - pass.activated_at) / kDay);
         StackItems items;
         for (const auto& row : WorldTables2().subscriptionDistributeTable.Find(pass.code))
             if (pass.recivied_count <= row.day && row.day <= pass.nowday)
@@ -65,6 +66,7 @@ private:
             if (!isFree || !player.belongings.Take(row->shopItem->priceCode, row->shopItem->priceCount))
                 return player.sender.A2C_response_buy_subscription(
                     isFree ? enum_result_state::error_less_item : enum_result_state::error_invalid, offer, {});
+            Distribute(player, pass);  // the last days of the one before
             Begin(pass, NowInSeconds());
             Distribute(player, pass);
             for (const auto& boost : WorldTables2().subscriptionBoostTable.Find(code))

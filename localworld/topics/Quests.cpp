@@ -56,7 +56,7 @@ public:
         players.OnLedToFight.Add(this, &Quests::OnBattle);
         players.OnDeed.Add(this, &Quests::OnDeed);
         players.OnQuestGiven.Add(this, &Quests::OnOrder);
-        LineForConnected("achieve CODE", "everybody has done what this quest asks for", &Quests::Achieve);
+        LineForConnected("achieve CODE", "everybody has done what this quest asks for", &Quests::Fulfil);
         LineForConnected("offer CODE", "everybody is offered this quest, and can follow it at once", &Quests::Offer);
         Line("raid", "a raid has appeared somewhere", &Quests::TellOfRaid);
         Line("war", "a war can be entered", &Quests::TellOfWar);
@@ -83,7 +83,6 @@ private:
         std::vector<feed_struct> feeds;        // that his client knows
         Marks marks{};                         // to which its map leads
         std::vector<std::uint32_t> waiting{};  // they end by themselves once he is back in the field
-        std::set<std::uint32_t> unasked{};     // of the main story: done before he was asked for them
         bool isAway = false;                   // in a battle, until his field is built again
         bool hasBegun = false;
         std::uint32_t goesOn = 0;  // to whose way his client may ask again once he has arrived
@@ -207,10 +206,7 @@ private:
         player.sender.A2C_update_order_quest({quest});
         if (!comesByItself)
             TellFollowed(player);
-        const bool isDone = isMain ? HasDone(player, *row) : quest.param[0] == GoalOf(*row);
-        if (isMain && isDone)
-            works_[player.id].unasked.insert(code);
-        if (isDone)
+        if (isMain ? HasDone(player, *row) : quest.param[0] == GoalOf(*row))
             Achieve(player, code);
     }
     // Nobody is led to what he has found by himself.
@@ -241,10 +237,12 @@ private:
                 ways.insert(ways.begin(), next);
         if (TakenUp(player) == ended)
             TakenUp(player) = ways.size() == 1 ? ways.front() : 0;
+        const Quest* quest = Find(player, ended);
+        const bool wasAsked = !quest || quest->param[0];
         const std::uint32_t seen = QuestKinds::Followed(player, Feed::active_main);
         for (const std::uint32_t way : ways)
             Order(player, way, true);
-        if (works_[player.id].unasked.erase(ended) && seen != ended)
+        if (!wasAsked && seen != ended)
             Follow(player, seen);
     }
     // Of each hero the one to which he has come.
@@ -545,6 +543,12 @@ private:
         }
         for (const std::uint32_t code : done)
             Achieve(player, code);
+    }
+    void Fulfil(Player& player, std::uint32_t code) {
+        const auto row = WorldTables().QuestTable.Find(code);
+        if (Quest* quest = Find(player, code); row && quest)
+            quest->param = {GoalOf(*row)};
+        Achieve(player, code);
     }
     void Achieve(Player& player, std::uint32_t code) {
         Quest* quest = Find(player, code);

@@ -15,7 +15,7 @@ namespace LocalWorld {
 
 using namespace Norwend::Network::mission_protocol;
 
-// Towers, which a player climbs floor by floor. In some of them wounds last.
+// Towers, which a player climbs floor by floor, anew in each season. In some of them wounds last until then.
 class Towers : public Topic {
 public:
     explicit Towers(Players& players) : Topic(players, "tower") {
@@ -152,13 +152,14 @@ private:
         const auto& row = *RowOf(tower);
         Climb& climb = player.towers[tower];
         const bool isNew = floor > climb.highest, isCurrent = floor == climb.floor;
+        const bool counts = floor <= climb.highest + 1;  // else another season has begun meanwhile
         towerbattle_result_struct result{.cleartime = fight.Milliseconds()};
-        if (row.saveCharacter)
+        if (row.saveCharacter && counts)
             for (const auto& [serial, left] : fight.HeroesLeft())
                 climb.fighters[serial] = left;
         if (isCurrent)
             climb.enemies = !isWon && row.saveEnemy ? fight.MonstersLeft() : std::vector<float>();
-        if (isWon) {
+        if (isWon && counts) {
             result.score = floor * kOfAFloor + (kPatience - std::min(kPatience, result.cleartime)) / 1000 * kOfASecond;
             if (isNew || !row.isRepeatable) {
                 climb.score += result.score;

@@ -442,7 +442,6 @@ private:
     // Some times a day.
     bool Refill(Player& player, std::uint64_t count) {
         auto& mana = player.belongings.wagon.mana;
-        player.Today();
         if (mana.mana_recovery_count >= WorldSetting("MANA_RECOVERY_COUNT_LIMIT"))
             return false;
         ++mana.mana_recovery_count;

@@ -17,12 +17,18 @@ class FrameBudget {
 public:
     explicit FrameBudget(int milliseconds = 8) : whole_(milliseconds) {}
     bool IsSpent() {
+        if (piecesPerFrame)
+            return ++pieces_ >= piecesPerFrame;
         const auto before = std::exchange(last_, Clock::now());
         return last_ - begin_ + (last_ - before) > whole_;
     }
+
+    // Not 0: what a frame has time for, however busy the machine is. For tests.
+    static inline int piecesPerFrame = 0;
 
 private:
     using Clock = std::chrono::steady_clock;
     std::chrono::milliseconds whole_;
     Clock::time_point begin_ = Clock::now(), last_ = begin_;
+    int pieces_ = 0;
 };

@@ -16,7 +16,6 @@
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/TextOf.h"
 #include "tests/localworld/LocalWorldTest.h"
-#include "tests/localworld/OtherThreads.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/DefaultTemplates.h"
@@ -41,15 +40,6 @@ protected:
         Instances::ForgetAll();
     }
 
-    void Frame() override {
-        LocalWorldTest::Frame();
-        // A test hurries through the game's time, and what other threads do for it takes as long as the machine needs.
-        constexpr float kMostAhead = 1;
-        if ((aheadOfThreads_ += frameSeconds) >= kMostAhead) {
-            aheadOfThreads_ = 0;
-            AwaitOtherThreads();
-        }
-    }
     bool IsSeen(const char* name) { return ByName::IsSeen(scene.Root(), name); }
     std::string Shown() {  // for messages
         std::string names;
@@ -120,6 +110,5 @@ protected:
     static constexpr float kUsualFrame = 1 / 60.0f;
 
 private:
-    float aheadOfThreads_ = 0;
     bool hasEntered_ = false;
 };

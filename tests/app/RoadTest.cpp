@@ -454,7 +454,7 @@ TEST_P(RoadFailureTest, EndsInItsDialogAndAtTheTitle) {
     ReachTitle();
     Press("LoginWindow.OnClickBackGround");
     const auto isAsked = [&] { return IsSeen("UITermOfServiceWindow"); };
-    if (!Until(isAsked, std::chrono::seconds(1))) {  // the first tap may only have chosen the world
+    if (!HappensSoon(isAsked)) {  // the first tap may only have chosen the world
         ButtonPress again(scene.Root(), "LoginWindow.OnClickBackGround");
         EXPECT_TRUE(Until([&] { return isAsked() || again.IsDone(); })) << Shown();
     }
@@ -497,7 +497,7 @@ protected:
 };
 
 TEST_F(ConnectionStartTest, NothingRunsUntilTheServersAreChosen) {
-    EXPECT_FALSE(Until([] { return GameMainObject::isValid(); }, std::chrono::seconds(1)));
+    EXPECT_FALSE(HappensSoon([] { return GameMainObject::isValid(); }));
     Press("ConnectionStartScene.OnClickGoToTitleForDevelop");
     ReachTitle();
     EXPECT_TRUE(GameMainObject::IsConnectedToProduction());  // there are no others
@@ -507,7 +507,7 @@ TEST_F(ConnectionStartTest, ThePlayersServersAreAskedForTwice) {
     Press("ConnectionStartScene.OnClickGoToTitleForProduction");
     Press("CommonDialog.Yes");
     Press("CommonDialog.No");
-    EXPECT_FALSE(Until([] { return GameMainObject::isValid(); }, std::chrono::seconds(1)));
+    EXPECT_FALSE(HappensSoon([] { return GameMainObject::isValid(); }));
     Press("ConnectionStartScene.OnClickGoToTitleForProduction");
     Press("CommonDialog.Yes");
     Press("CommonDialog.Yes");

@@ -54,8 +54,10 @@ TEST_F(FieldEntryTest, NothingIsLeftOfTheBlocksThatThePlayerLeaves) {
             Frame();
         Names names;
         Count(scene.Root(), "", names);
-        std::erase_if(names, [](const auto& entry) {  // some sounds end slowly, and effects sleep until their next use
-            return entry.first.starts_with("/Sound/") || entry.first.starts_with("/Effects/");
+        std::erase_if(names, [](const auto& entry) {
+            return entry.first.starts_with("/Sound/") ||                  // some end slowly
+                   entry.first.starts_with("/Effects/") ||                // they sleep until their next use
+                   entry.first.find("/chatPanel/") != std::string::npos;  // somebody may say something meanwhile
         });
         return names;
     };

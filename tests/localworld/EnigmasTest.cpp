@@ -1,4 +1,5 @@
 #include "GameServersTest.h"
+#include "localworld/WorldTables.h"
 #include "models/Listeners.h"
 #include "protocol/area_data_struct.h"
 #include "protocol/enigma_area_initialize_struct.h"
@@ -158,6 +159,16 @@ TEST_F(EnigmasTest, TheSeasonsEndPaysAndBeginsAnew) {
     AskTop();
     EXPECT_EQ(standing.score, 0u);
     EXPECT_FALSE(statuses[0].closed);
+}
+
+TEST_F(EnigmasTest, TheSeasonEndsByItselfAndHeroesHaveRested) {
+    FoundGuild();
+    Start(1);
+    Fell(kCrab, 4);
+    player->enigmaTeam.characters = {{7, 1, 3, 1, 3}};
+    clock.Set(DateTime::FromUnixMilliseconds(static_cast<std::int64_t>(LocalWorld::EndOfSeason())));
+    EXPECT_TRUE(Until([&] { return players.enigmaResults.contains(player->id); }));
+    EXPECT_TRUE(player->enigmaTeam.characters.empty());
 }
 
 TEST_F(EnigmasTest, ThePastComesInPages) {

@@ -228,6 +228,35 @@ TEST_F(FerryStoryTest, TheStoryEndsInTheWorldThatItHasToldOf) {
     EXPECT_TRUE(Until([&] { return Has(player, kTicket) && come.contains(kFerry); }));
 }
 
+// He reads for long before it begins. While it has an hour of its own, his client asks for no other.
+TEST_F(FerryStoryTest, TheNightAndTheFerryComeWhileTheStoryCoversThePier) {
+    constexpr std::uint32_t kFerry = 23;
+    const LocalWorld::Player& player = EnterField();
+    auto& sender = *network->GetSender();
+    world.Tell("field hour 9");
+    world.Tell("field visit 102 2");
+    sender.C2A_request_order_quest(kLight);
+    ASSERT_TRUE(Until([&] { return Has(player, kLight); }));
+    sender.C2A_block_objecttouch(player.ObjectId(), kOldLamp, false);
+    EXPECT_TRUE(Hears("scene 1012")) << heard;
+    for (int question = 0; question < 2; ++question) {
+        Read(10);
+        sender.C2A_request_gametime(0);
+        EXPECT_TRUE(Hears("hour 9")) << heard;
+        heard.clear();
+    }
+    EXPECT_FALSE(come.contains(kFerry));
+    Read(13);
+    EXPECT_TRUE(come.contains(kFerry));
+    sender.C2A_request_gametime(0);
+    EXPECT_TRUE(Hears("hour 20")) << heard;
+    sender.C2A_end_eventscene(1012);
+    EXPECT_TRUE(Until([&] { return Has(player, kTicket); }));
+    heard.clear();
+    sender.C2A_request_gametime(0);
+    EXPECT_TRUE(Hears("hour 20")) << heard;
+}
+
 // Nobody stands there with a task and without a way to whom or what it is about.
 TEST_F(FerryStoryTest, EachQuestLeadsToWhatItIsAbout) {
     LocalWorld::Player& player = EnterField();

@@ -3,6 +3,7 @@
 #include "localworld/Facilities.h"
 #include "localworld/Mana.h"
 #include "localworld/OwnFlags.h"
+#include "localworld/WorldTables.h"
 #include "models/character/SphereGrowth.h"
 #include "models/formation/BattlePowerUtility.h"
 #include "models/guild/GrowthPrice.h"
@@ -11,6 +12,7 @@
 #include "protocol/enum_evolution_type.h"
 #include "protocol/enum_guild_auth_level.h"
 #include "protocol/enum_norwendfacility_effect_type.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/subscription_data_struct.h"
 #include "protocol/support_history_struct.h"
 #include "tests/masterdata/MasterDataTest.h"
@@ -38,6 +40,10 @@ public:
     void OnPass(std::uint32_t result, std::uint64_t, const subscription_data_struct&) {
         heard = "pass " + std::to_string(result);
     }
+    void OnLimit(std::uint32_t result, std::uint32_t, std::uint32_t, std::uint64_t, std::uint64_t,
+                 const equip_item_struct& piece) {
+        heard = "limit " + std::to_string(result) + " " + std::to_string(piece.limitbreakcount);
+    }
     void OnTitle(std::uint32_t result, std::uint64_t) { heard = "title " + std::to_string(result); }
     void OnEvolution(std::uint32_t result, std::uint64_t, std::uint32_t, std::int32_t type, std::uint64_t,
                      std::uint64_t) {
@@ -60,6 +66,7 @@ protected:
         receiver.A2C_response_title_equip.Add(this, &GrowthTopicsTest::OnTitle);
         receiver.A2C_response_evolution.Add(this, &GrowthTopicsTest::OnEvolution);
         receiver.A2C_response_mutation.Add(this, &GrowthTopicsTest::OnMutation);
+        receiver.A2C_response_equipment_limitbreak_with_item.Add(this, &GrowthTopicsTest::OnLimit);
         player = &EnterField();
         for (const auto& character : player->belongings.inventory.character.characters)
             if (character.code == kRowan)
@@ -210,6 +217,65 @@ TEST_F(GrowthTopicsTest, WhoTrainsLearnsWithTheHours) {
     world.Tell("wagon hours 2");
     Asks().C2A_request_take_training_facility(serial);
     EXPECT_TRUE(Hears("taken 0 300"));
+}
+
+// As likely as the window says by the rarity of what is used up: 5, 20, 45, 80 and 100 percent.
+TEST_F(GrowthTopicsTest, ALimitBreaksByItsChance) {
+    const auto& items = LocalWorld::WorldTables().ItemTable;
+    const auto pieceOf = [&](std::int32_t rarity) {
+        for (const auto& [code, item] : items)
+            if (item->rarity == rarity && !item->equipSlot && item->equipBaseCharacterCode == kRowan / 100)
+                return code;
+        return std::uint64_t{0};
+    };
+    auto& worn = player->belongings.FindCharacter(rowan)->equipment.front();
+    const std::string fails =
+        "limit " + std::to_string(std::uint32_t{enum_result_state::error_equipmentlimitbreak_fail});
+    const struct {
+        std::int32_t rarity;
+        std::uint32_t draw;
+        bool isLucky;
+    } cases[] = {{3, 45, false}, {3, 44, true}, {5, 99, true}};
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.draw);
+        const std::uint64_t piece = pieceOf(one.rarity);
+        ASSERT_TRUE(piece);
+        player->belongings.Give(piece, 1);
+        const std::uint32_t before = player->belongings.CountOf(piece);
+        worn.limitbreakcount = 0;
+        world.Tell("equipment draw " + std::to_string(one.draw));
+        Asks().C2A_request_equipment_limitbreak_with_item(rowan, 0, piece, 0, 0);
+        EXPECT_TRUE(Hears(one.isLucky ? "limit 0 1" : fails + " 0")) << heard;
+        EXPECT_EQ(player->belongings.CountOf(piece), before - 1);
+    }
+}
+
+TEST_F(GrowthTopicsTest, WhatIsWornBreaksItsOwnLimitUnderACharm) {
+    constexpr std::uint64_t kCharm = 8000000516;
+    const std::uint64_t worn = player->belongings.FindCharacter(rowan)->equipment.front().itemcode;
+    player->belongings.Take(worn, player->belongings.CountOf(worn));
+    player->belongings.Give(kCharm, 1);
+    const std::uint32_t charms = player->belongings.CountOf(kCharm);
+    world.Tell("equipment draw 0");
+    Asks().C2A_request_equipment_limitbreak_with_item(rowan, 0, worn, 0, 0);
+    EXPECT_TRUE(Until([&] { return !heard.empty(); }));
+    EXPECT_NE(heard, "limit 0 1");
+    Asks().C2A_request_equipment_limitbreak_with_item(rowan, 0, worn, kCharm, 0);
+    EXPECT_TRUE(Hears("limit 0 1")) << heard;
+    EXPECT_EQ(player->belongings.CountOf(kCharm), charms - 1);
+    EXPECT_EQ(player->belongings.FindCharacter(rowan)->equipment.front().itemcode, worn);
+}
+
+TEST_F(GrowthTopicsTest, APassGivesItsLastDaysAfterItsEnd) {
+    constexpr std::uint64_t kDay = 24 * 3600, kOfTheLastDay = 2000000001;
+    const std::uint64_t begin = LocalWorld::NowInSeconds() - 31 * kDay;
+    player->passes = {{.code = 1, .activated_at = begin, .ended_at = begin + 30 * kDay, .recivied_count = 28}};
+    const std::uint32_t before = player->belongings.CountOf(kOfTheLastDay);
+    for (int visit = 0; visit < 2; ++visit) {
+        Asks().C2A_request_subscription_list(0);
+        EXPECT_TRUE(Hears("passes 30")) << heard;
+        EXPECT_EQ(player->belongings.CountOf(kOfTheLastDay), before + 5);
+    }
 }
 
 TEST_F(GrowthTopicsTest, PassesAndTitlesHaveToBeEarned) {

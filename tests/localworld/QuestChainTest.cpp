@@ -173,7 +173,7 @@ TEST_F(QuestChainTest, MissionsOfTheWeekBeginAnewAfterSunday) {
     sender.C2A_request_quest_clear(kHunter);
     ASSERT_TRUE(Until([&] { return Find(player, kNextHunter); }));
     sender.C2A_end_area_initialize(0);
-    EXPECT_FALSE(Until([&] { return Find(player, kHunter); }, std::chrono::seconds(1))) << "in the same week";
+    EXPECT_FALSE(HappensSoon([&] { return Find(player, kHunter); })) << "in the same week";
 
     clock.Advance(kWeek);
     sender.C2A_end_area_initialize(0);

@@ -1,8 +1,8 @@
 // What a build of the content holds, and what of it is still to be downloaded.
 #include <algorithm>
-#include <chrono>
 #include <set>
 
+#include "core/FrameBudget.h"
 #include "core/assets/AssetBundleManager.h"
 #include "core/assets/BundleDownloads.h"
 #include "core/settings/MyPlayerPrefs.h"
@@ -110,16 +110,15 @@ Routine AssetBundleManager::GetDownloadAssets(Callback<const std::vector<std::st
             candidates.push_back(name);
     const int all = static_cast<int>(candidates.size());
     std::vector<std::string> missing;
-    auto sliceStart = std::chrono::steady_clock::now();
+    FrameBudget budget(IsBackgroundWork ? 8 : 32);
     for (int i = 0; i < all; ++i) {
         const std::string& name = candidates[static_cast<std::size_t>(i)];
         if (!BundleCache::Has(name, Manifest().HashOf(name)))
             missing.push_back(name);
-        const std::chrono::milliseconds slice(IsBackgroundWork ? 8 : 32);
-        if (std::chrono::steady_clock::now() - sliceStart > slice) {
+        if (budget.IsSpent()) {
             progress(i, all, static_cast<float>(i) / static_cast<float>(all));
             co_await NextFrame();
-            sliceStart = std::chrono::steady_clock::now();
+            budget = FrameBudget(IsBackgroundWork ? 8 : 32);
         }
     }
     progress(all, all, 1);

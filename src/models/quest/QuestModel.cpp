@@ -258,6 +258,12 @@ void QuestModel::SendQuestClearRequest(std::uint32_t questCode) {
     Send([=](SenderClient& sender) { sender.C2A_request_quest_clear(questCode); });
 }
 void QuestModel::ClearQuest(QuestInfo& info) {
+    constexpr std::uint32_t kReport = 2;
+    const auto notice = FirstRow(Tables2().QuestBoardTable, &NorwendData::QuestBoardData::questCode, info.Code());
+    if (info.Category() == Category::board && notice) {
+        SendQuestBoardOrder(notice->code, kReport);
+        return;
+    }
     if (!NetworkManager::ExistSender())
         return;
     clearing_.try_emplace(info.Code(), info.Stateflag());

@@ -14,6 +14,7 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "models/chat/ChatLogModelInfo.h"
 #include "protocol/enum_chattype.h"
+#include "tests/WaitFor.h"
 #include "tests/core/TestFolder.h"
 #include "tests/masterdata/MasterDataTest.h"
 
@@ -108,13 +109,15 @@ TEST_F(ConfigTest, SettingsSurviveACrash) {
         store.Save();
     };
     write(0);
-    int last = 0, different = 0;
+    int last = 0;
     for (int crash = 0; crash < 20; ++crash) {
         const pid_t program = fork();
         ASSERT_GE(program, 0);
         if (program == 0)
             for (int number = last;;)
                 write(++number);
+        if (crash == 0)  // it does write, however slow the disk is
+            EXPECT_TRUE(WaitFor([&] { return Preferences(file).GetInt("first", 0) > last; }));
         std::this_thread::sleep_for(std::chrono::milliseconds(20 + 7 * crash));
         kill(program, SIGKILL);
         waitpid(program, nullptr, 0);
@@ -123,10 +126,8 @@ TEST_F(ConfigTest, SettingsSurviveACrash) {
         ASSERT_GE(found, last);
         ASSERT_EQ(store.GetInt("last", -1), found);
         ASSERT_EQ(store.GetString("filling"), filling);
-        different += found != last;
         last = found;
     }
-    EXPECT_GT(different, 0);  // it did write
 }
 
 TEST_F(ConfigTest, WhatCantBeReadIsTheDefault) {

@@ -80,6 +80,7 @@ protected:
         server_.set_keep_alive_max_count(1);  // so that stopping waits for nobody
         port_ = server_.bind_to_any_port("127.0.0.1");
         thread_ = std::thread([this] { server_.listen_after_bind(); });
+        EXPECT_TRUE(WaitFor([this] { return server_.is_running(); }));  // before that it can't be stopped
     }
     ~WebViewTest() override {
         server_.stop();

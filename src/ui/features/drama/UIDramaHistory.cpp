@@ -1,7 +1,6 @@
 #include "UIDramaHistory.h"
 
-#include <chrono>
-
+#include "core/FrameBudget.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -42,17 +41,17 @@ void UIDramaHistory::Open() {
 }
 
 Routine UIDramaHistory::Fill() {
-    using Clock = std::chrono::steady_clock;
-    auto begin = Clock::now();
+    const int milliseconds = static_cast<int>(listCreateBreakTime * 1000);
+    FrameBudget budget(milliseconds);
     for (std::size_t i = 0; i < rows_.size(); ++i) {
         if (i == items_.size())
             items_.emplace_back(itemTemplate.Copy(*table));
         items_[i]->GetObject().SetActive(true);
         items_[i]->Set(*rows_[rows_.size() - 1 - i]);
-        if (std::chrono::duration<float>(Clock::now() - begin).count() < listCreateBreakTime)
+        if (!budget.IsSpent())
             continue;
         co_await NextFrame();
-        begin = Clock::now();
+        budget = FrameBudget(milliseconds);
     }
     scrollView->ResetPosition();
 }

@@ -44,40 +44,47 @@ constexpr QualitySettings kQualities[] = {
     {Quality::Lowest, Resolution::Low, Shadow::Off, Clip::Low, false, false, 40, false, View::Low},
 };
 
-void Write(const QualitySettings& settings) {
+void Write(const QualitySettings& settings, SettingsBefore& before) {
     GameConfig& config = Config::GetGameConfig();
-    config.GraphicsResolution.SetValue(static_cast<int>(settings.resolution));
-    config.GraphicsShadow.SetValue(static_cast<int>(settings.shadow));
-    config.GraphicsDistanceClip.SetValue(static_cast<int>(settings.distanceClip));
+    const auto set = [&]<class T>(ConfigData<T>& setting, std::type_identity_t<T> value) {
+        before.Remember(setting);
+        setting.SetValue(value);
+    };
+    set(config.GraphicsResolution, static_cast<int>(settings.resolution));
+    set(config.GraphicsShadow, static_cast<int>(settings.shadow));
+    set(config.GraphicsDistanceClip, static_cast<int>(settings.distanceClip));
     for (auto* detail : {&config.GraphicsFootIK, &config.GraphicsNormalMapping, &config.GraphicsPhysics,
                          &config.GraphicsSpecularLighting, &config.GraphicsPostEffect})
-        detail->SetValue(settings.hasDetails);
-    config.GraphicsSimpleMenuBackGround.SetValue(!settings.hasDetails);
+        set(*detail, settings.hasDetails);
+    set(config.GraphicsSimpleMenuBackGround, !settings.hasDetails);
     const auto rate =
         settings.isSmooth ? GameSettingsHelper::GameGraphicFPS60() : GameSettingsHelper::GameGraphicFPS30();
-    config.Fps.SetValue(rate                ? static_cast<int>(rate)
-                        : settings.isSmooth ? 60
-                                            : 30);  // none before the tables are there
+    set(config.Fps, rate ? static_cast<int>(rate) : settings.isSmooth ? 60 : 30);  // none before the tables are there
     for (auto* effect :
          {&config.BattleConditionLoopEffect, &config.BattleConditionEnableEffect, &config.BattleAnotherPlayerEffect})
-        effect->SetValue(settings.hasDetails);
-    config.SoundInvalidDistance.SetValue(settings.soundDistance);
-    config.CreateFieldNorwend.SetValue(settings.showsNorwends);
+        set(*effect, settings.hasDetails);
+    set(config.SoundInvalidDistance, settings.soundDistance);
+    set(config.CreateFieldNorwend, settings.showsNorwends);
     for (auto* limit :
          {&config.ViewLimitAnotherPlayer, &config.ViewLimitMob, &config.ViewLimitNpc, &config.ViewLimitMaterial})
-        limit->SetValue(static_cast<int>(settings.viewLimit));
+        set(*limit, static_cast<int>(settings.viewLimit));
+    set(config.GlobalGraphicsSettingData, static_cast<int>(settings.quality));
+    set(config.CreateFieldServant, 0);
+    before.Remember(config.NorwendBeforeServant);
+    FieldCompany::ForgetNorwend();
+}
+
+void Write(Quality quality, SettingsBefore& before) {
+    for (const auto& settings : kQualities)
+        if (settings.quality == quality)
+            Write(settings, before);
 }
 
 }  // namespace
 
 void UIGraphicsSetupWindow::SetQualitySettings(GraphicsQuality quality) {
-    for (const auto& settings : kQualities)
-        if (settings.quality == quality)
-            Write(settings);
-    GameConfig& config = Config::GetGameConfig();
-    config.GlobalGraphicsSettingData.SetValue(static_cast<int>(quality));
-    config.CreateFieldServant.SetValue(0);
-    FieldCompany::ForgetNorwend();
+    SettingsBefore before;
+    Write(quality, before);
 }
 
 void UIGraphicsSetupWindow::ApplyConfig() {
@@ -105,6 +112,7 @@ void UIGraphicsSetupWindow::Open() {
 }
 
 void UIGraphicsSetupWindow::Close() {
+    before_.GiveBack();
     WindowBase::Close();
     if (!Config::GetGameConfig().CreateFieldNorwend.value())
         CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_GRAPHICS_SETUP_NOT_CREATE_NORWEND"));
@@ -118,7 +126,7 @@ void UIGraphicsSetupWindow::OpenCancelButton(bool open) {
 void UIGraphicsSetupWindow::SelectQuality(GraphicsQuality quality) {
     for (auto& info : infos)
         UIUtility::SetActive(info.selectedObject, info.quality == quality);
-    SetQualitySettings(quality);
+    Write(quality, before_);
 }
 
 std::optional<UIGraphicsSetupWindow::GraphicsQuality> UIGraphicsSetupWindow::GetSelectedQuality() const {
@@ -129,6 +137,7 @@ std::optional<UIGraphicsSetupWindow::GraphicsQuality> UIGraphicsSetupWindow::Get
 }
 
 void UIGraphicsSetupWindow::OnClickConfirm() {
+    before_.Forget();
     ApplyConfig();
     Close();
 }

@@ -1,9 +1,10 @@
 #pragma once
+#include "core/settings/SettingsBefore.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
 // Where the player picks one of four qualities. Each is a set of graphics settings, written as soon as it is picked;
-// they take effect with ApplyConfig.
+// they take effect with ApplyConfig. Without a confirmation all is as it was when the window opened.
 class UIGraphicsSetupWindow : public WindowBase {
 public:
     enum class GraphicsQuality { Low = 0, Normal = 10, High = 20, Lowest = 30 };
@@ -32,6 +33,7 @@ private:
     void OnClickConfirm();
     void OnClickCancel();
 
+    Norwend::Zoz::SettingsBefore before_;
     WhileShown screen_{this, {FieldMenuPart::ForceCloseFieldMenuBar}};
     GroupList<QualityInfo, 4> infos{"infos"};
     Bound<SceneObject> okCancelBtnObj{"okCancelBtnObj"}, okBtnObj{"okBtnObj"};

@@ -32,6 +32,9 @@ class FeedListTest : public ServerGame {
 public:
     void OnWay(std::uint32_t quest) { asked.push_back("way " + std::to_string(quest)); }
     void OnClear(std::uint32_t quest) { asked.push_back("clear " + std::to_string(quest)); }
+    void OnBoard(std::uint32_t notice, std::uint32_t type) {
+        asked.push_back("board " + std::to_string(notice) + " " + std::to_string(type));
+    }
     void OnShorten(std::uint64_t, std::uint32_t, const std::vector<stack_item_struct>& costs) {
         asked.push_back("shorten " + std::to_string(costs.at(0).count));
     }
@@ -42,6 +45,7 @@ protected:
     FeedListTest() : ServerGame(kSampleWorld) {
         server.receiver.C2A_request_start_auto_questtarget_move.Add(this, &FeedListTest::OnWay);
         server.receiver.C2A_request_quest_clear.Add(this, &FeedListTest::OnClear);
+        server.receiver.C2A_request_board_order_quest.Add(this, &FeedListTest::OnBoard);
         server.receiver.C2A_request_stackeditem_shortening_evolution.Add(this, &FeedListTest::OnShorten);
         auto& menu = UserFlagModel::GetCategory("FLAG_CATEGORY_MENU_ITEM")->Flags;
         menu[14] = menu[15] = 1;  // missions of both kinds have been explained to him
@@ -233,13 +237,12 @@ TEST_F(FeedListTest, AnOddStoryHasAButtonOnceItsRewardWaits) {
 }
 
 TEST_F(FeedListTest, ANoticeFromTheBoardIsPaidForWhereverThePlayerIs) {
-    constexpr std::uint32_t kNotice = 6;
-    const MasterData notice(R"({"QuestTable": {"6": {"code": 6, "category": 8, "clearType": 57, "autoMove": 1}}})");
-    Have(kNotice, State::get_bounty);
+    constexpr std::uint32_t kFullPan = 55;  // the fifth notice
+    Have(kFullPan, State::get_bounty);
     Open<UIActiveFeedList>();
-    server.sender.A2C_send_feed_info({MakeFeed(enum_feed_category::active, Feed::active_quest, kNotice)}, 0);
+    server.sender.A2C_send_feed_info({MakeFeed(enum_feed_category::active, Feed::active_quest, kFullPan)}, 0);
     Press("UIActiveQuestFeed.OnClickActiveFeedButton");
-    EXPECT_EQ(Asked(), Texts{"clear 6"});
+    EXPECT_EQ(Asked(), Texts{"board 5 2"});
 }
 
 TEST_F(FeedListTest, AListThatIsBuiltAnewBeginsAtItsStart) {

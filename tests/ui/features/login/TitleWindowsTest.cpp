@@ -55,11 +55,31 @@ TEST_F(TitleWindowsTest, AQualityTakesEffectWhenItIsConfirmed) {
     Wait(0.5f);
     OpenWindow(WindowIndex::GraphicsSetupWindow);
     Press("UIGraphicsSetupWindow.OnClickLowest");
-    Press("UIGraphicsSetupWindow.OnClickCancel");
+    Press("UIGraphicsSetupWindow.OnClickConfirm");
     EXPECT_TRUE(CommonDialogManager::IsCommonDialogOpened());  // the field will look empty
     GraphicsConfig::Instance()->ApplyConfig();
     EXPECT_EQ(GetRenderSettings().resolution, (Vector2{960, 540}));
     EXPECT_FALSE(GetRenderSettings().globals.HasKeyword("SPECULAR_ON"));
+}
+
+TEST_F(TitleWindowsTest, WhoeverCancelsHasHisOwnGraphicsBack) {
+    const MasterData data("{}");
+    GameConfig& config = Config::GetGameConfig();
+    config.GraphicsShadow.SetValue(2);
+    config.Fps.SetValue(45);
+    config.CreateFieldServant.SetValue(1);
+    config.CreateFieldNorwend.SetValue(false);
+    config.NorwendBeforeServant.SetValue(2);
+    OpenWindow(WindowIndex::GraphicsSetupWindow);
+    Press("UIGraphicsSetupWindow.OnClickHigh");
+    Press("UIGraphicsSetupWindow.OnClickNormal");
+    EXPECT_EQ(config.CreateFieldServant.value(), 0);
+    Press("UIGraphicsSetupWindow.OnClickCancel");
+    EXPECT_EQ(config.GraphicsShadow.value(), 2);
+    EXPECT_EQ(config.Fps.value(), 45);
+    EXPECT_EQ(config.CreateFieldServant.value(), 1);
+    EXPECT_FALSE(config.CreateFieldNorwend.value());
+    EXPECT_EQ(config.NorwendBeforeServant.value(), 2);
 }
 
 // ---- Terms
