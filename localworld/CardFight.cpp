@@ -99,8 +99,16 @@ CardFight::Side CardFight::MakeSide(const Player* player, std::uint32_t account,
     return side;
 }
 
-static const CardFight::Codes kStrangers{60000000204, 60000000304, 61000000104, 60000000404, 60000000504,
-                                         61000000204, 60000000604, 60000000704, 61000000304, 60000000104};
+// Whoever has few points meets them with a star less.
+static CardFight::Codes StrangersFor(std::uint32_t score) {
+    constexpr std::uint32_t kMany = 500;
+    CardFight::Codes deck{60000000204, 60000000304, 61000000104, 60000000404, 60000000504,
+                          61000000204, 60000000604, 60000000704, 61000000304, 60000000104};
+    for (std::uint64_t& code : deck)
+        if (score < kMany && WorldTables().CharacterTable.Find(code - 1))
+            --code;
+    return deck;
+}
 
 // Whom nobody plays wears the last costume that there is for him: so his characters are told from the player's own.
 void CardFight::Dress(Side& side) {
@@ -123,30 +131,32 @@ static const Resident& RivalAt(std::uint32_t score) {
 CardFight::CardFight(Player& player, const Setting& setting, const Codes& deck, Guilds& guilds, After after)
     : Melee(player, std::move(after)), setting_(setting), guilds_(guilds), startDate_(Now()) {
     players_.clear();  // he enters as all others do
-    const std::uint32_t score = player.colosseum.standings[setting.seasonid].score;
+    const std::uint32_t score = player.colosseum.standings[Season()].score;
+    const Codes strangers = StrangersFor(score);
     const Resident& rival = RivalAt(score);
-    sides_ = {MakeSide(nullptr, kResidents[0].id, kResidents[0].name, kStrangers),
-              MakeSide(nullptr, rival.id, rival.name, kStrangers)};
+    sides_ = {MakeSide(nullptr, kResidents[0].id, kResidents[0].name, strangers),
+              MakeSide(nullptr, rival.id, rival.name, strangers)};
     Dress(Of(kTheirs));
     if (setting.colosseum_type == enum_colosseum_type::npcbattle)
         Invite(setting.target_account_id);
     if (const Resident* member = FindResident(setting.target_account_id);
         member && setting.colosseum_type == enum_colosseum_type::guild)
-        Dress(Of(kTheirs) = MakeSide(nullptr, member->id, member->name, kStrangers));
-    else if (setting.colosseum_type != enum_colosseum_type::npcbattle)
+        Dress(Of(kTheirs) = MakeSide(nullptr, member->id, member->name, strangers));
+    if (setting.colosseum_type != enum_colosseum_type::npcbattle)
         Match(score);
     Enter(player, setting.battletype != enum_colosseum_battletype::battle, deck);
     if (setting.colosseum_type != enum_colosseum_type::npcbattle)  // those have their own
         for (std::size_t card = 0; card < Of(kTheirs).data.characters.size(); ++card)
             Of(kTheirs).data.characters[card].level = Of(kOurs).data.characters[card].level;
 }
-// Whom nobody plays is about as good as the player, and the first ones are weak.
+// Whom nobody plays is about as good as the player. The first ones are weak, and take their time.
 void CardFight::Match(std::uint32_t score) {
-    constexpr std::uint32_t kAhead = 20, kMaster = 1000;
+    constexpr std::uint32_t kAhead = 20, kBeginner = 60, kMaster = 1000;
     constexpr std::uint64_t kWeakest = 55;  // percent
     Rate(Of(kTheirs), score + kAhead);
     const std::uint64_t percent = kWeakest + (100 - kWeakest) * std::min(score, kMaster) / kMaster;
     Of(kTheirs).strength = static_cast<float>(percent) / 100;
+    Of(kTheirs).pause = score < kBeginner ? 2 : 1;
     for (auto& one : Of(kTheirs).data.characters)
         one.hp = one.hp * percent / 100;
 }
@@ -401,8 +411,9 @@ void CardFight::Land(std::uint32_t team, const Card& card) {
 void CardFight::EndTurn() {
     if (isDecided_)
         return;
+    ++turn_;
     for (const std::uint32_t team : {kOurs, kTheirs})
-        if (!Of(team).player)
+        if (!Of(team).player && turn_ % Of(team).pause == 0)
             PlayFor(team);
     for (const std::uint32_t team : {kOurs, kTheirs})
         for (const Card& card : std::exchange(Of(team).placed, {}))

@@ -59,6 +59,7 @@ private:
         std::vector<Card> placed{};            // in this turn
         std::uint32_t elixir = 3, broken = 0;  // towers of the others
         float strength = 1;                    // of their blows
+        std::uint32_t pause = 1;               // turns for each card that this world plays
     };
     struct Seat {
         Player* player = nullptr;
@@ -100,7 +101,7 @@ private:
     std::array<Side, 2> sides_;
     bool isMeeting_ = false, areSidesTold_ = false;
     std::uint64_t startDate_ = 0;
-    std::uint32_t nextId_ = 100, left_ = 0;  // seconds
+    std::uint32_t nextId_ = 100, turn_ = 0, left_ = 0;  // the latter in seconds
     std::optional<History> history_;
 };
 

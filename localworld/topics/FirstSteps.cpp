@@ -32,6 +32,7 @@ public:
         On(&DispatcherServer::C2A_request_start_auto_questtarget_move, &FirstStepsTopic::OnWay);
         On(&DispatcherServer::C2A_request_areamove, &FirstStepsTopic::OnJourney);
         On(&DispatcherServer::C2A_request_new_colosseum_open_season_info, &FirstStepsTopic::OnDuels);
+        On(&DispatcherServer::C2A_request_colosseum_team_information, &FirstStepsTopic::OnDuels);
         players.OnLogin.Add(this, &FirstStepsTopic::OnLogin);
         players.OnDeed.Add(this, &FirstStepsTopic::OnDeed);
         players.OnQuestEnded.Add(this, &FirstStepsTopic::OnQuestEnded);
@@ -173,8 +174,8 @@ private:
 
     // ---- The first duel
 
-    // The menu of duels has opened. Its guard leads to a match in which he explains everything, unless he has just led
-    // the player there: his quest is about that.
+    // A menu of duels has opened, the colosseum's or his guild's. Its guard leads to a match in which he explains
+    // everything, unless he has just led the player there: his quest is about that.
     void OnDuels(Player& player, std::uint32_t) {
         constexpr std::uint32_t kGuard = 411;
         if (player.isLedToDuels)

@@ -184,7 +184,8 @@ private:
         auto& record = player.fish[kind];
         const fishing_fish_struct old = record.maxsize;
         const auto caught = Measure(player, fish.code, SizeOf(kind, caughtBefore));
-        StackItems rewards{{kGold, 50}, {kForThePan, 1}};
+        GiveRewards(player, {{kGold, 50}, {kForThePan, 1}});  // as always: nobody has to be told each time
+        StackItems rewards;
         std::vector<std::uint32_t> reached;
         for (const auto& step : StepsOf(kind)) {
             const auto tier = static_cast<std::uint32_t>(step->priority);

@@ -238,7 +238,7 @@ private:
         if (TakenUp(player) == ended)
             TakenUp(player) = ways.size() == 1 ? ways.front() : 0;
         const Quest* quest = Find(player, ended);
-        const bool wasAsked = !quest || quest->param[0];
+        const bool wasAsked = !quest || quest->param.empty() || quest->param[0];
         const std::uint32_t seen = QuestKinds::Followed(player, Feed::active_main);
         for (const std::uint32_t way : ways)
             Order(player, way, true);

@@ -31,6 +31,15 @@ struct Theme {
     Cast cast;
     const char* things[3];  // the first one is the largest
 };
+// Lotteries stand beside each other, and differ in what they give.
+constexpr Theme kLotteries[] = {
+    {"rung", 0x2B7747, 0xF5F0A4, Cast::Hero, {"sprout", "coins", "chest"}},
+    {"wish", 0xB03A78, 0xFFD6DE, Cast::Hero, {"letter", "heart", "feather"}},
+    {"week", 0x1F6FAE, 0xD2F2FF, Cast::Hero, {"calendar", "bell", "stone"}},
+    {"stars", 0xB87614, 0xFFF0B0, Cast::Hero, {"star", "trophy", "sun"}},
+    {"blade staff", 0x2C5A66, 0xBFE9E2, Cast::Nobody, {"sword", "staff", "shield"}},
+    {"ticket", 0x6A4426, 0xFFD79A, Cast::Nobody, {"chest", "card", "lantern"}},
+};
 constexpr Theme kThemes[] = {
     {"lottery gacha call", 0x4B2C86, 0xFFC6EC, Cast::Hero, {"chest", "stone", "star"}},
     {"treasure", 0xC47C18, 0xFFEFB4, Cast::Nobody, {"chest", "coins", "stone"}},
@@ -59,7 +68,7 @@ constexpr std::string_view kEvents[] = {"colosseum", "duel", "guild",  "lottery"
 
 const Theme& ThemeOf(std::string text) {
     std::transform(text.begin(), text.end(), text.begin(), [](unsigned char c) { return std::tolower(c); });
-    return *std::find_if(std::begin(kThemes), std::end(kThemes) - 1, [&](const Theme& theme) {
+    const auto isMeant = [&](const Theme& theme) {
         for (std::string_view words = theme.words; !words.empty();) {
             const std::string_view word = words.substr(0, words.find(' '));
             if (text.find(word) != text.npos)
@@ -67,7 +76,12 @@ const Theme& ThemeOf(std::string text) {
             words.remove_prefix(std::min(word.size() + 1, words.size()));
         }
         return false;
-    });
+    };
+    if (text.starts_with("lottery"))
+        if (const auto* found = std::find_if(std::begin(kLotteries), std::end(kLotteries), isMeant);
+            found != std::end(kLotteries))
+            return *found;
+    return *std::find_if(std::begin(kThemes), std::end(kThemes) - 1, isMeant);
 }
 
 // 0 to 1, by chance but always the same.
@@ -146,6 +160,8 @@ Scene Compose(const std::string& words, const Icons::Meaning* meaning, Ptr<const
     Things::Thing first{theme.things[0], {}};
     if (const auto named = meaning ? Things::ByName(meaning->name) : std::nullopt)
         first = *named;
+    if (theme.cast == Cast::Nobody && !(meaning && meaning->person))
+        person = nullptr;  // it gives things above all
     if (!person && theme.cast != Cast::Nobody)
         person = CastOf(words, theme.cast, seed);
     const float side = person ? 0.62f : 0.58f;

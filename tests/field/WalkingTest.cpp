@@ -1,7 +1,6 @@
 #include "field/scene/FieldTouch.h"
 #include "field/ways/AutopilotManager.h"
 #include "field/ways/WayPointSystem.h"
-#include "models/hud/FieldNotificationModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "models/story/StoryMode.h"
 #include "protocol/vector3_struct.h"
@@ -9,7 +8,6 @@
 
 using namespace Norwend::Zoz;
 using Norwend::Models::AutoMoveModel;
-using Norwend::Models::FieldNotificationModel;
 
 // The player's character, on a plain with a way to the east.
 class WalkingTest : public FieldGame {
@@ -52,20 +50,17 @@ TEST_F(WalkingTest, TheAutopilotLeavesOtherPlayersAlone) {
     EXPECT_FALSE(AutoMoveModel::Get().IsAutoMoving());
 }
 
-TEST_F(WalkingTest, TheAutopilotSaysOnceThatNothingIsLeft) {
+TEST_F(WalkingTest, TheAutopilotSaysWhyItWaitsForAsLongAsItDoes) {
     AutopilotManager::SetInstance(Shared<AutopilotManager>::Make());
-    const auto said = [] {
-        int count = 0;
-        while (FieldNotificationModel::Get().Pop())
-            ++count;
-        return count;
-    };
     const auto autopilot = AutopilotManager::GetInstance();
-    said();
+    const auto reason = [&] { return autopilot->Autopilot->WhyWaiting(); };
     autopilot->ActivateAutopilot(field->Self->GetObject(), AutopilotComponent::Material, {});
-    EXPECT_EQ(said(), 1);
+    const std::string noMaterial = reason();
+    EXPECT_FALSE(noMaterial.empty());
     Step(AutopilotComponent::TargetSearchInterval * 2.5f);
-    EXPECT_EQ(said(), 0);
+    EXPECT_EQ(reason(), noMaterial);
     autopilot->ActivateAutopilot(field->Self->GetObject(), AutopilotComponent::Battle, {});
-    EXPECT_EQ(said(), 1);
+    EXPECT_NE(reason(), noMaterial);
+    autopilot->DeactivateAutopilot();
+    EXPECT_EQ(reason(), "");
 }

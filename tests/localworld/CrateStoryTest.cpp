@@ -23,16 +23,12 @@ protected:
     }
 };
 
-// It is nailed shut for whoever isn't looking for it.
+// Once: afterwards it is taken.
 TEST_F(CrateStoryTest, TheCrateOpensForWhomItsQuestHasSent) {
     constexpr std::uint32_t kCrate = 8, kToTheCrate = 62, kToItsTenants = 63;
     const LocalWorld::Player& player = EnterField();
     auto& sender = *network->GetSender();
     const auto has = [&](std::uint32_t code) { return Has(player, code); };
-    sender.C2A_block_objecttouch(player.ObjectId(), kCrate, false);
-    EXPECT_TRUE(Hears("drama 92")) << heard;
-    sender.C2A_end_play_drama(1);
-
     sender.C2A_request_order_quest(kToTheCrate);
     ASSERT_TRUE(Until([&] { return has(kToTheCrate); }));
     sender.C2A_block_objecttouch(player.ObjectId(), kCrate, false);

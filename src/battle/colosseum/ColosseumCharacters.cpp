@@ -127,7 +127,7 @@ ColosseumObjectData* ColosseumCharacter::Make(Record info, const Slot& slot, con
             renderers.emplace_back(renderer);
         CharacterShaderUtility::ChangeCharacterColosseumShader(renderers);
     }
-    constexpr float kLarger = 1.6f;  // an upright screen sees the ground from further away
+    constexpr float kLarger = 2;  // an upright screen sees the ground from further away
     if (Display::IsUpright()) {
         object.SetLocalScale(Vector3::One() * kLarger);
         data.UIHeight *= kLarger;

@@ -13,7 +13,6 @@
 #include "masterdata/GameSettings.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Maps.h"
-#include "models/hud/FieldNotificationModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "protocol/enum_event_type.h"
 #include "protocol/enum_response_battle_visit.h"
@@ -33,8 +32,6 @@ void AutopilotComponent::Activate(SceneObject& self, std::uint32_t mode, std::op
     pinPoint_ = pinPoint;
     if (!(mode & Material))
         foundLocations_.clear();
-    if (mode != mode_)
-        hasSaidThatNothingIsLeft_ = false;
     mode_ = mode;
     FindTarget();
 }
@@ -43,6 +40,7 @@ void AutopilotComponent::Deactivate() {
     SetEnabled(false);
     timeoutRoutine_.Stop();
     mode_ = None;
+    isWaiting_ = false;
     foundLocations_.clear();
     if (const auto manager = AutopilotManager::GetInstance())
         manager->searchExclusionMobList.clear();
@@ -91,12 +89,18 @@ static void SaySo() {
     RealTimeTalkManager::Request(isMonster ? kMonster : kMaterial, *field->Self, false);
 }
 
-// Once, until there is something again.
-void AutopilotComponent::SayThatNothingIsLeft() {
-    if (!std::exchange(hasSaidThatNothingIsLeft_, true))
-        Models::FieldNotificationModel::Get().Add(TextOf(mode_ == Battle     ? "DIC_FIELD_AUTOPILOT_NOTHING_TO_FIGHT"
-                                                         : mode_ == Material ? "DIC_FIELD_AUTOPILOT_NOTHING_TO_GATHER"
-                                                                             : "DIC_FIELD_AUTOPILOT_NOTHING_TO_FIND"));
+std::string AutopilotComponent::WhyWaiting() const {
+    if (!isWaiting_)
+        return "";
+    return TextOf(mode_ == Battle     ? "DIC_FIELD_AUTOPILOT_NOTHING_TO_FIGHT"
+                  : mode_ == Material ? "DIC_FIELD_AUTOPILOT_NOTHING_TO_GATHER"
+                                      : "DIC_FIELD_AUTOPILOT_NOTHING_TO_FIND");
+}
+// The display says so for as long as it lasts.
+void AutopilotComponent::SetWaiting(bool isOn) {
+    const auto manager = AutopilotManager::GetInstance();
+    if (std::exchange(isWaiting_, isOn) != isOn && manager)
+        manager->OnWaitingChange.Raise();
 }
 
 // False when there is nothing, or no way to it.
@@ -105,10 +109,10 @@ bool AutopilotComponent::GoToTarget() {
     const Target target = FindTargetObject();
     if (!target.object) {
         walk.Clear(false);
-        SayThatNothingIsLeft();
+        SetWaiting(true);
         return false;
     }
-    hasSaidThatNothingIsLeft_ = false;
+    SetWaiting(false);
     if (target.material)
         foundLocations_.push_back(target.material);
     SaySo();

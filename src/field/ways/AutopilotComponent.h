@@ -26,6 +26,7 @@ public:
     std::uint32_t Mode() const { return mode_; }
     bool HasMode(std::uint32_t mode) const { return (mode_ & mode) == mode; }
     bool IsActive() const { return mode_ != None; }
+    std::string WhyWaiting() const;  // there is nothing for it near him; empty: there is something
 
 private:
     struct Target {
@@ -38,7 +39,7 @@ private:
     void OnAutoMoveStop(Models::AutoMoveModel& model);
     void FindTarget();
     bool GoToTarget();
-    void SayThatNothingIsLeft();
+    void SetWaiting(bool isOn);
     Target FindTargetObject() const;
     void FindCloserFieldObject(Vector3 position, Target& best) const;
     void FindCloserEventLocation(Vector3 position, Target& best) const;
@@ -48,7 +49,7 @@ private:
     Ref<SceneObject> self_;
     std::optional<Vector3> pinPoint_;
     std::vector<Ref<ActiveBlockEventLocation>> foundLocations_;  // each is gathered once
-    bool isFirstFind_ = false, hasSaidThatNothingIsLeft_ = false;
+    bool isFirstFind_ = false, isWaiting_ = false;
     RoutineHandle timeoutRoutine_;
 };
 

@@ -25,6 +25,7 @@ public:
     void DeactivateAutopilot();
     void ForgetPin() { pinPoint_.reset(); }
     Event<> OnStateChange;
+    Event<> OnWaitingChange;  // there is nothing for it near him any more, or something again
 
     Ref<AutopilotComponent> Autopilot;  // null before it was first used
     std::uint32_t Mode() const { return mode_; }

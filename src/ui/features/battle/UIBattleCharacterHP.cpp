@@ -97,7 +97,7 @@ void UIBattleCharacterHP::SetTarget(BattleObjectData& target) {
     if (const auto person = target.PersonData(); faceIcon && person)
         faceIcon->Set(person->battleIcon);
     GetObject().SetActive(true);
-    ShowGauge(IsImportant() || IsAlwaysThere());
+    ShowGauge(IsImportant() || IsAlwaysThere() || (isEnemy && IsInColosseum()));  // cards come with their names
     ShowConditions();
     UpdateCharacter();
 }

@@ -53,8 +53,12 @@ void CharacterSortButton::Initialize() {
         labels.push_back(TextOf(row.label));
     }
     sortTypePopupList->items = labels;
-    SetSortKey(static_cast<InventorySortKey>(MyPlayerPrefs::GetInt(CHARACTER_SORT_KEY_ID_KEY, 1)));
-    SetIsDesc(MyPlayerPrefs::GetInt(CHARACTER_SORT_KEY_ORDER_DESC, 1) != 0);
+    isDesc_ = MyPlayerPrefs::GetInt(CHARACTER_SORT_KEY_ORDER_DESC, 1) != 0;
+    auto key = static_cast<InventorySortKey>(MyPlayerPrefs::GetInt(CHARACTER_SORT_KEY_ID_KEY, 1));
+    // The list goes the way that the arrow shows, also before the player has chosen any.
+    if (const Row& row = RowOf(rows_, key); key == row.ascending || key == row.descending)
+        key = isDesc_ ? row.descending : row.ascending;
+    SetSortKey(key);
     ShowDirection();
 }
 

@@ -81,7 +81,8 @@ struct Way {
 };
 
 void OpenColosseumTutorial(const Wish&) {
-    WindowManager::Close({WindowIndex::UserInformationCharacter, WindowIndex::UserInformation});
+    WindowManager::Close({WindowIndex::UserInformationCharacter, WindowIndex::UserInformation,
+                          WindowIndex::GuildColosseumMenuWindow, WindowIndex::GuildColosseumSettingWindow});
     UIColosseumMenu::OpenMenu(UIColosseumMenu::MenuType::Tutorial);
 }
 void OpenDuels(const Wish&) {

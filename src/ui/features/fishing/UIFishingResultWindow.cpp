@@ -61,6 +61,7 @@ void UIFishingResultWindow::Setup(std::uint32_t result, const Fish& newFish, con
     newFishData = result ? nullptr : FishingTableHelper::GetFishData(newFish.fish_code);
     if (!newFishData) {
         rewardsArray.clear();
+        beforeExp = afterExp = 0;
         scene_ = Start(PlayFailedResult());
         return;
     }
@@ -236,7 +237,7 @@ void UIFishingResultWindow::OnClickClose() {
     if (!mainContainer->IsActive() && !centerCloseButton->IsActive())
         return;  // the back key, before there is anything to close
     if (rewardsArray.empty())
-        return Close();
+        return ShowLevelUp();
     const auto show = [this](UISimpleGetItemWindow& window) {
         UISimpleGetItemWindow::Counts counts;
         for (const auto& reward : std::exchange(rewardsArray, {}))
@@ -246,14 +247,17 @@ void UIFishingResultWindow::OnClickClose() {
         PlaySE(Sound::SEID::GetRewardSingle);
         window.Play(counts, TextOf("DIC_FISHING_RESULT_FISH_BONUS_FIX"),
                     TextOf("DIC_FISHING_RESULT_FISH_BONUS_DESCRIPTION"), "");
-        window.ActionOnClose = {this, &UIFishingResultWindow::OnRewardsSeen};
+        window.ActionOnClose = {this, [this](WindowBase& closed) {
+                                    closed.ActionOnClose = {};
+                                    ShowLevelUp();
+                                }};
     };
     WindowManager::PerformedToCreateAndWindow<UISimpleGetItemWindow>({this, show}, WindowIndex::SimpleGetItemWindow);
 }
 
-void UIFishingResultWindow::OnRewardsSeen(WindowBase& rewards) {
-    rewards.ActionOnClose = {};
-    const auto before = FishingTableHelper::GetFishExpData(beforeExp),
+// Once; whatever else there was to tell has been closed.
+void UIFishingResultWindow::ShowLevelUp() {
+    const auto before = FishingTableHelper::GetFishExpData(std::exchange(beforeExp, afterExp)),
                after = FishingTableHelper::GetFishExpData(afterExp);
     if (!after || OrEmpty(before).level >= after->level)
         return Close();

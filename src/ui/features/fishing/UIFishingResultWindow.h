@@ -44,7 +44,7 @@ private:
     void ShowAchievements();
     void DebugOnClickPlayAchievement();
     void OnClickClose();
-    void OnRewardsSeen(WindowBase& rewards);
+    void ShowLevelUp();
 
     Bound<SceneObject> mainContainer{"mainContainer"}, newRecordContainer{"newRecordContainer"},
         centerCloseButton{"centerCloseButton"}, newAchivmentObj{"newAchivmentObj"}, expRootObj{"expRootObj"},

@@ -18,6 +18,8 @@ void UIAdventurerGuideCell::SetUp(const Shared<Goal>& goal) {
     goal_ = goal;
     icon->Set(goal->Data->icon);
     titleLabel->text = AdventurerGuideModel::GetShortTitleText(goal->Data);
+    const std::string aim = AdventurerGuideModel::GetTitleText(goal->Data);
+    UIUtility::SetLabelText(aimLabel, aim == titleLabel->text.Get() ? "" : aim);
     const auto rewards = goal->GetRewardsData();
     UIUtility::SetActive(rewardIcon, !rewards.empty());
     if (!rewards.empty())
@@ -36,6 +38,8 @@ void UIAdventurerGuideCell::OnUpdateGoal(Goal& goal) {
 void UIAdventurerGuideCell::ShowState() {
     goal_ = AdventurerGuideModel::Get().Newest(goal_);
     UIUtility::SetActive(receivedSprite, goal_->IsRewardRecived);
+    UIUtility::SetActive(claimMark, goal_->CanRewardRecived());
+    UIUtility::SetActive(aimLabel, !goal_->CanRewardRecived());
     GuideNews{.hasNewGoal = goal_->IsShowNewBadge(), .hasReward = goal_->CanRewardRecived()}.ShowOn(GetObject());
 }
 

@@ -21,6 +21,8 @@ private:
     Bound<UIIcon> icon{"icon"};
     Bound<UIItemDataIcon> rewardIcon{"rewardIcon"};
     Bound<Label> titleLabel{"titleLabel"};
+    Bound<Label> aimLabel{"aimLabel", Absent};          // what is to be done
+    Bound<SceneObject> claimMark{"claimMark", Absent};  // in place of that: it is done
     Bound<SceneObject> receivedSprite{"receivedSprite"};
     Handler onClickCell_{"OnClickCell", this, &UIAdventurerGuideCell::OnClickCell, Absent};
     Shared<Goal> goal_;

@@ -26,13 +26,32 @@ void UIAdventurerGuideWindow::OpenAdventureGuideWindow() {
 void UIAdventurerGuideWindow::ShowOwnPeople() {
     constexpr std::uint32_t kPeoples[] = {1, 2, 3, 4};
     const auto* own = std::find_if(std::begin(kPeoples), std::end(kPeoples), &UserSenarioModel::AlreadyCreatedAvatar);
+    topPageTab->Set(true, false);
+    ShowTab(TabType::Character);
     if (own != std::end(kPeoples))
         characterRoot->SetupTutorialAdventurerGuideSpeciesTab(*own);
 }
+// Where a reward waits, else where something is left to do. Goals of heroes come last, since they lie behind portraits.
+UIAdventurerGuideWindow::TabType UIAdventurerGuideWindow::FirstTab() const {
+    constexpr TabType kTabs[] = {TabType::Other, TabType::Travel};
+    const auto& goals = AdventurerGuideModel::Get().adventurerGuideInfoList;
+    const auto find = [&](const auto& isWanted) {
+        return std::ranges::find_if(kTabs, [&](TabType tab) {
+            return std::ranges::any_of(goals,
+                                       [&](const auto& goal) { return goal->GetTabType() == tab && isWanted(*goal); });
+        });
+    };
+    const auto* tab = find([](const AdventurerGuideInfo& goal) { return goal.CanRewardRecived(); });
+    if (tab == std::end(kTabs))
+        tab = find([](const AdventurerGuideInfo& goal) { return !goal.IsRewardRecived; });
+    return tab == std::end(kTabs) ? TabType::Character : *tab;
+}
 void UIAdventurerGuideWindow::Open() {
     WindowBase::Open();
-    topPageTab->Set(true, false);
-    ShowTab(TabType::Character);
+    AdventurerGuideModel::Get().RefreshAdventurerGuideInfos();
+    const TabType tab = FirstTab();
+    (tab == TabType::Other ? otherPageTab : tab == TabType::Travel ? travelPageTab : topPageTab)->Set(true, false);
+    ShowTab(tab);
 }
 void UIAdventurerGuideWindow::Close() {
     characterRoot->UpdateAllReserveLookedInfoList();

@@ -27,6 +27,7 @@ private:
     void CharacterTab() { OnChangeTab(TabType::Character); }
     void TravelTab() { OnChangeTab(TabType::Travel); }
     void OtherTab() { OnChangeTab(TabType::Other); }
+    TabType FirstTab() const;
     void ShowTab(TabType tab);
     void ShowGoals(bool withReceived);
     void FindHeroes();

@@ -53,8 +53,10 @@ void FieldMenuControls::OnShown() {
     auto& walk = AutoMoveModel::Get();
     Follow(walk.OnAutoMoveStart, &Me::OnAutoMoveStart);
     Follow(walk.OnAutoMoveStop, &Me::OnAutoMoveStop);
-    if (const auto autopilot = AutopilotManager::GetInstance())
+    if (const auto autopilot = AutopilotManager::GetInstance()) {
         Follow(autopilot->OnStateChange, &Me::SetAutopilotIndicatorStatus);
+        Follow(autopilot->OnWaitingChange, &Me::SetAutopilotIndicatorStatus);
+    }
     if (const auto field = FieldManager::GetInstance()) {
         Follow(field->Movement->OnDirectMove, &Me::OnInputDirectMove);
         Follow(field->OnFinishInAreaChange, &Me::ShowAutoSearch);
@@ -97,6 +99,9 @@ void FieldMenuControls::SetAutopilotIndicatorStatus() {
     ShowAutoMove(false);
     AutopilotIndicatorLabel->text =
         TextOf("DIC_FIELD_AUTOPILOT_INDICATOR_MESSAGE_" + std::to_string(Settings().AutopilotRange.value()));
+    const std::string reason = autopilot->Autopilot ? autopilot->Autopilot->WhyWaiting() : "";
+    autopilotWaitingLabel->text = reason;
+    autopilotWaitingLabel->GetObject().SetActive(!reason.empty());
 }
 
 void FieldMenuControls::SetAutopilotMode(bool battle, bool material) {

@@ -57,7 +57,7 @@ private:
     Bound<SceneObject> AutopilotIndicator{"AutopilotIndicator"},
         AutopilotModeBattleOnObject{"AutopilotModeBattleOnObject"},
         AutopilotModeMaterialOnObject{"AutopilotModeMaterialOnObject"};
-    Bound<Label> AutopilotIndicatorLabel{"AutopilotIndicatorLabel"};
+    Bound<Label> AutopilotIndicatorLabel{"AutopilotIndicatorLabel"}, autopilotWaitingLabel{"autopilotWaitingLabel"};
     Bound<SceneObject> autoMoveStopButton{"autoMoveStopButton"}, autoUIDeleteButton{"autoUIDeleteButton"};
     Bound<SceneObject> autoMoveCameraButtonOn{"autoMoveCameraButtonOn"},
         autoMoveCameraButtonOff{"autoMoveCameraButtonOff"};

@@ -8,9 +8,11 @@
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
+#include "masterdata/lookups/Rewards.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/shop/ShopModel.h"
 #include "protocol/enum_item_code_token.h"
+#include "ui/features/inventory/UISimpleGetItemWindow.h"
 #include "ui/features/shop/ShopPurchase.h"
 #include "ui/features/shop/UIPurchaseConfirmButtons.h"
 #include "ui/features/shop/UIPurchaseWindow.h"
@@ -127,9 +129,19 @@ void UIPurchaseConfirmDialog::OnClickProductConfirm() {
     isBuyingProduct_ = true;
     store->TryPurchase(shopData_->productIdAndroid.Str());
 }
+// The name of a pack doesn't tell what is in it.
+static void TellDelivered(const ShopPurchase::Item& offer) {
+    UISimpleGetItemWindow::Counts counts;
+    for (const auto& item : RewardItems(offer.itemCode, std::max(offer.itemCount, 1u)))
+        counts[item.code] += item.count;
+    if (!counts.empty())
+        UISimpleGetItemWindow::Show(counts, offer.name.Str(), TextOf("DIC_SHOP_PRODUCT_DELIVERED"));
+}
 // What was paid for before is credited first, while this purchase still runs.
 void UIPurchaseConfirmDialog::OnUpdatePurchasePoint(std::uint32_t, std::uint32_t) {
     const auto store = ZodoPurchaseListener::Instance();
-    if (isBuyingProduct_ && store && store->CanRequestPurchase())
-        Close();
+    if (!isBuyingProduct_ || !store || !store->CanRequestPurchase())
+        return;
+    Close();
+    TellDelivered(*shopData_);
 }

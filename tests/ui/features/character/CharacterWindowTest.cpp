@@ -114,6 +114,13 @@ TEST_F(CharacterWindowTest, TheFormOfTheListIsRemembered) {
     EXPECT_FALSE(window->lists->IsListView());
 }
 
+// Before the player has chosen any order.
+TEST_F(CharacterWindowTest, TheStrongestOnesAreRecommended) {
+    const auto& all = ItemInventoryModel::Get().SortedCharacterInventoryInfoDic(InventorySortKey::DefaultDesc, true);
+    EXPECT_EQ(window->lists->GetSortKey(), InventorySortKey::DefaultDesc);
+    EXPECT_EQ(Listed().front(), all.front()->Serial);
+}
+
 TEST_F(CharacterWindowTest, AnotherOrderBeginsWithAnotherOne) {
     auto& sorting = *window->GetObject().FindBelow<CharacterSortButton>();
     sorting.SetSortKey(CharacterSortButton::InventorySortKey::NameDesc);

@@ -111,15 +111,20 @@ TEST_F(FishingWindowsTest, TheFishIsSeenBesideItsCardOrAboveIt) {
 }
 
 TEST_F(FishingWindowsTest, RewardsAndANewLevelComeBeforeTheEnd) {
-    ShowCatch({1, 20, 0.5f}, {}, 120, {{10000000000, 50}, {10000000000, 20}});
-    Press("UIFishingResultWindow.OnClickClose");
-    Press("UISimpleGetItemWindow.OnClickClose");
-    Wait(0.5f);
-    EXPECT_TRUE(IsOpen(WindowIndex::FishingResultWindow));
-    EXPECT_TRUE(Says(WindowIndex::FishingLevelUpWindow, "Lv. 2"));
-    Press("UIFishingLevelUpWindow.OnClickClose");
-    Wait(0.3f);
-    EXPECT_FALSE(IsOpen(WindowIndex::FishingResultWindow));
+    for (const bool hasRewards : {true, false}) {
+        ShowCatch({1, 20, 0.5f}, {}, 120,
+                  hasRewards ? UIFishingResultWindow::Rewards{{10000000000, 50}, {10000000000, 20}}
+                             : UIFishingResultWindow::Rewards());
+        Press("UIFishingResultWindow.OnClickClose");
+        if (hasRewards)
+            Press("UISimpleGetItemWindow.OnClickClose");
+        Wait(0.5f);
+        EXPECT_TRUE(IsOpen(WindowIndex::FishingResultWindow));
+        EXPECT_TRUE(Says(WindowIndex::FishingLevelUpWindow, "Lv. 2"));
+        Press("UIFishingLevelUpWindow.OnClickClose");
+        Wait(0.3f);
+        EXPECT_FALSE(IsOpen(WindowIndex::FishingResultWindow));
+    }
 }
 
 TEST_F(FishingWindowsTest, BaitIsEquippedByATouch) {

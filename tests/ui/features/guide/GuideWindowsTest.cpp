@@ -1,4 +1,5 @@
 #include "devtools/GalleryWorld.h"
+#include "engine/Toggle.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/guide/AdventurerGuideModel.h"
@@ -77,7 +78,28 @@ TEST_F(GuideWindowsTest, ATouchTakesTheRewardOnceAndTheGoalLeavesTheList) {
     EXPECT_TRUE(Goal(kOres)->IsRewardRecived);
 }
 
+TEST_F(GuideWindowsTest, ItOpensWhereSomethingIsToBeClaimedOrDone) {
+    constexpr std::uint32_t kRewarded = 19;
+    const auto& window = *WindowManager::GetWindow<UIAdventurerGuideWindow>(WindowIndex::AdventurerGuideWindow);
+    EXPECT_TRUE(window.otherPageTab->IsOn());  // ten ores
+    const auto openWith = [&](std::int64_t rewarded) {
+        server.sender.A2C_request_flag(kRewarded, {{1, rewarded}});
+        WindowManager::Close(WindowIndex::AdventurerGuideWindow);
+        Wait(0.5f);
+        UIAdventurerGuideWindow::OpenAdventureGuideWindow();
+        Wait(0.5f);
+    };
+    constexpr std::int64_t kOthers = 0b11111 << 20, kTravels = 0b111 << 10;
+    openWith(kOthers);
+    EXPECT_TRUE(window.travelPageTab->IsOn());
+    EXPECT_EQ(Cells(), 3u);
+    openWith(kOthers | kTravels);
+    EXPECT_TRUE(window.topPageTab->IsOn());
+}
+
 TEST_F(GuideWindowsTest, GoalsOfAHeroAreRewardedTogether) {
+    Press("UIAdventurerGuideWindow.topPageTab");
+    Wait(0.3f);
     Tap(ui.FindAllBelow<UIAdventureGuideCharacterCell>()[1]->GetObject());
     Wait(0.3f);
     EXPECT_EQ(Cells(), 3u);
@@ -92,6 +114,8 @@ TEST_F(GuideWindowsTest, GoalsOfAHeroAreRewardedTogether) {
 }
 
 TEST_F(GuideWindowsTest, EachLookBeginsWithTheFirstPeople) {
+    Press("UIAdventurerGuideWindow.topPageTab");
+    Wait(0.3f);
     const auto& races = *ui.FindBelow<RaceTabs>();
     const auto choose = [&] {
         Tap(races.TabOf(2));
@@ -107,10 +131,14 @@ TEST_F(GuideWindowsTest, EachLookBeginsWithTheFirstPeople) {
     Wait(0.5f);
     UIAdventurerGuideWindow::OpenAdventureGuideWindow();
     Wait(0.5f);
+    Press("UIAdventurerGuideWindow.topPageTab");
+    Wait(0.3f);
     EXPECT_EQ(races.Species(), 1u);
 }
 
 TEST_F(GuideWindowsTest, GoalsOfAHeroAreKnownOnceHeIsLeft) {
+    Press("UIAdventurerGuideWindow.topPageTab");
+    Wait(0.3f);
     Tap(ui.FindAllBelow<UIAdventureGuideCharacterCell>()[1]->GetObject());
     Wait(0.3f);
     EXPECT_FALSE(Goal(kRowansLevel)->IsAlreadyLooked);

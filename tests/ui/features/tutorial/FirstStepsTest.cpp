@@ -17,7 +17,7 @@ TEST_F(FirstStepsTest, TheMenuIsLearntByChangingAWeaponAndGrowing) {
     const auto level = avatar->Level;
     const auto weapon = avatar->Equipments.at(0);
     Teach("tutorial 5");
-    EXPECT_EQ(FollowFinger(), 7);
+    EXPECT_EQ(FollowFinger(), 8);  // he isn't the first one in the list
     EXPECT_GT(avatar->Level, level);
     EXPECT_NE(avatar->Equipments.at(0), weapon);
     ExpectFree();

@@ -18,6 +18,7 @@
 #include "masterdata/lookups/Items.h"
 #include "models/colosseum/ColosseumKind.h"
 #include "models/promotion/CampaignModel.h"
+#include "protocol/enum_colosseum_result_reason.h"
 #include "protocol/enum_colosseum_result_state.h"
 #include "sound/SoundManager.h"
 #include "ui/widgets/EffectOver.h"
@@ -57,6 +58,17 @@ const ColosseumIDAndFlag& Match() {
 }
 ColosseumIDAndFlag::Result Result() {
     return Match().MatchResult.value_or(ColosseumIDAndFlag::Result());
+}
+
+// What the player could do better; none for whoever has only watched, or hasn't lost.
+const char* AdviceOf(const ColosseumIDAndFlag::Result& result) {
+    using Reason = Norwend::Network::mission_protocol::enum_colosseum_result_reason;
+    if (result.state != State::lose || result.reason == Reason::surrender ||
+        ColosseumManager::Role() != ColosseumManager::Viewer::Player)
+        return nullptr;
+    return result.opponent_total_hp == result.opponent_max_hp ? "DIC_COLOSSEUM_ADVICE_TOGETHER"
+           : result.reason == Reason::destroy_norwend         ? "DIC_COLOSSEUM_ADVICE_DEFEND"
+                                                              : "DIC_COLOSSEUM_ADVICE_LAST_MINUTE";
 }
 
 // How many times as much honour there is now.
@@ -193,6 +205,9 @@ void UIColosseumBattleEndMessage::ShowRatios(float self, float opponent) {
 void UIColosseumBattleEndMessage::ShowOutcome() {
     const Outcome* outcome = OutcomeOf(Result().state);
     resultLabel->text = outcome ? TextOf(outcome->text) : "";
+    const char* advice = AdviceOf(Result());
+    adviceLabel->text = advice ? TextOf(advice) : "";
+    adviceLabel->GetObject().SetActive(advice);
     resultWindowObject->SetActive(true);
     windowTween->PlayForward();
     windowTween->ResetToBeginning();

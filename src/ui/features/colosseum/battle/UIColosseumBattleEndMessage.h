@@ -32,7 +32,8 @@ private:
     Bound<SceneObject> resultWindowObject{"resultWindowObject"}, retryButtonObject{"retryButtonObject"},
         shareButtonObject{"shareButtonObject"}, scoreContainer{"scoreContainer"},
         eventMessageObject{"eventMessageObject"};  // an event counts for itself
-    Bound<Label> resultLabel{"resultLabel"}, retryButtonCountLabel{"retryButtonCountLabel"};
+    Bound<Label> resultLabel{"resultLabel"}, retryButtonCountLabel{"retryButtonCountLabel"},
+        adviceLabel{"adviceLabel"};  // after a defeat
     Bound<Label> honorPointNameLabel{"honorPointNameLabel"}, honorPointResultLabel{"honorPointResultLabel"},
         totalHonorPointResultLabel{"totalHonorPointResultLabel"}, scoreNameLabel{"scoreNameLabel"},
         colosseumScoreResultLabel{"colosseumScoreResultLabel"},

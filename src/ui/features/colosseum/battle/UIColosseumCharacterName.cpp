@@ -3,6 +3,7 @@
 #include "battle/colosseum/ColosseumManager.h"
 #include "battle/colosseum/ColosseumObjectData.h"
 #include "engine/ComponentType.h"
+#include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "engine/Tween.h"
@@ -60,10 +61,15 @@ void UIColosseumCharacterName::Place() {
     const WorldPlace place(target_->GetObject().Position() + Vector3(0, isNear_ ? target_->UIHeight : 0, 0));
     const Vector2 at = place.IsSeen() ? place.At(GetObject()) + Vector2{0, isNear_ ? kAbove : -kBelow}
                                       : place.AtBorder(GetObject(), kInset);
+    constexpr float kOnUpright = 1.3f;  // all that the screen shows is small there
+    const float scale = Display::IsUpright() ? kOnUpright : 1;
+    GetObject().SetLocalScale({scale, scale, 1});
     const auto* ground = GetObject().Find<Widget>();
-    const bool isSeen = ground && ground->Alpha() > 0;
-    GetObject().SetLocalPosition(isSeen ? HangingMarks::Place(*this, HangingMarks::Rank::Name, at, ground->LocalRect())
-                                        : at);
+    if (!ground || ground->Alpha() <= 0)
+        return GetObject().SetLocalPosition(at);
+    const Rect own = ground->LocalRect();
+    const Rect room{own.x * scale, own.y * scale, own.width * scale, own.height * scale};
+    GetObject().SetLocalPosition(HangingMarks::Place(*this, HangingMarks::Rank::Name, at, room));
 }
 void UIColosseumCharacterName::OnHidden() {
     target_ = nullptr;

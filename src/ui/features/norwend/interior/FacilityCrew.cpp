@@ -76,10 +76,22 @@ void FacilityCrew::OnBonusCharacters(const Codes& baseCodes) {
     hint_.Stop();
     hint_ = Start(GiveHint(baseCodes.empty()));
 }
-// The first time the player hears why to talk to them, the next time of his favourites.
+bool FacilityCrew::HasGiverAboard() const {
+    const auto& inventory = ItemInventoryModel::Get();
+    return std::any_of(members_.begin(), members_.end(), [&](const auto& member) {
+        const auto baseCode = static_cast<std::uint32_t>(member->character->baseCharacterCode);
+        const auto isIn = [=](const auto& list) { return list && Contains(*list, baseCode); };
+        return member->HasModel() && member->Root->IsActive() &&
+               (isIn(inventory.HeroTapAvailableFavoriteBasecodes) || isIn(inventory.HeroTapAvailableBasecodes));
+    });
+}
+// The first time the player hears why to talk to them, once he sees somebody who has something; the next time of his
+// favourites.
 Routine FacilityCrew::GiveHint(bool isNew) {
-    co_await Until([this] {
-        return Editor().guide->IsInFront() && !UINorwendFacilitySpeechBalloon::IsSomebodySpeaking() &&
+    const bool isOfAnima = isNew && !isPlayedNpcAnimaNavigation;
+    co_await Until([=, this] {
+        return (!isOfAnima || hasEverybodyCome_ || HasGiverAboard()) && Editor().guide->IsInFront() &&
+               !UINorwendFacilitySpeechBalloon::IsSomebodySpeaking() &&
                !WindowManager::IsActiveWindow(WindowIndex::RealTimeTalkBalloon) &&
                !WindowManager::IsActiveWindow(WindowIndex::TutorialControl);
     });
@@ -87,7 +99,7 @@ Routine FacilityCrew::GiveHint(bool isNew) {
     isPlayedHeroTapFavoriteNavigation |= favourites && !favourites->empty();
     const char* hint = nullptr;
     if (!std::exchange(isPlayedNpcAnimaNavigation, true))
-        hint = isNew ? "DIC_NORWEND_FACILITY_GET_ANIMA_NAVIGATION" : nullptr;
+        hint = isNew && HasGiverAboard() ? "DIC_NORWEND_FACILITY_GET_ANIMA_NAVIGATION" : nullptr;
     else if (!std::exchange(isPlayedHeroTapFavoriteNavigation, true))
         hint = "DIC_CHARACTER_HERO_TAP_FAVORITE_NAVIGATION";
     if (hint)
@@ -111,6 +123,7 @@ void FacilityCrew::RemakeNpcAll() {
 }
 void FacilityCrew::Clear() {
     members_.clear();
+    hasEverybodyCome_ = !Config::GetGameConfig().ShowNorwendFacilityCharacter.value();
     chosenAt_ = 0;
     if (npcModelLoader_)
         npcModelLoader_->Clear();
@@ -160,6 +173,7 @@ Routine FacilityCrew::CreateNpc() {
         Load(i);
         co_await Seconds(kBetween);
     }
+    hasEverybodyCome_ = true;
 }
 
 void FacilityCrew::Load(std::uint32_t index) {

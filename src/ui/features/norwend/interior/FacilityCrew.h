@@ -60,6 +60,7 @@ private:
     void OnNpcLoadEnd(std::uint32_t index, SceneObject* model, Component* motionController);
     void OnBonusCharacters(const Codes& baseCodes);
     Routine GiveHint(bool isNew);
+    bool HasGiverAboard() const;
     void AskForGivers();
     bool HaveFlagsChanged() const;
     Routine CreateNpc();
@@ -80,5 +81,6 @@ private:
     Ref<UIModelLoader> npcModelLoader_;
     Ref<SceneObject> ground_;
     RoutineHandle hint_;
+    bool hasEverybodyCome_ = false;
     bool isPlayedHeroTapFavoriteNavigation = false;  // he has heard of favourites, or has some
 };

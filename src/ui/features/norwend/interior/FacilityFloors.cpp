@@ -253,8 +253,8 @@ void FacilityFloors::OnFrame() {
     }
     ArrangeNames();
 }
-// None lies over another one or below a balloon, and the nearest are read first. While the player moves one, only that
-// is named.
+// None lies over another one, over another facility or below a balloon, and the nearest are read first. While the
+// player moves one, only that is named.
 void FacilityFloors::ArrangeNames() const {
     const bool isMoving = Editor().moves->IsMoving();
     struct Name {
@@ -267,18 +267,23 @@ void FacilityFloors::ArrangeNames() const {
             if (const auto place = sign->PlaceOfName())
                 names.push_back({sign, *place});
     std::ranges::stable_sort(names, {}, [](const Name& name) { return name.place.y; });
-    std::vector<Rect> taken;
-    for (const Name& name : names)
+    std::vector<std::pair<Rect, const UINorwendFacilityObjectPartsInfo*>> taken;  // with whose thing is there
+    for (const Name& name : names) {
         if (const auto balloon = name.sign->PlaceOfBalloon())
-            taken.push_back(*balloon);
+            taken.emplace_back(*balloon, nullptr);
+        if (const auto body = name.sign->PlaceOfBody())
+            taken.emplace_back(*body, name.sign.Get());
+    }
     for (const auto& [sign, place] : names) {
-        const bool isFree = !isMoving && std::ranges::none_of(taken, [&place = place](const Rect& other) {
-            return place.x < other.x + other.width && other.x < place.x + place.width &&
-                   place.y < other.y + other.height && other.y < place.y + place.height;
-        });
+        const bool isFree =
+            !isMoving && std::ranges::none_of(taken, [&, &sign = sign, &place = place](const auto& one) {
+                const auto& [other, owner] = one;
+                return owner != sign.Get() && place.x < other.x + other.width && other.x < place.x + place.width &&
+                       place.y < other.y + other.height && other.y < place.y + place.height;
+            });
         sign->ShowName(isFree);
         if (isFree)
-            taken.push_back(place);
+            taken.emplace_back(place, nullptr);
     }
 }
 

@@ -95,7 +95,7 @@ void FacilityStage::OnFrame() {
 
 // On an upright screen it has to see further up and down for the same width.
 float FacilityStage::FieldOfView() const {
-    constexpr float kAspect = 0.95f;
+    constexpr float kAspect = 1.08f;
     const Vector2 screen = Display::Size();
     const float half = std::tan(CameraTargetFovLerp.Get().x / 2 * Maths::kDegreesToRadians);
     return 2 * std::atan(half * std::max(1.0f, kAspect * screen.y / screen.x)) * Maths::kRadiansToDegrees;
@@ -104,7 +104,7 @@ float FacilityStage::FieldOfView() const {
 // It looks at the middle of the ground, up and down alone: who moves the ground sees it move. On an upright screen the
 // menu's buttons cover the lower half, and the ground lies above them.
 void FacilityStage::ResetCameraPosition() {
-    constexpr float kHigher = 0.15f;                     // of the picture
+    constexpr float kHigher = 0.16f;                     // of the picture
     constexpr float kSteeper = 7, kSteeperUpright = 14;  // degrees: there is more room between the rows
     if (!groundCenterTransform_)
         return;

@@ -1,5 +1,7 @@
 #include "UINorwendFacilityObjectPartsInfo.h"
 
+#include <algorithm>
+
 #include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -23,7 +25,7 @@ using namespace Norwend::Zoz;
 using Type = Norwend::Network::mission_protocol::enum_norwendfacility_effect_type;
 
 static constexpr float kBelow = 10;       // its feet
-static constexpr Vector2 kMargin{20, 8};  // around its name
+static constexpr Vector2 kMargin{12, 8};  // around its name
 
 bool UINorwendFacilityObjectPartsInfo::IsKind(std::uint32_t effectType) const {
     return row_ && row_->effectType == effectType;
@@ -85,6 +87,16 @@ std::optional<Rect> UINorwendFacilityObjectPartsInfo::PlaceOfBalloon() const {
         return std::nullopt;
     const Vector3 middle = GetObject().LocalPosition() + eventBalloon->GetObject().LocalPosition();
     return Rect{middle.x - kSide / 2, middle.y - kSide / 2, kSide, kSide};
+}
+std::optional<Rect> UINorwendFacilityObjectPartsInfo::PlaceOfBody() const {
+    constexpr float kHalfBlock = 0.35f, kOfHeight = 0.7f;  // the balloon hangs higher than it reaches
+    if (!displayRoot->IsActiveInHierarchy() || !row_)
+        return std::nullopt;
+    const float half = kHalfBlock * static_cast<float>(std::max<std::uint32_t>(row_->requiredBlock, 1));
+    const auto left = PlaceOver(0, -half), right = PlaceOver(0, half), top = PlaceOver(UIHeight * kOfHeight);
+    if (!left || !right || !top)
+        return std::nullopt;
+    return Rect{left->x, left->y, right->x - left->x, top->y - left->y};
 }
 bool UINorwendFacilityObjectPartsInfo::IsNameShown() const {
     return nameSign && nameSign->GetObject().IsActiveInHierarchy();

@@ -26,6 +26,7 @@ public:
     bool IsBuildUpComplete() const;
     std::optional<Rect> PlaceOfName() const;  // on the screen; none: it isn't seen
     std::optional<Rect> PlaceOfBalloon() const;
+    std::optional<Rect> PlaceOfBody() const;  // of the thing itself
     bool IsNameShown() const;
     void ShowName(bool isShown);
     void SetInHand(bool isInHand);  // the player moves it: among all others he has to find it

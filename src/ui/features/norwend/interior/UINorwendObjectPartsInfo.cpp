@@ -11,11 +11,11 @@
 
 COMPONENT(UINorwendObjectPartsInfo);
 
-std::optional<Vector2> UINorwendObjectPartsInfo::PlaceOver(float height) const {
+std::optional<Vector2> UINorwendObjectPartsInfo::PlaceOver(float height, float aside) const {
     const auto* root = TargetObject && TargetCamera ? InterfaceRoot::Above(GetObject()) : nullptr;
     if (!root)
         return std::nullopt;
-    const Vector3 part = TargetCamera->WorldToViewportPoint(TargetObject->Position() + Vector3(0, height, 0));
+    const Vector3 part = TargetCamera->WorldToViewportPoint(TargetObject->Position() + Vector3(aside, height, 0));
     return Vector2{(part.x - 0.5f) * root->Size().x, (part.y - 0.5f) * root->Size().y};
 }
 void UINorwendObjectPartsInfo::UpdateCharacter() {

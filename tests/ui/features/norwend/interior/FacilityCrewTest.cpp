@@ -24,7 +24,7 @@ public:
     void OnPresent(std::uint32_t serial) {
         server.sender.A2C_response_beastfloor_get_monster_present(0, serial, 1, {{62610000001, 5}});
     }
-    void OnHeroes(std::uint32_t) { server.sender.A2C_response_get_herotap_available(favourites, {}); }
+    void OnHeroes(std::uint32_t) { server.sender.A2C_response_get_herotap_available(favourites, generous); }
 
 protected:
     FacilityCrewTest() {
@@ -37,6 +37,10 @@ protected:
         server.receiver.C2A_request_beastfloor_get_monster_present.Add(this, &FacilityCrewTest::OnPresent);
         server.sender.A2C_update_inventory(LocalWorld::SampleInventory(), {});
         Enter();
+    }
+    void BeGenerous() {
+        for (const auto& [serial, hero] : ItemInventoryModel::Get().CharacterInventoryInfoDic)
+            generous.push_back(static_cast<std::uint32_t>(hero->Data->baseCharacterCode));
     }
     void Look(float seconds) {
         OpenWindow(WindowIndex::NorwendFacilityEdit);
@@ -53,7 +57,7 @@ protected:
 
     std::vector<std::uint32_t> stroked;
     std::vector<std::uint64_t> givers;
-    std::vector<std::uint32_t> favourites;
+    std::vector<std::uint32_t> favourites, generous;  // who has something for the player
     Ref<UINorwendFacilityEdit> editor;
 };
 
@@ -71,8 +75,9 @@ TEST_F(FacilityCrewTest, HeroesComeOneByOneAndStay) {
 
 TEST_F(FacilityCrewTest, HintsWaitUntilTheRoomIsInFront) {
     FacilityCrew::isPlayedNpcAnimaNavigation = false;
+    BeGenerous();
     OpenWindow(WindowIndex::MailMainWindow);
-    Look(1);
+    Look(12);
     EXPECT_FALSE(IsOpen(WindowIndex::RealTimeTalkBalloon));
     WindowManager::Close(WindowIndex::MailMainWindow);
     Step(1);
@@ -80,6 +85,26 @@ TEST_F(FacilityCrewTest, HintsWaitUntilTheRoomIsInFront) {
     editor->Close();
     Step(1);
     EXPECT_FALSE(IsOpen(WindowIndex::RealTimeTalkBalloon));
+}
+
+TEST_F(FacilityCrewTest, WhatHeroesGiveIsToldOnceSomebodyIsThereWhoHasSome) {
+    FacilityCrew::isPlayedNpcAnimaNavigation = false;
+    BeGenerous();
+    Look(2);
+    EXPECT_TRUE(Crew().empty());
+    EXPECT_FALSE(IsOpen(WindowIndex::RealTimeTalkBalloon));
+    for (int i = 0; i < 20 && !IsOpen(WindowIndex::RealTimeTalkBalloon); ++i)
+        Step(1);  // the others have their say first
+    EXPECT_FALSE(Crew().empty());
+    EXPECT_TRUE(IsOpen(WindowIndex::RealTimeTalkBalloon));
+}
+
+TEST_F(FacilityCrewTest, NothingIsToldOfHeroesWhoHaveNothing) {
+    FacilityCrew::isPlayedNpcAnimaNavigation = false;
+    Look(14);
+    EXPECT_FALSE(Crew().empty());
+    EXPECT_FALSE(IsOpen(WindowIndex::RealTimeTalkBalloon));
+    EXPECT_TRUE(FacilityCrew::isPlayedNpcAnimaNavigation);  // other hints don't wait for it
 }
 
 TEST_F(FacilityCrewTest, WhoeverWasOnHisWayWhenItClosedComesLater) {

@@ -59,6 +59,7 @@ protected:
         facility.time = 1'700'000'000'000;
         return facility;
     }
+    void StandApart() { records.self.norwendinfo.facilities = {Installed(1, 0, 0), Installed(2, 3, 3)}; }
     void Look() {
         if (!field->Self)
             Enter();
@@ -129,6 +130,7 @@ TEST_F(FacilityEditTest, EveryTapMovesAFacilityOrSaysWhyNot) {
 }
 
 TEST_F(FacilityEditTest, ANameOpensWhatItNames) {
+    StandApart();
     Look();
     const auto& sign = *editor->floors->FindInstalled(2)->PartsUI;
     const auto place = sign.PlaceOfName();
@@ -142,7 +144,14 @@ TEST_F(FacilityEditTest, ANameOpensWhatItNames) {
     EXPECT_EQ(editor->SelectedFacilityObject()->SerialCode, 2u);
 }
 
+TEST_F(FacilityEditTest, NoNameLiesOverWhatStandsBesideIt) {
+    Look();
+    EXPECT_NE(editor->floors->FindInstalled(1)->PartsUI->IsNameShown(),
+              editor->floors->FindInstalled(2)->PartsUI->IsNameShown());
+}
+
 TEST_F(FacilityEditTest, OnlyWhatThePlayerMovesIsNamedMeanwhile) {
+    StandApart();
     Look();
     const auto &moved = *editor->floors->FindInstalled(1)->PartsUI, &other = *editor->floors->FindInstalled(2)->PartsUI;
     TapBlock(0, 0);
