@@ -5,6 +5,7 @@
 
 #include "Clock.h"
 #include "WorldTables.h"
+#include "masterdata/Rows.h"
 #include "protocol/enum_norwendfacility_effect_type.h"
 
 namespace LocalWorld::Facilities {
@@ -36,6 +37,22 @@ static const NorwendData::NorwendLevelTableData& LevelRowOf(const Belongings& ow
 }
 std::uint32_t LevelOf(const Belongings& owned) {
     return LevelRowOf(owned).level;
+}
+
+std::uint32_t ExperienceOfUpgrade(const Row& before) {
+    constexpr std::uint32_t kFirst = 100;  // and four times that for the second one
+    return kFirst * before.level * before.level;
+}
+std::uint32_t ExperienceOfUpgrades(const Belongings& owned) {
+    const auto& table = WorldTables().NorwendFacilityTable;
+    std::uint32_t experience = 0;
+    for (const auto& item : owned.inventory.another.items)
+        for (auto row = table.Find(item.itemcode); row;) {
+            const auto before = Norwend::Zoz::FirstRow(table, &Row::evolutionCode, row->code);
+            row = before && before->level < row->level ? before : nullptr;
+            experience += row ? ExperienceOfUpgrade(*row) : 0;
+        }
+    return experience;
 }
 
 // ---- Places

@@ -14,6 +14,9 @@ Ptr<const Row> RowOf(Belongings& owned, std::uint32_t serial);  // null for what
 Installed* Find(Belongings& owned, std::uint32_t serial);       // among those that stand there
 Installed* FindKind(Belongings& owned, std::int32_t effectType);
 std::uint32_t LevelOf(const Belongings& owned);  // the wagon's
+// The wagon rises by what is upgraded aboard: by one upgrade of what was such a facility, and by all that he has made.
+std::uint32_t ExperienceOfUpgrade(const Row& before);
+std::uint32_t ExperienceOfUpgrades(const Belongings& owned);
 
 bool Install(Belongings& owned, std::uint32_t serial, const Place& place);  // or moves it; false where it doesn't fit
 bool Install(Belongings& owned, std::uint32_t serial);                      // wherever there is room

@@ -5,6 +5,7 @@
 
 #include "Authority.h"
 #include "Days.h"
+#include "Facilities.h"
 #include "FirstSteps.h"
 #include "Newcomers.h"
 #include "OwnFlags.h"
@@ -50,6 +51,8 @@ Player::Player(std::uint32_t id, Accounts& accounts) : id(id), accounts_(account
             if (const auto block = seen.find({point->worldAreaCode, point->areaBlockId});
                 block != seen.end() && block->second.squares)
                 posts->second[point->id] = 1;
+    // Nor did the wagon rise by what is upgraded aboard.
+    belongings.wagon.exp = std::max(belongings.wagon.exp, Facilities::ExperienceOfUpgrades(belongings));
     ShowFigure();
     told_ = belongings.inventory;
 }

@@ -38,8 +38,8 @@ namespace LocalWorld {
 using namespace Norwend::Network::mission_protocol;
 using Row = NorwendData::RaidData;
 
-// A monster that everybody in the area fights together: it comes when the program is told so, and waits at the harbour
-// for those who have been told that one is there. And what players have got out of earlier ones.
+// A monster that everybody in the area fights together: it comes when the program is told so, and waits for those who
+// have been told that one is there, one place after the other. And what players have got out of earlier ones.
 class Raids : public Topic {
 public:
     explicit Raids(Players& players) : Topic(players, "raid") {
@@ -66,8 +66,14 @@ public:
     }
 
 private:
-    static constexpr std::uint32_t kBossId = 900, kBossParts = 201, kPrice = 5;
-    static constexpr std::uint32_t kHarbour = 102, kAtHarbour = 1, kNewsOfHarbour = 50;
+    static constexpr std::uint32_t kBossId = 900, kBossParts = 201, kPrice = 5, kSecret = 51;
+    struct Haunt {
+        std::uint32_t news;  // their number
+        std::uint32_t raid, position;
+        std::uint32_t area;  // in its first block
+        vector3_direction_struct place;
+    };
+    static constexpr Haunt kHaunts[] = {{50, 1, 1, 102, {0, 1, 3, 200}}, {52, 3, 3, 101, {2, 1, 7, 200}}};
     static constexpr std::uint32_t kLife = 50'000;  // of each boss: as much as all together must hit it for
     static constexpr std::uint64_t kHour = 3'600'000, kStay = kHour / 2;
     static Ptr<const Row> Find(std::uint64_t code) { return WorldTables().RaidTable.Find(code); }
@@ -98,16 +104,19 @@ private:
     void OnArrival(Player& player, std::uint32_t) {
         constexpr double kLook = 1, kSight = 2, kReading = 9;
         After(kSight, [this] { FallIfBeaten(); });
-        After(kLook, [this, id = player.id] {
-            const Player& one = players.Find(id);
-            if (isTold_ && !ended_.contains(kNewsOfHarbour) && !raid_.phase && players.IsPlaying(id) &&
-                one.area == kHarbour && one.block == 1)
-                ShowBoss(*Find(kAtHarbour), kHarbour, 1, {0, 1, 3, 200});
-        });
+        After(kLook, [this, id = player.id] { MeetNext(id); });
         if (const auto news = news_.extract(player.id)) {
             After(kLook, [this, id = player.id, text = news.mapped()] { Tell(id, text); });
             After(kReading, [this, id = player.id] { Tell(id, ""); });
         }
+    }
+    // Whoever has heard of the next one, and is where it shall be.
+    void MeetNext(std::uint32_t id) {
+        const Haunt* haunt = NextHaunt();
+        const Player& one = players.Find(id);
+        if (haunt && haunt->news == told_ && !raid_.phase && players.IsPlaying(id) && one.area == haunt->area &&
+            one.block == 1)
+            ShowBoss(*Find(haunt->raid), haunt->area, 1, haunt->place);
     }
     void Tell(std::uint32_t id, const std::string& text) {
         if (players.IsPlaying(id))
@@ -166,8 +175,8 @@ private:
     void End(std::uint32_t phase) {
         constexpr double kSeconds = 8;
         Share(phase == enum_raid_phase_status::destroy);
-        if (raid_.raid_base.areacode == kHarbour)
-            EndNews(kNewsOfHarbour);
+        if (const Haunt* haunt = NextHaunt(); haunt && IsAt(*haunt))
+            EndNews(haunt->news);
         players.raidBoss.clear();
         TellAll(phase);
         After(kSeconds, [this, id = raid_.raid_base.raidid] {
@@ -304,19 +313,32 @@ private:
     }
 
     void OnFeed(Player& player, std::uint32_t) {
-        isTold_ = true;
-        std::vector<raid_feed_information_struct> feed{
-            {.raidid = kNewsOfHarbour, .code = kAtHarbour, .position_code = 1, .phase = enum_raid_phase_status::battle},
-            {.raidid = 51, .code = 6, .position_code = 2, .phase = enum_raid_phase_status::appearance},
-            {.raidid = 52, .code = 3, .position_code = 3, .phase = enum_raid_phase_status::battle}};
-        std::vector<std::uint32_t> canJoin;
-        std::erase_if(feed, [this](const auto& one) { return ended_.contains(one.raidid); });
-        for (auto& one : feed) {
-            const bool isThere = one.raidid == kNewsOfHarbour && raid_.raid_base.areacode == kHarbour;
-            one.phase_next_at = isThere ? raid_.phase_next_at : Now() + kStay;  // as it will have once somebody comes
-            canJoin.push_back(one.raidid != 52);
-        }
-        player.sender.A2C_notify_raid_feed_information(feed, canJoin);
+        const std::uint64_t stay = Now() + kStay;  // as it will have once somebody comes
+        std::vector<raid_feed_information_struct> feed;
+        const Haunt* haunt = NextHaunt();
+        told_ = haunt ? haunt->news : 0;
+        MeetNext(player.id);
+        if (haunt)
+            feed.push_back({.raidid = haunt->news,
+                            .code = haunt->raid,
+                            .position_code = haunt->position,
+                            .phase = enum_raid_phase_status::battle,
+                            .phase_next_at = IsAt(*haunt) ? raid_.phase_next_at : stay});
+        if (!ended_.contains(kSecret))
+            feed.push_back({.raidid = kSecret,
+                            .code = 6,
+                            .position_code = 2,
+                            .phase = enum_raid_phase_status::appearance,
+                            .phase_next_at = stay});
+        player.sender.A2C_notify_raid_feed_information(feed, std::vector<std::uint32_t>(feed.size(), 1));
+    }
+    const Haunt* NextHaunt() const {
+        const auto* haunt =
+            std::ranges::find_if(kHaunts, [this](const Haunt& one) { return !ended_.contains(one.news); });
+        return haunt == std::end(kHaunts) ? nullptr : haunt;
+    }
+    bool IsAt(const Haunt& haunt) const {
+        return raid_.raid_base.areacode == haunt.area && raid_.raid_base.code == haunt.raid;
     }
     // "raid delete ID", here or elsewhere
     void OnCommand(Player&, const std::string& text) {
@@ -326,7 +348,9 @@ private:
         const std::uint32_t id = command.Number(0);
         EndNews(id);
         const auto& here = raid_.raid_base;
-        const bool isHere = id == here.raidid || (id == kNewsOfHarbour && here.areacode == kHarbour);
+        const bool isHere = id == here.raidid || std::ranges::any_of(kHaunts, [&](const Haunt& haunt) {
+                                return haunt.news == id && IsAt(haunt);
+                            });
         if (isHere && raid_.phase == enum_raid_phase_status::battle)
             End(enum_raid_phase_status::retreat);
     }
@@ -337,7 +361,7 @@ private:
             After(kPause, [this, id] { ended_.erase(id); });
     }
     std::set<std::uint32_t> ended_;  // of those that are told of
-    bool isTold_ = false;            // that one is at the harbour
+    std::uint32_t told_ = 0;         // the one of which somebody has heard last
 
     // ---- Earlier ones. Whoever owns some of everything has been in some, too; a newcomer hasn't.
 

@@ -391,7 +391,6 @@ private:
     }
 
     // Whatever is asked for and ready; without a name, all that is. The wagon rises by it.
-    static constexpr std::uint32_t kExperienceOfAnUpgrade = 100;  // of the first one, and four times that of the second
     void OnFinish(Player& player, const std::vector<evolution_item_struct>& asked) {
         inventory_struct made;
         made.another.limit = player.belongings.inventory.another.limit;
@@ -401,8 +400,7 @@ private:
             if (job.expired_at > Now() || (!asked.empty() && std::none_of(asked.begin(), asked.end(), isAsked)))
                 continue;
             const Thing thing = *Find(player.belongings, job.code, job.serial);
-            const std::uint32_t level = WorldTables().NorwendFacilityTable.Find(thing.code)->level;
-            learnt += kExperienceOfAnUpgrade * level * level;
+            learnt += Facilities::ExperienceOfUpgrade(*WorldTables().NorwendFacilityTable.Find(thing.code));
             Become(player.belongings, thing, job.serial);
             made.flag = 1u << enum_inventory_type::another;
             made.another.items.push_back(*player.belongings.FindOther(job.serial));

@@ -32,7 +32,7 @@ const TextLayout& Label::GetLayout() const {
         if (!layout_ || layout_->request.text != request.text)
             Box::ContentChanged(GetObject());
         auto layout = std::make_shared<TextLayout>(LayOutText(request));
-        if (layout->isCut && request.fontSize > fontSize) {
+        if ((layout->isCut || layout->hasSplitWord) && request.fontSize > fontSize) {
             TextRequest smaller = request;
             smaller.fontSize = fontSize;
             *layout = LayOutText(smaller);

@@ -98,10 +98,12 @@ public:
         : characters_(characters), request_(request), fontSize_(fontSize) {}
 
     // Where each line starts and ends.
-    std::vector<std::pair<std::size_t, std::size_t>> Break() const {
+    std::vector<std::pair<std::size_t, std::size_t>> Break() {
         std::vector<std::pair<std::size_t, std::size_t>> lines;
         for (std::size_t start = 0; start <= characters_.size();) {
             const std::size_t end = EndOfLine(start);
+            hasSplitWord_ |=
+                end > start && end < characters_.size() && !IsBlank(characters_[end].code) && !CanBreakBefore(end);
             std::size_t last = end;
             while (end < characters_.size() && last > start && characters_[last - 1].code == ' ')
                 --last;
@@ -116,6 +118,7 @@ public:
     }
 
     float WidthOf(const Character& c) const { return AdvanceOf(c.code, fontSize_) + request_.spacing.x; }
+    bool HasSplitWord() const { return hasSplitWord_; }
 
 private:
     static bool IsBlank(char32_t code) { return code == ' ' || code == '\n'; }
@@ -146,6 +149,7 @@ private:
     const std::vector<Character>& characters_;
     const TextRequest& request_;
     const int fontSize_;
+    bool hasSplitWord_ = false;
 };
 
 void Append(TextLine& line, const MarkupReader& text, const LineBreaker& breaker, const Character& c) {
@@ -185,8 +189,9 @@ TextLine MakeCutLine(const MarkupReader& text, const LineBreaker& breaker, std::
 
 void Fill(TextLayout& layout, const MarkupReader& text, int fontSize) {
     const TextRequest& request = layout.request;
-    const LineBreaker breaker(text.characters, request, fontSize);
+    LineBreaker breaker(text.characters, request, fontSize);
     auto places = breaker.Break();
+    layout.hasSplitWord = breaker.HasSplitWord();
     const std::size_t most = request.maxLines > 0 ? static_cast<std::size_t>(request.maxLines) : places.size();
     while (places.size() > most && places.back().first == places.back().second)
         places.pop_back();  // nobody misses an empty line at the end

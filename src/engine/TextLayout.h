@@ -46,8 +46,9 @@ struct TextLayout {
     std::vector<TextLine> lines;
     std::vector<std::string> links;  // their addresses
     std::string plainText;
-    int fontSize = 0;    // the one that fits
-    bool isCut = false;  // there are more lines than it may have
+    int fontSize = 0;           // the one that fits
+    bool isCut = false;         // there are more lines than it may have
+    bool hasSplitWord = false;  // no line is long enough for it
     float lineHeight = 0;
     Vector2 size;
 };

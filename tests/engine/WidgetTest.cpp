@@ -262,6 +262,22 @@ TEST_F(WidgetTest, ABoxCanBeAnotherOneOnAnUprightScreen) {
     EXPECT_EQ(firstOn({1920, 1080}), Vector3(-50, 0));
 }
 
+TEST_F(WidgetTest, SmallTextsAreLargerOnAnUprightScreenWhereTheirWordsStayWhole) {
+    constexpr int kSmall = 18;
+    Display::SetSize({540, 1170});
+    auto& label = Build<Label>(root, "label");
+    label.fontSize = kSmall;
+    label.text = "Undertow";
+    label.overflow = Label::Overflow::ResizeFreely;
+    const int width = static_cast<int>(label.PrintedSize().x);
+    label.overflow = Label::Overflow::ResizeHeight;
+    label.SetSize(width + 2, 100);
+    EXPECT_GT(label.GetLayout().fontSize, kSmall);
+    label.SetSize(width - 2, 100);
+    EXPECT_EQ(label.GetLayout().fontSize, kSmall);
+    EXPECT_EQ(label.GetLayout().lines.size(), 1u);
+}
+
 TEST_F(WidgetTest, ABoxCanHaveAnotherSizeOnAnUprightScreen) {
     auto& plate = LoadLayout(root, "plate.layout", R"(Widget
   : Box size=200/50

@@ -39,9 +39,9 @@ protected:
     bool HasPhase(std::uint32_t phase) {
         return Until([=, this] { return raid.phase == phase; }, std::chrono::seconds(20));
     }
-    void ComeToHarbour() {
-        constexpr std::uint32_t kPost = 1021;
-        network->GetSender()->C2A_request_areamove(kPost);
+    void ComeToHarbour() { ComeTo(1021); }
+    void ComeTo(std::uint32_t post) {
+        network->GetSender()->C2A_request_areamove(post);
         network->GetSender()->C2A_end_area_initialize(0);
     }
     // Against the boss that has come.
@@ -114,6 +114,23 @@ TEST_F(RaidsTest, AfterOneAtTheHarbourTheNextOneTakesSomeHours) {
     EXPECT_FALSE(comes());
     clock.Advance(kHours);
     EXPECT_TRUE(comes());
+}
+
+// Until then he may look for another one, which nobody meets who hasn't heard of it.
+TEST_F(RaidsTest, AfterOneAtTheHarbourThereIsOneInTheMeadow) {
+    constexpr std::uint32_t kMeadow = 101, kPostInMeadow = 1011;
+    network->GetReceiver().A2C_notify_raid_information.Add(this, &RaidsTest::OnRaid);
+    EnterField();
+    network->GetSender()->C2A_request_raid_feed_information(0);
+    ComeToHarbour();
+    ASSERT_TRUE(HasPhase(enum_raid_phase_status::battle));
+    world.Tell("raid end");
+    ASSERT_TRUE(HasPhase(enum_raid_phase_status::finish));
+    ComeTo(kPostInMeadow);
+    EXPECT_FALSE(Until([&] { return raid.phase == enum_raid_phase_status::battle; }, std::chrono::seconds(5)));
+    network->GetSender()->C2A_request_raid_feed_information(0);
+    ASSERT_TRUE(HasPhase(enum_raid_phase_status::battle));
+    EXPECT_EQ(raid.raid_base.areacode, kMeadow);
 }
 
 // He would see its effects over bare ground.

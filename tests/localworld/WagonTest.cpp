@@ -231,6 +231,16 @@ TEST_F(WagonTest, TheWagonOfTheRoadDrivesIntoBattle) {
     EXPECT_EQ(presets[1], mine);
 }
 
+// In which it didn't rise by what was upgraded.
+TEST_F(WagonTest, AWagonOfAnEarlierVersionHasLearntFromItsUpgrades) {
+    constexpr std::uint64_t kBiggestStore = 22'000'000'051;
+    EXPECT_EQ(player->belongings.wagon.exp, 0u);
+    player->belongings.FindOther(SerialOf(kStore))->itemcode = kBiggestStore;
+    player->Store();
+    LocalWorld::World tomorrow;
+    EXPECT_EQ(tomorrow.game.players.Find(player->id).belongings.wagon.exp, 500u);
+}
+
 // It has given everybody the first wagon for battles, which nobody has chosen.
 TEST_F(WagonTest, AnAccountOfAnEarlierVersionDrivesItsOwnWagonToo) {
     auto& marks = player->belongings.flags[LocalWorld::OwnFlags::kRoadWagons];

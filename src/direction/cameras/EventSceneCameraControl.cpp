@@ -26,17 +26,17 @@ void EventSceneCameraControl::MoveTo(Vector3 position) {
     Root().SetLocalPosition(position);
 }
 void EventSceneCameraControl::TurnTo(Vector3 angles) {
-    angles_ = angles;
-    Root().SetLocalAngles(angles);
+    rotation_ = Quaternion::Euler(angles);
+    Root().SetLocalRotation(rotation_);
 }
 
 void EventSceneCameraControl::OnUpdate() {
     constexpr float kWideScreen = 16.0f / 9, kTurn = 0.08f;
     MoveTo(position_);
-    TurnTo(angles_);
+    Root().SetLocalRotation(rotation_);
     if (const auto target = cameraTargetObject()) {
         Root().LookAt(target->Position() + CameraTargetPositionOffset);
-        angles_ = Root().LocalAngles();
+        rotation_ = Root().LocalRotation();
     }
     const auto* camera = Camera::Main();
     if (!framing_ || !camera || !Display::IsUpright())

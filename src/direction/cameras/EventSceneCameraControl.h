@@ -18,9 +18,10 @@ public:
     void CutTo(Vector3 position, Vector3 angles);
     void MoveTo(Vector3 position);
     void TurnTo(Vector3 angles);
-    Vector3 Angles() const { return angles_; }
+    Vector3 Angles() const { return rotation_.Angles(); }  // each 0 to 360, whatever the script has said
 
 private:
-    Vector3 position_ = Root().LocalPosition(), angles_ = Root().LocalAngles();
+    Vector3 position_ = Root().LocalPosition();
+    Quaternion rotation_ = Root().LocalRotation();
     std::optional<UprightFraming> framing_;
 };

@@ -305,7 +305,10 @@ void FieldCameraControl::OnUpdate() {
         *part = InThisFrame(*part);
     const float radius = DirectCameraData ? DirectCameraData->ColliderRadius : Attribute.ColliderRadius;
 
-    const Vector3 target = GetCameraTargetPosition(), direction = DirectionOf(HorizontalAngle);
+    const Vector3 target = GetCameraTargetPosition();
+    if (field->Movement->IsDirectMove())
+        KeepDirectionOfStick(target);
+    const Vector3 direction = DirectionOf(HorizontalAngle);
     if (isAngleMoving_) {
         HorizontalAngle = Maths::Lerp(HorizontalAngle, horizontalAngleMoveTo_, speeds.PositionLerpSpeed);
         VerticalAngle = Maths::Lerp(VerticalAngle, verticalAngleMoveTo_, speeds.PositionLerpSpeed);
@@ -341,6 +344,17 @@ void FieldCameraControl::OnUpdate() {
         SetFieldOfView(Maths::Lerp(FieldOfView(), FieldOfViewSetTo, InThisFrame(Attribute.ZoomLerpSpeed)));
 }
 
+static constexpr float kSmallRadius = 0.2f;  // of the camera, where there is little room
+
+// Where a stick leads depends on where the camera stands. So a player who begins to run keeps the camera where it has
+// gone aside to: coming back behind him, it would turn his way.
+void FieldCameraControl::KeepDirectionOfStick(Vector3 target) {
+    if (!std::exchange(isAside_, false))
+        return;
+    SetHorizontalAngle(Places::Yaw(target, Root().Position()).value_or(HorizontalAngle));
+    horizontalAngleMoveTo_ = HorizontalAngle;
+}
+
 FieldCameraControl::Way FieldCameraControl::KeepInFrontOfWalls(Vector3 lookAt, Vector3 wanted, float radius,
                                                                const Way& usual) {
     if (IsPhotoMode)
@@ -348,7 +362,11 @@ FieldCameraControl::Way FieldCameraControl::KeepInFrontOfWalls(Vector3 lookAt, V
                                                LayerUtility::MapCollision))
             wanted = wall->point;
     const Ray ray{lookAt, Places::Direction(lookAt, wanted)};
-    const auto wall = FirstWall(ray, radius, Distance(lookAt, wanted));
+    const float length = Distance(lookAt, wanted);
+    auto wall = FirstWall(ray, radius, length);
+    if (!wall)
+        wall = FirstWall(ray, kSmallRadius, length);  // he stands so near to one that the larger ball begins in it
+    isAside_ = false;
     if (!wall) {
         if (draggedScrollDelta_ == Vector2())
             colliderOffset_ = {};
@@ -356,10 +374,15 @@ FieldCameraControl::Way FieldCameraControl::KeepInFrontOfWalls(Vector3 lookAt, V
     }
     if (DirectCameraData && collider_)
         collider_->radius = radius;
-    const float distance = std::max(wall->distance - radius, 0.0f);
-    if (distance < kNearest && !IsPhotoMode)
-        if (const auto free = FindRoom(lookAt, wanted, distance))
-            return {*free, InThisFrame(Attribute.PositionLerpSpeed)};
+    const float distance = std::max(wall->distance - radius, std::min(wall->distance, kSmallRadius));
+    if (distance < kNearest && !IsPhotoMode) {
+        constexpr float kTooClose = 1;
+        const bool isSteered = FieldManager::GetInstance()->Movement->IsDirectMove();
+        if (const auto room = FindRoom(lookAt, wanted, distance <= kTooClose && !isSteered)) {
+            isAside_ = room->isAside;
+            return {room->place, InThisFrame(Attribute.PositionLerpSpeed)};
+        }
+    }
     // A wall that it touches for long mustn't push it into what it looks at.
     const float push = std::min(colliderOffset_.Length(), std::max(distance - kNearest, 0.0f));
     const Vector3 above{0, std::max(kNearest - distance, 0.0f), 0};
@@ -368,23 +391,24 @@ FieldCameraControl::Way FieldCameraControl::KeepInFrontOfWalls(Vector3 lookAt, V
 }
 
 // Railings and steps behind him are low: from a little higher he is seen. Close to a wall it goes aside, since from
-// right above one would see nothing but his hair.
-std::optional<Vector3> FieldCameraControl::FindRoom(Vector3 lookAt, Vector3 wanted, float distance) const {
-    constexpr float kRadius = 0.2f, kRoom = 2 * kNearest, kSteepest = 65, kTooClose = 1;
+// right above one would see nothing but his hair. But not while a stick leads him, which would turn with it.
+std::optional<FieldCameraControl::Room> FieldCameraControl::FindRoom(Vector3 lookAt, Vector3 wanted,
+                                                                     bool mayGoAside) const {
+    constexpr float kRoom = 2 * kNearest, kSteepest = 65;
     const Vector3 way = wanted - lookAt;
     const float length = way.Length(), slope = std::atan2(way.y, way.Flat().Length()) * Maths::kRadiansToDegrees;
-    const auto placeAt = [&](float higher, float aside) -> std::optional<Vector3> {
+    const auto placeAt = [&](float higher, float aside) -> std::optional<Room> {
         const float angle = std::min(slope + higher, kSteepest) * Maths::kDegreesToRadians;
         const Vector3 flat = Quaternion::Euler(0, aside, 0) * way.Flat().Normalized();
         const Ray ray{lookAt, flat * std::cos(angle) + Vector3(0, std::sin(angle), 0)};
-        const auto wall = FirstWall(ray, kRadius, length);
-        const float room = wall ? wall->distance - kRadius : length;
-        return room >= std::min(kRoom, length) ? std::optional(ray.At(room)) : std::nullopt;
+        const auto wall = FirstWall(ray, kSmallRadius, length);
+        const float room = wall ? wall->distance - kSmallRadius : length;
+        return room >= std::min(kRoom, length) ? std::optional(Room{ray.At(room), aside != 0}) : std::nullopt;
     };
     for (const float higher : {10.0f, 20.0f, 30.0f})
         if (const auto place = placeAt(higher, 0))
             return place;
-    if (distance > kTooClose)
+    if (!mayGoAside)
         return std::nullopt;
     const float side = SignedAngle(way.Flat(), (Root().Position() - lookAt).Flat(), Vector3::Up()) < 0 ? -1 : 1;
     for (const float aside : {25.0f, 50.0f, 75.0f, 100.0f, 125.0f})

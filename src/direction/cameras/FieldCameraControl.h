@@ -63,7 +63,12 @@ private:
         float part;  // of it that is gone in this frame
     };
     Way KeepInFrontOfWalls(Vector3 lookAt, Vector3 wanted, float radius, const Way& usual);
-    std::optional<Vector3> FindRoom(Vector3 lookAt, Vector3 wanted, float distance) const;
+    struct Room {
+        Vector3 place;
+        bool isAside;
+    };
+    std::optional<Room> FindRoom(Vector3 lookAt, Vector3 wanted, bool mayGoAside) const;
+    void KeepDirectionOfStick(Vector3 target);
     void Follow(Vector3 target, const Way& way);
     void HideCharactersNearby(float radius, std::optional<Vector3> inTheWayOf);
 
@@ -75,6 +80,7 @@ private:
     Ref<SphereCollider> collider_;
     Vector3 colliderOffset_;  // away from the walls that it touches
     bool hasData_ = false, isAngleMoving_ = false, isTracing_ = false;
+    bool isAside_ = false;  // since there is a wall where it wants to be
     float horizontalAngleMoveTo_ = 0, verticalAngleMoveTo_ = 0;
     Vector2 draggedScrollDelta_;              // still to be turned, in pixels
     std::optional<int> draggedTouch_;         // the finger that may turn it

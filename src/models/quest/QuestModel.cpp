@@ -99,11 +99,15 @@ void QuestModel::SetActive(std::uint32_t& active, std::uint32_t questCode, std::
     OnUpdateActiveQuestCode.Raise(ActiveQuestCode, ActiveMissionQuestCode, ActiveDailyMissionQuestCode);
     if (questCode || category == Category::main_quest)
         return;
+    if (const std::uint32_t next = NextMission(category))
+        SendActiveQuestRequest(next);
+}
+// 0: there is no other.
+std::uint32_t QuestModel::NextMission(std::uint32_t category, std::uint32_t before) const {
     for (const auto& [code, info] : InfoDict)
-        if (info->Category() == category && info->Stateflag() == State::order) {
-            SendActiveQuestRequest(code);
-            return;
-        }
+        if (code != before && info->Category() == category && info->Stateflag() == State::order)
+            return code;
+    return 0;
 }
 
 void QuestModel::OnOrdered(std::uint32_t result, std::uint32_t questCode) {
@@ -228,6 +232,15 @@ void QuestModel::SendActiveQuestRequest(std::uint32_t questCode) {
         SetActive(ActiveQuestCode, questCode, Category::main_quest);
     else
         Send([=](SenderClient& sender) { sender.C2A_request_active_quest(questCode); });
+}
+// 0 asks for no quest, but no number asks for no mission: another one takes its place, if there is any.
+bool QuestModel::CanStopFollowing(const QuestInfo& info) const {
+    const bool isMission = info.IsMission() || info.IsDailyMission();
+    return info.IsActive() && (!isMission || NextMission(info.Category(), info.Code()));
+}
+void QuestModel::StopFollowing(const QuestInfo& info) {
+    const bool isMission = info.IsMission() || info.IsDailyMission();
+    SendActiveQuestRequest(isMission ? NextMission(info.Category(), info.Code()) : 0);
 }
 void QuestModel::SendOrderQuestRequest(std::uint32_t questCode) {
     Send([=](SenderClient& sender) { sender.C2A_request_order_quest(questCode); });

@@ -81,6 +81,8 @@ public:
     void InitializeData() { SendQuestListRequest(); }
     void SendQuestListRequest();
     void SendActiveQuestRequest(std::uint32_t questCode);
+    bool CanStopFollowing(const QuestInfo& info) const;
+    void StopFollowing(const QuestInfo& info);
     void SendOrderQuestRequest(std::uint32_t questCode);
     void SendReplyQuestOder(std::uint32_t questCode, std::uint32_t result);
     bool SendQuestBoardOrder(std::uint32_t boardCode, std::uint32_t type);  // false: not sent
@@ -108,6 +110,7 @@ private:
     void OnCleared(std::uint32_t result, std::uint32_t questCode, const ExtendRecords& extended, const Items& presents);
     void ResponceQuestClear(std::uint32_t questCode, const ExtendRecords& extended, const Items& presents);
     void SetActive(std::uint32_t& active, std::uint32_t questCode, std::uint32_t category);
+    std::uint32_t NextMission(std::uint32_t category, std::uint32_t before = 0) const;
     bool IsQuestConditions(const Row::QuestReleaseConditions& condition) const;
 
     std::vector<std::uint32_t> ignoreWaitQuestCodes_;

@@ -196,6 +196,18 @@ TEST_F(EventSceneTest, TheMixerIsAsBefore) {
     }
 }
 
+// -5 and 355 are one angle.
+TEST_F(EventSceneTest, ACameraThatLooksThereAlreadyStandsStill) {
+    auto& eye = *Build<CameraRootComponent>(scene.Root(), "CameraRoot").NormalCameraRoot;
+    eye.AttachCameraControl({});
+    Play(
+        "<InitializeCommands=0,0><SwitchEventSceneCamera=0,4,0,0,0,-5,0,0,45>\n"
+        "<RotateCamera=1,3,355,0,0><FinalizeCommands=4,4>\n");
+    while (manager->EventSystem->CommandTime < 2)
+        Pass(0);
+    EXPECT_NEAR(eye.GetObject().Forward().z, 1, 0.01f);
+}
+
 // A scene shows another map. What comes back with the battle's own one is a new camera, which stays.
 TEST_F(EventSceneTest, ABattleKeepsTheCameraOfItsMap) {
     auto& eye = *Build<CameraRootComponent>(scene.Root(), "CameraRoot").NormalCameraRoot;

@@ -57,8 +57,10 @@ void UIQuestSummary::ShowButtons() {
     const bool hasReward = questInfo_->IsRewardAtHand();
     const bool isCleared = questInfo_->Stateflag() == State::cleared;
     UIQuestWindow::SetActiveButtonName(*questInfo_, *activeButtonLabel);
-    const bool isDone = questInfo_->IsActive() && UIQuestWindow::IsOnlyTracked(*questInfo_);
-    UIUtility::SetActive(activeButton, !isCleared && !hasReward && !isDone);
+    if (IsOnlyTracked())
+        activeButtonLabel->text = TextOf("DIC_CMN_ACTIVE_OFF");
+    const bool hasUse = !IsOnlyTracked() || QuestModel::Get().CanStopFollowing(*questInfo_);
+    UIUtility::SetActive(activeButton, !isCleared && !hasReward && hasUse);
     UIUtility::SetActive(activeMark, questInfo_->IsActive());
     UIUtility::SetActive(clearButton, hasReward);
     UIUtility::SetActive(clearedMark, isCleared);
@@ -127,6 +129,16 @@ bool UIQuestSummary::LeaveFor(const Quest& info) {
         window->Close();
     }
     return hasLeft;
+}
+// It is followed, and its button leads nowhere: all that it can do is to end that.
+bool UIQuestSummary::IsOnlyTracked() const {
+    return questInfo_->IsActive() && UIQuestWindow::IsOnlyTracked(*questInfo_);
+}
+void UIQuestSummary::OnClickActiveButton() {
+    if (IsOnlyTracked())
+        QuestModel::Get().StopFollowing(*questInfo_);
+    else
+        onFollow();
 }
 void UIQuestSummary::OnClickClearButton() {
     QuestModel::Get().ClearQuest(*questInfo_);

@@ -37,7 +37,8 @@ private:
     void OnUpdateActiveQuestCode(std::uint32_t, std::uint32_t, std::uint32_t) { ShowButtons(); }
     void OnChangeLibrary(const Entries&) { ShowLibraryButton(); }
     void OnExpired();
-    void OnClickActiveButton() { onFollow(); }
+    bool IsOnlyTracked() const;
+    void OnClickActiveButton();
     void OnClickClearButton();
     void OnClickStoryZodoButton();
     void OnClickExtendRewardButton();

@@ -229,6 +229,19 @@ void UISkillUpgradeWindow::OnPage(int index, ScrollPaggerToCenter& /*mark*/) {
     SetupUpgradeStateAndGold();
 }
 
+// Each level is paid for by itself, so that the fractions of each price are cut.
+void UISkillUpgradeWindow::AddUpGold(const EvolutionCostInfo& costs) {
+    const auto* character = OwnedCharacter(currentCharacterSerial_);
+    const std::uint64_t base = character ? OrEmpty(character->Data).baseCharacterCode : 0;
+    for (std::uint32_t level = SkillLevel(); level < target_; ++level)
+        for (const auto& cost : costs.GetEvolutionCostItems(level, level + 1))
+            if (DataUtility::IsGold(cost.itemCode)) {
+                const GrowthPrice price(cost.count, NorwendData::CampaignType::Skill, base);
+                requiredGold_ += price.gold;
+                campaignCode_ = price.CampaignCode();
+            }
+}
+
 void UISkillUpgradeWindow::SetupUpgradeStateAndGold() {
     const auto& owned = ItemInventoryModel::Get();
     const auto* costs = CurrentCosts();
@@ -241,21 +254,14 @@ void UISkillUpgradeWindow::SetupUpgradeStateAndGold() {
     UIUtility::SetActive(goldRow, !isAtMaximum);
     requiredGold_ = 0;
     campaignCode_ = 0;
-    bool isGoldShort = false, isMaterialShort = false;
-    if (costs && !isAtMaximum)
-        for (const auto& cost : costs->GetEvolutionCostItems(SkillLevel(), target_)) {
-            const auto count = static_cast<std::uint64_t>(owned.GetPossessionCount(cost.itemCode));
-            if (!DataUtility::IsGold(cost.itemCode)) {
-                isMaterialShort |= count < cost.count;
-                continue;
-            }
-            const auto* character = OwnedCharacter(currentCharacterSerial_);
-            const GrowthPrice price(cost.count, NorwendData::CampaignType::Skill,
-                                    character ? OrEmpty(character->Data).baseCharacterCode : 0);
-            requiredGold_ = price.gold;
-            campaignCode_ = price.CampaignCode();
-            isGoldShort = count < price.gold;
-        }
+    bool isMaterialShort = false;
+    if (costs && !isAtMaximum) {
+        for (const auto& cost : costs->GetEvolutionCostItems(SkillLevel(), target_))
+            isMaterialShort |= !DataUtility::IsGold(cost.itemCode) &&
+                               static_cast<std::uint64_t>(owned.GetPossessionCount(cost.itemCode)) < cost.count;
+        AddUpGold(*costs);
+    }
+    const bool isGoldShort = !owned.HasEnoughGold(requiredGold_);
     const bool isPossible = costs && !isAtMaximum && isUnlocked_ && !isMaterialShort;
     isUpgrade_ = isPossible && !isGoldShort;
     couldUpgradeWithGold_ = isPossible && isGoldShort;

@@ -84,6 +84,7 @@ private:
     void CreateNecessaryMaterialCells();
     void OnPage(int index, ScrollPaggerToCenter& mark);
     void SetupUpgradeStateAndGold();
+    void AddUpGold(const EvolutionCostInfo& costs);
     void UpdateUpgradeButton();
     const EvolutionCostInfo* CurrentCosts() const;
 

@@ -191,9 +191,9 @@ TEST_F(QuestListTest, ANoticeThatIsTakenLeadsOn) {
     EXPECT_EQ(followed, std::vector{kFoxes});
 }
 
-// Where tracking is all that its button does.
-TEST_F(QuestListTest, AMissionCanBeTrackedOnce) {
-    constexpr std::uint32_t kRidge = 17;
+// Where tracking is all that its button does. One mission is always tracked.
+TEST_F(QuestListTest, AMissionIsTrackedUntilAnotherOneTakesItsPlace) {
+    constexpr std::uint32_t kRidge = 17, kLanterns = 18;
     Tell({{kRidge, State::order}});
     UIQuestWindow::OpenFor(UIQuestWindow::CategoriesMission);
     Wait(1);
@@ -206,6 +206,15 @@ TEST_F(QuestListTest, AMissionCanBeTrackedOnce) {
     Wait(0.5f);
     EXPECT_FALSE(isSeen("activeButton"));
     EXPECT_TRUE(isSeen("activeMark"));
+    Tell({{kLanterns, State::order}});
+    Wait(0.5f);
+    EXPECT_TRUE(isSeen("activeButton"));
+    const auto& button = *ui.FindBelow<UIQuestListCell>()->GetObject().FindDescendant("activeButton");
+    EXPECT_EQ(button.FindBelow<Label>()->text, "Untrack");
+    Tap(button);
+    Wait(0.5f);
+    EXPECT_EQ(followed, std::vector{kLanterns});
+    EXPECT_TRUE(IsOpen(WindowIndex::QuestList));
 }
 
 // ---- Others

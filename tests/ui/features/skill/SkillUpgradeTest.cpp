@@ -2,6 +2,7 @@
 #include "engine/InputField.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/lookups/Skills.h"
+#include "models/guild/GuildModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "tests/models/character/OwnedCharacters.h"
 #include "tests/world/InWorld.h"
@@ -73,6 +74,20 @@ TEST_F(SkillUpgradeTest, SeveralLevelsAreAsManyRequests) {
     EXPECT_EQ(window.SkillLevel(), 4u);
     Confirm();
     EXPECT_FALSE(IsOpen(WindowIndex::SkillUpgradeWindow));  // nothing is left to raise
+}
+
+// With a campaign and a guild the prices of single levels have fractions.
+TEST_F(SkillUpgradeTest, SeveralLevelsCostWhatEachOfThemDoes) {
+    GuildInfo guild;
+    guild.GuildId = 9;
+    guild.GuildLevel = 1;
+    GuildModel::Get().GuildInfo = std::make_shared<GuildInfo>(guild);
+    const auto skills = owned.CharacterInventoryInfoDic[7]->Skill;
+    Own(7, 60000000503)->Skill = skills;
+    auto& window = Show(401);
+    window.nextLevelInput->SetValue("4");
+    window.nextLevelInput->Submit();
+    EXPECT_EQ(window.requiredGoldLabel->text, "4456");  // 743, 1485 and 2228
 }
 
 TEST_F(SkillUpgradeTest, ARefusalInTheMiddleTellsHowFarItCame) {

@@ -5,13 +5,17 @@
 #include "engine/TextFormat.h"
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
+#include "models/TheField.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "protocol/norwend_facility_struct.h"
+#include "world/objects/SelfPlayerFieldData.h"
 
 using Norwend::Models::NorwendFacilityInstallModel;
 
 std::string TellOfUpgrade(const char* key) {
+    const auto self = Norwend::Models::TheField::Self();
+    const std::uint32_t level = self ? self->NorwendLevel : 0;
     std::string name;
     std::tuple<std::uint64_t, std::uint32_t> best;
     for (const auto& installed : NorwendFacilityInstallModel::GetInstalledFacilityList()) {
@@ -19,7 +23,7 @@ std::string TellOfUpgrade(const char* key) {
         const auto row = owned ? NorwendFacilityInstallModel::GetFacilityData(owned->ItemCode) : nullptr;
         const auto next =
             row && row->evolutionCode ? NorwendFacilityInstallModel::GetFacilityData(row->evolutionCode) : nullptr;
-        if (!next)
+        if (!next || next->evolitionUnlockNorwendLevel > level)
             continue;
         const std::tuple place(next->evolitionUnlockNorwendLevel, installed.grid.floor);
         if (name.empty() || place < best) {

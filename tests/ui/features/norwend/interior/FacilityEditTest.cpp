@@ -19,6 +19,7 @@
 #include "ui/features/norwend/interior/SlidingPanel.h"
 #include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
 #include "ui/features/norwend/interior/UINorwendFacilityObjectPartsInfo.h"
+#include "ui/features/norwend/parts/NorwendGrowth.h"
 #include "ui/features/shop/ShopPurchase.h"
 #include "ui/widgets/UIModelView.h"
 #include "ui/widgets/UIModelViewManager.h"
@@ -316,6 +317,16 @@ TEST_F(FacilityEditTest, WhatASmithyNeedsToGrowCanBeLookedUpWhileItWorks) {
     Step(0.5f);
     Press("FacilitySelectedMenu.OnSelectedMenuClickBuildUp");
     EXPECT_EQ(Told(), FormatText(TextOf("DIC_NORWEND_FACILITY_LOCK_MESSAGE_FORMAT"), 2));  // for this one
+}
+
+TEST_F(FacilityEditTest, NobodyIsSentToAnUpgradeThatIsLocked) {
+    constexpr const char* kHint = "DIC_NORWEND_MENU_LEVEL_RISES";
+    Own(2, kWorkbench);
+    Enter();
+    field->Self->NorwendLevel = 1;
+    EXPECT_EQ(TellOfUpgrade(kHint), "");
+    field->Self->NorwendLevel = 2;
+    EXPECT_EQ(TellOfUpgrade(kHint), FormatText(TextOf(kHint), "Workbench"));
 }
 
 TEST_F(FacilityEditTest, ABalloonHangsOverItsFacility) {
