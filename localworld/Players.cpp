@@ -5,6 +5,7 @@
 
 #include "Authority.h"
 #include "Days.h"
+#include "ExplorerRanks.h"
 #include "Facilities.h"
 #include "FirstSteps.h"
 #include "Newcomers.h"
@@ -15,9 +16,11 @@
 #include "engine/WallClock.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/WorldTables.h"
+#include "masterdata/DataUtility.h"
 #include "masterdata/Rows.h"
 #include "protocol/enum_avatar_index.h"
 #include "protocol/enum_colosseum_type.h"
+#include "protocol/enum_item_code_token.h"
 #include "protocol/flag_struct.h"
 
 namespace LocalWorld {
@@ -25,7 +28,9 @@ namespace LocalWorld {
 using Norwend::Network::mission_protocol::characterinformation_struct;
 using Norwend::Network::mission_protocol::enum_avatar_index;
 using Norwend::Network::mission_protocol::enum_colosseum_type;
+using Norwend::Network::mission_protocol::enum_item_code_token;
 using Norwend::Network::mission_protocol::leader_character_struct;
+using Norwend::Zoz::DataUtility;
 
 Player::Player(std::uint32_t id, Accounts& accounts) : id(id), accounts_(accounts), stored_(accounts.LoadProfile(id)) {
     name = stored_.name;
@@ -185,6 +190,12 @@ void Player::TellChanges() {
         const InventoryChanges changes(told_, belongings.inventory);
         told_ = belongings.inventory;
         sender.A2C_update_inventory(changes.changed, changes.gone);
+        // A new rank waits for him, wherever its points have come from.
+        const auto& items = changes.changed.stackitem.stackitems;
+        if (std::any_of(items.begin(), items.end(), [](const auto& item) {
+                return DataUtility::ToCodeToken(item.itemcode) == enum_item_code_token::explorer_point;
+            }))
+            sender.A2C_response_explorerrank_info(ExplorerRankOf(*this));
     }
     if (auto profile = Profile(); !(profile == stored_)) {
         accounts_.SaveProfile(id, profile);

@@ -21,8 +21,7 @@ public:
     }
 
 private:
-    void OnInfo(Player& player, std::uint32_t) { Tell(player); }
-    static void Tell(Player& player) { player.sender.A2C_response_explorerrank_info(ExplorerRankOf(player)); }
+    void OnInfo(Player& player, std::uint32_t) { player.sender.A2C_response_explorerrank_info(ExplorerRankOf(player)); }
 
     // Of all ranks that he has reached since the last time.
     void OnGetReward(Player& player, std::uint32_t) {
@@ -39,7 +38,6 @@ private:
 
     void GivePoints(Player& player, std::uint32_t count) {
         player.belongings.Give(Norwend::Zoz::DataUtility::TokenToCode(enum_item_code_token::explorer_point), count);
-        Tell(player);
     }
 };
 TOPIC(Explorers);
