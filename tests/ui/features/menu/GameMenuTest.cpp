@@ -1,8 +1,10 @@
 #include "core/Constants.h"
+#include "core/GameTime.h"
 #include "engine/Button.h"
 #include "field/managers/RaidManager.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "models/dungeon/InstanceDungeonModel.h"
+#include "models/inventory/StackItemInventoryInfo.h"
 #include "models/login/UserFlagModel.h"
 #include "protocol/enum_menuitem_category.h"
 #include "protocol/enum_menuitem_state.h"
@@ -10,7 +12,8 @@
 #include "protocol/enum_raid_history_reward_status.h"
 #include "protocol/field_menu_struct.h"
 #include "protocol/menu_item_struct.h"
-#include "tests/ServerGame.h"
+#include "tests/field/FieldGame.h"
+#include "tests/ui/WhatIsSeen.h"
 #include "ui/features/menu/UICharacterPopupMenuWindow.h"
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/widgets/Badges.h"
@@ -170,4 +173,36 @@ TEST_F(GameMenuTest, TheServerTakesEntriesAway) {
     SetMode(enum_menumode::type1);
     Wait(0.2f);
     EXPECT_TRUE(IsSeen("OnClickShop") && IsSeen("OnClickGuild"));
+}
+
+// Gold, level and mana at their widest, with the way out beside them: from outside there is no gold above the wagon.
+TEST_F(FieldGame, WhatTheMenuTellsOfAWagonLiesUnderNoButton) {
+    constexpr std::uint64_t kGold = 10'000'000'000, kAlmostADay = 23ull * 3600 * 1000;
+    const std::uint64_t now = Norwend::GameTime::Now().ConvertToServerTime();
+    records.self.norwendinfo.exp = 43'499;  // the last level but one
+    records.self.norwendinfo.mana = {1'000, 3'000, now, kAlmostADay / 2'000, now + kAlmostADay, 0};
+    Norwend::Models::ItemInventoryModel::Get().StackItemInventoryInfoDic[kGold] =
+        Shared<Norwend::Models::StackItemInventoryInfo>::Make(kGold, 9'999'999);
+    Enter();
+    for (const Vector2 screen : {Vector2{1280, 720}, Vector2{540, 1170}}) {
+        Display::SetSize(screen);
+        WindowManager::ShowGameMenu([](UIGameMenu&) {});
+        Step(2.5f);
+        auto& menu = *WindowManager::GetWindow<UIGameMenu>(WindowIndex::GameMenu);
+        for (const bool isInside : {true, false}) {
+            isInside ? menu.OpenInterior() : menu.OpenExterior();
+            Step(1);
+            EXPECT_EQ(ReadLabel(WindowIndex::GameMenu, "manaRecoveryTime").size(), 8u);  // 22:59:57
+            const Rect close = PlaceOf(*menu.GetObject().FindDescendant("closeButton"));
+            for (const char* const told : {"goldInfo", "crystalInfo", "expValueLabel", "manaRecoveryTime"}) {
+                const auto& one = *menu.GetObject().FindDescendant(told);
+                if (!one.IsActiveInHierarchy())
+                    continue;
+                const Rect place = PlaceOf(one);
+                EXPECT_LT(place.x + place.width, close.x) << told << " at " << screen.x << (isInside ? " inside" : "");
+            }
+        }
+        menu.Close();
+        Step(0.5f);
+    }
 }
