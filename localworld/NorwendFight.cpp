@@ -231,8 +231,10 @@ void NorwendFight::AddPlaces() {
     add(2, enum_event_type::select_respawn, {8, 1, -kFromMiddle, 0}, 1, {});
     add(3, enum_event_type::buffarea, {14, 0, 0, 0}, 6, {33400801});
     if (game_.gameMode == Mode::Tutorial) {  // a place to drive to, then an area
-        add(20, enum_event_type::effect, {-16.5f, 0, -6.5f, 0}, 10, {});
+        constexpr std::int32_t kFlag = 80101072;
+        add(20, enum_event_type::effect, {-16.5f, 0, -6.5f, 0}, 10, {kFlag});
         add(10, enum_event_type::conquestarea, {0, 0, 0, 0}, 9, {1});
+        places_.back().active = false;  // one flag at a time
         areas_[10].areaid = 10;
     }
     if (game_.gameMode != Mode::Conquest && game_.gameMode != Mode::RoomConquestMatch)
@@ -555,8 +557,13 @@ void NorwendFight::TouchPlace(std::uint32_t id) {
         one.active = isActive;
         everybody.T2C_norwendbattle_update_eventlocation({one});
     };
-    if (place->locationtype == enum_event_type::effect)  // he has been there
-        return tell(false);
+    if (place->locationtype == enum_event_type::effect) {  // he has been there, and the next flag goes up
+        tell(false);
+        for (auto& next : places_)
+            if (next.locationtype == enum_event_type::conquestarea && !std::exchange(next.active, true))
+                everybody.T2C_norwendbattle_update_eventlocation({next});
+        return;
+    }
     Later(kRest, [tell] { tell(false); });
     Later(2 * kRest, [tell] { tell(true); });
 }

@@ -2,6 +2,7 @@
 #include "battle/norwend/characters/WagonBody.h"
 #include "localworld/NorwendFight.h"
 #include "localworld/Residents.h"
+#include "protocol/eventlocation_struct.h"
 #include "protocol/norwendbattle_baseinformation_struct.h"
 #include "protocol/norwendbattle_object_destruction_struct.h"
 #include "protocol/norwendbattle_object_position_sturct.h"
@@ -157,4 +158,27 @@ TEST_F(NorwendTrafficTest, NobodyDrivesThroughAnother) {
     for (const auto& [id, length] : way)
         if (id != kOwn)
             EXPECT_GT(length, 60) << id;  // and nobody is stuck
+}
+
+class NorwendLessonTest : public GameServersTest {
+public:
+    void OnPlaces(const std::vector<eventlocation_struct>& places) {
+        for (const auto& place : places)
+            heard += std::to_string(place.eventlocid) + (place.active ? " up, " : " down, ");
+        ++answers;
+    }
+
+protected:
+    const MasterData data{kSampleWorld};
+    std::string heard;
+};
+
+TEST_F(NorwendLessonTest, ABeginnerSeesOneFlagAtATime) {
+    constexpr std::uint32_t kLesson = 50300000, kFirst = 20;
+    NorwendFight fight(kLesson, [](double, std::function<void()>) {});
+    network->GetReceiver().T2C_norwendbattle_update_eventlocation.Add(this, &NorwendLessonTest::OnPlaces);
+    fight.Enter(EnterField(), 1);
+    fight.Begin();
+    Ask([&](SenderClient&) { fight.TouchPlace(kFirst); });
+    EXPECT_EQ(heard, "20 down, 10 up, ");
 }

@@ -1,4 +1,5 @@
 #include "battle/norwend/NorwendBattleAreas.h"
+#include "battle/norwend/NorwendBattleConquestArea.h"
 #include "battle/norwend/NorwendBattleInput.h"
 #include "battle/norwend/NorwendBattleInputController.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacters.h"
@@ -20,6 +21,7 @@
 #include "ui/features/norwendbattle/battle/NorwendBattleHUDAutoAim.h"
 #include "ui/features/norwendbattle/battle/NorwendBattleHUDFire.h"
 #include "ui/features/norwendbattle/battle/NorwendBattleHUDTalk.h"
+#include "ui/features/norwendbattle/battle/UINorwendBattleConquestAreaInfo.h"
 #include "ui/features/norwendbattle/battle/UINorwendBattleFieldObjInfo.h"
 #include "ui/features/norwendbattle/battle/UINorwendBattleHUDController.h"
 #include "ui/features/norwendbattle/battle/UINorwendBattleRealTimeHelpMsgController.h"
@@ -340,6 +342,33 @@ TEST_F(BattleDisplayTest, AnArrowPointsToWhereTheLineEnds) {
     line.Clear(Norwend::Zoz::MoveLineEffectController::UseType::TutorialMove);
     Step();
     EXPECT_FALSE(mark.IsActive());
+}
+
+// The line leads him to an area, whose own sign tells then how far he is; others have one more in the display.
+TEST_F(BattleDisplayTest, ABeginnerHasOneSignOfHisFlag) {
+    constexpr std::uint32_t kLesson = 50300000;
+    Play();
+    OpenWindow(WindowIndex::UINorwendBattleFieldUIControllPanel);
+    const Vector3 flag = PlaceOf(kSelf) + Vector3(0, 0, 7);
+    const auto isSeen = [&] {
+        return menu->GetObject().FindDescendant("currentUIConquestInfo")->FindChild("objectRoot")->IsActive();
+    };
+    const auto enter = [&] {
+        Run(battle->Areas->InitializeEventLocation(
+            {{10, 1, {flag.x, flag.y, flag.z, 0}, {9, 1, 9}, true, enum_event_type::conquestarea, {1}}}));
+        Step(0.1f);
+        EXPECT_TRUE(battle->Areas->conquestAreas.front()->ObjListInArea.contains(kSelf));
+    };
+    enter();
+    EXPECT_TRUE(isSeen());
+    battle->CurrentGameData = Norwend::Zoz::NorwendBattleTableHelper::GetNorwendBattleGameData(kLesson);
+    battle->SelfBattleData()->GetObject().Require<Norwend::Zoz::MoveLineEffectController>().Set(
+        Norwend::Zoz::MoveLineEffectController::UseType::TutorialMove, {flag}, true);
+    enter();
+    EXPECT_FALSE(isSeen());
+    EXPECT_FALSE(menu->GetObject().FindDescendant("guideMark")->IsActive());
+    const auto& sign = battle->Areas->conquestAreas.front()->FieldUI->GetObject();
+    EXPECT_EQ(sign.FindDescendant("objectRootWidget")->Get<Widget>().Alpha(), 1);
 }
 
 TEST_F(BattleDisplayTest, WhatIsHiddenKeepsItsPlaceInTheEditor) {

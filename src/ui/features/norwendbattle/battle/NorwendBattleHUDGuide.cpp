@@ -1,8 +1,10 @@
 #include "NorwendBattleHUDGuide.h"
 
+#include <algorithm>
 #include <cmath>
 
-#include "battle/norwend/NorwendBattleManager.h"
+#include "battle/norwend/NorwendBattleAreas.h"
+#include "battle/norwend/NorwendBattleConquestArea.h"
 #include "battle/norwend/characters/NorwendBattleBattleData.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
@@ -20,11 +22,16 @@ std::optional<Vector3> NorwendBattleHUDGuide::Goal() {
     const auto self = battle ? battle->SelfBattleData() : nullptr;
     const auto* line = self ? self->GetObject().Find<MoveLineEffectController>() : nullptr;
     const auto* way = line ? line->GetPoints(MoveLineEffectController::UseType::TutorialMove) : nullptr;
-    const bool isAhead = way && !way->empty() && (way->back() - self->GetObject().Position()).Flat().Length() > kThere;
-    return isAhead ? std::optional(way->back()) : std::nullopt;
+    if (!way || way->empty() || (way->back() - self->GetObject().Position()).Flat().Length() <= kThere)
+        return std::nullopt;
+    const auto& areas = battle->Areas->conquestAreas;  // where he is in one, its own sign tells how far he is
+    const bool isInArea = std::any_of(areas.begin(), areas.end(), [&](const auto& area) {
+        return area->ObjListInArea.contains(battle->SelfObjectID);
+    });
+    return isInArea ? std::nullopt : std::optional(way->back());
 }
 void NorwendBattleHUDGuide::OnFrame() {
-    constexpr float kAbove = 3;
+    constexpr float kAbove = 8;                                                     // over a flag
     constexpr WorldPlace::Room kBorder{.beside = 110, .above = 330, .below = 560};  // clear of the buttons
     const auto goal = Goal();
     guideMark->SetActive(goal.has_value());

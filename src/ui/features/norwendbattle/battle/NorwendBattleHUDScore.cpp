@@ -111,8 +111,8 @@ void NorwendBattleHUDScore::OnSelfNorwendJoinConquestArea(bool join, std::uint32
     const auto& areas = Battle()->Areas->conquestAreas;
     const auto active = std::count_if(areas.begin(), areas.end(), [](const auto& area) { return area->El.active; });
     const auto area = Battle()->Areas->FindConquestArea(areaId);
-    // The only one is always of interest.
-    const bool isSeen = (join || active == 1) && area && area->El.active && area->FieldUI;
+    // The only one is always of interest. A beginner sees nothing but the flag itself.
+    const bool isSeen = (join || active == 1) && area && area->El.active && area->FieldUI && !Battle()->IsTutorial();
     shownArea_ = isSeen ? areaId : 0;
     area_.End();
     currentUIConquestInfo->SetUIAcive(isSeen);
