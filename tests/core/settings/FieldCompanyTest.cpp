@@ -1,6 +1,5 @@
-#include "core/settings/FieldCompany.h"
-
 #include "core/settings/Config.h"
+#include "core/settings/FieldCompany.h"
 #include "tests/core/TestFolder.h"
 
 using namespace Norwend::Zoz;

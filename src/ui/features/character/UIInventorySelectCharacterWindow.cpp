@@ -63,7 +63,8 @@ void UIInventorySelectCharacterWindow::Opened() {
 // ---- The list
 
 void UIInventorySelectCharacterWindow::RefreshTable() {
-    characters = ItemInventoryModel::Get().SortedCharacterInventoryInfoDic(sortButton->SortKey(sortType), true, sortType);
+    characters =
+        ItemInventoryModel::Get().SortedCharacterInventoryInfoDic(sortButton->SortKey(sortType), true, sortType);
     if (onContains)
         std::erase_if(characters, [this](const auto& character) { return !onContains(*character); });
     if (sortOrderByAsc_)

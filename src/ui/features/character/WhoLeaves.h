@@ -11,7 +11,6 @@ Shared<Norwend::Models::CharacterInventoryInfo> WhoLeaves(
     using namespace Norwend::Models;
     const auto weakestFirst = ItemInventoryModel::Get().GetSortedCharacters(list, InventorySortKey::Default, nullptr,
                                                                             true, InventorySortType::MonsterDischarge);
-    const auto found =
-        std::ranges::find_if(weakestFirst, [&](const auto& character) { return mayLeave(*character); });
+    const auto found = std::ranges::find_if(weakestFirst, [&](const auto& character) { return mayLeave(*character); });
     return found == weakestFirst.end() ? nullptr : *found;
 }
