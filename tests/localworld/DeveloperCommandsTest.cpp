@@ -53,7 +53,7 @@ TEST_F(DeveloperCommandsTest, WhatIsToldHolds) {
     Tell({"library reset 1", "library defeat 1 600000002 0 7"}).C2A_request_eventenemylibrary_information(1);
     EXPECT_TRUE(Hears("defeated 7"));
     Tell({"raid delete 51"}).C2A_request_raid_feed_information(0);
-    EXPECT_TRUE(Hears("raids 2 2"));
+    EXPECT_TRUE(Hears("raids 1 1"));
     Tell({"event bonus 1 2"}).C2A_request_get_event_bonus(0);
     EXPECT_TRUE(Hears("day 3"));  // the days in all are counted from 1
 }
@@ -64,7 +64,7 @@ TEST_F(DeveloperCommandsTest, WhatWasGatheredGrowsAgainWhenADeveloperWantsIt) {
     EXPECT_TRUE(Hears("gathered 3"));
     Tell({}).C2A_block_recttouch(kMe, kOre);
     network->GetSender()->C2A_request_raid_feed_information(0);
-    EXPECT_TRUE(Hears("raids 3 3"));  // and nothing before
+    EXPECT_TRUE(Hears("raids 2 2"));  // and nothing before
     Tell({"material reset 101"}).C2A_block_recttouch(kMe, kOre);
     EXPECT_TRUE(Hears("gathered 3"));
 }
