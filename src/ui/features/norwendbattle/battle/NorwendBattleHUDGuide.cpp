@@ -9,7 +9,6 @@
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
 #include "engine/SceneObject.h"
-#include "ui/features/battle/WorldPlace.h"
 #include "world/effects/MoveLineEffectController.h"
 
 COMPONENT(NorwendBattleHUDGuide);
@@ -31,8 +30,7 @@ std::optional<Vector3> NorwendBattleHUDGuide::Goal() {
     return isInArea ? std::nullopt : std::optional(way->back());
 }
 void NorwendBattleHUDGuide::OnFrame() {
-    constexpr float kAbove = 8;                                                     // over a flag
-    constexpr WorldPlace::Room kBorder{.beside = 110, .above = 330, .below = 560};  // clear of the buttons
+    constexpr float kAbove = 8;  // over a flag
     const auto goal = Goal();
     guideMark->SetActive(goal.has_value());
     if (!goal)

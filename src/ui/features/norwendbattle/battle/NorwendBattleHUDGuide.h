@@ -2,12 +2,14 @@
 #include <optional>
 
 #include "NorwendBattleHUDPart.h"
+#include "ui/features/battle/WorldPlace.h"
 
 // Where the line on the ground leads to, also while the player's own wagon hides it or he has driven past: a sign over
 // the place, or at the border of the screen with an arrow.
 class NorwendBattleHUDGuide : public NorwendBattleHUDPart {
 public:
     static std::optional<Vector3> Goal();  // none once he is there: other signs may be seen again
+    static constexpr WorldPlace::Room kBorder{.beside = 110, .above = 330, .below = 560};  // clear of the buttons
 
 private:
     void OnFrame() override;

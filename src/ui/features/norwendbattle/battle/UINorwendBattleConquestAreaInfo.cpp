@@ -100,7 +100,6 @@ void UINorwendBattleConquestAreaInfo::UpdateWarning() {
 
 void UINorwendBattleConquestAreaInfo::FollowArea() {
     constexpr float symbolHeight = 10, kOverFlag = 8, kInCenter = 0.02f, kOutside = 0.3f, kFar = 200, kMiddle = 100;
-    constexpr WorldPlace::Room kBorder{.beside = 110, .above = 330, .below = 560};  // clear of the buttons
     const auto battle = NorwendBattleManager::GetInstance();
     const auto* camera = Camera::Main();
     if (!battle || !camera || !TargetConquestArea || !TargetConquestArea->El.active)
@@ -114,7 +113,8 @@ void UINorwendBattleConquestAreaInfo::FollowArea() {
     const bool isHidden = seen.z < 0 || !isOfUse || !battle->IsRoundStart() || NorwendBattleHUDGuide::Goal();
     const bool isInCenter = (Vector2(seen) - Vector2(battle->ReticleViewPortPosCache)).SquaredLength() <= kInCenter;
     const WorldPlace place(top);
-    GetObject().SetLocalPosition(isLesson ? place.Inside(GetObject(), kBorder) : place.At(GetObject()));
+    GetObject().SetLocalPosition(isLesson ? place.Inside(GetObject(), NorwendBattleHUDGuide::kBorder)
+                                          : place.At(GetObject()));
     objectRootWidget->SetAlpha(isHidden ? 0 : isInCenter || isLesson ? 1 : kOutside);
     objectRootWidget->GetObject().SetLocalScale(Vector3::One() * (seen.z < kMiddle ? 1 : seen.z < kFar ? 0.7f : 0.4f));
     UIUtility::SetActive(ownerNameLabel, battle->IsMultiplePlayerTeam());
