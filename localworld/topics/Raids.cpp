@@ -73,7 +73,7 @@ private:
         std::uint32_t area;  // in its first block
         vector3_direction_struct place;
     };
-    static constexpr Haunt kHaunts[] = {{50, 1, 1, 102, {0, 1, 3, 200}}, {52, 3, 3, 101, {2, 1, 7, 200}}};
+    static constexpr Haunt kHaunts[] = {{50, 1, 1, 102, {0, 1, 3, 200}}, {52, 3, 3, 101, {-1.5f, 1, 2, 180}}};
     static constexpr std::uint32_t kLife = 50'000;  // of each boss: as much as all together must hit it for
     static constexpr std::uint64_t kHour = 3'600'000, kStay = kHour / 2;
     static Ptr<const Row> Find(std::uint64_t code) { return WorldTables().RaidTable.Find(code); }

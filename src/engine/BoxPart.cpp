@@ -115,7 +115,8 @@ BoxPart::Length BoxPart::Around(Length content, int axis) const {
                     least = On(upright_ && upright_->least->x >= 0 ? upright_->least : box_->least, axis);
         content.least = std::max(content.least + margin, least);
         const float size = On(upright_ && upright_->size->x >= 0 ? upright_->size : box_->size, axis);
-        content.want = std::max({content.want + margin, size, content.least});
+        const float most = upright_ ? On(upright_->most, axis) : 0, wanted = content.want + margin;
+        content.want = std::max({most > 0 ? std::min(wanted, most) : wanted, size, content.least});
     }
     const float scale = On(scale_, axis) * (axis == 0 ? 1 : shrink_);
     return {content.least * scale, content.want * scale};

@@ -292,6 +292,23 @@ TEST_F(WidgetTest, ABoxCanHaveAnotherSizeOnAnUprightScreen) {
     EXPECT_EQ(sizeOn({1920, 1080}), (Vector2{200, 50}));
 }
 
+TEST_F(WidgetTest, AnUprightScreenMayLimitHowWideATextIs) {
+    auto& row = LoadLayout(root, "row.layout", R"(Object
+  : Box
+  Words = Object
+    : Label text="Drive off five Ember Foxes in Foxes' Hollow." fontSize=22 overflow=ResizeHeight
+    : Box
+    : Upright most=300/0
+)");
+    const auto linesOn = [&](Vector2 screen) {
+        Display::SetSize(screen);
+        row.Get<Box>().ArrangeAlone();
+        return row.FindDescendant("Words")->Get<Label>().GetLayout().lines.size();
+    };
+    EXPECT_EQ(linesOn({1920, 1080}), 1u);
+    EXPECT_GT(linesOn({1080, 2340}), 1u);
+}
+
 TEST_F(WidgetTest, WhatScrollsSidewaysKeepsItsSize) {
     auto& frame = LoadLayout(root, "frame.layout", R"(Object
   : Box
