@@ -575,8 +575,7 @@ std::vector<Fight::Fighter*> Fight::Reached(Fighter& target, const Action& actio
 float Fight::Weight(const Fighter& user, const Fighter& target, const Skill& skill, const Action& action) const {
     if (!user.owner)
         return 1;
-    const float rest = skill.code == user.skill ? 0 : skill.coolTime;  // beasts use theirs all the time
-    return Strength::OfSkill(rest, target.team == user.team, HelpsAll(action));
+    return Strength::OfSkill(skill.coolTime, target.team == user.team, HelpsAll(action));
 }
 // Whoever is left to himself lets each skill rest for twice as long, unless he shall hurry.
 std::uint64_t Fight::Hesitation(const Skill& skill, std::uint32_t aiMode) const {

@@ -129,7 +129,8 @@ void Melee::Act(Fighter& one) {
     // Who only knows how to help strikes all the same once nobody else does.
     if (skill && Helps(*skill) && (code != one.skill || CanStrike(one.team)))
         return UseSkill(one.id, code, WorstHurt(one).id, {one.x, 0, one.z});
-    const float reach = (skill && skill->targetRange >= kFarReach ? kFarReach : kReach) + target->radius;
+    const auto usual = WorldTables().SkillTable.Find(one.skill);  // whoever bites goes close for all that he does
+    const float reach = (usual && usual->targetRange >= kFarReach ? kFarReach : kReach) + target->radius;
     if (std::hypot(target->x - one.x, target->z - one.z) > reach * 1.1f)
         Approach(one, *target, reach);
     else

@@ -14,9 +14,9 @@ struct SkillData;
 
 namespace LocalWorld {
 
-// Those who fight each other before their players. Whoever isn't told otherwise goes to the nearest enemy and uses his
-// everyday skill, or others where his player leaves them to him, or where he has none; who has no everyday skill stands
-// where he is.
+// Those who fight each other before their players. Whoever isn't told otherwise goes as near to the nearest enemy as his
+// everyday skill needs and uses it, or others where his player leaves them to him, or where he has none; who has no
+// everyday skill stands where he is.
 class Melee : public Tracked, private Norwend::Network::FrameSink {
 public:
     using After = std::function<void(double seconds, std::function<void()> action)>;

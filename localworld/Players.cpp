@@ -58,6 +58,14 @@ Player::Player(std::uint32_t id, Accounts& accounts) : id(id), accounts_(account
         belongings.flags[OwnFlags::kDayOfReached].try_emplace(list, static_cast<std::int64_t>(Days::Of(lastHere)));
     // Nor did the wagon rise by what is upgraded aboard.
     belongings.wagon.exp = std::max(belongings.wagon.exp, Facilities::ExperienceOfUpgrades(belongings));
+    // Nor had beasts an everyday attack besides their skill. What they have learnt of it stays.
+    constexpr std::uint64_t kLevels = 100;  // of one skill
+    for (auto& character : belongings.inventory.character.characters) {
+        const auto row = WorldTables().CharacterTable.Find(character.code);
+        const std::uint64_t usual = row && row->skill ? row->skill->defaultSkillCode : character.defaultskill;
+        if (character.defaultskill / kLevels != usual / kLevels)
+            character.defaultskill = std::max(usual, usual / kLevels * kLevels + character.defaultskill % kLevels);
+    }
     ShowFigure();
     told_ = belongings.inventory;
 }

@@ -313,24 +313,22 @@ private:
     }
 
     void OnFeed(Player& player, std::uint32_t) {
-        const std::uint64_t stay = Now() + kStay;  // as it will have once somebody comes
-        std::vector<raid_feed_information_struct> feed;
         const Haunt* haunt = NextHaunt();
-        told_ = haunt ? haunt->news : 0;
+        if (const std::uint32_t news = haunt ? haunt->news : 0; std::exchange(told_, news) != news || Now() >= stays_)
+            stays_ = Now() + kStay;
         MeetNext(player.id);
+        raid_feed_information_struct next{.raidid = kSecret,
+                                          .code = 6,
+                                          .position_code = 2,
+                                          .phase = enum_raid_phase_status::appearance,
+                                          .phase_next_at = stays_};
         if (haunt)
-            feed.push_back({.raidid = haunt->news,
-                            .code = haunt->raid,
-                            .position_code = haunt->position,
-                            .phase = enum_raid_phase_status::battle,
-                            .phase_next_at = IsAt(*haunt) ? raid_.phase_next_at : stay});
-        if (!ended_.contains(kSecret))
-            feed.push_back({.raidid = kSecret,
-                            .code = 6,
-                            .position_code = 2,
-                            .phase = enum_raid_phase_status::appearance,
-                            .phase_next_at = stay});
-        player.sender.A2C_notify_raid_feed_information(feed, std::vector<std::uint32_t>(feed.size(), 1));
+            next = {.raidid = haunt->news,
+                    .code = haunt->raid,
+                    .position_code = haunt->position,
+                    .phase = enum_raid_phase_status::battle,
+                    .phase_next_at = IsAt(*haunt) ? raid_.phase_next_at : stays_};
+        player.sender.A2C_notify_raid_feed_information({next}, {true});
     }
     const Haunt* NextHaunt() const {
         const auto* haunt =
@@ -362,6 +360,7 @@ private:
     }
     std::set<std::uint32_t> ended_;  // of those that are told of
     std::uint32_t told_ = 0;         // the one of which somebody has heard last
+    std::uint64_t stays_ = 0;        // until when, as he was told, if nobody comes
 
     // ---- Earlier ones. Whoever owns some of everything has been in some, too; a newcomer hasn't.
 

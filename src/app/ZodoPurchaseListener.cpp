@@ -190,11 +190,15 @@ void ZodoPurchaseListener::OnResponceUpdatePurchasePoint(std::uint32_t paystonen
     isCreditDue_ = false;
     for (const std::string& product : std::exchange(delivered_, {}))
         NotifyPurchaseForAttribution(product);
-    if (step_ == Step::Credit)  // one that hasn't paid yet goes on
+    const bool isBought = step_ == Step::Credit;
+    const std::string product = purchaseProductCode;
+    if (isBought)  // one that hasn't paid yet goes on
         Reset();
     if (std::exchange(isAwaitingCredit_, false))
         EndRestore();
     OnUpdatePurchasePoint.Raise(paystonenum, freestonenum);
+    if (isBought)
+        OnBought.Raise(product);
 }
 
 // A payment under way goes on. Anything else ends: the windows that ask the player go with the connection.

@@ -11,6 +11,7 @@ class ZodoPurchaseListener : public Component {
 public:
     static Ref<ZodoPurchaseListener> Instance() { return instance_; }
     static inline Event<std::uint32_t, std::uint32_t> OnUpdatePurchasePoint;  // paid and free stones, after a credit
+    static inline Event<const std::string&> OnBought;  // that product, by an attempt that has ended well
 
     void PurchaseIntitialize();  // and finishes what was paid for before
     bool CanRequestPurchase() const { return step_ == Step::None; }

@@ -19,7 +19,7 @@
 COMPONENT(ScreenWatch);
 
 static constexpr double kPause = 0.5;        // between two looks
-static constexpr float kSmallest = 0.0175f;  // letters, in parts of the screen's shorter side: 9.5 pixels of 540
+static constexpr float kSmallest = 0.0193f;  // letters, in parts of the screen's shorter side: 10.4 pixels of 540
 static constexpr float kSeen = 0.75f;        // what is fainter comes or goes
 static constexpr float kTolerance = 3;       // pixels
 static constexpr float kLowest = 0.4f;       // letters, in parts of their place
@@ -84,7 +84,7 @@ static std::size_t FrontmostShade(const std::vector<SeenWidget>& seen) {
     for (std::size_t i = 0; i < seen.size(); ++i) {
         const auto* widget = seen[i].widget;
         const bool isPicture = dynamic_cast<const Sprite*>(widget) || dynamic_cast<const TextureWidget*>(widget);
-        if (isPicture && seen[i].alpha > 0.2f && InterfaceRoot::Above(widget->GetObject()) &&
+        if (isPicture && seen[i].alpha > 0.15f && InterfaceRoot::Above(widget->GetObject()) &&
             Area(Common(screen, InPixels(widget->GetObject(), widget->LocalRect()))) > Area(screen) * 0.95f)
             place = i;
     }

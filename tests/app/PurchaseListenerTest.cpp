@@ -13,6 +13,7 @@ protected:
     PurchaseListenerTest() {
         server.receiver.C2A_request_update_purchase_point.Add(this, &PurchaseListenerTest::OnRequest);
         ZodoPurchaseListener::OnUpdatePurchasePoint.Add(this, &PurchaseListenerTest::OnStones);
+        ZodoPurchaseListener::OnBought.Add(this, &PurchaseListenerTest::OnBought);
         SignIn();
         Answer<ZodoPurchase::InputAgeCallback>([](const auto& callback) { ZodoPurchase::InputAge(1980, 3, callback); },
                                                [](const auto&, bool) { return "asked"; });
@@ -20,6 +21,7 @@ protected:
     }
     ~PurchaseListenerTest() override {
         ZodoPurchaseListener::OnUpdatePurchasePoint.Remove(this, &PurchaseListenerTest::OnStones);
+        ZodoPurchaseListener::OnBought.Remove(this, &PurchaseListenerTest::OnBought);
     }
     void OnRequest(std::uint32_t) {
         ++requests;
@@ -27,6 +29,7 @@ protected:
             server.sender.A2C_response_update_purchase_point(world.accounts.Stones(1), 3);
     }
     void OnStones(std::uint32_t paid, std::uint32_t) { stones = paid; }
+    void OnBought(const std::string& product) { bought += product; }
     void Buy(const char* product) {
         listener.TryPurchase(product);
         EXPECT_FALSE(listener.CanRequestPurchase());
@@ -42,12 +45,14 @@ protected:
     CommonDialogManager& dialogs = scene.Root().AddChild("Dialogs").Add<CommonDialogManager>();
     int requests = 0;
     std::uint32_t stones = 0;
+    std::string bought;
     bool isAnswering = true;
 };
 
 TEST_F(PurchaseListenerTest, APurchaseEndsWithItsCredit) {
     Buy("zodo0002g");
     EXPECT_EQ(stones, 5u);
+    EXPECT_EQ(bought, "zodo0002g");
     EXPECT_EQ(requests, 1);
     EXPECT_FALSE(CommonDialogManager::IsCommonDialogOpened());
 }
@@ -64,6 +69,7 @@ TEST_F(PurchaseListenerTest, WhatBrokeOffIsCreditedAtTheNextVisit) {
     EXPECT_TRUE(CommunicationWaiting::IsWaiting());  // until the stones are there
     server.sender.A2C_response_update_purchase_point(world.accounts.Stones(1), 3);
     EXPECT_TRUE(Until([&] { return stones == 5; }));
+    EXPECT_EQ(bought, "");  // nobody waits for it any more, or for something else
     EXPECT_FALSE(CommunicationWaiting::IsWaiting());
 }
 

@@ -4,6 +4,7 @@
 #include "engine/Camera.h"
 #include "field/scene/FieldBattles.h"
 #include "field/scene/FieldManager.h"
+#include "models/dungeon/InstanceDungeonModel.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
@@ -93,6 +94,26 @@ TEST_F(FieldEntryTest, ADungeonOfOneBlockHasNoOther) {
         Frame();
     EXPECT_EQ(Block(), 1u);
     EXPECT_TRUE(CanPlay());
+}
+
+// His time may be up while he fights there.
+TEST_F(FieldEntryTest, WhatADungeonHasGivenIsShownOutside) {
+    const std::uint32_t area = Area();
+    NetworkManager::GetInstance()->GetSender()->C2A_request_instancelightdungeon_create({1003, "", ""});
+    Expect([&] { return Area() != area && CanPlay(); });
+    world.Tell("battle start 1001");
+    Expect([&] { return FieldScene::GetInstance()->InternalState() == FieldScene::InternalStateType::BattleScene; });
+    Norwend::Models::InstanceDungeonModel::Get().GetItemList[2000000001] = 1;
+    world.Tell("battle lose");
+    Press("UIInformationFromBattleDefeat.OnClickClose");
+    Expect([&] { return CanPlay() && FieldScene::GetInstance()->IsAreaScene(); });
+    const auto isShown = [] { return WindowManager::IsActiveWindow(WindowIndex::InstanceDungeonResultWindow); };
+    for (int frame = 0; frame < 60; ++frame) {
+        Frame();
+        ASSERT_FALSE(isShown());
+    }
+    RequestWarp(1011);
+    Expect([&] { return isShown(); });
 }
 
 TEST_F(FieldEntryTest, OthersComeStrollAndFight) {

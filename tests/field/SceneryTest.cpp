@@ -94,6 +94,11 @@ TEST_F(SceneryTest, AHouseBetweenCameraAndPlayerLetsHimBeSeen) {
     const std::size_t all = others();
     Wait(0.5f);
     EXPECT_EQ(opacity(), 1);  // behind the player
+    for (const Vector3 place : {Vector3(0, 0, 1.3f), {1.3f, 0, 0}}) {
+        house.SetPosition(place);
+        Wait(0.5f);
+        EXPECT_EQ(opacity(), 1) << "he leans against it";
+    }
     const Vector2 corner{0.85f * Display::Size().x, 0.2f * Display::Size().y};
     house.SetPosition(Camera::Main()->ScreenPointToRay(corner).At(3) - Vector3(0, 2.8f, 0));
     Wait(0.5f);

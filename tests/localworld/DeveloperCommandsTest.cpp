@@ -19,8 +19,8 @@ public:
     void OnLibrary(const std::vector<eventenemylibrary_event_detail_struct>& events) {
         heard = "defeated " + std::to_string(events.at(0).eventenemies.at(0).count);
     }
-    void OnRaids(const std::vector<raid_feed_information_struct>& raids, const std::vector<std::uint32_t>& canJoin) {
-        heard = "raids " + std::to_string(raids.size()) + " " + std::to_string(canJoin.size());
+    void OnRaids(const std::vector<raid_feed_information_struct>& raids, const std::vector<std::uint32_t>&) {
+        heard = "raid " + std::to_string(raids.at(0).raidid);
     }
     void OnBonus(std::uint32_t, std::uint64_t, const std::vector<event_bonus_info>& events) {
         heard = events.empty() ? "no day" : "day " + std::to_string(events.at(0).arrival_number);
@@ -52,8 +52,8 @@ TEST_F(DeveloperCommandsTest, WhatIsToldHolds) {
     EXPECT_TRUE(Hears("fish 1"));
     Tell({"library reset 1", "library defeat 1 600000002 0 7"}).C2A_request_eventenemylibrary_information(1);
     EXPECT_TRUE(Hears("defeated 7"));
-    Tell({"raid delete 51"}).C2A_request_raid_feed_information(0);
-    EXPECT_TRUE(Hears("raids 2 2"));
+    Tell({"raid delete 50"}).C2A_request_raid_feed_information(0);
+    EXPECT_TRUE(Hears("raid 52"));
     Tell({"event bonus 1 2"}).C2A_request_get_event_bonus(0);
     EXPECT_TRUE(Hears("day 3"));  // the days in all are counted from 1
 }
@@ -64,7 +64,7 @@ TEST_F(DeveloperCommandsTest, WhatWasGatheredGrowsAgainWhenADeveloperWantsIt) {
     EXPECT_TRUE(Hears("gathered 3"));
     Tell({}).C2A_block_recttouch(kMe, kOre);
     network->GetSender()->C2A_request_raid_feed_information(0);
-    EXPECT_TRUE(Hears("raids 3 3"));  // and nothing before
+    EXPECT_TRUE(Hears("raid 50"));  // and nothing before
     Tell({"material reset 101"}).C2A_block_recttouch(kMe, kOre);
     EXPECT_TRUE(Hears("gathered 3"));
 }

@@ -277,4 +277,20 @@ TEST_F(FightsTest, WhoHasMoreLeftWinsWhenTimeIsUp) {
     }
 }
 
+// It scratches now, as well as it could pinch, and pinches besides.
+TEST_F(FightsTest, ABeastOfAnEarlierVersionGetsItsEverydayAttack) {
+    constexpr std::uint64_t kCoralCrab = 61'000'000'504, kBetterPinch = 2203, kBetterScratch = 2303;
+    LocalWorld::Player& player = *players.Connected().front();
+    const auto crabOf = [&](LocalWorld::Player& owner) -> characterinformation_struct& {
+        return *std::ranges::find(owner.belongings.inventory.character.characters, kCoralCrab,
+                                  &characterinformation_struct::code);
+    };
+    const auto skills = crabOf(player).activeskill;
+    crabOf(player).defaultskill = kBetterPinch;
+    player.Store();
+    LocalWorld::Player returned(player.id, players.accounts);
+    EXPECT_EQ(crabOf(returned).defaultskill, kBetterScratch);
+    EXPECT_EQ(crabOf(returned).activeskill, skills);
+}
+
 }  // namespace

@@ -1,3 +1,6 @@
+#include <cmath>
+#include <limits>
+
 #include "GameServersTest.h"
 #include "localworld/Fight.h"
 #include "localworld/Levels.h"
@@ -43,6 +46,8 @@ struct Outcome {
     int seconds = 0, left = 0;  // the latter in percent of the team's health
     bool hasHealed = false;
     std::uint64_t points = 0;
+    float nearest = 0;          // that the first hero came to a monster, in metres
+    bool hasUsedSkill = false;  // one of those beside his face
 };
 
 // Plays battles as fast as it can: the clock goes from one thing that happens to the next.
@@ -125,6 +130,7 @@ protected:
             after(plan.opening * 3, [&] { fight.EndLesson(); });
         }
         constexpr double kEndless = 600;
+        float nearest = std::numeric_limits<float>::max();
         while (!outcome && now < kEndless) {
             const auto next = soon.extract(soon.begin());
             now = next.key();
@@ -132,8 +138,13 @@ protected:
             const int before = Left(fight);
             next.mapped()();
             hasHealed |= Left(fight) > before;
+            nearest = std::min(nearest, DistanceToMonsters(fight));
         }
-        return outcome.value_or(Outcome{false, static_cast<int>(kEndless), Left(fight)});
+        Outcome result = outcome.value_or(Outcome{false, static_cast<int>(kEndless), Left(fight)});
+        result.nearest = nearest;
+        result.hasUsedSkill = std::ranges::any_of(HeroesOf(fight).front().activeskill,
+                                                  [](const auto& skill) { return skill.availabletime != 0; });
+        return result;
     }
 
 private:
@@ -161,6 +172,15 @@ private:
             most += hero.baseinformation.maxhp;
         }
         return static_cast<int>(100 * left / most);
+    }
+    float DistanceToMonsters(const LocalWorld::Fight& fight) const {
+        const auto hero = HeroesOf(fight).front().baseinformation;
+        float nearest = std::numeric_limits<float>::max();
+        for (const auto& one : fight.Describe(0).objects.monsters) {
+            const auto& place = one.baseinformation.position;
+            nearest = std::min(nearest, std::hypot(place.x - hero.position.x, place.z - hero.position.z));
+        }
+        return nearest;
     }
     // As somebody does who looks at the bars: he attacks with whatever is ready, and heals when they need it.
     void PressSkill(LocalWorld::Fight& fight) const {
@@ -272,6 +292,20 @@ TEST_F(StrengthsTest, WhoeverHelpsByHimselfHelpsHisOwnSide) {
     EXPECT_TRUE(Play(noHealer, ByThemselves).hasHealed);
     const Case onlyHealers{.battle = kMosslings, .level = 9, .heroes = {kMirelle, kMirelle}};
     EXPECT_TRUE(Play(onlyHealers, Watches).isWon);
+}
+
+// Nobody strikes at the air from far away, and everybody has a skill of his own besides.
+TEST_F(StrengthsTest, WhoeverIsOwnedGoesToTheMonstersByHimself) {
+    constexpr float kArmsLength = 2;
+    const auto& tables = LocalWorld::WorldTables();
+    for (const auto& owned : LocalWorld::SampleInventory().character.characters) {
+        const Outcome outcome = Play({.battle = kMosslings, .level = 9, .heroes = {owned.code / 100}}, ByThemselves);
+        const auto usual = tables.SkillTable.Find(owned.defaultskill);
+        const bool shoots = tables.SkillActionTable.Find(usual->skillActions[0].skillActionCode)->bulletType != 0;
+        const std::string name = tables.CharacterTable.Find(owned.code)->name.Str();
+        EXPECT_TRUE(outcome.isWon && outcome.hasUsedSkill) << name;
+        EXPECT_TRUE(shoots || outcome.nearest < kArmsLength) << name << " stays " << outcome.nearest << " m away";
+    }
 }
 
 // All of them get the last reward for felling the boss of the week, whoever has come for it.

@@ -66,7 +66,8 @@ TEST(SampleTables, AreConsistent) {
         EXPECT_TRUE(character->personData && character->personData->icon) << character->code;
         EXPECT_TRUE(skill(character->skill->defaultSkillCode)) << character->code;
         for (const std::uint64_t code : character->skill->activeSkillCodeList)
-            EXPECT_TRUE(skill(code)) << character->code;
+            EXPECT_TRUE(skill(code) && code != character->skill->defaultSkillCode) << character->code;
+        EXPECT_FALSE(character->skill->activeSkillCodeList.empty()) << character->code;
         EXPECT_TRUE(item(character->defaultSlot1EquipItem) && item(character->defaultSlot2EquipItem))
             << character->code;
         EXPECT_TRUE(CharacterExpTableHelper::GetCharacterLevelParamByLevel(

@@ -13,6 +13,7 @@
 #include "core/ServerTime.h"
 #include "engine/CharacterController.h"
 #include "engine/Rendering.h"
+#include "localworld/SampleInventory.h"
 #include "masterdata/lookups/Skills.h"
 #include "protocol/battle_barrier_notify_struct.h"
 #include "protocol/battle_condition_notify_struct.h"
@@ -101,6 +102,24 @@ TEST_F(FightersTest, AHitTakesHealthAndPushesAndTheLastOneKills) {
     EXPECT_EQ(monster.NowHp(), 0);
     Frames(2);
     EXPECT_TRUE(monster.IsDead());
+}
+
+// His player sees who he is and what he can do.
+TEST_F(FightersTest, WhoeverIsOwnedHasAPictureAndASkillBesideIt) {
+    constexpr std::uint32_t kFirstButton = 10;
+    battle_characterinformation_struct info;
+    info.baseinformation = {.battleobjectid = 10, .ownerid = 4, .teamid = 1, .hp = 100, .maxhp = 100, .scale = 1};
+    for (const auto& owned : LocalWorld::SampleInventory().character.characters) {
+        info.characterinfo = owned;
+        info.defaultskill.skillcode = owned.defaultskill;
+        info.activeskill.clear();
+        for (const std::uint64_t code : owned.activeskill)
+            info.activeskill.push_back({.skillcode = code});
+        auto& one = Norwend::Zoz::BattlePlayerCharacter::MakePlayerCharacter(info, false, false);
+        const auto* skill = one.GetSkill(kFirstButton);
+        EXPECT_TRUE(one.PersonData() && one.PersonData()->battleIcon) << one.Name;
+        EXPECT_TRUE(skill && skill->ExistSkill()) << one.Name;
+    }
 }
 
 // Nobody glides on, and nobody runs on the spot.

@@ -32,17 +32,19 @@ static Vector3 SeenFrom(const SceneObject& eye) {
 
 void MapCamFadeCall::OnFrame() {
     constexpr float kRoom = 0.5f;  // around him, so that he isn't seen through a gap
+    constexpr float kBody = 0.2f;  // parts of it: a wall that he touches is beside him, and hides nothing
     const auto* camera = Camera::Main();
     if (!camera)
         return;
     const SceneObject& eye = camera->GetObject();
     const Vector3 from = eye.Position(), to = SeenFrom(eye);
     const Vector3 up = eye.Rotation() * Vector3::Up() * kRoom, right = eye.Rotation() * Vector3::Right() * kRoom;
-    std::vector<std::pair<Vector3, Vector3>> lines;
+    using Lines = std::vector<std::pair<Vector3, Vector3>>;
+    Lines toHim, beside;
     for (const Vector3 aside : {Vector3(), up, -up, right, -right})
-        lines.emplace_back(from + aside, to + aside);
-    // What is nearer than he mustn't fill much of the picture either.
-    constexpr float kNearer = 0.85f;
+        toHim.emplace_back(from + aside, to + aside * kBody);
+    // What is nearer than he mustn't fill much of the picture either, but one still sees that it's there.
+    constexpr float kNearer = 0.85f, kLeft = 0.3f;
     const Rect picture = camera->Pixels();
     for (const Vector2 part : {Vector2{0.25f, 0.35f},
                                {0.25f, 0.5f},
@@ -55,15 +57,22 @@ void MapCamFadeCall::OnFrame() {
                                {0.85f, 0.2f}}) {
         const Ray ray =
             camera->ScreenPointToRay({picture.x + picture.width * part.x, picture.y + picture.height * part.y});
-        lines.emplace_back(from, ray.At(Distance(from, to) * kNearer));
+        beside.emplace_back(from, ray.At(Distance(from, to) * kNearer));
     }
     const float reach = Distance(from, to) + kRoom;
-    for (auto* thing : shownOnes)
-        if (thing->IsNear(from, reach) &&
-            std::ranges::any_of(lines, [&](const auto& line) { return thing->IsBetween(line.first, line.second); }))
+    for (auto* thing : shownOnes) {
+        const auto meets = [&](const Lines& lines) {
+            return std::ranges::any_of(lines,
+                                       [&](const auto& line) { return thing->IsBetween(line.first, line.second); });
+        };
+        const bool isNear = thing->IsNear(from, reach);
+        if (isNear && meets(toHim))
             thing->FadeOut();
+        else if (isNear && meets(beside))
+            thing->FadeOut(kLeft);
         else
             thing->FadeIn();
+    }
 }
 
 void MapCamFadeAnimation::OnShown() {
@@ -94,8 +103,8 @@ bool MapCamFadeAnimation::IsBetween(Vector3 from, Vector3 to) const {
 
 // ---- Its look
 
-void MapCamFadeAnimation::FadeOut() {
-    wanted_ = alpha;
+void MapCamFadeAnimation::FadeOut(float least) {
+    wanted_ = std::max(alpha.Get(), least);
 }
 void MapCamFadeAnimation::FadeIn() {
     wanted_ = 1;

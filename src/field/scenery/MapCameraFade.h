@@ -17,7 +17,7 @@ class MapCamFadeCall : public Component {
 class MapCamFadeAnimation : public Component {
 public:
     Setting<float> alpha{"alpha", 0};  // what is left of it
-    void FadeOut();
+    void FadeOut(float least = 0);
     void FadeIn();
     bool IsNear(Vector3 place, float distance);
     bool IsBetween(Vector3 from, Vector3 to) const;  // its shape meets the line

@@ -112,7 +112,7 @@ ArenaRewardInfo::ArenaRewardInfo(std::uint32_t score, std::uint64_t lotteryCode)
 }
 
 ArenaBattleHistoryInfo::ArenaBattleHistoryInfo(const arena_battle_history_struct& battle)
-    : BattleTimeString(FormatText("{0:yyyy/MM/dd HH:mm:ss}",
+    : BattleTimeString(FormatText("{0:d MMM, HH:mm}",
                                   GameTime::UnixToLocalDate(static_cast<std::uint32_t>(battle.datetime / 1000)))),
       IsAttackWon(battle.is_attacker_win),
       AttackerName(battle.attacker.info.name),

@@ -10,6 +10,7 @@
 #include "core/ServerTime.h"
 #include "core/settings/Config.h"
 #include "core/settings/Deployment.h"
+#include "core/settings/FieldCompany.h"
 #include "core/settings/MyPlayerPrefs.h"
 #include "core/settings/NorwendPlayerPrefs.h"
 #include "engine/Device.h"
@@ -178,6 +179,7 @@ Routine AccountModel::LoginProcess() {
     GameConfig& config = Config::GetGameConfig();
     if (config.CreateFieldNorwend.value() && config.CreateFieldServant.value() != 0)
         config.CreateFieldServant.SetValue(0);
+    FieldCompany::CompleteSettings();
     UserInfoModel::Get().OnLogined();
     AttributionHandler::TrackEvent(AttributionHandler::AttributionEventType::Login);
     co_await AssetDownloadModel::Get().DownloadAssetProcess(AssetDownloadModel::PlayMode::LoginSequence);

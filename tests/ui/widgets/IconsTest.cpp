@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/Scene.h"
 #include "engine/Sprite.h"
@@ -183,6 +184,25 @@ TEST_F(IconsTest, ALayoutMayBringThePartsOfAnItem) {
         EXPECT_EQ(icon.GetSetting() == &parts, isOwn);
         EXPECT_EQ(parts.GetObject().IsActive(), isOwn);
     }
+}
+
+// The icon is half as large as others.
+TEST_F(IconsTest, OnAPhoneTheLevelOfASmallIconIsLarger) {
+    const Vector2 before = Display::Size();
+    Display::SetSize({540, 1170});
+    auto& top = scene.Root().AddChild("Interface");
+    top.Add<InterfaceRoot>();
+    auto& icon = Build<UIItemDataIcon>(top, "Item");
+    icon.GetObject().SetLocalScale({0.5f, 0.5f, 1});
+    NorwendData::ItemData sword{};
+    sword.code = 1'000'000'007;
+    icon.ShowLevel = true;
+    icon.SetupWithLevel(sword, 30);
+    scene.Frame();
+    const auto& level = *icon.GetSetting()->levelLabel;
+    EXPECT_GT(level.GetObject().WorldScale().y, 0.7f);
+    EXPECT_LT(static_cast<float>(level.Width()) * level.GetObject().WorldScale().x, 50);
+    Display::SetSize(before);
 }
 
 TEST_F(IconsTest, OnlyWhatIsKnownTellsOfItsWindow) {

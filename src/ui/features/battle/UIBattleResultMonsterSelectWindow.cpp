@@ -13,6 +13,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/features/character/CharacterSortButton.h"
 #include "ui/features/character/UICharacterStats.h"
+#include "ui/features/character/WhoLeaves.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -36,11 +37,10 @@ void UIBattleResultMonsterSelectWindow::SetUp(const Shared<Character>& monster) 
         FormatText("{0}/{1}", ItemInventoryModel::Get().GetMonsters().size(), ItemInventoryModel::MonsterLimit());
     if (!table_.IsAttached())
         table_.Attach(*tableView, *scrollView, largeCharacterCellBase.Original().GetObject(), this, &Me::OnRefreshCell);
-    const auto monsters = SortedMonsters();
-    const auto free =
-        std::find_if(monsters.begin(), monsters.end(), [](const auto& one) { return one->CanDiscarded(); });
-    if (free != monsters.end())
-        leaving_ = *free;
+    auto monsters = SortedMonsters();
+    leaving_ = WhoLeaves(monsters, [](const Character& one) { return one.CanDiscarded(); });
+    std::stable_partition(monsters.begin(), monsters.end(),
+                          [this](const auto& one) { return one == leaving_; });  // so that he is seen
     table_.Show(monsters, true);
     newMonsterCell->GetObject().SetActive(true);
     newMonsterCell->Setup(
@@ -51,7 +51,9 @@ void UIBattleResultMonsterSelectWindow::SetUp(const Shared<Character>& monster) 
 
 std::vector<Shared<UIBattleResultMonsterSelectWindow::Character>> UIBattleResultMonsterSelectWindow::SortedMonsters()
     const {
-    auto monsters = ItemInventoryModel::Get().SortedCharacterInventoryInfoDic(sortButton->SortKey(), false);
+    constexpr auto kPurpose = InventorySortType::MonsterDischarge;
+    auto monsters =
+        ItemInventoryModel::Get().SortedCharacterInventoryInfoDic(sortButton->SortKey(kPurpose), false, kPurpose);
     std::erase_if(monsters, [](const auto& one) { return !one->IsMonster; });
     return monsters;
 }

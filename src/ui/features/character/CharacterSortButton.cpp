@@ -69,6 +69,14 @@ const CharacterSortButton::Row& CharacterSortButton::RowOf(const std::vector<con
     return found == rows.end() ? kRows[0] : **found;
 }
 
+Norwend::Models::InventorySortKey CharacterSortButton::SortKey(InventorySortType purpose) const {
+    using enum Norwend::Models::InventorySortType;
+    const bool wantsWeak = purpose == MonsterDischarge || purpose == RecycleMonster || purpose == Training;
+    if (wantsWeak && sortKey_ == InventorySortKey::DefaultDesc)
+        return InventorySortKey::Default;
+    return wantsWeak && sortKey_ == InventorySortKey::Default ? InventorySortKey::DefaultDesc : sortKey_;
+}
+
 void CharacterSortButton::SetSortKey(InventorySortKey value) {
     if (value == Cost || value == CostDesc)
         InventoryFilterModel::Get().Character.IconDisp = InventoryFilterModel::eIconDisp::Cost;

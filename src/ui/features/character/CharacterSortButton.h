@@ -10,6 +10,7 @@ class PopupList;
 class CharacterSortButton : public NorwendBehaviour {
 public:
     using InventorySortKey = Norwend::Models::InventorySortKey;
+    using InventorySortType = Norwend::Models::InventorySortType;
     Bound<PopupList> sortTypePopupList{"sortTypePopupList"};
     Bound<SceneObject> ascButton{"ascButton"}, descButton{"descButton"};
 
@@ -17,7 +18,8 @@ public:
     void OnChange();           // the player has chosen a key
     void OnChangeSortOrder();  // the other way round
 
-    InventorySortKey SortKey() const { return sortKey_; }  // with the direction
+    // With the direction. Who is recommended depends on what the list is for: who leaves or trains is weak.
+    InventorySortKey SortKey(InventorySortType purpose) const;
     void SetSortKey(InventorySortKey value);
     bool IsDesc() const { return isDesc_; }
     void SetIsDesc(bool value);

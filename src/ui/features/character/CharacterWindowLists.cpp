@@ -80,7 +80,7 @@ void CharacterWindowLists::CollectCharacters() {
                                    : inventory.GetSortedCharacters(special_, GetSortKey(), &Filter(), true);
 }
 CharacterWindowLists::InventorySortKey CharacterWindowLists::GetSortKey() const {
-    return characterSortButton->SortKey();
+    return characterSortButton->SortKey(sortType_);
 }
 
 // Whoever has grown keeps his place, since the player's finger is still there.

@@ -52,18 +52,9 @@ void UICharacterMultiSelectList::Setup(Offer offer) {
     onTapCallBack(selectedCharaInfoList);
 }
 
-// Of those whom the player gives away, the weakest ones are recommended.
-static InventorySortKey KeyFor(InventorySortType type, InventorySortKey key) {
-    const bool givesAway = type == InventorySortType::MonsterDischarge || type == InventorySortType::RecycleMonster;
-    return !givesAway                             ? key
-           : key == InventorySortKey::DefaultDesc ? InventorySortKey::Default
-           : key == InventorySortKey::Default     ? InventorySortKey::DefaultDesc
-                                                  : key;
-}
-
 void UICharacterMultiSelectList::ResetTable(bool reposition) {
-    auto shown = ItemInventoryModel::Get().SortedCharacterInventoryInfoDic(
-        KeyFor(offer_.sortType, sortButton->SortKey()), true, offer_.sortType);
+    auto shown = ItemInventoryModel::Get().SortedCharacterInventoryInfoDic(sortButton->SortKey(offer_.sortType), true,
+                                                                           offer_.sortType);
     std::erase_if(shown, [this](const auto& character) { return !IsIn(offer_.characters, *character); });
     std::stable_partition(shown.begin(), shown.end(),
                           [this](const auto& character) { return IsIn(offer_.forceSelectList, *character); });

@@ -5,6 +5,7 @@
 #include "CharacterSortButton.h"
 #include "CharacterSortFilterWindow.h"
 #include "UICharacterStats.h"
+#include "WhoLeaves.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
@@ -62,7 +63,8 @@ void UIInventorySelectCharacterWindow::Opened() {
 // ---- The list
 
 void UIInventorySelectCharacterWindow::RefreshTable() {
-    characters = ItemInventoryModel::Get().SortedCharacterInventoryInfoDic(sortButton->SortKey(), true, sortType);
+    characters =
+        ItemInventoryModel::Get().SortedCharacterInventoryInfoDic(sortButton->SortKey(sortType), true, sortType);
     if (onContains)
         std::erase_if(characters, [this](const auto& character) { return !onContains(*character); });
     if (sortOrderByAsc_)
@@ -87,6 +89,12 @@ std::string UIInventorySelectCharacterWindow::FrontTextOf(const Character& chara
     return BattleFormationModel::IsInTeam(character.Serial) ? TextOf("DIC_CMN_USE") : "";
 }
 
+Shared<UIInventorySelectCharacterWindow::Character> UIInventorySelectCharacterWindow::FirstChoice() const {
+    if (sortType == InventorySortType::EventTrade)
+        if (const auto leaving = WhoLeaves(characters, [this](const Character& one) { return CanChoose(one); }))
+            return leaving;
+    return characters.empty() ? nullptr : characters.front();
+}
 void UIInventorySelectCharacterWindow::Select(const Shared<Character>& character) {
     selectedCharacterInfo = character;
     UIUtility::SetActive(rightUIRoot, static_cast<bool>(character));

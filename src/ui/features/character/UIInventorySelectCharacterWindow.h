@@ -32,7 +32,7 @@ protected:
     void Setup(const OnSelect& onSelectCharacter, const Test& disableMask, const Test& order, const Test& contains,
                InventorySortType type);
     bool CanChoose(const Character& character) const { return !onDisableMask(character); }
-    virtual Shared<Character> FirstChoice() const { return characters.empty() ? nullptr : characters.front(); }
+    virtual Shared<Character> FirstChoice() const;
     virtual std::string FrontTextOf(const Character& character) const;  // over his icon; empty: none
     virtual void ShowCharacter(const Shared<Character>& character);     // who is chosen
     virtual void RefreshTable();

@@ -29,7 +29,8 @@ bool EliteDungeonModel::TryOpenJoinEliteDungeonWindow() {
 void InstanceDungeonModel::OpenGetItemListIfAreaMoveAndNotEmpty() {
     using Window = UIInstanceDungeonResultWindow;
     const auto scene = Zoz::FieldScene::GetInstance();
-    if (scene && scene->IsAreaScene() && !GetItemList.empty())
+    const bool isOutside = !CurrentInstanceDungeonData;  // whose time is up may come back from a battle first
+    if (scene && scene->IsAreaScene() && isOutside && !GetItemList.empty())
         WindowManager::CreateAndOpen<Window>(
             WindowIndex::InstanceDungeonResultWindow, {},
             {this, [this](Window& window) {

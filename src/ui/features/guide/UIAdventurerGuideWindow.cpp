@@ -33,7 +33,7 @@ void UIAdventurerGuideWindow::ShowOwnPeople() {
 }
 // Where a reward waits, else where something is left to do. Goals of heroes come last, since they lie behind portraits.
 UIAdventurerGuideWindow::TabType UIAdventurerGuideWindow::FirstTab() const {
-    constexpr TabType kTabs[] = {TabType::Other, TabType::Travel};
+    constexpr TabType kTabs[] = {TabType::Other, TabType::Travel, TabType::Character};
     const auto& goals = AdventurerGuideModel::Get().adventurerGuideInfoList;
     const auto find = [&](const auto& isWanted) {
         return std::ranges::find_if(kTabs, [&](TabType tab) {

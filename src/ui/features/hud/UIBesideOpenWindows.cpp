@@ -10,8 +10,8 @@
 #include "ui/windows/FreeRoom.h"
 #include "ui/windows/WindowManager.h"
 
-// What the field tells makes room for the chat and the gestures, beside which the player reads it, or for all that is
-// on the screen.
+// What the field tells makes room for the chat, the gestures and unfolded buttons, beside which the player reads it, or
+// for all that is on the screen.
 class UIBesideOpenWindows : public NorwendBehaviour {
 private:
     void OnFrame() override;
@@ -19,6 +19,7 @@ private:
     Vector2 WayFor(const Rect& shown);
     void LookAtWindows();
     Setting<bool> besideAll{"besideAll"};
+    Bound<SceneObject> alsoBeside{"alsoBeside", Absent};  // a part of its own window that comes and goes
     std::vector<Rect> taken_;
     double nextLook_ = 0;
 };
@@ -55,11 +56,15 @@ void UIBesideOpenWindows::LookAtWindows() {
         taken_ = FreeRoom::CoveredByWindows(own ? &own->GetObject() : nullptr);
         return;
     }
+    const auto makeRoomFor = [this](const SceneObject& object) {
+        const auto places = FreeRoom::CoveredBy(object);
+        taken_.insert(taken_.end(), places.begin(), places.end());
+    };
     for (const WindowIndex index : kBesideTheField)
-        if (const auto window = WindowManager::GetWindow(index); window && window->IsOpen()) {
-            const auto places = FreeRoom::CoveredBy(window->GetObject());
-            taken_.insert(taken_.end(), places.begin(), places.end());
-        }
+        if (const auto window = WindowManager::GetWindow(index); window && window->IsOpen())
+            makeRoomFor(window->GetObject());
+    if (alsoBeside && alsoBeside->IsActiveInHierarchy())
+        makeRoomFor(*alsoBeside);
 }
 Vector2 UIBesideOpenWindows::WayFor(const Rect& shown) {
     constexpr float kInset = 16, kMost = 1000;

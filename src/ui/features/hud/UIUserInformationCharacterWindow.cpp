@@ -46,7 +46,7 @@ void UIUserInformationCharacterWindow::SetInfo(
 // A filter that nobody passes is none.
 void UIUserInformationCharacterWindow::ShowList(const Shared<Character>& active) {
     const auto sort = [this] {
-        return ItemInventoryModel::Get().GetSortedCharacters(characters_, characterSortButton->SortKey(), &Filter(),
+        return ItemInventoryModel::Get().GetSortedCharacters(characters_, characterSortButton->SortKey({}), &Filter(),
                                                              false);
     };
     auto sorted = sort();
@@ -118,7 +118,7 @@ void UIUserInformationCharacterWindow::OnChangeSortOrder() {
 }
 int UIUserInformationCharacterWindow::CountFiltered() {
     return static_cast<int>(ItemInventoryModel::Get()
-                                .GetSortedCharacters(characters_, characterSortButton->SortKey(), &Filter(), false)
+                                .GetSortedCharacters(characters_, characterSortButton->SortKey({}), &Filter(), false)
                                 .size());
 }
 void UIUserInformationCharacterWindow::OnClickOpenFilterWindow() {

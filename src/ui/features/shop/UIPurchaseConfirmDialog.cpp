@@ -110,10 +110,7 @@ void UIPurchaseConfirmDialog::Confirm() {
 // ---- For real money
 
 void UIPurchaseConfirmDialog::OnShown() {
-    Follow(ZodoPurchaseListener::OnUpdatePurchasePoint, &UIPurchaseConfirmDialog::OnUpdatePurchasePoint);
-}
-void UIPurchaseConfirmDialog::OnHidden() {
-    isBuyingProduct_ = false;
+    Follow(ZodoPurchaseListener::OnBought, &UIPurchaseConfirmDialog::OnBought);
 }
 
 void UIPurchaseConfirmDialog::OnClickProductConfirm() {
@@ -124,9 +121,6 @@ void UIPurchaseConfirmDialog::OnClickProductConfirm() {
         return;
     FieldManager::AbortAutopilot();
     store->PurchaseIntitialize();
-    if (!store->CanRequestPurchase())
-        return;
-    isBuyingProduct_ = true;
     store->TryPurchase(shopData_->productIdAndroid.Str());
 }
 // The name of a pack doesn't tell what is in it.
@@ -137,10 +131,8 @@ static void TellDelivered(const ShopPurchase::Item& offer) {
     if (!counts.empty())
         UISimpleGetItemWindow::Show(counts, offer.name.Str(), TextOf("DIC_SHOP_PRODUCT_DELIVERED"));
 }
-// What was paid for before is credited first, while this purchase still runs.
-void UIPurchaseConfirmDialog::OnUpdatePurchasePoint(std::uint32_t, std::uint32_t) {
-    const auto store = ZodoPurchaseListener::Instance();
-    if (!isBuyingProduct_ || !store || !store->CanRequestPurchase())
+void UIPurchaseConfirmDialog::OnBought(const std::string& product) {
+    if (!shopData_ || shopData_->productIdAndroid.Str() != product)
         return;
     Close();
     TellDelivered(*shopData_);

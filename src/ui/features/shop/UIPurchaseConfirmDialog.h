@@ -22,13 +22,12 @@ public:
 
 private:
     void OnShown() override;
-    void OnHidden() override;
     void ShowOffer(const Item& item, std::uint32_t maxCount);
     void OnCount(int count);
     void Confirm();
     void OnClickMaxCount();
     void OnClickProductConfirm();
-    void OnUpdatePurchasePoint(std::uint32_t paid, std::uint32_t free);
+    void OnBought(const std::string& product);
     void OnClickDetail();
     void OnClickDressRoomButton();
 
@@ -47,5 +46,4 @@ private:
 
     Ptr<const Item> shopData_;
     std::uint32_t maxCount_ = 1;
-    bool isBuyingProduct_ = false;
 };

@@ -52,6 +52,7 @@ void UIEquipSmithingCharacterSelectCell::SetUpCell(Character character, const It
 void UIEquipSmithingCharacterSelectCell::SetupAsLockedCell(bool isLocked) {
     isLocked_ = isLocked;
     UIUtility::SetActive(lockedRoot, isLocked);
+    UIUtility::SetActive(emptyObject, !isLocked && !charaData);
 }
 std::uint32_t UIEquipSmithingCharacterSelectCell::GetCostTime() const {
     const auto products = EquipProductTableHelper::GetEquipProductData(productData.characterbasecode);

@@ -30,7 +30,7 @@ void UIWarHistoryListPlayerCell::SetDefender(const Player& info, bool isWin, std
 void UIWarHistoryListCell::Set(const Log& log) {
     using Result = Norwend::Network::mission_protocol::enum_war_battle_result_type;
     const bool isWonByAttacker = log.result == Result::attacker_win;
-    timeLabel->text = FormatText("{0:yyyy/MM/dd HH:mm:ss}",
+    timeLabel->text = FormatText("{0:d MMM, HH:mm}",
                                  Norwend::GameTime::UnixToLocalDate(static_cast<std::uint32_t>(log.datetime / 1000)));
     leftPlayerCell->SetAttacker(log.attacker, isWonByAttacker);
     rightPlayerCell->SetDefender(log.defender, !isWonByAttacker, log.defender_deck_id);

@@ -89,8 +89,10 @@ TEST_F(GuideWindowsTest, ItOpensWhereSomethingIsToBeClaimedOrDone) {
         UIAdventurerGuideWindow::OpenAdventureGuideWindow();
         Wait(0.5f);
     };
-    constexpr std::int64_t kOthers = 0b11111 << 20, kTravels = 0b111 << 10;
+    constexpr std::int64_t kOthers = 0b11111 << 20, kTravels = 0b111 << 10, kHeroes = 0b11111 << 1;
     openWith(kOthers);
+    EXPECT_TRUE(window.topPageTab->IsOn());  // Rowan is ready for the road
+    openWith(kOthers | kHeroes);
     EXPECT_TRUE(window.travelPageTab->IsOn());
     EXPECT_EQ(Cells(), 3u);
     openWith(kOthers | kTravels);

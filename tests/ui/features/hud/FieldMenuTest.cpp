@@ -125,6 +125,19 @@ TEST_F(FieldMenuTest, WhatTheFieldTellsIsReadBesideTheChat) {
     EXPECT_EQ(FreeRoom::PlaceOf(told.Get<Widget>()).y, place.y);
 }
 
+TEST_F(FieldMenuTest, OnAPhoneNoticesLeaveTheExtrasFree) {
+    Display::SetSize({540, 1170});
+    auto& told = Part("notificationWindow");
+    told.SetActive(true);
+    Press("UIFold.OnClickFold");
+    for (const char* button : {"festival", "eventAchievedObject", "subscriptionBuff", "OnClickSubscriptionIcon",
+                               "OnClickRotationBuffIcon", "MoreBoosts", "shortCutButton"})
+        Part(button).SetActive(true);
+    Frames(3);
+    for (const Rect& button : FreeRoom::CoveredBy(Part("folded")))
+        EXPECT_FALSE(FreeRoom::Overlap(button, FreeRoom::PlaceOf(told.Get<Widget>())));
+}
+
 TEST_F(FieldMenuTest, WhatIsDoneIsToldBesideTheListOfQuests) {
     for (const Vector2 screen : {Vector2{1280, 720}, Vector2{540, 1170}}) {
         Display::SetSize(screen);

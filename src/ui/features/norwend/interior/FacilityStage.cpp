@@ -89,7 +89,8 @@ void FacilityStage::OnFrame() {
         facilityView_->ModelRoot->SetLocalAngles(GroundTargetRotationLerp.Get());
     const bool zooms = CameraTargetFovLerp.Advance(seconds);
     facilityView_->GetCamera()->fieldOfView = FieldOfView();
-    if (CameraTargetPositionLerp.Advance(seconds) || zooms)
+    const bool isOtherScreen = std::exchange(screen_, Display::Size()) != Display::Size();
+    if (CameraTargetPositionLerp.Advance(seconds) || zooms || isOtherScreen)
         ResetCameraPosition();
 }
 

@@ -77,6 +77,7 @@ private:
     std::uint32_t displayGroundModelId_ = 0, loadingGroundModelId_ = 0, size_ = 0;
     std::optional<Ways> players_;  // while a scene has the view
     ShaderValues fieldLight_;      // that the room's own takes the place of
+    Vector2 screen_;               // that the camera looks at the room for
     FacilityZodoEffect floorModelUpdateEffect_{Norwend::EffectID::NorwendFacilityReform};
 
     Handler onClickTurnRight_{"OnClickTurnRight", this, &FacilityStage::OnClickTurnRight};

@@ -1,6 +1,8 @@
 #include "core/WindowIndex.h"
 #include "core/input/ScreenInputController.h"
 #include "engine/Camera.h"
+#include "engine/Interface.h"
+#include "engine/Widget.h"
 #include "localworld/SampleInventory.h"
 #include "protocol/inventory_struct.h"
 #include "protocol/monster_favorability_struct.h"
@@ -11,6 +13,7 @@
 #include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
 #include "ui/widgets/UIModelView.h"
 #include "ui/widgets/UIModelViewManager.h"
+#include "ui/windows/FreeRoom.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
@@ -134,6 +137,17 @@ TEST_F(FacilityCrewTest, BeastsHaveAFloorOfTheirOwn) {
     Step(1);
     EXPECT_FALSE(Crew().empty());
     EXPECT_TRUE(Crew("BeastFloorNpc").empty());
+}
+
+TEST_F(FacilityCrewTest, OnAPhoneTheFloorsHaveRoomBesideTheArrows) {
+    Display::SetSize({540, 1170});
+    Look(1);
+    auto& floorBelow = *editor->GetObject().FindDescendant("downFloorButton");
+    floorBelow.SetActive(true);  // as upstairs
+    Press("UIFold.OnClickFold");
+    Step(0.5f);
+    const Rect arrow = FreeRoom::PlaceOf(editor->GetObject().FindDescendant("OnClickTurnDown")->Get<Widget>());
+    EXPECT_GT(FreeRoom::PlaceOf(floorBelow.Get<Widget>()).x, arrow.x + arrow.width + 16);
 }
 
 TEST_F(FacilityCrewTest, ABeastLikesToBeStrokedAndMayHaveAPresent) {

@@ -1,6 +1,7 @@
 #include "core/WindowIndex.h"
 #include "core/input/ScreenInputController.h"
 #include "engine/Camera.h"
+#include "engine/Interface.h"
 #include "engine/TextFormat.h"
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
@@ -148,6 +149,18 @@ TEST_F(FacilityEditTest, NoNameLiesOverWhatStandsBesideIt) {
     Look();
     EXPECT_NE(editor->floors->FindInstalled(1)->PartsUI->IsNameShown(),
               editor->floors->FindInstalled(2)->PartsUI->IsNameShown());
+}
+
+TEST_F(FacilityEditTest, TheRoomStaysInThePictureWhenThePhoneIsTurned) {
+    Look();
+    for (const auto& [screen, height] :
+         {std::pair(Vector2{540, 1170}, 0.66f), {Vector2{1280, 720}, 0.5f}, {Vector2{540, 1170}, 0.66f}}) {
+        Display::SetSize(screen);
+        Step(0.2f);
+        const Vector3 middle = editor->stage->GroundModel()->FindChild("Center")->Position();
+        const Vector3 seen = editor->stage->View()->GetCamera()->WorldToScreenPoint(middle);
+        EXPECT_NEAR(seen.y / screen.y, height, 0.03f) << screen.x;
+    }
 }
 
 TEST_F(FacilityEditTest, OnlyWhatThePlayerMovesIsNamedMeanwhile) {
