@@ -10,6 +10,12 @@ namespace LocalWorld {
 // For how long something counts that players have done. Weeks begin on Thursdays, and seasons on every third Monday.
 enum class Term { Ever, Day, Week, Season };
 
+// Schedules of bosses that are fought for points run for a day, from this code on for a week.
+inline constexpr std::uint32_t kFirstWeeklyBoss = 1'000'000;
+constexpr Term TermOfBoss(std::uint32_t schedule) {
+    return schedule >= kFirstWeeklyBoss ? Term::Week : Term::Day;
+}
+
 // Days since 1970. The next one can begin at once, for whoever wants to see what it brings.
 class Days {
 public:

@@ -101,9 +101,6 @@ void Guilds::Earn(Guild& guild, std::uint32_t account, std::uint32_t points) {
 
 // Whoever earns nothing while a season lasts has no points in it.
 void Guilds::NoteToday() {
-    if (!season_.day)  // an earlier version counted all points there
-        for (const auto& [id, guild] : All())
-            season_.last[id] = guild.head.guild_contribute;
     if (!Days().NoteToday(season_.day, Term::Season))
         return;
     season_.last.clear();
@@ -301,6 +298,18 @@ void Guilds::Load() {
     }
     if (guilds_.empty())
         AddSamples();
+    if (season_.day)
+        return;
+    // An earlier version counted all points, and didn't note when: somebody has had his stamp there on most days.
+    season_.day = static_cast<std::uint64_t>(Days().Today());
+    std::uint64_t lastStamp = 0;
+    for (const auto& [id, guild] : guilds_) {
+        season_.last[id] = guild.head.guild_contribute;
+        for (const Guild::Member& member : guild.members)
+            lastStamp = std::max(lastStamp, member.daily_timestamp);
+    }
+    if (lastStamp)
+        season_.day = Days::Of(lastStamp);
 }
 void Guilds::Store() {
     if (!isLoaded_)

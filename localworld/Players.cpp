@@ -18,6 +18,7 @@
 #include "localworld/WorldTables.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/Rows.h"
+#include "protocol/contents_reward_type.h"
 #include "protocol/enum_avatar_index.h"
 #include "protocol/enum_colosseum_type.h"
 #include "protocol/enum_item_code_token.h"
@@ -26,6 +27,7 @@
 namespace LocalWorld {
 
 using Norwend::Network::mission_protocol::characterinformation_struct;
+using Norwend::Network::mission_protocol::contents_reward_type;
 using Norwend::Network::mission_protocol::enum_avatar_index;
 using Norwend::Network::mission_protocol::enum_colosseum_type;
 using Norwend::Network::mission_protocol::enum_item_code_token;
@@ -56,6 +58,9 @@ Player::Player(std::uint32_t id, Accounts& accounts) : id(id), accounts_(account
             if (const auto block = seen.find({point->worldAreaCode, point->areaBlockId});
                 block != seen.end() && block->second.squares)
                 posts->second[point->id] = 1;
+    // Nor when he reached the scores whose rewards he has had.
+    for (const auto& [list, score] : belongings.flags[OwnFlags::kReached])
+        belongings.flags[OwnFlags::kDayOfReached].try_emplace(list, static_cast<std::int64_t>(Days::Of(lastHere)));
     // Nor did the wagon rise by what is upgraded aboard.
     belongings.wagon.exp = std::max(belongings.wagon.exp, Facilities::ExperienceOfUpgrades(belongings));
     // Nor had beasts an everyday attack besides their skill. What they have learnt of it stays.
@@ -134,6 +139,7 @@ void Player::NoteToday() {
             if (record.maxsize.fish_size > longest.fish_size)
                 longest = record.maxsize;
     }
+    EndBosses();
     const std::uint64_t before = day;
     if (!Days().NoteToday(day))
         return;
@@ -143,11 +149,30 @@ void Player::NoteToday() {
         character.stamina.stamina_recoverycount = 0;
     if (!Days().IsOver(Term::Season, before))
         return;
-    towers.clear();
-    endedDuels = std::exchange(colosseum.standings, {});
-    std::erase_if(endedDuels, [](const auto& entry) { return !entry.second.won && !entry.second.lost; });
+    for (const auto& [tower, climb] : std::exchange(towers, {}))
+        if (climb.score)
+            ended.push_back({contents_reward_type::tower, tower, climb.score});
+    for (const auto& [season, standing] : std::exchange(colosseum.standings, {}))
+        if (standing.won || standing.lost)
+            endedDuels.emplace_back(season, standing);
+    if (const auto fish = std::exchange(longest, {}); fish.fish_code)
+        ended.push_back({.points = static_cast<std::uint64_t>(fish.fish_size * 1000)});
     enigmaTeam.characters.clear();
-    longest = {};
+}
+// Legends are noted by numbers of their own, which old schedules may have had.
+void Player::EndBosses() {
+    for (const auto& schedule : WorldTables().DailyBossScheduleTable) {
+        const auto found = bosses.find(schedule.code);
+        if (found == bosses.end() || !Days().IsOver(TermOfBoss(schedule.code), found->second.day))
+            continue;
+        const auto dayOf = [](std::uint32_t seconds) { return Days::Of(std::uint64_t{seconds} * 1000); };
+        const BossRecord& record = found->second;
+        if (record.day < dayOf(schedule.beginAt) || dayOf(schedule.endAt) < record.day)
+            continue;
+        if (record.best)
+            ended.push_back({contents_reward_type::dailyboss, schedule.code, record.best});
+        bosses.erase(found);
+    }
 }
 std::vector<std::uint64_t>& Player::Today() {
     if (Days().NoteToday(aboard.day))

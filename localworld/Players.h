@@ -204,6 +204,20 @@ struct BossRecord {
     }
 };
 
+// What a player had reached in a ranking when its day, week or season ended. It is kept until he has what his place is
+// worth.
+struct Ended {
+    static constexpr std::uint32_t kFish = 0;  // the longest one: nobody has to ask for that reward
+    std::uint32_t type = kFish;                // else a contents_reward_type
+    std::uint32_t code = 0;                    // of the tower, or of the boss's schedule
+    std::uint64_t points = 0;                  // of a fish: its size in thousandths
+
+    template <class Pack>
+    void Keep(Pack& pack) {
+        pack(type, code, points);
+    }
+};
+
 // What a player has reached: it is kept with his account, and the next start has him as he was.
 struct Game {
     Belongings belongings;
@@ -250,14 +264,16 @@ struct Game {
     std::vector<Norwend::Network::mission_protocol::directory_bitfield_struct> known;  // what his collection shows
     std::uint64_t day = 0;                                                             // on which he was heard last
     Norwend::Network::mission_protocol::fishing_fish_struct longest;                   // that he has caught this season
-    std::map<std::uint32_t, CardDecks::Standing> endedDuels;  // of the season before, until he has their rewards
+    // By season, the first one first; until he has their rewards.
+    std::vector<std::pair<std::uint32_t, CardDecks::Standing>> endedDuels;
+    std::vector<Ended> ended;  // all others
 
     template <class Pack>
     void Keep(Pack& pack) {
         pack(belongings.inventory, belongings.wagon, belongings.teams, walker, companion, home, quests, hasBegun, fish,
              colosseum, seen, boosts, aboard, lotteries, battler, company, bought, chatIcon, enigmaTeam, hunts, outside,
              towers, title, passes, arena, boxes, norwendGames, rewardedRank, forge, stall, favoritePosts, lastHere,
-             bosses, lastArena, heard, known, day, longest, endedDuels);  // new ones come last
+             bosses, lastArena, heard, known, day, longest, endedDuels, ended);  // new ones come last
     }
 };
 
@@ -315,6 +331,7 @@ public:
     void TellChanges();
 
 private:
+    void EndBosses();
     Accounts::Profile Profile() const { return {name, species, figure, belongings.flags}; }
     void Load(const std::string& game);
 
@@ -384,6 +401,8 @@ public:
     Event<Player&, const FightPlan&> OnFight;  // and into a battle (Fight.h)
     // The same into one that somebody else has begun.
     Event<Player&, std::uint32_t, const Norwend::Network::mission_protocol::battleformation_struct&> OnJoinFight;
+    // The topic that has this ranking adds what his place in it is worth.
+    Event<Player&, const Ended&, std::vector<Norwend::Network::mission_protocol::stack_item_struct>&> OnPrize;
     Event<Player&> OnLedToFight;             // of any kind, also as a spectator: his client loads it now
     Event<Player&, std::uint64_t> OnWin;     // his team has just beaten this monster of the field, and cheers
     Event<Player&> OnLogin;                  // he comes from the title

@@ -5,6 +5,8 @@
 #include "localworld/Mana.h"
 #include "localworld/OwnFlags.h"
 #include "masterdata/lookups/Rewards.h"
+#include "protocol/contents_reward_type.h"
+#include "protocol/enum_colosseum_type.h"
 #include "protocol/enum_item_code_token.h"
 #include "protocol/enum_present_status.h"
 #include "protocol/enum_quest_category.h"
@@ -88,6 +90,14 @@ void SendReached(Player& player, ScoreList list, std::uint32_t code, std::uint64
                 AddTo(rewards, item.itemcode, item.count);
     before = std::max(before, static_cast<std::int64_t>(score));
     SendPresents(player, rewards, text);
+}
+
+std::uint32_t RewardTypeOf(std::uint32_t duelSeason) {
+    const auto season = WorldTables().PartialData->NewDuelSeasonTable.Find(duelSeason);
+    const std::uint32_t kind = season && season->rankRewardCode ? season->colosseumType : 0;
+    return kind == enum_colosseum_type::duel        ? contents_reward_type::duel
+           : kind == enum_colosseum_type::colosseum ? contents_reward_type::colosseum
+                                                    : contents_reward_type::unkonw;
 }
 
 StackItems QuestRewards(std::uint32_t code) {

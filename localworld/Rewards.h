@@ -21,6 +21,8 @@ struct ScoreStep {
 };
 void SendReached(Player& player, ScoreList list, std::uint32_t code, std::uint64_t score,
                  const std::vector<ScoreStep>& steps, const std::string& text);
+// In the list of what seasons have left for him: the contents_reward_type of a season of duels, 0 where it has none.
+std::uint32_t RewardTypeOf(std::uint32_t duelSeason);
 // What quests and others give by a code of the quests' table.
 StackItems QuestRewards(std::uint32_t code);
 // Missions wait until the player takes their reward, as notices do. The other quests give it as soon as they are done.

@@ -42,11 +42,11 @@ static std::string Midnight(std::chrono::year_month_day day) {
 }
 // Whatever has the boss of the day or the week in it comes anew each time, for as long as somebody may play.
 static void RepeatBosses(nlohmann::ordered_json& schedules) {
-    constexpr std::uint32_t kDay = 24 * 3600, kFirstWeekly = 1'000'000, kTimes = 60;
+    constexpr std::uint32_t kDay = 24 * 3600, kTimes = 60;
     const auto now = static_cast<std::uint32_t>(NowInSeconds());
     const nlohmann::ordered_json rows = schedules;
     for (nlohmann::ordered_json row : rows) {
-        const std::uint32_t length = row.at("code") >= kFirstWeekly ? 7 * kDay : kDay;
+        const std::uint32_t length = TermOfBoss(row.at("code")) == Term::Week ? 7 * kDay : kDay;
         if (row.at("endAt") < now)
             continue;
         for (std::uint32_t time = 0, begin = now / length * length; time < kTimes; ++time, begin += length) {

@@ -10,6 +10,7 @@
 #include "masterdata/DataUtility.h"
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
+#include "protocol/contents_reward_type.h"
 #include "protocol/dailyboss_playerdata_struct.h"
 #include "protocol/dailyboss_ranking_guilddata_struct.h"
 #include "protocol/dailyboss_ranking_userdata_struct.h"
@@ -51,6 +52,7 @@ public:
         On(&Server::C2A_request_legendaryboss_use_formation, &Bosses::OnUseFormation);
         On(&Server::C2A_request_legendaryboss_change_status, &Bosses::OnChangeStatus);
         On(&Server::C2A_request_legendaryboss_battlestart, &Bosses::OnLegendStart);
+        players.OnPrize.Add(this, &Bosses::OnPrize);
         LineForConnected("day", "another day begins: everybody may try anew", &Bosses::BeginDay);
         RefuseLine("no battle against a boss begins any more");
     }
@@ -59,9 +61,8 @@ private:
     using Status = enum_legendaryboss_team_member_status;
 
     using Key = std::uint32_t;  // of a ranking: a schedule's code, or a legend's own
-    static constexpr Key kFirstWeekly = 1'000'000;
-    static Term TermOf(Key schedule) { return schedule >= kFirstWeekly ? Term::Week : Term::Day; }
     static BossRecord& RecordOf(Player& player, Key key, Term term) {
+        player.NoteToday();  // what belongs to a day or week before is kept for its reward
         BossRecord& record = player.bosses[key];
         if (Days().IsOver(term, record.day))
             record = {};
@@ -70,7 +71,7 @@ private:
         return record;
     }
     static BossRecord& RecordOf(Player& player, const NorwendData::DailyBossScheduleData& schedule) {
-        return RecordOf(player, schedule.code, TermOf(schedule.code));
+        return RecordOf(player, schedule.code, TermOfBoss(schedule.code));
     }
 
     // ---- Of the day and the week
@@ -79,7 +80,7 @@ private:
         const std::uint64_t now = NowInSeconds();
         Ptr<const NorwendData::DailyBossScheduleData> found;
         for (const auto& row : WorldTables().DailyBossScheduleTable)
-            if ((row.code >= kFirstWeekly) == (type != 0) && row.beginAt <= now && now <= row.endAt)
+            if ((TermOfBoss(row.code) == Term::Week) == (type != 0) && row.beginAt <= now && now <= row.endAt)
                 found = &row;
         return found;
     }
@@ -115,7 +116,7 @@ private:
                                                  .battle = row.battleCode,
                                                  .seconds = static_cast<double>(row.limitTime),
                                                  .rate = row.pointRate,
-                                                 .term = TermOf(schedule->code)});
+                                                 .term = TermOfBoss(schedule->code)});
             }
         answer(enum_result_state::error_dailyboss_mastercode);
     }
@@ -231,16 +232,39 @@ private:
 
     // ---- Rankings, with the people of this world
 
-    Ranking PlayersFor(Key key, Term term) {
+    Ranking PeopleFor(Key key) {
         constexpr std::uint64_t kOfALevel = 620, kSlow = 45'000;
         Ranking places =
             PlacesOfResidents(players, [=](const Resident& one) { return one.level * kOfALevel + one.id * key % 613; });
         for (Place& place : places)
             place.milliseconds = kSlow + 100'000 / FindResident(place.id)->level;
+        return places;
+    }
+    Ranking PlayersFor(Key key, Term term) {
+        Ranking places = PeopleFor(key);
         for (Player* one : players.Connected())
             if (const BossRecord& record = RecordOf(*one, key, term); record.best)
                 places.push_back(PlaceFor(players, one->id, record.best, record.milliseconds));
         return Ranked(places);
+    }
+    // For his own place, and for that of his guild.
+    void OnPrize(Player& player, const Ended& ended, StackItems& prizes) {
+        const auto schedule = ended.type == contents_reward_type::dailyboss
+                                  ? RowOf(WorldTables().DailyBossScheduleTable, ended.code)
+                                  : nullptr;
+        const auto boss = schedule ? RowOf(WorldTables().DailyBossTable, schedule->dailybosscode) : nullptr;
+        if (!boss)
+            return;
+        const auto add = [&](std::uint32_t rewards, std::uint32_t rank) {
+            for (const auto& row : WorldTables().DailyBossRewardTable.Find(rewards))
+                if (row.rankBegin <= rank && rank <= row.rankEnd)
+                    for (const auto& item : row.rewardItems)
+                        AddTo(prizes, item.itemCode, item.count);
+        };
+        Ranking places = PeopleFor(ended.code);
+        places.push_back(PlaceFor(players, player.id, ended.points));
+        add(boss->rewardCode, RankOf(player.id, Ranked(places)));
+        add(boss->guildRewardCode, RankOf(places.back().guild.guild_id, GuildsOf(places)));
     }
     Ranking GuildsFor(Key key, Term term) { return GuildsOf(PlayersFor(key, term)); }
     template <class Row>
@@ -267,21 +291,21 @@ private:
         player.sender.A2C_response_dailyboss_user_ranking(option, RowsOf<dailyboss_ranking_userdata_struct>(places));
     }
     void OnDailyUsers(Player& player, std::uint32_t key, std::uint32_t option, std::uint32_t begin, std::uint32_t end) {
-        TellUsers(player, option, Part(PlayersFor(key, TermOf(key)), begin, end));
+        TellUsers(player, option, Part(PlayersFor(key, TermOfBoss(key)), begin, end));
     }
     void OnDailyChosen(Player& player, std::uint32_t key, std::uint32_t option, const std::vector<std::uint32_t>& ids) {
-        TellUsers(player, option, Chosen(PlayersFor(key, TermOf(key)), ids));
+        TellUsers(player, option, Chosen(PlayersFor(key, TermOfBoss(key)), ids));
     }
     void TellGuilds(Player& player, std::uint32_t option, const Ranking& places) {
         player.sender.A2C_response_dailyboss_guild_ranking(option, RowsOf<dailyboss_ranking_guilddata_struct>(places));
     }
     void OnDailyGuilds(Player& player, std::uint32_t key, std::uint32_t option, std::uint32_t begin,
                        std::uint32_t end) {
-        TellGuilds(player, option, Part(GuildsFor(key, TermOf(key)), begin, end));
+        TellGuilds(player, option, Part(GuildsFor(key, TermOfBoss(key)), begin, end));
     }
     void OnDailyChosenGuilds(Player& player, std::uint32_t key, std::uint32_t option,
                              const std::vector<std::uint32_t>& ids) {
-        TellGuilds(player, option, Chosen(GuildsFor(key, TermOf(key)), ids));
+        TellGuilds(player, option, Chosen(GuildsFor(key, TermOfBoss(key)), ids));
     }
     void OnLegendTeams(Player& player, std::uint32_t key, std::uint32_t option, std::uint32_t begin,
                        std::uint32_t end) {

@@ -2,6 +2,7 @@
 #include <functional>
 
 #include "engine/Contains.h"
+#include "localworld/OwnFlags.h"
 #include "localworld/Residents.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
@@ -142,12 +143,15 @@ private:
     }
     // For the highest class that he has reached, and for his place at the end.
     void OnReward(Player& player, std::uint32_t season) {
-        const auto ended = player.endedDuels.extract(season);
+        const auto ended = std::ranges::find(player.endedDuels, season, [](const auto& entry) { return entry.first; });
         const auto& tables = *WorldTables().PartialData;
         const auto row = tables.NewDuelSeasonTable.Find(season);
-        if (!ended || !row)
+        if (ended == player.endedDuels.end() || !row)
             return player.sender.A2C_response_new_colosseum_get_reward(enum_result_state::error_invalid, season);
-        const CardDecks::Standing& own = ended.mapped();
+        const CardDecks::Standing own = ended->second;
+        player.endedDuels.erase(ended);
+        player.belongings.flags[OwnFlags::kSeasonRewards][RewardTypeOf(season)] =
+            static_cast<std::int64_t>(EndOfSeason());
         const std::uint32_t place = PlaceOf(own.score);
         StackItems rewards;
         for (const auto& [id, rank] : WorldTables2().ColosseumRankTable.Find(row->rankGroupid))
@@ -166,7 +170,7 @@ private:
         SendPresents(player, rewards, "For last season's duels: " + row->eventNameText.Str());
         player.sender.A2C_response_new_colosseum_get_reward(0, season);
     }
-    void EndSeason(Player& player) { player.endedDuels[2] = {1240, 1310, 12, 5}; }
+    void EndSeason(Player& player) { player.endedDuels.push_back({2, {1240, 1310, 12, 5}}); }
     void OnRanking(Player& player, std::uint32_t season) {
         std::vector<new_colosseum_ranking_user_data_struct> users;
         for (const Resident& resident : kResidents)

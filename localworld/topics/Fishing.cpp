@@ -35,6 +35,7 @@ public:
         On(&DispatcherServer::C2A_request_fishing_record_ranking, &Fishing::OnFishRanking);
         On(&DispatcherServer::C2A_request_fishing_season_ranking, &Fishing::OnSeasonRanking);
         On(&DispatcherServer::debugcommand, &Fishing::OnCommand);
+        players.OnPrize.Add(this, &Fishing::OnPrize);
         Line("easy", "from now on any place of the thumb will do", &Fishing::MakeEasy);
     }
 
@@ -264,14 +265,28 @@ private:
         player.sender.A2C_response_fishing_record_ranking(
             kind, RankingOf(player, fish, own == player.fish.end() ? fishing_fish_struct() : own->second.maxsize));
     }
+    static constexpr std::uint32_t kLongest = 3;  // of the fish that the others catch in a season
+    static fish_ranking_struct PlaceIn(const std::vector<fish_ranking_struct>& ranking,
+                                       const fishing_fish_struct& own) {
+        const auto self = std::ranges::find(ranking, own, &fish_ranking_struct::fish);
+        return own.fish_code && self != ranking.end() ? *self : fish_ranking_struct();
+    }
     void OnSeasonRanking(Player& player, std::uint32_t season) {
-        constexpr std::uint32_t kLongest = 3;  // of the fish that the others have caught
-        const fishing_fish_struct& own = player.longest;
-        const auto ranking = RankingOf(player, kLongest, own);
-        const auto self =
-            std::ranges::find_if(ranking, [&](const auto& place) { return own.fish_code && place.fish == own; });
-        player.sender.A2C_response_fishing_season_ranking(season, self == ranking.end() ? fish_ranking_struct() : *self,
-                                                          ranking);
+        const auto ranking = RankingOf(player, kLongest, player.longest);
+        player.sender.A2C_response_fishing_season_ranking(season, PlaceIn(ranking, player.longest), ranking);
+    }
+    void OnPrize(Player& player, const Ended& ended, StackItems& prizes) {
+        const auto& tables = *WorldTables().PartialData;
+        if (ended.type != Ended::kFish || tables.FishSeasonTable.empty())
+            return;
+        const fishing_fish_struct own{.fish_code = kLongest, .fish_size = static_cast<float>(ended.points) / 1000};
+        const std::uint32_t rank = PlaceIn(RankingOf(player, kLongest, own), own).rank;
+        const auto& season = *AllRows(tables.FishSeasonTable).back();  // the one that goes on and on
+        for (const auto& row :
+             AllRows(tables.FishRewardTable, &NorwendData::FishRewardData::rewardCode, season.rewardCode))
+            if (row->rankUpper <= rank && rank <= row->rankLower)
+                for (const auto& item : row->rewardItems)
+                    AddTo(prizes, item.itemCode, item.count);
     }
     void MakeEasy(std::istream&) { isEasy_ = true; }
 

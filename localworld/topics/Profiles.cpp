@@ -1,10 +1,11 @@
-#include <map>
+#include <algorithm>
 
 #include "core/Constants.h"
 #include "localworld/ExplorerRanks.h"
 #include "localworld/Levels.h"
 #include "localworld/OwnFlags.h"
 #include "localworld/Residents.h"
+#include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "protocol/contents_reward_status.h"
@@ -30,6 +31,9 @@ public:
         On(&DispatcherServer::C2A_request_title_equip, &Profiles::OnTitle);
         On(&DispatcherServer::C2A_request_contents_reward_list, &Profiles::OnRewards);
         On(&DispatcherServer::C2A_request_get_contents_reward, &Profiles::OnClaim);
+        players.OnLogin.Add(this, &Profiles::OnLogin);
+        LineForConnected("season", "rankings of a tower and a boss have ended, with a good place for everybody",
+                         &Profiles::EndRankings);
     }
 
 private:
@@ -148,40 +152,59 @@ private:
         player.sender.A2C_response_title_equip(isEarned || !code ? 0 : enum_result_state::error_invalid, code);
     }
 
-    // ---- Rewards of the seasons, as these have ended for everybody. Whoever has come since then was in none; but
-    // clients always offer that of the tower.
+    // ---- Rewards for places in rankings that have ended. Menus of duels pay theirs themselves, and guilds at the
+    // login; clients always offer that of the tower.
 
-    std::map<std::uint32_t, std::uint32_t> RewardsOf(Player& player) const {  // their states by type
-        using Type = contents_reward_type;
+    StackItems PrizesOf(Player& player, std::uint32_t type) const {
+        StackItems prizes;
+        for (const Ended& ended : player.ended)
+            if (ended.type == type)
+                players.OnPrize.Raise(player, ended, prizes);
+        return prizes;
+    }
+    StackItems PayPrizes(Player& player, std::uint32_t type, const std::string& text) const {
+        const StackItems prizes = PrizesOf(player, type);
+        std::erase_if(player.ended, [=](const Ended& ended) { return ended.type == type; });
+        SendPresents(player, prizes, text);
+        return prizes;
+    }
+    void OnLogin(Player& player) { PayPrizes(player, Ended::kFish, "For your longest fish of last season"); }
+
+    std::uint32_t StatusOf(Player& player, std::uint32_t type) const {
         using Status = contents_reward_status;
-        std::map<std::uint32_t, std::uint32_t> rewards{{Type::duel, Status::norecieve},
-                                                       {Type::colosseum, Status::nojoin},
-                                                       {Type::tower, Status::norecieve},
-                                                       {Type::dailyboss, Status::norecieve},
-                                                       {Type::guildevent, Status::join}};
+        const auto isOfType = [=](const auto& duels) { return RewardTypeOf(duels.first) == type; };
+        if (std::ranges::any_of(player.endedDuels, isOfType) || !PrizesOf(player, type).empty())
+            return Status::norecieve;
         const auto season = static_cast<std::int64_t>(EndOfSeason());
-        const bool isNew = player.belongings.flags[OwnFlags::kFirstSeason][0] >= season;
-        for (auto& [type, status] : rewards)
-            if (player.belongings.flags[OwnFlags::kSeasonRewards][type] == season)
-                status = Status::join;
-            else if (isNew && type != Type::tower)
-                status = Status::nojoin;
-        return rewards;
+        auto& flags = player.belongings.flags;
+        const bool hasHad = type == contents_reward_type::guildevent
+                                ? players.guilds.Of(player.id) && flags[OwnFlags::kFirstSeason][0] < season
+                                : flags[OwnFlags::kSeasonRewards][type] == season;
+        return hasHad ? Status::join : Status::nojoin;
     }
     void OnRewards(Player& player, std::uint32_t filter) {
+        using Type = contents_reward_type;
         std::vector<contents_reward_status_struct> rewards;
-        for (const auto& [type, status] : RewardsOf(player))
-            if (type != contents_reward_type::tower)  // which clients list by themselves
-                rewards.push_back({type, status});
+        for (const std::uint32_t type : {Type::duel, Type::colosseum, Type::dailyboss, Type::guildevent})
+            rewards.push_back({type, StatusOf(player, type)});
         player.sender.A2C_response_contents_reward_list(filter, rewards);
     }
     void OnClaim(Player& player, std::uint32_t type) {
-        constexpr std::uint64_t kPotion = 20'000'000'001;
-        if (RewardsOf(player)[type] != contents_reward_status::norecieve)
-            return player.sender.A2C_response_get_contents_reward(enum_result_state::error_invalid, type, {}, {});
+        const bool isOfTower = type == contents_reward_type::tower;
+        StackItems prizes;
+        if (isOfTower || type == contents_reward_type::dailyboss)
+            prizes = PayPrizes(player, type,
+                               isOfTower ? "For your place in last season's towers"
+                                         : "For your place against the bosses of the day and the week");
+        if (prizes.empty())
+            return player.sender.A2C_response_get_contents_reward(enum_result_state::error_not_found, type, {}, {});
         player.belongings.flags[OwnFlags::kSeasonRewards][type] = static_cast<std::int64_t>(EndOfSeason());
-        player.belongings.Give(kPotion, 3);
-        player.sender.A2C_response_get_contents_reward(0, type, {}, {{kPotion, 3}});
+        player.sender.A2C_response_get_contents_reward(0, type, {}, prizes);
+    }
+    void EndRankings(Player& player) {
+        constexpr std::uint32_t kLighthouse = 1, kBossOfTheDay = 2, kPoints = 15'000;
+        player.ended.push_back({contents_reward_type::tower, kLighthouse, kPoints});
+        player.ended.push_back({contents_reward_type::dailyboss, kBossOfTheDay, kPoints});
     }
 };
 TOPIC(Profiles);

@@ -3,6 +3,7 @@
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
+#include "protocol/contents_reward_type.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/tower_playerdata_struct.h"
 #include "protocol/tower_ranking_guilddata_struct.h"
@@ -30,6 +31,7 @@ public:
         On(&Server::C2A_request_tower_user_ranking_select, &Towers::OnChosen);
         On(&Server::C2A_request_tower_guild_ranking_range, &Towers::OnGuilds);
         On(&Server::C2A_request_tower_guild_ranking_select, &Towers::OnChosenGuilds);
+        players.OnPrize.Add(this, &Towers::OnPrize);
         LineForConnected("climb TOWER FLOOR", "everybody has come to this floor", &Towers::ClimbTo);
         LineForConnected("release", "the tower that is locked opens to everybody", &Towers::Release);
     }
@@ -194,13 +196,27 @@ private:
 
     // ---- Rankings
 
-    Ranking PlayersOf(std::uint32_t tower) {
+    Ranking People() {
         constexpr std::uint64_t kOfALevel = 310;
-        Ranking places = PlacesOfResidents(players, [](const Resident& one) { return one.level * kOfALevel; });
+        return PlacesOfResidents(players, [](const Resident& one) { return one.level * kOfALevel; });
+    }
+    Ranking PlayersOf(std::uint32_t tower) {
+        Ranking places = People();
         for (Player* one : players.Connected())
             if (const Climb& climb = one->towers[tower]; climb.score)
                 places.push_back(PlaceFor(players, one->id, climb.score, climb.milliseconds));
         return Ranked(places);
+    }
+    void OnPrize(Player& player, const Ended& ended, StackItems& prizes) {
+        if (ended.type != contents_reward_type::tower)
+            return;
+        Ranking places = People();
+        places.push_back(PlaceFor(players, player.id, ended.points));
+        const std::uint32_t rank = RankOf(player.id, Ranked(places));
+        for (const auto& row : WorldTables().PartialData->TowerSeasonRewardTable.Find(ended.code))
+            if (row.upperRank <= rank && rank <= row.lowerRank)
+                for (const auto& item : row.rewardItems)
+                    AddTo(prizes, item.code, item.count);
     }
     std::uint32_t HighestOf(std::uint32_t tower, std::uint32_t account) {
         const auto* resident = FindResident(account);

@@ -213,8 +213,8 @@ TEST_F(FirstStepsTopicTest, AllGiftsOfADayReachWhoeverStillLearns) {
     EXPECT_TRUE(Hears("asked 100106")) << heard;
 }
 
-TEST_F(FirstStepsTopicTest, NobodyIsRewardedForSeasonsBeforeHisTime) {
-    constexpr std::uint32_t kFirstDuel = 8;
+TEST_F(FirstStepsTopicTest, NobodyIsRewardedForSeasonsInWhichHeDidNothing) {
+    constexpr std::uint32_t kFirstDuel = 8, kDuels = 2;
     constexpr double kSeason = 21 * 24 * 3600;
     network->GetReceiver().A2C_response_contents_reward_list.Add(this, &FirstStepsTopicTest::OnSeasons);
     players.newcomersArePoor = true;
@@ -225,12 +225,13 @@ TEST_F(FirstStepsTopicTest, NobodyIsRewardedForSeasonsBeforeHisTime) {
         EXPECT_EQ(ofDuels, expected);
     };
     expectDuels(contents_reward_status::nojoin);
+    player.colosseum.standings[kDuels].won = 1;
     clock.Advance(kSeason);
     expectDuels(contents_reward_status::norecieve);
-    network->GetSender()->C2A_request_get_contents_reward(contents_reward_type::duel);
+    network->GetSender()->C2A_request_new_colosseum_get_reward(kDuels);
     expectDuels(contents_reward_status::join);
     clock.Advance(kSeason);
-    expectDuels(contents_reward_status::norecieve);  // each season has its own
+    expectDuels(contents_reward_status::nojoin);
 }
 
 TEST_F(FirstStepsTopicTest, WhoeverFightsForLongNeedsNoCardsForWhatOthersHave) {

@@ -1,12 +1,17 @@
 #include "GameServersTest.h"
 #include "core/GameTime.h"
 #include "localworld/Days.h"
+#include "localworld/OwnFlags.h"
+#include "localworld/Packing.h"
 #include "localworld/Rewards.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/lookups/Bosses.h"
 #include "masterdata/lookups/Colosseum.h"
 #include "masterdata/lookups/Guilds.h"
 #include "masterdata/lookups/Towers.h"
+#include "protocol/contents_reward_status.h"
+#include "protocol/contents_reward_status_struct.h"
+#include "protocol/contents_reward_type.h"
 #include "protocol/dailyboss_playerdata_struct.h"
 #include "protocol/enum_colosseum_type.h"
 #include "protocol/enum_guild_auth_level.h"
@@ -101,12 +106,72 @@ TEST_F(PlayerSeasonsTest, APlayerBeginsAnewWithEachDayAndSeason) {
     EXPECT_FALSE(isOfSeasonThere());
     EXPECT_EQ(stamina.stamina_recoverycount, 0u);
     EXPECT_EQ(mana.mana_recovery_count, 0u);
-    EXPECT_EQ(player.endedDuels[2].won, 10u);  // whose rewards he has yet to take
     play();
     clock.Set(December(29));
     player.NoteToday();
     EXPECT_TRUE(isOfSeasonThere());
     EXPECT_EQ(stamina.stamina_recoverycount, 0u);
+}
+
+// Several seasons may end until he takes what they have left for him.
+TEST_F(PlayerSeasonsTest, WhatHasEndedIsKeptUntilItIsRewarded) {
+    constexpr std::uint32_t kOfTheDay = 2, kOfTheWeek = 1'000'000, kLegend = 1;
+    const auto play = [&](std::uint64_t points) {
+        player.NoteToday();
+        const auto today = static_cast<std::uint64_t>(Days().Today());
+        player.towers[4].score = points;
+        player.towers[1].highest = 3;  // where no points count
+        player.colosseum.standings[2].won = static_cast<std::uint32_t>(points);
+        player.colosseum.standings[1];  // he has only looked at it
+        player.longest = {.fish_code = 1, .fish_size = static_cast<float>(points)};
+        for (const std::uint32_t boss : {kOfTheDay, kOfTheWeek, kLegend})
+            player.bosses[boss] = {.best = points, .day = today};
+    };
+    const auto pointsOf = [&](std::uint32_t type, std::uint32_t code) {
+        std::vector<std::uint64_t> all;
+        for (const Ended& ended : player.ended)
+            if (ended.type == type && ended.code == code)
+                all.push_back(ended.points);
+        return all;
+    };
+    using Type = contents_reward_type;
+    using All = std::vector<std::uint64_t>;
+    play(10);
+    clock.Set(December(28));
+    play(20);
+    EXPECT_EQ(pointsOf(Type::dailyboss, kOfTheDay), All{10});
+    EXPECT_EQ(pointsOf(Type::dailyboss, kOfTheWeek), All());  // that one goes on until Thursday
+    clock.Set(December(60));
+    player.NoteToday();
+    EXPECT_EQ(pointsOf(Type::tower, 4), (All{10, 20}));
+    EXPECT_EQ(pointsOf(Ended::kFish, 0), (All{10'000, 20'000}));
+    EXPECT_EQ(pointsOf(Type::dailyboss, kOfTheDay), (All{10, 20}));
+    EXPECT_EQ(pointsOf(Type::dailyboss, kOfTheWeek), All{20});
+    EXPECT_EQ(player.ended.size(), 7u);
+    ASSERT_EQ(player.endedDuels.size(), 2u);
+    EXPECT_EQ(player.endedDuels[0].second.won, 10u);
+    EXPECT_EQ(player.endedDuels[1].second.won, 20u);
+}
+
+TEST_F(PlayerSeasonsTest, PointsOfGuildsFromAnEarlierVersionEndWithTheirSeason) {
+    constexpr std::uint32_t kPlace = 0xffffffff, kAccount = 7, kGuild = 1;
+    Guild guild;
+    guild.head.guild_id = kGuild;
+    guild.head.guild_contribute = 300;
+    guild.members = {{.account_id = kAccount, .daily_timestamp = Now(), .contribute = 300}};
+    std::map<std::uint32_t, Guild> all{{kGuild, guild}};
+    std::uint32_t founded = kGuild;
+    Packer pack;
+    pack(all, founded);
+    for (const auto& [day, points] : {std::pair(27, 300u), {28, 0u}}) {
+        accounts.SaveGame(kPlace, pack.Bytes());
+        clock.Set(December(day, 23));
+        Players players(accounts);
+        const Guild& known = *players.guilds.Find(kGuild);
+        EXPECT_EQ(players.guilds.PointsOf(known), points);
+        EXPECT_EQ(players.guilds.PointsOf(known.members.front()), points);
+        EXPECT_EQ(players.guilds.LastPointsOf(known), 300u);
+    }
 }
 
 TEST_F(PlayerSeasonsTest, ScoresAreRewardedAnewInEachWeekOrSeason) {
@@ -147,6 +212,20 @@ public:
     void OnBoss(std::uint32_t, const dailyboss_playerdata_struct& told) {
         heard = "boss " + std::to_string(told.damagepoint);
     }
+    void OnRewards(std::uint32_t, const std::vector<contents_reward_status_struct>& told) {
+        rewards.clear();
+        for (const auto& reward : told)
+            rewards[reward.type] = reward.status;
+        ++answers;
+    }
+    void OnClaimed(std::uint32_t told, std::uint32_t, const std::vector<std::uint64_t>&,
+                   const std::vector<stack_item_struct>&) {
+        result = told;
+        ++answers;
+    }
+    void OnDuelsPaid(std::uint32_t, std::uint32_t) { ++answers; }
+    std::map<std::uint32_t, std::uint32_t> rewards;
+    std::uint32_t result = 0;
 
 protected:
     SeasonsInWorldTest() { clock.Set(December(23, 23, 59)); }
@@ -168,7 +247,7 @@ TEST_F(SeasonsInWorldTest, AnEndedSeasonOfDuelsPaysForClassAndPlace) {
     constexpr std::uint64_t kStone = 13'000'000'000;
     constexpr std::uint32_t kForTheThirdClass = 20, kForTheSecondPlace = 60;
     Player& player = EnterField();
-    player.endedDuels[2] = {.score = 1330, .highest = 1410, .won = 60, .lost = 5};
+    player.endedDuels = {{2, {.score = 1330, .highest = 1410, .won = 60, .lost = 5}}};
     player.company.presents.clear();
     network->GetSender()->C2A_request_new_colosseum_get_reward(2);
     EXPECT_TRUE(Until([&] { return !player.company.presents.empty(); }));
@@ -194,4 +273,80 @@ TEST_F(SeasonsInWorldTest, MissionsOfGuildsCountWhatIsEarnedMeanwhile) {
     EXPECT_EQ(guild.head.guild_contribute, 320u);  // its level comes from all of them
     EXPECT_GT(others, 0u);
     EXPECT_GT(guilds.PointsOf(*guilds.Of(501)), 0u);
+}
+
+// Also the day of scores that have been rewarded: an earlier version didn't note it.
+TEST_F(SeasonsInWorldTest, WhatHeHadReachedIsKnownWhenHeReturns) {
+    const auto isPaid = [](Player& one) {
+        one.company.presents.clear();
+        SendReached(one, ScoreList::Season, 1, 100, {{100, {{kGold, 1}}}}, "For your points");
+        return !one.company.presents.empty();
+    };
+    Player& player = EnterField();
+    EXPECT_TRUE(isPaid(player));
+    player.belongings.flags.erase(OwnFlags::kDayOfReached);
+    player.lastHere = Now();
+    player.endedDuels = {{2, {.won = 1}}};
+    player.ended = {{.points = 1}};
+    player.TellChanges();
+    player.Store();
+    for (const bool isNext : {false, true}) {
+        clock.Set(December(isNext ? 28 : 27));
+        Player returned(player.id, players.accounts);
+        EXPECT_EQ(isPaid(returned), isNext);
+        EXPECT_EQ(returned.endedDuels.at(0).second.won, 1u);
+        EXPECT_EQ(returned.ended.at(0).points, 1u);
+    }
+}
+
+TEST_F(SeasonsInWorldTest, WhatASeasonHasLeftForHimIsOfferedUntilHeHasIt) {
+    using Type = contents_reward_type;
+    using Status = contents_reward_status;
+    constexpr std::uint64_t kStone = 13'000'000'000;
+    constexpr std::uint32_t kTower = 1, kBoss = 2, kDuels = 2;
+    auto& receiver = network->GetReceiver();
+    receiver.A2C_response_contents_reward_list.Add(this, &SeasonsInWorldTest::OnRewards);
+    receiver.A2C_response_get_contents_reward.Add(this, &SeasonsInWorldTest::OnClaimed);
+    receiver.A2C_response_new_colosseum_get_reward.Add(this, &SeasonsInWorldTest::OnDuelsPaid);
+    Player& player = EnterField();
+    const auto statusOf = [&](std::uint32_t type) {
+        Ask([](auto& sender) { sender.C2A_request_contents_reward_list(0); });
+        return rewards.at(type);
+    };
+    const auto stonesFor = [&](std::uint32_t type) {
+        player.company.presents.clear();
+        Ask([=](auto& sender) { sender.C2A_request_get_contents_reward(type); });
+        const auto found =
+            std::ranges::find(player.company.presents, kStone, [](const auto& present) { return present.itemcode; });
+        EXPECT_EQ(result != 0, player.company.presents.empty());
+        return found == player.company.presents.end() ? 0 : found->count;
+    };
+    EXPECT_EQ(statusOf(Type::dailyboss), Status::nojoin);
+    EXPECT_EQ(stonesFor(Type::dailyboss), 0u);
+    EXPECT_EQ(stonesFor(Type::tower), 0u);
+
+    constexpr std::uint64_t kMost = 1'000'000, kSecond = 40 * 620;  // only one of this world has more
+    player.ended = {{Type::dailyboss, kBoss, kMost}, {Type::dailyboss, kBoss, kSecond}, {Type::tower, kTower, 1}};
+    EXPECT_EQ(statusOf(Type::dailyboss), Status::norecieve);
+    EXPECT_EQ(stonesFor(Type::dailyboss), 20u + 10);
+    EXPECT_EQ(statusOf(Type::dailyboss), Status::join);
+    EXPECT_EQ(stonesFor(Type::dailyboss), 0u);
+    EXPECT_EQ(stonesFor(Type::tower), 10u);
+
+    EXPECT_EQ(statusOf(Type::duel), Status::nojoin);
+    player.endedDuels = {{kDuels, {.won = 1}}, {kDuels, {.won = 2}}};
+    for (const std::uint32_t after : {Status::norecieve, Status::join}) {
+        EXPECT_EQ(statusOf(Type::duel), Status::norecieve);
+        Ask([](auto& sender) { sender.C2A_request_new_colosseum_get_reward(kDuels); });
+        EXPECT_EQ(statusOf(Type::duel), after);
+    }
+    EXPECT_EQ(statusOf(Type::colosseum), Status::nojoin);
+
+    player.company.presents.clear();
+    player.ended = {{.points = kMost}};
+    players.OnLogin.Raise(player);
+    EXPECT_TRUE(std::ranges::any_of(player.company.presents, [](const auto& present) {
+        return present.itemcode == kStone && present.count == 100;
+    }));
+    EXPECT_TRUE(player.ended.empty());
 }
