@@ -1,6 +1,7 @@
 #include "ScreenWatch.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "devtools/LayoutCheck.h"
 #include "engine/ComponentType.h"
@@ -37,7 +38,8 @@ void ScreenWatch::OnFrame() {
     next_ = now + kPause;
     LayoutCheck::Arrange(GetScene().Root());
     const auto seen = SeenWidgets(GetScene().Root());
-    const auto texts = FindTexts(seen);
+    auto texts = FindTexts(seen);
+    KeepStill(texts);
     now_.clear();
     isNews_ = false;
     CheckPlaces(texts, seen);
@@ -123,6 +125,17 @@ std::vector<ScreenWatch::Text> ScreenWatch::FindTexts(const std::vector<SeenWidg
                              std::max(label->GetLayout().lineHeight, 1.f)});
     }
     return texts;
+}
+
+void ScreenWatch::KeepStill(std::vector<Text>& texts) {
+    const auto before = std::exchange(places_, {});
+    for (const Text& text : texts)
+        places_[text.label] = {text.place.x, text.place.y};
+    std::erase_if(texts, [&](const Text& text) {
+        const auto place = before.find(text.label);
+        return place != before.end() && (std::abs(place->second.x - text.place.x) > kTolerance ||
+                                         std::abs(place->second.y - text.place.y) > kTolerance);
+    });
 }
 
 void ScreenWatch::CheckPlaces(const std::vector<Text>& texts, const std::vector<SeenWidget>& seen) {

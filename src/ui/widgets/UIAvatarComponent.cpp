@@ -3,6 +3,7 @@
 #include "characters/parts/CharaMaterialControl.h"
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
+#include "engine/Interface.h"
 #include "engine/Until.h"
 #include "engine/Viewport.h"
 #include "masterdata/Rows.h"
@@ -170,7 +171,7 @@ void UIAvatarComponent::Refresh() {
     if (!View)
         return;
     auto& camera = *View->GetCamera();
-    camera.part = cameraViewportRect;
+    camera.part = Display::IsUpright() && uprightViewportRect->width > 0 ? uprightViewportRect : cameraViewportRect;
     if (cameraShift.Get() != Vector2())
         camera.lensShift = cameraShift.Get() / 2;
 }

@@ -21,6 +21,7 @@ public:
         bool isHideWeponLeft = false, isHideWeponRight = false;
     };
     Setting<Rect> cameraViewportRect{"cameraViewportRect", {0, 0, 1, 1}};
+    Setting<Rect> uprightViewportRect{"uprightViewportRect"};  // on an upright screen; without a size: the same
     Setting<Vector2> cameraShift{"cameraShift"};  // of the picture, in halves of its size
     Bound<UIModelLoader> loader{"loader", Absent};
 

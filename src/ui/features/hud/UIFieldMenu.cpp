@@ -3,6 +3,7 @@
 #include "core/settings/Config.h"
 #include "engine/Box.h"
 #include "engine/ComponentType.h"
+#include "engine/Interface.h"
 #include "engine/TextFormat.h"
 #include "engine/Tween.h"
 #include "field/scene/FieldDramas.h"
@@ -117,10 +118,10 @@ void UIFieldMenu::UpdateMenuBadge() {
     gameMenuNotificationControler->SetVisible(BadgeManager::CheckGameMenu());
 }
 
-// The rest of the screen stays where it is: each part keeps to its corner.
+// The rest of the screen stays where it is: each part keeps to its corner. On a phone nobody could read much less.
 static void Shrink(SceneObject& part, bool isSmall) {
-    constexpr float kSmall = 0.7f;
-    part.SetLocalScale(isSmall ? Vector3(kSmall, kSmall, 1) : Vector3::One());
+    const float small = Display::IsUpright() ? 0.92f : 0.7f;
+    part.SetLocalScale(isSmall ? Vector3(small, small, 1) : Vector3::One());
     Box::ContentChanged(part);
 }
 void UIFieldMenu::ChangeUiFieldScale(bool isSmall) {
