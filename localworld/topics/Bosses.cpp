@@ -242,9 +242,11 @@ private:
     }
     Ranking PlayersFor(Key key, Term term) {
         Ranking places = PeopleFor(key);
-        for (Player* one : players.Connected())
-            if (const BossRecord& record = RecordOf(*one, key, term); record.best)
-                places.push_back(PlaceFor(players, one->id, record.best, record.milliseconds));
+        for (const Player* one : players.Connected()) {  // whoever looks at them changes nothing
+            const auto record = one->bosses.find(key);
+            if (record != one->bosses.end() && record->second.best && !Days().IsOver(term, record->second.day))
+                places.push_back(PlaceFor(players, one->id, record->second.best, record->second.milliseconds));
+        }
         return Ranked(places);
     }
     // For his own place, and for that of his guild.

@@ -116,13 +116,14 @@ private:
         const Player& one = players.Find(id);
         if (haunt && haunt->news == told_ && !raid_.phase && players.IsPlaying(id) && one.area == haunt->area &&
             one.block == 1)
-            ShowBoss(*Find(haunt->raid), haunt->area, 1, haunt->place);
+            ShowBoss(*Find(haunt->raid), haunt->area, 1, haunt->place, stays_);
     }
     void Tell(std::uint32_t id, const std::string& text) {
         if (players.IsPlaying(id))
             players.Find(id).sender.A2C_field_message(text);
     }
-    void ShowBoss(const Row& row, std::uint32_t area, std::uint32_t block, vector3_direction_struct place) {
+    void ShowBoss(const Row& row, std::uint32_t area, std::uint32_t block, vector3_direction_struct place,
+                  std::uint64_t until = Now() + kStay) {
         Share(false);  // the one before makes room
         // No other one ever has this number: players keep what they have got out of each.
         const std::uint32_t id = std::max(raid_.raid_base.raidid + 1, static_cast<std::uint32_t>(NowInSeconds()));
@@ -137,7 +138,7 @@ private:
         base.hp = kLife * 3 / 5;  // others have been here before
         base.maxhp = kLife;
         raid_.phase_at = Now();
-        raid_.phase_next_at = raid_.phase_at + kStay;
+        raid_.phase_next_at = until;
         raid_.join_battle = true;
         raid_.join_last_num = row.battlePlayerLimit - 3;
         raid_.price_stone = kPrice;
@@ -165,7 +166,7 @@ private:
         for (Player* player : players.InBlock(base.areacode, base.blockcode))
             player->sender.A2C_block_pop_object(players.raidBoss);
         TellAll(enum_raid_phase_status::battle);
-        After(kStay / 1000.0, [this, id] {
+        After(static_cast<double>(until - std::min(until, Now())) / 1000, [this, id] {
             FallIfBeaten();
             if (id == raid_.raid_base.raidid && raid_.phase == enum_raid_phase_status::battle)
                 End(enum_raid_phase_status::retreat);
@@ -175,8 +176,9 @@ private:
     void End(std::uint32_t phase) {
         constexpr double kSeconds = 8;
         Share(phase == enum_raid_phase_status::destroy);
-        if (const Haunt* haunt = NextHaunt(); haunt && IsAt(*haunt))
-            EndNews(haunt->news);
+        for (const Haunt& haunt : kHaunts)
+            if (IsAt(haunt))
+                EndNews(haunt.news);
         players.raidBoss.clear();
         TellAll(phase);
         After(kSeconds, [this, id = raid_.raid_base.raidid] {
@@ -239,7 +241,8 @@ private:
         const auto answer = [&](std::uint32_t result) {
             player.sender.A2C_response_join_raidbattle(raid_.raid_base.raidid, result);
         };
-        if (!row || objectId != kBossId || raid_.phase != enum_raid_phase_status::battle || !raid_.raid_base.hp)
+        if (!row || objectId != kBossId || !IsNear(player) || raid_.phase != enum_raid_phase_status::battle ||
+            !raid_.raid_base.hp)
             return answer(enum_result_state::error_injustice_param);
         static constexpr const char* kLimits[] = {"RAID_JOIN_DAILY_LIMIT", "RAID_DOOM_JOIN_DAILY_LIMIT",
                                                   "RAID_EVENT_JOIN_DAILY_LIMIT"};
@@ -330,9 +333,11 @@ private:
                     .phase_next_at = IsAt(*haunt) ? raid_.phase_next_at : stays_};
         player.sender.A2C_notify_raid_feed_information({next}, {true});
     }
+    // Where one stands, or else where the next one will be.
     const Haunt* NextHaunt() const {
-        const auto* haunt =
-            std::ranges::find_if(kHaunts, [this](const Haunt& one) { return !ended_.contains(one.news); });
+        const auto* haunt = std::ranges::find_if(kHaunts, [this](const Haunt& one) { return IsAt(one); });
+        if (haunt == std::end(kHaunts) || raid_.phase != enum_raid_phase_status::battle)
+            haunt = std::ranges::find_if(kHaunts, [this](const Haunt& one) { return !ended_.contains(one.news); });
         return haunt == std::end(kHaunts) ? nullptr : haunt;
     }
     bool IsAt(const Haunt& haunt) const {

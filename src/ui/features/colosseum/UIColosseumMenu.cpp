@@ -281,9 +281,12 @@ void UIColosseumMenu::ShowDecks() {
         ColosseumMenuModel::Get().UpdateTeamInfo(*formation);
     }
     const bool isLent = SeasonTable::IsRentalDuel(SeasonId);
-    decks->SetupDeck(*formation, {.regulationId = isLent ? 0 : OrEmpty(Season()).regulationId,
-                                  .shouldUseDeckCost = OrEmpty(Season()).limitedDeckCost != 0,
-                                  .hasDoublesCost = MenuTypeData != MenuType::Tutorial});
+    UIColosseumTeamFormationList::Options options{.regulationId = isLent ? 0 : OrEmpty(Season()).regulationId,
+                                                  .shouldUseDeckCost = OrEmpty(Season()).limitedDeckCost != 0,
+                                                  .hasDoublesCost = MenuTypeData != MenuType::Tutorial};
+    if (!isLent)
+        options.onClickSlot = {this, [this](int) { OnClickTeamEdit(); }};
+    decks->SetupDeck(*formation, options);
     ShowCost(*formation->GetActiveTeam());
 }
 void UIColosseumMenu::ShowCost(Team& team) {

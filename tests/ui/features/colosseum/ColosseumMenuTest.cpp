@@ -233,14 +233,20 @@ TEST_F(ColosseumMenuTest, TheDeckThatIsSeenFights) {
 }
 
 TEST_F(ColosseumMenuTest, AnEmptyPlaceLeadsWhereTheDeckIsChanged) {
+    const auto leads = [&] {
+        Wait(0.5f);
+        Tap(ui.FindAllBelow<UIColosseumTeamFormationCell>().at(4)->GetObject());
+        Wait(0.8f);
+        return IsOpen(WindowIndex::CharacterWindow) && ui.FindBelow<UIColosseumTeamFormation>();
+    };
+    UIColosseumMenu::OpenMenu(MenuType::Duel);
+    EXPECT_TRUE(leads());
+    WindowManager::CloseOpenWindows();
+    Wait(0.5f);
     WindowManager::CreateAndOpen<UIGuildColosseumMenuWindow>(
         WindowIndex::GuildColosseumMenuWindow, {},
         [](UIGuildColosseumMenuWindow& opened) { opened.initialize(2, 1, 0); });
-    Wait(0.5f);
-    Tap(ui.FindAllBelow<UIColosseumTeamFormationCell>().at(4)->GetObject());
-    Wait(0.8f);
-    EXPECT_TRUE(IsOpen(WindowIndex::CharacterWindow));
-    EXPECT_TRUE(ui.FindBelow<UIColosseumTeamFormation>());
+    EXPECT_TRUE(leads());
 }
 
 TEST_F(ColosseumMenuTest, ADeckOfBorrowedCharactersIsThereAtOnce) {
