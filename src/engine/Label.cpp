@@ -32,12 +32,12 @@ const TextLayout& Label::GetLayout() const {
         if (!layout_ || layout_->request.text != request.text)
             Box::ContentChanged(GetObject());
         auto layout = std::make_shared<TextLayout>(LayOutText(request));
-        if ((layout->isCut || layout->hasSplitWord) && request.fontSize > fontSize) {
-            TextRequest smaller = request;
-            smaller.fontSize = fontSize;
+        TextRequest smaller = request;
+        while ((layout->isCut || layout->hasSplitWord) && smaller.fontSize > fontSize) {
+            --smaller.fontSize;
             *layout = LayOutText(smaller);
-            layout->request = request;
         }
+        layout->request = request;
         layout_ = layout;
     }
     return *layout_;

@@ -272,9 +272,10 @@ TEST_F(WidgetTest, SmallTextsAreLargerOnAnUprightScreenWhereTheirWordsStayWhole)
     const int width = static_cast<int>(label.PrintedSize().x);
     label.overflow = Label::Overflow::ResizeHeight;
     label.SetSize(width + 2, 100);
-    EXPECT_GT(label.GetLayout().fontSize, kSmall);
+    const int readable = label.GetLayout().fontSize;
+    EXPECT_GT(readable, kSmall);
     label.SetSize(width - 2, 100);
-    EXPECT_EQ(label.GetLayout().fontSize, kSmall);
+    EXPECT_LT(label.GetLayout().fontSize, readable);
     EXPECT_EQ(label.GetLayout().lines.size(), 1u);
 }
 
