@@ -92,20 +92,27 @@ static Vector2 Pixels(Vector2 part) {
     return {part.x * screen.x, part.y * screen.y};
 }
 
-// Where the nearest one of that name is seen, and no button lies over him.
+// Where the nearest one of that name is seen, and no button or sign lies over him: rather in his middle.
 static std::optional<Vector2> PlaceOf(const Scene& scene, const std::string& name) {
     const auto* camera = Camera::Main();
     std::optional<Vector2> place;
     float nearest = 0;
     for (const auto* data : scene.FindAll<NorwendObjectData>()) {
-        const Vector3 body = data->GetObject().Position() + Vector3::Up() * (data->Height / 2);
-        const Vector3 seen = camera ? camera->WorldToViewportPoint(body) : Vector3();
-        const bool isSeen = seen.z > 0 && seen.x > 0 && seen.x < 1 && seen.y > 0 && seen.y < 1 &&
-                            PointerRouter::ObjectAt(Pixels({seen.x, seen.y})) == &data->GetObject();
-        if (data->Name != name || !isSeen || (place && nearest < seen.z))
+        if (!camera || data->Name != name)
             continue;
-        nearest = seen.z;
-        place = Vector2{seen.x, seen.y};
+        for (const float height : {0.5f, 0.7f, 0.3f, 0.85f}) {
+            const Vector3 body = data->GetObject().Position() + Vector3::Up() * (data->Height * height);
+            const Vector3 seen = camera->WorldToViewportPoint(body);
+            const bool isSeen = seen.z > 0 && seen.x > 0 && seen.x < 1 && seen.y > 0 && seen.y < 1 &&
+                                PointerRouter::ObjectAt(Pixels({seen.x, seen.y})) == &data->GetObject();
+            if (!isSeen)
+                continue;
+            if (!place || seen.z <= nearest) {
+                nearest = seen.z;
+                place = Vector2{seen.x, seen.y};
+            }
+            break;
+        }
     }
     return place;
 }
