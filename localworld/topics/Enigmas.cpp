@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cmath>
 
 #include "engine/Contains.h"
 #include "engine/Log.h"
@@ -52,6 +53,18 @@ struct Guard {
 constexpr Guard kGuards[] = {{1, 21, -26, 18, 610000001, 8, 40, "a Mossling", "Mosslings", 1},
                              {2, 22, 24, 22, 610000002, 6, 60, "an Ember Fox", "Ember Foxes", 2},
                              {3, 23, 14, -34, 610000003, 4, 100, "a Tide Crab", "Tide Crabs", 3}};
+// The clock stands in halls below the ground, which are smaller than the open land of the others.
+struct Home {
+    float x, z;
+    Home Before(float aside, float ahead) const {  // towards the middle
+        return {x - std::copysign(aside, x), z - std::copysign(ahead, z)};
+    }
+};
+Home HomeOf(const Guard& guard, std::uint32_t enigma) {
+    constexpr std::uint32_t kClock = 1;
+    constexpr Home kInTheHalls[] = {{-17, 18}, {17, 17}, {14, -14}};
+    return enigma == kClock ? kInTheHalls[guard.index - 1] : Home{guard.x, guard.z};
+}
 constexpr std::uint32_t kCore = 3, kLife = 1000;  // what each of them adds to it
 
 struct Task {
@@ -144,6 +157,7 @@ public:
         On(&DispatcherServer::C2A_request_enigma_start, &Enigmas::OnStart);
         On(&DispatcherServer::C2A_request_skip_enigma, &Enigmas::OnSkip);
         On(&DispatcherServer::C2A_request_enigma_exit_area, &Enigmas::OnExit);
+        On(&DispatcherServer::C2A_request_instancedungeon_exit, &Enigmas::OnExit);  // its guard asks so
         players.OnEnterEnigma.Add(this, &Enigmas::Enter);
         players.OnDeed.Add(this, &Enigmas::OnDeed);
         players.OnLogin.Add(this, &Enigmas::OnLogin);
@@ -226,10 +240,10 @@ private:
 
     // ---- What happens there
 
-    enigma_history_object_struct Mark(std::uint32_t icon, float x, float z, std::uint32_t direction = 0) const {
+    enigma_history_object_struct Mark(std::uint32_t icon, Home where, std::uint32_t direction = 0) const {
         enigma_history_object_struct mark;
         mark.icon = icon;
-        mark.pos_dir = {x, 1, z, direction};
+        mark.pos_dir = {where.x, 1, where.z, direction};
         mark.scale = {1, 1, 1};
         return mark;
     }
@@ -242,18 +256,18 @@ private:
         entry.account_id = account;
         entry.action = {icon, account, text, static_cast<std::int32_t>(score)};
         auto& map = entry.map_object;
-        map.push_back(Mark(Icon::start_point, -4, -2.5f));
+        map.push_back(Mark(Icon::start_point, {-4, -2.5f}));
         for (const Guard& guard : kGuards) {
             const bool isDown = run.IsDown(guard.index), isCore = guard.index == kCore;
             map.push_back(Mark(isCore   ? isDown ? Icon::core_dead : Icon::core_alive
                                : isDown ? Icon::boss_dead
                                         : Icon::boss_alive,
-                               guard.x, guard.z));
-            map.push_back(Mark(isDown ? Icon::treasure_open : Icon::treasure_close, guard.x + 9, guard.z + 6));
+                               HomeOf(guard, code)));
+            map.push_back(Mark(isDown ? Icon::treasure_open : Icon::treasure_close, HomeOf(guard, code).Before(9, 6)));
         }
         if (!run.IsDown(2))
-            map.push_back(Mark(Icon::wall_appeared, 4, -18, 20));
-        map.push_back(Mark(Icon::player, where.x - 8, where.z - 5));
+            map.push_back(Mark(Icon::wall_appeared, {4, -18}, 20));
+        map.push_back(Mark(Icon::player, HomeOf(where, code).Before(0, 9)));
         run.history.push_back(entry);
     }
 
@@ -570,7 +584,8 @@ private:
                     if (guard.home == one.baseinformatin.objectid) {
                         one.blocknpctableindex = guard.index;
                         auto& place = one.baseinformatin.position.position;
-                        place = {guard.x, place.y, guard.z, place.direction};
+                        const Home home = HomeOf(guard, player.enigma);
+                        place = {home.x, place.y, home.z, place.direction};
                         return run.IsDown(guard.index);
                     }
                 return false;

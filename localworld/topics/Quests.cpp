@@ -85,7 +85,8 @@ private:
         std::vector<std::uint32_t> waiting{};  // they end by themselves once he is back in the field
         bool isAway = false;                   // in a battle, until his field is built again
         bool hasBegun = false;
-        std::uint32_t goesOn = 0;  // to whose way his client may ask again once he has arrived
+        bool wonElsewhere = false;  // his last battle wasn't against anybody who stands in the field
+        std::uint32_t goesOn = 0;   // to whose way his client may ask again once he has arrived
         SteadyClock::time_point arrival = SteadyClock::time_point::min();  // in his block
     };
 
@@ -511,6 +512,11 @@ private:
         const bool hasTarget = row.clearParam2 || row.clearType == quest_clear_type::talk;
         return row.clearType == deed && (!hasTarget || !row.clearParam1 || row.clearParam1 == what);
     }
+    // Monsters of one kind trouble somebody where they live: those of towers and of other places don't count.
+    bool IsThere(const Player& player, const Row& row) {
+        return !row.clearParam1 || !row.areaCode ||
+               (row.areaCode == player.area && row.blockid == player.block && !works_[player.id].wonElsewhere);
+    }
     // Who has several things to tell tells them one after the other, and a word in passing ends no hero's chapter.
     static bool IsTold(Player& player, const Row& row) {
         return player.told ? player.told == row.code : row.category != Category::story_quest;
@@ -523,11 +529,14 @@ private:
     }
     void OnDeed(Player& player, std::uint32_t deed, std::uint64_t what, std::uint32_t count) {
         player.belongings.flags[OwnFlags::kDone][deed] += count;
+        if (deed == quest_clear_type::battle_count_win)  // told before whom he has beaten in it
+            works_[player.id].wonElsewhere = !what;
         std::vector<std::uint32_t> done;
         std::set<std::uint32_t> ladders;
         for (Quest& quest : player.quests) {
             const auto row = WorldTables().QuestTable.Find(quest.code);
-            if (!row || !Asks(*row, deed, what) || (deed == quest_clear_type::talk && !IsTold(player, *row)))
+            if (!row || !Asks(*row, deed, what) || (deed == quest_clear_type::talk && !IsTold(player, *row)) ||
+                (deed == quest_clear_type::destory_enemy && !IsThere(player, *row)))
                 continue;
             if (const auto ladder = LadderOf(quest.code); ladder && ladders.insert(ladder->category).second)
                 player.SetFlag(WorldSetting("FLAG_WEEKLYMISSION_COUNT"), ladder->flagIndex,

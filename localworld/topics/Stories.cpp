@@ -57,7 +57,7 @@ private:
     static constexpr Story kStories[] = {
         {1, 1001, 94, 64, 95}, {2, 0, 2, 0, 0},    {3, kCutscenes + 100, 7, 80, 89},
         {4, 0, 5, 0, 0},       {5, 0, 90, 0, 0},   {6, 0, 55, 0, 0},
-        {7, 0, 91, 0, 0},      {8, 0, 93, 0, 0}, {15, 0, 8, 0, 0},
+        {7, 0, 91, 0, 0},      {8, 0, 93, 0, 0},   {15, 0, 8, 22, 120},
         {16, 0, 9, 0, 0},      {17, 0, 10, 0, 0},  {18, 0, 11, 0, 0},
         {19, 0, 96, 0, 0},     {20, 0, 55, 0, 0},  {21, 0, 97, 84, 98},
         {22, 0, 99, 0, 0},     {23, 0, 116, 0, 0}, {24, 0, 114, 85, 115},
@@ -93,7 +93,8 @@ private:
 
     // What somebody tells whom a quest has sent to him: a scene, or the drama with the quest's code behind 10000.
     static constexpr std::uint32_t kAboutQuests = 10000;
-    static constexpr std::pair<std::uint32_t, std::uint64_t> kScenesOfQuests[] = {{62, 1006}, {80, 1011}, {84, 1012}};
+    static constexpr std::pair<std::uint32_t, std::uint64_t> kScenesOfQuests[] = {
+        {22, 1013}, {62, 1006}, {80, 1011}, {84, 1012}};
     static std::uint64_t SceneAbout(std::uint32_t quest) {
         const auto* scene = std::ranges::find(kScenesOfQuests, quest, [](const auto& entry) { return entry.first; });
         if (scene != std::end(kScenesOfQuests))
@@ -105,7 +106,7 @@ private:
         if (const auto chapter = Chapters::OfQuest(quest))  // its end says whether there is a battle to come
             for (const auto& battle : WorldTables().PartialData2->CharacterStoryBattleTable.Find(chapter->code)) {
                 if (player.belongings.flags[OwnFlags::kWonOfChapters][battle.retryBattleCode])
-                    return player.sender.A2C_play_drama({.code = kAboutQuests + quest, .index = 1});
+                    return TellOutcome(player, quest, true);
                 MarkBattle(player, battle.retryBattleCode, true);
             }
         if (const std::uint64_t scene = SceneAbout(quest))
@@ -159,7 +160,7 @@ private:
     void OnSceneEnd(Player& player, std::uint64_t code) {
         if (code >= kCutscenes)
             player.sender.A2C_screen_fade_in(0);  // it has ended behind the loading screen
-        if (!BeginBattleOfChapter(player))
+        if (IsOutcome(code) || !BeginBattleOfChapter(player))
             EndTalk(player);
     }
     void OnDramaEnd(Player& player, std::uint32_t index) {
@@ -169,7 +170,24 @@ private:
     }
 
     // What was told leads to a battle. How that has ended decides what is told next, in the drama with the quest's code
-    // behind 10000: a victory in its first scene, anything else in its third. Who has lost can try it again.
+    // behind 10000: a victory in its first scene, anything else in its third. Where that is somewhere else, a scene
+    // leads there. Who has lost can try it again.
+    struct Outcome {
+        std::uint32_t quest;
+        std::uint64_t won, lost;  // scenes
+    };
+    static constexpr Outcome kElsewhere[] = {{20, 2012, 2022}};
+    static bool IsOutcome(std::uint64_t scene) {
+        return std::ranges::any_of(kElsewhere,
+                                   [=](const Outcome& one) { return one.won == scene || one.lost == scene; });
+    }
+    void TellOutcome(Player& player, std::uint32_t quest, bool isWon) {
+        const auto* elsewhere = std::ranges::find(kElsewhere, quest, &Outcome::quest);
+        if (elsewhere != std::end(kElsewhere))
+            Play(player, isWon ? elsewhere->won : elsewhere->lost, quest);
+        else
+            player.sender.A2C_play_drama({.code = kAboutQuests + quest, .index = isWon ? 1u : 3u});
+    }
     bool BeginBattleOfChapter(Player& player) {
         const auto chapter = Chapters::OfQuest(player.told);
         const auto battles = WorldTables().PartialData2->CharacterStoryBattleTable.Find(chapter ? chapter->code : 0);
@@ -191,8 +209,7 @@ private:
         After(kPause, [this, id = player.id, quest = player.told, battle = fought.mapped()] {
             Player& player = players.Find(id);
             if (player.told == quest && player.IsConnected())
-                player.sender.A2C_play_drama(
-                    {.code = kAboutQuests + quest, .index = IsToWin(player, battle) ? 3u : 1u});
+                TellOutcome(player, quest, !IsToWin(player, battle));
         });
     }
 

@@ -48,7 +48,8 @@ protected:
         sender.C2A_end_eventscene(kTwoRoadsScene);
     }
     static constexpr std::uint32_t kIvo = 4, kTwoRoadsScene = 2002;
-    static constexpr std::uint32_t kSword = 16, kTwoRoads = 20;  // Rowan's first ones
+    static constexpr std::uint32_t kAtNoon = 2012, kInTheEvening = 2022;  // on the ridge, where they lead
+    static constexpr std::uint32_t kSword = 16, kTwoRoads = 20;           // Rowan's first ones
     static bool Has(const LocalWorld::Player& player, std::uint32_t quest) {
         return std::ranges::count(player.quests, quest, &quest_order_struct::code) != 0;
     }
@@ -81,8 +82,8 @@ TEST_F(ChaptersTest, EachOfAHerosStoryIsToldToWhoeverFollowsIt) {
             sender.C2A_end_eventscene(chapter.code);
             if (!WorldTables().PartialData2->CharacterStoryBattleTable.Find(chapter.code).empty()) {
                 EndBattle(player, "win");
-                ASSERT_TRUE(Hears("drama " + std::to_string(10000 + code) + " 1")) << heard;
-                sender.C2A_end_play_drama(1);
+                ASSERT_TRUE(Hears("scene " + std::to_string(kAtNoon))) << heard;
+                sender.C2A_end_eventscene(kAtNoon);
             }
             EXPECT_TRUE(
                 Until([&] { return player.belongings.flags[Chapters::kProgress][chapter.index] == chapter.value; }));
@@ -95,9 +96,9 @@ TEST_F(ChaptersTest, WhoLosesTheBattleOfAChapterHearsHowItGoesOnAllTheSame) {
     auto& player = EnterField();
     TakeTheShortRoad(player);
     EndBattle(player, "lose");
-    ASSERT_TRUE(Hears("drama 10020 3")) << heard;
+    ASSERT_TRUE(Hears("scene " + std::to_string(kInTheEvening))) << heard;
     EXPECT_TRUE(Has(player, kTwoRoads));
-    network->GetSender()->C2A_end_play_drama(1);
+    network->GetSender()->C2A_end_eventscene(kInTheEvening);
     const auto chapter = Chapters::Find(kTwoRoadsScene);
     EXPECT_TRUE(Until([&] { return player.belongings.flags[Chapters::kProgress][chapter->index] == chapter->value; }));
     EXPECT_NE(player.belongings.flags[kRetries][WorldTables().BattleTable.Find(1108)->retryIndex], 0);
@@ -108,11 +109,11 @@ TEST_F(ChaptersTest, WhoHasWonButMissedTheLastWordsHearsThoseAlone) {
     auto& player = EnterField();
     TakeTheShortRoad(player);
     EndBattle(player, "win");
-    ASSERT_TRUE(Hears("drama 10020 1")) << heard;
+    ASSERT_TRUE(Hears("scene " + std::to_string(kAtNoon))) << heard;
     heard.clear();
     network->GetSender()->C2A_block_objecttouch(player.ObjectId(), kIvo, false);
-    ASSERT_TRUE(Hears("drama 10020 1")) << heard;
-    network->GetSender()->C2A_end_play_drama(1);
+    ASSERT_TRUE(Hears("scene " + std::to_string(kAtNoon))) << heard;
+    network->GetSender()->C2A_end_eventscene(kAtNoon);
     const auto chapter = Chapters::Find(kTwoRoadsScene);
     EXPECT_TRUE(Until([&] { return player.belongings.flags[Chapters::kProgress][chapter->index] == chapter->value; }));
 }

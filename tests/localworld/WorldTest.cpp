@@ -200,6 +200,16 @@ TEST_F(GameServersTest, DeedsCountForQuests) {
     players.OnDeed.Raise(player, Deed::destory_enemy, kFox, 3);
     players.OnDeed.Raise(player, Deed::destory_enemy, kMossling, 2);
     EXPECT_TRUE(Until([&] { return count() == 2u; }));
+    constexpr std::uint32_t kMet = 11;
+    players.OnDeed.Raise(player, Deed::battle_count_win, 0, 1);  // in a tower
+    players.OnDeed.Raise(player, Deed::destory_enemy, kMossling, 2);
+    players.OnDeed.Raise(player, Deed::battle_count_win, kMet, 1);
+    const auto village = std::exchange(player.block, 2);
+    players.OnDeed.Raise(player, Deed::destory_enemy, kMossling, 2);
+    player.block = village;
+    const auto well =
+        std::ranges::find(player.quests, kWell, &Norwend::Network::mission_protocol::quest_order_struct::code);
+    EXPECT_EQ(well->param, std::vector{2u}) << "it is in the village";
     players.OnDeed.Raise(player, Deed::destory_enemy, kMossling, 2);
     EXPECT_TRUE(Until([&] { return !quests.IsQuestAccepted(kWell); }));
     EXPECT_TRUE(quests.IsClearedQuest(kWell, true));

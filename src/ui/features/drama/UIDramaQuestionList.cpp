@@ -95,8 +95,8 @@ void UIDramaQuestionList::Open(const NorwendData::DramaData& row, const Answers&
             items_[count++]->Set(answer, onSelected);
         }
     }
-    for (; count < items_.size(); ++count)
-        items_[count]->GetObject().SetActive(false);
+    for (std::size_t i = count; i < items_.size(); ++i)
+        items_[i]->GetObject().SetActive(false);
     ShowRemainingTime(showsTime);
     FitAnswers(count);
     scrollView->ResetPosition();

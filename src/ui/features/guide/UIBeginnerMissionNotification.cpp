@@ -5,7 +5,10 @@
 #include "engine/Label.h"
 #include "engine/Until.h"
 #include "field/scene/FieldScene.h"
+#include "masterdata/lookups/Quests.h"
+#include "models/quest/QuestTexts.h"
 #include "ui/features/hud/FieldNotice.h"
+#include "ui/widgets/UIUtility.h"
 
 using namespace Norwend::Zoz;
 using Norwend::Models::BeginnerMissionProgressModel;
@@ -53,10 +56,13 @@ Routine UIBeginnerMissionNotification::PlayNotification() {
         remainingProgressRate_ = mission.remainingProgressRate;
         UpdateRemainingRateLabel(mission.beforeRemainingProgressRate);
         SetProgressBarInfo(mission);
+        const bool isLast = mission.remainingProgressRate == 0;
+        ShowLastWord(isLast);
         co_await Until([] { return !FieldScene::IsPlayingSpecialScene() && !IsViewTaken(); });
         if (updateProgressRateAnimation) {
             isTold_ = false;
-            updateProgressRateAnimation->Play();
+            if (!isLast || !updateProgressRateAnimation->Play("LastStep"))  // there is more to read
+                updateProgressRateAnimation->Play();
             co_await Until([this] { return !updateProgressRateAnimation->IsPlaying() || IsViewTaken(); });
             const bool isCovered = updateProgressRateAnimation->IsPlaying();
             BreakOff();
@@ -85,6 +91,15 @@ void UIBeginnerMissionNotification::SetProgressBarInfo(const Data& mission) {
     pogressBartweenWidth->from = width(mission.beforeRemainingProgressRate);
     pogressBartweenWidth->to = width(mission.remainingProgressRate);
     pogressBartweenWidth->Set(pogressBartweenWidth->from);
+}
+// Their button goes with it.
+void UIBeginnerMissionNotification::ShowLastWord(bool isLast) {
+    std::string names;
+    for (const Data& mission : BeginnerMissionProgressModel::GetFirstSpeciesBeginnerMissionList())
+        if (const auto quest = QuestTableHelper::GetQuest(mission.questCode))
+            names += (names.empty() ? "" : ", ") + QuestTexts::Name(*quest);
+    UIUtility::SetLabelText(lastWordLabel, "All done, and each has brought you something: " + names + ".");
+    UIUtility::SetActive(lastWordLabel, isLast);
 }
 void UIBeginnerMissionNotification::PlayPogressBarTweenWidth() {
     if (!pogressBartweenWidth)

@@ -20,11 +20,13 @@ private:
     Routine PlayNotification();
     void UpdateRemainingRateLabel(std::uint32_t rate);
     void SetProgressBarInfo(const Data& mission);
+    void ShowLastWord(bool isLast);
     // The animation calls them.
     void PlayPogressBarTweenWidth();
     void UpdateCurrentRemainingRate();
 
     Bound<Label> remainingRateLabel{"remainingRateLabel"};
+    Bound<Label> lastWordLabel{"lastWordLabel", Absent};  // below the last one: which there were
     Bound<TweenWidth> pogressBartweenWidth{"pogressBartweenWidth", Absent};
     Setting<int> progressBarMaxWidth{"progressBarMaxWidth", 596};
     Bound<Animation> updateProgressRateAnimation{"updateProgressRateAnimation", Absent};

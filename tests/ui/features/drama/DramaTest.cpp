@@ -129,6 +129,20 @@ TEST_F(DramaTest, ManyAnswersFitOnTheScreen) {
     }
 }
 
+TEST_F(DramaTest, AQuestionIsAsHighAsItsAnswersWhateverWasAskedBefore) {
+    auto& list = *WindowManager::GetWindow<UIDrama>(WindowIndex::Drama)->questionButtonList;
+    const auto heightOf = [&](int count) {
+        UIDramaQuestionList::Answers answers{{-1, "What brings you here?"}};
+        for (int i = 1; i <= count; ++i)
+            answers.push_back({i, "Answer"});
+        list.Open(NorwendData::DramaData(), answers, {});
+        return list.GetObject().FindDescendant("ground")->Get<RectWidget>().LocalRect().height;
+    };
+    const float before = heightOf(2);
+    EXPECT_GT(heightOf(3), before);
+    EXPECT_EQ(heightOf(2), before);
+}
+
 // Whoever can't see it can't answer, and it holds up everything else.
 TEST_F(DramaTest, WhatIsToldLiesInFrontOfEveryWindow) {
     const auto& talk = *WindowManager::GetWindow(WindowIndex::Drama);
