@@ -31,6 +31,19 @@ static bool CoversScreen(const SceneObject& object) {
     return IsWholeScreen(object) || (widget && !object.Find<Box>() && widget->Width() > kLarger);
 }
 
+// A list whose cells are as wide as the view that scrolls it, however wide that is.
+static bool FillsView(const Table& list) {
+    const auto* parent = list.GetObject().GetParent();
+    const auto* view = parent ? parent->Find<ScrollView>() : nullptr;
+    const auto cells = list.ChildList();
+    return view && !view->CanMoveHorizontally() && list.columns > 0 &&
+           cells.size() >= static_cast<std::size_t>(list.columns) &&
+           std::all_of(cells.begin(), cells.end(), [](const SceneObject* cell) {
+               const auto* box = cell->Find<Box>();
+               return box && box->grow->x > 0;
+           });
+}
+
 // ---- What it wants
 
 BoxPart::BoxPart(SceneObject& object)
@@ -70,7 +83,7 @@ bool BoxPart::TakesRoom() const {
 }
 
 float BoxPart::Grow(int axis) const {
-    return box_ ? On(box_->grow, axis) : 0;
+    return box_ ? On(box_->grow, axis) : filling_ && axis == 0 ? 1 : 0;
 }
 
 // A text may get a little smaller before anything else has to. One of several lines wants none that are too long.
@@ -99,11 +112,17 @@ BoxPart::Length BoxPart::MeasureOwn() {
     const auto* parent = object_.GetParent();
     if (parent && parent->Find<ScrollView>() && parent->Children().size() == 1 && object_.Find<Arrangement>())
         return {};  // a list, however long, begins at the start of its view
+    if (auto* list = object_.Find<Arrangement>(); list && list->repositionNow)
+        list->Reposition();  // a new cell doesn't stand in its place yet
     if (widget_) {
         natural_ = {widget_->LocalRect().width, widget_->LocalRect().height};
     } else if (const Bounds bounds = WidgetBounds(object_, object_); !IsEmpty(bounds)) {
         natural_ = Vector2(bounds.Size());
         naturalMiddle_ = Vector2(bounds.center);
+    }
+    if (const auto* list = object_.Find<Table>(); list && FillsView(*list)) {
+        filling_ = list;
+        return {};
     }
     return {natural_.x, natural_.x};
 }
@@ -253,6 +272,8 @@ void BoxPart::SetWidth(float width) {
     size_.x = width / scale_.x;
     const float least = box_ ? FoldToRead(width) : Width().least;
     shrink_ = box_ && width < least - kRounding ? std::max(width / least, kSmallest) : 1;
+    if (filling_)
+        naturalMiddle_.x = size_.x * (0.5f - FractionOf(filling_->pivot).x);
     MeasureHeight();
 }
 

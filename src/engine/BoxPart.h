@@ -7,6 +7,7 @@ class Box;
 class Label;
 class RectWidget;
 class SceneObject;
+class Table;
 class Upright;
 
 // Its box is as large as the screen: a panel that neither clips nor grows with what is around it.
@@ -66,6 +67,7 @@ private:
     const Upright* const upright_;
     Label* const label_;
     RectWidget* const widget_;
+    const Table* filling_ = nullptr;  // the list that it is, where that takes the width of its view
     std::vector<BoxPart> parts_;
     std::size_t columns_ = 1;
     Fields fields_[2];

@@ -324,6 +324,59 @@ TEST_F(WidgetTest, WhatScrollsSidewaysKeepsItsSize) {
     EXPECT_EQ(frame.FindChild("View")->Get<Panel>().ClipRegion().width, 400);
 }
 
+TEST_F(WidgetTest, AListIsAsWideAsItsView) {
+    auto& screen = LoadLayout(root, "screen.layout", R"(Screen
+  Frame = Column
+    Scroll size=760/600
+      List = Lines
+        Entry*2 = Cell
+      Other = Cell
+)");
+    const auto& frame = *screen.FindChild("Frame");
+    auto& list = *frame.FindDescendant("List");
+    auto& entry = *list.FindChild("Entry0");
+    const auto expectFits = [&](const char* when) {
+        for (int i = 0; i < 3; ++i)
+            scene.Frame();
+        const Rect view = entry.FindAbove<ScrollView>()->GetPanel().ClipRegion(),
+                   cell = entry.Get<Widget>().LocalRect();
+        EXPECT_EQ(frame.LocalScale(), Vector3::One()) << when;
+        EXPECT_EQ(cell.width, view.width) << when;
+        EXPECT_EQ(list.LocalPosition().x + entry.LocalPosition().x, view.x + view.width / 2) << when;
+    };
+    entry.SetActive(true);
+    expectFits("on a wide screen");
+    Display::SetSize({540, 1080});
+    expectFits("on a narrow one");
+    list.FindChild("Entry1")->SetActive(true);
+    list.Get<Table>().repositionNow = true;
+    screen.Get<Box>().Reposition();
+    expectFits("with a new entry");
+    Display::SetSize({1000, 1080});
+    expectFits("on a wider one");
+}
+
+TEST_F(WidgetTest, ANewTileTakesItsPlaceBeforeItIsMeasured) {
+    Display::SetSize({500, 1000});
+    auto& screen = LoadLayout(root, "screen.layout", R"(Screen
+  Frame = Column
+    Scroll size=400/600
+      Tiles = Object
+        : Table columns=2
+        Tile*3 = Widget width=230 height=100
+      Other = Cell
+)");
+    auto& tiles = *screen.FindDescendant("Tiles");
+    auto& last = *tiles.FindChild("Tile2");
+    last.SetActive(false);
+    scene.Frame();
+    last.SetLocalPosition({});
+    last.SetActive(true);
+    tiles.Get<Table>().repositionNow = true;
+    screen.Get<Box>().Reposition();
+    EXPECT_EQ(screen.FindChild("Frame")->LocalScale(), Vector3::One());
+}
+
 TEST_F(WidgetTest, WhatDoesNotFitGetsSmallerAsAWhole) {
     auto& screen = LoadLayout(root, "screen.layout", R"(Object
   : Panel
