@@ -114,9 +114,12 @@ private:
     void MeetNext(std::uint32_t id) {
         const Haunt* haunt = NextHaunt();
         const Player& one = players.Find(id);
-        if (haunt && haunt->news == told_ && !raid_.phase && players.IsPlaying(id) && one.area == haunt->area &&
-            one.block == 1)
-            ShowBoss(*Find(haunt->raid), haunt->area, 1, haunt->place, stays_);
+        if (!haunt || haunt->news != told_ || raid_.phase || !players.IsPlaying(id) || one.area != haunt->area ||
+            one.block != 1)
+            return;
+        if (Now() >= stays_)
+            stays_ = Now() + kStay;
+        ShowBoss(*Find(haunt->raid), haunt->area, 1, haunt->place, stays_);
     }
     void Tell(std::uint32_t id, const std::string& text) {
         if (players.IsPlaying(id))
