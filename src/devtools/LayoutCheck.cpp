@@ -13,6 +13,9 @@
 #include "engine/TextLayout.h"
 #include "engine/Toggle.h"
 
+using LayoutCheck::Common;
+using LayoutCheck::PrintedRect;
+
 namespace {
 
 constexpr float kTolerance = 3;  // of rounding
@@ -24,22 +27,6 @@ struct Part {
     std::string name;
     Rect place;  // on the screen, in virtual pixels
 };
-
-Rect Common(const Rect& a, const Rect& b) {
-    const float x = std::max(a.x, b.x), y = std::max(a.y, b.y);
-    return {x, y, std::min(a.x + a.width, b.x + b.width) - x, std::min(a.y + a.height, b.y + b.height) - y};
-}
-
-// Where the letters are, within a label that may be larger.
-Rect PrintedRect(const Label& label) {
-    const Rect whole = label.LocalRect();
-    const Vector2 size = label.PrintedSize(), fraction = FractionOf(label.pivot);
-    const float side = label.alignment == Label::Alignment::Automatic
-                           ? fraction.x
-                           : static_cast<float>(label.alignment.Get()) / 2 - 0.5f;
-    return {whole.x + (whole.width - size.x) * side, whole.y + (whole.height - size.y) * (1 - fraction.y), size.x,
-            size.y};
-}
 
 class Check {
 public:
@@ -150,6 +137,21 @@ private:
 };
 
 }  // namespace
+
+Rect LayoutCheck::Common(const Rect& a, const Rect& b) {
+    const float x = std::max(a.x, b.x), y = std::max(a.y, b.y);
+    return {x, y, std::min(a.x + a.width, b.x + b.width) - x, std::min(a.y + a.height, b.y + b.height) - y};
+}
+
+Rect LayoutCheck::PrintedRect(const Label& label) {
+    const Rect whole = label.LocalRect();
+    const Vector2 size = label.PrintedSize(), fraction = FractionOf(label.pivot);
+    const float side = label.alignment == Label::Alignment::Automatic
+                           ? fraction.x
+                           : static_cast<float>(label.alignment.Get()) / 2 - 0.5f;
+    return {whole.x + (whole.width - size.x) * side, whole.y + (whole.height - size.y) * (1 - fraction.y), size.x,
+            size.y};
+}
 
 void LayoutCheck::Arrange(const SceneObject& top) {
     const auto labels = top.FindAllBelow<Label>();

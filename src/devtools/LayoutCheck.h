@@ -2,6 +2,9 @@
 #include <string>
 #include <vector>
 
+#include "engine/Maths.h"
+
+class Label;
 class SceneObject;
 
 namespace LayoutCheck {
@@ -14,5 +17,8 @@ std::vector<std::string> Problems(const SceneObject& window);
 // Brings all boxes up to date. Labels tell of a new text when they are drawn, which happens without a display only for
 // pictures.
 void Arrange(const SceneObject& top);
+
+Rect Common(const Rect& a, const Rect& b);
+Rect PrintedRect(const Label& label);  // where the letters are, within a label that may be larger
 
 }  // namespace LayoutCheck

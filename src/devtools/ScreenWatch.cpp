@@ -19,6 +19,9 @@
 
 COMPONENT(ScreenWatch);
 
+using LayoutCheck::Common;
+using LayoutCheck::PrintedRect;
+
 static constexpr double kPause = 0.5;        // between two looks
 static constexpr float kSmallest = 0.0193f;  // letters, in parts of the screen's shorter side: 10.4 pixels of 540
 static constexpr float kSeen = 0.75f;        // what is fainter comes or goes
@@ -50,10 +53,6 @@ void ScreenWatch::OnFrame() {
     next_ = std::max(next_, GetScene().GetClock().unscaledNow);
 }
 
-static Rect Common(const Rect& a, const Rect& b) {
-    const float x = std::max(a.x, b.x), y = std::max(a.y, b.y);
-    return {x, y, std::min(a.x + a.width, b.x + b.width) - x, std::min(a.y + a.height, b.y + b.height) - y};
-}
 static float Area(const Rect& rect) {
     return std::max(0.f, rect.width) * std::max(0.f, rect.height);
 }
@@ -65,17 +64,6 @@ static Rect InPixels(const SceneObject& object, const Rect& rect) {
                   to =
                       root->ToScreen(Vector2(top.ToLocal(object.ToWorld({rect.x + rect.width, rect.y + rect.height}))));
     return {from.x, from.y, to.x - from.x, to.y - from.y};
-}
-
-// Where the letters are, within a label that may be larger.
-static Rect PrintedRect(const Label& label) {
-    const Rect whole = label.LocalRect();
-    const Vector2 size = label.PrintedSize(), fraction = FractionOf(label.pivot);
-    const float side = label.alignment == Label::Alignment::Automatic
-                           ? fraction.x
-                           : static_cast<float>(label.alignment.Get()) / 2 - 0.5f;
-    return {whole.x + (whole.width - size.x) * side, whole.y + (whole.height - size.y) * (1 - fraction.y), size.x,
-            size.y};
 }
 
 // Whatever lies behind it waits until it is gone.
