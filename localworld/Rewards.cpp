@@ -1,6 +1,6 @@
 #include "Rewards.h"
 
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "localworld/Days.h"
 #include "localworld/Mana.h"
 #include "localworld/OwnFlags.h"

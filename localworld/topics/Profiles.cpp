@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "localworld/ExplorerRanks.h"
 #include "localworld/Levels.h"
 #include "localworld/OwnFlags.h"

@@ -1,8 +1,8 @@
 #pragma once
 #include <optional>
 
-#include "core/Constants.h"
 #include "core/Instances.h"
+#include "core/constants/NorwendSceneManagerGameSceneType.h"
 #include "engine/Event.h"
 #include "engine/Ptr.h"
 

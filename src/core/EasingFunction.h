@@ -1,5 +1,5 @@
 #pragma once
-#include "core/Constants.h"
+#include "core/constants/EasingFunctionEasingType.h"
 
 namespace Norwend::Zoz {
 

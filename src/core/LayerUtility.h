@@ -1,7 +1,7 @@
 #pragma once
 #include <string_view>
 
-#include "core/Constants.h"
+#include "core/constants/LayerName.h"
 
 namespace Norwend::Zoz {
 

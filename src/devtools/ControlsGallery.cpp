@@ -1,5 +1,6 @@
 #include "ControlsGallery.h"
 
+#include "core/constants/EffectID.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"

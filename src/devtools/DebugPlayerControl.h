@@ -1,6 +1,6 @@
 #pragma once
-#include "core/Constants.h"
 #include "core/NorwendBehaviour.h"
+#include "core/constants/MOTION_ID.h"
 
 // A figure that runs where a stick is pushed, for test scenes. It is told so before every step.
 class DebugPlayerControl : public NorwendBehaviour {

@@ -1,6 +1,6 @@
 #include "FieldPutAway.h"
 
-#include "core/Constants.h"
+#include "core/constants/WindowTag.h"
 #include "engine/Scene.h"
 #include "ui/windows/WindowManager.h"
 

@@ -1,6 +1,6 @@
 #include "ItemKinds.h"
 
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "masterdata/lookups/Cards.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"

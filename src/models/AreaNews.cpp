@@ -1,6 +1,6 @@
 #include "AreaNews.h"
 
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "models/dungeon/DungeonResultManager.h"
 #include "models/dungeon/EliteDungeonModel.h"
 #include "models/dungeon/InstanceDungeonModel.h"

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "core/Constants.h"
+#include "core/constants/AttributionHandlerAttributionEventType.h"
 
 namespace Norwend::Zoz {
 

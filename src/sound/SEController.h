@@ -1,6 +1,7 @@
 #pragma once
-#include "core/Constants.h"
 #include "core/NorwendBehaviour.h"
+#include "core/constants/SEControllerPlayStep.h"
+#include "core/constants/SoundManagerSoundKind.h"
 
 class AudioSource;
 

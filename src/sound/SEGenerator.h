@@ -1,6 +1,6 @@
 #pragma once
-#include "core/Constants.h"
 #include "core/NorwendBehaviour.h"
+#include "core/constants/SoundManagerSoundKind.h"
 
 namespace Norwend::Zoz {
 

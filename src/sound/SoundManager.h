@@ -2,8 +2,10 @@
 #include <map>
 #include <optional>
 
-#include "core/Constants.h"
 #include "core/Instances.h"
+#include "core/constants/SEID.h"
+#include "core/constants/SoundManagerSoundKind.h"
+#include "core/constants/SoundManagerSoundSourceType.h"
 #include "engine/Callback.h"
 #include "engine/Ptr.h"
 

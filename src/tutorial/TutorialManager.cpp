@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/constants/UserFlagKey.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "models/TheField.h"
 #include "models/login/UserFlagModel.h"

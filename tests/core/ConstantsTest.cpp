@@ -3,6 +3,7 @@
 #include "characters/actions/ActionCategory.h"
 #include "core/LayerUtility.h"
 #include "core/assets/ResourcesPath.h"
+#include "core/constants/EffectID.h"
 #include "tests/masterdata/MasterDataTest.h"
 
 using namespace Norwend;

@@ -3,7 +3,7 @@
 #include <fstream>
 
 #include "MasterDataTest.h"
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/WireWriter.h"
 #include "masterdata/lookups/Battles.h"

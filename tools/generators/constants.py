@@ -67,9 +67,9 @@ WRITERS = {"ids": ids, "enum": enum, "named": named, "texts": texts, "numbered":
 
 
 def generate(schema):
-    code = "#pragma once\n#include <cstdint>\n"
     for kind, name, remark, members in blocks(schema / "constants.txt"):
         space, _, name = name.rpartition("::")
-        block = (f"// {remark}\n" if remark else "") + WRITERS[kind](name, members)
-        code += f"\nnamespace {space} {{\n{block}}}  // namespace {space}\n" if space else "\n" + block
-    yield "core/Constants.h", code
+        code = (f"// {remark}\n" if remark else "") + WRITERS[kind](name, members)
+        if space:
+            code = f"namespace {space} {{\n{code}}}  // namespace {space}\n"
+        yield f"core/constants/{name}.h", f"#pragma once\n#include <cstdint>\n\n{code}"

@@ -11,7 +11,7 @@
 #include "characters/looks/BattleCharacters.h"
 #include "characters/looks/BattleNorwendCharacter.h"
 #include "characters/looks/CharacterObjectRootController.h"
-#include "core/Constants.h"
+#include "core/constants/EffectTransformID.h"
 #include "engine/Tween.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/GameSettings.h"

@@ -6,6 +6,7 @@
 #include "battle/norwend/NorwendBattleInput.h"
 #include "battle/norwend/bullets/NorwendBattleBulletManager.h"
 #include "core/ServerTime.h"
+#include "core/constants/EffectID.h"
 #include "direction/cameras/CameraUtil.h"
 #include "field/scene/FieldScene.h"
 #include "field/scene/NorwendBattleEntry.h"

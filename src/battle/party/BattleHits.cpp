@@ -1,6 +1,6 @@
 #include "battle/colosseum/ColosseumManager.h"
 #include "battle/party/BattleManager.h"
-#include "core/Constants.h"
+#include "core/constants/EffectID.h"
 #include "field/scene/FieldScene.h"
 #include "protocol/enum_damage_type.h"
 #include "ui/features/battle/UIBattleMarks.h"

@@ -6,7 +6,7 @@
 #include "battle/party/BattleOrders.h"
 #include "battle/party/BattlePointer.h"
 #include "battle/party/SideRing.h"
-#include "core/Constants.h"
+#include "core/constants/EffectID.h"
 #include "engine/Rendering.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRequest.h"

@@ -5,6 +5,7 @@
 #include "characters/actions/ActionCategory.h"
 #include "characters/actions/ActionData.h"
 #include "core/NorwendBehaviour.h"
+#include "core/constants/MOTION_ID.h"
 #include "engine/Event.h"
 #include "world/effects/HeldEffect.h"
 

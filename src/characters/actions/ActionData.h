@@ -4,7 +4,7 @@
 #include <variant>
 #include <vector>
 
-#include "core/Constants.h"
+#include "core/constants/MOTION_ID.h"
 #include "engine/Maths.h"
 #include "engine/Ref.h"
 

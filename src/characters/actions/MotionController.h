@@ -2,6 +2,7 @@
 #include <optional>
 
 #include "characters/actions/MotionLoader.h"
+#include "core/constants/MOTION_ID.h"
 #include "engine/Animation.h"
 #include "engine/SceneObject.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "core/Constants.h"
+#include "core/constants/MOTION_ID.h"
 
 // The names of motions, which are also those of their clips.
 struct MOTION_ID_Strings {

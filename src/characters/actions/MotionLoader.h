@@ -1,5 +1,6 @@
 #pragma once
 #include "characters/looks/ResourcesLoadHelper.h"
+#include "core/constants/MOTION_ID.h"
 #include "engine/AnimationClip.h"
 
 namespace Norwend::Zoz {

@@ -6,6 +6,7 @@
 #include "characters/looks/CharacterBase.h"
 #include "characters/looks/PlayerModelLoader.h"
 #include "characters/looks/PreloadLook.h"
+#include "core/constants/EffectTransformID.h"
 #include "core/settings/Config.h"
 #include "engine/Scene.h"
 #include "masterdata/lookups/Characters.h"

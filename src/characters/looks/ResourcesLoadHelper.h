@@ -1,7 +1,7 @@
 #pragma once
 #include <optional>
 
-#include "core/Constants.h"
+#include "core/constants/MOTION_ID.h"
 #include "engine/Ptr.h"
 #include "engine/Routine.h"
 

@@ -1,6 +1,6 @@
 #include "PathPieces.h"
 
-#include "core/Constants.h"
+#include "core/constants/SoundManagerSoundSourceType.h"
 #include "masterdata/Rows.h"
 
 namespace Norwend::Zoz {

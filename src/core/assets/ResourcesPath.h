@@ -1,6 +1,7 @@
 #pragma once
 #include "core/AssetPaths.h"
-#include "core/Constants.h"
+#include "core/constants/MODEL_KIND.h"
+#include "core/constants/MOTION_ID.h"
 
 namespace Norwend::Zoz {
 

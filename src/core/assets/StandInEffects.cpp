@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/Constants.h"
+#include "core/constants/EffectID.h"
 
 using Norwend::EffectID;
 

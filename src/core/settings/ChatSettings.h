@@ -1,7 +1,7 @@
 #pragma once
 #include <optional>
 
-#include "core/Constants.h"
+#include "core/constants/ChatSettingCategoryType.h"
 #include "engine/DateTime.h"
 #include "engine/Maths.h"
 #include "masterdata/Records.h"

@@ -4,7 +4,7 @@
 
 #include "UIDebugList.h"
 #include "UIDebugPageBase.h"
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/ComponentType.h"
 #include "engine/TextFormat.h"
 #include "masterdata/lookups/Characters.h"

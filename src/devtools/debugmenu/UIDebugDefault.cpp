@@ -1,6 +1,7 @@
 #include "UIDebugPageBase.h"
 #include "app/GameMainObject.h"
 #include "core/NetworkManager.h"
+#include "core/constants/SceneName.h"
 #include "devtools/OtherScene.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"

@@ -1,7 +1,7 @@
 #include <list>
 
 #include "UIDebugPageBase.h"
-#include "core/Constants.h"
+#include "core/constants/EffectID.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
 #include "engine/TextFormat.h"

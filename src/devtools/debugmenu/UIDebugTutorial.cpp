@@ -1,7 +1,7 @@
 #include "UIDebugList.h"
 #include "UIDebugPageBase.h"
-#include "core/Constants.h"
 #include "core/NetworkManager.h"
+#include "core/constants/UserFlagKey.h"
 #include "devtools/DebugManager.h"
 #include "engine/ComponentType.h"
 #include "engine/TextFormat.h"

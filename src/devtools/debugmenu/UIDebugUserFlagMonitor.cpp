@@ -1,6 +1,6 @@
 #include "UIDebugList.h"
 #include "UIDebugPageBase.h"
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"

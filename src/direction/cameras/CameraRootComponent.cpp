@@ -1,8 +1,8 @@
 #include "CameraRootComponent.h"
 
-#include "core/Constants.h"
 #include "core/LayerUtility.h"
 #include "core/SceneObjectExtensions.h"
+#include "core/constants/TagName.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraEffectComponent.h"
 #include "direction/cameras/DrawingControllers.h"

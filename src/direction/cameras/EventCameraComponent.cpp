@@ -1,6 +1,6 @@
 #include "EventCameraComponent.h"
 
-#include "core/Constants.h"
+#include "core/constants/TagName.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
 #include "direction/cameras/CameraUtil.h"

@@ -5,6 +5,7 @@
 #include <string_view>
 #include <vector>
 
+#include "core/constants/EffectID.h"
 #include "engine/Maths.h"
 
 namespace Norwend::Zoz {

@@ -6,6 +6,7 @@
 #include "core/ControlText.h"
 #include "core/LayerUtility.h"
 #include "core/assets/ResourcesManager.h"
+#include "core/constants/EffectTransformID.h"
 #include "core/settings/Config.h"
 #include "direction/cameras/CameraAttributeHolder.h"
 #include "direction/cameras/CameraComponent.h"

@@ -9,6 +9,7 @@
 #include "core/GameTime.h"
 #include "core/LayerUtility.h"
 #include "core/assets/ResourcesManager.h"
+#include "core/constants/EffectID.h"
 #include "core/settings/Config.h"
 #include "engine/Collider.h"
 #include "engine/Scene.h"

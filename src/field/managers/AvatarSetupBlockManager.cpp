@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "characters/looks/CharacterObjectRootController.h"
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/Scene.h"
 #include "engine/Until.h"
 #include "masterdata/GameSettingsHelper.h"

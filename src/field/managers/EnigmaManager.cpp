@@ -1,6 +1,6 @@
 #include "EnigmaManager.h"
 
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
 #include "field/scene/FieldArrival.h"
 #include "field/scene/FieldScene.h"

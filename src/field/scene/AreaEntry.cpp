@@ -7,6 +7,8 @@
 #include "battle/party/BattleManager.h"
 #include "core/assets/AssetBundleManager.h"
 #include "core/assets/ResourcesManager.h"
+#include "core/constants/UserFlagKey.h"
+#include "core/constants/WindowTag.h"
 #include "core/settings/Config.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraUtil.h"

@@ -4,7 +4,7 @@
 
 #include "app/GameMainObject.h"
 #include "app/NorwendSceneManager.h"
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/Log.h"
 #include "engine/Until.h"
 #include "field/blocks/BlockManager.h"

@@ -6,6 +6,7 @@
 #include "battle/party/Fighters.h"
 #include "characters/actions/ActionController.h"
 #include "core/NetworkManager.h"
+#include "core/constants/WindowTag.h"
 #include "direction/cameras/BattleCameraControl.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/ShakeEffectComponent.h"

@@ -9,6 +9,8 @@
 #include "battle/norwend/NorwendBattleManager.h"
 #include "battle/party/BattleManager.h"
 #include "core/GameTime.h"
+#include "core/constants/EffectID.h"
+#include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/Time.h"

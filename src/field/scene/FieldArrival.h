@@ -2,7 +2,6 @@
 #include <functional>
 #include <optional>
 
-#include "core/Constants.h"
 #include "models/ServerListener.h"
 #include "protocol/support_history_struct.h"
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/Constants.h"
+#include "core/constants/EffectID.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/ObjectsInView.h"
 #include "field/scene/SelfMovement.h"

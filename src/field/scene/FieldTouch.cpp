@@ -4,8 +4,9 @@
 
 #include "app/GameMainObject.h"
 #include "characters/parts/CharacterMaterialColorController.h"
-#include "core/Constants.h"
 #include "core/NetworkManager.h"
+#include "core/constants/CharacterMaterialColorID.h"
+#include "core/constants/EffectID.h"
 #include "engine/CharacterController.h"
 #include "engine/Time.h"
 #include "engine/WallClock.h"

@@ -2,6 +2,7 @@
 
 #include "app/NorwendSceneManager.h"
 #include "core/GameTime.h"
+#include "core/constants/WindowTag.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
 #include "engine/Until.h"

@@ -5,8 +5,8 @@
 
 #include "app/GameMainObject.h"
 #include "characters/parts/CharacterMaterialColorController.h"
-#include "core/Constants.h"
 #include "core/NetworkManager.h"
+#include "core/constants/EffectID.h"
 #include "core/input/InputControl.h"
 #include "core/input/KeyInputTransfer.h"
 #include "core/settings/Config.h"

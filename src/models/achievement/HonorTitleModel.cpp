@@ -1,6 +1,6 @@
 #include "HonorTitleModel.h"
 
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "masterdata/Rows.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/ResultTexts.h"

@@ -2,6 +2,7 @@
 
 #include "core/GameTime.h"
 #include "core/NetworkManager.h"
+#include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
 #include "engine/TextFormat.h"
 #include "engine/Until.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/Contains.h"
 #include "engine/Label.h"
 #include "engine/OrNull.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/GameTime.h"
+#include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
 #include "engine/Contains.h"
 #include "masterdata/GameSettingsHelper.h"

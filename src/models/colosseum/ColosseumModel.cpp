@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
 #include "engine/Contains.h"
 #include "masterdata/lookups/Colosseum.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "core/settings/MyPlayerPrefs.h"
 #include "core/settings/StoredJson.h"
 #include "engine/Contains.h"

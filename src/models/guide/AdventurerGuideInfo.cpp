@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/formation/BattleFormationModel.h"

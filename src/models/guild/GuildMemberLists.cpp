@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "core/Constants.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "masterdata/TextOf.h"

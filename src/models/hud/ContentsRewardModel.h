@@ -1,4 +1,5 @@
 #pragma once
+#include "core/constants/RewardType.h"
 #include "models/Model.h"
 #include "models/hud/ContentsRewards.h"
 

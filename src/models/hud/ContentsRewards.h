@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "core/Constants.h"
+#include "core/constants/RewardType.h"
 #include "protocol/contents_reward_status_struct.h"
 #include "protocol/stack_item_struct.h"
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "models/ConditionalExpressionTableHelper.h"
 #include "models/hud/MenuSettingsModel.h"

@@ -1,5 +1,4 @@
 #include "app/NetworkQualityComponent.h"
-#include "core/Constants.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/PendingAnswer.h"

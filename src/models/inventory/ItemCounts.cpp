@@ -1,7 +1,6 @@
 #include <algorithm>
 #include <limits>
 
-#include "core/Constants.h"
 #include "core/RemainingTimeControl.h"
 #include "engine/Contains.h"
 #include "engine/TextFormat.h"

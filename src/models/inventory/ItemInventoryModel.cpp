@@ -1,6 +1,6 @@
 #include "ItemInventoryModel.h"
 
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "masterdata/ItemKinds.h"
 #include "masterdata/lookups/Items.h"
 #include "models/UITextAnalysis.h"

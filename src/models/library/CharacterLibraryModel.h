@@ -3,7 +3,7 @@
 #include <map>
 #include <unordered_map>
 
-#include "core/Constants.h"
+#include "core/constants/UIRaceIconRace.h"
 #include "engine/Event.h"
 #include "masterdata/Rows.h"
 #include "masterdata/Views.h"

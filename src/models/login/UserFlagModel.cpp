@@ -1,7 +1,7 @@
 #include "UserFlagModel.h"
 
-#include "core/Constants.h"
 #include "core/GameTime.h"
+#include "core/constants/UserFlagKey.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/DispatcherClient.h"

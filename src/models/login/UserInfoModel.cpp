@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/GameTime.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/Time.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/lookups/ExplorerRanks.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "masterdata/GameSettings.h"
 #include "models/TheField.h"
 #include "models/inventory/ItemInventoryModel.h"

@@ -1,6 +1,6 @@
 #include "NorwendBattleModel.h"
 
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/TextFormat.h"
 #include "masterdata/EnumNames.h"
 #include "masterdata/GameSettings.h"

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/Constants.h"
 #include "core/Utility.h"
+#include "core/constants/UserFlagKey.h"
 #include "core/settings/NorwendPlayerPrefs.h"
 #include "engine/Scene.h"
 #include "engine/WallClock.h"

@@ -4,7 +4,7 @@
 #include <set>
 
 #include "app/GameMainObject.h"
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/Contains.h"
 #include "masterdata/GameSettings.h"
 #include "masterdata/ItemKinds.h"

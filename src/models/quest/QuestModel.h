@@ -2,7 +2,7 @@
 #include <deque>
 #include <map>
 
-#include "core/Constants.h"
+#include "core/constants/UIFieldMapIconType.h"
 #include "models/Model.h"
 #include "models/OrderedMap.h"
 #include "models/quest/QuestInfo.h"

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/Constants.h"
 #include "core/GameTime.h"
+#include "core/constants/UserFlagKey.h"
 #include "core/settings/MyPlayerPrefs.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/lookups/Offers.h"

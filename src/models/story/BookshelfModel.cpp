@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/Constants.h"
 #include "engine/Contains.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Stories.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/TableTime.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <set>
 
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Rows.h"

@@ -1,5 +1,5 @@
 #include "WarModel.h"
-#include "core/Constants.h"
+#include "core/constants/EffectID.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/TheField.h"
 #include "protocol/war_deck_detail_struct.h"

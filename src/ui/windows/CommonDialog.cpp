@@ -1,8 +1,8 @@
 #include "CommonDialog.h"
 
-#include "core/Constants.h"
 #include "core/LayerUtility.h"
 #include "core/assets/ResourceStore.h"
+#include "core/constants/SEID.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"

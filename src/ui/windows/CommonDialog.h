@@ -1,5 +1,6 @@
 #pragma once
 #include "WindowBase.h"
+#include "core/constants/CommonDialogButtonType.h"
 #include "ui/widgets/UINorwendButtonEvent.h"
 
 class Button;

@@ -1,7 +1,7 @@
 #include "CommonDialogManager.h"
 
 #include "DefaultTemplates.h"
-#include "core/Constants.h"
+#include "core/constants/SEID.h"
 #include "engine/ComponentType.h"
 #include "masterdata/TextOf.h"
 #include "ui/widgets/UIUtility.h"

@@ -1,6 +1,6 @@
 #include "CommonPurchaseDialog.h"
 
-#include "core/Constants.h"
+#include "core/constants/SEID.h"
 #include "engine/Anchors.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"

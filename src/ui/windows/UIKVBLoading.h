@@ -1,5 +1,6 @@
 #pragma once
 #include "LoadingWindow.h"
+#include "core/constants/NorwendSceneManagerGameSceneType.h"
 #include "engine/Ptr.h"
 
 class Texture;

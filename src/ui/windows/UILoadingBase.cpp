@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <set>
 
-#include "core/Constants.h"
 #include "core/Instances.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Random.h"

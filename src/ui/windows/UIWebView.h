@@ -1,8 +1,8 @@
 #pragma once
 #include <array>
 
-#include "core/Constants.h"
 #include "core/NorwendBehaviour.h"
+#include "core/constants/UIWebViewUrlType.h"
 #include "engine/WebAddress.h"
 
 class WebView;

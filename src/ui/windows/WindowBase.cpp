@@ -6,6 +6,7 @@
 
 #include "WayBack.h"
 #include "WindowManager.h"
+#include "core/constants/WindowTag.h"
 #include "core/input/KeyInputTransfer.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"

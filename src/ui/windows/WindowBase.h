@@ -2,7 +2,6 @@
 #include <optional>
 
 #include "BackHandler.h"
-#include "core/Constants.h"
 #include "core/NorwendBehaviour.h"
 #include "core/assets/TemplateTable.h"
 #include "core/input/KeyInputUIPriorityManager.h"

@@ -1,6 +1,6 @@
 #include "MoveLineEffectController.h"
 
-#include "core/Constants.h"
+#include "core/constants/EffectID.h"
 #include "engine/ComponentType.h"
 #include "engine/Rendering.h"
 #include "world/effects/EffectController.h"

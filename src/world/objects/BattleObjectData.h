@@ -1,4 +1,5 @@
 #pragma once
+#include "core/constants/MOTION_ID.h"
 #include "engine/Event.h"
 #include "engine/OrNull.h"
 #include "models/OrderedMap.h"

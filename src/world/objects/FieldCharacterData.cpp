@@ -1,7 +1,7 @@
 #include "FieldCharacterData.h"
 
 #include "characters/actions/ActionController.h"
-#include "core/Constants.h"
+#include "core/constants/EffectID.h"
 #include "engine/ComponentType.h"
 #include "masterdata/lookups/Characters.h"
 #include "protocol/characterinformation_struct.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/constants/MOTION_ID.h"
 #include "world/objects/FieldObjectData.h"
 
 namespace Norwend::Zoz {

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/constants/MOTION_ID.h"
 #include "protocol/Forward.h"
 #include "protocol/baseinformation_struct.h"
 #include "protocol/explorer_rank_struct.h"

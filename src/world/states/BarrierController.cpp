@@ -4,7 +4,7 @@
 
 #include "characters/looks/CharaMaterialChanger.h"
 #include "characters/parts/CharacterMaterialColorController.h"
-#include "core/Constants.h"
+#include "core/constants/EffectID.h"
 #include "engine/ComponentType.h"
 #include "masterdata/Records.h"
 #include "masterdata/lookups/Battles.h"

@@ -1,5 +1,6 @@
 #include "characters/looks/CharaMaterialChanger.h"
 #include "characters/parts/CharacterMaterialColorController.h"
+#include "core/constants/CharacterMaterialColorID.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "world/TheBattle.h"
 #include "world/objects/BattleObjectData.h"

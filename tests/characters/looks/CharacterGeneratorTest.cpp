@@ -2,7 +2,7 @@
 
 #include "characters/looks/CharacterGenerator.h"
 #include "characters/parts/CharacterCombineMaterialSetting.h"
-#include "core/Constants.h"
+#include "core/constants/MODEL_KIND.h"
 #include "engine/Rendering.h"
 #include "engine/Scene.h"
 

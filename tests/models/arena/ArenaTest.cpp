@@ -1,4 +1,3 @@
-#include "core/Constants.h"
 #include "models/arena/ArenaModel.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/login/UserFlagModel.h"

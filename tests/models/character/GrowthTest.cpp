@@ -1,4 +1,3 @@
-#include "core/Constants.h"
 #include "core/settings/MyPlayerPrefs.h"
 #include "field/scene/FieldManager.h"
 #include "models/anima/AnimaConverterModel.h"

@@ -1,6 +1,6 @@
 #include "battle/party/BattleManager.h"
 #include "battle/party/PlayerBattleData.h"
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
 #include "engine/WallClock.h"
 #include "models/chat/ChatLogModel.h"

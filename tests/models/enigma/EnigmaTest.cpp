@@ -1,3 +1,4 @@
+#include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
 #include "core/settings/NorwendPlayerPrefs.h"
 #include "field/scene/FieldManager.h"

@@ -1,3 +1,4 @@
+#include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
 #include "models/friend/FriendModel.h"
 #include "models/guild/GuildModel.h"

@@ -1,6 +1,5 @@
 #include <fmt/format.h>
 
-#include "core/Constants.h"
 #include "core/RemainingTimeControl.h"
 #include "core/settings/MyPlayerPrefs.h"
 #include "engine/Device.h"

@@ -1,5 +1,5 @@
-#include "core/Constants.h"
 #include "core/GameTime.h"
+#include "core/constants/UserFlagKey.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/GameDateTimeManager.h"
 #include "models/guide/BeginnerMissionProgressModel.h"

@@ -1,4 +1,3 @@
-#include "core/Constants.h"
 #include "core/settings/MyPlayerPrefs.h"
 #include "models/login/UserFlagModel.h"
 #include "models/shop/ShopModel.h"

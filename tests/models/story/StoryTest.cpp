@@ -1,4 +1,3 @@
-#include "core/Constants.h"
 #include "engine/Random.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"

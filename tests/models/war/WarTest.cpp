@@ -1,4 +1,4 @@
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "field/weather/WeatherManager.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/inventory/ItemInventoryModel.h"

@@ -1,7 +1,7 @@
 #include "battle/party/PlayerBattleData.h"
 #include "characters/actions/MotionController.h"
-#include "core/Constants.h"
 #include "core/LayerUtility.h"
+#include "core/constants/EffectID.h"
 #include "core/settings/Config.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"

@@ -5,7 +5,6 @@
 #include "battle/norwend/NorwendBattleManager.h"
 #include "battle/norwend/characters/NorwendBattleFieldPartsController.h"
 #include "characters/actions/ActionIds.h"
-#include "core/Constants.h"
 #include "core/LayerUtility.h"
 #include "engine/CharacterController.h"
 #include "engine/ComponentType.h"

@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 
+#include "core/constants/MOTION_ID.h"
 #include "world/objects/BattleObjectData.h"
 
 class NorwendBattleFieldPartsController;

@@ -8,6 +8,8 @@
 #include "battle/norwend/characters/NorwendBattleFieldCharacterController.h"
 #include "characters/parts/CharacterMaterialColorController.h"
 #include "core/NetworkManager.h"
+#include "core/constants/CharacterMaterialColorID.h"
+#include "core/constants/EffectID.h"
 #include "engine/NavAgent.h"
 #include "engine/Until.h"
 #include "field/blocks/BlockManager.h"

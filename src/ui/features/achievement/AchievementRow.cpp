@@ -1,6 +1,6 @@
 #include "AchievementRow.h"
 
-#include "core/Constants.h"
+#include "core/constants/EffectID.h"
 #include "engine/Button.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"

@@ -1,6 +1,6 @@
 #include "UIBeatGuideDetailWindow.h"
 
-#include "core/Constants.h"
+#include "core/constants/EffectID.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"

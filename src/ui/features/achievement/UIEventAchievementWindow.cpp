@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/constants/SEID.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"

@@ -1,6 +1,6 @@
 #include "UIHonorInformationWindow.h"
 
-#include "core/Constants.h"
+#include "core/constants/SEID.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/DatabaseAsset.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "UIAnimaEnhanceValues.h"
-#include "core/Constants.h"
+#include "core/constants/EffectID.h"
 #include "engine/ComponentType.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "ui/widgets/EffectOver.h"

@@ -8,7 +8,7 @@
 #include "UIAnimaEnhanceLargeConfirmWindow.h"
 #include "UIAnimaEnhanceResultWindow.h"
 #include "UIAnimaEnhanceValueWindow.h"
-#include "core/Constants.h"
+#include "core/constants/EffectID.h"
 #include "engine/Animation.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "UIArenaBattleConfirmationWindow.h"
-#include "core/Constants.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"

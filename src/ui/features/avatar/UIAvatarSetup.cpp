@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/Constants.h"
 #include "core/TextAnalysis.h"
+#include "core/constants/UserFlagKey.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/CharacterZoomCamera.h"

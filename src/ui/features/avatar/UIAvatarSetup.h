@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 
+#include "core/constants/InputName.h"
 #include "field/managers/AvatarSetupBlockManager.h"
 #include "ui/features/avatar/UIAvatarItemCell.h"
 #include "ui/windows/WindowBase.h"

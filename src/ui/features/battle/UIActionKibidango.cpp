@@ -1,7 +1,8 @@
 #include "UIActionKibidango.h"
 
 #include "battle/party/BattleManager.h"
-#include "core/Constants.h"
+#include "core/constants/EffectID.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "battle/party/BattleManager.h"
-#include "core/Constants.h"
+#include "core/constants/EffectID.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"

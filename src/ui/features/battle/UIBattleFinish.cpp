@@ -2,6 +2,7 @@
 
 #include "app/GameMainObject.h"
 #include "core/NetworkManager.h"
+#include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"

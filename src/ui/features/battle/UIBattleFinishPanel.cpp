@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/Constants.h"
+#include "core/constants/EffectID.h"
 #include "core/settings/Config.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"

@@ -1,6 +1,6 @@
 #include "UIBattleInformation.h"
 
-#include "core/Constants.h"
+#include "core/constants/EffectID.h"
 #include "engine/Animation.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"

@@ -1,9 +1,9 @@
 #include "UIBattleLoseWindow.h"
 
 #include "battle/party/BattleManager.h"
-#include "core/Constants.h"
 #include "core/LayerUtility.h"
 #include "core/NetworkManager.h"
+#include "core/constants/EffectID.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraUtil.h"
 #include "engine/ComponentType.h"

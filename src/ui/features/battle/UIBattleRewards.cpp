@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "battle/party/BattleManager.h"
-#include "core/Constants.h"
+#include "core/constants/EffectID.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"

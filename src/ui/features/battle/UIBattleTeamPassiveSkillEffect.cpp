@@ -1,7 +1,7 @@
 #include "UIBattleTeamPassiveSkillEffect.h"
 
 #include "battle/party/BattleManager.h"
-#include "core/Constants.h"
+#include "core/constants/EffectID.h"
 #include "direction/cameras/CameraUtil.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"

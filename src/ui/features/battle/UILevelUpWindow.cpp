@@ -4,7 +4,7 @@
 
 #include "battle/party/BattleManager.h"
 #include "battle/party/PlayerBattleData.h"
-#include "core/Constants.h"
+#include "core/constants/EffectID.h"
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include "BossInfo.h"
-#include "core/Constants.h"
 #include "core/WindowIndex.h"
+#include "core/constants/UIWebViewUrlType.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 

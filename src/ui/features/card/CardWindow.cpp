@@ -7,6 +7,8 @@
 #include "UICardListCell.h"
 #include "UICardSell.h"
 #include "UICardStatus.h"
+#include "core/constants/EffectID.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"

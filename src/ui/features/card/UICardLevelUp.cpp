@@ -4,6 +4,7 @@
 
 #include "UICardLevelUpResultDialog.h"
 #include "UICardListCell.h"
+#include "core/constants/EffectID.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"

@@ -3,6 +3,7 @@
 #include "CharacterWindowLists.h"
 #include "CharacterWindowTeams.h"
 #include "CharacterWindowView.h"
+#include "core/constants/SEID.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
 #include "engine/Label.h"

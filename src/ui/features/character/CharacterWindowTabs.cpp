@@ -2,7 +2,7 @@
 #include "CharacterWindowLists.h"
 #include "CharacterWindowTeams.h"
 #include "CharacterWindowView.h"
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/Toggle.h"
 #include "engine/Tween.h"
 #include "engine/Until.h"

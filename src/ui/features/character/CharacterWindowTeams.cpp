@@ -2,6 +2,7 @@
 
 #include "CharacterWindow.h"
 #include "CharacterWindowLists.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/ComponentType.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"

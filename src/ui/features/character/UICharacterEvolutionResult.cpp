@@ -1,8 +1,8 @@
 #include "UICharacterEvolutionResult.h"
 
 #include "UIMaterialCell.h"
-#include "core/Constants.h"
 #include "core/NetworkManager.h"
+#include "core/constants/EffectID.h"
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"

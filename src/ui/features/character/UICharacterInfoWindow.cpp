@@ -1,5 +1,6 @@
 #include "UICharacterInfoWindow.h"
 
+#include "core/constants/SEID.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"

@@ -1,6 +1,6 @@
 #include "UICharacterLimitBreakResult.h"
 
-#include "core/Constants.h"
+#include "core/constants/EffectID.h"
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Until.h"

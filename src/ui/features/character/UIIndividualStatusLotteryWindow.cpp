@@ -4,6 +4,7 @@
 
 #include "UIAbilityList.h"
 #include "core/NetworkManager.h"
+#include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"

@@ -8,6 +8,7 @@
 #include "UILevelUpMaterials.h"
 #include "UILevelUpResultDialog.h"
 #include "core/LayerUtility.h"
+#include "core/constants/EffectID.h"
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"

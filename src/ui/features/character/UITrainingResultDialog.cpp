@@ -1,7 +1,7 @@
 #include "UITrainingResultDialog.h"
 
 #include "UITrainingPreview.h"
-#include "core/Constants.h"
+#include "core/constants/EffectID.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"

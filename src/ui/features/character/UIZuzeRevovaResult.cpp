@@ -1,6 +1,6 @@
 #include "UIZuzeRevovaResult.h"
 
-#include "core/Constants.h"
+#include "core/constants/EffectID.h"
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Until.h"

@@ -2,7 +2,7 @@
 
 #include "UISphereGrowth.h"
 #include "UIZuzeRevovaUseConfirmWindow.h"
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"

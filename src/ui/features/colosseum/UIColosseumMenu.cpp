@@ -1,6 +1,7 @@
 #include "UIColosseumMenu.h"
 
 #include "core/GameTime.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"

@@ -1,5 +1,6 @@
 #include "UICookingResultWindow.h"
 
+#include "core/constants/SEID.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"

@@ -3,7 +3,6 @@
 #include <numeric>
 
 #include "UICookingMenuPage.h"
-#include "core/Constants.h"
 #include "engine/ComponentType.h"
 #include "engine/ScrollView.h"
 #include "sound/SoundManager.h"

@@ -2,6 +2,7 @@
 
 #include "app/GameMainObject.h"
 #include "core/TextAnalysis.h"
+#include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
 #include "engine/Random.h"
 #include "engine/Sprite.h"

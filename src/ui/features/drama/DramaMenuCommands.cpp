@@ -1,5 +1,7 @@
 #include "battle/colosseum/ColosseumIDAndFlag.h"
 #include "battle/colosseum/ColosseumManager.h"
+#include "core/constants/UserFlagKey.h"
+#include "core/constants/WindowTag.h"
 #include "core/settings/Config.h"
 #include "field/managers/TowerManager.h"
 #include "field/scene/AvatarScene.h"

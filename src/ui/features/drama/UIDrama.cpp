@@ -1,6 +1,8 @@
 #include "UIDrama.h"
 
 #include "core/LogReport.h"
+#include "core/constants/UserFlagKey.h"
+#include "core/constants/WindowTag.h"
 #include "core/settings/Config.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/PostEffectCamera.h"

@@ -1,6 +1,6 @@
 #include "UIDramaDescription.h"
 
-#include "core/Constants.h"
+#include "core/constants/SEID.h"
 #include "engine/ComponentType.h"
 
 COMPONENT(UIDramaDescription);

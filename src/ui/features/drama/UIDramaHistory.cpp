@@ -1,6 +1,7 @@
 #include "UIDramaHistory.h"
 
 #include "core/FrameBudget.h"
+#include "core/constants/SEID.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"

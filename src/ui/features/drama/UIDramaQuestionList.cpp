@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/Box.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"

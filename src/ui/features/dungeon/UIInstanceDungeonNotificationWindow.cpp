@@ -1,6 +1,7 @@
 #include "UIInstanceDungeonNotificationWindow.h"
 
 #include "app/NorwendSceneManager.h"
+#include "core/constants/EffectID.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"

@@ -5,6 +5,7 @@
 #include "UIEnigmaRewardWindow.h"
 #include "UIEnigmaSeasonTime.h"
 #include "UIEnigmaTopMenuInformation.h"
+#include "core/constants/SEID.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/GameSettingsHelper.h"

@@ -1,6 +1,5 @@
 #include "UIEnigmaTopMenuInformation.h"
 
-#include "core/Constants.h"
 #include "engine/ComponentType.h"
 #include "engine/ScrollView.h"
 #include "sound/SoundManager.h"

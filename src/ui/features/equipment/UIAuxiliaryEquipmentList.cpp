@@ -4,7 +4,7 @@
 
 #include "UIAuxiliaryEquipmentUnlockIndexDialog.h"
 #include "UIEquipSelectListWindow.h"
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
 #include "engine/Until.h"

@@ -1,6 +1,7 @@
 #include "UIEquipChangeConfirmDialog.h"
 
 #include "core/NetworkManager.h"
+#include "core/constants/SEID.h"
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/constants/SEID.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"

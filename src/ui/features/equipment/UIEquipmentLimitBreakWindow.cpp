@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/NetworkManager.h"
+#include "core/constants/EffectID.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"

@@ -5,7 +5,7 @@
 #include "UIAuxiliaryEquipmentList.h"
 #include "UIBasicEquipmentList.h"
 #include "UIDisplayEquipmentList.h"
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "masterdata/lookups/Items.h"

@@ -4,6 +4,8 @@
 
 #include "UIEnhanceLevelBanner.h"
 #include "core/NetworkManager.h"
+#include "core/constants/EffectID.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"

@@ -1,6 +1,6 @@
 #include "UIAutoSearchResult.h"
 
-#include "core/Constants.h"
+#include "core/constants/EffectID.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"

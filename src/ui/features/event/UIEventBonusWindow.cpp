@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "characters/actions/MotionController.h"
-#include "core/Constants.h"
+#include "core/constants/EffectID.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"

@@ -2,9 +2,9 @@
 
 #include <charconv>
 
-#include "core/Constants.h"
 #include "core/NetworkManager.h"
 #include "core/assets/ResourcesManager.h"
+#include "core/constants/EffectID.h"
 #include "core/settings/Config.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"

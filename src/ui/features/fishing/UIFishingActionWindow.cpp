@@ -3,6 +3,8 @@
 #include <cmath>
 
 #include "UIFishingWindow.h"
+#include "core/constants/EffectID.h"
+#include "core/constants/SEID.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"

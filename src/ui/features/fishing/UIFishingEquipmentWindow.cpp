@@ -1,5 +1,6 @@
 #include "UIFishingEquipmentWindow.h"
 
+#include "core/constants/SEID.h"
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"

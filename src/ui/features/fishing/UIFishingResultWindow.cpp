@@ -5,6 +5,8 @@
 #include "UIFishAchievementNotification.h"
 #include "UIFishingLevelUpWindow.h"
 #include "characters/actions/MotionController.h"
+#include "core/constants/EffectID.h"
+#include "core/constants/SEID.h"
 #include "devtools/DebugManager.h"
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"

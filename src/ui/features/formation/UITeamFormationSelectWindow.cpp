@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "core/constants/SEID.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"

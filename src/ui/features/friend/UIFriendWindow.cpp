@@ -1,6 +1,7 @@
 #include "UIFriendWindow.h"
 
 #include "core/NetworkManager.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"

@@ -4,6 +4,7 @@
 #include "UIGuildMember.h"
 #include "UIGuildPrivilege.h"
 #include "core/NetworkManager.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"

@@ -1,4 +1,5 @@
 #include "UIBannerManager.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/Device.h"
 #include "engine/FlagHold.h"
 #include "engine/Until.h"

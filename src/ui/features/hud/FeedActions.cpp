@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "core/Constants.h"
+#include "core/constants/EffectID.h"
 #include "engine/ComponentType.h"
 #include "engine/Time.h"
 #include "models/character/AutoTrainingModel.h"

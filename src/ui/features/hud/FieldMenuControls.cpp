@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/FieldCameraControl.h"

@@ -1,5 +1,6 @@
 #include "FieldNotice.h"
 
+#include "core/constants/WindowTag.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
 #include "engine/Label.h"

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/Constants.h"
 #include "core/FrameBudget.h"
+#include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"

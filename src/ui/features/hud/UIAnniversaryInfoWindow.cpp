@@ -1,7 +1,7 @@
 #include "UIAnniversaryInfoWindow.h"
 
-#include "core/Constants.h"
 #include "core/GameTime.h"
+#include "core/constants/EffectID.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"

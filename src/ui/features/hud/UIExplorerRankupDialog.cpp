@@ -1,7 +1,7 @@
 #include "UIExplorerRankupDialog.h"
 
-#include "core/Constants.h"
 #include "core/NetworkManager.h"
+#include "core/constants/EffectID.h"
 #include "engine/ComponentType.h"
 #include "masterdata/lookups/ExplorerRanks.h"
 #include "protocol/SenderClient.h"

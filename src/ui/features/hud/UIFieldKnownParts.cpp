@@ -1,5 +1,5 @@
-#include "core/Constants.h"
 #include "core/NorwendBehaviour.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/ComponentType.h"
 #include "models/ConditionalExpressionTableHelper.h"
 #include "models/login/UserFlagModel.h"

@@ -1,5 +1,7 @@
 #include "UIFieldMenu.h"
 
+#include "core/constants/EffectID.h"
+#include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
 #include "engine/Box.h"
 #include "engine/ComponentType.h"

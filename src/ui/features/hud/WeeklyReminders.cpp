@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "core/Constants.h"
 #include "core/GameTime.h"
 #include "core/NetworkManager.h"
+#include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
 #include "field/managers/DailyBossManager.h"
 #include "masterdata/GameSettingsHelper.h"

@@ -1,4 +1,4 @@
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Norwend.h"

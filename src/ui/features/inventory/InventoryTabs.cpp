@@ -1,6 +1,6 @@
 #include "InventoryTabs.h"
 
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "protocol/enum_item_code_token.h"
 
 using Norwend::Models::UserFlagKey;

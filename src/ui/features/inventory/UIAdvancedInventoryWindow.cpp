@@ -4,6 +4,7 @@
 
 #include "UIAdvancedInventoryItemCell.h"
 #include "UIItemDetailPanel.h"
+#include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/Constants.h"
 #include "engine/ComponentType.h"
 #include "engine/PopupList.h"
 #include "masterdata/TextOf.h"

@@ -4,7 +4,7 @@
 #include "UIInventoryCellBase.h"
 #include "UIInventoryFilterWindow.h"
 #include "UIInventorySortButton.h"
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"

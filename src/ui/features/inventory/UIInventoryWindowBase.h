@@ -3,6 +3,7 @@
 #include "InventoryTabs.h"
 #include "core/Instances.h"
 #include "core/WindowIndex.h"
+#include "core/constants/SEID.h"
 #include "engine/Event.h"
 #include "ui/widgets/CarouselTableController.h"
 #include "ui/windows/ScreenHold.h"

@@ -1,6 +1,6 @@
 #include "UIEquipmentSkillDetailWindow.h"
 
-#include "core/Constants.h"
+#include "core/constants/SEID.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"

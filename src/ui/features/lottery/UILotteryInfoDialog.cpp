@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "UILotteryPurchaseConfirmItemList.h"
-#include "core/Constants.h"
+#include "core/constants/SEID.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/DataUtility.h"

@@ -1,7 +1,7 @@
 #include "UILotterySetWishlistCharactersWindow.h"
 
 #include "UILotteryResultItemCell.h"
-#include "core/Constants.h"
+#include "core/constants/SEID.h"
 #include "engine/ComponentType.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Shops.h"

@@ -2,7 +2,6 @@
 
 #include "UIBannerPicture.h"
 #include "UILotteryOffer.h"
-#include "core/Constants.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"

@@ -1,5 +1,6 @@
 #pragma once
 #include "UIPresentBoxWindow.h"
+#include "core/constants/UIRaceIconRace.h"
 
 // Which presents the box lists: equipment of some races, some rarities, and what is no equipment.
 class UIPresentBoxFilterWindow : public WindowBase {

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "UIPresentBoxFilterWindow.h"
-#include "core/Constants.h"
 #include "core/GameTime.h"
 #include "core/NetworkManager.h"
+#include "core/constants/EffectID.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"

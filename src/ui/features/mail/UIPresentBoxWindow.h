@@ -1,6 +1,6 @@
 #pragma once
-#include "core/Constants.h"
 #include "core/WindowIndex.h"
+#include "core/constants/UIRaceIconRace.h"
 #include "models/IFilter.h"
 #include "models/mail/PresentModel.h"
 #include "ui/widgets/TableRows.h"

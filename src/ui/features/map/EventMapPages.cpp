@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/Constants.h"
 #include "core/assets/ResourcesManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"

@@ -2,7 +2,7 @@
 #include <string>
 #include <vector>
 
-#include "core/Constants.h"
+#include "core/constants/UIFieldMapIconType.h"
 #include "engine/Maths.h"
 #include "engine/Ref.h"
 

@@ -5,6 +5,8 @@
 
 #include "battle/colosseum/ColosseumManager.h"
 #include "core/assets/ResourcesManager.h"
+#include "core/constants/SEID.h"
+#include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
 #include "direction/cameras/CameraUtil.h"
 #include "engine/ComponentType.h"

@@ -1,7 +1,7 @@
 #include "UICharacterPopupMenuWindow.h"
 
 #include "UIGameMenu.h"
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "engine/Toggle.h"

@@ -1,6 +1,6 @@
 #include "UIHelpButtonHighlight.h"
 
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/ComponentType.h"
 #include "models/login/UserFlagModel.h"
 #include "ui/widgets/UIUtility.h"

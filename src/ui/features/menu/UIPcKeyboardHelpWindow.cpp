@@ -1,5 +1,6 @@
 #include "UIPcKeyboardHelpWindow.h"
 
+#include "core/constants/SEID.h"
 #include "core/input/FieldKeyBindInfoManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"

@@ -1,4 +1,5 @@
 // The windows that the game finds by name: those of the menus, the characters and the inventory.
+#include "core/constants/WindowTag.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/hud/UIFieldMenu.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"

@@ -1,6 +1,6 @@
 #include "PromotionDirector.h"
 
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/ComponentType.h"
 #include "engine/Time.h"
 #include "engine/Until.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "UIQuestListCell.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"

@@ -5,6 +5,8 @@
 #include "UIQuestDetailIcon.h"
 #include "UIQuestWindow.h"
 #include "core/GameTime.h"
+#include "core/constants/EffectID.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"

@@ -2,7 +2,7 @@
 
 #include "UIQuestExtendRewardWindow.h"
 #include "UIQuestOrderRewardCell.h"
-#include "core/Constants.h"
+#include "core/constants/EffectID.h"
 #include "direction/events/EventSceneManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"

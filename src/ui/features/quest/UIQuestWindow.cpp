@@ -5,6 +5,7 @@
 #include "UIQuestList.h"
 #include "UIQuestMemories.h"
 #include "UIQuestStories.h"
+#include "core/constants/SEID.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"

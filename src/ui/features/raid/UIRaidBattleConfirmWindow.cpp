@@ -4,6 +4,7 @@
 #include "RaidTexts.h"
 #include "UIRaidDetailWindow.h"
 #include "app/GameMainObject.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"

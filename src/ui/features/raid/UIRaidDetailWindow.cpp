@@ -5,6 +5,7 @@
 #include "RaidTexts.h"
 #include "UIRaidRewardWindows.h"
 #include "core/assets/ResourcesManager.h"
+#include "core/constants/WindowTag.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"

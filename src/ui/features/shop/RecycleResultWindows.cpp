@@ -2,7 +2,8 @@
 
 #include "characters/actions/ActionController.h"
 #include "characters/actions/ActionIds.h"
-#include "core/Constants.h"
+#include "core/constants/EffectID.h"
+#include "core/constants/SEID.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
 #include "engine/Label.h"

@@ -1,7 +1,7 @@
 #include "UIPurchaseConfirmDialog.h"
 
 #include "app/ZodoPurchaseListener.h"
-#include "core/Constants.h"
+#include "core/constants/SEID.h"
 #include "engine/ComponentType.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/DataUtility.h"

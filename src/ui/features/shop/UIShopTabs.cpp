@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/constants/UserFlagKey.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Toggle.h"

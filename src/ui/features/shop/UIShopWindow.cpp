@@ -1,7 +1,7 @@
 #include "UIShopWindow.h"
 
 #include "app/ZodoPurchaseListener.h"
-#include "core/Constants.h"
+#include "core/constants/SEID.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"

@@ -4,6 +4,7 @@
 
 #include "UISkillIconCell.h"
 #include "UISkillParameterCell.h"
+#include "core/constants/SEID.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"

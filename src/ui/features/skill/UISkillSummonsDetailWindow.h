@@ -1,4 +1,5 @@
 #pragma once
+#include "core/constants/SEID.h"
 #include "masterdata/Rows.h"
 #include "ui/windows/WindowBase.h"
 

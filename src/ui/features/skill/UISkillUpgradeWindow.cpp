@@ -7,7 +7,7 @@
 #include "UISkillChangedParameterCell.h"
 #include "UISkillIconCell.h"
 #include "UISkillSummonsDetailWindow.h"
-#include "core/Constants.h"
+#include "core/constants/EffectID.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"

@@ -1,4 +1,3 @@
-#include "core/Constants.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/character/JoiningCharacter.h"
 #include "models/story/BookshelfModel.h"

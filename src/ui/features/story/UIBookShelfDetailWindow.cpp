@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "BookshelfScenes.h"
+#include "core/constants/SEID.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"

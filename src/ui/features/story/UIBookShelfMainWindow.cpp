@@ -1,6 +1,7 @@
 #include "UIBookShelfMainWindow.h"
 
 #include "UIBookShelfPages.h"
+#include "core/constants/SEID.h"
 #include "engine/ComponentType.h"
 #include "models/story/BookshelfModel.h"
 #include "models/story/UIHollowbardsModel.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "BookshelfScenes.h"
+#include "core/constants/SEID.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
 #include "engine/Label.h"

@@ -4,6 +4,7 @@
 
 #include "StoryScenes.h"
 #include "core/assets/ResourcesManager.h"
+#include "core/constants/SEID.h"
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "engine/Device.h"

@@ -2,7 +2,8 @@
 
 #include <algorithm>
 
-#include "core/Constants.h"
+#include "core/constants/EffectID.h"
+#include "core/constants/SEID.h"
 #include "engine/Animation.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"

@@ -1,6 +1,6 @@
 #include "UIFinishTowerWindow.h"
 
-#include "core/Constants.h"
+#include "core/constants/EffectID.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"

@@ -6,6 +6,7 @@
 #include "TutorialTarget.h"
 #include "UITutorialMenuExplain.h"
 #include "core/LayerUtility.h"
+#include "core/constants/SEID.h"
 #include "engine/ComponentType.h"
 #include "engine/DefaultLook.h"
 #include "engine/Interface.h"

@@ -1,6 +1,6 @@
 #include "UITutorialMenuBase.h"
 
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Until.h"

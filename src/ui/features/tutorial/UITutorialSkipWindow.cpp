@@ -1,8 +1,8 @@
 #include "UITutorialSkipWindow.h"
 
-#include "core/Constants.h"
 #include "core/LayerUtility.h"
 #include "core/NetworkManager.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "UIWarSide.h"
-#include "core/Constants.h"
+#include "core/constants/EffectID.h"
 #include "engine/Animation.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"

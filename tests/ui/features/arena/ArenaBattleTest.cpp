@@ -1,5 +1,5 @@
-#include "core/Constants.h"
 #include "core/WindowIndex.h"
+#include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
 #include "models/arena/ArenaModel.h"
 #include "models/login/UserFlagModel.h"

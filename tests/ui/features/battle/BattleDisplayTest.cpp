@@ -7,6 +7,7 @@
 #include "battle/party/MobBattleData.h"
 #include "battle/party/PlayerBattleData.h"
 #include "core/GameTime.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/Contains.h"
 #include "field/managers/AreaBossManager.h"
 #include "field/managers/DailyBossManager.h"

@@ -1,4 +1,5 @@
 #include "core/Utility.h"
+#include "core/constants/UserFlagKey.h"
 #include "devtools/GalleryWorld.h"
 #include "engine/Button.h"
 #include "engine/InputField.h"

@@ -1,3 +1,4 @@
+#include "core/constants/UserFlagKey.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "models/guild/GuildModel.h"

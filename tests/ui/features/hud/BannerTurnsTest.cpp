@@ -1,3 +1,4 @@
+#include "core/constants/UserFlagKey.h"
 #include "engine/Button.h"
 #include "engine/Sprite.h"
 #include "masterdata/TextOf.h"

@@ -1,5 +1,5 @@
-#include "core/Constants.h"
 #include "core/GameTime.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/Button.h"
 #include "field/managers/RaidManager.h"
 #include "masterdata/lookups/Dungeons.h"

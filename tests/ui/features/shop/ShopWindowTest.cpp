@@ -1,5 +1,5 @@
 #include "app/ZodoPurchaseListener.h"
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/Button.h"
 #include "engine/Toggle.h"
 #include "masterdata/TextOf.h"

@@ -1,6 +1,6 @@
 #pragma once
-#include "core/Constants.h"
 #include "core/LayerUtility.h"
+#include "core/constants/UserFlagKey.h"
 #include "core/input/InputControl.h"
 #include "direction/cameras/CameraControl.h"
 #include "direction/cameras/CameraUtil.h"

@@ -4,7 +4,7 @@
 #include "battle/colosseum/ColosseumManager.h"
 #include "battle/party/CircularSectorMeshRenderer.h"
 #include "battle/party/SkillArea.h"
-#include "core/Constants.h"
+#include "core/constants/EffectID.h"
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"

@@ -4,7 +4,7 @@
 
 #include "battle/colosseum/ColosseumInventoryController.h"
 #include "battle/colosseum/ColosseumManager.h"
-#include "core/Constants.h"
+#include "core/constants/EffectID.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"

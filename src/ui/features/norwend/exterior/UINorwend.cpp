@@ -5,7 +5,7 @@
 
 #include "characters/actions/MotionController.h"
 #include "characters/parts/CharacterMaterialColorController.h"
-#include "core/Constants.h"
+#include "core/constants/CharacterMaterialColorID.h"
 #include "core/input/InputControl.h"
 #include "core/settings/Config.h"
 #include "engine/Camera.h"

@@ -15,6 +15,8 @@
 #include "core/LayerUtility.h"
 #include "core/NetworkManager.h"
 #include "core/SceneObjectExtensions.h"
+#include "core/constants/ClAction.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/Button.h"
 #include "engine/Camera.h"
 #include "engine/Collider.h"

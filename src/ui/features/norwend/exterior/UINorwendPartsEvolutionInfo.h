@@ -1,5 +1,5 @@
 #pragma once
-#include "core/Constants.h"
+#include "core/constants/EffectID.h"
 #include "ui/features/norwend/interior/FacilityZodoEffect.h"
 #include "ui/features/norwend/interior/UINorwendObjectPartsInfo.h"
 

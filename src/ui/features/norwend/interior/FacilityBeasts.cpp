@@ -8,7 +8,6 @@
 #include "FacilityStage.h"
 #include "FacilityTalks.h"
 #include "UINorwendFacilityEdit.h"
-#include "core/Constants.h"
 #include "core/NetworkManager.h"
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"

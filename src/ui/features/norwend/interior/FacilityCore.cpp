@@ -9,7 +9,7 @@
 #include "SlidingPanel.h"
 #include "UINorwendFacilityEdit.h"
 #include "characters/actions/ActionController.h"
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "masterdata/GameSettingsHelper.h"

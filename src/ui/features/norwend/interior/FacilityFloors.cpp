@@ -8,6 +8,7 @@
 #include "UINorwendFacilityEdit.h"
 #include "UINorwendFacilityObjectPartsInfo.h"
 #include "core/FrameBudget.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
 #include "engine/Label.h"

@@ -13,7 +13,6 @@
 #include "FacilityStage.h"
 #include "FacilityTalks.h"
 #include "UINorwendFacilityEdit.h"
-#include "core/Constants.h"
 #include "core/LayerUtility.h"
 #include "core/input/InputControl.h"
 #include "core/settings/Config.h"

@@ -1,6 +1,6 @@
 #include "FacilityGrid.h"
 
-#include "core/Constants.h"
+#include "core/constants/EffectID.h"
 #include "ui/widgets/UIModelView.h"
 #include "ui/widgets/UIUtility.h"
 

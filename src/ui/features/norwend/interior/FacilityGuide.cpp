@@ -10,6 +10,7 @@
 #include "FacilityStage.h"
 #include "SlidingPanel.h"
 #include "UINorwendFacilityEdit.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "masterdata/Rows.h"

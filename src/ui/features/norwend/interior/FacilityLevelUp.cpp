@@ -5,6 +5,7 @@
 #include "FacilityGuide.h"
 #include "FacilityStage.h"
 #include "UINorwendFacilityEdit.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/ComponentType.h"
 #include "engine/Until.h"
 #include "masterdata/DatabaseAsset.h"

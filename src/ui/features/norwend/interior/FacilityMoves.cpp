@@ -11,6 +11,8 @@
 #include "UINorwendFacilityFirstInstalledWindow.h"
 #include "UINorwendFacilityObjectPartsInfo.h"
 #include "core/NetworkManager.h"
+#include "core/constants/ClAction.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/ComponentType.h"
 #include "engine/Until.h"
 #include "masterdata/TextOf.h"

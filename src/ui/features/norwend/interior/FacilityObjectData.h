@@ -4,7 +4,7 @@
 #include "FacilityZodoEffect.h"
 #include "InteractiveLerp.h"
 #include "PlacedModel.h"
-#include "core/Constants.h"
+#include "core/constants/EffectID.h"
 #include "engine/Ptr.h"
 #include "protocol/norwend_facility_struct.h"
 

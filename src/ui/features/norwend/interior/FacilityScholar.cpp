@@ -6,6 +6,7 @@
 #include "UINorwendFacilityEdit.h"
 #include "UINorwendFacilitySpeechBalloon.h"
 #include "core/GameTime.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/Button.h"
 #include "engine/Collider.h"
 #include "engine/ComponentType.h"

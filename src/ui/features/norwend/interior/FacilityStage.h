@@ -3,8 +3,8 @@
 
 #include "FacilityZodoEffect.h"
 #include "InteractiveLerp.h"
-#include "core/Constants.h"
 #include "core/NorwendBehaviour.h"
+#include "core/constants/EffectID.h"
 #include "engine/Event.h"
 #include "engine/Rendering.h"
 

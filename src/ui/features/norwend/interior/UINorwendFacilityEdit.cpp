@@ -17,6 +17,7 @@
 #include "FacilityTalks.h"
 #include "FacilityUses.h"
 #include "SlidingPanel.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Tween.h"

@@ -1,7 +1,7 @@
 #include "UIAcquireNorwendExpWindow.h"
 
 #include "NorwendExpGauge.h"
-#include "core/Constants.h"
+#include "core/constants/EffectID.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"

@@ -7,6 +7,7 @@
 #include "UINorwendBattleResultSelfScoreView.h"
 #include "battle/norwend/NorwendBattleManager.h"
 #include "battle/norwend/NorwendBattleRound.h"
+#include "core/constants/EffectID.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"

@@ -7,7 +7,6 @@
 #include "battle/party/BattlePointer.h"
 #include "battle/party/MobBattleData.h"
 #include "battle/party/PlayerBattleData.h"
-#include "core/Constants.h"
 #include "core/LayerUtility.h"
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"

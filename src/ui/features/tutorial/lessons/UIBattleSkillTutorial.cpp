@@ -1,5 +1,5 @@
 #include "battle/party/PlayerBattleData.h"
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/ComponentType.h"
 #include "models/login/UserFlagModel.h"
 #include "ui/features/tutorial/UIBattleTutorialBase.h"

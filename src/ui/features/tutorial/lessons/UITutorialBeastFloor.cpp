@@ -1,4 +1,4 @@
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/ComponentType.h"
 #include "engine/Until.h"
 #include "ui/features/norwend/interior/FacilityBeasts.h"

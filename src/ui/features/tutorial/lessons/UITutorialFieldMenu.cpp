@@ -1,4 +1,5 @@
-#include "core/Constants.h"
+#include "core/constants/EffectID.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/ComponentType.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/inventory/ItemInventoryModel.h"

@@ -1,4 +1,4 @@
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/ComponentType.h"
 #include "models/guild/GuildModel.h"
 #include "ui/features/tutorial/UITutorialMenuBase.h"

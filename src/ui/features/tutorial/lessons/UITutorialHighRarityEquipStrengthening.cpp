@@ -1,5 +1,5 @@
-#include "core/Constants.h"
 #include "core/WindowIndex.h"
+#include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "engine/FlagHold.h"

@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "models/norwendbattle/NorwendBattleModel.h"

@@ -1,4 +1,4 @@
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/Camera.h"
 #include "engine/Collider.h"
 #include "engine/ComponentType.h"

@@ -1,7 +1,7 @@
 #include <algorithm>
 
-#include "core/Constants.h"
 #include "core/NetworkManager.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/FlagHold.h"

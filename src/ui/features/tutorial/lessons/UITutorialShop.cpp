@@ -1,4 +1,4 @@
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/ComponentType.h"
 #include "field/scene/FieldManager.h"
 #include "models/shop/ShopModel.h"

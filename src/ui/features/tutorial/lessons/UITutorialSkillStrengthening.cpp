@@ -1,4 +1,4 @@
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/ComponentType.h"
 #include "engine/FlagHold.h"
 #include "tutorial/TutorialManager.h"

@@ -1,4 +1,4 @@
-#include "core/Constants.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/ComponentType.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "protocol/enum_norwendfacility_effect_type.h"

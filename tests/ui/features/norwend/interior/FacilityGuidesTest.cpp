@@ -1,4 +1,5 @@
 #include "core/WindowIndex.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/Button.h"
 #include "engine/Collider.h"
 #include "models/login/UserFlagModel.h"
