@@ -294,6 +294,8 @@ std::vector<Fight::Character> Fight::Heroes() const {
             base.level = record.characterinfo.level.level;
             base.position = {one.x, 0, one.z, one.direction.value_or(one.team == kOurs ? kAcross : 180 + kAcross)};
             base.scale = 1;
+            base.conditions = ConditionsOf(one);
+            base.barrier = one.barrier;
             heroes.push_back(record);
         }
     return heroes;
@@ -317,6 +319,8 @@ battle_monster_struct Fight::DescribeMonster(const Fighter& one) const {
     base.level = one.level;
     base.position = {one.x, 0, one.z, one.direction.value_or(180 + kAcross)};
     base.scale = one.isBoss ? kBossSize : 1;
+    base.conditions = ConditionsOf(one);
+    base.barrier = one.barrier;
     if (mob->mobType == NorwendData::MOB_TYPE::PARTS)
         for (const auto& [id, other] : fighters_)
             if (IsCore(other))
@@ -355,7 +359,7 @@ Fight::Fighter* Fight::Own(std::uint32_t playerId, std::uint32_t hero) {
 }
 void Fight::Order(std::uint32_t playerId, const battle_move_speed_struct& order) {
     Fighter* hero = Own(playerId, order.objectid);
-    if (!hero)
+    if (!hero || HeldUntil(*hero) > Now())
         return;
     StopWaiting();
     hero->target = order.subtagetobjectid;
@@ -365,6 +369,8 @@ void Fight::Order(std::uint32_t playerId, const battle_move_speed_struct& order)
     };
     if (!order.positions.empty() && carries(order.positions.back()))
         Walk(*hero, order.positions.back().x, order.positions.back().z);
+    else if (!order.positions.empty())
+        everybody_.A2C_battle_move_speed_errors({order});
     everybody_.A2C_battle_update_playerorder({{hero->id, hero->target != 0, hero->target, {}, true}});
 }
 void Fight::StopWaiting() {
@@ -513,7 +519,10 @@ void Fight::Begin(Player& player) {
             constexpr double kLongestLesson = 90;  // whatever the player's client teaches
             Later(kLongestLesson, [this] { EndLesson(); });
         }
-        Later(plan.opening - kEager, [this] { Step(); });
+        Later(plan.opening - kEager, [this] {
+            BringConditions();
+            Step();
+        });
         if (plan.limit > 0) {
             end_ = begin_ + static_cast<std::uint64_t>(plan.limit * 1000);
             Later(plan.limit, [this] { End(!plan.rivals.empty() && HealthOf(kOurs) > HealthOf(kTheirs)); });
@@ -529,6 +538,21 @@ void Fight::Begin(Player& player) {
         plan.showsClock(player, end_);
     else if (end_)
         player.sender.A2C_battle_update_limittime(end_);
+}
+
+// What passive skills promise for the start.
+void Fight::BringConditions() {
+    constexpr std::uint32_t kFromTheStart = 515;
+    for (auto& [id, one] : fighters_)
+        for (const std::uint32_t code : one.record.passiveskills)
+            for (const auto& skill : WorldTables().PassiveSkillTable.Find(code))
+                if (skill.effectType == kFromTheStart)
+                    Put(one, static_cast<std::uint32_t>(skill.effectValue), one);
+}
+
+void Fight::PutOnAll(std::uint32_t conditionCode) {
+    for (auto& [id, one] : fighters_)
+        Put(one, conditionCode, one);
 }
 
 std::vector<battle_monster_struct> Fight::NextWave() {

@@ -91,6 +91,7 @@ public:
     void Pause(std::uint32_t playerId, std::uint32_t hero, bool isPaused);
     void Revive();
     void EndLesson();
+    void PutOnAll(std::uint32_t conditionCode);  // for scripts
 
     void End(bool isWon, std::uint64_t joining = 0);  // and the code of a monster that wants to join
     bool IsWon() const { return isWon_; }
@@ -130,6 +131,7 @@ private:
     static bool IsCore(const Fighter& one);  // of a monster that others are parts of
     Norwend::Network::mission_protocol::battle_monster_struct DescribeMonster(const Fighter& one) const;
     std::vector<Norwend::Network::mission_protocol::battle_monster_struct> NextWave();
+    void BringConditions();
     void StopWaiting();  // for the first order
     void OnHit() override;
     Fighter* ChooseEnemy(const Fighter& one) override;

@@ -7,6 +7,7 @@
 #include "localworld/WorldTables.h"
 #include "protocol/battle_damage_struct.h"
 #include "protocol/battle_move_struct.h"
+#include "protocol/battle_skill_retarget_struct.h"
 #include "protocol/battle_skill_struct.h"
 #include "protocol/battle_skillaction_struct.h"
 #include "protocol/enum_damage_type.h"
@@ -68,14 +69,38 @@ void Melee::Step() {
     if (isOver_)
         return;
     constexpr double kApart = 0.23;  // nobody acts in step with the others
+    Suffer();
     for (auto& [id, one] : fighters_)
         Later(kApart * (id % 8), [this, id = id] {
             Fighter* fighter = Living(id);
-            if (fighter && fighter->skill && !fighter->isPaused && !isDecided_ && !isOver_ &&
-                Now() >= fighter->busyUntil)
-                Act(*fighter);
+            if (!fighter || isDecided_ || isOver_)
+                return;
+            fighter->ahead += fighter->isBoss ? 0 : Pace(*fighter) - 1;  // nothing keeps a boss from striking
+            if (fighter->ahead <= -1)
+                fighter->ahead += 1;  // too slow this time
+            else
+                ActIfReady(*fighter);
+            if (fighter->ahead < 1)
+                return;
+            fighter->ahead -= 1;
+            Later(kRound / 2, [this, id] {
+                if (Fighter* still = Living(id))
+                    ActIfReady(*still);
+            });
         });
     Later(kRound, [this] { Step(); });
+}
+// Whoever is held does it as soon as he can.
+void Melee::ActIfReady(Fighter& one) {
+    if (!one.skill || one.isPaused || isDecided_ || isOver_ || Now() < one.busyUntil)
+        return;
+    if (const std::uint64_t end = HeldUntil(one); end > Now())
+        Later(static_cast<double>(end - Now()) / 1000, [this, id = one.id] {
+            if (Fighter* still = Living(id))
+                ActIfReady(*still);
+        });
+    else
+        Act(one);
 }
 bool Melee::Helps(const Skill& skill) {
     return skill.selectTargetType == kFriends;
@@ -160,10 +185,11 @@ void Melee::Approach(Fighter& one, const Fighter& target, float reach) {
 }
 
 void Melee::Walk(Fighter& one, float x, float z) {
-    const double seconds = std::max(std::hypot(x - one.x, z - one.z) / one.speed, 0.1f);
+    const double seconds = std::max(std::hypot(x - one.x, z - one.z) / (one.speed * Pace(one)), 0.1f);
     battle_move_struct move{.objectid = one.id, .time = Now() + static_cast<std::uint64_t>(seconds * 1000)};
     move.positions = {{one.x, 0, one.z}, {x, 0, z}};
     move.states = {0};
+    one.way = {one.x, one.z, Now()};
     one.x = x;
     one.z = z;
     one.busyUntil = move.time;
@@ -173,7 +199,7 @@ void Melee::Walk(Fighter& one, float x, float z) {
 void Melee::UseSkill(std::uint32_t user, std::uint64_t code, std::uint32_t targetId, const Place& place) {
     Fighter* one = Living(user);
     const auto skill = WorldTables().SkillTable.Find(code);
-    if (!one || !skill || isDecided_)
+    if (!one || !skill || isDecided_ || HeldUntil(*one) > Now())
         return;
     const bool helps = Helps(*skill);
     Fighter* target = Living(targetId);
@@ -186,33 +212,52 @@ void Melee::UseSkill(std::uint32_t user, std::uint64_t code, std::uint32_t targe
         static_cast<std::uint32_t>(std::atan2(target->x - one->x, target->z - one->z) * 57.2958f + 360) % 360;
     const vector3_direction_struct here{one->x, 0, one->z, direction};
     one->busyUntil = now + 1000;
+    one->way.reset();
     for (auto& known : one->record.activeskill)
         if (known.skillcode == code)
             known.availabletime = now + cool;
     everybody_.A2C_battle_skill_use(
         {{now, now, user, here, code, {code, cool, now, cool ? now + cool : 0}, target->id, place}});
     for (std::size_t i = 0; i < skill->skillActions.size(); ++i)
-        Later(skill->skillActions[i].invocationTime, [=, this, id = target->id] { Hit(user, id, code, i); });
+        Later(skill->skillActions[i].invocationTime, [=, this, id = target->id, before = one->interrupts] {
+            if (const Fighter* still = Living(user); still && still->interrupts == before)
+                Hit(user, id, code, i);
+        });
 }
 
 void Melee::Hit(std::uint32_t user, std::uint32_t targetId, std::uint64_t code, std::size_t index) {
     Fighter* one = Living(user);
     Fighter* target = Living(targetId);
-    if (!one || !target || isDecided_)
+    if (!one || isDecided_)
         return;
     const auto skill = WorldTables().SkillTable.Find(code);
+    const bool isLate = !target && !Helps(*skill) && skill->coolTime > 0;  // somebody else has felled him
+    if (isLate)
+        target = NearestEnemy(*one);
+    if (!target || (isLate && std::hypot(target->x - one->x, target->z - one->z) > kFarReach + target->radius))
+        return;
     const std::uint64_t actionCode = skill->skillActions[index].skillActionCode;
     const auto action = WorldTables().SkillActionTable.Find(actionCode);
-    const vector3_struct there{target->x, 0, target->z};
-    everybody_.A2C_battle_skillaction(
-        {{user, code, static_cast<std::uint32_t>(index), actionCode, targetId, there, {one->x, 0, one->z, 0}}});
+    const battle_skillaction_struct told{user,
+                                         code,
+                                         static_cast<std::uint32_t>(index),
+                                         actionCode,
+                                         target->id,
+                                         {target->x, 0, target->z},
+                                         {one->x, 0, one->z, 0}};
+    if (isLate)
+        everybody_.A2C_battle_skill_retarget({{told, Now()}});
+    everybody_.A2C_battle_skillaction({told});
     const float power =
         action && !action->damageParams.empty() ? action->damageParams[0] * Weight(*one, *target, *skill, *action) : 1;
-    const float whole = static_cast<float>(one->attack) * power;
-    const bool helps = target->team == one->team;
+    const float whole = static_cast<float>(one->attack) * power * ForceOfBlows(*one);
+    const bool helps = target->team == one->team, misses = !helps && Misses(*one);
+    const std::vector<Fighter*> reached = action ? Reached(*target, *action) : std::vector{target};
     std::vector<battle_damage_struct> damages;
-    for (Fighter* other : action ? Reached(*target, *action) : std::vector{target}) {
-        const auto amount = static_cast<std::int32_t>(helps ? whole : whole / other->defence);
+    for (Fighter* other : reached) {
+        const auto amount = misses  ? 0
+                            : helps ? static_cast<std::int32_t>(whole)
+                                    : Endure(*other, static_cast<std::int32_t>(whole / other->defence));
         if (!helps) {
             other->beyond += std::max(amount - other->hp, 0);
             other->blows.push_back(amount);
@@ -224,14 +269,20 @@ void Melee::Hit(std::uint32_t user, std::uint32_t targetId, std::uint64_t code, 
         damage.skillactioncode = actionCode;
         damage.fromobjectid = user;
         damage.damagetype = helps ? enum_damage_type::recover : enum_damage_type::physics;
-        damage.damage = {
-            .value = amount, .height_coe = 1, .resist_coe = 1, .attr_coe = 1, .skill_coe = 1, .condition_coe = 1};
+        damage.damage = {.value = amount, .height_coe = 1, .resist_coe = 1, .attr_coe = 1, .skill_coe = 1};
+        damage.damage.condition_coe = misses ? 0 : 1;
         damage.targetobjectid = other->id;
         damage.targetobjecthp = static_cast<std::uint32_t>(other->hp);
         damage.targetobjectpostion = {other->x, 0, other->z, 0};
         damage.reaction.id = other->hp ? enum_reaction::none : enum_reaction::dead;
     }
     everybody_.A2C_battle_damage(damages);
+    if (action && !misses && (one->owner || Now() >= one->isPlainUntil)) {
+        one->isPlainUntil = Now() + static_cast<std::uint64_t>(skill->coolTime * 1000);
+        for (Fighter* other : reached)
+            Put(*other, action->conditionCode, *one);
+        Put(*one, action->selfConditionCode, *one);
+    }
     OnHit();
 }
 

@@ -5,6 +5,8 @@
 #include <vector>
 
 #include "Players.h"
+#include "protocol/battle_barrier_struct.h"
+#include "protocol/battle_baseinformation_condition_struct.h"
 #include "protocol/battle_characterinformation_struct.h"
 
 namespace NorwendData {
@@ -14,8 +16,8 @@ struct SkillData;
 
 namespace LocalWorld {
 
-// Those who fight each other before their players. Whoever isn't told otherwise goes as near to the nearest enemy as his
-// everyday skill needs and uses it, or others where his player leaves them to him, or where he has none; who has no
+// Those who fight each other before their players. Whoever isn't told otherwise goes as near to the nearest enemy as
+// his everyday skill needs and uses it, or others where his player leaves them to him, or where he has none; who has no
 // everyday skill stands where he is.
 class Melee : public Tracked, private Norwend::Network::FrameSink {
 public:
@@ -30,6 +32,13 @@ public:
 
 protected:
     static constexpr double kRound = 2;  // seconds between two actions
+    // What a skill has put on somebody, for as long as it lasts.
+    struct Condition {
+        std::uint64_t code = 0, begin = 0, end = 0;  // the latter two in milliseconds
+        std::uint32_t type = 0;                      // an enum_battle_condition_type
+        std::uint32_t stack = 1, from = 0;
+        std::int32_t blow = 0;  // of who has put it there
+    };
     struct Fighter {
         std::uint32_t id = 0, team = 0, owner = 0;
         std::uint64_t code = 0;   // of whom nobody plays
@@ -47,6 +56,17 @@ protected:
         bool isBoss = false;
         std::uint32_t role = 0;  // an enum_battleobject_attribute
         std::uint64_t busyUntil = 0;
+        struct Way {
+            float x, z;
+            std::uint64_t begin;
+        };
+        std::optional<Way> way{};      // he is busy walking, and began it there
+        std::uint32_t interrupts = 0;  // how often he was kept from what he had begun
+        float ahead = 0;               // actions that he has more than others: who is quick or slow
+        std::vector<Condition> conditions{};
+        Norwend::Network::mission_protocol::battle_barrier_struct barrier{};
+        bool hasMissed = false;          // his last blow
+        std::uint64_t isPlainUntil = 0;  // whose everyday blow is a skill: it has its conditions as often as that rests
         Norwend::Network::mission_protocol::battle_characterinformation_struct record{};  // of a hero
     };
     // `after` runs something later.
@@ -75,12 +95,29 @@ protected:
     void UseSkill(std::uint32_t user, std::uint64_t skill, std::uint32_t target, const Place& place);
     void Hit(std::uint32_t user, std::uint32_t target, std::uint64_t skill, std::size_t action);
 
+    // ---- Conditions (MeleeConditions.cpp)
+    void Put(Fighter& one, std::uint32_t conditionCode, const Fighter& from);
+    static std::uint64_t HeldUntil(const Fighter& one);  // he can neither walk nor use skills
+    static std::vector<Norwend::Network::mission_protocol::battle_baseinformation_condition_struct> ConditionsOf(
+        const Fighter& one);
+
     std::vector<Player*> players_;  // the first one's battle it is
     Norwend::Network::mission_protocol::SenderServer everybody_{*this};
     std::map<std::uint32_t, Fighter> fighters_;
     bool isOver_ = false, isDecided_ = false;
 
 private:
+    void ActIfReady(Fighter& one);
+    void Interrupt(Fighter& one);
+    void Refresh(Fighter& one, float seconds);
+    void TakeAway(Fighter& one, std::uint32_t conditionType);
+    void WearOff(Fighter& one, std::uint32_t conditionType);                  // by one stack
+    void Suffer();                                                            // what burns them, and what heals them
+    static float PercentOf(const Fighter& one, std::uint32_t conditionType);  // 0: he hasn't got it
+    static float Pace(const Fighter& one);
+    static float ForceOfBlows(const Fighter& one);
+    static bool Misses(Fighter& one);                         // who can't see
+    std::int32_t Endure(Fighter& one, std::int32_t blow);     // what is left of it behind shield and barrier
     void Send(std::span<const std::uint8_t> frame) override;  // to all who play
     After after_;
     bool isHeld_ = false;

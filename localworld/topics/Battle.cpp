@@ -57,6 +57,7 @@ public:
         RefuseLine("nobody can flee any more");
         Line("join", "another player comes to help", &Battle::Join);
         Line("leave", "he goes again", &Battle::Leave);
+        Line("condition CODE", "everybody in a battle has it", &Battle::PutCondition);
         LineForAll("watch", "everybody watches a battle", &Battle::Watch);
         LineForAll("meet", "everybody meets somebody who fights already", &Battle::Meet);
         LineForAll("limit SECONDS", "everybody's battle lasts so long", &Battle::Limit);
@@ -357,6 +358,11 @@ private:
     }
     void Leave(std::istream&) {
         ForAll([](Fight& fight) { fight.Leave(kHelper); });
+    }
+    void PutCondition(std::istream& rest) {
+        std::uint32_t code = 0;
+        rest >> code;
+        ForAll([=](Fight& fight) { fight.PutOnAll(code); });
     }
     static std::uint64_t In(std::uint64_t seconds) { return Now() + seconds * 1000; }
     void Limit(Player& player, std::uint64_t seconds) { player.sender.A2C_battle_update_limittime(In(seconds)); }

@@ -273,11 +273,11 @@ TEST_F(FightersTest, TheStrongestConditionIsShownAndAllOfThemCount) {
     hero.ConditionCtrl->OnRecvUpdateCondition(notify);
     EXPECT_FALSE(hero.ConditionCtrl->IsCondition(enum_battle_condition_type::metamorphose));  // he has resisted
 
-    constexpr std::uint32_t kStronger = 100;  // the first one counts, also without an end
+    constexpr std::uint32_t kRefreshed = 304;  // the first one counts, also without an end
     for (int i = 0; i < 2; ++i)
-        hero.ConditionCtrl->OnRecvUpdateCondition({.update_conditions = {{.type = kStronger, .stack = 1}}});
+        hero.ConditionCtrl->OnRecvUpdateCondition({.update_conditions = {{.type = kRefreshed, .stack = 1}}});
     EXPECT_EQ(std::ranges::count_if(hero.ConditionCtrl->RecievedConditionList(),
-                                    [](const auto& info) { return info->ConditionType == kStronger; }),
+                                    [](const auto& info) { return info->ConditionType == kRefreshed; }),
               1);
 
     hero.RemoteCtrl->Dead(hero, {});

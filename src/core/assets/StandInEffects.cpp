@@ -16,6 +16,13 @@ struct Range {
 };
 using enum EffectLook;
 constexpr Range kKnown[] = {
+    {500, 500, Ring},  // of conditions: the bad ones, then the good ones
+    {501, 504, Smoke},
+    {505, 505, Flame},
+    {600, 600, Aura},
+    {601, 603, Ring},
+    {604, 604, Aura},
+    {605, 605, Heal},
     {EffectID::HitSlashBase, EffectID::HitSlashBase + 9, Slash},
     {EffectID::HitStabBase, EffectID::HitStabBase + 9, Slash},
     {EffectID::HitBlowBase, EffectID::HitWeak + 99, Hit},
