@@ -2,6 +2,8 @@
 
 #include "battle/party/BattleManager.h"
 #include "battle/party/GimmickBattleData.h"
+#include "direction/cameras/CameraControl.h"
+#include "direction/cameras/CameraUtil.h"
 #include "engine/ComponentType.h"
 #include "masterdata/lookups/Battles.h"
 #include "models/story/StoryMode.h"
@@ -53,7 +55,9 @@ void UIBattleCharacterIndicator::OnFrame() {
     const auto battle = BattleManager::GetInstance();
     const WorldPlace place(m_target->GetObject().Position());
     InsideCamera = place.IsSeen() || StoryMode::IsDramaMode;
-    const bool isWanted = !InsideCamera && !m_target->IsDead() && !(battle && battle->IsBattleResult);
+    const auto* camera = CameraUtil::GetCameraControl();
+    const bool isFlying = camera && camera->UseSkill;  // with a skill: the others are where they were
+    const bool isWanted = !InsideCamera && !isFlying && !m_target->IsDead() && !(battle && battle->IsBattleResult);
     offscreenIndicator->SetActive(isWanted);
     if (!isWanted)
         return;
