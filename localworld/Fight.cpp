@@ -16,12 +16,16 @@
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
 #include "protocol/battle_character_recovery_struct.h"
+#include "protocol/battle_gimmick_struct.h"
+#include "protocol/battle_item_struct.h"
 #include "protocol/battle_join_info_struct.h"
 #include "protocol/battle_norwend_struct.h"
 #include "protocol/bonus_value_struct.h"
 #include "protocol/drama_struct.h"
+#include "protocol/enum_raid_award_type.h"
 #include "protocol/eunm_battle_ai_mode.h"
 #include "protocol/quest_clear_type.h"
+#include "protocol/raid_battle_award_struct.h"
 #include "protocol/result_character_param_struct.h"
 #include "protocol/result_item_struct.h"
 
@@ -296,6 +300,8 @@ std::vector<Fight::Character> Fight::Heroes() const {
             base.scale = 1;
             base.conditions = ConditionsOf(one);
             base.barrier = one.barrier;
+            base.summons = one.calledBy != 0;
+            base.modelsocket.parentobjectid = one.calledBy;
             heroes.push_back(record);
         }
     return heroes;
@@ -471,7 +477,7 @@ static float Percent(std::int32_t hp, std::int32_t most) {
 std::map<std::uint32_t, float> Fight::HeroesLeft() const {
     std::map<std::uint32_t, float> left;
     for (const auto& [id, one] : fighters_)
-        if (one.team == kOurs)
+        if (one.team == kOurs && !one.calledBy)
             left[one.record.characterinfo.serial] = Percent(one.hp, one.most);
     return left;
 }
@@ -550,6 +556,68 @@ void Fight::BringConditions() {
                     Put(one, static_cast<std::uint32_t>(skill.effectValue), one);
 }
 
+void Fight::BringThing() {
+    constexpr std::uint64_t kBarrel = 1;
+    constexpr double kLasts = 4;
+    battle_gimmick_struct thing{.code = kBarrel};
+    thing.baseinformation = {.battleobjectid = nextId_++, .teamid = kTheirs, .hp = 200, .maxhp = 200, .level = 1};
+    thing.baseinformation.scale = 1;
+    everybody_.A2C_battle_pop_gimmick({thing});
+    Later(kLasts, [this, id = thing.baseinformation.battleobjectid] { everybody_.A2C_battle_deadobject({id}); });
+}
+// Every other monster has some with it.
+void Fight::LeaveHerbs() {
+    constexpr std::uint32_t kHerbs = 1;
+    constexpr double kLie = 3;
+    for (const auto& [id, one] : fighters_)
+        if (!one.owner && one.hp <= 0 && fallen_.insert(id).second && fallen_.size() % 2) {
+            const std::uint32_t item = nextId_++;
+            everybody_.A2C_battle_pop_item({{kHerbs, item, {one.x, 0, one.z, 0}}});
+            Later(kLie, [this, item, x = one.x, z = one.z] { FindHerbs(item, x, z); });
+        }
+}
+// Whoever stands there is quick for a while.
+void Fight::FindHerbs(std::uint32_t item, float x, float z) {
+    constexpr std::uint32_t kQuick = 51;
+    everybody_.A2C_battle_remove_item({item});
+    Fighter* finder = nullptr;
+    const auto distance = [=](const Fighter& one) { return std::hypot(one.x - x, one.z - z); };
+    for (auto& [id, one] : fighters_)
+        if (one.team == kOurs && one.hp > 0 && (!finder || distance(one) < distance(*finder)))
+            finder = &one;
+    if (finder && !isDecided_)
+        Put(*finder, kQuick, *finder);
+}
+
+// They fight on his side until they fall, and nobody waits for them.
+void Fight::Call(const Fighter& one, std::uint64_t action) {
+    constexpr float kStrength = 0.3f;
+    for (const auto& row : Norwend::Zoz::AllRows(WorldTables().SkillActionSummonsTable,
+                                                 &NorwendData::SkillActionSummonsData::code, action)) {
+        auto there = static_cast<std::uint32_t>(std::ranges::count_if(
+            fighters_, [&](const auto& entry) { return entry.second.calledBy == one.id && entry.second.hp > 0; }));
+        std::vector<Character> called;
+        for (std::uint32_t i = 0; i < row->summonsLimit && there < row->totalLimit && !row->characterCodes.empty();
+             ++i, ++there) {
+            auto character = SampleCharacter(row->characterCodes[0], 0);
+            character.level.level = one.record.characterinfo.level.level;
+            Fighter beast = MakeHero(character, one.owner, 0, 0);
+            beast.team = one.team;
+            beast.calledBy = one.id;
+            beast.x = one.x + (i % 2 ? 1.5f : -1.5f);
+            beast.z = one.z;
+            beast.hp = beast.most = static_cast<std::int32_t>(static_cast<float>(one.most) * kStrength);
+            beast.attack = static_cast<std::int32_t>(static_cast<float>(one.attack) * kStrength * row->coe);
+            fighters_[beast.id] = beast;
+            for (const Character& hero : Heroes())
+                if (hero.baseinformation.battleobjectid == beast.id)
+                    called.push_back(hero);
+        }
+        if (!called.empty())
+            everybody_.A2C_battle_pop_character(called);
+    }
+}
+
 void Fight::PutOnAll(std::uint32_t conditionCode) {
     for (auto& [id, one] : fighters_)
         Put(one, conditionCode, one);
@@ -608,10 +676,22 @@ std::uint64_t Fight::Hesitation(const Skill& skill, std::uint32_t aiMode) const 
 
 // ---- How it ends
 
+void Fight::OnFelled(const Fighter& by, const Fighter& who) {
+    const auto player = std::ranges::find(players_, by.owner, &Player::id);
+    const auto mob = who.owner ? nullptr : WorldTables().MobTable.Find(who.code);
+    if (!plan.isRaid || player == players_.end() || !mob)
+        return;
+    const std::uint32_t award = IsCore(who)                                    ? enum_raid_award_type::destruction_core
+                                : mob->mobType == NorwendData::MOB_TYPE::PARTS ? enum_raid_award_type::destruction_parts
+                                                                               : enum_raid_award_type::destruction_mob;
+    everybody_.A2C_raid_battle_award_notify({{by.owner, (*player)->ShownName(), award}});
+}
 void Fight::OnHit() {
     const auto stands = [&](std::uint32_t team) {
-        return std::any_of(fighters_.begin(), fighters_.end(),
-                           [=](const auto& entry) { return entry.second.team == team && entry.second.hp > 0; });
+        return std::any_of(fighters_.begin(), fighters_.end(), [=](const auto& entry) {
+            const Fighter& one = entry.second;
+            return one.team == team && one.hp > 0 && !one.calledBy;
+        });
     };
     if (isDecided_)
         return;
@@ -626,6 +706,8 @@ void Fight::OnHit() {
         everybody_.A2C_battle_update_wave_information(wave_, WaveCount());
     } else if (!stands(kTheirs)) {
         End(true);
+    } else {
+        LeaveHerbs();
     }
 }
 

@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "Melee.h"
 #include "protocol/battle_initialize_base_struct.h"
 #include "protocol/battle_monitor_struct.h"
@@ -41,6 +43,7 @@ struct FightPlan {
     // What his blows do is worth something: then the monsters' health isn't smaller for who has grown, only their
     // blows.
     bool isForPoints = false;
+    bool isRaid = false;  // whoever fells one of them is named
     // Bosses that are fought for points leave after so many seconds, and everybody sees that clock. 0: they stay. Of
     // two teams the one wins then that has more health left.
     double limit = 0;
@@ -91,7 +94,9 @@ public:
     void Pause(std::uint32_t playerId, std::uint32_t hero, bool isPaused);
     void Revive();
     void EndLesson();
-    void PutOnAll(std::uint32_t conditionCode);  // for scripts
+    // ---- For scripts
+    void PutOnAll(std::uint32_t conditionCode);
+    void BringThing();  // which falls to pieces again
 
     void End(bool isWon, std::uint64_t joining = 0);  // and the code of a monster that wants to join
     bool IsWon() const { return isWon_; }
@@ -132,8 +137,12 @@ private:
     Norwend::Network::mission_protocol::battle_monster_struct DescribeMonster(const Fighter& one) const;
     std::vector<Norwend::Network::mission_protocol::battle_monster_struct> NextWave();
     void BringConditions();
+    void LeaveHerbs();
+    void FindHerbs(std::uint32_t item, float x, float z);
+    void Call(const Fighter& one, std::uint64_t action) override;
     void StopWaiting();  // for the first order
     void OnHit() override;
+    void OnFelled(const Fighter& by, const Fighter& who) override;
     Fighter* ChooseEnemy(const Fighter& one) override;
     std::vector<Fighter*> Reached(Fighter& target, const Action& action) override;
     float Weight(const Fighter& user, const Fighter& target, const Skill& skill, const Action& action) const override;
@@ -146,6 +155,7 @@ private:
     std::map<std::size_t, Norwend::Network::mission_protocol::vector3_direction_struct> slots_;
     std::vector<std::vector<Fighter>> waves_;
     std::uint32_t wave_ = 0, nextId_ = 100;
+    std::set<std::uint32_t> fallen_;  // monsters
     bool hasBegun_ = false, isWon_ = false, isWaiting_ = false, isLesson_ = false;
     std::uint64_t begin_ = 0, end_ = 0;  // the latter 0: whenever
 };

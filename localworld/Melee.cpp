@@ -277,11 +277,15 @@ void Melee::Hit(std::uint32_t user, std::uint32_t targetId, std::uint64_t code, 
         damage.reaction.id = other->hp ? enum_reaction::none : enum_reaction::dead;
     }
     everybody_.A2C_battle_damage(damages);
+    for (const Fighter* other : reached)
+        if (!other->hp)
+            OnFelled(*one, *other);
     if (action && !misses && (one->owner || Now() >= one->isPlainUntil)) {
         one->isPlainUntil = Now() + static_cast<std::uint64_t>(skill->coolTime * 1000);
         for (Fighter* other : reached)
             Put(*other, action->conditionCode, *one);
         Put(*one, action->selfConditionCode, *one);
+        Call(*one, actionCode);
     }
     OnHit();
 }

@@ -54,6 +54,7 @@ protected:
         std::uint32_t target = 0;
         bool isPaused = false;
         bool isBoss = false;
+        std::uint32_t calledBy = 0;
         std::uint32_t role = 0;  // an enum_battleobject_attribute
         std::uint64_t busyUntil = 0;
         struct Way {
@@ -72,6 +73,8 @@ protected:
     // `after` runs something later.
     Melee(Player& player, After after) : players_{&player}, after_(std::move(after)) {}
     virtual void OnHit() = 0;
+    virtual void OnFelled(const Fighter& /*by*/, const Fighter& /*who*/) {}
+    virtual void Call(const Fighter&, std::uint64_t /*action*/) {}  // whom it summons
     virtual Fighter* ChooseEnemy(const Fighter& one) { return NearestEnemy(one); }
     // Whom a skill that was used on `target` reaches, him among them; and how many times its power.
     using Skill = NorwendData::SkillData;

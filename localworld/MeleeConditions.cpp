@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <utility>
 
 #include "Melee.h"
 #include "localworld/WorldTables.h"
@@ -176,6 +177,8 @@ void Melee::Put(Fighter& one, std::uint32_t code, const Fighter& from) {
 // What he was about to do comes to nothing, and he stands where he is.
 void Melee::Interrupt(Fighter& one) {
     ++one.interrupts;
+    if (std::exchange(one.isPaused, false))  // his player was aiming for him
+        everybody_.A2C_battle_cancel_pause_ai(one.id);
     const std::uint64_t now = Now();
     if (now >= one.busyUntil)
         return;

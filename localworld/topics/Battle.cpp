@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <functional>
 #include <set>
 #include <utility>
 
@@ -58,6 +59,7 @@ public:
         Line("join", "another player comes to help", &Battle::Join);
         Line("leave", "he goes again", &Battle::Leave);
         Line("condition CODE", "everybody in a battle has it", &Battle::PutCondition);
+        Line("thing", "a barrel stands there, and falls to pieces", &Battle::BringThing);
         LineForAll("watch", "everybody watches a battle", &Battle::Watch);
         LineForAll("meet", "everybody meets somebody who fights already", &Battle::Meet);
         LineForAll("limit SECONDS", "everybody's battle lasts so long", &Battle::Limit);
@@ -343,7 +345,7 @@ private:
     void ForAll(F act) {
         for (const auto& [id, fight] : fights_)
             if (fight->Players().front()->id == id)
-                act(*fight);
+                std::invoke(act, *fight);
     }
     void Win(std::istream& rest) {  // and who wants to join, if anybody does
         std::uint64_t joining = 0;
@@ -364,6 +366,7 @@ private:
         rest >> code;
         ForAll([=](Fight& fight) { fight.PutOnAll(code); });
     }
+    void BringThing(std::istream&) { ForAll(&Fight::BringThing); }
     static std::uint64_t In(std::uint64_t seconds) { return Now() + seconds * 1000; }
     void Limit(Player& player, std::uint64_t seconds) { player.sender.A2C_battle_update_limittime(In(seconds)); }
     void Boss(Player& player, std::uint64_t seconds) { player.sender.A2C_dailyboss_timer_start(In(seconds)); }

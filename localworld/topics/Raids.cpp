@@ -274,7 +274,8 @@ private:
                 },
             .leaves = [this, raid = hunt_](Player& one, const Fight& fight) { Count(one, fight, *raid); },
             .teams = Strength::kForManyTeams,
-            .isForPoints = true};
+            .isForPoints = true,
+            .isRaid = true};
         BeginFight(players, {{&player, team}}, plan);
     }
     static raid_history_struct* HuntOf(Player& player, std::uint32_t raid) {
