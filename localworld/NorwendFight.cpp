@@ -11,14 +11,17 @@
 #include "localworld/Residents.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/Records.h"
+#include "masterdata/Rows.h"
 #include "protocol/enum_event_type.h"
 #include "protocol/enum_norwendbattle_attribute_type.h"
 #include "protocol/enum_norwendbattle_object_status_type.h"
 #include "protocol/enum_norwendbattle_object_update_type.h"
 #include "protocol/enum_norwendbattle_personalscore_type.h"
 #include "protocol/enum_norwendbattle_skill_type.h"
+#include "protocol/norwendbattle_achievement_recieve_struct.h"
 #include "protocol/norwendbattle_award_struct.h"
 #include "protocol/norwendbattle_command_use_skill_struct.h"
+#include "protocol/norwendbattle_conditiondamage_notifiy_struct.h"
 #include "protocol/norwendbattle_damage_notifiy_struct.h"
 #include "protocol/norwendbattle_object_destruction_struct.h"
 #include "protocol/norwendbattle_team_result_struct.h"
@@ -37,6 +40,7 @@ static constexpr double kReturn = 10;
 static constexpr std::uint64_t kOpponents = 1, kAreas = 2, kBattles = 3;  // achievements, by their codes in the tables
 static constexpr float kFromMiddle = 24, kCircle = 8;                     // where teams begin, and how strangers drive
 static constexpr float kAboveGround = 1, kFirstLane = -4;
+static constexpr std::uint64_t kFairWind = 1, kSharpened = 2, kFullRacks = 4, kLeaking = 6;  // conditions
 
 static const NorwendData::NorwendBattleGameData& GameOf(std::uint32_t code) {
     static const NorwendData::NorwendBattleGameData kNone{};
@@ -229,7 +233,12 @@ void NorwendFight::AddPlaces() {
     };
     add(1, enum_event_type::select_respawn, {-14, 1, -kFromMiddle, 0}, 1, {});
     add(2, enum_event_type::select_respawn, {8, 1, -kFromMiddle, 0}, 1, {});
-    add(3, enum_event_type::buffarea, {14, 0, 0, 0}, 6, {33400801});
+    const bool hasFlags = game_.gameMode == Mode::Conquest || game_.gameMode == Mode::RoomConquestMatch;
+    constexpr std::int32_t kDanger = 33400801;
+    if (hasFlags)  // between two of them
+        add(3, enum_event_type::buffarea, {7, 0, 0, 0}, 4, {kDanger});
+    else
+        add(3, enum_event_type::buffarea, {14, 0, 0, 0}, 6, {kDanger});
     if (game_.gameMode == Mode::Tutorial) {  // a place to drive to, then an area
         constexpr std::int32_t kFlag = 80101072;
         add(20, enum_event_type::effect, {-16.5f, 0, -6.5f, 0}, 10, {kFlag});
@@ -237,7 +246,7 @@ void NorwendFight::AddPlaces() {
         places_.back().active = false;  // one flag at a time
         areas_[10].areaid = 10;
     }
-    if (game_.gameMode != Mode::Conquest && game_.gameMode != Mode::RoomConquestMatch)
+    if (!hasFlags)
         return;
     for (std::uint32_t i = 0; i < 3; ++i) {
         add(10 + i, enum_event_type::conquestarea, {static_cast<float>(i) * 14 - 14, 0, 0, 0}, 6, {1});
@@ -327,7 +336,7 @@ void NorwendFight::Hit(const std::vector<norwendbattle_damage_struct>& hits) {
         Object* target = Living(hit.objectid);
         const auto from = objects_.find(hit.fromobjectid);
         if (target && from != objects_.end())
-            Damage(*target, from->second, hit.skillcode, hit.damagerate);
+            Damage(*target, from->second, hit.skillcode, hit.damagerate, hit.position);
     }
 }
 NorwendFight::Object* NorwendFight::Living(std::uint32_t id) {
@@ -335,8 +344,14 @@ NorwendFight::Object* NorwendFight::Living(std::uint32_t id) {
     return found == objects_.end() || !found->second.base.hp || isOver_ ? nullptr : &found->second;
 }
 
-void NorwendFight::Damage(Object& target, Object& from, std::uint64_t skill, float rate) {
-    constexpr float kWhole = 100;
+static bool Has(const norwendbattle_baseinformation_struct& base, std::uint64_t condition) {
+    return std::ranges::any_of(base.condition.normal,
+                               [=](const auto& one) { return one.code == condition && one.endtime > Now(); });
+}
+// `place`: where it has hit.
+void NorwendFight::Damage(Object& target, Object& from, std::uint64_t skill, float rate, const Place& place) {
+    constexpr float kSharp = 1.3f;
+    const float kWhole = Has(from.base, kSharpened) ? 100 * kSharp : 100;
     const auto row = WorldTables().PartialDataKVB->NorwendBattleSkilltable.Find(skill);
     const bool heals = row && row->skillType == enum_norwendbattle_skill_type::recover;
     auto& base = target.base;
@@ -346,7 +361,10 @@ void NorwendFight::Damage(Object& target, Object& from, std::uint64_t skill, flo
         target.hitBy.insert(from.base.objectid);
     base.hp = heals ? std::min(base.maxhp, base.hp + amount) : base.hp - std::min(base.hp, amount);
     everybody.T2C_norwendbattle_update_damage_notify(
-        {{base.objectid, from.base.objectid, skill, base.position, amount, base.hp}});
+        {{base.objectid, from.base.objectid, skill, place, amount, base.hp}});
+    if (base.hp && row && row->skillConditionData && row->skillConditionRate &&
+        ++from.blows % std::max(100 / row->skillConditionRate, 1u) == 0)
+        Put(target, row->skillConditionData->code);
     if (base.attributetype == Attribute::boss) {
         from.scores[ScoreType::damage_boss] += amount;
         const std::uint32_t flag = base.hp * 5 <= base.maxhp ? 2 : base.hp * 2 <= base.maxhp ? 1 : 0;
@@ -359,6 +377,89 @@ void NorwendFight::Damage(Object& target, Object& from, std::uint64_t skill, flo
         Destroy(target, from);
     else if (target.norwend.rolecode && base.ai_information.ai_charactercode)
         Frighten(target, from);
+}
+
+// ---- Conditions
+
+void NorwendFight::TellCondition(const Object& one) {
+    everybody.T2C_norwendbattle_update_object_condition({{one.base.objectid, one.base.condition}});
+}
+void NorwendFight::Put(Object& one, std::uint64_t condition) {
+    const auto row = WorldTables().PartialDataKVB->NorwendBattleConditiontable.Find(condition);
+    if (!row || !one.base.hp || Has(one.base, condition))
+        return;
+    const std::uint64_t end = Now() + row->duration;
+    auto& all = one.base.condition.normal;
+    std::erase_if(all, [](const auto& other) { return other.endtime <= Now(); });
+    all.push_back({condition, end});
+    TellCondition(one);
+    const std::uint32_t id = one.base.objectid;
+    if (condition == kLeaking)
+        Later(1, [this, id] { Leak(id); });
+    Later(row->duration / 1000.0, [this, id, condition] {
+        const auto found = objects_.find(id);
+        if (found == objects_.end() || Has(found->second.base, condition))
+            return;
+        TakeAway(found->second, condition);
+        if (condition == kLeaking && found->second.isInDanger)
+            Put(found->second, condition);
+    });
+}
+void NorwendFight::TakeAway(Object& one, std::uint64_t condition) {
+    if (std::erase_if(one.base.condition.normal, [=](const auto& other) { return other.code == condition; }))
+        TellCondition(one);
+}
+void NorwendFight::PutOnAll(std::uint64_t condition) {
+    for (auto& [id, one] : objects_)
+        if (one.norwend.rolecode)
+            Put(one, condition);
+}
+// Each second, but nobody sinks by it.
+void NorwendFight::Leak(std::uint32_t who) {
+    constexpr std::uint32_t kDrops = 20;
+    Object* one = Living(who);
+    if (!one || !Has(one->base, kLeaking))
+        return;
+    const std::uint32_t lost = std::min(kDrops, one->base.hp - 1);
+    one->base.hp -= lost;
+    everybody.T2C_norwendbattle_update_conditiondamage_notify(
+        {{who, kLeaking, -static_cast<std::int32_t>(lost), one->base.hp}});
+    Later(1, [this, who] { Leak(who); });
+}
+void NorwendFight::ComeOrGo(std::uint32_t who, std::uint32_t place, bool isInside) {
+    const auto isDanger = [=](const auto& one) {
+        return one.eventlocid == place && one.locationtype == enum_event_type::buffarea;
+    };
+    Object* one = Living(who);
+    if (!one || std::ranges::none_of(places_, isDanger))
+        return;
+    one->isInDanger = isInside;
+    isInside ? Put(*one, kLeaking) : TakeAway(*one, kLeaking);
+}
+
+// ---- What is said of it
+
+void NorwendFight::Announce(std::uint32_t kind, std::uint32_t team) {
+    everybody.T2C_norwendbattle_systemmessage_notify(0, kind, "", {"[team_id]:" + std::to_string(team)});
+}
+std::uint32_t NorwendFight::TeamOf(const Player& player) const {
+    const auto found = std::ranges::find(players_, player.id, &norwendbattle_player_struct::accountid);
+    return found == players_.end() ? 0 : found->teamid;
+}
+void NorwendFight::TellTeamOf(const Player& player, const std::function<void(SenderServer&)>& tell) {
+    for (Player* guest : guests_)
+        if (watchers_.contains(guest->id) || TeamOf(*guest) == TeamOf(player))
+            tell(guest->sender);
+}
+// Whoever is far behind hits harder for a while, once.
+void NorwendFight::Boost(std::uint32_t team) {
+    constexpr std::uint32_t kMessage = 2;
+    if (!boosted_.insert(team).second)
+        return;
+    Announce(kMessage, team);
+    for (auto& [id, one] : objects_)
+        if (one.norwend.rolecode && one.base.teamid == team)
+            Put(one, kSharpened);
 }
 
 // ---- A stray wagon
@@ -385,7 +486,7 @@ void NorwendFight::HitStray() {
     for (auto& [id, stray] : objects_)
         if (stray.norwend.rolecode && stray.base.ai_information.ai_charactercode)
             while (stray.base.hp * 2 > stray.base.maxhp)
-                Damage(stray, objects_.begin()->second, 1, 1);
+                Damage(stray, objects_.begin()->second, 1, 1, stray.base.position);
 }
 // One of its weapons breaks off, and later it flees for a while.
 void NorwendFight::Frighten(Object& stray, const Object& by) {
@@ -515,6 +616,11 @@ void NorwendFight::Score(std::uint32_t team, std::uint32_t points) {
     for (const auto& [id, count] : points_)
         all.push_back({id, count});
     everybody.T2C_norwendbattle_update_score(all);
+    constexpr std::uint32_t kFarAhead = 5;
+    const std::uint32_t other = team == kOurs ? kTheirs : kOurs;
+    if (game_.gameType == NorwendData::NorwendBattleGameType::PvP && !isOver_ &&
+        points_[team] >= points_[other] + kFarAhead)
+        Boost(other);
 }
 
 // ---- Things and places
@@ -534,15 +640,7 @@ void NorwendFight::Touch(std::uint32_t who, std::uint32_t item) {
         base.hp = base.maxhp;
         everybody.T2C_norwendbattle_update_object({base});
     } else {
-        constexpr std::uint64_t kFairWind = 1, kFullRacks = 4, kTime = 10000;
-        base.condition.normal = {{kind == kShot ? kFullRacks : kFairWind, Now() + kTime}};
-        everybody.T2C_norwendbattle_update_object_condition({{base.objectid, base.condition}});
-        Later(kTime / 1000.0, [this, who] {
-            if (Object* one = Living(who)) {
-                one->base.condition = {};
-                everybody.T2C_norwendbattle_update_object_condition({{who, {}}});
-            }
-        });
+        Put(*taker, kind == kShot ? kFullRacks : kFairWind);
     }
     Later(kNext, [this] { PopItem(1 + nextId_ % 3, {static_cast<float>(nextId_ % 20) - 10, 2, -4, 0}); });
 }
@@ -607,6 +705,8 @@ void NorwendFight::Conquer(std::uint32_t who, std::uint32_t id, bool isInside) {
                 if (Object* object = Living(taker))
                     ++object->scores[ScoreType::conquestarea];
         everybody.T2C_norwendbattle_conquest_conquestarea_notify(kShield, taken);
+        constexpr std::uint32_t kMessage = 3;
+        Announce(kMessage, team);
         Score(team, 5);
     });
 }
@@ -669,6 +769,12 @@ vector4_struct NorwendFight::Drive(Object& wagon, float seconds) const {
     wagon.isLeftward ^= !isBack;
     return {};
 }
+// Seen from whom it hits: on the side of who has shot.
+static vector4_struct PlaceOfHit(const vector4_struct& target, const vector4_struct& from) {
+    constexpr float kAside = 2;
+    const float way = std::max(std::hypot(from.x - target.x, from.z - target.z), kAside);
+    return {target.x + (from.x - target.x) * kAside / way, target.y, target.z + (from.z - target.z) * kAside / way, 0};
+}
 void NorwendFight::DriveStrangers() {
     constexpr std::uint64_t kStep = 100, kShot = 2000;
     const std::uint64_t now = Now();
@@ -714,7 +820,7 @@ void NorwendFight::DriveStrangers() {
         everybody.T2C_norwendbattle_update_position(steps);
     for (const auto& [target, from] : hits)
         if (Object* one = Living(target))
-            Damage(*one, objects_[from], 1, 1);
+            Damage(*one, objects_[from], 1, 1, PlaceOfHit(one->base.position, objects_[from].base.position));
 }
 
 // ---- How it ends
@@ -754,7 +860,7 @@ void NorwendFight::Win() {
     if (boss == objects_.end() || winner == objects_.end())
         return Decide(true);
     boss->second.base.hp = 1;
-    Damage(boss->second, winner->second, 0, 1);
+    Damage(boss->second, winner->second, 0, 1, boss->second.base.position);
 }
 void NorwendFight::Decide(bool isWon) {
     if (!isKnown_)
@@ -813,6 +919,7 @@ void NorwendFight::CountFor(Player& player, bool hasWon) const {
     if (const auto [best, count] = Best(); count)
         game->mvp += best == player.id;
     auto& achieved = player.battler.achieved;
+    const auto before = achieved;
     ++achieved[kBattles];
     for (const auto& [id, object] : objects_) {
         if (object.base.owner_accountid != player.id)
@@ -829,6 +936,15 @@ void NorwendFight::CountFor(Player& player, bool hasWon) const {
         game->dead += count(ScoreType::destroyed);
         game->areaconquest += areas;
     }
+    std::vector<norwendbattle_achievement_recieve_struct> reached;  // he is told once he is back in the room
+    for (const auto& step : Norwend::Zoz::AllRows(WorldTables().PartialDataKVB->KVBAchievementRewardTable)) {
+        const auto old = before.find(step->baseCode);
+        if (const auto now = achieved.find(step->baseCode); now != achieved.end() && now->second >= step->clearValue &&
+                                                            (old == before.end() || old->second < step->clearValue))
+            reached.push_back({step->baseCode, step->clearValue});
+    }
+    if (!reached.empty())
+        player.sender.T2C_request_norwendbattle_update_achievement(reached);
 }
 void NorwendFight::Abandon(Player& player) {
     const auto self =

@@ -54,15 +54,20 @@ public:
     void Hit(const std::vector<Norwend::Network::mission_protocol::norwendbattle_damage_struct>& hits);
     void Touch(std::uint32_t who, std::uint32_t item);
     void TouchPlace(std::uint32_t place);
+    void ComeOrGo(std::uint32_t who, std::uint32_t place, bool isInside);
     void Conquer(std::uint32_t who, std::uint32_t area, bool isInside);
     void ReturnAt(Player& player, std::uint32_t place);
     void GiveUp(std::uint32_t object);
     void OrderSkill(std::uint64_t code);  // the boss, or any monster, uses it
     void BringStray();                    // a wagon that nobody drives, on its round
     void HitStray();                      // until it flees
+    void PutOnAll(std::uint64_t condition);
     void TellResult(Player& player);
     // To all who are there.
     Norwend::Network::mission_protocol::SenderServer everybody{*this};
+    // To his own team, and who watches.
+    void TellTeamOf(const Player& player,
+                    const std::function<void(Norwend::Network::mission_protocol::SenderServer&)>& tell);
 
     const std::uint32_t gameCode;
     const std::string key;
@@ -86,6 +91,8 @@ private:
         int shotsAHit = kShots;  // that strangers need to hit it
         Scores scores{};
         std::set<std::uint32_t> hitBy{};  // since it came
+        int blows = 0;                    // by which it may have put something on others
+        bool isInDanger = false;          // where nobody should stay
     };
     void Send(std::span<const std::uint8_t> frame) override;
     void Later(double seconds, std::function<void()> action);
@@ -98,7 +105,14 @@ private:
     void PopItem(std::uint32_t code, Place place);
     void AddPlaces();
     Object* Living(std::uint32_t id);
-    void Damage(Object& target, Object& from, std::uint64_t skill, float rate);
+    void Damage(Object& target, Object& from, std::uint64_t skill, float rate, const Place& place);
+    void Put(Object& one, std::uint64_t condition);
+    void TakeAway(Object& one, std::uint64_t condition);
+    void Leak(std::uint32_t who);
+    void TellCondition(const Object& one);
+    std::uint32_t TeamOf(const Player& player) const;
+    void Announce(std::uint32_t kind, std::uint32_t team);
+    void Boost(std::uint32_t team);
     void Destroy(Object& target, Object& from);
     void Decide(bool isWon);  // whoever wins is ahead
     void End(bool isWon);
@@ -127,6 +141,7 @@ private:
     std::vector<Norwend::Network::mission_protocol::eventlocation_struct> places_;
     std::map<std::uint32_t, Norwend::Network::mission_protocol::norwendbattle_conquest_conquestarea_information> areas_;
     std::map<std::uint32_t, std::uint32_t> points_;  // by team
+    std::set<std::uint32_t> boosted_;                // teams
     std::uint32_t nextId_ = 100;
     std::uint64_t begin_ = 0, end_ = 0, nextMove_ = 0, nextShot_ = 0;
     bool isKnown_ = false;  // to its players: there is nothing to win before

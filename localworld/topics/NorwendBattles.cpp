@@ -66,6 +66,7 @@ public:
         On(&Server::C2T_norwendbattle_damage, &Self::OnDamage);
         On(&Server::C2T_norwendbattle_touch_object, &Self::OnTouch);
         On(&Server::C2T_norwendbattle_recttouch, &Self::OnTouchPlace);
+        On(&Server::C2T_norwendbattle_rectjoin, &Self::OnComeOrGo);
         On(&Server::C2T_norwendbattle_conquest_joinarea, &Self::OnConquer);
         On(&Server::C2T_request_update_respawn_position, &Self::OnReturnPlace);
         On(&Server::C2T_norwendbattle_chat, &Self::OnChat);
@@ -84,6 +85,7 @@ public:
         Line("ask", "somebody wants to be let into everybody's room", &Self::Ask);
         LineForConnected("watch", "whoever doesn't fight watches others who do", &Self::WatchOthers);
         Line("skill CODE", "everybody's boss uses this skill", &Self::UseSkill);
+        Line("condition CODE", "every wagon has it", &Self::PutCondition);
         Line("stray", "a wagon that nobody drives comes into everybody's battle", &Self::BringStray);
         Line("hit", "that wagon is hit until it flees", &Self::HitStray);
         LineForConnected("fight CODE", "everybody fights this battle, without a room before", &Self::Fight);
@@ -610,25 +612,41 @@ private:
     void OnTouchPlace(Player& player, std::uint32_t, std::uint32_t place) {
         InFight(player, [&](NorwendFight& fight) { fight.TouchPlace(place); });
     }
+    void OnComeOrGo(Player& player, std::uint32_t who, std::uint32_t place, std::uint32_t isInside) {
+        InFight(player, [&](NorwendFight& fight) { fight.ComeOrGo(who, place, isInside); });
+    }
     void OnConquer(Player& player, std::uint32_t isInside, std::uint32_t area, std::uint32_t who) {
         InFight(player, [&](NorwendFight& fight) { fight.Conquer(who, area, isInside); });
     }
     void OnReturnPlace(Player& player, std::uint32_t place) {
         InFight(player, [&](NorwendFight& fight) { fight.ReturnAt(player, place); });
     }
+    static void Tell(NorwendFight& fight, const Player& player, std::uint32_t mode,
+                     const std::function<void(SenderServer&)>& tell) {
+        if (mode == enum_norwendbattle_communication_mode::all)
+            tell(fight.everybody);
+        else
+            fight.TellTeamOf(player, tell);
+    }
     void OnChat(Player& player, std::uint32_t mode, const std::string& message) {
         if (!states_[player.id].fight)
             return InRoom(player, [&](Room& room) { Say(room, player.id, message); });
-        InFight(player,
-                [&](NorwendFight& fight) { fight.everybody.T2C_norwendbattle_chat_notify(mode, player.id, message); });
+        InFight(player, [&](NorwendFight& fight) {
+            Tell(fight, player, mode,
+                 [&](SenderServer& sender) { sender.T2C_norwendbattle_chat_notify(mode, player.id, message); });
+        });
     }
     void OnStamp(Player& player, std::uint32_t mode, std::uint64_t code) {
-        InFight(player,
-                [&](NorwendFight& fight) { fight.everybody.T2C_norwendbattle_stamp_notify(mode, player.id, code); });
+        InFight(player, [&](NorwendFight& fight) {
+            Tell(fight, player, mode,
+                 [&](SenderServer& sender) { sender.T2C_norwendbattle_stamp_notify(mode, player.id, code); });
+        });
     }
     void OnMarker(Player& player, std::uint64_t code, const vector3_struct& place) {
-        InFight(player,
-                [&](NorwendFight& fight) { fight.everybody.T2C_norwendbattle_marker_notify(player.id, code, place); });
+        InFight(player, [&](NorwendFight& fight) {
+            fight.TellTeamOf(
+                player, [&](SenderServer& sender) { sender.T2C_norwendbattle_marker_notify(player.id, code, place); });
+        });
     }
     void OnResult(Player& player, std::uint32_t) {
         InFight(player, [&](NorwendFight& fight) { fight.TellResult(player); });
@@ -713,6 +731,12 @@ private:
         rest >> code;
         for (const auto& fight : fights_)
             fight->OrderSkill(code);
+    }
+    void PutCondition(std::istream& rest) {
+        std::uint64_t code = 0;
+        rest >> code;
+        for (const auto& fight : fights_)
+            fight->PutOnAll(code);
     }
     void BringStray(std::istream&) {
         for (const auto& fight : fights_)

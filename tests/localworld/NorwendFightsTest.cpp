@@ -4,6 +4,7 @@
 #include "localworld/Residents.h"
 #include "protocol/eventlocation_struct.h"
 #include "protocol/norwendbattle_baseinformation_struct.h"
+#include "protocol/norwendbattle_conditiondamage_notifiy_struct.h"
 #include "protocol/norwendbattle_object_destruction_struct.h"
 #include "protocol/norwendbattle_object_position_sturct.h"
 #include "tests/masterdata/MasterDataTest.h"
@@ -62,6 +63,37 @@ TEST_F(NorwendFightsTest, WhatAPlayerHasDoneCountsForAchievements) {
     EXPECT_EQ(one->battler.achieved[kOpponents], 1u);
     EXPECT_EQ(other->battler.achieved[kOpponents], 0u);
     EXPECT_EQ(other->battler.achieved[kBattles], 1u);
+}
+
+TEST_F(NorwendFightsTest, WhatIsMeantForATeamReachesNobodyElse) {
+    std::vector<const SenderServer*> told;
+    fight.TellTeamOf(*one, [&](SenderServer& sender) { told.push_back(&sender); });
+    EXPECT_EQ(told, (std::vector<const SenderServer*>{&one->sender}));
+}
+
+class NorwendDangerTest : public GameServersTest {
+public:
+    void OnLoss(const std::vector<norwendbattle_conditiondamage_notifiy_struct>& losses) {
+        gain = losses.at(0).damage;
+        ++answers;
+    }
+
+protected:
+    const MasterData data{kSampleWorld};
+    std::int32_t gain = 0;
+};
+
+TEST_F(NorwendDangerTest, WhoeverStaysWhereNobodyShouldLosesHealth) {
+    constexpr std::uint32_t kTeams = 50100001, kOurs = 1, kWagon = 100, kDanger = 3;
+    std::vector<std::function<void()>> soon;
+    NorwendFight fight(kTeams, [&](double, std::function<void()> action) { soon.push_back(std::move(action)); });
+    network->GetReceiver().T2C_norwendbattle_update_conditiondamage_notify.Add(this, &NorwendDangerTest::OnLoss);
+    fight.Enter(EnterField(), kOurs);
+    fight.Begin();
+    fight.ComeOrGo(kWagon, kDanger, true);
+    ASSERT_FALSE(soon.empty());
+    Ask([&](SenderClient&) { soon.front()(); });
+    EXPECT_LT(gain, 0);
 }
 
 class NorwendReturnTest : public GameServersTest {

@@ -156,7 +156,7 @@ void NorwendBattleFieldCharacterBase::OnRecvDamage(const norwendbattle_damage_no
 void NorwendBattleFieldCharacterBase::OnRecvConditionDamage(
     const norwendbattle_conditiondamage_notifiy_struct& damage) {
     if (IsSelfNorwend && damage.damage < 0)
-        onSelfNorwendDamaged.Raise({}, 0u - static_cast<std::uint32_t>(damage.damage));
+        onSelfNorwendDamaged.Raise(BattleData->GetObject().Position(), 0u - static_cast<std::uint32_t>(damage.damage));
     BattleData->SetNowHp(static_cast<std::int32_t>(damage.lasthp));
     if (damage.damage < 0)
         Flash(*BattleData);

@@ -75,11 +75,18 @@ void UINorwendBattleDamageNotifyWindow::OnSelfDamageRecive(Vector3 from, std::ui
     const auto self = battle ? battle->SelfBattleData() : nullptr;
     if (!self)
         return;
+    const float power = static_cast<float>(damage) / static_cast<float>(std::max(self->MaxHp, 1));
     const Vector3 way = (self->GetObject().Rotation().Inverse() * (from - self->GetObject().Position())).Normalized();
+    if (way == Vector3()) {  // from within, as from a leak
+        for (auto* edge : {directionNotifyForward.Get(), directionNotifyLeft.Get(), directionNotifyRight.Get(),
+                           directionNotifyBehind.Get()})
+            edge->AddPower(power);
+        return;
+    }
     const auto side = Norwend::ObjectState::NorwendBattleObjectStateMove::AnalyseDirection4(way);
     auto& edge = side == Forward ? *directionNotifyForward
                  : side == Left  ? *directionNotifyLeft
                  : side == Right ? *directionNotifyRight
                                  : *directionNotifyBehind;
-    edge.AddPower(static_cast<float>(damage) / static_cast<float>(std::max(self->MaxHp, 1)));
+    edge.AddPower(power);
 }
