@@ -301,6 +301,7 @@ public:
     std::uint32_t enigma = 0;                                 // that he is in; 0: none
     bool war = false;                                         // he is in the war area
     std::uint32_t aiMode = 0;                                 // whether his people use skills by themselves
+    std::uint32_t pilotMode = 0;                              // an enum_autopilot_mode
     std::uint32_t told = 0;                                   // the quest that somebody tells him about now
     std::uint32_t ledFor = 0;                                 // the one whose way to somebody he has taken last
     bool isLedToDuels = false;                                // by the guard, who needn't stop him there

@@ -476,6 +476,13 @@ private:
         if (std::exchange(room.isTimed, true))
             return;
         const std::uint64_t now = Now();
+        for (const std::uint64_t minutes : {5, 1})  // that are left then
+            if (const std::uint64_t then = room.limit - minutes * 60'000; then > now && then < room.limit)
+                After(static_cast<double>(then - now) / 1000, [this, id = room.id, minutes, limit = room.limit] {
+                    if (const auto found = rooms_.find(id); found != rooms_.end() && found->second.limit == limit)
+                        for (Player* player : PlayersIn(found->second))
+                            player->sender.A2C_instancedungeon_limittime(minutes);
+                });
         After(static_cast<double>(std::max(room.limit, now) - now) / 1000, [this, id = room.id] {
             const auto found = rooms_.find(id);
             if (found == rooms_.end())

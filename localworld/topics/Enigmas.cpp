@@ -610,7 +610,11 @@ private:
     void Advance(std::uint32_t guild, std::uint32_t code, std::uint32_t account, const Guard& guard,
                  std::uint32_t count) {
         Run& run = Of(guild).runs[code];
-        const bool wasClosed = run.IsClosed();
+        const bool wasClosed = run.IsClosed(), wasDown = run.IsDown(guard.index);
+        std::vector<std::uint32_t> open;  // tasks that this brings on
+        for (const Task& task : kTasks)
+            if (task.guard == guard.index && !IsOver(run, task))
+                open.push_back(task.code);
         const std::uint32_t score = Fell(Of(guild), code, account, guard, count, Now());
         if (!wasClosed && run.IsClosed())
             run.closes = Now() + 60'000;
@@ -621,6 +625,10 @@ private:
             auto& client = player->sender;
             if (player->id != account)
                 client.A2C_notify_enigma_battle_win(news);
+            for (const std::uint32_t task : open)
+                client.A2C_notify_enigma_order_progress(news.from, guard.one, task, true, news.icon);
+            if (!wasDown && run.IsDown(guard.index))
+                client.A2C_notify_enigma_get_treasure(news.from, guard.chest, news.icon, 0);
             client.A2C_enigma_update_boss_information(Bosses(run));
             client.A2C_enigma_update_order(Orders(run));
             client.A2C_enigma_update_passive_information(Passives(run));
@@ -641,12 +649,23 @@ private:
         HelpIn(GuildOf(id), player.enigma);
         After(60, [=, this] { HelpAgain(id); });
     }
+    // Of three fights he loses one.
     void HelpIn(std::uint32_t guild, std::uint32_t code) {
         const Resident* helper = HelperOf(guild);
         const Run& run = Of(guild).runs[code];
-        for (const Guard& guard : kGuards)
-            if (helper && guard.index != kCore && !run.IsDown(guard.index))
-                return Advance(guild, code, helper->id, guard, 1);
+        const auto guard = std::ranges::find_if(
+            kGuards, [&](const Guard& one) { return one.index != kCore && !run.IsDown(one.index); });
+        if (!helper || guard == std::end(kGuards))
+            return;
+        const bool loses = ++fights_ % 3 == 0;
+        const enigma_battle_notify_struct news{FaceOf(players.LeaderOf(helper->id).code), helper->name, guard->one};
+        for (Player* player : PlayersIn(guild, code)) {
+            player->sender.A2C_notify_enigma_battle_challenge(news);
+            if (loses)
+                player->sender.A2C_notify_enigma_battle_lose(news);
+        }
+        if (!loses)
+            Advance(guild, code, helper->id, *guard, 1);
     }
 
     // ---- Lines
@@ -692,6 +711,7 @@ private:
     std::map<std::uint32_t, Season> seasons_;  // by guild
     std::map<std::uint32_t, Result> results_;  // of the last one
     std::uint64_t day_ = 0;                    // on which the first two were right
+    std::uint32_t fights_ = 0;                 // of helpers
     bool isLoaded_ = false;
 };
 TOPIC(Enigmas);

@@ -27,6 +27,7 @@
 #include "protocol/block_move_stop_struct.h"
 #include "protocol/blockobject_position_struct.h"
 #include "protocol/enigma_area_initialize_struct.h"
+#include "protocol/enum_autopilot_mode.h"
 #include "protocol/enum_baseobject_type.h"
 #include "protocol/enum_blockobjectstate_type.h"
 #include "protocol/enum_event_type.h"
@@ -62,6 +63,7 @@ public:
         On(&DispatcherServer::C2A_end_eventscene, &Field::OnSceneEnd);
         On(&DispatcherServer::C2A_request_join_elite_dungeon, &Field::OnEliteDungeon);
         On(&DispatcherServer::C2A_request_automove, &Field::OnAutoMove);
+        On(&DispatcherServer::C2A_request_change_autopilot_mode, &Field::OnPilot);
         On(&DispatcherServer::debugcommand, &Field::OnCommand);
         players.OnLead.Add(this, &Field::Lead);
         players.OnQuestEnded.Add(this, &Field::OnQuestEnded);
@@ -121,6 +123,7 @@ private:
         display.account_level = 1;
         display.explorer_rank = ExplorerRankOf(player);
         display.aimode = player.aiMode;
+        display.pilotmode = player.pilotMode;
         display.account_name = player.ShownName();
         display.account_title = player.title;
         display.displayercharacter = player.Walker();
@@ -181,6 +184,7 @@ private:
         display.explorer_rank = ExplorerRankOf(players, one.id);
         display.account_name = one.name;
         display.displayercharacter = characters[LookOf(one.id)];
+        display.pilotmode = one.id == kStroller.id ? enum_autopilot_mode::material : enum_autopilot_mode::off;
         display.blockobject.state = enum_blockobjectstate_type::normal;
         display.blockobject.baseinformatin =
             Base(1'000'000 + one.id, enum_baseobject_type::player, display.displayercharacter.code, one.name, place);
@@ -203,6 +207,11 @@ private:
             all.back().norwendinfo = {};
         }
         return all;
+    }
+    void OnPilot(Player& player, std::uint32_t mode) {
+        player.pilotMode = mode;
+        for (Player* other : Neighbours(player))
+            other->sender.A2C_change_autopilot_mode_notify(ObjectIdOf(player), mode);
     }
     std::vector<Player*> Neighbours(const Player& player) {
         std::vector<Player*> neighbours;
@@ -688,7 +697,8 @@ private:
             return player.sender.A2C_show_moveguide(true, {gate->Position.x, gate->Position.y, gate->Position.z});
         for (const auto& one : BlockOf(area, block, player).eventlocations)
             if (one.eventlocid == location)
-                player.sender.A2C_show_moveguide(true, {one.position.x, one.position.y, one.position.z});
+                return player.sender.A2C_show_moveguide(true, {one.position.x, one.position.y, one.position.z});
+        player.sender.A2C_response_failed_automove(0);
     }
 
     // ---- Lines

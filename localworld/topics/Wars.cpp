@@ -743,8 +743,9 @@ private:
         else
             player.sender.A2C_war_battle_result_lose({}, dead, live, damage, score);
         for (Player* other : Soldiers())
-            if (other != &player && other->war && isWon)
-                other->sender.A2C_notify_war_battle_win(player.ShownName(), players.NameOf(guard.account), 1);
+            if (other != &player && other->war)
+                isWon ? other->sender.A2C_notify_war_battle_win(player.ShownName(), players.NameOf(guard.account), 1)
+                      : other->sender.A2C_notify_war_battle_lose(player.ShownName(), players.NameOf(guard.account), 1);
         Refresh(&player);
     }
     // Those who are in the area hear of what has changed; whoever comes out of a battle sees it then.
@@ -830,8 +831,11 @@ private:
             return;
         const auto& log = logs.back();
         for (Player* player : Soldiers())
-            if (player->war)
+            if (player->war) {
                 player->sender.A2C_notify_war_battle_challenge(log.attacker.name, log.defender.name);
+                if (log.result == enum_war_battle_result_type::attacker_win)
+                    player->sender.A2C_notify_war_battle_defeat(log.attacker.name, log.defender.name, 0);
+            }
         Refresh();
     }
     void Report(std::istream&) {

@@ -11,6 +11,7 @@ namespace Norwend::Zoz {
 
 void AnotherPlayerFieldData::Initialize(const Record& info) {
     PlayerInfo = info;
+    AutopilotMode = info.displayinfo.pilotmode;
     Initialize(BaseInfo());
     std::uint32_t state = BlockObject().state;
     if (const auto field = FieldManager::GetInstance())  // a change may have come before the player
