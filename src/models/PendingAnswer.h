@@ -65,7 +65,7 @@ public:
         return told == asked || (isRefused && !told);
     }
     static constexpr double kTimeLimit = 10;
-    static constexpr std::uint32_t kNotSent = 168;  // enum_result_state::error_invalid, where there is nobody to ask
+    static constexpr std::uint32_t kNotSent = ~0u;  // the result where nobody answers: no server's own
 
 protected:
     PendingAnswer();

@@ -1,32 +1,26 @@
 #pragma once
+#include <cstdint>
 #include <initializer_list>
 #include <string>
 
-#include "engine/TextFormat.h"
-#include "masterdata/StringTableHelper.h"
-
 namespace Norwend::Models {
 
-// What the player reads when a server refuses: the text of the result's key, else the default one with the result in
-// place of {0}.
+// What the player reads when a server refuses: the feature's own words for this result, if it has some, else its
+// default ones, with the result in place of {0}. Where it has none either, those that all share for this error.
 //
-//     TextOfResult(result, {{enum_result_state::error_maintenance, "DIC_ERROR_MAINTENANCE"}},
-//     "DIC_ERROR_COMMUNICATION");
+//     TextOfResult(result, {{enum_result_state::error_war_not_season, "DIC_WAR_DEFENSE_DECK_SV_ERROR_NOT_SEASON"}},
+//                  "DIC_WAR_DEFENSE_DECK_SV_ERROR");
 struct ResultText {
     std::uint32_t result;
     const char* key;
 };
-inline std::string TextOfResult(std::uint32_t result, std::initializer_list<ResultText> texts, const char* defaultKey) {
-    for (const ResultText& text : texts)
-        if (text.result == result)
-            return Zoz::StringTableHelper::Get(text.key);
-    return FormatText(Zoz::StringTableHelper::Get(defaultKey), result);
-}
+using ResultTexts = std::initializer_list<ResultText>;
+std::string TextOfResult(std::uint32_t result, ResultTexts texts = {}, const char* defaultKey = nullptr);
 
-// Whether the server has refused; then the player reads so. For whatever has no texts of its own:
+// Whether the server has refused; then the player reads why:
 //
 //     if (TellRefusal(result))
 //         return;
-bool TellRefusal(std::uint32_t result);
+bool TellRefusal(std::uint32_t result, ResultTexts texts = {}, const char* defaultKey = nullptr);
 
 }  // namespace Norwend::Models

@@ -10,7 +10,6 @@
 #include "protocol/battle_character_recovery_struct.h"
 #include "protocol/enum_result_state.h"
 #include "ui/features/battle/UIBattleMain.h"
-#include "ui/windows/CommonDialogManager.h"
 #include "world/states/ObjectStateController.h"
 
 using namespace Norwend;
@@ -121,9 +120,6 @@ void BattlePlayers::OnRecvVisitorEntryBattle(std::uint32_t result) {
     if (!Zoz::NetworkManager::IsError(result))
         return;
     battle_.InitializeInteractive();
-    CommonDialogManager::Open_Ok(
-        Models::TextOfResult(result,
-                             {{enum_result_state::error_battle_join_limit, "DIC_BATTLE_VISITOR_PLAYER_LIMIT"},
-                              {enum_result_state::error_join_battle, "DIC_BATTLE_VISITOR_NOT_BATTLE"}},
-                             "DIC_ERROR_COMMUNICATION"));
+    Models::TellRefusal(result, {{enum_result_state::error_battle_join_limit, "DIC_BATTLE_VISITOR_PLAYER_LIMIT"},
+                                 {enum_result_state::error_join_battle, "DIC_BATTLE_VISITOR_NOT_BATTLE"}});
 }

@@ -173,10 +173,8 @@ void MapFog::SendMapFogRewardGet(std::uint32_t areaCode, std::uint32_t blockId) 
 void MapFog::OnRecvGetRewardMapFog(std::uint32_t result, std::uint32_t areaCode, std::uint32_t blockId,
                                    const Items& items, const Items& excludeItems) {
     Answered();
-    if (result != 0) {
-        Models::TellRefusal(result);
+    if (Models::TellRefusal(result))
         return OnRewardRefused.Raise();
-    }
     if (auto* entry = Entry(areaCode, blockId))
         entry->IsReceivedReward = true;
     OnRecvReward.Raise(areaCode, blockId, items, excludeItems);

@@ -13,7 +13,6 @@
 #include "protocol/target_field_player_information_struct.h"
 #include "sound/SoundManager.h"
 #include "ui/features/hud/UIUserInformation.h"
-#include "ui/windows/CommonDialogManager.h"
 #include "world/states/ObjectStateController.h"
 
 namespace Norwend::Zoz {
@@ -83,11 +82,8 @@ void FieldPeople::OpenPlayerInformation(FieldObjectData& one) {
 void FieldPeople::OnResponseFieldPlayerInformation(std::uint32_t result, const PlayerRecord& player) {
     if (playerInformationTaker_)
         playerInformationTaker_(result, player);
-    else if (result != enum_result_state::success)
-        CommonDialogManager::Open_Ok(Models::TextOfResult(
-            result, {{enum_result_state::error_player_not_found, "DIC_ERROR_FIELD_PLAYER_NOT_FOUND"}},
-            "DIC_ERROR_COMMUNICATION"));
-    else
+    else if (!Models::TellRefusal(result,
+                                  {{enum_result_state::error_player_not_found, "DIC_ERROR_FIELD_PLAYER_NOT_FOUND"}}))
         UIUserInformation::ShowAnswer(player);
 }
 

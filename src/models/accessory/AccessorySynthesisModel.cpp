@@ -85,8 +85,7 @@ void AccessorySynthesisModel::SendRequestAccessoryRecycle() {
 void AccessorySynthesisModel::OnAccessoryRecycle(std::uint32_t result,
                                                  const Network::mission_protocol::accessory_item_struct& accessory) {
     Answered();
-    TellRefusal(result);
-    if (result == 0)
+    if (!TellRefusal(result))
         OnRcvAccessorySynthesis.Raise(accessory);
 }
 

@@ -57,14 +57,12 @@ void AnimaConverterModel::OnStarted(std::uint32_t result, std::uint32_t /*facili
                                     std::uint32_t /*candidateCode*/, std::uint64_t /*source*/,
                                     std::uint64_t destination, std::uint64_t startAt, std::uint64_t endAt) {
     Answered();
-    if (result == 0) {
-        UpdateActiveAnimaConverterInProgress(destination, 0, startAt, endAt);
-        OnRecvAnimaConverterStartDict.Raise();
-    } else if (result == Network::mission_protocol::enum_result_state::error_animaconverter_converttype) {
-        OnRecvAnimaRateListReloadDict.Raise();
-    } else {
-        TellRefusal(result);
-    }
+    if (result == Network::mission_protocol::enum_result_state::error_animaconverter_converttype)
+        return OnRecvAnimaRateListReloadDict.Raise();
+    if (TellRefusal(result))
+        return;
+    UpdateActiveAnimaConverterInProgress(destination, 0, startAt, endAt);
+    OnRecvAnimaConverterStartDict.Raise();
 }
 void AnimaConverterModel::OnDetail(std::uint32_t result, std::uint32_t /*facilitySerial*/, std::uint64_t startAt,
                                    std::uint64_t endAt, std::uint64_t destination, std::uint64_t count) {

@@ -6,6 +6,7 @@
 #include "engine/Contains.h"
 #include "engine/Label.h"
 #include "engine/OrNull.h"
+#include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "models/ResultTexts.h"

@@ -49,11 +49,10 @@ void ItemSimpleConvertModel::RequestItemSimpleConvert(const Items& beforeItemInf
 }
 
 void ItemSimpleConvertModel::OnConverted(std::uint32_t result, const Items&, const Items& to) {
-    if (result == 0 && !to.empty())
+    Answered();
+    if (!TellRefusal(result) && !to.empty())
         PendingAnswer::ReportAfter(ItemInventoryModel::Get().OnInventoryUpdated,
                                    [item = to.front()] { ShowResult(item); });
-    Answered();
-    TellRefusal(result);
 }
 
 }  // namespace Norwend::Models

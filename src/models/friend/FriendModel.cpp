@@ -132,11 +132,9 @@ bool FriendModel::IsFriendListFull() const {
 void FriendModel::OnRequested(std::uint32_t result, const Requester& target) {
     Answered();
     const std::uint32_t id = target.account_id;
-    if (result == enum_result_state::error_friend_limited)
-        ShowText(IsFriendListFull() ? "DIC_FRIEND_REQUEST_SEND_LIMIT" : "DIC_FRIEND_REQUEST_FRIEND_LIMIT");
-    else
-        TellRefusal(result);
-    if (result != 0 || ErrorIfFriend(id) || ErrorIfFriendRequestReceiving(id) || ErrorIfFriendRequestSending(id))
+    const char* limit = IsFriendListFull() ? "DIC_FRIEND_REQUEST_SEND_LIMIT" : "DIC_FRIEND_REQUEST_FRIEND_LIMIT";
+    if (TellRefusal(result, {{enum_result_state::error_friend_limited, limit}}) || ErrorIfFriend(id) ||
+        ErrorIfFriendRequestReceiving(id) || ErrorIfFriendRequestSending(id))
         return;
     Add(FriendInfoRequestSendingDict, target, Status::Requestings);
     ShowText("DIC_FRIEND_REQUEST_SENT");
@@ -150,9 +148,9 @@ void FriendModel::OnRequestReceived(const Requester& from) {
 
 void FriendModel::OnCancelled(std::uint32_t result, const Requester& target) {
     Answered();
-    TellRefusal(result);
     const std::uint32_t id = target.account_id;
-    if (result == 0 && !ErrorIfFriendRequestNotSending(id) && !ErrorIfFriend(id) && !ErrorIfFriendRequestReceiving(id))
+    if (!TellRefusal(result) && !ErrorIfFriendRequestNotSending(id) && !ErrorIfFriend(id) &&
+        !ErrorIfFriendRequestReceiving(id))
         Remove(FriendInfoRequestSendingDict, target);
 }
 void FriendModel::OnCancelReceived(const Requester& from) {
@@ -164,11 +162,10 @@ void FriendModel::OnCancelReceived(const Requester& from) {
 void FriendModel::OnAnswered(std::uint32_t result, const Requester& target, std::uint32_t response) {
     Answered();
     const std::uint32_t id = target.account_id;
-    if (result == enum_result_state::error_friend_limited)
-        ShowText(IsFriendListFull() ? "DIC_FRIEND_REQUEST_ACCEPT_LIMIT" : "DIC_FRIEND_REQUEST_ACCEPT_FRIEND_LIMIT");
-    else
-        TellRefusal(result);
-    if (result != 0 || ErrorIfFriend(id) || ErrorIfFriendRequestNotReceiving(id) || ErrorIfFriendRequestSending(id))
+    const char* limit =
+        IsFriendListFull() ? "DIC_FRIEND_REQUEST_ACCEPT_LIMIT" : "DIC_FRIEND_REQUEST_ACCEPT_FRIEND_LIMIT";
+    if (TellRefusal(result, {{enum_result_state::error_friend_limited, limit}}) || ErrorIfFriend(id) ||
+        ErrorIfFriendRequestNotReceiving(id) || ErrorIfFriendRequestSending(id))
         return;
     if (response == kRefused) {
         Remove(FriendInfoRequestReceivingDict, target);
@@ -195,9 +192,9 @@ void FriendModel::OnAnswerReceived(const Requester& from, std::uint32_t response
 
 void FriendModel::OnRemoved(std::uint32_t result, const Player& target) {
     Answered();
-    TellRefusal(result);
     const std::uint32_t id = target.account_id;
-    if (result != 0 || ErrorIfNotFriend(id) || ErrorIfFriendRequestSending(id) || ErrorIfFriendRequestReceiving(id))
+    if (TellRefusal(result) || ErrorIfNotFriend(id) || ErrorIfFriendRequestSending(id) ||
+        ErrorIfFriendRequestReceiving(id))
         return;
     FriendInfoDict.Erase(id);
     const auto info = Shared<FriendInfo>::Make(target);
@@ -212,11 +209,7 @@ void FriendModel::OnRemoveReceived(const Requester& from) {
 
 void FriendModel::OnBlocked(std::uint32_t result, const Player& target) {
     Answered();
-    if (result == enum_result_state::error_blacklist_limited)
-        ShowText("DIC_FRIEND_REQUEST_BLACKLIST_LIMIT");
-    else
-        TellRefusal(result);
-    if (result != 0)
+    if (TellRefusal(result, {{enum_result_state::error_blacklist_limited, "DIC_FRIEND_REQUEST_BLACKLIST_LIMIT"}}))
         return;
     FriendInfoDict.Erase(target.account_id);
     if (IsInBlackList(target.account_id))
@@ -227,9 +220,8 @@ void FriendModel::OnBlocked(std::uint32_t result, const Player& target) {
 }
 void FriendModel::OnUnblocked(std::uint32_t result, std::uint32_t accountId) {
     Answered();
-    TellRefusal(result);
     const auto* blocked = FriendInfoBlacklistDict.Find(accountId);
-    if (result != 0 || !blocked)
+    if (TellRefusal(result) || !blocked)
         return;
     const Shared<FriendInfo> info = *blocked;
     FriendInfoBlacklistDict.Erase(accountId);

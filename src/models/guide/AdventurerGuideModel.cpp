@@ -71,8 +71,8 @@ void AdventurerGuideModel::RequestAdventurerGuideBounty(const std::vector<std::u
 void AdventurerGuideModel::OnBounty(std::uint32_t result, const std::vector<std::uint32_t>& codes, const Items& rewards,
                                     const Items& presents) {
     Answered();
-    if (result)
-        return void(TellRefusal(result));
+    if (TellRefusal(result))
+        return;
     const auto first = codes.empty() ? nullptr : AdventurerGuideTableHelper::GetAdventurerGuideData(codes.front());
     if (!first)
         return;

@@ -6,7 +6,6 @@
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "protocol/enum_result_state.h"
-#include "ui/windows/CommonDialogManager.h"
 
 namespace Norwend::Models {
 
@@ -41,11 +40,9 @@ void ContentsRewardModel::OnReward(std::uint32_t result, std::uint32_t type,
                                    const std::vector<std::uint64_t>& parameters,
                                    const std::vector<Network::mission_protocol::stack_item_struct>& rewards) {
     Answered();
-    if (result)
-        return CommonDialogManager::Open_Ok(TextOfResult(
-            result, {{Network::mission_protocol::enum_result_state::error_not_found, "DIC_ERROR_FOG_REWARD_NONE"}},
-            "DIC_ERROR_COMMUNICATION"));
-    OnRecieveGetContentsReward.Raise(Zoz::ContentsRewardItem(type, parameters, rewards));
+    if (!TellRefusal(result,
+                     {{Network::mission_protocol::enum_result_state::error_not_found, "DIC_ERROR_FOG_REWARD_NONE"}}))
+        OnRecieveGetContentsReward.Raise(Zoz::ContentsRewardItem(type, parameters, rewards));
 }
 
 const ContentsRewardInfo* ContentsRewardModel::GetRewardInfo(RewardType type) const {

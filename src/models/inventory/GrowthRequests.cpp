@@ -85,8 +85,8 @@ void ItemInventoryModel::SendEvolutionCancelRequest(std::uint64_t itemCode, std:
 }
 void ItemInventoryModel::OnResponceCancelEvolution(std::uint32_t result, std::uint64_t, std::uint32_t) {
     Answered();
-    CommonDialogManager::Open_Ok(
-        TextOf(result == enum_result_state::success ? "DIC_CMN_CANCELED" : "DIC_ERROR_COMMUNICATION"));
+    if (!TellRefusal(result))
+        CommonDialogManager::Open_Ok(TextOf("DIC_CMN_CANCELED"));
 }
 void ItemInventoryModel::SendStackedItemShorteningEvolution(std::uint64_t code, std::uint32_t serial,
                                                             const StackItemInventoryInfo& item,

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "masterdata/TextOf.h"
+#include "models/ResultTexts.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/SenderClient.h"
 #include "protocol/enum_result_state.h"
@@ -79,11 +80,10 @@ void ItemInventoryModel::RequestHeroTapRegistFavorite(const List<CharacterInvent
 }
 void ItemInventoryModel::OnRecvHeroTapRegistFavorite(std::uint32_t result) {
     Answered();
-    const bool isSaved = result == enum_result_state::success;
-    if (isSaved)
-        HeroTapFavoriteBasecodes = registeredFavorites_;
-    CommonDialogManager::Open_Ok(
-        TextOf(isSaved ? "DIC_CHARACTER_HERO_TAP_FAVORITE_FINISH_DIALOG" : "DIC_ERROR_COMMUNICATION"));
+    if (TellRefusal(result))
+        return;
+    HeroTapFavoriteBasecodes = registeredFavorites_;
+    CommonDialogManager::Open_Ok(TextOf("DIC_CHARACTER_HERO_TAP_FAVORITE_FINISH_DIALOG"));
 }
 
 }  // namespace Norwend::Models

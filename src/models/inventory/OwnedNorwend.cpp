@@ -12,7 +12,6 @@
 #include "models/norwendbattle/NorwendBattleModel.h"
 #include "protocol/SenderClient.h"
 #include "protocol/enum_item_code_token.h"
-#include "protocol/enum_result_state.h"
 #include "protocol/norwend_parts_struct.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -202,9 +201,8 @@ void ItemInventoryModel::RequestNorwendPartsFavorite(const Shared<NorwendPartsIn
 void ItemInventoryModel::OnResponseNorwendPartsFavorite(std::uint32_t result, std::uint32_t serial, std::uint32_t mode,
                                                         const norwend_parts_struct&) {
     Answered();
-    TellRefusal(result);
     const auto part = changingFavoritePartsInventoryInfo_;
-    if (result != enum_result_state::success || !part || part->Serial != serial)
+    if (TellRefusal(result) || !part || part->Serial != serial)
         return;
     changingFavoritePartsInventoryInfo_ = nullptr;
     part->IsFavorite = mode != 0;

@@ -105,20 +105,12 @@ void SynthesisModel::OnReinforceItem(const std::vector<reinforce_result_struct>&
 void SynthesisModel::OnItemConvert(std::uint32_t result, std::uint32_t successType, const Items& items, std::uint32_t,
                                    std::uint64_t, const Items&) {
     Answered();
-    switch (result) {
-        case enum_result_state::success:
-            OnReceivedItemConvertResult.Raise(successType, items);
-            break;
-        case enum_result_state::error_injustice_param:
-        case enum_result_state::error_itemconvert_no_facility:
-        case enum_result_state::error_itemconvert_dstitem:
-        case enum_result_state::error_itemconvert_srcitem:
-            CommonDialogManager::Open_Ok(
-                Zoz::StringTableHelper::Get("DIC_ITEM_MERGE_RESULT_DIALOG_ERROR_INJUSTICE_PARAM"));
-            break;
-        default:
-            TellRefusal(result);
-    }
+    constexpr const char* kWrong = "DIC_ITEM_MERGE_RESULT_DIALOG_ERROR_INJUSTICE_PARAM";
+    if (!TellRefusal(result, {{enum_result_state::error_injustice_param, kWrong},
+                              {enum_result_state::error_itemconvert_no_facility, kWrong},
+                              {enum_result_state::error_itemconvert_dstitem, kWrong},
+                              {enum_result_state::error_itemconvert_srcitem, kWrong}}))
+        OnReceivedItemConvertResult.Raise(successType, items);
 }
 
 }  // namespace Norwend::Models

@@ -58,10 +58,8 @@ void EquipSmithingModel::SendRequestEquipmentProduct(const Queue& list, std::uin
 void EquipSmithingModel::OnStarted(std::uint32_t result, std::uint64_t startAt, std::uint64_t endAt, std::uint32_t,
                                    const Queue& queue) {
     Answered();
-    if (result == enum_result_state::success)
+    if (!TellRefusal(result))
         UpdateActiveSmithingInProgress(queue, startAt, endAt);
-    else  // nothing has begun
-        CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_COMMUNICATION"));
 }
 
 void EquipSmithingModel::SendRequestGetActiveEquipmentProduct() {
@@ -103,8 +101,7 @@ void EquipSmithingModel::SendEquipmentProductShortening(const StackItemInventory
 void EquipSmithingModel::OnShortened(std::uint32_t result, std::uint64_t startAt, std::uint64_t endAt,
                                      const std::vector<stack_item_struct>&) {
     Answered();
-    TellRefusal(result);
-    if (result == enum_result_state::success)  // it tells the new times alone: the orders stay
+    if (!TellRefusal(result))  // it tells the new times alone: the orders stay
         UpdateActiveSmithingInProgress(InProgress ? InProgress->products : Queue(), startAt, endAt);
 }
 
@@ -112,10 +109,8 @@ void EquipSmithingModel::SendEquipmentProductCancel() {
     Send([](SenderClient& sender) { sender.C2A_request_cancel_equipment_product(0); });
 }
 void EquipSmithingModel::OnCancelled(std::uint32_t result) {
-    if (result == enum_result_state::success)
+    if (!TellRefusal(result))  // else it goes on working
         EndSmithing();
-    else  // it goes on working
-        CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_COMMUNICATION"));
 }
 
 void EquipSmithingModel::EndSmithing() {

@@ -11,7 +11,6 @@
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "protocol/enum_result_state.h"
-#include "ui/windows/CommonDialogManager.h"
 
 namespace Norwend::Models {
 
@@ -53,18 +52,15 @@ void BookshelfModel::OnList(std::uint32_t /*result*/, const Network::mission_pro
 void BookshelfModel::OnReward(std::uint32_t result, std::uint64_t code, const Items& items) {
     Answered();
     const auto onReward = std::exchange(onResponseGetReward, {});
-    if (result == 0) {
-        if (UnreceivedHistoryIdList)
-            std::erase(*UnreceivedHistoryIdList, code);
-        onUpdateHistoryRewardList.Raise();
-        if (useDefaultItemGetWindow)
-            ShowItems(items);
-        onReward(items);
-    } else if (result == Network::mission_protocol::enum_result_state::error_inventory_limit_over) {
-        CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_PRESENT_BOX_STACK_LIMIT_MESSAGE"));
-    } else {
-        TellRefusal(result);
-    }
+    if (TellRefusal(result, {{Network::mission_protocol::enum_result_state::error_inventory_limit_over,
+                              "DIC_PRESENT_BOX_STACK_LIMIT_MESSAGE"}}))
+        return;
+    if (UnreceivedHistoryIdList)
+        std::erase(*UnreceivedHistoryIdList, code);
+    onUpdateHistoryRewardList.Raise();
+    if (useDefaultItemGetWindow)
+        ShowItems(items);
+    onReward(items);
 }
 
 // ---- Questions

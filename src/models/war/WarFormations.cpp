@@ -91,14 +91,12 @@ bool WarModel::ResetDecks(const Decks& decks) {
 
 void WarModel::OnRecvResponseWarUpdateDefenseDeck(std::uint32_t result, const Decks& decks) {
     Answered();
-    if (result == 0) {
+    if (TellRefusal(result, {{enum_result_state::error_war_not_season, "DIC_WAR_DEFENSE_DECK_SV_ERROR_NOT_SEASON"}},
+                    "DIC_WAR_DEFENSE_DECK_SV_ERROR")) {
+        EditDefenseTeam = CopyBattleFormation(DefenseTeam);
+    } else {
         IsEntried = true;
         RegisterDecks(decks);
-    } else {
-        CommonDialogManager::Open_Ok(TextOfResult(
-            result, {{enum_result_state::error_war_not_season, "DIC_WAR_DEFENSE_DECK_SV_ERROR_NOT_SEASON"}},
-            "DIC_WAR_DEFENSE_DECK_SV_ERROR"));
-        EditDefenseTeam = CopyBattleFormation(DefenseTeam);
     }
     OnUpdateDefenseDeck.Raise();
 }

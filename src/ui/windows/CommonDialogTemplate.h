@@ -7,8 +7,8 @@ namespace Norwend::Zoz {
 
 // Dialogs that several screens share.
 struct CommonDialogTemplate {
-    // For an answer of a server that is an error, which always ends the connection: `finishAction` takes the place of
-    // the way back to the title. Does nothing for a success.
+    // Ends the connection, whichever button is pressed, and leads to the title or to `finishAction`: for servers that
+    // don't let the player in. Any other refusal is a Models::TellRefusal. Does nothing for a success.
     static void OpenSvResultErrorDialog(std::uint32_t result, const Callback<std::uint32_t>& finishAction = {});
     // Asks whether everything that was downloaded should go. The player then begins anew at the title.
     static void OpenCacheClearDialog(bool fromTitleScene);

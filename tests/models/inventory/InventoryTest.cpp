@@ -327,7 +327,7 @@ TEST_F(InventoryTest, FavouritesAboardAreThoseThatTheServerKnows) {
     constexpr struct {
         std::uint32_t result, favorite;
         const char* text;
-    } cases[] = {{1, 7, "DIC_ERROR_COMMUNICATION"}, {0, 600'000'001, "DIC_CHARACTER_HERO_TAP_FAVORITE_FINISH_DIALOG"}};
+    } cases[] = {{70, 7, "DIC_ERROR_COMMUNICATION"}, {0, 600'000'001, "DIC_CHARACTER_HERO_TAP_FAVORITE_FINISH_DIALOG"}};
     for (const auto& [result, favorite, text] : cases) {
         owned.RequestHeroTapRegistFavorite({owned.GetCharacterFromSerial(1)}, {});
         Answer(CommonDialogButtonType::OK);
@@ -385,7 +385,7 @@ TEST_F(InventoryTest, TellsWhyNothingEvolved) {
         server.sender.A2C_response_evolution(result, kCannon, 1, 0, 0, 0);
         EXPECT_EQ(DialogText(), Zoz::TextOf(text));
     }
-    server.sender.A2C_response_cancel_evolution(1, kCannon, 1);
+    server.sender.A2C_response_cancel_evolution(168, kCannon, 1);
     EXPECT_EQ(DialogText(), Zoz::TextOf("DIC_ERROR_COMMUNICATION"));
     server.sender.A2C_response_cancel_evolution(0, kCannon, 1);
     EXPECT_EQ(DialogText(), Zoz::TextOf("DIC_CMN_CANCELED"));
@@ -484,7 +484,7 @@ TEST_F(InventoryTest, AFavoritePartIsMarkedWhenTheServerSaysSo) {
     Update(changes);
     const auto part = owned.FindEquipNorwendPartBySerial(1);
     owned.RequestNorwendPartsFavorite(part, true);
-    server.sender.A2C_response_set_norwend_parts_favorite(1, 1, 1, {});
+    server.sender.A2C_response_set_norwend_parts_favorite(168, 1, 1, {});
     EXPECT_FALSE(part->IsFavorite);
     owned.RequestNorwendPartsFavorite(part, true);
     server.sender.A2C_response_set_norwend_parts_favorite(0, 1, 1, {});

@@ -9,7 +9,7 @@
 #include "engine/ScrollView.h"
 #include "engine/Toggle.h"
 #include "masterdata/GameSettingsHelper.h"
-#include "masterdata/TextOf.h"
+#include "models/ResultTexts.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/DispatcherClient.h"
@@ -17,7 +17,6 @@
 #include "sound/SoundManager.h"
 #include "ui/features/library/UICharacterLibraryPaginationToggle.h"
 #include "ui/widgets/UIUtility.h"
-#include "ui/windows/CommonDialogManager.h"
 
 COMPONENT(UICardFormationSelectSlot);
 
@@ -262,8 +261,6 @@ void UICardFormationSelectSlot::OnHidden() {
 
 // A refused change is taken back by what the server has.
 void UICardFormationSelectSlot::OnAnswer(std::uint32_t result) {
-    if (!result)
-        return;
-    CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_COMMUNICATION"));
-    NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_formation_card_information(0); });
+    if (Norwend::Models::TellRefusal(result))
+        NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_formation_card_information(0); });
 }

@@ -14,6 +14,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Cards.h"
 #include "models/PendingAnswer.h"
+#include "models/ResultTexts.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/enum_inventory_type.h"
 #include "protocol/enum_stackeditem_effect_type.h"
@@ -21,7 +22,6 @@
 #include "ui/features/shop/CheckGold.h"
 #include "ui/widgets/CostGoldView.h"
 #include "ui/widgets/UIUtility.h"
-#include "ui/windows/CommonDialogManager.h"
 
 COMPONENT(UICardLevelUp);
 
@@ -126,10 +126,8 @@ Routine UICardLevelUp::LevelUp() {
     if (!answer)
         co_return;
     const auto& [result, usedItems, record] = *answer;
-    if (result) {
-        CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_COMMUNICATION"));
+    if (TellRefusal(result))
         co_return;
-    }
     const CardInventoryInfo after(record);
     if (card_ && card_->Serial == after.Serial)  // the player may look at another one by now
         SetUp(Model::Get().GetCardInfo(after.Serial));

@@ -10,12 +10,12 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Cards.h"
 #include "models/PendingAnswer.h"
+#include "models/ResultTexts.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/enum_inventory_type.h"
 #include "ui/widgets/UIFavoriteButton.h"
 #include "ui/widgets/UIUtility.h"
-#include "ui/windows/CommonDialogManager.h"
 
 COMPONENT(UICardStatus);
 
@@ -60,10 +60,8 @@ void UICardStatus::OnClickFavoriteButton() {
     if (!info_ || !NetworkManager::ExistSender())
         return;
     PendingAnswer::Expect(&DispatcherClient::A2C_response_card_favorite, [](std::uint32_t result) {
-        if (!result)
-            return;
-        CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_COMMUNICATION"));
-        ItemInventoryModel::Get().RequestItemInventory(1u << enum_inventory_type::card);
+        if (TellRefusal(result))
+            ItemInventoryModel::Get().RequestItemInventory(1u << enum_inventory_type::card);
     });
     info_->IsFavorite = !info_->IsFavorite;
     ItemInventoryModel::Get().RequestCardFavorite(info_->Serial, info_->IsFavorite);

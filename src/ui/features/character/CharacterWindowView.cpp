@@ -21,7 +21,6 @@
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "protocol/enum_avatar_index.h"
-#include "protocol/enum_result_state.h"
 #include "ui/features/anima/UIAnimaEnhanceValueWindow.h"
 #include "ui/features/character/CharacterFraming.h"
 #include "ui/features/character/EquipmentSlotsController.h"
@@ -328,9 +327,9 @@ void CharacterWindowView::Favorite(const Callback<>& onFavoritedCharacter) {
 }
 
 void CharacterWindowView::OnResponseChangeCharacterFavorite(std::uint32_t result, std::uint32_t, std::uint32_t flag) {
-    if (result != enum_result_state::success) {
+    if (TellRefusal(result)) {
         OnFavoritedCharacter_ = {};
-        return CommonDialogManager::Open_Ok(TextOfResult(result, {}, "DIC_ERROR_COMMUNICATION"));
+        return;
     }
     CommonDialogManager::Open_Ok(TextOf(flag ? "DIC_CHARACTER_MENU_FAVORITE_ON" : "DIC_CHARACTER_MENU_FAVORITE_OFF"),
                                  std::exchange(OnFavoritedCharacter_, {}));

@@ -184,7 +184,7 @@ Routine UICharacterOutfit::Wear(std::uint32_t serial, std::uint64_t costume) {
     }
     UIUtility::EnableButton(confirmWearButton, true);
     if (answer)  // else the lost connection is told
-        CommonDialogManager::Open_Ok(TextOfResult(result, {}, "DIC_ERROR_COMMUNICATION"));
+        TellRefusal(result);
 }
 
 // What is tried on stays so, until it is worn.

@@ -18,6 +18,7 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Equipment.h"
 #include "models/PendingAnswer.h"
+#include "models/ResultTexts.h"
 #include "models/character/LevelGauge.h"
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/guild/GrowthPrice.h"
@@ -30,7 +31,6 @@
 #include "ui/widgets/CostGoldView.h"
 #include "ui/widgets/EffectOver.h"
 #include "ui/widgets/UIUtility.h"
-#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRequest.h"
@@ -181,7 +181,7 @@ Routine UILevelUp::LevelUp() {
         isAsking_ = false;
         UpdateGoldLabel();
         if (answer)
-            CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_COMMUNICATION"));
+            TellRefusal(std::get<0>(*answer));
         co_return;
     }
     const auto after = Shared<Character>::Make(std::get<3>(*answer));

@@ -11,6 +11,7 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "models/ResultTexts.h"
 #include "models/TheField.h"

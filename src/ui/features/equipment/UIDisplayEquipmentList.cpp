@@ -15,12 +15,10 @@
 #include "protocol/DispatcherClient.h"
 #include "protocol/enum_avatar_index.h"
 #include "protocol/enum_item_code_token.h"
-#include "protocol/enum_result_state.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowView.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
-#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -201,9 +199,7 @@ void UIDisplayEquipmentList::OnResponseUpdateAvatar(std::uint32_t result, std::u
     if (!isAsked_ || characterSerial != characterInventoryInfo_->Serial)
         return;
     isAsked_ = false;
-    if (result == enum_result_state::success)
+    if (!TellRefusal(result))
         current_ = preview_;
-    else
-        CommonDialogManager::Open_Ok(TextOfResult(result, {}, "DIC_ERROR_COMMUNICATION"));
     ShowStatus();
 }

@@ -5,6 +5,7 @@
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "models/PendingAnswer.h"
@@ -17,7 +18,6 @@
 #include "ui/features/character/CharacterWindowView.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
-#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -89,10 +89,7 @@ void UIEquipChangeConfirmDialog::Request(const Equipment& newInfo, std::uint8_t 
     const std::uint32_t serial = characterInfo->Serial;
     if (NetworkManager::ExistSender())
         PendingAnswer::Expect(&DispatcherClient::A2C_response_character_equipment,
-                              [](std::uint32_t result, const auto&...) {
-                                  if (result)
-                                      CommonDialogManager::Open_Ok(TextOfResult(result, {}, "DIC_ERROR_COMMUNICATION"));
-                              });
+                              [](std::uint32_t result, const auto&...) { TellRefusal(result); });
     ItemInventoryModel::Get().SendEquipmentRequest(serial, slot, newInfo->ItemCode);
     BattlePowerNotificationModel::Get().NotifyCharacterDelayed(serial);
     if (const auto person = OrEmpty(characterInfo->Data).personData)

@@ -4,6 +4,7 @@
 #include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "models/PendingAnswer.h"
 #include "models/ResultTexts.h"
@@ -11,7 +12,6 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/DispatcherClient.h"
 #include "ui/widgets/UIUtility.h"
-#include "ui/windows/CommonDialogManager.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
@@ -34,22 +34,19 @@ void UIRuneResetConfirmDialog::SetUp(std::uint32_t equipSlot, std::uint32_t char
 
 // What comes back is shown by the model.
 template <class Answer>
-static void TellRefusal(Answer answer) {
+static void AwaitRefusal(Answer answer) {
     if (NetworkManager::ExistSender())
-        PendingAnswer::Expect(answer, [](std::uint32_t result, const auto&...) {
-            if (result)
-                CommonDialogManager::Open_Ok(TextOfResult(result, {}, "DIC_ERROR_COMMUNICATION"));
-        });
+        PendingAnswer::Expect(answer, [](std::uint32_t result, const auto&...) { TellRefusal(result); });
 }
 
 void UIRuneResetConfirmDialog::OnClickConfirmRemoveAll() {
-    TellRefusal(&DispatcherClient::A2C_request_remove_rune);
+    AwaitRefusal(&DispatcherClient::A2C_request_remove_rune);
     BattlePowerNotificationModel::Get().NotifyCharacterDelayed(serial_);
     ItemInventoryModel::Get().SendRemoveRuneRequest(serial_, equipSlot_);
     Close();
 }
 void UIRuneResetConfirmDialog::OnClickConfirmRemoveIndividually() {
-    TellRefusal(&DispatcherClient::A2C_response_equipment_board_remove);
+    AwaitRefusal(&DispatcherClient::A2C_response_equipment_board_remove);
     BattlePowerNotificationModel::Get().NotifyCharacterDelayed(serial_);
     ItemInventoryModel::Get().SendRemoveRuneRequest(serial_, equipSlot_, boardSlot_);
     Close();

@@ -69,9 +69,7 @@ void UIFriendCell::AskWho(void (*then)(const Info& info, const Answer& answer)) 
             now->People->ChangeResponseFieldPlayerInformation({});
         if (isFound)
             return then(info, answer);
-        CommonDialogManager::Open_Ok(
-            TextOfResult(result, {{enum_result_state::error_player_not_found, "DIC_ERROR_FIELD_PLAYER_NOT_FOUND"}},
-                         "DIC_ERROR_COMMUNICATION"));
+        TellRefusal(result, {{enum_result_state::error_player_not_found, "DIC_ERROR_FIELD_PLAYER_NOT_FOUND"}});
     };
     waiting_.Begin();
     field->People->ChangeResponseFieldPlayerInformation({this, take});

@@ -199,14 +199,9 @@ Routine UIRecycleMonsterWindow::Recycle(Characters beasts) {
 
 void UIRecycleMonsterWindow::OnResult(std::uint32_t result, const Characters& beasts) {
     using Scene = UIRecycleMonsterDirectionResultWindow;
-    if (result) {
-        CommonDialogManager::Open_Ok(
-            TextOfResult(result,
-                         {{Result::error_injustice_param, "DIC_RECYCLE_DIALOG_ERROR_INJUSTICE_PARAM"},
-                          {Result::error_less_cost, "DIC_RECYCLE_DIALOG_NOT_ENOUGH_COST_MESSAGE"}},
-                         "DIC_ERROR_COMMUNICATION"));
+    if (TellRefusal(result, {{Result::error_injustice_param, "DIC_RECYCLE_DIALOG_ERROR_INJUSTICE_PARAM"},
+                             {Result::error_less_cost, "DIC_RECYCLE_DIALOG_NOT_ENOUGH_COST_MESSAGE"}}))
         return ShowBeasts(0);
-    }
     const bool isShort = beasts.size() <= GameSettingsHelper::NorwendFacilityRecycleMonsterDirectionLimit();
     if (Config::GetGameConfig().IsBeastRecycleSkip.value() || !isShort)
         return ShowResult(beasts);

@@ -129,7 +129,7 @@ TEST_F(GrowthPanelsTest, ItemsGoOnceAndRaiseTheLevel) {
     choose();
     result = enum_result_state::error_less_item;
     Press("UILevelUp.OnClickConfirm");
-    EXPECT_EQ(Told(), TextOf("DIC_ERROR_COMMUNICATION"));
+    EXPECT_EQ(Told(), TextOf("DIC_ERROR_LESS_ITEM"));
     EXPECT_EQ(row.CurrCount(), 1);
     result = 0;
     Press("UILevelUp.OnClickConfirm");

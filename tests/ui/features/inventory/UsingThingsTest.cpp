@@ -74,7 +74,7 @@ TEST_F(UsingThingsTest, ABoostIsToldOnceItWorks) {
 
 TEST_F(UsingThingsTest, ARefusalIsToldAndNothingElse) {
     constexpr std::uint32_t kRefused = enum_result_state::error_less_item;
-    const std::string text = Norwend::Zoz::TextOf("DIC_ERROR_COMMUNICATION");
+    const std::string text = Norwend::Zoz::TextOf("DIC_ERROR_LESS_ITEM");
     for (const std::int32_t effect : {Effect::boost, Effect::quest_order, Effect::lotterypack_ticket}) {
         const auto item = Find(effect);
         ASSERT_TRUE(item) << effect;
@@ -131,7 +131,7 @@ TEST_F(UsingThingsTest, AnimaThatStandForAnybodysAreChanged) {
     Press("UIUniversalAnimaChangeWindow.OnClickChange");
     Wait(0.3f);
     server.sender.A2C_response_use_stackeditem(enum_result_state::error_less_item, 1, 1, character->Serial);
-    EXPECT_EQ(Told(), Norwend::Zoz::TextOf("DIC_ERROR_COMMUNICATION"));
+    EXPECT_EQ(Told(), Norwend::Zoz::TextOf("DIC_ERROR_LESS_ITEM"));
     used.clear();
     Press("UIUniversalAnimaChangeWindow.OnClickChange");  // once more
     Wait(0.3f);

@@ -97,7 +97,7 @@ TEST_F(SmithyWindowsTest, ProposalsFillTheFreePlaces) {
     result = enum_result_state::error_invalid;
     Start();
     EXPECT_EQ(asked.size(), 2u);
-    EXPECT_EQ(Told(), TextOf("DIC_ERROR_COMMUNICATION"));
+    EXPECT_EQ(Told(), TextOf("DIC_ERROR_INVALID"));
     EXPECT_FALSE(EquipSmithingModel::Get().InProgress);
 }
 
