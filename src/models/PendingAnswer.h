@@ -11,8 +11,8 @@ namespace Norwend::Models {
 template <class... Args>
 class NextAnswer;
 
-// What one request waits for, where its caller and not a model wants to know: the next answer, or the change of the
-// inventory that comes after it. It keeps itself until that is told, and is gone for good when the connection ends.
+// Waits for an answer to what was asked elsewhere, or for the change of the inventory that comes after it. Whoever asks
+// himself has an Answer (Answer.h). It keeps itself until that is told, and is gone for good when the connection ends.
 //
 //     PendingAnswer::Expect(&DispatcherClient::A2C_response_swap, [onCompleted](std::uint32_t result) {
 //         onCompleted(result);
