@@ -35,8 +35,7 @@ protected:
                                               Ids::L2C_request_setting_avatar};
 
     // To the title, if the window of a room has opened by then.
-    static constexpr std::uint64_t kEnds[] = {Ids::T2C_response_norwendbattle_room_selectteam,
-                                              Ids::T2C_response_norwendbattle_room_start};
+    static constexpr std::uint64_t kEnds[] = {Ids::T2C_response_norwendbattle_room_start};
 
     AnySceneMessageTest() {
         frameSeconds = 0.05f;

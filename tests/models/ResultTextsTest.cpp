@@ -1,7 +1,8 @@
 #include "masterdata/TextOf.h"
 #include "models/ResultTexts.h"
 #include "protocol/enum_result_state.h"
-#include "tests/ui/windows/WindowGame.h"
+#include "protocol/extra_field_conditon_struct.h"
+#include "tests/ServerGame.h"
 
 using namespace Norwend::Models;
 using State = Norwend::Network::mission_protocol::enum_result_state;
@@ -23,4 +24,24 @@ TEST_F(ResultTextsTest, WhoIsRefusedReadsWhy) {
     }
     EXPECT_FALSE(TellRefusal(State::success_great));
     EXPECT_EQ(Told(), "");
+}
+
+class RefusalsTest : public ServerGame {
+protected:
+    RefusalsTest() : ServerGame(kSampleWorld) {}
+};
+
+// Whichever window has asked, and whether it is still open.
+TEST_F(RefusalsTest, AreToldWhereverSomethingWasAskedFor) {
+    auto& answers = server.sender;
+    const std::function<void(std::uint32_t)> refusals[] = {
+        [&](std::uint32_t result) { answers.A2C_response_board_order_quest(result, 1, 2); },
+        [&](std::uint32_t result) { answers.A2C_responset_join_elite_dungeon(result); },
+        [&](std::uint32_t result) { answers.A2C_response_update_extra_field_conditon(result, {}); }};
+    for (std::size_t i = 0; i < std::size(refusals); ++i) {
+        refusals[i](State::success);
+        EXPECT_EQ(Told(), "") << i;
+        refusals[i](State::error_less_item);
+        EXPECT_NE(Told(), "") << i;
+    }
 }

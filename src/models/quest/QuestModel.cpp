@@ -14,6 +14,7 @@
 #include "masterdata/lookups/Quests.h"
 #include "models/AttributionHandler.h"
 #include "models/GameDateTimeManager.h"
+#include "models/ResultTexts.h"
 #include "models/TheField.h"
 #include "models/dungeon/DungeonResultManager.h"
 #include "models/guide/BeginnerMissionProgressModel.h"
@@ -115,6 +116,7 @@ void QuestModel::OnOrdered(std::uint32_t result, std::uint32_t questCode) {
 }
 void QuestModel::OnBoardOrdered(std::uint32_t result, std::uint32_t boardCode, std::uint32_t type) {
     Answered();
+    TellRefusal(result, {}, "DIC_QUEST_BOARD_SV_ERROR");  // wherever it was asked for
     OnBoardOrder.Raise(result, boardCode, type);
 }
 void QuestModel::OnActive(std::uint32_t result, std::uint32_t questCode) {

@@ -9,6 +9,7 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Maps.h"
 #include "masterdata/lookups/Quests.h"
+#include "models/ResultTexts.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
@@ -90,7 +91,8 @@ void StoryModel::OnUpdateUserFlag(std::uint64_t index, std::int64_t value) {
 }
 
 void StoryModel::SendStoryGetBounty(std::uint64_t storyCode) {
-    Send([=](SenderClient& sender) { sender.C2A_request_story_quest_bounty(static_cast<std::uint32_t>(storyCode)); });
+    AskOnce(
+        [=](SenderClient& sender) { sender.C2A_request_story_quest_bounty(static_cast<std::uint32_t>(storyCode)); });
 }
 void StoryModel::RequestInfo(std::uint64_t characterCode) {
     Send([=](SenderClient& sender) { sender.C2A_request_character_story(characterCode); });
@@ -100,8 +102,9 @@ void StoryModel::RequestInfo(std::uint64_t characterCode) {
 // reward is told once its window is gone, in whatever way.
 void StoryModel::OnReceiveStoryGetBounty(std::uint32_t result, std::uint32_t storyCode, const Items& rewards,
                                          const Items& presents, std::uint64_t characterCode) {
-    if (result != 0)
-        return CommonDialogManager::Open_Ok(Zoz::StringTableHelper::Get("DIC_MEMORIES_BOUNTY_RESULT_ERROR"));
+    Answered();
+    if (TellRefusal(result, {}, "DIC_MEMORIES_BOUNTY_RESULT_ERROR"))
+        return;
     if (const auto story = CharacterStoryTableHelper::GetCharacterStory(storyCode))
         UserFlagModel::GetCategory(UserFlagKey::CategoryStoryClear)
             ->UpdateBit(story->rewardIndex, story->rewardBitPotion, true);

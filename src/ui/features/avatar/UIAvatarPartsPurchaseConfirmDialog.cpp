@@ -41,8 +41,7 @@ void UIAvatarPartsPurchaseConfirmDialog::OnShown() {
     Follow(ShopModel::Get().OnResponcedBuyItem, &UIAvatarPartsPurchaseConfirmDialog::OnResponcedBuyItem);
 }
 void UIAvatarPartsPurchaseConfirmDialog::OnClickBuy() {
-    if (std::exchange(isBuying_, true))
-        return;
+    isBuying_ = true;  // if it is sent; the player waits then
     ShopModel::BuyItem(GameSettingsHelper::AvatarItemShopCode(), static_cast<std::uint32_t>(shopItem_->shopItemCode),
                        1);
 }

@@ -361,9 +361,7 @@ void UIQuestBoardMenu::OnClickDecide() {
     WindowManager::CreateAndOpen<UIQuestOrderWindow>(WindowIndex::QuestOrder, {}, show);
 }
 // What has changed comes with the list of quests.
-void UIQuestBoardMenu::OnRecieveBoardOrder(std::uint32_t result, std::uint32_t, std::uint32_t) {
-    if (result)
-        CommonDialogManager::Open_Ok(TextOf("DIC_QUEST_BOARD_SV_ERROR"));
+void UIQuestBoardMenu::OnRecieveBoardOrder(std::uint32_t, std::uint32_t, std::uint32_t) {
     CreateCells();
 }
 

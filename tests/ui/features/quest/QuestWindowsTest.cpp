@@ -160,14 +160,14 @@ TEST_F(QuestListTest, ANoticeWhoseConditionIsGoneIsGivenBackOnce) {
     Wait(0.2f);
     // The player gives it back himself, and is refused: it is still his.
     Press("UIQuestBoardMenu.OnClickDecide");
-    server.sender.A2C_response_board_order_quest(1, 4, 1);
+    server.sender.A2C_response_board_order_quest(168, 4, 1);
     EXPECT_FALSE(Told().empty());
     EXPECT_EQ(Shown("decideLabel"), Norwend::Zoz::TextOf("DIC_QUEST_BOARD_DBTN_CANCEL"));
 
     server.sender.A2C_request_flag(9, {{200, 0}});
     Wait(0.2f);
     EXPECT_FALSE(Told().empty());
-    server.sender.A2C_response_board_order_quest(1, 4, 1);
+    server.sender.A2C_response_board_order_quest(168, 4, 1);
     Told();
     Wait(0.5f);
     EXPECT_EQ(orders, (Pairs{{4, 1}, {4, 1}}));

@@ -51,7 +51,7 @@ TEST_F(StoryWindowsTest, ARewardWaitsForItsBattlesAndIsToldOnce) {
     Wait(0.5f);
     EXPECT_TRUE(IsSeen("readLogButton"));
 
-    server.sender.A2C_response_story_quest_bounty(1, 2001, {}, {}, 0);
+    server.sender.A2C_response_story_quest_bounty(83, 2001, {}, {}, 0);
     EXPECT_NE(Told(), "");
     server.sender.A2C_response_story_quest_bounty(0, 2001, {{10'000'000'000, 500}}, {}, 0);
     EXPECT_TRUE(HasShown(WindowIndex::QuestReward));

@@ -23,6 +23,7 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/NorwendBattle.h"
+#include "models/ResultTexts.h"
 #include "models/login/AccountModel.h"
 #include "models/login/UserInfoModel.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
@@ -280,10 +281,8 @@ void NorwendBattleRoomWindow::RequestTeam(std::uint32_t team) {
 }
 // A choice that counts comes with the room.
 void NorwendBattleRoomWindow::OnTeamAnswer(std::uint32_t result, std::uint32_t) {
-    if (result == enum_result_state::success)
-        return;
-    waiting_.End();
-    CommonDialogTemplate::OpenSvResultErrorDialog(result);
+    if (Norwend::Models::TellRefusal(result))
+        waiting_.End();
 }
 
 // ---- Its options
