@@ -13,11 +13,8 @@
 #include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
-#include "models/PendingAnswer.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/enum_request_sell_state.h"
-#include "protocol/serial_item_struct.h"
+#include "models/inventory/Sales.h"
 #include "ui/widgets/UICountChooser.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -28,7 +25,6 @@
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
-using Norwend::Network::mission_protocol::enum_request_sell_state;
 
 COMPONENT(UISellManyCell);
 COMPONENT(UISellManyConfirmCell);
@@ -175,7 +171,7 @@ void UISellManyConfirmWindow::Sell() {
         sale_ = Start(SellRoutine());
 }
 
-// One after the other; each answer counts, whatever it says. Without a connection the rest stays.
+// One after the other, whatever comes of the one before. Without a connection the rest stays.
 Routine UISellManyConfirmWindow::SellRoutine() {
     inventory_->IsSellManyProcess = true;
     bool isRefused = false;
@@ -183,11 +179,9 @@ Routine UISellManyConfirmWindow::SellRoutine() {
         const SellData sold = sortedSellList_[i];
         if (inventory_ && i + 1 == sortedSellList_.size())
             inventory_->IsSellManyProcess = false;  // it is drawn anew with the last one
-        const auto answer =
-            PendingAnswer::Next(&DispatcherClient::A2C_response_sellitem, std::uint32_t{enum_request_sell_state::sell});
-        ItemInventoryModel::Get().SendSellItem(*sold.info, sold.count);
+        const Answer answer = AskToSell(*sold.info, sold.count);
         co_await answer;
-        isRefused |= !answer || std::get<0>(*answer) != 0;
+        isRefused |= !answer;
     }
     if (isRefused)
         CommonDialogManager::Open_Ok(TextOf("PACKAGESELL_ERRORDIALOG"));

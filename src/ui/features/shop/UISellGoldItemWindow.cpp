@@ -11,6 +11,7 @@
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/Sales.h"
 #include "ui/features/character/UILevelUpMaterialInfoCell.h"
 #include "ui/features/inventory/UIConfirmSellGoldOverflowDialog.h"
 #include "ui/features/menu/FeatureGallery.h"
@@ -39,6 +40,7 @@ std::uint32_t UISellGoldItemWindow::Room() const {
 void UISellGoldItemWindow::Setup(std::uint64_t requiredGold) {
     constexpr std::uint64_t kKinds = 10;  // numbered from ten times the base code on
     const std::uint64_t base = GameSettingsHelper::ItemInventoryGoldItemBaseCode();
+    requiredGold_ = requiredGold;
     UIUtility::DeleteObjects(cells_);
     requiredGoldLabel->text = FormatText(TextOf("DIC_SELL_GOLD_ITEM_REQUIRED_FORMAT"), requiredGold);
     for (const auto& [id, row] : Tables().StackedItemTable) {
@@ -86,9 +88,23 @@ void UISellGoldItemWindow::OnClickSell() {
 }
 
 void UISellGoldItemWindow::SellItems() {
+    Start(Sell());
+}
+// One kind after the other. Where one isn't sold, the player sees what he has left.
+Routine UISellGoldItemWindow::Sell() {
+    std::vector<std::pair<std::uint64_t, std::uint32_t>> chosen;
     for (const auto& cell : cells_)
-        if (const auto item = ItemInventoryModel::Get().FindStackItem(cell->ItemCode()); item && cell->CurrCount() > 0)
-            ItemInventoryModel::Get().SendSellItem(*item, static_cast<std::uint32_t>(cell->CurrCount()));
+        if (cell->CurrCount() > 0)
+            chosen.emplace_back(cell->ItemCode(), cell->CurrCount());
+    for (const auto& [code, count] : chosen) {
+        const auto item = ItemInventoryModel::Get().FindStackItem(code);
+        if (!item)
+            continue;
+        const Answer answer = AskToSell(*item, count);
+        co_await answer;
+        if (!answer.Worked())
+            co_return Setup(requiredGold_);
+    }
     Close();
 }
 

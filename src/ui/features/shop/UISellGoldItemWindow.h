@@ -23,6 +23,7 @@ private:
     std::uint32_t Room() const;  // for gold
     void OnClickSell();
     void SellItems();
+    Routine Sell();
     void OnClickBuyGold();
     void OnClickClose() { Close(); }
 
@@ -36,5 +37,6 @@ private:
     Handler onClickBuyGold_{"OnClickBuyGold", this, &UISellGoldItemWindow::OnClickBuyGold};
     BackHandler onClickClose_{"OnClickClose", this, &UISellGoldItemWindow::OnClickClose};
     std::vector<Ref<UILevelUpMaterialInfoCell>> cells_;
+    std::uint64_t requiredGold_ = 0;
     std::uint32_t goldSum = 0;  // that the chosen ones bring
 };

@@ -4,6 +4,7 @@
 #include "engine/Toggle.h"
 #include "localworld/SampleInventory.h"
 #include "models/formation/BattleFormationModel.h"
+#include "protocol/enum_request_sell_state.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/inventory_struct.h"
 #include "protocol/serial_item_struct.h"
@@ -295,5 +296,12 @@ TEST_F(ChoosingTest, WhatIsGoodForGoldAloneIsSoldTogether) {
     Press("UISellGoldItemWindow.OnClickSell");
     Wait(0.5f);
     EXPECT_EQ(sold, (std::map<std::uint64_t, std::uint32_t>{{8000000090, 2}}));
+    server.sender.A2C_response_sellitem(enum_result_state::error_invalid, enum_request_sell_state::sell, {}, {}, {});
+    EXPECT_FALSE(Told().empty());
+    EXPECT_TRUE(IsOpen(WindowIndex::SellGoldItemWindow));
+    Press("UILevelUpMaterialInfoCell.OnClickIncreaseSellCount");
+    Press("UISellGoldItemWindow.OnClickSell");
+    server.sender.A2C_response_sellitem(0, enum_request_sell_state::sell, {}, {}, {});
+    Wait(0.5f);
     EXPECT_FALSE(IsOpen(WindowIndex::SellGoldItemWindow));
 }
