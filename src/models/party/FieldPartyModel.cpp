@@ -150,13 +150,11 @@ void FieldPartyModel::OnPartyList(const std::vector<Record>& parties) {
     std::sort(fieldPartyInfoList.begin(), fieldPartyInfoList.end(), [](const Party& a, const Party& b) {
         return std::pair(a->GetPartyMemberCount(), a->PartyId) > std::pair(b->GetPartyMemberCount(), b->PartyId);
     });
-    responseResult = 0;
 }
 
 // Who is refused stays in the party that there is.
 void FieldPartyModel::OnCreated(std::uint32_t result, const Record& party) {
     ClearProcess();
-    responseResult = result;
     if (result != 0)
         return;
     fieldPartyInfo = Shared<FieldPartyInfo>::Make(party);
@@ -164,7 +162,6 @@ void FieldPartyModel::OnCreated(std::uint32_t result, const Record& party) {
 }
 void FieldPartyModel::OnJoinAnswered(std::uint32_t result, const Record& party) {
     Answered();
-    responseResult = result;
     // The update that follows finds the player in the party already, and tells nobody any more.
     if (result == 0 && !std::exchange(fieldPartyInfo, Shared<FieldPartyInfo>::Make(party)))
         onJoinStateChanged.Raise();
@@ -193,15 +190,12 @@ void FieldPartyModel::OnLeaderChanged(std::uint32_t result, std::uint32_t) {
         return;
     RestoreLeader();
     EndProcess();
-    responseResult = result;
     ActionUpdatePartyInfo(fieldPartyInfo);
 }
 
 void FieldPartyModel::OnKicked(std::uint32_t result, std::uint32_t) {
-    if (result == 0)
-        return;  // the party itself will show it
-    ClearProcess();
-    responseResult = result;
+    if (result != 0)  // else the party itself will show it
+        ClearProcess();
 }
 
 void FieldPartyModel::OnPartyDetail(const Record& party) {

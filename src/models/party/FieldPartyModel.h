@@ -1,4 +1,5 @@
 #pragma once
+#include "models/Answer.h"
 #include "models/Model.h"
 #include "models/formation/BattleFormation.h"
 #include "models/party/FieldPartyChoices.h"
@@ -23,7 +24,6 @@ public:
     Party fieldPartyInfo;
     std::vector<Party> fieldPartyInfoList;  // the largest first
     bool isUpdating = false;                // new settings are on their way
-    std::optional<std::uint32_t> responseResult;
     InviteState inviteState = InviteState::Noth;
     Party pushInvitePartyInfo;  // who has invited the player
 
@@ -50,17 +50,17 @@ public:
     void ClearProcess() { runingProcess.reset(); }
 
     // ---- Requests. False without a connection; nothing has changed then.
+    Answer SendRequestCreateParty(const std::string& name, std::uint32_t optionFlag, std::uint32_t purpose,
+                                  std::uint32_t mood);
+    Answer SendRequestGetPartyList(std::uint64_t cnt);
+    Answer SendRequestRemoveMember(std::uint32_t account);
     using OnJoined = Callback<bool>;
     void SendRequestGetOtherPartyInfo(std::uint32_t partyId, const Callback<>& onSend,
                                       const Callback<const Party&>& onResponse);
-    bool SendRequestCreateParty(const std::string& name, std::uint32_t optionFlag, std::uint32_t purpose,
-                                std::uint32_t mood);
     bool SendRequestGetSelfPartyInfo();
     bool SendRequestInvitePeopleJoin(std::uint32_t targetAccount);
     bool SendRequestInviteAnswer(std::uint32_t answer);  // 1: yes
-    bool SendRequestGetPartyList(std::uint64_t cnt);
     bool SendRequestWantToJoint(std::uint32_t partyId, const OnJoined& onResult);
-    bool SendRequestRemoveMember(std::uint32_t account);
     bool SendRequestChangeParam(const std::string& name, std::uint32_t param, std::uint32_t purpose,
                                 std::uint32_t mood);
     bool SendRequestChangeLeader(std::uint32_t accountId);

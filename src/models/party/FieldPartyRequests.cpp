@@ -1,7 +1,9 @@
 #include "engine/TextFormat.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/party/FieldPartyModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
+#include "protocol/field_party_struct.h"
 #include "ui/windows/CommonDialogManager.h"
 
 // What the party's windows ask of the server.
@@ -19,12 +21,10 @@ void FieldPartyModel::SendRequestGetOtherPartyInfo(std::uint32_t partyId, const 
     onSend();
 }
 
-bool FieldPartyModel::SendRequestCreateParty(const std::string& name, std::uint32_t optionFlag, std::uint32_t purpose,
-                                             std::uint32_t mood) {
-    if (!NetworkManager::ExistSender())
-        return false;
-    responseResult.reset();
-    return Send([&](SenderClient& sender) { sender.C2A_request_create_party(name, optionFlag, purpose, mood); });
+Answer FieldPartyModel::SendRequestCreateParty(const std::string& name, std::uint32_t optionFlag, std::uint32_t purpose,
+                                               std::uint32_t mood) {
+    return SendFor(&DispatcherClient::A2C_response_create_party,
+                   [&](SenderClient& sender) { sender.C2A_request_create_party(name, optionFlag, purpose, mood); });
 }
 
 bool FieldPartyModel::SendRequestGetSelfPartyInfo() {
@@ -35,12 +35,10 @@ bool FieldPartyModel::SendRequestGetSelfPartyInfo() {
     return true;
 }
 
-bool FieldPartyModel::SendRequestGetPartyList(std::uint64_t cnt) {
-    if (!NetworkManager::ExistSender())
-        return false;
-    responseResult.reset();
+Answer FieldPartyModel::SendRequestGetPartyList(std::uint64_t cnt) {
     fieldPartyInfoList.clear();
-    return Send([=](SenderClient& sender) { sender.C2A_request_party_list(cnt); });
+    return SendFor(&DispatcherClient::A2C_response_party_list,
+                   [=](SenderClient& sender) { sender.C2A_request_party_list(cnt); });
 }
 
 // ---- Invitations
@@ -97,13 +95,14 @@ bool FieldPartyModel::SendRequestLeaveParty() {
 
 // ---- Changes by the leader
 
-bool FieldPartyModel::SendRequestRemoveMember(std::uint32_t account) {
-    if (!NetworkManager::ExistSender())
-        return false;
-    responseResult.reset();
-    kickingAccountId_ = account;
-    runingProcess = ModelProcess::Kicking;
-    return Send([=](SenderClient& sender) { sender.C2A_request_kick_party_member(account); });
+Answer FieldPartyModel::SendRequestRemoveMember(std::uint32_t account) {
+    if (NetworkManager::ExistSender()) {
+        kickingAccountId_ = account;
+        runingProcess = ModelProcess::Kicking;
+    }
+    return SendFor(
+        &DispatcherClient::A2C_response_kick_party_member,
+        [=](SenderClient& sender) { sender.C2A_request_kick_party_member(account); }, account);
 }
 
 bool FieldPartyModel::SendRequestChangeParam(const std::string& name, std::uint32_t param, std::uint32_t purpose,

@@ -2,7 +2,6 @@
 
 #include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
-#include "engine/Until.h"
 #include "models/login/UserInfoModel.h"
 #include "models/party/FieldPartyModel.h"
 #include "protocol/DispatcherClient.h"
@@ -41,13 +40,13 @@ void UIFieldPartyAutoAnounce::StopAnounceProcess() {
     UIUtility::SetActive(anouceNotifyRootObj, false);
 }
 Routine UIFieldPartyAutoAnounce::Announce(float seconds) {
-    auto& model = FieldPartyModel::Get();
-    do {
+    for (;;) {
         co_await Seconds(seconds);
-        if (!model.SendRequestGetPartyList(FieldPartyModel::PartyRequestCount))
+        const auto answer = FieldPartyModel::Get().SendRequestGetPartyList(FieldPartyModel::PartyRequestCount);
+        co_await answer;
+        if (!answer)
             co_return;
-        co_await Until([&] { return model.responseResult.has_value(); });
-    } while (true);
+    }
 }
 
 void UIFieldPartyAutoAnounce::OnReceiveFieldPartyList(const Parties& parties) {

@@ -1,21 +1,17 @@
 #include "UIFieldPartyPartCreate.h"
 
 #include "engine/ComponentType.h"
-#include "engine/Until.h"
-#include "masterdata/TextOf.h"
 #include "models/enigma/EnigmaModel.h"
 #include "models/party/FieldPartyModel.h"
 #include "ui/features/party/UIFieldPartyMemberInfo.h"
 #include "ui/features/party/UIFieldPartySettings.h"
 #include "ui/features/party/UIFieldPartyWindow.h"
 #include "ui/widgets/UIUtility.h"
-#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/UIWebViewWindow.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
-using Norwend::Zoz::TextOf;
 
 COMPONENT(UIFieldPartyPartCreate);
 
@@ -44,16 +40,15 @@ void UIFieldPartyPartCreate::OnClickCreateParty() {
 Routine UIFieldPartyPartCreate::IECreateParty() {
     auto& model = FieldPartyModel::Get();
     const auto values = settings->Checked();
-    if (!values ||
-        !model.SendRequestCreateParty(values->name, values->optionFlag, values->aims.purpose, values->aims.mood))
+    if (!values)
         co_return;
+    const Answer answer =
+        model.SendRequestCreateParty(values->name, values->optionFlag, values->aims.purpose, values->aims.mood);
     UIUtility::SetActive(frontFilterObj, true);
-    co_await Until([&] { return model.responseResult || !Norwend::Zoz::NetworkManager::ExistSender(); });
+    co_await answer;
     UIUtility::SetActive(frontFilterObj, false);
-    if (!model.isJoiningParty()) {
-        CommonDialogManager::Open_Ok(TextOf("DIC_FIELD_PARTY_DIALOG_CREATE_FIALED"));
+    if (!answer.Worked({}, "DIC_FIELD_PARTY_DIALOG_CREATE_FIALED"))
         co_return;
-    }
     FieldPartyRecruit::Post(*model.fieldPartyInfo);
     if (const auto window = WindowManager::GetWindow<UIFieldPartyWindow>(WindowIndex::FieldPartyWindow))
         window->OnClickTabManagement();

@@ -6,7 +6,6 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
-#include "engine/Until.h"
 #include "masterdata/TextOf.h"
 #include "models/party/FieldPartyModel.h"
 #include "ui/features/hud/UIUserInformation.h"
@@ -73,11 +72,10 @@ void UIFieldPartyPartExplorer::UpdateList() {
         routine = Start(IEGetList());
 }
 Routine UIFieldPartyPartExplorer::IEGetList() {
-    auto& model = FieldPartyModel::Get();
-    if (!model.SendRequestGetPartyList(FieldPartyModel::PartyRequestCount))
-        co_return;
-    co_await Until([&] { return model.responseResult.has_value(); });
-    UpdateListByFilter();
+    const auto answer = FieldPartyModel::Get().SendRequestGetPartyList(FieldPartyModel::PartyRequestCount);
+    co_await answer;
+    if (answer)
+        UpdateListByFilter();
 }
 void UIFieldPartyPartExplorer::UpdateListByFilter() {
     const auto& model = FieldPartyModel::Get();

@@ -160,13 +160,12 @@ void UIFieldPartyPartManagement::RequestReMoveMember(const Member& member) {
 }
 Routine UIFieldPartyPartManagement::IERequestRemoveMember(std::uint32_t accountId) {
     auto& model = FieldPartyModel::Get();
-    if (!model.SendRequestRemoveMember(accountId))
-        co_return;
+    const Answer answer = model.SendRequestRemoveMember(accountId);
     UIUtility::SetActive(frontFilterWaitingObj, true);
-    co_await Until([&] { return !model.isKicking(); });
+    co_await answer;
+    if (answer.Worked({}, "DIC_FIELD_PARTY_DIALOG_REMOVE_MEMBER_FAIL"))
+        co_await Until([&] { return !model.isKicking(); });  // the party shows it
     UIUtility::SetActive(frontFilterWaitingObj, false);
-    if (model.responseResult)
-        Dialogs::Open_Ok(TextOf("DIC_FIELD_PARTY_DIALOG_REMOVE_MEMBER_FAIL"));
 }
 
 void UIFieldPartyPartManagement::RequestChangeLeaderTo(const Member& member) {

@@ -101,7 +101,7 @@ TEST_F(PartyWindowsTest, WhoIsAloneFoundsAPartyAndCallsForMembers) {
     ASSERT_TRUE(IsSeen<UIFieldPartyPartCreate>());
     Press("UIFieldPartyPartCreate.OnClickCreateParty");
     EXPECT_EQ(Sent(), "create Ash 74; ");
-    server.sender.A2C_response_create_party(1, {});
+    server.sender.A2C_response_create_party(95, {});
     EXPECT_NE(Told(), "");
 
     Press("UIFieldPartySettings.OnClickFilterEdit");  // also above the same window
