@@ -2,6 +2,7 @@
 #include <array>
 
 #include "engine/OrNull.h"
+#include "models/Answer.h"
 #include "models/Model.h"
 #include "models/OrderedMap.h"
 #include "models/guild/GuildHistoryInfo.h"
@@ -20,8 +21,8 @@ struct GuildFlagData;
 
 namespace Norwend::Models {
 
-// The player's guild. Its windows send most of the requests; what came of them arrives here.
-// What opens windows stands in ui/features/guild/GuildModelWindows.cpp.
+// The player's guild. What its windows ask of the server stands in GuildQuestions.cpp, what opens windows in
+// ui/features/guild/GuildModelWindows.cpp.
 class GuildModel : public Model<GuildModel> {
 public:
     template <class T>
@@ -56,6 +57,29 @@ public:
 
     void Clear();
     void UpdateGuild(const Network::mission_protocol::field_self_playerinformation_struct& info);
+
+    // ---- Questions. The model has taken note of what came of them by the time their answers are there.
+    using Setting = Network::mission_protocol::guild_setting_information_struct;
+    static Answer Create(const std::string& name, const Setting& setting);
+    static Answer Change(const Setting& setting);  // its answer tells only what holds now
+    static Answer Dissolve();
+    static void RequestAllRequests();  // applications and invitations; OnUpdateGuildRequestInfoDict tells of them
+    static Answer Leave(std::uint32_t accountId);  // also of whoever is sent away
+    static Answer ChangeRank(std::uint32_t accountId, std::uint32_t authLevel);
+    static Answer HandOver(std::uint32_t accountId);  // the guild, to another master
+    static Answer Stamp();                            // the day's
+    static Answer AskForItems(std::uint64_t itemCode, std::uint32_t count);
+    static Answer Invite(std::uint32_t accountId, const std::string& name, const std::string& comment);
+    static Answer CancelInvitation(std::uint32_t accountId, const std::string& name);
+    static Answer AnswerApplication(std::uint32_t accountId, bool accepts);
+    static Answer Apply(std::uint32_t guildId, const std::string& comment);
+    static Answer Withdraw(std::uint32_t guildId);  // an application
+    static Answer AnswerInvitation(std::uint32_t guildId, bool accepts);
+    static AnswerOf<const Network::mission_protocol::event_ranking_information_struct&,
+                    const std::vector<Network::mission_protocol::event_guild_ranking_struct>&>
+    AskRanking(std::uint32_t seasonId);
+    static AnswerOf<const std::vector<Network::mission_protocol::guildchallenge_eventinformation_struct>&>
+    AskChallenges(std::uint32_t eventCode);
 
     // ---- Members
     bool IsBelongingGuild() const { return GuildInfo && GuildInfo->GuildId; }
@@ -139,7 +163,6 @@ private:
     using OtherPlayers = std::vector<Network::mission_protocol::field_another_playerinformation_struct>;
     using GuildRecord = Network::mission_protocol::guild_information_struct;
     using Header = Network::mission_protocol::guild_data_information_struct;
-    using Setting = Network::mission_protocol::guild_setting_information_struct;
     using MemberRecords = std::vector<Network::mission_protocol::guild_member_information_struct>;
     using RequestRecords = std::vector<Network::mission_protocol::guild_request_information_struct>;
 

@@ -1,22 +1,17 @@
 #include "GuildApplicant.h"
 
-#include <algorithm>
-
 #include "UIGuildApplyDialog.h"
 #include "masterdata/NgwordTableHelper.h"
 #include "masterdata/TextOf.h"
 #include "models/guild/GuildModel.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
-#include "protocol/enum_guild_accept_type.h"
 #include "protocol/enum_guild_permit.h"
 #include "protocol/enum_result_state.h"
-#include "protocol/guild_request_information_struct.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Network::mission_protocol;
 using namespace Norwend::Zoz;
+using Norwend::Models::Answer;
 using Norwend::Models::GuildModel;
 
 GuildApplicant::Offer GuildApplicant::OfferOf(std::uint32_t guildId, std::uint32_t permit) {
@@ -29,73 +24,54 @@ GuildApplicant::Offer GuildApplicant::OfferOf(std::uint32_t guildId, std::uint32
 
 // ---- Asking
 
-void GuildApplicant::Apply(const Norwend::Models::GuildInfo& guild, const Norwend::Models::GuildSettingInfo& setting,
-                           const Callback<>& onSent) {
-    isFree_ = setting.Permit == enum_guild_permit::disable;
-    const auto send = [=, this, id = guild.GuildId](const std::string& comment) {
-        Send(id, comment, kJoin);
-        onSent();
-    };
-    if (isFree_)
+void GuildApplicant::Start(Routine question) {
+    part_.GetObject().FindAbove<WindowBase>()->Start(std::move(question));
+}
+
+void GuildApplicant::Apply(const Norwend::Models::GuildInfo& guild, const Norwend::Models::GuildSettingInfo& setting) {
+    const std::uint32_t id = guild.GuildId;
+    if (setting.Permit == enum_guild_permit::disable)
         return CommonDialogManager::Open_OkCancel(TextOf("DIC_GUILD_DIALOG_SEND_FREE_APPLY_CONFIRM"),
-                                                  {this, [=] { send(""); }});
-    const auto setUp = [=, this](UIGuildApplyDialog& dialog) {
-        dialog.SetUp(guild, setting, {this, [=](const std::string& comment) { send(comment); }});
-    };
+                                                  {this, [=, this] { Start(SendApplication(id, "", true)); }});
+    const auto send = [=, this](const std::string& comment) { Start(SendApplication(id, comment, false)); };
+    const auto setUp = [=, this](UIGuildApplyDialog& dialog) { dialog.SetUp(guild, setting, {this, send}); };
     WindowManager::CreateAndOpen<UIGuildApplyDialog>(WindowIndex::GuildApplyDialog, WindowIndex::UserInformation,
                                                      {this, setUp});
 }
 void GuildApplicant::Withdraw(std::uint32_t guildId) {
     CommonDialogManager::Open_OkCancel(TextOf("DIC_GUILD_DIALOG_CANCEL_APPLY_CONFIRM"),
-                                       {this, [=, this] { Send(guildId, "", kRefuse); }});
+                                       {this, [=, this] { Start(SendWithdrawal(guildId)); }});
 }
 void GuildApplicant::Agree(std::uint32_t guildId, bool accepts) {
     CommonDialogManager::Open_OkCancel(
         TextOf(accepts ? "DIC_GUILD_DIALOG_APPROVE_INVITE_CONFIRM" : "DIC_GUILD_DIALOG_DENY_INVITE_CONFIRM"),
-        {this, [=, this] { SendAgreement(guildId, accepts ? kJoin : kRefuse); }});
-}
-
-void GuildApplicant::Send(std::uint32_t guildId, const std::string& comment, Flag flag) {
-    guildId_ = guildId;
-    flag_ = flag;
-    question_.Ask(&DispatcherClient::A2C_guild_aplly_result, this, &GuildApplicant::OnApplied,
-                  [&](SenderClient& sender) {
-                      sender.C2A_request_guild_aplly(guildId, NgwordTableHelper::AnalysisNGWord(comment), flag);
-                  });
-}
-void GuildApplicant::SendAgreement(std::uint32_t guildId, Flag flag) {
-    guildId_ = guildId;
-    flag_ = flag;
-    question_.Ask(&DispatcherClient::A2C_guild_agree_result, this, &GuildApplicant::OnAgreed,
-                  [=](SenderClient& sender) { sender.C2A_request_guild_agree(guildId, flag); });
+        {this, [=, this] { Start(SendAgreement(guildId, accepts)); }});
 }
 
 // ---- What came of it
 
-void GuildApplicant::OnApplied(std::uint32_t result, std::uint32_t flag,
-                               const std::vector<guild_request_information_struct>& requests) {
-    const bool isStillAsked = std::any_of(requests.begin(), requests.end(), [this](const auto& request) {
-        return request.guild_id == guildId_ && request.accept_type == enum_guild_accept_type::apply;
-    });
-    if (!GuildQuestion::IsAbout(flag_, flag, result) || (flag == kRefuse && !result && isStillAsked))
-        return;  // another one's
-    question_.Done();
-    const char* key =
-        flag_ == kRefuse ? (result ? "DIC_GUILD_DIALOG_CANCEL_APPLY_NG" : "DIC_GUILD_DIALOG_CANCEL_APPLY_OK")
-        : result == enum_result_state::error_guild_limit ? "DIC_GUILD_MEMBAR_FULL_NOT_JOIN"
-        : isFree_ ? (result ? "DIC_GUILD_DIALOG_SEND_FREE_APPLY_NG" : "DIC_GUILD_DIALOG_SEND_FREE_APPLY_OK")
-        : result  ? "DIC_GUILD_DIALOG_SEND_APPLY_NG"
-                  : "DIC_GUILD_DIALOG_SEND_APPLY_OK";
-    CommonDialogManager::Open_Ok(TextOf(key));
+static constexpr Norwend::Models::ResultText kFull{enum_result_state::error_guild_limit,
+                                                   "DIC_GUILD_MEMBAR_FULL_NOT_JOIN"};
+
+Routine GuildApplicant::SendApplication(std::uint32_t guildId, std::string comment, bool isFree) {
+    const Answer answer = GuildModel::Apply(guildId, NgwordTableHelper::AnalysisNGWord(comment));
+    co_await answer;
+    if (answer.Worked({kFull}, isFree ? "DIC_GUILD_DIALOG_SEND_FREE_APPLY_NG" : "DIC_GUILD_DIALOG_SEND_APPLY_NG"))
+        CommonDialogManager::Open_Ok(
+            TextOf(isFree ? "DIC_GUILD_DIALOG_SEND_FREE_APPLY_OK" : "DIC_GUILD_DIALOG_SEND_APPLY_OK"));
 }
-void GuildApplicant::OnAgreed(std::uint32_t guildId, std::uint32_t result, std::uint32_t flag) {
-    if (!GuildQuestion::IsAbout(guildId_, guildId, result) || !GuildQuestion::IsAbout(flag_, flag, result))
-        return;
-    question_.Done();
-    const char* key = flag_ == kRefuse
-                          ? (result ? "DIC_GUILD_DIALOG_DENY_INVITE_NG" : "DIC_GUILD_DIALOG_DENY_INVITE_OK")
-                      : result == enum_result_state::error_guild_limit ? "DIC_GUILD_MEMBAR_FULL_NOT_JOIN"
-                      : result                                         ? "DIC_GUILD_DIALOG_APPROVE_INVITE_NG"
-                                                                       : "DIC_GUILD_DIALOG_APPROVE_INVITE_OK";
-    CommonDialogManager::Open_Ok(TextOf(key));
+Routine GuildApplicant::SendWithdrawal(std::uint32_t guildId) {
+    const Answer answer = GuildModel::Withdraw(guildId);
+    co_await answer;
+    if (answer.Worked({}, "DIC_GUILD_DIALOG_CANCEL_APPLY_NG"))
+        CommonDialogManager::Open_Ok(TextOf("DIC_GUILD_DIALOG_CANCEL_APPLY_OK"));
+}
+Routine GuildApplicant::SendAgreement(std::uint32_t guildId, bool accepts) {
+    const Answer answer = GuildModel::AnswerInvitation(guildId, accepts);
+    co_await answer;
+    const bool hasWorked = accepts ? answer.Worked({kFull}, "DIC_GUILD_DIALOG_APPROVE_INVITE_NG")
+                                   : answer.Worked({}, "DIC_GUILD_DIALOG_DENY_INVITE_NG");
+    if (hasWorked)
+        CommonDialogManager::Open_Ok(
+            TextOf(accepts ? "DIC_GUILD_DIALOG_APPROVE_INVITE_OK" : "DIC_GUILD_DIALOG_DENY_INVITE_OK"));
 }

@@ -9,10 +9,7 @@
 #include "engine/Toggle.h"
 #include "masterdata/GameSettings.h"
 #include "masterdata/TextOf.h"
-#include "models/ResultTexts.h"
 #include "models/guild/GuildModel.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "protocol/enum_guild_auth_level.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -62,12 +59,12 @@ void UIGuildAuthLevelUpdateDialog::OnClickConfirm() {
     } else {
         return;
     }
-    question_.Ask(&GuildQuestion::DispatcherClient::A2C_response_guild_member_auth_update, this, &Me::OnAnswered,
-                  [this](auto& sender) { sender.C2A_request_guild_member_auth_update(accountId_, level_); });
+    Start(Change());
 }
-void UIGuildAuthLevelUpdateDialog::OnAnswered(std::uint32_t result) {
-    question_.Done();
-    if (!Norwend::Models::TellRefusal(result))
+Routine UIGuildAuthLevelUpdateDialog::Change() {
+    const Norwend::Models::Answer answer = GuildModel::ChangeRank(accountId_, level_);
+    co_await answer;
+    if (answer.Worked())
         ShowResult();
 }
 

@@ -1,5 +1,4 @@
 #pragma once
-#include "GuildQuestion.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;
@@ -16,7 +15,7 @@ private:
     void ShowMember();
     void ShowResult();
     void OnClickConfirm();
-    void OnAnswered(std::uint32_t result);
+    Routine Change();
     void OnClickCancel() { Close(); }
 
     Bound<SceneObject> ChangeContainer{"ChangeContainer"}, ResultContainer{"ResultContainer"};
@@ -29,5 +28,4 @@ private:
     BackHandler onClickCancel_{"OnClickCancel", this, &Me::OnClickCancel};
 
     std::uint32_t accountId_ = 0, level_ = 0;  // whom it is about, and what he is to become
-    GuildQuestion question_;
 };

@@ -12,8 +12,6 @@
 #include "masterdata/lookups/Guilds.h"
 #include "masterdata/lookups/Items.h"
 #include "models/guild/GuildModel.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "ui/widgets/LeaderIcon.h"
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/UIWebViewWindow.h"
@@ -53,10 +51,14 @@ void Me::Setup(std::uint32_t newEventCode) {
                                                 end.Day(), end.Hour(), end.Minute());
     eventTitleLabel->text = schedule->eventTitle.Str();
     eventDescriptionLabel->text = schedule->description.Str();
-    question_.Ask(&GuildQuestion::DispatcherClient::A2C_response_guildchallenge_information, this,
-                  &Me::OnResponseGuildChallengeInformation, [=](GuildQuestion::SenderClient& sender) {
-                      sender.C2A_request_guildchallenge_information(newEventCode);
-                  });
+    asking_.Stop();
+    asking_ = Start(AskChallenges());
+}
+Routine Me::AskChallenges() {
+    const auto answer = GuildModel::AskChallenges(eventCode);
+    co_await answer;
+    if (answer)
+        OnResponseGuildChallengeInformation(std::get<0>(*answer));
 }
 void Me::Clear() {
     eventCode = rewardStep = 0;

@@ -1,5 +1,4 @@
 #pragma once
-#include "GuildQuestion.h"
 #include "protocol/guildchallenge_eventinformation_struct.h"
 #include "ui/windows/WindowBase.h"
 
@@ -27,6 +26,7 @@ public:
 private:
     using Events = std::vector<Norwend::Network::mission_protocol::guildchallenge_eventinformation_struct>;
     void Clear();
+    Routine AskChallenges();
     void OnResponseGuildChallengeInformation(const Events& events);
     void SetExcellenceUserInfo(std::uint32_t accountId);
     void SetNextReward(const Events::value_type& event);
@@ -49,5 +49,5 @@ private:
 
     std::uint32_t eventCode = 0, rewardStep = 0;  // the next one; 0 until the server has answered
     std::vector<Ref<UIGuildChallengeCell>> cells_;
-    GuildQuestion question_;
+    RoutineHandle asking_;
 };

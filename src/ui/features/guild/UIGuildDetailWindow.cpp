@@ -69,7 +69,7 @@ void UIGuildDetailWindow::ShowJoinButton() {
         true);
 }
 void UIGuildDetailWindow::OnClickApply() {
-    applicant_.Apply(guildInfo, guildSettingInfo, {});
+    applicant_.Apply(guildInfo, guildSettingInfo);
 }
 
 // ---- Tabs

@@ -53,5 +53,5 @@ private:
     std::uint32_t otherGuildId = 0;
     Norwend::Models::GuildInfo guildInfo;
     Norwend::Models::GuildSettingInfo guildSettingInfo;
-    GuildApplicant applicant_;
+    GuildApplicant applicant_{*this};
 };

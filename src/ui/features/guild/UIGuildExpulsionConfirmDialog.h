@@ -9,7 +9,7 @@ public:
 
 private:
     void OnClickConfirm();
-    void OnMemberLeft(std::uint32_t accountId, std::uint32_t result);
+    Routine Expel();
     void OnClickCancel() { Close(); }
 
     Bound<UIGuildMemberCell> uiGuildMemberCell{"uiGuildMemberCell"};
@@ -17,5 +17,4 @@ private:
     Handler onClickConfirm_{"OnClickConfirm", this, &Me::OnClickConfirm};
     BackHandler onClickCancel_{"OnClickCancel", this, &Me::OnClickCancel};
     UIGuildMemberCell::Member memberInfo;
-    GuildQuestion question_;
 };

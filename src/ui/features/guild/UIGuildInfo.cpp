@@ -6,7 +6,6 @@
 #include "UIGuildMemberWindow.h"
 #include "UIGuildMissionBanners.h"
 #include "UIGuildWindow.h"
-#include "core/NetworkManager.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -15,14 +14,11 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Guilds.h"
-#include "models/ResultTexts.h"
 #include "models/enigma/EnigmaModel.h"
 #include "models/guild/GuildModel.h"
 #include "models/hud/BadgeManager.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "protocol/enum_inventory_type.h"
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/widgets/Badges.h"
@@ -115,14 +111,13 @@ void UIGuildInfo::ShowLogin() {
     GuildLoginButtonPointLabel->text = FormatText(TextOf("DIC_GUILD_POINT_GET"), DailyPoints());
 }
 void UIGuildInfo::OnClickGuildLoginButton() {
-    stamp_.Ask(&GuildQuestion::DispatcherClient::A2C_guild_response_daily_stamp, this, &UIGuildInfo::OnStamped,
-               [](auto& sender) { sender.C2A_guild_request_daily_stamp(0); });
-    UIUtility::EnableButton(GuildLoginButton, false);  // once
+    Start(Stamp());
 }
-void UIGuildInfo::OnStamped(std::uint32_t result, std::uint64_t, std::uint32_t) {
-    stamp_.Done();
-    TellRefusal(result);
-    ShowLogin();
+Routine UIGuildInfo::Stamp() {
+    const Answer answer = GuildModel::Stamp();
+    co_await answer;
+    if (answer.Worked())
+        ShowLogin();
 }
 void UIGuildInfo::OnUpdateLoginMemberCount() {
     const std::uint32_t points = DailyPoints();

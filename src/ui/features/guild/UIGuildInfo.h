@@ -1,5 +1,4 @@
 #pragma once
-#include "GuildQuestion.h"
 #include "core/NorwendBehaviour.h"
 #include "engine/Ptr.h"
 
@@ -32,7 +31,7 @@ private:
     void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo> item);
 
     void OnClickGuildLoginButton();
-    void OnStamped(std::uint32_t result, std::uint64_t timestamp, std::uint32_t days);
+    Routine Stamp();
     void OnClickSearch();
     void OnClickMaintenance();
     void OnClickMember();
@@ -69,5 +68,4 @@ private:
         onColosseum_{"OnClickColosseum", this, &Me::OnClickColosseum, Absent},
         onEnigma_{"OnClickEnigma", this, &Me::OnClickEnigma, Absent};
     RoutineHandle wait_;
-    GuildQuestion stamp_;
 };

@@ -4,8 +4,7 @@
 #include "engine/InputField.h"
 #include "masterdata/NgwordTableHelper.h"
 #include "masterdata/TextOf.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
+#include "models/guild/GuildModel.h"
 #include "protocol/target_field_player_information_struct.h"
 #include "ui/windows/CommonDialogManager.h"
 
@@ -31,21 +30,16 @@ void UIGuildInviteDialog::SetUp(const UIGuildMemberCell::Outsider& player) {
 }
 
 void UIGuildInviteDialog::OnClickSend() {
-    if (!memberInfo || !NetworkManager::ExistSender())
-        return;
-    question_.Ask(&GuildQuestion::DispatcherClient::A2C_guild_invite_result, this, &Me::OnInvited,
-                  [this](auto& sender) {
-                      sender.C2A_request_guild_invite(memberInfo->AccountId, memberInfo->AccountName,
-                                                      NgwordTableHelper::AnalysisNGWord(commentInput->Value()), 0);
-                  });
-    OnClickCancel();
+    if (memberInfo)
+        Start(Invite());
 }
-void UIGuildInviteDialog::OnInvited(std::uint32_t accountId, std::uint32_t result, std::uint32_t flag) {
-    if (!GuildQuestion::IsAbout(memberInfo->AccountId, accountId, result) || flag)
-        return;
-    question_.Done();
-    CommonDialogManager::Open_Ok(
-        TextOf(result ? "DIC_GUILD_DIALOG_SEND_INVITE_NG" : "DIC_GUILD_DIALOG_SEND_INVITE_OK"));
+Routine UIGuildInviteDialog::Invite() {
+    const Norwend::Models::Answer answer = Norwend::Models::GuildModel::Invite(
+        memberInfo->AccountId, memberInfo->AccountName, NgwordTableHelper::AnalysisNGWord(commentInput->Value()));
+    co_await answer;
+    if (answer.Worked({}, "DIC_GUILD_DIALOG_SEND_INVITE_NG"))
+        CommonDialogManager::Open_Ok(TextOf("DIC_GUILD_DIALOG_SEND_INVITE_OK"));
+    OnClickCancel();
 }
 void UIGuildInviteDialog::OnClickCancel() {
     Close();

@@ -12,7 +12,7 @@ public:
 
 private:
     void OnClickSend();
-    void OnInvited(std::uint32_t accountId, std::uint32_t result, std::uint32_t flag);
+    Routine Invite();
     void OnClickCancel();
 
     Bound<UIGuildMemberCell> uiGuildMemberCell{"uiGuildMemberCell"};
@@ -21,5 +21,4 @@ private:
     Handler onClickSend_{"OnClickSend", this, &Me::OnClickSend};
     BackHandler onClickCancel_{"OnClickCancel", this, &Me::OnClickCancel};
     UIGuildMemberCell::Outsider memberInfo;
-    GuildQuestion question_;
 };

@@ -9,7 +9,6 @@
 #include "masterdata/TextOf.h"
 #include "models/guild/GuildModel.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "protocol/item_request_assign_struct.h"
 #include "ui/widgets/UICountChooser.h"
@@ -22,6 +21,7 @@
 COMPONENT(UIGuildItemSupportDetailWindow);
 
 using namespace Norwend::Zoz;
+using Norwend::Models::GuildModel;
 using Norwend::Models::ItemInventoryModel;
 
 void UIGuildItemSupportDetailWindow::SetUp(const NorwendData::INorwendItemData& item, const char* title,
@@ -45,20 +45,20 @@ void UIGuildItemSupportDetailWindow::SetUpRequest(const NorwendData::INorwendIte
     requestItemNumLabel->text = std::to_string(count);
 }
 void UIGuildItemSupportDetailWindow::OnClickRequestButton() {
-    question_.Ask(&GuildQuestion::DispatcherClient::A2C_guild_response_item, this, &Me::OnRequested,
-                  [this](auto& sender) { sender.C2A_guild_request_item(item_.Code, requestItamNum); });
-    Close();
+    Start(AskGuild());
 }
-void UIGuildItemSupportDetailWindow::OnRequested(std::uint32_t result) {
-    question_.Done();
-    if (result)
-        return CommonDialogManager::Open_Ok(TextOf("DIC_GUILD_ITEM_DETAIL_REQUEST_MASSAGE_NG"));
-    Norwend::Models::GuildModel::Get().IsInItemRequest = true;
-    const auto leave = [] {  // one thing at a time: there is nothing more to choose
-        WindowManager::Close({WindowIndex::GuildItemSupportFilterWindow, WindowIndex::GuildItemSupportSearchWindow,
-                              WindowIndex::GuildItemSupportWindow});
-    };
-    CommonDialogManager::Open_Ok(TextOf("DIC_GUILD_ITEM_DETAIL_REQUEST_MASSAGE_OK"), {this, leave});
+Routine UIGuildItemSupportDetailWindow::AskGuild() {
+    const Norwend::Models::Answer answer = GuildModel::AskForItems(item_.Code, requestItamNum);
+    co_await answer;
+    if (answer.Worked({}, "DIC_GUILD_ITEM_DETAIL_REQUEST_MASSAGE_NG")) {
+        GuildModel::Get().IsInItemRequest = true;
+        const auto leave = [] {  // one thing at a time: there is nothing more to choose
+            WindowManager::Close({WindowIndex::GuildItemSupportFilterWindow, WindowIndex::GuildItemSupportSearchWindow,
+                                  WindowIndex::GuildItemSupportWindow});
+        };
+        CommonDialogManager::Open_Ok(TextOf("DIC_GUILD_ITEM_DETAIL_REQUEST_MASSAGE_OK"), {this, leave});
+    }
+    Close();
 }
 
 // ---- Giving

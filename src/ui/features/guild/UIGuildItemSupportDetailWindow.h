@@ -1,5 +1,4 @@
 #pragma once
-#include "GuildQuestion.h"
 #include "masterdata/Views.h"
 #include "ui/windows/WindowBase.h"
 
@@ -20,7 +19,7 @@ public:
 private:
     void SetUp(const NorwendData::INorwendItemData& item, const char* title, bool isPresent);
     void OnClickRequestButton();
-    void OnRequested(std::uint32_t result);
+    Routine AskGuild();
     void OnClickPresentButton();
     void OnClickClose() { Close(); }
 
@@ -39,5 +38,4 @@ private:
     NorwendData::INorwendItemData item_;
     std::uint32_t requestItamNum = 0, historyId_ = 0;
     Callback<> onSent_;
-    GuildQuestion question_;
 };

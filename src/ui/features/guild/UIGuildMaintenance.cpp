@@ -17,10 +17,7 @@
 #include "models/UITextAnalysis.h"
 #include "models/guild/GuildModel.h"
 #include "models/login/UserInfoModel.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "protocol/enum_result_state.h"
-#include "protocol/guild_information_struct.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIButtonExtentions.h"
 #include "ui/widgets/UIIcon.h"
@@ -34,6 +31,7 @@ COMPONENT(UIGuildMaintenance);
 
 using namespace Norwend::Zoz;
 using namespace Norwend::Network::mission_protocol;
+using Norwend::Models::Answer;
 using Norwend::Models::GuildModel;
 using Norwend::Models::UserInfoModel;
 using State = enum_result_state;
@@ -71,7 +69,6 @@ void UIGuildMaintenance::OnUpdateGuildRequestInfoDict() {
 }
 
 void UIGuildMaintenance::Setup() {
-    question_.Done();
     guildNameInput->characterLimit = static_cast<int>(GameSettingsHelper::GuildNameLengthMax());
     const bool isMember = GuildModel::Get().IsBelongingGuild();
     guildNameInput->GetObject().SetActive(!isMember);
@@ -120,7 +117,7 @@ void UIGuildMaintenance::ShowGuild() {
     for (const auto& [button, isAllowed] : rights)
         isKnown ? ShowRight(*button, isAllowed) : UIUtility::EnableButton(button, false);
     if (isKnown)
-        NetworkManager::SenderCL([](auto& sender) { sender.C2A_get_guild_request_all_data(0, 100); });
+        GuildModel::RequestAllRequests();
 }
 // Who can't change them sees only what holds.
 void UIGuildMaintenance::ShowChoices(bool canEdit) {
@@ -159,43 +156,43 @@ void UIGuildMaintenance::OnClickConfirm() {
     if (!MayEdit())
         return TellWhyNot("DIC_GUILD_DIALOG_ONLY_MASTER_AND_SUBMASTER");
     if (GuildModel::Get().IsBelongingGuild())
-        return CommonDialogManager::Open_OkCancel(TextOf("DIC_GUILD_DIALOG_UPDATE_CONFIRM"),
-                                                  {this, &UIGuildMaintenance::SendUpdate});
+        return Ask("DIC_GUILD_DIALOG_UPDATE_CONFIRM", &UIGuildMaintenance::Change);
     const std::string name = guildNameInput->Value();
     if (name.empty())
         return CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_AVATAR_SETUP_NAME_INPUT_IS_EMPTY_DIALOG"),
                                                        GameSettingsHelper::GuildNameLengthMax()));
     if (NgwordTableHelper::IsNameContainNGWord(name))
         return CommonDialogManager::Open_Ok(TextOf("DIC_AVATAR_SETUP_NAME_INPUT_INCLUDE_NGWORD_DIALOG"));
-    CommonDialogManager::Open_OkCancel(TextOf("DIC_GUILD_DIALOG_CREATE_CONFIRM"),
-                                       {this, &UIGuildMaintenance::SendCreation});
+    Ask("DIC_GUILD_DIALOG_CREATE_CONFIRM", &UIGuildMaintenance::Create);
 }
-void UIGuildMaintenance::SendCreation() {
-    question_.Ask(
-        &DispatcherClient::A2C_guild_create_result, this, &UIGuildMaintenance::OnCreated,
-        [this](SenderClient& sender) { sender.C2A_request_guild_create(guildNameInput->Value(), Written()); });
+// Whoever joins or leaves a guild sees other parts of its window: so that goes on with the answer.
+void UIGuildMaintenance::Ask(const char* key, Routine (UIGuildMaintenance::*question)()) {
+    const auto ask = [=, this] { GetObject().FindAbove<WindowBase>()->Start((this->*question)()); };
+    CommonDialogManager::Open_OkCancel(TextOf(key), {this, ask});
 }
-void UIGuildMaintenance::OnCreated(std::uint32_t result, const Guild&) {
-    question_.Done();
-    if (result)
-        return CommonDialogManager::Open_Ok(TextOf(result == State::error_guild_sql_error
-                                                       ? "DIC_GUILD_DIALOG_CREATE_SAME_NAME_NG"
-                                                       : "DIC_GUILD_DIALOG_CREATE_NG"));
+Routine UIGuildMaintenance::Create() {
+    const Answer answer = GuildModel::Create(guildNameInput->Value(), Written());
+    co_await answer;
+    if (!answer.Worked({{State::error_guild_sql_error, "DIC_GUILD_DIALOG_CREATE_SAME_NAME_NG"}},
+                       "DIC_GUILD_DIALOG_CREATE_NG"))
+        co_return;
     CommonDialogManager::Open_Ok(TextOf("DIC_GUILD_DIALOG_CREATE_OK"));
     OnClickCloseAction();
 }
-void UIGuildMaintenance::SendUpdate() {
-    const auto& now = GuildModel::Get().GuildSettingInfo;
-    before_ =
-        now ? Setting{now->Permit, now->Style, now->InfoLevel, now->NeedLevel, now->Comment, now->FlagID} : Setting();
-    question_.Ask(&DispatcherClient::A2C_guild_setting_update, this, &UIGuildMaintenance::OnUpdated,
-                  [this](SenderClient& sender) { sender.C2A_request_guild_setting_update(Written()); });
-}
 // The answer has no result, but what holds now. The server may have put it right; only where nothing has changed it has
 // refused.
-void UIGuildMaintenance::OnUpdated(const Setting& setting) {
-    question_.Done();
-    const bool isDone = setting != before_ || setting == Written();
+Routine UIGuildMaintenance::Change() {
+    const auto current = [] {
+        const auto& now = GuildModel::Get().GuildSettingInfo;
+        return now ? Setting{now->Permit, now->Style, now->InfoLevel, now->NeedLevel, now->Comment, now->FlagID}
+                   : Setting();
+    };
+    const Setting before = current(), wanted = Written();
+    const Answer answer = GuildModel::Change(wanted);
+    co_await answer;
+    if (!answer.Worked())
+        co_return;
+    const bool isDone = current() != before || current() == wanted;
     CommonDialogManager::Open_Ok(TextOf(isDone ? "DIC_GUILD_DIALOG_UPDATE_OK" : "DIC_ERROR_GUILD_INVALID"));
     Setup();
 }
@@ -205,22 +202,16 @@ void UIGuildMaintenance::OnUpdated(const Setting& setting) {
 void UIGuildMaintenance::OnClickSelfLeave() {
     if (IsMaster())
         return TellWhyNot("DIC_GUILD_DIALOG_NOT_SECESSION");
-    const auto send = [this] {
-        question_.Ask(&DispatcherClient::A2C_guild_member_leave_result, this, &UIGuildMaintenance::OnMemberLeft,
-                      [](SenderClient& sender) { sender.C2A_request_guild_leave(UserInfoModel::Get().AccountId); });
-    };
-    CommonDialogManager::Open_OkCancel(TextOf("DIC_GUILD_DIALOG_SELF_LEAVE_CONFIRM"), {this, send});
+    Ask("DIC_GUILD_DIALOG_SELF_LEAVE_CONFIRM", &UIGuildMaintenance::Secede);
 }
-void UIGuildMaintenance::OnMemberLeft(std::uint32_t accountId, std::uint32_t result) {
-    if (!GuildQuestion::IsAbout(UserInfoModel::Get().AccountId, accountId, result))
-        return;
-    question_.Done();
-    CommonDialogManager::Open_Ok(TextOf(!result ? "DIC_GUILD_DIALOG_SELF_LEAVE_OK"
-                                        : result == State::error_guild_in_enigma_season
-                                            ? "DIC_GUILD_DIALOG_UNLEAVABLE_DURING_ENIGMA"
-                                            : "DIC_GUILD_DIALOG_SELF_LEAVE_NG"));
-    if (!result)
-        Leave();
+Routine UIGuildMaintenance::Secede() {
+    const Answer answer = GuildModel::Leave(UserInfoModel::Get().AccountId);
+    co_await answer;
+    if (!answer.Worked({{State::error_guild_in_enigma_season, "DIC_GUILD_DIALOG_UNLEAVABLE_DURING_ENIGMA"}},
+                       "DIC_GUILD_DIALOG_SELF_LEAVE_NG"))
+        co_return;
+    CommonDialogManager::Open_Ok(TextOf("DIC_GUILD_DIALOG_SELF_LEAVE_OK"));
+    Leave();
 }
 void UIGuildMaintenance::Leave() {
     GuildModel::Get().Clear();
@@ -234,20 +225,16 @@ void UIGuildMaintenance::OnClickDissolution() {
         return TellWhyNot("DIC_GUILD_DIALOG_ONLY_MASTER");
     if (GuildModel::Get().GetGuildMemberNum() > 1)
         return CommonDialogManager::Open_Ok(TextOf("DIC_GUILD_DIALOG_NOT_DISSOLUTION"));
-    const auto send = [this] {
-        question_.Ask(&DispatcherClient::A2C_request_guild_dissolution_result, this, &UIGuildMaintenance::OnDissolved,
-                      [](SenderClient& sender) { sender.C2A_request_guild_dissolution(0); });
-    };
-    CommonDialogManager::Open_OkCancel(TextOf("DIC_GUILD_DIALOG_DISSOLUTION_CONFIRM"), {this, send});
+    Ask("DIC_GUILD_DIALOG_DISSOLUTION_CONFIRM", &UIGuildMaintenance::Dissolve);
 }
-void UIGuildMaintenance::OnDissolved(std::uint32_t result) {
-    question_.Done();
-    CommonDialogManager::Open_Ok(TextOf(!result ? "DIC_GUILD_DIALOG_DISSOLUTION_OK"
-                                        : result == State::error_guild_in_enigma_season
-                                            ? "DIC_GUILD_DIALOG_UNDISSOLVABLE_DURING_ENIGMA"
-                                            : "DIC_GUILD_DIALOG_DISSOLUTION_NG"));
-    if (!result)
-        Leave();
+Routine UIGuildMaintenance::Dissolve() {
+    const Answer answer = GuildModel::Dissolve();
+    co_await answer;
+    if (!answer.Worked({{State::error_guild_in_enigma_season, "DIC_GUILD_DIALOG_UNDISSOLVABLE_DURING_ENIGMA"}},
+                       "DIC_GUILD_DIALOG_DISSOLUTION_NG"))
+        co_return;
+    CommonDialogManager::Open_Ok(TextOf("DIC_GUILD_DIALOG_DISSOLUTION_OK"));
+    Leave();
 }
 
 // ---- Other windows

@@ -1,7 +1,7 @@
 #pragma once
-#include "GuildQuestion.h"
 #include "core/NorwendBehaviour.h"
 #include "engine/Callback.h"
+#include "engine/Ptr.h"
 #include "protocol/guild_setting_information_struct.h"
 
 class Button;
@@ -25,7 +25,6 @@ public:
 
 private:
     using Setting = Norwend::Network::mission_protocol::guild_setting_information_struct;
-    using Guild = Norwend::Network::mission_protocol::guild_information_struct;
     void OnShown() override;
     void ShowFounding();
     void ShowGuild();
@@ -36,14 +35,13 @@ private:
     void OnUpdateNameField();
 
     void OnClickConfirm();
-    void SendCreation();
-    void SendUpdate();
-    void OnCreated(std::uint32_t result, const Guild& guild);
-    void OnUpdated(const Setting& setting);
+    Routine Create();
+    Routine Change();
     void OnClickSelfLeave();
-    void OnMemberLeft(std::uint32_t accountId, std::uint32_t result);
+    Routine Secede();
     void OnClickDissolution();
-    void OnDissolved(std::uint32_t result);
+    Routine Dissolve();
+    void Ask(const char* key, Routine (UIGuildMaintenance::*question)());
     void Leave();
 
     void OnClickRequest();
@@ -73,6 +71,4 @@ private:
         onClickGuildFlag_{"OnClickGuildFlag", this, &Me::OnClickGuildFlag, Absent};
 
     std::uint64_t currentGuildFlagId = 0;
-    Setting before_;  // an update that was asked for
-    GuildQuestion question_;
 };

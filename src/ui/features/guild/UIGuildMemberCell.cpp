@@ -17,8 +17,6 @@
 #include "models/UITextAnalysis.h"
 #include "models/guild/GuildModel.h"
 #include "models/login/UserInfoModel.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "ui/features/hud/UIUserInformation.h"
 #include "ui/widgets/LeaderIcon.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -28,8 +26,6 @@ COMPONENT(UIGuildMemberCell);
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
-using SenderClient = GuildQuestion::SenderClient;
-using DispatcherClient = GuildQuestion::DispatcherClient;
 
 // ---- Who he is
 
@@ -134,10 +130,14 @@ void UIGuildMemberCell::OnClickExpulsion() {
             [member = memberInfo](UIGuildExpulsionConfirmDialog& dialog) { dialog.SetUp(member); });
 }
 void UIGuildMemberCell::OnClickMasterChange() {
-    const auto send = [id = GetAccountID()] {
-        NetworkManager::SenderCL([id](auto& sender) { sender.C2A_guild_request_master_transfer(id); });
-    };
+    const auto send = [this, id = GetAccountID()] { GetObject().FindAbove<WindowBase>()->Start(HandOver(id)); };
     CommonDialogManager::Open_OkCancel(TextOf("DIC_GUILD_DIALOG_MASTER_CHANGE_CONFIRM"), {this, send});
+}
+// The window follows the change itself.
+Routine UIGuildMemberCell::HandOver(std::uint32_t accountId) {
+    const Answer answer = GuildModel::HandOver(accountId);
+    co_await answer;
+    answer.Worked();
 }
 
 // ---- Invitations and applications
@@ -155,39 +155,32 @@ void UIGuildMemberCell::OnClickInvite() {
         WindowIndex::GuildInviteDialog, {},
         [outsider = requestInfo](UIGuildInviteDialog& dialog) { dialog.SetUp(outsider); });
 }
+// His cell may show somebody else by the time of the answer, or nobody: the window goes on with it.
 void UIGuildMemberCell::OnClickInviteCnacel() {
     const auto send = [this, id = GetAccountID(), name = memberNameLabel->text.Get()] {
-        askedId_ = id;
-        question_.Ask(&DispatcherClient::A2C_guild_invite_result, this, &UIGuildMemberCell::OnInviteCancelled,
-                      [&](SenderClient& sender) { sender.C2A_request_guild_invite(id, name, "", 1); });
+        GetObject().FindAbove<WindowBase>()->Start(CancelInvitation(id, name));
     };
     CommonDialogManager::Open_OkCancel(TextOf("DIC_GUILD_DIALOG_CANCEL_INVITE_CONFIRM"), {this, send});
 }
-void UIGuildMemberCell::OnInviteCancelled(std::uint32_t accountId, std::uint32_t result, std::uint32_t flag) {
-    if (!GuildQuestion::IsAbout(askedId_, accountId, result) || !GuildQuestion::IsAbout(1, flag, result))
-        return;
-    question_.Done();
-    CommonDialogManager::Open_Ok(
-        TextOf(result ? "DIC_GUILD_DIALOG_CANCEL_INVITE_NG" : "DIC_GUILD_DIALOG_CANCEL_INVITE_OK"));
+Routine UIGuildMemberCell::CancelInvitation(std::uint32_t accountId, std::string name) {
+    const Answer answer = GuildModel::CancelInvitation(accountId, name);
+    co_await answer;
+    if (answer.Worked({}, "DIC_GUILD_DIALOG_CANCEL_INVITE_NG"))
+        CommonDialogManager::Open_Ok(TextOf("DIC_GUILD_DIALOG_CANCEL_INVITE_OK"));
 }
 
 void UIGuildMemberCell::AnswerApplication(bool accepts) {
     const auto send = [=, this, id = GetAccountID(), name = memberNameLabel->text.Get()] {
-        askedId_ = id;
-        asked_ = name;
-        accepts_ = accepts;
-        question_.Ask(&DispatcherClient::A2C_guild_approval_result, this, &UIGuildMemberCell::OnApproved,
-                      [=](SenderClient& sender) { sender.C2A_request_guild_approval(id, accepts ? 0 : 1); });
+        GetObject().FindAbove<WindowBase>()->Start(AnswerApplication(id, name, accepts));
     };
     CommonDialogManager::Open_OkCancel(
         TextOf(accepts ? "DIC_GUILD_DIALOG_APPROVE_APPLY_CONFIRM" : "DIC_GUILD_DIALOG_DENY_APPLY_CONFIRM"),
         {this, send});
 }
-void UIGuildMemberCell::OnApproved(std::uint32_t accountId, std::uint32_t result, std::uint32_t) {
-    if (!GuildQuestion::IsAbout(askedId_, accountId, result))
-        return;
-    question_.Done();
-    const char* key = accepts_ ? (result ? "DIC_GUILD_DIALOG_APPROVE_APPLY_NG" : "DIC_GUILD_DIALOG_APPROVE_APPLY_OK")
-                               : (result ? "DIC_GUILD_DIALOG_DENY_APPLY_NG" : "DIC_GUILD_DIALOG_DENY_APPLY_OK");
-    CommonDialogManager::Open_Ok(FormatText(TextOf(key), asked_));
+Routine UIGuildMemberCell::AnswerApplication(std::uint32_t accountId, std::string name, bool accepts) {
+    const Answer answer = GuildModel::AnswerApplication(accountId, accepts);
+    co_await answer;
+    if (answer.Worked({}, accepts ? "DIC_GUILD_DIALOG_APPROVE_APPLY_NG" : "DIC_GUILD_DIALOG_DENY_APPLY_NG"))
+        CommonDialogManager::Open_Ok(
+            FormatText(TextOf(accepts ? "DIC_GUILD_DIALOG_APPROVE_APPLY_OK" : "DIC_GUILD_DIALOG_DENY_APPLY_OK"), name));
 }

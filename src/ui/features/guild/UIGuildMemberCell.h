@@ -1,5 +1,4 @@
 #pragma once
-#include "GuildQuestion.h"
 #include "core/NorwendBehaviour.h"
 #include "models/guild/GuildItemRequestHistoryInfo.h"
 #include "models/guild/GuildMemberInfo.h"
@@ -49,8 +48,9 @@ private:
     void OnClickRequestApply() { AnswerApplication(true); }
     void OnClickRequestDeny() { AnswerApplication(false); }
     void AnswerApplication(bool accepts);
-    void OnInviteCancelled(std::uint32_t accountId, std::uint32_t result, std::uint32_t flag);
-    void OnApproved(std::uint32_t accountId, std::uint32_t result, std::uint32_t flag);
+    Routine HandOver(std::uint32_t accountId);
+    Routine CancelInvitation(std::uint32_t accountId, std::string name);
+    Routine AnswerApplication(std::uint32_t accountId, std::string name, bool accepts);
 
     Bound<UIItemDataIcon> memberLeaderIcon{"memberLeaderIcon"};
     Bound<Label> memberNameLabel{"memberNameLabel"}, memberLastLoginLabel{"memberLastLoginLabel"};
@@ -81,8 +81,4 @@ private:
 
     Member memberInfo;  // one of the two, or neither
     Outsider requestInfo;
-    std::uint32_t askedId_ = 0;  // about whom
-    std::string asked_;          // and his name
-    bool accepts_ = false;
-    GuildQuestion question_;
 };

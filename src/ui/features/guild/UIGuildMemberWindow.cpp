@@ -2,14 +2,11 @@
 
 #include "UIGuildMaintenance.h"
 #include "UIGuildWindow.h"
-#include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/PopupList.h"
 #include "masterdata/TextOf.h"
-#include "models/ResultTexts.h"
 #include "models/guild/GuildModel.h"
-#include "protocol/DispatcherClient.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
@@ -29,8 +26,6 @@ void UIGuildMemberWindow::OnShown() {
     Follow(model.OnUpdateGuildMemberInfoDict, &Me::OnUpdateGuildMemberInfoDict);
     Follow(model.OnUpdateGuildMemberData, &Me::ShowMembers);
     Follow(model.OnUpdateGuildMemberTransferDict, &Me::OnUpdateGuildMemberTransferDict);
-    if (const auto network = NetworkManager::GetInstance())
-        Follow(network->GetReceiver().A2C_guild_response_master_transfer, &Me::OnTransferred);
 }
 void UIGuildMemberWindow::Setup(CellType type) {
     cellType = type;
@@ -65,10 +60,6 @@ void UIGuildMemberWindow::OnClickSortOrderName() {
 
 // ---- Another master
 
-void UIGuildMemberWindow::OnTransferred(std::uint32_t result, std::uint32_t) {
-    if (cellType == CellType::MasterChange && !isUpdateMemberTransfer)  // else he has asked twice
-        Norwend::Models::TellRefusal(result);
-}
 void UIGuildMemberWindow::OnUpdateGuildMemberInfoDict() {
     if (cellType != CellType::MasterChange)
         return ShowMembers();

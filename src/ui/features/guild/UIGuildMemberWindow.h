@@ -17,7 +17,6 @@ private:
     void ShowMembers();
     void OnUpdateGuildMemberInfoDict();
     void OnUpdateGuildMemberTransferDict();
-    void OnTransferred(std::uint32_t result, std::uint32_t accountId);
     void FinishMasterChange();
     void OnClickSortName();
     void OnClickSortOrderName();

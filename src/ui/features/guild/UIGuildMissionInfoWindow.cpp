@@ -11,8 +11,6 @@
 #include "masterdata/lookups/Guilds.h"
 #include "models/guild/GuildModel.h"
 #include "models/login/UserInfoModel.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "ui/features/hud/UIUserInformation.h"
 #include "ui/features/quest/UIQuestWindow.h"
 #include "ui/widgets/Badges.h"
@@ -56,13 +54,18 @@ void Me::Setup(const Mission& mission) {
     guildMemberRankingList = {};
     tookPart_ = GuildModel::Get().IsBelongingGuild();
     ShowAll();
-    question_.Ask(&GuildQuestion::DispatcherClient::A2C_response_event_ranking, this, &Me::OnRanking,
-                  [&](GuildQuestion::SenderClient& sender) { sender.C2A_request_event_ranking(mission.seasonId); });
+    asking_.Stop();
+    asking_ = Start(AskRanking(mission.seasonId));
+}
+Routine Me::AskRanking(std::uint32_t seasonId) {
+    const auto answer = GuildModel::AskRanking(seasonId);
+    co_await answer;
+    if (!answer)
+        co_return;
+    const auto& [ranking, members] = *answer;
+    OnRanking(ranking, members);
 }
 void Me::OnRanking(const Ranking& ranking, const Members& members) {
-    if (ranking.event_id != missionData->seasonId)
-        return;
-    question_.Done();
     guildRankingData = ranking;
     guildMemberRankingList = members;
     const auto& self = UserInfoModel::Get();

@@ -1,6 +1,5 @@
 #pragma once
 #include "GuildMissionRewards.h"
-#include "GuildQuestion.h"
 #include "UIGuildMissionRankingCell.h"
 #include "protocol/event_ranking_information_struct.h"
 #include "ui/widgets/TableRows.h"
@@ -21,6 +20,7 @@ private:
     using Ranking = Norwend::Network::mission_protocol::event_ranking_information_struct;
     using Members = std::vector<Norwend::Network::mission_protocol::event_guild_ranking_struct>;
     using Row = UIGuildMissionRankingCell::Row;
+    Routine AskRanking(std::uint32_t seasonId);
     void OnRanking(const Ranking& ranking, const Members& members);
     void ShowAll();
     void ShowMission();
@@ -67,5 +67,5 @@ private:
     Members guildMemberRankingList;
     bool tookPart_ = false;  // in a guild: the present one, or that of a season that is over
     TableRows<Row, UIGuildMissionRankingCell> rows_;
-    GuildQuestion question_;
+    RoutineHandle asking_;
 };

@@ -35,7 +35,7 @@ void UIGuildRequestWindow::OnShown() {
 void UIGuildRequestWindow::Setup() {
     searchInfoList.clear();
     ShowTab(InviteSearch);
-    NetworkManager::SenderCL([](auto& sender) { sender.C2A_get_guild_request_all_data(0, 100); });
+    GuildModel::RequestAllRequests();
     ClosePreviousWindow();
 }
 

@@ -62,7 +62,7 @@ void UIGuildSearchCell::Setup(const Request& request, GuildApplicant& applicant)
 }
 void UIGuildSearchCell::OnClickApply() {
     if (request_ && applicant_)
-        applicant_->Apply(request_->GuildInfoData, request_->GuildSettingInfoData, {});
+        applicant_->Apply(request_->GuildInfoData, request_->GuildSettingInfoData);
 }
 void UIGuildApplyCell::OnClickApplyDeny() {
     if (applicant_)

@@ -108,5 +108,5 @@ private:
     TableRows<Request, UIGuildApplyCell> applications_;
     TableRows<Request, UIGuildInviteCell> invitations_;
     std::set<std::uint32_t> withdrawn_;  // applications to guilds that are full
-    GuildApplicant applicant_;
+    GuildApplicant applicant_{*this};
 };

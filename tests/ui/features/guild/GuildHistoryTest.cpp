@@ -208,15 +208,17 @@ TEST_F(GuildHistoryTest, MembersShareARankAndStandInTheirPlace) {
 }
 
 TEST_F(GuildHistoryTest, AChallengesSecondAnswerTakesThePlaceOfTheFirst) {
-    UIGuildChallengeInfoWindow::Show(1);
-    Wait(0.5f);
     for (const std::uint32_t step : {1u, 1u}) {
+        UIGuildChallengeInfoWindow::Show(1);
+        Wait(0.5f);
         server.sender.A2C_response_guildchallenge_information(
             {{.event_code = 1, .items = {{kIron, 100}}, .rewardstep = step, .topaccountid = kFormer}});
         Wait(0.2f);
         EXPECT_EQ(Shown("progressLabel"), "0/1,000|100/2,000|");
         EXPECT_TRUE(IsSeen("unknownIcon"));
     }
+    UIGuildChallengeInfoWindow::Show(1);
+    Wait(0.5f);
     server.sender.A2C_response_guildchallenge_information({{.event_code = 1, .rewardstep = 3}});
     Wait(0.2f);
     EXPECT_EQ(Shown("progressLabel"), "");
