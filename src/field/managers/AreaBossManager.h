@@ -1,6 +1,7 @@
 #pragma once
 #include "core/Instances.h"
 #include "field/managers/BossBattleTimer.h"
+#include "models/Answer.h"
 #include "models/formation/PlayerPrefsFormation.h"
 
 namespace Norwend::Zoz {
@@ -20,6 +21,14 @@ public:
     std::string CurrentBossname;
     using SavedFormations::SaveFormationData;
     void SaveFormationData(const Models::BattleFormationTeam& team);  // against the current boss
+
+    // ---- Battles against them, which lead into the battle when they work
+    static Models::AnswerOf<std::uint32_t, const std::vector<Network::mission_protocol::areaboss_battle_list_struct>&>
+    AskBattles(std::uint32_t bossCode, std::uint32_t access, std::uint32_t difficulty, bool withoutFull);
+    static Models::Answer CreateBattle(const Network::mission_protocol::areaboss_create_setting_struct& setting,
+                                       const PlayerPrefsFormationData& team);
+    static Models::Answer JoinBattle(std::uint32_t battleId, const PlayerPrefsFormationData& team);
+    static Models::Answer WatchBattle(std::uint32_t battleId, const PlayerPrefsFormationData& team);
 
 private:
     Following following_;

@@ -8,18 +8,14 @@
 #include "engine/Label.h"
 #include "engine/PopupList.h"
 #include "engine/TextFormat.h"
-#include "engine/Until.h"
 #include "field/managers/AreaBossManager.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Battles.h"
 #include "masterdata/lookups/Bosses.h"
 #include "masterdata/lookups/Characters.h"
-#include "models/PendingAnswer.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "protocol/areaboss_create_setting_struct.h"
 #include "protocol/enum_areaboss_penetration_state.h"
 #include "protocol/enum_result_state.h"
@@ -42,8 +38,6 @@ COMPONENT(UIAreaBossMenu);
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
 using namespace Norwend::Zoz;
-
-static constexpr double kPatience = 10;  // seconds for an answer
 
 // ---- A room
 
@@ -193,19 +187,11 @@ Routine UIAreaBossMenu::RequestRooms() {
     const auto chosen = static_cast<std::size_t>(groupFilterDiff->Value());  // 0: all
     const std::uint32_t difficulty =
         chosen && chosen <= difficulties_.size() ? difficulties_[chosen - 1]->difficulty : 0;
-    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_areaboss_battle_list);
-    waiting_.Begin();
-    NetworkManager::SenderCL([&](auto& sender) {
-        sender.C2A_request_areaboss_battle_list(areaBossCode_, static_cast<std::uint32_t>(groupFilterPenerate->Value()),
-                                                difficulty, groupFilterIgnore->Value() > 0);
-    });
-    co_await Until([&] { return answer || !NetworkManager::ExistSender(); }, kPatience);
-    waiting_.End();
-    if (!answer)
-        co_return;
-    if (const std::uint32_t result = std::get<0>(*answer))
-        CommonDialogManager::Open_Ok(std::to_string(result));
-    else
+    const auto answer =
+        AreaBossManager::AskBattles(areaBossCode_, static_cast<std::uint32_t>(groupFilterPenerate->Value()), difficulty,
+                                    groupFilterIgnore->Value() > 0);
+    co_await answer;
+    if (answer.Worked())
         ShowRooms(std::get<1>(*answer));
 }
 void UIAreaBossMenu::ShowRooms(Rooms rooms) {
@@ -263,35 +249,20 @@ void UIAreaBossMenu::OnClickCreateBattle() {
             return;
         const areaboss_create_setting_struct setting{areaBossCode_, difficulties_[chosen]->difficulty,
                                                      static_cast<std::uint32_t>(groupCreateRoomPenerate->Value())};
-        Request(&DispatcherClient::A2C_response_areaboss_create_battle_instance, [=](SenderClient& sender) {
-            sender.C2A_request_areaboss_create_battle_instance(setting,
-                                                               AreaBossManager::PlayerPrefsFormationToStruct(*deck));
-        });
+        Start(TellIfRefused(AreaBossManager::CreateBattle(setting, *deck)));
     });
 }
 void UIAreaBossMenu::Enter(std::uint32_t battleId, bool onlyWatches) {
     const auto deck = Deck();
     if (!deck)
         return;
-    const auto team = AreaBossManager::PlayerPrefsFormationToStruct(*deck);
     if (onlyWatches)
-        return Request(&DispatcherClient::A2C_response_areaboss_visit_battle,
-                       [=](SenderClient& sender) { sender.C2A_request_areaboss_visit_battle(battleId, team); });
-    WarnOfCards([=, this] {
-        Request(&DispatcherClient::A2C_response_areaboss_penetrate_battle,
-                [=](SenderClient& sender) { sender.C2A_request_areaboss_penetrate_battle(battleId, team); });
-    });
+        Start(TellIfRefused(AreaBossManager::WatchBattle(battleId, *deck)));
+    else
+        WarnOfCards([=, this] { Start(TellIfRefused(AreaBossManager::JoinBattle(battleId, *deck))); });
 }
-void UIAreaBossMenu::Request(Answer answer, const Ask& ask) {
-    if (!entering_.IsRunning())
-        entering_ = Start(AwaitEntry(answer, ask));
-}
-Routine UIAreaBossMenu::AwaitEntry(Answer answer, Ask ask) {
-    const auto result = PendingAnswer::Next(answer);
-    NetworkManager::SenderCL(ask);
-    co_await Until([&] { return result || !NetworkManager::ExistSender(); }, kPatience);
-    if (result && std::get<0>(*result))
-        CommonDialogManager::Open_Ok(TextOf(std::get<0>(*result) == enum_result_state::error_injustice_status
-                                                ? "DIC_AREABOSS_ERROR_STATUS_LOCKED"
-                                                : "DIC_AREABOSS_ERROR_BATTLE"));
+Routine UIAreaBossMenu::TellIfRefused(Norwend::Models::Answer entry) {
+    co_await entry;
+    entry.Worked({{enum_result_state::error_injustice_status, "DIC_AREABOSS_ERROR_STATUS_LOCKED"}},
+                 "DIC_AREABOSS_ERROR_BATTLE");
 }

@@ -1,15 +1,15 @@
 #pragma once
-#include "core/NetworkManager.h"
 #include "core/WindowIndex.h"
 #include "masterdata/Rows.h"
+#include "models/Answer.h"
 #include "models/formation/PlayerPrefsFormation.h"
 #include "protocol/areaboss_battle_list_struct.h"
 #include "ui/widgets/TableRows.h"
-#include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
 class Button;
+class Label;
 class PopupList;
 class UIIcon;
 class UIItemDataIcon;
@@ -80,15 +80,12 @@ private:
     void OnClickResetFilter();
 
     // ---- Into one
-    using Answer = Event<std::uint32_t> Norwend::Network::mission_protocol::DispatcherClient::*;
-    using Ask = std::function<void(Norwend::Network::mission_protocol::SenderClient&)>;
     void OnClickOpenCreateRoom();
     void OnClickCloseCreateRoom();
     void OnClickCreateBattle();
     void Enter(std::uint32_t battleId, bool onlyWatches);
     void WarnOfCards(const std::function<void()>& enter);
-    void Request(Answer answer, const Ask& ask);
-    Routine AwaitEntry(Answer answer, Ask ask);
+    Routine TellIfRefused(Norwend::Models::Answer entry);
 
     Bound<Label> labelBossName{"labelBossName"}, labelBossDescription{"labelBossDescription"},
         btnUpdateLabel{"btnUpdateLabel"};
@@ -125,7 +122,6 @@ private:
     Norwend::Zoz::Rows<Difficulty> difficulties_;
     Ptr<const NorwendData::BattleTableData> battle_;  // of the chosen one
     float updateReclickTime_ = 0;                     // until new rooms can be looked for
-    CommunicationWaiting::Hold waiting_;
-    RoutineHandle searching_, entering_;
+    RoutineHandle searching_;
     TableRows<UIAreaBossRoomListCell::Room, UIAreaBossRoomListCell> rooms_;
 };

@@ -92,7 +92,7 @@ TEST_F(AreaBossTest, NobodyIsToldThatThereAreNoRoomsBeforeThatIsKnown) {
 TEST_F(AreaBossTest, ATouchTwiceAsksOnceAndARefusalIsTold) {
     Open({RoomOf(7, 90'000, 2)});
     Press("UIAreaBossRoomListCell.OnClickPenet");
-    Press("UIAreaBossRoomListCell.OnClickPenet");
+    Call("UIAreaBossRoomListCell.OnClickPenet");
     EXPECT_EQ(joined, (std::vector<std::uint32_t>{7}));
     server.sender.A2C_response_areaboss_penetrate_battle(enum_result_state::error_injustice_status);
     EXPECT_EQ(Told(), TextOf("DIC_AREABOSS_ERROR_STATUS_LOCKED"));
