@@ -9,6 +9,7 @@
 
 class CardSortButton;
 class InputField;
+class Label;
 class Toggle;
 class UICardFormationSelectSlot;
 class UICardLevelUp;

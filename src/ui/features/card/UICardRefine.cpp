@@ -7,16 +7,13 @@
 #include "engine/ComponentType.h"
 #include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
-#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Cards.h"
-#include "models/PendingAnswer.h"
+#include "models/card/CardRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
+#include "protocol/card_struct.h"
 #include "protocol/enum_inventory_type.h"
 #include "ui/widgets/CostGoldView.h"
 #include "ui/widgets/UIUtility.h"
-#include "ui/windows/CommonDialogManager.h"
 
 COMPONENT(UICardRefine);
 
@@ -111,27 +108,19 @@ void UICardRefine::OnClickDecideMaterials() {
 
 Routine UICardRefine::Refine() {
     const auto target = Target();
-    if (mode_ != Mode::SelectMaterial || !target || !NetworkManager::ExistSender())
+    if (mode_ != Mode::SelectMaterial || !target)
         co_return;
     const CardInventoryInfo before = *target;
     std::vector<std::uint32_t> serials;
     for (const auto& material : materials_)
         serials.push_back(material->Serial);
-    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_card_refine);
+    const auto answer = CardRequests::Refine(before.Serial, serials);
     mode_ = Mode::WaitResult;
-    waiting_.Begin();
-    NetworkManager::SenderCL([&](auto& sender) { sender.C2A_request_card_refine(before.Serial, serials); });
     co_await answer;
-    waiting_.End();
     mode_ = Mode::SelectMaterial;  // with the same materials, unless they are used up
-    if (!answer)
+    if (!answer.Worked({}, "DIC_CARD_REFINE_ERROR"))
         co_return;
-    const auto& [result, card] = *answer;
-    if (result) {
-        CommonDialogManager::Open_Ok(TextOf("DIC_CARD_REFINE_ERROR"));
-        co_return;
-    }
-    UICardRefineResult::Create(before, CardInventoryInfo(card));
+    UICardRefineResult::Create(before, CardInventoryInfo(std::get<1>(*answer)));
     ItemInventoryModel::Get().RequestItemInventory(kCards);
     SetMode(Mode::SelectTarget);
 }
@@ -144,22 +133,14 @@ void UICardRefine::OnClickRarityUp() {
 }
 
 Routine UICardRefine::RarityUp() {
-    if (mode_ != Mode::SelectTarget || !NetworkManager::ExistSender())
+    if (mode_ != Mode::SelectTarget)
         co_return;
-    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_card_rarity_up);
+    const auto answer = CardRequests::RaiseRarity(targetSerial_);
     mode_ = Mode::WaitResult;
-    waiting_.Begin();
-    NetworkManager::SenderCL([&](auto& sender) { sender.C2A_request_card_rarity_up(targetSerial_); });
     co_await answer;
-    waiting_.End();
     SetMode(Mode::SelectTarget);
-    if (!answer)
+    if (!answer.Worked({}, "DIC_CARD_RARITY_UP_ERROR"))
         co_return;
-    const auto& [result, card] = *answer;
-    if (result) {
-        CommonDialogManager::Open_Ok(TextOf("DIC_CARD_RARITY_UP_ERROR"));
-        co_return;
-    }
     ItemInventoryModel::Get().RequestItemInventory(kCards);
     onRarityUp();
 }

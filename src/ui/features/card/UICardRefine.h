@@ -1,7 +1,6 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
 #include "models/card/CardSorting.h"
-#include "ui/windows/CommunicationWaiting.h"
 
 class Button;
 class CostGoldView;
@@ -53,5 +52,4 @@ private:
     Mode mode_ = Mode::SelectTarget;
     std::uint32_t targetSerial_ = 0;
     Cards materials_;
-    CommunicationWaiting::Hold waiting_;
 };

@@ -20,11 +20,11 @@
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Skills.h"
 #include "models/PendingAnswer.h"
+#include "models/character/CharacterRequests.h"
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/guild/GrowthPrice.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "protocol/enum_avatar_index.h"
 #include "protocol/enum_evolution_type.h"
 #include "protocol/enum_item_code_token.h"
@@ -303,7 +303,7 @@ Shared<UICharacterEvolution::Character> UICharacterEvolution::TakeEvolved(const 
     const std::uint64_t code = after->ItemCode;
     const bool isPremium = DataUtility::ToCodeToken(before.CostumeCode()) == enum_item_code_token::costume;
     if (isMutation || !isPremium)
-        NetworkManager::SenderCL([&](SenderClient& sender) { sender.C2A_request_costume_equip(after->Serial, code); });
+        CharacterRequests::Wear(after->Serial, code);
     if (after->Avatars.size() > enum_avatar_index::uniform)
         after->Avatars[enum_avatar_index::uniform] = code;
     if (after->Serial == UserInfoModel::Get().FieldDisplayServantSerial)

@@ -12,13 +12,9 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Shops.h"
-#include "models/PendingAnswer.h"
-#include "models/ResultTexts.h"
+#include "models/character/CharacterRequests.h"
 #include "models/login/UserInfoModel.h"
 #include "models/shop/ShopModel.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
-#include "protocol/enum_result_state.h"
 #include "ui/features/character/CostumeCell.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -170,21 +166,13 @@ void UICharacterOutfit::OnClickConfirmWear() {
 // The cells follow the change of the inventory.
 Routine UICharacterOutfit::Wear(std::uint32_t serial, std::uint64_t costume) {
     const bool isServant = CurrentCharacter->IsSelectedFieldServant();
+    const Answer answer = CharacterRequests::Wear(serial, costume);
     UIUtility::EnableButton(confirmWearButton, false);
-    waiting_.Begin();
-    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_costume_equip, serial);
-    NetworkManager::SenderCL([=](SenderClient& sender) { sender.C2A_request_costume_equip(serial, costume); });
     co_await answer;
-    waiting_.End();
-    const std::uint32_t result = answer ? std::get<0>(*answer) : PendingAnswer::kNotSent;
-    if (result == enum_result_state::success) {
-        if (isServant)
-            UserInfoModel::Get().SendReuqestChangeFieldServant(serial);
-        co_return;
-    }
-    UIUtility::EnableButton(confirmWearButton, true);
-    if (answer)  // else the lost connection is told
-        TellRefusal(result);
+    if (!answer.Worked())
+        UIUtility::EnableButton(confirmWearButton, true);
+    else if (isServant)
+        UserInfoModel::Get().SendReuqestChangeFieldServant(serial);
 }
 
 // What is tried on stays so, until it is worn.

@@ -2,7 +2,6 @@
 #include "core/NorwendBehaviour.h"
 #include "engine/Callback.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "ui/windows/CommunicationWaiting.h"
 
 class Button;
 class CostumeCell;
@@ -56,5 +55,4 @@ private:
     std::vector<Ref<UIPremiumCostumeCell>> premiumCostumeCells_;  // the last ones may be unused
     std::size_t premiumCount_ = 0;
     std::uint64_t costumeCodeForChange_ = 0;  // the look that is tried on; 0: none
-    CommunicationWaiting::Hold waiting_;
 };

@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "UIAbilityList.h"
-#include "core/NetworkManager.h"
 #include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
 #include "engine/Button.h"
@@ -14,10 +13,9 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Growth.h"
 #include "masterdata/lookups/Items.h"
+#include "models/character/CharacterRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/skill/UIRequirementItemCell.h"
 #include "ui/widgets/ScrollPageController.h"
@@ -27,7 +25,6 @@
 
 using namespace Norwend::Zoz;
 using namespace Norwend::Models;
-using Norwend::Network::mission_protocol::SenderClient;
 
 COMPONENT(UIIndividualStatusLotteryWindow);
 COMPONENT(UIIndividualStatusResultWindow);
@@ -40,9 +37,6 @@ void UIIndividualStatusLotteryWindow::OnWake() {
 void UIIndividualStatusLotteryWindow::OnShown() {
     WindowBase::OnShown();
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIIndividualStatusLotteryWindow::OnInventoryUpdated);
-    if (NetworkManager::ExistReceiver())
-        Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_iv_lottery,
-               &UIIndividualStatusLotteryWindow::OnAnswer);
 }
 
 void UIIndividualStatusLotteryWindow::Setup(std::uint32_t characterSerial) {
@@ -51,7 +45,6 @@ void UIIndividualStatusLotteryWindow::Setup(std::uint32_t characterSerial) {
                       {.option = GameSettingsHelper::TutorialIVStatusLotteryDramaOption(),
                        .reset = GameSettingsHelper::TutorialIVStatusLotteryDramaReset()});
     serial_ = characterSerial;
-    isAsked_ = false;
     currentIndex_ = 0;
     items_.clear();
     UIUtility::DeleteObjects(cells_);
@@ -89,8 +82,6 @@ void UIIndividualStatusLotteryWindow::UpdateTrainingButton() {
 }
 
 void UIIndividualStatusLotteryWindow::OnClickTraining() {
-    if (isAsked_)
-        return;
     if (Config::GetGameConfig().ShouldSkipIndividualStatusLotteryConfirm.value())
         return Send();
     CommonDialogManager::Open_CheckboxOkCancel(
@@ -101,40 +92,28 @@ void UIIndividualStatusLotteryWindow::OnSkipChanged(bool isSkipped) {
     Config::GetGameConfig().ShouldSkipIndividualStatusLotteryConfirm.SetValue(isSkipped);
 }
 
-static void TellError(WindowBase& window) {
-    CommonDialogManager::Open_Ok(TextOf("DIC_IV_STATUS_LOTTERY_ERROR_MSG"), {&window, [&window] { window.Close(); }});
-}
+static constexpr const char* kError = "DIC_IV_STATUS_LOTTERY_ERROR_MSG";
 
 void UIIndividualStatusLotteryWindow::Send() {
-    const std::uint64_t item = ChosenItem();
-    if (isAsked_ || !NetworkManager::ExistSender())
-        return;
-    if (!item)
-        return TellError(*this);
-    isAsked_ = true;
-    waiting_.Begin();
-    NetworkManager::SenderCL([&](SenderClient& sender) { sender.C2A_request_iv_lottery(item, serial_); });
+    if (const std::uint64_t item = ChosenItem())
+        return void(Start(Draw(item)));
+    CommonDialogManager::Open_Ok(TextOf(kError));
+    Close();
 }
-
-void UIIndividualStatusLotteryWindow::OnAnswer(std::uint32_t result, std::uint64_t /*useItem*/, std::uint32_t serial,
-                                               std::uint32_t evolutionCount, const IndividualValue& proposal) {
-    waiting_.End();
-    isAsked_ = false;
-    if (result != 0)
-        return TellError(*this);
+Routine UIIndividualStatusLotteryWindow::Draw(std::uint64_t item) {
+    const auto answer = CharacterRequests::DrawValues(serial_, item);
+    co_await answer;
+    if (!answer.Worked({}, kError))
+        co_return Close();
+    const auto& [result, used, serial, evolutionCount, proposal] = *answer;
     WindowManager::CreateAndOpen<UIIndividualStatusResultWindow>(
         WindowIndex::IndividualStatusResult, {},
-        [=](UIIndividualStatusResultWindow& window) { window.Setup(serial, evolutionCount, proposal); });
+        [serial = serial, count = evolutionCount, values = proposal](UIIndividualStatusResultWindow& window) {
+            window.Setup(serial, count, values);
+        });
 }
 
 // ---- What was drawn
-
-void UIIndividualStatusResultWindow::OnShown() {
-    WindowBase::OnShown();
-    if (NetworkManager::ExistReceiver())
-        Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_iv_fix,
-               &UIIndividualStatusResultWindow::OnAnswer);
-}
 
 namespace {
 
@@ -179,17 +158,9 @@ void UIIndividualStatusResultWindow::Setup(std::uint32_t serial, std::uint32_t e
     }
 }
 
-void UIIndividualStatusResultWindow::OnClickApply() {
-    if (!NetworkManager::ExistSender())
-        return;
-    waiting_.Begin();
-    NetworkManager::SenderCL([&](SenderClient& sender) { sender.C2A_request_iv_fix(serial_); });
-}
-void UIIndividualStatusResultWindow::OnAnswer(std::uint32_t result, std::uint32_t /*serial*/,
-                                              const IndividualValue& /*values*/) {
-    waiting_.End();
-    if (result == 0)
-        Close();
-    else
-        TellError(*this);
+Routine UIIndividualStatusResultWindow::Keep() {
+    const Answer answer = CharacterRequests::KeepValues(serial_);
+    co_await answer;
+    answer.Worked({}, kError);
+    Close();
 }

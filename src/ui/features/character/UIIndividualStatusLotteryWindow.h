@@ -2,11 +2,11 @@
 #include "core/WindowIndex.h"
 #include "masterdata/Rows.h"
 #include "protocol/individual_value_struct.h"
-#include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
 class Button;
+class Label;
 class ScrollPageController;
 class ScrollPaggerToCenter;
 class UIRequirementItemCell;
@@ -26,7 +26,6 @@ public:
     void Setup(std::uint32_t characterSerial);
 
 private:
-    using IndividualValue = Norwend::Network::mission_protocol::individual_value_struct;
     void OnWake() override;
     void OnShown() override;
     void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo> first);
@@ -37,8 +36,7 @@ private:
     void OnClickTraining();
     void Send();
     void OnSkipChanged(bool isSkipped);
-    void OnAnswer(std::uint32_t result, std::uint64_t useItem, std::uint32_t serial, std::uint32_t evolutionCount,
-                  const IndividualValue& proposal);
+    Routine Draw(std::uint64_t item);
     void OnClickClose() { Close(); }
     Handler onClickTraining_{"OnClickTraining", this, &UIIndividualStatusLotteryWindow::OnClickTraining, Absent};
     BackHandler onClickClose_{"OnClickClose", this, &UIIndividualStatusLotteryWindow::OnClickClose};
@@ -47,8 +45,6 @@ private:
     std::vector<std::uint64_t> items_;
     std::vector<Ref<UIRequirementItemCell>> cells_;
     std::size_t currentIndex_ = 0;
-    CommunicationWaiting::Hold waiting_;
-    bool isAsked_ = false;  // until the answer
 };
 
 // The values of a beast beside those that were drawn: it keeps its own unless the player applies the new ones.
@@ -66,14 +62,12 @@ public:
     void Setup(std::uint32_t serial, std::uint32_t evolutionCount, const IndividualValue& proposal);
 
 private:
-    void OnShown() override;
-    void OnClickApply();
-    void OnAnswer(std::uint32_t result, std::uint32_t serial, const IndividualValue& values);
+    void OnClickApply() { Start(Keep()); }
+    Routine Keep();
     void OnClickClose() { Close(); }
     Handler onClickApply_{"OnClickApply", this, &UIIndividualStatusResultWindow::OnClickApply, Absent};
     BackHandler onClickClose_{"OnClickClose", this, &UIIndividualStatusResultWindow::OnClickClose};
 
     WhileShown screen_{this, {WindowIndex::IndividualStatusLottery}};
-    CommunicationWaiting::Hold waiting_;
     std::uint32_t serial_ = 0;
 };

@@ -6,26 +6,22 @@
 #include "CharacterWindowLists.h"
 #include "UISphereGrowth.h"
 #include "UIZuzeRevovaResult.h"
-#include "core/NetworkManager.h"
 #include "core/constants/EffectID.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
-#include "models/ResultTexts.h"
 #include "models/TheField.h"
+#include "models/character/CharacterRequests.h"
 #include "models/character/SphereGrowth.h"
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/formation/BattlePowerUtility.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/enum_zuzerevova_effect_target.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
-#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 #include "world/effects/EffectRequest.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -43,9 +39,6 @@ COMPONENT(UIZuzeRevovaResultWindow);
 
 void UIZuzeRevovaUseConfirmWindow::OnShown() {
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIZuzeRevovaUseConfirmWindow::OnInventoryUpdated);
-    if (NetworkManager::ExistReceiver())
-        Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_use_zuzerevova,
-               &UIZuzeRevovaUseConfirmWindow::OnResponseUseZuzeRevova);
 }
 
 void UIZuzeRevovaUseConfirmWindow::Setup(const Shared<Character>& info, Effect effect,
@@ -81,12 +74,19 @@ void UIZuzeRevovaUseConfirmWindow::UpdateMaterialCount() {
 }
 
 void UIZuzeRevovaUseConfirmWindow::OnClickUpgrade() {
-    if (isPushUpgrade_ || !info_ || !item_ || !NetworkManager::ExistSender())
-        return;
-    isPushUpgrade_ = true;
-    beforeInfo_ = info_->Clone();
-    waiting_.Begin();
-    NetworkManager::SenderCL([&](auto& sender) { sender.C2A_request_use_zuzerevova(info_->Serial, item_->id); });
+    if (!isPushUpgrade_ && info_ && item_)
+        Start(Use());
+}
+Routine UIZuzeRevovaUseConfirmWindow::Use() {
+    const auto before = info_->Clone();
+    const auto answer = CharacterRequests::UseSphere(before->Serial, item_->id);
+    co_await answer;
+    isPushUpgrade_ =
+        answer.Worked({{enum_result_state::error_already_get, "DIC_ZUZEREVOVA_ERROR_2"}}, "DIC_ZUZEREVOVA_ERROR_1");
+    if (isPushUpgrade_)
+        OnUsed(before, std::get<3>(*answer));
+    else
+        Close();
 }
 
 // ---- What comes of it
@@ -100,19 +100,7 @@ bool UIZuzeRevovaUseConfirmWindow::HasLearned(const Character& before, const Cha
     return hasRisen(Target::level);
 }
 
-void UIZuzeRevovaUseConfirmWindow::OnResponseUseZuzeRevova(std::uint32_t result, std::uint64_t, std::uint64_t,
-                                                           const Record& data) {
-    if (!isPushUpgrade_ || !beforeInfo_)
-        return;
-    waiting_.End();
-    const auto before = std::exchange(beforeInfo_, nullptr);
-    if (result != enum_result_state::success) {
-        isPushUpgrade_ = false;
-        return CommonDialogManager::Open_Ok(
-            TextOfResult(result, {{enum_result_state::error_already_get, "DIC_ZUZEREVOVA_ERROR_2"}},
-                         "DIC_ZUZEREVOVA_ERROR_1"),
-            {this, &UIZuzeRevovaUseConfirmWindow::Close});
-    }
+void UIZuzeRevovaUseConfirmWindow::OnUsed(const Shared<Character>& before, const Record& data) {
     const auto self = TheField::Self();
     if (self && self->DisplayCharacterSerial() == data.serial)
         self->OnUpdateAvatar(data, 0);

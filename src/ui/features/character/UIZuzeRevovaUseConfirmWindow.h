@@ -2,7 +2,6 @@
 #include "core/WindowIndex.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "protocol/Forward.h"
-#include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 #include "world/effects/HeldEffect.h"
@@ -29,8 +28,8 @@ private:
     void UpdateMaterialCount();
     void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo>) { UpdateMaterialCount(); }
     void OnClickUpgrade();
-    void OnResponseUseZuzeRevova(std::uint32_t result, std::uint64_t serial, std::uint64_t itemCode,
-                                 const Record& data);
+    Routine Use();
+    void OnUsed(const Shared<Character>& before, const Record& data);
     static bool HasLearned(const Character& before, const Character& after);  // a level, or of a skill
     void PlayScene(const Shared<Character>& grown);
     void OpenResult();
@@ -45,12 +44,11 @@ private:
     Handler onClickUpgrade_{"OnClickUpgrade", this, &UIZuzeRevovaUseConfirmWindow::OnClickUpgrade, Absent};
     BackHandler onClickClose_{"OnClickClose", this, &UIZuzeRevovaUseConfirmWindow::OnClickClose};
 
-    Shared<Character> info_, beforeInfo_;  // the latter as it was when the sphere was used
+    Shared<Character> info_;
     Ptr<const NorwendData::StackItem> item_;
     Callback<> onSuccessFinished_;
-    CommunicationWaiting::Hold waiting_;
     HeldEffect effect_;
-    bool isPushUpgrade_ = false;  // until it is refused
+    bool isPushUpgrade_ = false;  // it has been used
 };
 
 // What the sphere has made of somebody.

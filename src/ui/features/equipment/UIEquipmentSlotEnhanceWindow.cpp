@@ -14,12 +14,11 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "models/PendingAnswer.h"
+#include "models/character/CharacterRequests.h"
 #include "models/equipment/WornEquipment.h"
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/synthesis/SynthesisModel.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "protocol/equipment_slot_enhance_material_struct.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowView.h"
@@ -232,18 +231,11 @@ Routine UIEquipmentSlotEnhanceWindow::Enhance() {
         spent.push_back({piece->ItemCode, piece->Count});
     if (needs_.Crystals)
         spent.push_back({crystalItemCode_, needs_.Crystals});
-    waiting_.Begin();
-    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_equipment_slot_enhance_levelup);
-    NetworkManager::SenderCL([&](SenderClient& sender) {
-        sender.C2A_request_equipment_slot_enhance_levelup(serial, slot, target, spent, 0);
-    });
+    const Answer answer = CharacterRequests::EnhanceSlot(serial, slot, target, spent);
     co_await answer;
-    waiting_.End();
-    if (!answer || std::get<0>(*answer) != 0) {
+    if (!answer.Worked({}, "DIC_EQUIPMENTSLOTENHANCE_ERROR")) {
         isEnhancing_ = false;
         ShowMaterials();
-        if (answer)  // else the lost connection is told
-            CommonDialogManager::Open_Ok(TextOf("DIC_EQUIPMENTSLOTENHANCE_ERROR"));
         co_return;
     }
     materialEquipments_.clear();

@@ -1,9 +1,9 @@
 #pragma once
 #include "EquipmentSlotMaterialSelectWindow.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "ui/windows/CommunicationWaiting.h"
 
 class Button;
+class Label;
 class UIEnhanceLevelBanner;
 
 // Raises one of the places in which a character wears equipment, by as many levels as the player wants at once: for
@@ -67,5 +67,4 @@ private:
     std::uint64_t crystalItemCode_ = 0;
     std::uint32_t targetLevel_ = 0;
     bool shouldClearMaterials_ = true, isEnhancing_ = false;
-    CommunicationWaiting::Hold waiting_;
 };

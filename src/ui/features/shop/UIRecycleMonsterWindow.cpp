@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/NetworkManager.h"
 #include "core/settings/Config.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
@@ -14,14 +13,11 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Norwend.h"
-#include "models/PendingAnswer.h"
-#include "models/ResultTexts.h"
 #include "models/character/AutoTrainingModel.h"
+#include "models/character/CharacterRequests.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/login/UserInfoModel.h"
 #include "models/promotion/CampaignModel.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "protocol/enum_item_code_token.h"
 #include "protocol/enum_result_state.h"
 #include "ui/features/character/UICharacterCellRecycleMonster.h"
@@ -180,7 +176,7 @@ void UIRecycleMonsterWindow::AskForTrained() {
 }
 
 void UIRecycleMonsterWindow::RequestRecycle() {
-    if (!selectingCharacters_.empty() && NetworkManager::ExistSender())
+    if (!selectingCharacters_.empty())
         Start(Recycle(selectingCharacters_));
 }
 Routine UIRecycleMonsterWindow::Recycle(Characters beasts) {
@@ -188,20 +184,17 @@ Routine UIRecycleMonsterWindow::Recycle(Characters beasts) {
     for (const auto& beast : beasts)
         serials.push_back(beast->Serial);
     const std::uint32_t campaign = OrEmpty(CampaignModel::Get().GetNowData(Campaign::RecycleMonster, 0)).Code;
-    waiting_.Begin();
-    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_recyclemonsters);
-    NetworkManager::SenderCL([&](SenderClient& sender) { sender.C2A_request_recyclemonsters(serials, campaign); });
+    const Answer answer = CharacterRequests::Recycle(serials, campaign);
     co_await answer;
-    waiting_.End();
-    if (answer)  // else the lost connection is told
-        OnResult(std::get<0>(*answer), beasts);
+    if (answer.Worked({{Result::error_injustice_param, "DIC_RECYCLE_DIALOG_ERROR_INJUSTICE_PARAM"},
+                       {Result::error_less_cost, "DIC_RECYCLE_DIALOG_NOT_ENOUGH_COST_MESSAGE"}}))
+        OnRecycled(beasts);
+    else
+        ShowBeasts(0);
 }
 
-void UIRecycleMonsterWindow::OnResult(std::uint32_t result, const Characters& beasts) {
+void UIRecycleMonsterWindow::OnRecycled(const Characters& beasts) {
     using Scene = UIRecycleMonsterDirectionResultWindow;
-    if (TellRefusal(result, {{Result::error_injustice_param, "DIC_RECYCLE_DIALOG_ERROR_INJUSTICE_PARAM"},
-                             {Result::error_less_cost, "DIC_RECYCLE_DIALOG_NOT_ENOUGH_COST_MESSAGE"}}))
-        return ShowBeasts(0);
     const bool isShort = beasts.size() <= GameSettingsHelper::NorwendFacilityRecycleMonsterDirectionLimit();
     if (Config::GetGameConfig().IsBeastRecycleSkip.value() || !isShort)
         return ShowResult(beasts);

@@ -2,7 +2,6 @@
 #include "core/WindowIndex.h"
 #include "ui/features/character/UICharacterMultiSelectList.h"
 #include "ui/widgets/CellList.h"
-#include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
@@ -62,7 +61,7 @@ private:
     void AskForTrained();
     void RequestRecycle();
     Routine Recycle(Characters beasts);
-    void OnResult(std::uint32_t result, const Characters& beasts);
+    void OnRecycled(const Characters& beasts);
     void ShowResult(const Characters& beasts);
     void OnClickClose() { Close(); }
 
@@ -81,5 +80,4 @@ private:
 
     CellList<UIRecycleResultPreviewCell> resultCells_;
     Characters selectingCharacters_;
-    CommunicationWaiting::Hold waiting_;
 };

@@ -11,6 +11,7 @@
 #include "ui/features/character/UIZuzeRevovaTopWindow.h"
 #include "ui/features/character/UIZuzeRevovaUseConfirmWindow.h"
 #include "ui/widgets/UIModelViewManager.h"
+#include "ui/windows/CommunicationWaiting.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
