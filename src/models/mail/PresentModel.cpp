@@ -57,11 +57,11 @@ NorwendData::INorwendItemData PresentModel::GetItemData(std::uint64_t itemCode, 
                                : nullptr;
     if (!character)
         return Zoz::ItemTableHelper::GetItemData(itemCode, token, true);
-    NamedAnima& anima = animas[itemCode];
-    anima.row = {character, itemCode};
-    anima.name = character->name.Str() + Zoz::TextOf("DIC_CMN_ANIMA_SUFFIX");
-    NorwendData::INorwendItemData item(anima.row);
-    item.Name = anima.name;
+    const auto [anima, isNew] = animas.try_emplace(itemCode);
+    if (isNew)  // once: whoever has asked before looks at this very text
+        anima->second = {{character, itemCode}, character->name.Str() + Zoz::TextOf("DIC_CMN_ANIMA_SUFFIX")};
+    NorwendData::INorwendItemData item(anima->second.row);
+    item.Name = anima->second.name;
     return item;
 }
 

@@ -13,8 +13,11 @@ constexpr const char* kSettings = R"({
   "GameSettings": {
     "MAIL_REQUEST_COUNT_LIMIT": ["50"], "MAIL_TITLE_CHARA_LIMIT": ["5"], "MAIL_CONTENT_CHARA_LIMIT": ["8"],
     "PRESENT_REQUEST_LIST_COUNT": ["2"], "PRESENT_LOG_REQUEST_LIST_COUNT": ["10"]},
-  "StringTable": {"DIC_MAIL_TEXT_ADD_TO": "To whom?", "DIC_MAIL_TEXT_INPUT_CONTENT_IN_CHARA": "Up to {0}"},
-  "CharacterTable": {"60000000100": {"code": 60000000100, "baseCharacterCode": 60000000100, "name": "Nia"}}
+  "StringTable": {"DIC_MAIL_TEXT_ADD_TO": "To whom?", "DIC_MAIL_TEXT_INPUT_CONTENT_IN_CHARA": "Up to {0}",
+    "DIC_CMN_ANIMA_SUFFIX": "'s Anima"},
+  "CharacterTable": {
+    "60000000100": {"code": 60000000100, "baseCharacterCode": 60000000100, "name": "Nia"},
+    "61000000103": {"code": 61000000103, "baseCharacterCode": 610000001, "name": "Mossling"}}
 })";
 
 class MailTest : public ServerGame {
@@ -167,6 +170,13 @@ TEST_F(PresentTest, TheServerMovesPresents) {
     EXPECT_EQ(presents.PresentInfoDic.size(), 2u);
     EXPECT_EQ(presents.PresentInfoDic.at(2)->Status, 1u);
     EXPECT_EQ(presents.PresentInfoLogDic.size(), 1u);
+}
+
+TEST_F(PresentTest, EachAnimaKeepsItsName) {
+    constexpr std::uint64_t kAnima = 62'610'000'001;
+    server.sender.A2C_update_presentbox({Present(1, 0, kAnima), Present(2, 0, kAnima)});
+    for (const auto& [id, present] : presents.PresentInfoDic)
+        EXPECT_EQ(present->ItemData.Name, "Mossling's Anima") << id;
 }
 
 class TakenPresentTest : public RunningGame {
