@@ -53,8 +53,9 @@ void ItemInventoryModel::UpdateAllNorwendEquipmentStatuses() {
     }
     for (const auto& [serial, body] : NorwendBodyInventoryDic)
         body->IsEquip = serial == self->NorwendInfo.main_body_serial;
+    const std::uint64_t chosen = self->NorwendInfo.main_cover_code;
     for (const auto& [code, cover] : NorwendCoverInventoryDic)
-        cover->IsEquip = code == self->NorwendCoverCode;
+        cover->IsEquip = code == (chosen ? chosen : RequiredCoverCode);
 }
 
 bool ItemInventoryModel::NorwendPartsInstalledCheck(const NorwendPartsInventoryInfo& part) {

@@ -245,6 +245,22 @@ TEST_F(InventoryTest, FlagsOfTheAccountAreThingsToo) {
     EXPECT_EQ(owned.GetPossessionCount(23'000'100'102), 0);
 }
 
+// Whatever the player sees of his wagon: a companion may walk there in its place.
+TEST_F(InventoryTest, TheCoverInUseIsTheOneThatTheServerKnows) {
+    Zoz::FieldManager::SetInstance(std::make_shared<Zoz::FieldManager>());
+    Zoz::SelfPlayerFieldData& self = InWorld<Zoz::SelfPlayerFieldData>();
+    Zoz::FieldManager::GetInstance()->Self = self;
+    UserFlagModel::Get().OnSetupReceiver();
+    server.sender.A2C_request_flag(31, {{1, 1 << 2}});
+    constexpr std::uint64_t kUsual = 23'000'100'101, kOther = 23'000'100'103;
+    for (const auto& [chosen, used] : {std::pair(std::uint64_t{0}, kUsual), {kOther, kOther}, {kUsual, kUsual}}) {
+        self.NorwendInfo.main_cover_code = chosen;
+        owned.UpdateAllNorwendEquipmentStatuses();
+        for (const auto& [code, cover] : owned.NorwendCoverInventoryDic)
+            EXPECT_EQ(cover->IsEquip, code == used) << chosen << " " << code;
+    }
+}
+
 // ---- Characters
 
 TEST_F(InventoryTest, OneStyleOfAPersonIsTheCurrentOne) {
