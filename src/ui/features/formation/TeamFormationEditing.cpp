@@ -124,8 +124,8 @@ void UITeamFormation::OnClickedFormationSlot(int index) {
         case EditStatus::CharacterTable:
             return Place(SelectedCharacter, index, "DIC_FORMATION_LIMIT_OVER");
         case EditStatus::LeftRemove:
-            if (!slot->IsEmpty() && (slot->Serial != team->LeaderSerial || Kind().Has(Part::FreeLeader)))
-                TakeOut(index, true);
+            if (!slot->IsEmpty() && slot->Serial != team->LeaderSerial)
+                TakeOut(index);
     }
 }
 
@@ -151,7 +151,7 @@ void UITeamFormation::OnClickedCharacterCell(const Shared<Character>& character)
                 return CanJoin(*character) ? Place(character, chosenPlace_, "DIC_ENIGMA_FORMATION_EXCEEDED_LIMIT")
                                            : void();
             if (ChosenSerial())
-                TakeOut(chosenPlace_, !character);  // the cell of who leads says "Cancel"
+                TakeOut(chosenPlace_);
     }
 }
 
@@ -203,10 +203,10 @@ void UITeamFormation::TellWhoCanBeReplaced(const Shared<Character>& character) {
                                  FormatText(TextOf("DIC_FORMATION_REPLACE"), team->MaxMember, character->Name, names));
 }
 
-void UITeamFormation::TakeOut(int index, bool evenLeader) {
+void UITeamFormation::TakeOut(int index) {
     if (task_.mode == EditMode::InstanceDungeonField)
         return CommonDialogManager::Open_Ok(TextOf("DIC_INSTANCE_DUNGEON_CANNOT_DELETE_MEMBER"));
-    SelectedTeam()->Delete(index, evenLeader && Kind().Has(Part::FreeLeader)) ? Finish() : EndEdit();
+    SelectedTeam()->Delete(index, false) ? Finish() : EndEdit();
 }
 
 void UITeamFormation::Finish() {
@@ -276,7 +276,7 @@ void UITeamFormation::ShowEditing() {
                     return Status::Disabled;
                 return slot.IsEmpty() ? Status::Join : Status::Replace;
             case EditStatus::LeftRemove:
-                if (isLeader && !Kind().Has(Part::FreeLeader))
+                if (isLeader)
                     return Status::Disabled;
                 return slot.IsEmpty() ? Status::Normal : Status::Remove;
         }
@@ -306,12 +306,12 @@ void UITeamFormation::OnClickAllRemove() {
     if (task_.mode == EditMode::InstanceDungeonField)
         return CommonDialogManager::Open_Ok(TextOf("DIC_INSTANCE_DUNGEON_CANNOT_DELETE_MEMBER"));
     CommonDialogManager::Open_YesNo(
-        TextOf(Kind().Has(Part::FreeLeader) ? "DIC_FORMATION_ALLREMOVE_TOWER" : "DIC_FORMATION_ALLREMOVE_NORMAL"),
+        TextOf(Kind().Has(Part::Leader) ? "DIC_FORMATION_ALLREMOVE_NORMAL" : "DIC_FORMATION_ALLREMOVE_TOWER"),
         {this, &UITeamFormation::RemoveAll});
 }
 void UITeamFormation::RemoveAll() {
     if (const auto team = SelectedTeam()) {
-        Kind().Has(Part::FreeLeader) ? team->RemoveTeam() : team->RemoveTeamExceptLeader();
+        Kind().Has(Part::Leader) ? team->RemoveTeamExceptLeader() : team->RemoveTeam();
         Finish();
     }
 }

@@ -7,7 +7,7 @@ using Mode = TeamEditMode;
 
 static constexpr unsigned kBattle = Kind::Leader | Kind::TeamDecks | Kind::Cards;
 static constexpr unsigned kBoss = kBattle | Kind::Name | Kind::Enemies;
-static constexpr unsigned kTower = Kind::TeamDecks | Kind::Cards | Kind::Name | Kind::Enemies | Kind::FreeLeader;
+static constexpr unsigned kTower = Kind::TeamDecks | Kind::Cards | Kind::Name | Kind::Enemies;
 static constexpr unsigned kDungeon = kBattle | Kind::Name | Kind::LeaderSkill;
 static constexpr unsigned kWar = Kind::Leader | Kind::Reorganize;
 static constexpr const char *kSelect = "DIC_FORMATION_DECK_SELECT", *kLoad = "DIC_FORMATION_DECK_LOAD";

@@ -24,7 +24,7 @@ enum class TeamEditMode {
 // How the editor of teams looks and works for each of them.
 struct TeamFormationKind {
     enum Part : unsigned {
-        Leader = 1,         // the player chooses who leads
+        Leader = 1,         // the player chooses who leads; without it nobody does
         TeamDecks = 2,      // he may look through his own teams
         Cards = 4,          // the team has a deck of cards
         LeaderSkill = 8,    // it counts there
@@ -34,8 +34,7 @@ struct TeamFormationKind {
         Pages = 128,        // there is more than one team
         Reorganize = 256,   // the game can fill it for him
         Wounds = 512,       // last from battle to battle
-        FreeLeader = 1024,  // whoever leads may be taken out, too
-        FromActive = 2048,  // it begins with the active team, not with the first one
+        FromActive = 1024,  // it begins with the active team, not with the first one
     };
     enum class Deck { Nothing, Show, Load };  // what choosing one of the player's own teams does
     enum class Rules { None, Tower, Regulation, WarDefense, ArenaDefense };  // that keep characters out

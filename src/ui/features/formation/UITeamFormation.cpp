@@ -72,6 +72,9 @@ void UITeamFormation::SetUp(UITeamFormationCharacterList& list, const Task& task
         task_.mode = EditMode::RegulationInstanceDungeon;
     if (const auto teams = TeamsOf(task_))
         formation_ = teams;
+    if (formation_ && !Kind().Has(Part::Leader))
+        for (Team& team : formation_->FormationTeams)
+            team.SetUseLeader(false);
     characterList_ = list;
     status_ = EditStatus::None;
     SelectedCharacter = nullptr;
@@ -450,7 +453,7 @@ void UITeamFormation::OnSelectDeck(const Team& deck) {
     const auto team = SelectedTeam();
     if (Kind().deck == Part::Deck::Nothing || !team)
         return;
-    team->Update(BattleFormationModel::ConvertBattleFormationTeamToStruct(&deck), false, !Kind().Has(Part::FreeLeader));
+    team->Update(BattleFormationModel::ConvertBattleFormationTeamToStruct(&deck), false, Kind().Has(Part::Leader));
     for (auto& slot : team->FormationSlots)  // the rules of this battle are others
         if (const auto member = slot.InventoryInfo(); member && !CanFight(*member))
             slot.ToEmpty();

@@ -120,7 +120,7 @@ private:
     bool BreaksBeastRule(const Character& character, int index) const;
     void Begin(EditStatus status);
     void Place(const Shared<Character>& character, int index, const char* sameBeastText);
-    void TakeOut(int index, bool evenLeader);
+    void TakeOut(int index);
     void Finish();  // the team has changed
     void StopNarrowing();
     bool GiveFilterBack();  // false: it was the player's own

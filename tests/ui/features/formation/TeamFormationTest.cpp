@@ -223,17 +223,18 @@ TEST_F(TeamFormationTest, TheFallenStayOut) {
     EXPECT_EQ(Members(), before);
 }
 
-// His own cell says "Cancel" then; only the first one takes him out.
-TEST_F(TeamFormationTest, ATowersLeaderStaysWhenTheEditIsCancelled) {
+// Whoever leads the player's own team leaves his place to anybody, also to a beast.
+TEST_F(TeamFormationTest, NobodyLeadsInATower) {
     window->teams->ShowTowerFormation(Copy(), {}, {Norwend::Zoz::TowerTableHelper::GetFloorData(1, 1)});
     Wait(0.5f);
-    const Serials before = Members();
+    const auto beasts = ItemInventoryModel::Get().GetMonsters();
+    const auto guest = std::ranges::find_if(
+        beasts, [&](const auto& beast) { return !editor->SelectedTeam()->IsCharacterInParty(beast->Serial); });
+    ASSERT_NE(guest, beasts.end());
+    editor->SelectAndStartEdit(*guest);
     TapPlace(0);
-    TapCharacter(before[0]);
-    EXPECT_EQ(Members(), before);
-    TapPlace(0);
-    TapCharacter(0);
-    EXPECT_EQ(Members()[0], 0u);
+    EXPECT_EQ(Members()[0], (*guest)->Serial);
+    EXPECT_FALSE(CommonDialogManager::IsCommonDialogOpened());
 }
 
 TEST_F(TeamFormationTest, ATowerOfHeroesHasNoBeasts) {
