@@ -37,7 +37,10 @@ std::uint64_t LentSkill::OwnSkill(const Character& character) const {
         case Place::Normal:
             return own.defaultSkillCode;
         case Place::Active:
-            return own.activeSkillCodeList.empty() ? 0 : own.activeSkillCodeList.front();
+            for (const std::uint64_t first : own.activeSkillCodeList)
+                if (first)
+                    return first;
+            return 0;
         default:
             return index < own.passiveSkillCodeList.size() ? own.passiveSkillCodeList[index] : 0;
     }

@@ -50,8 +50,8 @@ std::vector<SkillContainer> UISkillInfo::GetSkillContainerList(const Character& 
                         .normalSkill = true,
                         .activeSkill = true});
     for (const std::uint64_t code : skills.activeSkillCodeList)
-        if (code)
-            list.push_back({.code = SkillCode::overrideSkillCode(code, active), .activeSkill = true});
+        if (code)  // what is lent stands for the first one alone, as in battle
+            list.push_back({.code = SkillCode::overrideSkillCode(code, std::exchange(active, 0)), .activeSkill = true});
     int place = 0;  // among those that there are
     const auto& enhanced = characterInfo.AnimaEnhancedPassiveSkillIndexList;
     for (std::size_t i = 0; i < passive.size(); ++i)
