@@ -127,6 +127,8 @@ Routine UIBattleWinWindow::CoMonsterJoin(std::uint64_t code, DataResultWin resul
     const auto data = CharacterTableHelper::GetCharacterData(code);
     if (!data || (IsOnAutopilot() && Config::GetGameConfig().AutopilotTargetBeastRarity.value() >= data->rarity))
         co_return;
+    const auto library = CharacterLibraryManager::GetInstance();
+    const bool isKnown = library && library->IsOpen(*data);  // so far: whoever joins opens his page
     auto& stage = *uiMonsterJoinWindow;
     VictoryPose::Invite(code);
     VictoryPose::PlayCamera(monsterJoinCameraAnimation);
@@ -138,7 +140,7 @@ Routine UIBattleWinWindow::CoMonsterJoin(std::uint64_t code, DataResultWin resul
     stage.SetUp(result.dropmonster);
     co_await CoAnswerMonster();
     if (stage.IsJoined())
-        co_await CoJoined(code);
+        co_await CoJoined(code, isKnown);
     // Who goes away says so, until the player has read it.
     autoWaitTimer_ = 0;
     while (stage.GetObject().IsActive()) {
@@ -171,7 +173,7 @@ static double PatienceWithNews() {
 }
 
 // Once the server has answered. A newcomer is shown, unless the player knows its kind and doesn't want to see it again.
-Routine UIBattleWinWindow::CoJoined(std::uint64_t code) {
+Routine UIBattleWinWindow::CoJoined(std::uint64_t code, bool isKnown) {
     const auto& notices = *BattleManager::GetInstance()->Notices;
     while (notices.IsInviting())
         co_await NextFrame();
@@ -183,7 +185,7 @@ Routine UIBattleWinWindow::CoJoined(std::uint64_t code) {
             CommonDialogManager::ForceClose();
         co_return;
     }
-    if (Config::GetGameConfig().MonsterJoinSkipButton.value() && CharacterLibraryManager::IsOpen(code))
+    if (isKnown && Config::GetGameConfig().MonsterJoinSkipButton.value())
         co_return;
     using Window = UICharacterJoinDetailWindow;
     constexpr auto kIndex = WindowIndex::CharacterJoinDetailWindow;

@@ -26,7 +26,7 @@ private:
     Routine FadeBackWindow(bool isShown);
     Routine CoMonsterJoin(std::uint64_t code, DataResultWin result);
     Routine CoAnswerMonster();
-    Routine CoJoined(std::uint64_t code);
+    Routine CoJoined(std::uint64_t code, bool isKnown);
     bool CheckAutoTime();
     void WarnOfOverflow(const DataResultWin& result, bool isGold);
 

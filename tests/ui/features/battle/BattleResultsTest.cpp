@@ -5,10 +5,15 @@
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
 #include "engine/Interface.h"
+#include "localworld/SampleInventory.h"
 #include "localworld/SampleTeams.h"
 #include "masterdata/TextOf.h"
+#include "models/library/CharacterLibraryManager.h"
 #include "protocol/enum_battle_lose_response.h"
 #include "protocol/enum_battle_losetype.h"
+#include "protocol/enum_inventory_type.h"
+#include "protocol/inventory_struct.h"
+#include "protocol/serial_item_struct.h"
 #include "tests/battle/party/BattleGame.h"
 #include "tests/ui/WhatIsSeen.h"
 #include "ui/features/battle/UIBattleFinish.h"
@@ -121,6 +126,34 @@ TEST_F(BattleResultsTest, ASmallVictoryIsReadAtOnce) {
         EXPECT_FALSE(window.IsMove());
         Close();
     }
+}
+
+// His page of the collection opens with the inventory, before the server has answered.
+TEST_F(BattleResultsTest, WhoSkipsKnownBeastsSeesNewOnes) {
+    using Library = Norwend::Zoz::CharacterLibraryManager;
+    Library::SetInstance(Shared<Library>::Make());
+    Library::GetInstance()->InitializeManager();
+    Library::GetInstance()->EnableObservingItemInventory();
+    Norwend::Zoz::Config::GetGameConfig().MonsterJoinSkipButton.SetValue(true);
+    DataResultWin small = Rich();
+    for (auto& result : small.resultCharacters)
+        result.newexp = 10;  // no new level
+    inventory_struct joined;
+    joined.flag = 1 << enum_inventory_type::character;
+    for (const std::uint32_t serial : {1001, 1002}) {
+        Finish([&](UIBattleFinish& made) { made.SetUpWin(small); });
+        Step(4);
+        Press("UITreasureOpenStageWindow.OnConfTap");
+        Step(3);
+        Press("UIBattleResultMonsterJoinWindow.OnClickMessage");
+        Press("UIBattleResultMonsterJoinWindow.OnJoin");
+        joined.character.characters = {LocalWorld::SampleCharacter(small.dropmonster.code, serial)};
+        server.sender.A2C_update_inventory(joined, {});
+        server.sender.A2C_response_battle_invite_monster(0, serial, {});
+        EXPECT_EQ(HasShown(WindowIndex::CharacterJoinDetailWindow), serial == 1001) << serial;
+        Close();
+    }
+    Library::GetInstance()->FinalizeManager();
 }
 
 TEST_F(BattleResultsTest, EverybodyCanReadADefeat) {
