@@ -7,6 +7,7 @@
 #include "engine/Tween.h"
 #include "models/chat/ChatLogModel.h"
 #include "ui/features/chat/UIChatMessage.h"
+#include "ui/features/chat/UIChatWindow.h"
 
 using Norwend::Models::ChatLogModel;
 using Norwend::Zoz::ChatSetting;
@@ -61,4 +62,8 @@ Routine FieldChatStrip::DisappearChatMessage(float seconds) {
     TweenAlpha::Begin(*chatPanel, kFade, 0);
     co_await Seconds(kFade);
     chatPanel->SetActive(false);
+}
+
+void FieldChatStrip::OnClickChatLines() {
+    UIChatWindow::OpenChatWindow();
 }

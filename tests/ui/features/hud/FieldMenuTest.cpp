@@ -85,6 +85,14 @@ TEST_F(FieldMenuTest, ChatGoesTenSecondsAfterItsLastLine) {
     EXPECT_FALSE(Part("chatPanel").IsActive());
 }
 
+TEST_F(FieldMenuTest, ATapOnWhatIsSaidOpensTheChat) {
+    Say("Hello", Norwend::Network::mission_protocol::enum_chattype::normal);
+    Wait(0.3f);
+    Press("FieldChatStrip.OnClickChatLines");
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::ChatWindow));
+}
+
 // A window that needs the screen puts the display away for a while.
 TEST_F(FieldMenuTest, WhatIsTrueStandsThereAgainAfterAWindow) {
     server.sender.A2C_block_pop_object(records.villagers);
