@@ -65,4 +65,5 @@ private:
 
     Handler onClickNextTips_{"OnClickNextTips", this, &UILoadingBase::OnClickNextTips};
     Handler onClickPrevTips_{"OnClickPrevTips", this, &UILoadingBase::OnClickPrevTips};
+    Handler onClickBackGround_{"OnClickBackGround", this, &UILoadingBase::OnClickNextTips};
 };

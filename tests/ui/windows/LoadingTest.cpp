@@ -65,6 +65,8 @@ TEST_F(LoadingTest, TipsAreLeafedThrough) {
         Press("UISceneLoading.OnClickPrevTips");
         Press("UISceneLoading.OnClickPrevTips");
         EXPECT_EQ(std::stoi(loading.tipsLabel->text), (first + 24) % 25);
+        Press("UISceneLoading.OnClickBackGround");
+        EXPECT_EQ(std::stoi(loading.tipsLabel->text), first);
     }
     const MasterData next("{}");  // on the way back to the title
     Press("UISceneLoading.OnClickNextTips");
