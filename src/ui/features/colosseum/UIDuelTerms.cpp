@@ -80,6 +80,7 @@ void UIDuelTerms::UpdateTowerLevel() {
     towerRankLabel->color = isOn ? activeColor : inactiveColor;
     if (rankIcon)
         rankIcon->Set(rank->icon);
+    UIUtility::SetSprite(emblemSprite, Ranks::GetEmblemName(rank), true);
 }
 
 std::uint32_t UIDuelTerms::LevelLimit() const {

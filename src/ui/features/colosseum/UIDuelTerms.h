@@ -52,6 +52,7 @@ private:
     Bound<SceneObject> decreaseRankButton{"decreaseRankButton"}, increaseRankButton{"increaseRankButton"},
         levelLimitPlusObject{"levelLimitPlusObject"}, levelLimitMinusObject{"levelLimitMinusObject"};
     Bound<UIIcon> rankIcon{"rankIcon", Absent};
+    Bound<Sprite> emblemSprite{"emblemSprite"};
     Bound<UIDuelMapSelectButton> mapSelect{"mapSelect"};
     Setting<Color> activeColor{"activeColor", Color::White()}, inactiveColor{"inactiveColor", Color::Gray()};
     using Me = UIDuelTerms;

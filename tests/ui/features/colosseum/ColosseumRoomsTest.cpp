@@ -1,6 +1,7 @@
 #include "battle/colosseum/ColosseumManager.h"
 #include "core/settings/Config.h"
 #include "engine/InputField.h"
+#include "engine/Sprite.h"
 #include "engine/Toggle.h"
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "protocol/colosseum_team_struct.h"
@@ -39,6 +40,7 @@ TEST_F(ColosseumRoomsTest, TermsAreThoseOfTheLastTime) {
     config.DuelCreateNums.SetValue("3,0,1");  // as an older version has kept it
     OpenWindow(WindowIndex::ColosseumCreateDuelRoomWindow);
     EXPECT_TRUE(IsOn("towerRankToggle"));
+    EXPECT_EQ(ui.FindDescendant("emblemSprite")->Get<Sprite>().spriteName, "honor_emblemicon03");
     EXPECT_TRUE(IsOn("limitParamToggle"));
     EXPECT_FALSE(IsOn("blindCardToggle"));
 
