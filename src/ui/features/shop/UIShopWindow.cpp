@@ -178,9 +178,13 @@ void UIShopWindow::UpdateCurrencyMenuUI() {
     currencyCountLabel->text = FormatText("{0:#,0}", ItemInventoryModel::Get().GetPossessionCount(code));
 }
 void UIShopWindow::OnClickBuyCurrency() {
-    using Type = UIPurchaseWindow::PurchaseLineupType;
-    const bool isGold = DataUtility::IsGold(OrEmpty(tabs->Current()).tabPriceItemCode);
-    UIPurchaseWindow::OpenPurchaseWindow(isGold ? Type::Gold : Type::Stone);
+    DataUtility::IsGold(OrEmpty(tabs->Current()).tabPriceItemCode) ? OnClickBuyGold() : OnClickBuyStone();
+}
+void UIShopWindow::OnClickBuyGold() {
+    UIPurchaseWindow::OpenPurchaseWindow(UIPurchaseWindow::PurchaseLineupType::Gold);
+}
+void UIShopWindow::OnClickBuyStone() {
+    UIPurchaseWindow::OpenPurchaseWindow(UIPurchaseWindow::PurchaseLineupType::Stone);
 }
 
 void UIShopWindow::UpdateFilterButtonUI() {
@@ -299,6 +303,7 @@ void UIShopWindow::UpdatePackagePurchaseButton() {
     UIUtility::SetActive(startPackageButton, isPossible && !isPackagePurchaseMode_);
     UIUtility::SetActive(confirmPackageButton, isPackagePurchaseMode_);
     UIUtility::SetActive(cancelPackageButton, isPackagePurchaseMode_);
+    UIUtility::SetActive(purchaseButtons, !isPackagePurchaseMode_);
 }
 
 void UIShopWindow::ToggleMultiSelectItem(const Info& info, bool isAdded) {

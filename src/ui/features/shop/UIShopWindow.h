@@ -54,7 +54,9 @@ private:
     void UpdateCurrencyMenuUI();
     void UpdateFilterButtonUI();
     void OnClickOpenFilterWindow();
-    void OnClickBuyCurrency();
+    void OnClickBuyCurrency();  // what this tab wants
+    void OnClickBuyGold();
+    void OnClickBuyStone();
     void OnClickUnlockProductsTutorial();
     void OnClickClose();
 
@@ -78,13 +80,15 @@ private:
     Bound<UIIcon> currencyIcon{"currencyIcon"};
     Bound<Label> currencyCountLabel{"currencyCountLabel"}, facilityUINorwendLevelLabel{"facilityUINorwendLevelLabel"};
     Bound<SceneObject> currencyRoot{"currencyRoot"}, currencyPlusButton{"currencyPlusButton"},
-        facilityRoot{"facilityRoot"}, lockHelpButton{"lockHelpButton"};
+        purchaseButtons{"purchaseButtons"}, facilityRoot{"facilityRoot"}, lockHelpButton{"lockHelpButton"};
     Bound<SceneObject> startPackageButton{"startPackageButton"}, confirmPackageButton{"confirmPackageButton"},
         cancelPackageButton{"cancelPackageButton"};
     Bound<UIFilterButton> filterButton{"filterButton"};
     using Me = UIShopWindow;
     Handler onFilter_{"OnClickOpenFilterWindow", this, &Me::OnClickOpenFilterWindow, Absent};
     Handler onBuyCurrency_{"OnClickBuyCurrency", this, &Me::OnClickBuyCurrency, Absent};
+    Handler onBuyGold_{"OnClickBuyGold", this, &Me::OnClickBuyGold, Absent};
+    Handler onBuyStone_{"OnClickBuyStone", this, &Me::OnClickBuyStone, Absent};
     Handler onLockHelp_{"OnClickUnlockProductsTutorial", this, &Me::OnClickUnlockProductsTutorial, Absent};
     Handler onStart_{"OnClickStartPackagePurchaseMode", this, &Me::OnClickStartPackagePurchaseMode, Absent};
     Handler onConfirm_{"OnClickConfirmPackagePurchase", this, &Me::OnClickConfirmPackagePurchase, Absent};

@@ -115,6 +115,8 @@ TEST_F(ShopWindowTest, OpensWhereItIsAskedToAndTellsItsOpenerOnceThatItIsOver) {
     Press("UIShopTabs.OnClickChangePage");
     EXPECT_EQ(Shown(), "");
     EXPECT_TRUE(shop.GetShopCategoryTab(50));
+    Press("UIShopWindow.OnClickBuyStone");  // whatever the tab wants
+    EXPECT_TRUE(HasShown(WindowIndex::PurchaseWindow));
     Press("UIShopWindow.OnClickClose");
     Wait(0.5f);
     shop.Close();
