@@ -59,7 +59,7 @@ void UIInstanceDungeonMenuWindow::SetupDeck(const Formation& formation) {
 void UIInstanceDungeonMenuWindow::ShowDeck() {
     ShowRules();
     if (const auto deck = Deck())
-        formation->Show(*deck);
+        formation->Show(*deck, Data().regulationCode);
     else
         formation->Clear();
 }

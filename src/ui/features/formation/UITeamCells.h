@@ -1,16 +1,21 @@
 #pragma once
 #include "models/formation/PlayerPrefsFormation.h"
+#include "ui/features/character/UICharacterCells.h"
 #include "ui/widgets/CellList.h"
 
-class UICharacterCellSmall;
+// One of them. Where a battle has rules, marks tell whether he keeps or breaks them.
+class UITeamCell : public UICharacterCellSmall {
+public:
+    Bound<SceneObject> validityFilter{"validityFilter"}, invalidityFilter{"invalidityFilter"};
+};
 
 // The people of a team beside each other, with its empty places.
 class UITeamCells : public NorwendBehaviour {
 public:
-    void Show(const Norwend::Zoz::PlayerPrefsFormationData& team);
+    void Show(const Norwend::Zoz::PlayerPrefsFormationData& team, std::uint64_t regulationCode = 0);  // 0: no rules
     void Clear();
 
 private:
-    Template<UICharacterCellSmall> rootCharacterItem{"rootCharacterItem"};
-    CellList<UICharacterCellSmall> cells_;
+    Template<UITeamCell> rootCharacterItem{"rootCharacterItem"};
+    CellList<UITeamCell> cells_;
 };

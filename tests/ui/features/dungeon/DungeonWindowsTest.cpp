@@ -237,6 +237,7 @@ TEST_F(DungeonWindowsTest, ATeamAgainstTheRulesStaysOutside) {
     rooms = {Room(1, 1, false, 30)};
     rooms[0].code = kRules;
     OpenMenu(kRules);
+    EXPECT_TRUE(IsSeen("invalidityFilter"));  // at whoever breaks them
     Press("UIInstanceDungeonRoomListCell.OnClickJoin");
     EXPECT_TRUE(Told().starts_with("Your team"));
 }
