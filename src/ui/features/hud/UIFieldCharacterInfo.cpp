@@ -8,9 +8,7 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "engine/TextFormat.h"
-#include "engine/Tween.h"
 #include "field/scene/FieldManager.h"
-#include "field/scene/FieldPeople.h"
 #include "field/scene/FieldTouch.h"
 #include "field/weather/WeatherManager.h"
 #include "masterdata/GameSettingsHelper.h"
@@ -50,18 +48,17 @@ void UIFieldCharacterInfo::SetTarget(Object& target) {
     if (npc && npc->IsNorwendPost)
         return;
     Attach(target);
-    iconActive->GetObject().SetActive(false);
     SetSpecInfo();
     shownState_ = shownMode_ = ~0u;
     UpdateStatus();
 }
 void UIFieldCharacterInfo::OnShown() {
+    UIFieldPlate::OnShown();
     Follow(QuestModel::Get().OnUpdateQuestInfos, &UIFieldCharacterInfo::OnQuests);
     Follow(WarModel::Get().OnUpdateFieldEnemyInformationOne, &UIFieldCharacterInfo::OnWarEnemy);
     if (const auto field = FieldManager::GetInstance()) {
         Follow(field->NotifyUpdateNorwendExp, &UIFieldCharacterInfo::OnNorwendExp);
         Follow(field->OnFinishInAreaChange, &UIFieldCharacterInfo::UpdateNpcMarks);
-        Follow(field->People->OnActiveStatus, &UIFieldCharacterInfo::OnActive);
     }
 }
 
@@ -238,14 +235,6 @@ void UIFieldCharacterInfo::UpdateStatus() {
         autopilotBattleIcon->SetActive(mode == Mode::battle);
         autopilotMaterialIcon->SetActive(mode == Mode::material);
     }
-}
-void UIFieldCharacterInfo::OnActive(Object& one) {
-    if (Target() != &one)
-        return;
-    constexpr float kSeconds = 1.2f;
-    iconActive->GetObject().SetActive(true);
-    iconActive->SetAlpha(1);
-    TweenAlpha::Begin(iconActive->GetObject(), kSeconds, 0);
 }
 
 void UIFieldCharacterInfo::OnFrame() {

@@ -37,7 +37,6 @@ private:
     void OnFrame() override;
     void OnQuests(const OrderedMap<std::uint32_t, Shared<Norwend::Models::QuestInfo>>&) { UpdateNpcMarks(); }
     void OnNorwendExp(Norwend::Zoz::SelfPlayerFieldData&) { SetSpecInfo(); }
-    void OnActive(Object& one);
 
     void ShowMonster(const Battle& battle);
     void SetupTameSprite(const Battle& battle);
@@ -50,7 +49,7 @@ private:
     void OnClickTalk();
 
     Bound<Sprite> iconSprite{"iconSprite"}, joinSprite{"joinSprite"}, questIconSprite{"questIconSprite"},
-        npcSprite{"npcSprite"}, iconActive{"iconActive"};
+        npcSprite{"npcSprite"};
     Bound<SceneObject> questUiRootObject{"questUiRootObject"}, questRepeatIconSprite{"questRepeatIconSprite"},
         battlePowerObject{"battlePowerObject"}, campaignEffectObject{"campaignEffectObject"},
         warEnemyPlayerRootObject{"warEnemyPlayerRootObject"}, fishBalloon{"fishBalloon"},

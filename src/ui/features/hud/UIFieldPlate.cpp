@@ -7,9 +7,14 @@
 #include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/Panel.h"
+#include "engine/Sprite.h"
+#include "engine/Tween.h"
 #include "engine/WidgetBounds.h"
+#include "field/scene/FieldManager.h"
+#include "field/scene/FieldPeople.h"
 #include "models/TheField.h"
 #include "ui/features/battle/WorldPlace.h"
+#include "ui/widgets/UIUtility.h"
 #include "ui/windows/FreeRoom.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -19,8 +24,21 @@ COMPONENT(UIFieldPlate);
 
 void UIFieldPlate::Attach(Object& target) {
     m_target = target;
+    UIUtility::SetActive(iconActive, false);
     ActionRootObject->SetActive(false);
     GetObject().SetActive(true);
+}
+void UIFieldPlate::OnShown() {
+    if (const auto field = FieldManager::GetInstance())
+        Follow(field->People->OnActiveStatus, &UIFieldPlate::OnActive);
+}
+void UIFieldPlate::OnActive(Object& one) {
+    constexpr float kSeconds = 1.2f;
+    if (!IsOver(one) || !iconActive)
+        return;
+    iconActive->GetObject().SetActive(true);
+    iconActive->SetAlpha(1);
+    TweenAlpha::Begin(iconActive->GetObject(), kSeconds, 0);
 }
 
 // As the player wants names: large, middle or small.

@@ -6,6 +6,7 @@
 
 class Label;
 class RectWidget;
+class Sprite;
 
 namespace Norwend::Zoz {
 class FieldObjectData;
@@ -29,6 +30,7 @@ protected:
     Object* Target() const { return Owner(); }
     float DistanceToSelf() const { return distance_; }
     virtual float ScaleFactor(float range) const { return range > 0 ? distance_ / range : 0; }  // of labelScaleFactor
+    void OnShown() override;
     void OnHidden() override { m_target = nullptr; }
 
     Bound<SceneObject> ActionRootObject{"ActionRootObject"};
@@ -37,6 +39,8 @@ protected:
     Setting<float> visibleDistance{"visibleDistance", 30};
 
 private:
+    void OnActive(Object& one);
+    Bound<Sprite> iconActive{"iconActive", Absent};  // lights up when he makes a sign to somebody
     // Offsets are virtual pixels. From the farthest place that it is seen from it usually has both scales together.
     Setting<float> uiOffsetX{"uiOffsetX"}, uiOffsetY{"uiOffsetY", 20}, labelMinimumScale{"labelMinimumScale", 1},
         labelScaleFactor{"labelScaleFactor", -0.4f};

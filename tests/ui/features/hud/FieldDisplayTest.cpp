@@ -422,6 +422,8 @@ TEST_F(FieldDisplayTest, ARaidBossMayComeBeforeItsNews) {
     EXPECT_LT(far.second, near.second * 0.8f);
     const auto& raidPlate = plate.Get<UIFieldRaidCharacterInfo>();
     EXPECT_TRUE(raidPlate.Covered());
+    server.sender.A2C_blockobject_emotion(boss.baseinformatin.objectid, 1, field->Self->ObjectID);
+    EXPECT_TRUE(plate.FindDescendant("iconActive")->IsActiveInHierarchy());
     lookFrom(28);
     EXPECT_FALSE(raidPlate.Covered()) << "names beside it can be read";
 
