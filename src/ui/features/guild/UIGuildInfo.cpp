@@ -49,7 +49,7 @@ void UIGuildInfo::OnShown() {
 void UIGuildInfo::Setup() {
     ShowAll();
     if (!GuildModel::Get().IsBelongingGuild())
-        return;
+        return notJoinedBanners->Setup();
     uiGuildHistory->Setup(UIGuildHistory::ListType::all);
     missionBanners->Setup();
 }

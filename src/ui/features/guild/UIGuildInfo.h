@@ -48,7 +48,8 @@ private:
         GuildOnlineMemberLabel{"GuildOnlineMemberLabel"}, GuildLoginCountLabel{"GuildLoginCountLabel"},
         GuildLoginButtonPointLabel{"GuildLoginButtonPointLabel"}, GuildLoginButtonLabel{"GuildLoginButtonLabel"};
     Bound<UIGuildHistory> uiGuildHistory{"uiGuildHistory"};
-    Bound<UIGuildMissionBannerManager> missionBanners{"missionBanners"};
+    Bound<UIGuildMissionBannerManager> missionBanners{"missionBanners"},
+        notJoinedBanners{"notJoinedBanners"};  // without a guild
     Bound<UIIcon> GuildFlagIcon{"GuildFlagIcon"};
     Bound<Button> GuildLoginButton{"GuildLoginButton"}, GuildColosseumButton{"GuildColosseumButton"},
         GuildItemRequestButton{"GuildItemRequestButton"};

@@ -76,6 +76,7 @@ protected:
 TEST_F(GuildWindowsTest, TheGuildsTabsAreThoseOfItsMembers) {
     OpenWindow(WindowIndex::GuildWindow);
     EXPECT_TRUE(IsSeen("UIGuildInfo"));
+    EXPECT_TRUE(IsSeen("UIGuildMissionBanner"));  // what he misses
     EXPECT_FALSE(IsSeen("tabs3"));
     Press("UIGuildWindow.tabs6");
     EXPECT_TRUE(IsSeen("UIGuildMaintenance"));
