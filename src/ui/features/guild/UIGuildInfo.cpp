@@ -13,6 +13,7 @@
 #include "field/scene/FieldManager.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/lookups/Dungeons.h"
 #include "masterdata/lookups/Guilds.h"
 #include "models/enigma/EnigmaModel.h"
 #include "models/guild/GuildModel.h"
@@ -44,6 +45,9 @@ void UIGuildInfo::OnShown() {
     ItemInventoryModel::Get().RequestItemInventory(1u << enum_inventory_type::stack);  // the guild points
     unreadEnigmaResultBadgeController->SetVisible(UserInfoModel::Get().IsExsistNewEnigmaResult);
     supportBadgeController->SetVisible(model.IsBelongingGuild() && BadgeManager::CheckSupportFeedExists());
+    const bool isEnigmaOpen = EnigmaSeasonTableHelper::IsExsistInsessionSeasonData();
+    enigmaInsessionRoot->SetActive(isEnigmaOpen);
+    enigmaNotInsessionRoot->SetActive(!isEnigmaOpen);
     ShowWait();
 }
 void UIGuildInfo::Setup() {

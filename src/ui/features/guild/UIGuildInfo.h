@@ -41,7 +41,8 @@ private:
     void OnClickColosseum();
     void OnClickEnigma();
 
-    Bound<SceneObject> joinedRoot{"joinedRoot"}, notJoinedRoot{"notJoinedRoot"};
+    Bound<SceneObject> joinedRoot{"joinedRoot"}, notJoinedRoot{"notJoinedRoot"},
+        enigmaInsessionRoot{"enigmaInsessionRoot"}, enigmaNotInsessionRoot{"enigmaNotInsessionRoot"};
     Bound<Label> GuildLvLabel{"GuildLvLabel"}, GuildNameLabel{"GuildNameLabel"},
         GuildMasterNameLabel{"GuildMasterNameLabel"}, GuildMemberLabel{"GuildMemberLabel"},
         GuildExpLabel{"GuildExpLabel"}, GuildPointLabel{"GuildPointLabel"},

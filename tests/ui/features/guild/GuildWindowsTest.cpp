@@ -84,6 +84,8 @@ TEST_F(GuildWindowsTest, TheGuildsTabsAreThoseOfItsMembers) {
     Wait(0.2f);
     EXPECT_TRUE(IsSeen("UIGuildInfo"));
     EXPECT_TRUE(IsSeen("tabs3"));
+    EXPECT_TRUE(IsSeen("enigmaInsessionRoot"));
+    EXPECT_FALSE(IsSeen("enigmaNotInsessionRoot"));
     WindowManager::Close(WindowIndex::GuildWindow);
     Wait(0.5f);
     Belong({});
