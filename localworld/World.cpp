@@ -79,6 +79,13 @@ std::map<std::string, std::string> MakeContent(int pagesPort) {
     files.merge(FilesBelow(AppFolders::Content() / "online"));
     return files;
 }
+// Players may choose smaller files, which are the same ones here.
+std::string ContentPath(std::string path) {
+    constexpr std::string_view kSmall = "/compressed/";
+    if (const auto at = path.find(kSmall); at != path.npos)
+        path.replace(at, kSmall.size(), "/normal/");
+    return path.substr(1);
+}
 // The same one each time, where it is still free: the content names it, and new content has to be downloaded.
 constexpr const char* kPortFile = "web-port";
 int LastPort(const fs::path& folder) {
@@ -111,7 +118,7 @@ World::World(const Options& options)
       content(SampleContent()),
       gateSite([this](const WebRequest& request) { return gate.Answer(request); }),
       contentSite([this](const WebRequest& request) -> WebAnswer {
-          const auto file = content.find(request.path.substr(1));
+          const auto file = content.find(ContentPath(request.path));
           if (file == content.end())
               return {"", 404, "text/plain"};
           return {file->second, 200, file->first.ends_with(".css") ? "text/css" : "application/octet-stream"};

@@ -305,6 +305,14 @@ TEST_F(RoadTest, AConnectionLostOnTheLoadingScreenLeadsBackToTheTitle) {
     ReachTitle();
 }
 
+TEST_F(RoadTest, WhoeverHasChosenSmallFilesComesBack) {
+    EnterField();
+    Config::GetGameConfig().AssetBundelOptionalDownloadPath.SetValue("compressed");
+    LeaveField();
+    EnterField();
+    EXPECT_GT(world.contentSite.Asked("/assetbundles/Android/compressed/Android"), 0);
+}
+
 // Whatever waited there would speak of tables that the next login replaces.
 TEST_F(RoadTest, NothingOfTheFieldGoesOnAtTheTitle) {
     EnterField();

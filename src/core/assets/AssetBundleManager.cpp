@@ -275,10 +275,20 @@ static void SetSource(std::string baseUrl, bool isOnDisk) {
     Get().isOnDisk = isOnDisk;
 }
 
+static constexpr const char* kUsualFiles = "normal";
+
 void AssetBundleManager::SetSourceAssetBundleURL(const std::string& address) {
     SetSource(address + "/assetbundles/" + PlatformConfigs::PlatformName + "/" +
-                  MyPlayerPrefs::GetString("AssetBundle.OptionalDownloadPath", "normal") + "/",
+                  MyPlayerPrefs::GetString("AssetBundle.OptionalDownloadPath", kUsualFiles) + "/",
               false);
+}
+bool AssetBundleManager::FallBackToUsualFiles() {
+    const std::string& chosen = BaseDownloadingURL();
+    const std::string usual = chosen.substr(0, chosen.rfind('/', chosen.size() - 2) + 1) + kUsualFiles + "/";
+    if (chosen == usual)
+        return false;
+    SetSource(usual, false);
+    return true;
 }
 void AssetBundleManager::SetSourceAssetBundleDirectory(const std::string& relativePath) {
     SetSource(GetStreamingAssetsPath() + relativePath, true);

@@ -74,6 +74,8 @@ class AssetBundleManager : public Component {
 public:
     // Where the content comes from. What was on its way from another place is given up.
     static void SetSourceAssetBundleURL(const std::string& address);
+    // The player may have chosen files that the server hasn't got. False: it is the usual ones that can't be had.
+    static bool FallBackToUsualFiles();
     static void SetSourceAssetBundleDirectory(const std::string& relativePath);  // beside the program's own files
     static void SetDevelopmentAssetBundleServer();  // what the file "AssetBundleServerURL" names, if there is one
     static std::string GetStreamingAssetsPath();

@@ -330,8 +330,12 @@ void ResourcesManager::UnloadAlwaysOpenAssetbundle() {
 
 Routine ResourcesManager::LoadDatabaseAssetWithInitialize(std::string cdnUrl, WorldDataSteps steps) {
     AssetBundleManager::SetSourceAssetBundleURL(cdnUrl);
-    const auto manifest = AssetBundleManager::Initialize();
+    auto manifest = AssetBundleManager::Initialize();
     co_await Until([&] { return manifest->IsDone(); });
+    if (manifest->HasFailed() && AssetBundleManager::FallBackToUsualFiles()) {
+        manifest = AssetBundleManager::Initialize();
+        co_await Until([&] { return manifest->IsDone(); });
+    }
     if (manifest->HasFailed()) {
         steps.onComplete(false);
         co_return;

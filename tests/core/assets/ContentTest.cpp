@@ -4,6 +4,7 @@
 #include "core/assets/BundleDownloads.h"
 #include "core/assets/ResourcesManager.h"
 #include "core/assets/StandIns.h"
+#include "core/settings/MyPlayerPrefs.h"
 #include "devtools/AssetBundleSample.h"
 #include "engine/AppFolders.h"
 #include "engine/Codecs.h"
@@ -544,6 +545,9 @@ TEST_F(ContentTest, TheWorldsMasterDataIsTakenWholeOrNotAtAll) {
     load();
     EXPECT_EQ(succeeded, 1);
     EXPECT_TRUE(DatabaseAsset::Initialized());
+    MyPlayerPrefs::SetString("AssetBundle.OptionalDownloadPath", "nosuch");
+    load();
+    EXPECT_EQ(succeeded, 2);
     DatabaseAsset::GetInstance().Clear();
 }
 
