@@ -200,12 +200,13 @@ void GameMainObject::GoToField() {
     }
 }
 
-// A field that never comes must not keep the player on the loading screen.
+// A field that never comes must not keep the player on the loading screen. Once it is there, it watches itself.
 Routine GameMainObject::WatchField() {
     Patience patience(120);
     const auto isComing = [] {
         return !NorwendSceneManager::IsSceneChangeFinished() &&
-               NorwendSceneManager::GetNowSceneType() == NorwendSceneManager::GameSceneType::Field;
+               NorwendSceneManager::GetNowSceneType() == NorwendSceneManager::GameSceneType::Field &&
+               !FieldScene::isValid();
     };
     co_await Until([&] { return !isComing() || patience.IsOver(); });
     if (!isComing())

@@ -37,6 +37,7 @@
 #include "models/promotion/PromotionModel.h"
 #include "models/story/StoryMode.h"
 #include "ui/features/story/UIMoviePlayer.h"
+#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/CommunicationWaiting.h"
 
 COMPONENT(Norwend::Zoz::FieldScene);
@@ -73,6 +74,8 @@ void FieldScene::OnFirstFrame() {
 }
 
 Routine FieldScene::Initialize(bool forEventScenesAlone) {
+    if (!forEventScenesAlone)
+        Start(WatchLoading());
     auto& resources = ResourcesManager::GetInstance();
     if (forEventScenesAlone)
         co_await resources.LoadEventSceneAlwaysOpenAssetbundle();
@@ -95,7 +98,6 @@ Routine FieldScene::Initialize(bool forEventScenesAlone) {
         NorwendSceneManager::RequestLoadFinish();
         co_return;
     }
-    Start(WatchLoading());
     SetupReceivers(true);
     Models::PromotionModel::Get().Setup();
     co_await NextFrame();
@@ -106,14 +108,14 @@ Routine FieldScene::Initialize(bool forEventScenesAlone) {
     isInitialized_ = true;
 }
 
-// Nobody waits for ever behind a loading screen, whoever doesn't answer. What the player looks at or loads may take its
-// time.
+// Nobody waits for ever behind a loading screen, whoever doesn't answer. What the player loads, looks at or is asked
+// may take its time.
 Routine FieldScene::WatchLoading() {
     constexpr double kPatience = 120;
     const auto isWaiting = [] {
         const auto scenes = NorwendSceneManager::GetInstance();
         return scenes && scenes->HasLoadingScreen() && !IsPlayingSpecialScene() && !GetInstance()->IsPresenting() &&
-               !AssetBundles::AssetBundleManager::IsDownloading();
+               !CommonDialogManager::IsCommonDialogOpened() && !AssetBundles::AssetBundleManager::IsDownloading();
     };
     do
         co_await Until(isWaiting);
