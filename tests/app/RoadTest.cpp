@@ -10,6 +10,9 @@
 #include "field/scene/FieldManager.h"
 #include "localworld/SampleInventory.h"
 #include "masterdata/ItemKinds.h"
+#include "masterdata/RecordTypes.h"
+#include "masterdata/TextTables.h"
+#include "masterdata/WireReader.h"
 #include "models/dungeon/DungeonResultManager.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/AccountModel.h"
@@ -311,6 +314,33 @@ TEST_F(RoadTest, WhoeverHasChosenSmallFilesComesBack) {
     LeaveField();
     EnterField();
     EXPECT_GT(world.contentSite.Asked("/assetbundles/Android/compressed/Android"), 0);
+}
+
+// A drama and a picture, before the field is seen. He takes his time for both.
+TEST_F(RoadTest, WhatIsShownBeforeTheFieldWaitsForThePlayer) {
+    EnterField();
+    LeaveField();
+    ReachTitle();
+    Press("LoginWindow.OnClickBackGround");
+    EXPECT_TRUE(Until([&] { return IsSeen("UIWebViewWindow"); })) << Shown();
+    const auto news = NorwendData::ReadTextTables(NorwendData::NorwendDatabase2Type, R"({"PromotionTable": [
+        {"code": 1, "category": 2, "priority": 1, "parameters": ["30003", "0"]},
+        {"code": 2, "category": 4, "priority": 2, "parameters": ["1", "2"]}]})");
+    auto& database = DatabaseAsset::GetInstance();
+    NorwendData::NorwendDatabase2 tables = *database.Database2;
+    tables.PromotionTable = static_cast<const NorwendData::NorwendDatabase2*>(news->root)->PromotionTable;
+    const auto* const before = std::exchange(database.Database2, &tables);
+    Press("UIWebViewWindow.OnClickClose");
+    for (const char* window : {"UIDrama", "PromotionWindow"}) {
+        EXPECT_TRUE(Until([&] { return IsSeen(window); })) << Shown();
+        frameSeconds = 1;
+        for (int seconds = 0; seconds < 130; ++seconds)
+            Frame();
+        frameSeconds = kUsualFrame;
+        Press(window == std::string("UIDrama") ? "UIDrama.OnClickSkip" : "PromotionWindow.OnClickScreen");
+    }
+    EXPECT_TRUE(Until([&] { return IsInField(); })) << Shown();
+    database.Database2 = before;
 }
 
 // Whatever waited there would speak of tables that the next login replaces.

@@ -1,5 +1,6 @@
 #include "PromotionDirector.h"
 
+#include "app/NorwendSceneManager.h"
 #include "core/constants/UserFlagKey.h"
 #include "engine/ComponentType.h"
 #include "engine/Time.h"
@@ -63,12 +64,19 @@ void PromotionDirector::UpdateViewedFlag(const NorwendData::PromotionData& data)
                                          data.flagBitPosition, true);
 }
 
+// The loading screen makes room for it, as for an acted scene: the place behind it is there already.
 Routine PromotionDirector::PlayDramaProcess(Data data) {
     const auto code = Parameter<std::int32_t>(*data, 0), index = Parameter<std::int32_t>(*data, 1);
     if (!code || !index)
         co_return;
+    const auto scenes = NorwendSceneManager::GetInstance();
+    const bool isLoading = scenes && scenes->IsLoading();
+    if (isLoading)
+        co_await scenes->FadeAndStopLoading();
     const auto drama = UIDrama::Play(*code, *index);
     co_await Until([&] { return !UIDrama::IsPlaying(drama); });
+    if (isLoading)
+        co_await scenes->FadeAndPlayLoading(NorwendSceneManager::GameSceneType::Field, false);
 }
 
 Routine PromotionDirector::PlayEventSceneProcess(Data data) {
