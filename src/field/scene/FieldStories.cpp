@@ -166,6 +166,9 @@ Routine FieldStories::Run(std::uint64_t eventCode, Callback<> onResult, Options 
                                   options);
             break;
         }
+        case EventSceneToken::Chapter:
+            co_await PlayCutscene(CutEventSceneToken(eventCode), 0, options);
+            break;
         default:
             Log::Warning("There is no scene " + std::to_string(eventCode));
     }

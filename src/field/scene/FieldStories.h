@@ -14,8 +14,9 @@ class FieldScene;
 // and leaves the place as it was. And what else the server lets the player see and hear at once.
 class FieldStories : public Models::ServerListener {
 public:
-    // The first digit of a scene's code, in front of nine others.
-    enum class EventSceneToken { Unused, Event, Cutscene };
+    // The first digit of a scene's code, in front of nine others. The server asks for a cutscene by the chapter and two
+    // digits more; one for all peoples that a talk names is its chapter alone.
+    enum class EventSceneToken { Unused, Event, Cutscene, Chapter };
     static constexpr std::uint64_t kTokens = 1'000'000'000;
     static constexpr EventSceneToken ToEventSceneToken(std::uint64_t code) {
         return static_cast<EventSceneToken>(code / kTokens);

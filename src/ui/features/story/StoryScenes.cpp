@@ -1,10 +1,12 @@
 #include "StoryScenes.h"
 
+#include "direction/cutscenes/CutscenePlayer.h"
 #include "engine/FlagHold.h"
 #include "engine/Until.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/TextOf.h"
 #include "models/enigma/EnigmaModel.h"
+#include "models/inventory/ItemInventoryModel.h"
 #include "models/story/StoryMode.h"
 #include "sound/SoundManager.h"
 #include "ui/features/drama/UIDrama.h"
@@ -15,9 +17,13 @@
 using namespace Norwend::Zoz;
 
 std::uint64_t StoryScenes::SceneOf(const Talk& talk) {
+    using Token = FieldStories::EventSceneToken;
     if (talk.dramaCode || talk.eventSceneCode || !talk.cutsceneCode)
         return talk.dramaCode ? 0 : talk.eventSceneCode;
-    return FieldStories::EventSceneTokenToCode(FieldStories::EventSceneToken::Cutscene) +
+    const int species = CutscenePlayer::ConvCutsceneCodeToSpecies(talk.cutsceneCode);
+    if (species && !Norwend::Models::ItemInventoryModel::Get().GetAvatar(species))
+        return 0;
+    return FieldStories::EventSceneTokenToCode(species ? Token::Cutscene : Token::Chapter) +
            static_cast<std::uint64_t>(talk.cutsceneCode);
 }
 

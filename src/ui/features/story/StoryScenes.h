@@ -7,7 +7,8 @@
 struct StoryScenes {
     using Talk = NorwendData::NorwendFacilityTalkData;
     static Routine Play(std::uint64_t sceneCode, Norwend::Zoz::FieldStories::Options options);
-    static std::uint64_t SceneOf(const Talk& talk);  // 0: it is a drama, or nothing at all
+    // 0: it is a drama, or nothing at all, such as a film for a people of which the player has no hero of his own.
+    static std::uint64_t SceneOf(const Talk& talk);
 
     // ---- Once more, for who has seen them: the windows that he comes from make room, and are there again afterwards
     static bool CanReplay();  // else he is told why not

@@ -48,6 +48,21 @@ TEST_F(FacilityScenesTest, WhoTellsHisStoryInASceneGivesSomethingAfterwards) {
     EXPECT_TRUE(Until([&] { return given == 1; })) << Shown();
 }
 
+// One that is made for each people is told to whoever has a hero of it.
+TEST_F(FacilityScenesTest, AFilmForEverybodyIsToldToEverybody) {
+    const auto& heroes = Norwend::Models::ItemInventoryModel::Get().CharacterInventoryInfoDic;
+    NorwendData::NorwendFacilityTalkData talk{};
+    talk.baseCharacterSeries = heroes.begin()->second->Data->personData->series;
+    talk.cutsceneCode = 90'000'100;
+    Editor()->talks->ShowNpcTapEvent(talk, true);
+    EXPECT_FALSE(HappensSoon([&] { return IsSeen("UISceneLoading") || given; }));
+    talk.cutsceneCode = 1;
+    Editor()->talks->ShowNpcTapEvent(talk, true);
+    Press("UICutsceneMenu.OnClickSkip");
+    Press("CommonDialog.Yes");
+    EXPECT_TRUE(Until([&] { return given == 1; })) << Shown();
+}
+
 TEST_F(FacilityScenesTest, WhoLeavesTheListOfTraineesIsBackAtTheTrainingGround) {
     Editor()->SelectFacilityObject(kTraining);
     const auto ground = Editor()->SelectedFacilityObject();
