@@ -118,23 +118,25 @@ void WayPointEditor::FindRoute() {
 
 // ---- Many at once
 
+float WayPointEditor::Radius() const {
+    return everywhere->IsOn() ? Graph::kWholeMap : Graph::kRadius;
+}
 void WayPointEditor::OnClickJoin() {
     CommonDialogManager::Open_OkCancel(
         FormatText("半径{0}m以内のWayPointの間のラインを繋ぎますか？\n{1}m以内のPointを最大{2}個接続します"
                    "\n(どんなに遠くても１個の点から最低１本は線が引かれます)",
-                   Graph::kRadius, Graph::kNear, Graph::kMostNear),
+                   Radius(), Graph::kNear, Graph::kMostNear),
         {this, [this] {
-             graph_.JoinAround(middle_, &WayPointSystem::IsDirect);
+             graph_.JoinAround(middle_, &WayPointSystem::IsDirect, Radius());
              Changed();
          }});
 }
 void WayPointEditor::OnClickClear() {
-    CommonDialogManager::Open_OkCancel(
-        FormatText("半径{0}m以内のWayPointの間のラインを削除しますか？ ", Graph::kRadius),
-        {this, [this] {
-             graph_.RemoveLinesAround(middle_);
-             Changed();
-         }});
+    CommonDialogManager::Open_OkCancel(FormatText("半径{0}m以内のWayPointの間のラインを削除しますか？ ", Radius()),
+                                       {this, [this] {
+                                            graph_.RemoveLinesAround(middle_, Radius());
+                                            Changed();
+                                        }});
 }
 
 // Onto whatever ground is there.

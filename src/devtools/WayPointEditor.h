@@ -36,7 +36,10 @@ private:
     void OnClickGround() { ShiftAll({}); }
 
     BoundList<Toggle> tools{"tools", 5};
-    Bound<Toggle> lengths{"lengths"};  // are shown
+    float Radius() const;  // of what is joined or cleared at once
+
+    Bound<Toggle> lengths{"lengths"};        // are shown
+    Bound<Toggle> everywhere{"everywhere"};  // many at once are all
     using Me = WayPointEditor;
     Handler onTool_{"OnChangeTool", this, &Me::OnChangeTool}, onJoin_{"OnClickJoin", this, &Me::OnClickJoin},
         onClear_{"OnClickClear", this, &Me::OnClickClear}, onGround_{"OnClickGround", this, &Me::OnClickGround};

@@ -85,8 +85,8 @@ bool WayGraph::IsPassable(Way way, Vector3 lower, Vector3 higher, const IsFree& 
 
 // ---- Many
 
-static bool IsAround(Vector3 middle, Vector3 place) {
-    return std::hypot(place.x - middle.x, place.z - middle.z) <= WayGraph::kRadius;
+static bool IsAround(Vector3 middle, Vector3 place, float radius) {
+    return std::hypot(place.x - middle.x, place.z - middle.z) <= radius;
 }
 std::vector<int> WayGraph::NearestOf(int point, float distance, std::size_t count) const {
     std::vector<std::pair<float, int>> found;
@@ -105,7 +105,7 @@ bool WayGraph::HasLine(int point) const {
                        [=](const auto& line) { return line.first.first == point || line.first.second == point; });
 }
 
-void WayGraph::JoinAround(Vector3 middle, const IsFree& isFree) {
+void WayGraph::JoinAround(Vector3 middle, const IsFree& isFree, float radius) {
     constexpr float kAnywhere = std::numeric_limits<float>::max();
     constexpr std::size_t kTries = 24;
     const auto join = [&](int a, int b) {
@@ -116,7 +116,7 @@ void WayGraph::JoinAround(Vector3 middle, const IsFree& isFree) {
     };
     std::vector<int> around;
     for (const auto& [number, point] : points)
-        if (IsAround(middle, point.place))
+        if (IsAround(middle, point.place, radius))
             around.push_back(number);
     for (const int point : around)
         for (const int other : NearestOf(point, kNear, kMostNear))
@@ -127,9 +127,10 @@ void WayGraph::JoinAround(Vector3 middle, const IsFree& isFree) {
                 if (join(point, other))
                     break;
 }
-void WayGraph::RemoveLinesAround(Vector3 middle) {
+void WayGraph::RemoveLinesAround(Vector3 middle, float radius) {
     std::erase_if(lines, [&](const auto& line) {
-        return IsAround(middle, points[line.first.first].place) || IsAround(middle, points[line.first.second].place);
+        return IsAround(middle, points[line.first.first].place, radius) ||
+               IsAround(middle, points[line.first.second].place, radius);
     });
 }
 

@@ -32,9 +32,9 @@ public:
 
     // All around a place of the map. Joined are near ones with nothing in between; whoever has no near one is joined to
     // one that is further away.
-    void JoinAround(Vector3 middle, const IsFree& isFree);
-    void RemoveLinesAround(Vector3 middle);
-    static constexpr float kRadius = 30, kNear = 13;
+    void JoinAround(Vector3 middle, const IsFree& isFree, float radius = kRadius);
+    void RemoveLinesAround(Vector3 middle, float radius = kRadius);
+    static constexpr float kRadius = 30, kWholeMap = 99'999, kNear = 13;
     static constexpr std::size_t kMostNear = 6;
 
 private:

@@ -97,6 +97,8 @@ TEST_F(WayPointTest, NearPointsAreJoinedWhereNothingIsInBetween) {
     EXPECT_EQ(graph.lines, (std::map<WayGraph::Ends, WayGraph::Way>{{{0, 2}, Both}, {{1, 2}, Both}, {{1, 3}, Both}}));
     graph.RemoveLinesAround({59, 0, 0});
     EXPECT_EQ(graph.lines.size(), 2u);
+    graph.RemoveLinesAround({59, 0, 0}, WayGraph::kWholeMap);
+    EXPECT_TRUE(graph.lines.empty());
 }
 
 TEST_F(WayPointTest, CornersAreRounded) {
