@@ -13,6 +13,7 @@
 #include "devtools/AssetBundleSample.h"
 #include "devtools/DebugPlayerControl.h"
 #include "devtools/MapEditor.h"
+#include "devtools/ScreenCaptureObject.h"
 #include "devtools/VFXTest.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
@@ -144,7 +145,9 @@ void TestGallery::OnChangeParade() {
         parade_->GetObject().Destroy();
     if (!parade->IsOn())
         return;
-    parade_ = world_->AddChild("Parade").Add<VFXTest>();
+    auto& line = world_->AddChild("Parade");
+    line.Add<FixedFPSforMovie>();  // a slow device shows each step of them, too
+    parade_ = line.Add<VFXTest>();
     for (const auto word : SplitText(TrimText(paradeInput->Value()), ' '))
         if (const auto id = ParseNumber<int>(word))
             parade_->VFX.push_back(*id);
