@@ -286,9 +286,11 @@ static auto FindMob(std::uint64_t code) {
     const auto number = static_cast<std::uint32_t>(code);
     return Tables().MobTable.Find(number == code ? number : 0);
 }
+static constexpr std::uint64_t kWagon = 20'000'000'001;  // stands where heroes fight
+
 static SceneObject* MakeBody(const BlockEventData& data) {
     if (data.Type == BlockEventType::BATTLE_FORMATION)
-        return nullptr;
+        return CharacterModels::Make(NorwendModelData(&DatabaseAsset::GetInstance().GetNorwendTableData(kWagon)));
     const auto make = [](const auto& look, std::uint32_t type, std::uint32_t category) {
         SceneObject* model = CharacterModels::Make(look);
         const auto idle = std::dynamic_pointer_cast<AnimationClip>(
@@ -320,13 +322,24 @@ static bool HasEffect(const BlockEventData& data) {
            data.EventType == EventKind::fishing_spawn || data.EventType == EventKind::buffarea;
 }
 
+// Who is shown there, or which effect.
+static std::uint64_t LookOf(const BlockEventData& data) {
+    switch (data.Type) {
+        case BlockEventType::LOCATION:
+            return HasEffect(data) ? static_cast<std::uint64_t>(data.EffectID) : 0;
+        case BlockEventType::BATTLE:
+            return data.UniqueID;
+        case BlockEventType::BATTLE_FORMATION:
+            return kWagon;
+        default:
+            return static_cast<std::uint64_t>(data.TypeID);
+    }
+}
+
 void BlockEventGenerator::ShowLook(Entry& entry) {
     const Data& data = entry.data;
     const bool isPlace = data.Type == Type::LOCATION;
-    const std::uint64_t look = !isPlace
-                                   ? data.Type == Type::BATTLE ? data.UniqueID : static_cast<std::uint64_t>(data.TypeID)
-                               : HasEffect(data) ? static_cast<std::uint64_t>(data.EffectID)
-                                                 : 0;
+    const std::uint64_t look = LookOf(data);
     if (std::exchange(entry.look, look) != look) {
         if (entry.model)
             entry.model->DestroyNow();

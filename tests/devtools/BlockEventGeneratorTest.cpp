@@ -2,6 +2,7 @@
 
 #include "core/assets/ResourcesManager.h"
 #include "devtools/BlockEventGenerator.h"
+#include "devtools/debugmenu/UIDebugList.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
 #include "tests/GameTest.h"
@@ -61,6 +62,14 @@ TEST_F(BlockEventGeneratorTest, PlacesCopiesAndChangesMonsters) {
     EXPECT_EQ(ids.size(), 4u);
     Press("BlockEventGenerator.OnClickDelete");
     EXPECT_EQ(Saved().size(), 3u);
+}
+
+TEST_F(BlockEventGeneratorTest, AWagonStandsWhereHeroesFight) {
+    const auto& maps = ui.FindDescendant("mapList")->Get<UIDebugList>();
+    maps.onChosen(maps.Found().back());  // a battle
+    Press("BlockEventGenerator.tools5");
+    TapMap(0.5f, 0.5f);
+    EXPECT_EQ(scene.FindObject("Placed")->Children().size(), 2u);  // one are the effects
 }
 
 TEST_F(BlockEventGeneratorTest, AFixedIdStaysWhereItIs) {
