@@ -289,8 +289,12 @@ void UITeamFormation::ShowFormation() {
     ShowCards(*team);
 }
 void UITeamFormation::ShowCards(const Team& team) {
-    const bool hasOwn = task_.mode == EditMode::Normal || task_.mode == EditMode::Enigma;
-    const auto deck = hasOwn && Kind().Has(Part::Cards) ? OwnTeams().GetCardInfo(team.CardDeckID) : nullptr;
+    Shared<BattleFormationCardInfo> deck;
+    if (task_.mode == EditMode::Normal)
+        deck = OwnTeams().GetCardInfo(team.CardDeckID);
+    else if (task_.mode == EditMode::Enigma)
+        deck = std::make_shared<BattleFormationCardInfo>(team.FormationId, team.MainCardSerial,
+                                                         team.GetSubCardSerialList());
     const bool isEmpty = !deck || deck->IsAllEmpty();
     UIUtility::SetActive(cardsLabel, !isEmpty);
     if (isEmpty)
@@ -466,13 +470,23 @@ void UITeamFormation::OnSelectDeck(const Team& deck) {
     EndEdit();
 }
 
+// Of the player's decks, the one whose cards the team has.
+static std::uint32_t DeckWithCardsOf(const BattleFormationTeam& team) {
+    for (const auto& [id, deck] : OwnTeams().CardDict)
+        if (deck->MainCardSerial == team.MainCardSerial && *deck->SubCardSerials == team.GetSubCardSerialList())
+            return id;
+    return team.FormationId;
+}
+
 void UITeamFormation::OnClickSelectCardDeckButton() {
     WindowManager::CreateAndOpen<CardWindow>(
         WindowIndex::CardWindow, {}, {this, [this](CardWindow& window) {
                                           const auto team = SelectedTeam();
                                           const CardWindow::OnCloseWindow chosen(this, &UITeamFormation::OnCardsChosen);
-                                          if (task_.mode == EditMode::Normal || task_.mode == EditMode::Enigma)
+                                          if (task_.mode == EditMode::Normal)
                                               window.SetupFormationFromCharacterWindow(team->CardDeckID, chosen);
+                                          else if (task_.mode == EditMode::Enigma)
+                                              window.SetupFormationFromCharacterWindow(DeckWithCardsOf(*team), chosen);
                                           else
                                               window.SetupFormationTabForContents(*team, chosen);
                                       }});
@@ -482,7 +496,7 @@ void UITeamFormation::OnCardsChosen(std::uint32_t, std::uint32_t mainSerial,
     const auto team = SelectedTeam();
     if (!team)
         return;
-    team->UpdateCardDeck(team->CardDeckID, mainSerial, Team::SubCards::Make(subSerials));
+    team->UpdateCardDeck(team->FormationId, mainSerial, Team::SubCards::Make(subSerials));
     ShowFormation();
     if (task_.mode != EditMode::Normal && task_.mode != EditMode::Enigma)
         SaveFormation(selectedTeamIndex_);

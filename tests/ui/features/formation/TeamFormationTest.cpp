@@ -51,7 +51,10 @@ protected:
         editor = window->GetObject().FindBelow<UITeamFormation>();
     }
     void OnAnswer(std::uint32_t flag, const battleformation_struct&) { answers.push_back(flag); }
-    void OnEnigmaTeam(const std::vector<battleformation_struct>&) { ++enigmaTeams; }
+    void OnEnigmaTeam(const std::vector<battleformation_struct>& teams) {
+        ++enigmaTeams;
+        enigmaCards = teams[0].formation_card;
+    }
     void OnSave(std::uint32_t active, const std::vector<battleformation_struct>& teams) {
         savedActive = active;
         saved = teams;
@@ -104,6 +107,7 @@ protected:
     std::uint32_t savedActive = 0;
     std::vector<battleformation_struct> saved;
     int enigmaTeams = 0;
+    formation_card_struct enigmaCards;
     std::vector<std::uint32_t> answers;  // to battles with rules: 1, it goes
 };
 
@@ -297,6 +301,7 @@ TEST_F(TeamFormationTest, AGuestAnswersInTime) {
 // The team for an Enigma goes with the window, changed on the way as often as the player likes.
 TEST_F(TeamFormationTest, AnEnigmaHearsOfTheTeamAtTheEnd) {
     EnigmaModel::Get().CurrentEnigmaCode = 1;
+    server.sender.A2C_response_formation_card_information({{1, 0, {}}, {2, 4, {}}});
     const auto open = [this] {
         WindowManager::ShowCharacterWindow([](CharacterWindow& opened) { opened.teams->ShowEnigmaFormation(false); });
         Wait(0.8f);
@@ -321,9 +326,16 @@ TEST_F(TeamFormationTest, AnEnigmaHearsOfTheTeamAtTheEnd) {
     EXPECT_EQ(enigmaTeams, 0);
     open();
     EXPECT_NE(Members(), changed);  // which was taken back
+    editor->SelectedTeam()->MainCardSerial = 4;  // of the second set
+    Press("UITeamFormation.OnClickSelectCardDeckButton");
+    Wait(0.8f);
+    Press("CardWindow.OnTapClose");
+    Wait(0.8f);
     Press("UIEnigmaTeamFormation.OnClickSally");
     Wait(0.8f);
     EXPECT_EQ(enigmaTeams, 1);
+    EXPECT_EQ(enigmaCards.formation_id, 1u);
+    EXPECT_EQ(enigmaCards.main_card_serial, 4u);  // he has only looked
 }
 
 TEST_F(TeamFormationTest, AFullTeamTellsWhoCanBeReplaced) {
