@@ -68,9 +68,15 @@ bool UITeamFormation::CanFight(const Character& character) const {
     const auto wounds = WoundsOf(character.Serial);
     return !wounds || !wounds->IsDead();
 }
+// A beast begins a team only where no hero may come.
 bool UITeamFormation::CanJoin(const Character& character) const {
     const auto team = SelectedTeam();
-    return CanFight(character) && !(character.IsMonster && team && team->IsAllEmpty());
+    if (!CanFight(character))
+        return false;
+    const auto& owned = Inventory::Get().CharacterInventoryInfoDic;
+    return !character.IsMonster || !team || !team->IsAllEmpty() ||
+           std::none_of(owned.begin(), owned.end(),
+                        [this](const auto& entry) { return !entry.second->IsMonster && !IsForbidden(entry.first); });
 }
 
 int UITeamFormation::PlaceOf(std::uint32_t serial) const {
