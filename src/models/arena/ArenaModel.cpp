@@ -13,6 +13,7 @@
 #include "models/TheField.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/formation/BattlePowerUtility.h"
+#include "models/formation/PassLeadershipOn.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
 #include "protocol/DispatcherClient.h"
@@ -146,7 +147,7 @@ ArenaModel::Formation ArenaModel::GetAttackFormation() {
             {deck.defenseDeckCode}, ParticipatedCharacaterList, 0, true);
     }
     AttackFormation->UpdateActiveFormationId(1);
-    if (const auto team = AttackFormation->GetActiveFormation())
+    if (const auto team = AttackFormation->GetActiveFormation()) {
         for (auto& slot : team->FormationSlots) {
             const auto character = slot.InventoryInfo();
             if (character)
@@ -154,6 +155,8 @@ ArenaModel::Formation ArenaModel::GetAttackFormation() {
             else
                 slot.ToEmpty();
         }
+        PassLeadershipOn(*team);
+    }
     return AttackFormation;
 }
 Ptr<BattleFormationTeam> ArenaModel::GetAttackFormationTeam() {

@@ -4,6 +4,7 @@
 #include "masterdata/lookups/Dungeons.h"
 #include "models/enigma/EnigmaModel.h"
 #include "models/formation/BattleFormationModel.h"
+#include "models/formation/PassLeadershipOn.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/SenderClient.h"
 #include "protocol/enigma_character_information_struct.h"
@@ -49,6 +50,7 @@ void EnigmaModel::OnUpdateInventory(const Network::mission_protocol::inventory_s
                 return item.serial == slot.Serial && Zoz::ItemKind::Of(item.itemcode).store == Zoz::ItemKind::Character;
             }))
             slot.ToEmpty();
+    PassLeadershipOn(*team);
 }
 
 // ---- In an Enigma nothing goes without a team
@@ -81,10 +83,12 @@ BattleFormation EnigmaModel::CopyDefaultFormation() {
 Shared<BattleFormation> EnigmaModel::GetFormation() const {
     const auto copy = std::make_shared<BattleFormation>(IsEmptyBattleFormation() ? CopyDefaultFormation()
                                                                                  : battleFormation->CopyWithoutCards());
-    if (const auto team = copy->GetActiveFormation())
+    if (const auto team = copy->GetActiveFormation()) {
         for (auto& slot : team->FormationSlots)
             if (!slot.IsEmpty() && !slot.InventoryInfo())  // no longer owned
                 slot.ToEmpty();
+        PassLeadershipOn(*team);
+    }
     return copy;
 }
 

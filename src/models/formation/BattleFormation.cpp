@@ -7,6 +7,7 @@
 #include "masterdata/StringTableHelper.h"
 #include "models/formation/BattleFormationCardInfo.h"
 #include "models/formation/BattleFormationModel.h"
+#include "models/formation/PassLeadershipOn.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/war_battle_defense_deck_struct.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -213,13 +214,16 @@ bool BattleFormationTeam::Delete(int index, bool forceDelete) {
     if ((isLeader && !forceDelete && slot->InventoryInfo()) || CharacterCount() < 2)
         return false;
     slot->ToEmpty();
-    if (isLeader) {
-        LeaderSerial = 0;
-        for (const auto& other : FormationSlots)
-            if (IsHero(other.Serial))  // a beast never leads
-                LeaderSerial = other.Serial;
-    }
+    PassLeadershipOn(*this);
     return true;
+}
+void PassLeadershipOn(BattleFormationTeam& team) {
+    if (!team.UseLeader() || team.LeaderSlotIndex() >= 0)
+        return;
+    team.LeaderSerial = 0;
+    for (const auto& slot : team.FormationSlots)
+        if (IsHero(slot.Serial))  // a beast never leads
+            team.LeaderSerial = slot.Serial;
 }
 void BattleFormationTeam::DeleteAll(bool forceDelete) {
     for (int i = 0; i < static_cast<int>(FormationSlots.size()); ++i)

@@ -5,6 +5,7 @@
 #include "models/ResultTexts.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/formation/BattlePowerUtility.h"
+#include "models/formation/PassLeadershipOn.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/war/WarModel.h"
 #include "protocol/SenderClient.h"
@@ -133,10 +134,12 @@ bool WarModel::IsCharacterUsed(std::uint32_t serial) const {
 WarModel::Formation WarModel::GetAttackFormation() {
     if (AttackFormation) {
         const auto& owned = ItemInventoryModel::Get().CharacterInventoryInfoDic;
-        if (const auto team = AttackFormation->GetActiveFormation())
+        if (const auto team = AttackFormation->GetActiveFormation()) {
             for (auto& slot : team->FormationSlots)
                 if (slot.Serial && !owned.Contains(slot.Serial))
                     slot.ToEmpty();
+            PassLeadershipOn(*team);
+        }
         return AttackFormation;
     }
     const auto deckCode = Zoz::OrEmpty(WarData).recommendFormationDeckCode;

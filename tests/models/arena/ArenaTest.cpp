@@ -180,6 +180,16 @@ TEST_F(ArenaTest, ASeasonHasFourPhases) {
     EXPECT_EQ(ArenaInfo(unknown).SelfRank, 0u);
 }
 
+TEST_F(ArenaTest, SomebodyLeadsTheTeamWhoseLeaderHasLeft) {
+    battleformation_struct team;
+    team.formation_id = 1;
+    team.leader_serial = 1;
+    team.slots = {{1, 1, 1}, {1, 2, 2}};
+    arena.AttackFormation = std::make_shared<BattleFormation>(0u, 1u, BattleFormation::Records{team});
+    ItemInventoryModel::Get().CharacterInventoryInfoDic.Erase(1);
+    EXPECT_EQ(arena.GetAttackFormationTeam()->LeaderSerial, 2u);
+}
+
 TEST_F(ArenaTest, EachCharacterAttacksOnce) {
     EXPECT_FALSE(arena.GetAttackFormation());  // no season yet
     arena_season_information_struct season;

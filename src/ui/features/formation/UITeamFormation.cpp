@@ -19,6 +19,7 @@
 #include "models/formation/BattleFormationModel.h"
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/formation/BattlePowerUtility.h"
+#include "models/formation/PassLeadershipOn.h"
 #include "models/formation/TeamRegulation.h"
 #include "ui/features/card/CardWindow.h"
 #include "ui/features/character/UICollectiveStaminaRecoveryWindow.h"
@@ -461,11 +462,7 @@ void UITeamFormation::OnSelectDeck(const Team& deck) {
     for (auto& slot : team->FormationSlots)  // the rules of this battle are others
         if (const auto member = slot.InventoryInfo(); member && !CanFight(*member))
             slot.ToEmpty();
-    if (team->UseLeader() && !team->IsCharacterInParty(team->LeaderSerial))
-        team->LeaderSerial = 0;
-    for (const std::uint32_t serial : team->GetCharacters())
-        if (team->UseLeader() && !team->LeaderSerial)
-            team->UpdateLeaderSerial(serial, false);
+    PassLeadershipOn(*team);
     ShowChangedTeam();
     EndEdit();
 }
