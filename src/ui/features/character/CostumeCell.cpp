@@ -119,7 +119,7 @@ void UIPremiumCostumeCell::SetupSellInfo() {
 }
 
 void UIPremiumCostumeCell::OnTime(double secondsLeft) {
-    if (secondsLeft < 0 && !IsPossenssion())
+    if (timeCtrl_.RecvTime && secondsLeft < 0 && !IsPossenssion())  // else its sale has no end
         ExpiredProcess();
 }
 
