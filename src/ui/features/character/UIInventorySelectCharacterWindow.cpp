@@ -57,6 +57,7 @@ void UIInventorySelectCharacterWindow::Opened() {
                       &UIInventorySelectCharacterWindow::OnRefreshCell);
     RefreshTable();
     Select(FirstChoice());
+    table_.Show(characters, true);  // with the frame on him
     filterButton->UpdateButtonView(InventoryFilterModel::Get().Character.IsFiltering());
 }
 
