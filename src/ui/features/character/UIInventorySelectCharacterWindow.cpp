@@ -104,7 +104,7 @@ void UIInventorySelectCharacterWindow::Select(const Shared<Character>& character
         ShowCharacter(character);
 }
 void UIInventorySelectCharacterWindow::ShowCharacter(const Shared<Character>& character) {
-    statusView->SetUp(character, UICharacterStats::AbilityCharacterType::PartyCharacter, false, false);
+    statusView->SetUpForOthers(character, UICharacterStats::AbilityCharacterType::PartyCharacter);
 }
 
 void UIInventorySelectCharacterWindow::OnClickSelectedCharacter() {
