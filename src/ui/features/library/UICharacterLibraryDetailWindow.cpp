@@ -369,12 +369,12 @@ void UICharacterLibraryDetailWindow::ShowUIReviewWindow() {
 void UICharacterLibraryDetailWindow::SetUpWithSwitchCharacterWindow(const Entry& data, std::uint32_t targetRarity) {
     SetUp(data, targetRarity);
     const auto& owned = ItemInventoryModel::Get();
-    const bool isOwned = Category() == Hero ? owned.HasCharacterByBaseCode(Code())
-                         : Category() == Beast
-                             ? character_ && owned.HasCharacterByBaseCodeAndRarity(Code(), character_->Data->rarity)
-                             : false;
+    const bool isOwned = (Category() == Hero || Category() == Beast) && owned.HasCharacterByBaseCode(Code());
     UIUtility::SetActive(switchCharacterWindowButton, isOwned);
-    UIUtility::EnableButton(switchCharacterWindowButton, isOwned);
+    UIUtility::EnableButton(  // a beast, as it is owned: a tap on a rarity chooses another one
+        switchCharacterWindowButton,
+        isOwned && (Category() == Hero ||
+                    (character_ && owned.HasCharacterByBaseCodeAndRarity(Code(), character_->Data->rarity))));
 }
 
 void UICharacterLibraryDetailWindow::SwitchCharacterWindow() {
