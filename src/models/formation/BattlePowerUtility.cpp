@@ -16,16 +16,16 @@ namespace Norwend::Zoz {
 
 namespace {
 
-// By role; read once in a run.
 float RoleRate(std::uint32_t role) {
     static constexpr const char* keys[] = {"ATTACKER", "MAGIC_KNIGHT", "SHOOTER", "MAGICIAN", "TANKER",
                                            "HEALER",   "BUFFER",       "JAMMER",  "TRICKSTER"};
-    static const auto rates = [] {
+    static TableCache<std::vector<float>> cache;
+    const auto& rates = cache.Get([] {
         std::vector<float> result;
         for (const char* key : keys)
             result.push_back(GameSettings::Get<float>("BATTLE_POWER_ROLL_" + std::string(key), 0, "1"));
         return result;
-    }();
+    });
     return role < rates.size() ? rates[role] : 5;
 }
 
