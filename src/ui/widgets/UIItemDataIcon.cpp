@@ -112,6 +112,8 @@ void UIItemDataIconSettings::SetupLevel(int level, bool isMaximumLevel) {
     levelLabel->color = isMaximumLevel ? maxLevelColor : normalColor;
 }
 void UIItemDataIconSettings::SetupConversionEquipmentLevel(std::uint32_t level) {
+    UIUtility::SetSprite(conversionEquipmentBackground,
+                         GameSettingsHelper::CONVERSION_EQUIPMENT_BACKGROUND_SPRITE_NAME(), true);
     UIUtility::SetLabelText(conversionEquipmentLevelLabel, LevelText(level));
 }
 
