@@ -35,12 +35,8 @@ std::uint32_t ArenaTableHelper::GetArenaFormationID(std::uint32_t deckCode) {
 List<ArenaDefenseDeckSetData> ArenaTableHelper::GetArenaDefenseDeckSetData(std::uint32_t arenaCode) {
     return Tables().PartialData->ArenaDefenseDeckSetTable.Find(arenaCode);
 }
-std::map<std::uint32_t, Ptr<const ArenaDefenseSlotData>> ArenaTableHelper::GetArenaDefenseSlotData(
-    std::uint32_t deckCode) {
-    std::map<std::uint32_t, Ptr<const ArenaDefenseSlotData>> slots;
-    for (const ArenaDefenseSlotData& slot : Tables().PartialData->ArenaDefenseSlotTable.Find(deckCode))
-        slots.try_emplace(slot.slotNo, &slot);
-    return slots;
+List<ArenaDefenseSlotData> ArenaTableHelper::GetArenaDefenseSlotData(std::uint32_t deckCode) {
+    return Tables().PartialData->ArenaDefenseSlotTable.Find(deckCode);
 }
 
 // ---- Power levels

@@ -1,5 +1,4 @@
 #pragma once
-#include <map>
 
 #include "masterdata/Rows.h"
 
@@ -16,9 +15,7 @@ struct ArenaTableHelper {
 
     static std::uint32_t GetArenaFormationID(std::uint32_t deckCode);
     static NorwendData::List<NorwendData::ArenaDefenseDeckSetData> GetArenaDefenseDeckSetData(std::uint32_t arenaCode);
-    // By number of the slot; of two rows for one slot the first counts.
-    static std::map<std::uint32_t, Ptr<const NorwendData::ArenaDefenseSlotData>> GetArenaDefenseSlotData(
-        std::uint32_t deckCode);
+    static NorwendData::List<NorwendData::ArenaDefenseSlotData> GetArenaDefenseSlotData(std::uint32_t deckCode);
 
     // Bands of an opponent's battle power, in percent of the player's.
     static Ptr<const NorwendData::ArenaSelectEnemyDeckData> GetPowerLevelData(std::uint32_t code);

@@ -61,12 +61,8 @@ Ptr<const BattleItemData> BattleItemTableHelper::GetBattleItemData(std::uint32_t
 Ptr<const RecommendFormationDeckData> RecommendFormationTableHelper::GetRecommendFormationDeckData(std::uint32_t code) {
     return Tables().PartialData->RecommendFormationDeckTable.Find(code);
 }
-std::map<std::uint32_t, Ptr<const RecommendFormationSlotData>>
-RecommendFormationTableHelper::GetRecommendFormationSlotList(std::uint32_t deckCode) {
-    std::map<std::uint32_t, Ptr<const RecommendFormationSlotData>> slots;
-    for (const RecommendFormationSlotData& slot : Tables().PartialData->RecommendFormationSlotTable.Find(deckCode))
-        slots.try_emplace(slot.slotNo, &slot);
-    return slots;
+List<RecommendFormationSlotData> RecommendFormationTableHelper::GetRecommendFormationSlotList(std::uint32_t deckCode) {
+    return Tables().PartialData->RecommendFormationSlotTable.Find(deckCode);
 }
 
 Rows<RegulationTeamTableData> RegulationTeamTableHelper::GetRegulationTeamData(std::uint64_t regulationId) {

@@ -1,5 +1,4 @@
 #pragma once
-#include <map>
 
 #include "masterdata/Rows.h"
 
@@ -50,8 +49,7 @@ struct BattleItemTableHelper {
 
 struct RecommendFormationTableHelper {
     static Ptr<const NorwendData::RecommendFormationDeckData> GetRecommendFormationDeckData(std::uint32_t code);
-    // By number of the slot; of two rows for one slot the first counts.
-    static std::map<std::uint32_t, Ptr<const NorwendData::RecommendFormationSlotData>> GetRecommendFormationSlotList(
+    static NorwendData::List<NorwendData::RecommendFormationSlotData> GetRecommendFormationSlotList(
         std::uint32_t deckCode);
 };
 

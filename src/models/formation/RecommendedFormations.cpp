@@ -120,12 +120,12 @@ public:
         if (!character->IsMonster && !HasLeader())
             record_.leader_serial = character->Serial;
     }
-    // After a table that says who should stand where: somebody by name, or a role.
+    // After a table that says who should stand where: somebody by name, or a role. Who is named first may choose first.
     template <class Slots>
     void Fill(const Slots& slots) {
-        for (const auto& [number, row] : slots)
-            Add(number, row->baseCharaCode ? Named(row->baseCharaCode)
-                                           : cache_.GetRecommandRoleCharaSerial(row->slotRateDict, !HasLeader()));
+        for (const auto& row : slots)
+            Add(row.slotNo, row.baseCharaCode ? Named(row.baseCharaCode)
+                                              : cache_.GetRecommandRoleCharaSerial(row.slotRateDict, !HasLeader()));
     }
     BattleFormationTeam Finish() const { return BattleFormationTeam(record_, BattleFormationTeam::kSlots); }
 
