@@ -272,9 +272,8 @@ void UISkillUpgradeWindow::SetupUpgradeStateAndGold() {
 
 // It always answers: a touch tells what is missing.
 void UISkillUpgradeWindow::UpdateUpgradeButton() {
-    WidgetExtensions::SetColorAllWithoutDisable(*upgradeConfirmButton, isUpgrade_ || couldUpgradeWithGold_
-                                                                           ? upgradeConfirmButtonEnableColor
-                                                                           : upgradeConfirmButtonDisableColor);
+    WidgetExtensions::SetColorRecursive(*upgradeConfirmButton, isUpgrade_ || couldUpgradeWithGold_,
+                                        upgradeConfirmButtonEnableColor, upgradeConfirmButtonDisableColor);
     upgradeConfirmButtonLabel->text = TextOf(couldUpgradeWithGold_ ? "DIC_CMN_GOLD" : "DIC_SKILL_BUTTON_SKILL_UPGRADE");
 }
 
