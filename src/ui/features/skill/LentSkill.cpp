@@ -7,7 +7,7 @@ using Norwend::Zoz::ItemTableHelper;
 using Norwend::Zoz::OrEmpty;
 
 bool LentSkill::StandsFor(const SkillContainer& skill) const {
-    return skill.activeSkill == (place != Place::Passive) && SkillCode::IsAdvanceSkill(code, skill.code);
+    return skill.activeSkill == IsActive() && SkillCode::IsAdvanceSkill(code, skill.code);
 }
 
 std::vector<LentSkill> LentSkill::Of(const Character& character) {
@@ -46,18 +46,21 @@ std::uint64_t LentSkill::OwnSkill(const Character& character) const {
     }
 }
 
-std::uint64_t LentSkill::ConvertEquipSkillToRealSkill(const Character& character, std::uint64_t skillCode) {
+std::uint64_t LentSkill::ConvertEquipSkillToRealSkill(const Character& character, std::uint64_t skillCode,
+                                                      bool isActive) {
     std::uint64_t real = skillCode;
     for (const auto& lent : Of(character))
-        if (const auto own = lent.OwnSkill(character); own && SkillCode::IsAdvanceSkill(lent.code, skillCode))
+        if (const auto own = lent.OwnSkill(character);
+            own && lent.IsActive() == isActive && SkillCode::IsAdvanceSkill(lent.code, skillCode))
             real = SkillCode::overrideSkillCode(skillCode, own);
     return real;
 }
 
-std::uint64_t LentSkill::ConvertRealSkillToEquipSkill(const Character& character, std::uint64_t baseSkillCode) {
+std::uint64_t LentSkill::ConvertRealSkillToEquipSkill(const Character& character, std::uint64_t baseSkillCode,
+                                                      bool isActive) {
     std::uint64_t shown = baseSkillCode;
     for (const auto& lent : Of(character))
-        if (SkillCode::IsAdvanceSkill(lent.OwnSkill(character), baseSkillCode))
+        if (lent.IsActive() == isActive && SkillCode::IsAdvanceSkill(lent.OwnSkill(character), baseSkillCode))
             shown = SkillCode::overrideSkillCode(baseSkillCode, lent.code);
     return shown;
 }

@@ -23,10 +23,14 @@ struct LentSkill {
 
     bool StandsFor(const SkillContainer& skill) const;             // it is the one that the list shows there
     static std::vector<LentSkill> Of(const Character& character);  // in the order of the items
-    // The list shows what is lent, the server knows the character's own.
-    static std::uint64_t ConvertEquipSkillToRealSkill(const Character& character, std::uint64_t skillCode);
-    static std::uint64_t ConvertRealSkillToEquipSkill(const Character& character, std::uint64_t baseSkillCode);
+    // The list shows what is lent, the server knows the character's own. An active and a passive skill may share a
+    // code.
+    static std::uint64_t ConvertEquipSkillToRealSkill(const Character& character, std::uint64_t skillCode,
+                                                      bool isActive);
+    static std::uint64_t ConvertRealSkillToEquipSkill(const Character& character, std::uint64_t baseSkillCode,
+                                                      bool isActive);
 
 private:
+    bool IsActive() const { return place != Place::Passive; }
     std::uint64_t OwnSkill(const Character& character) const;  // that it stands for; 0: none
 };

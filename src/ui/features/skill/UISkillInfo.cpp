@@ -222,7 +222,7 @@ void UISkillInfo::OnRecvCharacterPassiveSkillLevelUp(std::uint32_t result, std::
 void UISkillInfo::OnLevelUp(std::uint32_t serial, bool isActiveSkill, std::uint64_t before, std::uint64_t after) {
     if (!characterInfo_ || characterInfo_->Serial != serial)
         return;
-    const std::uint64_t shown = LentSkill::ConvertRealSkillToEquipSkill(*characterInfo_, before);
+    const std::uint64_t shown = LentSkill::ConvertRealSkillToEquipSkill(*characterInfo_, before, isActiveSkill);
     for (const auto& cell : skillInfoCells_)
         if (SkillContainer container = cell->CurrentSkillContainer();
             container.activeSkill == isActiveSkill && container.code == shown) {

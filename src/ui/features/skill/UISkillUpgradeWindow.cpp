@@ -348,7 +348,8 @@ Routine UISkillUpgradeWindow::RaiseOnce() {
         co_return;
     const std::uint32_t serial = currentCharacterSerial_, campaign = campaignCode_,
                         cost = skill_.EvolutionCostCodes().Get(costs->GroupIndex);
-    const std::uint64_t own = LentSkill::ConvertEquipSkillToRealSkill(*character, skill_.Code());
+    const std::uint64_t own =
+        LentSkill::ConvertEquipSkillToRealSkill(*character, skill_.Code(), skill_.active != nullptr);
     std::uint64_t after = 0;
     if (skill_.active) {
         const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_character_skilllevel_up, serial);
@@ -369,7 +370,9 @@ Routine UISkillUpgradeWindow::RaiseOnce() {
     if (result_ != enum_result_state::success)
         co_return;
     character = OwnedCharacter(serial);  // it may have been replaced meanwhile
-    if (const AnySkill next = skill_.At(character ? LentSkill::ConvertRealSkillToEquipSkill(*character, after) : after))
+    if (character)
+        after = LentSkill::ConvertRealSkillToEquipSkill(*character, after, skill_.active != nullptr);
+    if (const AnySkill next = skill_.At(after))
         skill_ = next;
 }
 

@@ -64,9 +64,10 @@ TEST_F(SkillWindowsTest, EquipmentLendsSkillsAtTheOwnLevel) {
     EXPECT_EQ(Codes(List()), (std::vector<std::uint64_t>{102, 403, 501, 1001, 1103}));
     rowan->EquipmentIds = {1000000051};  // lends 451
     EXPECT_EQ(Codes(List()), (std::vector<std::uint64_t>{102, 453, 501, 1001, 1103}));
-    EXPECT_EQ(LentSkill::ConvertEquipSkillToRealSkill(*rowan, 454), 404u);
-    EXPECT_EQ(LentSkill::ConvertRealSkillToEquipSkill(*rowan, 404), 454u);
-    EXPECT_EQ(LentSkill::ConvertRealSkillToEquipSkill(*rowan, 501), 501u);
+    EXPECT_EQ(LentSkill::ConvertEquipSkillToRealSkill(*rowan, 454, true), 404u);
+    EXPECT_EQ(LentSkill::ConvertRealSkillToEquipSkill(*rowan, 404, true), 454u);
+    EXPECT_EQ(LentSkill::ConvertRealSkillToEquipSkill(*rowan, 404, false), 404u);  // a passive one of that number
+    EXPECT_EQ(LentSkill::ConvertRealSkillToEquipSkill(*rowan, 501, true), 501u);
 }
 
 TEST_F(SkillWindowsTest, TheListFollowsARaisedSkill) {
