@@ -177,11 +177,18 @@ void UICharacterStats::ShowKind() {
     elementIcon->SetAttribute(data.attribute);
     heightTypeIcon->SetHeightType(static_cast<UIHeightTypeIcon::HeightType>(data.heightType));
     UIResistIcon::ShowAll(resistIcons, {data.resistSlash, data.resistBlow, data.resistStab, data.resistMagic});
-    std::vector<UIStatusIcon*> icons{rollIcon.Get(), elementIcon.Get(), heightTypeIcon.Get()};
+    int arrow = 0;
+    const auto describe = [&](UIStatusIcon& icon) {
+        icon.OnClickStatusIcon = {this, [this, place = arrow++](UIStatusIcon& tapped) {
+                                      if (descrpitionBalloon && !tapped.Description().empty())
+                                          descrpitionBalloon->Open(tapped.Description(), place);
+                                  }};
+    };
+    describe(*rollIcon);
+    describe(*heightTypeIcon);
+    describe(*elementIcon);
     for (auto& icon : resistIcons)
-        icons.push_back(&icon);
-    for (auto* icon : icons)
-        icon->OnClickStatusIcon = {this, &UICharacterStats::OnClickDescribleIcon};
+        describe(icon);
     if (descrpitionBalloon)
         descrpitionBalloon->Close();
     const std::string species = TextOf("DIC_SPECIES_TYPE_" + std::to_string(data.species));
@@ -192,10 +199,6 @@ void UICharacterStats::ShowKind() {
     for (const auto& tab : LibraryTableHelper::GetSpeciesTabs(kBeasts))
         if (speciesIcon && tab->species == static_cast<std::uint32_t>(data.species))
             speciesIcon->Set(tab->icon);
-}
-void UICharacterStats::OnClickDescribleIcon(UIStatusIcon& icon) {
-    if (descrpitionBalloon && !icon.Description().empty())
-        descrpitionBalloon->Open(icon.Description(), 0);
 }
 
 void UICharacterStats::OnUpdateAnima(const ItemInventoryModel::Animas&) {

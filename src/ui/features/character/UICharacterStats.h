@@ -47,7 +47,6 @@ private:
     void ShowButtons();
     void ShowLeaderSkill();
     void ShowValues();
-    void OnClickDescribleIcon(UIStatusIcon& icon);
     void AjustLevel(int change);
     void LevelUp() { AjustLevel(1); }
     void LevelDown() { AjustLevel(-1); }
