@@ -92,12 +92,9 @@ void TeamRegulation::Prepare(Models::BattleFormationTeam& team) const {
         for (const std::uint32_t serial : required)
             team.UpdateLeaderSerial(serial, false);
     }
-    std::size_t surplus = places - capacity;
-    for (auto slot = team.FormationSlots.rbegin(); slot != team.FormationSlots.rend() && surplus; ++slot)
-        if (slot->IsEmpty() || slot->Serial != team.LeaderSerial) {
+    for (auto slot = team.FormationSlots.rbegin(); slot != team.FormationSlots.rend(); ++slot)
+        if (team.FilledSlotCount() > capacity && slot->Serial != team.LeaderSerial)
             slot->ToEmpty();
-            --surplus;
-        }
 }
 
 // ---- Judging
