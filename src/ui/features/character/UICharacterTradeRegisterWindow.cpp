@@ -64,6 +64,7 @@ void UICharacterTradeRegisterWindow::SetupRegister(std::uint32_t eventCode) {
     eventCode_ = eventCode;
     offerId_ = 0;
     wantedBaseCode_ = 0;
+    titleLabel->markup = true;
     titleLabel->text = TextOf("DIC_CHARATRADE_REGISTER_TITLE");
     giveCell->Setup("DIC_CMN_REGISTER", nullptr);
     requestCell->Setup("DIC_CHARATRADE_REGISTER_REQUEST", nullptr);
@@ -76,6 +77,7 @@ void UICharacterTradeRegisterWindow::SetupNegotiation(std::uint32_t eventCode, T
     eventCode_ = eventCode;
     offerId_ = offer.offer.id;
     wantedBaseCode_ = OrEmpty(offer.wanted->Data).baseCharacterCode;
+    titleLabel->markup = false;  // somebody's name
     titleLabel->text = offer.offer.name;
     giveCell->Setup("DIC_CMN_SELL", nullptr);
     requestCell->Setup("DIC_CHARATRADE_REGISTER_REQUEST", Unowned(offered));
