@@ -4,6 +4,7 @@
 #include "UIAccessoryPicker.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/ScrollView.h"
 #include "engine/Slider.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
@@ -56,6 +57,7 @@ void UIAccessoryEnhanceWindow::OnSelectingMaterialsChanged() {
         if (i < chosen.size())
             UIAccessoryCommonInfo::ShowIcon(*materials_[i], *chosen[i]);
     }
+    materialScroll->ResetPosition();
     UIUtility::SetActive(emptyMaterial, chosen.empty());
     price->Show(model_->CostGold(), model_->IsEnhanceableIgnoreGold());
 }

@@ -10,6 +10,7 @@
 class GoldPrice;
 class Label;
 class ProgressBar;
+class ScrollView;
 class UIAccessoryCommonInfo;
 class UIAccessoryPicker;
 class UIItemDataIcon;
@@ -34,6 +35,7 @@ private:
         enhancedMaxLevelLabel{"enhancedMaxLevelLabel"};
     Bound<ProgressBar> enhancedExpGauge{"enhancedExpGauge"};
     Bound<SceneObject> emptyMaterial{"emptyMaterial"}, materialTable{"materialTable"};
+    Bound<ScrollView> materialScroll{"materialScroll"};
     Template<UIItemDataIcon> accessoryMaterialCell{"accessoryMaterialCell"};
     Bound<GoldPrice> price{"price"};
     using Me = UIAccessoryEnhanceWindow;
