@@ -1,3 +1,4 @@
+#include "engine/AllTypes.h"
 #include "engine/KeyCode.h"
 #include "tests/ui/windows/WindowGame.h"
 #include "ui/windows/UIAndroidBackEventListener.h"
@@ -28,4 +29,19 @@ TEST_F(BackKeyTest, GoesToTheWindowOnTop) {
     EXPECT_FALSE(IsOpen(WindowIndex::MailMainWindow));
     PressBack();
     EXPECT_TRUE(IsOpen(WindowIndex::FieldMenu));
+}
+
+// It asks windows, and the parts that their table names. Whoever else has a handler for it waits in vain.
+TEST_F(BackKeyTest, ReachesWhoeverWantsIt) {
+    std::set<std::string_view> parts;
+    for (const auto& part : Game::NewResources::AllParts())
+        if (part.takesBackKeyFirst)
+            parts.insert(part.windowClass);
+    auto& object = scene.Root().AddChild("All");
+    object.SetActive(false);
+    for (const auto* type : AllTypes())
+        if (const auto* component =
+                type->create && std::string_view(type->name).starts_with("UI") ? &object.Add(*type) : nullptr;
+            component && BackHandler::Of(*component))
+            EXPECT_TRUE(dynamic_cast<const WindowBase*>(component) || parts.contains(type->name)) << type->name;
 }

@@ -24,11 +24,11 @@ COMPONENT(UIAccessoryCompositionWarningConfirmDialog);
 using namespace Norwend::Zoz;
 using Norwend::Models::ItemInventoryModel;
 
-void UIAccessoryCompositionConfirmWindow::Open(const Model& model, const OnSubmit& onSubmit) {
+void UIAccessoryCompositionConfirmWindow::Setup(const Model& model, const OnSubmit& onSubmit) {
     base_ = model.BaseAccessory;
     material_ = model.MaterialAccessory;
     onSubmit_ = onSubmit;
-    UIUtility::SetActive(GetObject(), true);
+    Open();
     UIAccessoryCommonInfo::ShowIcon(*icon, *base_);
     goldLabel->text = FormatText("{0:#,0}", model.CostGold());
     UIUtility::DeleteObjects(sources_);
@@ -118,7 +118,7 @@ void UIAccessoryCompositionConfirmWindow::OnClickSubmit() {
         return CommonDialogManager::Open_Ok(TextOf("DIC_ACCESSORIES_KEEP_COUNT_ERROR"));
     const Callback<> submit(this, [this] {
         const auto onSubmit = std::exchange(onSubmit_, {});
-        UIUtility::SetActive(GetObject(), false);
+        Close();
         onSubmit(useItem_ ? useItem_->id : 0, kept_);
     });
     WindowManager::CreateAndOpen<UIAccessoryCompositionWarningConfirmDialog>(
@@ -126,10 +126,6 @@ void UIAccessoryCompositionConfirmWindow::OnClickSubmit() {
         [material = material_, item = useItem_, submit](UIAccessoryCompositionWarningConfirmDialog& dialog) {
             dialog.Setup(material, item, submit);
         });
-}
-void UIAccessoryCompositionConfirmWindow::OnClickClose() {
-    onSubmit_ = {};
-    UIUtility::SetActive(GetObject(), false);
 }
 
 // ---- The last question

@@ -16,14 +16,14 @@ struct StackItem;
 }  // namespace NorwendData
 
 // Before two accessories become one: an item may protect abilities of both, which the player then chooses.
-class UIAccessoryCompositionConfirmWindow : public NorwendBehaviour {
+class UIAccessoryCompositionConfirmWindow : public WindowBase {
 public:
     using Model = Norwend::Models::AccessoryCompositionModel;
     using Accessory = Shared<Norwend::Models::AccessoryInventoryInfo>;
     using KeptAbilities = std::vector<Norwend::Network::mission_protocol::keep_accessory_ability_struct>;
     using OnSubmit = Callback<std::uint64_t, const KeptAbilities&>;  // the item's code; 0: none
 
-    void Open(const Model& model, const OnSubmit& onSubmit);
+    void Setup(const Model& model, const OnSubmit& onSubmit);
 
 private:
     using Ability = UIAccessoryAbilityListCell::Ability;
@@ -38,7 +38,7 @@ private:
     void OnClickUseKeepItemButton();
     void OnClickItemButton() { SetUseItem(nullptr); }
     void OnClickSubmit();
-    void OnClickClose();
+    void OnClickClose() { Close(); }
 
     Bound<SceneObject> selectedAbilityGrid{"selectedAbilityGrid"}, resultAbilityGrid{"resultAbilityGrid"};
     Bound<ScrollView> scrollView{"scrollView"};

@@ -50,7 +50,7 @@ void UIAccessoryCompositionWindow::OnSelectingMaterialsChanged() {
 
 void UIAccessoryCompositionWindow::OnSubmitButtonClicked() {
     if (price->Pay())
-        confirmWindow->Open(*model_, {this, &Me::ExecuteCompose});
+        confirmWindow->Setup(*model_, {this, &Me::ExecuteCompose});
 }
 
 // What should protect the abilities may have gone meanwhile.

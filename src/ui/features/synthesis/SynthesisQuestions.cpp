@@ -33,7 +33,7 @@ void UICommonSynthesisConfirmWindow::Setup(const std::vector<Material>& material
         }
     }
     scrollView->ResetPosition();
-    UIUtility::SetActive(GetObject(), true);
+    Open();
 }
 
 void UICommonSynthesisConfirmWindow::OnClickConfirm() {
@@ -44,11 +44,8 @@ void UICommonSynthesisConfirmWindow::OnClickConfirm() {
         Confirm();
 }
 void UICommonSynthesisConfirmWindow::Confirm() {
-    OnClickClose();
+    Close();
     CallOnce(onConfirmed_);
-}
-void UICommonSynthesisConfirmWindow::OnClickClose() {
-    UIUtility::SetActive(GetObject(), false);
 }
 
 // ---- The same again
@@ -58,12 +55,9 @@ void UIEquipmentSynthesisLossConfirmWindow::Setup(const NorwendData::INorwendIte
     okAction_ = okAction;
     materialIcon->Setup(itemData);
     resutlIcon->Setup(itemData);
-    UIUtility::SetActive(GetObject(), true);
+    Open();
 }
 void UIEquipmentSynthesisLossConfirmWindow::OnClickOk() {
-    OnClickClose();
+    Close();
     CallOnce(okAction_);
-}
-void UIEquipmentSynthesisLossConfirmWindow::OnClickClose() {
-    UIUtility::SetActive(GetObject(), false);
 }

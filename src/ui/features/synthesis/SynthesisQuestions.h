@@ -8,7 +8,7 @@ class ScrollView;
 class UIItemDataIcon;
 
 // The last look at what a synthesis will use up. It lies over the window of that synthesis.
-class UICommonSynthesisConfirmWindow : public NorwendBehaviour {
+class UICommonSynthesisConfirmWindow : public WindowBase {
 public:
     struct Material {
         NorwendData::INorwendItemData Item;
@@ -20,7 +20,7 @@ public:
 private:
     void OnClickConfirm();
     void Confirm();
-    void OnClickClose();
+    void OnClickClose() { Close(); }
     Bound<ScrollView> scrollView{"scrollView"};
     Bound<SceneObject> table{"table"};
     Template<UIItemDataIcon> iconTemplate{"iconTemplate"};
@@ -33,13 +33,13 @@ private:
 };
 
 // The player would give a piece to get the same one.
-class UIEquipmentSynthesisLossConfirmWindow : public NorwendBehaviour {
+class UIEquipmentSynthesisLossConfirmWindow : public WindowBase {
 public:
     void Setup(const NorwendData::INorwendItemData& itemData, const Callback<>& okAction);
 
 private:
     void OnClickOk();
-    void OnClickClose();
+    void OnClickClose() { Close(); }
     Bound<UIItemDataIcon> materialIcon{"materialIcon"}, resutlIcon{"resutlIcon"};
     using Me = UIEquipmentSynthesisLossConfirmWindow;
     Handler onOk_{"OnClickOk", this, &Me::OnClickOk, Absent};
