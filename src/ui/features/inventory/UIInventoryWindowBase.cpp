@@ -1,5 +1,7 @@
 #include "UIInventoryWindowBase.h"
 
+#include <algorithm>
+
 #include "InventoryActions.h"
 #include "UIInventoryCellBase.h"
 #include "UIInventoryFilterWindow.h"
@@ -273,6 +275,13 @@ bool UIInventoryWindowBase::CanSellMany(InventoryTabType type) const {
     return InventoryTab::Of(type).canSellMany && !IsPicking() && !IsDismantleEquipment;
 }
 
+// Also a category of materials of which nothing is chosen leaves something out.
+static bool IsNarrowed(const IFilter& filter) {
+    const auto* materials = dynamic_cast<const MaterialFilter*>(&filter);
+    const auto isOff = [](const auto& entry) { return !entry.second.IsEnable; };
+    return filter.IsFiltering() || (materials && std::ranges::any_of(materials->FilterCategories, isOff));
+}
+
 void UIInventoryWindowBase::ShowInventoryByTab(InventoryTabType type, bool updateButtons) {
     if (type == Type::None)
         return;
@@ -290,8 +299,8 @@ void UIInventoryWindowBase::ShowInventoryByTab(InventoryTabType type, bool updat
     Items items = ItemsOf(type);
     SetCount(CountsOf(type, items), items.empty());
     const auto filter = InventoryFilterModel::Get().GetFilterByType(InventoryTab::Of(type).filterType);
-    itemMessage->text = filter && filter->IsFiltering() ? "Your filter leaves nothing. Tap \"Filter\" to change it."
-                                                        : std::string(InventoryTab::Of(type).whyEmpty);
+    itemMessage->text = filter && IsNarrowed(*filter) ? "Your filter leaves nothing. Tap \"Filter\" to change it."
+                                                      : std::string(InventoryTab::Of(type).whyEmpty);
     if (animaTabBadgeController)
         animaTabBadgeController->SetNumber(BadgeManager::ConvertAnimaToCharacterCount());
     Fill(std::move(items));
@@ -319,7 +328,7 @@ void UIInventoryWindowBase::UpdateCurrentTab(InventoryTabType type) {
 }
 void UIInventoryWindowBase::UpdateFilterButtonView() {
     if (const auto filter = InventoryFilterModel::Get().GetFilterByType(InventoryTab::Of(CurrentTabType()).filterType))
-        filterButton->UpdateButtonView(filter->IsFiltering());
+        filterButton->UpdateButtonView(IsNarrowed(*filter));
 }
 void UIInventoryWindowBase::UpdateCurrentTabDisplay(bool resetScrollPosition) {
     isRepositionNow_ = resetScrollPosition;
