@@ -106,7 +106,7 @@ void UIInventoryWindowBase::OnShown() {
     if (const auto badges = BadgeManager::GetInstance())
         Watch(badges->OnUpdateNewNorwendParts);
     itemsScroll->onDragStarted.Add(this, &UIInventoryWindowBase::OnDragStarted);
-    owned.CreatedAnimaToCharacter.Add(this, &UIInventoryWindowBase::OnConvertToCharacter);
+    Follow(owned.CreatedAnimaToCharacter, &UIInventoryWindowBase::OnConvertToCharacter);
     if (goldInfo)
         goldInfo->SetStackItemToken(Token::gold);
     if (crystalInfo)
