@@ -145,10 +145,8 @@ void UIInventoryWindowBase::EndUse() {
     IsDismantleEquipment = false;
     auto& synthesis = SynthesisModel::Get();
     synthesis.IsFirstMaterialCellSelecting = false;
-    if (synthesis.IsInventorySynthesisMode()) {
-        synthesis.SetInventorySynthesisMode(false);
-        synthesis.ClearSynthesisWindow();
-    }
+    synthesis.SetInventorySynthesisMode(false);
+    synthesis.ClearSynthesisWindow();
     synthesis.CurrentItemSynthesisWindow = {};
     if (AccessorySynthesisModel::Get().IsSynthesisMode())
         AccessorySynthesisModel::Get().Reset();

@@ -209,7 +209,7 @@ void SynthesisModel::ClearSynthesisWindow() {
     if (!index)
         return;
     if (const auto items = WindowManager::GetWindow<UIItemSynthesisWindow>(*index))
-        items->ClearAll();
+        items->Leave();
     else if (const auto equipment = WindowManager::GetWindow<UIEquipmentSynthesisWindow>(*index))
         equipment->ClearAll();
     else if (const auto conversion = WindowManager::GetWindow<UIExEquipmentSynthesisWindow>(*index))

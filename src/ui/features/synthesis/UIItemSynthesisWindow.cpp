@@ -59,8 +59,10 @@ void UIItemSynthesisWindow::OnHidden() {
 
 void UIItemSynthesisWindow::SetupUpward(std::uint64_t itemCode, Previous previous) {
     const auto item = StackedItemTableHelper::GetStackItem(itemCode, true);
-    if (const auto cell = std::exchange(pickingFor_, nullptr))
+    if (const auto cell = std::exchange(pickingFor_, nullptr)) {
+        previousWindow = cameFrom_;
         return cell->Setup(*item);
+    }
     ClearAll();
     itemCode_ = itemCode;
     if (!itemCode)  // the player begins with an empty window
@@ -342,9 +344,12 @@ void UIItemSynthesisWindow::ClearAll() {
     ShowProducts(0);
     UpdateSynthesisableState();
 }
-void UIItemSynthesisWindow::ClearClose(bool forceCloseInventory) {
+void UIItemSynthesisWindow::Leave() {
     ClearAll();
     isSynthesising_ = false;
+}
+void UIItemSynthesisWindow::ClearClose(bool forceCloseInventory) {
+    Leave();
     const auto library =
         WindowManager::GetWindow<UIMaterialLibraryDetailWindow>(WindowIndex::MaterialLibraryDetailWindow);
     if (library && previousWindow == WindowIndex::MaterialLibraryDetailWindow)

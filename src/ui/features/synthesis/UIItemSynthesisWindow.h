@@ -16,7 +16,7 @@ public:
     void SetupUpward(std::uint64_t itemCode,
                      Previous previous);  // of that item, or with it in the place for which it was picked
     void SetupGenerate(std::uint64_t itemCode, Previous previous);  // to that item, of what the player has most of
-    void ClearAll();                                                // the chosen materials
+    void Leave();                                                   // for good, also from where he picks
     void ClearClose(bool forceCloseInventory);
 
 private:
@@ -26,6 +26,7 @@ private:
     void OnShown() override;
     void OnHidden() override;
 
+    void ClearAll();  // the chosen materials
     void SetGroup(std::uint64_t groupId);
     void Begin(Previous previous);
     void ShowProducts(std::uint64_t groupId);

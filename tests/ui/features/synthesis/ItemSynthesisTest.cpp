@@ -110,6 +110,31 @@ TEST_F(ItemSynthesisTest, WhatIsLeftAfterPickingIsOneInventoryWithItsButtons) {
     EXPECT_TRUE(tiles.GetObject().FindDescendant("sellManyButton")->IsActive());
 }
 
+// However he picks, and wherever he has left the one before.
+TEST_F(ItemSynthesisTest, EachSynthesisLeadsBackWhereItBegan) {
+    const auto begin = [this](WindowIndex from) -> UIItemSynthesisWindow& {
+        WindowManager::CreateAndOpen<UIItemSynthesisWindow>(
+            WindowIndex::ItemSynthesisWindow, {},
+            [=](UIItemSynthesisWindow& window) { window.SetupUpward(kOre, from); });
+        Wait(0.7f);
+        return *WindowManager::GetWindow<UIItemSynthesisWindow>(WindowIndex::ItemSynthesisWindow);
+    };
+    auto& window = begin(WindowIndex::MaterialLibraryDetailWindow);
+    Places(window)[2]->OnTouchIcon(*Places(window)[2]);
+    Wait(1);
+    Begin(kTail);
+    EXPECT_EQ(window.previousWindow, WindowIndex::MaterialLibraryDetailWindow);
+    for (auto* place : Places(window))
+        if (!place->IsEmpty())
+            place->OnTouchIcon(*place);
+    Places(window)[0]->OnTouchIcon(*Places(window)[0]);
+    Wait(1);
+    Press("UIInventoryWindow.OnClickClose");
+    Wait(1);
+    begin(WindowIndex::InventoryWindow);
+    EXPECT_EQ(window.previousWindow, WindowIndex::InventoryWindow);
+}
+
 // He has taken the only material out again, and begins anew.
 TEST_F(ItemSynthesisTest, TheFirstMaterialIsPickedWhereThePlayerWas) {
     UIInventoryWindowBase::ShowInventory(InventoryTab::Category::Others, InventoryTabType::Rune);
