@@ -1,6 +1,8 @@
 #pragma once
 #include "ItemSynthesisWindowBase.h"
+#include "core/WindowIndex.h"
 #include "masterdata/Views.h"
+#include "ui/windows/ScreenHold.h"
 
 class Button;
 class Label;
@@ -44,6 +46,8 @@ private:
     using Me = UIAnimaSynthesisWindow;
     Handler onConfirm_{"OnClickConfirmButton", this, &Me::OnClickConfirmButton, Absent};
     BackHandler onClose_{"OnClickCloseButton", this, &Me::OnClickCloseButton};
+
+    WhileShown screen_{this, {WindowIndex::PackItemDetailWindow, WindowIndex::PurchaseConfirmDialog1}};
 
     eSynthesisType synthesisType_ = eSynthesisType::Legend;
     std::uint64_t dstItemCode_ = 0, dstItemCodeTemp_ = 0;

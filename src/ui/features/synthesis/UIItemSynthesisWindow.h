@@ -1,6 +1,8 @@
 #pragma once
 #include "ItemSynthesisWindowBase.h"
+#include "core/WindowIndex.h"
 #include "masterdata/Views.h"
+#include "ui/windows/ScreenHold.h"
 
 class Button;
 class Grid;
@@ -66,6 +68,8 @@ private:
     Handler onRecommend_{"OnClickRecommendButton", this, &Me::OnClickRecommendButton, Absent};
     Handler onConfirm_{"OnClickConfirmButton", this, &Me::OnClickConfirmButton, Absent};
     BackHandler onClose_{"OnClickCloseButton", this, &Me::OnClickCloseButton};
+
+    WhileShown screen_{this, {WindowIndex::PackItemDetailWindow, WindowIndex::PurchaseConfirmDialog1}};
 
     std::uint64_t itemCode_ = 0, inGoingGroupId_ = 0, unitPrice_ = 0;
     int unitMaterialCostCount_ = 0, lastCount_ = 1;
