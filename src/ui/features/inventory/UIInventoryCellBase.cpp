@@ -124,6 +124,8 @@ void Describe(Parameter& parameter, const AccessoryInventoryInfo& item) {
 void Describe(Parameter& parameter, const AnimaInventoryInfo& item) {
     if (item.AnimaData)
         parameter.Data = *item.AnimaData;
+    else if (const auto stack = StackedItemTableHelper::GetStackItem(item.Anima2Code()))  // as legends have
+        parameter.Data = *stack;
     else if (item.Anima2Data)
         parameter.Data = *item.Anima2Data;
     parameter.Count = item.Count;
