@@ -174,7 +174,6 @@ void Describe(Parameter& parameter, const OtherItemInventoryInfo& item) {
         return;
     const auto installed = NorwendFacilityInstallModel::GetInstalledFacilityList();
     parameter.IsNorwendItem = parameter.isUseButton = true;
-    parameter.isNew = !BadgeManager::ContainsCheckedNorwendFacility(item.Serial);
     parameter.Disabled = std::any_of(installed.begin(), installed.end(),
                                      [&](const auto& facility) { return facility.serial == item.Serial; });
 }
