@@ -231,7 +231,8 @@ bool UIEquipmentBoard::IsAnswerOut() const {
     return asked_ && !*asked_ && Time::UnscaledNow() < askedUntil_;
 }
 
-std::shared_ptr<std::optional<UIEquipmentBoard::Answer>> UIEquipmentBoard::Ask(const Slots& slotCodes, bool isDryRun) {
+std::shared_ptr<std::optional<UIEquipmentBoard::Answer>> UIEquipmentBoard::Ask(const Slots& slotCodes, bool isDryRun,
+                                                                               bool isEasySet) {
     const auto answer = std::make_shared<std::optional<Answer>>();
     asked_ = answer;
     askedUntil_ = Time::UnscaledNow() + PendingAnswer::kTimeLimit;
@@ -240,7 +241,7 @@ std::shared_ptr<std::optional<UIEquipmentBoard::Answer>> UIEquipmentBoard::Ask(c
     auto& model = ItemInventoryModel::Get();
     if (!NetworkManager::ExistSender())
         return answer;
-    if (slotCodes.size() == 1) {
+    if (!isEasySet) {
         PendingAnswer::Expect(
             &DispatcherClient::A2C_response_equipment_board_new,
             [answer](std::uint32_t result, auto, auto, std::uint32_t level, const Slots& opened, const auto&,
@@ -265,8 +266,8 @@ std::shared_ptr<std::optional<UIEquipmentBoard::Answer>> UIEquipmentBoard::Ask(c
 // Asks the server what would happen, and then the player.
 Routine UIEquipmentBoard::Check(std::uint32_t slotCode) {
     isBusy_ = true;
-    const auto answer = Ask({slotCode}, true);
-    co_await Until([&] { return answer->has_value() || !NetworkManager::ExistSender(); });
+    const auto answer = Ask({slotCode}, true, false);
+    co_await Until([&] { return answer->has_value() || !NetworkManager::ExistSender(); }, PendingAnswer::kTimeLimit);
     isBusy_ = false;
     if (*answer)
         ShowConfirmDialog(slotCode, (*answer)->opened, (*answer)->result);
@@ -275,8 +276,8 @@ Routine UIEquipmentBoard::Check(std::uint32_t slotCode) {
 Routine UIEquipmentBoard::SetRunes(Slots slotCodes, bool isEasySet) {
     isBusy_ = true;
     BattlePowerNotificationModel::Get().NotifyCharacterDelayed(wearer_);
-    const auto answer = Ask(slotCodes, false);
-    co_await Until([&] { return answer->has_value() || !NetworkManager::ExistSender(); });
+    const auto answer = Ask(slotCodes, false, isEasySet);
+    co_await Until([&] { return answer->has_value() || !NetworkManager::ExistSender(); }, PendingAnswer::kTimeLimit);
     const bool isSet = *answer && !(*answer)->result;
     if (isSet) {
         const auto before = inventoryInfo_->equipmentBoardInfo;
@@ -287,8 +288,8 @@ Routine UIEquipmentBoard::SetRunes(Slots slotCodes, bool isEasySet) {
     }
     isBusy_ = false;
     Refresh();
-    if (!NetworkManager::ExistSender())
-        co_return;  // which is told
+    if (!*answer || !NetworkManager::ExistSender())
+        co_return;  // a lost connection is told
     if (isSet && isEasySet)
         CommonDialogManager::Open_Ok(TextOf("DIC_EQUIP_RUNE_EASY_SET_FINISH_MESSAGE") + "\n" +
                                      UIRuneEasySetWindow::WhatStaysFree(*inventoryInfo_, true));

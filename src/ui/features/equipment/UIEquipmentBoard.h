@@ -69,7 +69,7 @@ private:
     void MakeLines();
     void Refresh();
     Vector3 PlaceOf(std::uint32_t slotCode) const;
-    std::shared_ptr<std::optional<Answer>> Ask(const Slots& slotCodes, bool isDryRun);
+    std::shared_ptr<std::optional<Answer>> Ask(const Slots& slotCodes, bool isDryRun, bool isEasySet);
     bool IsAnswerOut() const;
     Routine Check(std::uint32_t slotCode);
     Routine SetRunes(Slots slotCodes, bool isEasySet);
