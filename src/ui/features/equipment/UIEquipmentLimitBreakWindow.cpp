@@ -190,9 +190,13 @@ std::uint32_t UIEquipmentLimitBreakWindow::Attempts() const {
 std::uint32_t UIEquipmentLimitBreakWindow::Level() const {
     return slot_ < charaInfo_->Equipments.size() ? charaInfo_->Equipments[slot_].limitbreakcount : 0;
 }
+// Each level's row stands at its place; how far it goes is told by the rows, which begin with 0 or 1.
 const NorwendData::EquipmentLimitBreakRateData* UIEquipmentLimitBreakWindow::Step() const {
     const auto& steps = Tables().EquipmentLimitBreakRate;
-    return Level() < steps.size() ? &steps[Level()] : nullptr;
+    std::uint32_t limit = 0;
+    for (const auto& step : steps)
+        limit = std::max(limit, step.limitBreakCount);
+    return Level() < std::min<std::size_t>(limit, steps.size()) ? &steps[Level()] : nullptr;
 }
 
 bool UIEquipmentLimitBreakWindow::CanStart() const {
