@@ -7,6 +7,7 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
+#include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -40,8 +41,18 @@ void UIAccessorySynthesisMaterialCell::Setup(const Accessory& accessory) {
 
 void UIAccessorySynthesisWindow::OnWake() {
     Model::Get().OnRefresh.Add(this, &Me::RefreshAll);
-    for (std::uint32_t i = 0; i < materialCells.size(); ++i)
-        materialCells[i].OnClick = {this, [this, i] { OnClickCell(i); }};
+    AddPlaces();
+    for (std::uint32_t i = 0; i < places_.size(); ++i)
+        places_[i]->OnClick = {this, [this, i] { OnClickCell(i); }};
+}
+// As many as any recipe wants.
+void UIAccessorySynthesisWindow::AddPlaces() {
+    for (auto& cell : materialCells)
+        places_.emplace_back(cell);
+    for (const auto& recipe : AllRows(Tables().PartialData->AccessoryRecycleTable))
+        while (places_.size() < recipe->srcCount)
+            places_.emplace_back(*UIUtility::InstantiateGetComponent<UIAccessorySynthesisMaterialCell>(
+                materialCells[0].GetObject().GetParent(), materialCells[0]));
 }
 void UIAccessorySynthesisWindow::OnShown() {
     Follow(Model::Get().OnRcvAccessorySynthesis, &Me::OnMade);
@@ -55,9 +66,9 @@ void UIAccessorySynthesisWindow::Setup(const Accessory& accessory) {
 
 void UIAccessorySynthesisWindow::RefreshAll() {
     const auto& materials = Model::Get().Materials;
-    for (std::uint32_t i = 0; i < materialCells.size(); ++i) {
+    for (std::uint32_t i = 0; i < places_.size(); ++i) {
         const auto* material = materials.Find(i);
-        materialCells[i].Setup(material ? *material : nullptr);
+        places_[i]->Setup(material ? *material : nullptr);
     }
     ShowResults();
     ShowPrice();

@@ -40,6 +40,7 @@ private:
     void RefreshAll();
     void ShowResults();
     void ShowPrice();
+    void AddPlaces();
     void OnClickCell(std::uint32_t index);
     void OnUpdateInventory(Ptr<const Norwend::Models::ItemInventoryInfo>) { Model::Get().UpdateMaterials(); }
     void OnMade(const Norwend::Network::mission_protocol::accessory_item_struct& accessory);
@@ -58,6 +59,7 @@ private:
     using Me = UIAccessorySynthesisWindow;
     Handler onConfirm_{"OnClickConfirm", this, &Me::OnClickConfirm, Absent};
     BackHandler onClose_{"OnClickClose", this, &Me::OnClickClose};
+    std::vector<Ref<UIAccessorySynthesisMaterialCell>> places_;
 
     std::uint32_t destGroupID_ = 0;  // whose accessories are shown
     CellList<UIItemDataIcon> results_;
