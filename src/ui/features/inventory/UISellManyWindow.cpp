@@ -6,6 +6,7 @@
 #include "UIAdvancedInventoryItemCell.h"
 #include "UIAdvancedInventoryWindow.h"
 #include "core/NetworkManager.h"
+#include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
@@ -209,8 +210,12 @@ void UIAdvancedInventoryWindow::OpenSellManyWindow(bool changeWindowOnClose) {
             window.ActionOnClose = {
                 this, [this, changeWindowOnClose](WindowBase& closed) {
                     UpdateSellManyWindowElement(false);
-                    if (changeWindowOnClose && IsOpen() && !isDuringCloseAnimation() && !WayBack::IsBarred(closed))
+                    if (!changeWindowOnClose)
+                        return;
+                    if (IsOpen() && !isDuringCloseAnimation() && !WayBack::IsBarred(closed))
                         SwitchDisplayMode();
+                    else
+                        Config::GetGameConfig().IsShowInventoryAdvancedMode.SetValue(false);  // as he had it
                 }};
         }};
     WindowManager::CreateAndOpen<UISellManyWindow>(WindowIndex::SellManyWindow, {}, setUp);
