@@ -6,6 +6,7 @@
 #include "engine/InputField.h"
 #include "engine/Label.h"
 #include "engine/PopupList.h"
+#include "engine/Sprite.h"
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
 #include "masterdata/StringParseHelper.h"
@@ -70,6 +71,8 @@ void UIAccessoryFilter::RefreshAbilityParameterButton() {
         inputParameters[i].SetValue(FormatText("{0:0.##}", numbers_[i]), false);
         if (auto* box = inputParameters[i].GetObject().Find<HitBox>())
             box->SetEnabled(isUsed);
+        if (auto* ground = inputParameters[i].GetObject().Find<Sprite>())
+            ground->color = isUsed ? Color::White() : Color{0.75f, 0.75f, 0.75f, 1};
     }
 }
 void UIAccessoryFilter::OnChangeParameter() {
