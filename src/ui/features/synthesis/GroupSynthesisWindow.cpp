@@ -154,7 +154,10 @@ void GroupSynthesisWindow::SetProductCount(int count) {
 }
 void GroupSynthesisWindow::ShowProductCount() {
     productCountInput->SetValue(std::to_string(productCount_), false);
-    productCountSlider->SetValue(static_cast<float>(productCount_) / static_cast<float>(MaxProductCount()), false);
+    const bool isOneAtATime = ProductLimit() == 1;
+    productCountSlider->SetValue(
+        isOneAtATime ? 1 : static_cast<float>(productCount_) / static_cast<float>(MaxProductCount()), false);
+    productCountSlider->SetEnabled(!isOneAtATime);
     ShowResults();
     ShowMaterials();
 }
