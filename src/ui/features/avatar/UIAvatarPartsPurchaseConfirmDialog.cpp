@@ -1,11 +1,12 @@
 #include "UIAvatarPartsPurchaseConfirmDialog.h"
 
 #include "engine/ComponentType.h"
+#include "engine/Label.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
-#include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Shops.h"
 #include "models/shop/ShopModel.h"
+#include "ui/features/shop/UIPurchaseConfirmButtons.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -33,14 +34,17 @@ void UIAvatarPartsPurchaseConfirmDialog::SetUp(Ptr<const Item> row, Ptr<const No
     itemIcon->Set(row->icon);
     UIUtility::SetActive(anotherItemIcon, static_cast<bool>(anotherIcon));
     anotherItemIcon->Set(anotherIcon);
-    possessoinCurrencyIcon->Set(ItemTableHelper::GetItemData(row->priceCode).Icon);
-    UIUtility::SetLabelText(priceLabel, row->priceCount);
+    purchaseConfirmButton->Setup(row->priceCode, row->priceCount);
 }
 
+void UIAvatarPartsPurchaseConfirmDialog::OnWake() {
+    purchaseConfirmButton->OnSelectedBuyItem = {this, &UIAvatarPartsPurchaseConfirmDialog::Buy};
+    purchaseConfirmButton->OnSelectedCancel = {this, &UIAvatarPartsPurchaseConfirmDialog::OnClickClose};
+}
 void UIAvatarPartsPurchaseConfirmDialog::OnShown() {
     Follow(ShopModel::Get().OnResponcedBuyItem, &UIAvatarPartsPurchaseConfirmDialog::OnResponcedBuyItem);
 }
-void UIAvatarPartsPurchaseConfirmDialog::OnClickBuy() {
+void UIAvatarPartsPurchaseConfirmDialog::Buy() {
     isBuying_ = true;  // if it is sent; the player waits then
     ShopModel::BuyItem(GameSettingsHelper::AvatarItemShopCode(), static_cast<std::uint32_t>(shopItem_->shopItemCode),
                        1);

@@ -1,12 +1,14 @@
 #pragma once
 #include "engine/Callback.h"
 #include "masterdata/Records.h"
-#include "ui/windows/PlainWindow.h"
+#include "ui/windows/WindowBase.h"
 
+class Label;
 class UIIcon;
+class UIPurchaseConfirmButtons;
 
 // Buys one part of an avatar's look, for both genders where it has a counterpart.
-class UIAvatarPartsPurchaseConfirmDialog : public PlainWindow {
+class UIAvatarPartsPurchaseConfirmDialog : public WindowBase {
 public:
     using Item = NorwendData::ShopTabLineUpItemData;
     // Nothing opens for what no shop has. `anotherIcon`: that of the counterpart.
@@ -17,15 +19,17 @@ public:
     Callback<> OnPurchaseSucceeded;
 
 private:
+    void OnWake() override;
     void OnShown() override;
-    void OnClickBuy();
+    void Buy();
+    void OnClickClose() { Close(); }
     void OnResponcedBuyItem(std::uint32_t result, std::uint32_t shopItemCode, std::uint32_t count,
                             std::uint32_t buyCount);
 
-    Bound<UIIcon> itemIcon{"itemIcon"}, anotherItemIcon{"anotherItemIcon"},
-        possessoinCurrencyIcon{"possessoinCurrencyIcon"};
-    Bound<Label> itemNameLabel{"itemNameLabel"}, priceLabel{"priceLabel"};
-    Handler onClickBuy_{"OnClickBuy", this, &UIAvatarPartsPurchaseConfirmDialog::OnClickBuy};
+    Bound<UIIcon> itemIcon{"itemIcon"}, anotherItemIcon{"anotherItemIcon"};
+    Bound<Label> itemNameLabel{"itemNameLabel"};
+    Bound<UIPurchaseConfirmButtons> purchaseConfirmButton{"purchaseConfirmButton"};
+    BackHandler onClickClose_{"OnClickClose", this, &UIAvatarPartsPurchaseConfirmDialog::OnClickClose, Absent};
     Ptr<const Item> shopItem_;
-    bool isBuying_ = false;
+    bool isBuying_ = false;  // an answer to that is heard, not to others' purchases
 };
