@@ -68,9 +68,9 @@ void UIUniversalAnimaChangeWindow::Setup(const Character& character,
             universalAnimaItemCells[cellCount_++].SetUp(*item, count,
                                                         {this, &UIUniversalAnimaChangeWindow::UpdateCount});
     };
-    if (hasLimited)
-        add(limited, 1);
     add(owned.GetUniversalAnimaInfo(character.Data), hasLimited ? 0 : 1);
+    if (hasLimited)
+        add(limited, 1);  // it is offered first
     for (std::size_t i = 0; i < universalAnimaItemCells.size(); ++i)
         UIUtility::SetActive(universalAnimaItemCells[i], i < cellCount_);
     const auto anima = ItemTableHelper::GetItemData(animaCode_, true);
