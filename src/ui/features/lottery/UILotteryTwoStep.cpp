@@ -24,6 +24,7 @@ void UILotteryTwoStepChildCell::SetUp(const LotteryProductCategory::Lotteries& i
     nameLabel->text = (setting ? setting->name : info_->Data->name).Str();
     const auto& icons = OrEmpty(setting).icons2;
     lotteryIcon->Show(icons.empty() ? info_->Data->icon2 : &icons[0]);
+    UIUtility::SetActive(*this, icons.empty() || icons[0].type != 0);  // one without a picture isn't on sale
     offer->onDraw = {this, [this](const Info& info) { OnTapPurchaseConfirm(info); }};
     offer->onPointShop = {this, [this](const Info& info) { OnTapPointShop(info); }};
     offer->SetUp(infos);
