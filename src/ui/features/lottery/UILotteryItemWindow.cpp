@@ -61,6 +61,8 @@ Routine UILotteryItemWindow::PlayResult() {
         UIUtility::SetActive(resultName, false);
         chest->Come();
         co_await UntilTap();
+        if (isAllSkip)
+            break;
         UIUtility::SetActive(ticketCell, false);
         co_await Reveal(item.item_code, item.item_count, LookOf(item.item_code, false), false);
         if (items.size() > 1 && !isAllSkip)
