@@ -47,6 +47,12 @@ void UIShopTabs::Begin(std::uint32_t shopCode, std::uint32_t category) {
     UIUtility::SetActive(pageRoot, maxPageNumber_ > 1);
 }
 
+// For the points of lotteries there is a window of its own, which tells how long they last.
+static bool IsForLotteryPoints(std::uint32_t category) {
+    return category >= static_cast<std::uint32_t>(SHOP_CATEGORY::LOTTERY_POINT1) &&
+           category <= static_cast<std::uint32_t>(SHOP_CATEGORY::LOTTERY_POINT5);
+}
+
 // Parts of the Norwend are sold to those who know what to do with them.
 void UIShopTabs::Show(const Goods& goods) {
     rows_.clear();
@@ -54,7 +60,8 @@ void UIShopTabs::Show(const Goods& goods) {
         const bool isTooEarly =
             Is(category, SHOP_CATEGORY::NORWEND_PARTS) &&
             !TutorialManager::IsTutorialEnd(Norwend::Models::UserFlagKey::IndexTutorialNorwendExterior);
-        if (const auto row = ShopTableHelper::GetShopTabLineUpData(shopCode_, category); row && !isTooEarly)
+        if (const auto row = ShopTableHelper::GetShopTabLineUpData(shopCode_, category);
+            row && !isTooEarly && !IsForLotteryPoints(category))
             rows_.push_back(row);
     }
     std::stable_sort(rows_.begin(), rows_.end(),
