@@ -108,6 +108,7 @@ void UISubscriptionInfoWindow::ShowSubscriptionData() {
     UIUtility::SetActive(noActiveBuffMessage, isActive && boosts.empty());
     buffs_.Show(buffGrid, buffTemplate, boosts,
                 [](UISubscriptionActiveBuffCell& cell, const auto& boost) { cell.Setup(boost); });
+    UIUtility::SetActive(remainingTime, !boosts.empty());  // it is theirs
     if (isActive)
         remainingTime->Set(FromCache(current_->code)->ended_at);
     else
