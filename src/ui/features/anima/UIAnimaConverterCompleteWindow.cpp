@@ -32,7 +32,10 @@ void UIAnimaConverterCompleteWindow::SetUpDismantleNorwendParts(std::uint64_t it
 }
 
 void UIAnimaConverterCompleteWindow::Show(std::uint64_t itemCode, std::int64_t before, std::int64_t after) {
-    UIInventoryCellBase::ShowIcon(*AnimaCharaIcon, {.Data = ItemTableHelper::GetItemData(itemCode, true)});
+    const auto item = ItemTableHelper::GetItemData(itemCode, true);
+    const auto part = item.As<NorwendData::NorwendPartsData>();
+    UIInventoryCellBase::ShowIcon(*AnimaCharaIcon,
+                                  {.Data = item, .Level = part ? std::optional(part->level) : std::nullopt});
     BeforeNum->text = std::to_string(before);
     AfterNum->text = std::to_string(after);
 }
