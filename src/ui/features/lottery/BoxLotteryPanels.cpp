@@ -5,6 +5,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
 #include "engine/Label.h"
+#include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/TextOf.h"
@@ -76,6 +77,7 @@ void UIBoxLotteryLineup::Show(const Lines& lines, const Counts* left) {
     normals_.Show(*normalRoot, cell, normals.lines, draw);
     pickInfo->text = sum(picks);
     normalInfo->text = sum(normals);
+    scrollView->ResetPosition();
 }
 
 // ---- All boxes
@@ -90,6 +92,9 @@ void UIBoxLotteryAllLineup::Show(const Boxes& boxes) {
     chain_.clear();
     std::vector<std::uint32_t> known;
     bool repeats = false;
+    const std::uint32_t first = boxes.empty() ? 0 : boxes[0].lotteryCode;
+    const bool isNew = std::exchange(first_, first) != first;  // else the player finds the tab that he has left
+    std::size_t shown = 0;
     for (const auto* box = Find(boxes, 0); box && !repeats && chain_.size() < tabs.size();
          box = box->nextLotterycode ? Find(boxes, box->nextLotterycode) : nullptr) {
         chain_.push_back(Tables2().BoxLotteryItemTable.Find(box->boxLotteryItemCode));
@@ -98,14 +103,17 @@ void UIBoxLotteryAllLineup::Show(const Boxes& boxes) {
     }
     for (std::size_t i = 0; i < tabs.size(); ++i) {
         tabs[i].GetObject().SetActive(i < chain_.size());
-        tabs[i].Set(i == 0, false);
+        if (isNew)
+            tabs[i].Set(i == 0, false);
+        else if (tabs[i].IsOn() && i < chain_.size())
+            shown = i;
         const bool isEndless = repeats && i + 1 == chain_.size();
         UIUtility::SetLabelText(
             tabs[i].GetObject().FindBelow<Label>(true),
             FormatText(TextOf(isEndless ? "DIC_BOXLOTTERY_ALINE_TAB_CONTINUE" : "DIC_BOXLOTTERY_ALINE_TAB_TITLE"),
                        i + 1));
     }
-    lineup->ShowFull(chain_.empty() ? UIBoxLotteryLineup::Lines() : chain_[0]);
+    lineup->ShowFull(chain_.empty() ? UIBoxLotteryLineup::Lines() : chain_[shown]);
 }
 void UIBoxLotteryAllLineup::OnChangeTab() {
     if (const auto tab = ChosenTab<std::size_t>(tabs); tab && *tab < chain_.size())

@@ -3,6 +3,7 @@
 #include "ui/widgets/CellList.h"
 
 class Label;
+class ScrollView;
 class Toggle;
 class UIHonorCell;
 class UIItemDataIcon;
@@ -36,6 +37,7 @@ private:
 
     Bound<Label> titleLabel{"titleLabel", Absent}, pickInfo{"pickInfo"}, normalInfo{"normalInfo"};
     Bound<SceneObject> pickRoot{"pickRoot"}, normalRoot{"normalRoot"};
+    Bound<ScrollView> scrollView{"scrollView"};
     Template<UIBoxLotteryLineupCell> cell{"cell"};
     CellList<UIBoxLotteryLineupCell> picks_, normals_;
 };
@@ -52,6 +54,7 @@ private:
     BoundList<Toggle> tabs{"tabs", 6};
     Handler onChangeTab_{"OnChangeTab", this, &UIBoxLotteryAllLineup::OnChangeTab};
     std::vector<UIBoxLotteryLineup::Lines> chain_;
+    std::uint32_t first_ = 0;  // of the boxes that were shown last
 };
 
 // What the player gets for going on to the next box.
