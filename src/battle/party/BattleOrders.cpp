@@ -145,17 +145,28 @@ void BattleOrders::ReleaseFinger() {
 void BattleOrders::OnScreenPressed(SceneObject* ui, bool pressed, Vector2 position) {
     if (battle_.IsBattleResult)
         return ReleaseFinger();
-    pressed ? OnScreenPressedDown(ui, position) : OnScreenPressedUp(ui, position);
+    if (pressed)
+        OnScreenPressedDown(ui, position);
+    else if (Interface::pointer.finger == finger_)
+        OnScreenPressedUp(ui, position);
 }
 
 void BattleOrders::OnScreenPressedDown(SceneObject* ui, Vector2 position) {
     auto& skill = *battle_.Preparation;
+    auto* button = ui ? ui->FindAbove<UIActionSkillButton>() : nullptr;
+    auto* target = ui ? ui->FindAbove<UIActionTargetButton>() : nullptr;
+    if (ui && !button && !target && (isOrdering_ || skill.Owner()))
+        return;  // it disturbs no other finger
+    if (dragPosition_)
+        ResetTarget(false);
+    ReleaseFinger();
+    finger_ = Interface::pointer.finger;
     selectedBefore_ = 0;
     wasAwayFromSides_ = wasAwayFromEnds_ = false;
-    if (auto* button = ui ? ui->FindAbove<UIActionSkillButton>() : nullptr) {
+    if (button) {
         if (const auto hero = button->Owner(); hero && button->Skill() && !button->Skill()->NormalSkill->IsCooldown())
             skill.OnSkillButtonPressedDown(*hero, *button->Skill());
-    } else if (auto* target = ui ? ui->FindAbove<UIActionTargetButton>() : nullptr) {
+    } else if (target) {
         if (const auto hero = target->Owner(); hero && StateOf(*hero) != TargetState::Death) {
             selectedBefore_ = selected_.contains(hero->ObjectID) ? hero->ObjectID : 0;
             isOrdering_ = true;
@@ -231,7 +242,7 @@ void BattleOrders::OnMoveTeamOrder(BattleObjectData& target) {
 
 void BattleOrders::OnScreenDragged(SceneObject* startUi, SceneObject* hoverUi, Vector2, Vector2 position) {
     const auto* camera = CameraUtil::GetCameraControl();
-    if (battle_.IsBattleResult || (camera && camera->IsPinched()))
+    if (battle_.IsBattleResult || Interface::pointer.finger != finger_ || (camera && camera->IsPinched()))
         return;
     if (hoverUi && hoverUi->FindAbove<UIBattleCharacterHP>())
         hoverUi = nullptr;  // what floats over the fighters is no obstacle
@@ -245,7 +256,7 @@ void BattleOrders::OnScreenDragged(SceneObject* startUi, SceneObject* hoverUi, V
 }
 // Nobody is told of a finger that is lifted outside.
 void BattleOrders::OffScreenDragEnd(SceneObject*, SceneObject*) {
-    if (InputControl::IsInScreen(Interface::touchPosition))
+    if (InputControl::IsInScreen(Interface::touchPosition) || Interface::pointer.finger != finger_)
         return;
     battle_.StopAiming();
     ReleaseFinger();

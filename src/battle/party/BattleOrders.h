@@ -63,6 +63,7 @@ private:
     std::uint32_t selectedBefore_ = 0;  // was chosen when its button was pressed
     Following screen_;
     bool isInteractive_ = false, isDragging_ = false, isOrdering_ = false;
+    int finger_ = 0;                                           // the last one that came; no other is heard
     Ref<SceneObject> hoverUi_;                                 // of the interface, under the finger that drags
     bool wasAwayFromSides_ = false, wasAwayFromEnds_ = false;  // the finger, since it was pressed
     std::optional<Vector2> dragPosition_;                      // of an order that is being dragged

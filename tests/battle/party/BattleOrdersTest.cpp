@@ -157,6 +157,33 @@ TEST_F(BattleOrdersTest, ADragEndsOutsideTheScreenAndWithTheFight) {
     expectATap();
 }
 
+// One thumb drags the view, the other one uses a skill.
+TEST_F(BattleOrdersTest, ATapStaysOneWhileAnotherFingerDrags) {
+    Begin(1, 1);
+    InputControl::makeInstance();
+    const auto input = InputControl::GetInstance();
+    battle->InitializeInteractive();
+    auto& button = ButtonOf(kHero);
+    const auto press = [&](int finger, SceneObject* on, bool isDown) {
+        Interface::pointer.finger = finger;
+        input->OnScreenPressed(on, isDown, {100, 100});
+    };
+    const auto drag = [&](Vector2 place) {
+        Interface::pointer.finger = 1;
+        input->OnScreenDragged(nullptr, nullptr, {}, place, false);
+    };
+    press(1, nullptr, true);
+    drag({300, 300});
+    press(2, &button, true);
+    drag({320, 300});
+    press(2, &button, false);
+    drag({340, 300});
+    press(1, nullptr, false);
+    Interface::pointer = {};
+    EXPECT_EQ(skills, (decltype(skills){{kHero, true}}));
+    EXPECT_FALSE(battle->Preparation->Owner());
+}
+
 TEST_F(BattleOrdersTest, TheNextOneOfAKindIsntLookedAtForTheLast) {
     auto& rig = Build<CameraRootComponent>(scene.Root(), "CameraRoot");
     auto& camera = *rig.NormalCameraRoot;
