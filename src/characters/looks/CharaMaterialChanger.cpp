@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "battle/party/CircularSectorMeshRenderer.h"
 #include "characters/parts/CharacterMaterialColorController.h"
 #include "core/assets/ResourcesManager.h"
+#include "world/effects/EffectController.h"
 #include "world/objects/NorwendObjectData.h"
 
 namespace Norwend::Zoz {
@@ -69,6 +71,9 @@ void CharaMaterialChanger::Update() {
 void CharaMaterialChanger::ReplaceMaterials(MaterialType type) {
     const auto& look = materials_[type];
     for (auto* renderer : objectData_->GetObject().FindAllBelow<Renderer>(true)) {
+        const auto& object = renderer->GetObject();
+        if (object.Find<CircularSectorMeshRenderer>() || object.FindAbove<EffectController>())
+            continue;  // it hangs on the body, and has colours of its own
         Materials& shown = renderer->Materials();
         stock_.push_back({*renderer, shown});
         for (auto& slot : shown) {
