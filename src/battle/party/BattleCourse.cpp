@@ -124,7 +124,8 @@ void BattleCourse::OnRecvPlayDrama(const drama_struct& drama) {
 }
 Routine BattleCourse::TellWhenBrokenOff(std::uint32_t drama, std::uint32_t index) {
     co_await Until([&] { return !UIDrama::IsPlaying(drama); });
-    SendEndDrama(index);
+    if (drama == played_)  // else another one has taken its place
+        SendEndDrama(index);
 }
 void BattleCourse::SendEndDrama(std::uint32_t index) {
     if (!playingDrama_)
