@@ -129,8 +129,9 @@ ColosseumObjectData* ColosseumCharacter::Make(Record info, const Slot& slot, con
     }
     constexpr float kLarger = 2;  // an upright screen sees the ground from further away
     if (Display::IsUpright()) {
-        object.SetLocalScale(Vector3::One() * kLarger);
+        data.ModelScale *= kLarger;
         data.UIHeight *= kLarger;
+        object.SetLocalScale(Vector3::One() * data.ModelScale);
     }
     object.SetActive(false);
     return &data;
