@@ -5,6 +5,7 @@
 #include "characters/parts/MobPartObjectController.h"
 #include "engine/Scene.h"
 #include "masterdata/lookups/Maps.h"
+#include "protocol/enum_baseobject_type.h"
 #include "world/objects/MobFieldData.h"
 #include "world/objects/NpcFieldData.h"
 
@@ -40,6 +41,8 @@ MobFieldData* FieldMobCharacter::MakeCharacter(const Record& info, Vector3 range
         const auto holder = FieldNpcTableHelper::GetFieldNpcData(socket.socketmodelcode);
         data->MobPartObjectCtrl = data->GetObject().Require<MobPartObjectController>();
         data->MobPartObjectCtrl->SetPart(*data, data->NpcData->partsIndex, holder ? holder->partsIndex : 0);
+        if (info.baseinformatin.type == Network::mission_protocol::enum_baseobject_type::raid)
+            data->GetObject().SetLocalScale(Vector3::One());  // it grows with the boss that it hangs on
     }
     Finish(*data, rangeTargetPosition);
     return data;
