@@ -141,6 +141,7 @@ void CharacterModelSwitchController::Show(bool isBorrowed) {
             files->LoadAction(actions);
         actions.AttachAnimationController(motion);
         actions.LoadMotionFromActionList(ActionCategory::LOAD_TYPE::BATTLE);
+        actions.ForceReflectNowMotion();
         actions.RestartAction();
         actions.PlayAction();
     }
