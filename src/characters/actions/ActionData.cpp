@@ -21,6 +21,7 @@ enum Rule {
     Strict,   // the line can't be read without
     Optional  // may be missing, but no nonsense
 };
+enum class Yes { NotZero, AboveZero, One };  // which numbers of a column mean it
 
 class LineReader {
 public:
@@ -30,10 +31,10 @@ public:
     void Skip(const char* /*written*/) { ++next_; }
 
     void operator()(std::string& value, Rule = Lenient) { value = Next(); }
-    void operator()(bool& value, Rule rule) {
+    void operator()(bool& value, Rule rule, Yes yes = Yes::NotZero) {
         int number = 0;
         (*this)(number, rule);
-        value = number != 0;
+        value = yes == Yes::NotZero ? number != 0 : yes == Yes::AboveZero ? number > 0 : number == 1;
     }
     template <class T>
     requires std::is_enum_v<T>
@@ -69,7 +70,7 @@ public:
     explicit LineWriter(char tag) : line(1, tag) {}
     void Skip(const char* written) { Add(written); }
     void operator()(const std::string& value, Rule = Lenient) { Add(value); }
-    void operator()(bool value, Rule) { Add(value ? "1" : "0"); }
+    void operator()(bool value, Rule, Yes = Yes::NotZero) { Add(value ? "1" : "0"); }
     void operator()(float value, Rule) { Add(FormatText("{0:0.####}", value)); }
     template <class T>
     requires std::is_integral_v<T> || std::is_enum_v<T>
@@ -91,7 +92,7 @@ void Columns(Line& line, auto& data, const DrawEffectData&) {
     line(data.othersEffectID, Lenient);
     line(data.startTime, Lenient);
     line(data.triggerInvocationTime, Optional);
-    line(data.loop, Lenient);
+    line(data.loop, Lenient, Yes::AboveZero);
     line(data.offsetPosition, Lenient);
     line(data.offsetRotation, Lenient);
     line(data.zodoTargetName);
@@ -111,7 +112,7 @@ void Columns(Line& line, auto& data, const SeData&) {
     line(data.volume, Strict);
     line(data.pitch, Strict);
     line(data.zodoTargetName);
-    line(data.enableListener, Optional);
+    line(data.enableListener, Optional, Yes::One);
 }
 template <class Line>
 void Columns(Line& line, auto& data, const EventData&) {
