@@ -36,7 +36,7 @@ struct CharacterFaceController::ReflectionParam {
     // False when the pattern has nothing to say about it.
     virtual bool SetActivePattern(const Row& pattern) {
         const auto& weights = pattern.blendShapsParamList;
-        if (!weights.Contains(info.name) || !(pattern.targetFaceIndex == 0 || pattern.targetFaceIndex == info.target))
+        if (!weights.Contains(info.name) || !IsMeantBy(pattern))
             return false;
         defaultChangeTime = pattern.changeSpeed;
         SetValue(weights.Find(info.name));
@@ -57,6 +57,10 @@ struct CharacterFaceController::ReflectionParam {
         lerpSpeed = speed.value_or(defaultChangeTime) * (2 - std::abs(value - nowValue) / 100);  // short ways are fast
     }
     bool HasArrived() const { return nowValue == endValue; }
+    // Patterns count the faces from 1; 0 is all of them.
+    bool IsMeantBy(const Row& pattern) const {
+        return pattern.targetFaceIndex == 0 || pattern.targetFaceIndex == std::max(info.target, 1);
+    }
     // The model may have been put away with another face.
     void TakeNowValue(const CharacterBaseModelSetting& settings) {
         if (const auto [mesh, index] = ShapeIn(settings); mesh)
@@ -310,8 +314,7 @@ void CharacterFaceController::StopEyeAnimation() {
 // Only the face that the expression is of talks.
 void CharacterFaceController::SetTalkMouth(bool on, std::optional<float> openMouthSize) {
     for (const auto& mouth : mouths_) {
-        const bool isMeant =
-            !on || !active_ || active_->targetFaceIndex == 0 || active_->targetFaceIndex == mouth->info.target;
+        const bool isMeant = !on || !active_ || mouth->IsMeantBy(*active_);
         if (isMeant)
             mouth->SetOpenMouthSize(openMouthSize);
         mouth->SetTalkMouth(on && isMeant);
