@@ -93,7 +93,8 @@ static void Mark(BattleObjectData& one) {
 }
 void Fighters::HideUntilAdvent(BattleObjectData& one) {
     one.StateCtrl->HideStateCharacter(true);
-    one.StateCtrl->FirstState = one.IsSummon ? OBJECT_STATE::POP_ADVENT : OBJECT_STATE::ADVENT;
+    const bool isCalled = one.IsSummon && !one.IsGimmick();  // things have no such state
+    one.StateCtrl->FirstState = isCalled ? OBJECT_STATE::POP_ADVENT : OBJECT_STATE::ADVENT;
 }
 
 void Fighters::OnCompleteCreateObject(BattleObjectData& one) {
