@@ -96,8 +96,11 @@ void BattlePointer::SetHoverCharacter(Ref<BattleObjectData> character) {
 
 void BattlePointer::UpdateHoverCharacter(Vector2 position, int layers) {
     const auto hit = Look(position, layers | Layers::MapCollision);
-    if (!hit)
+    if (!hit) {
+        if (battle_.Preparation->Owner())  // a skill isn't meant for the last one any more
+            SetHoverCharacter(nullptr);
         return;
+    }
     if (const auto one = CharacterOf(*hit); one && IsHoverCharacterIsTarget(*one)) {
         SetHoverCharacter(one);
         return;

@@ -74,15 +74,12 @@ void PreparationSkill::OnSkillButtonPressedDown(BattleObjectData& owner, BattleS
 
 void PreparationSkill::Aim(Vector2 position) {
     auto& pointer = *battle_.Pointer;
-    if (!IsAimedAtSomebody()) {
-        if (const auto point = pointer.GetDraggingPoint(position))
-            draggingPoint_ = point;
-        return;
-    }
-    pointer.UpdateHoverCharacter(position, owner_->GetTargetableLayerMask(PreparationSkillTargetType()));
-    draggingPoint_ = pointer.HoverCharacterIsTarget()
-                         ? std::optional(pointer.HoverCharacter()->CollisionRootTransform().Position())
-                         : pointer.GetDraggingPoint(position);
+    if (IsAimedAtSomebody())
+        pointer.UpdateHoverCharacter(position, owner_->GetTargetableLayerMask(PreparationSkillTargetType()));
+    if (IsAimedAtSomebody() && pointer.HoverCharacterIsTarget())
+        draggingPoint_ = pointer.HoverCharacter()->CollisionRootTransform().Position();
+    else if (const auto point = pointer.GetDraggingPoint(position))
+        draggingPoint_ = point;
 }
 void PreparationSkill::OnScreenDragged(SceneObject* hoverUi, bool hasLeftButton, Vector2 position) {
     if (hasLeftButton && !std::exchange(isDragged_, true))
