@@ -54,7 +54,9 @@ void Fighters::OnUpdate() {
 void Fighters::Clear() {
     characters_.Clear();
     others_.Clear();
-    RemoveAllBattleItems();
+    for (const auto& [id, item] : std::exchange(items_, {}))
+        if (item)
+            item->DeleteThisObject();
     early_.clear();
     dead_.clear();
     parts_.clear();
@@ -388,11 +390,6 @@ void Fighters::OnRecvRemoveItem(const std::vector<std::uint32_t>& objectIds) {
         if (const auto item = items_.extract(id); item && item.mapped())
             item.mapped()->DeleteThisObject();
     }
-}
-void Fighters::RemoveAllBattleItems() {
-    for (const auto& [id, item] : std::exchange(items_, {}))
-        if (item)
-            item->DeleteThisObject();
 }
 
 // ---- Norwends

@@ -50,7 +50,6 @@ public:
     void PopBattleCharacter(const std::vector<Character>& infos);
     void PopBattleNorwend(const NorwendRecord& info);
     void Remove(std::uint32_t objectId);  // also if it hasn't come yet
-    void RemoveAllBattleItems();
 
     // A fighter without a server behind him. `isBeastJoin`: a monster that wants to join, which shows no health.
     BattleObjectData& CreateBattleCharacter(const Character& info, bool isJoin, bool isBeastJoin);

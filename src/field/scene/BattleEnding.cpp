@@ -25,7 +25,6 @@
 #include "sound/SoundManager.h"
 #include "ui/features/battle/UIBattleFinish.h"
 #include "ui/features/battle/UIBattleMain.h"
-#include "ui/features/battle/UIBattleMarks.h"
 #include "ui/windows/WindowManager.h"
 #include "world/effects/BulletManager.h"
 #include "world/effects/EffectRootController.h"
@@ -173,14 +172,12 @@ void BattleEnding::RemoveBattleObjectsBeforeResult(bool isDeleteCharacter) {
     });
     for (const auto& one : leaving)
         battle->RequestDestoryCharacter(one->ObjectID);
-    battle->Objects->RemoveAllBattleItems();
+    battle->Objects->Clear();  // also those who are still to come
     if (const auto bullets = BulletManager::GetInstance())
         bullets->DestroyAll();
     battle->Markers->DeleteEffectsBeforeBattleResult();
     if (const auto shake = CameraUtil::GetShakeEffectComponent())
         shake->StopEffect();
-    if (const auto marks = UIBattleMarks::GetInstance())
-        marks->Clear();
 }
 
 // ---- The way back
