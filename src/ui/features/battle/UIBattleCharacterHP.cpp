@@ -93,7 +93,8 @@ void UIBattleCharacterHP::SetTarget(BattleObjectData& target) {
         UIUtility::SetLabelColor(m_name, nameColors.Get()[color]);
     UIUtility::SetLabelText(m_name, NameOf(target));
     if (attributeSprite && isEnemy)
-        attributeSprite->SetAttribute(target.ElementAttribute());
+        attributeSprite->SetAttribute(target.IsGimmick() ? OrEmpty(target.GimmickData()).attribute
+                                                         : target.ElementAttribute());
     if (const auto person = target.PersonData(); faceIcon && person)
         faceIcon->Set(person->battleIcon);
     GetObject().SetActive(true);
