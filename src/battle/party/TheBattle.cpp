@@ -34,8 +34,7 @@ std::uint32_t SelfTeamId() {
     return battle ? battle->SelfTeamID : 0;
 }
 Ref<BattleObjectData> Find(std::uint32_t objectId) {
-    const auto battle = BattleManager::GetInstance();
-    return battle ? battle->GetBattleData(objectId) : nullptr;
+    return BattleManager::FindFighter(objectId);
 }
 
 }  // namespace Norwend::TheBattle
