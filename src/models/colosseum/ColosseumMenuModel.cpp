@@ -42,7 +42,7 @@ ColosseumMenuModel::Stamina ColosseumMenuModel::GetStamina(Kind kind) const {
 std::optional<double> ColosseumMenuModel::RecoveryOf(Kind kind) const {
     const Stamina stamina = GetStamina(kind);
     const DateTime now = GameTime::DateTimeNowUtc(), local = GameTime::DateTimeNow();
-    if (stamina.stamina >= ColosseumKind::Of(kind).MaxStamina())
+    if (stamina.stamina >= ColosseumKind::Of(kind).MaxStamina() || kind == enum_colosseum_type::tutorial)
         return {};
     if (kind == enum_colosseum_type::colosseum || kind == enum_colosseum_type::duel_event ||
         kind == enum_colosseum_type::duel_event2)
