@@ -76,6 +76,7 @@ private:
 class ColosseumFormation {
 public:
     using Records = std::vector<ColosseumFormationTeam::Record>;
+    static constexpr std::uint32_t kTeamForOneFight = 6;  // against opponents that nobody plays; no menu shows it
 
     ColosseumFormation(std::uint32_t maxMember, std::uint32_t activeTeamId, const Records& teams);
     ColosseumFormation(std::uint32_t maxMember, std::uint32_t activeTeamId,

@@ -230,6 +230,8 @@ void ColosseumMenuModel::SendTeamName(std::uint32_t teamId, const std::string& t
 }
 void ColosseumMenuModel::RcvColosseumTeamInfo(std::uint32_t maxMember, std::uint32_t activeTeamId,
                                               const ColosseumFormation::Records& teams) {
+    if (activeTeamId == ColosseumFormation::kTeamForOneFight && !chosenTeamId_)
+        activeTeamId = 1;  // such a fight was broken off
     ColosseumFormationInfo = Shared<ColosseumFormation>::Make(maxMember, std::max(activeTeamId, 1u), teams);
     OnCompleteRcvTeamInfo.Raise(*ColosseumFormationInfo);
 }

@@ -16,7 +16,8 @@ void UIColosseumDeckPages::OnSwipe() {
 }
 
 void UIColosseumDeckPages::SetupDeck(const Formation& formation, const UIColosseumTeamFormationList::Options& options) {
-    const auto& teams = formation.FormationTeams;
+    auto teams = formation.FormationTeams;
+    std::erase_if(teams, [](const auto& team) { return team.TeamId == Formation::kTeamForOneFight; });
     const int active = static_cast<int>(formation.ActiveTeamId) - 1;
     if (pages_.size() != teams.size()) {
         UIUtility::DeleteObjects(pages_);

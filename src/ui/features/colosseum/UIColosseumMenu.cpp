@@ -1,5 +1,7 @@
 #include "UIColosseumMenu.h"
 
+#include <algorithm>
+
 #include "core/GameTime.h"
 #include "core/constants/UserFlagKey.h"
 #include "engine/ComponentType.h"
@@ -278,7 +280,11 @@ void UIColosseumMenu::ShowDecks() {
     if (!formation || formation->FormationTeams.empty())
         return;
     if (!formation->GetActiveTeam()) {  // there have been more of them
-        formation->UpdateActiveTeamId(formation->FormationTeams.back().TeamId);
+        const auto& teams = formation->FormationTeams;
+        const auto last = std::find_if(teams.rbegin(), std::prev(teams.rend()), [](const Team& team) {
+            return team.TeamId != ColosseumFormation::kTeamForOneFight;
+        });
+        formation->UpdateActiveTeamId(last->TeamId);
         ColosseumMenuModel::Get().UpdateTeamInfo(*formation);
     }
     const bool isLent = SeasonTable::IsRentalDuel(SeasonId);

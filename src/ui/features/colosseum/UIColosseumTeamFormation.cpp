@@ -36,7 +36,7 @@ using Norwend::Network::mission_protocol::enum_colosseum_type;
 
 COMPONENT(UIColosseumTeamFormation);
 
-static constexpr int kNpcTeam = 5;  // the deck against opponents that nobody plays
+static constexpr int kNpcTeam = ColosseumFormation::kTeamForOneFight - 1;
 
 // ---- What is edited
 

@@ -8,6 +8,7 @@
 #include "tests/ServerGame.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowLists.h"
+#include "ui/features/colosseum/UIColosseumDeckPages.h"
 #include "ui/features/colosseum/UIColosseumMenu.h"
 #include "ui/features/colosseum/UIColosseumPopupMenuWindow.h"
 #include "ui/features/colosseum/UIColosseumTeamFormation.h"
@@ -230,6 +231,12 @@ TEST_F(ColosseumMenuTest, TheDeckThatIsSeenFights) {
     server.sender.A2C_update_colosseum_team(10, 9, decks);  // of which there are two
     EXPECT_EQ(savedActive, 2u);
     EXPECT_EQ(pages->SelectedIndex(), 1);
+    auto afterFight = decks;  // against somebody whom nobody plays: it was broken off
+    afterFight.push_back(decks[0]);
+    afterFight.back().team_id = 6;
+    server.sender.A2C_update_colosseum_team(10, 6, afterFight);
+    EXPECT_EQ(pages->SelectedIndex(), 0);
+    EXPECT_EQ(ui.FindAllBelow<UIColosseumDeckPage>().size(), 2u);
 }
 
 TEST_F(ColosseumMenuTest, AnEmptyPlaceLeadsWhereTheDeckIsChanged) {
