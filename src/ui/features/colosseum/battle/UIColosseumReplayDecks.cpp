@@ -42,7 +42,10 @@ void UIColosseumReplayDecks::OnAddDeckCharacter(std::uint32_t teamId, const Card
 // What was to come next takes the place of the card that was played.
 void UIColosseumReplayDecks::OnSetCharacter(std::uint32_t teamId, std::uint32_t index, const Card& next) {
     const Cards& cards = SideOf(teamId);
-    if (const auto* waiting = cards.Get(next.index))
+    const auto* waiting = cards.Get(next.index);
+    if (waiting && waiting->GetSlotID() == next.slot_id)
+        return;  // somebody who still hovered has only been moved
+    if (waiting)
         Show(cards, index, waiting->GetSlotID());
     Show(cards, next.index, next.slot_id);
 }
