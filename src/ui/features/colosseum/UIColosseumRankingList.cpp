@@ -6,9 +6,9 @@
 #include "engine/Toggle.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Guilds.h"
+#include "models/colosseum/ColosseumKind.h"
 #include "models/guild/GuildModel.h"
 #include "models/login/UserInfoModel.h"
-#include "protocol/enum_colosseum_type.h"
 #include "ui/features/hud/UIUserInformation.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -56,8 +56,7 @@ void UIColosseumRankingList::ShowSelf() {
 
 void UIColosseumRankingList::ShowProfile(std::uint32_t accountId) {
     using First = UIUserInformation::FirstOpenWindowType;
-    using Kind = Norwend::Network::mission_protocol::enum_colosseum_type;
-    const First first = kind == Kind::duel || kind == Kind::duel_champion ? First::Duel : First::Colosseum;
+    const First first = ColosseumKind::Of(kind).Has(ColosseumKind::Duel) ? First::Duel : First::Colosseum;
     if (accountId && !guildToggle->IsOn())
         UIUserInformation::Show(accountId, false, first);
 }
