@@ -70,7 +70,7 @@ static Routine Share(std::uint32_t historyId, std::string fileName) {
         CommonDialogManager::Open_Ok(TextOf("DIC_COLOSSEUM_REPLAY_FILE_NOT_FOUND"));
         co_return;
     }
-    const std::vector<HttpFormPart> form{{"replaydata", Files::Read(path), fileName + Replay::Extension}};
+    const std::vector<HttpFormPart> form{{"replaydata", Files::Read(path), fileName + Replay::Extension, "text/plain"}};
     const HttpRequest request =
         HttpRequest::PostForm(ColosseumReplayShareUtility::UploadPhpUrl(), form, {.timeoutSeconds = kPatience});
     co_await OpenProgress();
