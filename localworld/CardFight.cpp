@@ -297,7 +297,7 @@ void CardFight::Begin() {
     }
     everybody_.B2C_colosseum_create_characters(towers);
     TellTime();
-    Later(ElixirPause(), [this] { RaiseElixir(); });
+    AwaitElixir();
     Later(Turn(), [this] { EndTurn(); });
     Later(kRound, [this] { Step(); });
 }
@@ -312,12 +312,14 @@ void CardFight::RaiseElixir() {
     for (Side& side : sides_)
         side.elixir = std::min(side.elixir + 1, kMostElixir);
     everybody_.B2C_response_colosseum_add_elixir(Of(kOurs).elixir, Of(kTheirs).elixir);
-    Later(ElixirPause(), [this] { RaiseElixir(); });
+    AwaitElixir();
 }
 // It comes faster towards the end.
-double CardFight::ElixirPause() const {
+void CardFight::AwaitElixir() {
     const bool isFast = left_ <= Tuned("COLOSSEUM_ELIXIR_BOOST_TIME");
-    return kElixirPause / (isFast ? std::max(Tuned("COLOSSEUM_ELIXIR_HEAL_RATE"), 1u) : 1);
+    const double pause = kElixirPause / (isFast ? std::max(Tuned("COLOSSEUM_ELIXIR_HEAL_RATE"), 1u) : 1);
+    nextElixir_ = Now() + static_cast<std::uint64_t>(pause * 1000);
+    Later(pause, [this] { RaiseElixir(); });
 }
 
 // Fallen towers give free what lies behind them.
@@ -366,7 +368,7 @@ void CardFight::Put(Player& player, const colosseum_set_character_struct& card) 
     const colosseum_deck_struct next{kHand - 1, side.hand.back()};
     player.sender.B2C_response_colosseum_set_characters(
         isMoved || isPlayed ? enum_result_state::success : enum_result_state::error_colosseum_cost_not_enough,
-        card.index, next, static_cast<float>(ElixirPause()));
+        card.index, next, static_cast<float>(nextElixir_ - std::min(Now(), nextElixir_)) / 1000);
     for (const Seat& seat : seats_)
         if (isPlayed && seat.player != &player)
             seat.player->sender.B2C_response_colosseum_enemy_set_characters(team, card.index, next);

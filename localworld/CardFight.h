@@ -81,7 +81,7 @@ private:
     void TellTime();
     void Begin();
     void RaiseElixir();
-    double ElixirPause() const;
+    void AwaitElixir();
     void EndTurn();
     void PlayFor(std::uint32_t team);
     bool CanPlace(std::uint32_t team, float x, float z) const;
@@ -100,7 +100,7 @@ private:
     std::vector<Seat> seats_;  // the first one's room it is
     std::array<Side, 2> sides_;
     bool isMeeting_ = false, areSidesTold_ = false;
-    std::uint64_t startDate_ = 0;
+    std::uint64_t startDate_ = 0, nextElixir_ = 0;
     std::uint32_t nextId_ = 100, turn_ = 0, left_ = 0;  // the latter in seconds
     std::optional<History> history_;
 };
