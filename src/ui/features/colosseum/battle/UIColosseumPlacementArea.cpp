@@ -21,6 +21,7 @@
 #include "protocol/enum_effecttype.h"
 #include "ui/features/colosseum/battle/UIColosseumCardsController.h"
 #include "ui/features/colosseum/battle/UIDragAndDrop.h"
+#include "ui/windows/WindowManager.h"
 
 COMPONENT(UIColosseumPlacementArea);
 
@@ -156,7 +157,8 @@ void UIColosseumPlacementArea::Press(SceneObject* ui, bool isDown, Vector2 posit
         SetActivePlacementArea(false, 0);
         hand_->Replace(*character);
     }
-    if (auto* camera = CameraUtil::Control<ColosseumCameraControl>())
+    auto* camera = CameraUtil::Control<ColosseumCameraControl>();
+    if (camera && !WindowManager::IsActiveWindow(WindowIndex::TutorialBattleColosseum))  // a lesson holds it still
         camera->EnableInteractive = !held_;
 }
 void UIColosseumPlacementArea::Hold(Ref<ColosseumObjectData> character) {
