@@ -30,8 +30,8 @@
 #include "protocol/enum_result_state.h"
 #include "ui/features/chat/UIChatWindow.h"
 #include "ui/features/colosseum/UIColosseumMenu.h"
+#include "ui/features/guild/UIGuildWindow.h"
 #include "ui/windows/CommonDialogManager.h"
-#include "ui/windows/WindowManager.h"
 
 // How the player comes into a match, and out of it.
 
@@ -253,7 +253,7 @@ void ColosseumManager::ReopenColosseumMenu() {
                                              .rankGroupId = last.colosseumRankGroupID});
     }
     if (type == Kind::guild)
-        WindowManager::CreateAndOpen(WindowIndex::GuildWindow);
+        UIGuildWindow::OpenBehindMenu();
     else if (ColosseumKind::Of(type).Has(ColosseumKind::Menu))
         UIColosseumMenu::OpenMenu(static_cast<MenuType>(type));
 }

@@ -11,13 +11,17 @@
 #include "UIGuildSearch.h"
 #include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
+#include "engine/FlagHold.h"
 #include "engine/Toggle.h"
+#include "engine/Until.h"
 #include "masterdata/TextOf.h"
 #include "models/TheField.h"
 #include "models/guild/GuildModel.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/SenderClient.h"
 #include "protocol/field_self_playerinformation_struct.h"
+#include "tutorial/TutorialManager.h"
+#include "ui/features/menu/UIGameMenu.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/ChosenTab.h"
 #include "ui/widgets/UIUtility.h"
@@ -35,6 +39,27 @@ Ref<UIGuildWindow> UIGuildWindow::GetInstance() {
 }
 
 // ---- Opening
+
+// The menu's own window opens first, and teaches nothing on the way.
+static Routine LeadFromMenu(Ref<UIGameMenu> menu, Callback<> then) {
+    constexpr float kPatience = 10;
+    {
+        const FlagHold noTutorials(TutorialManager::DisableMenuTutorial);
+        bool isThere = false;
+        const Waiter waiter;
+        menu->OpenMainWindow({&waiter, [&](WindowBase&) { isThere = true; }});
+        if (!co_await Until([&] { return isThere; }, kPatience))
+            co_return;
+    }
+    menu->OpenGuild();
+    WindowManager::PerformedToWindow<UIGuildWindow>(WindowIndex::GuildWindow, [then](UIGuildWindow& window) {
+        window.ToggleToInfo();
+        then();
+    });
+}
+void UIGuildWindow::OpenBehindMenu(const Callback<>& then) {
+    WindowManager::ShowGameMenu([then](UIGameMenu& menu) { menu.Start(LeadFromMenu(menu, then)); });
+}
 
 void UIGuildWindow::OnShown() {
     auto& model = GuildModel::Get();

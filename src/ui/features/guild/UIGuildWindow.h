@@ -20,7 +20,8 @@ class UIGuildWindow : public WindowBase, public WindowWithParts {
 public:
     enum class GuildTabType { Info, Privilege, Search, Bbs, History, Event, Member };
 
-    static Ref<UIGuildWindow> GetInstance();  // while there is one
+    static Ref<UIGuildWindow> GetInstance();                  // while there is one
+    static void OpenBehindMenu(const Callback<>& then = {});  // the game menu, which it closes to
     void Open() override;
     void Close() override;
 

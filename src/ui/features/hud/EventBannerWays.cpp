@@ -1,8 +1,6 @@
 #include "UIBannerManager.h"
 #include "core/constants/UserFlagKey.h"
 #include "engine/Device.h"
-#include "engine/FlagHold.h"
-#include "engine/Until.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Dungeons.h"
@@ -12,7 +10,6 @@
 #include "models/guild/GuildModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
-#include "tutorial/TutorialManager.h"
 #include "ui/features/colosseum/UIColosseumMenu.h"
 #include "ui/features/event/UIEventInfoWindow.h"
 #include "ui/features/event/UIWorldChallengeWindow.h"
@@ -21,39 +18,19 @@
 #include "ui/features/lottery/UIBoxLotteryWindow.h"
 #include "ui/features/lottery/UILotteryWindow.h"
 #include "ui/features/map/UINorwendWarpWindow.h"
-#include "ui/features/menu/UIGameMenu.h"
 #include "ui/features/quest/UIQuestWindow.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UIWebViewWindow.h"
-#include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
 
 // ---- The guild's window, behind the game menu
 
-// The menu's own window opens first, and teaches nothing on the way.
-static Routine LeadToGuild(Ref<UIGameMenu> menu, WindowManager::WindowAction<UIGuildWindow> onOpen) {
-    constexpr float kPatience = 10;
-    {
-        const FlagHold noTutorials(TutorialManager::DisableMenuTutorial);
-        bool isThere = false;
-        const Waiter waiter;
-        menu->OpenMainWindow({&waiter, [&](WindowBase&) { isThere = true; }});
-        if (!co_await Until([&] { return isThere; }, kPatience))
-            co_return;
-    }
-    menu->OpenGuild();
-    WindowManager::PerformedToWindow<UIGuildWindow>(WindowIndex::GuildWindow, onOpen);
-}
 static void OpenGuild(const Callback<>& then) {
     if (UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)->GetFlag(UserFlagKey::IndexMenuFieldGuild))
         return CommonDialogManager::Open_Ok(TextOf("DIC_COLOSSEUMMENU_UNOPENED"));
-    const WindowManager::WindowAction<UIGuildWindow> onOpen([then](UIGuildWindow& window) {
-        window.ToggleToInfo();
-        then();
-    });
-    WindowManager::ShowGameMenu([onOpen](UIGameMenu& menu) { menu.Start(LeadToGuild(menu, onOpen)); });
+    UIGuildWindow::OpenBehindMenu(then);
 }
 static void ShowGuildMission() {
     if (const auto missions = GuildMissionSeasonTableHelper::GetOpenMissions(); !missions.empty())
