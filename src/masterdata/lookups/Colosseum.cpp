@@ -67,6 +67,11 @@ Ptr<const ColosseumRankData> ColosseumRankingTableHelper::GetRankData(std::uint3
     return FirstRow(Tables2().ColosseumRankTable.Find(groupid),
                     [&](const Data& rank) { return rank.requiredPoint <= point && point < rank.nextPoint; });
 }
+// A season without classes of its own has those of its kind.
+Ptr<const ColosseumRankData> ColosseumRankingTableHelper::GetRankData(const NorwendData::NewDuelSeasonData& season,
+                                                                      std::uint32_t point) {
+    return GetRankData(season.rankGroupid ? season.rankGroupid : season.colosseumType, point);
+}
 std::string ColosseumRankingTableHelper::GetEmblemName(Ptr<const Data> data) {
     return data ? FormatText("honor_emblemicon{0:D2}", data->emblemCode) : "";
 }

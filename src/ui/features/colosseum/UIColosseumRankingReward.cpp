@@ -70,7 +70,7 @@ void UIColosseumRankingReward::Setup(std::uint32_t kind, const Season& season) {
     pointLabel->text = std::to_string(best);
     achievedLabel->text = std::to_string(scores.GetSeasonScore(kind));
     rankLabel->text = ColosseumMenuModel::Get().GetRankingString();
-    const auto rank = ColosseumRankingTableHelper::GetRankData(season.rankGroupid, best);
+    const auto rank = ColosseumRankingTableHelper::GetRankData(season, best);
     rankNameLabel->text = OrEmpty(rank).name.Str();
     UIUtility::SetSprite(emblemSprite, ColosseumRankingTableHelper::GetEmblemName(rank));
     std::optional<Category> first;

@@ -15,7 +15,7 @@ void UIColosseumSeasonReward::PlaySeasonReward(const Season& season) {
     if (scene->IsPlaying())
         return;
     const auto& row = OrEmpty(NewDuelSeasonTableHelper::GetSeasonData(season.season_id));
-    const auto rank = ColosseumRankingTableHelper::GetRankData(row.rankGroupid, season.highest_score);
+    const auto rank = ColosseumRankingTableHelper::GetRankData(row, season.highest_score);
     classLabel->text = OrEmpty(rank).name.Str();
     UIUtility::SetSprite(emblemSprite, ColosseumRankingTableHelper::GetEmblemName(rank));
     highScoreLabel->text = std::to_string(season.highest_score);

@@ -262,7 +262,7 @@ Routine UIColosseumBattleEndMessage::ShowRankUp() {
     constexpr float kLook = 2.5f;
     const auto total = static_cast<std::uint32_t>(std::max<std::int64_t>(score_ + Result().addpoint, 0));
     const auto season = NewDuelSeasonTableHelper::GetSeasonData(Match().SeasonID);
-    const auto rank = season ? ColosseumRankingTableHelper::GetRankData(season->rankGroupid, total) : nullptr;
+    const auto rank = season ? ColosseumRankingTableHelper::GetRankData(*season, total) : nullptr;
     const bool counts = ColosseumManager::Role() == ColosseumManager::Viewer::Player && !Match().isEventBattle &&
                         ColosseumKind::Of(Match().ColosseumType).Has(ColosseumKind::Score);
     if (!counts || !rank || rank->id <= Match().PlayerInfo.highest_rank)

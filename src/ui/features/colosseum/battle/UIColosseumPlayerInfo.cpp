@@ -50,9 +50,9 @@ void UIColosseumPlayerInfo::SetInfoCore(const Player& player) {
             honorIcon->Setup(title, UIIconSettings::Size::S);
     }
     const auto season = NewDuelSeasonTableHelper::GetSeasonData(match.SeasonID);
-    const auto rank = season ? ColosseumRankingTableHelper::GetRankData(season->rankGroupid,
-                                                                        isRated ? player.matchingrate : player.score)
-                             : nullptr;
+    const auto rank =
+        season ? ColosseumRankingTableHelper::GetRankData(*season, isRated ? player.matchingrate : player.score)
+               : nullptr;
     if (rank)
         UIUtility::SetLabelText(classNameLabel, rank->name);
 }
