@@ -233,8 +233,14 @@ Routine UIColosseumBattleEndMessage::CountCampaign(std::int64_t first) {
 Routine UIColosseumBattleEndMessage::CountTotals() {
     constexpr float kBetween = 0.1f;
     CountUp honor(honorPoint_, honorPoint_ + Result().addhonor);
-    CountUp score(score_, std::max<std::int64_t>(score_ + Result().addpoint, 0));
-    for (bool goesOn = ColosseumManager::Role() != ColosseumManager::Viewer::Spectator; goesOn;) {
+    const std::int64_t newScore = std::max<std::int64_t>(score_ + Result().addpoint, 0);
+    CountUp score(score_, newScore);
+    const bool counts = ColosseumManager::Role() != ColosseumManager::Viewer::Spectator;
+    if (counts && Result().addhonor)
+        PlayEffectOver(Norwend::EffectID::ColosseumElixirUp, totalHonorPointResultLabel);
+    if (counts && newScore != score_)
+        PlayEffectOver(Norwend::EffectID::ColosseumElixirUp, totalColosseumScoreResultLabel);
+    for (bool goesOn = counts; goesOn;) {
         const bool isHonorCounting = honor.Next(), isScoreCounting = score.Next();
         goesOn = isHonorCounting || isScoreCounting;
         totalHonorPointResultLabel->text = honor.Text();
@@ -269,6 +275,7 @@ Routine UIColosseumBattleEndMessage::ShowRankUp() {
         co_return;
     rankUpLabel->text = rank->name.Str();
     rankUpObject->SetActive(true);
+    PlayEffectOver(Norwend::EffectID::ColosseumSeasonRewardRankUp, rankUpObject);
     co_await Seconds(kLook);
     rankUpObject->SetActive(false);
 }
