@@ -50,9 +50,11 @@ void UIGuildColosseumSettingWindow::KeepForNextTime() const {
 
 void UIGuildColosseumSettingWindow::OnClickOK() {
     const auto manager = ColosseumManager::GetInstance();
-    if (!manager || !deck->IsReady())
+    if (!manager)
         return;
     KeepForNextTime();
+    if (!deck->IsReady())
+        return;
     const auto chosen = terms->Chosen();
     const std::string words(TrimText(chatInput->Value()));
     const GuildDuelInvitation invitation{NgwordTableHelper::AnalysisNGWord(words), chosen.mapId, SeasonId()};
