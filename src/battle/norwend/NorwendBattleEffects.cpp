@@ -5,8 +5,9 @@
 #include "battle/norwend/NorwendBattleAreas.h"
 #include "battle/norwend/NorwendBattleManager.h"
 #include "battle/norwend/characters/NorwendBattleBattleData.h"
-#include "battle/norwend/characters/NorwendBattleFieldCharacterBase.h"
+#include "battle/norwend/characters/NorwendBattleFieldCharacters.h"
 #include "battle/norwend/characters/NorwendBattleFieldPartsController.h"
+#include "battle/norwend/characters/NorwendBattleFighters.h"
 #include "core/constants/EffectID.h"
 #include "core/constants/EffectTransformID.h"
 #include "engine/Time.h"
@@ -98,6 +99,8 @@ void NorwendBattleEffects::RemovePartsBreakEffect(std::uint32_t objectId) {
     if (auto* parts = PartsOf(battle_, objectId))
         for (auto& part : parts->PartsCharacter)
             part.ShowPart(true);
+    if (const auto norwend = battle_.FieldNorwendCharacters.Get(objectId); norwend && norwend->BattleData)
+        battle_.Fighters->DisplayDecorationForNorwend(*norwend);
 }
 
 void NorwendBattleEffects::CreatePopEnemyEffect(NorwendBattleBattleData& popEnemy) {
