@@ -11,12 +11,10 @@ COMPONENT(UINorwendBattlePlayerBadge);
 
 void UINorwendBattlePlayerBadge::Setup(std::uint64_t badgeCode, const Callback<UINorwendBattlePlayerBadge&>& onClick) {
     const auto badge = Norwend::Zoz::NorwendBattleTableHelper::GetBadgeData(badgeCode);
-    if (!badge)
-        return;
     Code = badgeCode;
     onClickThis = onClick;
-    UIUtility::SetSprite(badgeBGSprite, badge->bgSpriteName.Str(), true);
-    if (badgeIcon && badge->iconCode)
+    UIUtility::SetSprite(badgeBGSprite, badge ? badge->bgSpriteName.Str() : "", true);
+    if (badgeIcon && badge && badge->iconCode)
         badgeIcon->Set(NorwendData::IconData{.type = badge->iconType, .code = badge->iconCode});
     else if (badgeIcon)
         badgeIcon->Clear();

@@ -8,8 +8,7 @@ class UIIcon;
 // The badge that somebody wears into battles between Norwends.
 class UINorwendBattlePlayerBadge : public NorwendBehaviour {
 public:
-    void Setup(std::uint64_t badgeCode,
-               const Callback<UINorwendBattlePlayerBadge&>& onClick = {});  // unknown: stays as it is
+    void Setup(std::uint64_t badgeCode, const Callback<UINorwendBattlePlayerBadge&>& onClick = {});  // 0: none
     std::uint64_t Code = 0;
 
 private:
