@@ -79,11 +79,12 @@ Vector3 NorwendBattleHUDAim::GetSniperBulletTargetPos(float size) const {
     const auto hit = Physics::SphereCast(ray, size, staight_line_check_range, Layers::MapCollision);
     return hit ? hit->point : ray.origin + ray.direction * SelectedRange();
 }
-Vector3 NorwendBattleHUDAim::GetTopAttackBulletTargetPos(float size) const {
+Vector3 NorwendBattleHUDAim::GetTopAttackBulletTargetPos(const SkillButton& button) const {
     const Ray ray = Sight();
-    if (const auto hit = Physics::SphereCast(ray, size, SelectedRange(), kHitLayers))
+    const float size = button.SkillData->bulletSize, range = button.FireRange();
+    if (const auto hit = Physics::SphereCast(ray, size, range, kHitLayers))
         return hit->point;
-    const Vector3 farPoint = ray.origin + ray.direction * SelectedRange();
+    const Vector3 farPoint = ray.origin + ray.direction * range;
     const auto below = Physics::SphereCast({farPoint, -Vector3::Up()}, size, staight_line_check_range, kHitLayers);
     return below ? below->point : farPoint;
 }
@@ -130,7 +131,8 @@ NorwendBattleHUDAim::Result NorwendBattleHUDAim::AimShot(const SkillButton& butt
             shot.direction = shot.targetPosition - shot.startPosition;
             return isTooFar() ? Result::TooFar : Result::Aimed;
         case TopAttack:
-            shot.targetPosition = currentAimHitPosition_;
+            shot.targetPosition =
+                button.IsCanAutoFire && target ? target->GetObject().Position() : GetTopAttackBulletTargetPos(button);
             shot.direction = shot.targetPosition - shot.startPosition;
             if (isTooFar())
                 return Result::TooFar;
@@ -207,9 +209,8 @@ void NorwendBattleHUDAim::UpdateDropPoint(const SkillButton& button) {
     if (nextAimSightUpdateTimeLeft_ > 0)
         return;
     nextAimSightUpdateTimeLeft_ = parabola_line_update_interval;
-    currentAimHitPositionTemp_ = button.SkillData->bulletType == Parabola
-                                     ? WorkOutLob(button)
-                                     : GetTopAttackBulletTargetPos(button.SkillData->bulletSize);
+    currentAimHitPositionTemp_ =
+        button.SkillData->bulletType == Parabola ? WorkOutLob(button) : GetTopAttackBulletTargetPos(button);
 }
 void NorwendBattleHUDAim::ShowDropPoint(bool show) {
     if (!show)

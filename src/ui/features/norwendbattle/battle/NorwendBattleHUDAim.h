@@ -31,7 +31,7 @@ private:
     Ray Sight() const;
     float SelectedRange() const;
     Vector3 GetSniperBulletTargetPos(float size) const;
-    Vector3 GetTopAttackBulletTargetPos(float size) const;
+    Vector3 GetTopAttackBulletTargetPos(const SkillButton& button) const;
     Result AimLob(const SkillButton& button, bool isAutoFire, Shot& shot);
 
     Vector3 WorkOutLob(const SkillButton& button);
