@@ -123,7 +123,7 @@ void NorwendBattleEntry::LoadMobSucessful(int index, int count) {
 
 Routine NorwendBattleEntry::InitializeNorwendBattle(std::string battleKey, Field field, bool isVisitor,
                                                     std::uint32_t watchedTeam) {
-    constexpr double kPatience = 3;
+    constexpr double kPatience = 30;  // who joins a battle that goes on may be told of his Norwend later
     const auto battle = NorwendBattleManager::GetInstance();
     const auto game = NorwendBattleTableHelper::GetNorwendBattleGameData(field.gamecode);
     if (const auto wait = WaitUIProcessController::GetInstance()) {
