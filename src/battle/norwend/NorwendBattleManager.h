@@ -139,6 +139,7 @@ public:
     void CountUpVisitTargetPlayerIndex();
     void CountDownVisitTargetPlayerIndex();
     void UpdateVisitTargetIndex(int index);
+    void GoOnWatching(Ref<SceneObject> watched);
     void SwitchVisitorCameraMode();
     void RequestChangeToVisit();       // after the own result
     void RequestAbortVisitAndLeave();  // from a battle of all against all

@@ -37,6 +37,16 @@ void NorwendBattleManager::UpdateVisitTargetIndex(int index) {
     VisitTargetPlayerIndex = index;
     UpdateVisitTarget();
 }
+// Somebody has left. Only if it was he who was watched, it is another one now.
+void NorwendBattleManager::GoOnWatching(Ref<SceneObject> watched) {
+    int index = 0;
+    for (const auto& [id, norwend] : FieldNorwendCharacters) {
+        if (norwend->BattleData && watched == &norwend->BattleData->GetObject())
+            VisitTargetPlayerIndex = index;
+        ++index;
+    }
+    UpdateVisitTarget();
+}
 void NorwendBattleManager::CountUpVisitTargetPlayerIndex() {
     const int count = static_cast<int>(FieldNorwendCharacters.size());
     UpdateVisitTargetIndex(VisitTargetPlayerIndex >= count - 1 ? 0 : VisitTargetPlayerIndex + 1);

@@ -393,9 +393,12 @@ void NorwendBattleFighters::OnRecvJoin(const norwendbattle_player_struct& player
 void NorwendBattleFighters::OnRecvLeave(std::uint32_t playerId, const std::vector<std::uint32_t>& objects) {
     if (!std::erase_if(battle_.Players, [=](const auto& player) { return player.accountid == playerId; }))
         return;
+    const auto watched = battle_.IsVisitor ? battle_.GetCameraLookTargetObject() : nullptr;
     for (const std::uint32_t id : objects)
         if (!battle_.FieldNorwendCharacters.Erase(id))
             battle_.FieldAICharacters.Erase(id);
+    if (battle_.IsVisitor)
+        battle_.GoOnWatching(watched);
 }
 
 // ---- Whom the computer drives
