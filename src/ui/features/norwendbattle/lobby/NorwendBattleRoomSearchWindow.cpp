@@ -45,8 +45,9 @@ void UINorwendBattleRoomListCell::ShowRoom() {
 }
 void UINorwendBattleRoomListCell::ShowBattle() {
     const auto& battle = *info_->BattleInfo;
-    if (!battle.teamnames.empty())
-        gameNameLabel->text = UITextAnalysis::Analysis(battle.teamnames.front());
+    gameNameLabel->text = !battle.teamnames.empty() ? UITextAnalysis::Analysis(battle.teamnames.front())
+                          : info_->GameData         ? info_->GameData->GameName()
+                                                    : "";
     battleRemainingTime->Set(battle.begintime + (info_->GameData ? info_->GameData->roundMaxTime * 1000 : 0));
     nowVisitorCountLabel->text = std::to_string(battle.visitors);
     maxVisitorCountLabel->text = std::to_string(GameSettingsHelper::NorwendBattleMaxVisitorCount());
