@@ -320,7 +320,9 @@ void UINorwendBattleEquipLoadWindow::OnClickClose() {
 }
 // Out of a list first.
 void UINorwendBattleEquipLoadWindow::OnClickBack() {
-    if (normalInventoryView->GetObject().IsActive())
+    if (importPresetDialog->GetObject().IsActive())
+        importPresetDialog->GetObject().SetActive(false);
+    else if (normalInventoryView->GetObject().IsActive())
         normalInventoryView->OnClickSelectInventoryCancel();
     else if (extendInventoryView->GetObject().IsActive())
         extendInventoryView->OnClickSelectInventoryCancel();
