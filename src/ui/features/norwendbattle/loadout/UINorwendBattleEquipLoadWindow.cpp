@@ -208,6 +208,7 @@ void UINorwendBattleEquipLoadWindow::MakeRecommendAccessory(RecomendAccessoryTyp
         viewNorwendCharacter->ShowCover(cover);
     }
     Changed();
+    viewNorwendCharacter->ResetNorwendTransform();
 }
 
 void UINorwendBattleEquipLoadWindow::OnClickImport() {
