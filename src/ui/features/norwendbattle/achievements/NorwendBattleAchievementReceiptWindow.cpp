@@ -7,6 +7,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/lookups/Items.h"
+#include "ui/features/inventory/ItemDetails.h"
 #include "ui/features/norwendbattle/lobby/UINorwendBattlePlayerBadge.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -20,9 +21,12 @@ COMPONENT(NorwendBattleAchievementReceiptWindow);
 void UINorwendBattleAchievementReceiptListCell::Setup(const Reward& reward) {
     achievementLabel->text = reward->name.Str();
     UIUtility::SetActive(rewardStackedItemIcon, reward->rewardItemCode != 0);
+    const auto item = ItemTableHelper::GetItemData(reward->rewardItemCode, true);
     if (reward->rewardItemCode)
-        rewardStackedItemIcon->SetupWithPossessionCount(ItemTableHelper::GetItemData(reward->rewardItemCode, true),
-                                                        reward->rewardItemCount);
+        rewardStackedItemIcon->SetupWithPossessionCount(item, reward->rewardItemCount);
+    rewardStackedItemIcon->onClick.Set(rewardStackedItemIcon.Get(), [item, count = reward->rewardItemCount] {
+        ItemDetails::OpenAsReward(item, static_cast<int>(count));
+    });
     UIUtility::SetActive(playerBadge, reward->rewardBadgeCode != 0);
     playerBadge->Setup(reward->rewardBadgeCode);
 }
