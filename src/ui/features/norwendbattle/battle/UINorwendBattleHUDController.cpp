@@ -126,6 +126,7 @@ void UINorwendBattleHUDController::BeginDrag() {
 void UINorwendBattleHUDController::Drag() {
     if (!linked_)
         return;
+    existDiff_ = true;
     auto& object = linked_->GetObject();
     const Vector3 finger = Interface::TouchIn(*object.GetParent());
     if (isResizing_) {
