@@ -57,9 +57,12 @@ Routine UINorwendBattleFieldSystemNotify::ShowBanners() {
         UIUtility::SetActive(iconSprite, notify.NotifyType != Type::FrontMessage);
         banner->SetActive(true);
         banner->SetLocalPosition({-kWay, 0});
+        banner->Require<TweenAlpha>().Set(0);
         TweenPosition::Begin(*banner, kSlide, {});
+        TweenAlpha::Begin(*banner, kSlide, 1);
         co_await Seconds(kSlide + stopTime);
         TweenPosition::Begin(*banner, kSlide, {kWay, 0});
+        TweenAlpha::Begin(*banner, kSlide, 0);
         co_await Seconds(kSlide);
     }
     banner->SetActive(false);
