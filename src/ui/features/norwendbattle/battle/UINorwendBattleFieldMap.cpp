@@ -220,21 +220,26 @@ void UINorwendBattleFieldMap::UpdateRepopPoint() {
     std::vector<const Norwend::Zoz::ActiveBlockEventLocation*> places;
     if (menu && Battle()->IsSelfDead())
         for (const auto& location : Battle()->Areas->eventLocationList)
-            if (location->IsOpen(enum_event_type::select_respawn))
+            if (location->IsOfType(enum_event_type::select_respawn))
                 places.push_back(location.get());
     std::sort(places.begin(), places.end(),
               [](const auto* a, const auto* b) { return a->rectInfo.eventID < b->rectInfo.eventID; });
     const std::uint32_t chosen = menu ? menu->self->ReturnPoint() : 0;
-    const bool isOpen =
-        std::any_of(places.begin(), places.end(), [=](const auto* place) { return place->rectInfo.eventID == chosen; });
-    repopPointRoot->SetActive(!places.empty() && !chosen);
-    labelCantRepopPoint->SetActive(!places.empty() && chosen && !isOpen);
-    for (std::size_t i = 0; i < places.size(); ++i) {
+    bool isAnyOpen = false, isChosenOpen = false;
+    for (std::size_t i = 0; i < places.size(); ++i) {  // each keeps its letter while others are closed
         const auto& place = places[i]->rectInfo;
+        const bool isOpen = places[i]->IsOpen(enum_event_type::select_respawn);
         auto& point = At(repopPoints_, i, uiRepopPoint, *iconRoot);
+        point.GetObject().SetActive(isOpen);
+        if (!isOpen)
+            continue;
+        isAnyOpen = true;
+        isChosenOpen |= place.eventID == chosen;
         point.Setup(place.eventID, std::string(1, static_cast<char>('A' + i % 26)), place.eventID == chosen);
         point.GetObject().SetLocalPosition(PlaceOf(place.gameObj->Position()));
     }
+    repopPointRoot->SetActive(isAnyOpen && !chosen);
+    labelCantRepopPoint->SetActive(isAnyOpen && chosen && !isChosenOpen);
     HideFrom(repopPoints_, places.size());
 }
 
