@@ -44,7 +44,8 @@ void UINorwendBattleRealTimeHelpMsgController::OnFrame() {
         timeLeft_ -= Time::Delta();
         Place();
     }
-    if (next_ >= std::min(helpTargets.size(), helpKeys->size()))
+    const auto battle = NorwendBattleManager::GetInstance();
+    if (next_ >= std::min(helpTargets.size(), helpKeys->size()) || !battle || !battle->IsRoundStart())
         return;
     checkLeftTime_ -= Time::Delta();
     if (checkLeftTime_ >= 0)
