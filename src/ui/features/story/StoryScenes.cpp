@@ -54,7 +54,7 @@ Routine StoryScenes::Replay(std::uint64_t sceneCode) {
     } const music;
     ScreenHold sharp;
     sharp.Want({ScreenState::EffectBlurForceOpen});
-    const FieldStories::Options again{.isMemory = true};
+    const FieldStories::Options again{.isFinishWithLoadScreen = false, .isMemory = true};
     co_await Play(sceneCode, again);
 }
 Routine StoryScenes::Replay(Ptr<const Talk> talk) {
