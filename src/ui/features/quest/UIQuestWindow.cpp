@@ -278,6 +278,7 @@ UIQuestWindow::Filter::FilterType UIQuestWindow::FilterCategory() const {
         case Kind::daily:
             return Daily;
         case Kind::sub_quest:
+        case Kind::story_quest:
             return isEvent ? Event : Sub;
         case Kind::board:
             return Board;
