@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/ComponentExtensions.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -117,6 +118,11 @@ void UIQuestStories::ShowRace(bool focusNewIcon) {
     rows_.Show(*storyTable, storyCell, heroes, [this](UIQuestStoryCell& cell, const Hero& hero) {
         cell.SetUp(hero, {this, &UIQuestStories::ShowNews});
     });
-    if (focusNewIcon && first != heroes.end())
-        storyTable->FocusScrollPosition(storyScrollView.Get(), static_cast<int>(first - heroes.begin()));
+    if (!focusNewIcon || first == heroes.end())
+        return;
+    constexpr int kUntilLaidOut = 3;  // frames: before that the list begins at its top again
+    ComponentExtensions::DelayFrame(*this, kUntilLaidOut,
+                                    {this, [this, index = static_cast<int>(first - heroes.begin())] {
+                                         storyTable->FocusScrollPosition(storyScrollView.Get(), index);
+                                     }});
 }
