@@ -37,7 +37,7 @@ class ClipData_Motion : public ClipData {
 
     void OnAwake() override {
         const auto store = ResourceStore::Instance();
-        if (!clip_ && !ClipPath->empty() && store)
+        if (!ClipPath->empty() && store)  // each time: before its bundle is there, it is a stand-in
             clip_ = store->LoadResource<AnimationClip>(ClipPath);
         if (Motion == eTarget::Body) {
             TargetAnimation = clip_ ? Target().Find<Animation>() : nullptr;

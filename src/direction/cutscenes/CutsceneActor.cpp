@@ -257,6 +257,8 @@ void CutsceneActor::ForEachClip(F what) {
 
 std::vector<std::string> CutsceneActor::PreloadPaths() {
     std::vector<std::string> paths;
+    if (CharacterType == eCharacterType::None)
+        paths.push_back(DirectTemplate);
     ForEachClip([&](const ClipData& clip) { paths.push_back(clip.PreloadPath()); });
     return paths;
 }

@@ -63,7 +63,7 @@ public:
     void OnLateUpdate();                             // on the ground
     void OnAttachUpdate();                           // once all others have moved
     void SetCurrentFrameCamera(float currentFrame);  // the one that is in force then
-    std::vector<std::string> PreloadPaths();         // of files that its clips need; some are empty
+    std::vector<std::string> PreloadPaths();         // of files that it and its clips need; some are empty
     bool IsInactiveActor();
     bool IsSatisfyMakeCondition() const;
 
