@@ -82,6 +82,8 @@ Routine UITutorialWarpPoint::Teach() {
         return Rect{middle.x - kSize / 2, middle.y - kSize / 2, kSize, kSize};
     };
     co_await PressPlace(find, "DIC_TUTORIAL_WARP_POINT_10", 400);
+    if (post)  // who stands there already touches it anew
+        post->rectInfo.contains.erase(FieldManager::GetInstance()->SelfObjectID);
     AutoMoveModel::Get().RequestAutoMove(place, false);
     constexpr float kLongestWalk = 20;
     co_await Until([&] { return isTouched_; }, kLongestWalk);
