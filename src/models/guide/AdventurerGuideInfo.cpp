@@ -22,8 +22,8 @@ using Goal = Network::mission_protocol::enum_adventure_category;
 using Row = AdventurerGuideInfo::Row;
 
 AdventurerGuideInfo::AdventurerGuideInfo(const Row& data) : Data(&data) {
+    UpdateRewardRecived();  // what has been rewarded stays cleared
     UpdateCleared();
-    UpdateRewardRecived();
     IsAlreadyLooked = UserFlagModel::GetCategory(UserFlagKey::CategoryAdventurerGuideLooked)
                           ->GetFlag(data.rewardIndex, data.rewardBitPosition);
 }
@@ -261,11 +261,8 @@ std::optional<bool> AdventurerGuideInfo::Judge() const {
 }
 
 bool AdventurerGuideInfo::UpdateCleared() {
-    if (IsRewardRecived)
-        return IsClear = true;
-    IsClear = Judge().value_or(IsClear);
     IsVisible = !Data->characterCode || !Owned(Data->characterCode).empty();
-    return IsClear;
+    return IsClear = IsRewardRecived || Judge().value_or(IsClear);
 }
 
 }  // namespace Norwend::Models

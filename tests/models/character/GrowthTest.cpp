@@ -306,4 +306,5 @@ TEST_F(GuideTest, RewardsAreReceivedOnce) {
     model.RefreshAdventurerGuideInfos();
     EXPECT_TRUE(model.IsRewardRecived(1));
     EXPECT_FALSE(model.CanRewardRecived(1));
+    EXPECT_TRUE(model.adventurerGuideInfoList[0]->IsClear);  // though nobody meets it any more
 }
