@@ -46,8 +46,12 @@ void UIQuestProgressNotificationWindow::Opened() {
 }
 
 Routine UIQuestProgressNotificationWindow::PushNotification() {
-    co_await PushNotification(&QuestModel::Get().NotificationQueue);
-    co_await PushNotification(&EnigmaModel::Get().NotificationQueue);
+    auto& quests = QuestModel::Get().NotificationQueue;
+    auto& orders = EnigmaModel::Get().NotificationQueue;
+    while (!quests.empty() || !orders.empty()) {  // more may come while one is told
+        co_await PushNotification(&quests);
+        co_await PushNotification(&orders);
+    }
     Close();
 }
 
