@@ -474,16 +474,21 @@ void UIDrama::WaitAutomatically(const Row& row) {
 }
 
 Routine UIDrama::Ask(Ptr<const Row> row, int walk) {
+    const auto answers = UIDramaQuestionList::Parse(row->text);
+    if (answers.empty()) {
+        Log::Warning(FormatText("drama {0} asks without an answer: {1}", PlayingCode, row->text));
+        co_return;
+    }
     isSkipping_ = false;
     if (const auto before = std::exchange(skipped_, nullptr))
         Show(*before);
     ShowButtons(false);
     MakeRoom(true);
     chosen_.reset();
-    questionButtonList->Open(*row, UIDramaQuestionList::Parse(row->text), {this, [this](const auto& answer) {
-                                                                               chosen_ = answer.index;
-                                                                               CloseWnd(questionButtonList.Get());
-                                                                           }});
+    questionButtonList->Open(*row, answers, {this, [this](const auto& answer) {
+                                                 chosen_ = answer.index;
+                                                 CloseWnd(questionButtonList.Get());
+                                             }});
     co_await Until([this] { return chosen_ || !questionButtonList->IsOpen(); });
     co_await Seconds(0.1f);
     if (walk != walk_)
