@@ -149,9 +149,10 @@ void TutorialManager::OnSkillStrengtheningFacilityInstalled() {
 }
 
 void TutorialManager::PlayTutorialLumpCollect() {
-    if (!GetInstance() || IsTutorialEnd(Key::IndexTutorialLumpCollect))
+    const std::uint64_t pages = GameSettingsHelper::TutorialLumpCollectBundleId();
+    if (!pages || !GetInstance() || IsTutorialEnd(Key::IndexTutorialLumpCollect))
         return;
-    UINorwendFacilityDescriptionWindow::Create(GameSettingsHelper::TutorialLumpCollectBundleId(), {});
+    UINorwendFacilityDescriptionWindow::Create(pages, {});
     SendTutorialEnd(Key::IndexTutorialLumpCollect);
 }
 
