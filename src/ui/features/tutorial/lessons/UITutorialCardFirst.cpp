@@ -31,12 +31,21 @@ private:
 };
 COMPONENT(UITutorialCardFirst);
 
+namespace {
+
+struct Menus {  // none stays open
+    ~Menus() { WindowManager::Close({WindowIndex::CardWindow, WindowIndex::CharacterWindow, WindowIndex::GameMenu}); }
+};
+
+}  // namespace
+
 Routine UITutorialCardFirst::Teach() {
     constexpr int kEnd = 7;
-    if (ItemInventoryModel::Get()
-            .GetStackItemInventoryInfoListByEffectType(enum_stackeditem_effect_type::card_exp)
-            .empty())
+    const auto& inventory = ItemInventoryModel::Get();
+    if (inventory.CardInventoryDic.empty() ||
+        inventory.GetStackItemInventoryInfoListByEffectType(enum_stackeditem_effect_type::card_exp).empty())
         co_return;
+    const Menus menus;
     const FlagHold noOthers(TutorialManager::DisableMenuTutorial);
     co_await OpenGameMenu("DIC_CARD_FIRST_TUTORIAL_01");
     co_await Press("UINorwendFacilityEdit.OnClickOpenCardWindow", "DIC_CARD_FIRST_TUTORIAL_02", -200);
