@@ -40,6 +40,16 @@ void UIBookShelfDetailWindow::SetupData(const Entry& entry) {
         TryGetReward();
 }
 
+// The server's list of what waits may come after the text.
+void UIBookShelfDetailWindow::OnShown() {
+    WindowBase::OnShown();
+    Follow(BookshelfModel::Get().onUpdateHistoryRewardList, &UIBookShelfDetailWindow::TryGetRewardOfText);
+}
+void UIBookShelfDetailWindow::TryGetRewardOfText() {
+    if (entry_ && entry_->PlayType == static_cast<std::uint32_t>(BookshelfPlay::Text))
+        TryGetReward();
+}
+
 void UIBookShelfDetailWindow::OnClickPlay() {
     if (BookshelfScenes::CanPlay())
         Start(Play());

@@ -30,9 +30,11 @@ public:
 
 private:
     using Items = UIBookshelfPartReward::Items;
+    void OnShown() override;
     void SetupData(const Entry& entry);
     Routine Play();
     void TryGetReward();
+    void TryGetRewardOfText();
     void OnResponseGetReward(const Items& items);
     void OnClickPlay();
     void OnClickClose();  // from the reward back to the entry
