@@ -9,6 +9,7 @@
 #include "engine/Label.h"
 #include "masterdata/Rows.h"
 #include "masterdata/lookups/Stories.h"
+#include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/widgets/UIIcon.h"
 
 using namespace Norwend::Models;
@@ -136,6 +137,8 @@ void UIBookShelfMovieWindow::Open() {
                });
 }
 void UIBookShelfMovieWindow::Play(const UIBookShelfMovieClipCell::Entry& entry) {
-    if (BookshelfScenes::CanPlay())
+    if (UINorwendAlertDuvar::IsEventStacked())
+        UINorwendAlertDuvar::ShowWaitDuvar();
+    else
         Start(BookshelfScenes::Play(entry));
 }
