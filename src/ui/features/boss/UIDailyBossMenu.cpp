@@ -294,7 +294,7 @@ void UIDailyBossMenu::DailyBossBattleStart() {
     const auto bosses = DailyBossManager::GetInstance();
     if (HasDayEnded() && OwnChannel())
         CommonDialogManager::Open_Ok(TextOf("DIC_KVB_ROOM_BATTLE_START_ERROR_SCHEDULE"), &EnterChannelAnew);
-    else if (bosses->CurrentTryCount < OrEmpty(bosses->CurrentDailyBossData).tryLimit)
+    else if (bosses->CurrentTryCount < OrEmpty(bosses->CurrentDailyBossData).tryLimit + bosses->CurrentExtraTryLimit)
         BattleStart();
     else
         BuyTry();

@@ -34,13 +34,14 @@ protected:
         Norwend::Models::UserInfoModel::Get().AccountId = 42;
     }
     ~BossWindowsTest() { bosses->FinalizeManager(); }
-    void OpenDaily(std::uint32_t tries) {
+    void OpenDaily(std::uint32_t tries, std::uint32_t bought = 0) {
         PlayerPrefsFormationData team;
         team.SerialCode = 1;
         bosses->SaveFormationData(team);
         UIDailyBossMenu::OpenFor(BossType::Daily, BossDifficulty::Easy);
         Wait(0.5f);
-        server.sender.A2C_response_dailyboss_playerdata(0, {.dailybosscode = 1, .trycount = tries, .damagepoint = 700});
+        server.sender.A2C_response_dailyboss_playerdata(
+            0, {.dailybosscode = 1, .trycount = tries, .extra_trylimit = bought, .damagepoint = 700});
         Wait(0.3f);
     }
     void TellUsers(Option option, const std::string& name) {
@@ -74,6 +75,13 @@ TEST_F(BossWindowsTest, TheMenuClosesOnceTheBattleBegins) {
     Wait(0.5f);
     EXPECT_EQ(starts, 2);
     EXPECT_FALSE(IsOpen(WindowIndex::DailyBossMenu));
+}
+
+TEST_F(BossWindowsTest, ABoughtTryIsFoughtBeforeAnotherIsBought) {
+    OpenDaily(2, 1);  // two are free
+    Press("UIDailyBossMenu.battleButton");
+    Wait(0.2f);
+    EXPECT_EQ(starts, 1);
 }
 
 TEST_F(BossWindowsTest, ARankingShowsItsOwnAnswersAlone) {
