@@ -138,6 +138,8 @@ void UIDailyBossMenu::OnLegendaryData() {
 }
 void UIDailyBossMenu::Show() {
     const auto& bosses = *DailyBossManager::GetInstance();
+    if (const auto library = CharacterLibraryManager::GetInstance())
+        library->UpdateCharacterLibrary();  // the boss may have become known by it
     bossCode_ = bosses.CurrentBossCode;
     damagePoint_ = bosses.CurrentDamagePoint;
     boss_ = BossInfo::Find(type_, bossCode_, difficulty_);
