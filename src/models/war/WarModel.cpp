@@ -210,8 +210,10 @@ void WarModel::OnRecvResponseWarTopInformation(std::uint32_t warCode, std::uint3
     }
     if (!enemyGroup.empty())
         SetEnemyGroup(enemyGroup.front());
-    ParticipatedCharacaterList.clear();
-    AttackCount = 0;
+    if (!isNowWarMode_) {  // there the self information tells them
+        ParticipatedCharacaterList.clear();
+        AttackCount = 0;
+    }
     if (std::exchange(isRequestOpenMenu_, false))
         OpenMenu();
     else
