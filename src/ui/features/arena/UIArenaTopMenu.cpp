@@ -5,6 +5,7 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
 #include "field/scene/FieldManager.h"
@@ -157,6 +158,7 @@ void UIArenaTopMenu::ShowBonusCharacters() {
         FormatText(TextOf("DIC_CMN_FORMAT_PERCENTAGE_UP"), OrEmpty(season.ArenaTableData).scoreUpRate);
     bonusCharacters_.Show(*bonusCharaGrid, bonusCharaCellTemplate, season.BonusCharacterDataList,
                           [](UIItemDataIcon& icon, const auto& character) { icon.Setup(*character); });
+    bonusCharaScrollView->ResetPosition();
 }
 
 void UIArenaTopMenu::ShowDefense() {

@@ -7,6 +7,7 @@
 
 class Button;
 class ScrollPageController;
+class ScrollView;
 class Toggle;
 class UITeamDeckViewCell;
 
@@ -65,6 +66,7 @@ private:
     Bound<SceneObject> emptyRankRoot{"emptyRankRoot"}, bonusCharaRoot{"bonusCharaRoot"},
         bonusCharaGrid{"bonusCharaGrid"}, defenseDeckNormalRoot{"defenseDeckNormalRoot"},
         defenseDeckEmptyRoot{"defenseDeckEmptyRoot"}, defenseRoot{"defenseRoot"}, resultRoot{"resultRoot"};
+    Bound<ScrollView> bonusCharaScrollView{"bonusCharaScrollView"};
     Bound<CarouselTableView> tableView{"tableView"};
     Template<UIArenaTopMenuRankCell> rankCellTemplate{"rankCellTemplate"};
     Bound<UIArenaTopMenuRankCell> selfRankCell{"selfRankCell"};
