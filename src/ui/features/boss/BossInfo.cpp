@@ -3,6 +3,7 @@
 #include "masterdata/lookups/Battles.h"
 #include "masterdata/lookups/Bosses.h"
 #include "masterdata/lookups/Characters.h"
+#include "models/UITextAnalysis.h"
 
 using namespace Norwend::Zoz;
 using NorwendData::BossType;
@@ -12,7 +13,7 @@ static std::optional<BossInfo> Make(Ptr<const Boss> boss, Ptr<const Difficulty> 
     if (!boss || !difficulty)
         return std::nullopt;
     return BossInfo{.name = difficulty->name.Str(),
-                    .description = boss->description.Str(),
+                    .description = UITextAnalysis::Analysis(boss->description.Str()),
                     .character = CharacterTableHelper::GetCharacterData((*boss).*who),
                     .battle = BattleTableHelper::GetBattleTableData(difficulty->battleCode)};
 }

@@ -14,6 +14,7 @@
 #include "masterdata/lookups/Battles.h"
 #include "masterdata/lookups/Bosses.h"
 #include "masterdata/lookups/Characters.h"
+#include "models/UITextAnalysis.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/areaboss_create_setting_struct.h"
@@ -99,7 +100,7 @@ void UIAreaBossMenu::ShowBoss() {
     manager.CurrentBossCode = areaBossCode_;
     manager.CurrentBossname = character ? character->name.Str() : "";
     labelBossName->text = manager.CurrentBossname;
-    labelBossDescription->text = boss.description.Str();
+    labelBossDescription->text = UITextAnalysis::Analysis(boss.description.Str());
     textureBoss->GetObject().SetActive(person && person->icon);
     if (person && person->icon) {
         NorwendData::IconData picture = *person->icon;
