@@ -74,31 +74,28 @@ void UIInstanceDungeonRoomListCell::Confirm(const Dungeon& dungeon) {
     const auto setUp = [=, this, room = room_](Window& window) {
         window.ActionOnClosed = {this, [=, this](WindowBase& closed) {
                                      closed.ActionOnClosed = {};
-                                     const bool isSame = room_ && room_->InstanceDungeonId == room->InstanceDungeonId;
-                                     if (isSame && dynamic_cast<Window&>(closed).Result())
-                                         room->UsePassword ? AskPassword(dungeon) : Join(dungeon, "");
+                                     if (dynamic_cast<Window&>(closed).Result())
+                                         room->UsePassword ? AskPassword(dungeon, room) : Join(dungeon, room, "");
                                  }};
         window.SetUp(*dungeon, room->LimitTimeRoot);
         InstanceDungeonModel::Get().RequestInstanceDungeonDetail(room->InstanceDungeonId);
     };
     WindowManager::CreateAndOpen<Window>(WindowIndex::InstanceDungeonJoinRoomWindow, {}, {this, setUp});
 }
-void UIInstanceDungeonRoomListCell::AskPassword(const Dungeon& dungeon) {
+void UIInstanceDungeonRoomListCell::AskPassword(const Dungeon& dungeon, const Room& room) {
     using Window = UIInstanceDungeonPasswordInputWindow;
     const auto setUp = [=, this](Window& window) {
-        window.Setup({this, [=, this](const std::string& password) { Join(dungeon, password); }});
+        window.Setup({this, [=, this](const std::string& password) { Join(dungeon, room, password); }});
     };
     WindowManager::CreateAndOpen<Window>(WindowIndex::InstanceDungeonPasswordInputWindow, {}, {this, setUp});
 }
 
-void UIInstanceDungeonRoomListCell::Join(const Dungeon& dungeon, const std::string& password) {
+void UIInstanceDungeonRoomListCell::Join(const Dungeon& dungeon, const Room& room, const std::string& password) {
     auto& model = InstanceDungeonModel::Get();
-    if (!room_)
-        return;
     if (dungeon->dungeonType == InstanceDungeonModel::Light)
-        return model.RequestJoinInstanceLightDungeon(dungeon->code, room_->InstanceDungeonId, password);
+        return model.RequestJoinInstanceLightDungeon(dungeon->code, room->InstanceDungeonId, password);
     if (const auto team = model.GetFormationData(dungeon->dungeonId))
-        model.RequestJoinInstanceDungeon(dungeon->code, room_->InstanceDungeonId, password,
+        model.RequestJoinInstanceDungeon(dungeon->code, room->InstanceDungeonId, password,
                                          Config::GetGameConfig().InstanceDungeonAutoJoinParty.value(),
                                          InstanceDungeonModel::PlayerPrefsFormationToStruct(*team));
 }

@@ -24,8 +24,8 @@ private:
     void OnTimeOut();
     void OnClickJoin();
     void Confirm(const Dungeon& dungeon);
-    void AskPassword(const Dungeon& dungeon);
-    void Join(const Dungeon& dungeon, const std::string& password);
+    void AskPassword(const Dungeon& dungeon, const Room& room);
+    static void Join(const Dungeon& dungeon, const Room& room, const std::string& password);
 
     Bound<SceneObject> mainWindow{"mainWindow"}, addDrawWindow{"addDrawWindow"}, lockIcon{"lockIcon"},
         buttonGuard{"buttonGuard"}, remainTimeWordLabel{"remainTimeWordLabel"};
