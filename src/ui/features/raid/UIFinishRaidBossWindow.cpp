@@ -44,7 +44,7 @@ Routine UIFinishRaidBossWindow::Celebrate() {
 }
 void UIFinishRaidBossWindow::LieDown() {
     for (const auto& [id, one] : BattleManager::GetInstance()->CharacterList) {
-        if (!one || !one->IsSelf() || one->IsSummon || one->IsNorwendParts())
+        if (!one || !one->IsPlayer() || one->IsEnemy() || one->IsSummon || one->IsNorwendParts())
             continue;
         if (one->RemoteCtrl)
             one->RemoteCtrl->SetEnabled(false);
