@@ -29,6 +29,8 @@ using Norwend::Models::WarModel;
 
 void UIWarRoundResultScoreRankingCell::Set(const Info& info) {
     rankingLabel->text = FormatText(TextOf("DIC_WAR_MENU_RANKING_FORMAT"), info.ranking);
+    const auto place = static_cast<std::size_t>(info.ranking);
+    rankingLabel->color = place < rankingPlaceColor->size() ? rankingPlaceColor->at(place) : otherPlaceColor.Get();
     scoreLabel->text = std::to_string(info.score);
     playerNameLabel->text = info.name;
     playerNameLabel->color = info.name == UserInfoModel::Get().Name ? selfNameColor : otherNameColor;

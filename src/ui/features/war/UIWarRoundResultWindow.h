@@ -23,7 +23,9 @@ public:
 
 private:
     Bound<Label> rankingLabel{"rankingLabel"}, scoreLabel{"scoreLabel"}, playerNameLabel{"playerNameLabel"};
-    Setting<Color> selfNameColor{"selfNameColor", Color{0, 0, 1, 1}}, otherNameColor{"otherNameColor", Color::Black()};
+    Setting<Color> selfNameColor{"selfNameColor", Color{0, 0, 1, 1}}, otherNameColor{"otherNameColor", Color::Black()},
+        otherPlaceColor{"otherPlaceColor", Color::Black()};
+    Setting<std::vector<Color>> rankingPlaceColor{"rankingPlaceColor"};  // by place; there is no place 0
 };
 
 // What everybody of the group has earned in the round, the player among them.
