@@ -122,6 +122,8 @@ void UIEventInfoButton::OpenByCode(std::uint32_t code) {
             UINorwendFacilityDescriptionWindow::Create(code, {});
             return ReturnFrom(WindowIndex::NorwendFacilityDescriptionWindow);
         case ButtonType::WorldChallenge:
+            if (!Tables().PartialData->WorldChallengeTable.Find(code))
+                return;
             Leave();
             UIWorldChallengeWindow::Show(code);
             return ReturnFrom(WindowIndex::WorldChallenge);
