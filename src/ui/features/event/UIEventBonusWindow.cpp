@@ -137,7 +137,7 @@ Routine UIEventBonusWindow::Give() {
 Routine UIEventBonusWindow::ShowNextDay() {
     const std::uint32_t next = noArrivalNumber + 1;
     if (next <= LastDay() && !CellOf(next))
-        ShowTab(WeekOf(next));
+        ChangeTab(WeekOf(next));
     if (auto* cell = CellOf(next))
         cell->PlayReserveEffect();
     LetChooseTab(true);
@@ -247,7 +247,15 @@ void UIEventBonusWindow::LetChooseTab(bool canChoose) {
         tab.GetObject().Get<HitBox>().SetEnabled(canChoose);
 }
 void UIEventBonusWindow::OnClickTabs() {
-    const auto week = ChosenTab<std::size_t>(objTabRoots);
-    if (week)
-        ShowTab(*week);
+    if (const auto week = ChosenTab<std::size_t>(objTabRoots))
+        ChangeTab(*week);
+}
+void UIEventBonusWindow::ChangeTab(std::size_t week) {
+    if (week == nowWeek)
+        return;
+    ShowTab(week);
+    for (Tween& tween : tweenTabStarts) {
+        tween.PlayForward();
+        tween.ResetToBeginning();
+    }
 }

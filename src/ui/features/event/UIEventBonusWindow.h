@@ -66,6 +66,7 @@ private:
     std::uint32_t LastDay() const;
     std::size_t WeekOf(std::uint32_t day) const;
     void ShowTab(std::size_t week);
+    void ChangeTab(std::size_t week);
     void LetChooseTab(bool canChoose);
     void MakeCell();
     UIEventBonusItemCell* CellOf(std::uint32_t day) const;
@@ -79,6 +80,7 @@ private:
     Setting<Vector3> avaterViewPosition{"avaterViewPosition"};
     BoundList<UIEventBonusItemCell> resultItemCells{"resultItemCells", 0};
     BoundList<Toggle> objTabRoots{"objTabRoots", 0};
+    BoundList<Tween> tweenTabStarts{"tweenTabStarts", 0};
     Handler onScreenTapped_{"OnScreenTapped", this, &UIEventBonusWindow::OnScreenTapped, Absent};
     Handler onClickTabs_{"OnClickTabs", this, &UIEventBonusWindow::OnClickTabs, Absent};
     BackHandler onClickSkip_{"OnClickSkip", this, &UIEventBonusWindow::OnClickSkip};
