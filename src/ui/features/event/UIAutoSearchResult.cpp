@@ -25,6 +25,9 @@ void UIAutoSearchResultExpCell::Setup(const Learnt& learnt) {
         before = OrEmpty(CharacterExpTableHelper::GetCharacterLevelParamByNowTotalExp(expCode, learnt.OldExp)).level;
     characterCell->GetObject().SetActive(true);
     characterCell->Setup(learnt.InventoryInfo());
+    characterCell->SetButtonActive(false);
+    characterCell->SetHoldButtonActive(false);
+    UIUtility::SetActive(characterCell->stanimaContainer, false);
     nameLabel->text = character.Name;
     addtionalExpLabel->text = FormatText(TextOf("DIC_CMN_FORMAT_ADDITION"), learnt.NewExp - learnt.OldExp);
     beforeLevelLabel->text = std::to_string(before);
