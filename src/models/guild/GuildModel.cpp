@@ -156,9 +156,12 @@ void GuildModel::OnDailyStamp(std::uint32_t result, std::uint64_t timestamp, std
 void GuildModel::OnMasterTransferred(std::uint32_t result, std::uint32_t accountId) {
     if (result != 0)
         return;
-    if (GuildInfo)
+    const auto master = GetGuildMember(accountId);
+    if (GuildInfo) {
         GuildInfo->MasterId = accountId;
-    if (const auto master = GetGuildMember(accountId))
+        GuildInfo->MasterName = master ? master->Name : "";
+    }
+    if (master)
         master->AuthLevel = enum_guild_auth_level::master;
     OnUpdateGuildMemberTransferDict.Raise();
 }

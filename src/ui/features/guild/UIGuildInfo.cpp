@@ -39,6 +39,7 @@ void UIGuildInfo::OnShown() {
     auto& model = GuildModel::Get();
     Follow(model.OnUpdateGuildInfoDict, &Me::ShowAll);
     Follow(model.OnUpdateGuildMemberData, &Me::ShowAll);
+    Follow(model.OnUpdateGuildMemberTransferDict, &Me::ShowAll);
     Follow(model.OnUpdateGuildHistoryDict, &Me::ShowWait);
     Follow(model.OnUpdateLoginMemberCount, &Me::OnUpdateLoginMemberCount);
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &Me::OnInventoryUpdated);
