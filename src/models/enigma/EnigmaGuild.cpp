@@ -55,9 +55,10 @@ void EnigmaModel::OnReceiveEnigmaTopInformation(std::uint32_t seasonCode, const 
     Answered();
     CurrentEnigmaSeasonCode = seasonCode;
     timeInfo_ = time;
+    EnigmaHistoryDict.clear();  // it may be that of another guild or season
+    RequestDefaultHistory();
     if (std::exchange(shouldOpenEnigmaTopMenu_, false))
         ShowTopMenu(seasonCode, statuses, time, score, treasures);
-    RequestDefaultHistory();
 }
 
 void EnigmaModel::OnReceiveEnigmaProgress(const Progress& progress) {
