@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <limits>
 
 #include "core/settings/NorwendPlayerPrefs.h"
 #include "core/settings/StoredJson.h"
@@ -66,7 +67,13 @@ void EnigmaModel::RequestOldestHistory(std::uint32_t enigmaCode, std::uint32_t a
     RequestNextHistory(enigmaCode, accountId, 1);
 }
 void EnigmaModel::RequestLatestHistory(std::uint32_t enigmaCode, std::uint32_t accountId) {
-    OnUpdateEnigmaHistory.Raise(GetLatestHistory(enigmaCode, accountId));
+    const History latest = GetLatestHistory(enigmaCode, accountId);
+    if (!accountId || !(latest == History())) {
+        OnUpdateEnigmaHistory.Raise(latest);
+        return;
+    }
+    historyRequest_ = {enigmaCode, std::numeric_limits<std::uint32_t>::max(), accountId, true};
+    RequestEnigmaHistory(enigmaCode, accountId, 0, OnceHistoryRequestNum, 0);
 }
 
 // ---- What is there

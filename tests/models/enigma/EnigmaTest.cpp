@@ -328,6 +328,16 @@ TEST_F(EnigmaTest, AStepWaitsForItsOwnPage) {
     EXPECT_EQ(Taken(shown), Codes{3});
 }
 
+TEST_F(EnigmaTest, AMembersPartIsAskedForWhereNoneIsThere) {
+    Page(7, {{3, 4}});
+    enigma.RequestLatestHistory(7, 5);
+    EXPECT_EQ(Taken(shown), Codes());
+    Page(7, {{1, 5}, {2, 5}});
+    EXPECT_EQ(Taken(shown), Codes{2});
+    server.sender.A2C_response_enigma_top_information(2, {}, {}, {}, {});
+    EXPECT_TRUE(enigma.IsEmptyHistory(7));  // the guild may be another one
+}
+
 TEST_F(EnigmaTest, EachAccountRemembersWhatItHasSeen) {
     EXPECT_FALSE(enigma.IsSawHistory(7, 1));
     Page(7, {{12, 4}});

@@ -113,5 +113,6 @@ void UIEnigmaTopHistory::ListAccounts() {
 void UIEnigmaTopHistory::OnShowAccountChanged() {
     const auto* id = std::any_cast<std::uint32_t>(&accountList->Data());
     showAccountId = id ? *id : 0;
+    historyLog->ShowHistoryLog(showEnigmaCode, showIndex, showAccountId);  // until the latest one comes
     OnClickLatestHistory();
 }
