@@ -12,6 +12,7 @@
 #include "masterdata/lookups/Guilds.h"
 #include "masterdata/lookups/Items.h"
 #include "models/guild/GuildModel.h"
+#include "ui/features/inventory/ItemDetails.h"
 #include "ui/widgets/LeaderIcon.h"
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/UIWebViewWindow.h"
@@ -26,7 +27,9 @@ using Challenges = GuildChallengeTableHelper;
 using Me = UIGuildChallengeInfoWindow;
 
 void UIGuildChallengeCell::Setup(std::uint64_t itemCode, std::uint64_t amount, std::uint32_t goal) {
-    itemIcon->Setup(ItemTableHelper::GetItemData(itemCode));
+    const auto item = ItemTableHelper::GetItemData(itemCode);
+    itemIcon->Setup(item);
+    itemIcon->onClick.Set(this, [item] { ItemDetails::OpenAsReward(item); });
     slider->SetValue(goal ? std::min(static_cast<float>(amount) / static_cast<float>(goal), 1.0f) : 1);
     progressLabel->text = amount >= goal ? TextOf("DIC_GUILD_CHALLENGE_COMPLETE_LABEL")
                                          : FormatText(TextOf("DIC_GUILD_CHALLENGE_STATUS_FORMAT"), amount, goal);
@@ -97,7 +100,7 @@ void Me::SetNextReward(const Events::value_type& event) {
     const auto reward = Challenges::GerRewardItemData(eventCode, rewardStep);
     UIUtility::SetActive(rewardIcon, reward != nullptr);
     if (reward)
-        rewardIcon->SetupWithReceiveCount(ItemTableHelper::GetItemData(reward->code), reward->count);
+        ItemDetails::ShowReward(*rewardIcon, reward->code, reward->count);
     auto wanted = Challenges::GetItemsData(eventCode, rewardStep);
     std::stable_sort(wanted.begin(), wanted.end(), [](const auto& a, const auto& b) { return a->order < b->order; });
     UIUtility::DeleteObjects(cells_);  // of an earlier answer

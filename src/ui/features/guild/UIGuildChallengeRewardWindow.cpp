@@ -8,6 +8,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Guilds.h"
 #include "masterdata/lookups/Items.h"
+#include "ui/features/inventory/ItemDetails.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 
@@ -28,10 +29,12 @@ void UIGuildChallengeRewardCell::Setup(std::uint32_t eventCode, std::uint32_t st
     const auto reward = Challenges::GerRewardItemData(eventCode, step);
     UIUtility::SetActive(rewardIcon, reward != nullptr);
     if (reward)
-        rewardIcon->SetupWithReceiveCount(ItemTableHelper::GetItemData(reward->code), reward->count);
+        ItemDetails::ShowReward(*rewardIcon, reward->code, reward->count);
     wanted_.Show(wantedRoot, wantedIcon, Challenges::GetItemsData(eventCode, step),
-                 [](UIItemDataIcon& icon, const auto& item) {
-                     icon.SetupWithPossessionCount(ItemTableHelper::GetItemData(item->itemCode), item->count);
+                 [](UIItemDataIcon& icon, const auto& wanted) {
+                     const auto item = ItemTableHelper::GetItemData(wanted->itemCode);
+                     icon.SetupWithPossessionCount(item, wanted->count);
+                     icon.onClick.Set(&icon, [item] { ItemDetails::OpenAsReward(item); });
                  });
 }
 
