@@ -83,12 +83,17 @@ void UIUserInformation::ShowAnswer(const Answer& target_info) {
 
 void UIUserInformation::GuildRequestTemporarily(std::uint32_t accountId) {
     Request(accountId, false, FirstOpenWindowType::None);
-    if (IsOpen() && current_target_info)
-        ActionOnClosed = {this, [this, before = *current_target_info](WindowBase&) {
+    const auto guild = WindowManager::GetWindow(WindowIndex::GuildDetailWindow);
+    const bool isShown = IsOpen(), comesBack = guild && guild->IsOpen() && guild->previousWindow == kIndex;
+    if (current_target_info && (isShown || comesBack))
+        ActionOnClosed = {this, [this, isShown, before = *current_target_info](WindowBase&) {
                               isGuildTemporarily = false;
                               accountID = before.player_info.account_id;
-                              Fill(before);
                               ClearAction();
+                              if (isShown)
+                                  return Fill(before);
+                              Describe(before);  // the guild leads back to him
+                              SetupButtons();
                           }};
     isGuildTemporarily = true;
 }
@@ -99,13 +104,16 @@ bool UIUserInformation::IsSelf() const {
     return accountID == UserInfoModel::Get().AccountId;
 }
 
-void UIUserInformation::Fill(const Answer& target_info) {
+void UIUserInformation::Describe(const Answer& target_info) {
     current_target_info = target_info;
     ShowWho();
     ShowRecords();
     ShowLastLogin();
     detailPanel->GetObject().SetActive(false);
     detailButtonArrow->SetLocalScale({1, 1, 1});
+}
+void UIUserInformation::Fill(const Answer& target_info) {
+    Describe(target_info);
     Open();
     SetupButtons();
     buttonGrid->SetActive(!hideButtons_);

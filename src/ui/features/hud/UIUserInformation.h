@@ -38,7 +38,8 @@ private:
     void OnShown() override;
     bool IsSelf() const;
 
-    void Fill(const Answer& target_info);
+    void Fill(const Answer& target_info);  // and opens
+    void Describe(const Answer& target_info);
     void ShowWho();
     void ShowRecords();
     void ShowLastLogin();

@@ -113,6 +113,21 @@ TEST_F(ProfileTest, AMemberOfAGuildGivesWayToWhoWasThereBefore) {
     EXPECT_FALSE(IsOpen(WindowIndex::UserInformation));
 }
 
+TEST_F(ProfileTest, AGuildLeadsBackToWhoeverLedThere) {
+    See(8);
+    Press("UIUserInformation.OnClickGuild");
+    Wait(0.5f);
+    WindowManager::GetWindow<UIUserInformation>(WindowIndex::UserInformation)->GuildRequestTemporarily(9);
+    UIUserInformation::ShowAnswer(Somebody(9));
+    Wait(0.5f);
+    Press("UIUserInformation.OnClickClose");
+    Wait(0.5f);
+    Press("UIGuildDetailWindow.OnClickClose");
+    Wait(0.5f);
+    EXPECT_EQ(TextIn("accountNameLabel"), "P8");
+    EXPECT_TRUE(IsEnabled("GuildButton"));
+}
+
 TEST_F(ProfileTest, AMemberWhoComesFirstLeavesNothingBehind) {
     WindowManager::PerformedToWindow<UIUserInformation>(WindowIndex::UserInformation,
                                                         [](auto& window) { window.GuildRequestTemporarily(9); });
