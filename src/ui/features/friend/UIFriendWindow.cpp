@@ -44,6 +44,7 @@ void UIFriendWindow::Open() {
     if (!isNew)
         return;
     GuildModel::Get().IsInviteRequestChange = false;
+    friendSearchCell->Get<UIFriendSearchCell>().Begin();
     tabs[0].Set(true, false);
     Show(TabType::Friends);
 }
@@ -73,6 +74,13 @@ void UIFriendWindow::Show(TabType tab) {
         return Refresh();
     ShowFound({});
     NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_recommand_players(0); });
+}
+// Those found show it whenever they come into view again.
+void UIFriendWindow::RefreshFriendCells(const Info& changed) {
+    for (const Info& one : found_)
+        if (one->AccountId == changed->AccountId)
+            *one = *changed;
+    Refresh();
 }
 void UIFriendWindow::Refresh() {
     const auto& model = FriendModel::Get();
@@ -105,6 +113,7 @@ void UIFriendWindow::ShowList(const Friends& friends, const char* emptyText, std
     listCountLabel->text = FormatText(TextOf("DIC_CMN_FRACTION_FORMAT2"), friends.size(), limit);
 }
 void UIFriendWindow::ShowFound(const std::vector<Info>& found) {
+    found_ = currentTabType == TabType::Search ? found : std::vector<Info>();
     UIUtility::SetActive(noContentLabel, found.empty() && currentTabType != TabType::Search);
     UIUtility::SetActive(listCountLabel, false);
     rows_.Show(*table, baseFriendCell, found, [](UIFriendCell& cell, const Info& info) { cell.SetUp(info); });

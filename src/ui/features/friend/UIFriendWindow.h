@@ -23,7 +23,7 @@ private:
     void Show(TabType tab);
     void ShowList(const Friends& friends, const char* emptyText, std::int32_t limit = 0);
     void ShowFound(const std::vector<Info>& found);
-    void RefreshFriendCells(const Info&) { Refresh(); }
+    void RefreshFriendCells(const Info& changed);
     void Refresh();
     void OnRecvRequestRecommendPlayers(
         std::uint32_t result, const std::vector<Norwend::Network::mission_protocol::friend_player_information_struct>&);
@@ -50,12 +50,16 @@ private:
 
     TabType currentTabType = TabType::Friends;
     TableRows<Info, UIFriendCell> rows_;
+    std::vector<Info> found_;  // those of the search
 };
 
 // Finds players by their name or their number.
 class UIFriendSearchCell : public NorwendBehaviour {
+public:
+    void Begin() { UpdateSearchType(SearchType::Name); }
+
+private:
     enum class SearchType { Name, ID };
-    void OnShown() override { UpdateSearchType(SearchType::Name); }
     void UpdateSearchType(SearchType searchType);
     void OnClickSearchModeButton();
     void OnClickNameSearch();
