@@ -46,7 +46,7 @@ void UIFieldPartyWindow::ForceOpenPartyListWindow() {
 void UIFieldPartyWindow::OnHidden() {
     auto& model = FieldPartyModel::Get();
     model.ActionUpdatePartyInfo = {};
-    if (!model.isInviting())
+    if (!model.isInviting() && !model.isChangingLeader())  // whose answers are still to come
         model.ClearProcess();
 }
 void UIFieldPartyWindow::Close() {
