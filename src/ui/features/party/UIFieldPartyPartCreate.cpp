@@ -1,6 +1,7 @@
 #include "UIFieldPartyPartCreate.h"
 
 #include "engine/ComponentType.h"
+#include "engine/ShortAbsence.h"
 #include "models/enigma/EnigmaModel.h"
 #include "models/party/FieldPartyModel.h"
 #include "ui/features/party/UIFieldPartyMemberInfo.h"
@@ -15,7 +16,7 @@ using namespace Norwend::Models;
 
 COMPONENT(UIFieldPartyPartCreate);
 
-// What was chosen for the last one stays, but for its purpose and mood.
+// What was chosen for the last one stays, but for its purpose and mood: those only while he looks at somebody.
 void UIFieldPartyPartCreate::OnShown() {
     using Option = FieldPartyInfo::OptionSettings;
     auto values = settings->Current();
@@ -23,13 +24,15 @@ void UIFieldPartyPartCreate::OnShown() {
         values.optionFlag = Option::PUBLICPARTY | Option::PENETRABLEPARTY | Option::RECRUIT_DEFAULT_CHAT;
     if (EnigmaModel::Get().IsNowEnigmaMode() && values.optionFlag & Option::RECRUIT_DEFAULT_CHAT)
         FieldPartyInfo::SetRecruitChatTab(values.optionFlag, RecruitChatTabType::Guild);
-    values.aims = {};
+    if (!isBackSoon_)
+        values.aims = {};
     settings->Setup(values, true);
     UIUtility::SetActive(frontFilterObj, false);
     if (charaInfo)
         charaInfo->SetUpDummyCellAsSelf();
 }
 void UIFieldPartyPartCreate::OnHidden() {
+    isBackSoon_ = ShortAbsence::IsOf(&GetObject());
     UIUtility::SetActive(frontFilterObj, false);
 }
 

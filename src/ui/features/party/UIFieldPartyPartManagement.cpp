@@ -5,6 +5,7 @@
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/ShortAbsence.h"
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
 #include "engine/Until.h"
@@ -33,13 +34,14 @@ void UIFieldPartyPartManagement::OnShown() {
     settings->onAimsChanged = {this, &UIFieldPartyPartManagement::RequestUpdatePartySettings};
     UIUtility::SetActive(frontFilterWaitingObj, false);
     ShowMemberSettings();
-    shownSettings_.reset();
     ActionUpdatePartyInfo(model.fieldPartyInfo);
     RequestGetSelfPartyInfo();
 }
 void UIFieldPartyPartManagement::OnHidden() {
     routine.Stop();
     UIUtility::SetActive(frontFilterWaitingObj, false);
+    if (!ShortAbsence::IsOf(&GetObject()))  // else he goes on where he was
+        shownSettings_.reset();
 }
 
 // ---- What there is
