@@ -88,7 +88,7 @@ void UIUserInformationCharacterWindow::SetDisplayCharacter(const Shared<Characte
     if (!character)
         return;
     BuildAvatar(*character);
-    characterStats->SetUpForOthers(character, UICharacterStats::AbilityCharacterType::PartyCharacter);
+    characterStats->SetUpForOthers(character, UICharacterStats::AbilityCharacterType::LibraryCharacter);
 }
 
 void UIUserInformationCharacterWindow::BuildAvatar(const Character& character) {
