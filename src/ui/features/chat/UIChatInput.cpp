@@ -159,7 +159,8 @@ bool UIChatInput::Say(const std::string& message, std::optional<std::uint32_t> f
         else
             sender.C2A_send_chat_message(type, text, "");
     });
-    SoundManager::OneShotSE(Sound::SEID::Decided2);
+    if (!ChatMarkup::GetStampFromMessage(message))
+        SoundManager::OneShotSE(Sound::SEID::Decided2);
 
     const auto& user = UserInfoModel::Get();
     const auto field = FieldManager::GetInstance();

@@ -90,6 +90,10 @@ void UIChatWindow::OpenChatFromShortcutKey() {
     keys.ResetHeatTime();
 }
 
+void UIChatWindow::Open() {
+    PlaySE(Sound::SEID::WindowOpen);
+    WindowBase::Open();
+}
 void UIChatWindow::OnShown() {
     auto& log = ChatLogModel::Get();
     Follow(log.OnSpeech, &UIChatWindow::AddChatMessage);
@@ -103,6 +107,7 @@ void UIChatWindow::OnShown() {
     chatWindowSizeSetting->ShowStored();
 }
 void UIChatWindow::Close() {
+    PlaySE(Sound::SEID::WindowClose);
     WindowManager::Close({WindowIndex::ChatStamp, WindowIndex::ChatConfigWindow, WindowIndex::ChatShortcutWindow,
                           WindowIndex::ChatWisperWindow});
     chatWindowSizeSetting->Finish();

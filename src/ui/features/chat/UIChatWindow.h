@@ -40,6 +40,7 @@ public:
     static void CloseChatWindowCompletly(bool force);
     static bool IsSelf(const Line& line);
 
+    void Open() override;
     void Close() override;
     void TemporirityDisplay(bool show) override;
     bool IsCallItFromTemporarilyHideCountUpdate() const override { return true; }

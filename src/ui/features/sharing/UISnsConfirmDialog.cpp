@@ -31,6 +31,14 @@ void SharedPicture::ShowIn(TextureWidget& widget) const {
 
 // ---- The question
 
+void UISnsConfirmDialog::Open() {
+    PlaySE(Sound::SEID::WindowOpen);
+    WindowBase::Open();
+}
+void UISnsConfirmDialog::Close() {
+    PlaySE(Sound::SEID::WindowClose);
+    WindowBase::Close();
+}
 void UISnsConfirmDialog::SetUp(SnsType type, const SharedPicture& picture, const std::string& titleText,
                                const std::string& descriptionText) {
     type_ = type;

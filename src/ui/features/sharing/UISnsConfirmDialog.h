@@ -21,6 +21,8 @@ public:
     enum class SnsType { Twitter, Facebook };
     void SetUp(SnsType type, const SharedPicture& picture, const std::string& titleText,
                const std::string& descriptionText);
+    void Open() override;
+    void Close() override;
 
 private:
     void OnClickShare();

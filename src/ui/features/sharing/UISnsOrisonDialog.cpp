@@ -18,6 +18,10 @@ COMPONENT(UISnsOrisonDialog);
 
 using namespace Norwend::Zoz;
 
+void UISnsOrisonDialog::Open() {
+    PlaySE(Sound::SEID::WindowOpen);
+    WindowBase::Open();
+}
 void UISnsOrisonDialog::SetUp(const SharedPicture& picture) {
     picture_ = picture;
     picture.ShowIn(*screenShotTexture);
@@ -69,8 +73,10 @@ void UISnsOrisonDialog::OnClickClose() {
                                                                        }});
 }
 void UISnsOrisonDialog::Close() {
-    if (inputSecondMessage->Value().empty())
-        WindowBase::Close();
+    if (!inputSecondMessage->Value().empty())
+        return;
+    PlaySE(Sound::SEID::WindowClose);
+    WindowBase::Close();
 }
 
 // ---- Posting

@@ -9,6 +9,7 @@ class Toggle;
 class UISnsOrisonDialog : public WindowBase {
 public:
     void SetUp(const SharedPicture& picture);
+    void Open() override;
     void Close() override;  // stays while something is written
 
 private:
