@@ -14,6 +14,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Offers.h"
+#include "models/OrderedMap.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "ui/features/guide/UIAdventurerGuideRewardWindow.h"
@@ -152,7 +153,7 @@ void TNMWindow::OnRcvTNMGetReward(std::uint32_t result, const Codes& receivedRew
                                             {this, &TNMWindow::OnClickClose});
     selected_.clear();
     UIUtility::EnableButton(receiveButton, false);
-    std::map<std::uint64_t, std::uint32_t> counts;
+    OrderedMap<std::uint64_t, std::uint32_t> counts;
     for (const auto code : receivedRewardsCode) {
         std::erase(rewards_, code);
         for (const auto& item : TNMRewardTableHelper::GetRewardsData(code))
