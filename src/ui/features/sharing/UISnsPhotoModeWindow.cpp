@@ -183,14 +183,11 @@ void UISnsPhotoModeWindow::OnClickOrison() {
 
 // ---- Walking without a display
 
+// Whoever closes it wants the display, also on the next walk.
 void UISnsPhotoAutoMoveWindow::Switch() {
-    if (WindowManager::IsActiveWindow(WindowIndex::SnsPhotoAutoMoveWindow))
-        WindowManager::Close(WindowIndex::SnsPhotoAutoMoveWindow);
-    else
-        WindowManager::CreateAndOpen(WindowIndex::SnsPhotoAutoMoveWindow);
-}
-void UISnsPhotoAutoMoveWindow::OnClickClose() {
+    if (!WindowManager::IsActiveWindow(WindowIndex::SnsPhotoAutoMoveWindow))
+        return WindowManager::CreateAndOpen(WindowIndex::SnsPhotoAutoMoveWindow);
     if (const auto autopilot = AutopilotManager::GetInstance())
         autopilot->IsUIDelete = false;
-    Close();
+    WindowManager::Close(WindowIndex::SnsPhotoAutoMoveWindow);
 }

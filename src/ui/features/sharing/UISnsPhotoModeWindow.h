@@ -87,7 +87,7 @@ public:
     static void Switch();  // opens or closes it
 
 private:
-    void OnClickClose();
+    void OnClickClose() { Switch(); }
     BackHandler onClickClose_{"OnClickClose", this, &UISnsPhotoAutoMoveWindow::OnClickClose};
     WhileShown screen_{this,
                        {ScreenState::EffectBlurForceOpen, ScreenState::Hide3DUI, WindowIndex::FieldMenu,
