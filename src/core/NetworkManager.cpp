@@ -109,6 +109,10 @@ void NetworkManager::RunUpdateFunctions() {
 
 void NetworkManager::ObserveServerResponse() {
     serverTime_->OnFrame();
+    if (!IsConnect() || !serverTime_->IsServerSilent(connection_->ReceivedBytes()))
+        return;
+    errors_.push_back(readErrorMessage_);
+    OnDisconnectServer(DisconnectResultAtRead);
 }
 
 void NetworkManager::NetworkSender() {

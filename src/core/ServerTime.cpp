@@ -21,6 +21,8 @@ void ServerTime::Reset() {
     pingTimer_ = pingPongTime_ = 0;
     lastSendPingTime_ = lastRecvPongTime_ = 0;
     waiting_ = false;
+    receivedBytes_ = 0;
+    silence_ = 0;
 }
 
 void ServerTime::OnFrame() {
@@ -64,6 +66,16 @@ std::uint64_t ServerTime::Now() const {
 
 float ServerTime::NoResponseTime() const {
     return waiting_ ? static_cast<float>(WallClock::SecondsSinceStart() - lastRecvPongTime_) : 0;
+}
+
+// Whoever has never answered a ping isn't expected to, and nobody listens while the game stands still.
+bool ServerTime::IsServerSilent(std::uint64_t receivedBytes) {
+    constexpr float kLimit = 35, kLongestFrame = 1;
+    if (std::exchange(receivedBytes_, receivedBytes) != receivedBytes || !HasInitialized())
+        silence_ = 0;
+    else
+        silence_ += std::min(Time::UnscaledDelta(), kLongestFrame);
+    return silence_ > kLimit;
 }
 
 }  // namespace Norwend::Zoz

@@ -23,6 +23,9 @@ public:
     bool HasInitialized() const { return lastServerTime_ != 0; }
     float PingPongTime() const { return pingPongTime_; }
     float NoResponseTime() const;  // since the last pong, while a ping waits for the next
+    // Asked each frame, with what has come in all: nothing for so long that the server or the way to it is gone, though
+    // the connection may stay open, as when a phone has left its network.
+    bool IsServerSilent(std::uint64_t receivedBytes);
 
 private:
     std::uint64_t lastServerTime_ = 0;
@@ -30,6 +33,8 @@ private:
     float pingTimer_ = 0, pingPongTime_ = 0;
     double lastSendPingTime_ = 0, lastRecvPongTime_ = 0;
     bool waiting_ = false;  // for a pong
+    std::uint64_t receivedBytes_ = 0;
+    float silence_ = 0;  // seconds since more of them came
     Callback<> onPongDown_;
 };
 

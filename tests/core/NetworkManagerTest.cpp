@@ -167,6 +167,16 @@ TEST_F(NetworkManagerTest, EveryLossIsToldInItsOrder) {
         network->OnLoadError("");
         network->OnLoadError("");
     };
+    const auto fallSilent = [&] {
+        EXPECT_TRUE(Until([&] { return network->ServerTime()->HasInitialized(); }));
+        isAnswering = false;
+        Frame(300);  // a pause
+        for (int i = 0; i < 30; ++i)
+            Frame(1);
+        EXPECT_EQ(story, "");
+        for (int i = 0; i < 6; ++i)
+            Frame(1);
+    };
     const struct {
         const char* name;
         bool isConnected;
@@ -180,6 +190,7 @@ TEST_F(NetworkManagerTest, EveryLossIsToldInItsOrder) {
         {"closed by the game", true, [&] { network->DisconnectServer(); }, "Default "},
         {"a failed download", true, [&] { network->OnLoadError("no text"); }, "'load' OK Default "},
         {"two errors at once", true, endTwice, "'load\nload' OK Default "},
+        {"silent", true, fallSilent, "'read' Default OK Read "},
     };
     const Log::Capture log;
     for (const auto& loss : cases) {
