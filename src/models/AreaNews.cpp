@@ -60,7 +60,6 @@ void AreaNews::Arrive(std::uint32_t areaCode, bool isNewPlace) {
 
 void AreaNews::ChangeBlock() {
     SubscriptionModel::Get().OnAreaBlockMove();
-    AutoMoveModel::Get().OnAreaBlockChange();
 }
 
 }  // namespace Norwend::Models

@@ -156,6 +156,17 @@ TEST_F(GatesTest, OnlyTheWayToAQuestGoesOnBehindAGate) {
     ExpectPassage(1);
 }
 
+TEST_F(GatesTest, HeGoesWhereTheServerSendsHimWhileABlockLoads) {
+    const Vector3 goal{6, 0, 0};
+    world.Tell("field move");
+    world.game.players.Connected().front()->sender.A2C_show_moveguide(true, {goal.x, goal.y, goal.z});
+    ASSERT_NO_FATAL_FAILURE(Pass(1));
+    const auto left = [&] { return Distance(FieldManager::GetInstance()->Self->GetObject().Position().Flat(), goal); };
+    const float before = left();
+    WalkInPeace(2, goal);
+    EXPECT_LT(left(), before - 1);
+}
+
 // To the signposts that it names, in whatever area they are.
 TEST_F(GatesTest, TheGuideBookLeadsToWhereItSays) {
     constexpr std::uint32_t kHarbour = 102, kHollow = 1012;

@@ -43,6 +43,7 @@
 #include "models/inventory/StackItemManager.h"
 #include "models/login/UserFlagModel.h"
 #include "models/login/UserInfoModel.h"
+#include "models/map/AutoMoveModel.h"
 #include "models/story/StoryMode.h"
 #include "models/war/WarModel.h"
 #include "protocol/DispatcherClient.h"
@@ -378,6 +379,9 @@ Routine AreaEntry::AreaBlockChange(Block block, Self self, Others another) {
     const auto& position = PositionOf(self);
     scene_.SetInternalState(State::AreaBlockMove);
     field->OnAreaBlockChange();
+    Models::AutoMoveModel::Get().OnAreaBlockChange();
+    if (const auto autopilot = AutopilotManager::GetInstance())
+        autopilot->DeactivateAutopilot();
     user.MasterAreaBlock = position.blockid;
     VisitHistory.Visit(position.blockid);
     co_await NorwendSceneManager::GetInstance()->FadeAndPlayLoading(NorwendSceneManager::GameSceneType::Field, true);
@@ -422,8 +426,6 @@ Routine AreaEntry::AreaBlockChange(Block block, Self self, Others another) {
             FieldScene::SetUpServantPosition(*servant);
     }
     ShowBlock(block, self, CameraInitializeMode::AreaMove);
-    if (const auto autopilot = AutopilotManager::GetInstance())
-        autopilot->DeactivateAutopilot();
     Models::AreaNews::ChangeBlock();
     SetProgress(0.99f);
     CameraUtil::RenderingEnabled(RendererDisableFlag::SceneLoad, true);

@@ -62,7 +62,12 @@ void FieldNotices::OnRecvShowMoveGuideObjectId(bool, std::uint32_t objectId) {
         AutoMoveModel::Get().RequestAutoMove(*one, false);
 }
 void FieldNotices::OnRecvShowMoveGuide(bool, const Point& target) {
-    if (const Vector3 point = NetworkManager::s3cVector(target); Places::IsNumber(point))
+    const Vector3 point = NetworkManager::s3cVector(target);
+    if (!Places::IsNumber(point))
+        return;
+    if (field_.IsFieldLoading)
+        AutoMoveModel::Get().TargetPoint = point;  // he sets out when he is there
+    else
         AutoMoveModel::Get().RequestAutoMove(point, false);
 }
 void FieldNotices::OnGetFieldMaterial(std::uint32_t, std::uint64_t materialCode,
