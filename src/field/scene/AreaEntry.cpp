@@ -23,6 +23,7 @@
 #include "field/managers/UINotificationManager.h"
 #include "field/scene/AvatarScene.h"
 #include "field/scene/BattleEnding.h"
+#include "field/scene/FieldArrival.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
 #include "field/scene/FieldScene.h"
@@ -134,7 +135,7 @@ void AreaEntry::OnRecvEnigmaAreaInitialize(const Menu&, const Area& area, const 
 void AreaEntry::OnRecvBlockChange(const Block& block, const Self& self, const Others& another) {
     if (StoryMode::IsDramaMemories || scene_.IsBattleScene()) {
         Send([](Models::SenderClient& sender) { sender.C2A_end_block_change(0); });
-    } else if (isBuilding_) {
+    } else if (isBuilding_ || scene_.Arrival->IsOnLoginProcess()) {
         queueBlockMove_.push_back({block, self, another});
     } else {
         scene_.StopInitializeRoutine();
