@@ -60,8 +60,13 @@ EventLocations::Location* EventLocations::Find(std::uint32_t locationId) const {
 
 // ---- Making them
 
+void EventLocations::ExpectBlock() {
+    isNextExpected_ = true;
+    early_.clear();
+}
 void EventLocations::InitEventLocation(const block_data_struct& block) {
     DestroyEventLocation();
+    isNextExpected_ = false;
     root_ = currentScene->Root().AddChild("BlockEventLocationRoot");
     for (const auto& record : block.eventlocations) {
         if (record.type == Shape::unkown || !Places::IsNumber(NetworkManager::s3cVector(record.position)) ||
@@ -300,7 +305,7 @@ void EventLocations::OnRecvBlockEventlocationActive(const Activations& events) {
 }
 void EventLocations::Switch(const eventlocation_activa_struct& event) {
     const bool isLoading = NorwendSceneManager::isValid() && NorwendSceneManager::GetInstance()->IsLoading();
-    if (isLoading && !Find(event.eventlocationid))
+    if (isNextExpected_ || (isLoading && !Find(event.eventlocationid)))
         early_.push_back(event);
     else
         SetBlockEventlocationActive(event.eventlocationid, event.flag);

@@ -18,6 +18,7 @@ public:
 
     explicit EventLocations(BlockManager& blocks);
 
+    void ExpectBlock();  // from now on the server speaks of the places of the next one
     void InitEventLocation(const Network::mission_protocol::block_data_struct& block);
     Shared<Location> CreateActiveBlockEventLocation(const Record& record);
     void DestroyEventLocation();
@@ -55,6 +56,7 @@ private:
     };
     std::vector<Erasure> erasures_;
     Activations early_;  // told of places that are still being made
+    bool isNextExpected_ = false;
 };
 
 }  // namespace Norwend::Zoz

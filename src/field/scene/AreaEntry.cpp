@@ -150,6 +150,7 @@ void AreaEntry::OnRecvBlockChange(const Block& block, const Self& self, const Ot
 
 void AreaEntry::Start(Routine build) {
     isBuilding_ = true;
+    BlockManager::GetInstance()->Locations->ExpectBlock();
     marks_.End();
     marks_.Want({ScreenState::Hide3DUI});
     build_ = scene_.Start(std::move(build));
