@@ -93,6 +93,6 @@ void FPSDisplay::UpdatePingTime() {
     const auto network = Norwend::Zoz::NetworkManager::GetInstance();
     if (!network)
         return;
-    pingLabel->text = FormatText("Ping(ms):{0}", static_cast<int>(network->ServerTime()->PingPongTime()));
+    pingLabel->text = FormatText("Ping(ms):{0}", static_cast<int>(network->ServerTime()->PingPongTime() * 1000));
     pingLabel->color = network->IsConnect() ? Color{0, 1, 0, 1} : Color{1, 0, 0, 1};
 }
