@@ -44,8 +44,7 @@ void ScrollPageController::SetSelectIndex(int index) {
     selectImage->SetPosition(mark.GetObject().Position());
     if (selectedEffectNumberLabel) {
         selectedEffectNumberLabel->text = std::to_string(index + 1);
-        selectedEffectNumberLabel->GetObject().SetParent(mark.GetObject());
-        selectedEffectNumberLabel->GetObject().SetLocalPosition({});
+        selectedEffectNumberLabel->GetObject().SetPosition(mark.GetObject().Position());
     }
     OnUpdateSelectEffect.Raise(index, mark);
 }
