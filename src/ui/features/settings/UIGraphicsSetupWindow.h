@@ -21,6 +21,7 @@ public:
     std::optional<GraphicsQuality> GetSelectedQuality() const;
 
 private:
+    void OnRemoved() override { before_.GiveBack(); }
     struct QualityInfo {
         Setting<GraphicsQuality> quality{"quality"};
         Bound<SceneObject> selectedObject{"selectedObject", Absent};
