@@ -4,6 +4,7 @@
 
 #include "core/DeviceDisplay.h"
 #include "core/settings/Config.h"
+#include "direction/cameras/CameraUtil.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
 #include "engine/Rendering.h"
@@ -67,8 +68,10 @@ void GraphicsConfig::Apply() {
 // Whoever enlarges the window sees more of the world, not the same as before on larger spots.
 void GraphicsConfig::OnFrame() {
     const Vector2 size = Display::Size();
-    if (static_cast<int>(size.x) != DefaultScreenWidth || static_cast<int>(size.y) != DefaultScreenHeight)
-        Apply();
+    if (static_cast<int>(size.x) == DefaultScreenWidth && static_cast<int>(size.y) == DefaultScreenHeight)
+        return;
+    Apply();
+    CameraUtil::RebootBlur();
 }
 
 void GraphicsConfig::KeepScreenSize() {
