@@ -9,18 +9,15 @@
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/Contains.h"
 #include "engine/Log.h"
-#include "engine/TextFormat.h"
 #include "engine/Time.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/DataUtility.h"
-#include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/chat/ChatLogModel.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "models/login/UserInfoModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "protocol/DispatcherClient.h"
@@ -269,15 +266,9 @@ void FieldNorwends::OnRecvGetNorwendTalkAnima(std::uint64_t characterbasecode, s
     const auto& favorites = Models::ItemInventoryModel::Get().HeroTapAvailableFavoriteBasecodes;
     const auto low = static_cast<std::uint32_t>(characterbasecode);
     const bool isFavorite = favorites && Contains(*favorites, low);
-    const std::uint32_t limit = isFavorite ? Models::UserInfoModel::Get().GetHeroTapFavoriteSelectableNum()
-                                           : GameSettingsHelper::NorwendFacilityNpcAnimaCount();
-    const std::string message =
-        FormatText(TextOf("DIC_NORWEND_FACILITY_GET_ANIMA_MESSAGE_FORMAT"), dailygetcount, limit);
-    const char* detail = isFavorite ? "DIC_NORWEND_FACILITY_GET_FAVORITE_ANIMA_MESSAGE_DETAIL"
-                                    : "DIC_NORWEND_FACILITY_GET_ANIMA_MESSAGE_DETAIL";
     const WindowManager::WindowAction<UISimpleGetItemWindow> show = [=](UISimpleGetItemWindow& window) {
         SoundManager::OneShotSE(::Sound::SEID::GetNorwendTalkAnima);
-        window.Play(items, TextOf("DIC_CMN_REWARD"), message, TextOf(detail));
+        window.Play(items, TextOf("DIC_CMN_REWARD"), dailygetcount, isFavorite);
     };
     WindowManager::CreateAndOpen<UISimpleGetItemWindow>(WindowIndex::SimpleGetItemWindow, {}, show);
 }
