@@ -119,8 +119,12 @@ void FieldNorwends::ShowSelfNorwend() {
     else if (field_.Self)
         changed_.Add(owner, CreateSelfNorwend(owner, field_.Self->NorwendInfo));
 }
-Routine FieldNorwends::CreateAnotherNorwend(std::uint32_t ownerId, AnotherRecord info) {
-    return Create<AnotherFieldNorwend>(ownerId, info);
+void FieldNorwends::ShowAnotherNorwend(std::uint32_t ownerId, const AnotherRecord& info) {
+    changed_.Remove(ownerId);
+    if (Config::GetGameConfig().CreateFieldNorwend.value())
+        changed_.Add(ownerId, Create<AnotherFieldNorwend>(ownerId, info));
+    else
+        Remove(ownerId);
 }
 
 void FieldNorwends::DestroyNorwend(std::uint32_t ownerId) {
@@ -134,10 +138,8 @@ void FieldNorwends::Remove(std::uint32_t ownerId) {
 }
 
 void FieldNorwends::OnUpdateAnotherNorwend(std::uint32_t objectId, const AnotherRecord& info) {
-    if (field_.IsFieldLoading || !field_.FindCharacter(objectId))
-        return;
-    changed_.Remove(objectId);  // the newest one counts
-    changed_.Add(objectId, CreateAnotherNorwend(objectId, info));
+    if (!field_.IsFieldLoading && field_.FindCharacter(objectId))
+        ShowAnotherNorwend(objectId, info);
 }
 
 // ---- The player's own

@@ -33,7 +33,7 @@ public:
     // Makes it, or gives the one that is there what is new. Where none may be, it goes.
     Routine CreateSelfNorwend(std::uint32_t ownerId, SelfRecord info);
     void ShowSelfNorwend();  // or hides it, as the settings want it now
-    Routine CreateAnotherNorwend(std::uint32_t ownerId, AnotherRecord info);
+    void ShowAnotherNorwend(std::uint32_t ownerId, const AnotherRecord& info);  // in place of what is still on its way
     void DestroyNorwend(std::uint32_t ownerId);
 
     // ---- The player's own

@@ -39,6 +39,11 @@ Routine FieldServants::CreateServant(std::uint32_t masterId, Record info) {
     FieldScene::SetUpServantPosition(servant);
 }
 
+void FieldServants::ShowServant(std::uint32_t masterId, const Record& info) {
+    DestroyServant(masterId);
+    if (info.serial)
+        changed_.Add(masterId, CreateServant(masterId, info));
+}
 void FieldServants::DestroyServant(std::uint32_t masterId) {
     changed_.Remove(masterId);
     Remove(masterId);
@@ -57,9 +62,7 @@ void FieldServants::UpdateServantSlotShowState() {
 void FieldServants::OnUpdateServant(std::uint32_t objectId, const Record& info) {
     if (field_.IsFieldLoading || !field_.FindCharacter(objectId))
         return;
-    DestroyServant(objectId);
-    if (info.serial)
-        changed_.Add(objectId, CreateServant(objectId, info));
+    ShowServant(objectId, info);
     if (!FieldManager::IsSelfObjectID(objectId))
         return;
     Models::UserInfoModel::Get().FieldDisplayServantSerial = info.serial;

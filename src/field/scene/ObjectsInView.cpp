@@ -162,8 +162,8 @@ Routine ObjectsInView::CreateAnotherPlayer(field_another_playerinformation_struc
     player.SetPlayerLayer();
     field_.MakeCharacterIndicator(player);
     UpdateCharacterView();
-    co_await field_.Norwends->CreateAnotherNorwend(base.objectid, info.norwendinfo);
-    co_await field_.Servants->CreateServant(base.objectid, info.servantinfo);
+    field_.Norwends->ShowAnotherNorwend(base.objectid, info.norwendinfo);
+    field_.Servants->ShowServant(base.objectid, info.servantinfo);
 }
 
 Routine ObjectsInView::CreateAvatarNpc(block_avatar_object_struct info) {
