@@ -18,6 +18,7 @@
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/formation/BattlePowerUtility.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/login/UserInfoModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "world/objects/RemoteObjectController.h"
@@ -56,7 +57,10 @@ void FieldSelf::OnCharacters(const Characters&, const CharacterList&, const Char
 
 // The player has the name of his own character, and his Norwend bears it, too.
 void FieldSelf::OnName(std::uint32_t result, const std::string& name) {
-    if (result || !field_.Self)
+    if (result)
+        return;
+    Models::UserInfoModel::Get().Name = name;
+    if (!field_.Self)
         return;
     auto& shown = field_.Self->PlayerInfo.displayinfo;
     shown.account_name = shown.blockobject.baseinformatin.name = field_.Self->Name = name;
