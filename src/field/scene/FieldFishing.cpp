@@ -120,7 +120,14 @@ Ptr<const NorwendData::FishBaitTableData> FieldFishing::GetFishBaitTableData() c
         static_cast<std::uint64_t>(Config::GetGameConfig().FishEquipmentBait.value()));
 }
 void FieldFishing::UpdateFishingRodCode(std::uint64_t rodCode) {
-    Config::GetGameConfig().FishEquipmentRod.SetValue(static_cast<std::int64_t>(rodCode));
+    auto& rod = Config::GetGameConfig().FishEquipmentRod;
+    if (rod.value() == static_cast<std::int64_t>(rodCode))
+        return;
+    rod.SetValue(static_cast<std::int64_t>(rodCode));
+    if (field_.IsInFishingMode)  // whoever fishes holds it in his hands
+        Characters.ReSelfCreateFishingCharacter();
+    else
+        Characters.DeleteSelfFishCharacter();
 }
 void FieldFishing::UpdateFishingBaitCode(std::uint64_t baitCode) {
     Config::GetGameConfig().FishEquipmentBait.SetValue(static_cast<std::int64_t>(baitCode));

@@ -75,21 +75,28 @@ void FishingCharacters::DeleteSelfFishCharacter() {
     selfRow_ = nullptr;
 }
 
+bool FishingCharacters::IsUsable(const NorwendData::FishCharacterData& row) {
+    const auto& inventory = Models::ItemInventoryModel::Get();
+    if (row.isNpc)
+        return true;
+    if (IsFairy(row))
+        return !row.requiredItemCode || inventory.HasItem(row.requiredItemCode);
+    return row.fisherType == FishCharaType::Character && inventory.GetCharacterFromBase(row.baseCode);
+}
+
 // None when the player has nobody of that kind.
 static std::optional<FieldFishPlayerCharacter::Record> FisherOf(std::uint32_t tableCode) {
     const auto row = FishingTableHelper::GetFishCharacterData(tableCode);
-    if (!row)
+    if (!row || !FishingCharacters::IsUsable(*row))
         return std::nullopt;
     FieldFishPlayerCharacter::Record fisher{.row = row};
     fisher.rodCode = static_cast<std::uint64_t>(Config::GetGameConfig().FishEquipmentRod.value());
     const auto owned = Models::ItemInventoryModel::Get().GetCharacterFromBase(row->baseCode);
     const bool isOwnFigure = owned && CharacterTableHelper::IsAvatar(owned->Data);
-    if (row->isNpc && !isOwnFigure) {
+    if (!owned || (row->isNpc && !isOwnFigure)) {
         fisher.characterCode = OrEmpty(CharacterTableHelper::GetBaseCharacterData(row->baseCode)).code;
         return fisher;
     }
-    if (!owned)
-        return std::nullopt;
     fisher.characterCode = OrEmpty(owned->Data).code;
     fisher.costumeCode = owned->CostumeCode();
     if (isOwnFigure)

@@ -31,6 +31,7 @@ public:
     void HideSelfCharacter(bool hide);  // the player's usual one
     bool IsInPlaceOfPlayer() const;     // nobody else is to be seen there
     void LookAtTouchedFishingDropPoint(Vector3 point);
+    static bool IsUsable(const NorwendData::FishCharacterData& row);  // may fish for the player
 
     // ---- Those of others. They go as soon as the player walks.
     void OnCharacterChangeToFisher(std::uint32_t objectId, std::uint64_t fishCharaCode, std::uint64_t rodCode,

@@ -52,11 +52,7 @@ static std::uint32_t CurrentCode() {
 // ---- Somebody
 
 bool UIFishingCharacterCell::IsUsable() const {
-    if (fishCara->isNpc)
-        return true;
-    if (fishCara->fisherType == FishCharaType::Fairy)
-        return !fishCara->requiredItemCode || ItemInventoryModel::Get().HasItem(fishCara->requiredItemCode);
-    return fishCara->fisherType == FishCharaType::Character && charaInfo;
+    return FishingCharacters::IsUsable(*fishCara);
 }
 
 void UIFishingCharacterCell::Setup(UIFishingCharacterWindow& window, const Row& row) {
@@ -103,7 +99,7 @@ void UIFishingCharacterCell::SetEquipmentMark() {
 }
 
 void UIFishingCharacterCell::OnClickMe() {
-    if (charaInfo || OrEmpty(fishCara).isNpc)
+    if (fishCara && IsUsable())
         baseWindow->OnCallSelectCharacter(charaInfo, charaData);
 }
 
