@@ -141,6 +141,8 @@ Routine FieldWarps::AutoMoveDelayRequest(float delaySecond, std::optional<std::u
     if (const auto wait = WaitUIProcessController::GetInstance())
         co_await wait->WaitForNextProcessStart();
     auto& way = Models::AutoMoveModel::Get();
+    if (way.IsAutoMoving())
+        co_return;  // to where the player has sent him meanwhile
     if (autoQuestId) {
         way.SetAutoQuestId(autoQuestId);
         way.CallAutoMoveAtQuest(false);

@@ -29,6 +29,7 @@
 #include "field/scene/FieldScene.h"
 #include "field/scene/FieldSelf.h"
 #include "field/scene/FieldTouch.h"
+#include "field/scene/FieldWarps.h"
 #include "field/scenery/MapCameraFade.h"
 #include "field/scenery/Stall.h"
 #include "field/ways/AutopilotManager.h"
@@ -124,8 +125,14 @@ static Ray BehindFadedScenery(const Ray& ray) {
     return seen ? Ray{seen->point - ray.direction * kStep, ray.direction} : ray;
 }
 
+// Who rests on his way and goes elsewhere isn't led on any more.
+static void EndRest() {
+    if (const auto scene = FieldScene::GetInstance())
+        scene->Warps->StopAutoMoveDelayRequest();
+}
 // A quest whose place he has reached is no goal of the next walk.
 static AutoMoveModel& NewWalk() {
+    EndRest();
     auto& way = AutoMoveModel::Get();
     if (!way.IsAutoMoving())
         way.SetAutoQuestId(std::nullopt);
@@ -305,6 +312,7 @@ void SelfMovement::WalkAlong(const std::vector<Vector3>& way) {
     const auto points = AutoMoveModel::Get().IsAutoMoving() ? ChangeRoute(way) : way;
     if (points.empty())
         return;
+    EndRest();
     SendObjectMoveRequest(self, points, kSpeed);
     ShowMoveTargetMarkerEffect(self, way.back());
     PlayOnce({.id = EffectID::FieldMoveTargetInstance, .position = way.back()});
@@ -515,6 +523,7 @@ void SelfMovement::DirectInputMove(Vector2 stick, float power) {
         SelfMoveStop(false);
         FieldNotices::ShowMenuNotice("DIC_MENU_NOTIFICATION_AUTOMOVE_ABORT");
     }
+    EndRest();
     way.SetAutoQuestId({});  // else he would be led back behind the next gate
     way.CancelHabitatAutoMove();
     const Vector3 target = here + Quaternion::Euler(0, angle, 0) * forward * field_.ManagerInfo.DirectMoveRange;
