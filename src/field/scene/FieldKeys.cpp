@@ -3,10 +3,12 @@
 #include <algorithm>
 
 #include "core/GameTime.h"
+#include "core/input/FieldKeyBindInfoManager.h"
 #include "core/input/KeyInputTransfer.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/FieldCameraControl.h"
 #include "engine/AppFolders.h"
+#include "engine/Input.h"
 #include "engine/InputField.h"
 #include "engine/Log.h"
 #include "engine/Screen.h"
@@ -15,16 +17,21 @@
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
 #include "field/scene/FieldTouch.h"
+#include "field/ways/AutopilotManager.h"
 #include "masterdata/GameSettings.h"
 #include "masterdata/TextOf.h"
 #include "models/chat/ChatLogModel.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/enum_chattype.h"
 #include "ui/features/chat/UIChatWindow.h"
+#include "ui/features/hud/UIFieldMenu.h"
 #include "ui/features/map/UIExpandMap.h"
 #include "ui/features/menu/UIPcKeyboardHelpWindow.h"
 #include "ui/features/sharing/UISnsPhotoModeWindow.h"
+#include "ui/windows/UIAndroidBackEventListener.h"
 #include "ui/windows/WindowManager.h"
+#include "world/objects/SelfPlayerFieldData.h"
 
 namespace Norwend::Zoz {
 
@@ -62,14 +69,39 @@ void FieldKeys::TurnCamera() {
         camera->SetHorizontalAngle(camera->HorizontalAngle - right);
 }
 
-// Each of them closes by the same key.
+// The usual key is that which leads back, too: one frame later it is known whether it has.
+static Routine OpenGameMenu() {
+    const auto pressedAt = Time::Frame();
+    co_await NextFrame();
+    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
+        menu && UIAndroidBackEventListener::usedAt < pressedAt)
+        menu->OnClickGameMenu();
+}
+static void SwitchAutopilot() {
+    const auto autopilot = AutopilotManager::GetInstance();
+    if (autopilot && autopilot->IsAutopilotActive())
+        FieldManager::AbortAutopilot();
+    else if (Models::NorwendFacilityInstallModel::Get().IsEnableAutopilot())
+        UIExpandMap::OpenForAutoPatrol();
+}
+
+// Each of them closes by the same key. Nobody looks at a map while he is taken elsewhere.
 void FieldKeys::OpenWindows() {
+    const auto field = FieldManager::GetInstance();
+    if (!field || !field->Self || !field->Self->IsEnable)
+        return;
     static constexpr std::pair<FieldActionType, void (*)()> kWindows[] = {
+        {FieldActionType::AutoMove, &SwitchAutopilot},
         {FieldActionType::Help, &UIPcKeyboardHelpWindow::Show},
         {FieldActionType::ExpandMap, &UIExpandMap::OpenFromField},
         {FieldActionType::SnsPhotoMode, &UISnsPhotoModeWindow::EnterPhotoMode},
         {FieldActionType::SwitchDisplayHUD, &UISnsPhotoAutoMoveWindow::Switch}};
     auto& keys = KeyInputTransfer::GetInstance();
+    if (keys.GetKey(FieldActionType::Menu) &&
+        Input::WentDown(FieldKeyBindInfoManager::GetInstance()->GetKeyCode(FieldActionType::Menu))) {
+        FieldScene::GetInstance()->Start(OpenGameMenu());
+        return;
+    }
     for (const auto& [action, open] : kWindows)
         if (keys.GetKeyOnHeatTime(action)) {
             keys.ResetHeatTime();

@@ -4,10 +4,13 @@
 
 #include "BackHandler.h"
 #include "WindowBase.h"
+#include "core/input/FieldKeyBindInfoManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Input.h"
+#include "engine/InputField.h"
 #include "engine/Panel.h"
 #include "engine/Scene.h"
+#include "engine/Time.h"
 
 using Game::NewResources::TemplateEntry;
 
@@ -93,14 +96,21 @@ Component* UIAndroidBackEventListener::GetTargetWindow(const WindowBase* but) co
     return nullptr;
 }
 
+// The player may have another key for it, which he needs when he writes.
+static bool IsCloseKeyDown() {
+    const auto keys = Norwend::Zoz::FieldKeyBindInfoManager::GetInstance();
+    return keys && !InputField::selection && Input::WentDown(keys->GetKeyCode(FieldActionType::CloseWindow));
+}
 void UIAndroidBackEventListener::OnFrame() {
-    if (Input::WentDown(KeyCode::Escape) && !waitsForKey)
+    if ((Input::WentDown(KeyCode::Escape) || IsCloseKeyDown()) && !waitsForKey)
         OnBackButtonAction();
 }
 
 static void Press(const Component* target) {
-    if (const auto* handler = target ? BackHandler::Of(*target) : nullptr)
+    if (const auto* handler = target ? BackHandler::Of(*target) : nullptr) {
+        UIAndroidBackEventListener::usedAt = Time::Frame();
         (*handler)();
+    }
 }
 void UIAndroidBackEventListener::OnBackButtonAction() {
     Press(GetTargetWindow());

@@ -6,6 +6,7 @@ class WindowBase;
 // The phone's back key, Escape on a keyboard: it goes to the window on top, which knows what it means.
 class UIAndroidBackEventListener : public NorwendBehaviour {
 public:
+    static inline std::int64_t usedAt = -1;  // the frame in which the key has last led back
     // While the player chooses a key, Escape is one like all others. Whoever waits for it looks in OnLateFrame.
     static inline Ref<const Component> waitsForKey;
     // A window that lies over others and lets the player go on in them gives the key to the one below.

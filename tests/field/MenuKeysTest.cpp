@@ -1,0 +1,28 @@
+#include "engine/Input.h"
+#include "tests/app/RoadGame.h"
+
+class MenuKeysTest : public RoadGame {
+protected:
+    void Type(KeyCode key) {
+        Input::KeyGoesDown(key);
+        for (int i = 0; i < 4; ++i)
+            Frame();
+        Input::KeyGoesUp(key);
+        for (int i = 0; i < 40; ++i)
+            Frame();
+    }
+};
+
+TEST_F(MenuKeysTest, OneKeyOpensTheMenuOrClosesAWindowButNotBoth) {
+    frameSeconds = 0.05f;
+    EnterField();
+    for (const KeyCode back : {KeyCode::Backspace, KeyCode::Escape}) {
+        Type(KeyCode::M);
+        EXPECT_TRUE(IsSeen("UIExpandMap"));
+        Type(back);
+        EXPECT_FALSE(IsSeen("UIExpandMap"));
+        EXPECT_FALSE(IsSeen("UIGameMenu"));
+    }
+    Type(KeyCode::Escape);
+    EXPECT_TRUE(IsSeen("UIGameMenu"));
+}
