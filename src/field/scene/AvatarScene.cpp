@@ -14,6 +14,7 @@
 #include "masterdata/TextOf.h"
 #include "models/AttributionHandler.h"
 #include "models/character/CharacterInventoryInfo.h"
+#include "models/chat/ChatLogModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/AccountModel.h"
 #include "models/login/UserFlagModel.h"
@@ -65,6 +66,7 @@ Routine AvatarScene::SetUp(SelectMode mode) {
     if (scene_.IsAreaScene())
         scene_.Areas->FinalizeArea();
     WindowManager::Close(WindowIndex::ChatWindow);
+    Models::ChatLogModel::Get().ChatWindowOpend = false;
     SoundManager::GetInstance()->IsDisabledSeCulling = false;
     manager->InitializeManager(mode);
     constexpr std::uint32_t kMusic = 1, kNoBlock = 0xffffffff;
