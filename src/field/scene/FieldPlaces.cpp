@@ -1,3 +1,4 @@
+#include "app/GameMainObject.h"
 #include "core/NetworkManager.h"
 #include "field/scene/FieldScene.h"
 #include "world/objects/NorwendFieldData.h"
@@ -12,7 +13,9 @@
 namespace Norwend::Zoz {
 
 Vector3 FieldScene::RaycastGroundPosition(Vector3 basePos) {
-    const auto ground = Places::Below(basePos);
+    constexpr float kOverAll = 200;  // offline, texts without heights say who stands where
+    const auto ground = GameMainObject::IsOfflineMode() ? Places::Below({basePos.x, kOverAll, basePos.z}, 0)
+                                                        : Places::Below(basePos);
     return ground ? ground->point : basePos;
 }
 
