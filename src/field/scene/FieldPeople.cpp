@@ -48,9 +48,11 @@ void FieldPeople::OnRecvEmotion(std::uint32_t objectId, std::uint32_t emotionCod
 }
 void FieldPeople::OnRecvMotion(std::uint32_t objectId, std::uint32_t first, std::uint32_t second, std::uint32_t) {
     const auto one = field_.FindCharacter(objectId);
+    ObjectState::ReactionExtend reaction{first, {}};
+    if (second)
+        reaction.loopActionId = second;
     if (one && one->StateCtrl)
-        one->StateCtrl->RequestState(ObjectState::OBJECT_STATE::REACTION,
-                                     ObjectState::ReactionExtend{.startActionId = first, .loopActionId = second});
+        one->StateCtrl->RequestState(ObjectState::OBJECT_STATE::REACTION, reaction);
 }
 
 // ---- What is said
