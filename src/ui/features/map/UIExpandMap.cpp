@@ -19,6 +19,7 @@
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
 #include "field/scene/SelfMovement.h"
+#include "masterdata/DatabaseAsset.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
@@ -102,6 +103,7 @@ void UIExpandMap::OnWake() {
     worldMap->OnClickPoint.Add(this, &UIExpandMap::OnClickRegionPoint);
     worldMap->OnClickEventMap.Add(this, &UIExpandMap::OnClickEventMap);
     eliteDungeonMap->OnClickWarpPointAction.Add(this, &UIExpandMap::OnClickEliteDungeonWarpPoint);
+    mapScrollView->onDragStarted.Add(this, &UIExpandMap::OnDragStarted);
     mapScrollView->onDragFinished.Add(this, &UIExpandMap::MapRestrictWithinBounds);
     pinched->OnPinchStart.Add(this, &UIExpandMap::OnPinchStart);
     pinched->OnPinched.Add(this, &UIExpandMap::OnPinchedMap);
@@ -154,8 +156,8 @@ void UIExpandMap::SetMap(std::uint32_t mapId, OpenMapType openMapType) {
     PlaySE(Sound::SEID::ShowDocument);
     fieldMap->SetMap(mapId);
     if (startScale_ == Vector3()) {
-        const float usual = fieldMap->GetMapInfo().fieldmapScale;
-        const bool isWhole = Config::GetGameConfig().IsFieldMapDefaultScale.value();
+        const float usual = DatabaseAsset::GetInstance().GetMapInfo(mapId).fieldmapScale;  // 0: it has no row
+        const bool isWhole = usual <= 0 || Config::GetGameConfig().IsFieldMapDefaultScale.value();
         startScale_ = isWhole ? UITextureMapBase::MinScale : Vector3(usual, usual, 1);
     }
     ShowMapOf(OpenMapType::Field, true);
@@ -215,7 +217,8 @@ void UIExpandMap::OnAreaMap(std::uint32_t regionCode, bool isImmediate, Shared<P
     AddMap(*map);
     map->OnClickWarpPointAction.Add(this, &UIExpandMap::OnClickWarpPoint);
     areaMaps_.emplace_back(*map);
-    ShowAreaMap(regionCode, isImmediate);
+    map->SetUp();
+    StartMapTransition(*map, UITextureMapBase::MinScale, isImmediate);
 }
 
 void UIExpandMap::ShowEventMaps(std::optional<std::uint32_t> eventCode) {

@@ -43,6 +43,7 @@ private:
     void OnShown() override;
     void OnHidden() override;
     void OnFrame() override;
+    void OnDragStarted() { PlaySE(Sound::SEID::Swipe); }
     bool HighPriority() const override { return true; }
     std::vector<FieldActionType> UsingKeyCodes() const override {
         return {FieldActionType::ExpandMap, FieldActionType::Help};
