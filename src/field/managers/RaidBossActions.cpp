@@ -243,6 +243,7 @@ Routine RaidManager::CreateEnigma() {
 // ---- Its end
 
 void RaidManager::ResetEnigma() {
+    encountUi_.End();
     ShowWeather(kOrdinary);
     ResetNowBlockRaidData();
     DeleteEffectAll();
@@ -253,7 +254,7 @@ void RaidManager::ResetEnigma() {
 }
 void RaidManager::ResetNowBlockRaidData() {
     raidBossAction_.Stop();  // it may still wait for this boss
-    if (!RaidInfo.phase)
+    if (!RaidInfo.phase && RaidBossData.WasNeverSet())
         return;
     RaidInfo = {};
     RaidTableData = nullptr;
