@@ -42,11 +42,16 @@ namespace {
 enum Weather { kOrdinary = 0, kRaid = 10, kRaidOpen = 11 };
 constexpr double kLongestWait = 10, kLongestFinish = 5;  // seconds
 
+// A raid has music of its own; with the usual weather the block's comes back.
 void ShowWeather(Weather type) {
     const auto weather = WeatherManager::GetInstance();
     const auto blocks = BlockManager::GetInstance();
-    if (weather && blocks)
-        weather->ReloadWeatherData(blocks->NowBlockMapID, 0, type);
+    if (!weather || !blocks)
+        return;
+    const std::uint32_t music = type == kOrdinary ? blocks->NowBlockData.bgmID : 0;
+    weather->ReloadWeatherData(blocks->NowBlockMapID, music, type);
+    if (music)
+        SoundManager::PlayStateBGM(music);
 }
 }  // namespace
 
@@ -59,6 +64,7 @@ void RaidManager::OnRecRaidEvent(std::uint32_t result, const Information& info) 
         return;
     }
     nextRewardsRequest_ = nullptr;  // there may be a new one
+    const bool isNews = RaidInfo.phase != info.phase || RaidInfo.raid_base.raidid != info.raid_base.raidid;
     RaidInfo = info;
     RaidTableData = RaidTableHelper::GetRaidData(info.raid_base.code);
     const auto local = [](std::uint64_t milliseconds) {
@@ -68,14 +74,16 @@ void RaidManager::OnRecRaidEvent(std::uint32_t result, const Information& info) 
     LimitNextPhaseTime = local(info.phase_next_at);
     switch (static_cast<std::int32_t>(info.phase)) {
         case Phase::none:
-            ShowWeather(kOrdinary);
+            if (isNews)
+                ShowWeather(kOrdinary);
             if (!reserveRemoveObjectIds_.empty())
                 ResetEnigma();
             break;
         case Phase::appearance:
             if (!reserveRemoveObjectIds_.empty())
                 ResetEnigma();
-            ShowWeather(kRaid);
+            if (isNews)
+                ShowWeather(kRaid);
             ActionEnigma(ENIGMA_CREATE_TYPE::Pop);
             break;
         case Phase::battle:
@@ -84,7 +92,8 @@ void RaidManager::OnRecRaidEvent(std::uint32_t result, const Information& info) 
             if (!enigmaObj_)
                 ActionEnigma(ENIGMA_CREATE_TYPE::Idle);
             CreateRaidBossEncountUI(NetworkManager::s3cVector(info.raid_base.position));
-            ShowWeather(kRaidOpen);
+            if (isNews)
+                ShowWeather(kRaidOpen);
             break;
         case Phase::retreat:
             raidBossAction_ = HeldRoutine(ActionRaidBoss(ACTION_ID::F_RETREAT));
