@@ -30,7 +30,10 @@ void UIFavoriteWarpPointItemCell::Setup(const NorwendData::WarpPointData& warpPo
     WarpModeRoot->SetActive(!isEdited);
     upperButtonObject->SetActive(place != 0);
     lowerButtonObject->SetActive(place + 1 < listLength);
-    favoriteIconSprite->spriteName = "fav_star";
+    ShowStar();
+}
+void UIFavoriteWarpPointItemCell::ShowStar() {
+    favoriteIconSprite->spriteName = WarpPointModel::Get().IsFavorite(warpPointCode_) ? "fav_star" : "notfav_star";
 }
 void UIFavoriteWarpPointItemCell::OnClickWarp() {
     UINorwendWarpWindow::OpenNorwendWarpWindow(warpPointCode_, UINorwendWarpWindow::eTitleType::Normal, false);
@@ -51,7 +54,7 @@ void UIFavoriteWarpPointItemCell::SwitchFavoriteStatus() {
         model.RequestFavoriteUnRegister(warpPointCode_);
     else
         model.RequestFavoriteRegister(warpPointCode_);
-    favoriteIconSprite->spriteName = model.IsFavorite(warpPointCode_) ? "fav_star" : "notfav_star";
+    ShowStar();
 }
 
 // ---- All
@@ -94,14 +97,16 @@ void UIFavoriteWarpPointListWindow::OnClickEditButton() {
     isEdited_ = !isEdited_;
     WarpPointModel::Get().RequestFavoriteWarpPostInfo();
 }
-// The server's numbers may have gaps and doubles: whoever hasn't that of his place gets it.
+// The server's numbers may have gaps and doubles: whoever hasn't that of his place gets it. Who is no favourite any more
+// has none.
 void UIFavoriteWarpPointListWindow::OnEditCellPos(std::size_t from, std::size_t to) {
     auto& posts = favoriteWarpDataDic_;
     if (from >= posts.size() || to >= posts.size())
         return;
     std::swap(posts[from], posts[to]);
     for (std::uint32_t place = 0; place < posts.size(); ++place)
-        if (std::exchange(posts[place].first, place) != place)
+        if (std::exchange(posts[place].first, place) != place &&
+            WarpPointModel::Get().IsFavorite(posts[place].second->id))
             WarpPointModel::Get().RequestFavoriteWarpPostChangeOrderNum(posts[place].second->id, place);
     CreateFavoriteCellList();
 }

@@ -16,6 +16,7 @@ private:
     void OnClickWarp();
     void OnClickFavoriteButton();
     void SwitchFavoriteStatus();
+    void ShowStar();
     void OnClickEditUpper() { OnEditCellPos(place_, place_ - 1); }
     void OnClickEditLower() { OnEditCellPos(place_, place_ + 1); }
 
