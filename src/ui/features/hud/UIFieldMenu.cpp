@@ -171,13 +171,16 @@ void UIFieldMenu::CreateFailureMaterialNotification() {
     UIOverflowPopup::CreateOverflowPopup(GetObject(), UIOverflowPopup::Type::ITEM_GET);
 }
 Shared<Norwend::Models::CharacterInventoryInfo> UIFieldMenu::EvolutionLevelChara() {
-    constexpr std::uint32_t evolutionLevel = 20;
     using Norwend::Models::UserFlagKey;
     if (Norwend::Models::UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)
             ->GetFlag(UserFlagKey::IndexMenuCharacterEvolution))
         return nullptr;  // the page isn't there yet
     return Norwend::Models::ItemInventoryModel::Get().CharacterInventoryInfoDic.First(
-        [](const auto& character) { return character->Level >= evolutionLevel; });
+        [](const auto& character) {
+            using Norwend::Zoz::OrEmpty;
+            const auto& evolution = OrEmpty(OrEmpty(character->Data).evolution);
+            return evolution.characterCode && std::int64_t{character->Level} >= evolution.releaseLevel;
+        });
 }
 // Whoever could evolve somebody now learns how.
 void UIFieldMenu::CheckTutorialEvolutionLevel() {
