@@ -14,6 +14,7 @@ public:
     void FadeOut(bool isImmediate) { Fade(false, isImmediate); }
 
 private:
+    void OnHidden() override { IsPlaying = false; }  // nobody ends what he doesn't see
     void OnRemoved() override { OnDestroyAction.Raise(*this); }
     void OnClickBackGround() override;
     void Fade(bool in, bool isImmediate);
