@@ -16,7 +16,7 @@ COMPONENT(MapEnigmaBosses);
 void UIEnigmaMediumBossInfoCell::SetUp(const FieldEnigmaBossData& boss) {
     numberSprite->spriteName = boss.MediumBossSpriteName();
     bossHpBar->SetValue(boss.CurrentHpRate());
-    buffContainer->SetActive(passiveInfo->Set(boss));
+    hasBuff_ = passiveInfo->Set(boss);
 }
 
 void MapEnigmaBosses::OnShown() {
@@ -28,4 +28,11 @@ void MapEnigmaBosses::OnShown() {
     });
     cells_.Show(enigmaMediumBossTable, enigmaMediumBossTemplate, bosses,
                 [](UIEnigmaMediumBossInfoCell& cell, const auto& boss) { cell.SetUp(boss); });
+    ShowBuffs(false);
+}
+void MapEnigmaBosses::ShowBuffs(bool on) {
+    for (const auto& cell : cells_)
+        cell->ShowBuff(on);
+    showEnigmaBuffButton->SetActive(!on && cells_.size() > 0);
+    hideEnigmaBuffButton->SetActive(on && cells_.size() > 0);
 }
