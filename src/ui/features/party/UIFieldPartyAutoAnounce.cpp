@@ -2,6 +2,9 @@
 
 #include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
+#include "engine/ShortAbsence.h"
+#include "engine/Time.h"
+#include "engine/Until.h"
 #include "models/login/UserInfoModel.h"
 #include "models/party/FieldPartyModel.h"
 #include "protocol/DispatcherClient.h"
@@ -15,15 +18,19 @@ using Norwend::Zoz::NetworkManager;
 COMPONENT(UIFieldPartyAutoAnounce);
 
 void UIFieldPartyAutoAnounce::OnShown() {
-    UIUtility::SetActive(anouceNotifyRootObj, false);
+    if (!std::exchange(isAway_, false))
+        UIUtility::SetActive(anouceNotifyRootObj, false);
     TryRun();
     Follow(FieldPartyModel::Get().onJoinStateChanged, &UIFieldPartyAutoAnounce::TryRun);
     if (NetworkManager::ExistReceiver())
         Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_party_list,
                &UIFieldPartyAutoAnounce::OnReceiveFieldPartyList);
 }
+// While somebody talks or sells, the time goes on.
 void UIFieldPartyAutoAnounce::OnHidden() {
-    StopAnounceProcess();
+    isAway_ = ShortAbsence::IsOf(&GetObject());
+    if (!isAway_)
+        StopAnounceProcess();
 }
 
 void UIFieldPartyAutoAnounce::TryRun() {
@@ -37,11 +44,14 @@ void UIFieldPartyAutoAnounce::TryRun() {
 }
 void UIFieldPartyAutoAnounce::StopAnounceProcess() {
     autoAnounceRoutine.Stop();
+    askAt_.reset();
     UIUtility::SetActive(anouceNotifyRootObj, false);
 }
 Routine UIFieldPartyAutoAnounce::Announce(float seconds) {
     for (;;) {
-        co_await Seconds(seconds);
+        askAt_ = askAt_.value_or(Time::Now() + seconds);
+        co_await Until([&] { return Time::Now() >= *askAt_; });
+        askAt_.reset();
         const auto answer = FieldPartyModel::Get().SendRequestGetPartyList(FieldPartyModel::PartyRequestCount);
         co_await answer;
         if (!answer)

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "core/NorwendBehaviour.h"
 #include "protocol/Forward.h"
 
@@ -17,4 +19,6 @@ private:
     Bound<SceneObject> anouceNotifyRootObj{"anouceNotifyRootObj"};
     Handler onOpen_{"OnClickOpenPartyListForce", this, &UIFieldPartyAutoAnounce::OnClickOpenPartyListForce};
     RoutineHandle autoAnounceRoutine;
+    std::optional<double> askAt_;
+    bool isAway_ = false;  // for a moment
 };
