@@ -43,7 +43,9 @@ void UIExplorerRankGaugeCell::Set(const Data& data, bool isSelected, const Callb
     labelScore->text = FormatText(TextOf("DIC_CMN_NUMBER_FORMAT1"), data.rankupCumulativePoint);
     clearedSprite->SetActive(ownRank >= data.rank);
     objGauge->SetActive(ownRank < data.rank && OwnPoints() >= data.rankupCumulativePoint);  // its quest is left
-    lockSprite->SetActive(data.rankupQuestCode && !QuestModel::Get().IsClearedQuest(data.rankupQuestCode, true));
+    const bool isQuestCleared = QuestModel::Get().IsClearedQuest(data.rankupQuestCode, true);
+    lockSprite->SetActive(data.rankupQuestCode && !isQuestCleared);
+    unlockSprite->SetActive(data.rankupQuestCode && isQuestCleared);
     selectSprite->SetActive(isSelected);
     nowRankMarkObject->SetActive(ownRank == data.rank);
 }
