@@ -68,7 +68,7 @@ void UIBannerTurns::ShowNextBanner() {
 // One that the player points at stays, so that he gets what he has seen.
 void UIBannerTurns::OnFrame() {
     const auto* button = view->GetObject().Find<Button>();
-    if (banners_.empty() || (button && button->GetState() != Button::State::Normal))
+    if (banners_.size() < 2 || (button && button->GetState() != Button::State::Normal))
         return;
     if ((seconds_ += Time::Delta()) >= banners_[shown_].cell->ViewTime)
         ShowNextBanner();
