@@ -19,9 +19,13 @@ void NetworkEvents::OnConnecting() {
 }
 
 void NetworkEvents::OnFailed(const std::string& text, const Callback<>& onRead) {
-    const auto end = [onRead](CommonDialog::Result result, CommonDialog::ButtonType::Value, CommonDialog& dialog) {
-        // Whatever takes the message away, the player can't stay in a world without a server. The title he keeps.
-        if (result == CommonDialog::Result::Success || !TitleScene::isValid())
+    const Ref<TitleScene> before = TitleScene::GetInstance();
+    const auto end = [onRead, before](CommonDialog::Result result, CommonDialog::ButtonType::Value,
+                                      CommonDialog& dialog) {
+        // Whatever takes the message away, the player can't stay in a world without a server. The title that has come
+        // below the message he keeps.
+        const Ref<TitleScene> now = TitleScene::GetInstance();
+        if (!now || (result == CommonDialog::Result::Success && now == before))
             onRead();
         dialog.Close();
     };

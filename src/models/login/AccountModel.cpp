@@ -336,10 +336,11 @@ void AccountModel::OnReady(std::uint32_t result) {
     ExpectNextWord();
 }
 
-// It ends the connection here: nothing that the server still says or does covers what the player reads.
+// It ends the connection here, which leads to the title: nothing that the server still says or does covers what the
+// player reads.
 void AccountModel::OnRefusal(std::uint32_t result) {
     NetworkManager::GetInstance()->DisconnectServer();
-    CommonDialogTemplate::OpenSvResultErrorDialog(result);
+    CommonDialogTemplate::OpenSvResultErrorDialog(result, Callback<std::uint32_t>(this, [](std::uint32_t) {}));
 }
 
 Routine AccountModel::InitializeData() {

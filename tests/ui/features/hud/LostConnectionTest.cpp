@@ -24,3 +24,16 @@ TEST_F(LostConnectionTest, NoWindowLeavesAnythingBehind) {
     Press("FieldMenuControls.OnClickEmotion");  // a finger reaches the display
     Press("UIEmotionWindow.OnClickClose");
 }
+
+TEST_F(LostConnectionTest, IsToldOverATitleThatStays) {
+    frameSeconds = 0.05f;
+    EnterField();
+    world.Tell("area close");
+    EXPECT_TRUE(Until([&] { return CommonDialogManager::IsCommonDialogOpened() && IsAtTitle(); })) << Shown();
+    const Ref<TitleScene> title = TitleScene::GetInstance();
+    Press("CommonDialog.Ok");
+    for (int i = 0; i < 60; ++i)
+        Frame();
+    EXPECT_TRUE(title);
+    EnterField();
+}
