@@ -9,6 +9,7 @@
 #include "UIChatWindowSizeSetting.h"
 #include "UIChatWisperWindow.h"
 #include "battle/party/BattleManager.h"
+#include "core/constants/SEID.h"
 #include "core/constants/UserFlagKey.h"
 #include "core/input/KeyInputTransfer.h"
 #include "core/settings/Config.h"

@@ -2,6 +2,7 @@
 #include <optional>
 
 #include "core/WindowIndex.h"
+#include "core/constants/SEID.h"
 #include "ui/features/map/UITextureMapBase.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"

@@ -1,6 +1,7 @@
 #include "UISnsConfirmDialog.h"
 
 #include "app/SocialShareBridge.h"
+#include "core/constants/SEID.h"
 #include "devtools/DebugUIControl.h"
 #include "engine/AppFolders.h"
 #include "engine/ComponentType.h"

@@ -1,5 +1,6 @@
 #include "UISnsOrisonDialog.h"
 
+#include "core/constants/SEID.h"
 #include "engine/ComponentType.h"
 #include "engine/Device.h"
 #include "engine/InputField.h"
