@@ -164,7 +164,7 @@ void FacilityObjectData::ShowBuildUp() {
     buildupCollider_->height = 3 * radius;
     buildupCollider_->center = {0, 1.5f * radius, 0};
     buildUpEffect_.SetEffectID(kBySide[std::min<std::size_t>(Side(), std::size(kBySide)) - 1]);
-    buildUpEffect_.Show(*Root);
+    buildUpEffect_.Show(*Root, radius);  // all of them are drawn for two blocks
     buildUpEffectState_ = PartsUI && PartsUI->IsBuildUpComplete();
     buildUpEffect_.KickTrigger(*buildUpEffectState_ ? kBuilt : kBuilding);
 }
