@@ -77,6 +77,10 @@ static void OpenShop(Facility&) {
     UIShopWindow::OpenShopWindow(Settings::NorwendShopFacilityShopCode(), kGuild);
 }
 static void OpenRecycling(Facility& facility) {
+    const auto passing = ItemInventoryModel::Get().SortedCharacterInventoryInfoDic(InventorySortKey::Default, true,
+                                                                                   InventorySortType::RecycleMonster);
+    if (std::none_of(passing.begin(), passing.end(), [](const auto& character) { return character->IsMonster; }))
+        InventoryFilterModel::Get().Character.ClearFilterOnly();  // the player has some, and wants to see them
     UIRecycleMonsterWindow::Show(facility.MasterData);
 }
 static void OpenCoreShop(Facility&) {
