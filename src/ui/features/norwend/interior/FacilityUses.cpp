@@ -35,6 +35,7 @@
 #include "ui/features/synthesis/UIItemSynthesisWindow.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UIOverflowPopup.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -121,12 +122,12 @@ static void OpenTraining(Facility& facility) {
         WindowIndex::TrainingSelectCharacterWindow, {},
         [serial = facility.SerialCode, data = facility.MasterData](UITrainingSelectCharacterWindow& window) {
             window.SetUp(serial, data);
-            window.ActionOnClosed = {
-                &window, [serial](WindowBase&) {
-                    using Editor = UINorwendFacilityEdit;
-                    if (const auto editor = WindowManager::GetWindow<Editor>(WindowIndex::NorwendFacilityEdit))
-                        editor->HoldAgain(serial);
-                }};
+            window.ActionOnClose = WayBack::To(
+                {&window, [serial] {
+                     using Editor = UINorwendFacilityEdit;
+                     if (const auto editor = WindowManager::GetWindow<Editor>(WindowIndex::NorwendFacilityEdit))
+                         editor->HoldAgain(serial);
+                 }});
         });
 }
 static void OpenAnimaConverter(Facility& facility) {
