@@ -228,6 +228,7 @@ std::vector<const FacilityUse*> FacilityUse::Of(const Facility& facility) {
         if (facility.IsKind(use.effectType) && (use.whileWorking || !isWorking) &&
             (!use.fromLevel || facility.MasterData->level >= use.fromLevel()))
             uses.push_back(&use);
+    uses.resize(std::min<std::size_t>(uses.size(), Settings::NorwendFacilityUseButtonMaxNum()));
     return uses;
 }
 
