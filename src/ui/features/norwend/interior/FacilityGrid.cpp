@@ -126,8 +126,8 @@ void FacilityGrid::StoreAll() {
 
 void FacilityGrid::ShowBlockEffects(bool on) {
     for (const auto& block : blocks_)
-        if (block->IsOpen() && block->BlockObject)
-            block->BlockEffect.Show(on && !block->Serial, *block->BlockObject);
+        if (block->BlockObject)
+            block->BlockEffect.Show(on && block->IsOpen() && !block->Serial, *block->BlockObject);
 }
 void FacilityGrid::OnFinishLevelupProduction() {
     for (const auto& block : blocks_)
