@@ -70,13 +70,16 @@ void FacilityBeasts::OnHidden() {
         beast->effect.End();
 }
 
+void FacilityBeasts::LeaveFloor() {
+    if (IsDisplayingBeastFloor())
+        Editor().floors->ChangeFloor(floorBefore_);
+}
 void FacilityBeasts::OnClickBeastFloor() {
     auto& editor = Editor();
     if (!ItemInventoryModel::Get().CheckExistBeastFloorOwner())
         return;
     if (IsDisplayingBeastFloor()) {
-        editor.floors->ChangeFloor(floorBefore_);
-        editor.core->OpenCoreMenu();
+        LeaveFloor();
     } else {
         floorBefore_ = editor.floors->displayFloor;
         editor.floors->ChangeFloor(FacilityFloors::BeastFloorNumber);

@@ -18,6 +18,7 @@ public:
     void ShowButton(bool isShown);
     void OnClickBeastFloor();
     bool IsDisplayingBeastFloor() const;
+    void LeaveFloor();  // for the one that was shown before
 
 private:
     using Character = Norwend::Models::CharacterInventoryInfo;

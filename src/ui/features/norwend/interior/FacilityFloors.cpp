@@ -94,8 +94,10 @@ void FacilityFloors::ShowFloor() {
 void FacilityFloors::ChangeFloor(std::uint32_t floor) {
     if (displayFloor == floor || !norwendFloorData_.Contains(floor))
         return;
-    displayFloor = floor;
+    const bool wasWithBeasts = std::exchange(displayFloor, floor) == BeastFloorNumber;
     ShowFloor();
+    if (wasWithBeasts)
+        Editor().OpenTopMenu();  // the core's buttons are back
 }
 
 void FacilityFloors::ChangeFloorToFacilityExist(std::uint32_t serial) {

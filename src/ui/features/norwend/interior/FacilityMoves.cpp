@@ -1,5 +1,6 @@
 #include "FacilityMoves.h"
 
+#include "FacilityBeasts.h"
 #include "FacilityCore.h"
 #include "FacilityCrew.h"
 #include "FacilityFloors.h"
@@ -186,6 +187,7 @@ void FacilityMoves::OnSelectedItemFromOutSide(const Item& item, bool isPurchase)
     Editor().stage->LookBack();
     Editor().guide->SetRecommendation(false);
     Cancel();
+    Editor().beasts->LeaveFloor();  // no facility has room there
     taking_ = Start(Take({item.Serial, item.ItemCode}, std::exchange(replaced_, 0), isPurchase));
 }
 

@@ -268,6 +268,29 @@ TEST_F(FacilityEditTest, AWorkbenchThatIsDoneCanBeInstalled) {
     EXPECT_TRUE(editor->moves->IsMoving());
 }
 
+TEST_F(FacilityEditTest, WhatIsBoughtAmongTheBeastsFindsRoomOnAnotherFloor) {
+    Own(3, kWorkbench);
+    Look();
+    editor->floors->ChangeFloor(FacilityFloors::BeastFloorNumber);
+    Step(1);
+    editor->OnSelectedItemFromOutSide(*ItemInventoryModel::Get().OtherItemInventoryInfoDic.Get(3), false);
+    Step(1);
+    EXPECT_TRUE(editor->moves->IsMoving());
+}
+
+TEST_F(FacilityEditTest, WhoeverLeavesTheBeastsHasTheMenuOfTheCore) {
+    Look();
+    editor->floors->ChangeFloor(FacilityFloors::BeastFloorNumber);
+    Step(1);
+    editor->Close();
+    Step(1);
+    Look();
+    EXPECT_FALSE(editor->core->FacilityCoreMenu->IsIn());
+    editor->ChangeFloorToFacilityExist(1);  // its end was told elsewhere
+    Step(1);
+    EXPECT_TRUE(editor->core->FacilityCoreMenu->IsIn());
+}
+
 TEST_F(FacilityEditTest, ALevelThatWasGainedElsewhereIsTold) {
     Look();
     editor->Close();
