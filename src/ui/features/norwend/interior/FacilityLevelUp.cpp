@@ -55,7 +55,7 @@ Routine FacilityLevelUp::UpdateNorwendExpNotify() {
     while (IsPlayerBusy())
         co_await Seconds(1);
     auto& editor = Editor();
-    editor.Select(nullptr);
+    editor.ClearSelectedFacilityObject();
     const auto self = TheField::Self();
     if (self && self->NorwendExpNotification.IsNeedNotify()) {
         WindowManager::CreateAndOpen(WindowIndex::AcquireNorwendExpWindow);

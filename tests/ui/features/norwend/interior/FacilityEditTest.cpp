@@ -291,6 +291,17 @@ TEST_F(FacilityEditTest, WhoeverLeavesTheBeastsHasTheMenuOfTheCore) {
     EXPECT_TRUE(editor->core->FacilityCoreMenu->IsIn());
 }
 
+TEST_F(FacilityEditTest, ANewLevelLeavesWhatIsMovedInThePlayersHand) {
+    Look();
+    TapBlock(0, 0);
+    Press("FacilitySelectedMenu.OnSelectedMenuClickMove");
+    Step(0.5f);
+    server.sender.A2C_update_norwend_experience(0, 1'000);
+    Step(1);
+    EXPECT_TRUE(IsOpen(WindowIndex::AcquireNorwendExpWindow));
+    EXPECT_TRUE(editor->moves->IsMoving());
+}
+
 TEST_F(FacilityEditTest, ALevelThatWasGainedElsewhereIsTold) {
     Look();
     editor->Close();
