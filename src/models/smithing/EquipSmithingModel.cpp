@@ -9,11 +9,13 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "models/ResultTexts.h"
+#include "models/hud/FeedModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/promotion/CampaignModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
+#include "protocol/enum_feed_type.h"
 #include "protocol/enum_norwendfacility_effect_type.h"
 #include "protocol/enum_result_state.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -189,7 +191,8 @@ bool EquipSmithingModel::ValidateFacilityFunction(bool isShowDialog) const {
     };
     if (!Facilities::Get().EquipmentProductFacilityLevel())
         return refuse(TextOf("DIC_EQUIP_SMITHING_CANT_USE"));
-    if (InProgress)
+    // After a login the feed alone tells of work, until the player sees the smithy.
+    if (InProgress || FeedModel::Get().GetFeedInfo(enum_feed_type::equip_product))
         return refuse(TextOf("DIC_EQUIP_SMITHING_ALREADY_USING"));
     const auto smithies = Facilities::GetInstalledFacilitySerial(kSmithy);
     const bool areInWork = std::all_of(smithies.begin(), smithies.end(), [](std::uint32_t serial) {

@@ -1,7 +1,12 @@
 #include "field/scene/FieldManager.h"
+#include "masterdata/DataUtility.h"
+#include "models/hud/FeedModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/smithing/EquipSmithingModel.h"
+#include "protocol/enum_feed_category.h"
+#include "protocol/enum_feed_status.h"
+#include "protocol/enum_feed_type.h"
 #include "tests/ServerGame.h"
 #include "tests/world/InWorld.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -103,6 +108,15 @@ TEST_F(SmithingTest, WorksUntilItIsCollected) {
     Frames();
     EXPECT_FALSE(smithy.InProgress);
     EXPECT_EQ(collected, (std::vector<std::uint64_t>{7, 8}));
+}
+
+TEST_F(SmithingTest, AfterALoginTheFeedTellsOfItsWork) {
+    const std::uint32_t id =
+        Zoz::DataUtility::GenerateFeedId(enum_feed_category::timer, enum_feed_type::equip_product, 0);
+    FeedModel::Get().OnSetupReceiver();
+    server.sender.A2C_update_feed({}, {{{id, enum_feed_status::running}, 0, kBase, 1, 2, 0, ""}});
+    Frames();
+    EXPECT_FALSE(smithy.ValidateFacilityFunction(false));
 }
 
 TEST_F(SmithingTest, LevelsGiveABonusAndPlaces) {
