@@ -85,13 +85,14 @@ void NorwendFacilityInstallModel::OnInstallationAnswer(std::uint32_t result, con
         CommonDialogManager::Open_Ok(TextOf("DIC_NORWEND_FACILITY_REPLACE_ERROR3"),
                                      {this, &NorwendFacilityInstallModel::Refresh});
     } else if (const auto facility = FindNew(settings)) {
-        const Callback<> introduce(
-            this, [this, facility, isReplacement = settings.size() != 1] { Introduce(*facility, isReplacement); });
+        const Callback<> introduce(this, [this, facility, isReplacement = settings.size() != 1] {
+            Introduce(*facility, isReplacement);
+            IntroduceSecondPump(*facility);
+        });
         if (facility->showDescriptionOnInstall)
             ShowDescription(*facility, introduce);
         else
             introduce();
-        IntroduceSecondPump(*facility);
     }
     OnUpdateNorwendFacilitySet.Raise(result == 0);
 }

@@ -33,7 +33,7 @@ constexpr const char* kTables = R"({
     "StringTable": {"DIC_CMN_GOLD": "gold", "DIC_NORWEND_MENU_LIMIT_WARING_MESSAGE_FORMAT1": "no room for {0}"},
     "NorwendFacilityTable": {
         "22000000001": {"code": 22000000001, "level": 1, "effectType": 7},
-        "22000000002": {"code": 22000000002, "level": 2, "effectType": 7},
+        "22000000002": {"code": 22000000002, "level": 2, "effectType": 7, "showDescriptionOnInstall": true},
         "22000000003": {"code": 22000000003, "level": 1, "effectType": 10},
         "22000000004": {"code": 22000000004, "level": 1, "effectType": 14, "firstInstalledMessage": "Hello",
             "showDescriptionOnInstall": true}},
@@ -111,12 +111,16 @@ TEST_F(NorwendAtHomeTest, TheFirstSmithyIsIntroducedOnceItIsDescribed) {
     EXPECT_EQ(Heard(), 0);
 }
 
-TEST_F(NorwendAtHomeTest, TheSecondPumpIsIntroduced) {
+TEST_F(NorwendAtHomeTest, TheSecondPumpIsIntroducedOnceItIsDescribed) {
     facilities.OnSecondPumpFacilityInstalled.Add(this, &NorwendAtHomeTest::Hear);
     Answer(0, 1);
     EXPECT_EQ(Heard(), 0);
     Install(1);
     Answer(0, 2);
+    Wait(0.5f);
+    EXPECT_EQ(Heard(), 0);
+    Press("UINorwendFacilityDescriptionWindow.OnClickClose");
+    Wait(0.5f);
     EXPECT_EQ(Heard(), 1);
     Answer(0, 3);  // of another kind
     Answer(0, 77);
