@@ -196,7 +196,7 @@ void FacilityStage::LookBack() {
 
 void FacilityStage::ResetGroundAndCamera() {
     players_.reset();
-    GoTo({{}, kGroundEulerAngles, {30, 0, 0}, {0, 9, -18}}, InteractiveLerp::kAtOnce);
+    GoTo({{}, kGroundEulerAngles, {30, 0, 0}, {0, 21, -18}}, InteractiveLerp::kAtOnce);
 }
 
 // Angles stay small, however often he turns.
