@@ -203,9 +203,10 @@ void FacilityCrew::Choose() {
     std::vector<Chosen> chosen;
     if (const auto guest = ChooseEventCharacter())
         chosen.push_back(*guest);
-    if (const Row wanted = ChooseQuestCharacter(chosen))
-        chosen.push_back({wanted, NpcType::QuestNpc});
-    for (const Row& hero : ChooseHeroes(chosen))
+    const auto wanted = ChooseQuestCharacters(chosen);
+    if (!wanted.empty())
+        chosen.push_back({wanted.front(), NpcType::QuestNpc});
+    for (const Row& hero : ChooseHeroes(chosen, wanted))
         chosen.push_back({hero});
     for (const Chosen& one : chosen) {
         const auto& event = OrEmpty(one.event);
@@ -258,9 +259,10 @@ static std::vector<Shared<CharacterInventoryInfo>> Heroes() {
     return heroes;
 }
 
-FacilityCrew::Row FacilityCrew::ChooseQuestCharacter(const std::vector<Chosen>& others) {
+// Only the first of them comes, but none of them as if he had nothing to tell.
+std::vector<FacilityCrew::Row> FacilityCrew::ChooseQuestCharacters(const std::vector<Chosen>& others) {
     questCharaTalkList_.clear();
-    Row chosen;
+    std::vector<Row> chosen;
     for (const auto& [code, quest] : QuestModel::Get().InfoDict) {
         const auto talk = quest->ClearType() == quest_clear_type::character_drama
                               ? NorwendFacilityTalkTableHelper::GetNorwendFacilityTalkData(
@@ -275,8 +277,7 @@ FacilityCrew::Row FacilityCrew::ChooseQuestCharacter(const std::vector<Chosen>& 
             if (isThere || SeriesOf(*hero->Data) != talk->baseCharacterSeries)
                 continue;
             questCharaTalkList_.push_back(talk);
-            if (!chosen)
-                chosen = hero->Data;
+            chosen.push_back(hero->Data);
             break;
         }
     }
@@ -284,7 +285,8 @@ FacilityCrew::Row FacilityCrew::ChooseQuestCharacter(const std::vector<Chosen>& 
 }
 
 // Who has a story or a present comes first, and no two who are the same person.
-std::vector<FacilityCrew::Row> FacilityCrew::ChooseHeroes(const std::vector<Chosen>& others) const {
+std::vector<FacilityCrew::Row> FacilityCrew::ChooseHeroes(const std::vector<Chosen>& others,
+                                                          const std::vector<Row>& wanted) const {
     const auto& given = *acquiredBonusCharaBaseCodeList;
     const auto hasGiven = [&](const CharacterData& hero) { return Contains(given, hero.baseCharacterCode); };
     auto& inventory = ItemInventoryModel::Get();
@@ -304,6 +306,10 @@ std::vector<FacilityCrew::Row> FacilityCrew::ChooseHeroes(const std::vector<Chos
     for (const Chosen& other : others) {
         known.insert(other.character->baseCharacterCode);
         persons.insert(other.character->originalBaseCode);
+    }
+    for (const Row& hero : wanted) {
+        known.insert(hero->baseCharacterCode);
+        persons.insert(hero->originalBaseCode);
     }
     struct Candidate {
         std::array<bool, 4> wishes;

@@ -66,8 +66,8 @@ private:
     Routine CreateNpc();
     void Choose();
     std::optional<Chosen> ChooseEventCharacter();
-    Row ChooseQuestCharacter(const std::vector<Chosen>& others);
-    std::vector<Row> ChooseHeroes(const std::vector<Chosen>& others) const;
+    std::vector<Row> ChooseQuestCharacters(const std::vector<Chosen>& others);
+    std::vector<Row> ChooseHeroes(const std::vector<Chosen>& others, const std::vector<Row>& wanted) const;
     void Load(std::uint32_t index);
     void Clear();
 
