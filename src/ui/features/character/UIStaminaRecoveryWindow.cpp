@@ -9,12 +9,10 @@
 #include "engine/Label.h"
 #include "engine/Slider.h"
 #include "engine/Time.h"
-#include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/enum_stackeditem_effect_type.h"
-#include "ui/features/shop/CheckStones.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -112,8 +110,7 @@ Routine UIStaminaRecoveryWindow::Recover() {
 // ---- Recovery
 
 void UIStaminaRecoveryWindow::onTapUseMagicalStone() {
-    if (CheckStones(GameSettingsHelper::DirectBuyItemCountCharacterStaminaRecovery()))
-        Model::Get().UseStoneStaminaRecovery(targetSerial);
+    Model::Get().UseStoneStaminaRecovery(targetSerial);
 }
 
 void UIStaminaRecoveryWindow::OnUsed(std::uint32_t result, std::uint64_t, std::uint32_t, std::uint32_t) {

@@ -10,6 +10,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/enum_item_code_token.h"
 #include "protocol/enum_stackeditem_effect_type.h"
+#include "ui/features/shop/CheckStones.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIRarityStars.h"
 #include "ui/widgets/UIUtility.h"
@@ -137,8 +138,12 @@ void UIRecoveryItemSelectCell::OnClickUseStone() {
     if (!UseCountLimit)
         return TellLimit();
     const Callback<> buy(this, [this] {
-        onTapUseMagicalStone();
+        if (!UseCountLimit)  // the answer to another way has come meanwhile
+            return TellLimit();
+        if (!CheckStones(StoneCost()))
+            return;
         --UseCountLimit;
+        onTapUseMagicalStone();
     });
     WindowManager::CreateAndOpen<CommonPurchaseDialog>(
         WindowIndex::CommonPurchaseDialog, {}, {this, [this, buy](CommonPurchaseDialog& dialog) {

@@ -16,7 +16,7 @@ class UIRecoveryItemSelectCell : public NorwendBehaviour {
 public:
     using Item = Shared<Norwend::Models::StackItemInventoryInfo>;
     std::uint32_t UseCountLimit = 0;  // how often it may still be used
-    Callback<> onTapUseMagicalStone;  // the player has agreed to the price
+    Callback<> onTapUseMagicalStone;  // the player has agreed to the price, and has as many
 
     // `targetSerial`: the character whose stamina it is; 0 for mana.
     void Set(const Item& info, std::uint32_t useCountLimit, std::uint32_t targetSerial);

@@ -3,6 +3,7 @@
 #include "models/inventory/StackItemInventoryInfo.h"
 #include "tests/field/FieldGame.h"
 #include "ui/features/dungeon/UIJoinEliteDungeonWindow.h"
+#include "ui/features/norwend/parts/UIManaRecoverySelectCell.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
@@ -12,19 +13,26 @@ public:
     void OnRecovery(std::uint32_t) { ++asked; }
 
 protected:
+    static constexpr std::uint64_t kStone = 13'000'000'000;
+    void Own(std::uint32_t stones) {
+        ItemInventoryModel::Get().StackItemInventoryInfoDic[kStone] =
+            Shared<StackItemInventoryInfo>::Make(kStone, stones);
+    }
+    void LookAtDungeon() {
+        server.receiver.C2A_request_recovery_mana.Add(this, &ManaRecoveryTest::OnRecovery);
+        records.self.norwendinfo.mana = {5, 300, 1'700'000'000'000, 0, 1'800'000'000'000, 0};
+        Enter();
+        WindowManager::CreateAndOpen<UIJoinEliteDungeonWindow>(
+            WindowIndex::JoinEliteDungeonWindow, {},
+            [](UIJoinEliteDungeonWindow& window) { window.Setup(Tables().EliteDungeonTable.Find(502), false, {}); });
+    }
     int asked = 0;
 };
 
 // Stones are spent only once the player has agreed to the price.
 TEST_F(ManaRecoveryTest, WhatADungeonLacksIsPaidWithStones) {
-    constexpr std::uint64_t kStone = 13'000'000'000;
-    ItemInventoryModel::Get().StackItemInventoryInfoDic[kStone] = Shared<StackItemInventoryInfo>::Make(kStone, 500);
-    server.receiver.C2A_request_recovery_mana.Add(this, &ManaRecoveryTest::OnRecovery);
-    records.self.norwendinfo.mana = {5, 300, 1'700'000'000'000, 0, 1'800'000'000'000, 0};
-    Enter();
-    WindowManager::CreateAndOpen<UIJoinEliteDungeonWindow>(
-        WindowIndex::JoinEliteDungeonWindow, {},
-        [](UIJoinEliteDungeonWindow& window) { window.Setup(Tables().EliteDungeonTable.Find(502), false, {}); });
+    Own(500);
+    LookAtDungeon();
     Press("UIManaRecoverySelectCell.OnClickUseStone");
     Wait(0.5f);
     EXPECT_EQ(asked, 0);
@@ -37,4 +45,17 @@ TEST_F(ManaRecoveryTest, WhatADungeonLacksIsPaidWithStones) {
     server.sender.A2C_update_norwend_mana(mana);
     Wait(0.5f);
     EXPECT_FALSE(IsSeen("UIManaRecoverySelectCell"));
+}
+
+TEST_F(ManaRecoveryTest, WhoHasTooFewStonesHasUsedNothing) {
+    Own(1);
+    LookAtDungeon();
+    Press("UIManaRecoverySelectCell.OnClickUseStone");
+    const auto& cell = *ui.FindAllBelow<UIManaRecoverySelectCell>().at(0);
+    const std::uint32_t left = cell.UseCountLimit;
+    Wait(0.5f);
+    Press("CommonPurchaseDialog.OnClickBuy");
+    Wait(0.5f);
+    EXPECT_EQ(asked, 0);
+    EXPECT_EQ(cell.UseCountLimit, left);
 }

@@ -4,10 +4,8 @@
 
 #include "ManaDisplay.h"
 #include "engine/ComponentType.h"
-#include "masterdata/GameSettingsHelper.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/enum_stackeditem_effect_type.h"
-#include "ui/features/shop/CheckStones.h"
 
 COMPONENT(UIManaRecoverySelectCell);
 
@@ -16,8 +14,7 @@ std::uint32_t UIManaRecoverySelectCell::RecoveriesLeft() {
     return limit - std::min(limit, SelfMana().RecoveryCount());
 }
 void UIManaRecoverySelectCell::PayWithStones() {
-    if (CheckStones(Norwend::Zoz::GameSettingsHelper::DirectBuyItemCountNorwendManaRecovery()))
-        Norwend::Models::ItemInventoryModel::Get().UseStoneManaRecovery(1);
+    Norwend::Models::ItemInventoryModel::Get().UseStoneManaRecovery(1);
 }
 
 void UIManaRecoverySelectCell::OnShown() {
