@@ -1,7 +1,9 @@
 #pragma once
 #include "NorwendValues.h"
+#include "core/WindowIndex.h"
 #include "ui/features/inventory/ItemDetailWindow.h"
 #include "ui/widgets/CellList.h"
+#include "ui/windows/ScreenHold.h"
 
 // What a part, a facility or a cover of the Norwend is, and what it adds.
 class UINorwendPartsInfo : public ItemDetailWindow {
@@ -21,6 +23,7 @@ private:
     Handler onHelp_{"OnClickHelp", this, &UINorwendPartsInfo::OnClickHelp, Absent},
         onDescription_{"OnClickDescription", this, &UINorwendPartsInfo::OnClickDescription, Absent};
 
+    WhileShown screen_{this, {WindowIndex::PackItemDetailWindow}};
     CellList<UINorwendPartsInfoListItem> subListItems;
     std::string webViewHelpPageUrl;
     std::uint64_t descriptionBundleId = 0;
