@@ -71,7 +71,8 @@ void TestGallery::OnWake() {
     world_->AddChild("Effects").Add<EffectRootController>();
     NetworkManager::GetInstance()->ServerTime()->OnRecvPongDown(  // dates count
         0, static_cast<std::uint64_t>(WallClock::UtcNow().ToUnixMilliseconds()));
-    GameDateTimeManager::SetInstance(Shared<GameDateTimeManager>::Make());
+    if (!GameDateTimeManager::GetInstance())  // the game's goes on
+        GameDateTimeManager::SetInstance(Shared<GameDateTimeManager>::Make());
     WeatherManager::SetInstance(Shared<WeatherManager>::Make());
     auto& sun = world_->AddChild("Sun");
     sun.Add<Light>().range = 0;
