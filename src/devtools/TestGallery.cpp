@@ -40,6 +40,7 @@
 #include "masterdata/lookups/Guilds.h"
 #include "masterdata/lookups/Stories.h"
 #include "models/GameDateTimeManager.h"
+#include "models/formation/BattleFormationModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/battleformation_struct.h"
 #include "ui/features/character/CharacterWindow.h"
@@ -229,6 +230,7 @@ void TestGallery::OnClickHeroes() {
         for (std::uint32_t place = 0; place < kPlaces; ++place)
             team.slots.push_back({id, place, place ? 0 : kLeader});
     }
+    Norwend::Models::BattleFormationModel::Get().OnSetupReceiver();  // there is no field that asks it to listen
     NetworkManager::GetInstance()->GetReceiver().A2C_update_battleformation.Raise(1, teams);
     WindowManager::CreateAndOpen<CharacterWindow>(WindowIndex::CharacterWindow, {},
                                                   [](CharacterWindow& window) { window.ToggleToStatsTab(); });
