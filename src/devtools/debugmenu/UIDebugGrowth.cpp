@@ -41,6 +41,14 @@ Routine UIDebugGrowth::GoOnAfter(Routine steps) {
         problems_.try_emplace(ended.what());
     }
 }
+Routine UIDebugGrowth::LeaveOutRefused(std::string name, Routine steps) {
+    try {
+        co_await std::move(steps);
+    } catch (const Refused& refused) {
+        std::string& names = problems_[refused.what()];
+        names += (names.empty() ? "" : ", ") + name;
+    }
+}
 UIDebugGrowth::Character UIDebugGrowth::Begin(const char* what, const Serials& characters, std::size_t place) {
     const auto character = ItemInventoryModel::Get().GetCharacterFromSerial(characters[place]);
     if (character)
@@ -52,12 +60,7 @@ Routine UIDebugGrowth::ForEach(const char* what, Serials characters, Steps steps
         const Character character = Begin(what, characters, i);
         if (!character)
             continue;
-        try {
-            co_await steps(character);
-        } catch (const Refused& refused) {
-            std::string& names = problems_[refused.what()];
-            names += (names.empty() ? "" : ", ") + character->Name;
-        }
+        co_await LeaveOutRefused(character->Name, steps(character));
     }
 }
 
@@ -72,7 +75,7 @@ Routine UIDebugGrowth::NeedGold(std::uint64_t gold) {
     if (owned >= gold)
         co_return;
     if (limit < gold)
-        throw Ended("ゴールドの上限が低すぎます");
+        throw Refused("ゴールドの上限が低すぎます");
     const std::vector<Grant> things{{kGold, limit - owned}};
     co_await GiveAndWait(things);
 }
@@ -92,11 +95,15 @@ Routine UIDebugGrowth::RaiseSkills(Serials characters, int level) {
         if (!character || !character->Skill)
             continue;
         const CharacterInventoryInfo::SkillSet skills = *character->Skill;  // they change on the way
-        co_await RaiseSkill(character->Serial, skills.defaultSkillCode, level, false);
+        const auto raise = [&](std::uint64_t code, bool isPassive) {
+            return LeaveOutRefused(FormatText("{0} ({1})", character->Name, code),
+                                   RaiseSkill(character->Serial, code, level, isPassive));
+        };
+        co_await raise(skills.defaultSkillCode, false);
         for (const std::uint64_t code : skills.activeSkillCodeList)
-            co_await RaiseSkill(character->Serial, code, level, false);
+            co_await raise(code, false);
         for (const std::uint32_t code : skills.passiveSkillCodeList)
-            co_await RaiseSkill(character->Serial, code, level, true);
+            co_await raise(code, true);
     }
 }
 
@@ -223,7 +230,7 @@ Routine UIDebugGrowth::OpenCheckpoints(Character character) {
 
 Routine UIDebugGrowth::RaiseFormations(int level) {
     using Formation = NorwendData::BattleFormationTableData;
-    constexpr std::uint32_t kTeachesFormation = 40, kLeastGoldLimit = 1'000'000, kMaterials = 1000;
+    constexpr std::uint32_t kTeachesFormation = 40, kLeastGoldLimit = 1'000'000;
     if (ItemInventoryModel::GoldLimit() < kLeastGoldLimit)
         throw Ended("Debug自動修練 : 目的レベルまでのゴールド倉庫が足りません。神ゴールド倉庫を設置してください!");
     const auto& formations = Tables().BattleFormationTable;
@@ -236,17 +243,22 @@ Routine UIDebugGrowth::RaiseFormations(int level) {
         for (const std::uint64_t owned : BattleFormationModel::Get().OwnBattleFormationList)
             if (const Formation& known = OrEmpty(formations.Find(owned)); known.formationGroup == first->formationGroup)
                 code = known.evolutionCode;
-        for (auto next = formations.Find(code); next && static_cast<int>(next->level) <= level;
-             next = formations.Find(next->evolutionCode)) {
-            co_await Need(next->evolutionCostItem, next->evolutionCostItemCount, kMaterials);
-            co_await NeedGold(next->evolutionCostGoldCount);
-            const int before = updates_;
-            const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_get_battleformation);
-            BattleFormationModel::Get().RequestGetFormation(next->code, 0);
-            co_await Arrival(answer);
-            if (std::get<0>(*answer))
-                break;  // the next one may still be learnt
-            co_await Updated(before);
-        }
+        co_await LeaveOutRefused(first->name.Str(), RaiseFormation(code, level));
+    }
+}
+Routine UIDebugGrowth::RaiseFormation(std::uint64_t code, int level) {
+    constexpr std::uint32_t kMaterials = 1000;
+    const auto& formations = Tables().BattleFormationTable;
+    for (auto next = formations.Find(code); next && static_cast<int>(next->level) <= level;
+         next = formations.Find(next->evolutionCode)) {
+        co_await Need(next->evolutionCostItem, next->evolutionCostItemCount, kMaterials);
+        co_await NeedGold(next->evolutionCostGoldCount);
+        const int before = updates_;
+        const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_get_battleformation);
+        BattleFormationModel::Get().RequestGetFormation(next->code, 0);
+        co_await Arrival(answer);
+        if (std::get<0>(*answer))
+            co_return;  // the next one may still be learnt
+        co_await Updated(before);
     }
 }

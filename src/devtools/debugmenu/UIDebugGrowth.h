@@ -39,6 +39,7 @@ private:
     static void CheckStorage(const char* what, std::size_t people);  // throws when it can't end well
     Routine NeedPiece(std::uint64_t code);
     Routine RaiseSkill(std::uint32_t serial, std::uint64_t code, int level, bool isPassive);
+    Routine RaiseFormation(std::uint64_t code, int level);
     Routine BreakLimitsOf(Character character, int maxLevel);
     Routine BreakLimit(Character character);
     Routine OpenCheckpoints(Character character);
@@ -49,6 +50,7 @@ private:
     Routine FillBlankRunes(Character character, std::uint32_t slot);
     Character Begin(const char* what, const Serials& characters, std::size_t place);  // tells whose turn it is
     Routine ForEach(const char* what, Serials characters, Steps steps);
+    Routine LeaveOutRefused(std::string name, Routine steps);  // the report tells of it
 
     int updates_ = 0;
 };
