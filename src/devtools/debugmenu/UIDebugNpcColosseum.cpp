@@ -22,7 +22,7 @@ void UIDebugNpcColosseum::OnWake() {
     std::vector<UIDebugList::Row> rows;
     const auto& tables = OrEmpty(Tables().PartialData);
     for (const auto& [id, npc] : tables.ColosseumNpcTable)
-        rows.push_back({OrEmpty(tables.ColosseumNpcTeamTable.Find(id)).name.Str(), id});
+        rows.push_back({OrEmpty(tables.ColosseumNpcTeamTable.Find(npc->teamId)).name.Str(), id});
     teamList->Show(rows);
     teamList->onChosen = {this, &UIDebugNpcColosseum::OnChosen};
 }
