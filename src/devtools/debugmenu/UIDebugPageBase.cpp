@@ -128,6 +128,12 @@ void UIDebugPageBase::ShowProgress(const std::string& text) {
     parent->Cover(text);
 }
 
+static bool IsFull(std::uint64_t itemCode) {  // no more of it will come
+    const auto& inventory = ItemInventoryModel::Get();
+    return itemCode == NorwendData::kGold      ? inventory.GetGoldCount() >= ItemInventoryModel::GoldLimit()
+           : itemCode == NorwendData::kCrystal ? inventory.GetCrystalCount() >= ItemInventoryModel::CrystalLimit()
+                                               : false;
+}
 Routine UIDebugPageBase::GiveAndWait(std::vector<Grant> things) {
     struct Wanted {
         std::uint64_t itemCode;
@@ -141,7 +147,9 @@ Routine UIDebugPageBase::GiveAndWait(std::vector<Grant> things) {
             commands.push_back(CommandFor(code, count));
             wanted.push_back({code, inventory.GetPossessionCount(code)});
         }
-    const auto isThere = [&](const Wanted& one) { return inventory.GetPossessionCount(one.itemCode) > one.before; };
+    const auto isThere = [&](const Wanted& one) {
+        return inventory.GetPossessionCount(one.itemCode) > one.before || IsFull(one.itemCode);
+    };
     if (!wanted.empty() && !NetworkManager::ExistSender())
         throw Ended(kNoServer);
     DebugManager::SendDebugCommands(commands);
