@@ -76,7 +76,10 @@ COMPONENT(UIDebugZuzeRevova);
 
 class UIDebugLimitBreak : public DebugGrowthScene {
 private:
-    void OnFirstFrame() override { characterSerialInput->SetValue(FirstSerial()); }
+    void OnFirstFrame() override {
+        characterSerialInput->SetValue(FirstSerial());
+        characterCodeInput->SetValue("60000000203");
+    }
     void Play(const Character& character) {
         if (character)
             DebugGrowthScene::Play<UICharacterLimitBreakResult>(
