@@ -175,6 +175,8 @@ void UIDebugAddCharaFromPassive::OnWake() {
 }
 void UIDebugAddCharaFromPassive::Initialize() {
     includingMonsterToggle->Set(false, false);
+    skillList->ForgetSearch();
+    characterList->ForgetSearch();
     skillList->Show(skills_);
     characterList->Show({});  // nobody is picked any more
     ShowCharacters();

@@ -30,6 +30,9 @@ void UIDebugList::ShowKeepingPicked(std::vector<Row> rows) {
     Refresh(true);
 }
 
+void UIDebugList::ForgetSearch() {
+    searchInput->SetValue("", false);
+}
 void UIDebugList::Choose(const Row& row) {
     chosen = row;
     Refresh(false);

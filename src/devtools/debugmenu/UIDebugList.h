@@ -40,6 +40,7 @@ public:
     void PickFound(bool isPicked);
     void ShowKeepingPicked(std::vector<Row> rows);  // also those who aren't among the rows
     Callback<> onSearched;
+    void ForgetSearch();  // before the next rows
 
 private:
     void OnShown() override;
