@@ -55,8 +55,10 @@ bool FromText(std::string_view text, float& value) {
     return true;
 }
 bool FromText(std::string_view text, bool& value) {
+    if (text != "0" && text != "1")
+        return false;
     value = text == "1";
-    return value || text == "0";
+    return true;
 }
 bool FromText(std::string_view text, std::string& value) {
     value = text;
