@@ -143,6 +143,8 @@ Routine OfflineWorld::OfflineAreaBlockChange(std::uint32_t blockID) {
     if (!there)
         co_return;
     startPoint_ = there->startPoint;
+    chosenPoints_[Models::UserInfoModel::Get().MasterAreaBlock] = visitor.startPoint;
+    visitor.startPoint = chosenPoints_[blockID];
     Scene().A2C_block_change.Raise(there->data, PlayerAt(*there), {});
     co_await ShowField();
 }

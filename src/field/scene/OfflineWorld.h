@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <optional>
 
 #include "engine/Routine.h"
@@ -44,6 +45,7 @@ private:
 
     FieldScene& scene_;
     Network::mission_protocol::vector3_direction_struct startPoint_;
+    std::map<std::uint32_t, decltype(OfflineVisitor::startPoint)> chosenPoints_;  // of the blocks that he has left
     RoutineHandle running_;
     NorwendData::BattleTableData battle_;  // the row of the one that is fought, which no table has
 };
