@@ -29,6 +29,8 @@ Routine AssetBundleSample::LoadAndSetSprite(std::string path, Ref<TextureWidget>
 Routine AssetBundleSample::UseFirstWorld() {
     const auto request = HttpRequest::Get(Norwend::Zoz::AccessPoint::Current().GateSvrUrl + "worlds.json");
     co_await Until([&] { return request.IsDone(); });
+    if (request.HasFailed())
+        co_return;  // no content server will answer either
     auto world = Shared<Norwend::Zoz::WorldConnectionInfo>::Make();
     world->CdnUrl = nlohmann::json::parse(request.Bytes()).at("worlds").at(0).at("cdn_url");
     AssetBundleManager::SetSourceAssetBundleURL(world->CdnUrl);
