@@ -340,6 +340,10 @@ void BlockEventGenerator::ShowLook(Entry& entry) {
     const Data& data = entry.data;
     const bool isPlace = data.Type == Type::LOCATION;
     const std::uint64_t look = LookOf(data);
+    const auto fit = [place = data.Position, size = data.Scale](EffectController& effect) {
+        effect.GetObject().SetPosition(place);
+        effect.GetObject().SetLocalScale({size.x, 1, size.z});
+    };
     if (std::exchange(entry.look, look) != look) {
         if (entry.model)
             entry.model->DestroyNow();
@@ -350,14 +354,14 @@ void BlockEventGenerator::ShowLook(Entry& entry) {
             entry.model = *model;
         }
         if (isPlace && look)
-            entry.effect.Play({.id = data.EffectID, .loop = true, .position = data.Position});
+            entry.effect.Play({.id = data.EffectID, .loop = true, .position = data.Position}, {this, fit});
     }
     if (entry.model) {
         entry.model->SetPosition(data.Position - Vector3(0, kAboveGround, 0));
         entry.model->SetLocalAngles({0, data.RotationY, 0});
     }
     if (auto* effect = entry.effect.Get())
-        effect->GetObject().SetPosition(data.Position);
+        fit(*effect);
 }
 
 // ---- Values
