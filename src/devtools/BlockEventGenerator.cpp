@@ -517,7 +517,8 @@ void BlockEventGenerator::Draw() {
         if (isChosen)  // where its copies will be
             DrawOutline(MapPicture::OutlineOf(Shape::rect, data.Position, 0, CopyArea()), kLost, {1, 0, 0, 0.2f});
         mark(data.Position, kSize, color);
-        if (names->IsOn() && distance_ < kNumbersUpTo && IsOnScreen(data.Position))
+        if ((data.Type == Type::LOCATION ? placeNames : names)->IsOn() && distance_ < kNumbersUpTo &&
+            IsOnScreen(data.Position))
             picture->texts.push_back({Seen(data.Position) + Vector2{kSize, kSize * 2}, data.ObjectName()});
     }
 }

@@ -78,8 +78,8 @@ private:
     void OnClickDelete();
     void OnClickCloseChoices();
 
-    BoundList<Toggle> tools{"tools", 6};                   // to choose, then one for each kind
-    Bound<Toggle> names{"names"}, wayPoints{"wayPoints"};  // are shown
+    BoundList<Toggle> tools{"tools", 6};  // to choose, then one for each kind
+    Bound<Toggle> names{"names"}, placeNames{"placeNames"}, wayPoints{"wayPoints"};  // are shown
     Bound<SceneObject> details{"details"}, choicePanel{"choicePanel"};
     Bound<Table> table{"table"};
     Bound<ScrollView> valueScroll{"valueScroll"};
