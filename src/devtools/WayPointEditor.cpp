@@ -87,13 +87,14 @@ void WayPointEditor::Touched(std::optional<int> point, std::optional<Graph::Ends
                 return;
             return Changed();
         case Tool::Lines:
-            if (const auto first = std::exchange(chosen_, point == chosen_ ? std::nullopt : point);
-                point && first && point != first)
-                graph_.Turn(*first, *point);
-            else if (!point && line)
+            if (point && chosen_ && point != chosen_) {
+                graph_.Turn(*chosen_, *point);  // which stays chosen for the next one
+            } else if (!point && line) {
                 graph_.Turn(line->first, line->second);
-            else
+            } else {
+                chosen_ = point == chosen_ ? std::nullopt : point;
                 return;
+            }
             return Changed();
         case Tool::Ends:
             if (!point)
