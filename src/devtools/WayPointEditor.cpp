@@ -140,6 +140,13 @@ void WayPointEditor::OnClickClear() {
                                         }});
 }
 
+void WayPointEditor::OnClickHelp() {
+    CommonDialogManager::Open_Ok(
+        "Points: the ground gets one, a line gets one in its middle, and a point goes.\n"
+        "Lines: one point, then all that it leads to. Once more, or on the line: both ways, up, down, none.\n"
+        "The wheel leads nearer, the arrow keys shift all points.");
+}
+
 // Onto whatever ground is there.
 void WayPointEditor::ShiftAll(Vector3 way) {
     if (!map_)

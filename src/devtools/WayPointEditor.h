@@ -34,6 +34,7 @@ private:
     void OnClickJoin();
     void OnClickClear();
     void OnClickGround() { ShiftAll({}); }
+    void OnClickHelp();
 
     BoundList<Toggle> tools{"tools", 5};
     float Radius() const;  // of what is joined or cleared at once
@@ -42,7 +43,8 @@ private:
     Bound<Toggle> everywhere{"everywhere"};  // many at once are all
     using Me = WayPointEditor;
     Handler onTool_{"OnChangeTool", this, &Me::OnChangeTool}, onJoin_{"OnClickJoin", this, &Me::OnClickJoin},
-        onClear_{"OnClickClear", this, &Me::OnClickClear}, onGround_{"OnClickGround", this, &Me::OnClickGround};
+        onClear_{"OnClickClear", this, &Me::OnClickClear}, onGround_{"OnClickGround", this, &Me::OnClickGround},
+        onHelp_{"OnClickHelp", this, &Me::OnClickHelp};
 
     Graph graph_;
     std::map<Graph::Ends, bool> isFree_;  // of the lines that have been tried out
