@@ -22,6 +22,7 @@
 #include "engine/Toggle.h"
 #include "field/blocks/MapAttributeDataReader.h"
 #include "masterdata/Rows.h"
+#include "masterdata/lookups/Maps.h"
 #include "protocol/enum_blockrect_type.h"
 #include "ui/windows/CommonDialogManager.h"
 
@@ -78,9 +79,11 @@ std::vector<UIDebugList::Row> MapEditor::AllMaps(bool withWays) {
         if (withWays && map->wayPointPath.Str().empty())
             continue;
         const auto known = DatabaseAsset::GetInstance().GetFirstAreaBlockDataFromMapInfo(map->id);
-        maps.push_back({known.block
-                            ? FormatText("{0}: {1}", OrEmpty(known.area).name.Str(), known.block->blockName.Str())
-                            : "Of battles",
+        const auto& area = OrEmpty(known.area);
+        const std::string region = OrEmpty(MapRegionTableHelper::Get(area.mapRegionCode)).name.Str();
+        maps.push_back({known.block ? FormatText("{0}{1}{2}: {3}", region, region.empty() ? "" : ", ", area.name.Str(),
+                                                 known.block->blockName.Str())
+                                    : "Of battles",
                         map->id});
     }
     std::ranges::sort(maps, {}, &UIDebugList::Row::code);
