@@ -85,7 +85,7 @@ void UIInstanceDungeonRoomListCell::Confirm(const Dungeon& dungeon) {
 void UIInstanceDungeonRoomListCell::AskPassword(const Dungeon& dungeon, const Room& room) {
     using Window = UIInstanceDungeonPasswordInputWindow;
     const auto setUp = [=, this](Window& window) {
-        window.Setup({this, [=, this](const std::string& password) { Join(dungeon, room, password); }});
+        window.Setup({this, [=](const std::string& password) { Join(dungeon, room, password); }});
     };
     WindowManager::CreateAndOpen<Window>(WindowIndex::InstanceDungeonPasswordInputWindow, {}, {this, setUp});
 }
