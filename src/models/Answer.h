@@ -72,7 +72,15 @@ public:
     };
     explicit AnswerOf(std::unique_ptr<Hearing> hearing) : Answer(std::move(hearing)) {}
     const Told& operator*() const { return *static_cast<const Hearing&>(*wait_).told; }
+    // The same of a refusal, too; null where nothing has come.
+    const Told* Heard() const {
+        const auto& told = static_cast<const Hearing&>(*wait_).told;
+        return told ? &*told : nullptr;
+    }
 };
+
+// For whoever has nothing more to do than to let the player read a refusal: Start(TellIfRefused(AskStars()));
+Routine TellIfRefused(Answer answer, const char* defaultKey = nullptr);
 
 template <std::size_t kResult, class Told>
 std::uint32_t ResultIn(const Told& told) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "masterdata/ItemCodes.h"
+#include "models/Answer.h"
 #include "models/PendingAnswer.h"
 #include "ui/windows/WindowBase.h"
 
@@ -72,6 +73,13 @@ protected:
         co_await Until([&] { return answer || !Norwend::Zoz::NetworkManager::ExistSender(); }, kPatience);
         if (!answer)
             throw Ended("The server doesn't answer.");
+    }
+    // What has come, a refusal, too.
+    template <class... Args>
+    static const auto& Heard(const Norwend::Models::AnswerOf<Args...>& answer) {
+        if (!answer.Heard())
+            throw Ended("The server doesn't answer.");
+        return *answer.Heard();
     }
     static constexpr double kPatience = 30;
 

@@ -1,5 +1,4 @@
 #pragma once
-#include "models/inventory/ItemInventoryModel.h"
 
 class Button;
 class InputField;
@@ -43,7 +42,7 @@ private:
     void OnClickConfirm();
     void OnConfirmed();
     void SendLimitBreak();
-    void OnCharacterLimitBreak(std::uint32_t result);
+    Routine LimitBreak();
     void ShowResult(Ref<UICharacterLimitBreakResult> scene);
     void OnFinish();
 

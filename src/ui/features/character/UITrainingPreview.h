@@ -1,6 +1,5 @@
 #pragma once
 #include "models/character/TrainingPlan.h"
-#include "ui/windows/CommunicationWaiting.h"
 
 class Label;
 class ProgressBar;
@@ -30,6 +29,4 @@ private:
     Norwend::Models::TrainingPlan plan_;
     Shared<Character> character_;
     std::uint32_t facilitySerial_ = 0;
-    CommunicationWaiting::Hold waiting_;
-    RoutineHandle training_;
 };
