@@ -63,11 +63,12 @@ Routine UIAccessoryCompositionWindow::Compose(std::uint64_t useItemCode, KeptAbi
     const auto answer = AccessoryRequestHelper::RequestComposite(
         model_->BaseAccessory->Serial, model_->MaterialAccessory->Serial, useItemCode, keepAbilities);
     co_await answer;
-    if (answer.Worked({}, "DIC_ACCESSORIES_COMPOSITE_REQUEST_ERROR")) {
+    const bool isDone = answer.Worked({}, "DIC_ACCESSORIES_COMPOSITE_REQUEST_ERROR");
+    if (isDone)
         co_await news;
-        UIAccessoryCompositionResultWindow::Create(Accessory::Make(std::get<1>(*answer)));
-    }
     Close();
+    if (isDone)
+        UIAccessoryCompositionResultWindow::Create(Accessory::Make(std::get<1>(*answer)));
 }
 
 void UIAccessoryCompositionResultWindow::Create(const UIAccessoryCompositionWindow::Accessory& info) {

@@ -85,11 +85,12 @@ Routine UIAccessoryEnhanceWindow::Enhance() {
     const InventoryNews news;
     const auto answer = AccessoryRequestHelper::RequestEnhance(model_->BaseAccessory->Serial, serials);
     co_await answer;
-    if (answer.Worked({}, "DIC_ACCESSORIES_ENHANCE_REQUEST_ERROR")) {
+    const bool isDone = answer.Worked({}, "DIC_ACCESSORIES_ENHANCE_REQUEST_ERROR");
+    if (isDone)
         co_await news;
-        UIAccessoryEnhanceResultWindow::Create(Accessory::Make(std::get<1>(*answer)), before);
-    }
     Close();
+    if (isDone)
+        UIAccessoryEnhanceResultWindow::Create(Accessory::Make(std::get<1>(*answer)), before);
 }
 
 // ---- The result

@@ -13,6 +13,7 @@
 #include "ui/widgets/UIUtility.h"
 
 using namespace Norwend::Zoz;
+using Norwend::Models::Answer;
 using Norwend::Models::InventoryRequests;
 using Norwend::Models::ItemInventoryModel;
 

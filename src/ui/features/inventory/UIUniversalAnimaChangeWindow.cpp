@@ -104,10 +104,9 @@ Routine UIUniversalAnimaChangeWindow::Change() {
         const Answer answer =
             InventoryRequests::SendUseOneStackItemRequest(cell.ItemCode(), cell.ChangeCount(), serial_);
         co_await answer;
-        const auto character = ItemInventoryModel::Get().GetCharacterFromSerial(serial_);
         if (answer.Worked())
             continue;
-        if (character)
+        if (const auto character = ItemInventoryModel::Get().GetCharacterFromSerial(serial_))
             Setup(*character, Callback<std::uint32_t>(onChangedAnimaCount_));
         co_return;
     }
