@@ -42,7 +42,7 @@ AvatarScene::AvatarScene(FieldScene& scene) : scene_(scene) {
 
 // ---- The way there
 
-void AvatarScene::OnRecvRequestSettingAvatar(std::uint32_t /*dummy*/) {
+void AvatarScene::OnRecvRequestSettingAvatar() {
     isCreating_ = true;
     NetworkManager::GetInstance()->OnDisconnectedActionServer.Add(this, &AvatarScene::OnDisconnected);
     SettingAvatarCustomScene(SelectMode::Initial);
@@ -83,7 +83,7 @@ Routine AvatarScene::SetUp(SelectMode mode) {
 // ---- What the player has made
 
 static Ref<UIAvatarSetup> Window() {
-    return WindowManager::GetWindow<UIAvatarSetup>(WindowIndex::AvatarSetup);
+    return WindowManager::GetWindow<UIAvatarSetup>();
 }
 static void StopWaiting() {
     if (const auto window = Window())
@@ -141,7 +141,7 @@ void AvatarScene::OnRecvCreateAvatar(std::uint32_t result) {
                                                                       GameMainObject::GoToTitle();
                                                                   }});
 }
-void AvatarScene::OnRecvRecreateAvatar(std::uint32_t result, const std::string&, std::uint32_t, const Codes&) {
+void AvatarScene::OnRecvRecreateAvatar(std::uint32_t result) {
     if (NetworkManager::IsError(result))
         return Refuse(result, "DIC_AVATAR_SETUP_ERROR_INJUSTICE_PARAM");
     StopWaiting();

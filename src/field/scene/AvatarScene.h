@@ -22,10 +22,9 @@ private:
     using Avatar = AvatarSetupBlockManager::CharacterAvatar;
     using Codes = std::vector<std::uint64_t>;
 
-    void OnRecvRequestSettingAvatar(std::uint32_t dummy);
+    void OnRecvRequestSettingAvatar();
     void OnRecvCreateAvatar(std::uint32_t result);
-    void OnRecvRecreateAvatar(std::uint32_t result, const std::string& name, std::uint32_t species,
-                              const Codes& avatar);
+    void OnRecvRecreateAvatar(std::uint32_t result);
     void OnDisconnected(const std::string& reason);
 
     Routine SetUp(SelectMode mode);

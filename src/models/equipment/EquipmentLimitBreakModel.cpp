@@ -27,12 +27,10 @@ EquipmentLimitBreakModel::RequestEquipmentLimitBreak(std::uint32_t serial, std::
         },
         serial, slot);
 }
-void EquipmentLimitBreakModel::OnResponseLimitBreak(std::uint32_t result, std::uint32_t, std::uint32_t, std::uint64_t,
-                                                    std::uint64_t,
-                                                    const Network::mission_protocol::equip_item_struct&) {
+void EquipmentLimitBreakModel::OnResponseLimitBreak(std::uint32_t result) {
     OnRecvResultEquipmentLimitBreak.Raise(result);
 }
-void EquipmentLimitBreakModel::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
+void EquipmentLimitBreakModel::OnInventoryUpdated() {
     OnRecvUpdateInventory.Raise();
 }
 

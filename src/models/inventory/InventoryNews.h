@@ -20,7 +20,7 @@ public:
     }
 
 private:
-    void OnInventoryUpdated(Ptr<const ItemInventoryInfo>) { hasCome_ = true; }
+    void OnInventoryUpdated() { hasCome_ = true; }
     bool hasCome_ = false;
 };
 

@@ -93,7 +93,7 @@ Answer InventoryRequests::SendCharacterLimitBreakRequest(std::uint32_t character
         [=](SenderClient& sender) { sender.C2A_request_character_limitbreak(characterSerial, campaignCode, count); },
         characterSerial);
 }
-void InventoryRequests::OnResponseLimitBreak(std::uint32_t result, std::uint32_t, std::uint32_t) {
+void InventoryRequests::OnResponseLimitBreak(std::uint32_t result) {
     OnCharacterLimitBreak.Raise(result);
 }
 Answer InventoryRequests::SendCharacterMutationRequest(std::uint64_t itemCode, std::uint32_t characterSerial) {
@@ -142,8 +142,7 @@ InventoryRequests::Evolution InventoryRequests::SendEvolutionUseStoneRequest(std
         sender.C2A_request_evolution_usestone(itemCode, itemSerial, campaignCode);
     });
 }
-void InventoryRequests::OnResponceEvolution(std::uint32_t result, std::uint64_t itemCode, std::uint32_t serial,
-                                            std::int32_t, std::uint64_t, std::uint64_t) {
+void InventoryRequests::OnResponceEvolution(std::uint32_t result, std::uint64_t itemCode, std::uint32_t serial) {
     if (result == enum_result_state::success && DataUtility::ToCodeToken(itemCode) == Token::norwend_parts)
         ShowEvolvedPart(itemCode, serial);
 }
@@ -197,9 +196,7 @@ Answer InventoryRequests::SendSellItem(const List<CardInventoryInfo>& cards) {
         items.push_back({card->ItemCode, card->Serial});
     return Sell(items, {});
 }
-void InventoryRequests::OnResponseSellItem(std::uint32_t result, std::uint32_t state,
-                                           const std::vector<serial_item_struct>&, const StackRecords&,
-                                           const StackRecords&) {
+void InventoryRequests::OnResponseSellItem(std::uint32_t result, std::uint32_t state) {
     if (state != enum_request_sell_state::autosell)
         OnRecvSellItem.Raise(result);
 }
@@ -286,8 +283,7 @@ InventoryRequests::SendEquipmentBoardRequest(std::uint32_t characterSerial, std:
         },
         characterSerial, equipSlot);
 }
-void InventoryRequests::OnResponseEquipmentBoard(std::uint32_t result, std::uint32_t characterSerial, std::uint32_t,
-                                                 std::uint32_t, const Serials&, const StackRecords&, const OpenSlots&) {
+void InventoryRequests::OnResponseEquipmentBoard(std::uint32_t result, std::uint32_t characterSerial) {
     const auto character = ItemInventoryModel::Get().GetCharacterFromSerial(characterSerial);
     if (result == enum_result_state::success && character)
         character->ClearParameterInfoCache();
@@ -365,8 +361,7 @@ Answer InventoryRequests::RequestNorwendPartsFavorite(const Shared<NorwendPartsI
         [&](SenderClient& sender) { sender.C2A_request_set_norwend_parts_favorite(part->Serial, isFavorite); },
         part->Serial);
 }
-void InventoryRequests::OnResponseNorwendPartsFavorite(std::uint32_t result, std::uint32_t serial, std::uint32_t mode,
-                                                       const norwend_parts_struct&) {
+void InventoryRequests::OnResponseNorwendPartsFavorite(std::uint32_t result, std::uint32_t serial, std::uint32_t mode) {
     const auto part = changingFavoritePartsInventoryInfo_;
     if (result != enum_result_state::success || !part || part->Serial != serial)
         return;

@@ -143,20 +143,15 @@ public:
 private:
     using InventoryRecord = Network::mission_protocol::inventory_struct;
 
-    void OnResponceEvolution(std::uint32_t result, std::uint64_t itemCode, std::uint32_t serial,
-                             std::int32_t evolutionType, std::uint64_t startedtime, std::uint64_t expiredtime);
+    void OnResponceEvolution(std::uint32_t result, std::uint64_t itemCode, std::uint32_t serial);
     void OnResponceCheckEvoluation(const InventoryRecord& evolutionitems);
     static void ShowEvolvedPart(std::uint64_t itemCode, std::uint32_t serial);
     static void ShowEvolvedFacility(std::uint64_t itemCode, std::uint32_t serial);
-    void OnResponseLimitBreak(std::uint32_t result, std::uint32_t characterserial, std::uint32_t limitbreakcount);
-    void OnResponseSellItem(std::uint32_t result, std::uint32_t state,
-                            const std::vector<Network::mission_protocol::serial_item_struct>& serialitems,
-                            const StackRecords& stacklitems, const StackRecords& getitem);
+    void OnResponseLimitBreak(std::uint32_t result);
+    void OnResponseSellItem(std::uint32_t result, std::uint32_t state);
     void OnResponseCharacterEquipment(std::uint32_t result, std::uint32_t characterSerial, std::uint32_t slot,
                                       std::uint64_t itemCode, const StackRecords& returnItems);
-    void OnResponseEquipmentBoard(std::uint32_t result, std::uint32_t characterSerial, std::uint32_t slot,
-                                  std::uint32_t updateLevel, const Serials& updateSlots,
-                                  const StackRecords& consumeMaterials, const OpenSlots& openSlots);
+    void OnResponseEquipmentBoard(std::uint32_t result, std::uint32_t characterSerial);
     void OnResponseRemoveRune(std::uint32_t result, std::uint32_t characterSerial, std::uint32_t equipSlot,
                               const StackRecords& runeItems);
     void OnResponseRemoveRuneIndividually(std::uint32_t result, std::uint32_t characterSerial, std::uint32_t equipSlot,
@@ -166,8 +161,7 @@ private:
     void OnResponceItemsDismantle(std::uint32_t result, const Codes& itemCodes, const Serials& quantities);
     void OnResponceNorwendPartsDismantle(std::uint32_t result, const Codes& partCodes, const Serials& quantities);
     static void ShowDismantled(std::uint64_t gotten, std::uint32_t count, bool areParts);
-    void OnResponseNorwendPartsFavorite(std::uint32_t result, std::uint32_t serial, std::uint32_t mode,
-                                        const Network::mission_protocol::norwend_parts_struct& parts);
+    void OnResponseNorwendPartsFavorite(std::uint32_t result, std::uint32_t serial, std::uint32_t mode);
     Shared<NorwendPartsInventoryInfo> changingFavoritePartsInventoryInfo_;
     void OnResponseAnimaToCharacter(std::uint32_t result, std::uint64_t characterCode);
     void OnResponceCardExp(std::uint32_t result, const StackRecords& usedItems, const CardRecord& card);

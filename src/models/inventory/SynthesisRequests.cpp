@@ -114,8 +114,7 @@ AnswerOf<const std::vector<reinforce_result_struct>&> SynthesisModel::SendReques
 void SynthesisModel::OnRecycleItem(const Results& results) {
     OnRecvItemSynthesisResult.Raise(results);
 }
-void SynthesisModel::OnItemConvert(std::uint32_t result, std::uint32_t successType, const Items& items, std::uint32_t,
-                                   std::uint64_t, const Items&) {
+void SynthesisModel::OnItemConvert(std::uint32_t result, std::uint32_t successType, const Items& items) {
     if (!Zoz::NetworkManager::IsError(result))
         OnReceivedItemConvertResult.Raise(successType, items);
 }

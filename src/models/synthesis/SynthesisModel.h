@@ -110,8 +110,7 @@ public:
 
 private:
     void OnRecycleItem(const Results& results);
-    void OnItemConvert(std::uint32_t result, std::uint32_t successType, const Items& items, std::uint32_t convertCode,
-                       std::uint64_t targetItem, const Items& costs);
+    void OnItemConvert(std::uint32_t result, std::uint32_t successType, const Items& items);
 
     bool isInventorySynthesisMode_ = false;
 };

@@ -20,11 +20,10 @@ using namespace Norwend::Models;
 
 void UIAccessoryCompositionWindow::Create(const Accessory& accessory, const Callback<WindowBase&>& onOpen) {
     if (AccessoryHelper::ValidateFacilityFunction(*accessory, true))
-        WindowManager::CreateAndOpen<UIAccessoryCompositionWindow>(WindowIndex::AccessoryCompositionWindow, {},
-                                                                   [=](UIAccessoryCompositionWindow& window) {
-                                                                       window.Setup(accessory);
-                                                                       onOpen(window);
-                                                                   });
+        WindowManager::CreateAndOpen<UIAccessoryCompositionWindow>([=](UIAccessoryCompositionWindow& window) {
+            window.Setup(accessory);
+            onOpen(window);
+        });
 }
 void UIAccessoryCompositionWindow::OnShown() {
     UIUtility::SetActive(confirmWindow, false);
@@ -73,6 +72,5 @@ Routine UIAccessoryCompositionWindow::Compose(std::uint64_t useItemCode, KeptAbi
 
 void UIAccessoryCompositionResultWindow::Create(const UIAccessoryCompositionWindow::Accessory& info) {
     WindowManager::CreateAndOpen<UIAccessoryCompositionResultWindow>(
-        WindowIndex::AccessoryCompositionResultWindow, {},
         [info](UIAccessoryCompositionResultWindow& window) { window.commonView->Setup(info); });
 }

@@ -27,11 +27,10 @@ using namespace Norwend::Zoz;
 
 void UIAccessoryEnhanceWindow::Create(const Accessory& accessory, const Callback<WindowBase&>& onOpen) {
     if (AccessoryHelper::ValidateFacilityFunction(*accessory, true))
-        WindowManager::CreateAndOpen<UIAccessoryEnhanceWindow>(WindowIndex::AccessoryEnhanceWindow, {},
-                                                               [=](UIAccessoryEnhanceWindow& window) {
-                                                                   window.Setup(accessory);
-                                                                   onOpen(window);
-                                                               });
+        WindowManager::CreateAndOpen<UIAccessoryEnhanceWindow>([=](UIAccessoryEnhanceWindow& window) {
+            window.Setup(accessory);
+            onOpen(window);
+        });
 }
 
 void UIAccessoryEnhanceWindow::Setup(const Accessory& baseAccessory) {
@@ -97,7 +96,6 @@ Routine UIAccessoryEnhanceWindow::Enhance() {
 
 void UIAccessoryEnhanceResultWindow::Create(const Accessory& enhancedAccessory, std::uint32_t beforeTotalExp) {
     WindowManager::CreateAndOpen<UIAccessoryEnhanceResultWindow>(
-        WindowIndex::AccessoryEnhanceResultWindow, {},
         [=](UIAccessoryEnhanceResultWindow& window) { window.Setup(*enhancedAccessory, beforeTotalExp); });
 }
 

@@ -41,7 +41,7 @@ public:
 
 private:
     void OnShown() override;
-    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo>) { Refresh(selectedActiveFormation); }
+    void OnInventoryUpdated() { Refresh(selectedActiveFormation); }
     void OnClickClose() { Close(); }
 
     Template<UICollectiveStaminaRecoveryCell> cellPrefab{"cellPrefab"};

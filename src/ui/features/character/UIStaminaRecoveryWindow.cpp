@@ -97,15 +97,14 @@ Routine UIStaminaRecoveryWindow::Recover() {
     UpdateProgressBar();
 }
 
-void UIStaminaRecoveryWindow::UpdateStackItemCount(const Model::StackItems&, const Items&, const Items&) {
+void UIStaminaRecoveryWindow::UpdateStackItemCount() {
     if (!isRecovering)
         Start(Recover());
     if (const auto character = Model::Get().GetCharacterFromSerial(targetSerial))
         Setup(character);
 }
 
-void UIStaminaRecoveryWindow::OnUpdateCharacterInventoryInfo(const Model::Characters&, const Characters& changed,
-                                                             const Characters&) {
+void UIStaminaRecoveryWindow::OnUpdateCharacterInventoryInfo(const Model::Characters&, const Characters& changed) {
     for (const auto& character : changed)
         if (character->Serial == targetSerial) {
             if (!isRecovering)

@@ -25,9 +25,8 @@ private:
     void UpdateProgressBar();
     void ShowBars(float value);
     void ShowRows();
-    void UpdateStackItemCount(const Model::StackItems& all, const Items& changed, const Items& added);
-    void OnUpdateCharacterInventoryInfo(const Model::Characters& all, const Characters& changed,
-                                        const Characters& added);
+    void UpdateStackItemCount();
+    void OnUpdateCharacterInventoryInfo(const Model::Characters& all, const Characters& changed);
     Routine Recover();
     void OnClickClose() { Close(); }
 

@@ -112,7 +112,7 @@ Routine UIUniversalAnimaChangeWindow::Change() {
     }
     co_await Until([&] { return ItemInventoryModel::Get().GetAnimaCount(animaCode_) >= animaNum_ + change; },
                    kPatience);
-    const auto window = WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow);
+    const auto window = WindowManager::GetWindow<CharacterWindow>();
     if (window && window->IsOpen())
         window->lists->ActivateActiveCharacterCell();
     onChangedAnimaCount_(animaNum_ + change);

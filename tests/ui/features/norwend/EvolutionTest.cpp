@@ -18,12 +18,12 @@ using NorwendData::kCrystal;
 // A cannon takes another one, three ores and 200 crystals.
 class NorwendEvolutionTest : public ServerGame {
 public:
-    void OnEvolution(std::uint64_t code, std::uint32_t serial, std::uint32_t) {
+    void OnEvolution(std::uint64_t code, std::uint32_t serial) {
         EXPECT_EQ(code, kCannon);
         asked = serial;
         server.sender.A2C_response_evolution(result, code, serial, 0, 0, 0);
     }
-    void OnEvolutionByStones(std::uint64_t code, std::uint32_t serial, std::uint32_t) {
+    void OnEvolutionByStones(std::uint64_t code, std::uint32_t serial) {
         paid = code;
         server.sender.A2C_response_evolution(0, code, serial, 0, 0, 0);
     }
@@ -46,7 +46,6 @@ protected:
     void Ask() {
         asked = 0;
         WindowManager::CreateAndOpen<UINorwendPartsEvolutionConfirmation>(
-            WindowIndex::NorwendPartsEvolutionConfirmation, {},
             [](UINorwendPartsEvolutionConfirmation& window) { window.Set(1, kCannon, false); });
         Wait(0.7f);
         Press("UINorwendPartsEvolutionConfirmation.OnClickEvolution");
@@ -54,7 +53,7 @@ protected:
         Wait(0.7f);
     }
     std::uint32_t asked = 0, result = 0;  // the serial, and what the server says to it
-    std::uint64_t paid = 0;   // the code
+    std::uint64_t paid = 0;               // the code
 };
 
 TEST_F(NorwendEvolutionTest, APartTakesAllThatItCosts) {
@@ -94,7 +93,6 @@ TEST_F(NorwendEvolutionTest, StonesStandInForWhatAFacilityLacks) {
     owned.stackitem.stackitems = {{kStone, 1000}};
     server.sender.A2C_update_inventory(owned, {});
     WindowManager::CreateAndOpen<UINorwendPartsEvolutionConfirmation>(
-        WindowIndex::NorwendPartsEvolutionConfirmation, {},
         [](UINorwendPartsEvolutionConfirmation& window) { window.Set(1, kStore, true); });
     Wait(0.7f);
     Press("UINorwendPartsEvolutionConfirmation.OnClickEvolution");
