@@ -2,6 +2,7 @@
 import collections
 import re
 
+from . import constants, objects
 from .protocol import blocks, chunks, safe, uncommented
 from .table import fail, rows, text
 
@@ -23,7 +24,7 @@ def split(arguments):
     return arguments, None
 
 
-Member = collections.namedtuple("Member", "kind name start how number tracked")
+Member = collections.namedtuple("Member", "kind name start how number tracked names")
 
 
 class Record:
@@ -83,15 +84,26 @@ def read_records(file):
             record = Record(*line.split()[1:])
             records[record.name] = record
             continue
-        match = re.fullmatch(r" +(?:(static|const) +)?(\S+) +(\w+)(?: +(\d+))?( +tracked)?(?: += +(\S+))?", line)
+        match = re.fullmatch(r" +(?:(static|const) +)?(\S+) +(\w+)(?: +(\d+))?( +tracked)?(?: +of +(\w+))?"
+                             r"(?: += +(\S+))?", line)
         if not match:
-            fail(file, number, "TYPE NAME [NUMBER] [= START] expected")
-        how, kind, name, place, tracked, start = match.groups()
+            fail(file, number, "TYPE NAME [NUMBER] [of ENUMERATION] [= START] expected")
+        how, kind, name, place, tracked, names, start = match.groups()
         place = int(place or 0)
         if place and place in [member.number for member in record.members]:
             fail(file, number, f"{record.name} has another member with the number {place}")
-        record.members.append(Member(kind, safe(name), start, how, place, bool(tracked)))
+        record.members.append(Member(kind, safe(name), start, how, place, bool(tracked), names))
     return records
+
+
+def read_names(folder, enums):
+    """The enumerations of all tables: name -> [(member, value)]"""
+    names = {name: members for name, (_, members, _) in enums.items()}
+    names |= {name: members for name, (_, members) in blocks(folder / "protocol-enums.txt", "enum")}
+    names |= {name.rpartition("::")[2]: [member[:2] for member in members if member[0] != "test"]
+              for _, name, _, members in constants.blocks(folder / "constants.txt")}
+    _, states, _ = objects.read(folder / "objects.txt")
+    return names | {"OBJECT_STATE": [(state, number) for number, (state, *_) in enumerate(states)]}
 
 
 def read_methods(file):
@@ -229,6 +241,15 @@ def tables_header(types, stored):
     return code + "\n}  // namespace NorwendData\n"
 
 
+def number_names(types, names):
+    """The names of numbers that columns of the tables hold."""
+    used = sorted({member.names for record in types.records.values() for member in record.members} - {None})
+    code = "".join(f"inline constexpr EnumValue {name}[] = {{" +
+                   ", ".join(f'{{"{member}", {value}}}' for member, value in names[name]) + "};\n" for name in used)
+    return ('#pragma once\n#include "masterdata/NamedNumbers.h"\n\nnamespace NorwendData::NumberNames {\n\n' + code +
+            "\n}  // namespace NorwendData::NumberNames\n")
+
+
 def places(members):
     """For each field number below 256 where the field stands, counted from 1; 0 where there is none."""
     numbers = [member.number for member in members]
@@ -237,11 +258,13 @@ def places(members):
 
 
 def tables_source(records):
-    code = '#include "masterdata/RecordTypes.h"\n\nnamespace NorwendData {\n\n'
+    code = '#include "masterdata/NumberNames.h"\n#include "masterdata/RecordTypes.h"\n\nnamespace NorwendData {\n\n'
     for name, (record, keys) in records:
         cpp, members = cpp_record(name), record.stored()
         code += "" if not members else f"static constexpr WireField {symbol(name)}Fields[] = {{\n" + "".join(
-            f"    MakeField<decltype({cpp}::{member.name})>({member.number}, {text(member.name.removesuffix('_'))}, "
+            f"    Make{'Named' if member.names else ''}Field<decltype({cpp}::{member.name})"
+            f"{f', NumberNames::{member.names}' if member.names else ''}>"
+            f"({member.number}, {text(member.name.removesuffix('_'))}, "
             f"offsetof({cpp}, {member.name}), {str(member.tracked).lower()}),\n" for member in members) + "};\n"
         code += (f"static constexpr std::uint8_t {symbol(name)}Places[] = "
                  f"{{{', '.join(map(str, places(members)))}}};\n")
@@ -315,6 +338,7 @@ def generate(folder):
     stored = stored_records(types, keys)
     yield "masterdata/Records.h", records_header(types)
     yield "masterdata/RecordTypes.h", tables_header(types, stored)
+    yield "masterdata/NumberNames.h", number_names(types, read_names(folder, enums))
     for index, records in enumerate(chunks(list(stored.items()), 6)):
         yield f"masterdata/RecordTypes{index}.cpp", tables_source(records)
     yield "masterdata/TypeKeys.cpp", type_keys(types, keys, stored)
