@@ -329,6 +329,6 @@ void TestGallery::OnPressed(SceneObject* ui, bool isDown) {
     if (isDown)
         ShowTouch(ui, ui);
 }
-void TestGallery::OnDragged(SceneObject* ui, Vector2) {
+void TestGallery::OnDragged(SceneObject* ui) {
     ShowTouch(ui, Interface::HoveredObject());
 }

@@ -141,7 +141,7 @@ void ColosseumManager::RcvBeforeBattleCountDownTimer(std::uint32_t count) {
 
 // ---- Meanwhile
 
-void ColosseumManager::RcvSpawnTimer(std::uint32_t battleCount, std::uint32_t /*elixir*/) {
+void ColosseumManager::RcvSpawnTimer(std::uint32_t battleCount) {
     OnUpdateColosseumSpawnTimer.Raise();
     OnUpdateColosseumGameTimer.Raise(battleCount);
 }
@@ -166,7 +166,7 @@ void ColosseumManager::RcvBattleResult(const colosseum_result_struct& result) {
     OnBattleResult.Raise();
 }
 // The player is led back to the field, and the battle ends with that, or the way to it.
-void ColosseumManager::RcvForceExit(const std::string&, const std::string&, const std::string&, std::int32_t) {
+void ColosseumManager::RcvForceExit() {
     if (RootColosseumObject)
         OnRequestFinish.Raise();
     RestartReqest();

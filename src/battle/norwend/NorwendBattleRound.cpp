@@ -205,7 +205,7 @@ void NorwendBattleRound::ShowResult(const Result& result, bool showBackground) {
         WindowIndex::NorwendBattleResultWindow, {},
         [result, showBackground](NorwendBattleResultWindow& window) { window.Setup(result, showBackground); });
 }
-void NorwendBattleRound::OnRecvTutorialEnd(std::uint32_t) {
+void NorwendBattleRound::OnRecvTutorialEnd() {
     StopLoading();
     battle_.OnRoundEnd(true);
     if (isLeaving_)

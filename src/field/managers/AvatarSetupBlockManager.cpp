@@ -229,7 +229,7 @@ void AvatarSetupBlockManager::RequestAvatarItemFlags() {
 void AvatarSetupBlockManager::OpenAvatarItemPurchaseDialog(const NorwendData::AvatarItemData& item) {
     UIAvatarPartsPurchaseConfirmDialog::Open(item.code, {}, RequestAvatarItemFlags);
 }
-void AvatarSetupBlockManager::OnFlagUpdated(Models::UserFlagCategory&) {
+void AvatarSetupBlockManager::OnFlagUpdated() {
     for (const auto& [index, avatar] : AvatarList) {
         avatar->IsUnlocked = IsUnlocked(
             AvatarItemTableHelper::GetAvatarGenderChangeItem(avatar->Setting->gender, avatar->Setting->species));

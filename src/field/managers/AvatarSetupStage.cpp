@@ -278,7 +278,7 @@ void AvatarSetupBlockManager::OnScreenTapped(SceneObject* ui, Vector2 positionOn
             Physics::Raycast(camera->ScreenPointToRay(positionOnScreen), kLength, LayerUtility::Default.Mask()))
         OnAvatarSelected(hit->GetObject());
 }
-void AvatarSetupBlockManager::OnDragged(SceneObject*, SceneObject*, Vector2 delta, Vector2) {
+void AvatarSetupBlockManager::OnDragged(SceneObject*, SceneObject*, Vector2 delta) {
     constexpr float kThreshold = 4000;  // squared pixels
     dragAmount_ += delta;
     if (dragAmount_.x * dragAmount_.x + dragAmount_.y * dragAmount_.y < kThreshold)

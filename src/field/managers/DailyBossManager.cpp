@@ -163,7 +163,7 @@ void DailyBossManager::RcvDailyBossBattleStart(std::uint32_t result) {
     else
         OnBattleStarted.Raise();
 }
-void DailyBossManager::RcvLegendaryBossBattleStart(std::uint32_t result, std::uint32_t, std::uint32_t) {
+void DailyBossManager::RcvLegendaryBossBattleStart(std::uint32_t result) {
     RcvDailyBossBattleStart(result);
 }
 

@@ -241,13 +241,12 @@ void TowerManager::RcvTowerPlayerData(std::uint32_t result, const Record& towerd
         Current.emplace(towerdata);
     OnCompleteRcvTowerPlayerData.Raise(result, GetErrorMessage(result));
 }
-void TowerManager::RcvTowerBattleStart(std::uint32_t result, std::uint32_t /*event_type*/) {
+void TowerManager::RcvTowerBattleStart(std::uint32_t result) {
     Answered();
     OnTowerBattleStart.Raise(result, GetErrorMessage(result));
 }
 // What is refused leaves the tower as it was.
-void TowerManager::RcvTowerSkipFloor(std::uint32_t result, std::uint32_t, std::uint32_t, const Record& towerdata,
-                                     const std::vector<tower_skip_floor_struct>&) {
+void TowerManager::RcvTowerSkipFloor(std::uint32_t result, std::uint32_t, std::uint32_t, const Record& towerdata) {
     if (!result)
         Current.emplace(towerdata);
     OnTowerSkipFloor.Raise(result, GetErrorMessage(result));

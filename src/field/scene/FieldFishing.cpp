@@ -303,8 +303,7 @@ void FieldFishing::A2C_player_fishing_start(std::uint32_t objectid, std::uint64_
     Characters.OnRecvOtherFishCharaStart(objectid, NetworkManager::s3cVector(target));
 }
 
-void FieldFishing::A2CResponseFishingStart(std::uint32_t result, std::uint64_t, std::uint64_t, const vector3_struct&,
-                                           std::uint32_t) {
+void FieldFishing::A2CResponseFishingStart(std::uint32_t result) {
     if (result)
         return CommonDialogManager::Open_Ok(TextOf("DIC_FISHING_ERROR_START"));
     LayLine(target_);

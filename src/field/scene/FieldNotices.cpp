@@ -79,7 +79,7 @@ void FieldNotices::OnGetFieldMaterial(std::uint32_t, std::uint64_t materialCode,
     if (item && menu)
         menu->PushMaterialNotification(*item, count.basevalue, count.bonusvalue);
 }
-void FieldNotices::OnFailureGetFieldMaterial(std::uint32_t, std::uint32_t) {
+void FieldNotices::OnFailureGetFieldMaterial() {
     TellOverflow();
 }
 void FieldNotices::TellOverflow() {
@@ -89,7 +89,7 @@ void FieldNotices::TellOverflow() {
     else
         CommonDialogManager::Open_Ok(UIOverflowPopup::GetLabel(UIOverflowPopup::Type::ITEM_GET));
 }
-void FieldNotices::OnEnigmaCharacterNotAvailable(std::uint32_t) {
+void FieldNotices::OnEnigmaCharacterNotAvailable() {
     if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))
         menu->OnEnigmaCharacterNotAvailable();
     WindowManager::Close(WindowIndex::FieldPartyBattleJoinWindow);

@@ -50,7 +50,7 @@ NorwendBattleEntry::NorwendBattleEntry(FieldScene& scene) : scene_(scene) {
     On(&Server::T2C_norwendbattle_initialize_participation, &NorwendBattleEntry::OnInitializeParticipation);
 }
 // The models hear of the area from its first message on.
-void NorwendBattleEntry::OnAreaServer(std::uint32_t, std::uint32_t, std::uint32_t) {
+void NorwendBattleEntry::OnAreaServer() {
     if (const auto battle = NorwendBattleManager::GetInstance(); battle && battle->onLeaveNorwendBattleField)
         Models::Listeners::AttachAfterNorwendBattle();
 }

@@ -16,7 +16,7 @@ void UIWarningMessageWindow::OpenWarningMessageWindow(const std::string& message
 void UIWarningMessageWindow::OnWake() {
     if (anim->clips->empty())
         anim->clips = std::vector<std::string>{"UI/Parts_Common/Animation/Message.anim"};
-    anim->onFinished.Add(this, &UIWarningMessageWindow::OnClipFinished);
+    anim->onFinished.Add(this, &UIWarningMessageWindow::Close);
 }
 
 void UIWarningMessageWindow::SetUp(const std::string& message, Type type) {

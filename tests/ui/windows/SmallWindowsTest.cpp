@@ -219,7 +219,7 @@ TEST_F(SmallWindowsTest, PageNumbersStayInTheirRange) {
 
 class LimitedAreaTest : public WindowGame {
 public:
-    void OnLeave(std::uint32_t) { ++left; }
+    void OnLeave() { ++left; }
 
 protected:
     const TestFolder folder;

@@ -449,7 +449,7 @@ void NorwendBattleFighters::DisplayDecorationForNorwend(const NorwendBattleField
         for (auto slot = static_cast<int>(Slot::Decoration_0); slot <= static_cast<int>(Slot::Decoration_6); ++slot)
             parts->ShowSlot(static_cast<Slot>(slot), mode >= (norwend.IsSelfNorwend ? OwnOnly : All));
 }
-void NorwendBattleFighters::OnDecorationDisplayModeChanged(int) {
+void NorwendBattleFighters::OnDecorationDisplayModeChanged() {
     for (const auto& [id, norwend] : battle_.FieldNorwendCharacters)
         if (norwend->BattleData)
             DisplayDecorationForNorwend(*norwend);

@@ -21,7 +21,7 @@ void UIAccessoryDetailWindow::Create(const Shared<Norwend::Models::AccessoryInve
 void UIAccessoryDetailWindow::OnShown() {
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIAccessoryDetailWindow::OnInventoryUpdated);
 }
-void UIAccessoryDetailWindow::OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo>) {
+void UIAccessoryDetailWindow::OnInventoryUpdated() {
     if (const auto now = detail->Current())
         detail->Initialize(now);
     else

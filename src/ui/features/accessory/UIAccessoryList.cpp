@@ -129,7 +129,7 @@ void UIAccessoryList::OnSelectWindowClosed(WindowBase& window) {
 }
 
 // What somebody wears is another record after each change of his.
-void UIAccessoryList::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
+void UIAccessoryList::OnInventoryUpdated() {
     const auto window = WindowManager::GetWindow<UIAccessorySelectListWindow>(WindowIndex::AccessorySelectListWindow);
     if (window && window->IsOpen() && character_)
         window->Update(Candidates(*character_));

@@ -47,7 +47,7 @@ void UIBeatGuideScrollViewItem::OnClickDetail() {
 void UIBeatGuideWindow::OnShown() {
     auto& model = AchievementModel::Get();
     Follow(model.OnRcvReward, &UIBeatGuideWindow::Refresh);
-    Follow(model.OnRefusedReward, &UIBeatGuideWindow::OnRefused);
+    Follow(model.OnRefusedReward, &UIBeatGuideWindow::Refresh);
 }
 void UIBeatGuideWindow::Setup() {
     ShowList(true);

@@ -101,7 +101,7 @@ void UIAnimaEnhanceWindow::ChangePage(int pageIndex) {
 void UIAnimaEnhanceWindow::OnPinchStart() {
     scaleAtStart_ = animaBoard->LocalScale().x;
 }
-void UIAnimaEnhanceWindow::OnBoardScale(float scale, float, Vector2) {
+void UIAnimaEnhanceWindow::OnBoardScale(float scale) {
     animaBoard->SetLocalScale(Vector3::One() * std::clamp(scaleAtStart_ * scale, minScale.Get(), maxScale.Get()));
     scrollView->Press(false);  // two fingers don't drag it
 }

@@ -49,8 +49,7 @@ void UIAvatarPartsPurchaseConfirmDialog::Buy() {
     ShopModel::BuyItem(GameSettingsHelper::AvatarItemShopCode(), static_cast<std::uint32_t>(shopItem_->shopItemCode),
                        1);
 }
-void UIAvatarPartsPurchaseConfirmDialog::OnResponcedBuyItem(std::uint32_t result, std::uint32_t shopItemCode,
-                                                            std::uint32_t, std::uint32_t) {
+void UIAvatarPartsPurchaseConfirmDialog::OnResponcedBuyItem(std::uint32_t result, std::uint32_t shopItemCode) {
     if (!isBuying_ || shopItemCode != shopItem_->shopItemCode)
         return;
     isBuying_ = false;

@@ -63,7 +63,7 @@ void CardWindow::OnShown() {
     auto& inventory = Model::Get();
     Follow(inventory.OnUpdateCardInfos, &CardWindow::OnUpdateInventoryCards);
     Follow(inventory.OnCompleteRecvCardDelete, &CardWindow::OnCompleteRecvCardDelete);
-    Follow(inventory.OnUpdateStackItemInventoryInfo, &CardWindow::OnUpdateStackItems);
+    Follow(inventory.OnUpdateStackItemInventoryInfo, &CardWindow::ShowCounts);
     Follow(formationView->OnChangeEdit, &CardWindow::ShowList);
     Follow(formationView->OnTapCharacterFormation, &CardWindow::OnTapCharacterFormation);
     Follow(scrollView->onDragStarted, &CardWindow::OnDragStarted);
@@ -237,7 +237,7 @@ void CardWindow::Refresh() {
     ShowList();
 }
 
-void CardWindow::OnCompleteRecvCardDelete(const Model::Cards&) {
+void CardWindow::OnCompleteRecvCardDelete() {
     if (isCardSellMode_)
         SetUpTab(currentTab_);
     Refresh();

@@ -307,7 +307,7 @@ void CharacterWindowTeams::ResetCharacterList() {
     }
 }
 
-void CharacterWindowTeams::OnReceiveBattleFormationInfo(const Formation&) {
+void CharacterWindowTeams::OnReceiveBattleFormationInfo() {
     if (Window().CurrentTab() != CharacterWindow::Tab::TeamFormation)
         Window().lists->SetupCharacterLists(true);
 }

@@ -56,7 +56,7 @@ void UICharacterEvolution::OnHidden() {
         scene->End();
     IsEvolving = IsMutationEvolve = isAsking_ = false;
 }
-void UICharacterEvolution::OnInventoryUpdated(Ptr<const ItemInventoryInfo> /*first*/) {
+void UICharacterEvolution::OnInventoryUpdated() {
     if (characterInfo_ && !isAsking_)
         SetUp(characterInfo_);
 }

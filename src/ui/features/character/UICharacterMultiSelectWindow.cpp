@@ -148,7 +148,7 @@ void UICharacterMultiSelectDischarge::OnRecvResponceDischarge(bool isSuccess,
         ShowBeasts(serials);
 }
 
-void UICharacterMultiSelectDischarge::OnDeleteCharacterInventoryInfo(std::uint32_t, std::uint64_t) {
+void UICharacterMultiSelectDischarge::OnDeleteCharacterInventoryInfo() {
     using Model = InventoryFilterModel;
     if (Owned(true).empty())
         Model::Get().Character.ReleaseSpecificFilter(Model::Beast);

@@ -59,7 +59,7 @@ void UICharacterStats::OnFrame() {
     if (descrpitionBalloon)
         descrpitionBalloon->UpdateTime();
 }
-void UICharacterStats::OnDeleteCharacterInventoryInfo(std::uint32_t /*serial*/, std::uint64_t /*itemCode*/) {
+void UICharacterStats::OnDeleteCharacterInventoryInfo() {
     if (const auto window = WindowManager::GetActiveCharacterWindow())
         window->lists->SetupCharacterLists(window->IsColosseum);
 }
@@ -201,7 +201,7 @@ void UICharacterStats::ShowKind() {
             speciesIcon->Set(tab->icon);
 }
 
-void UICharacterStats::OnUpdateAnima(const ItemInventoryModel::Animas&) {
+void UICharacterStats::OnUpdateAnima() {
     if (character_)
         ShowAnima();
 }

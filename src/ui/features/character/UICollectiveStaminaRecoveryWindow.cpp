@@ -55,8 +55,7 @@ void UICollectiveStaminaRecoveryWindow::OnShown() {
                &UICollectiveStaminaRecoveryWindow::OnResponseUseItemRecoveryStamina);
 }
 // The inventory's model ends the waiting.
-void UICollectiveStaminaRecoveryWindow::OnResponseUseItemRecoveryStamina(std::uint32_t result, std::uint64_t,
-                                                                         const std::vector<std::uint32_t>&) {
+void UICollectiveStaminaRecoveryWindow::OnResponseUseItemRecoveryStamina(std::uint32_t result) {
     if (result != Norwend::Network::mission_protocol::enum_result_state::success)
         CommonDialogManager::Open_Ok(TextOf("DIC_COLLECTIVE_STAMINA_RECOVERY_ERROR_MESSAGE"));
 }

@@ -279,7 +279,7 @@ void UIChatWindow::AddChatMessage(const Info& info) {
     chatTable->KeepLatest(limit_);
     isRead_ = false;
 }
-void UIChatWindow::OnRefused(const Info& info, std::uint32_t) {
+void UIChatWindow::OnRefused(const Info& info) {
     chatTable->Remove(info);
 }
 

@@ -78,11 +78,11 @@ void UIColosseumMenu::RequestOpenMenu(MenuType type, const Callback<WindowBase&>
 void UIColosseumMenu::OnShown() {
     auto& model = ColosseumMenuModel::Get();
     Follow(model.OnRcvStaminaData, &UIColosseumMenu::ShowStamina);
-    Follow(model.OnCompleteRcvTeamInfo, &UIColosseumMenu::OnDecks);
+    Follow(model.OnCompleteRcvTeamInfo, &UIColosseumMenu::ShowDecks);
     Follow(model.OnCompleteRcvRankingData, &UIColosseumMenu::ShowOrder);
     Follow(model.OnRcvOpenSeasons, &UIColosseumMenu::OnSeasons);
     Follow(model.OnRcvRewardSeasons, &UIColosseumMenu::OnRewardSeasons);
-    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIColosseumMenu::OnItems);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIColosseumMenu::ShowPoints);
     auto& exteriors = NorwendExteriorSlotModel::Get();
     Follow(exteriors.OnRecvNorwendExteriorSlot, &UIColosseumMenu::ShowExterior);
     exteriors.SendRequestGetNorwendExterior();

@@ -70,7 +70,7 @@ void UIAuxiliaryEquipmentList::OnHidden() {
     UIEquipSelectListWindow::CloseOpen();
 }
 void UIAuxiliaryEquipmentList::OnUpdateCharacterInventory(const ItemInventoryModel::Characters&,
-                                                          const Characters& updated, const Characters&) {
+                                                          const Characters& updated) {
     if (model_ && Contains(updated, model_->character))
         Refresh(model_->character);
 }

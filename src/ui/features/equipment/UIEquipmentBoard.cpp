@@ -80,7 +80,7 @@ void UIEquipmentBoard::OnHidden() {
     UIUtility::DeleteChildren(popupRoot, false);
     isBusy_ = false;
 }
-void UIEquipmentBoard::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
+void UIEquipmentBoard::OnInventoryUpdated() {
     if (!inventoryInfo_)
         return;
     const auto worn = WornEquipment(wearer_, OrEmpty(inventoryInfo_->Data).equipSlot);

@@ -36,7 +36,7 @@ void UIEquipmentBoardConfirmDialog::OnShown() {
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIEquipmentBoardConfirmDialog::OnInventoryUpdated);
 }
 // What was short may be there by now, and the other way round. All else only the server knows.
-void UIEquipmentBoardConfirmDialog::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
+void UIEquipmentBoardConfirmDialog::OnInventoryUpdated() {
     if (!inventoryInfo_)
         return;
     if (resultCode_ == 0 || resultCode_ == Result::error_equipmentboard_notenough_material ||
@@ -161,7 +161,7 @@ void UIEquipmentBoardNotEnoughMaterialListConfirmDialog::OnShown() {
     Follow(ItemInventoryModel::Get().OnInventoryUpdated,
            &UIEquipmentBoardNotEnoughMaterialListConfirmDialog::OnInventoryUpdated);
 }
-void UIEquipmentBoardNotEnoughMaterialListConfirmDialog::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
+void UIEquipmentBoardNotEnoughMaterialListConfirmDialog::OnInventoryUpdated() {
     Setup(std::vector(requireMaterialList_));
 }
 

@@ -38,11 +38,8 @@ static bool IsEnhancementInstalled() {
 
 void UIEquipmentInfoCell::OnShown() {
     UpdateNotificationBadge();
-    Follow(ItemInventoryModel::Get().OnUpdateEquipmentInventoryInfo, &UIEquipmentInfoCell::OnUpdateEquipment);
+    Follow(ItemInventoryModel::Get().OnUpdateEquipmentInventoryInfo, &UIEquipmentInfoCell::UpdateNotificationBadge);
     ShowTrainingButton(IsTrainingAvailable());
-}
-void UIEquipmentInfoCell::OnUpdateEquipment(const ItemInventoryModel::Equipments&, const Equipment&) {
-    UpdateNotificationBadge();
 }
 
 void UIEquipmentInfoCell::UpdateNotificationBadge() {

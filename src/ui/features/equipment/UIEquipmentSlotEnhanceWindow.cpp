@@ -54,7 +54,7 @@ void UIEquipmentSlotEnhanceWindow::OnHidden() {
     targetLevel_ = 0;
     crystalItemCode_ = 0;
 }
-void UIEquipmentSlotEnhanceWindow::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
+void UIEquipmentSlotEnhanceWindow::OnInventoryUpdated() {
     if (!info_ || isEnhancing_)
         return;
     info_ = FindPiece();

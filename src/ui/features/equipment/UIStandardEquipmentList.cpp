@@ -24,7 +24,7 @@ void UIStandardEquipmentList::OnHidden() {
     UIEquipSelectListWindow::CloseOpen();
 }
 // Each piece of the inventory reports by itself.
-void UIStandardEquipmentList::OnUpdateEquipment(const ItemInventoryModel::Equipments&, const Equipment&) {
+void UIStandardEquipmentList::OnUpdateEquipment() {
     if (!std::exchange(isChangeLate_, true))
         ComponentExtensions::DelayNextFrame(*this, {this, [this] {
                                                         isChangeLate_ = false;

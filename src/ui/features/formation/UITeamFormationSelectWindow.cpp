@@ -89,7 +89,7 @@ void UITeamFormationSelectWindow::OnShown() {
     Follow(model.OnGetFormationSucceeded, &UITeamFormationSelectWindow::OnGetFormationSucceeded);
     Follow(model.OnUpdateBattleFormationList, &UITeamFormationSelectWindow::ShowFormations);
 }
-void UITeamFormationSelectWindow::OnGetFormationSucceeded(std::uint64_t) {
+void UITeamFormationSelectWindow::OnGetFormationSucceeded() {
     auto& model = BattleFormationModel::GetBattleFormationModel();
     model.RequestInfo();
     if (model.BattleFormationInfo)

@@ -21,7 +21,7 @@ using namespace Norwend::Zoz;
 using Rules = ColosseumRegulationUtility;
 
 void UIGuildDuelDeck::OnShown() {
-    Follow(ColosseumMenuModel::Get().OnCompleteRcvTeamInfo, &UIGuildDuelDeck::OnDecks);
+    Follow(ColosseumMenuModel::Get().OnCompleteRcvTeamInfo, &UIGuildDuelDeck::ShowDecks);
     decks->onSelect = {this, &UIGuildDuelDeck::OnSelectDeck};
     ColosseumMenuModel::Get().RequestTeamInfo();
 }

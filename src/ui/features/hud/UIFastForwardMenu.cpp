@@ -162,7 +162,7 @@ void UIFastForwardMenu::Setup(const Shared<FeedTimerInfo>& info, std::uint64_t i
 }
 
 // The list may have made its entries anew meanwhile, or without this one.
-void UIFastForwardMenu::FollowJob(const FeedModel::Feeds& feeds, std::uint32_t) {
+void UIFastForwardMenu::FollowJob(const FeedModel::Feeds& feeds) {
     for (const auto& [id, feed] : feeds)
         if (const auto job = std::dynamic_pointer_cast<FeedTimeFacilityBaseInfo>(feed);
             job && job->FeedType == job_.FeedType && job->Serial == job_.Serial && job->Code == job_.Code) {
@@ -240,9 +240,7 @@ void UIFastForwardMenu::OnFrame() {
             cell->SetEnableButton(false);
     }
 }
-void UIFastForwardMenu::UpdateStackedItemTable(const Model::StackItems& items,
-                                               const Model::List<UIFastForwardMenuCell::Item>&,
-                                               const Model::List<UIFastForwardMenuCell::Item>&) {
+void UIFastForwardMenu::UpdateStackedItemTable(const Model::StackItems& items) {
     for (const auto& [code, cell] : fastForwardItemCellDic) {
         const auto* item = items.Find(code);
         const bool isLeft = code == 0 || (item && (*item)->Count);

@@ -32,7 +32,7 @@ COMPONENT(UIFieldSubscriptionBuff);
 void UIFieldSubscriptionBuff::OnShown() {
     auto& model = SubscriptionModel::Get();
     Follow(model.OnUpdateSubScriptionList, &UIFieldSubscriptionBuff::OnUpdateList);
-    Follow(model.OnRecvBuySubScription, &UIFieldSubscriptionBuff::OnBought);
+    Follow(model.OnRecvBuySubScription, &UIFieldSubscriptionBuff::Setup);
     Setup();
     UpdateBadge();
 }

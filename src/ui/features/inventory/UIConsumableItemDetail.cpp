@@ -228,7 +228,7 @@ void UIConsumableItemDetail::AskServer() {
 
 // ---- Once it has worked, or hasn't
 
-void UIConsumableItemDetail::OnUsed(std::uint32_t result, std::uint64_t code, std::uint32_t, std::uint32_t) {
+void UIConsumableItemDetail::OnUsed(std::uint32_t result, std::uint64_t code) {
     const bool isRefusal = NetworkManager::IsError(result) && Time::Now() < askedUntil_;  // which needn't name it
     if (!stackItem_ || (code != stackItem_->id && (code || !isRefusal)))
         return;

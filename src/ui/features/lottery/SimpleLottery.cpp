@@ -42,7 +42,7 @@ void UISimpleLotteryWindow::OnShown() {
 void UISimpleLotteryWindow::OnClickButton() {
     CommonDialogManager::Open_OkCancel(TextOf("DIC_SIMPLE_LOTTERY_DIALOG_CONFIRM"), {}, {});
 }
-void UISimpleLotteryWindow::OnRecvResponcePullLottery(std::uint32_t, std::uint32_t, std::uint32_t) {
+void UISimpleLotteryWindow::OnRecvResponcePullLottery() {
     CommonDialogManager::Open_Ok(TextOf("DIC_SIMPLE_LOTTERY_DIALOG_NG"));
 }
 void UISimpleLotteryWindow::OnRecvLotteryResult(std::uint32_t, std::uint32_t, const Results& results) {

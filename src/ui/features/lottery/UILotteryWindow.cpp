@@ -212,7 +212,7 @@ void UILotteryWindow::ReSetupLotterryTop() {
 }
 
 // The places for wishes show by themselves what holds now.
-void UILotteryWindow::OnRecvSetWishlist(std::uint32_t result, const Wishes& /*wishes*/) {
+void UILotteryWindow::OnRecvSetWishlist(std::uint32_t result) {
     if (result != enum_result_state::success)
         CommonDialogManager::Open_Ok(TextOf("DIC_LOTTERY_FAILED_ERROR_MESSAGE_2"));
 }

@@ -27,7 +27,7 @@ void UILotterySetWishlistCharactersCell::Setup(std::uint64_t lotteryCode, std::u
     slotNo_ = slotNo;
     Refresh();
 }
-void UILotterySetWishlistCharactersCell::OnSetWishlist(std::uint32_t, const LotteryModel::WishListRecords&) {
+void UILotterySetWishlistCharactersCell::OnSetWishlist() {
     Refresh();
 }
 void UILotterySetWishlistCharactersCell::Refresh() {

@@ -344,7 +344,7 @@ void UIExpandMap::OnPinchEnd() {
         drags->SetEnabled(true);
     MapRestrictWithinBounds();
 }
-void UIExpandMap::OnPinchedMap(float scale, float, Vector2) {
+void UIExpandMap::OnPinchedMap(float scale) {
     if (isTransitioning_ || !currentMap_)
         return;
     const float size = Maths::Clamp(pinchStartScale_.x * scale, UITextureMapBase::MinScale.x,

@@ -95,7 +95,7 @@ void UINorwendWarpWindow::OnConfirmed(bool mayGo) {
 
 // ---- Favourites
 
-void UINorwendWarpWindow::OnRecvFavoriteWarpPointInfo(const WarpPointModel::Favorites&) {
+void UINorwendWarpWindow::OnRecvFavoriteWarpPointInfo() {
     ShowFavorite();
 }
 void UINorwendWarpWindow::ShowFavorite() {

@@ -361,7 +361,7 @@ void UIQuestBoardMenu::OnClickDecide() {
     WindowManager::CreateAndOpen<UIQuestOrderWindow>(WindowIndex::QuestOrder, {}, show);
 }
 // What has changed comes with the list of quests.
-void UIQuestBoardMenu::OnRecieveBoardOrder(std::uint32_t, std::uint32_t, std::uint32_t) {
+void UIQuestBoardMenu::OnRecieveBoardOrder() {
     CreateCells();
 }
 

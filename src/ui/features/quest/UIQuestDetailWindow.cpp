@@ -126,8 +126,7 @@ void UIQuestDetailWindow::OnClickActiveButton() {
     UIQuestSummary::GoOn(Quest(currentQuestInfo_));
     Close();
 }
-void UIQuestDetailWindow::OnResponseQuestClear(const Row&, const QuestModel::Rewards&, bool, const QuestModel::Items&,
-                                               const QuestModel::ExtendRewards&) {
+void UIQuestDetailWindow::OnResponseQuestClear() {
     Close();
 }
 void UIQuestDetailWindow::OnRcvOverflowReward() {

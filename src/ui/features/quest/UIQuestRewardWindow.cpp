@@ -50,7 +50,7 @@ void UIQuestRewardWindow::OnShown() {
     WindowBase::OnShown();
     Follow(WindowManager::GetInstance()->OnFieldMenuOpen, &UIQuestRewardWindow::OnFieldMenuOpen);
     if (const auto scenes = EventSceneManager::GetInstance())
-        Follow(scenes->StartEventSceneEvent, &UIQuestRewardWindow::OnStartEventScene);
+        Follow(scenes->StartEventSceneEvent, &UIQuestRewardWindow::Close);
     if (const auto field = FieldManager::GetInstance())
         field->OnUnableInteractiveFromEventSceneCommand(true);
     WindowManager::Close({WindowIndex::ChatWindow, WindowIndex::NorwendWarpWindow});

@@ -45,7 +45,7 @@ void UIQuestSummary::Setup(const Quest& info) {
 void UIQuestSummary::OnShown() {
     Follow(QuestModel::Get().OnUpdateActiveQuestCode, &UIQuestSummary::OnUpdateActiveQuestCode);
     if (const auto library = CharacterLibraryManager::GetInstance())
-        Follow(library->OnChangeCharacterLibraryStatus, &UIQuestSummary::OnChangeLibrary);
+        Follow(library->OnChangeCharacterLibraryStatus, &UIQuestSummary::ShowLibraryButton);
 }
 
 // ---- How far it is

@@ -138,7 +138,7 @@ void UIPurchaseWindow::OnClickPurchase() {
         store->TryPurchase(product->AndroidPurchaseCode);
 }
 
-void UIPurchaseWindow::OnUpdatePurchasePoint(std::uint32_t, std::uint32_t) {
+void UIPurchaseWindow::OnUpdatePurchasePoint() {
     const auto& inventory = ItemInventoryModel::Get();
     const std::uint64_t free = DataUtility::TokenToCode(GetNowLineupItemToke()), paid = free + 1;
     const auto countOf = [&](std::uint64_t code) {

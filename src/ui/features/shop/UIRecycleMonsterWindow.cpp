@@ -110,7 +110,7 @@ void UIRecycleMonsterWindow::OnWake() {
 }
 void UIRecycleMonsterWindow::OnShown() {
     FieldManager::ForceSelfMoveStop(false);
-    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIRecycleMonsterWindow::OnInventory);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIRecycleMonsterWindow::UpdateConfirmButtonState);
 }
 
 // Without any there is nothing to do here.

@@ -69,7 +69,7 @@ void UIShopWindow::SetUp(std::uint32_t shopCode, std::uint32_t initCategory,
 }
 
 // What was paid for may be sold out now.
-void UIShopWindow::OnUpdatePurchasePoint(std::uint32_t, std::uint32_t) {
+void UIShopWindow::OnUpdatePurchasePoint() {
     if (!isPackagePurchaseMode_)
         Reload();
 }
@@ -84,7 +84,7 @@ void UIShopWindow::OnShown() {
     WindowManager::Close({WindowIndex::NorwendWarpWindow, WindowIndex::EventWarpWindow});
     Follow(ShopModel::Get().OnResponcedOpen, &UIShopWindow::OnOpened);
     Follow(ShopModel::Get().OnResponcedBuyItem, &UIShopWindow::OnBought);
-    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIShopWindow::OnInventory);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIShopWindow::UpdateCurrencyMenuUI);
     Follow(ZodoPurchaseListener::OnUpdatePurchasePoint, &UIShopWindow::OnUpdatePurchasePoint);
 }
 void UIShopWindow::OnHidden() {

@@ -56,7 +56,7 @@ void UISkillUpgradeWindow::OnShown() {
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UISkillUpgradeWindow::OnInventoryUpdated);
 }
 // Other materials and gold. A level that is just being typed counts, and stays as it is written.
-void UISkillUpgradeWindow::OnInventoryUpdated(Ptr<const ItemInventoryInfo> /*first*/) {
+void UISkillUpgradeWindow::OnInventoryUpdated() {
     if (!skill_ || isUpgrading_)
         return;
     const std::string typed = nextLevelInput->Value();
@@ -222,7 +222,7 @@ void UISkillUpgradeWindow::CreateNecessaryMaterialCells() {
     skillRequirementPages->ScrollToIndex(chosen);
 }
 
-void UISkillUpgradeWindow::OnPage(int index, ScrollPaggerToCenter& /*mark*/) {
+void UISkillUpgradeWindow::OnPage(int index) {
     if (isUpgrading_ || currentEvolutionCostIndex_ == static_cast<std::size_t>(index))
         return;
     currentEvolutionCostIndex_ = static_cast<std::size_t>(index);

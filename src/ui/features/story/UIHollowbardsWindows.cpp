@@ -204,7 +204,7 @@ void UIHollowbardsGalleryDetailWindow::Setup(std::uint32_t id) {
 void UIHollowbardsGalleryDetailWindow::OnPinchStart() {
     pinchStartScale = texture->GetObject().LocalScale();
 }
-void UIHollowbardsGalleryDetailWindow::OnPinched(float scaleDelta, float, Vector2) {
+void UIHollowbardsGalleryDetailWindow::OnPinched(float scaleDelta) {
     const auto within = [&](float start, float least, float most) {
         return std::clamp(start * scaleDelta, least, std::max(least, most));
     };

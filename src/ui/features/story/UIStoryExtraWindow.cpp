@@ -53,7 +53,7 @@ void UIStoryExtraWindow::OnClickChest(const Story& info) {
     if (StoryModel::ChestOf(info) == Chest::Waiting)
         StoryModel::Get().SendStoryGetBounty(info.StoryData->code);
 }
-void UIStoryExtraWindow::OnReward(std::uint64_t, const std::vector<StackItemInventoryInfo>&, const Model::Items&) {
+void UIStoryExtraWindow::OnReward() {
     if (story_)
         SetUp(Story(*story_));
 }

@@ -77,8 +77,7 @@ void UIStoryLogWindow::ShowButtons() {
     UIUtility::SetActive(progressButton, !story_->IsCleared);
     UIUtility::EnableButton(progressButton, story_->IsProgress);
 }
-void UIStoryLogWindow::OnReceiveCharacterStoryReward(std::uint64_t, const std::vector<StackItemInventoryInfo>&,
-                                                     const StoryModel::Items&) {
+void UIStoryLogWindow::OnReceiveCharacterStoryReward() {
     if (story_)
         ShowButtons();
 }

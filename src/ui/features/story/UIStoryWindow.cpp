@@ -102,7 +102,7 @@ void UIStoryWindow::OnChangeSelectCrossStoryCharacter(Ptr<const Hero> hero) {
         hero_ = AsOwned(hero);
     UIUtility::SetActive(mainStoryTab, hero && HasStories(StoryType::NORMAL));
 }
-void UIStoryWindow::OnUpdateStoryProgress(std::uint64_t index, std::int64_t) {
+void UIStoryWindow::OnUpdateStoryProgress(std::uint64_t index) {
     const auto chain =
         CharacterStoryTableHelper::GetCharacterStories(OrEmpty(hero_).baseCharacterCode, StoryType::NORMAL);
     if (std::any_of(chain.begin(), chain.end(), [=](const auto& story) { return story->index == index; }))

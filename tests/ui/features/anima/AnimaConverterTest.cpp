@@ -19,7 +19,6 @@ using namespace Norwend::Network::mission_protocol;
 
 class AnimaConverterTest : public ServerGame {
 public:
-    void OnList(std::uint32_t) { Hear(); }
     void OnStart(std::uint32_t, std::uint32_t candidate, std::uint64_t source, std::uint64_t destination) {
         started = {candidate, source, destination};
     }
@@ -32,7 +31,7 @@ protected:
     AnimaConverterTest() : ServerGame(kSampleWorld) {
         server.sender.A2C_update_inventory(LocalWorld::SampleInventory(), {});
         server.sender.A2C_request_animalist(LocalWorld::SampleAnima());
-        server.receiver.C2A_request_anima_converter_candidate_list.Add(this, &AnimaConverterTest::OnList);
+        server.receiver.C2A_request_anima_converter_candidate_list.Add(this, &AnimaConverterTest::Hear);
         server.receiver.C2A_request_anima_converter_start.Add(this, &AnimaConverterTest::OnStart);
     }
     void OpenRates() {

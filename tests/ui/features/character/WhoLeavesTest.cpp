@@ -15,7 +15,7 @@ using Key = InventorySortKey;
 // Every list that proposes somebody before the player has chosen. All of them share his order.
 class WhoLeavesTest : public ServerGame {
 public:
-    void OnTraining(std::uint32_t, std::uint32_t serial, std::uint32_t) { trained = serial; }
+    void OnTraining(std::uint32_t, std::uint32_t serial) { trained = serial; }
 
 protected:
     static constexpr std::uint64_t kMossling = 61000000103;

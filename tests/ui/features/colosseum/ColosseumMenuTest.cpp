@@ -44,7 +44,7 @@ protected:
         savedActive = active;
         saved = teams;
     }
-    void OnProfile(std::uint32_t account, bool) { profile = account; }
+    void OnProfile(std::uint32_t account) { profile = account; }
     void OpenEditor() {
         WindowManager::ShowCharacterWindow([](CharacterWindow& opened) {
             opened.IsColosseum = true;

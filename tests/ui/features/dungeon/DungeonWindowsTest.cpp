@@ -54,7 +54,7 @@ protected:
         server.receiver.C2A_request_instancedungeon_create.Add(this, &DungeonWindowsTest::OnCreate);
         server.receiver.C2A_request_instancedungeon_join.Add(this, &DungeonWindowsTest::OnJoin);
     }
-    void OnTeams(std::uint32_t) {
+    void OnTeams() {
         ++asked;
         server.sender.A2C_update_battleformation(1, teams);
     }

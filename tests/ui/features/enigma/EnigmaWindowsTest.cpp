@@ -39,11 +39,11 @@ constexpr std::uint32_t kSelf = 1, kGuild = 7;
 
 class EnigmaWindowsTest : public ServerGame {
 public:
-    void OnProgress(std::uint32_t) { server.sender.A2C_response_enigma_progress(progress); }
-    void OnBoard(std::uint32_t) { server.sender.A2C_response_enigma_board({}); }
+    void OnProgress() { server.sender.A2C_response_enigma_progress(progress); }
+    void OnBoard() { server.sender.A2C_response_enigma_board({}); }
     void OnStart(std::uint32_t code) { started.push_back(code); }
     void OnSkip(std::uint32_t code) { skipped.push_back(code); }
-    void OnHistory(std::uint32_t, std::uint32_t, std::uint32_t start, std::uint32_t, std::uint32_t) {
+    void OnHistory(std::uint32_t, std::uint32_t, std::uint32_t start) {
         if (start)
             server.sender.A2C_response_enigma_history_information({}, {});  // that was all
     }

@@ -32,7 +32,7 @@ class EquipmentTabTest : public ServerGame {
 public:
     void OnWear(std::uint32_t serial, std::uint32_t slot, std::uint64_t code) { worn = {serial, slot, code}; }
     void OnEnhance(std::uint32_t, std::uint32_t, std::uint32_t level,
-                   const std::vector<equipment_slot_enhance_material_struct>& materials, std::uint32_t) {
+                   const std::vector<equipment_slot_enhance_material_struct>& materials) {
         target = level;
         spent = materials;
     }

@@ -31,10 +31,8 @@ using Norwend::Zoz::TextOf;
 // Runes on the board of what a character of the sample world wears, and the limit above which no more fit.
 class RuneBoardTest : public ServerGame {
 public:
-    void OnRune(std::uint32_t, std::uint32_t, std::uint32_t slot, bool isDryRun, std::uint32_t) {
-        asked.emplace_back(slot, isDryRun);
-    }
-    void OnLimitBreak(std::uint32_t, std::uint32_t, std::uint64_t, std::uint64_t protection, std::uint32_t) {
+    void OnRune(std::uint32_t, std::uint32_t, std::uint32_t slot, bool isDryRun) { asked.emplace_back(slot, isDryRun); }
+    void OnLimitBreak(std::uint32_t, std::uint32_t, std::uint64_t, std::uint64_t protection) {
         ++attempts;
         usedProtection = protection;
     }

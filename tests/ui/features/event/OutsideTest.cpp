@@ -26,8 +26,8 @@ struct PlacesTest : ServerGame {
         Location::Pretend({});
         Location::Stop();
     }
-    void OnClaim(float latitude, float) { claimed = latitude; }
-    void OnList(std::uint32_t) { server.sender.A2C_response_gps_give_list(received); }
+    void OnClaim(float latitude) { claimed = latitude; }
+    void OnList() { server.sender.A2C_response_gps_give_list(received); }
 
     UIGpsWindow& Open(Location::Place place) {
         Location::Pretend(place);
@@ -139,7 +139,7 @@ struct PortalTest : ServerGame {
         server.receiver.C2A_request_TNM_information.Add(this, &PortalTest::OnAsk);
         server.receiver.C2A_request_TNM_get_reward.Add(this, &PortalTest::OnWish);
     }
-    void OnAsk(std::uint32_t) { ++asked; }
+    void OnAsk() { ++asked; }
     void OnWish(const std::vector<std::uint64_t>& codes) { wished = codes; }
     int asked = 0;
     std::vector<std::uint64_t> wished;

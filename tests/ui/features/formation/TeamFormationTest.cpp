@@ -50,7 +50,7 @@ protected:
         window = WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow);
         editor = window->GetObject().FindBelow<UITeamFormation>();
     }
-    void OnAnswer(std::uint32_t flag, const battleformation_struct&) { answers.push_back(flag); }
+    void OnAnswer(std::uint32_t flag) { answers.push_back(flag); }
     void OnEnigmaTeam(const std::vector<battleformation_struct>& teams) {
         ++enigmaTeams;
         enigmaCards = teams[0].formation_card;
@@ -325,7 +325,7 @@ TEST_F(TeamFormationTest, AnEnigmaHearsOfTheTeamAtTheEnd) {
     EXPECT_FALSE(IsOpen(WindowIndex::CharacterWindow));
     EXPECT_EQ(enigmaTeams, 0);
     open();
-    EXPECT_NE(Members(), changed);  // which was taken back
+    EXPECT_NE(Members(), changed);               // which was taken back
     editor->SelectedTeam()->MainCardSerial = 4;  // of the second set
     Press("UITeamFormation.OnClickSelectCardDeckButton");
     Wait(0.8f);

@@ -30,7 +30,7 @@ public:
     void OnAnswer(std::uint32_t account, std::uint32_t response) {
         asked += "answer " + std::to_string(account) + " " + std::to_string(response) + " ";
     }
-    void OnSupport(std::uint32_t) { asked += "help "; }
+    void OnSupport() { asked += "help "; }
 
 protected:
     FriendWindowTest() : ServerGame(kSampleWorld) {

@@ -35,7 +35,7 @@ public:
     void OnRank(std::uint32_t account, std::uint32_t rank) {
         asked += std::to_string(account) + " to " + std::to_string(rank) + " ";
     }
-    void OnHistory(std::uint32_t) { asked += "history "; }
+    void OnHistory() { asked += "history "; }
     void OnGive(const item_request_assign_struct& gift) { asked += "give " + std::to_string(gift.count) + " "; }
 
 protected:

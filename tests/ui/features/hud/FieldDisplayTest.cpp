@@ -68,7 +68,7 @@ TEST(FieldMessageTest, ATextOfTheTableComesWithItsNumbers) {
 class FieldDisplayTest : public FieldGame {
 public:
     void OnRect(std::uint32_t, std::uint32_t place) { reported.push_back(place); }
-    void OnTouch(std::uint32_t, std::uint32_t object, bool) { reported.push_back(object); }
+    void OnTouch(std::uint32_t, std::uint32_t object) { reported.push_back(object); }
     void OnFollow(std::uint32_t quest) { reported.push_back(quest); }
     void OnListSize(UIActiveFeed::OpenState size) { listSizes.push_back(size); }
 

@@ -17,11 +17,11 @@ namespace {
 
 class ProfileTest : public ServerGame {
 public:
-    void OnAsked(std::uint32_t id, bool) { asked.push_back(id); }
+    void OnAsked(std::uint32_t id) { asked.push_back(id); }
     void OnClaim(std::uint32_t type) {
         server.sender.A2C_response_get_contents_reward(type == 4 ? 0u : 5u, type, {}, {});
     }
-    void OnRewards(std::uint32_t) { server.sender.A2C_response_contents_reward_list(0, {{1, 1}, {4, 1}, {5, 2}}); }
+    void OnRewards() { server.sender.A2C_response_contents_reward_list(0, {{1, 1}, {4, 1}, {5, 2}}); }
 
 protected:
     ProfileTest() : ServerGame(kSampleWorld) {

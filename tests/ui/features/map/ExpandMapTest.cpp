@@ -49,13 +49,13 @@ using OpenMapType = UIExpandMap::OpenMapType;
 // The player stands in the first block, with a facility of the highest level.
 class ExpandMapTest : public FieldGame {
 public:
-    void OnRewardRequest(std::uint32_t, std::uint32_t) { ++asked; }
+    void OnRewardRequest() { ++asked; }
     int asked = 0;
     void OnMoved(const warppost_favorite_struct& post) {
         moved += std::to_string(post.warppost_code) + " to " + std::to_string(post.order_num) + ", ";
     }
     std::string moved;
-    void OnWalk(std::uint32_t area, std::uint32_t block, std::uint32_t) {
+    void OnWalk(std::uint32_t area, std::uint32_t block) {
         walked = std::to_string(area) + "/" + std::to_string(block);
     }
     std::string walked;

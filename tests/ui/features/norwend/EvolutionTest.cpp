@@ -16,12 +16,12 @@ using NorwendData::kCrystal;
 // A cannon takes another one, three ores and 200 crystals.
 class NorwendEvolutionTest : public ServerGame {
 public:
-    void OnEvolution(std::uint64_t code, std::uint32_t serial, std::uint32_t) {
+    void OnEvolution(std::uint64_t code, std::uint32_t serial) {
         EXPECT_EQ(code, kCannon);
         asked = serial;
     }
 
-    void OnEvolutionByStones(std::uint64_t code, std::uint32_t, std::uint32_t) { paid = code; }
+    void OnEvolutionByStones(std::uint64_t code) { paid = code; }
 
 protected:
     static constexpr std::uint64_t kCannon = 21'000'000'001, kOre = 2'000'000'001;

@@ -10,7 +10,7 @@ using namespace Norwend::Zoz;
 
 class ManaRecoveryTest : public FieldGame {
 public:
-    void OnRecovery(std::uint32_t) { ++asked; }
+    void OnRecovery() { ++asked; }
 
 protected:
     static constexpr std::uint64_t kStone = 13'000'000'000;

@@ -19,7 +19,7 @@ using Norwend::Zoz::NorwendPartsTableHelper;
 // Three of the simplest parts make a better one, for 300 gold.
 class PartsSynthesisTest : public ServerGame {
 public:
-    void OnRecycle(const std::vector<serial_item_struct>& parts, std::uint64_t success, std::uint64_t) {
+    void OnRecycle(const std::vector<serial_item_struct>& parts, std::uint64_t success) {
         EXPECT_EQ(success, kSilverLantern);
         std::vector<std::uint32_t> serials;
         for (const auto& part : parts)

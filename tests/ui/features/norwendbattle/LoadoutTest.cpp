@@ -26,7 +26,7 @@ using ParamType = UINorwendBattleAbilityParameterView::ParamType;
 class LoadoutTest : public ServerGame {
 public:
     void OnSave(const norwendbattle_equipment_preset_struct& preset) { saved.push_back(preset); }
-    void OnUse(std::uint32_t) { ++uses; }
+    void OnUse() { ++uses; }
     void HearText(const std::string& text) { written.push_back(text); }
 
 protected:

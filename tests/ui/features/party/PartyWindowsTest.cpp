@@ -22,20 +22,18 @@ namespace {
 
 class PartyWindowsTest : public ServerGame {
 public:
-    void OnCreate(const std::string& name, std::uint32_t options, std::uint32_t, std::uint32_t) {
+    void OnCreate(const std::string& name, std::uint32_t options) {
         sent += "create " + name + " " + std::to_string(options) + "; ";
     }
-    void OnParam(const std::string& name, std::uint32_t options, std::uint32_t, std::uint32_t) {
+    void OnParam(const std::string& name, std::uint32_t options) {
         sent += "change " + name + " " + std::to_string(options) + "; ";
     }
-    void OnChat(std::uint32_t type, const std::string&, const std::string&) {
-        sent += "chat " + std::to_string(type) + "; ";
-    }
+    void OnChat(std::uint32_t type) { sent += "chat " + std::to_string(type) + "; "; }
     void OnKick(std::uint32_t id) { sent += "kick " + std::to_string(id) + "; "; }
     void OnList(std::uint64_t count) { sent += "list " + std::to_string(count) + "; "; }
-    void OnData(std::uint32_t) { server.sender.A2C_response_party_data(mine); }
+    void OnData() { server.sender.A2C_response_party_data(mine); }
     void OnAnswer(std::uint32_t answer) { sent += "invited " + std::to_string(answer) + "; "; }
-    void OnBattle(std::uint32_t account, std::uint32_t battle, std::uint32_t answer, std::uint32_t) {
+    void OnBattle(std::uint32_t account, std::uint32_t battle, std::uint32_t answer) {
         sent += std::to_string(account) + "/" + std::to_string(battle) + ": " + std::to_string(answer) + "; ";
     }
 

@@ -29,7 +29,7 @@ namespace {
 class RaidWindowsTest : public ServerGame {
 public:
     void OnReward(std::uint32_t raid) { claimed.push_back(raid); }
-    void OnRanking(std::uint64_t monster, std::uint32_t, std::uint32_t, std::uint32_t) { asked.push_back(monster); }
+    void OnRanking(std::uint64_t monster) { asked.push_back(monster); }
 
 protected:
     RaidWindowsTest() : ServerGame(kSampleWorld) {

@@ -17,7 +17,7 @@ constexpr std::uint64_t kGate = 22'000'000'037, kMossling = 61'000'000'103, kCra
 
 class RecycleTest : public ServerGame {
 public:
-    void OnRecycle(const std::vector<std::uint32_t>& serials, std::uint32_t) { asked = serials; }
+    void OnRecycle(const std::vector<std::uint32_t>& serials) { asked = serials; }
 
 protected:
     RecycleTest() : ServerGame(kSampleWorld) {

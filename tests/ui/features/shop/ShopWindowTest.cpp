@@ -54,7 +54,7 @@ constexpr const char* kTables = R"({
 
 class ShopWindowTest : public ServerGame {
 public:
-    void OnAsked(std::uint32_t) { ++asked; }
+    void OnAsked() { ++asked; }
     void OnBuy(std::uint32_t, std::uint32_t code, std::uint32_t count) { bought.push_back({code, count}); }
     void OnBuySeveral(std::uint32_t, const std::vector<shopbuylineupitem_struct>& items) {
         std::vector<shopbuylineupitem_result_struct> results;

@@ -16,7 +16,7 @@ using namespace Norwend::Zoz;
 
 class SkillUpgradeTest : public OwnedCharactersTest {
 public:
-    void OnSkill(std::uint32_t serial, std::uint64_t code, std::uint32_t cost, std::uint32_t /*campaign*/) {
+    void OnSkill(std::uint32_t serial, std::uint64_t code, std::uint32_t cost) {
         asked += std::to_string(code) + " for " + std::to_string(cost) + ". ";
         const bool isRefused = code == refused;
         server.sender.A2C_response_character_skilllevel_up(isRefused ? 16 : 0, serial, code,

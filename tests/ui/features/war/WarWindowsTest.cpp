@@ -40,9 +40,9 @@ constexpr std::uint64_t kMinute = 60'000;
 
 class WarWindowsTest : public ServerGame {
 public:
-    void OnTop(std::uint32_t) { ++topRequests; }
-    void OnRanking(std::uint32_t, std::uint32_t, std::uint32_t type, std::uint32_t) { rankings.push_back(type); }
-    void OnConfirm(std::uint32_t answer, const battleformation_struct&) { answers.push_back(answer); }
+    void OnTop() { ++topRequests; }
+    void OnRanking(std::uint32_t, std::uint32_t, std::uint32_t type) { rankings.push_back(type); }
+    void OnConfirm(std::uint32_t answer) { answers.push_back(answer); }
     void OnVisit(std::uint32_t answer) { visits.push_back(answer); }
     void OnLog(std::uint32_t filter, std::uint32_t round) { logs.emplace_back(filter, round); }
 

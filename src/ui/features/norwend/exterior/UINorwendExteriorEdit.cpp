@@ -172,7 +172,7 @@ void UINorwendExteriorEdit::ChangeViewMode(VIEW_MODE viewMode) {
     if (viewMode == VIEW_MODE::CORE || isPreview)
         SoundManager::OneShotSE(coreTappedSe);
     if (viewMode == VIEW_MODE::CORE)
-        OnUpdateNewNorwendParts(0);
+        OnUpdateNewNorwendParts();
     currentViewMode = viewMode;
     if (isSelecting)
         OpenSelectedMenu();
@@ -447,7 +447,7 @@ void UINorwendExteriorEdit::OnClickPartsEditConfirm() {
 }
 
 // What the server has refused goes back to where it was.
-void UINorwendExteriorEdit::OnPartsAnswer(std::uint32_t result, const FieldNorwends::PartChanges&) {
+void UINorwendExteriorEdit::OnPartsAnswer(std::uint32_t result) {
     using Norwend::Network::mission_protocol::enum_result_state;
     if (result != enum_result_state::success)
         uiNorwend->MountParts(SelectedParts.Get());
@@ -586,7 +586,7 @@ void UINorwendExteriorEdit::OnUpdateNorwendBody() {
                           }});
 }
 
-void UINorwendExteriorEdit::OnUpdateNewNorwendParts(std::uint32_t /*serial*/) {
+void UINorwendExteriorEdit::OnUpdateNewNorwendParts() {
     if (BadgeManager::GetInstance())
         UIUtility::SetVisibleBadge(inventoryNewItemBadgeController, BadgeManager::NewNorwendPartsCount() > 0);
 }

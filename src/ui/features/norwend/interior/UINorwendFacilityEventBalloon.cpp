@@ -44,7 +44,7 @@ void UINorwendFacilityEventBalloon::OnWake() {
 }
 void UINorwendFacilityEventBalloon::OnShown() {
     using Me = UINorwendFacilityEventBalloon;
-    Follow(DailyBuffModel::Get().OnChangeShowState, &Me::RefreshOn);
+    Follow(DailyBuffModel::Get().OnChangeShowState, &Me::Refresh);
     Follow(BookshelfModel::Get().onUpdateHistoryRewardList, &Me::Refresh);
     Refresh();
 }

@@ -26,7 +26,7 @@ class UIColosseumBattleTutorial : public UITutorialContentsBase {
 private:
     using Card = Norwend::Network::mission_protocol::colosseum_deck_struct;
     Routine Teach() override;
-    void OnCreateCharacterSuccess(std::uint32_t result, std::uint32_t handNum, const Card& next, float remaining);
+    void OnCreateCharacterSuccess(std::uint32_t result);
     Setting<int> dramaCode{"dramaCode"};
     bool hasPlayed_ = false;
 };
@@ -119,6 +119,6 @@ Routine UIColosseumBattleTutorial::Teach() {
     }
     co_await PlayDrama(dramaCode, 3);
 }
-void UIColosseumBattleTutorial::OnCreateCharacterSuccess(std::uint32_t result, std::uint32_t, const Card&, float) {
+void UIColosseumBattleTutorial::OnCreateCharacterSuccess(std::uint32_t result) {
     hasPlayed_ |= result == Norwend::Network::mission_protocol::enum_result_state::success;
 }

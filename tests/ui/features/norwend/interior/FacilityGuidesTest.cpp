@@ -31,7 +31,7 @@ public:
         if (code == 1)
             server.sender.A2C_response_open_shop(0, shop);
     }
-    void OnLotteries(std::uint32_t) { server.sender.A2C_response_preparation_lottery_packs(lotteries); }
+    void OnLotteries() { server.sender.A2C_response_preparation_lottery_packs(lotteries); }
 
 protected:
     FacilityGuidesTest() {

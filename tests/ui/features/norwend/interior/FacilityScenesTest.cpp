@@ -32,7 +32,7 @@ protected:
     static Ref<UINorwendFacilityEdit> Editor() {
         return WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
     }
-    void OnAnima(std::uint64_t, std::uint32_t, std::uint32_t) { ++given; }
+    void OnAnima() { ++given; }
     int given = 0;
 };
 
