@@ -101,10 +101,10 @@ void ColosseumManager::RcvNorvendCharacterData(const std::vector<battle_norwend_
 }
 
 static Ref<UIColosseumMatchingWindow> MatchingWindow() {
-    return WindowManager::GetWindow<UIColosseumMatchingWindow>(WindowIndex::ColosseumMatchingWindow);
+    return WindowManager::GetWindow<UIColosseumMatchingWindow>();
 }
 static Ref<UIColosseumWaitDuelRoomWindow> RoomWindow() {
-    return WindowManager::GetWindow<UIColosseumWaitDuelRoomWindow>(WindowIndex::ColosseumWaitDuelRoomWindow);
+    return WindowManager::GetWindow<UIColosseumWaitDuelRoomWindow>();
 }
 
 void ColosseumManager::RcvConditionNotify(std::uint32_t state) {
@@ -119,11 +119,10 @@ void ColosseumManager::RcvConditionNotify(std::uint32_t state) {
     if (state != kMatched || !RootColosseumObject)
         return;
     if (RoomWindow())
-        WindowManager::CreateAndOpen<UIColosseumMatchingWindow>(
-            WindowIndex::ColosseumMatchingWindow, {}, [](UIColosseumMatchingWindow& window) {
-                WindowManager::Delete(WindowIndex::ColosseumWaitDuelRoomWindow);
-                window.Initialize();
-            });
+        WindowManager::CreateAndOpen<UIColosseumMatchingWindow>([](UIColosseumMatchingWindow& window) {
+            WindowManager::Delete(WindowIndex::ColosseumWaitDuelRoomWindow);
+            window.Initialize();
+        });
     if (matching)
         matching->SetActiveCnacelButton(false);
     CommonDialogManager::ForceClose();

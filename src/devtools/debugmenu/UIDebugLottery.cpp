@@ -136,8 +136,7 @@ void UIDebugLottery::OnClickPlay() {
     WindowManager::PerformedToCreateAndWindow<UILotteryResult>(
         [code = lottery->lotteryCode, items](UILotteryResult& window) {
             window.Play(code, LotteryModel::Category::SPECIAL, items, {}, "");
-        },
-        WindowIndex::LotteryResult);
+        });
 }
 Items UIDebugLottery::Draw(const NorwendData::LotteryData& lottery) {
     Items drawn;

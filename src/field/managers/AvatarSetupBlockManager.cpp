@@ -209,7 +209,7 @@ void AvatarSetupBlockManager::OpenSetupWindow(CharacterAvatar& avatar) {
         if (chosen)
             FocusAvatar(*chosen);
     };
-    WindowManager::CreateAndOpen<UIAvatarSetup>(WindowIndex::AvatarSetup, {}, {this, show});
+    WindowManager::CreateAndOpen<UIAvatarSetup>({this, show});
 }
 
 void AvatarSetupBlockManager::OnAvatarSetupCompleted(const CharacterAvatar& avatar) {

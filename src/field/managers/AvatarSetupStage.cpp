@@ -205,7 +205,7 @@ void AvatarSetupBlockManager::FocusAvatar(CharacterAvatar& target) {
         target.Attention->SetOverrideAnimation(false);
     if (loader_)
         selectedMotion_ = loader_->Start(PlaySelectedMotion(target));
-    if (const auto window = WindowManager::GetWindow<UIAvatarSetup>(WindowIndex::AvatarSetup))
+    if (const auto window = WindowManager::GetWindow<UIAvatarSetup>())
         window->Initialize(target);
 }
 

@@ -257,8 +257,7 @@ void DailyBossManager::ShowBossChallengeDropRewards() {
     const auto scene = FieldScene::GetInstance();
     if (!scene || !scene->IsAreaScene() || DropReward.items.empty())
         return;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::InstanceDungeonResultWindow, {},
-                                         {this, [this](Window& window) {
+    WindowManager::CreateAndOpen<Window>({this, [this](Window& window) {
                                               window.Setup(DropReward.GetItemCodeAndCountDictionary(),
                                                            StringTableHelper::Get("DIC_AREABOSSMENU_DROP_REWARD_TEXT"));
                                               DropReward.Clear();

@@ -86,7 +86,7 @@ Routine AvatarScene::SetUp(SelectMode mode) {
 // ---- What the player has made
 
 static Ref<UIAvatarSetup> Window() {
-    return WindowManager::GetWindow<UIAvatarSetup>(WindowIndex::AvatarSetup);
+    return WindowManager::GetWindow<UIAvatarSetup>();
 }
 static void StopWaiting() {
     if (const auto window = Window())

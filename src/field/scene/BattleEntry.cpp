@@ -377,8 +377,7 @@ Routine BattleEntry::BattleStartEffectRoutine(std::uint64_t startAt) {
     if (now < startAt) {
         const float wait = static_cast<float>(startAt - now) * 0.001f;
         if (Models::WarModel::Get().IsNowWarMode())
-            WindowManager::CreateAndOpen<UIWarBattleStart>(WindowIndex::WarBattleStart, {},
-                                                           [=](UIWarBattleStart& window) { window.Setup(wait); });
+            WindowManager::CreateAndOpen<UIWarBattleStart>([=](UIWarBattleStart& window) { window.Setup(wait); });
         co_await Seconds(wait);
     }
     manager->OnBattleStartEffectFinished();

@@ -229,7 +229,6 @@ Routine FieldArrival::WaitSupportNotification() {
     if (!supportHistory_ || supportHistory_->empty())
         co_return;
     WindowManager::CreateAndOpen<UISupportResultWindow>(
-        WindowIndex::SupportResultWindow, {},
         [history = *supportHistory_](UISupportResultWindow& window) { window.SetUp(history); });
     co_await WindowManager::UntilClosed(WindowIndex::SupportResultWindow);
 }

@@ -135,12 +135,11 @@ void FieldBattles::OnRecvRequestBattleVisit(const JoinInfo& joinInfo) {
         return;
     }
     FieldManager::ForceSelfMoveStop(false);
-    WindowManager::CreateAndOpen<UIBattleJoinWindow>(
-        WindowIndex::BattleJoinWindow, {}, [joinInfo](UIBattleJoinWindow& window) {
-            const auto& dungeon = Models::InstanceDungeonModel::Get();
-            const bool mayFight = !dungeon.IsNowInstanceDungeon() || !dungeon.IsSpectateMode;
-            window.SetUp(joinInfo.remain_join_num && mayFight, joinInfo.remain_visit_num);
-        });
+    WindowManager::CreateAndOpen<UIBattleJoinWindow>([joinInfo](UIBattleJoinWindow& window) {
+        const auto& dungeon = Models::InstanceDungeonModel::Get();
+        const bool mayFight = !dungeon.IsNowInstanceDungeon() || !dungeon.IsSpectateMode;
+        window.SetUp(joinInfo.remain_join_num && mayFight, joinInfo.remain_visit_num);
+    });
 }
 void FieldBattles::OnRecvRequestTeamNo() {
     if (!field_.Self)
@@ -148,7 +147,7 @@ void FieldBattles::OnRecvRequestTeamNo() {
     FieldManager::ForceSelfMoveStop(false);
     WaitUIProcessController::CloseWindowsWhenEventStart(false);
     WindowManager::CreateAndOpen<UIBattleNormalSelectTeamWindow>(
-        WindowIndex::BattleNormalSelectTeamWindow, {}, [](UIBattleNormalSelectTeamWindow& window) { window.SetUp(); });
+        [](UIBattleNormalSelectTeamWindow& window) { window.SetUp(); });
 }
 void FieldBattles::OnRecvBattleTeamRegulation(std::uint32_t battleCode, std::uint64_t regulationCode) {
     const auto rows = RegulationTeamTableHelper::GetRegulationTeamData(regulationCode);

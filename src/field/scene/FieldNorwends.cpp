@@ -272,7 +272,7 @@ void FieldNorwends::OnRecvGetNorwendTalkAnima(std::uint64_t characterbasecode, s
         SoundManager::OneShotSE(::Sound::SEID::GetNorwendTalkAnima);
         window.Play(items, TextOf("DIC_CMN_REWARD"), dailygetcount, isFavorite);
     };
-    WindowManager::CreateAndOpen<UISimpleGetItemWindow>(WindowIndex::SimpleGetItemWindow, {}, show);
+    WindowManager::CreateAndOpen<UISimpleGetItemWindow>(show);
 }
 
 // ---- Others

@@ -9,7 +9,6 @@ COMPONENT(UIWarningMessageWindow);
 
 void UIWarningMessageWindow::OpenWarningMessageWindow(const std::string& message, Type type) {
     WindowManager::CreateAndOpen<UIWarningMessageWindow>(
-        WindowIndex::WarningMessageWindow, {},
         [message, type](UIWarningMessageWindow& window) { window.SetUp(message, type); });
 }
 

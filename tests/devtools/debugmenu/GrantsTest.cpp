@@ -54,7 +54,7 @@ protected:
         Press("CommonDialog.Ok");
         Wait(0.4f);
     }
-    bool IsBusy() { return WindowManager::GetWindow<UIPreproDebug>(WindowIndex::PreproDebug)->IsCovered(); }
+    bool IsBusy() { return WindowManager::GetWindow<UIPreproDebug>()->IsCovered(); }
 
     inventory_struct inventory = LocalWorld::SampleInventory();
     std::vector<std::string> commands;

@@ -148,7 +148,7 @@ TEST_F(NorwendAtHomeTest, CollectsWhatThereIsRoomFor) {
     facilities.RequestLumpCollect();
     EXPECT_EQ(collected, std::vector<std::uint32_t>{3});
     Wait(0.1f);
-    const auto warning = WindowManager::GetWindow<UIWarningMessageWindow>(WindowIndex::WarningMessageWindow);
+    const auto warning = WindowManager::GetWindow<UIWarningMessageWindow>();
     ASSERT_TRUE(warning);
     EXPECT_EQ(warning->messageLabel->text, "no room for gold");
 }

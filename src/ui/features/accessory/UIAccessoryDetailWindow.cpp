@@ -11,11 +11,10 @@ using Norwend::Models::ItemInventoryModel;
 
 void UIAccessoryDetailWindow::Create(const Shared<Norwend::Models::AccessoryInventoryInfo>& info) {
     if (!WindowManager::IsActiveWindow(WindowIndex::AccessoryDetailWindow))
-        WindowManager::CreateAndOpen<UIAccessoryDetailWindow>(WindowIndex::AccessoryDetailWindow, {},
-                                                              [info](UIAccessoryDetailWindow& window) {
-                                                                  window.detail->IsOverOthers = true;
-                                                                  window.detail->Initialize(info);
-                                                              });
+        WindowManager::CreateAndOpen<UIAccessoryDetailWindow>([info](UIAccessoryDetailWindow& window) {
+            window.detail->IsOverOthers = true;
+            window.detail->Initialize(info);
+        });
 }
 
 void UIAccessoryDetailWindow::OnShown() {

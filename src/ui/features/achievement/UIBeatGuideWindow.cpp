@@ -38,8 +38,7 @@ void UIBeatGuideScrollViewItem::OnClickDetail() {
         [entity = beatGuideData_](UIBeatGuideDetailWindow& window) {
             window.Setup(entity);
             window.Open();
-        },
-        WindowIndex::BeatGuideDetailWindow);
+        });
 }
 
 // ---- All of them

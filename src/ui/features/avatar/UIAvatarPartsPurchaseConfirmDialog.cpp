@@ -21,7 +21,7 @@ void UIAvatarPartsPurchaseConfirmDialog::Open(std::uint64_t itemCode, Ptr<const 
                                               const Callback<>& onPurchaseSucceeded) {
     if (const auto row = ShopTabLineUpItemTableHelper::GetByItemCode(itemCode))
         WindowManager::CreateAndOpen<UIAvatarPartsPurchaseConfirmDialog>(
-            WindowIndex::AvatarPartsPurchaseConfirmDialog, {}, [=](UIAvatarPartsPurchaseConfirmDialog& dialog) {
+            [=](UIAvatarPartsPurchaseConfirmDialog& dialog) {
                 dialog.OnPurchaseSucceeded = onPurchaseSucceeded;
                 dialog.SetUp(row, anotherIcon);
             });

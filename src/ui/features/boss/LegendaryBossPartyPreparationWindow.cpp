@@ -28,7 +28,7 @@ void LegendaryBossPartyPreparationWindow::OpenFor(std::uint32_t bossCode, Norwen
                                                   std::uint32_t mode) {
     using Window = LegendaryBossPartyPreparationWindow;
     const auto setUp = [=](Window& window) { window.Initialize(bossCode, difficulty, mode); };
-    WindowManager::CreateAndOpen<Window>(WindowIndex::LegendaryBossPartyPreparationWindow, {}, setUp);
+    WindowManager::CreateAndOpen<Window>(setUp);
 }
 void LegendaryBossPartyPreparationWindow::OnShown() {
     const auto bosses = DailyBossManager::GetInstance();

@@ -35,7 +35,7 @@ using namespace Norwend::Zoz;
 // ---- Opening and closing
 
 void CardWindow::OpenCardWindow(const Callback<WindowBase&>& windowCloseCallback) {
-    WindowManager::CreateAndOpen<CardWindow>(WindowIndex::CardWindow, {}, [=](CardWindow& window) {
+    WindowManager::CreateAndOpen<CardWindow>([=](CardWindow& window) {
         window.SetUp(CardTab::Status);
         window.ActionOnClosed = windowCloseCallback;
     });

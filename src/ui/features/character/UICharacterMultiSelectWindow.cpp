@@ -190,9 +190,8 @@ void UICharacterMultiSelectHeroTapFavorite::OnClickOK() {
 
 // ---- Until the Norwend leads here
 
-static const FeatureGallery::Row kFavorites{"Favourite heroes", [] {
-                                                using Window = UICharacterMultiSelectWindow;
-                                                WindowManager::CreateAndOpen<Window>(
-                                                    WindowIndex::CharacterMultiSelectWindow, {},
-                                                    [](Window& window) { window.OpenAsHeroTapFavoriteMode(); });
-                                            }};
+static const FeatureGallery::Row kFavorites{
+    "Favourite heroes", [] {
+        using Window = UICharacterMultiSelectWindow;
+        WindowManager::CreateAndOpen<Window>([](Window& window) { window.OpenAsHeroTapFavoriteMode(); });
+    }};

@@ -103,15 +103,13 @@ void UICollectiveStaminaRecoveryCell::OnClickConsumtionButton() {
     const Callback<> recover(this, &UICollectiveStaminaRecoveryCell::Recover);
     if (!IsStone()) {
         using Confirm = UICollectiveStaminaRecoveryConfirmWindow;
-        return WindowManager::CreateAndOpen<Confirm>(WindowIndex::CollectiveStaminaRecoveryConfirmWindow, {},
-                                                     {this, [=, this](Confirm& window) {
+        return WindowManager::CreateAndOpen<Confirm>({this, [=, this](Confirm& window) {
                                                           window.Setup(itemIcon->ItemData(), possessionCount,
                                                                        consumptionCount, recover);
                                                       }});
     }
     if (CheckStones(consumptionCount))
-        WindowManager::CreateAndOpen<CommonPurchaseDialog>(WindowIndex::CommonPurchaseDialog, {},
-                                                           {this, [=, this](CommonPurchaseDialog& dialog) {
+        WindowManager::CreateAndOpen<CommonPurchaseDialog>({this, [=, this](CommonPurchaseDialog& dialog) {
                                                                 dialog.CommmonStoneSetUp(
                                                                     consumptionCount, LayerUtility::GuiFront, recover);
                                                             }});

@@ -107,7 +107,6 @@ Routine UIIndividualStatusLotteryWindow::Draw(std::uint64_t item) {
         co_return Close();
     const auto& [result, used, serial, evolutionCount, proposal] = *answer;
     WindowManager::CreateAndOpen<UIIndividualStatusResultWindow>(
-        WindowIndex::IndividualStatusResult, {},
         [serial = serial, count = evolutionCount, values = proposal](UIIndividualStatusResultWindow& window) {
             window.Setup(serial, count, values);
         });

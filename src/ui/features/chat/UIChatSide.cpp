@@ -69,7 +69,6 @@ void UIChatSide::OnClickSelfIcon() {
     if (!IsFree())
         return;
     WindowManager::CreateAndOpen<UICharacterLibraryWindow>(
-        WindowIndex::CharacterLibraryWindow, {},
         {this, [this](UICharacterLibraryWindow& window) {
              chooser_ = Shared<Norwend::ChatIconSelecter>::Make(window);
              window.ClearAction();

@@ -125,7 +125,6 @@ void UIEquipmentBoardConfirmDialog::Refresh() {
 void UIEquipmentBoardConfirmDialog::OnClickConfirm() {
     if (resultCode_ == Result::error_equipmentboard_notenough_material)
         return WindowManager::CreateAndOpen<UIEquipmentBoardNotEnoughMaterialListConfirmDialog>(
-            WindowIndex::EquipmentBoardNotEnoughMaterialConfirmDialog, {},
             [needed = inventoryInfo_->equipmentBoardInfo->GetRequiredMaterialList(openSlots_)](auto& window) {
                 window.Setup(needed);
             });
@@ -147,7 +146,6 @@ void UIEquipmentBoardConfirmDialog::OnClickEquipLimitBreak() {
         return;
     using Tab = UIEquipmentLimitBreakWindow::EquipmentTabType;
     WindowManager::CreateAndOpen<UIEquipmentLimitBreakWindow>(
-        WindowIndex::EquipmentLimitBreakWindow, {},
         [serial = wearer->Serial, tab = static_cast<Tab>(OrEmpty(inventoryInfo_->Data).equipSlot)](auto& window) {
             window.Setup(ItemInventoryModel::Get().GetCharacterFromSerial(serial), tab, true);
         });

@@ -84,7 +84,7 @@ void UIStandardEquipmentList::ShowEquipSelectListArea(const Equipment& equipment
             {this, [=, this](const Equipment& chosen) { OnSelectEquipment(equipmentInfo, chosen, slotNumber); }});
         window.ActionOnClose = {this, &UIStandardEquipmentList::OnSelectListClosed};
     };
-    WindowManager::CreateAndOpen<UIEquipSelectListWindow>(WindowIndex::UIEquipSelectListWindow, {}, {this, setUp});
+    WindowManager::CreateAndOpen<UIEquipSelectListWindow>({this, setUp});
 }
 void UIStandardEquipmentList::OnSelectListClosed(WindowBase& window) {
     window.ActionOnClose = {};

@@ -29,7 +29,7 @@ using Norwend::EffectID;
 // ---- Its life
 
 void UIFishingActionWindow::OnShown() {
-    fishingWindow = WindowManager::GetWindow<UIFishingWindow>(WindowIndex::FishingWindow);
+    fishingWindow = WindowManager::GetWindow<UIFishingWindow>();
     if (fishingWindow)
         fishingWindow->LockOperation();
     fishing_ = FieldFishing::GetInstance();

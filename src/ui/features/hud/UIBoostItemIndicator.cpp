@@ -113,7 +113,7 @@ void UIBoostItemIndicator::OnClickManaEffectExtendButton() {
 }
 void UIBoostItemIndicator::OpenManaExtendWindow() {
     using Window = UIJoinEliteDungeonWindow;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::JoinEliteDungeonWindow, {}, [](Window& window) {
+    WindowManager::CreateAndOpen<Window>([](Window& window) {
         const auto extend = [](std::uint32_t count) {
             EliteDungeonModel::Get().RequestUpdateExtraFieldConditon(count);
         };

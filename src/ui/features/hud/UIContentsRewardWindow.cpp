@@ -72,7 +72,6 @@ void UIContentsRewardWindow::OnTapCell(const Info& info) {
 // A refusal never comes here.
 void UIContentsRewardWindow::OnReward() {
     WindowManager::CreateAndOpen<UIContentsRewardResultWindow>(
-        WindowIndex::ContentsRewardResultWindow, {},
         [](UIContentsRewardResultWindow& window) { window.PlaySeasonReward(); });
     ContentsRewardModel::Get().RequestContentsRewardList();  // it is claimed now
 }

@@ -197,7 +197,7 @@ void UIFieldMenu::ShowPart(int part, bool on) {
         case Part::OpenFieldMenuBar:
             break;  // it stands there for as long as the game menu does
         case Part::ForceCloseFieldMenuBar:
-            if (const auto menu = WindowManager::GetWindow<UIGameMenu>(WindowIndex::GameMenu))
+            if (const auto menu = WindowManager::GetWindow<UIGameMenu>())
                 menu->gameMenuBar->GetObject().SetActive(on);
             break;
         case Part::SwitchHomeButton:

@@ -191,5 +191,5 @@ void CharacterLibraryView::ShowVoice(Person person) {
 void CharacterLibraryView::OnClickTestVoice() {
     if (voiceOf_)
         WindowManager::CreateAndOpen<UIPlayVoiceWindow>(
-            WindowIndex::PlayVoiceWindow, {}, [person = voiceOf_](UIPlayVoiceWindow& window) { window.Setup(person); });
+            [person = voiceOf_](UIPlayVoiceWindow& window) { window.Setup(person); });
 }

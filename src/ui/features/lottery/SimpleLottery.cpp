@@ -77,7 +77,7 @@ Routine SimpleLotteryResult::Show(UISimpleLotteryWindow::Results results) {
     const WindowManager::WindowAction<UISimpleLotteryItemWindow> tell = [results](UISimpleLotteryItemWindow& window) {
         window.Init(results);
     };
-    WindowManager::CreateAndOpen<UISimpleLotteryItemWindow>(WindowIndex::SimpleLotteryItemWindow, {}, tell);
+    WindowManager::CreateAndOpen<UISimpleLotteryItemWindow>(tell);
     co_await WindowManager::UntilClosed(WindowIndex::SimpleLotteryItemWindow);
     WindowManager::CreateAndOpen(WindowIndex::SimpleLotteryWindow);
     DeleteThisObject();

@@ -40,8 +40,7 @@ void UILotterySetWishlistCharactersCell::Refresh() {
 }
 void UILotterySetWishlistCharactersCell::Choose() {
     using Window = UILotterySetWishlistCharactersWindow;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::LotterySetWishlistCharactersWindow, {},
-                                         {this, [this](Window& window) {
+    WindowManager::CreateAndOpen<Window>({this, [this](Window& window) {
                                               window.Setup(lotteryCode_, slotNo_);
                                               window.onChosen = {this, &UILotterySetWishlistCharactersCell::Refresh};
                                           }});

@@ -358,7 +358,7 @@ void UIQuestBoardMenu::OnClickDecide() {
                                               ItemTableHelper::GetItemData(row->useItemCode, true).Name.Str(),
                                               row->useItemCount));
     };
-    WindowManager::CreateAndOpen<UIQuestOrderWindow>(WindowIndex::QuestOrder, {}, show);
+    WindowManager::CreateAndOpen<UIQuestOrderWindow>(show);
 }
 // What has changed comes with the list of quests.
 void UIQuestBoardMenu::OnRecieveBoardOrder() {

@@ -36,8 +36,7 @@ void UIQuestProgress::Setup(bool isFinish, bool isCurrent) {
 }
 
 void UIQuestDetailWindow::Open(const Quest& info) {
-    WindowManager::CreateAndOpen<UIQuestDetailWindow>(WindowIndex::QuestDetailWindow, {},
-                                                      [info](UIQuestDetailWindow& window) { window.Setup(info); });
+    WindowManager::CreateAndOpen<UIQuestDetailWindow>([info](UIQuestDetailWindow& window) { window.Setup(info); });
 }
 void UIQuestDetailWindow::OnShown() {
     WindowBase::OnShown();

@@ -35,14 +35,14 @@ void UIQuestRewardWindow::OpenReceiveStoryRewardWindow(std::uint64_t storyCode, 
         if (hasPresents)
             UIOverflowPopup::CreateOverflowPopup(window.GetObject(), UIOverflowPopup::Type::STORY_REWARD);
     };
-    WindowManager::CreateAndOpen<UIQuestRewardWindow>(WindowIndex::QuestReward, {}, setUp);
+    WindowManager::CreateAndOpen<UIQuestRewardWindow>(setUp);
 }
 
 void UIQuestRewardWindow::OpenReceiveAnniversaryTapEventRewardWindow(Ptr<const NorwendData::DailyBuffData> day,
                                                                      const Items& items) {
     const auto setUp = [day, items](UIQuestRewardWindow& window) { window.SetUp(*day, items); };
     if (day)
-        WindowManager::CreateAndOpen<UIQuestRewardWindow>(WindowIndex::QuestReward, {}, setUp);
+        WindowManager::CreateAndOpen<UIQuestRewardWindow>(setUp);
 }
 
 // Nobody walks on in the field while he looks at it.

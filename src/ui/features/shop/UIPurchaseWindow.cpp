@@ -38,9 +38,8 @@ using Token = Norwend::Network::mission_protocol::enum_item_code_token;
 void UIPurchaseWindow::OpenPurchaseWindow(PurchaseLineupType type, bool /*isVisibleMenuButton*/,
                                           const Callback<>& onCloseButtonAction, bool /*isFromLottery*/) {
     if (!BuyOnSite(onCloseButtonAction))
-        WindowManager::CreateAndOpen<UIPurchaseWindow>(WindowIndex::PurchaseWindow, {}, [=](UIPurchaseWindow& window) {
-            window.SetUp(type, onCloseButtonAction);
-        });
+        WindowManager::CreateAndOpen<UIPurchaseWindow>(
+            [=](UIPurchaseWindow& window) { window.SetUp(type, onCloseButtonAction); });
 }
 
 // ---- The companion site

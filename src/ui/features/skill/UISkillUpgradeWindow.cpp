@@ -175,7 +175,6 @@ void UISkillUpgradeWindow::DrawParameterGrid() {
                 character ? character->EquipmentInventoryInfos() : UISkillSummonsDetailWindow::Equipment();
             onTap = {this, [summons, nextSummons, equipment] {
                          WindowManager::CreateAndOpen<UISkillSummonsDetailWindow>(
-                             WindowIndex::SkillSummonsDetailWindow, {},
                              [summons, nextSummons, equipment](UISkillSummonsDetailWindow& window) {
                                  window.SetCharacter(summons->SummonsDataList, nextSummons->SummonsDataList, equipment,
                                                      summons->Level, summons->Rarity, nextSummons->Rarity);
@@ -392,6 +391,6 @@ Routine UISkillUpgradeWindow::StartResultEffect() {
         skill_.IsAtMaximum() ? Norwend::EffectID::LevelMaxSkillEffect : Norwend::EffectID::LevelUpSkillEffect;
     co_await UIOneShotFullScreenEffectWindow::PlayAndWait(effect, false);
     BattlePowerNotificationModel::Get().NotifyCharacter(currentCharacterSerial_);
-    if (const auto window = WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow))
+    if (const auto window = WindowManager::GetWindow<CharacterWindow>())
         window->view->Favorite();
 }

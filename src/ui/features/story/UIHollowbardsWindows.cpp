@@ -69,7 +69,6 @@ void UIHollowbardsMainWindow::OnClickGallery() {
     if (!UIHollowbardsModel::Get().HasGalleryBundle())
         return;
     WindowManager::CreateAndOpen<UIHollowbardsGalleryWindow>(
-        WindowIndex::HollowbardsGalleryWindow, {},
         {this, [this](UIHollowbardsGalleryWindow& window) {
              window.ActionOnClosed = {this, [this](WindowBase&) { UpdateNewBadges(); }};
          }});
@@ -169,7 +168,6 @@ void UIHollowbardsGalleryWindow::UpdateGallery() {
 void UIHollowbardsGalleryWindow::OnClickGalleryIcon(std::uint32_t textureID) {
     using Picture = UIHollowbardsGalleryDetailWindow;
     WindowManager::CreateAndOpen<Picture>(
-        WindowIndex::HollowbardsGalleryDetailWindow, {},
         {this, [=, this](Picture& window) {
              window.OnClickGalleryTexture = {this, &UIHollowbardsGalleryWindow::UpdateGallery};
              window.Setup(textureID);

@@ -27,8 +27,7 @@ void UIStoryRewardCell::SetUp(const Story& info) {
 }
 
 void UIStoryExtraWindow::OpenStoryExtraWindow(const Story& info) {
-    WindowManager::CreateAndOpen<UIStoryExtraWindow>(WindowIndex::StoryExtraWindow, {},
-                                                     [info](UIStoryExtraWindow& window) { window.SetUp(info); });
+    WindowManager::CreateAndOpen<UIStoryExtraWindow>([info](UIStoryExtraWindow& window) { window.SetUp(info); });
 }
 void UIStoryExtraWindow::OnShown() {
     WindowBase::OnShown();

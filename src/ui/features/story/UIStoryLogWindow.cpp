@@ -44,8 +44,7 @@ void UIStoryLogRegulationCell::SetUpTeamFormation(std::uint64_t regulationId) {
 // ---- The chapter
 
 void UIStoryLogWindow::OpenStoryLogWindow(const Story& info) {
-    WindowManager::CreateAndOpen<UIStoryLogWindow>(WindowIndex::StoryLogWindow, {},
-                                                   [info](UIStoryLogWindow& window) { window.SetUp(info); });
+    WindowManager::CreateAndOpen<UIStoryLogWindow>([info](UIStoryLogWindow& window) { window.SetUp(info); });
 }
 void UIStoryLogWindow::OnShown() {
     WindowBase::OnShown();

@@ -23,11 +23,10 @@ COMPONENT(UIStoryWindow);
 // ---- Opening
 
 void UIStoryWindow::OpenStoryWindow(const Hero& hero, Tab tab, const Callback<>& onClose) {
-    WindowManager::CreateAndOpen<UIStoryWindow>(WindowIndex::StoryWindow, {},
-                                                [hero = Ptr<const Hero>(&hero), tab, onClose](UIStoryWindow& window) {
-                                                    window.ActionOnClose = WayBack::To(onClose);
-                                                    window.SetUp(*hero, tab);
-                                                });
+    WindowManager::CreateAndOpen<UIStoryWindow>([hero = Ptr<const Hero>(&hero), tab, onClose](UIStoryWindow& window) {
+        window.ActionOnClose = WayBack::To(onClose);
+        window.SetUp(*hero, tab);
+    });
 }
 void UIStoryWindow::OpenStoryOf(const NorwendData::QuestData& quest) {
     const auto story = StoryModel::GetStoryDataByQuestData(quest);

@@ -35,10 +35,9 @@ protected:
         server.receiver.C2A_request_anima_converter_start.Add(this, &AnimaConverterTest::OnStart);
     }
     void OpenRates() {
-        WindowManager::CreateAndOpen<UIAnimaConverterRateSelectWindow>(
-            WindowIndex::AnimaConverterRateSelectWindow, {}, [](UIAnimaConverterRateSelectWindow& window) {
-                window.Setup(kFacility, NorwendFacilityTableHelper::GetItem(kAlembic));
-            });
+        WindowManager::CreateAndOpen<UIAnimaConverterRateSelectWindow>([](UIAnimaConverterRateSelectWindow& window) {
+            window.Setup(kFacility, NorwendFacilityTableHelper::GetItem(kAlembic));
+        });
         Wait(0.6f);
     }
     void Offer(std::uint64_t changesAt, const std::vector<std::uint32_t>& rates = {1, 4, 99, 2, 3, 5}) {
@@ -115,9 +114,8 @@ TEST_F(AnimaConverterTest, OnlyWhoHasEnoughCanBeGivenAway) {
     constexpr std::uint64_t kRowan = 600'000'002;
     constexpr std::uint32_t kRarity = 3, kTooMany = 1'000'000;
     const auto open = [&](std::uint32_t rarity, bool isBefore) {
-        WindowManager::CreateAndOpen<Select>(WindowIndex::AnimaConverterAnimaSelectWindow, {}, [=](Select& window) {
-            window.Setup({}, rarity, kTooMany, isBefore, kRowan);
-        });
+        WindowManager::CreateAndOpen<Select>(
+            [=](Select& window) { window.Setup({}, rarity, kTooMany, isBefore, kRowan); });
         Wait(0.6f);
         const auto names = Texts("nameLabel");
         return Contains(names, "Rowan") ? 0 : names.size();
@@ -139,7 +137,6 @@ TEST_F(AnimaConverterTest, OnlyWhoHasEnoughCanBeGivenAway) {
 TEST_F(AnimaConverterTest, ARefusedDismantlingLeavesTheWindow) {
     const auto piece = ItemInventoryModel::Get().EquipmentInventoryInfoDic.begin()->second;
     WindowManager::CreateAndOpen<UIAnimaConverterSetWindow>(
-        WindowIndex::AnimaConverterSetWindow, {},
         [piece](UIAnimaConverterSetWindow& window) { window.SetupDismantle(piece); });
     Wait(0.6f);
     for (const std::uint32_t result : {1u, 0u}) {

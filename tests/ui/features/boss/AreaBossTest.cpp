@@ -146,7 +146,7 @@ protected:
     AreaBossFinishTest() : ServerGame(kSampleWorld) { scene.Root().Require<ResourceStore>(); }
     void Finish(bool isWin, const DataResultWin::Items& got, const DataResultWin::Items& over = {}) {
         WindowManager::CreateAndOpen<UIBattleFinish>(
-            WindowIndex::BattleFinish, {}, [&](UIBattleFinish& window) { window.SetUpAreaBoss(isWin, got, over); });
+            [&](UIBattleFinish& window) { window.SetUpAreaBoss(isWin, got, over); });
         Wait(0.3f);
     }
     bool IsMoving() const { return ui.FindBelow<UIBattleFinish>()->IsMove(); }

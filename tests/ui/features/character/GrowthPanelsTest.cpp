@@ -55,7 +55,7 @@ protected:
         Wait(0.3f);
         WindowManager::ShowCharacterWindow([=](CharacterWindow& opened) { toTab(opened); });
         Wait(0.6f);
-        window = WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow);
+        window = WindowManager::GetWindow<CharacterWindow>();
         window->lists->ReSetActiveCharacter(serial);
         Wait(0.3f);
         ExpectReadable(*window->GetObject().FindDescendant("tabArea"));

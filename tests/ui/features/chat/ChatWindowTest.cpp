@@ -140,7 +140,7 @@ TEST_F(ChatWindowTest, MixedTagsAreOnlyWords) {
 
 TEST_F(ChatWindowTest, ARefusedLinkGivesNoMarkupBack) {
     OpenChat();
-    auto& window = *WindowManager::GetWindow<UIChatWindow>(WindowIndex::ChatWindow);
+    auto& window = *WindowManager::GetWindow<UIChatWindow>();
     const std::string call = ChatMarkup::GetFieldPartyRecruitInputKey(5, 1, 1) + "Come!";
     window.OnSubmitChat(call, enum_chattype::shut);
     server.sender.A2C_send_chat_message(168, enum_chattype::shut, call);

@@ -85,8 +85,7 @@ protected:
     void OpenHistory() {
         server.sender.A2C_response_enigma_history_information({Entry(1, 5), Entry(2, 6), Entry(3, 5), Entry(4, 6)},
                                                               {{5, "Maris", {}}, {6, "Odran", {}}});
-        WindowManager::CreateAndOpen<UIEnigmaTopHistory>(WindowIndex::EnigmaMenuHistory, {},
-                                                         [](UIEnigmaTopHistory& window) { window.Setup(1); });
+        WindowManager::CreateAndOpen<UIEnigmaTopHistory>([](UIEnigmaTopHistory& window) { window.Setup(1); });
         Wait(0.5f);
     }
 
@@ -151,8 +150,7 @@ TEST_F(EnigmaWindowsTest, WhoeverHasntGotSoFarIsToldSo) {
 // ---- Ranking and rewards
 
 TEST_F(EnigmaWindowsTest, TheOwnPlaceStandsBelowTheRankingInAnyCase) {
-    WindowManager::CreateAndOpen<UIEnigmaRankingWindow>(WindowIndex::EnigmaRankingWindow, {},
-                                                        [](UIEnigmaRankingWindow& window) { window.SetUp(); });
+    WindowManager::CreateAndOpen<UIEnigmaRankingWindow>([](UIEnigmaRankingWindow& window) { window.SetUp(); });
     Wait(0.5f);
     const enigma_guild_ranking_struct first{3, "Quiet Oars", 1, 900, 1, 0, 2},
         own{kGuild, "Wayfarers", 1, 500, 2, 0, 0};
@@ -168,10 +166,9 @@ TEST_F(EnigmaWindowsTest, TheOwnPlaceStandsBelowTheRankingInAnyCase) {
 }
 
 TEST_F(EnigmaWindowsTest, RewardsAreMarkedByHowTheGuildStands) {
-    WindowManager::CreateAndOpen<UIEnigmaRewardWindow>(WindowIndex::EnigmaRewardWindow, {},
-                                                       [](UIEnigmaRewardWindow& window) {
-                                                           window.SetUp(3, 1500, {{1, 2}, {3, 5}});
-                                                       });
+    WindowManager::CreateAndOpen<UIEnigmaRewardWindow>([](UIEnigmaRewardWindow& window) {
+        window.SetUp(3, 1500, {{1, 2}, {3, 5}});
+    });
     Wait(0.5f);
     const auto marked = [this](const std::string& mark) {
         std::string places;
@@ -246,8 +243,7 @@ TEST_F(EnigmaWindowsTest, TasksThatEndStandBeforeTheOthers) {
     model.OnInitializeEnigmaArea(area);
     model.SetActiveEnigmaOrder(2);
     const auto open = [] {
-        WindowManager::CreateAndOpen<UIEnigmaOrderListWindow>(WindowIndex::EnigmaOrderListWindow, {},
-                                                              [](UIEnigmaOrderListWindow& window) { window.Setup(); });
+        WindowManager::CreateAndOpen<UIEnigmaOrderListWindow>([](UIEnigmaOrderListWindow& window) { window.Setup(); });
     };
     open();
     open();  // the rows stay as many

@@ -31,7 +31,7 @@ struct PlacesTest : ServerGame {
 
     UIGpsWindow& Open(Location::Place place) {
         Location::Pretend(place);
-        auto& window = OpenWindow<UIGpsWindow>(WindowIndex::GpsWindow);
+        auto& window = OpenWindow<UIGpsWindow>();
         window.SetUp(FirstRow(Tables().PartialData->GpsListTable, &NorwendData::GpsListTableData::code, 1u));
         Wait(0.3f);
         return window;
@@ -67,7 +67,7 @@ TEST_F(PlacesTest, AGiftIsGivenOnce) {
     EXPECT_FLOAT_EQ(claimed, 53.15f);
     server.sender.A2C_response_gps_get_bonus(State::success, {1}, {});
     Wait(1);
-    const auto gifts = WindowManager::GetWindow<UISimpleGetItemWindow>(WindowIndex::SimpleGetItemWindow);
+    const auto gifts = WindowManager::GetWindow<UISimpleGetItemWindow>();
     ASSERT_TRUE(gifts && gifts->IsOpen());
     EXPECT_EQ(gifts->ItemDic.size(), 2u);
     gifts->Close();
@@ -85,7 +85,7 @@ TEST_F(PlacesTest, AGiftIsGivenOnce) {
 
 TEST_F(PlacesTest, ADeviceThatDoesntTellIsAskedOnce) {
     OpenWindow(WindowIndex::GpsWindow);
-    WindowManager::GetWindow<UIGpsWindow>(WindowIndex::GpsWindow)->SetUp(nullptr);
+    WindowManager::GetWindow<UIGpsWindow>()->SetUp(nullptr);
     EXPECT_EQ(Told(), TextOf("DIC_GPS_MAIN_ORDER_GPS_ON"));
     EXPECT_EQ(Told(), "");
     EXPECT_FALSE(IsOpen(WindowIndex::GpsWindow));

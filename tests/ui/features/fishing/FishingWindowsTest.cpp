@@ -38,7 +38,7 @@ protected:
         const auto setUp = [=](UIFishingResultWindow& window) {
             window.Setup(0, caught, old, rewards, {11}, 0, expAfter);
         };
-        WindowManager::CreateAndOpen<UIFishingResultWindow>(WindowIndex::FishingResultWindow, {}, setUp);
+        WindowManager::CreateAndOpen<UIFishingResultWindow>(setUp);
         Wait(10);
     }
 

@@ -47,7 +47,7 @@ protected:
         server.sender.A2C_response_battleformationlist(LocalWorld::SampleFormations());
         WindowManager::ShowCharacterWindow([](CharacterWindow& opened) { opened.ToggleToTeamFormation(false, 0); });
         Wait(0.8f);
-        window = WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow);
+        window = WindowManager::GetWindow<CharacterWindow>();
         editor = window->GetObject().FindBelow<UITeamFormation>();
     }
     void OnAnswer(std::uint32_t flag) { answers.push_back(flag); }
@@ -113,7 +113,7 @@ protected:
 
 TEST_F(TeamFormationTest, OwnTeamsAreChosenAsTheyAreNow) {
     for (const bool isAnswered : {true, false}) {
-        auto& own = OpenWindow<UITeamDeckSelectWindow>(WindowIndex::TeamDeckSelectWindow);
+        auto& own = OpenWindow<UITeamDeckSelectWindow>();
         own.SetUp("", {});
         if (isAnswered)
             server.sender.A2C_update_battleformation(1, LocalWorld::Teams().formations);

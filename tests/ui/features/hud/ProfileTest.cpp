@@ -100,7 +100,7 @@ TEST_F(ProfileTest, WhatCanBeDoneDependsOnWhoItIs) {
 
 TEST_F(ProfileTest, AMemberOfAGuildGivesWayToWhoWasThereBefore) {
     See(8);
-    const auto window = WindowManager::GetWindow<UIUserInformation>(WindowIndex::UserInformation);
+    const auto window = WindowManager::GetWindow<UIUserInformation>();
     window->GuildRequestTemporarily(9);
     UIUserInformation::ShowAnswer(Somebody(9));
     Wait(0.5f);
@@ -117,7 +117,7 @@ TEST_F(ProfileTest, AGuildLeadsBackToWhoeverLedThere) {
     See(8);
     Press("UIUserInformation.OnClickGuild");
     Wait(0.5f);
-    WindowManager::GetWindow<UIUserInformation>(WindowIndex::UserInformation)->GuildRequestTemporarily(9);
+    WindowManager::GetWindow<UIUserInformation>()->GuildRequestTemporarily(9);
     UIUserInformation::ShowAnswer(Somebody(9));
     Wait(0.5f);
     Press("UIUserInformation.OnClickClose");
@@ -144,7 +144,7 @@ TEST_F(ProfileTest, WhoWasClosedBeforeAMemberStaysSo) {
     See(8);
     Press("UIUserInformation.OnClickClose");
     Wait(0.5f);
-    WindowManager::GetWindow<UIUserInformation>(WindowIndex::UserInformation)->GuildRequestTemporarily(9);
+    WindowManager::GetWindow<UIUserInformation>()->GuildRequestTemporarily(9);
     UIUserInformation::ShowAnswer(Somebody(9));
     Wait(0.5f);
     Press("UIUserInformation.OnClickClose");

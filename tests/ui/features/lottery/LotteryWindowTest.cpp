@@ -50,7 +50,7 @@ protected:
     UILotteryWindow& OpenLottery(std::uint64_t code = 0) {
         UILotteryWindow::OpenNorwendLotteryWindow(code);
         Wait(1);
-        return *WindowManager::GetWindow<UILotteryWindow>(WindowIndex::LotteryWindow);
+        return *WindowManager::GetWindow<UILotteryWindow>();
     }
     // Draws what the first button offers.
     void Draw() {
@@ -167,7 +167,7 @@ TEST_F(LotteryWindowTest, TheChestShowsEachThingAndThenAllOfThem) {
     EXPECT_TRUE(CommunicationWaiting::IsWaiting());
     server.sender.A2C_response_buy_lottery_pack(0, 1, Things({kOre, 999, kOre}), {}, true);
     Wait(2);
-    auto& result = *WindowManager::GetWindow<UILotteryResult>(WindowIndex::LotteryResult);
+    auto& result = *WindowManager::GetWindow<UILotteryResult>();
     EXPECT_FALSE(CommunicationWaiting::IsWaiting());
     EXPECT_TRUE(window.IsTemporarilyHidden());
     // Another answer changes nothing while these are shown.

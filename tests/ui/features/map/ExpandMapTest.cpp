@@ -76,7 +76,7 @@ protected:
     UIExpandMap& OpenMap(OpenMapType type) {
         UIExpandMap::OpenMap(type);
         Wait(1);
-        return *WindowManager::GetWindow<UIExpandMap>(WindowIndex::ExpandMap);
+        return *WindowManager::GetWindow<UIExpandMap>();
     }
     template <class T>
     T* Shown() {
@@ -304,7 +304,7 @@ TEST_F(ExpandMapTest, RewardsAreAskedForOnce) {
     fog.SetupMapFog(1, 101, 1, kAll, false);
     const auto open = [&] {
         WindowManager::PerformedToCreateAndWindow<UIMapFogRewardWindow>(
-            [](UIMapFogRewardWindow& window) { window.Play(); }, WindowIndex::MapFogRewardWindow);
+            [](UIMapFogRewardWindow& window) { window.Play(); });
         Wait(0.5f);
     };
     open();

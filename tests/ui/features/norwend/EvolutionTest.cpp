@@ -41,7 +41,6 @@ protected:
     void Ask() {
         asked = 0;
         WindowManager::CreateAndOpen<UINorwendPartsEvolutionConfirmation>(
-            WindowIndex::NorwendPartsEvolutionConfirmation, {},
             [](UINorwendPartsEvolutionConfirmation& window) { window.Set(1, kCannon, false); });
         Wait(0.7f);
         Press("UINorwendPartsEvolutionConfirmation.OnClickEvolution");
@@ -75,7 +74,6 @@ TEST_F(NorwendEvolutionTest, StonesStandInForWhatAFacilityLacks) {
     owned.stackitem.stackitems = {{kStone, 1000}};
     server.sender.A2C_update_inventory(owned, {});
     WindowManager::CreateAndOpen<UINorwendPartsEvolutionConfirmation>(
-        WindowIndex::NorwendPartsEvolutionConfirmation, {},
         [](UINorwendPartsEvolutionConfirmation& window) { window.Set(1, kStore, true); });
     Wait(0.7f);
     Press("UINorwendPartsEvolutionConfirmation.OnClickEvolution");

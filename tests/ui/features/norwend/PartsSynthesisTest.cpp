@@ -41,12 +41,11 @@ protected:
         server.sender.A2C_update_inventory(owned, {});
     }
     UINorwendPartsSynthesisWindow& Begin(std::uint32_t serial) {
-        WindowManager::CreateAndOpen<UINorwendPartsSynthesisWindow>(
-            WindowIndex::NorwendPartsSynthesisWindow, {}, [=](UINorwendPartsSynthesisWindow& window) {
-                window.Setup(serial, *NorwendPartsTableHelper::GetItem(kLantern), kLantern, 1);
-            });
+        WindowManager::CreateAndOpen<UINorwendPartsSynthesisWindow>([=](UINorwendPartsSynthesisWindow& window) {
+            window.Setup(serial, *NorwendPartsTableHelper::GetItem(kLantern), kLantern, 1);
+        });
         Wait(0.7f);
-        return *WindowManager::GetWindow<UINorwendPartsSynthesisWindow>(WindowIndex::NorwendPartsSynthesisWindow);
+        return *WindowManager::GetWindow<UINorwendPartsSynthesisWindow>();
     }
     std::vector<int> Counts(const WindowBase& window) {
         std::vector<int> counts;

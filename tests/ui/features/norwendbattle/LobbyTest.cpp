@@ -154,7 +154,7 @@ TEST_F(RoomTest, IsOpenedAsThePlayerWants) {
     game.code = kDuel;
     game.minPlayer = 2;
     game.maxPlayer = 6;
-    auto& window = OpenWindow<NorwendBattleRoomCreateWindow>(WindowIndex::NorwendBattleRoomCreateWindow);
+    auto& window = OpenWindow<NorwendBattleRoomCreateWindow>();
     window.SetupRoomCreateUI(game);
     window.GetObject().FindBelow<InputField>()->SetValue(" Tea first ");
     window.GetObject().FindBelow<Slider>()->SetValue(0.375f);

@@ -124,7 +124,7 @@ TEST_F(PartyWindowsTest, WhatWasChosenForANewPartyStays) {
     OpenWindow(WindowIndex::FieldPartyWindow);
     for (const char* option : {"OnClickPublicParty", "OnClickPenetrableParty", "OnClickNothrowChatTab"})
         Press(std::string("UIFieldPartySettings.") + option);
-    const auto window = WindowManager::GetWindow<UIFieldPartyWindow>(WindowIndex::FieldPartyWindow);
+    const auto window = WindowManager::GetWindow<UIFieldPartyWindow>();
     window->OnClickTabExplorer();
     Sent();
     window->OnClickTabCreate();
@@ -164,7 +164,7 @@ TEST_F(PartyWindowsTest, OnlyTheLeaderChangesTheParty) {
     EXPECT_EQ(Names<UIFieldPartyMemberInfo>(), "P2 P1 ");
     for (const auto* toggle : ui.FindBelow<UIFieldPartySettings>()->GetObject().FindAllBelow<Toggle>())
         EXPECT_FALSE(toggle->IsEnabled());
-    const auto window = WindowManager::GetWindow<UIFieldPartyWindow>(WindowIndex::FieldPartyWindow);
+    const auto window = WindowManager::GetWindow<UIFieldPartyWindow>();
     window->OnCliclTabInvite();
     EXPECT_NE(Told(), "");
     EXPECT_TRUE(IsSeen<UIFieldPartyPartManagement>());
@@ -181,7 +181,7 @@ TEST_F(PartyWindowsTest, PartiesThatSuitThePlayerAreListed) {
     Wait(0.5f);
     EXPECT_EQ(Names<UIFieldPartyCell>(), "P7 P6 P5 ");
     FieldPartyModel::Get().UpdateFilterOptions(2, 0);
-    const auto window = WindowManager::GetWindow<UIFieldPartyWindow>(WindowIndex::FieldPartyWindow);
+    const auto window = WindowManager::GetWindow<UIFieldPartyWindow>();
     window->OnClickTabExplorer();
     EXPECT_EQ(Sent(), "list 10; ");
     server.sender.A2C_response_party_list({hunters, talkers});

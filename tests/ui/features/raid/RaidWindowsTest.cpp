@@ -199,7 +199,7 @@ TEST_F(RaidWindowsTest, DetailsAreThoseOfTheRaidThatWasAskedFor) {
 
 TEST_F(RaidWindowsTest, ARankingIsAskedForOnceAndLeavesNothingBehind) {
     OpenMenu(0);
-    auto& window = OpenWindow<UIRaidBossHistoryWindow>(WindowIndex::RaidBossHistoryWindow);
+    auto& window = OpenWindow<UIRaidBossHistoryWindow>();
     window.Setup(200);
     const auto cells = [&] { return window.GetObject().FindAllBelow<UIRaidBattleHistoryCell>().size(); };
     server.sender.A2C_response_raid_user_history_ranking_range(1201, 1, 30, 0, {{2, 10, 7, "Odd"}, {1, 20, 8, "Liv"}});

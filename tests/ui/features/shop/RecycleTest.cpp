@@ -77,6 +77,6 @@ TEST_F(RecycleTest, ThoseAreCountedWhoAreListed) {
 TEST_F(RecycleTest, WhoIsNeededCantBeChosenFromOutsideEither) {
     UserInfoModel::Get().FieldDisplayServantSerial = 2;
     Open(2);
-    const auto window = WindowManager::GetWindow<UIRecycleMonsterWindow>(WindowIndex::RecycleMonsterWindow);
+    const auto window = WindowManager::GetWindow<UIRecycleMonsterWindow>();
     EXPECT_FALSE(window->GetObject().FindBelow<UIRecycleResultPreviewCell>());
 }

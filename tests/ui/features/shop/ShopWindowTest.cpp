@@ -86,7 +86,7 @@ protected:
         Wait(0.3f);
         server.sender.A2C_response_open_shop(0, {{Tab(30, {1, 2, 3, 99}), Tab(40, {4}), Tab(50, {})}});
         Wait(0.1f);
-        return *WindowManager::GetWindow<UIShopWindow>(WindowIndex::ShopWindow);
+        return *WindowManager::GetWindow<UIShopWindow>();
     }
     std::string Shown() const {
         std::string codes;

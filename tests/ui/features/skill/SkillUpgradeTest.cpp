@@ -44,10 +44,9 @@ protected:
     }
     UISkillUpgradeWindow& Show(std::uint64_t code) {
         WindowManager::CreateAndOpen<UISkillUpgradeWindow>(
-            WindowIndex::SkillUpgradeWindow, {},
             [=](UISkillUpgradeWindow& window) { window.SetUpSkill(SkillTableHelper::GetSkillData(code), 7, {}); });
         Wait(0.5f);
-        return *WindowManager::GetWindow<UISkillUpgradeWindow>(WindowIndex::SkillUpgradeWindow);
+        return *WindowManager::GetWindow<UISkillUpgradeWindow>();
     }
     void Confirm() {
         Press("UISkillUpgradeWindow.TapUpgradeButton");

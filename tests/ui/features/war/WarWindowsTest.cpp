@@ -288,7 +288,7 @@ TEST_F(WarWindowsTest, WhoIsLeftDecidesARound) {
         enemy.score = one.theirScore;
         server.sender.A2C_response_war_round_result(self, enemy, 40, {{"Maris", 40}, {"Odran", 90}});
         Wait(0.5f);
-        const auto window = WindowManager::GetWindow<UIWarRoundResultWindow>(WindowIndex::WarRoundResultWindow);
+        const auto window = WindowManager::GetWindow<UIWarRoundResultWindow>();
         EXPECT_EQ(window->IsWin(), one.isWon);
         EXPECT_EQ(window->IsDraw(), one.isDraw);
         EXPECT_FALSE(IsSeen("closeButtonObject"));
@@ -306,7 +306,7 @@ TEST_F(WarWindowsTest, WhoIsLeftDecidesARound) {
 
 TEST_F(WarWindowsTest, TheSeasonCountsUpToTheSameEndAsASkip) {
     for (const bool isSkipped : {false, true}) {
-        auto& window = OpenWindow<UIWarSeasonResultWindow>(WindowIndex::WarSeasonResultWindow);
+        auto& window = OpenWindow<UIWarSeasonResultWindow>();
         window.PlayResultAnnouncement({{2, 500, 2}, {1, 900, 1}, {77, 10, 3}}, ours);
         if (isSkipped)
             Press("UIWarSeasonResultWindow.skipButton");

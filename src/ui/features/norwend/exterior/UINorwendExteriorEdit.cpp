@@ -188,7 +188,7 @@ void UINorwendExteriorEdit::OnClickBack() {
     switch (currentViewMode) {
         case VIEW_MODE::CORE:
         case VIEW_MODE::NONE:
-            if (const auto menu = WindowManager::GetWindow<UIGameMenu>(WindowIndex::GameMenu))
+            if (const auto menu = WindowManager::GetWindow<UIGameMenu>())
                 menu->OnClickClose();
             return;
         case VIEW_MODE::SWITCH_BODY:
@@ -272,7 +272,6 @@ void UINorwendExteriorEdit::OnClickCancel() {
 void UINorwendExteriorEdit::OnClickInfo() {
     if (SelectedParts)
         WindowManager::CreateAndOpen<UINorwendPartsExteriorInfo>(
-            WindowIndex::NorwendPartsExteriorInfo, {},
             [serial = SelectedParts->Serial](UINorwendPartsExteriorInfo& window) {
                 window.SetReinforce(serial, true);
             });
@@ -295,7 +294,6 @@ void UINorwendExteriorEdit::OnSelectedMenuClickBuildUp() {
                                     : Shared<NorwendPartsInventoryInfo>();
     if (part)
         WindowManager::CreateAndOpen<UINorwendPartsEvolutionConfirmation>(
-            WindowIndex::NorwendPartsEvolutionConfirmation, {},
             [part](UINorwendPartsEvolutionConfirmation& window) { window.Set(part->Serial, part->ItemCode, true); });
 }
 

@@ -128,10 +128,9 @@ void FacilityNews::OnTrained(std::uint32_t facility, std::uint32_t character, st
         return;
     BattlePowerNotificationModel::Get().NotifyCharacter(character);
     Editor().ClearSelectedFacilityObject();
-    WindowManager::CreateAndOpen<UITrainingResultDialog>(
-        WindowIndex::TrainingResultDialog, {}, [=](UITrainingResultDialog& dialog) {
-            dialog.SetUp(Inventory::Get().GetCharacterFromSerial(character), experience, facility);
-        });
+    WindowManager::CreateAndOpen<UITrainingResultDialog>([=](UITrainingResultDialog& dialog) {
+        dialog.SetUp(Inventory::Get().GetCharacterFromSerial(character), experience, facility);
+    });
 }
 void FacilityNews::OnEvolutionShortened(std::uint32_t result) {
     if (result == enum_result_state::success)

@@ -119,7 +119,6 @@ bool FacilityScholar::OnScreenTappedForScholarDuvar(const Collider* touched) {
         return true;
     }
     WindowManager::CreateAndOpen<UICharacterMultiSelectWindow>(
-        WindowIndex::CharacterMultiSelectWindow, {},
         [](UICharacterMultiSelectWindow& window) { window.OpenAsHeroTapFavoriteMode(); });
     return true;
 }

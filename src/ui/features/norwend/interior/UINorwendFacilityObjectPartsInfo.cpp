@@ -172,10 +172,8 @@ void UINorwendFacilityObjectPartsInfo::OnRoulettePrize(std::uint32_t result, std
     using Norwend::Network::mission_protocol::enum_result_state;
     if (!IsKind(Type::daily_roulette) || result != enum_result_state::success)
         return;
-    WindowManager::PerformedToCreateAndWindow<UILotteryResult>(
-        [items, excludeItems](UILotteryResult& window) {
-            window.Play(0, NorwendData::LOTTERY_CATEGORY::PRAY, items, excludeItems,
-                        TextOf("DIC_DAILY_ROULETTE_WINDOW_TITLE"));
-        },
-        WindowIndex::LotteryResult);
+    WindowManager::PerformedToCreateAndWindow<UILotteryResult>([items, excludeItems](UILotteryResult& window) {
+        window.Play(0, NorwendData::LOTTERY_CATEGORY::PRAY, items, excludeItems,
+                    TextOf("DIC_DAILY_ROULETTE_WINDOW_TITLE"));
+    });
 }

@@ -89,7 +89,7 @@ Vector3 PlaceForCard(const Norwend::Zoz::ColosseumIDAndFlag& match) {
 }  // namespace
 
 Routine UIColosseumBattleTutorial::Teach() {
-    const auto battle = WindowManager::GetWindow<UIColosseumBattleMainOnline>(WindowIndex::ColosseumBattleMainOnline);
+    const auto battle = WindowManager::GetWindow<UIColosseumBattleMainOnline>();
     const auto manager = Norwend::Zoz::ColosseumManager::GetInstance();
     if (!battle || !manager)
         co_return;
@@ -98,7 +98,7 @@ Routine UIColosseumBattleTutorial::Teach() {
     co_await PlayDrama(dramaCode, 0);
     co_await TapAt(card, "DIC_TUTORIAL_COLOSSEUM_CARD");
     std::optional<WordsAbove> above;
-    if (const auto drama = WindowManager::GetWindow<UIDrama>(WindowIndex::Drama))
+    if (const auto drama = WindowManager::GetWindow<UIDrama>())
         above.emplace(*drama, battle->GetElixirGauge()[0]->GetObject());
     co_await PlayDrama(dramaCode, 1);
     co_await TapAt(battle->GetElixirGauge()[0]->GetObject(), "DIC_TUTORIAL_COLOSSEUM_COST");

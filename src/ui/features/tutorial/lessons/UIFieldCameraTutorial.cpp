@@ -25,7 +25,7 @@ COMPONENT(UIFieldCameraTutorial);
 
 static void SetSwipe(bool on) {
     Config::GetGameConfig().IsSwipeFieldMove.SetValue(on);
-    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))
+    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>())
         menu->controls->UpdateMovePadStatus();
 }
 

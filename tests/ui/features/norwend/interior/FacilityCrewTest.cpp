@@ -48,7 +48,7 @@ protected:
     void Look(float seconds) {
         OpenWindow(WindowIndex::NorwendFacilityEdit);
         Step(seconds);
-        editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
+        editor = WindowManager::GetWindow<UINorwendFacilityEdit>();
     }
     std::vector<std::uint32_t> Crew(const char* name = "Npc") const {  // that is seen
         std::vector<std::uint32_t> seen;

@@ -43,7 +43,7 @@ protected:
     void Look(float seconds = 1) {
         OpenWindow(WindowIndex::NorwendFacilityEdit);
         Step(seconds);
-        editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
+        editor = WindowManager::GetWindow<UINorwendFacilityEdit>();
     }
     void SetFlag(const char* category, std::uint64_t index, std::int64_t value) {
         server.sender.A2C_request_flag(UserFlagModel::KeyToCategory(category), {{index, value}});

@@ -29,9 +29,7 @@ protected:
     }
     static constexpr std::uint32_t kTraining =
         Norwend::Network::mission_protocol::enum_norwendfacility_effect_type::auto_training;
-    static Ref<UINorwendFacilityEdit> Editor() {
-        return WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
-    }
+    static Ref<UINorwendFacilityEdit> Editor() { return WindowManager::GetWindow<UINorwendFacilityEdit>(); }
     void OnAnima() { ++given; }
     int given = 0;
 };
