@@ -118,9 +118,7 @@ void InventoryRequests::SendEquipmentBoardRequest(std::uint32_t characterSerial,
         sender.C2A_request_equipment_board_multiple(characterSerial, equipSlot, boardSlots, dryRun, campaignCode);
     });
 }
-void InventoryRequests::OnResponseEquipmentBoard(std::uint32_t result, std::uint32_t characterSerial, std::uint32_t,
-                                                 std::uint32_t, const Serials&, const StackRecords&,
-                                                 const Network::mission_protocol::equipboardslot_struct&) {
+void InventoryRequests::OnResponseEquipmentBoard(std::uint32_t result, std::uint32_t characterSerial) {
     const auto character = ItemInventoryModel::Get().GetCharacterFromSerial(characterSerial);
     if (result == enum_result_state::success && character)
         character->ClearParameterInfoCache();
@@ -182,8 +180,7 @@ void InventoryRequests::RequestNorwendPartsFavorite(const Shared<NorwendPartsInv
     changingFavoritePartsInventoryInfo_ = part;
     Ask([&](SenderClient& sender) { sender.C2A_request_set_norwend_parts_favorite(part->Serial, isFavorite); });
 }
-void InventoryRequests::OnResponseNorwendPartsFavorite(std::uint32_t result, std::uint32_t serial, std::uint32_t mode,
-                                                       const norwend_parts_struct&) {
+void InventoryRequests::OnResponseNorwendPartsFavorite(std::uint32_t result, std::uint32_t serial, std::uint32_t mode) {
     Answered();
     const auto part = changingFavoritePartsInventoryInfo_;
     if (TellRefusal(result) || !part || part->Serial != serial)

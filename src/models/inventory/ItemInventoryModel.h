@@ -240,7 +240,7 @@ private:
     void UpdateNorwendParts(const std::vector<Network::mission_protocol::norwend_parts_struct>& parts);
     void UpdateNorwendPartsCount();
     void OnUpdateNorwendCover(UserFlagCategory& category);
-    void OnUpdateCostumes(UserFlagCategory& category);
+    void OnUpdateCostumes();
     void UpdateAccessory(const Network::mission_protocol::accessory_item_inventory_struct& accessories);
     void UpdateAnima(const Network::mission_protocol::stack_item_struct& anima, Animas& animas);
     void UpdateCard(const std::vector<Network::mission_protocol::card_struct>& cards);

@@ -30,7 +30,7 @@ void UIAnimaDetailPanel::Initialize(const ItemInfo& item) {
     const auto parameter = UIInventoryCellBase::ParameterOf(item);
     if (!parameter.Data)
         return;
-    const auto window = WindowManager::GetWindow<UIAnimaSynthesisWindow>(WindowIndex::AnimaSynthesisWindow);
+    const auto window = WindowManager::GetWindow<UIAnimaSynthesisWindow>();
     const bool isPicking = window && window->DstItemCodeTemp();
     const bool isConversion = window && window->UIType() == NorwendData::ItemConvertData::eUIType::Convert;
     const bool canCome = anima.AnimaData && OwnedAnima::CanConvertingAnima(anima);

@@ -99,7 +99,7 @@ void UIInventoryItemCell::ShowAnima() {
     const auto anima = std::dynamic_pointer_cast<AnimaInventoryInfo>(Item);
     if (!anima)
         return;
-    const auto window = WindowManager::GetWindow<UIAnimaSynthesisWindow>(WindowIndex::AnimaSynthesisWindow);
+    const auto window = WindowManager::GetWindow<UIAnimaSynthesisWindow>();
     const bool isPicking = window && window->DstItemCodeTemp();
     const bool canCome = OwnedAnima::CanConvertingAnima(*anima);
     UIUtility::SetActive(itemLevelTitleLabel, canCome);
@@ -151,7 +151,7 @@ void UIInventoryItemCell::OnClickCell() {
 }
 
 void UIInventoryItemCell::OnClickReleasebutton() {
-    const auto window = WindowManager::GetWindow<UIInventoryWindow>(WindowIndex::InventoryWindow);
+    const auto window = WindowManager::GetWindow<UIInventoryWindow>();
     const auto anima = std::dynamic_pointer_cast<AnimaInventoryInfo>(Item);
     if (window && window->IsOpen() && anima)
         window->ReleaseCharacter(anima);

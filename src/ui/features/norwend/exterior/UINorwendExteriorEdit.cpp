@@ -174,7 +174,7 @@ void UINorwendExteriorEdit::ChangeViewMode(VIEW_MODE viewMode) {
     if (viewMode == VIEW_MODE::CORE || isPreview)
         SoundManager::OneShotSE(coreTappedSe);
     if (viewMode == VIEW_MODE::CORE)
-        OnUpdateNewNorwendParts(0);
+        OnUpdateNewNorwendParts();
     currentViewMode = viewMode;
     if (isSelecting)
         OpenSelectedMenu();
@@ -190,7 +190,7 @@ void UINorwendExteriorEdit::OnClickBack() {
     switch (currentViewMode) {
         case VIEW_MODE::CORE:
         case VIEW_MODE::NONE:
-            if (const auto menu = WindowManager::GetWindow<UIGameMenu>(WindowIndex::GameMenu))
+            if (const auto menu = WindowManager::GetWindow<UIGameMenu>())
                 menu->OnClickClose();
             return;
         case VIEW_MODE::SWITCH_BODY:
@@ -274,7 +274,6 @@ void UINorwendExteriorEdit::OnClickCancel() {
 void UINorwendExteriorEdit::OnClickInfo() {
     if (SelectedParts)
         WindowManager::CreateAndOpen<UINorwendPartsExteriorInfo>(
-            WindowIndex::NorwendPartsExteriorInfo, {},
             [serial = SelectedParts->Serial](UINorwendPartsExteriorInfo& window) {
                 window.SetReinforce(serial, true);
             });
@@ -297,7 +296,6 @@ void UINorwendExteriorEdit::OnSelectedMenuClickBuildUp() {
                                     : Shared<NorwendPartsInventoryInfo>();
     if (part)
         WindowManager::CreateAndOpen<UINorwendPartsEvolutionConfirmation>(
-            WindowIndex::NorwendPartsEvolutionConfirmation, {},
             [part](UINorwendPartsEvolutionConfirmation& window) { window.Set(part->Serial, part->ItemCode, true); });
 }
 
@@ -449,7 +447,7 @@ void UINorwendExteriorEdit::OnClickPartsEditConfirm() {
 }
 
 // What the server has refused goes back to where it was.
-void UINorwendExteriorEdit::OnPartsAnswer(std::uint32_t result, const FieldNorwends::PartChanges&) {
+void UINorwendExteriorEdit::OnPartsAnswer(std::uint32_t result) {
     using Norwend::Network::mission_protocol::enum_result_state;
     if (result != enum_result_state::success)
         uiNorwend->MountParts(SelectedParts.Get());
@@ -587,7 +585,7 @@ void UINorwendExteriorEdit::OnUpdateNorwendBody() {
                           }});
 }
 
-void UINorwendExteriorEdit::OnUpdateNewNorwendParts(std::uint32_t /*serial*/) {
+void UINorwendExteriorEdit::OnUpdateNewNorwendParts() {
     if (BadgeManager::GetInstance())
         UIUtility::SetVisibleBadge(inventoryNewItemBadgeController, BadgeManager::NewNorwendPartsCount() > 0);
 }
