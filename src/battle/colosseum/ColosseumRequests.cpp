@@ -21,6 +21,7 @@
 #include "models/colosseum/ColosseumModel.h"
 #include "models/colosseum/ColosseumRegulation.h"
 #include "models/colosseum/SelectDuelTeam.h"
+#include "models/formation/BattleFormation.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "net/Replay.h"
 #include "protocol/SenderClient.h"

@@ -8,6 +8,7 @@
 #include "masterdata/lookups/Colosseum.h"
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "models/colosseum/ColosseumModel.h"
+#include "models/formation/BattleFormation.h"
 #include "protocol/enum_colosseum_type.h"
 #include "protocol/enum_result_state.h"
 #include "ui/features/character/CharacterWindow.h"
