@@ -4,6 +4,7 @@
 
 #include "CharacterWindow.h"
 #include "CharacterWindowLists.h"
+#include "devtools/debugmenu/FeatureGallery.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
 #include "engine/Grid.h"
@@ -13,7 +14,6 @@
 #include "masterdata/GameSettings.h"
 #include "masterdata/TextOf.h"
 #include "models/login/UserInfoModel.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
