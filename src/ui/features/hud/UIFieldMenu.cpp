@@ -175,12 +175,11 @@ Shared<Norwend::Models::CharacterInventoryInfo> UIFieldMenu::EvolutionLevelChara
     if (Norwend::Models::UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)
             ->GetFlag(UserFlagKey::IndexMenuCharacterEvolution))
         return nullptr;  // the page isn't there yet
-    return Norwend::Models::ItemInventoryModel::Get().CharacterInventoryInfoDic.First(
-        [](const auto& character) {
-            using Norwend::Zoz::OrEmpty;
-            const auto& evolution = OrEmpty(OrEmpty(character->Data).evolution);
-            return evolution.characterCode && std::int64_t{character->Level} >= evolution.releaseLevel;
-        });
+    return Norwend::Models::ItemInventoryModel::Get().CharacterInventoryInfoDic.First([](const auto& character) {
+        using Norwend::Zoz::OrEmpty;
+        const auto& evolution = OrEmpty(OrEmpty(character->Data).evolution);
+        return evolution.characterCode && std::int64_t{character->Level} >= evolution.releaseLevel;
+    });
 }
 // Whoever could evolve somebody now learns how.
 void UIFieldMenu::CheckTutorialEvolutionLevel() {
