@@ -115,7 +115,7 @@ TEST_F(CharacterStatsTest, ABeastDrawsNewValues) {
     }
     Wait(0.5f);
     EXPECT_EQ(draws, 1);
-    const auto result = WindowManager::GetWindow<UIIndividualStatusResultWindow>(WindowIndex::IndividualStatusResult);
+    const auto result = WindowManager::GetWindow<UIIndividualStatusResultWindow>();
     ASSERT_TRUE(result);
     EXPECT_NE(result->stats[0].proposedBonusLabel->text->find("+40"), std::string::npos);
     EXPECT_NE(result->stats[1].proposedBonusLabel->text->find("+10"), std::string::npos);
