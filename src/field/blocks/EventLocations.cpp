@@ -373,7 +373,7 @@ void EventLocations::UpdateEventlocationTimeErase() {
     erasures_.erase(due, erasures_.end());
     for (const auto& erasure : over)
         if (erasure.area == user.MasterAreaCode() && erasure.block == user.MasterAreaBlock)  // he is still there
-            Switch({erasure.location, false});
+            SetBlockEventlocationActive(erasure.location, false);
 }
 
 }  // namespace Norwend::Zoz
