@@ -4,8 +4,8 @@
 #include <chrono>
 #include <nlohmann/json.hpp>
 
+#include "art/StandIns.h"
 #include "core/Instances.h"
-#include "core/assets/StandIns.h"
 #include "core/settings/Config.h"
 #include "devtools/FieldRecords.h"
 #include "devtools/GalleryWorld.h"

@@ -1,5 +1,6 @@
 #include "Listeners.h"
 
+#include "models/RefusalModel.h"
 #include "models/accessory/AccessorySynthesisModel.h"
 #include "models/achievement/AchievementModel.h"
 #include "models/achievement/HonorTitleModel.h"
@@ -75,7 +76,7 @@ using FieldModels =
               EventEnemyLibraryModel, SubscriptionModel, CookingModel, AchievementModel, AutoSellModel,
               BattleFormationModel, EventAchievementModel, NorwendExteriorSlotModel, NorwendFacilityInstallModel,
               StoryModel, MenuSettingsModel, CharacterTradeModel, FishingRecordModel, FieldMessageModel,
-              BattleMemoriesModel, HonorTitleModel>;
+              BattleMemoriesModel, HonorTitleModel, RefusalModel>;
 
 using ModelsOfTheArea =
     ModelList<AdventurerGuideModel, AnimaConverterModel, AutoTrainingModel, ArenaModel, BookshelfModel, ChatLogModel,

@@ -46,21 +46,17 @@ void BadgeManager::FinalizeManager() {
 }
 
 void BadgeManager::FollowModels() {
-    const auto follow = [&]<class... Args>(Event<Args...>& event,
-                                           std::type_identity_t<void (BadgeManager::*)(Args...)> handler) {
-        Follow(event, handler);
-    };
     auto& inventory = ItemInventoryModel::Get();
-    follow(inventory.OnUpdateStackItemInventoryInfo, &BadgeManager::Pass<&BadgeManager::OnUpdateEquipments>);
-    follow(inventory.OnUpdateCharacterInventoryInfo, &BadgeManager::Pass<&BadgeManager::OnUpdateCharacters>);
-    follow(inventory.OnUpdateOtherItemInventoryInfo, &BadgeManager::Pass<&BadgeManager::OnUpdateNewNorwendFacilities>);
-    follow(inventory.OnUpdateNorwendpartsInfos, &BadgeManager::OnPartsUpdated);
+    Follow(inventory.OnUpdateStackItemInventoryInfo, &BadgeManager::Pass<&BadgeManager::OnUpdateEquipments>);
+    Follow(inventory.OnUpdateCharacterInventoryInfo, &BadgeManager::Pass<&BadgeManager::OnUpdateCharacters>);
+    Follow(inventory.OnUpdateOtherItemInventoryInfo, &BadgeManager::Pass<&BadgeManager::OnUpdateNewNorwendFacilities>);
+    Follow(inventory.OnUpdateNorwendpartsInfos, &BadgeManager::OnPartsUpdated);
     auto& guild = GuildModel::Get();
-    follow(guild.OnUpdateLoginMemberCount, &BadgeManager::Pass<&BadgeManager::OnUpdateGuildInfo>);
-    follow(guild.OnUpdateGuildRequestInfoDict, &BadgeManager::Pass<&BadgeManager::OnUpdateGuildInfo>);
-    follow(Models::AchievementModel::Get().FinishCountupUnReceipt,
+    Follow(guild.OnUpdateLoginMemberCount, &BadgeManager::Pass<&BadgeManager::OnUpdateGuildInfo>);
+    Follow(guild.OnUpdateGuildRequestInfoDict, &BadgeManager::Pass<&BadgeManager::OnUpdateGuildInfo>);
+    Follow(Models::AchievementModel::Get().FinishCountupUnReceipt,
            &BadgeManager::Pass<&BadgeManager::OnUpdateUnReceipt>);
-    follow(Models::PresentModel::Get().ReceivablePresentCountUpdate,
+    Follow(Models::PresentModel::Get().ReceivablePresentCountUpdate,
            &BadgeManager::Pass<&BadgeManager::ReceivablePresentCountUpdate>);
 }
 

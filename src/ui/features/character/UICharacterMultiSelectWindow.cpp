@@ -4,6 +4,7 @@
 
 #include "CharacterWindow.h"
 #include "CharacterWindowLists.h"
+#include "devtools/debugmenu/FeatureGallery.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
 #include "engine/Grid.h"
@@ -15,7 +16,6 @@
 #include "models/inventory/CharacterFiltering.h"
 #include "models/inventory/InventoryRequests.h"
 #include "models/login/UserInfoModel.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"

@@ -1,18 +1,18 @@
+#include "devtools/debugmenu/FeatureGallery.h"
 #include "models/conversion/ItemAutoConvertModel.h"
 #include "models/conversion/ItemSimpleConvertModel.h"
 #include "ui/features/anima/UIAnimaConverterCompleteWindow.h"
 #include "ui/features/conversion/UIItemAutoConvertCompleteWindow.h"
 #include "ui/features/conversion/UIItemAutoConvertWarningWindow.h"
 #include "ui/features/conversion/UIItemSimpleConvertSelectWindow.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 namespace Norwend::Models {
 
 template <class Window>
-static void OpenWindow(WindowIndex index, const ItemAutoConvertModel::Records& infos, const Callback<>& onClosed) {
-    WindowManager::CreateAndOpen<Window>(index, {}, [infos, onClosed](Window& window) {
+static void OpenWindow(const ItemAutoConvertModel::Records& infos, const Callback<>& onClosed) {
+    WindowManager::CreateAndOpen<Window>([infos, onClosed](Window& window) {
         window.Setup(infos);
         window.ActionOnClosed += {&window, [onClosed](WindowBase& closed) {
                                       closed.ClearAction();

@@ -1,5 +1,6 @@
 #include "UIStoneDetailWindow.h"
 
+#include "devtools/debugmenu/FeatureGallery.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -8,7 +9,6 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/shop/ShopModel.h"
 #include "protocol/enum_item_code_token.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/windows/WindowManager.h"
 

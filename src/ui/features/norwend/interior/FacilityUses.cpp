@@ -106,7 +106,6 @@ static void OpenWeaponTraining(Facility&) {
     WindowManager::CreateAndOpen<UICharacterListWindow>([](UICharacterListWindow& list) {
         const auto open = [](const Shared<CharacterInventoryInfo>& character) {
             WindowManager::CreateAndOpen<LimitBreak>(
-                WindowIndex::EquipmentLimitBreakWindow, {},
                 [character](LimitBreak& window) { window.Setup(character, LimitBreak::EquipmentTabType::Main, true); });
         };
         list.Setup({&list, open}, {.titleText = TextOf("DIC_EQUIP_LIMITBREAK_SELECT_CHARACTER_WINDOW_TITLE"),
@@ -119,12 +118,11 @@ static void OpenTraining(Facility& facility) {
     WindowManager::CreateAndOpen<UITrainingSelectCharacterWindow>(
         [serial = facility.SerialCode, data = facility.MasterData](UITrainingSelectCharacterWindow& window) {
             window.SetUp(serial, data);
-            window.ActionOnClose = WayBack::To(
-                {&window, [serial] {
-                     using Editor = UINorwendFacilityEdit;
-                     if (const auto editor = WindowManager::GetWindow<Editor>(WindowIndex::NorwendFacilityEdit))
-                         editor->HoldAgain(serial);
-                 }});
+            window.ActionOnClose = WayBack::To({&window, [serial] {
+                                                    using Editor = UINorwendFacilityEdit;
+                                                    if (const auto editor = WindowManager::GetWindow<Editor>())
+                                                        editor->HoldAgain(serial);
+                                                }});
         });
 }
 static void OpenAnimaConverter(Facility& facility) {
