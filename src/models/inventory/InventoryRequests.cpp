@@ -19,6 +19,7 @@
 #include "protocol/enum_result_state.h"
 #include "protocol/equipboardslot_struct.h"
 #include "protocol/evolution_item_struct.h"
+#include "protocol/inventory_struct.h"
 #include "protocol/norwend_parts_struct.h"
 #include "protocol/serial_item_struct.h"
 #include "world/objects/SelfPlayerFieldData.h"

@@ -1,4 +1,6 @@
 #pragma once
+#include "core/NorwendBehaviour.h"
+#include "models/character/CharacterInventoryInfo.h"
 
 class Button;
 class InputField;

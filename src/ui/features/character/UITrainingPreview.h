@@ -1,4 +1,5 @@
 #pragma once
+#include "core/NorwendBehaviour.h"
 #include "models/character/TrainingPlan.h"
 
 class Label;

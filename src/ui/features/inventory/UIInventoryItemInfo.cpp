@@ -23,7 +23,6 @@ void UIInventoryItemInfo::SetUp(const ItemInfo& item, std::uint32_t count) {
     const auto parameter = UIInventoryCellBase::ParameterOf(item);
     itemInventoryInfo_ = item;
     itemData_ = parameter.Data;
-    isSelling_ = false;
     if (!itemData_)
         return Close();
     const bool isSingle = item->Serial != 0;

@@ -2,6 +2,7 @@
 #include "masterdata/Views.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/inventory/StackItemInventoryInfo.h"
+#include "ui/windows/WindowBase.h"
 
 class Button;
 class Label;
