@@ -14,8 +14,7 @@ namespace Norwend::Models {
 //         co_await news;
 class InventoryNews : public Tracked {
 public:
-    explicit InventoryNews(const Answer& answer)
-        : InventoryNews([&answer] { return static_cast<bool>(answer); }) {}
+    explicit InventoryNews(const Answer& answer) : InventoryNews([&answer] { return static_cast<bool>(answer); }) {}
     // Where a refusal costs something, too.
     template <class... Args>
     explicit InventoryNews(const AnswerOf<Args...>& answer)
