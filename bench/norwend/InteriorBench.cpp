@@ -20,6 +20,7 @@
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/TableCompiler.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OtherItemInventoryInfo.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "protocol/item_struct.h"
 #include "ui/features/norwend/interior/FacilityFloors.h"

@@ -22,6 +22,7 @@
 #include "models/colosseum/ColosseumModel.h"
 #include "models/colosseum/ColosseumRegulation.h"
 #include "models/colosseum/SelectDuelTeam.h"
+#include "models/formation/BattleFormation.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/SenderClient.h"
 #include "protocol/enum_colosseum_battletype.h"

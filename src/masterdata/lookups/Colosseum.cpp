@@ -67,10 +67,14 @@ Ptr<const ColosseumRankData> ColosseumRankingTableHelper::GetRankData(std::uint3
     return FirstRow(Tables2().ColosseumRankTable.Find(groupid),
                     [&](const Data& rank) { return rank.requiredPoint <= point && point < rank.nextPoint; });
 }
-// A season without classes of its own has those of its kind.
+// A season without classes of its own has those of its kind, and so has the time between two seasons.
+std::uint32_t ColosseumRankingTableHelper::GroupOf(Ptr<const NewDuelSeasonData> season, std::uint32_t kind) {
+    const std::uint32_t own = OrEmpty(season).rankGroupid;
+    return own ? own : kind;
+}
 Ptr<const ColosseumRankData> ColosseumRankingTableHelper::GetRankData(const NorwendData::NewDuelSeasonData& season,
                                                                       std::uint32_t point) {
-    return GetRankData(season.rankGroupid ? season.rankGroupid : season.colosseumType, point);
+    return GetRankData(GroupOf(&season, season.colosseumType), point);
 }
 std::string ColosseumRankingTableHelper::GetEmblemName(Ptr<const Data> data) {
     return data ? FormatText("honor_emblemicon{0:D2}", data->emblemCode) : "";

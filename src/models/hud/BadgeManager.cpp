@@ -8,11 +8,14 @@
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/lookups/Offers.h"
 #include "models/achievement/AchievementModel.h"
+#include "models/card/CardInventoryInfo.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/friend/FriendModel.h"
 #include "models/guild/GuildModel.h"
 #include "models/hud/FeedModel.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OtherItemInventoryInfo.h"
+#include "models/inventory/OwnedAnima.h"
 #include "models/login/UserFlagModel.h"
 #include "models/lottery/LotteryModel.h"
 #include "models/mail/PresentModel.h"
@@ -25,6 +28,7 @@ namespace Norwend::Zoz {
 
 using Models::GuildModel;
 using Models::ItemInventoryModel;
+using Models::OwnedAnima;
 using Models::SenderClient;
 
 BadgeManager::BadgeManager() {
@@ -154,7 +158,7 @@ int BadgeManager::ConvertAnimaToCharacterCount() {
     const auto& inventory = ItemInventoryModel::Get();
     const auto& animas = inventory.AnimaInventoryDic;
     return static_cast<int>(std::count_if(animas.begin(), animas.end(), [&](const auto& entry) {
-        return inventory.CanConvertAnimaToCharacter(*entry.second);
+        return OwnedAnima::CanConvertAnimaToCharacter(*entry.second);
     }));
 }
 

@@ -22,8 +22,7 @@ private:
     Bound<UIExplorerRankCell> rankCell{"rankCell"};
     Bound<Label> labelScore{"labelScore"};
     Bound<SceneObject> clearedSprite{"clearedSprite"}, objGauge{"objGauge"}, lockSprite{"lockSprite"},
-        unlockSprite{"unlockSprite"},
-        selectSprite{"selectSprite"}, nowRankMarkObject{"nowRankMarkObject"};
+        unlockSprite{"unlockSprite"}, selectSprite{"selectSprite"}, nowRankMarkObject{"nowRankMarkObject"};
     Handler onClick_{"OnClickMine", this, &UIExplorerRankGaugeCell::OnClickMine};
     std::uint32_t rank_ = 0;
     Callback<std::uint32_t> onClickMine_;
