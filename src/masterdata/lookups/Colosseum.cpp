@@ -35,7 +35,7 @@ Rows<ColosseumMapData> ColosseumMapTableHelper::GetAllDuelMaps() {
 // ---- Periods: dates of Japan in the tables
 
 static DateTime At(std::int32_t year, std::int32_t month, std::int32_t day, std::int32_t hour) {
-    return UnixTime::ConvertJapanTime(year, month, day, hour, 0, 0);
+    return FromTableTime(DateTime::Of(year, month, day, hour));
 }
 template <class Row>
 static DateTime Start(const Row& row) {
@@ -173,9 +173,9 @@ bool FindOpenTime(const std::vector<DuelOpenHourDefaultTableData::DuelOpenTimeDa
                   DateTime now, DateTime& openTime, DateTime& nextOpenTime) {
     openTime = nextOpenTime = now;
     for (const auto& window : windows) {
-        const DateTime start = UnixTime::ConvertJapanTime(date.AddSeconds(window.startHour * 3600));
-        const DateTime end = LastSecond(UnixTime::ConvertJapanTime(
-            date.AddSeconds(NewDuelSeasonTableHelper::ConvertEndHour(window.endHour) * 3600)));
+        const DateTime start = FromTableTime(date.AddSeconds(window.startHour * 3600));
+        const DateTime end =
+            LastSecond(FromTableTime(date.AddSeconds(NewDuelSeasonTableHelper::ConvertEndHour(window.endHour) * 3600)));
         if (start <= now && now <= end) {
             openTime = end;
             nextOpenTime = now;
@@ -238,7 +238,7 @@ bool DuelOpenHourDefaultTableHelper::GetOpenTime(DateTime now, DateTime& openTim
 bool DuelOpenHourDefaultTableHelper::GetTomorrowData(DateTime now, DateTime& res, std::int32_t type) {
     const DateTime tomorrow = Today(now).AddDays(1);
     const auto windows = WeeklyWindows(type, tomorrow);
-    res = windows.empty() ? now : UnixTime::ConvertJapanTime(tomorrow.AddSeconds(windows[0].startHour * 3600));
+    res = windows.empty() ? now : FromTableTime(tomorrow.AddSeconds(windows[0].startHour * 3600));
     return !windows.empty();
 }
 
@@ -265,7 +265,7 @@ bool DuelOpenHourDayTableHelper::GetTomorrowData(DateTime now, DateTime& res, st
     const DateTime tomorrow = Today(now).AddDays(1);
     const auto days = SpecialDays(type, tomorrow);
     const bool opens = !days.empty() && !days[0]->duelOpenTimes.empty();
-    res = opens ? UnixTime::ConvertJapanTime(tomorrow.AddSeconds(days[0]->duelOpenTimes[0].startHour * 3600)) : now;
+    res = opens ? FromTableTime(tomorrow.AddSeconds(days[0]->duelOpenTimes[0].startHour * 3600)) : now;
     return opens;
 }
 

@@ -42,8 +42,7 @@ public:
         unlocked = unlocks;
         server.sender.A2C_response_unlock_aux_equipment(0, serial, unlocks[0].slot, unlocks[0].costcode);
     }
-    void OnLimitBreak(std::uint32_t serial, std::uint32_t slot, std::uint64_t cost, std::uint64_t option,
-                      std::uint32_t) {
+    void OnLimitBreak(std::uint32_t serial, std::uint32_t slot, std::uint64_t cost, std::uint64_t option) {
         server.sender.A2C_response_equipment_limitbreak_with_item(92, serial, slot, cost, option, {});
     }
     void OnLimitBreakResult(std::uint32_t result) { results.push_back(result); }
@@ -148,7 +147,7 @@ TEST_F(EquipmentTest, BreaksLimits) {
     EXPECT_EQ(results, (std::vector<std::uint32_t>{92}));
     EXPECT_FALSE(CommunicationWaiting::IsWaiting());
 
-    using enum UINotificationBadge::BadgeType;
+    using enum UINotificationBadgeBadgeType;
     EXPECT_EQ(model.CreateEquipLimitBreakBadgeType(*hero), None);
     Own(kAxe, 1);
     EXPECT_EQ(model.CreateEquipLimitBreakBadgeType(*hero), None);

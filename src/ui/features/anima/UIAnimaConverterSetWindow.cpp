@@ -12,6 +12,7 @@
 #include "masterdata/lookups/Norwend.h"
 #include "models/anima/AnimaConverterModel.h"
 #include "models/equipment/EquipmentInventoryInfo.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "protocol/enum_item_code_token.h"
@@ -100,10 +101,9 @@ void UIAnimaConverterSetWindow::OpenAnimaSelectWindow(AnimaSetData& side, const 
         chosen->AnimaItemData = item;
         Setup(facilitySerial_, facility_, rate_, false);
     });
-    WindowManager::CreateAndOpen<Select>(WindowIndex::AnimaConverterAnimaSelectWindow, {},
-                                         [=, isBefore = &side == &beforeAnimaInfo](Select& window) {
-                                             window.Setup(onSelected, rarity, count, isBefore, taken);
-                                         });
+    WindowManager::CreateAndOpen<Select>([=, isBefore = &side == &beforeAnimaInfo](Select& window) {
+        window.Setup(onSelected, rarity, count, isBefore, taken);
+    });
 }
 void UIAnimaConverterSetWindow::OnClickBeforeIcon() {
     if (type_ == Type::AnimaConvert)
@@ -141,7 +141,7 @@ void UIAnimaConverterSetWindow::SetupDismantle(const Shared<EquipmentInventoryIn
     for (const auto& [code, piece] : inventory.EquipmentInventoryInfoDic)
         all += piece->Count;
     isOverInventoryLimit_ = isEquipment && ItemInventoryModel::EquipmentLimit() < all + quantity - 1;
-    inventory.DismantlingPartsHaveCount = static_cast<std::uint32_t>(owned);
+    InventoryRequests::Get().DismantlingPartsHaveCount = static_cast<std::uint32_t>(owned);
     equipment_ = equipment;
 }
 
@@ -167,7 +167,7 @@ void UIAnimaConverterSetWindow::SetUpDismantle(const Shared<NorwendPartsInventor
     afterAnimaInfo.ShowCounts(owned, quantity);
     isOverInventoryLimit_ = std::int64_t{GameSettingsHelper::DefaultLimitNorwendParts()} <
                             static_cast<std::int64_t>(inventory.NorwendPartsInventoryDic.size()) + quantity - 1;
-    inventory.DismantlingPartsHaveCount = static_cast<std::uint32_t>(owned);
+    InventoryRequests::Get().DismantlingPartsHaveCount = static_cast<std::uint32_t>(owned);
     part_ = part;
 }
 
@@ -185,9 +185,9 @@ void UIAnimaConverterSetWindow::OnClickConvert() {
                                                      : "DIC_ERROR_LIMIT_NORWEND_PARTS_DISMANTLE"),
             {&inventory, &ItemInventoryModel::Refresh});
     if (type_ == Type::EquipmentDismantle)
-        inventory.SendRequestItemDismantle(*equipment_);
+        InventoryRequests::Get().SendRequestItemDismantle(*equipment_);
     else if (type_ == Type::NorwendPartsDismantle)
-        inventory.SendRequestNorwendPartsDismantle(*part_);
+        InventoryRequests::Get().SendRequestNorwendPartsDismantle(*part_);
     else if (type_ == Type::AnimaConvert)
         AnimaConverterModel::Get().OnSendAnimaConverterStart(static_cast<std::uint32_t>(facilitySerial_), rate_->id,
                                                              beforeAnimaInfo.AnimaItemData.Code,
@@ -196,7 +196,7 @@ void UIAnimaConverterSetWindow::OnClickConvert() {
 
 void UIAnimaConverterSetWindow::OnShown() {
     auto& converter = AnimaConverterModel::Get();
-    auto& inventory = ItemInventoryModel::Get();
+    auto& inventory = InventoryRequests::Get();
     Follow(converter.OnRecvAnimaConverterStartDict, &Me::OnRecvAnimaConverterStart);
     Follow(converter.OnRecvAnimaRateListReloadDict, &Me::OnRecvAnimaRateListReload);
     Follow(inventory.OnNorwendPartsDismantleComplete, &Me::OnDismantleComplete);
@@ -204,7 +204,7 @@ void UIAnimaConverterSetWindow::OnShown() {
 }
 void UIAnimaConverterSetWindow::OnRecvAnimaConverterStart() {
     Close();
-    if (const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit))
+    if (const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>())
         editor->ClearSelectedFacilityObject();
 }
 void UIAnimaConverterSetWindow::OnRecvAnimaRateListReload() {

@@ -16,6 +16,7 @@
 #include "models/ResultTexts.h"
 #include "models/character/CharacterFavorabilityModel.h"
 #include "models/hud/BadgeManager.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/DispatcherClient.h"
@@ -252,18 +253,19 @@ void CharacterWindowView::OnClickTestVoice() {
     if (!Active())
         return;
     WindowManager::CreateAndOpen<UIPlayVoiceWindow>(
-        WindowIndex::PlayVoiceWindow, WindowIndex::CharacterWindow,
-        [person = OrEmpty(Active()->Data).personCode](UIPlayVoiceWindow& window) { window.Setup(person); });
+        [person = OrEmpty(Active()->Data).personCode](UIPlayVoiceWindow& window) { window.Setup(person); },
+        WindowIndex::CharacterWindow);
 }
 
 void CharacterWindowView::OnClickChangeName() {
     if (!Active())
         return;
     WindowManager::CreateAndOpen<UICharacterChangeNameWindow>(
-        WindowIndex::CharacterChangeNameWindow, WindowIndex::CharacterWindow,
-        {this, [this](UICharacterChangeNameWindow& window) {
+        {this,
+         [this](UICharacterChangeNameWindow& window) {
              window.SetUp(Active(), Active()->Name, {this, &CharacterWindowView::OnChangeName});
-         }});
+         }},
+        WindowIndex::CharacterWindow);
 }
 void CharacterWindowView::OnChangeName(const std::string&) {
     Window().lists->SetupCharacterLists(false);
@@ -271,20 +273,19 @@ void CharacterWindowView::OnChangeName(const std::string&) {
 
 void CharacterWindowView::OnClickInvisibleCap() {
     if (Active())
-        ItemInventoryModel::Get().RequestHideAvatarPart(*Active(), enum_avatar_index::head_invisible,
-                                                        !Active()->IsInvisibleHeadPartModel());
+        InventoryRequests::Get().RequestHideAvatarPart(*Active(), enum_avatar_index::head_invisible,
+                                                       !Active()->IsInvisibleHeadPartModel());
 }
 void CharacterWindowView::OnClickCommonAccessory() {
     if (Active())
-        ItemInventoryModel::Get().RequestHideAvatarPart(*Active(), enum_avatar_index::option_invisible,
-                                                        !Active()->IsInvisibleAccessoryModel());
+        InventoryRequests::Get().RequestHideAvatarPart(*Active(), enum_avatar_index::option_invisible,
+                                                       !Active()->IsInvisibleAccessoryModel());
 }
 
 void CharacterWindowView::OnClickZuzeRevova() {
     if (!Active() || Active()->IsMonster || !ModelRoot())
         return;
     WindowManager::CreateAndOpen<UIZuzeRevovaTopWindow>(
-        WindowIndex::ZuzeRevovaTop, {},
         [character = Active()](UIZuzeRevovaTopWindow& window) { window.Setup(character); });
 }
 
@@ -300,12 +301,10 @@ void CharacterWindowView::OnStyleWindowClose(const Shared<Character>& lastSelect
 
 void CharacterWindowView::OnClickLookEnhanceValue() {
     WindowManager::PerformedToCreateAndWindow<UIAnimaEnhanceValueWindow>(
-        {this,
-         [this](UIAnimaEnhanceValueWindow& window) {
+        {this, [this](UIAnimaEnhanceValueWindow& window) {
              window.Open();
              window.Setup(Active(), {&Window(), &CharacterWindow::Close}, false);
-         }},
-        WindowIndex::AnimaEnhanceValueWindow);
+         }});
 }
 
 // ---- Favourites, which can't be let go

@@ -23,6 +23,7 @@
 #include "models/character/CharacterRequests.h"
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/guild/GrowthPrice.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/enum_avatar_index.h"
@@ -56,7 +57,7 @@ void UICharacterEvolution::OnHidden() {
         scene->End();
     IsEvolving = IsMutationEvolve = isAsking_ = false;
 }
-void UICharacterEvolution::OnInventoryUpdated(Ptr<const ItemInventoryInfo> /*first*/) {
+void UICharacterEvolution::OnInventoryUpdated() {
     if (characterInfo_ && !isAsking_)
         SetUp(characterInfo_);
 }
@@ -186,10 +187,9 @@ void UICharacterEvolution::OnClickMutation() {
     for (const auto& row : MutationTableHelper::GetMutationList(characterInfo_->ItemCode))
         if (const auto character = CharacterTableHelper::GetCharacterData(row->destinationCode))
             characters.push_back(character);
-    WindowManager::CreateAndOpen<UICharacterSelectIconWindow>(
-        WindowIndex::CharacterSelectIconWindow, {}, [characters](UICharacterSelectIconWindow& window) {
-            window.Setup(TextOf("DIC_MUTATION_WINDOW_TITLE"), characters);
-        });
+    WindowManager::CreateAndOpen<UICharacterSelectIconWindow>([characters](UICharacterSelectIconWindow& window) {
+        window.Setup(TextOf("DIC_MUTATION_WINDOW_TITLE"), characters);
+    });
 }
 
 // ---- Evolving
@@ -252,7 +252,7 @@ Routine UICharacterEvolution::Evolve() {
     const auto before = characterInfo_->Clone();
     const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_evolution);
     const bool isOnline = NetworkManager::ExistSender() && NetworkQualityComponent::CheckNetworkReachability();
-    ItemInventoryModel::Get().SendCharacterEvolutionRequest(before->ItemCode, before->Serial, campaignCode_);
+    InventoryRequests::Get().SendCharacterEvolutionRequest(before->ItemCode, before->Serial, campaignCode_);
     if (!isOnline)
         co_return;  // the player has been told
     isAsking_ = true;
@@ -303,12 +303,12 @@ Shared<UICharacterEvolution::Character> UICharacterEvolution::TakeEvolved(const 
     const std::uint64_t code = after->ItemCode;
     const bool isPremium = DataUtility::ToCodeToken(before.CostumeCode()) == enum_item_code_token::costume;
     if (isMutation || !isPremium)
-        CharacterRequests::Wear(after->Serial, code);
+        std::ignore = CharacterRequests::Wear(after->Serial, code);  // who is refused sees what he wears
     if (after->Avatars.size() > enum_avatar_index::uniform)
         after->Avatars[enum_avatar_index::uniform] = code;
     if (after->Serial == UserInfoModel::Get().FieldDisplayServantSerial)
         UserInfoModel::Get().SendReuqestChangeFieldServant(after->Serial);
-    const auto aboard = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
+    const auto aboard = WindowManager::GetWindow<UINorwendFacilityEdit>();
     if (!before.IsMonster && aboard)
         aboard->crew->RemakeNpcAll();  // he walks about there, too
     return after;

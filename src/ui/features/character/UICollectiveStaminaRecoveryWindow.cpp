@@ -8,6 +8,7 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/enum_item_code_token.h"
@@ -20,6 +21,7 @@
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
+using Norwend::Models::InventoryRequests;
 using Norwend::Models::ItemInventoryModel;
 using Token = Norwend::Network::mission_protocol::enum_item_code_token;
 
@@ -55,8 +57,7 @@ void UICollectiveStaminaRecoveryWindow::OnShown() {
                &UICollectiveStaminaRecoveryWindow::OnResponseUseItemRecoveryStamina);
 }
 // The inventory's model ends the waiting.
-void UICollectiveStaminaRecoveryWindow::OnResponseUseItemRecoveryStamina(std::uint32_t result, std::uint64_t,
-                                                                         const std::vector<std::uint32_t>&) {
+void UICollectiveStaminaRecoveryWindow::OnResponseUseItemRecoveryStamina(std::uint32_t result) {
     if (result != Norwend::Network::mission_protocol::enum_result_state::success)
         CommonDialogManager::Open_Ok(TextOf("DIC_COLLECTIVE_STAMINA_RECOVERY_ERROR_MESSAGE"));
 }
@@ -97,22 +98,20 @@ void UICollectiveStaminaRecoveryCell::Recover() {
     if (serials_.empty())
         return;
     const auto stone = ItemInventoryModel::GetStoneData();
-    ItemInventoryModel::Get().UseItemStaminaRecovery(IsStone() && stone ? stone->id : itemCode_, serials_);
+    InventoryRequests::Get().UseItemStaminaRecovery(IsStone() && stone ? stone->id : itemCode_, serials_);
 }
 
 void UICollectiveStaminaRecoveryCell::OnClickConsumtionButton() {
     const Callback<> recover(this, &UICollectiveStaminaRecoveryCell::Recover);
     if (!IsStone()) {
         using Confirm = UICollectiveStaminaRecoveryConfirmWindow;
-        return WindowManager::CreateAndOpen<Confirm>(WindowIndex::CollectiveStaminaRecoveryConfirmWindow, {},
-                                                     {this, [=, this](Confirm& window) {
+        return WindowManager::CreateAndOpen<Confirm>({this, [=, this](Confirm& window) {
                                                           window.Setup(itemIcon->ItemData(), possessionCount,
                                                                        consumptionCount, recover);
                                                       }});
     }
     if (CheckStones(consumptionCount))
-        WindowManager::CreateAndOpen<CommonPurchaseDialog>(WindowIndex::CommonPurchaseDialog, {},
-                                                           {this, [=, this](CommonPurchaseDialog& dialog) {
+        WindowManager::CreateAndOpen<CommonPurchaseDialog>({this, [=, this](CommonPurchaseDialog& dialog) {
                                                                 dialog.CommmonStoneSetUp(
                                                                     consumptionCount, LayerUtility::GuiFront, recover);
                                                             }});

@@ -12,7 +12,7 @@ using Norwend::Zoz::FieldScene;
 
 void UIBonusDungeonDisableUI::OnShown() {
     if (const auto field = FieldScene::GetInstance())
-        Follow(field->Warps->UpdateLimitTime, &UIBonusDungeonDisableUI::OnLimit);
+        Follow(field->Warps->UpdateLimitTime, &UIBonusDungeonDisableUI::LockButtons);
     LockButtons();
 }
 void UIBonusDungeonDisableUI::LockButtons() {

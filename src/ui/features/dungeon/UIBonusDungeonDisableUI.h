@@ -10,6 +10,5 @@ public:
 
 private:
     void OnShown() override;
-    void OnLimit(std::uint64_t /*limit*/, std::uint64_t /*now*/) { LockButtons(); }
     void LockButtons();
 };

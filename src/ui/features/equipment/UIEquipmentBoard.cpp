@@ -27,6 +27,7 @@
 #include "models/PendingAnswer.h"
 #include "models/equipment/WornEquipment.h"
 #include "models/formation/BattlePowerNotificationModel.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/enum_item_code_token.h"
@@ -51,11 +52,12 @@ COMPONENT(UIEquipmentBoard);
 
 void UIEquipmentBoard::OpenFor(const Equipment& equipment) {
     WindowManager::CreateAndOpen<UIEquipmentBoard>(
-        WindowIndex::EquipmentBoard, WindowIndex::CharacterWindow, [equipment](UIEquipmentBoard& window) {
+        [equipment](UIEquipmentBoard& window) {
             window.Set(equipment);
             if (!WindowManager::IsActiveWindow(WindowIndex::TutorialControl))
                 TutorialManager::StartMenuTutorial(UserFlagKey::IndexTutorialMenuCharaEquipmentBoard);
-        });
+        },
+        WindowIndex::CharacterWindow);
 }
 GrowthPrice UIEquipmentBoard::PriceOf(const EquipmentInventoryInfo& piece, std::uint64_t gold) {
     return {gold, NorwendData::CampaignType::RuneBoard, OrEmpty(piece.Data).equipBaseCharacterCode};
@@ -80,7 +82,7 @@ void UIEquipmentBoard::OnHidden() {
     UIUtility::DeleteChildren(popupRoot, false);
     isBusy_ = false;
 }
-void UIEquipmentBoard::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
+void UIEquipmentBoard::OnInventoryUpdated() {
     if (!inventoryInfo_)
         return;
     const auto worn = WornEquipment(wearer_, OrEmpty(inventoryInfo_->Data).equipSlot);
@@ -238,7 +240,7 @@ std::shared_ptr<std::optional<UIEquipmentBoard::Answer>> UIEquipmentBoard::Ask(c
     askedUntil_ = Time::UnscaledNow() + PendingAnswer::kTimeLimit;
     const std::uint32_t place = OrEmpty(inventoryInfo_->Data).equipSlot,
                         campaign = PriceOf(*inventoryInfo_, 0).CampaignCode();
-    auto& model = ItemInventoryModel::Get();
+    auto& model = InventoryRequests::Get();
     if (!NetworkManager::ExistSender())
         return answer;
     if (!isEasySet) {
@@ -332,7 +334,6 @@ void UIEquipmentBoard::ShowRune(std::uint32_t slotCode) {
 
 void UIEquipmentBoard::ShowConfirmDialog(std::uint32_t slotCode, const Slots& opened, std::uint32_t result) {
     WindowManager::CreateAndOpen<UIEquipmentBoardConfirmDialog>(
-        WindowIndex::EquipmentBoardConfirmDialog, {},
         {this, [=, this](UIEquipmentBoardConfirmDialog& dialog) {
              dialog.SetUp(inventoryInfo_, slotCode, opened, result);
              dialog.confirmCallback = {this, [this, slotCode] {
@@ -344,7 +345,6 @@ void UIEquipmentBoard::ShowConfirmDialog(std::uint32_t slotCode, const Slots& op
 }
 void UIEquipmentBoard::OpenRuneResetConfirmDialog(std::uint32_t slotCode) {
     WindowManager::CreateAndOpen<UIRuneResetConfirmDialog>(
-        WindowIndex::RuneResetConfirmDialog, {},
         [place = OrEmpty(inventoryInfo_->Data).equipSlot, wearer = wearer_, slotCode](auto& dialog) {
             dialog.SetUp(place, wearer, slotCode);
         });
@@ -371,7 +371,6 @@ void UIEquipmentBoard::OpenRuneEasySetWindow() {
         return;
     if (config.ShowSetRuneConfirmDialog.value())
         return WindowManager::CreateAndOpen<UIRuneEasySetWindow>(
-            WindowIndex::RuneEasySetWindow, {},
             {this, [this](UIRuneEasySetWindow& window) { window.Setup(*this, inventoryInfo_); }});
     const auto affordable = UIRuneEasySetWindow::FreeSlots(*inventoryInfo_, true);
     if (affordable.empty())
@@ -383,12 +382,10 @@ void UIEquipmentBoard::OpenRuneEasySetWindow() {
 
 void UIEquipmentBoard::OnClickCenterSlot() {
     WindowManager::CreateAndOpen<UIEquipmentBoardInfo>(
-        WindowIndex::EquipmentBoardInfo, {},
         [piece = inventoryInfo_](UIEquipmentBoardInfo& window) { window.Setup(piece); });
 }
 void UIEquipmentBoard::OnClickButtonRuneEffect() {
     WindowManager::CreateAndOpen<UIEquipmentBoardEffectDialog>(
-        WindowIndex::EquipmentBoardEffectDialog, {},
         [piece = inventoryInfo_, wearer = wearer_](auto& dialog) { dialog.SetUp(piece, wearer); });
 }
 void UIEquipmentBoard::OnClickCheckbox() {

@@ -2,6 +2,7 @@
 
 #include <limits>
 
+#include "devtools/debugmenu/FeatureGallery.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
@@ -14,7 +15,6 @@
 #include "models/inventory/Sales.h"
 #include "ui/features/character/UILevelUpMaterialInfoCell.h"
 #include "ui/features/inventory/UIConfirmSellGoldOverflowDialog.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/features/shop/UIPurchaseWindow.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -27,7 +27,6 @@ COMPONENT(UISellGoldItemWindow);
 
 void UISellGoldItemWindow::OpenSellGoldItemWindow(std::uint64_t missingGold) {
     WindowManager::CreateAndOpen<UISellGoldItemWindow>(
-        WindowIndex::SellGoldItemWindow, {},
         [missingGold](UISellGoldItemWindow& window) { window.Setup(missingGold); });
 }
 
@@ -81,8 +80,7 @@ void UISellGoldItemWindow::OnClickSell() {
         return SellItems();
     using Dialog = UIConfirmSellGoldOverflowDialog;
     const auto over = static_cast<std::uint32_t>(after - limit);
-    WindowManager::CreateAndOpen<Dialog>(WindowIndex::ConfirmSellGoldOverflowDialog, {},
-                                         {this, [=, this](Dialog& dialog) {
+    WindowManager::CreateAndOpen<Dialog>({this, [=, this](Dialog& dialog) {
                                               dialog.Setup({this, &UISellGoldItemWindow::SellItems}, {}, limit, over);
                                           }});
 }

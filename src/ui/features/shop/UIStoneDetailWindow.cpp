@@ -1,6 +1,7 @@
 #include "UIStoneDetailWindow.h"
 
 #include "core/NetworkManager.h"
+#include "devtools/debugmenu/FeatureGallery.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -9,7 +10,6 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/SenderClient.h"
 #include "protocol/enum_item_code_token.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/windows/WindowManager.h"
 
@@ -27,17 +27,15 @@ void UIQuorveBuffCell::Setup(const NorwendData::QuorveBuffData& data) {
 }
 
 void UIStoneDetailWindow::OpenFor(std::int32_t token, bool requestUpdatePurchase) {
-    WindowManager::CreateAndOpen<UIStoneDetailWindow>(WindowIndex::StoneDetailWindow, {},
-                                                      [token](UIStoneDetailWindow& window) { window.Setup(token); });
+    WindowManager::CreateAndOpen<UIStoneDetailWindow>([token](UIStoneDetailWindow& window) { window.Setup(token); });
     if (requestUpdatePurchase)
         NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_update_purchase_point(0); });
 }
 void UIStoneDetailWindow::OpenWithBuffs() {
-    WindowManager::CreateAndOpen<UIStoneDetailWindow>(WindowIndex::StoneDetailWindow, {},
-                                                      [](UIStoneDetailWindow& window) {
-                                                          window.Setup(Token::stone);
-                                                          window.ShowBuffs();
-                                                      });
+    WindowManager::CreateAndOpen<UIStoneDetailWindow>([](UIStoneDetailWindow& window) {
+        window.Setup(Token::stone);
+        window.ShowBuffs();
+    });
 }
 void UIStoneDetailWindow::OnShown() {
     WindowBase::OnShown();

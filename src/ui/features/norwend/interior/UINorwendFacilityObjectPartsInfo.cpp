@@ -40,7 +40,7 @@ void UINorwendFacilityObjectPartsInfo::OnShown() {
     Follow(EquipSmithingModel::Get().OnNotifyActiveEquipmentProduct, &Me::OnSmithing);
     Follow(AutoTrainingModel::Get().OnNotifyActiveTraining, &Me::OnTraining);
     Follow(AnimaConverterModel::Get().OnNotifyActiveAnimaConverter, &Me::OnConversion);
-    Follow(SoundPlayerModel::Get().OnPlaySoundPlayer, &Me::OnTrack);
+    Follow(SoundPlayerModel::Get().OnPlaySoundPlayer, &Me::ShowBalloon);
     if (NetworkManager::ExistReceiver())
         Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_get_timeunit_lottery_pack,
                &Me::OnRoulettePrize);
@@ -127,7 +127,7 @@ void UINorwendFacilityObjectPartsInfo::AskForProgress() {
             return AnimaConverterModel::Get().OnSendRequestAnimaConverterDetail(record_.serial);
     }
     OnSmithing(EquipSmithingModel::Get().InProgress);
-    OnTraining(AutoTrainingModel::Get().TrainingInProgressInfoDic);
+    OnTraining();
     OnConversion(AnimaConverterModel::Get().InProgressInfo);
 }
 
@@ -151,7 +151,7 @@ void UINorwendFacilityObjectPartsInfo::OnConversion(const Conversion& progress) 
     if (IsKind(Type::anima_converter))
         ShowProgress(progress ? progress->StartedAt : 0, progress ? progress->ExpiredAt : 0);
 }
-void UINorwendFacilityObjectPartsInfo::OnTraining(const Trainings&) {
+void UINorwendFacilityObjectPartsInfo::OnTraining() {
     if (!IsKind(Type::auto_training))
         return;
     const auto training = AutoTrainingModel::Get().GetTrainingInProgressInfo(record_.serial);
@@ -172,10 +172,8 @@ void UINorwendFacilityObjectPartsInfo::OnRoulettePrize(std::uint32_t result, std
     using Norwend::Network::mission_protocol::enum_result_state;
     if (!IsKind(Type::daily_roulette) || result != enum_result_state::success)
         return;
-    WindowManager::PerformedToCreateAndWindow<UILotteryResult>(
-        [items, excludeItems](UILotteryResult& window) {
-            window.Play(0, NorwendData::LOTTERY_CATEGORY::PRAY, items, excludeItems,
-                        TextOf("DIC_DAILY_ROULETTE_WINDOW_TITLE"));
-        },
-        WindowIndex::LotteryResult);
+    WindowManager::PerformedToCreateAndWindow<UILotteryResult>([items, excludeItems](UILotteryResult& window) {
+        window.Play(0, NorwendData::LOTTERY_CATEGORY::PRAY, items, excludeItems,
+                    TextOf("DIC_DAILY_ROULETTE_WINDOW_TITLE"));
+    });
 }

@@ -8,6 +8,7 @@
 #include "models/anima/AnimaConverterModel.h"
 #include "models/character/AutoTrainingModel.h"
 #include "models/hud/FeedModel.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/smithing/EquipSmithingModel.h"
 #include "protocol/SenderClient.h"
@@ -71,7 +72,7 @@ void UINorwendPartsReinforcedMenu::OnClickStop() {
 }
 void UINorwendPartsReinforcedMenu::Stop() {
     if (work_ == Work::BuildUp)
-        return ItemInventoryModel::Get().SendEvolutionCancelRequest(ItemCode, Serial);
+        return InventoryRequests::Get().SendEvolutionCancelRequest(ItemCode, Serial);
     Norwend::Zoz::NetworkManager::SenderCL(
         [](SenderClient& sender) { sender.C2A_request_cancel_equipment_product(0); });
     onComplete();

@@ -110,7 +110,6 @@ void NorwendBattleAchievementWindow::RecvAchievementUpdated() {
 void NorwendBattleAchievementWindow::OnClickAchievement(const Info& info) {
     if (!info.ExistReceiveReward) {
         WindowManager::CreateAndOpen<NorwendBattleAchievementDetailWindow>(
-            WindowIndex::NorwendBattleAchievementDetailWindow, {},
             [info](NorwendBattleAchievementDetailWindow& window) { window.Setup(info); });
     } else if (NetworkManager::SenderCL([&](auto& sender) {
                    sender.C2A_request_norwendbattle_get_achievement_reward(info.AchievementData->baseCode);

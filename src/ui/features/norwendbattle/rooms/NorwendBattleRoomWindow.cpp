@@ -263,7 +263,6 @@ Routine NorwendBattleRoomWindow::ChoosePreset() {
         RequestRoomReady(false);
     co_await Until([this] { return !IsSelfReady(); });
     WindowManager::CreateAndOpen<UINorwendBattlePresetListWindow>(
-        WindowIndex::NorwendBattlePresetListWindoww, {},
         {this, [this](UINorwendBattlePresetListWindow& window) {
              window.Setup({this, &Me::OnPresetListWindowClosed}, false);
          }});
