@@ -1,13 +1,12 @@
 #include "UIStoneDetailWindow.h"
 
-#include "core/NetworkManager.h"
+#include "app/ZodoPurchaseListener.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/SenderClient.h"
 #include "protocol/enum_item_code_token.h"
 #include "ui/features/menu/FeatureGallery.h"
 #include "ui/widgets/UIIcon.h"
@@ -30,7 +29,7 @@ void UIStoneDetailWindow::OpenFor(std::int32_t token, bool requestUpdatePurchase
     WindowManager::CreateAndOpen<UIStoneDetailWindow>(WindowIndex::StoneDetailWindow, {},
                                                       [token](UIStoneDetailWindow& window) { window.Setup(token); });
     if (requestUpdatePurchase)
-        NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_update_purchase_point(0); });
+        ZodoPurchaseListener::AskForCredit();
 }
 void UIStoneDetailWindow::OpenWithBuffs() {
     WindowManager::CreateAndOpen<UIStoneDetailWindow>(WindowIndex::StoneDetailWindow, {},
