@@ -199,8 +199,7 @@ void ZodoPurchaseWrapper::AskForAge(const ZodoPurchase::InputAgeWithUICallback& 
                                AskParents(answer, isChild, callback);
                            }});
     });
-    WindowManager::CreateAndOpen<Window>(WindowIndex::ZodoAgeConfirmWindow, {},
-                                         [onEnd](Window& window) { window.Setup(onEnd); });
+    WindowManager::CreateAndOpen<Window>([onEnd](Window& window) { window.Setup(onEnd); });
 }
 
 void ZodoPurchaseWrapper::AskParents(const ZodoAPIResult& answer, bool isChild,

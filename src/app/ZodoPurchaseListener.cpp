@@ -204,7 +204,7 @@ void ZodoPurchaseListener::OnResponceUpdatePurchasePoint(std::uint32_t paystonen
 }
 
 // A payment under way goes on. Anything else ends: the windows that ask the player go with the connection.
-void ZodoPurchaseListener::OnDisconnected(const std::string& /*reason*/) {
+void ZodoPurchaseListener::OnDisconnected() {
     if (step_ != Step::Payment)
         Reset();
     if (std::exchange(isAwaitingCredit_, false))

@@ -34,7 +34,7 @@ private:
     void Try(F step);
     bool RequestCredit();  // whether the server was asked
     void OnResponceUpdatePurchasePoint(std::uint32_t paystonenum, std::uint32_t freestonenum);
-    void OnDisconnected(const std::string& reason);
+    void OnDisconnected();
     void OnWake() override;
     void OnRemoved() override;
     template <class... Args, class F>

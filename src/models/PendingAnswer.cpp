@@ -40,7 +40,7 @@ void PendingAnswer::OnFrame() {
     const auto self = Release();
     atTheEnd_();
 }
-void PendingAnswer::OnDisconnected(const std::string& /*reason*/) {
+void PendingAnswer::OnDisconnected() {
     Release();
 }
 

@@ -85,7 +85,7 @@ private:
     }
     static void Keep(std::unique_ptr<PendingAnswer> wait);
     void OnFrame();
-    void OnDisconnected(const std::string& reason);
+    void OnDisconnected();
 
     double endsAt_ = 0;
     std::function<void()> atTheEnd_;

@@ -70,7 +70,7 @@ protected:
 
 private:
     void BeginWaiting();
-    void OnDisconnected(const std::string& reason);
+    void OnDisconnected();
     void EndWaiting();
     template <class... Args>
     void EndWaitingFor(Args...) {

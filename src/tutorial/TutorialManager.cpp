@@ -160,7 +160,7 @@ void TutorialManager::PlayTutorialLumpCollect() {
 void TutorialManager::PlayTutorialReproductionEvent(const Callback<>& onDramaEnd) {
     if (!GetInstance() || IsTutorialEnd(Key::IndexTutorialReproductionEvent))
         return;
-    const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
+    const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>();
     if (editor)
         editor->SetActiveFacilityUI(false);
     const Callback<UIDrama&, std::int32_t, std::int32_t> end(

@@ -11,7 +11,7 @@ namespace {
 
 class ShellComponentsTest : public GameTest, public Tracked {
 public:
-    void OnTimeout(ThreadingScheduleComponent&) { ++timeouts; }
+    void OnTimeout() { ++timeouts; }
     void OnQuality(NetworkQuality quality) { qualities.push_back(quality); }
 
 protected:

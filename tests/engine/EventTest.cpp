@@ -12,8 +12,8 @@ public:
         event->Add(this, &Listener::OnThird);
     }
     void OnSecond(int) { Tell("second"); }
-    void OnThird(int) { Tell("third"); }
-    void OnFails(int) { throw std::runtime_error("broken"); }
+    void OnThird() { Tell("third"); }
+    void OnFails() { throw std::runtime_error("broken"); }
 };
 
 Event<int> news;

@@ -101,10 +101,10 @@ void ColosseumManager::RcvNorvendCharacterData(const std::vector<battle_norwend_
 }
 
 static Ref<UIColosseumMatchingWindow> MatchingWindow() {
-    return WindowManager::GetWindow<UIColosseumMatchingWindow>(WindowIndex::ColosseumMatchingWindow);
+    return WindowManager::GetWindow<UIColosseumMatchingWindow>();
 }
 static Ref<UIColosseumWaitDuelRoomWindow> RoomWindow() {
-    return WindowManager::GetWindow<UIColosseumWaitDuelRoomWindow>(WindowIndex::ColosseumWaitDuelRoomWindow);
+    return WindowManager::GetWindow<UIColosseumWaitDuelRoomWindow>();
 }
 
 void ColosseumManager::RcvConditionNotify(std::uint32_t state) {
@@ -119,11 +119,10 @@ void ColosseumManager::RcvConditionNotify(std::uint32_t state) {
     if (state != kMatched || !RootColosseumObject)
         return;
     if (RoomWindow())
-        WindowManager::CreateAndOpen<UIColosseumMatchingWindow>(
-            WindowIndex::ColosseumMatchingWindow, {}, [](UIColosseumMatchingWindow& window) {
-                WindowManager::Delete(WindowIndex::ColosseumWaitDuelRoomWindow);
-                window.Initialize();
-            });
+        WindowManager::CreateAndOpen<UIColosseumMatchingWindow>([](UIColosseumMatchingWindow& window) {
+            WindowManager::Delete(WindowIndex::ColosseumWaitDuelRoomWindow);
+            window.Initialize();
+        });
     if (matching)
         matching->SetActiveCnacelButton(false);
     CommonDialogManager::ForceClose();
@@ -141,7 +140,7 @@ void ColosseumManager::RcvBeforeBattleCountDownTimer(std::uint32_t count) {
 
 // ---- Meanwhile
 
-void ColosseumManager::RcvSpawnTimer(std::uint32_t battleCount, std::uint32_t /*elixir*/) {
+void ColosseumManager::RcvSpawnTimer(std::uint32_t battleCount) {
     OnUpdateColosseumSpawnTimer.Raise();
     OnUpdateColosseumGameTimer.Raise(battleCount);
 }
@@ -166,7 +165,7 @@ void ColosseumManager::RcvBattleResult(const colosseum_result_struct& result) {
     OnBattleResult.Raise();
 }
 // The player is led back to the field, and the battle ends with that, or the way to it.
-void ColosseumManager::RcvForceExit(const std::string&, const std::string&, const std::string&, std::int32_t) {
+void ColosseumManager::RcvForceExit() {
     if (RootColosseumObject)
         OnRequestFinish.Raise();
     RestartReqest();

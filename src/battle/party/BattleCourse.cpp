@@ -133,7 +133,7 @@ void BattleCourse::SendEndDrama(std::uint32_t index) {
     playingDrama_.reset();
     Send([=](Models::SenderClient& sender) { sender.C2A_end_play_drama(index); });
 }
-void BattleCourse::OnRecvEndDrama(std::uint32_t) {
+void BattleCourse::OnRecvEndDrama() {
     playingDrama_.reset();
     UIDrama::End(played_);
 }

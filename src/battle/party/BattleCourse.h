@@ -28,7 +28,7 @@ private:
     Routine OnStartBossRoutine();
 
     void OnRecvPlayDrama(const Norwend::Network::mission_protocol::drama_struct& drama);
-    void OnRecvEndDrama(std::uint32_t dummy);
+    void OnRecvEndDrama();
     void SendEndDrama(std::uint32_t index);
     Routine TellWhenBrokenOff(std::uint32_t drama, std::uint32_t index);
     void OnRecvUpdateSequenceIndex(std::uint32_t index);

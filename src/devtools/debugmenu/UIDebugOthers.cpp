@@ -55,12 +55,10 @@ void UIDebugOthers::OnClickPlayEventBonus() {
     if (!EventBonusTableHelper::GetEventBonusItemData(days, *day))
         return CommonDialogManager::Open_Ok("The event has no such day.");
     CloseWindow();
-    WindowManager::PerformedToCreateAndWindow<UIEventBonusWindow>(
-        [=](UIEventBonusWindow& window) {
-            window.Play(event, days, *day, true);
-            window.ActionOnClosed = WindowChangeAction(&window, [](WindowBase&) { FadeManager::FadeIn(); });
-        },
-        WindowIndex::EventBonusWindow);
+    WindowManager::PerformedToCreateAndWindow<UIEventBonusWindow>([=](UIEventBonusWindow& window) {
+        window.Play(event, days, *day, true);
+        window.ActionOnClosed = WindowChangeAction(&window, [](WindowBase&) { FadeManager::FadeIn(); });
+    });
 }
 void UIDebugOthers::OnClickSetEventBonus() {
     if (const auto day = ParseNumber<std::uint32_t>(EventBonusArrivalInput->Value()); day && eventList->chosen)

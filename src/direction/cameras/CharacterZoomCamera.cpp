@@ -74,14 +74,14 @@ void CharacterZoomCamera::OnFrame() {
 
 // ---- The player turns the camera: it keeps its distance meanwhile
 
-void CharacterZoomCamera::OnDragged(SceneObject* startUi, SceneObject*, Vector2, Vector2) {
+void CharacterZoomCamera::OnDragged(SceneObject* startUi) {
     auto* control = Control();
     if (startUi || !origin_ || draggedDepth_ || !control)
         return;
     draggedDepth_ = control->Depth;
     control->Depth = control->CurrentDepth();
 }
-void CharacterZoomCamera::OnDragEnd(SceneObject*, SceneObject*) {
+void CharacterZoomCamera::OnDragEnd() {
     if (!draggedDepth_)
         return;
     if (auto* control = Control())

@@ -25,8 +25,8 @@ private:
     void OnFrame() override;
     void ZoomTo(float depth);
     void Apply(const CameraAttributeHolder& view) const;
-    void OnDragged(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position);
-    void OnDragEnd(SceneObject* startUi, SceneObject* hoverUi);
+    void OnDragged(SceneObject* startUi);
+    void OnDragEnd();
     FieldCameraControl* Control() const;  // null without one of that kind
 
     float positionLerpSpeed_ = 0.88f;

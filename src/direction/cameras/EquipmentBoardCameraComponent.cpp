@@ -77,12 +77,11 @@ void EquipmentBoardCameraComponent::ChooseSlot(std::uint32_t slotCode) {
         return;
     }
     SlotCode = slotCode;
-    if (const auto board = WindowManager::GetWindow<UIEquipmentBoard>(WindowIndex::EquipmentBoard))
+    if (const auto board = WindowManager::GetWindow<UIEquipmentBoard>())
         board->OnSlotClick(slotCode);
 }
 void EquipmentBoardCameraComponent::ShowPiece() const {
     WindowManager::CreateAndOpen<UIEquipmentBoardInfo>(
-        WindowIndex::EquipmentBoardInfo, {},
         [piece = equipInfo_](UIEquipmentBoardInfo& window) { window.Setup(piece); });
 }
 
@@ -102,7 +101,7 @@ void EquipmentBoardCameraComponent::OnDragged(SceneObject* startUi, SceneObject*
     const float speed = Depth * 0.25f * HorizontalMoveSpeedRatio;
     target_->SetPosition(target_->Position() + Vector3(-way.y, 0, way.x) * speed);
 }
-void EquipmentBoardCameraComponent::OnDragEnd(SceneObject*, SceneObject*) {
+void EquipmentBoardCameraComponent::OnDragEnd() {
     isDragging_ = false;
     pinched_ = 0;
 }

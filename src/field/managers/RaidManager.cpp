@@ -169,7 +169,7 @@ bool RaidManager::HasReward(const raid_history_struct& raid) {
 bool RaidManager::HasAnyReward() const {
     return std::ranges::any_of(ResultInfoList, HasReward);
 }
-void RaidManager::OnRewardGiven(std::uint32_t result, std::uint32_t raidId, std::uint32_t /*status*/) {
+void RaidManager::OnRewardGiven(std::uint32_t result, std::uint32_t raidId) {
     if (NetworkManager::IsError(result))
         return;
     for (auto& raid : ResultInfoList)

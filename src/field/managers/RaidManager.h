@@ -117,7 +117,7 @@ private:
                                            std::uint32_t raidId, std::uint64_t raidCode, std::uint32_t level,
                                            std::uint32_t hp, std::uint32_t maxHp, const Parts& parts,
                                            const PlayerRanking& playerRanking, const GuildRanking& guildRanking);
-    void OnRewardGiven(std::uint32_t result, std::uint32_t raidId, std::uint32_t status);
+    void OnRewardGiven(std::uint32_t result, std::uint32_t raidId);
     void OnRecvDamageNotify(const Network::mission_protocol::battle_damage_struct& damage);
 
     // ---- What is seen of it (RaidBossActions.cpp)

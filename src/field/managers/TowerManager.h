@@ -111,10 +111,9 @@ private:
     using Record = Network::mission_protocol::tower_playerdata_struct;
     void OpenTowerSelectWindow(const Schedules& schedules);
     void RcvTowerPlayerData(std::uint32_t result, const Record& towerdata);
-    void RcvTowerBattleStart(std::uint32_t result, std::uint32_t event_type);
+    void RcvTowerBattleStart(std::uint32_t result);
     void RcvTowerSkipFloor(std::uint32_t result, std::uint32_t event_type, std::uint32_t skipcount,
-                           const Record& towerdata,
-                           const std::vector<Network::mission_protocol::tower_skip_floor_struct>& skipfloors);
+                           const Record& towerdata);
     void RcvTowerReset(std::uint32_t result, std::uint32_t event_type, const Record& towerdata);
     void RcvFinishInitializeBattleAction() { Answered(); }
     void RcvTowerUserRanking(std::uint32_t optionData,

@@ -114,7 +114,7 @@ void AutoMoveWatch::FollowAutopilot(Way& way) {
 }
 
 // What it was there for is done: the player chooses whether he stays.
-void AutoMoveWatch::OnDungeonCleared(const Winners&) {
+void AutoMoveWatch::OnDungeonCleared() {
     FieldManager::AbortAutopilot();
 }
 
@@ -223,7 +223,7 @@ void AutoMoveWatch::OnRecvChangeAutopilotModeNotify(std::uint32_t objectId, std:
     if (auto* player = dynamic_cast<AnotherPlayerFieldData*>(field_.FindCharacter(objectId).Get()))
         player->AutopilotMode = mode;
 }
-void AutoMoveWatch::OnRecvFailedAutoMove(std::uint32_t) {
+void AutoMoveWatch::OnRecvFailedAutoMove() {
     auto& way = Way::Get();
     if (way.IsReservedHabitatAutoMove()) {
         way.CancelHabitatAutoMove();

@@ -45,7 +45,7 @@ AvatarScene::AvatarScene(FieldScene& scene) : scene_(scene) {
 
 // ---- The way there
 
-void AvatarScene::OnRecvRequestSettingAvatar(std::uint32_t /*dummy*/) {
+void AvatarScene::OnRecvRequestSettingAvatar() {
     isCreating_ = true;
     NetworkManager::GetInstance()->OnDisconnectedActionServer.Add(this, &AvatarScene::OnDisconnected);
     SettingAvatarCustomScene(SelectMode::Initial);
@@ -86,7 +86,7 @@ Routine AvatarScene::SetUp(SelectMode mode) {
 // ---- What the player has made
 
 static Ref<UIAvatarSetup> Window() {
-    return WindowManager::GetWindow<UIAvatarSetup>(WindowIndex::AvatarSetup);
+    return WindowManager::GetWindow<UIAvatarSetup>();
 }
 static void StopWaiting() {
     if (const auto window = Window())
@@ -130,13 +130,13 @@ void AvatarScene::RefuseRemake(std::uint32_t result) const {
     if (const auto window = Window(); serial_ && window && window->IsWaitingCreateAccount())
         Refuse(result, "DIC_AVATAR_SETUP_AVATAR_UPDATE_FAILED");
 }
-void AvatarScene::OnRecvChangeName(std::uint32_t result, std::uint32_t serial, const std::string& /*name*/) {
+void AvatarScene::OnRecvChangeName(std::uint32_t result, std::uint32_t serial) {
     if (NetworkManager::IsError(result))
         return RefuseRemake(result);
     if (serial_ && serial == serial_)
         Models::ItemInventoryModel::Get().RequestUpdateAvatar(serial_, wanted_);
 }
-void AvatarScene::OnRecvUpdateAvatar(std::uint32_t result, std::uint32_t serial, const Codes& /*avatar*/) {
+void AvatarScene::OnRecvUpdateAvatar(std::uint32_t result, std::uint32_t serial) {
     if (NetworkManager::IsError(result))
         return RefuseRemake(result);
     if (!serial_ || serial != serial_)
@@ -152,7 +152,7 @@ void AvatarScene::OnRecvCreateAvatar(std::uint32_t result) {
                                                                       GameMainObject::GoToTitle();
                                                                   }});
 }
-void AvatarScene::OnRecvRecreateAvatar(std::uint32_t result, const std::string&, std::uint32_t, const Codes&) {
+void AvatarScene::OnRecvRecreateAvatar(std::uint32_t result) {
     if (NetworkManager::IsError(result))
         return Refuse(result, "DIC_AVATAR_SETUP_ERROR_INJUSTICE_PARAM");
     StopWaiting();

@@ -22,12 +22,11 @@ private:
     using Avatar = AvatarSetupBlockManager::CharacterAvatar;
     using Codes = std::vector<std::uint64_t>;
 
-    void OnRecvRequestSettingAvatar(std::uint32_t dummy);
+    void OnRecvRequestSettingAvatar();
     void OnRecvCreateAvatar(std::uint32_t result);
-    void OnRecvRecreateAvatar(std::uint32_t result, const std::string& name, std::uint32_t species,
-                              const Codes& avatar);
-    void OnRecvChangeName(std::uint32_t result, std::uint32_t serial, const std::string& name);
-    void OnRecvUpdateAvatar(std::uint32_t result, std::uint32_t serial, const Codes& avatar);
+    void OnRecvRecreateAvatar(std::uint32_t result);
+    void OnRecvChangeName(std::uint32_t result, std::uint32_t serial);
+    void OnRecvUpdateAvatar(std::uint32_t result, std::uint32_t serial);
     void OnDisconnected(const std::string& reason);
 
     Routine SetUp(SelectMode mode);

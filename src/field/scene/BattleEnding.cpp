@@ -99,10 +99,10 @@ Routine BattleEnding::Finish(Manner manner, SetUp setUp, bool isVictorious) {
         if (const auto effects = EffectRootController::FindEffectRoot())
             effects->EndEffectsOfWorld();
         window_ = nullptr;
-        WindowManager::CreateAndOpen<UIBattleFinish>(WindowIndex::BattleFinish, {}, {this, [=, this](auto& made) {
-                                                                                         setUp(made);
-                                                                                         window_ = made;
-                                                                                     }});
+        WindowManager::CreateAndOpen<UIBattleFinish>({this, [=, this](auto& made) {
+                                                          setUp(made);
+                                                          window_ = made;
+                                                      }});
         battle->PlayResultBGM(isVictorious);
         co_await Until([&] { return window_ && !window_->IsMove(); });
         const auto window = window_;

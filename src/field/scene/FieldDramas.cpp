@@ -90,7 +90,6 @@ void FieldDramas::ShowInformationWindow() {
              !field_.Battles->IsEndMemoriesBattle && !field_.Battles->IsEndRetryBattle &&
              !Models::ArenaModel::Get().ReopenArenaOpponentWnd && !Models::WarModel::Get().IsNowWarMode())
         WindowManager::CreateAndOpen<UIInformationFromBattleDefeat>(
-            WindowIndex::InformationFromBattleDefeat, {},
             [](UIInformationFromBattleDefeat& window) { window.SetUp(); });
 }
 

@@ -240,11 +240,11 @@ void FieldNorwends::SendRequestNorwendPartsInvisbile(std::uint32_t serial, bool 
 
 enum Talk : std::uint32_t { kNorwendParts = 1024, kNorwendFacility = 1025, kMenuTestVoice = 2001 };
 
-void FieldNorwends::OnUpdateNorwendParts(std::uint32_t result, const PartChanges&) {
+void FieldNorwends::OnUpdateNorwendParts(std::uint32_t result) {
     if (const auto norwend = SelfNorwendFieldData(); norwend && enum_result_state::success == result)
         RealTimeTalkManager::Request(kNorwendParts, *norwend, false);
 }
-void FieldNorwends::OnUpdateNorwendFacility(std::uint32_t result, const std::vector<setting_norwend_facility_struct>&) {
+void FieldNorwends::OnUpdateNorwendFacility(std::uint32_t result) {
     if (const auto norwend = SelfNorwendFieldData(); norwend && enum_result_state::success == result)
         RealTimeTalkManager::Request(kNorwendFacility, *norwend, false);
 }
@@ -272,7 +272,7 @@ void FieldNorwends::OnRecvGetNorwendTalkAnima(std::uint64_t characterbasecode, s
         SoundManager::OneShotSE(::Sound::SEID::GetNorwendTalkAnima);
         window.Play(items, TextOf("DIC_CMN_REWARD"), dailygetcount, isFavorite);
     };
-    WindowManager::CreateAndOpen<UISimpleGetItemWindow>(WindowIndex::SimpleGetItemWindow, {}, show);
+    WindowManager::CreateAndOpen<UISimpleGetItemWindow>(show);
 }
 
 // ---- Others

@@ -169,7 +169,6 @@ void FieldTouch::SendBlockObjectTouchCore(SelfPlayerFieldData& from, FieldObject
         FieldManager::AbortAutopilot();
         if (!WindowManager::IsActiveWindow(WindowIndex::RaidBattleConfirmWindow))
             WindowManager::CreateAndOpen<UIRaidBattleConfirmWindow>(
-                WindowIndex::RaidBattleConfirmWindow, {},
                 [boss = Ref<FieldObjectData>(to)](UIRaidBattleConfirmWindow& window) {
                     if (boss)
                         window.Setup(*boss);

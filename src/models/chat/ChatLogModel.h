@@ -92,15 +92,8 @@ private:
     using SelfPlayer = Network::mission_protocol::field_self_playerinformation_struct;
     using OtherPlayers = std::vector<Network::mission_protocol::field_another_playerinformation_struct>;
 
-    void OnAreaInitialize(const Network::mission_protocol::field_menu_struct& menu,
-                          const Network::mission_protocol::area_data_struct& areas, const SelfPlayer& self,
-                          const OtherPlayers& another, const Network::mission_protocol::gametime_struct& calendar);
-    void OnEnigmaAreaInitialize(const Network::mission_protocol::field_menu_struct& menu,
-                                const Network::mission_protocol::area_data_struct& areas, const SelfPlayer& self,
-                                const OtherPlayers& another, const Network::mission_protocol::gametime_struct& calendar,
-                                const Network::mission_protocol::enigma_area_initialize_struct& enigma);
-    void OnBlockChange(const Network::mission_protocol::block_data_struct& block, const SelfPlayer& self,
-                       const OtherPlayers& another);
+    void OnAreaInitialize();
+    void OnBlockChange();
     void StartArea();
     void OnSendAnswer(std::uint32_t result, std::uint32_t chatType, const std::string& message);
     void OnSelfIcon(const Network::mission_protocol::chatmessage_icon_struct& icon);

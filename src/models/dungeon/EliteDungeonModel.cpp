@@ -57,8 +57,7 @@ void EliteDungeonModel::OnList(const std::vector<Network::mission_protocol::play
 void EliteDungeonModel::OnJoined(std::uint32_t result) {
     TellRefusal(result);
 }
-void EliteDungeonModel::OnStayed(std::uint32_t result,
-                                 const std::vector<Network::mission_protocol::extra_field_conditon_struct>&) {
+void EliteDungeonModel::OnStayed(std::uint32_t result) {
     TellRefusal(result);
 }
 

@@ -22,13 +22,11 @@ void EquipmentLimitBreakModel::RequestEquipmentLimitBreak(std::uint32_t serial, 
         sender.C2A_request_equipment_limitbreak_with_item(serial, slot, costItemCode, optionItemCode, campaignCode);
     });
 }
-void EquipmentLimitBreakModel::OnResponseLimitBreak(std::uint32_t result, std::uint32_t, std::uint32_t, std::uint64_t,
-                                                    std::uint64_t,
-                                                    const Network::mission_protocol::equip_item_struct&) {
+void EquipmentLimitBreakModel::OnResponseLimitBreak(std::uint32_t result) {
     Answered();
     OnRecvResultEquipmentLimitBreak.Raise(result);
 }
-void EquipmentLimitBreakModel::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
+void EquipmentLimitBreakModel::OnInventoryUpdated() {
     OnRecvUpdateInventory.Raise();
 }
 

@@ -24,10 +24,8 @@ public:
     static UINotificationBadge::BadgeType CreateEquipLimitBreakBadgeType(const CharacterInventoryInfo& info);
 
 private:
-    void OnResponseLimitBreak(std::uint32_t result, std::uint32_t characterSerial, std::uint32_t slot,
-                              std::uint64_t costItem, std::uint64_t optionItem,
-                              const Network::mission_protocol::equip_item_struct& equipItem);
-    void OnInventoryUpdated(Ptr<const ItemInventoryInfo> item);
+    void OnResponseLimitBreak(std::uint32_t result);
+    void OnInventoryUpdated();
 };
 
 }  // namespace Norwend::Models

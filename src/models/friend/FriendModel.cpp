@@ -114,12 +114,10 @@ void FriendModel::UpdateFriends(const SelfPlayer& self) {
     for (const auto& player : self.friendinfo.requests)
         FriendInfoRequestReceivingDict[player.account_id] = Shared<FriendInfo>::Make(player, Status::Requesteds);
 }
-void FriendModel::OnAreaInitialize(const field_menu_struct&, const area_data_struct&, const SelfPlayer& self,
-                                   const std::vector<field_another_playerinformation_struct>&, const gametime_struct&) {
+void FriendModel::OnAreaInitialize(const field_menu_struct&, const area_data_struct&, const SelfPlayer& self) {
     UpdateFriends(self);
 }
-void FriendModel::OnBlockChange(const block_data_struct&, const SelfPlayer& self,
-                                const std::vector<field_another_playerinformation_struct>&) {
+void FriendModel::OnBlockChange(const block_data_struct&, const SelfPlayer& self) {
     UpdateFriends(self);
 }
 

@@ -53,11 +53,8 @@ private:
     using SelfPlayer = Network::mission_protocol::field_self_playerinformation_struct;
 
     void OnAreaInitialize(const Network::mission_protocol::field_menu_struct& menu,
-                          const Network::mission_protocol::area_data_struct& areas, const SelfPlayer& self,
-                          const std::vector<Network::mission_protocol::field_another_playerinformation_struct>& another,
-                          const Network::mission_protocol::gametime_struct& calendar);
-    void OnBlockChange(const Network::mission_protocol::block_data_struct& block, const SelfPlayer& self,
-                       const std::vector<Network::mission_protocol::field_another_playerinformation_struct>& another);
+                          const Network::mission_protocol::area_data_struct& areas, const SelfPlayer& self);
+    void OnBlockChange(const Network::mission_protocol::block_data_struct& block, const SelfPlayer& self);
     void UpdateFriends(const SelfPlayer& self);
 
     void OnRequested(std::uint32_t result, const Requester& target);

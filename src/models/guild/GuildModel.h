@@ -185,10 +185,8 @@ private:
     using RequestRecords = std::vector<Network::mission_protocol::guild_request_information_struct>;
 
     void OnAreaInitialize(const Network::mission_protocol::field_menu_struct& menu,
-                          const Network::mission_protocol::area_data_struct& areas, const SelfPlayer& self,
-                          const OtherPlayers& another, const Network::mission_protocol::gametime_struct& calendar);
-    void OnBlockChange(const Network::mission_protocol::block_data_struct& block, const SelfPlayer& self,
-                       const OtherPlayers& another);
+                          const Network::mission_protocol::area_data_struct& areas, const SelfPlayer& self);
+    void OnBlockChange(const Network::mission_protocol::block_data_struct& block, const SelfPlayer& self);
     void OnPlayerUpdated(const SelfPlayer& self);
     void OnCreated(std::uint32_t result, const GuildRecord& guild);
     void OnDissolved(std::uint32_t result);
@@ -200,10 +198,10 @@ private:
     void UpdateOwnRequests(const RequestRecords& requests);
     void UpdateSetting(const Setting& setting);
 
-    void OnMembersUpdated(std::uint32_t accountId, const MemberRecords& members, std::uint32_t flag);
+    void OnMembersUpdated(std::uint32_t accountId, const MemberRecords& members);
     void OnMemberLeft(std::uint32_t accountId, std::uint32_t result);
     void OnAuthUpdated(std::uint32_t accountId, std::uint32_t authLevel);
-    void OnDailyStamp(std::uint32_t result, std::uint64_t timestamp, std::uint32_t days);
+    void OnDailyStamp(std::uint32_t result, std::uint64_t timestamp);
     void OnMasterTransferred(std::uint32_t result, std::uint32_t accountId);
     void OnOtherMembers(const MemberRecords& members);
     void OnPlayerInformation(std::uint32_t result,
@@ -213,7 +211,7 @@ private:
     void OnRequests(const Network::mission_protocol::guild_request_all_information_struct& requests);
     void OnInvited(std::uint32_t accountId, std::uint32_t result, std::uint32_t flag);
     void OnInvitationReceived(std::uint32_t guildId, const RequestRecords& requests);
-    void OnAgreed(std::uint32_t guildId, std::uint32_t result, std::uint32_t flag);
+    void OnAgreed(std::uint32_t guildId, std::uint32_t result);
     void OnApproved(std::uint32_t accountId, std::uint32_t result, std::uint32_t flag);
     void OnApplied(std::uint32_t result, std::uint32_t flag, const RequestRecords& requests);
 

@@ -42,7 +42,7 @@ void ItemInventoryModel::SendCharacterLimitBreakRequest(std::uint32_t characterS
                                                         std::uint32_t count) {
     Ask([=](SenderClient& sender) { sender.C2A_request_character_limitbreak(characterSerial, campaignCode, count); });
 }
-void ItemInventoryModel::OnResponseLimitBreak(std::uint32_t result, std::uint32_t, std::uint32_t) {
+void ItemInventoryModel::OnResponseLimitBreak(std::uint32_t result) {
     Answered();
     OnCharacterLimitBreak.Raise(result);
 }
@@ -67,8 +67,7 @@ void ItemInventoryModel::SendEvolutionUseStoneRequest(std::uint64_t itemCode, st
                                                       std::uint32_t campaignCode) {
     AskOnline([=](SenderClient& sender) { sender.C2A_request_evolution_usestone(itemCode, itemSerial, campaignCode); });
 }
-void ItemInventoryModel::OnResponceEvolution(std::uint32_t result, std::uint64_t itemCode, std::uint32_t serial,
-                                             std::int32_t, std::uint64_t, std::uint64_t) {
+void ItemInventoryModel::OnResponceEvolution(std::uint32_t result, std::uint64_t itemCode, std::uint32_t serial) {
     Answered();
     if (result != enum_result_state::success)
         CommonDialogManager::Open_Ok(
@@ -83,7 +82,7 @@ void ItemInventoryModel::OnResponceEvolution(std::uint32_t result, std::uint64_t
 void ItemInventoryModel::SendEvolutionCancelRequest(std::uint64_t itemCode, std::uint32_t characterSerial) {
     Ask([=](SenderClient& sender) { sender.C2A_request_cancel_evolution(itemCode, characterSerial); });
 }
-void ItemInventoryModel::OnResponceCancelEvolution(std::uint32_t result, std::uint64_t, std::uint32_t) {
+void ItemInventoryModel::OnResponceCancelEvolution(std::uint32_t result) {
     Answered();
     if (!TellRefusal(result))
         CommonDialogManager::Open_Ok(TextOf("DIC_CMN_CANCELED"));
@@ -137,8 +136,7 @@ void ItemInventoryModel::SendSellItem(const List<CardInventoryInfo>& cards) {
         items.push_back({card->ItemCode, card->Serial});
     Ask([&](SenderClient& sender) { sender.C2A_request_sellitem(enum_request_sell_state::sell, items, {}); });
 }
-void ItemInventoryModel::OnResponseSellItem(std::uint32_t result, std::uint32_t state, const SerialRecords&,
-                                            const StackRecords&, const StackRecords&) {
+void ItemInventoryModel::OnResponseSellItem(std::uint32_t result, std::uint32_t state) {
     if (state == enum_request_sell_state::autosell)  // nobody waits for these
         return;
     Answered();

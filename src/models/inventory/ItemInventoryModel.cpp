@@ -334,7 +334,7 @@ void ItemInventoryModel::OnUpdateNorwendCover(UserFlagCategory& category) {
 }
 
 // Costumes strengthen their character, worn or not.
-void ItemInventoryModel::OnUpdateCostumes(UserFlagCategory&) {
+void ItemInventoryModel::OnUpdateCostumes() {
     for (const auto& [serial, character] : CharacterInventoryInfoDic)
         character->ClearParameterInfoCache();
 }

@@ -403,7 +403,7 @@ private:
     void UpdateNorwendParts(const std::vector<Network::mission_protocol::norwend_parts_struct>& parts);
     void UpdateNorwendPartsCount();
     void OnUpdateNorwendCover(UserFlagCategory& category);
-    void OnUpdateCostumes(UserFlagCategory& category);
+    void OnUpdateCostumes();
     void UpdateAccessory(const Network::mission_protocol::accessory_item_inventory_struct& accessories);
     void UpdateAnima(const Network::mission_protocol::stack_item_struct& anima, Animas& animas);
     void UpdateCard(const std::vector<Network::mission_protocol::card_struct>& cards);
@@ -423,21 +423,16 @@ private:
 
     // ---- Answers
     void AskOnline(const std::function<void(SenderClient&)>& send);  // tells the player when there is no connection
-    void OnResponceEvolution(std::uint32_t result, std::uint64_t itemCode, std::uint32_t serial,
-                             std::int32_t evolutionType, std::uint64_t startedtime, std::uint64_t expiredtime);
+    void OnResponceEvolution(std::uint32_t result, std::uint64_t itemCode, std::uint32_t serial);
     void OnResponceCheckEvoluation(const InventoryRecord& evolutionitems);
     static void ShowEvolvedPart(std::uint64_t itemCode, std::uint32_t serial);
     static void ShowEvolvedFacility(std::uint64_t itemCode, std::uint32_t serial);
-    void OnResponceCancelEvolution(std::uint32_t result, std::uint64_t itemCode, std::uint32_t serialCode);
-    void OnResponseLimitBreak(std::uint32_t result, std::uint32_t characterserial, std::uint32_t limitbreakcount);
-    void OnResponseSellItem(std::uint32_t result, std::uint32_t state, const SerialRecords& serialitems,
-                            const StackRecords& stacklitems, const StackRecords& getitem);
+    void OnResponceCancelEvolution(std::uint32_t result);
+    void OnResponseLimitBreak(std::uint32_t result);
+    void OnResponseSellItem(std::uint32_t result, std::uint32_t state);
     void OnResponseCharacterEquipment(std::uint32_t result, std::uint32_t characterSerial, std::uint32_t slot,
                                       std::uint64_t itemCode, const StackRecords& returnItems);
-    void OnResponseEquipmentBoard(std::uint32_t result, std::uint32_t characterSerial, std::uint32_t slot,
-                                  std::uint32_t updateLevel, const Serials& updateSlots,
-                                  const StackRecords& consumeMaterials,
-                                  const Network::mission_protocol::equipboardslot_struct& openSlots);
+    void OnResponseEquipmentBoard(std::uint32_t result, std::uint32_t characterSerial);
     void OnResponseRemoveRune(std::uint32_t result, std::uint32_t characterSerial, std::uint32_t equipSlot,
                               const StackRecords& runeItems);
     void OnResponseRemoveRuneIndividually(std::uint32_t result, std::uint32_t characterSerial, std::uint32_t equipSlot,
@@ -450,8 +445,7 @@ private:
     // And tells the player what he has got, or that it failed.
     bool IsDismantled(std::uint32_t result, const Codes& gotten, const Serials& quantities, bool areParts);
     static void ShowDismantled(std::uint64_t gotten, std::uint32_t count, bool areParts);
-    void OnResponseNorwendPartsFavorite(std::uint32_t result, std::uint32_t serial, std::uint32_t mode,
-                                        const Network::mission_protocol::norwend_parts_struct& parts);
+    void OnResponseNorwendPartsFavorite(std::uint32_t result, std::uint32_t serial, std::uint32_t mode);
     Shared<NorwendPartsInventoryInfo> changingFavoritePartsInventoryInfo_;
     void OnResponseAnimaToCharacter(std::uint32_t result, std::uint64_t characterCode);
     void OnResponceCardExp(std::uint32_t result, const StackRecords& usedItems,

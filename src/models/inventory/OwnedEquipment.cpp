@@ -136,9 +136,7 @@ void ItemInventoryModel::SendEquipmentBoardRequest(std::uint32_t characterSerial
         sender.C2A_request_equipment_board_multiple(characterSerial, equipSlot, boardSlots, dryRun, campaignCode);
     });
 }
-void ItemInventoryModel::OnResponseEquipmentBoard(std::uint32_t result, std::uint32_t characterSerial, std::uint32_t,
-                                                  std::uint32_t, const Serials&, const StackRecords&,
-                                                  const Network::mission_protocol::equipboardslot_struct&) {
+void ItemInventoryModel::OnResponseEquipmentBoard(std::uint32_t result, std::uint32_t characterSerial) {
     const auto character = GetCharacterFromSerial(characterSerial);
     if (result == enum_result_state::success && character)
         character->ClearParameterInfoCache();

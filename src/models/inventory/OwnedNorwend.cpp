@@ -199,8 +199,8 @@ void ItemInventoryModel::RequestNorwendPartsFavorite(const Shared<NorwendPartsIn
     changingFavoritePartsInventoryInfo_ = part;
     Ask([&](SenderClient& sender) { sender.C2A_request_set_norwend_parts_favorite(part->Serial, isFavorite); });
 }
-void ItemInventoryModel::OnResponseNorwendPartsFavorite(std::uint32_t result, std::uint32_t serial, std::uint32_t mode,
-                                                        const norwend_parts_struct&) {
+void ItemInventoryModel::OnResponseNorwendPartsFavorite(std::uint32_t result, std::uint32_t serial,
+                                                        std::uint32_t mode) {
     Answered();
     const auto part = changingFavoritePartsInventoryInfo_;
     if (TellRefusal(result) || !part || part->Serial != serial)

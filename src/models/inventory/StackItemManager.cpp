@@ -126,7 +126,7 @@ void StackItemManager::OnRecvUseTicket(std::uint32_t result, std::uint64_t itemc
     if (!Models::TellRefusal(result))
         ShowTicketResult(itemcode, count, getitems);
 }
-void StackItemManager::OnRecvUseQuestOrderItem(std::uint32_t result, std::uint32_t /*questcode*/) {
+void StackItemManager::OnRecvUseQuestOrderItem(std::uint32_t result) {
     OnUseQuestOrderItem.Raise(result);
 }
 

@@ -63,7 +63,7 @@ private:
     void RequestUseTicketItem(std::uint64_t code, std::uint32_t count);
     void OnRecvNotifyUpdateBoost(const Records& boosts);
     void OnRecvUseTicket(std::uint32_t result, std::uint64_t itemcode, std::uint32_t count, const Drawn& getitems);
-    void OnRecvUseQuestOrderItem(std::uint32_t result, std::uint32_t questcode);
+    void OnRecvUseQuestOrderItem(std::uint32_t result);
     // ui/features/lottery/LotteryModelWindows.cpp
     static void ShowTicketResult(std::uint64_t itemcode, std::uint32_t count, const Drawn& getitems);
 

@@ -95,15 +95,8 @@ void SynthesisModel::OnRecycleItem(const Results& results) {
     Answered();
     OnRecvItemSynthesisResult.Raise(results);
 }
-void SynthesisModel::OnRecycleEquipment(const Results&) {
-    Answered();
-}
-void SynthesisModel::OnReinforceItem(const std::vector<reinforce_result_struct>&) {
-    Answered();
-}
 
-void SynthesisModel::OnItemConvert(std::uint32_t result, std::uint32_t successType, const Items& items, std::uint32_t,
-                                   std::uint64_t, const Items&) {
+void SynthesisModel::OnItemConvert(std::uint32_t result, std::uint32_t successType, const Items& items) {
     Answered();
     constexpr const char* kWrong = "DIC_ITEM_MERGE_RESULT_DIALOG_ERROR_INJUSTICE_PARAM";
     if (!TellRefusal(result, {{enum_result_state::error_injustice_param, kWrong},

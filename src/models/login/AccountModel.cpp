@@ -377,13 +377,13 @@ bool AccountModel::IsAcceptedVersion(std::uint32_t major, std::uint32_t minor) {
     return false;
 }
 
-void AccountModel::OnLoginServerGreeting(std::uint32_t major, std::uint32_t minor, std::uint32_t /*option*/) {
+void AccountModel::OnLoginServerGreeting(std::uint32_t major, std::uint32_t minor) {
     LogReport::Info(" <=  OnRecvL2CBalanceServerConnected");
     if (IsAcceptedVersion(major, minor))
         isLoginReady_ = true;
 }
 
-void AccountModel::OnAreaServerGreeting(std::uint32_t major, std::uint32_t minor, std::uint32_t /*option*/) {
+void AccountModel::OnAreaServerGreeting(std::uint32_t major, std::uint32_t minor) {
     LogReport::Info("OnRecvA2CAreaServerConnected");
     if (!IsAcceptedVersion(major, minor))
         return;
@@ -392,7 +392,7 @@ void AccountModel::OnAreaServerGreeting(std::uint32_t major, std::uint32_t minor
     ExpectNextWord();
 }
 
-void AccountModel::OnBattleServerGreeting(std::uint32_t major, std::uint32_t minor, std::uint32_t /*option*/) {
+void AccountModel::OnBattleServerGreeting(std::uint32_t major, std::uint32_t minor) {
     LogReport::Info("OnRecvB2CBattleServerConnected");
     if (!IsAcceptedVersion(major, minor))
         return;
@@ -403,7 +403,7 @@ void AccountModel::OnBattleServerGreeting(std::uint32_t major, std::uint32_t min
     ExpectNextWord();
 }
 
-void AccountModel::OnNorwendBattleServerGreeting(std::uint32_t major, std::uint32_t minor, std::uint32_t /*option*/) {
+void AccountModel::OnNorwendBattleServerGreeting(std::uint32_t major, std::uint32_t minor) {
     if (!IsAcceptedVersion(major, minor))
         return;
     Send([this](SenderClient& sender) {
@@ -459,7 +459,7 @@ void AccountModel::OnNorwendBattleAddress(const std::string& /*userToken*/, cons
 // Every such answer is a refusal; the player goes back to where the battle was joined.
 void AccountModel::OnNorwendBattleRefusal(std::uint32_t result, const std::string& /*userToken*/,
                                           const std::string& accessToken, std::uint32_t payPlatform,
-                                          const WorldRecord& world, const std::string& /*option*/) {
+                                          const WorldRecord& world) {
     CommunicationWaiting::CloseWnd();
     LogReport::Error("T2C_response_ready_Error " + Network::mission_protocol::ResultName(result));
     LogReport::Error(" payplatform " + std::to_string(payPlatform));

@@ -71,25 +71,25 @@ private:
     using WorldRecord = Network::mission_protocol::worldserver_information_struct;
 
     // What the servers say.
-    void OnLoginServerGreeting(std::uint32_t major, std::uint32_t minor, std::uint32_t option);
+    void OnLoginServerGreeting(std::uint32_t major, std::uint32_t minor);
     void OnUserToken(std::uint32_t result, bool isNew, bool isGloballyNew, bool isSiteConnected, bool isAgreed,
                      const std::string& token, const std::string& displayId);
     void OnLoginAnswer(std::uint32_t result, const std::string& host, std::int32_t port, const std::string& userToken,
                        const std::string& accessToken);
-    void OnAreaServerGreeting(std::uint32_t major, std::uint32_t minor, std::uint32_t option);
-    void OnBattleServerGreeting(std::uint32_t major, std::uint32_t minor, std::uint32_t option);
-    void OnNorwendBattleServerGreeting(std::uint32_t major, std::uint32_t minor, std::uint32_t option);
+    void OnAreaServerGreeting(std::uint32_t major, std::uint32_t minor);
+    void OnBattleServerGreeting(std::uint32_t major, std::uint32_t minor);
+    void OnNorwendBattleServerGreeting(std::uint32_t major, std::uint32_t minor);
     void OnNorwendBattleAddress(const std::string& userToken, const std::string& accessToken, const std::string& host,
                                 std::int32_t port, const WorldRecord& world, const std::string& option);
     void OnNorwendBattleRefusal(std::uint32_t result, const std::string& userToken, const std::string& accessToken,
-                                std::uint32_t payPlatform, const WorldRecord& world, const std::string& option);
+                                std::uint32_t payPlatform, const WorldRecord& world);
     void OnReconnectAddress(const std::string& userToken, const std::string& accessToken, const std::string& host,
                             std::int32_t port);
     void OnReconnectAddressWithOption(const std::string& userToken, const std::string& accessToken,
                                       const std::string& host, std::int32_t port, const WorldRecord& world,
                                       std::uint32_t targetAccount);
-    void OnPlayersTurn(std::uint32_t) { nextWord_.Stop(); }                        // the server waits for him
-    void OnMatchPrepared(std::uint32_t, const WorldRecord&) { nextWord_.Stop(); }  // and here for an opponent
+    void OnPlayersTurn() { nextWord_.Stop(); }    // the server waits for him
+    void OnMatchPrepared() { nextWord_.Stop(); }  // and here for an opponent
     void OnReady(std::uint32_t result);
     void OnWorldOrder(const std::vector<Network::mission_protocol::worldlist_order_struct>& order);
     void OnRefusal(std::uint32_t result);

@@ -77,7 +77,7 @@ void LotteryModel::OnItemAutoConvert(const std::vector<item_auto_convert_struct>
         ItemAutoConvertModel::OnResponseItemAutoConvert(converted, warnings);
 }
 
-void LotteryModel::OnBought(std::uint32_t result, std::uint64_t code, const Items& items, const Items& excluded, bool) {
+void LotteryModel::OnBought(std::uint32_t result, std::uint64_t code, const Items& items, const Items& excluded) {
     requestBuyLotteryInfo_.reset();
     if (result != enum_result_state::success) {
         OnBuyResultError.Raise();

@@ -73,7 +73,7 @@ private:
     void OnPreparation(const Packs& packs);
     void OnItemAutoConvert(const std::vector<Network::mission_protocol::item_auto_convert_struct>& converted,
                            const std::vector<Network::mission_protocol::item_auto_convert_struct>& warnings);
-    void OnBought(std::uint32_t result, std::uint64_t code, const Items& items, const Items& excluded, bool isLast);
+    void OnBought(std::uint32_t result, std::uint64_t code, const Items& items, const Items& excluded);
     void OnWishlistSet(std::uint32_t result, const WishListRecords& wishlist);
 
     std::map<std::uint64_t, WishList> toldWishes_;           // as the server knows them

@@ -44,7 +44,7 @@ void MailModel::OnRemoveReceiver() {
     IModel::OnRemoveReceiver();
     ForgetRequests();
 }
-void MailModel::OnDisconnected(const std::string& /*reason*/) {
+void MailModel::OnDisconnected() {
     ForgetRequests();
 }
 

@@ -58,7 +58,7 @@ private:
 
     void Delete(const char* question, const std::vector<std::uint64_t>& ids, const Result& onResult,
                 const Callback<>& onCancel = {});
-    void OnDisconnected(const std::string& reason);
+    void OnDisconnected();
     void ForgetRequests();
     void OnList(std::uint32_t begin, std::uint32_t end, const std::vector<Record>& mails);
     void OnOpened(std::uint32_t result);

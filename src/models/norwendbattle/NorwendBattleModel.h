@@ -180,32 +180,26 @@ private:
     using Progress = Network::mission_protocol::norwendbattle_achievement_seaquence_detail;
     using SearchCaches = std::map<GameType, NorwendBattleRoomSearchInfoListCache>;
 
-    void OnUserData(std::uint32_t result, const UserRecord& userdata, const PresetRecords& presets,
-                    const std::vector<std::uint32_t>& openGames);
+    void OnUserData(std::uint32_t result, const UserRecord& userdata, const PresetRecords& presets);
 
     void OnRoomKey(std::uint32_t gameCode, const std::string& key);
     void OnRooms(const std::vector<Network::mission_protocol::norwendbattle_room_search_room>& rooms);
     void OnBattles(const std::vector<Network::mission_protocol::norwendbattle_battle_search_battle>& battles);
     void OnSearchAnswer(const SearchInfos& infos, SearchCaches& caches);
     void RequestList(GameType type, bool manualRefresh, const OnSearched& onReceive, SearchCaches& caches);
-    void OnRoomRefused(std::uint32_t result, const Network::mission_protocol::norwendbattle_room_create_struct& room);
-    void OnQuickMatchRefused(std::uint32_t result, std::uint32_t gameCode);
-    void OnJoinRefused(std::uint32_t result, const std::string& key);
+    void OnRoomRefused(std::uint32_t result);
+    void OnQuickMatchRefused(std::uint32_t result);
+    void OnJoinRefused(std::uint32_t result);
     void OnBattleJoinAnswer(std::uint32_t result, const std::string& battleKey);
-    void OnReturnRefused(std::uint32_t result);
-    void OnPermissionNeeded(std::uint32_t dummy);
+    void OnReturnRefused();
+    void OnPermissionNeeded();
     void OnRoomJoined(const RoomRecord& room);
     static void OpenRoom(const RoomRecord& room);
     static void OpenEquipLoadWindow();
     static void RefreshTopMenu();  // if it is open
     void TakeOwnPlace(const RoomRecord& room);
     void OnStartRefused(std::uint32_t result);
-    void OnStarted(std::uint32_t gameCode, const std::string& battleKey,
-                   const std::vector<Network::mission_protocol::eventlocation_struct>& eventLocations,
-                   const std::vector<Network::mission_protocol::norwendbattle_team_information_struct>& teams,
-                   const std::vector<Network::mission_protocol::norwendbattle_player_struct>& players,
-                   const std::vector<Network::mission_protocol::norwendbattle_norwend_struct>& norwends,
-                   const std::vector<Network::mission_protocol::norwendbattle_npc_struct>& npcs);
+    void OnStarted();
     template <class F>
     void RequestConnection(NorwendBattleConnectionRequestType type, F send);
 

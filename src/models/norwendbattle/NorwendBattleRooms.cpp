@@ -120,7 +120,7 @@ void NorwendBattleModel::CreateTutorialRoom() {
     RequestCreateRoom(room);
 }
 // A room that could be made is joined at once, without an answer.
-void NorwendBattleModel::OnRoomRefused(std::uint32_t result, const norwendbattle_room_create_struct& /*room*/) {
+void NorwendBattleModel::OnRoomRefused(std::uint32_t result) {
     Answered();
     CommonDialogManager::Open_Ok(TextOfResult(
         result, {{enum_result_state::error_norwendbattle_no_schedule, "DIC_KVB_MENU_ITEM_ROOM_CREATE_ERROR_OUT_DATE"}},
@@ -130,7 +130,7 @@ void NorwendBattleModel::OnRoomRefused(std::uint32_t result, const norwendbattle
 void NorwendBattleModel::RquestStartQuickMatch(std::uint32_t gameCode) {
     Send([=](SenderClient& sender) { sender.C2A_request_norwendbattle_quickjoin(gameCode); });
 }
-void NorwendBattleModel::OnQuickMatchRefused(std::uint32_t result, std::uint32_t /*gameCode*/) {
+void NorwendBattleModel::OnQuickMatchRefused(std::uint32_t result) {
     CommonDialogManager::Open_Ok(TextOfResult(result, {}, "DIC_KVB_MENU_ITEM_TOP_ROOM_JOIN_ERROR_COMMON"));
 }
 
@@ -170,12 +170,12 @@ void NorwendBattleModel::RequestJoinBattle(const std::string& battleKey, std::ui
 }
 
 // Rooms and battles that can be joined lead to another server instead.
-void NorwendBattleModel::OnReturnRefused(std::uint32_t /*result*/) {
+void NorwendBattleModel::OnReturnRefused() {
     Answered();
     CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_KVB_BATTLE_RETURN_ERROR_END"));
     RefreshTopMenu();
 }
-void NorwendBattleModel::OnJoinRefused(std::uint32_t result, const std::string& /*key*/) {
+void NorwendBattleModel::OnJoinRefused(std::uint32_t result) {
     Answered();
     const std::string text = TextOfResult(
         result,
@@ -193,7 +193,7 @@ void NorwendBattleModel::OnArrive() {
 }
 void NorwendBattleModel::OnBattleJoinAnswer(std::uint32_t result, const std::string& battleKey) {
     if (result != enum_result_state::success)
-        OnJoinRefused(result, battleKey);
+        OnJoinRefused(result);
 }
 
 void NorwendBattleModel::RequestReturnToBattle(bool yes) {
@@ -219,7 +219,7 @@ std::string NorwendBattleModel::GetBattleJoinErrorText(std::uint32_t result, Nor
 
 // ---- In the room
 
-void NorwendBattleModel::OnPermissionNeeded(std::uint32_t /*dummy*/) {
+void NorwendBattleModel::OnPermissionNeeded() {
     WindowManager::Close(WindowIndex::NorwendBattleTopMenu);
     WindowManager::CreateAndOpen(WindowIndex::NorwendBattleWaitingPermissionWindow);
     Answered();
@@ -295,11 +295,7 @@ Answer NorwendBattleModel::InviteGuild() {
 }
 
 // Only a battle of the story is started here: rooms have their window for that.
-void NorwendBattleModel::OnStarted(std::uint32_t, const std::string&, const std::vector<eventlocation_struct>&,
-                                   const std::vector<norwendbattle_team_information_struct>&,
-                                   const std::vector<norwendbattle_player_struct>&,
-                                   const std::vector<norwendbattle_norwend_struct>&,
-                                   const std::vector<norwendbattle_npc_struct>&) {
+void NorwendBattleModel::OnStarted() {
     if (std::exchange(isStartingStory_, false))
         Answered();
 }

@@ -145,7 +145,7 @@ void QuestModel::UpdateAchievedQuest(std::uint32_t questCode, bool isAchieved) {
     OnUpdateAchievedQuest.Raise(*info);
 }
 
-void QuestModel::OpenQuestOrderWindow(std::uint32_t questCode, std::uint32_t /*flag*/) {
+void QuestModel::OpenQuestOrderWindow(std::uint32_t questCode) {
     if (const auto row = QuestTableHelper::GetQuest(questCode))
         OnOpenQuestOrder.Raise(*row, GetGroupQuestRewards(row->groupCode));
 }

@@ -46,9 +46,7 @@ private:
     }
     void OnBought(std::uint32_t result, std::uint64_t code, const Subscription& data);
     // One may have run out.
-    void OnBoosts(const std::vector<Network::mission_protocol::boost_struct>&) {
-        OnUpdateSubScriptionList.Raise(Subscriptions);
-    }
+    void OnBoosts() { OnUpdateSubScriptionList.Raise(Subscriptions); }
 
     void OnFieldShown();
     void ExpiredSubScriptionPopup();

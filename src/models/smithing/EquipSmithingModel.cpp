@@ -100,8 +100,7 @@ void EquipSmithingModel::SendEquipmentProductShortening(const StackItemInventory
     ForgetSelectedFacility();
     Ask([&](SenderClient& sender) { sender.C2A_request_equipment_product_shortening({{info.ItemCode, useCount}}); });
 }
-void EquipSmithingModel::OnShortened(std::uint32_t result, std::uint64_t startAt, std::uint64_t endAt,
-                                     const std::vector<stack_item_struct>&) {
+void EquipSmithingModel::OnShortened(std::uint32_t result, std::uint64_t startAt, std::uint64_t endAt) {
     Answered();
     if (!TellRefusal(result))  // it tells the new times alone: the orders stay
         UpdateActiveSmithingInProgress(InProgress ? InProgress->products : Queue(), startAt, endAt);

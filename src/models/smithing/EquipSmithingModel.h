@@ -99,8 +99,7 @@ private:
                    const Queue& queue);
     void OnActive(const Queue& queue, std::uint64_t startAt, std::uint64_t endAt);
     void OnCollected(std::uint32_t result, const std::vector<std::uint64_t>& equipment);
-    void OnShortened(std::uint32_t result, std::uint64_t startAt, std::uint64_t endAt,
-                     const std::vector<Network::mission_protocol::stack_item_struct>& items);
+    void OnShortened(std::uint32_t result, std::uint64_t startAt, std::uint64_t endAt);
     void OnCancelled(std::uint32_t result);
     void UpdateActiveSmithingInProgress(const Queue& productItems, std::uint64_t startAt, std::uint64_t endAt);
     const NorwendData::NorwendProductLevelData& LevelData() const;

@@ -104,10 +104,7 @@ public:
 
 private:
     void OnRecycleItem(const Results& results);
-    void OnRecycleEquipment(const Results& results);
-    void OnReinforceItem(const std::vector<Network::mission_protocol::reinforce_result_struct>& results);
-    void OnItemConvert(std::uint32_t result, std::uint32_t successType, const Items& items, std::uint32_t convertCode,
-                       std::uint64_t targetItem, const Items& costs);
+    void OnItemConvert(std::uint32_t result, std::uint32_t successType, const Items& items);
 
     bool isInventorySynthesisMode_ = false;
 };

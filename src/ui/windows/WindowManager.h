@@ -16,8 +16,7 @@ class WindowGenerator;
 // Reaches every window by its index. A window is made when it is first needed and keeps its place when it closes:
 //
 //     WindowManager::CreateAndOpen(WindowIndex::MailMainWindow);
-//     WindowManager::CreateAndOpen<UIMessageWindow>(WindowIndex::MessageWindow, {},
-//                                                   [text](UIMessageWindow& window) { window.Set(text); });
+//     WindowManager::CreateAndOpen<UIMessageWindow>(// [text](UIMessageWindow& window) { window.Set(text); });
 //     WindowManager::Close(WindowIndex::MailMainWindow);
 //
 // All static operations do nothing while there is no manager, as between scenes.

@@ -360,7 +360,7 @@ TEST_F(ContentTest, APauseAfterAFailureKeepsEverybodyWaiting) {
     std::string name = kCoast.name;
     const auto operation = AssetBundleManager::LoadAssetBundleAsync(name);
     struct Pause : Tracked {
-        void OnError(const Names&) { AssetBundleManager::IsPausingDownload = true; }
+        void OnError() { AssetBundleManager::IsPausingDownload = true; }
     } pause;
     AssetBundleManager::OnDownloadError().Add(&pause, &Pause::OnError);
     EXPECT_TRUE(Until([] { return AssetBundleManager::IsPausingDownload; }));

@@ -47,7 +47,7 @@ public:
 protected:
     DebugMenuTest() { server.receiver.debugcommand.Add(this, &DebugMenuTest::OnCommand); }
     ~DebugMenuTest() override { Deployment::Use({}); }
-    UIPreproDebug& Menu() { return OpenWindow<UIPreproDebug>(WindowIndex::PreproDebug); }
+    UIPreproDebug& Menu() { return OpenWindow<UIPreproDebug>(); }
 
     TestFolder folder;
     const MasterData data{kSampleWorld};

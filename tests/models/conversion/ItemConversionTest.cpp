@@ -26,7 +26,7 @@ constexpr const char* kTables = R"({
 
 class ItemConversionTest : public ServerGame {
 public:
-    void OnPacks(std::uint32_t) { ++heard; }
+    void OnPacks() { ++heard; }
 
 protected:
     ItemConversionTest() : ServerGame(kTables) {

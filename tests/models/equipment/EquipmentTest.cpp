@@ -42,8 +42,7 @@ public:
         unlocked = unlocks;
         server.sender.A2C_response_unlock_aux_equipment(0, serial, unlocks[0].slot, unlocks[0].costcode);
     }
-    void OnLimitBreak(std::uint32_t serial, std::uint32_t slot, std::uint64_t cost, std::uint64_t option,
-                      std::uint32_t) {
+    void OnLimitBreak(std::uint32_t serial, std::uint32_t slot, std::uint64_t cost, std::uint64_t option) {
         server.sender.A2C_response_equipment_limitbreak_with_item(92, serial, slot, cost, option, {});
     }
     void OnLimitBreakResult(std::uint32_t result) { results.push_back(result); }

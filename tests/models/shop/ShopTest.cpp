@@ -36,7 +36,7 @@ constexpr const char* kTables = R"({
 
 class ShopTest : public RunningGame {
 public:
-    void OnBought(std::uint32_t result, std::uint32_t item, std::uint32_t count, std::uint32_t) {
+    void OnBought(std::uint32_t result, std::uint32_t item, std::uint32_t count) {
         bought.push_back({result, item, count});
     }
     void OnPackage(const ShopModel::Results& results) { packages.push_back(results.size()); }

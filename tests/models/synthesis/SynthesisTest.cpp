@@ -39,12 +39,10 @@ constexpr const char* kTables = R"({
 class SynthesisTest : public ServerGame {
 public:
     void OnRecipes(const std::vector<synthesis_recipe_struct>& sent) { recipes = sent; }
-    void OnEquipment(std::uint64_t, std::uint64_t, const SynthesisModel::Items&, const SynthesisModel::Items&) {
-        ++equipmentRequests;
-    }
+    void OnEquipment() { ++equipmentRequests; }
     void OnAccessories(const std::vector<std::uint32_t>& serials) { recycled = serials; }
     void OnRefresh() { ++refreshes; }
-    void OnConverted(std::uint32_t, const SynthesisModel::Items&) { ++converted; }
+    void OnConverted() { ++converted; }
 
 protected:
     SynthesisTest() : ServerGame(kTables) {

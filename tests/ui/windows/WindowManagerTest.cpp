@@ -169,7 +169,7 @@ TEST_F(WindowManagerTest, AMenuIsHiddenWithItsPage) {
     Wait(0.3f);
     EXPECT_EQ(story, "menu menu ");
 
-    auto& menu = OpenWindow<UIGameMenu>(WindowIndex::GameMenu);
+    auto& menu = OpenWindow<UIGameMenu>();
     menu.MainWindow = WindowIndex::MailMainWindow;
     menu.OpenMainWindow();
     Wait(0.3f);

@@ -21,11 +21,10 @@ using Norwend::Zoz::TextOf;
 
 void UIAccessoryCompositionWindow::Create(const Accessory& accessory, const Callback<WindowBase&>& onOpen) {
     if (AccessoryHelper::ValidateFacilityFunction(*accessory, true))
-        WindowManager::CreateAndOpen<UIAccessoryCompositionWindow>(WindowIndex::AccessoryCompositionWindow, {},
-                                                                   [=](UIAccessoryCompositionWindow& window) {
-                                                                       window.Setup(accessory);
-                                                                       onOpen(window);
-                                                                   });
+        WindowManager::CreateAndOpen<UIAccessoryCompositionWindow>([=](UIAccessoryCompositionWindow& window) {
+            window.Setup(accessory);
+            onOpen(window);
+        });
 }
 void UIAccessoryCompositionWindow::OnShown() {
     UIUtility::SetActive(confirmWindow, false);
@@ -74,6 +73,5 @@ void UIAccessoryCompositionWindow::OnComposed(std::uint32_t result, const Access
 
 void UIAccessoryCompositionResultWindow::Create(const UIAccessoryCompositionWindow::Accessory& info) {
     WindowManager::CreateAndOpen<UIAccessoryCompositionResultWindow>(
-        WindowIndex::AccessoryCompositionResultWindow, {},
         [info](UIAccessoryCompositionResultWindow& window) { window.commonView->Setup(info); });
 }

@@ -26,11 +26,10 @@ using namespace Norwend::Zoz;
 
 void UIAccessoryEnhanceWindow::Create(const Accessory& accessory, const Callback<WindowBase&>& onOpen) {
     if (AccessoryHelper::ValidateFacilityFunction(*accessory, true))
-        WindowManager::CreateAndOpen<UIAccessoryEnhanceWindow>(WindowIndex::AccessoryEnhanceWindow, {},
-                                                               [=](UIAccessoryEnhanceWindow& window) {
-                                                                   window.Setup(accessory);
-                                                                   onOpen(window);
-                                                               });
+        WindowManager::CreateAndOpen<UIAccessoryEnhanceWindow>([=](UIAccessoryEnhanceWindow& window) {
+            window.Setup(accessory);
+            onOpen(window);
+        });
 }
 
 void UIAccessoryEnhanceWindow::Setup(const Accessory& baseAccessory) {
@@ -94,7 +93,6 @@ void UIAccessoryEnhanceWindow::ExecuteEnhance() {
 
 void UIAccessoryEnhanceResultWindow::Create(const Accessory& enhancedAccessory, std::uint32_t beforeTotalExp) {
     WindowManager::CreateAndOpen<UIAccessoryEnhanceResultWindow>(
-        WindowIndex::AccessoryEnhanceResultWindow, {},
         [=](UIAccessoryEnhanceResultWindow& window) { window.Setup(*enhancedAccessory, beforeTotalExp); });
 }
 

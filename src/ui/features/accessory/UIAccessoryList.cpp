@@ -115,7 +115,6 @@ void UIAccessoryList::OnChangeSlotSelected(std::size_t slot) {
     }
     OnSelected.Raise(*this);
     WindowManager::CreateAndOpen<UIAccessorySelectListWindow>(
-        WindowIndex::AccessorySelectListWindow, {},
         {this, [=, this](UIAccessorySelectListWindow& window) {
              window.Setup(Candidates(*character_),
                           {this, [=, this](const Accessory& chosen) { OnChangeAccessorySelected(slot, chosen); }});
@@ -129,8 +128,8 @@ void UIAccessoryList::OnSelectWindowClosed(WindowBase& window) {
 }
 
 // What somebody wears is another record after each change of his.
-void UIAccessoryList::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
-    const auto window = WindowManager::GetWindow<UIAccessorySelectListWindow>(WindowIndex::AccessorySelectListWindow);
+void UIAccessoryList::OnInventoryUpdated() {
+    const auto window = WindowManager::GetWindow<UIAccessorySelectListWindow>();
     if (window && window->IsOpen() && character_)
         window->Update(Candidates(*character_));
 }

@@ -36,7 +36,7 @@ public:
 private:
     void OnShown() override;
     void OnHidden() override;
-    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo> first);
+    void OnInventoryUpdated();
     void OnChangeSlotSelected(std::size_t slot);
     void OnSelectWindowClosed(WindowBase& window);
     void OnChangeAccessorySelected(std::size_t slot, const Accessory& chosen);

@@ -16,7 +16,6 @@ using namespace Norwend::Zoz;
 
 void UIAccessoryReleaseConfirmWindow::Create(std::int32_t rarity, const Callback<>& onConfirmed) {
     WindowManager::CreateAndOpen<UIAccessoryReleaseConfirmWindow>(
-        WindowIndex::AccessoryReleaseConfirmWindow, {},
         [=](UIAccessoryReleaseConfirmWindow& window) { window.Setup(rarity, onConfirmed); });
 }
 

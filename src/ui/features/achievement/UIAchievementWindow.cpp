@@ -66,8 +66,8 @@ void UIAchievementWindow::OnClickClose() {
     OpenPreviousWindow();
 }
 void UIAchievementWindow::OnClickBeatGuide() {
-    WindowManager::CreateAndOpen<UIBeatGuideWindow>(WindowIndex::BeatGuideWindow, WindowIndex::AchievementWindow,
-                                                    [](UIBeatGuideWindow& window) { window.Setup(); });
+    WindowManager::CreateAndOpen<UIBeatGuideWindow>([](UIBeatGuideWindow& window) { window.Setup(); },
+                                                    WindowIndex::AchievementWindow);
 }
 
 // ---- Tabs

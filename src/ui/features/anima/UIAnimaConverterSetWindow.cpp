@@ -100,10 +100,9 @@ void UIAnimaConverterSetWindow::OpenAnimaSelectWindow(AnimaSetData& side, const 
         chosen->AnimaItemData = item;
         Setup(facilitySerial_, facility_, rate_, false);
     });
-    WindowManager::CreateAndOpen<Select>(WindowIndex::AnimaConverterAnimaSelectWindow, {},
-                                         [=, isBefore = &side == &beforeAnimaInfo](Select& window) {
-                                             window.Setup(onSelected, rarity, count, isBefore, taken);
-                                         });
+    WindowManager::CreateAndOpen<Select>([=, isBefore = &side == &beforeAnimaInfo](Select& window) {
+        window.Setup(onSelected, rarity, count, isBefore, taken);
+    });
 }
 void UIAnimaConverterSetWindow::OnClickBeforeIcon() {
     if (type_ == Type::AnimaConvert)
@@ -204,7 +203,7 @@ void UIAnimaConverterSetWindow::OnShown() {
 }
 void UIAnimaConverterSetWindow::OnRecvAnimaConverterStart() {
     Close();
-    if (const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit))
+    if (const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>())
         editor->ClearSelectedFacilityObject();
 }
 void UIAnimaConverterSetWindow::OnRecvAnimaRateListReload() {

@@ -85,9 +85,9 @@ void UIAnimaEnhanceValueWindow::OnClickZodoButton() {
 }
 void UIAnimaEnhanceValueWindow::OnPreSetup(UIInventoryWindowBase& inventoryWindow) {
     inventoryWindow.OnChangedInventoryMode.Add(this, &UIAnimaEnhanceValueWindow::ChangeInventoryMode);
-    ChangeInventoryMode(inventoryWindow);
+    ChangeInventoryMode();
 }
-void UIAnimaEnhanceValueWindow::ChangeInventoryMode(UIInventoryWindowBase&) {
+void UIAnimaEnhanceValueWindow::ChangeInventoryMode() {
     ItemInventoryModel::Get().UpdateAllNorwendEquipmentStatuses();
 }
 

@@ -52,7 +52,7 @@ void UIAnimaEnhanceWindow::OnShown() {
     Follow(receiver.A2C_response_anima_enhance_change_effect, &UIAnimaEnhanceWindow::OnAnswer);
 }
 void UIAnimaEnhanceWindow::OnHidden() {
-    const auto window = WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow);
+    const auto window = WindowManager::GetWindow<CharacterWindow>();
     if (window && window->IsOpen())
         window->RefreshSkillInfoView();
 }
@@ -101,7 +101,7 @@ void UIAnimaEnhanceWindow::ChangePage(int pageIndex) {
 void UIAnimaEnhanceWindow::OnPinchStart() {
     scaleAtStart_ = animaBoard->LocalScale().x;
 }
-void UIAnimaEnhanceWindow::OnBoardScale(float scale, float, Vector2) {
+void UIAnimaEnhanceWindow::OnBoardScale(float scale) {
     animaBoard->SetLocalScale(Vector3::One() * std::clamp(scaleAtStart_ * scale, minScale.Get(), maxScale.Get()));
     scrollView->Press(false);  // two fingers don't drag it
 }
@@ -265,7 +265,7 @@ Routine UIAnimaEnhanceWindow::ShowChanges() {
 
 void UIAnimaEnhanceWindow::OnClickLookValue() {
     WindowManager::CreateAndOpen<UIAnimaEnhanceValueWindow>(
-        WindowIndex::AnimaEnhanceValueWindow, {}, {this, [this](UIAnimaEnhanceValueWindow& window) {
-                                                       window.Setup(character_, {this, &Me::OnClickClose}, true);
-                                                   }});
+        {this, [this](UIAnimaEnhanceValueWindow& window) {
+             window.Setup(character_, {this, &Me::OnClickClose}, true);
+         }});
 }

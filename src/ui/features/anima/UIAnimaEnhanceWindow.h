@@ -27,7 +27,7 @@ private:
     void OnHidden() override;
     void ChangePage(int pageIndex);
     void OnPinchStart();
-    void OnBoardScale(float scale, float angle, Vector2 center);
+    void OnBoardScale(float scale);
 
     void OnClickCheckPoint(UIAnimaEnhanceCheckPoint& checkpoint);
     CheckPoints ClosedUpTo(std::uint32_t checkpointCode) const;

@@ -68,8 +68,7 @@ void UIActionEscape::Allow() {
     escapeButton->SetClickable(true);
 }
 void UIActionEscape::OnClickEscape() {
-    WindowManager::CreateAndOpen<UIBattleFinish>(WindowIndex::BattleFinish, {},
-                                                 [](UIBattleFinish& window) { window.SetUpEscape(); });
+    WindowManager::CreateAndOpen<UIBattleFinish>([](UIBattleFinish& window) { window.SetUpEscape(); });
 }
 
 // ---- Skills by themselves

@@ -87,7 +87,7 @@ void UIBattleResultMonsterSelectWindow::OnClickSwapButton() {
         window.SetUp(*leaving_->Data, leaving_->Level, *newMonster_->Data, newMonster_->Level);
         window.ActionOnClosed = {this, &Me::OnSwapAnswered};
     };
-    WindowManager::CreateAndOpen<UIMonsterSwapConfirmWindow>(WindowIndex::BattleMonsterSwapComfirm, {}, {this, setUp});
+    WindowManager::CreateAndOpen<UIMonsterSwapConfirmWindow>({this, setUp});
 }
 void UIBattleResultMonsterSelectWindow::OnSwapAnswered(WindowBase& window) {
     if (!window.GetObject().Get<UIMonsterSwapConfirmWindow>().IsConfirmed())

@@ -68,8 +68,7 @@ void UIAreaBossRoomListCell::OnExpired() {
 // ---- The menu
 
 void UIAreaBossMenu::OpenFor(std::uint32_t bossCode) {
-    WindowManager::CreateAndOpen<UIAreaBossMenu>(WindowIndex::AreaBossMenu, {},
-                                                 [bossCode](UIAreaBossMenu& window) { window.Setup(bossCode); });
+    WindowManager::CreateAndOpen<UIAreaBossMenu>([bossCode](UIAreaBossMenu& window) { window.Setup(bossCode); });
 }
 void UIAreaBossMenu::OnShown() {
     WindowBase::OnShown();

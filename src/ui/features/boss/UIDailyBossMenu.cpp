@@ -65,10 +65,10 @@ void UIDailyBossMenu::OpenFor(BossType type, BossDifficulty difficulty, std::uin
         window.SetMultiPlayButtonState(mode);
         window.SetUp(type, difficulty, legendaryBossCode);
     };
-    WindowManager::CreateAndOpen<UIDailyBossMenu>(WindowIndex::DailyBossMenu, {}, setUp);
+    WindowManager::CreateAndOpen<UIDailyBossMenu>(setUp);
 }
 void UIDailyBossMenu::Open() {
-    if (const auto menu = WindowManager::GetWindow<UIGameMenu>(WindowIndex::GameMenu))
+    if (const auto menu = WindowManager::GetWindow<UIGameMenu>())
         menu->ReplaceCurrentWindow(*this);
     rankingList->BeginWithPlayers();
     WindowBase::Open();
@@ -329,7 +329,7 @@ void UIDailyBossMenu::BuyTry() {
         dialog.CommmonStoneSetUp(price, LayerUtility::GuiFront, {this, buy}, {this, stay},
                                  FormatText(TextOf("DIC_DAILYBOSSMENU_REMATCH_CONFIRM"), left));
     };
-    WindowManager::CreateAndOpen<CommonPurchaseDialog>(WindowIndex::CommonPurchaseDialog, {}, {this, setUp});
+    WindowManager::CreateAndOpen<CommonPurchaseDialog>({this, setUp});
 }
 
 // ---- Legends are fought with a party, which gets ready first. Its leader chooses the boss; the server wants to know
@@ -405,11 +405,12 @@ void UIDailyBossMenu::OnClickLibraryButton() {
                            : nullptr;
     if (!entry || !entry->Rarity)  // the player has never met it
         return;
-    WindowManager::CreateAndOpen<Library>(WindowIndex::CharacterLibraryDetailWindow, WindowIndex::DailyBossMenu,
-                                          [entry](Library& window) {
-                                              window.SetUp(entry, 0);
-                                              window.ToggleToTab(Library::Tab::Attribute);
-                                          });
+    WindowManager::CreateAndOpen<Library>(
+        [entry](Library& window) {
+            window.SetUp(entry, 0);
+            window.ToggleToTab(Library::Tab::Attribute);
+        },
+        WindowIndex::DailyBossMenu);
 }
 void UIDailyBossMenu::OnClickPointShopButton() {
     constexpr std::uint32_t kHeroes = 45, kLegends = 52;  // categories of the shop
@@ -425,8 +426,7 @@ void UIDailyBossMenu::OnClickRewardButton() {
 }
 void UIDailyBossMenu::OnClickRankingHistoryButton() {
     using History = UIDailyBossRankingHistoryWindow;
-    WindowManager::CreateAndOpen<History>(WindowIndex::DailyBossRankingHistory, {},
-                                          [](History& window) { window.Setup(); });
+    WindowManager::CreateAndOpen<History>([](History& window) { window.Setup(); });
 }
 void UIDailyBossMenu::OpenPage(UIWebViewUrlType page) {
     const auto comeBack = [this](UIWebViewWindow& window) {

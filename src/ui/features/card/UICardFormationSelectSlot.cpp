@@ -253,7 +253,7 @@ void UICardFormationSelectSlot::OnShown() {
         return;
     auto& receiver = NetworkManager::GetInstance()->GetReceiver();
     Follow(receiver.A2C_response_update_card_formation, &UICardFormationSelectSlot::OnAnswer);
-    Follow(receiver.A2C_response_formation_card_information, &UICardFormationSelectSlot::OnDecks);
+    Follow(receiver.A2C_response_formation_card_information, &UICardFormationSelectSlot::Refresh);
 }
 void UICardFormationSelectSlot::OnHidden() {
     editStatus_ = EditStatus::None;

@@ -26,7 +26,7 @@ private:
     void OnWake() override;
     void OnShown() override;
     void OnHidden() override;
-    void OnUpdateStackItems(const Model::StackItems&, const Items&, const Items&) { ShowMaterials(true); }
+    void OnUpdateStackItems() { ShowMaterials(true); }
     void ShowMaterials(bool keepsChoice);
     void UpdateChoosedMaterialCount();
     void UpdateCardExp(std::uint32_t addedExp);

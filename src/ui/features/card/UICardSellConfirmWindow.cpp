@@ -35,13 +35,12 @@ void UICardSellConfirmWindow::OnHidden() {
 void UICardSellConfirmWindow::OnClickConfirm() {
     if (!goldOverflowCount_)
         return Sell();
-    WindowManager::CreateAndOpen<UIConfirmSellGoldOverflowDialog>(
-        WindowIndex::ConfirmSellGoldOverflowDialog, {},
-        WindowManager::WindowAction<UIConfirmSellGoldOverflowDialog>(
-            this, [this](UIConfirmSellGoldOverflowDialog& dialog) {
-                dialog.Setup({this, &UICardSellConfirmWindow::Sell}, {}, ItemInventoryModel::GoldLimit(),
-                             goldOverflowCount_);
-            }));
+    WindowManager::CreateAndOpen<
+        UIConfirmSellGoldOverflowDialog>(WindowManager::WindowAction<
+                                         UIConfirmSellGoldOverflowDialog>(this, [this](UIConfirmSellGoldOverflowDialog&
+                                                                                           dialog) {
+        dialog.Setup({this, &UICardSellConfirmWindow::Sell}, {}, ItemInventoryModel::GoldLimit(), goldOverflowCount_);
+    }));
 }
 
 // The cards go once: what is asked again is refused by the overlay of the first time.

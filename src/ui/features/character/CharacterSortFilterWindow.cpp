@@ -178,7 +178,7 @@ void CharacterSortFilterWindow::OpenChoices(const char* title, std::vector<Choic
     const auto setUp = [this, title, pages, decide](CommonFilterWindow& window) {
         window.Setup(TextOf(title), pages, {this, decide});
     };
-    WindowManager::CreateAndOpen<CommonFilterWindow>(WindowIndex::CommonFilterWindow, {}, {this, setUp});
+    WindowManager::CreateAndOpen<CommonFilterWindow>({this, setUp});
 }
 
 void CharacterSortFilterWindow::OnClickAbnormalCoditionAttackFilterButton() {
@@ -259,7 +259,7 @@ void CharacterSortFilterWindow::OnClickSkillDetailFilterButton() {
     const auto setUp = [this, sections, decide](CommonFilterWindow& window) {
         window.Setup(TextOf("DIC_CHARACTER_FILTER_DISP_SKILL_DETAIL"), sections, {this, decide});
     };
-    WindowManager::CreateAndOpen<CommonFilterWindow>(WindowIndex::CommonFilterWindow, {}, {this, setUp});
+    WindowManager::CreateAndOpen<CommonFilterWindow>({this, setUp});
 }
 
 // ---- Saving

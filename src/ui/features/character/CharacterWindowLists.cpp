@@ -334,8 +334,8 @@ void CharacterWindowLists::AfterSorting(InventorySortKey before) {
 
 void CharacterWindowLists::OnClickOpenFilterWindow() {
     WindowManager::CreateAndOpen<CharacterSortFilterWindow>(
-        WindowIndex::CharacterSortFilterWindow, WindowIndex::CharacterWindow,
-        {this, [this](CharacterSortFilterWindow& window) {
+        {this,
+         [this](CharacterSortFilterWindow& window) {
              if (special_.empty())
                  window.SetUp();
              else
@@ -346,7 +346,8 @@ void CharacterWindowLists::OnClickOpenFilterWindow() {
                                            .size());
                                }});
              window.ActionOnClose = {this, &CharacterWindowLists::OnFilterClosed};
-         }});
+         }},
+        WindowIndex::CharacterWindow);
 }
 void CharacterWindowLists::OnFilterClosed(WindowBase&) {
     if (std::exchange(Filter().IsChange, false))
@@ -367,7 +368,6 @@ void CharacterWindowLists::OnClickSearchNames() {
 }
 void CharacterWindowLists::OnClickSearchNameButton() {
     WindowManager::CreateAndOpen<UINameFilterWindow>(
-        WindowIndex::NameFilterWindow, {},
         {this, [this](UINameFilterWindow& window) {
              window.OnEndSettingFilter = {this, &CharacterWindowLists::UpdateCellsByNameFilter};
          }});
@@ -443,8 +443,7 @@ void CharacterWindowLists::SwitchLibraryMode() {
                      : current == CharacterWindow::Tab::Equipment ? Library::Tab::Equipments
                                                                   : Library::Tab::Ability;
     const std::uint32_t rarity = active_->IsMonster ? static_cast<std::uint32_t>(data.rarity) : 0;
-    WindowManager::CreateAndOpen<Library>(WindowIndex::CharacterLibraryDetailWindow, {},
-                                          {this, [=, this](Library& window) {
+    WindowManager::CreateAndOpen<Library>({this, [=, this](Library& window) {
                                                window.SetUpWithSwitchCharacterWindow(entry, rarity);
                                                window.ToggleToTab(tab);
                                                Window().Close();

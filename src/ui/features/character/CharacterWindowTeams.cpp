@@ -252,7 +252,7 @@ void CharacterWindowTeams::ShowColosseumFormationTab() {
         colosseumTeamFormationView_ = UIUtility::Instantiate(tabArea, colosseumTeamFormationBase);
     auto& editor = *colosseumTeamFormationView_;
     editor.DefaultSelectCharacter = window.lists->ActiveSerial();
-    const auto menu = WindowManager::GetWindow<UIColosseumMenu>(WindowIndex::ColosseumMenu);
+    const auto menu = WindowManager::GetWindow<UIColosseumMenu>();
     MenuType menuType = menu ? menu->MenuTypeData : MenuType::Guild;
     ColosseumMode mode = colosseumMode_;
     UIColosseumTeamFormation::Characters lent;
@@ -307,7 +307,7 @@ void CharacterWindowTeams::ResetCharacterList() {
     }
 }
 
-void CharacterWindowTeams::OnReceiveBattleFormationInfo(const Formation&) {
+void CharacterWindowTeams::OnReceiveBattleFormationInfo() {
     if (Window().CurrentTab() != CharacterWindow::Tab::TeamFormation)
         Window().lists->SetupCharacterLists(true);
 }

@@ -252,18 +252,19 @@ void CharacterWindowView::OnClickTestVoice() {
     if (!Active())
         return;
     WindowManager::CreateAndOpen<UIPlayVoiceWindow>(
-        WindowIndex::PlayVoiceWindow, WindowIndex::CharacterWindow,
-        [person = OrEmpty(Active()->Data).personCode](UIPlayVoiceWindow& window) { window.Setup(person); });
+        [person = OrEmpty(Active()->Data).personCode](UIPlayVoiceWindow& window) { window.Setup(person); },
+        WindowIndex::CharacterWindow);
 }
 
 void CharacterWindowView::OnClickChangeName() {
     if (!Active())
         return;
     WindowManager::CreateAndOpen<UICharacterChangeNameWindow>(
-        WindowIndex::CharacterChangeNameWindow, WindowIndex::CharacterWindow,
-        {this, [this](UICharacterChangeNameWindow& window) {
+        {this,
+         [this](UICharacterChangeNameWindow& window) {
              window.SetUp(Active(), Active()->Name, {this, &CharacterWindowView::OnChangeName});
-         }});
+         }},
+        WindowIndex::CharacterWindow);
 }
 void CharacterWindowView::OnChangeName(const std::string&) {
     Window().lists->SetupCharacterLists(false);
@@ -284,7 +285,6 @@ void CharacterWindowView::OnClickZuzeRevova() {
     if (!Active() || Active()->IsMonster || !ModelRoot())
         return;
     WindowManager::CreateAndOpen<UIZuzeRevovaTopWindow>(
-        WindowIndex::ZuzeRevovaTop, {},
         [character = Active()](UIZuzeRevovaTopWindow& window) { window.Setup(character); });
 }
 
@@ -300,12 +300,10 @@ void CharacterWindowView::OnStyleWindowClose(const Shared<Character>& lastSelect
 
 void CharacterWindowView::OnClickLookEnhanceValue() {
     WindowManager::PerformedToCreateAndWindow<UIAnimaEnhanceValueWindow>(
-        {this,
-         [this](UIAnimaEnhanceValueWindow& window) {
+        {this, [this](UIAnimaEnhanceValueWindow& window) {
              window.Open();
              window.Setup(Active(), {&Window(), &CharacterWindow::Close}, false);
-         }},
-        WindowIndex::AnimaEnhanceValueWindow);
+         }});
 }
 
 // ---- Favourites, which can't be let go

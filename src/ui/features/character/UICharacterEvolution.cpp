@@ -56,7 +56,7 @@ void UICharacterEvolution::OnHidden() {
         scene->End();
     IsEvolving = IsMutationEvolve = isAsking_ = false;
 }
-void UICharacterEvolution::OnInventoryUpdated(Ptr<const ItemInventoryInfo> /*first*/) {
+void UICharacterEvolution::OnInventoryUpdated() {
     if (characterInfo_ && !isAsking_)
         SetUp(characterInfo_);
 }
@@ -186,10 +186,9 @@ void UICharacterEvolution::OnClickMutation() {
     for (const auto& row : MutationTableHelper::GetMutationList(characterInfo_->ItemCode))
         if (const auto character = CharacterTableHelper::GetCharacterData(row->destinationCode))
             characters.push_back(character);
-    WindowManager::CreateAndOpen<UICharacterSelectIconWindow>(
-        WindowIndex::CharacterSelectIconWindow, {}, [characters](UICharacterSelectIconWindow& window) {
-            window.Setup(TextOf("DIC_MUTATION_WINDOW_TITLE"), characters);
-        });
+    WindowManager::CreateAndOpen<UICharacterSelectIconWindow>([characters](UICharacterSelectIconWindow& window) {
+        window.Setup(TextOf("DIC_MUTATION_WINDOW_TITLE"), characters);
+    });
 }
 
 // ---- Evolving
@@ -308,7 +307,7 @@ Shared<UICharacterEvolution::Character> UICharacterEvolution::TakeEvolved(const 
         after->Avatars[enum_avatar_index::uniform] = code;
     if (after->Serial == UserInfoModel::Get().FieldDisplayServantSerial)
         UserInfoModel::Get().SendReuqestChangeFieldServant(after->Serial);
-    const auto aboard = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
+    const auto aboard = WindowManager::GetWindow<UINorwendFacilityEdit>();
     if (!before.IsMonster && aboard)
         aboard->crew->RemakeNpcAll();  // he walks about there, too
     return after;

@@ -63,7 +63,7 @@ void UICharacterEvolutionResult::OnShown() {
     Follow(receiver.A2C_response_mutation, &UICharacterEvolutionResult::OnMutationAnswer);
     Follow(receiver.A2C_response_cancel_mutation, &UICharacterEvolutionResult::OnMutationAnswer);
 }
-void UICharacterEvolutionResult::OnMutationAnswer(std::uint32_t result, std::uint64_t, std::uint32_t) {
+void UICharacterEvolutionResult::OnMutationAnswer(std::uint32_t result) {
     if (Norwend::Models::TellRefusal(result) && currentPhase != Phase::Phase_Finish)
         Restart(Finish());
 }

@@ -48,7 +48,7 @@ void UICharacterLimitBreak::OnHidden() {
         scene->End();
     limitBrokenCharacterInfo_ = nullptr;
 }
-void UICharacterLimitBreak::OnInventoryUpdated(Ptr<const ItemInventoryInfo> /*first*/) {
+void UICharacterLimitBreak::OnInventoryUpdated() {
     if (characterInfo_)
         ShowCosts();
 }

@@ -37,7 +37,7 @@ private:
     // ---- What it brings and costs
     void ShowParameters(std::uint32_t level);
     void ShowCosts();
-    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo> first);
+    void OnInventoryUpdated();
 
     // ---- Doing it
     void OnClickConfirm();

@@ -143,7 +143,7 @@ void UICharacterMultiSelectList::OnClickOpenFilterWindow() {
         window.SetUp(Filter(), count, {});
         window.ActionOnClose = {this, &UICharacterMultiSelectList::OnFilterClosed};
     };
-    WindowManager::CreateAndOpen<CharacterSortFilterWindow>(WindowIndex::CharacterSortFilterWindow, {}, {this, setUp});
+    WindowManager::CreateAndOpen<CharacterSortFilterWindow>({this, setUp});
 }
 void UICharacterMultiSelectList::OnFilterClosed(WindowBase&) {
     if (std::exchange(Filter().IsChange, false))

@@ -148,7 +148,7 @@ void UICharacterMultiSelectDischarge::OnRecvResponceDischarge(bool isSuccess,
         ShowBeasts(serials);
 }
 
-void UICharacterMultiSelectDischarge::OnDeleteCharacterInventoryInfo(std::uint32_t, std::uint64_t) {
+void UICharacterMultiSelectDischarge::OnDeleteCharacterInventoryInfo() {
     using Model = InventoryFilterModel;
     if (Owned(true).empty())
         Model::Get().Character.ReleaseSpecificFilter(Model::Beast);
@@ -190,9 +190,8 @@ void UICharacterMultiSelectHeroTapFavorite::OnClickOK() {
 
 // ---- Until the Norwend leads here
 
-static const FeatureGallery::Row kFavorites{"Favourite heroes", [] {
-                                                using Window = UICharacterMultiSelectWindow;
-                                                WindowManager::CreateAndOpen<Window>(
-                                                    WindowIndex::CharacterMultiSelectWindow, {},
-                                                    [](Window& window) { window.OpenAsHeroTapFavoriteMode(); });
-                                            }};
+static const FeatureGallery::Row kFavorites{
+    "Favourite heroes", [] {
+        using Window = UICharacterMultiSelectWindow;
+        WindowManager::CreateAndOpen<Window>([](Window& window) { window.OpenAsHeroTapFavoriteMode(); });
+    }};

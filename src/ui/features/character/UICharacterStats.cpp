@@ -59,7 +59,7 @@ void UICharacterStats::OnFrame() {
     if (descrpitionBalloon)
         descrpitionBalloon->UpdateTime();
 }
-void UICharacterStats::OnDeleteCharacterInventoryInfo(std::uint32_t /*serial*/, std::uint64_t /*itemCode*/) {
+void UICharacterStats::OnDeleteCharacterInventoryInfo() {
     if (const auto window = WindowManager::GetActiveCharacterWindow())
         window->lists->SetupCharacterLists(window->IsColosseum);
 }
@@ -201,7 +201,7 @@ void UICharacterStats::ShowKind() {
             speciesIcon->Set(tab->icon);
 }
 
-void UICharacterStats::OnUpdateAnima(const ItemInventoryModel::Animas&) {
+void UICharacterStats::OnUpdateAnima() {
     if (character_)
         ShowAnima();
 }
@@ -246,15 +246,14 @@ void UICharacterStats::SetBeastButtonsEnabled(bool enabled) {
 
 // The list chooses somebody else, when this one is gone.
 void UICharacterStats::OnClickDischarge() {
-    WindowManager::CreateAndOpen<UICharacterMultiSelectWindow>(
-        WindowIndex::CharacterMultiSelectWindow, {}, [](UICharacterMultiSelectWindow& window) {
-            window.OpenAsBeastDischargeMode();
-            window.ActionOnClose = {&window, [](WindowBase& closed) {
-                                        closed.ActionOnClose = {};
-                                        if (const auto characters = WindowManager::GetActiveCharacterWindow())
-                                            characters->lists->ReSetActiveCharacter(0);
-                                    }};
-        });
+    WindowManager::CreateAndOpen<UICharacterMultiSelectWindow>([](UICharacterMultiSelectWindow& window) {
+        window.OpenAsBeastDischargeMode();
+        window.ActionOnClose = {&window, [](WindowBase& closed) {
+                                    closed.ActionOnClose = {};
+                                    if (const auto characters = WindowManager::GetActiveCharacterWindow())
+                                        characters->lists->ReSetActiveCharacter(0);
+                                }};
+    });
 }
 // A filter that leaves no beast would leave that window empty, too.
 void UICharacterStats::OnClickRecycleMonster() {
@@ -286,17 +285,14 @@ void UICharacterStats::OnClickRecycleMonster() {
 }
 void UICharacterStats::OnClickLotteryStatusBonus() {
     WindowManager::CreateAndOpen<UIIndividualStatusLotteryWindow>(
-        WindowIndex::IndividualStatusLottery, {},
         [serial = character_->Serial](UIIndividualStatusLotteryWindow& window) { window.Setup(serial); });
 }
 void UICharacterStats::OnClickRestoreStaminaButton() {
     WindowManager::CreateAndOpen<UIStaminaRecoveryWindow>(
-        WindowIndex::StaminaRecoveryWindow, {},
         [character = character_](UIStaminaRecoveryWindow& window) { window.Setup(character); });
 }
 void UICharacterStats::OnClickUniversalAnimaButton() {
     WindowManager::CreateAndOpen<UIUniversalAnimaChangeWindow>(
-        WindowIndex::UniversalAnimaChangeWindow, {},
         [character = character_](UIUniversalAnimaChangeWindow& window) { window.Setup(*character); });
 }
 

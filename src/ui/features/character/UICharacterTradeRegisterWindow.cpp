@@ -146,13 +146,11 @@ void UICharacterTradeRegisterWindow::OnClickGiveCharacterCell() {
     const Func<bool, const Character&> isNotSelectable = {
         this, [this](const Character& character) { return IsNotSelectable(character); }};
     WindowManager::PerformedToCreateAndWindow<UIInventorySelectCharacterWindow>(
-        {this,
-         [=, this](UIInventorySelectCharacterWindow& window) {
+        {this, [=, this](UIInventorySelectCharacterWindow& window) {
              window.SetWindowTitle(TextOf("DIC_CMN_CHARACTER_SELECT"));
              window.SetupEventTrade({this, onSelect}, isNotSelectable, isNotSelectable);
              window.Open();
-         }},
-        WindowIndex::InventorySelect);
+         }});
 }
 
 // ---- The beast that he gets

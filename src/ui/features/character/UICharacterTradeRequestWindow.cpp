@@ -97,7 +97,7 @@ void UICharacterTradeRequestWindow::OnChosen(const TradeOffer& offer) {
     };
     WindowManager::Close({WindowIndex::EventEnemyLibraryEnemyListWindow, WindowIndex::CharacterRarityWindow,
                           WindowIndex::CharacterTradeRequest});
-    WindowManager::CreateAndOpen<UICharacterTradeRegisterWindow>(WindowIndex::CharacterTradeRegister, {}, setUp);
+    WindowManager::CreateAndOpen<UICharacterTradeRegisterWindow>(setUp);
 }
 
 // ---- The filter
@@ -109,7 +109,7 @@ void UICharacterTradeRequestWindow::OnClickOpenFilter() {
                      {this, [this] { return static_cast<int>(Passing().size()); }}, {Filter::Attribute, Filter::Role});
         window.ActionOnClose = {this, &Me::OnFilterClosed};
     };
-    WindowManager::CreateAndOpen<CharacterSortFilterWindow>(WindowIndex::CharacterSortFilterWindow, {}, {this, setUp});
+    WindowManager::CreateAndOpen<CharacterSortFilterWindow>({this, setUp});
 }
 void UICharacterTradeRequestWindow::OnFilterClosed(WindowBase&) {
     auto& filter = InventoryFilterModel::Get().Character;

@@ -61,7 +61,6 @@ void TradeBeastChoice::OnBeast(const Enemy& beast) {
             rarities.reset();  // any
     }
     WindowManager::CreateAndOpen<UICharacterRarityWindow>(
-        WindowIndex::CharacterRarityWindow, {},
         {this, [=, this, code = beast.baseCharacterCode](UICharacterRarityWindow& window) {
              window.OnTapCell.Clear();
              window.OnTapCell.Add(this, &TradeBeastChoice::OnForm);
@@ -76,7 +75,7 @@ void UICharacterTradeWindow::OnShown() {
 }
 void UICharacterTradeWindow::Show(std::uint32_t eventCode) {
     WindowManager::CreateAndOpen<UICharacterTradeWindow>(
-        WindowIndex::CharacterTradeBase, {}, [eventCode](UICharacterTradeWindow& window) { window.Setup(eventCode); });
+        [eventCode](UICharacterTradeWindow& window) { window.Setup(eventCode); });
 }
 void UICharacterTradeWindow::Setup(std::uint32_t eventCode) {
     eventCode_ = eventCode;
@@ -106,7 +105,6 @@ bool UICharacterTradeWindow::HasToWait(std::uint64_t untilSeconds, const char* t
     if (Norwend::GameTime::Now() >= Norwend::GameTime(untilSeconds * 1000))
         return false;
     WindowManager::CreateAndOpen<UICharacterTradeCoolTimeWindow>(
-        WindowIndex::CharacterTradeCoolTime, {},
         [=](UICharacterTradeCoolTimeWindow& window) { window.Setup(TextOf(textKey), untilSeconds); });
     return true;
 }
@@ -116,7 +114,6 @@ void UICharacterTradeWindow::OnClickSearchBeast() {
         return;
     choice_.Begin(eventCode_, {this, [this](TradeBeastChoice::Character character) {
                                    WindowManager::CreateAndOpen<UICharacterTradeRequestWindow>(
-                                       WindowIndex::CharacterTradeRequest, {},
                                        [event = eventCode_, character](UICharacterTradeRequestWindow& window) {
                                            window.Setup(event, character);
                                        });
@@ -125,12 +122,11 @@ void UICharacterTradeWindow::OnClickSearchBeast() {
 void UICharacterTradeWindow::OnClickListingBeast() {
     if (!HasToWait(exhibitCoolTime_, "DIC_CHARATRADE_COOLTIME_GIFT_TEXT"))
         WindowManager::CreateAndOpen<UICharacterTradeRegisterWindow>(
-            WindowIndex::CharacterTradeRegister, {},
             [event = eventCode_](UICharacterTradeRegisterWindow& window) { window.SetupRegister(event); });
 }
 void UICharacterTradeWindow::OnClickTradeHistory() {
     WindowManager::CreateAndOpen<UICharacterTradeHistoryWindow>(
-        WindowIndex::CharacterTradeHistory, {}, [](UICharacterTradeHistoryWindow& window) { window.Setup(); });
+        [](UICharacterTradeHistoryWindow& window) { window.Setup(); });
 }
 void UICharacterTradeWindow::OnClickTradeTutorial() {
     UIDrama::Play(GameSettingsHelper::TradeTutorialDramaCode(), 0,
@@ -145,11 +141,10 @@ void UICharacterTradeCoolTimeWindow::Setup(const std::string& text, std::uint64_
 }
 
 void UICharacterTradeConfirmWindow::Show(const char* titleKey, const char* messageKey) {
-    WindowManager::CreateAndOpen<UICharacterTradeConfirmWindow>(WindowIndex::CharacterTradeConfirm, {},
-                                                                [=](UICharacterTradeConfirmWindow& window) {
-                                                                    window.titleLabel->text = TextOf(titleKey);
-                                                                    window.messageLabel->text = TextOf(messageKey);
-                                                                });
+    WindowManager::CreateAndOpen<UICharacterTradeConfirmWindow>([=](UICharacterTradeConfirmWindow& window) {
+        window.titleLabel->text = TextOf(titleKey);
+        window.messageLabel->text = TextOf(messageKey);
+    });
 }
 void UICharacterTradeConfirmWindow::Close() {
     WindowBase::Close();

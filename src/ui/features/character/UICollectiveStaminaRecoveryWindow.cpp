@@ -55,8 +55,7 @@ void UICollectiveStaminaRecoveryWindow::OnShown() {
                &UICollectiveStaminaRecoveryWindow::OnResponseUseItemRecoveryStamina);
 }
 // The inventory's model ends the waiting.
-void UICollectiveStaminaRecoveryWindow::OnResponseUseItemRecoveryStamina(std::uint32_t result, std::uint64_t,
-                                                                         const std::vector<std::uint32_t>&) {
+void UICollectiveStaminaRecoveryWindow::OnResponseUseItemRecoveryStamina(std::uint32_t result) {
     if (result != Norwend::Network::mission_protocol::enum_result_state::success)
         CommonDialogManager::Open_Ok(TextOf("DIC_COLLECTIVE_STAMINA_RECOVERY_ERROR_MESSAGE"));
 }
@@ -104,15 +103,13 @@ void UICollectiveStaminaRecoveryCell::OnClickConsumtionButton() {
     const Callback<> recover(this, &UICollectiveStaminaRecoveryCell::Recover);
     if (!IsStone()) {
         using Confirm = UICollectiveStaminaRecoveryConfirmWindow;
-        return WindowManager::CreateAndOpen<Confirm>(WindowIndex::CollectiveStaminaRecoveryConfirmWindow, {},
-                                                     {this, [=, this](Confirm& window) {
+        return WindowManager::CreateAndOpen<Confirm>({this, [=, this](Confirm& window) {
                                                           window.Setup(itemIcon->ItemData(), possessionCount,
                                                                        consumptionCount, recover);
                                                       }});
     }
     if (CheckStones(consumptionCount))
-        WindowManager::CreateAndOpen<CommonPurchaseDialog>(WindowIndex::CommonPurchaseDialog, {},
-                                                           {this, [=, this](CommonPurchaseDialog& dialog) {
+        WindowManager::CreateAndOpen<CommonPurchaseDialog>({this, [=, this](CommonPurchaseDialog& dialog) {
                                                                 dialog.CommmonStoneSetUp(
                                                                     consumptionCount, LayerUtility::GuiFront, recover);
                                                             }});

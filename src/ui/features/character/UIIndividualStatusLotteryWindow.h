@@ -28,8 +28,8 @@ public:
 private:
     void OnWake() override;
     void OnShown() override;
-    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo> first);
-    void OnPage(int index, ScrollPaggerToCenter& mark);
+    void OnInventoryUpdated();
+    void OnPage(int index);
     void UpdateTrainingButton();
     std::uint64_t ChosenItem() const;  // 0: there is none
 

@@ -129,7 +129,7 @@ void UIInventorySelectCharacterWindow::OnClickOpenFilterWindow() {
         window.SetUp();
         window.ActionOnClose = {this, &UIInventorySelectCharacterWindow::OnFilterClosed};
     };
-    WindowManager::CreateAndOpen<CharacterSortFilterWindow>(WindowIndex::CharacterSortFilterWindow, {}, {this, setUp});
+    WindowManager::CreateAndOpen<CharacterSortFilterWindow>({this, setUp});
 }
 void UIInventorySelectCharacterWindow::OnFilterClosed(WindowBase&) {
     auto& filter = InventoryFilterModel::Get().Character;
@@ -163,7 +163,6 @@ void UILegendaryCharacterListWindow::OnHidden() {
 static const FeatureGallery::Row kLegends{
     "Legendary heroes", [] {
         WindowManager::CreateAndOpen<UILegendaryCharacterListWindow>(
-            WindowIndex::LegendaryCharacterListWindow, {},
             [](UILegendaryCharacterListWindow& window) { window.SetupLegendaryHeros({}); });
     }};
 static const FeatureGallery::Row kChoice{
@@ -172,6 +171,5 @@ static const FeatureGallery::Row kChoice{
             [](UIInventorySelectCharacterWindow& window) {
                 window.SetupStatusArea({}, {}, {});
                 window.Open();
-            },
-            WindowIndex::InventorySelect);
+            });
     }};

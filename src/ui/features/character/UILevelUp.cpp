@@ -54,7 +54,7 @@ void UILevelUp::OnHidden() {
     FilterScreen(false);
     bodyEffect_.End();
 }
-void UILevelUp::OnInventoryUpdated(Ptr<const ItemInventoryInfo> /*first*/) {
+void UILevelUp::OnInventoryUpdated() {
     if (characterInfo_ && !isAsking_)
         ShowMaterials(true);
 }

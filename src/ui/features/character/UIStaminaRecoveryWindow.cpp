@@ -113,10 +113,10 @@ void UIStaminaRecoveryWindow::onTapUseMagicalStone() {
     Model::Get().UseStoneStaminaRecovery(targetSerial);
 }
 
-void UIStaminaRecoveryWindow::OnUsed(std::uint32_t result, std::uint64_t, std::uint32_t, std::uint32_t) {
+void UIStaminaRecoveryWindow::OnUsed(std::uint32_t result) {
     CheckResult(result);
 }
-void UIStaminaRecoveryWindow::OnStoneUsed(std::uint32_t result, std::uint64_t, const std::vector<std::uint32_t>&) {
+void UIStaminaRecoveryWindow::OnStoneUsed(std::uint32_t result) {
     CheckResult(result);
 }
 
@@ -129,15 +129,14 @@ void UIStaminaRecoveryWindow::CheckResult(std::uint32_t result) {
     ShowRows();
 }
 
-void UIStaminaRecoveryWindow::UpdateStackItemCount(const Model::StackItems&, const Items&, const Items&) {
+void UIStaminaRecoveryWindow::UpdateStackItemCount() {
     if (!isRecovering)
         Start(Recover());
     if (const auto character = Model::Get().GetCharacterFromSerial(targetSerial))
         Setup(character);
 }
 
-void UIStaminaRecoveryWindow::OnUpdateCharacterInventoryInfo(const Model::Characters&, const Characters& changed,
-                                                             const Characters&) {
+void UIStaminaRecoveryWindow::OnUpdateCharacterInventoryInfo(const Model::Characters&, const Characters& changed) {
     for (const auto& character : changed)
         if (character->Serial == targetSerial) {
             if (!isRecovering)

@@ -28,12 +28,11 @@ using Error = Norwend::Network::mission_protocol::enum_result_state;
 using Ranks = ColosseumRankingTableHelper;
 
 void UIColosseumReplayMenu::OpenList(ReplayMenuType kind, MenuType menu, std::uint32_t seasonId) {
-    WindowManager::CreateAndOpen<UIColosseumReplayMenu>(WindowIndex::ColosseumBattleReplay, {},
-                                                        [=](UIColosseumReplayMenu& window) {
-                                                            window.menuType_ = menu;
-                                                            window.seasonId_ = seasonId;
-                                                            window.CreateList(kind);
-                                                        });
+    WindowManager::CreateAndOpen<UIColosseumReplayMenu>([=](UIColosseumReplayMenu& window) {
+        window.menuType_ = menu;
+        window.seasonId_ = seasonId;
+        window.CreateList(kind);
+    });
 }
 
 void UIColosseumReplayMenu::OnShown() {

@@ -29,9 +29,8 @@ void UIColosseumStaminaRecoveryWindow::OnClickYes() {
     Close();
 }
 
-static const FeatureGallery::Row kRest{"Rest for the colosseum", [] {
-                                           using Window = UIColosseumStaminaRecoveryWindow;
-                                           WindowManager::CreateAndOpen<Window>(
-                                               WindowIndex::ColosseumStaminaRecoveryWindow, {},
-                                               [](Window& window) { window.Setup(1); });
-                                       }};
+static const FeatureGallery::Row kRest{
+    "Rest for the colosseum", [] {
+        using Window = UIColosseumStaminaRecoveryWindow;
+        WindowManager::CreateAndOpen<Window>([](Window& window) { window.Setup(1); });
+    }};

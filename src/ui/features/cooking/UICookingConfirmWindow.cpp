@@ -66,21 +66,19 @@ void UICookingConfirmCharacterCell::OnClickIcon() {
 }
 void UICookingConfirmCharacterCell::OnChosen(const Character& character) {
     CookingModel::Get().SetCharacter(index_, character);
-    WindowManager::CreateAndOpen<UICookingWindow>(WindowIndex::CookingWindow, {},
-                                                  [index = index_](UICookingWindow& window) { window.Setup(index); });
+    WindowManager::CreateAndOpen<UICookingWindow>([index = index_](UICookingWindow& window) { window.Setup(index); });
 }
 void UICookingConfirmCharacterCell::OnHoldPress() {
     holdPressButton->pressed = false;  // once is enough
     if (CookingModel::Get().GetSelectedCharacter(index_))
         WindowManager::CreateAndOpen<UICookingSelfWindow>(
-            WindowIndex::CookingSelfWindow, {}, [index = index_](UICookingSelfWindow& window) { window.Setup(index); });
+            [index = index_](UICookingSelfWindow& window) { window.Setup(index); });
 }
 
 // ---- The table
 
 void UICookingConfirmWindow::OpenKitchen() {
-    WindowManager::CreateAndOpen<UICookingConfirmWindow>(WindowIndex::CookingConfirmWindow, {},
-                                                         [](UICookingConfirmWindow& window) { window.Setup(); });
+    WindowManager::CreateAndOpen<UICookingConfirmWindow>([](UICookingConfirmWindow& window) { window.Setup(); });
 }
 
 void UICookingConfirmWindow::OnHidden() {
@@ -121,7 +119,7 @@ void UICookingConfirmWindow::OnClickHighRarityMaterialCheckToggle() {
 }
 void UICookingConfirmWindow::OnClickPreset() {
     WindowManager::CreateAndOpen<UICookingPresetSelectWindow>(
-        WindowIndex::CookingPresetSelectWindow, {}, [](UICookingPresetSelectWindow& window) { window.Setup(); });
+        [](UICookingPresetSelectWindow& window) { window.Setup(); });
 }
 
 // ---- Ingredients
@@ -138,10 +136,9 @@ void UICookingConfirmWindow::ShowMaterials(const CookingModel::ItemCounts& items
     const auto materials = ListOf(items);
     if (materials.empty())
         return CommonDialogManager::Open_Ok(TextOf("DIC_COOKING_NOT_SELECTED_MATERIAL"));
-    WindowManager::CreateAndOpen<UIMaterialListWindow>(
-        WindowIndex::MaterialList, {}, [materials](UIMaterialListWindow& window) {
-            window.Setup_OK(TextOf("DIC_CMN_WINDOW_TITLE_MATERIAL_LIST"), materials, "");
-        });
+    WindowManager::CreateAndOpen<UIMaterialListWindow>([materials](UIMaterialListWindow& window) {
+        window.Setup_OK(TextOf("DIC_CMN_WINDOW_TITLE_MATERIAL_LIST"), materials, "");
+    });
 }
 void UICookingConfirmWindow::OnClickConsumeMaterialList() {
     ShowMaterials(CookingModel::Get().GetRequireMaterials());
@@ -164,7 +161,6 @@ void UICookingConfirmWindow::OnClickEat() {
     if (isApproveHighRarityConsumeMaterialToggle->IsOn() || rare.empty())
         return SendCookingRequest();
     WindowManager::CreateAndOpen<UIMaterialListWindow>(
-        WindowIndex::MaterialList, {},
         {this, [this, rare](UIMaterialListWindow& window) {
              const auto cook = [this, list = Ref<UIMaterialListWindow>(window)] {
                  list->Close();

@@ -95,7 +95,6 @@ void OpenDuelTutorial(const Wish&) {
 }
 void OpenFavorites(const Wish&) {
     WindowManager::CreateAndOpen<UICharacterMultiSelectWindow>(
-        WindowIndex::CharacterMultiSelectWindow, {},
         [](UICharacterMultiSelectWindow& window) { window.OpenAsHeroTapFavoriteMode(); });
 }
 void OpenDismantling(const Wish&) {
@@ -134,8 +133,7 @@ void OpenKitchen(const Wish&) {
 }
 void OpenGuildSearch(const Wish&) {  // over the menu, to which the player comes back
     const auto search = [](WindowBase&) {
-        WindowManager::CreateAndOpen<UIGuildWindow>(WindowIndex::GuildWindow, {},
-                                                    [](UIGuildWindow& window) { window.ToggleToSearch(); });
+        WindowManager::CreateAndOpen<UIGuildWindow>([](UIGuildWindow& window) { window.ToggleToSearch(); });
     };
     WindowManager::ShowGameMenu([search](UIGameMenu& menu) { menu.OpenMainWindow({&menu, search}); });
 }
@@ -303,7 +301,7 @@ void DramaCommands::HideMenu(const Arguments& arguments) {
 }
 
 void DramaCommands::ShowFacilityModel(const Arguments& arguments) {
-    const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
+    const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>();
     if (!arguments.empty() && editor && editor->stage->View() && (arguments[0] == "0" || arguments[0] == "1"))
         editor->stage->View()->ModelRoot->SetActive(arguments[0] == "1");
 }

@@ -65,7 +65,6 @@ void DungeonMenu::OnClickSearchButton() {
     using Window = UIInstanceDungeonRoomListWindow;
     roomList->IsSuspended = true;
     WindowManager::CreateAndOpen<Window>(
-        WindowIndex::InstanceDungeonRoomListWindow, {},
         {this, [this](Window& window) {
              window.ActionOnClose = {this, [this](WindowBase&) { roomList->IsSuspended = false; }};
              window.Setup(Data().code);
@@ -80,7 +79,7 @@ void DungeonMenu::OnClickCreateButton() {
                               }});
     };
     if (dungeonData)
-        WindowManager::CreateAndOpen<Window>(WindowIndex::InstanceDungeonRoomCreateWindow, {}, {this, setUp});
+        WindowManager::CreateAndOpen<Window>({this, setUp});
 }
 void DungeonMenu::AskForTicket(const Callback<>& onYes) {
     using Window = UIUseTicketSelectionWindow;
@@ -92,7 +91,7 @@ void DungeonMenu::AskForTicket(const Callback<>& onYes) {
                                  }};
         window.SetUpForInstanceDungeon(Data().code, DungeonTexts::Title(Data()), !IsLight());
     };
-    WindowManager::CreateAndOpen<Window>(WindowIndex::UseTicketSelectionWindow, {}, {this, setUp});
+    WindowManager::CreateAndOpen<Window>({this, setUp});
 }
 
 static const FeatureGallery::Row kRules{"A dungeon with rules", [] { DungeonMenu::OpenMenu(1002); }},

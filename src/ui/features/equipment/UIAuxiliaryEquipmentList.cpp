@@ -70,7 +70,7 @@ void UIAuxiliaryEquipmentList::OnHidden() {
     UIEquipSelectListWindow::CloseOpen();
 }
 void UIAuxiliaryEquipmentList::OnUpdateCharacterInventory(const ItemInventoryModel::Characters&,
-                                                          const Characters& updated, const Characters&) {
+                                                          const Characters& updated) {
     if (model_ && Contains(updated, model_->character))
         Refresh(model_->character);
 }
@@ -132,7 +132,7 @@ void UIAuxiliaryEquipmentList::ShowEquippableAuxiliaryList() {
             {.equipments = model_->GetSelectableEquipment(), .isAuxiliary = true, .isOnlyShowEquipmentInfo = true}, {},
             onSelectListCloseButtonClicked_);
     };
-    WindowManager::CreateAndOpen<UIEquipSelectListWindow>(WindowIndex::UIEquipSelectListWindow, {}, {this, setUp});
+    WindowManager::CreateAndOpen<UIEquipSelectListWindow>({this, setUp});
 }
 
 void UIAuxiliaryEquipmentList::ReleaseSelectingIndex() {
@@ -161,7 +161,7 @@ void UIAuxiliaryEquipmentList::SelectEquipment(std::uint32_t slot, std::uint32_t
                      {this, [=, this](const Equipment& chosen) { ChangeEquipment(slot, index, chosen); }});
         window.ActionOnClose = {this, &UIAuxiliaryEquipmentList::OnChoiceClosed};
     };
-    WindowManager::CreateAndOpen<UIEquipSelectListWindow>(WindowIndex::UIEquipSelectListWindow, {}, {this, setUp});
+    WindowManager::CreateAndOpen<UIEquipSelectListWindow>({this, setUp});
 }
 void UIAuxiliaryEquipmentList::OnChoiceClosed(WindowBase& window) {
     window.ActionOnClose = {};
@@ -212,7 +212,7 @@ void UIAuxiliaryEquipmentList::UnlockIndex(std::uint32_t slot, std::uint32_t ind
         dialog.Setup(model_->GetUnlockIndexCount(slot, index), model_->CreateUnlockIndexModels(slot, index),
                      {this, &UIAuxiliaryEquipmentList::Unlock});
     };
-    WindowManager::CreateAndOpen<Dialog>(WindowIndex::AuxiliaryEquipmentUnlockIndexDialog, {}, {this, setUp});
+    WindowManager::CreateAndOpen<Dialog>({this, setUp});
 }
 
 void UIAuxiliaryEquipmentList::Unlock(const UnlockModel& target) {

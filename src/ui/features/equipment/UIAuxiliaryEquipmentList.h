@@ -58,8 +58,7 @@ private:
 
     void OnShown() override;
     void OnHidden() override;
-    void OnUpdateCharacterInventory(const ItemInventoryModel::Characters& all, const Characters& updated,
-                                    const Characters& added);
+    void OnUpdateCharacterInventory(const ItemInventoryModel::Characters& all, const Characters& updated);
     void Refresh(const Shared<Character>& character);
     void ShowEquippableAuxiliaryList();
     void OnSelectIndex(std::uint32_t slot, std::uint32_t index);

@@ -194,8 +194,7 @@ void UIDisplayEquipmentList::OnClickConfirmButton() {
     ShowStatus();
 }
 
-void UIDisplayEquipmentList::OnResponseUpdateAvatar(std::uint32_t result, std::uint32_t characterSerial,
-                                                    const std::vector<std::uint64_t>&) {
+void UIDisplayEquipmentList::OnResponseUpdateAvatar(std::uint32_t result, std::uint32_t characterSerial) {
     if (!isAsked_ || characterSerial != characterInventoryInfo_->Serial)
         return;
     isAsked_ = false;

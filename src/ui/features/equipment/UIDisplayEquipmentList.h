@@ -51,8 +51,7 @@ private:
     void LoadPremium(std::uint64_t shownCode, std::size_t& count);
     void OnClickCell(const UIDisplayEquipmentCell& cell);
     void OnClickConfirmButton();
-    void OnResponseUpdateAvatar(std::uint32_t result, std::uint32_t characterSerial,
-                                const std::vector<std::uint64_t>& avatar);
+    void OnResponseUpdateAvatar(std::uint32_t result, std::uint32_t characterSerial);
     void ShowStatus();
     std::size_t AvatarSlotIndex() const;
     Handler onSelectMain_{"OnSelectMain", this, &UIDisplayEquipmentList::OnSelectMain, Absent},

@@ -54,11 +54,10 @@ void UIEquipChangeConfirmDialog::Change(const Equipment& oldInfo, const Equipmen
         onChange();
         return Request(newInfo, slot, characterInfo);
     }
-    WindowManager::CreateAndOpen<UIEquipChangeConfirmDialog>(WindowIndex::EquipChangeConfirmDialog, {},
-                                                             [=](UIEquipChangeConfirmDialog& dialog) {
-                                                                 dialog.SetUp(oldInfo, newInfo, slot, characterInfo);
-                                                                 dialog.confirmCallback = onChange;
-                                                             });
+    WindowManager::CreateAndOpen<UIEquipChangeConfirmDialog>([=](UIEquipChangeConfirmDialog& dialog) {
+        dialog.SetUp(oldInfo, newInfo, slot, characterInfo);
+        dialog.confirmCallback = onChange;
+    });
 }
 
 void UIEquipChangeConfirmDialog::SetUp(const Equipment& oldInfo, const Equipment& newInfo, std::uint8_t slot,
@@ -94,6 +93,6 @@ void UIEquipChangeConfirmDialog::Request(const Equipment& newInfo, std::uint8_t 
     BattlePowerNotificationModel::Get().NotifyCharacterDelayed(serial);
     if (const auto person = OrEmpty(characterInfo->Data).personData)
         RealTimeTalkManager::Request(RealTimeTalkManager::EquipmentChange, person->series, false);
-    if (const auto window = WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow))
+    if (const auto window = WindowManager::GetWindow<CharacterWindow>())
         window->view->Favorite();
 }

@@ -51,11 +51,12 @@ COMPONENT(UIEquipmentBoard);
 
 void UIEquipmentBoard::OpenFor(const Equipment& equipment) {
     WindowManager::CreateAndOpen<UIEquipmentBoard>(
-        WindowIndex::EquipmentBoard, WindowIndex::CharacterWindow, [equipment](UIEquipmentBoard& window) {
+        [equipment](UIEquipmentBoard& window) {
             window.Set(equipment);
             if (!WindowManager::IsActiveWindow(WindowIndex::TutorialControl))
                 TutorialManager::StartMenuTutorial(UserFlagKey::IndexTutorialMenuCharaEquipmentBoard);
-        });
+        },
+        WindowIndex::CharacterWindow);
 }
 GrowthPrice UIEquipmentBoard::PriceOf(const EquipmentInventoryInfo& piece, std::uint64_t gold) {
     return {gold, NorwendData::CampaignType::RuneBoard, OrEmpty(piece.Data).equipBaseCharacterCode};
@@ -80,7 +81,7 @@ void UIEquipmentBoard::OnHidden() {
     UIUtility::DeleteChildren(popupRoot, false);
     isBusy_ = false;
 }
-void UIEquipmentBoard::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
+void UIEquipmentBoard::OnInventoryUpdated() {
     if (!inventoryInfo_)
         return;
     const auto worn = WornEquipment(wearer_, OrEmpty(inventoryInfo_->Data).equipSlot);
@@ -332,7 +333,6 @@ void UIEquipmentBoard::ShowRune(std::uint32_t slotCode) {
 
 void UIEquipmentBoard::ShowConfirmDialog(std::uint32_t slotCode, const Slots& opened, std::uint32_t result) {
     WindowManager::CreateAndOpen<UIEquipmentBoardConfirmDialog>(
-        WindowIndex::EquipmentBoardConfirmDialog, {},
         {this, [=, this](UIEquipmentBoardConfirmDialog& dialog) {
              dialog.SetUp(inventoryInfo_, slotCode, opened, result);
              dialog.confirmCallback = {this, [this, slotCode] {
@@ -344,7 +344,6 @@ void UIEquipmentBoard::ShowConfirmDialog(std::uint32_t slotCode, const Slots& op
 }
 void UIEquipmentBoard::OpenRuneResetConfirmDialog(std::uint32_t slotCode) {
     WindowManager::CreateAndOpen<UIRuneResetConfirmDialog>(
-        WindowIndex::RuneResetConfirmDialog, {},
         [place = OrEmpty(inventoryInfo_->Data).equipSlot, wearer = wearer_, slotCode](auto& dialog) {
             dialog.SetUp(place, wearer, slotCode);
         });
@@ -371,7 +370,6 @@ void UIEquipmentBoard::OpenRuneEasySetWindow() {
         return;
     if (config.ShowSetRuneConfirmDialog.value())
         return WindowManager::CreateAndOpen<UIRuneEasySetWindow>(
-            WindowIndex::RuneEasySetWindow, {},
             {this, [this](UIRuneEasySetWindow& window) { window.Setup(*this, inventoryInfo_); }});
     const auto affordable = UIRuneEasySetWindow::FreeSlots(*inventoryInfo_, true);
     if (affordable.empty())
@@ -383,12 +381,10 @@ void UIEquipmentBoard::OpenRuneEasySetWindow() {
 
 void UIEquipmentBoard::OnClickCenterSlot() {
     WindowManager::CreateAndOpen<UIEquipmentBoardInfo>(
-        WindowIndex::EquipmentBoardInfo, {},
         [piece = inventoryInfo_](UIEquipmentBoardInfo& window) { window.Setup(piece); });
 }
 void UIEquipmentBoard::OnClickButtonRuneEffect() {
     WindowManager::CreateAndOpen<UIEquipmentBoardEffectDialog>(
-        WindowIndex::EquipmentBoardEffectDialog, {},
         [piece = inventoryInfo_, wearer = wearer_](auto& dialog) { dialog.SetUp(piece, wearer); });
 }
 void UIEquipmentBoard::OnClickCheckbox() {

@@ -58,10 +58,10 @@ private:
     };
     void OnShown() override;
     void OnHidden() override;
-    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo> first);
+    void OnInventoryUpdated();
     void OnScrolled(SceneObject* object, float amount);
     void OnPinched(SceneObject* start, Vector2 first, Vector2 second);
-    void OnPinchEnd(SceneObject*, SceneObject*) { pinched_ = 0; }
+    void OnPinchEnd() { pinched_ = 0; }
     void SetScale(float scale);
     float SmallestScale() const;
 

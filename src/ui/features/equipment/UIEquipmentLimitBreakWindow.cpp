@@ -92,7 +92,7 @@ void UIEquipmentLimitBreakWindow::OnHidden() {
     UIUtility::SetActive(confirmWindow, false);
     isBusy_ = false;
 }
-void UIEquipmentLimitBreakWindow::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
+void UIEquipmentLimitBreakWindow::OnInventoryUpdated() {
     if (charaInfo_ && !isBusy_)
         Setup(charaInfo_, curEquipTab_, false);
 }

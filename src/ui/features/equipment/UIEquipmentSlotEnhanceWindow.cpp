@@ -54,7 +54,7 @@ void UIEquipmentSlotEnhanceWindow::OnHidden() {
     targetLevel_ = 0;
     crystalItemCode_ = 0;
 }
-void UIEquipmentSlotEnhanceWindow::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
+void UIEquipmentSlotEnhanceWindow::OnInventoryUpdated() {
     if (!info_ || isEnhancing_)
         return;
     info_ = FindPiece();
@@ -166,8 +166,7 @@ void UIEquipmentSlotEnhanceWindow::OnClickCell() {
                                           ShowMaterials();
                                       }};
     };
-    WindowManager::CreateAndOpen<EquipmentSlotMaterialSelectWindow>(WindowIndex::EquipmentSlotMaterialSelectWindow, {},
-                                                                    {this, setUp});
+    WindowManager::CreateAndOpen<EquipmentSlotMaterialSelectWindow>({this, setUp});
 }
 
 // To where crystals are made.
@@ -251,7 +250,7 @@ Routine UIEquipmentSlotEnhanceWindow::Enhance() {
 
 void UIEquipmentSlotEnhanceWindow::OnResultRead() {
     const Callback<> next(this, &UIEquipmentSlotEnhanceWindow::CloseIfSlotLevelMax);
-    const auto window = WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow);
+    const auto window = WindowManager::GetWindow<CharacterWindow>();
     if (character_->IsMonster && !character_->IsFavorite() && window)
         window->view->Favorite(next);
     else

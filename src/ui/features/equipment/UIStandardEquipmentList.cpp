@@ -24,7 +24,7 @@ void UIStandardEquipmentList::OnHidden() {
     UIEquipSelectListWindow::CloseOpen();
 }
 // Each piece of the inventory reports by itself.
-void UIStandardEquipmentList::OnUpdateEquipment(const ItemInventoryModel::Equipments&, const Equipment&) {
+void UIStandardEquipmentList::OnUpdateEquipment() {
     if (!std::exchange(isChangeLate_, true))
         ComponentExtensions::DelayNextFrame(*this, {this, [this] {
                                                         isChangeLate_ = false;
@@ -84,7 +84,7 @@ void UIStandardEquipmentList::ShowEquipSelectListArea(const Equipment& equipment
             {this, [=, this](const Equipment& chosen) { OnSelectEquipment(equipmentInfo, chosen, slotNumber); }});
         window.ActionOnClose = {this, &UIStandardEquipmentList::OnSelectListClosed};
     };
-    WindowManager::CreateAndOpen<UIEquipSelectListWindow>(WindowIndex::UIEquipSelectListWindow, {}, {this, setUp});
+    WindowManager::CreateAndOpen<UIEquipSelectListWindow>({this, setUp});
 }
 void UIStandardEquipmentList::OnSelectListClosed(WindowBase& window) {
     window.ActionOnClose = {};

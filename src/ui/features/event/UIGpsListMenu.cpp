@@ -73,7 +73,7 @@ void UIGpsListCell::ShowState(const char* info, const std::string& sprite, const
 }
 void UIGpsListCell::OnClickMe() {
     WindowManager::CreateAndOpen<UIGpsDetailInfoBase>(
-        WindowIndex::GpsDetailInfoBase, {}, [data = gpsData](UIGpsDetailInfoBase& window) { window.SetUp(data); });
+        [data = gpsData](UIGpsDetailInfoBase& window) { window.SetUp(data); });
 }
 
 // ---- One of them
@@ -98,12 +98,10 @@ void UIGpsDetailInfo::OnClickURL() {
     Device::OpenUrl(gpsData->zodoUrl.Str());
 }
 void UIGpsDetailInfo::OnClickGPS() {
-    WindowManager::CreateAndOpen<UIGpsWindow>(WindowIndex::GpsWindow, {},
-                                              [data = gpsData](UIGpsWindow& window) { window.SetUp(data); });
+    WindowManager::CreateAndOpen<UIGpsWindow>([data = gpsData](UIGpsWindow& window) { window.SetUp(data); });
 }
 void UIGpsDetailInfo::OnClickHint() {
-    WindowManager::CreateAndOpen<UIGpsHintWindow>(WindowIndex::GpsHintWindow, {},
-                                                  [data = gpsData](UIGpsHintWindow& window) { window.Setup(data); });
+    WindowManager::CreateAndOpen<UIGpsHintWindow>([data = gpsData](UIGpsHintWindow& window) { window.Setup(data); });
 }
 
 // ---- What it gives
@@ -152,7 +150,7 @@ void UIGpsHintCell::SetUp(Data data, bool isGot) {
 }
 void UIGpsHintCell::OnClickMe() {
     WindowManager::CreateAndOpen<UIGpsHintInfoWindow>(
-        WindowIndex::GpsHintInfoWindow, {}, [data = gpsData](UIGpsHintInfoWindow& window) { window.Setup(*data); });
+        [data = gpsData](UIGpsHintInfoWindow& window) { window.Setup(*data); });
 }
 
 void UIGpsHintInfoWindow::Setup(const NorwendData::GpsHintTableData& hint) {

@@ -108,7 +108,7 @@ static std::uint64_t ExchangeSeenScore(std::uint32_t challenge, int view, std::u
 
 void UIWorldChallengeWindow::Show(std::uint32_t challengeCode) {
     WindowManager::CreateAndOpen<UIWorldChallengeWindow>(
-        WindowIndex::WorldChallenge, {}, [=](UIWorldChallengeWindow& window) { window.Setup(challengeCode); });
+        [=](UIWorldChallengeWindow& window) { window.Setup(challengeCode); });
 }
 
 void UIWorldChallengeWindow::Setup(std::uint32_t challengeCode) {

@@ -77,22 +77,20 @@ void UIFriendCell::AskWho(void (*then)(const Info& info, const Answer& answer)) 
 }
 void UIFriendCell::SetFriendRequestWindow(const Info& info, const Answer& target_info) {
     WindowManager::CreateAndOpen<UIFriendRequestWindow>(
-        WindowIndex::FriendRequestWindow, {}, [info, guild = GuildInfo(target_info.guild_info)](auto& window) {
+        [info, guild = GuildInfo(target_info.guild_info)](auto& window) {
             window.Setup(*info, guild, UIFriendRequestWindow::Mode::FriendRequest);
         });
 }
 void UIFriendCell::SetGuildInviteWindow(const Info&, const Answer& target_info) {
     if (target_info.guild_info.guild_id)
         return CommonDialogManager::Open_Ok(TextOf("DIC_GUILD_DIALOG_JOINED"));
-    WindowManager::CreateAndOpen<UIGuildInviteDialog>(WindowIndex::GuildInviteDialog, {},
-                                                      [target_info](auto& window) { window.SetUp(target_info); });
+    WindowManager::CreateAndOpen<UIGuildInviteDialog>([target_info](auto& window) { window.SetUp(target_info); });
 }
 void UIFriendCell::OpenBlacklist(bool isBlocked) {
     using Mode = UIFriendRequestWindow::Mode;
-    WindowManager::CreateAndOpen<UIFriendRequestWindow>(
-        WindowIndex::FriendRequestWindow, {}, [=, info = friendInfo](auto& window) {
-            window.Setup(*info, {}, isBlocked ? Mode::BlackListRegist : Mode::BlackListRemove);
-        });
+    WindowManager::CreateAndOpen<UIFriendRequestWindow>([=, info = friendInfo](auto& window) {
+        window.Setup(*info, {}, isBlocked ? Mode::BlackListRegist : Mode::BlackListRemove);
+    });
 }
 
 // ---- What changes how he stands to the player. The model hears what comes of it.

@@ -24,8 +24,7 @@ using namespace Norwend::Zoz;
 using Norwend::Models::GuildModel;
 
 void UIGuildDetailWindow::Show(std::uint32_t guildId) {
-    WindowManager::CreateAndOpen<UIGuildDetailWindow>(WindowIndex::GuildDetailWindow, {},
-                                                      [=](UIGuildDetailWindow& window) { window.Setup(guildId); });
+    WindowManager::CreateAndOpen<UIGuildDetailWindow>([=](UIGuildDetailWindow& window) { window.Setup(guildId); });
 }
 
 void UIGuildDetailWindow::OnShown() {

@@ -225,10 +225,9 @@ void UIGuildHistoryCell::OnClickItemOrder() {
         return;
     using Window = UIGuildItemSupportDetailWindow;
     const Callback<> onSent{this, [this] { onGive(itemPresentButton->GetObject()); }};
-    WindowManager::CreateAndOpen<Window>(
-        WindowIndex::GuildItemSupportDetailWindow, {}, [=, id = entry_->HistoryId](Window& window) {
-            window.SetUpPresent(item, request.request_count - request.now_count, id, onSent);
-        });
+    WindowManager::CreateAndOpen<Window>([=, id = entry_->HistoryId](Window& window) {
+        window.SetUpPresent(item, request.request_count - request.now_count, id, onSent);
+    });
 }
 
 // ---- Other buttons
@@ -250,7 +249,6 @@ void UIGuildHistoryCell::OnClickGuildColosseum() {
         return CommonDialogManager::Open_Ok(TextOf("DIC_COLOSSEUM_CAN_NOT_START"));
     using Window = UIGuildColosseumMenuWindow;
     WindowManager::CreateAndOpen<Window>(
-        WindowIndex::GuildColosseumMenuWindow, {},
         [account = entry_->AccountId, invitation = GuildDuelInvitation::Read(text)](Window& window) {
             window.initialize(account, invitation.mapId, invitation.seasonId);
         });

@@ -14,12 +14,10 @@ using namespace Norwend::Zoz;
 using Me = UIGuildHistoryCommentDialog;
 
 void Me::Write(bool isEnigma) {
-    WindowManager::CreateAndOpen<Me>(WindowIndex::GuildHistoryCommentDialog, {},
-                                     [=](Me& dialog) { dialog.SetUp(isEnigma, 0, ""); });
+    WindowManager::CreateAndOpen<Me>([=](Me& dialog) { dialog.SetUp(isEnigma, 0, ""); });
 }
 void Me::Change(std::uint32_t historyId, const std::string& text) {
-    WindowManager::CreateAndOpen<Me>(WindowIndex::GuildHistoryCommentDialog, {},
-                                     [=](Me& dialog) { dialog.SetUp(false, historyId, text); });
+    WindowManager::CreateAndOpen<Me>([=](Me& dialog) { dialog.SetUp(false, historyId, text); });
 }
 void Me::SetUp(bool isEnigma, std::uint32_t historyId, const std::string& text) {
     isEnigmaComment = isEnigma;

@@ -32,7 +32,7 @@ using namespace Norwend::Zoz;
 using Norwend::Models::GuildModel;
 
 Ref<UIGuildWindow> UIGuildWindow::GetInstance() {
-    return WindowManager::GetWindow<UIGuildWindow>(WindowIndex::GuildWindow);
+    return WindowManager::GetWindow<UIGuildWindow>();
 }
 
 // ---- Opening

@@ -68,7 +68,6 @@ Routine UIExplorerRankWindow::CollectRewards() {
     const std::uint32_t oldRank = std::get<0>(*answer), newRank = std::get<1>(*answer);
     if (oldRank != newRank)
         WindowManager::CreateAndOpen<UIExplorerRankupDialog>(
-            WindowIndex::ExplorerRankupDialog, {},
             [=](UIExplorerRankupDialog& dialog) { dialog.Setup(oldRank, newRank); });
 }
 
@@ -128,8 +127,7 @@ void UIExplorerRankWindow::OnClickScrollResetButton() {
 
 void UIExplorerRankWindow::OnClickDetailsButton() {
     using Effects = UIExplorerRankAcquiredEffectsWindow;
-    WindowManager::CreateAndOpen<Effects>(WindowIndex::ExplorerRankAcquiredEffectsWindow, {},
-                                          [](Effects& window) { window.Setup(UserInfoModel::Get().ExplorerRank()); });
+    WindowManager::CreateAndOpen<Effects>([](Effects& window) { window.Setup(UserInfoModel::Get().ExplorerRank()); });
 }
 void UIExplorerRankWindow::OnClickHelp() {
     UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebViewUrlType::ExplorerRank, "", true));

@@ -67,9 +67,8 @@ private:
     bool ShowSubject();  // false: nobody knows it
     void MakeCells();
     using Model = Norwend::Models::ItemInventoryModel;
-    void UpdateStackedItemTable(const Model::StackItems& items, const Model::List<UIFastForwardMenuCell::Item>&,
-                                const Model::List<UIFastForwardMenuCell::Item>&);
-    void FollowJob(const Norwend::Models::FeedModel::Feeds& feeds, std::uint32_t /*autoFeedId*/);
+    void UpdateStackedItemTable(const Model::StackItems& items);
+    void FollowJob(const Norwend::Models::FeedModel::Feeds& feeds);
     void OnFieldMenuOpen() { Close(); }
 
     Bound<Label> nameLabel{"nameLabel"}, completionTimeLabel{"completionTimeLabel"};

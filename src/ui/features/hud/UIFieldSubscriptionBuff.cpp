@@ -31,7 +31,7 @@ COMPONENT(UIFieldSubscriptionBuff);
 void UIFieldSubscriptionBuff::OnShown() {
     auto& model = SubscriptionModel::Get();
     Follow(model.OnUpdateSubScriptionList, &UIFieldSubscriptionBuff::OnUpdateList);
-    Follow(model.OnRecvBuySubScription, &UIFieldSubscriptionBuff::OnBought);
+    Follow(model.OnRecvBuySubScription, &UIFieldSubscriptionBuff::Setup);
     Setup();
     UpdateBadge();
 }
@@ -83,8 +83,7 @@ Routine UIFieldSubscriptionBuff::ShowInTurn(std::size_t count) {
 // ---- Where it leads
 
 void UIFieldSubscriptionBuff::OnClickRotationBuffIcon() {
-    WindowManager::CreateAndOpen<UIShowUsingItemWindow>(WindowIndex::ShowUsingItemWindow, {},
-                                                        [](UIShowUsingItemWindow& window) { window.Setup(); });
+    WindowManager::CreateAndOpen<UIShowUsingItemWindow>([](UIShowUsingItemWindow& window) { window.Setup(); });
 }
 void UIFieldSubscriptionBuff::OnClickSubscriptionIcon() {
     opening_.Stop();
@@ -111,9 +110,8 @@ void UIFieldSubscriptionBuff::ShowSubscriptions(const Shop& shop) {
         SubscriptionModel::SetIsRePurchasableVisibleBadge(false);
         SubscriptionModel::UpdateBadge();
     };
-    WindowManager::CreateAndOpen<UISubscriptionInfoWindow>(
-        WindowIndex::SubscriptionInformation, {}, [onClosed, purchasable](UISubscriptionInfoWindow& window) {
-            window.ActionOnClose = {&window, onClosed};
-            window.Setup(SubscriptionModel::Get().Subscriptions, purchasable);
-        });
+    WindowManager::CreateAndOpen<UISubscriptionInfoWindow>([onClosed, purchasable](UISubscriptionInfoWindow& window) {
+        window.ActionOnClose = {&window, onClosed};
+        window.Setup(SubscriptionModel::Get().Subscriptions, purchasable);
+    });
 }

@@ -32,7 +32,7 @@ COMPONENT(UINorwendAlertDuvar);
 // ---- For others
 
 static Ref<UINorwendAlertDuvar> Duvar() {
-    return WindowManager::GetWindow<UINorwendAlertDuvar>(WindowIndex::NorwendAlertDuvar);
+    return WindowManager::GetWindow<UINorwendAlertDuvar>();
 }
 UINorwendAlertDuvar::ViewType UINorwendAlertDuvar::GetViewType() {
     const auto duvar = Duvar();

@@ -342,54 +342,52 @@ void UIUserInformation::OnClickParty() {
 
 void UIUserInformation::OnClickCharacter() {
     WindowManager::CreateAndOpen<UIUserInformationCharacterWindow>(
-        WindowIndex::UserInformationCharacter, kIndex,
-        [player = current_target_info->player_info](auto& window) { window.SetInfo(player); });
+        [player = current_target_info->player_info](auto& window) { window.SetInfo(player); }, kIndex);
 }
 void UIUserInformation::ShowDecks(bool isColosseum) {
     WindowManager::CreateAndOpen<UIUserInformationTeamWindow>(
-        WindowIndex::UserInformationTeamWindow, kIndex, [=, target = *current_target_info](auto& window) {
+        [=, target = *current_target_info](auto& window) {
             window.Setup(target.active_team_id, target.player_info, target.teams, isColosseum);
-        });
+        },
+        kIndex);
 }
 void UIUserInformation::OpenFriendRequest(bool isBlocked) {
     using Window = UIFriendRequestWindow;
     WindowManager::CreateAndOpen<Window>(
-        WindowIndex::FriendRequestWindow, kIndex, [=, target = *current_target_info](Window& window) {
+        [=, target = *current_target_info](Window& window) {
             window.Setup(FriendInfo(target.player_info, target.last_login), GuildInfo(target.guild_info),
                          isBlocked ? Window::Mode::BlackListRegist : Window::Mode::FriendRequest);
-        });
+        },
+        kIndex);
 }
 void UIUserInformation::OnClickWisper() {
     UIChatWindow::OpenChatWindow(true, accountID, accountNameLabel->text);
 }
 void UIUserInformation::OnClickGuild() {
     WindowManager::CreateAndOpen<UIGuildDetailWindow>(
-        WindowIndex::GuildDetailWindow, kIndex,
-        [id = current_target_info->guild_info.guild_id](auto& window) { window.Setup(id); });
+        [id = current_target_info->guild_info.guild_id](auto& window) { window.Setup(id); }, kIndex);
 }
 void UIUserInformation::OnClickGuildInvite() {
     WindowManager::CreateAndOpen<UIGuildInviteDialog>(
-        WindowIndex::GuildInviteDialog, kIndex,
-        [target = *current_target_info](auto& window) { window.SetUp(target); });
+        [target = *current_target_info](auto& window) { window.SetUp(target); }, kIndex);
 }
 void UIUserInformation::OnClickHonorTitle() {
-    WindowManager::CreateAndOpen<UIHonorInformationWindow>(WindowIndex::HonorInformationWindow, {},
-                                                           [](auto& window) { window.Setup(); });
+    WindowManager::CreateAndOpen<UIHonorInformationWindow>([](auto& window) { window.Setup(); });
 }
 void UIUserInformation::OnClickShowUsingItem() {
-    WindowManager::CreateAndOpen<UIShowUsingItemWindow>(WindowIndex::ShowUsingItemWindow, {},
-                                                        [](auto& window) { window.Setup(); });
+    WindowManager::CreateAndOpen<UIShowUsingItemWindow>([](auto& window) { window.Setup(); });
 }
 void UIUserInformation::OnClickChangeName() {
     const auto leader = FindLeaderCharacter(current_target_info->player_info.leader_character);
     if (!leader)
         return;
     WindowManager::CreateAndOpen<UIAccountChangeNameWindow>(
-        WindowIndex::AccountChangeNameWindow, kIndex,
-        {this, [this, leader](UIAccountChangeNameWindow& window) {
+        {this,
+         [this, leader](UIAccountChangeNameWindow& window) {
              window.SetUp(*leader, accountNameLabel->text);
              window.OnChangeName = {this, [this](const std::string& name) { accountNameLabel->text = name; }};
-         }});
+         }},
+        kIndex);
 }
 
 void UIUserInformation::OnClickClose() {

@@ -126,7 +126,7 @@ void UIUserInformationCharacterWindow::OnClickOpenFilterWindow() {
         window.SetUp(Filter(), {this, &Me::CountFiltered}, {});
         window.ActionOnClose = {this, &Me::OnFilterClosed};
     };
-    WindowManager::CreateAndOpen<CharacterSortFilterWindow>(WindowIndex::CharacterSortFilterWindow, {}, {this, setUp});
+    WindowManager::CreateAndOpen<CharacterSortFilterWindow>({this, setUp});
 }
 void UIUserInformationCharacterWindow::OnFilterClosed(WindowBase&) {
     if (std::exchange(Filter().IsChange, false) && table_.IsAttached())

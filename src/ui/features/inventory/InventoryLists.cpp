@@ -190,7 +190,7 @@ InventoryLists::Animas InventoryLists::GetAnimaInventory() const {
             if (anima->Character && anima->Count && FilteringAnima(*anima->Character))
                 animas.push_back(anima);
 
-    const auto window = WindowManager::GetWindow<UIAnimaSynthesisWindow>(WindowIndex::AnimaSynthesisWindow);
+    const auto window = WindowManager::GetWindow<UIAnimaSynthesisWindow>();
     const std::uint64_t destination = window ? window->DstItemCodeTemp() : 0;
     using UiType = std::optional<NorwendData::ItemConvertData::eUIType>;
     const UiType uiType = window ? UiType(window->UIType()) : std::nullopt;

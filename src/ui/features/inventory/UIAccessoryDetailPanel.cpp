@@ -102,11 +102,11 @@ void UIAccessoryDetailPanel::OnClickedEnhanceItem() {
 }
 void UIAccessoryDetailPanel::OnClickedSynthesis() {
     WindowManager::CreateAndOpen<UIAccessorySynthesisWindow>(
-        WindowIndex::AccessorySynthesisWindow, WindowIndex::AdvancedInventoryWindow,
         [accessory = Accessory()](UIAccessorySynthesisWindow& window) {
             window.Setup(accessory);
             window.ActionOnClose = &RedrawSynthesis;
-        });
+        },
+        WindowIndex::AdvancedInventoryWindow);
 }
 
 void UIAccessoryDetailPanel::OnRemoveItem() {
@@ -154,8 +154,7 @@ void UIAccessoryDetailPanel::OnFavorite(const AccessoryInfo& accessory, bool isF
 }
 
 void UIAccessoryDetailPanel::OnClickMark() {
-    WindowManager::CreateAndOpen<UIAccessoryMarkWindow>(WindowIndex::AccessoryMarkWindow, {},
-                                                        {this, [this](UIAccessoryMarkWindow& window) {
+    WindowManager::CreateAndOpen<UIAccessoryMarkWindow>({this, [this](UIAccessoryMarkWindow& window) {
                                                              window.Setup({this, &Me::OnMark});
                                                          }});
 }

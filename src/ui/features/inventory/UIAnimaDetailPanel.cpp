@@ -31,7 +31,7 @@ void UIAnimaDetailPanel::Initialize(const ItemInfo& item) {
     if (!parameter.Data)
         return;
     const auto& owned = ItemInventoryModel::Get();
-    const auto window = WindowManager::GetWindow<UIAnimaSynthesisWindow>(WindowIndex::AnimaSynthesisWindow);
+    const auto window = WindowManager::GetWindow<UIAnimaSynthesisWindow>();
     const bool isPicking = window && window->DstItemCodeTemp();
     const bool isConversion = window && window->UIType() == NorwendData::ItemConvertData::eUIType::Convert;
     const bool canCome = anima.AnimaData && owned.CanConvertingAnima(anima);

@@ -139,11 +139,10 @@ void UIConsumableItemDetail::ChooseTarget() {
     const auto& owned = ItemInventoryModel::Get().CharacterInventoryInfoDic;
     if (std::all_of(owned.begin(), owned.end(), [&](const auto& one) { return isDisabled(*one.second); }))
         return CommonDialogManager::Open_Ok(TextOf("DIC_INVENTORY_NO_TARGET_CHARACTER"));
-    WindowManager::CreateAndOpen<UICharacterListWindow>(
-        WindowIndex::CharacterListWindow, {}, [item = stackItem_](UICharacterListWindow& window) {
-            window.SetupUseExpItem(
-                {&window, [](const Shared<Character>& character) { OpenLevelUp(character->Serial); }}, *item);
-        });
+    WindowManager::CreateAndOpen<UICharacterListWindow>([item = stackItem_](UICharacterListWindow& window) {
+        window.SetupUseExpItem({&window, [](const Shared<Character>& character) { OpenLevelUp(character->Serial); }},
+                               *item);
+    });
 }
 void UIConsumableItemDetail::OpenLevelUp(std::uint32_t serial) {
     WindowManager::CloseOpenWindows();
@@ -166,7 +165,6 @@ static void OpenAnimaChange(const NorwendData::CharacterData& row) {
     if (!character)
         return;
     WindowManager::CreateAndOpen<UIUniversalAnimaChangeWindow>(
-        WindowIndex::UniversalAnimaChangeWindow, {},
         [character](UIUniversalAnimaChangeWindow& window) { window.Setup(*character); });
     WindowManager::Close(WindowIndex::CharacterSelectIconWindow);
 }
@@ -179,11 +177,10 @@ void UIConsumableItemDetail::ChooseCharacterOfSpecies() {
     if (rows.empty())
         return CommonDialogManager::Open_Ok(TextOf("DIC_INVENTORY_NO_TARGET_CHARACTER"));
     std::sort(rows.begin(), rows.end(), [](const auto& a, const auto& b) { return a->code < b->code; });
-    WindowManager::CreateAndOpen<UICharacterSelectIconWindow>(
-        WindowIndex::CharacterSelectIconWindow, {}, [rows](UICharacterSelectIconWindow& window) {
-            window.Setup(TextOf("DIC_CMN_CHARACTER_SELECT"), rows,
-                         {&window, [](UICharacterSelectIconWindow::Character row) { OpenAnimaChange(*row); }});
-        });
+    WindowManager::CreateAndOpen<UICharacterSelectIconWindow>([rows](UICharacterSelectIconWindow& window) {
+        window.Setup(TextOf("DIC_CMN_CHARACTER_SELECT"), rows,
+                     {&window, [](UICharacterSelectIconWindow::Character row) { OpenAnimaChange(*row); }});
+    });
     Close();
 }
 
@@ -228,7 +225,7 @@ void UIConsumableItemDetail::AskServer() {
 
 // ---- Once it has worked, or hasn't
 
-void UIConsumableItemDetail::OnUsed(std::uint32_t result, std::uint64_t code, std::uint32_t, std::uint32_t) {
+void UIConsumableItemDetail::OnUsed(std::uint32_t result, std::uint64_t code) {
     const bool isRefusal = NetworkManager::IsError(result) && Time::Now() < askedUntil_;  // which needn't name it
     if (!stackItem_ || (code != stackItem_->id && (code || !isRefusal)))
         return;

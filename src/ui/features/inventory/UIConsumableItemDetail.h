@@ -36,7 +36,7 @@ private:
 
     void OnBoostItemUsed(const Norwend::Zoz::BoostItemEffectState& state);
     void OnQuestOrderItemUsed(std::uint32_t result);
-    void OnUsed(std::uint32_t result, std::uint64_t code, std::uint32_t count, std::uint32_t target);
+    void OnUsed(std::uint32_t result, std::uint64_t code);
     void TellResult(const char* text);
     void CloseOnceTicketWorked();
     void OnShown() override;

@@ -129,7 +129,7 @@ void Describe(Parameter& parameter, const AnimaInventoryInfo& item) {
     else if (item.Anima2Data)
         parameter.Data = *item.Anima2Data;
     parameter.Count = item.Count;
-    const auto window = WindowManager::GetWindow<UIAnimaSynthesisWindow>(WindowIndex::AnimaSynthesisWindow);
+    const auto window = WindowManager::GetWindow<UIAnimaSynthesisWindow>();
     const std::uint64_t destination = window ? window->DstItemCodeTemp() : 0;
     if (!destination)
         return;

@@ -100,7 +100,7 @@ void UIInventoryItemCell::ShowAnima() {
     if (!anima)
         return;
     const auto& owned = ItemInventoryModel::Get();
-    const auto window = WindowManager::GetWindow<UIAnimaSynthesisWindow>(WindowIndex::AnimaSynthesisWindow);
+    const auto window = WindowManager::GetWindow<UIAnimaSynthesisWindow>();
     const bool isPicking = window && window->DstItemCodeTemp();
     const bool canCome = owned.CanConvertingAnima(*anima);
     UIUtility::SetActive(itemLevelTitleLabel, canCome);
@@ -152,7 +152,7 @@ void UIInventoryItemCell::OnClickCell() {
 }
 
 void UIInventoryItemCell::OnClickReleasebutton() {
-    const auto window = WindowManager::GetWindow<UIInventoryWindow>(WindowIndex::InventoryWindow);
+    const auto window = WindowManager::GetWindow<UIInventoryWindow>();
     const auto anima = std::dynamic_pointer_cast<AnimaInventoryInfo>(Item);
     if (window && window->IsOpen() && anima)
         window->ReleaseCharacter(anima);

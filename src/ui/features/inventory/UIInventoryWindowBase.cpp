@@ -116,8 +116,7 @@ void UIInventoryWindowBase::OnHidden() {
     if (const auto controller = std::exchange(controller_, nullptr))
         controller->Dispose();
     shownTab_ = Type::None;
-    if (const auto evolution = WindowManager::GetWindow<UINorwendPartsEvolutionConfirmation>(
-            WindowIndex::NorwendPartsEvolutionConfirmation))
+    if (const auto evolution = WindowManager::GetWindow<UINorwendPartsEvolutionConfirmation>())
         evolution->Refresh();
 }
 
@@ -513,7 +512,7 @@ void UIInventoryWindowBase::OnItemUse(const ItemInfo& item) {
                                             menu.OpenExterior();
                                         menu.OpenWithItemInventory(item, this, {});
                                     }};
-    if (const auto menu = WindowManager::GetWindow<UIGameMenu>(WindowIndex::GameMenu); menu && menu->IsOpen())
+    if (const auto menu = WindowManager::GetWindow<UIGameMenu>(); menu && menu->IsOpen())
         use(*menu);
     else
         WindowManager::ShowGameMenu(use);

@@ -114,13 +114,11 @@ void UINorwendPartsDetailPanel::ChangeFavorite(bool isFavorite) const {
 }
 void UINorwendPartsDetailPanel::OnClickEvolutionButton() {
     using Window = UINorwendPartsEvolutionConfirmation;
-    WindowManager::CreateAndOpen<Window>(
-        WindowIndex::NorwendPartsEvolutionConfirmation, {}, [item = itemInfo_](Window& window) {
-            window.Set(item->Serial, item->ItemCode, ItemInventoryModel::Get().IsEquipmentParts(item->Serial));
-        });
+    WindowManager::CreateAndOpen<Window>([item = itemInfo_](Window& window) {
+        window.Set(item->Serial, item->ItemCode, ItemInventoryModel::Get().IsEquipmentParts(item->Serial));
+    });
 }
 void UINorwendPartsDetailPanel::OnClickDismantleButton() {
     WindowManager::CreateAndOpen<UIAnimaConverterSetWindow>(
-        WindowIndex::AnimaConverterSetWindow, {},
         [part = Part()](UIAnimaConverterSetWindow& window) { window.SetUpDismantle(part); });
 }

@@ -127,7 +127,7 @@ void UIRecoveryItemSelectCell::OnClickContinuousUse() {
         window.ActionOnClose = {this,
                                 [this](WindowBase& closed) { CloseUseItemWindow(dynamic_cast<Window&>(closed)); }};
     };
-    WindowManager::CreateAndOpen<Window>(WindowIndex::ContinuousUseWindow, {}, {this, setUp});
+    WindowManager::CreateAndOpen<Window>({this, setUp});
 }
 void UIRecoveryItemSelectCell::CloseUseItemWindow(const UIContinuousUseWindow& window) {
     if (window.Confirmed && window.UseCount > 0)
@@ -145,8 +145,8 @@ void UIRecoveryItemSelectCell::OnClickUseStone() {
         --UseCountLimit;
         onTapUseMagicalStone();
     });
-    WindowManager::CreateAndOpen<CommonPurchaseDialog>(
-        WindowIndex::CommonPurchaseDialog, {}, {this, [this, buy](CommonPurchaseDialog& dialog) {
-                                                    dialog.CommmonStoneSetUp(StoneCost(), LayerUtility::GuiFront, buy);
-                                                }});
+    WindowManager::CreateAndOpen<CommonPurchaseDialog>({this, [this, buy](CommonPurchaseDialog& dialog) {
+                                                            dialog.CommmonStoneSetUp(StoneCost(),
+                                                                                     LayerUtility::GuiFront, buy);
+                                                        }});
 }

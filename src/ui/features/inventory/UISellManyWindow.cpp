@@ -198,7 +198,7 @@ void UISellManyConfirmWindow::OnHidden() {
 // ---- Picking among the tiles
 
 void UIAdvancedInventoryWindow::OpenSellManyWindow(bool changeWindowOnClose) {
-    const auto open = WindowManager::GetWindow<UISellManyWindow>(WindowIndex::SellManyWindow);
+    const auto open = WindowManager::GetWindow<UISellManyWindow>();
     if (open && open->IsOpen())
         return open->Close();
     if (CurrentTabType() == InventoryTabType::Accessory)
@@ -218,7 +218,7 @@ void UIAdvancedInventoryWindow::OpenSellManyWindow(bool changeWindowOnClose) {
                         Config::GetGameConfig().IsShowInventoryAdvancedMode.SetValue(false);  // as he had it
                 }};
         }};
-    WindowManager::CreateAndOpen<UISellManyWindow>(WindowIndex::SellManyWindow, {}, setUp);
+    WindowManager::CreateAndOpen<UISellManyWindow>(setUp);
 }
 
 void UIAdvancedInventoryWindow::UpdateSellManyWindowElement(bool isOpen) {
@@ -230,7 +230,7 @@ void UIAdvancedInventoryWindow::UpdateSellManyWindowElement(bool isOpen) {
 }
 
 void UIAdvancedInventoryWindow::Pick(std::uint64_t code) {
-    const auto window = WindowManager::GetWindow<UISellManyWindow>(WindowIndex::SellManyWindow);
+    const auto window = WindowManager::GetWindow<UISellManyWindow>();
     if (!window)
         return;
     if (std::erase(selectingItemCodeList_, code)) {

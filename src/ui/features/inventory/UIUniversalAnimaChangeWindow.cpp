@@ -127,7 +127,7 @@ Routine UIUniversalAnimaChangeWindow::WaitAnimaUpdate(std::uint32_t change) {
         Setup(*character, Callback<std::uint32_t>(onChangedAnimaCount_));
         co_return;
     }
-    const auto window = WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow);
+    const auto window = WindowManager::GetWindow<CharacterWindow>();
     if (window && window->IsOpen())
         window->lists->ActivateActiveCharacterCell();
     onChangedAnimaCount_(animaNum_ + change);

@@ -39,7 +39,7 @@ void CharacterLibraryView::OnShown() {
         Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_update_avatar,
                &CharacterLibraryView::OnAvatarAnswer);
 }
-void CharacterLibraryView::OnAvatarAnswer(std::uint32_t result, std::uint32_t, const std::vector<std::uint64_t>&) {
+void CharacterLibraryView::OnAvatarAnswer(std::uint32_t result) {
     if (result)
         ShowAccessoryToggle();  // as he still is
 }
@@ -191,5 +191,5 @@ void CharacterLibraryView::ShowVoice(Person person) {
 void CharacterLibraryView::OnClickTestVoice() {
     if (voiceOf_)
         WindowManager::CreateAndOpen<UIPlayVoiceWindow>(
-            WindowIndex::PlayVoiceWindow, {}, [person = voiceOf_](UIPlayVoiceWindow& window) { window.Setup(person); });
+            [person = voiceOf_](UIPlayVoiceWindow& window) { window.Setup(person); });
 }

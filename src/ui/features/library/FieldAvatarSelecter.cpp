@@ -44,10 +44,9 @@ static std::string WithTransformation(const std::string& question) {
 
 template <class Selecter, class... Args>
 void LookSelecter::Open(const Args&... args) {
-    WindowManager::CreateAndOpen<UICharacterLibraryWindow>(
-        WindowIndex::CharacterLibraryWindow, {}, [=](UICharacterLibraryWindow& window) {
-            window.selecter = Shared<Tracked>(std::make_shared<Selecter>(window, args...));
-        });
+    WindowManager::CreateAndOpen<UICharacterLibraryWindow>([=](UICharacterLibraryWindow& window) {
+        window.selecter = Shared<Tracked>(std::make_shared<Selecter>(window, args...));
+    });
 }
 void FieldAvatarSelecter::Choose() {
     Open<FieldAvatarSelecter>();
@@ -76,7 +75,6 @@ void LookSelecter::Show(Category category, bool withOthers) {
 
 void LookSelecter::ChooseLook(const Entry& entry) {
     WindowManager::CreateAndOpen<UICharacterRarityWindow>(
-        WindowIndex::CharacterRarityWindow, {},
         {this, [=, this](UICharacterRarityWindow& window) { OnRarityWindow(window, entry); }});
 }
 void LookSelecter::OnRarityWindow(UICharacterRarityWindow& window, const Entry& entry) {

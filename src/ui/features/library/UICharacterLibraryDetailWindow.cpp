@@ -222,10 +222,11 @@ void UICharacterLibraryDetailWindow::ShowName(const std::string& name) {
 }
 void UICharacterLibraryDetailWindow::OnClickChangeName() {
     WindowManager::CreateAndOpen<UICharacterChangeNameWindow>(
-        WindowIndex::CharacterChangeNameWindow, WindowIndex::CharacterLibraryDetailWindow,
-        {this, [this](UICharacterChangeNameWindow& window) {
+        {this,
+         [this](UICharacterChangeNameWindow& window) {
              window.SetUp(character_, shownName_, {this, [this](const std::string& name) { ShowName(name); }});
-         }});
+         }},
+        WindowIndex::CharacterLibraryDetailWindow);
 }
 
 // ---- Tabs
@@ -355,12 +356,10 @@ void UICharacterLibraryDetailWindow::OnClickCrossStory() {
 }
 void UICharacterLibraryDetailWindow::ShowEvolutionInfoView() {
     WindowManager::CreateAndOpen<UIEvolutionInfomation>(
-        WindowIndex::CharacterEvolutionWindow, {},
         [code = Code()](UIEvolutionInfomation& window) { window.SetUp(code); });
 }
 void UICharacterLibraryDetailWindow::ShowUIReviewWindow() {
     WindowManager::CreateAndOpen<UICharacterLibraryUserReviewList>(
-        WindowIndex::CharacterLibraryUserReviewList, {},
         [code = Code()](UICharacterLibraryUserReviewList& window) { window.SetUp(code); });
 }
 
@@ -379,8 +378,7 @@ void UICharacterLibraryDetailWindow::SetUpWithSwitchCharacterWindow(const Entry&
 
 void UICharacterLibraryDetailWindow::SwitchCharacterWindow() {
     if (character_)
-        WindowManager::CreateAndOpen<CharacterWindow>(WindowIndex::CharacterWindow,
-                                                      WindowIndex::CharacterLibraryDetailWindow, {this, &Me::ShowOwn});
+        WindowManager::CreateAndOpen<CharacterWindow>({this, &Me::ShowOwn}, WindowIndex::CharacterLibraryDetailWindow);
 }
 void UICharacterLibraryDetailWindow::ShowOwn(CharacterWindow& window) {
     const auto copies = ItemInventoryModel::Get().GetCharactersFromBase(Code());

@@ -46,8 +46,7 @@ void UIEventEnemyLibraryEnemyCell::Setup(const Enemy& data, const Callback<const
 
 void UIEventEnemyLibraryEnemyListWindow::OpenFor(std::uint32_t eventCode,
                                                  const Callback<const Enemy&>& onClickCellAction) {
-    WindowManager::CreateAndOpen<Me>(WindowIndex::EventEnemyLibraryEnemyListWindow, {},
-                                     [=](Me& window) { window.Setup(eventCode, onClickCellAction); });
+    WindowManager::CreateAndOpen<Me>([=](Me& window) { window.Setup(eventCode, onClickCellAction); });
 }
 void UIEventEnemyLibraryEnemyListWindow::Setup(std::uint32_t eventCode,
                                                const Callback<const Enemy&>& onClickCellAction) {

@@ -67,8 +67,8 @@ static void GoBack(WindowBase& window) {
 // ---- The menu
 
 void UIInheritanceMenu::Show(bool openedInGame, std::optional<WindowIndex> previousWindow) {
-    WindowManager::CreateAndOpen<UIInheritanceMenu>(WindowIndex::InheritanceWindow, previousWindow,
-                                                    [=](UIInheritanceMenu& window) { window.SetUp(openedInGame); });
+    WindowManager::CreateAndOpen<UIInheritanceMenu>([=](UIInheritanceMenu& window) { window.SetUp(openedInGame); },
+                                                    previousWindow);
 }
 
 void UIInheritanceMenu::SetUp(bool openedInGame) {
@@ -98,8 +98,7 @@ void UIInheritanceMenu::OnClickInheritFormButton() {
     ActionOnClosed = WindowChangeAction(this, [this](WindowBase&) {
         const auto previous = previousWindow;
         ClearAction();
-        WindowManager::CreateAndOpen<UIInheritFormWindow>(WindowIndex::InheritFormWindow, previous,
-                                                          [](UIInheritFormWindow& form) { form.SetUp(); });
+        WindowManager::CreateAndOpen<UIInheritFormWindow>([](UIInheritFormWindow& form) { form.SetUp(); }, previous);
     });
     Close();
 }

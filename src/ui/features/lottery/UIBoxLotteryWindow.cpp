@@ -49,8 +49,7 @@ void UIBoxLotteryBuy::Show(const std::string& count, std::uint64_t priceCode, st
 }
 
 void UIBoxLotteryWindow::OpenFor(std::uint32_t boxCode) {
-    WindowManager::CreateAndOpen<UIBoxLotteryWindow>(WindowIndex::BoxLotteryWindow, {},
-                                                     [boxCode](UIBoxLotteryWindow& window) { window.Setup(boxCode); });
+    WindowManager::CreateAndOpen<UIBoxLotteryWindow>([boxCode](UIBoxLotteryWindow& window) { window.Setup(boxCode); });
 }
 void UIBoxLotteryWindow::OnShown() {
     if (!NetworkManager::ExistReceiver())
@@ -266,13 +265,12 @@ void UIBoxLotteryWindow::PlayResult(const Items& items, const Items& excluded, c
                                  }};
         window.Play(0, NorwendData::LOTTERY_CATEGORY::SPECIAL, packed(items), packed(excluded), "");
     };
-    WindowManager::PerformedToCreateAndWindow<UILotteryResult>(play, WindowIndex::LotteryResult);
+    WindowManager::PerformedToCreateAndWindow<UILotteryResult>(play);
 }
 void UIBoxLotteryWindow::ShowItems(const Counts& items, const std::string& title) {
     using Window = UIInstanceDungeonResultWindow;
     if (!items.empty())
-        WindowManager::CreateAndOpen<Window>(WindowIndex::InstanceDungeonResultWindow, {},
-                                             [=](Window& window) { window.Setup(items, title); });
+        WindowManager::CreateAndOpen<Window>([=](Window& window) { window.Setup(items, title); });
 }
 
 // ---- The next box

@@ -136,7 +136,7 @@ Routine UILotteryItemWindow::IntroduceNewcomers() {
         const WindowManager::WindowAction<Window> setUp = [newcomer](Window& window) {
             window.SetupCharacterDelayWithEffect(newcomer.playCode, newcomer.characterCode, 1, true, true, false, {});
         };
-        WindowManager::CreateAndOpen<Window>(WindowIndex::CharacterJoinDetailWindow, {}, setUp);
+        WindowManager::CreateAndOpen<Window>(setUp);
         co_await WindowManager::UntilClosed(WindowIndex::CharacterJoinDetailWindow);
         WindowManager::Delete(WindowIndex::CharacterJoinDetailWindow);
     }

@@ -41,6 +41,5 @@ void UIRegularEventMap::Setup(const Callback<std::uint32_t>& openRegularEventMap
 
 void UIRegularEventMap::OpenScheduleWindow(std::uint32_t) {
     WindowManager::CreateAndOpen<UIRegularEventScheduleWindow>(
-        WindowIndex::RegularEventScheduleWindow, {},
         {this, [this](UIRegularEventScheduleWindow& window) { window.Setup(*scheduleData_); }});
 }

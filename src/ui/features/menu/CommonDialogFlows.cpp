@@ -101,10 +101,10 @@ void CommonDialogManager::CheckInstalledNorwendFacility(std::uint64_t facilityID
 
 void CommonDialogManager::OnPreSetup(UIInventoryWindowBase& inventoryWindowBase) {
     inventoryWindowBase.OnChangedInventoryMode.Add(this, &CommonDialogManager::ChangeInventoryMode);
-    ChangeInventoryMode(inventoryWindowBase);
+    ChangeInventoryMode();
 }
 
 // Both windows show what is installed now.
-void CommonDialogManager::ChangeInventoryMode(UIInventoryWindowBase& /*inventoryWindowBase*/) {
+void CommonDialogManager::ChangeInventoryMode() {
     ItemInventoryModel::Get().UpdateAllNorwendEquipmentStatuses();
 }

@@ -138,8 +138,7 @@ void UIOthersPopupMenuWindow::OnClickProfile() {
 }
 
 void UIOthersPopupMenuWindow::OnClickBPRanking() {
-    WindowManager::CreateAndOpen<UIBPRankingWindow>(WindowIndex::BPRankingWindow, {},
-                                                    {this, [this](UIBPRankingWindow& window) {
+    WindowManager::CreateAndOpen<UIBPRankingWindow>({this, [this](UIBPRankingWindow& window) {
                                                          window.SetUp();
                                                          HandOver(window, Way::Announce);
                                                      }});
@@ -232,8 +231,7 @@ void UIOthersPopupMenuWindow::OnClickTower() {
 
 void UIOthersPopupMenuWindow::OnClickPictureBook() {
     using Library = UICharacterLibraryWindow;
-    WindowManager::CreateAndOpen<Library>(WindowIndex::CharacterLibraryWindow, {},
-                                          {this, [this](Library& window) {
+    WindowManager::CreateAndOpen<Library>({this, [this](Library& window) {
                                                UICharacterPopupMenuWindow::SetUpLibrary(window);
                                                HandOver(window, Way::Announce);
                                            }});

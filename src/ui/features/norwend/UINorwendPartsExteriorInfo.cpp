@@ -132,9 +132,8 @@ void UINorwendPartsExteriorInfo::OnClickReinforceButton() {
     using Window = UINorwendPartsEvolutionConfirmation;
     if (!partsInventoryInfo)
         return;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::NorwendPartsEvolutionConfirmation, {},
-                                         [part = partsInventoryInfo, isEquip = isEquip_](Window& window) {
-                                             window.Set(part->Serial, part->ItemCode, isEquip);
-                                         });
+    WindowManager::CreateAndOpen<Window>([part = partsInventoryInfo, isEquip = isEquip_](Window& window) {
+        window.Set(part->Serial, part->ItemCode, isEquip);
+    });
     Close();
 }

@@ -51,8 +51,7 @@ void UIFieldPartyPartManagement::ActionUpdatePartyInfo(const Party& party) {
     dispFieldPartyInfo = party;
     if (!party) {
         UIUtility::DeleteObjects(memberCellList);
-        if (const auto window = WindowManager::GetWindow<UIFieldPartyWindow>(WindowIndex::FieldPartyWindow);
-            window && window->IsOpen())
+        if (const auto window = WindowManager::GetWindow<UIFieldPartyWindow>(); window && window->IsOpen())
             window->OnClickTabCreate();
         return;
     }

@@ -58,6 +58,5 @@ static const FeatureGallery::Row kAnyQuest{
             return;
         const auto quest = quests[static_cast<std::size_t>(Random::Range(0, static_cast<int>(quests.size())))];
         WindowManager::CreateAndOpen<UIQuestActiveFeedWindow>(
-            WindowIndex::QuestActiveFeedWindow, {},
             [code = quest->code](UIQuestActiveFeedWindow& window) { window.AddQuestActiveFeedNotify({code}); });
     }};

@@ -25,11 +25,9 @@ using State = Norwend::Network::mission_protocol::quest_list_flag;
 COMPONENT(UIWeeklyMissionCell);
 COMPONENT(UIWeeklyMissionWindow);
 
-static const FeatureGallery::Row kWeeklyMissions{"Missions of the week", [] {
-                                                     WindowManager::CreateAndOpen<UIWeeklyMissionWindow>(
-                                                         WindowIndex::WeeklyMissionWindow, {},
-                                                         [](UIWeeklyMissionWindow& window) { window.Setup(); });
-                                                 }};
+static const FeatureGallery::Row kWeeklyMissions{
+    "Missions of the week",
+    [] { WindowManager::CreateAndOpen<UIWeeklyMissionWindow>([](UIWeeklyMissionWindow& window) { window.Setup(); }); }};
 
 // ---- A mission
 

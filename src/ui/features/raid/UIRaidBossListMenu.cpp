@@ -86,7 +86,7 @@ void UIRaidBossListMenuHistoryAttach::OnClickDetailsInfo() {
     const auto setUp = [type = static_cast<std::uint32_t>(RaidMonsertType)](UIRaidBossHistoryWindow& window) {
         window.Setup(type);
     };
-    WindowManager::CreateAndOpen<UIRaidBossHistoryWindow>(WindowIndex::RaidBossHistoryWindow, {}, setUp);
+    WindowManager::CreateAndOpen<UIRaidBossHistoryWindow>(setUp);
 }
 
 // ---- Lately
@@ -147,8 +147,7 @@ Routine UIRaidBossListMenu::ClaimOne(Raid raid) {
     co_await answer;
     wait_.End();
     if (answer.Worked())
-        WindowManager::CreateAndOpen<UIRaidGetReward>(WindowIndex::RaidGetRewardWindow, {},
-                                                      [raid](UIRaidGetReward& window) { window.Setup(raid); });
+        WindowManager::CreateAndOpen<UIRaidGetReward>([raid](UIRaidGetReward& window) { window.Setup(raid); });
     if (isLeaving_)
         Leave();
 }
@@ -194,10 +193,9 @@ Routine UIRaidBossListMenu::ClaimAll() {
 void UIRaidBossListMenu::ShowCollected() {
     const auto got = std::exchange(got_, {});
     if (got.begin() != got.end())
-        WindowManager::CreateAndOpen<UIInstanceDungeonResultWindow>(
-            WindowIndex::InstanceDungeonResultWindow, {}, [got](UIInstanceDungeonResultWindow& window) {
-                window.Setup(got, TextOf("DIC_RAID_HISTORY_AUTO_GET_TITLE"));
-            });
+        WindowManager::CreateAndOpen<UIInstanceDungeonResultWindow>([got](UIInstanceDungeonResultWindow& window) {
+            window.Setup(got, TextOf("DIC_RAID_HISTORY_AUTO_GET_TITLE"));
+        });
 }
 
 // ---- The week

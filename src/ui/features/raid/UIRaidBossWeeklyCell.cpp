@@ -32,11 +32,11 @@ void UIRaidBossWeeklyCell::OnClickRanking() {
     const auto setUp = [boss = boss_, name = labelRaidName->text.Get()](UIRaidWeeklyHistoryWindow& window) {
         window.Setup(*boss, name);
     };
-    WindowManager::CreateAndOpen<UIRaidWeeklyHistoryWindow>(WindowIndex::RaidWeeklyHistoryWindow, {}, setUp);
+    WindowManager::CreateAndOpen<UIRaidWeeklyHistoryWindow>(setUp);
 }
 void UIRaidBossWeeklyCell::OnClickReward() {
     WindowManager::CreateAndOpen<UIRaidWeeklyReward>(
-        WindowIndex::RaidWeeklyRwardWindow, {}, [boss = boss_](UIRaidWeeklyReward& window) { window.Setup(*boss); });
+        [boss = boss_](UIRaidWeeklyReward& window) { window.Setup(*boss); });
 }
 
 Routine UIRaidBossWeeklyCell::Claim() {

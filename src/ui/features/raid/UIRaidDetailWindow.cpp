@@ -82,7 +82,7 @@ static int AttributeOf(const NorwendData::RaidData& raid) {
 
 void UIRaidDetailWindow::OpenFor(std::uint32_t raidId, std::uint64_t expiredAt) {
     const auto load = [=](UIRaidDetailWindow& window) { window.Start(window.Load(raidId, expiredAt)); };
-    WindowManager::CreateAndOpen<UIRaidDetailWindow>(WindowIndex::RaidBossDetailWindow, {}, load);
+    WindowManager::CreateAndOpen<UIRaidDetailWindow>(load);
 }
 Routine UIRaidDetailWindow::Load(std::uint32_t raidId, std::uint64_t expiredAt) {
     raidId_ = raidId;
@@ -187,11 +187,11 @@ void UIRaidDetailWindow::ShowTab(Tab tab) {
 
 void UIRaidDetailWindow::OnClickLookBonus() {
     const auto setUp = [this](UIRaidRewardDetail& window) { window.Setup(*raid_, ranks_[Player], ranks_[Guild]); };
-    WindowManager::CreateAndOpen<UIRaidRewardDetail>(WindowIndex::RaidRewardDetailWindow, {}, {this, setUp});
+    WindowManager::CreateAndOpen<UIRaidRewardDetail>({this, setUp});
 }
 void UIRaidDetailWindow::OnClickDetailScore() {
     const auto setUp = [this](UIRaidScoreInfo& window) { window.Setup(ranks_[Player]); };
-    WindowManager::CreateAndOpen<UIRaidScoreInfo>(WindowIndex::RaidScoreInfoWindow, {}, {this, setUp});
+    WindowManager::CreateAndOpen<UIRaidScoreInfo>({this, setUp});
 }
 void UIRaidDetailWindow::OnClickShop() {
     constexpr std::uint32_t kRaidCategory = 42;

@@ -165,10 +165,9 @@ void TNMWindow::OnRcvTNMGetReward(const Codes& receivedRewardsCode) {
     UIAdventurerGuideRewardWindow::Items items;
     for (const auto& [code, count] : counts)
         items.emplace_back(code, count);
-    WindowManager::CreateAndOpen<UIAdventurerGuideRewardWindow>(
-        WindowIndex::AdventurerGuideRewardWindow, {}, [items](UIAdventurerGuideRewardWindow& window) {
-            window.SetupIndividualWindow("From the member portal", items, false, {});
-        });
+    WindowManager::CreateAndOpen<UIAdventurerGuideRewardWindow>([items](UIAdventurerGuideRewardWindow& window) {
+        window.SetupIndividualWindow("From the member portal", items, false, {});
+    });
 }
 
 // ---- For developers

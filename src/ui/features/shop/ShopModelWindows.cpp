@@ -25,8 +25,7 @@ bool ShopModel::TellIfBattleWaits() {
 }
 void ShopModel::Announce(const Item& item) {
     using Window = UIShopAnnounceWindow;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::ShopAnnounceWindow, {},
-                                         [&item](Window& window) { window.Setup(item); });
+    WindowManager::CreateAndOpen<Window>([&item](Window& window) { window.Setup(item); });
 }
 
 void ShopModel::OpenDetailWindow(Ptr<const Item> item, bool isPurchasable) {
@@ -53,7 +52,7 @@ void ShopModel::OpenCharacterOutfitView(const Item& item, WindowBase& window) {
 }
 
 void SubscriptionModel::UpdateBadge() {
-    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))
+    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>())
         menu->UpdateSubScriptionBadge();
 }
 
@@ -64,7 +63,7 @@ void SubscriptionModel::OpenPopup(const Purchasable& purchasable) {
     };
     const Callback<> onPositive(this, [=, this] {
         using Window = UISubscriptionInfoWindow;
-        WindowManager::CreateAndOpen<Window>(WindowIndex::SubscriptionInformation, {}, [=, this](Window& window) {
+        WindowManager::CreateAndOpen<Window>([=, this](Window& window) {
             window.ActionOnClose = WindowChangeAction(&window, onInformationClosed);
             window.Setup(Subscriptions, purchasable);
         });
@@ -74,7 +73,7 @@ void SubscriptionModel::OpenPopup(const Purchasable& purchasable) {
         window.Setup(&expiredSubScriptionPopupData_, onPositive);
         CountAsOffered();
     });
-    WindowManager::CreateAndOpen<PromotionWindow>(WindowIndex::PromotionWindow, {}, show);
+    WindowManager::CreateAndOpen<PromotionWindow>(show);
 }
 
 }  // namespace Norwend::Models

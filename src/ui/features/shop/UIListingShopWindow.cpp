@@ -22,8 +22,7 @@ using namespace Norwend::Models;
 using namespace Norwend::Zoz;
 
 void UIListingShopWindow::OpenWindow() {
-    WindowManager::CreateAndOpen<UIListingShopWindow>(WindowIndex::ListingShopWindow, {},
-                                                      [](UIListingShopWindow& window) { window.SetUp(); });
+    WindowManager::CreateAndOpen<UIListingShopWindow>([](UIListingShopWindow& window) { window.SetUp(); });
 }
 
 void UIListingShopWindow::SetUp() {

@@ -36,9 +36,8 @@ using Token = Norwend::Network::mission_protocol::enum_item_code_token;
 void UIPurchaseWindow::OpenPurchaseWindow(PurchaseLineupType type, bool /*isVisibleMenuButton*/,
                                           const Callback<>& onCloseButtonAction, bool /*isFromLottery*/) {
     if (!BuyOnSite(onCloseButtonAction))
-        WindowManager::CreateAndOpen<UIPurchaseWindow>(WindowIndex::PurchaseWindow, {}, [=](UIPurchaseWindow& window) {
-            window.SetUp(type, onCloseButtonAction);
-        });
+        WindowManager::CreateAndOpen<UIPurchaseWindow>(
+            [=](UIPurchaseWindow& window) { window.SetUp(type, onCloseButtonAction); });
 }
 
 // ---- The companion site
@@ -135,7 +134,7 @@ void UIPurchaseWindow::OnClickPurchase() {
         store->TryPurchase(product->AndroidPurchaseCode);
 }
 
-void UIPurchaseWindow::OnUpdatePurchasePoint(std::uint32_t, std::uint32_t) {
+void UIPurchaseWindow::OnUpdatePurchasePoint() {
     const auto& inventory = ItemInventoryModel::Get();
     const std::uint64_t free = DataUtility::TokenToCode(GetNowLineupItemToke()), paid = free + 1;
     const auto countOf = [&](std::uint64_t code) {

@@ -27,7 +27,6 @@ COMPONENT(UISellGoldItemWindow);
 
 void UISellGoldItemWindow::OpenSellGoldItemWindow(std::uint64_t missingGold) {
     WindowManager::CreateAndOpen<UISellGoldItemWindow>(
-        WindowIndex::SellGoldItemWindow, {},
         [missingGold](UISellGoldItemWindow& window) { window.Setup(missingGold); });
 }
 
@@ -81,8 +80,7 @@ void UISellGoldItemWindow::OnClickSell() {
         return SellItems();
     using Dialog = UIConfirmSellGoldOverflowDialog;
     const auto over = static_cast<std::uint32_t>(after - limit);
-    WindowManager::CreateAndOpen<Dialog>(WindowIndex::ConfirmSellGoldOverflowDialog, {},
-                                         {this, [=, this](Dialog& dialog) {
+    WindowManager::CreateAndOpen<Dialog>({this, [=, this](Dialog& dialog) {
                                               dialog.Setup({this, &UISellGoldItemWindow::SellItems}, {}, limit, over);
                                           }});
 }

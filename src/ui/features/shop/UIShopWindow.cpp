@@ -43,7 +43,7 @@ void UIShopWindow::OpenShopWindow(std::uint32_t shopCode, std::uint32_t initCate
                                   std::optional<std::uint64_t> systemRecommendedItemCode,
                                   const Callback<>& onCloseButtonAction, bool isSkipShowGameMenu,
                                   std::optional<std::uint64_t> buyShopItemCode) {
-    WindowManager::CreateAndOpen<UIShopWindow>(WindowIndex::ShopWindow, {}, [=](UIShopWindow& window) {
+    WindowManager::CreateAndOpen<UIShopWindow>([=](UIShopWindow& window) {
         window.SetUp(shopCode, initCategory, systemRecommendedItemCode, onCloseButtonAction);
         window.isSkipShowGameMenu_ = isSkipShowGameMenu;
         window.buyAtOnce_ = buyShopItemCode;
@@ -69,7 +69,7 @@ void UIShopWindow::SetUp(std::uint32_t shopCode, std::uint32_t initCategory,
 }
 
 // What was paid for may be sold out now.
-void UIShopWindow::OnUpdatePurchasePoint(std::uint32_t, std::uint32_t) {
+void UIShopWindow::OnUpdatePurchasePoint() {
     if (!isPackagePurchaseMode_)
         Reload();
 }
@@ -84,7 +84,7 @@ void UIShopWindow::OnShown() {
     WindowManager::Close({WindowIndex::NorwendWarpWindow, WindowIndex::EventWarpWindow});
     Follow(ShopModel::Get().OnResponcedOpen, &UIShopWindow::OnOpened);
     Follow(ShopModel::Get().OnResponcedBuyItem, &UIShopWindow::OnBought);
-    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIShopWindow::OnInventory);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIShopWindow::UpdateCurrencyMenuUI);
     Follow(ZodoPurchaseListener::OnUpdatePurchasePoint, &UIShopWindow::OnUpdatePurchasePoint);
 }
 void UIShopWindow::OnHidden() {
@@ -318,8 +318,7 @@ void UIShopWindow::OnClickConfirmPackagePurchase() {
     using List = UIPurchaseItemListWindow;
     if (package_.Items().empty())
         return;
-    WindowManager::CreateAndOpen<List>(WindowIndex::PurchaseItemListWindow, {},
-                                       {this, [this](List& list) {
+    WindowManager::CreateAndOpen<List>({this, [this](List& list) {
                                             list.Setup(shopCode_, package_.Items(), {this, &UIShopWindow::Reload});
                                         }});
 }

@@ -26,17 +26,15 @@ void UIQuorveBuffCell::Setup(const NorwendData::QuorveBuffData& data) {
 }
 
 void UIStoneDetailWindow::OpenFor(std::int32_t token, bool requestUpdatePurchase) {
-    WindowManager::CreateAndOpen<UIStoneDetailWindow>(WindowIndex::StoneDetailWindow, {},
-                                                      [token](UIStoneDetailWindow& window) { window.Setup(token); });
+    WindowManager::CreateAndOpen<UIStoneDetailWindow>([token](UIStoneDetailWindow& window) { window.Setup(token); });
     if (requestUpdatePurchase)
         ZodoPurchaseListener::AskForCredit();
 }
 void UIStoneDetailWindow::OpenWithBuffs() {
-    WindowManager::CreateAndOpen<UIStoneDetailWindow>(WindowIndex::StoneDetailWindow, {},
-                                                      [](UIStoneDetailWindow& window) {
-                                                          window.Setup(Token::stone);
-                                                          window.ShowBuffs();
-                                                      });
+    WindowManager::CreateAndOpen<UIStoneDetailWindow>([](UIStoneDetailWindow& window) {
+        window.Setup(Token::stone);
+        window.ShowBuffs();
+    });
 }
 void UIStoneDetailWindow::OnShown() {
     WindowBase::OnShown();

@@ -56,7 +56,7 @@ void UISkillUpgradeWindow::OnShown() {
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UISkillUpgradeWindow::OnInventoryUpdated);
 }
 // Other materials and gold. A level that is just being typed counts, and stays as it is written.
-void UISkillUpgradeWindow::OnInventoryUpdated(Ptr<const ItemInventoryInfo> /*first*/) {
+void UISkillUpgradeWindow::OnInventoryUpdated() {
     if (!skill_ || isUpgrading_)
         return;
     const std::string typed = nextLevelInput->Value();
@@ -175,7 +175,6 @@ void UISkillUpgradeWindow::DrawParameterGrid() {
                 character ? character->EquipmentInventoryInfos() : UISkillSummonsDetailWindow::Equipment();
             onTap = {this, [summons, nextSummons, equipment] {
                          WindowManager::CreateAndOpen<UISkillSummonsDetailWindow>(
-                             WindowIndex::SkillSummonsDetailWindow, {},
                              [summons, nextSummons, equipment](UISkillSummonsDetailWindow& window) {
                                  window.SetCharacter(summons->SummonsDataList, nextSummons->SummonsDataList, equipment,
                                                      summons->Level, summons->Rarity, nextSummons->Rarity);
@@ -222,7 +221,7 @@ void UISkillUpgradeWindow::CreateNecessaryMaterialCells() {
     skillRequirementPages->ScrollToIndex(chosen);
 }
 
-void UISkillUpgradeWindow::OnPage(int index, ScrollPaggerToCenter& /*mark*/) {
+void UISkillUpgradeWindow::OnPage(int index) {
     if (isUpgrading_ || currentEvolutionCostIndex_ == static_cast<std::size_t>(index))
         return;
     currentEvolutionCostIndex_ = static_cast<std::size_t>(index);
@@ -392,6 +391,6 @@ Routine UISkillUpgradeWindow::StartResultEffect() {
         skill_.IsAtMaximum() ? Norwend::EffectID::LevelMaxSkillEffect : Norwend::EffectID::LevelUpSkillEffect;
     co_await UIOneShotFullScreenEffectWindow::PlayAndWait(effect, false);
     BattlePowerNotificationModel::Get().NotifyCharacter(currentCharacterSerial_);
-    if (const auto window = WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow))
+    if (const auto window = WindowManager::GetWindow<CharacterWindow>())
         window->view->Favorite();
 }

@@ -30,9 +30,8 @@ void UIEquipSmithingSelectPositionCell::OnClickOpenProvidableEquipmentsList() {
     using Window = UIProvidableEquipmentsWindow;
     auto items = ItemTableHelper::GetCharacterProducibleItems(OrEmpty(characterInfo_->Data).baseCharacterCode);
     std::erase_if(items, [this](const auto& item) { return item->equipSlot != slot_; });
-    WindowManager::CreateAndOpen<Window>(WindowIndex::ProvidableEquipmentsWindow,
-                                         WindowIndex::EquipSmithingSelectPositionWindow,
-                                         [items](Window& window) { window.Initialize(items); });
+    WindowManager::CreateAndOpen<Window>([items](Window& window) { window.Initialize(items); },
+                                         WindowIndex::EquipSmithingSelectPositionWindow);
 }
 
 void UIEquipSmithingSelectPositionWindow::Setup(const Shared<CharacterInventoryInfo>& character) {
@@ -52,6 +51,5 @@ static const FeatureGallery::Row kPositions{
         const auto smith = ItemInventoryModel::Get().CharacterInventoryInfoDic.First(
             [](const auto& character) { return OrEmpty(character->Data).canProduceEquipment; });
         if (smith)
-            WindowManager::CreateAndOpen<Window>(WindowIndex::EquipSmithingSelectPositionWindow, {},
-                                                 [smith](Window& window) { window.Setup(smith); });
+            WindowManager::CreateAndOpen<Window>([smith](Window& window) { window.Setup(smith); });
     }};

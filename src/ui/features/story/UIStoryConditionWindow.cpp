@@ -34,6 +34,5 @@ void UIStoryConditionWindow::SetUp(const Rows<UIStoryConditionCell::Condition>& 
 static const FeatureGallery::Row kConditions{
     "What stories ask for", [] {
         WindowManager::CreateAndOpen<UIStoryConditionWindow>(
-            WindowIndex::StoryConditionWindow, {},
             [](UIStoryConditionWindow& window) { window.SetUp(AllRows(Tables().CharacterStoryConditionTable), true); });
     }};

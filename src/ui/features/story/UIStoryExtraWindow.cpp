@@ -27,8 +27,7 @@ void UIStoryRewardCell::SetUp(const Story& info) {
 }
 
 void UIStoryExtraWindow::OpenStoryExtraWindow(const Story& info) {
-    WindowManager::CreateAndOpen<UIStoryExtraWindow>(WindowIndex::StoryExtraWindow, {},
-                                                     [info](UIStoryExtraWindow& window) { window.SetUp(info); });
+    WindowManager::CreateAndOpen<UIStoryExtraWindow>([info](UIStoryExtraWindow& window) { window.SetUp(info); });
 }
 void UIStoryExtraWindow::OnShown() {
     WindowBase::OnShown();
@@ -53,7 +52,7 @@ void UIStoryExtraWindow::OnClickChest(const Story& info) {
     if (StoryModel::ChestOf(info) == Chest::Waiting)
         StoryModel::Get().SendStoryGetBounty(info.StoryData->code);
 }
-void UIStoryExtraWindow::OnReward(std::uint64_t, const std::vector<StackItemInventoryInfo>&, const Model::Items&) {
+void UIStoryExtraWindow::OnReward() {
     if (story_)
         SetUp(Story(*story_));
 }

@@ -156,7 +156,6 @@ void UIExEquipmentSynthesisWindow::OnClickDetailButton() {
     if (!next_)
         return;
     WindowManager::CreateAndOpen<UIEquipmentSkillDetailWindow>(
-        WindowIndex::EquipmentSkillDetailWindow, {},
         [code = next_->code](UIEquipmentSkillDetailWindow& window) { window.SetUp(code); });
 }
 void UIExEquipmentSynthesisWindow::OnReceivedReinforceItem(const Results& results) {

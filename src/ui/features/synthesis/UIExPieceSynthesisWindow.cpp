@@ -79,10 +79,7 @@ void UIExPieceSynthesisWindow::OnClickSelectSynthesizedEquipment() {
     if (synthesizedEquipmentCode_)
         SetDstItem(0);
     else
-        WindowManager::CreateAndOpen<Window>(WindowIndex::ExPieceSynthesisEquipmentSelectWindow, {},
-                                             {this, [this](Window& window) {
-                                                  window.Setup({this, &Me::SetDstItem});
-                                              }});
+        WindowManager::CreateAndOpen<Window>({this, [this](Window& window) { window.Setup({this, &Me::SetDstItem}); }});
 }
 
 // ---- Making it

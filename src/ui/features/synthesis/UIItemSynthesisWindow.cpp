@@ -350,8 +350,7 @@ void UIItemSynthesisWindow::Leave() {
 }
 void UIItemSynthesisWindow::ClearClose(bool forceCloseInventory) {
     Leave();
-    const auto library =
-        WindowManager::GetWindow<UIMaterialLibraryDetailWindow>(WindowIndex::MaterialLibraryDetailWindow);
+    const auto library = WindowManager::GetWindow<UIMaterialLibraryDetailWindow>();
     if (library && previousWindow == WindowIndex::MaterialLibraryDetailWindow)
         library->SetUpByStackItemId(itemCode_, false, true);
     synthesisModel().EndInventorySynthesisMode();

@@ -143,7 +143,7 @@ Routine UIBattleTutorialBase::LetUse(Ref<PlayerBattleData> hero, std::size_t slo
 
 // The server's next step takes this one's place.
 Routine UIBattleSecondTryTutorial::TryAgain() {
-    const auto control = WindowManager::GetWindow<UITutorialControl>(WindowIndex::TutorialControl);
+    const auto control = WindowManager::GetWindow<UITutorialControl>();
     const std::uint32_t index = (control ? control->BattleTutorialCode : 0) + redoAddBattleTutorialCode;
     BattleCourse::SendSetSequenceIndex(index);
     AllowAll();

@@ -23,8 +23,7 @@ namespace LayerUtility = Norwend::Zoz::LayerUtility;
 COMPONENT(UITutorialSkipWindow);
 
 void UITutorialSkipWindow::OpenWindow() {
-    WindowManager::CreateAndOpen<UITutorialSkipWindow>(WindowIndex::TutorialSkip, {},
-                                                       [](UITutorialSkipWindow& window) { window.Setup(); });
+    WindowManager::CreateAndOpen<UITutorialSkipWindow>([](UITutorialSkipWindow& window) { window.Setup(); });
 }
 
 void UITutorialSkipWindow::Setup() {

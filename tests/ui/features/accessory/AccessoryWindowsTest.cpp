@@ -96,7 +96,7 @@ TEST_F(AccessoryWindowsTest, DetailsOverOthersFollowTheInventory) {
 TEST_F(AccessoryWindowsTest, TheBestAreListedFirst) {
     const UIAccessoryPicker::Accessories candidates{Give(2, 1), Give(3, 5), Give(4, 3)};
     for (const bool isAgain : {false, true}) {  // the order stays
-        auto& window = OpenWindow<UIAccessorySelectListWindow>(WindowIndex::AccessorySelectListWindow);
+        auto& window = OpenWindow<UIAccessorySelectListWindow>();
         window.Setup(candidates, {});
         if (!isAgain)
             window.GetObject().FindBelow<PopupList>()->SetValue(TextOf("DIC_SORTKEY_RARITY"));
@@ -139,8 +139,8 @@ TEST_F(AccessoryWindowsTest, OnlyAConfirmedFilterIsTold) {
 TEST_F(AccessoryWindowsTest, AChosenOneStaysInTheList) {
     const UIAccessoryPicker::Accessories candidates{Give(2, 1), Give(3, 1), Give(4, 5)};
     Shared<AccessoryInventoryInfo> chosen;
-    OpenWindow<UIAccessorySelectListWindow>(WindowIndex::AccessorySelectListWindow)
-        .Setup(candidates, {this, [&](const Shared<AccessoryInventoryInfo>& accessory) { chosen = accessory; }});
+    OpenWindow<UIAccessorySelectListWindow>().Setup(
+        candidates, {this, [&](const Shared<AccessoryInventoryInfo>& accessory) { chosen = accessory; }});
     Wait(0.5f);
     const auto listed = [&] {
         std::map<std::uint32_t, UIAccessorySelectCell*> cells;
@@ -168,7 +168,7 @@ TEST_F(AccessoryWindowsTest, AChoiceFollowsItsWearer) {
     };
     const auto before = worn(), after = worn();
     Shared<AccessoryInventoryInfo> chosen;
-    auto& window = OpenWindow<UIAccessorySelectListWindow>(WindowIndex::AccessorySelectListWindow);
+    auto& window = OpenWindow<UIAccessorySelectListWindow>();
     window.Setup({before, Give(4, 5)},
                  {this, [&](const Shared<AccessoryInventoryInfo>& accessory) { chosen = accessory; }});
     Wait(0.5f);

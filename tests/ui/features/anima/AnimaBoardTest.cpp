@@ -38,8 +38,7 @@ protected:
     }
     void OpenBoard(const Asked& skills = {}) {
         hero->OpenCheckPointsProcessing(Open(skills));
-        WindowManager::CreateAndOpen<UIAnimaEnhanceWindow>(WindowIndex::AnimaEnhanceWindow, {},
-                                                           [this](UIAnimaEnhanceWindow& board) { board.Setup(hero); });
+        WindowManager::CreateAndOpen<UIAnimaEnhanceWindow>([this](UIAnimaEnhanceWindow& board) { board.Setup(hero); });
         Wait(0.6f);
     }
     static std::vector<anima_enhance_checkpoint_struct> Open(const Asked& skills) {

@@ -103,7 +103,7 @@ TEST_F(CharacterStatsTest, ABeastDrawsNewValues) {
     Own(9, 61000000104)->IndividualValue.hp = 30;
     owned.StackItemInventoryInfoDic[8000000016] = std::make_shared<StackItemInventoryInfo>(8000000016, 3);
     WindowManager::CreateAndOpen<UIIndividualStatusLotteryWindow>(
-        WindowIndex::IndividualStatusLottery, {}, [](UIIndividualStatusLotteryWindow& window) { window.Setup(9); });
+        [](UIIndividualStatusLotteryWindow& window) { window.Setup(9); });
     Wait(0.5f);
     ExpectReadableAnywhere(WindowManager::GetWindow(WindowIndex::IndividualStatusLottery)->GetObject());
     const auto draw = [&] {
@@ -113,7 +113,7 @@ TEST_F(CharacterStatsTest, ABeastDrawsNewValues) {
         Wait(0.5f);
     };
     draw();
-    const auto result = WindowManager::GetWindow<UIIndividualStatusResultWindow>(WindowIndex::IndividualStatusResult);
+    const auto result = WindowManager::GetWindow<UIIndividualStatusResultWindow>();
     ASSERT_TRUE(result);
     EXPECT_NE(result->stats[0].proposedBonusLabel->text->find("+40"), std::string::npos);
     EXPECT_NE(result->stats[1].proposedBonusLabel->text->find("+10"), std::string::npos);

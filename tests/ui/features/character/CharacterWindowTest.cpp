@@ -39,7 +39,7 @@ protected:
     void OpenOn(void (CharacterWindow::*tab)()) {
         WindowManager::ShowCharacterWindow([tab](CharacterWindow& opened) { (opened.*tab)(); });
         Wait(0.6f);
-        window = WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow);
+        window = WindowManager::GetWindow<CharacterWindow>();
     }
     std::vector<UICharacterCellBase*> Cells() { return window->GetObject().FindAllBelow<UICharacterCellBase>(); }
     Serials Listed() {
@@ -55,7 +55,7 @@ protected:
     void Search(const std::string& name) {
         Press("CharacterWindowLists.OnClickSearchNameButton");
         Wait(0.6f);
-        Enter(name, *WindowManager::GetWindow<UINameFilterWindow>(WindowIndex::NameFilterWindow)->nameInputField);
+        Enter(name, *WindowManager::GetWindow<UINameFilterWindow>()->nameInputField);
     }
     void Enter(const std::string& name, InputField& field) {
         field.SetValue(name);

@@ -30,7 +30,7 @@ class ChoosingTest : public ServerGame {
 public:
     void OnDischarge(const std::vector<std::uint32_t>& serials) { asked = serials; }
     void OnFavorites(const std::vector<std::uint32_t>& codes) { asked = codes; }
-    void OnGetFavorites(std::uint32_t) { server.sender.A2C_response_get_herotap_favorite({600000002, 600000006}); }
+    void OnGetFavorites() { server.sender.A2C_response_get_herotap_favorite({600000002, 600000006}); }
     void OnUse(std::uint64_t code, std::uint32_t count, std::uint32_t serial) { used = {code, count, serial}; }
     void OnRecovery(std::uint64_t code, const std::vector<std::uint32_t>& serials) {
         usedCode = code;
@@ -247,7 +247,7 @@ TEST_F(ChoosingTest, StaminaComesBackForItemsAsOftenAsThereAreRecoveries) {
 
     Press("UIRecoveryItemSelectCell.OnClickContinuousUse");
     Wait(0.5f);
-    auto& many = *WindowManager::GetWindow<UIContinuousUseWindow>(WindowIndex::ContinuousUseWindow);
+    auto& many = *WindowManager::GetWindow<UIContinuousUseWindow>();
     for (int i = 0; i < 12; ++i)
         Call("UICountChooser.OnMore");
     EXPECT_EQ(many.UseCount, 9);

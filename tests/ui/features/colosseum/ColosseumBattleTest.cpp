@@ -80,9 +80,9 @@ protected:
 
     void OpenDisplay() {
         WindowManager::CreateAndOpen<UIColosseumBattleMainOnline>(
-            WindowIndex::ColosseumBattleMainOnline, {}, [](UIColosseumBattleMainOnline& one) { one.Initialize(); });
+            [](UIColosseumBattleMainOnline& one) { one.Initialize(); });
         Wait(0.5f);
-        window = WindowManager::GetWindow<UIColosseumBattleMainOnline>(WindowIndex::ColosseumBattleMainOnline);
+        window = WindowManager::GetWindow<UIColosseumBattleMainOnline>();
     }
     void OnSet(const colosseum_set_character_struct& card) { played.push_back(card); }
     UIColosseumCard& Card(std::size_t place) { return *window->GetCardsController().GetCard(place); }

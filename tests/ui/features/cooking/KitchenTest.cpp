@@ -90,8 +90,7 @@ TEST_F(KitchenTest, RareIngredientsAreUsedOnlyWithThePlayersWord) {
 TEST_F(KitchenTest, CancelPutsThePlaceBackAsItWas) {
     const auto before = model.GetSlot(0);
     model.SetCharacter(1, ItemInventoryModel::Get().GetCharacterFromBase(kRowan + 1));  // who has just been chosen
-    WindowManager::CreateAndOpen<UICookingWindow>(WindowIndex::CookingWindow, {},
-                                                  [](UICookingWindow& window) { window.Setup(0); });
+    WindowManager::CreateAndOpen<UICookingWindow>([](UICookingWindow& window) { window.Setup(0); });
     Wait(0.5f);
     Press("UICookingMenuPage.OnClickUnselectCharacter");
     EXPECT_FALSE(model.GetSelectedCharacter(0));

@@ -30,7 +30,7 @@ public:
     void OnAnswer(std::uint32_t account, std::uint32_t response) {
         asked += "answer " + std::to_string(account) + " " + std::to_string(response) + " ";
     }
-    void OnSupport(std::uint32_t) { asked += "help "; }
+    void OnSupport() { asked += "help "; }
 
 protected:
     FriendWindowTest() : ServerGame(kSampleWorld) {
@@ -120,7 +120,7 @@ TEST_F(FriendWindowTest, TellsHowMuchTimeOthersHaveSaved) {
         return support_history_struct{1, {}, "Mate", group, kind, seconds, 0};
     };
     const auto line = [] { return ReadLabel(WindowIndex::WarningMessageWindow, "Message"); };
-    WindowManager::CreateAndOpen<UISupportResultWindow>(WindowIndex::SupportResultWindow, {}, [&](auto& window) {
+    WindowManager::CreateAndOpen<UISupportResultWindow>([&](auto& window) {
         window.SetUp({help(kGuild, enum_support_type::equip_product, 59),
                       help(kFriend, enum_support_type::strength_norwend_facility, 3600),
                       help(kNobody, enum_support_type::strength_norwend_facility, 125)});

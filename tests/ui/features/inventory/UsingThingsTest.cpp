@@ -42,7 +42,7 @@ protected:
         return nullptr;
     }
     UIConsumableItemDetail& Show(const Shared<StackItemInventoryInfo>& item) {
-        auto& window = OpenWindow<UIConsumableItemDetail>(WindowIndex::ConsumableItemInventory);
+        auto& window = OpenWindow<UIConsumableItemDetail>();
         window.SetItem(item);
         return window;
     }
@@ -125,7 +125,7 @@ TEST_F(UsingThingsTest, AnimaThatStandForAnybodysAreChanged) {
     const auto character = owned.GetCharacterFromBase(600000002);
     const auto universal = owned.GetUniversalAnimaInfo(character->Data);
     ASSERT_TRUE(universal);
-    auto& window = OpenWindow<UIUniversalAnimaChangeWindow>(WindowIndex::UniversalAnimaChangeWindow);
+    auto& window = OpenWindow<UIUniversalAnimaChangeWindow>();
     std::uint32_t told = 0;
     window.Setup(*character, {&window, [&](std::uint32_t count) { told = count; }});
     Press("UIUniversalAnimaChangeWindow.OnClickChange");
@@ -147,7 +147,7 @@ TEST_F(UsingThingsTest, AnimaThatStandForAnybodysAreChanged) {
 }
 
 TEST_F(UsingThingsTest, AnAnswerToMaterialsMayBeNone) {
-    auto& window = OpenWindow<UIMaterialListWindow>(WindowIndex::MaterialList);
+    auto& window = OpenWindow<UIMaterialListWindow>();
     int answers = 0;
     window.Setup_OkCancel("Soup", {{2'000'000'001, 3}, {404, 1}}, "All of it?", {&window, [&] { ++answers; }}, {});
     Wait(0.3f);

@@ -20,7 +20,7 @@ constexpr std::uint64_t kOre = 2'000'000'001;
 
 class BoxLotteryTest : public ServerGame {
 public:
-    void OnAsked(std::uint32_t) { ++asked; }
+    void OnAsked() { ++asked; }
     void OnBuy(std::uint32_t, std::uint32_t type) { bought.push_back(type); }
 
 protected:

@@ -16,12 +16,12 @@ using NorwendData::kCrystal;
 // A cannon takes another one, three ores and 200 crystals.
 class NorwendEvolutionTest : public ServerGame {
 public:
-    void OnEvolution(std::uint64_t code, std::uint32_t serial, std::uint32_t) {
+    void OnEvolution(std::uint64_t code, std::uint32_t serial) {
         EXPECT_EQ(code, kCannon);
         asked = serial;
     }
 
-    void OnEvolutionByStones(std::uint64_t code, std::uint32_t, std::uint32_t) { paid = code; }
+    void OnEvolutionByStones(std::uint64_t code) { paid = code; }
 
 protected:
     static constexpr std::uint64_t kCannon = 21'000'000'001, kOre = 2'000'000'001;
@@ -41,7 +41,6 @@ protected:
     void Ask() {
         asked = 0;
         WindowManager::CreateAndOpen<UINorwendPartsEvolutionConfirmation>(
-            WindowIndex::NorwendPartsEvolutionConfirmation, {},
             [](UINorwendPartsEvolutionConfirmation& window) { window.Set(1, kCannon, false); });
         Wait(0.7f);
         Press("UINorwendPartsEvolutionConfirmation.OnClickEvolution");
@@ -75,7 +74,6 @@ TEST_F(NorwendEvolutionTest, StonesStandInForWhatAFacilityLacks) {
     owned.stackitem.stackitems = {{kStone, 1000}};
     server.sender.A2C_update_inventory(owned, {});
     WindowManager::CreateAndOpen<UINorwendPartsEvolutionConfirmation>(
-        WindowIndex::NorwendPartsEvolutionConfirmation, {},
         [](UINorwendPartsEvolutionConfirmation& window) { window.Set(1, kStore, true); });
     Wait(0.7f);
     Press("UINorwendPartsEvolutionConfirmation.OnClickEvolution");

@@ -10,7 +10,7 @@ using namespace Norwend::Zoz;
 
 class ManaRecoveryTest : public FieldGame {
 public:
-    void OnRecovery(std::uint32_t) { ++asked; }
+    void OnRecovery() { ++asked; }
 
 protected:
     static constexpr std::uint64_t kStone = 13'000'000'000;
@@ -23,7 +23,6 @@ protected:
         records.self.norwendinfo.mana = {5, 300, 1'700'000'000'000, 0, 1'800'000'000'000, 0};
         Enter();
         WindowManager::CreateAndOpen<UIJoinEliteDungeonWindow>(
-            WindowIndex::JoinEliteDungeonWindow, {},
             [](UIJoinEliteDungeonWindow& window) { window.Setup(Tables().EliteDungeonTable.Find(502), false, {}); });
     }
     int asked = 0;

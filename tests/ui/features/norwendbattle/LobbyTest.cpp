@@ -27,13 +27,13 @@ using namespace Norwend::Network::mission_protocol;
 class RoomTest : public ServerGame {
 public:
     void OnReady(std::uint32_t status) { ready.push_back(status); }
-    void OnStart(std::uint32_t) { ++starts; }
+    void OnStart() { ++starts; }
     void OnCreate(const norwendbattle_room_create_struct& room) { created = room; }
     void OnPermit(std::uint32_t account, std::uint32_t permit) {
         if (!hasLeft)
             permits.push_back({account, permit});
     }
-    void OnLeave(std::uint32_t) { hasLeft = true; }
+    void OnLeave() { hasLeft = true; }
 
 protected:
     static constexpr std::uint32_t kSelf = 7, kDuel = 50'100'001, kReady = 2, kActive = 1, kMatching = 2;
@@ -169,7 +169,7 @@ TEST_F(RoomTest, IsOpenedAsThePlayerWants) {
     game.code = kDuel;
     game.minPlayer = 2;
     game.maxPlayer = 6;
-    auto& window = OpenWindow<NorwendBattleRoomCreateWindow>(WindowIndex::NorwendBattleRoomCreateWindow);
+    auto& window = OpenWindow<NorwendBattleRoomCreateWindow>();
     window.SetupRoomCreateUI(game);
     window.GetObject().FindBelow<InputField>()->SetValue(" Tea first ");
     window.GetObject().FindBelow<Slider>()->SetValue(0.375f);

@@ -17,7 +17,7 @@ using namespace Norwend::Network::mission_protocol;
 
 class NorwendResultsTest : public NorwendBattleGame {
 public:
-    void OnEnd(std::uint64_t) { ++ends; }
+    void OnEnd() { ++ends; }
     void OnFinished() { ++finished; }
 
 protected:

@@ -44,9 +44,9 @@ protected:
     }
     UIItemSynthesisWindow& Begin(std::uint64_t code) {
         WindowManager::CreateAndOpen<UIItemSynthesisWindow>(
-            WindowIndex::ItemSynthesisWindow, {}, [=](UIItemSynthesisWindow& window) { window.SetupUpward(code, {}); });
+            [=](UIItemSynthesisWindow& window) { window.SetupUpward(code, {}); });
         Wait(0.7f);
-        return *WindowManager::GetWindow<UIItemSynthesisWindow>(WindowIndex::ItemSynthesisWindow);
+        return *WindowManager::GetWindow<UIItemSynthesisWindow>();
     }
     std::vector<UIItemSynthesisMaterialCell*> Places(const WindowBase& window) {
         return window.GetObject().FindAllBelow<UIItemSynthesisMaterialCell>();
@@ -87,10 +87,9 @@ TEST_F(ItemSynthesisTest, WhatIsLeftAfterPickingIsOneInventoryWithItsButtons) {
     UIInventoryWindowBase::ShowInventory(InventoryTab::Category::Others, InventoryTabType::Materials);
     Wait(0.7f);
     WindowManager::CreateAndOpen<UIItemSynthesisWindow>(
-        WindowIndex::ItemSynthesisWindow, {},
         [](UIItemSynthesisWindow& window) { window.SetupUpward(kOre, WindowIndex::InventoryWindow); });
     Wait(0.7f);
-    auto& window = *WindowManager::GetWindow<UIItemSynthesisWindow>(WindowIndex::ItemSynthesisWindow);
+    auto& window = *WindowManager::GetWindow<UIItemSynthesisWindow>();
     Places(window)[1]->Setup(*Norwend::Zoz::ItemTableHelper::GetStackItem(kTail));
     Places(window)[0]->OnTouchIcon(*Places(window)[0]);
     Places(window)[0]->OnTouchIcon(*Places(window)[0]);
@@ -114,10 +113,9 @@ TEST_F(ItemSynthesisTest, WhatIsLeftAfterPickingIsOneInventoryWithItsButtons) {
 TEST_F(ItemSynthesisTest, EachSynthesisLeadsBackWhereItBegan) {
     const auto begin = [this](WindowIndex from) -> UIItemSynthesisWindow& {
         WindowManager::CreateAndOpen<UIItemSynthesisWindow>(
-            WindowIndex::ItemSynthesisWindow, {},
             [=](UIItemSynthesisWindow& window) { window.SetupUpward(kOre, from); });
         Wait(0.7f);
-        return *WindowManager::GetWindow<UIItemSynthesisWindow>(WindowIndex::ItemSynthesisWindow);
+        return *WindowManager::GetWindow<UIItemSynthesisWindow>();
     };
     auto& window = begin(WindowIndex::MaterialLibraryDetailWindow);
     Places(window)[2]->OnTouchIcon(*Places(window)[2]);
@@ -151,7 +149,7 @@ TEST_F(ItemSynthesisTest, TheFirstMaterialIsPickedWhereThePlayerWas) {
 
 TEST_F(ItemSynthesisTest, OnlyWhoLeavesTheInventoryComesBackToHisAnima) {
     for (const bool isOwnWish : {true, false}) {
-        auto& window = OpenWindow<UIAnimaSynthesisWindow>(WindowIndex::AnimaSynthesisWindow);
+        auto& window = OpenWindow<UIAnimaSynthesisWindow>();
         auto& place = *Places(window)[0];
         place.OnTouchIcon(place);
         Wait(1);

@@ -172,7 +172,7 @@ void UINorwendExteriorEdit::ChangeViewMode(VIEW_MODE viewMode) {
     if (viewMode == VIEW_MODE::CORE || isPreview)
         SoundManager::OneShotSE(coreTappedSe);
     if (viewMode == VIEW_MODE::CORE)
-        OnUpdateNewNorwendParts(0);
+        OnUpdateNewNorwendParts();
     currentViewMode = viewMode;
     if (isSelecting)
         OpenSelectedMenu();
@@ -188,7 +188,7 @@ void UINorwendExteriorEdit::OnClickBack() {
     switch (currentViewMode) {
         case VIEW_MODE::CORE:
         case VIEW_MODE::NONE:
-            if (const auto menu = WindowManager::GetWindow<UIGameMenu>(WindowIndex::GameMenu))
+            if (const auto menu = WindowManager::GetWindow<UIGameMenu>())
                 menu->OnClickClose();
             return;
         case VIEW_MODE::SWITCH_BODY:
@@ -272,7 +272,6 @@ void UINorwendExteriorEdit::OnClickCancel() {
 void UINorwendExteriorEdit::OnClickInfo() {
     if (SelectedParts)
         WindowManager::CreateAndOpen<UINorwendPartsExteriorInfo>(
-            WindowIndex::NorwendPartsExteriorInfo, {},
             [serial = SelectedParts->Serial](UINorwendPartsExteriorInfo& window) {
                 window.SetReinforce(serial, true);
             });
@@ -295,7 +294,6 @@ void UINorwendExteriorEdit::OnSelectedMenuClickBuildUp() {
                                     : Shared<NorwendPartsInventoryInfo>();
     if (part)
         WindowManager::CreateAndOpen<UINorwendPartsEvolutionConfirmation>(
-            WindowIndex::NorwendPartsEvolutionConfirmation, {},
             [part](UINorwendPartsEvolutionConfirmation& window) { window.Set(part->Serial, part->ItemCode, true); });
 }
 
@@ -447,7 +445,7 @@ void UINorwendExteriorEdit::OnClickPartsEditConfirm() {
 }
 
 // What the server has refused goes back to where it was.
-void UINorwendExteriorEdit::OnPartsAnswer(std::uint32_t result, const FieldNorwends::PartChanges&) {
+void UINorwendExteriorEdit::OnPartsAnswer(std::uint32_t result) {
     using Norwend::Network::mission_protocol::enum_result_state;
     if (result != enum_result_state::success)
         uiNorwend->MountParts(SelectedParts.Get());
@@ -586,7 +584,7 @@ void UINorwendExteriorEdit::OnUpdateNorwendBody() {
                           }});
 }
 
-void UINorwendExteriorEdit::OnUpdateNewNorwendParts(std::uint32_t /*serial*/) {
+void UINorwendExteriorEdit::OnUpdateNewNorwendParts() {
     if (BadgeManager::GetInstance())
         UIUtility::SetVisibleBadge(inventoryNewItemBadgeController, BadgeManager::NewNorwendPartsCount() > 0);
 }

@@ -185,7 +185,7 @@ void FacilityBeasts::Clear() {
         loader_->Clear();
 }
 // The player has parted with it, in whatever way.
-void FacilityBeasts::CheckIsBeastDeleted(std::uint32_t serial, std::uint64_t) {
+void FacilityBeasts::CheckIsBeastDeleted(std::uint32_t serial) {
     if (std::none_of(beasts_.begin(), beasts_.end(), [=](const auto& beast) { return beast->info->Serial == serial; }))
         return;
     creating_.Stop();

@@ -41,7 +41,7 @@ private:
     Routine CreateBeasts();
     void Choose();
     void Clear();
-    void CheckIsBeastDeleted(std::uint32_t serial, std::uint64_t code);
+    void CheckIsBeastDeleted(std::uint32_t serial);
     void PlayEffect(Beast& beast, int effect);
     bool HasPresent(const Beast& beast) const;
     Routine GivePresent(std::uint32_t serial);

@@ -107,12 +107,12 @@ void FacilityCore::UpdateFacilityShopBadgeStatus() {
 void FacilityCore::OnCoreMenuClickWarehouse() {
     UIInventoryWindowBase::ShowInventory(InventoryTab::Category::Norwend, InventoryTabType::NorwendFacility,
                                          {.onPreSetup = {this, [this](UIInventoryWindowBase& window) {
-                                                             UpdateEquipmentStatuses(window);
+                                                             UpdateEquipmentStatuses();
                                                              window.OnChangedInventoryMode.Add(
                                                                  this, &FacilityCore::UpdateEquipmentStatuses);
                                                          }}});
 }
-void FacilityCore::UpdateEquipmentStatuses(UIInventoryWindowBase&) {
+void FacilityCore::UpdateEquipmentStatuses() {
     ItemInventoryModel::Get().UpdateAllNorwendEquipmentStatuses();
 }
 void FacilityCore::OnCoreMenuClickShop() {

@@ -48,10 +48,9 @@ bool FacilityTalks::OpenSelection(std::uint32_t series) {
         talks = quests;
     if (talks.empty())
         return false;
-    WindowManager::CreateAndOpen<Window>(
-        WindowIndex::NorwendFacilitySelectTalkWindow, {}, [this, talks](Window& window) {
-            window.Setup(talks, {this, [this](const Talk& talk) { ShowNpcTapEvent(talk, true); }});
-        });
+    WindowManager::CreateAndOpen<Window>([this, talks](Window& window) {
+        window.Setup(talks, {this, [this](const Talk& talk) { ShowNpcTapEvent(talk, true); }});
+    });
     return true;
 }
 
@@ -172,7 +171,7 @@ void FacilityTalks::SendNpcTalkEnd(const Talk& talk, bool isRequestRemake) {
             return;
         NorwendCrewModel::EndTalk(baseCode, talk.code);
     }
-    const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
+    const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>();
     if (editor && isRequestRemake)
         editor->crew->RemakeNpcAll();
 }

@@ -60,8 +60,7 @@ static void OpenSmithy(Facility&) {
         return UIOverflowPopup::CreateOverflowPopup(
             WindowManager::GetWindow(WindowIndex::NorwendFacilityEdit)->GetObject(),
             UIOverflowPopup::Type::EQUIP_CREATE);
-    WindowManager::CreateAndOpen<UIEquipSmithingTopMenu>(WindowIndex::EquipSmithingTopMenu, {},
-                                                         [](UIEquipSmithingTopMenu& menu) { menu.SetUp(true); });
+    WindowManager::CreateAndOpen<UIEquipSmithingTopMenu>([](UIEquipSmithingTopMenu& menu) { menu.SetUp(true); });
 }
 template <auto ShowPage>
 static void OpenCharacters(Facility&) {
@@ -90,36 +89,32 @@ static void OpenCoreShop(Facility&) {
 }
 static void OpenSynthesis(Facility&) {
     WindowManager::CreateAndOpen<UIItemSynthesisWindow>(
-        WindowIndex::ItemSynthesisWindow, {},
         [](UIItemSynthesisWindow& window) { window.SetupUpward(0, WindowIndex::NorwendFacilityEdit); });
 }
 static void OpenEquipmentSynthesis(Facility&) {
     WindowManager::CreateAndOpen<UIEquipmentSynthesisWindow>(
-        WindowIndex::EquipmentSynthesisWindow, {}, [](UIEquipmentSynthesisWindow& window) { window.ClearAll(); });
+        [](UIEquipmentSynthesisWindow& window) { window.ClearAll(); });
 }
 static void OpenPartsSynthesis(Facility&) {
     WindowManager::CreateAndOpen<UINorwendPartsSynthesisWindow>(
-        WindowIndex::NorwendPartsSynthesisWindow, {}, [](UINorwendPartsSynthesisWindow& window) { window.Setup(); });
+        [](UINorwendPartsSynthesisWindow& window) { window.Setup(); });
 }
 static void OpenWeaponTraining(Facility&) {
     using LimitBreak = UIEquipmentLimitBreakWindow;
-    WindowManager::CreateAndOpen<UICharacterListWindow>(
-        WindowIndex::CharacterListWindow, {}, [](UICharacterListWindow& list) {
-            const auto open = [](const Shared<CharacterInventoryInfo>& character) {
-                WindowManager::CreateAndOpen<LimitBreak>(
-                    WindowIndex::EquipmentLimitBreakWindow, {}, [character](LimitBreak& window) {
-                        window.Setup(character, LimitBreak::EquipmentTabType::Main, true);
-                    });
-            };
-            list.Setup({&list, open}, {.titleText = TextOf("DIC_EQUIP_LIMITBREAK_SELECT_CHARACTER_WINDOW_TITLE"),
-                                       .facilityType = Type::weapon_training,
-                                       .isShowPluralDuplicate = true,
-                                       .isVisibleLevel = true});
-        });
+    WindowManager::CreateAndOpen<UICharacterListWindow>([](UICharacterListWindow& list) {
+        const auto open = [](const Shared<CharacterInventoryInfo>& character) {
+            WindowManager::CreateAndOpen<LimitBreak>(
+                WindowIndex::EquipmentLimitBreakWindow, {},
+                [character](LimitBreak& window) { window.Setup(character, LimitBreak::EquipmentTabType::Main, true); });
+        };
+        list.Setup({&list, open}, {.titleText = TextOf("DIC_EQUIP_LIMITBREAK_SELECT_CHARACTER_WINDOW_TITLE"),
+                                   .facilityType = Type::weapon_training,
+                                   .isShowPluralDuplicate = true,
+                                   .isVisibleLevel = true});
+    });
 }
 static void OpenTraining(Facility& facility) {
     WindowManager::CreateAndOpen<UITrainingSelectCharacterWindow>(
-        WindowIndex::TrainingSelectCharacterWindow, {},
         [serial = facility.SerialCode, data = facility.MasterData](UITrainingSelectCharacterWindow& window) {
             window.SetUp(serial, data);
             window.ActionOnClose = WayBack::To(
@@ -133,12 +128,10 @@ static void OpenTraining(Facility& facility) {
 static void OpenAnimaConverter(Facility& facility) {
     using Rates = UIAnimaConverterRateSelectWindow;
     WindowManager::CreateAndOpen<Rates>(
-        WindowIndex::AnimaConverterRateSelectWindow, {},
         [serial = facility.SerialCode, data = facility.MasterData](Rates& window) { window.Setup(serial, data); });
 }
 static void OpenExchange(Facility&) {
     WindowManager::CreateAndOpen<UIItemSimpleConvertSelectWindow>(
-        WindowIndex::ItemSimpleConvertSelectWindow, {},
         [](UIItemSimpleConvertSelectWindow& window) { window.Setup(); });
 }
 template <InventoryTab::Category category, InventoryTabType tab>

@@ -37,7 +37,7 @@ void UINorwendFacilityObjectPartsInfo::OnShown() {
     Follow(EquipSmithingModel::Get().OnNotifyActiveEquipmentProduct, &Me::OnSmithing);
     Follow(AutoTrainingModel::Get().OnNotifyActiveTraining, &Me::OnTraining);
     Follow(AnimaConverterModel::Get().OnNotifyActiveAnimaConverter, &Me::OnConversion);
-    Follow(SoundPlayerModel::Get().OnPlaySoundPlayer, &Me::OnTrack);
+    Follow(SoundPlayerModel::Get().OnPlaySoundPlayer, &Me::ShowBalloon);
     AskForProgress();
 }
 
@@ -121,7 +121,7 @@ void UINorwendFacilityObjectPartsInfo::AskForProgress() {
             return AnimaConverterModel::Get().OnSendRequestAnimaConverterDetail(record_.serial);
     }
     OnSmithing(EquipSmithingModel::Get().InProgress);
-    OnTraining(AutoTrainingModel::Get().TrainingInProgressInfoDic);
+    OnTraining();
     OnConversion(AnimaConverterModel::Get().InProgressInfo);
 }
 
@@ -145,7 +145,7 @@ void UINorwendFacilityObjectPartsInfo::OnConversion(const Conversion& progress) 
     if (IsKind(Type::anima_converter))
         ShowProgress(progress ? progress->StartedAt : 0, progress ? progress->ExpiredAt : 0);
 }
-void UINorwendFacilityObjectPartsInfo::OnTraining(const Trainings&) {
+void UINorwendFacilityObjectPartsInfo::OnTraining() {
     if (!IsKind(Type::auto_training))
         return;
     const auto training = AutoTrainingModel::Get().GetTrainingInProgressInfo(record_.serial);
@@ -165,10 +165,8 @@ Routine UINorwendFacilityObjectPartsInfo::TurnRoulette() {
         OnRoulettePrize(std::get<2>(*answer), std::get<3>(*answer));
 }
 void UINorwendFacilityObjectPartsInfo::OnRoulettePrize(const Items& items, const Items& excludeItems) {
-    WindowManager::PerformedToCreateAndWindow<UILotteryResult>(
-        [items, excludeItems](UILotteryResult& window) {
-            window.Play(0, NorwendData::LOTTERY_CATEGORY::PRAY, items, excludeItems,
-                        TextOf("DIC_DAILY_ROULETTE_WINDOW_TITLE"));
-        },
-        WindowIndex::LotteryResult);
+    WindowManager::PerformedToCreateAndWindow<UILotteryResult>([items, excludeItems](UILotteryResult& window) {
+        window.Play(0, NorwendData::LOTTERY_CATEGORY::PRAY, items, excludeItems,
+                    TextOf("DIC_DAILY_ROULETTE_WINDOW_TITLE"));
+    });
 }

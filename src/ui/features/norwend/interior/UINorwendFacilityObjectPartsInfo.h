@@ -47,9 +47,8 @@ private:
     void ShowProgress(std::uint64_t startedAt, std::uint64_t expiredAt);
     void ShowBalloon();
     void OnSmithing(const Shared<Smithing>& progress);
-    void OnTraining(const Trainings& trainings);
+    void OnTraining();
     void OnConversion(const Conversion& progress);
-    void OnTrack(Ptr<const NorwendData::SoundPlayerData>) { ShowBalloon(); }
     Routine TurnRoulette();
     void OnRoulettePrize(const Items& items, const Items& excludeItems);
     bool IsKind(std::uint32_t effectType) const;

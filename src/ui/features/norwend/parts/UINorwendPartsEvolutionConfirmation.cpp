@@ -171,7 +171,6 @@ void UINorwendPartsEvolutionConfirmation::OnClickEvolution() {
         return CommonDialogManager::Open_Ok(TextOf("DIC_EVOLUTION_CONFIM_OK_DIALOG2"));
     const std::uint32_t owned = ItemInventoryModel::Get().GetCrystalCount();
     WindowManager::CreateAndOpen<UIEvolveUseStoneWindow>(
-        WindowIndex::EvolveUseStoneWindow, {},
         {this, [this, crystals = NeedCrystal - std::min(owned, NeedCrystal)](UIEvolveUseStoneWindow& window) {
              window.SetUp(shortageItemList, crystals, {this, &Me::PlayEvolutionUseStone});
          }});

@@ -108,7 +108,6 @@ void NorwendBattleAchievementWindow::OnClickAchievement(const Info& info) {
         Start(Claim(info.AchievementData->baseCode));
     else
         WindowManager::CreateAndOpen<NorwendBattleAchievementDetailWindow>(
-            WindowIndex::NorwendBattleAchievementDetailWindow, {},
             [info](NorwendBattleAchievementDetailWindow& window) { window.Setup(info); });
 }
 Routine NorwendBattleAchievementWindow::Claim(std::uint64_t baseCode) {

@@ -268,10 +268,9 @@ void NorwendBattleTopMenu::SelectGame(bool isQuickMatch) {
     if (games.empty())
         return CommonDialogManager::Open_Ok(TextOf("DIC_KVB_NO_OPEN_GAME_DIALOG"));
     WindowManager::CreateAndOpen<NorwendBattleGameSelectWindow>(
-        WindowIndex::NorwendBattleGameSelectWindow, {}, {this, [=, this](NorwendBattleGameSelectWindow& window) {
-                                                             window.SetupData(games, isQuickMatch, selectedType,
-                                                                              currentStamina);
-                                                         }});
+        {this, [=, this](NorwendBattleGameSelectWindow& window) {
+             window.SetupData(games, isQuickMatch, selectedType, currentStamina);
+         }});
 }
 
 void NorwendBattleTopMenu::OnClickSearchRoomById() {
@@ -304,9 +303,8 @@ void NorwendBattleTopMenu::OnClickAchievement() {
 }
 void NorwendBattleTopMenu::OnClickShop() {
     constexpr std::uint32_t kOfTheseBattles = 53;
-    WindowManager::CreateAndOpen<UIShopWindow>(WindowIndex::ShopWindow, {}, [](UIShopWindow& window) {
-        window.SetUp(GameSettingsHelper::NorwendBattleShopCode(), kOfTheseBattles);
-    });
+    WindowManager::CreateAndOpen<UIShopWindow>(
+        [](UIShopWindow& window) { window.SetUp(GameSettingsHelper::NorwendBattleShopCode(), kOfTheseBattles); });
 }
 void NorwendBattleTopMenu::OnClickHelp() {
     UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebViewUrlType::NorwendBattle));

@@ -256,7 +256,6 @@ Routine NorwendBattleRoomWindow::ChoosePreset() {
         NorwendBattleModel::RequestRoomReady(false);
     co_await Until([this] { return !IsSelfReady(); });
     WindowManager::CreateAndOpen<UINorwendBattlePresetListWindow>(
-        WindowIndex::NorwendBattlePresetListWindoww, {},
         {this, [this](UINorwendBattlePresetListWindow& window) {
              window.Setup({this, &Me::OnPresetListWindowClosed}, false);
          }});

@@ -11,16 +11,8 @@ void NorwendBattleWaitingPermissionWindow::OnShown() {
     const auto network = Norwend::Zoz::NetworkManager::GetInstance();
     if (!network)
         return;
-    Follow(network->GetReceiver().A2C_response_norwendbattle_room_join,
-           &NorwendBattleWaitingPermissionWindow::OnRefused);
-    Follow(network->GetReceiver().A2C_reconnect_address, &NorwendBattleWaitingPermissionWindow::OnLedBack);
-}
-void NorwendBattleWaitingPermissionWindow::OnRefused(std::uint32_t, const std::string&) {
-    Close();
-}
-void NorwendBattleWaitingPermissionWindow::OnLedBack(const std::string&, const std::string&, const std::string&,
-                                                     std::int32_t) {
-    Close();
+    Follow(network->GetReceiver().A2C_response_norwendbattle_room_join, &NorwendBattleWaitingPermissionWindow::Close);
+    Follow(network->GetReceiver().A2C_reconnect_address, &NorwendBattleWaitingPermissionWindow::Close);
 }
 // The server leads him back.
 void NorwendBattleWaitingPermissionWindow::OnClickGiveUp() {

@@ -66,7 +66,7 @@ protected:
             Enter();
         OpenWindow(WindowIndex::NorwendFacilityEdit);
         Step(1);
-        editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
+        editor = WindowManager::GetWindow<UINorwendFacilityEdit>();
     }
     Vector2 PlaceOfBlock(std::uint32_t x, std::uint32_t y) const {
         const auto* block = editor->floors->Grid.Find(x, y);

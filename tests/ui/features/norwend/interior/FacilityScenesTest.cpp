@@ -29,10 +29,8 @@ protected:
     }
     static constexpr std::uint32_t kTraining =
         Norwend::Network::mission_protocol::enum_norwendfacility_effect_type::auto_training;
-    static Ref<UINorwendFacilityEdit> Editor() {
-        return WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
-    }
-    void OnAnima(std::uint64_t, std::uint32_t, std::uint32_t) { ++given; }
+    static Ref<UINorwendFacilityEdit> Editor() { return WindowManager::GetWindow<UINorwendFacilityEdit>(); }
+    void OnAnima() { ++given; }
     int given = 0;
 };
 
