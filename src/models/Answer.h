@@ -23,8 +23,9 @@ namespace Norwend::Models {
 //
 // The wait ends with the answer, a lost connection, half a minute, or the routine, which ends with its window. A second
 // tap asks for nothing more, and its routine goes no further. Where the answer itself hides the part that has asked,
-// its window has to go on with it: GetObject().FindAbove<WindowBase>()->Start(...).
-class Answer {
+// its window has to go on with it: GetObject().FindAbove<WindowBase>()->Start(...). Whoever keeps no Answer hears none,
+// and is refused without a word.
+class [[nodiscard]] Answer {
 public:
     // Whether it has worked. Else the player reads why, also where nothing has come; a lost connection is told anyway.
     bool Worked(ResultTexts texts = {}, const char* defaultKey = nullptr) const;
@@ -56,7 +57,7 @@ protected:
 
 // The same with all that the server tells when it has worked: const auto& [result, card] = *answer;
 template <class... Args>
-class AnswerOf : public Answer {
+class [[nodiscard]] AnswerOf : public Answer {
 public:
     using Told = std::tuple<std::decay_t<Args>...>;
     struct Hearing : Wait {
@@ -71,7 +72,7 @@ public:
         std::optional<Told> told;
     };
     explicit AnswerOf(std::unique_ptr<Hearing> hearing) : Answer(std::move(hearing)) {}
-    const Told& operator*() const { return *static_cast<const Hearing&>(*wait_).told; }
+    const Told& operator*() const { return static_cast<const Hearing&>(*wait_).told.value(); }
     bool HasCome() const { return static_cast<const Hearing&>(*wait_).told.has_value(); }  // also a refusal
 };
 

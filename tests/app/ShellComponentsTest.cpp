@@ -1,11 +1,11 @@
 #include "app/NetworkQualityComponent.h"
-#include "app/ObjectPoolManager.h"
 #include "app/ThreadingScheduleComponent.h"
 #include "core/ServerTime.h"
 #include "core/input/InputWrapper.h"
 #include "tests/GameTest.h"
 #include "tests/TestServer.h"
 #include "tests/WaitFor.h"
+#include "world/objects/ObjectPoolManager.h"
 
 namespace {
 

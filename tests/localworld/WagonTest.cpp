@@ -8,6 +8,7 @@
 #include "models/Listeners.h"
 #include "models/character/CharacterFavorabilityModel.h"
 #include "models/hud/FeedModel.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/lottery/LotteryModel.h"
 #include "models/norwend/NorwendExteriorSlotModel.h"
@@ -152,17 +153,18 @@ TEST_F(WagonTest, DiggingsYieldWhatTimeHasBrought) {
 TEST_F(WagonTest, AFacilityGrowsInItsTime) {
     const std::uint32_t store = SerialOf(kStore);
     const auto item = owned.OtherItemInventoryInfoDic.Get(store);
-    owned.SendCharacterEvolutionRequest(kStore, store, 0);
+    InventoryRequests::Get().SendCharacterEvolutionRequest(kStore, store, 0);
     ASSERT_TRUE(Until([&] { return item->EvolutionExpirdAt != 0; }));
     const auto job = FeedModel::Get().GetFeedInfo(enum_feed_type::strength_norwend_facility);
     ASSERT_TRUE(job);
     EXPECT_EQ(job->Serial, store);
     const auto end = item->EvolutionExpirdAt;
-    owned.SendStackedItemShorteningEvolution(kStore, store, *owned.StackItemInventoryInfoDic.Get(kStone), 5);
+    InventoryRequests::Get().SendStackedItemShorteningEvolution(kStore, store,
+                                                                *owned.StackItemInventoryInfoDic.Get(kStone), 5);
     EXPECT_TRUE(Until([&] { return item->EvolutionExpirdAt == end - 5 * 60'000; }));
-    owned.SendCheckEvolutionRequest(kStore, store);  // too early
+    InventoryRequests::Get().SendCheckEvolutionRequest(kStore, store);  // too early
     world.Tell("wagon hours 1");
-    owned.SendCheckEvolutionRequest(kStore, store);
+    InventoryRequests::Get().SendCheckEvolutionRequest(kStore, store);
     EXPECT_TRUE(Until([&] { return item->ItemCode == kBiggerStore; }));
     EXPECT_EQ(item->EvolutionExpirdAt, 0u);
     EXPECT_TRUE(Until([&] { return field->Self->NorwendLevel == 2; })) << "the wagon rises with what is aboard";
@@ -174,11 +176,11 @@ TEST_F(WagonTest, AFacilityGrowsInItsTime) {
     const auto digging = SerialOf(22'000'000'002);
     const auto stones = player->belongings.CountOf(kStone);
     player->belongings.Take(2'000'000'001, player->belongings.CountOf(2'000'000'001) - 4);
-    owned.SendCharacterEvolutionRequest(22'000'000'002, digging, 0);
-    owned.SendEvolutionUseStoneRequest(22'000'000'002, digging, 0);
+    InventoryRequests::Get().SendCharacterEvolutionRequest(22'000'000'002, digging, 0);
+    InventoryRequests::Get().SendEvolutionUseStoneRequest(22'000'000'002, digging, 0);
     ASSERT_TRUE(Until([&] { return owned.OtherItemInventoryInfoDic.Get(digging)->EvolutionExpirdAt != 0; }));
     EXPECT_EQ(player->belongings.CountOf(kStone), stones - 3);
-    owned.SendEvolutionCancelRequest(22'000'000'002, digging);
+    InventoryRequests::Get().SendEvolutionCancelRequest(22'000'000'002, digging);
     EXPECT_TRUE(Until([&] { return owned.OtherItemInventoryInfoDic.Get(digging)->EvolutionExpirdAt == 0; }));
 }
 
@@ -263,7 +265,7 @@ TEST_F(WagonTest, AnAccountOfAnEarlierVersionDrivesItsOwnWagonToo) {
 }
 
 TEST_F(WagonTest, ThePlayerHasTheNameOfHisOwnCharacter) {
-    owned.RequestUpdateCharacterName(owned.GetAvatar()->Serial, "Xenia");
+    InventoryRequests::Get().RequestUpdateCharacterName(owned.GetAvatar()->Serial, "Xenia");
     EXPECT_TRUE(Until([&] { return player->ShownName() == "Xenia"; }));
     EXPECT_TRUE(Until([&] { return field->Self->BaseInfo().name == "Xenia"; }));
     network->GetSender()->C2A_request_name_update("Xena");
@@ -272,7 +274,7 @@ TEST_F(WagonTest, ThePlayerHasTheNameOfHisOwnCharacter) {
 }
 
 TEST_F(WagonTest, PartsBecomeBetterOnes) {
-    owned.SendCharacterEvolutionRequest(kCannon, Parts(kCannon)[1], 0);
+    InventoryRequests::Get().SendCharacterEvolutionRequest(kCannon, Parts(kCannon)[1], 0);
     EXPECT_TRUE(Until([&] { return Parts(kBetterCannon).size() == 1 && Parts(kCannon).size() == 1; }));
 
     SynthesisModel::Get().OnRecvItemSynthesisResult.Add(this, &WagonTest::OnSynthesis);
@@ -295,9 +297,9 @@ TEST_F(WagonTest, ManaComesBack) {
     const auto mana = [&] { return field->Self->Mana(); };
     world.Tell("maps mana 100");
     ASSERT_TRUE(Until([&] { return mana() == 100; }));
-    owned.SendUseOneStackItemRequest(kFlask, 2, 0);
+    InventoryRequests::Get().SendUseOneStackItemRequest(kFlask, 2, 0);
     EXPECT_TRUE(Until([&] { return mana() == 220; }));
-    owned.UseStoneManaRecovery(1);
+    InventoryRequests::Get().UseStoneManaRecovery(1);
     EXPECT_TRUE(Until([&] { return mana() == 520; }));
     EXPECT_EQ(field->Self->GetMana().RecoveryCount(), 2u);
 }
@@ -309,9 +311,9 @@ TEST_F(WagonTest, TheCrewGivesSomethingOnceADay) {
     talk(600'000'002);
     talk(600'000'003);
     EXPECT_TRUE(Until([&] { return animaToday == 2; }));
-    owned.SendRequestGetHeroTapAvailable();
-    ASSERT_TRUE(Until([&] { return owned.HeroTapAvailableBasecodes.has_value(); }));
-    EXPECT_FALSE(Contains(*owned.HeroTapAvailableBasecodes, 600'000'003u));
+    InventoryRequests::Get().SendRequestGetHeroTapAvailable();
+    ASSERT_TRUE(Until([&] { return InventoryRequests::Get().HeroTapAvailableBasecodes.has_value(); }));
+    EXPECT_FALSE(Contains(*InventoryRequests::Get().HeroTapAvailableBasecodes, 600'000'003u));
 
     const auto beast = owned.GetMonsters().front();
     auto& liking = CharacterFavorabilityModel::Get();

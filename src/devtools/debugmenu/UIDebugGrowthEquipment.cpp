@@ -11,6 +11,7 @@
 #include "masterdata/lookups/Items.h"
 #include "models/equipment/AuxiliaryEquipmentModel.h"
 #include "models/equipment/EquipmentLimitBreakModel.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/DispatcherClient.h"
@@ -168,7 +169,7 @@ Routine UIDebugGrowth::OpenPlace(Character character, std::uint32_t slot, std::u
         const int before = updates_;
         const auto answer =
             PendingAnswer::Next(&DispatcherClient::A2C_response_equipment_board_new, character->Serial, slot);
-        ItemInventoryModel::Get().SendEquipmentBoardRequest(character->Serial, slot, place, false, 0);
+        InventoryRequests::Get().SendEquipmentBoardRequest(character->Serial, slot, place, false, 0);
         co_await Arrival(answer);
         const std::uint32_t result = std::get<0>(*answer);
         if (!result)
@@ -208,7 +209,7 @@ Routine UIDebugGrowth::FillBlankRunes(Character character, std::uint32_t slot) {
     const int before = updates_;
     const auto answer =
         PendingAnswer::Next(&DispatcherClient::A2C_response_equipment_board_multiple, character->Serial, slot);
-    ItemInventoryModel::Get().SendEquipmentBoardRequest(character->Serial, slot, ends, false, 0);
+    InventoryRequests::Get().SendEquipmentBoardRequest(character->Serial, slot, ends, false, 0);
     co_await Arrival(answer);
     co_await Updated(before);
 }

@@ -80,8 +80,8 @@ void EventLocations::InitEventLocation(const block_data_struct& block) {
     }
     if (blocks_.OldAreaID != block.background.mapcode)
         blocks_.OldAreaID = blocks_.NowAreaID;
-    for (const auto& event : std::exchange(early_, {}))
-        SetBlockEventlocationActive(event.eventlocationid, event.flag);
+    for (const auto& change : std::exchange(early_, {}))
+        change();
 }
 
 Shared<EventLocations::Location> EventLocations::CreateActiveBlockEventLocation(const Record& record) {
@@ -299,18 +299,19 @@ void EventLocations::Report(const NorwendObjectData& object, const Location& loc
 
 // ---- What the server changes
 
-void EventLocations::OnRecvBlockEventlocationActive(const Activations& events) {
-    for (const auto& event : events)
-        Switch(event);
-}
-void EventLocations::Switch(const eventlocation_activa_struct& event) {
+void EventLocations::WhenThere(std::uint32_t locationId, std::function<void()> change) {
     const bool isLoading = NorwendSceneManager::isValid() && NorwendSceneManager::GetInstance()->IsLoading();
-    if (isNextExpected_ || (isLoading && !Find(event.eventlocationid)))
-        early_.push_back(event);
+    if (isNextExpected_ || (isLoading && !Find(locationId)))
+        early_.push_back(std::move(change));
     else
-        SetBlockEventlocationActive(event.eventlocationid, event.flag);
+        change();
 }
 
+void EventLocations::OnRecvBlockEventlocationActive(const Activations& events) {
+    for (const auto& event : events)
+        WhenThere(event.eventlocationid,
+                  [this, event] { SetBlockEventlocationActive(event.eventlocationid, event.flag); });
+}
 void EventLocations::SetBlockEventlocationActive(std::uint32_t locationId, bool flag) {
     // Whoever comes back finds it as it is now, and so does who sees another map meanwhile.
     if (auto* block = blocks_.FindAreaBlockData(Models::UserInfoModel::Get().MasterAreaBlock); block && block->svData)
@@ -332,29 +333,33 @@ void EventLocations::SetBlockEventlocationActive(std::uint32_t locationId, bool 
 }
 
 void EventLocations::OnRecvBlockEventLocationParameterUpdate(const Arguments& events) {
-    for (const auto& event : events) {
-        auto* location = Find(event.eventlocationid);
-        if (!location)
-            continue;
-        location->location.typeargs = event.eventarg;
-        if (location->IsOfType(Type::fishing_spawn)) {
-            location->effect.End();
-            CreateEventLocationEffect(*location);
-        }
-        OnEventLocationChanged.Raise(*location);
+    for (const auto& event : events)
+        WhenThere(event.eventlocationid, [this, event] { ChangeArguments(event); });
+}
+void EventLocations::ChangeArguments(const eventlocation_eventarg_struct& event) {
+    auto* location = Find(event.eventlocationid);
+    if (!location)
+        return;
+    location->location.typeargs = event.eventarg;
+    if (location->IsOfType(Type::fishing_spawn)) {
+        location->effect.End();
+        CreateEventLocationEffect(*location);
     }
+    OnEventLocationChanged.Raise(*location);
 }
 
 void EventLocations::OnRecvBlockEventlocationTimeErase(const Erasures& events) {
+    for (const auto& event : events)
+        WhenThere(event.eventlocationid, [this, event] { BeginErasure(event); });
+}
+void EventLocations::BeginErasure(const eventlocation_timeerase_struct& event) {
     constexpr int cEventlocationTimeEraseEffectTrigger = 2;
     const auto& user = Models::UserInfoModel::Get();
-    for (const auto& event : events) {
-        erasures_.push_back({user.MasterAreaCode(), user.MasterAreaBlock, event.eventlocationid, event.erasetime});
-        auto* location = Find(event.eventlocationid);
-        if (auto* effect = location ? location->effect.Get() : nullptr) {
-            effect->KickTrigger(cEventlocationTimeEraseEffectTrigger);
-            effect->SetFinishKickTrigger(std::nullopt);
-        }
+    erasures_.push_back({user.MasterAreaCode(), user.MasterAreaBlock, event.eventlocationid, event.erasetime});
+    auto* location = Find(event.eventlocationid);
+    if (auto* effect = location ? location->effect.Get() : nullptr) {
+        effect->KickTrigger(cEventlocationTimeEraseEffectTrigger);
+        effect->SetFinishKickTrigger(std::nullopt);
     }
 }
 void EventLocations::UpdateEventlocationTimeErase() {

@@ -15,7 +15,7 @@
 #include "models/AttributionHandler.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/chat/ChatLogModel.h"
-#include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/login/AccountModel.h"
 #include "models/login/UserFlagModel.h"
 #include "protocol/DispatcherClient.h"
@@ -110,7 +110,7 @@ void AvatarScene::Create(bool isFirstCreate, const Avatar& avatar) {
 }
 // The name first, where it is another one.
 void AvatarScene::Remake(const Avatar& avatar) {
-    auto& inventory = Models::ItemInventoryModel::Get();
+    auto& inventory = Models::InventoryRequests::Get();
     serial_ = avatar.InventoryInfo->Serial;
     wanted_ = avatar.Params.GetAvatarIndexArray();
     if (avatar.InventoryInfo->Name != avatar.Params.name)
@@ -134,7 +134,7 @@ void AvatarScene::OnRecvChangeName(std::uint32_t result, std::uint32_t serial) {
     if (NetworkManager::IsError(result))
         return RefuseRemake(result);
     if (serial_ && serial == serial_)
-        Models::ItemInventoryModel::Get().RequestUpdateAvatar(serial_, wanted_);
+        Models::InventoryRequests::Get().RequestUpdateAvatar(serial_, wanted_);
 }
 void AvatarScene::OnRecvUpdateAvatar(std::uint32_t result, std::uint32_t serial) {
     if (NetworkManager::IsError(result))

@@ -199,7 +199,7 @@ void BattleEnding::FinalizeBattle() {
     const auto battle = BattleManager::GetInstance();
     battle->OnFinalizeBattle();
     battle->RequestDestoryCharacters();
-    WindowManager::Delete(WindowTag::Battle);
+    WindowManager::Delete(WindowTag::Battle, WindowTag::Notification);  // these have more to tell
     CameraUtil::EndPostEffectSceneType(true);
 }
 

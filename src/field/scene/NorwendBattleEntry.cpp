@@ -197,7 +197,7 @@ void NorwendBattleEntry::OpenDisplay(bool isVisitor) {
 
 Routine NorwendBattleEntry::LoadBlock(Ptr<const Game> game) {
     auto& user = Models::UserInfoModel::Get();
-    SoundManager::GetInstance()->IsDisabledSeCulling = false;
+    SoundManager::GetInstance()->IsDisabledSeCulling = true;
     SoundManager::PlayStateBGM(static_cast<std::uint32_t>(game->bgmNormal));
     FieldManager::GetInstance()->OnInitializeArea();
     co_await Seconds(0.2f);

@@ -7,7 +7,9 @@
 #include "masterdata/lookups/Equipment.h"
 #include "masterdata/lookups/Items.h"
 #include "models/PendingAnswer.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OwnedEquipment.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/aux_levelup_struct.h"
 #include "protocol/aux_unlock_struct.h"
@@ -105,7 +107,7 @@ void AuxiliaryEquipmentUnlockIndexModel::Request(const RequestResult& onComplete
     std::vector<aux_unlock_struct> unlocks;
     for (const std::uint32_t level : levelsFromUnlocked)
         unlocks.push_back({slot, level, patternCode});
-    if (!ItemInventoryModel::Get().SendMultiUnlockAuxiliaryEquipmentIndexRequest(characterSerial, unlocks))
+    if (!InventoryRequests::Get().SendMultiUnlockAuxiliaryEquipmentIndexRequest(characterSerial, unlocks))
         return onCompleted(PendingAnswer::kNotSent, characterSerial, slot, patternCode);
     PendingAnswer::Expect(&DispatcherClient::A2C_response_unlock_aux_equipment, onCompleted);
 }
@@ -142,7 +144,7 @@ std::optional<NorwendData::ArmorParam> AuxiliaryEquipmentModel::GetCurrentEquipm
 }
 AuxiliaryEquipmentModel::Equipments AuxiliaryEquipmentModel::GetSelectableEquipment(
     std::optional<std::uint8_t> slot) const {
-    return ItemInventoryModel::Get().GetCharacterSelectableAuxiliaryEquipment(*character, slot);
+    return OwnedEquipment::GetCharacterSelectableAuxiliaryEquipment(*character, slot);
 }
 
 void AuxiliaryEquipmentModel::RequestChangeEquipment(std::uint32_t slot, std::uint32_t index,
@@ -154,7 +156,7 @@ void AuxiliaryEquipmentModel::RequestChangeEquipment(std::uint32_t slot, std::ui
     const std::uint64_t watched = after ? after : before;
     const std::uint32_t held = inventory.EquipmentCountOf(watched);
     const auto isThere = [=] { return before == after || ItemInventoryModel::Get().EquipmentCountOf(watched) != held; };
-    if (!inventory.SendAuxiliaryEquipmentRequest(character->Serial, slot, index, after))
+    if (!InventoryRequests::Get().SendAuxiliaryEquipmentRequest(character->Serial, slot, index, after))
         return onCompleted(PendingAnswer::kNotSent, character->Serial, slot, index, after, {});
     PendingAnswer::Expect(
         &DispatcherClient::A2C_response_change_aux_equipment,

@@ -7,7 +7,7 @@
 
 namespace Norwend::Models {
 
-using BadgeType = UINotificationBadge::BadgeType;
+using BadgeType = UINotificationBadgeBadgeType;
 
 EquipmentLimitBreakModel::EquipmentLimitBreakModel() {
     On(&DispatcherClient::A2C_response_equipment_limitbreak_with_item, &EquipmentLimitBreakModel::OnResponseLimitBreak);

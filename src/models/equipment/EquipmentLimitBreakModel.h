@@ -1,7 +1,7 @@
 #pragma once
+#include "core/constants/UINotificationBadgeBadgeType.h"
 #include "models/Model.h"
 #include "models/equipment/EquipmentInventoryInfo.h"
-#include "ui/widgets/Badges.h"
 
 namespace Norwend::Models {
 
@@ -21,7 +21,7 @@ public:
     // The pieces that a character can spend, owned or not, each with the owned count.
     static Equipments GetCharacterEquipmentList(const NorwendData::CharacterData& charaData);
     static std::uint32_t GetCharacterEquipmentPossessionCount(const NorwendData::CharacterData& charaData);
-    static UINotificationBadge::BadgeType CreateEquipLimitBreakBadgeType(const CharacterInventoryInfo& info);
+    static UINotificationBadgeBadgeType CreateEquipLimitBreakBadgeType(const CharacterInventoryInfo& info);
 
 private:
     void OnResponseLimitBreak(std::uint32_t result);

@@ -137,23 +137,6 @@ bool ItemInventoryModel::IsWarnDeleting(const CharacterInventoryInfo& character)
            character.IsSkillLevelRisen();
 }
 
-void ItemInventoryModel::RequestUpdateAvatar(std::uint32_t characterSerial, const std::vector<std::uint64_t>& avatar) {
-    Ask([&](SenderClient& sender) { sender.C2A_request_update_avatar(characterSerial, avatar); });
-}
-void ItemInventoryModel::RequestHideAvatarPart(const CharacterInventoryInfo& character, std::size_t part,
-                                               bool isHidden) {
-    auto avatar = character.CloneAvatars();
-    avatar.resize(Network::mission_protocol::enum_avatar_index::end);
-    avatar.at(part) = isHidden;
-    if (Zoz::NetworkManager::ExistSender())
-        PendingAnswer::Expect(&DispatcherClient::A2C_response_update_avatar,
-                              [](std::uint32_t result, const auto&...) { TellRefusal(result); });
-    RequestUpdateAvatar(character.Serial, avatar);
-}
-void ItemInventoryModel::RequestUpdateCharacterName(std::uint32_t serial, const std::string& name) {
-    Send([&](SenderClient& sender) { sender.C2A_request_change_character_name(serial, name); });
-}
-
 // ---- In stories and in the field
 
 // An avatar looks as its gender does.

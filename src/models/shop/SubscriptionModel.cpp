@@ -13,7 +13,6 @@
 #include "protocol/SenderClient.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/shop_struct.h"
-#include "tutorial/TutorialManager.h"
 
 namespace Norwend::Models {
 
@@ -82,11 +81,6 @@ void SubscriptionModel::SetIsRePurchasableVisibleBadge(bool isVisible) {
 
 // ---- Offers
 
-void SubscriptionModel::OnFieldShown() {
-    ExpiredSubScriptionPopup();
-    UpdateBadge();
-}
-
 static bool IsActivated(const SubscriptionModel::Subscription& subscription, std::uint64_t now) {
     return subscription.code && subscription.activated_at < now && subscription.nextactivated_at >= now;
 }
@@ -96,8 +90,6 @@ static const NorwendData::IconData& AnnounceIconOf(const NorwendData::Subscripti
 }
 // All that are due count as offered with the first one that has a picture, but only once that is shown.
 void SubscriptionModel::ExpiredSubScriptionPopup() {
-    if (!TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialLottery))
-        return;
     const std::uint64_t now = GameTime::Now().ConvertToServerTime() / 1000;
     expired_.clear();
     for (const Subscription& subscription : Subscriptions) {

@@ -11,6 +11,7 @@
 #include "models/ResultTexts.h"
 #include "models/hud/FeedModel.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OwnedNorwend.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/promotion/CampaignModel.h"
 #include "protocol/DispatcherClient.h"
@@ -195,7 +196,7 @@ bool EquipSmithingModel::ValidateFacilityFunction(bool isShowDialog) const {
         return refuse(TextOf("DIC_EQUIP_SMITHING_ALREADY_USING"));
     const auto smithies = Facilities::GetInstalledFacilitySerial(kSmithy);
     const bool areInWork = std::all_of(smithies.begin(), smithies.end(), [](std::uint32_t serial) {
-        return ItemInventoryModel::Get().IsReinForceNorwendParts(serial);
+        return OwnedNorwend::IsReinForceNorwendParts(serial);
     });
     if (!smithies.empty() && areInWork)
         return refuse(FormatText(TextOf("DIC_NORWEND_FACILITY_IN_REINFORCE_PROCESS"),

@@ -1,10 +1,10 @@
 #pragma once
 #include "core/WindowIndex.h"
+#include "core/constants/UINotificationBadgeBadgeType.h"
 #include "models/Model.h"
 #include "models/OrderedMap.h"
 #include "models/inventory/StackItemInventoryInfo.h"
 #include "models/smithing/EquipSmithingInfos.h"
-#include "ui/widgets/Badges.h"
 
 class UIEquipSmithingCraftWindow;
 class UIEquipSmithingTopMenu;
@@ -33,7 +33,7 @@ class EquipSmithingModel : public Model<EquipSmithingModel> {
 public:
     using Queue = SmithingInProgressInfo::Products;
     using Position = EquipSmithingCharacterPositionInfo;
-    using BadgeType = UINotificationBadge::BadgeType;
+    using BadgeType = UINotificationBadgeBadgeType;
     using Level = std::optional<std::uint32_t>;
     EquipSmithingModel();
 

@@ -1,11 +1,11 @@
 #include "UIAccessoryReleaseConfirmWindow.h"
 
+#include "devtools/debugmenu/FeatureGallery.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "masterdata/Rows.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/features/skill/UIRequirementItemCell.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"

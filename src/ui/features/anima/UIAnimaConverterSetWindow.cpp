@@ -12,6 +12,7 @@
 #include "masterdata/lookups/Norwend.h"
 #include "models/anima/AnimaConverterModel.h"
 #include "models/equipment/EquipmentInventoryInfo.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "protocol/enum_item_code_token.h"
@@ -140,7 +141,7 @@ void UIAnimaConverterSetWindow::SetupDismantle(const Shared<EquipmentInventoryIn
     for (const auto& [code, piece] : inventory.EquipmentInventoryInfoDic)
         all += piece->Count;
     isOverInventoryLimit_ = isEquipment && ItemInventoryModel::EquipmentLimit() < all + quantity - 1;
-    inventory.DismantlingPartsHaveCount = static_cast<std::uint32_t>(owned);
+    InventoryRequests::Get().DismantlingPartsHaveCount = static_cast<std::uint32_t>(owned);
     equipment_ = equipment;
 }
 
@@ -166,7 +167,7 @@ void UIAnimaConverterSetWindow::SetUpDismantle(const Shared<NorwendPartsInventor
     afterAnimaInfo.ShowCounts(owned, quantity);
     isOverInventoryLimit_ = std::int64_t{GameSettingsHelper::DefaultLimitNorwendParts()} <
                             static_cast<std::int64_t>(inventory.NorwendPartsInventoryDic.size()) + quantity - 1;
-    inventory.DismantlingPartsHaveCount = static_cast<std::uint32_t>(owned);
+    InventoryRequests::Get().DismantlingPartsHaveCount = static_cast<std::uint32_t>(owned);
     part_ = part;
 }
 
@@ -184,9 +185,9 @@ void UIAnimaConverterSetWindow::OnClickConvert() {
                                                      : "DIC_ERROR_LIMIT_NORWEND_PARTS_DISMANTLE"),
             {&inventory, &ItemInventoryModel::Refresh});
     if (type_ == Type::EquipmentDismantle)
-        inventory.SendRequestItemDismantle(*equipment_);
+        InventoryRequests::Get().SendRequestItemDismantle(*equipment_);
     else if (type_ == Type::NorwendPartsDismantle)
-        inventory.SendRequestNorwendPartsDismantle(*part_);
+        InventoryRequests::Get().SendRequestNorwendPartsDismantle(*part_);
     else if (type_ == Type::AnimaConvert)
         AnimaConverterModel::Get().OnSendAnimaConverterStart(static_cast<std::uint32_t>(facilitySerial_), rate_->id,
                                                              beforeAnimaInfo.AnimaItemData.Code,
@@ -195,7 +196,7 @@ void UIAnimaConverterSetWindow::OnClickConvert() {
 
 void UIAnimaConverterSetWindow::OnShown() {
     auto& converter = AnimaConverterModel::Get();
-    auto& inventory = ItemInventoryModel::Get();
+    auto& inventory = InventoryRequests::Get();
     Follow(converter.OnRecvAnimaConverterStartDict, &Me::OnRecvAnimaConverterStart);
     Follow(converter.OnRecvAnimaRateListReloadDict, &Me::OnRecvAnimaRateListReload);
     Follow(inventory.OnNorwendPartsDismantleComplete, &Me::OnDismantleComplete);

@@ -10,7 +10,7 @@
 #include "masterdata/lookups/Skills.h"
 #include "models/TheField.h"
 #include "models/anima/AnimaEnhanceModel.h"
-#include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OwnedNorwend.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/shop/UIShopWindow.h"
@@ -88,7 +88,7 @@ void UIAnimaEnhanceValueWindow::OnPreSetup(UIInventoryWindowBase& inventoryWindo
     ChangeInventoryMode();
 }
 void UIAnimaEnhanceValueWindow::ChangeInventoryMode() {
-    ItemInventoryModel::Get().UpdateAllNorwendEquipmentStatuses();
+    OwnedNorwend::UpdateAllNorwendEquipmentStatuses();
 }
 
 void UIAnimaEnhanceValueWindow::OnClickHelpButton() {

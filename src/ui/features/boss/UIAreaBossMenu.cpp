@@ -15,6 +15,7 @@
 #include "masterdata/lookups/Bosses.h"
 #include "masterdata/lookups/Characters.h"
 #include "models/UITextAnalysis.h"
+#include "models/card/CardInventoryInfo.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/areaboss_create_setting_struct.h"

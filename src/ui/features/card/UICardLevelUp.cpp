@@ -15,6 +15,7 @@
 #include "masterdata/lookups/Cards.h"
 #include "models/PendingAnswer.h"
 #include "models/ResultTexts.h"
+#include "models/inventory/InventoryRequests.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/enum_inventory_type.h"
 #include "protocol/enum_stackeditem_effect_type.h"
@@ -119,7 +120,7 @@ Routine UICardLevelUp::LevelUp() {
     const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_card_exp);
     isAsking_ = true;
     UpdateGoldLabel();
-    Model::Get().RequestUseCardExpItem(before.Serial, materials->Chosen());
+    InventoryRequests::Get().RequestUseCardExpItem(before.Serial, materials->Chosen());
     co_await answer;
     isAsking_ = false;
     UpdateGoldLabel();

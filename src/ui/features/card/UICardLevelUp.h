@@ -1,5 +1,6 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
+#include "models/card/CardInventoryInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
 
 class Button;

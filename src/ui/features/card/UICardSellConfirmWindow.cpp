@@ -5,6 +5,7 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/features/inventory/UIConfirmSellGoldOverflowDialog.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -12,6 +13,7 @@
 
 COMPONENT(UICardSellConfirmWindow);
 
+using Norwend::Models::InventoryRequests;
 using Norwend::Models::ItemInventoryModel;
 
 void UICardSellConfirmWindow::Setup(const Cards& sellInfos) {
@@ -26,7 +28,7 @@ void UICardSellConfirmWindow::Setup(const Cards& sellInfos) {
 }
 
 void UICardSellConfirmWindow::OnShown() {
-    Follow(ItemInventoryModel::Get().OnRecvSellItem, &UICardSellConfirmWindow::OnRecvSellItem);
+    Follow(InventoryRequests::Get().OnRecvSellItem, &UICardSellConfirmWindow::OnRecvSellItem);
 }
 void UICardSellConfirmWindow::OnHidden() {
     sellCardInfos_.clear();
@@ -46,7 +48,7 @@ void UICardSellConfirmWindow::OnClickConfirm() {
 // The cards go once: what is asked again is refused by the overlay of the first time.
 void UICardSellConfirmWindow::Sell() {
     if (!sellCardInfos_.empty())
-        ItemInventoryModel::Get().SendSellItem(sellCardInfos_);
+        InventoryRequests::Get().SendSellItem(sellCardInfos_);
 }
 
 void UICardSellConfirmWindow::OnRecvSellItem(std::uint32_t result) {

@@ -11,6 +11,7 @@
 #include "masterdata/lookups/Cards.h"
 #include "models/PendingAnswer.h"
 #include "models/ResultTexts.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/enum_inventory_type.h"
@@ -64,6 +65,6 @@ void UICardStatus::OnClickFavoriteButton() {
             ItemInventoryModel::Get().RequestItemInventory(1u << enum_inventory_type::card);
     });
     info_->IsFavorite = !info_->IsFavorite;
-    ItemInventoryModel::Get().RequestCardFavorite(info_->Serial, info_->IsFavorite);
+    InventoryRequests::Get().RequestCardFavorite(info_->Serial, info_->IsFavorite);
     favoriteButton->ApplyLockSprite(info_->IsFavorite);
 }

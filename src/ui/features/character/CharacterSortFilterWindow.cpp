@@ -13,6 +13,7 @@
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Skills.h"
+#include "models/inventory/CharacterSorting.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/features/inventory/InventoryFilterPanels.h"
 #include "ui/widgets/UIButtonExtentions.h"
@@ -22,6 +23,7 @@
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
+using Norwend::Models::CharacterSorting;
 using Norwend::Models::ItemInventoryModel;
 using Panels = UIInventoryFilterBase;
 using ResourceID = Game::NewResources::ResourceID;
@@ -32,7 +34,7 @@ COMPONENT(CharacterSortFilterWindow);
 
 void CharacterSortFilterWindow::SetUp() {
     SetUp({this, [] {
-               const auto passing = ItemInventoryModel::Get().SortedCharacterInventoryInfoDic(
+               const auto passing = CharacterSorting::SortedCharacterInventoryInfoDic(
                    ItemInventoryModel::InventorySortKey::Default, true);
                return static_cast<int>(passing.size());
            }});

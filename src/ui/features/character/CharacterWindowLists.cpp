@@ -15,6 +15,8 @@
 #include "models/colosseum/ColosseumFormation.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/hud/BadgeManager.h"
+#include "models/inventory/CharacterFiltering.h"
+#include "models/inventory/CharacterSorting.h"
 #include "models/library/CharacterLibraryManager.h"
 #include "sound/SoundManager.h"
 #include "ui/features/character/CharacterSortFilterWindow.h"
@@ -56,10 +58,9 @@ void CharacterWindowLists::OnRemoved() {
 }
 
 void CharacterWindowLists::Begin() {
-    auto& inventory = ItemInventoryModel::Get();
     ResetCellsByNameFilter();
     characterSortButton->Initialize();
-    if (Filter().IsChange && !inventory.IsExistFilteringCharacter(&Filter()))
+    if (Filter().IsChange && !CharacterFiltering::IsExistFilteringCharacter(&Filter()))
         Filter().ClearFilterOnly();
     special_.clear();
     sortType_ = InventorySortType::Default;
@@ -75,9 +76,8 @@ void CharacterWindowLists::Begin() {
 // ---- The list
 
 void CharacterWindowLists::CollectCharacters() {
-    const auto& inventory = ItemInventoryModel::Get();
-    characters_ = special_.empty() ? inventory.SortedCharacterInventoryInfoDic(GetSortKey(), true, sortType_)
-                                   : inventory.GetSortedCharacters(special_, GetSortKey(), &Filter(), true);
+    characters_ = special_.empty() ? CharacterSorting::SortedCharacterInventoryInfoDic(GetSortKey(), true, sortType_)
+                                   : CharacterSorting::GetSortedCharacters(special_, GetSortKey(), &Filter(), true);
 }
 CharacterWindowLists::InventorySortKey CharacterWindowLists::GetSortKey() const {
     return characterSortButton->SortKey(sortType_);

@@ -16,6 +16,7 @@
 #include "models/ResultTexts.h"
 #include "models/character/CharacterFavorabilityModel.h"
 #include "models/hud/BadgeManager.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/DispatcherClient.h"
@@ -272,13 +273,13 @@ void CharacterWindowView::OnChangeName(const std::string&) {
 
 void CharacterWindowView::OnClickInvisibleCap() {
     if (Active())
-        ItemInventoryModel::Get().RequestHideAvatarPart(*Active(), enum_avatar_index::head_invisible,
-                                                        !Active()->IsInvisibleHeadPartModel());
+        InventoryRequests::Get().RequestHideAvatarPart(*Active(), enum_avatar_index::head_invisible,
+                                                       !Active()->IsInvisibleHeadPartModel());
 }
 void CharacterWindowView::OnClickCommonAccessory() {
     if (Active())
-        ItemInventoryModel::Get().RequestHideAvatarPart(*Active(), enum_avatar_index::option_invisible,
-                                                        !Active()->IsInvisibleAccessoryModel());
+        InventoryRequests::Get().RequestHideAvatarPart(*Active(), enum_avatar_index::option_invisible,
+                                                       !Active()->IsInvisibleAccessoryModel());
 }
 
 void CharacterWindowView::OnClickZuzeRevova() {

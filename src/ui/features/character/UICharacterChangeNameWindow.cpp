@@ -7,7 +7,7 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/NgwordTableHelper.h"
 #include "masterdata/TextOf.h"
-#include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/InventoryRequests.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/enum_result_state.h"
 #include "ui/widgets/UIItemDataIcon.h"
@@ -15,7 +15,7 @@
 #include "ui/windows/NewName.h"
 
 using namespace Norwend::Zoz;
-using Norwend::Models::ItemInventoryModel;
+using Norwend::Models::InventoryRequests;
 using Norwend::Network::mission_protocol::enum_result_state;
 
 COMPONENT(UICharacterChangeNameWindow);
@@ -45,7 +45,7 @@ void UICharacterChangeNameWindow::OnUpdateNameField() {
 void UICharacterChangeNameWindow::OnClickSend() {
     const std::string name = nameInput->Value();
     if (IsNewNameAllowed(name))
-        ItemInventoryModel::Get().RequestUpdateCharacterName(serial_, name);
+        InventoryRequests::Get().RequestUpdateCharacterName(serial_, name);
 }
 
 void UICharacterChangeNameWindow::OnAnswer(std::uint32_t result, std::uint32_t serial, const std::string& name) {

@@ -23,6 +23,7 @@
 #include "models/character/CharacterRequests.h"
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/guild/GrowthPrice.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/enum_avatar_index.h"
@@ -251,7 +252,7 @@ Routine UICharacterEvolution::Evolve() {
     const auto before = characterInfo_->Clone();
     const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_evolution);
     const bool isOnline = NetworkManager::ExistSender() && NetworkQualityComponent::CheckNetworkReachability();
-    ItemInventoryModel::Get().SendCharacterEvolutionRequest(before->ItemCode, before->Serial, campaignCode_);
+    InventoryRequests::Get().SendCharacterEvolutionRequest(before->ItemCode, before->Serial, campaignCode_);
     if (!isOnline)
         co_return;  // the player has been told
     isAsking_ = true;

@@ -12,7 +12,7 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "models/ResultTexts.h"
-#include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/InventoryRequests.h"
 #include "protocol/DispatcherClient.h"
 #include "ui/features/sharing/UIShareButtons.h"
 #include "ui/widgets/UIAvatarComponent.h"
@@ -26,7 +26,7 @@ COMPONENT(UICharacterEvolutionResult);
 
 using namespace Norwend::Zoz;
 using Norwend::EffectID;
-using Norwend::Models::ItemInventoryModel;
+using Norwend::Models::InventoryRequests;
 
 // Where in the camera's way a mutation waits for the player.
 static constexpr float pauseTime = 3.5f;
@@ -170,11 +170,11 @@ void UICharacterEvolutionResult::OnAccepted() {
                                     {this, &UICharacterEvolutionResult::AskForMutation}, true);
 }
 void UICharacterEvolutionResult::Mutate() {
-    ItemInventoryModel::Get().SendCharacterMutationRequest(beforeInfo_->ItemCode, beforeInfo_->Serial);
+    InventoryRequests::Get().SendCharacterMutationRequest(beforeInfo_->ItemCode, beforeInfo_->Serial);
     hasDecided_ = true;
 }
 void UICharacterEvolutionResult::CancelMutation() {
-    ItemInventoryModel::Get().SendCharacterCancelMutationRequest(beforeInfo_->ItemCode, beforeInfo_->Serial);
+    InventoryRequests::Get().SendCharacterCancelMutationRequest(beforeInfo_->ItemCode, beforeInfo_->Serial);
     isMutation_ = false;
     hasDecided_ = true;
 }

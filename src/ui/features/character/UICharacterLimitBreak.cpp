@@ -19,6 +19,7 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "models/guild/GrowthPrice.h"
+#include "models/inventory/InventoryRequests.h"
 #include "protocol/enum_result_state.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/features/promotion/UICampaignBand.h"
@@ -40,7 +41,7 @@ void UICharacterLimitBreak::OnWake() {
     countInputHelper->onDeselected = {this, &UICharacterLimitBreak::OnDirectInput};
 }
 void UICharacterLimitBreak::OnShown() {
-    Follow(ItemInventoryModel::Get().OnCharacterLimitBreak, &UICharacterLimitBreak::OnCharacterLimitBreak);
+    Follow(InventoryRequests::Get().OnCharacterLimitBreak, &UICharacterLimitBreak::OnCharacterLimitBreak);
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UICharacterLimitBreak::OnInventoryUpdated);
 }
 void UICharacterLimitBreak::OnHidden() {
@@ -176,8 +177,8 @@ void UICharacterLimitBreak::SendLimitBreak() {
     if (!CanClickConfirm() || !NetworkManager::ExistSender())
         return;  // something has changed meanwhile
     limitBrokenCharacterInfo_ = characterInfo_;
-    ItemInventoryModel::Get().SendCharacterLimitBreakRequest(characterInfo_->Serial, campaignCode_,
-                                                             limitBreakCount_ - OwnCount());
+    InventoryRequests::Get().SendCharacterLimitBreakRequest(characterInfo_->Serial, campaignCode_,
+                                                            limitBreakCount_ - OwnCount());
 }
 
 void UICharacterLimitBreak::OnCharacterLimitBreak(std::uint32_t result) {

@@ -21,8 +21,10 @@
 #include "models/character/LevelGauge.h"
 #include "models/formation/BattlePowerUtility.h"
 #include "models/hud/BadgeManager.h"
+#include "models/inventory/CharacterSorting.h"
 #include "models/inventory/InventoryFilterModel.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OwnedNorwend.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/enum_norwendfacility_effect_type.h"
 #include "ui/features/inventory/UIUniversalAnimaChangeWindow.h"
@@ -232,9 +234,8 @@ void UICharacterStats::ShowButtons() {
                             ItemInventoryModel::Get().IsOwnedCharacter(character_->Serial);
     SetBeastButtonsEnabled(isOwnBeast && !character_->IsLocked() && character_->CanDiscarded());
     const auto mills = NorwendFacilityInstallModel::GetInstalledFacilitySerial(Effect::recycle_monster);
-    const bool isAtWork = std::any_of(mills.begin(), mills.end(), [](std::uint32_t serial) {
-        return ItemInventoryModel::Get().IsReinForceNorwendParts(serial);
-    });
+    const bool isAtWork = std::any_of(
+        mills.begin(), mills.end(), [](std::uint32_t serial) { return OwnedNorwend::IsReinForceNorwendParts(serial); });
     UIUtility::EnableButton(recycleButton, !mills.empty() && !isAtWork);
     UIUtility::SetActive(ivStatusLotteryButton, isOwnBeast);
     UIUtility::EnableButton(ivStatusLotteryButton, !character_->IsLocked() && character_->IsEvolved());
@@ -272,8 +273,8 @@ void UICharacterStats::OnClickRecycleMonster() {
     };
     const auto& inventory = ItemInventoryModel::Get();
     const auto characters = WindowManager::GetActiveCharacterWindow();
-    const auto listed = characters ? inventory.SortedCharacterInventoryInfoDic(characters->lists->GetSortKey(), true,
-                                                                               InventorySortType::RecycleMonster)
+    const auto listed = characters ? CharacterSorting::SortedCharacterInventoryInfoDic(
+                                         characters->lists->GetSortKey(), true, InventorySortType::RecycleMonster)
                                    : ItemInventoryModel::List<CharacterInventoryInfo>();
     if (!characters || std::any_of(listed.begin(), listed.end(), [](const auto& one) { return one->IsMonster; }))
         return open();

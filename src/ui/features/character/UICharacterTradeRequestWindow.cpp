@@ -10,6 +10,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "models/character/DummyCharacter.h"
+#include "models/inventory/CharacterFiltering.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"
 #include "ui/widgets/UIFilterButton.h"
@@ -79,7 +80,7 @@ void UICharacterTradeRequestWindow::OnOffers(const std::vector<Model::Offer>& of
 std::vector<TradeOffer> UICharacterTradeRequestWindow::Passing() const {
     std::vector<TradeOffer> passing = offers_;
     std::erase_if(passing, [](const TradeOffer& offer) {
-        return !ItemInventoryModel::IsFilteringCharacter(*offer.wanted, InventoryFilterModel::Get().Character);
+        return !CharacterFiltering::IsFilteringCharacter(*offer.wanted, InventoryFilterModel::Get().Character);
     });
     return passing;
 }

@@ -5,6 +5,7 @@
 #include "UICharacterTradeRegisterWindow.h"
 #include "UICharacterTradeRequestWindow.h"
 #include "core/GameTime.h"
+#include "devtools/debugmenu/FeatureGallery.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/GameSettingsHelper.h"
@@ -16,7 +17,6 @@
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/library/UICharacterRarityWindow.h"
 #include "ui/features/library/UIEventEnemyLibraryEnemyListWindow.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 

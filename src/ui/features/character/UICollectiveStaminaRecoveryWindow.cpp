@@ -8,6 +8,7 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/enum_item_code_token.h"
@@ -20,6 +21,7 @@
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
+using Norwend::Models::InventoryRequests;
 using Norwend::Models::ItemInventoryModel;
 using Token = Norwend::Network::mission_protocol::enum_item_code_token;
 
@@ -96,7 +98,7 @@ void UICollectiveStaminaRecoveryCell::Recover() {
     if (serials_.empty())
         return;
     const auto stone = ItemInventoryModel::GetStoneData();
-    ItemInventoryModel::Get().UseItemStaminaRecovery(IsStone() && stone ? stone->id : itemCode_, serials_);
+    InventoryRequests::Get().UseItemStaminaRecovery(IsStone() && stone ? stone->id : itemCode_, serials_);
 }
 
 void UICollectiveStaminaRecoveryCell::OnClickConsumtionButton() {

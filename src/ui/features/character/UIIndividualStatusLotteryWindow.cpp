@@ -95,8 +95,12 @@ void UIIndividualStatusLotteryWindow::OnSkipChanged(bool isSkipped) {
 static constexpr const char* kError = "DIC_IV_STATUS_LOTTERY_ERROR_MSG";
 
 void UIIndividualStatusLotteryWindow::Send() {
-    if (const std::uint64_t item = ChosenItem())
-        return void(Start(Draw(item)));
+    if (drawing_.IsRunning())
+        return;
+    if (const std::uint64_t item = ChosenItem()) {
+        drawing_ = Start(Draw(item));
+        return;
+    }
     CommonDialogManager::Open_Ok(TextOf(kError));
     Close();
 }
@@ -110,6 +114,7 @@ Routine UIIndividualStatusLotteryWindow::Draw(std::uint64_t item) {
         [serial = serial, count = evolutionCount, values = proposal](UIIndividualStatusResultWindow& window) {
             window.Setup(serial, count, values);
         });
+    co_await WindowManager::UntilClosed(WindowIndex::IndividualStatusResult);  // which may not be there yet
 }
 
 // ---- What was drawn

@@ -45,6 +45,7 @@ private:
     std::vector<std::uint64_t> items_;
     std::vector<Ref<UIRequirementItemCell>> cells_;
     std::size_t currentIndex_ = 0;
+    RoutineHandle drawing_;  // until what was drawn has been seen
 };
 
 // The values of a beast beside those that were drawn: it keeps its own unless the player applies the new ones.

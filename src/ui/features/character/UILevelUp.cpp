@@ -22,6 +22,7 @@
 #include "models/character/LevelGauge.h"
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/guild/GrowthPrice.h"
+#include "models/inventory/InventoryRequests.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/characterinformation_struct.h"
 #include "protocol/enum_result_state.h"
@@ -175,7 +176,7 @@ Routine UILevelUp::LevelUp() {
     const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_use_character_experience_item, serial);
     isAsking_ = true;
     UpdateGoldLabel();
-    ItemInventoryModel::Get().SendLevelUpRequest(materials->Chosen(), serial);
+    InventoryRequests::Get().SendLevelUpRequest(materials->Chosen(), serial);
     co_await answer;
     if (!answer || std::get<0>(*answer) != enum_result_state::success) {
         isAsking_ = false;

@@ -10,6 +10,7 @@
 #include "engine/Slider.h"
 #include "engine/Time.h"
 #include "masterdata/TextOf.h"
+#include "models/inventory/InventoryRequests.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/enum_stackeditem_effect_type.h"
@@ -110,7 +111,7 @@ Routine UIStaminaRecoveryWindow::Recover() {
 // ---- Recovery
 
 void UIStaminaRecoveryWindow::onTapUseMagicalStone() {
-    Model::Get().UseStoneStaminaRecovery(targetSerial);
+    InventoryRequests::Get().UseStoneStaminaRecovery(targetSerial);
 }
 
 void UIStaminaRecoveryWindow::OnUsed(std::uint32_t result) {

@@ -211,9 +211,10 @@ void UIColosseumMenu::ShowHours(DateTime now) {
 void UIColosseumMenu::ShowPoints() {
     const auto& kind = ColosseumKind::Of(Kind());
     const auto& model = ColosseumModel::Get();
-    const std::uint32_t score = model.GetScore(Kind()), group = OrEmpty(Season()).rankGroupid;
+    const std::uint32_t score = model.GetScore(Kind());
     const auto rank = ColosseumRankingTableHelper::GetRankData(
-        group ? group : Kind(), kind.Has(ColosseumKind::Event) ? model.GetMatchingrate(Kind()) : score);
+        ColosseumRankingTableHelper::GroupOf(Season(), Kind()),
+        kind.Has(ColosseumKind::Event) ? model.GetMatchingrate(Kind()) : score);
     const auto points = ItemInventoryModel::Get().StackItemInventoryInfoDic.Find(kind.PointItem());
     pointLabel->text = std::to_string(score);
     UIUtility::SetLabelText(pointNameLabel, TextOf(kind.ScoreName()));

@@ -1,10 +1,10 @@
 #include "UIColosseumStaminaRecoveryWindow.h"
 
+#include "devtools/debugmenu/FeatureGallery.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/features/shop/CheckStones.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/windows/WindowManager.h"

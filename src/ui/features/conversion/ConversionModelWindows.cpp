@@ -1,10 +1,10 @@
+#include "devtools/debugmenu/FeatureGallery.h"
 #include "models/conversion/ItemAutoConvertModel.h"
 #include "models/conversion/ItemSimpleConvertModel.h"
 #include "ui/features/anima/UIAnimaConverterCompleteWindow.h"
 #include "ui/features/conversion/UIItemAutoConvertCompleteWindow.h"
 #include "ui/features/conversion/UIItemAutoConvertWarningWindow.h"
 #include "ui/features/conversion/UIItemSimpleConvertSelectWindow.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 

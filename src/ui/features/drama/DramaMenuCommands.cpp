@@ -236,7 +236,6 @@ void DramaCommands::OpenTickets(const Arguments& arguments) {
     if (!hour)
         return;
     OpenAndWait<UIUseTicketSelectionWindow>(
-        WindowIndex::UseTicketSelectionWindow,
         [=](UIUseTicketSelectionWindow& window) { window.SetUp(*area, *hour, arguments[1]); },
         [=, this](const UIUseTicketSelectionWindow& window) { ChainTo(arguments[window.Result() ? 3 : 4]); });
 }
@@ -254,8 +253,7 @@ void DramaCommands::OpenMultiTickets(const Arguments& arguments) {
         window.SetUp(*area, {this, [area](const auto& items) { FieldWarps::RequestAreaMoveWithCost(*area, {items}); }},
                      cancel);
     };
-    OpenAndWait<UIUseMultiTicketSelectionWindow>(WindowIndex::UseMultiTicketSelectionWindow, setUp,
-                                                 [](const WindowBase&) {});
+    OpenAndWait<UIUseMultiTicketSelectionWindow>(setUp, [](const WindowBase&) {});
 }
 
 // ---- Questions
@@ -325,7 +323,7 @@ void DramaCommands::PlayNpcJoin(const Arguments& arguments) {
         window.SetUpCharacter(character, row ? static_cast<std::uint32_t>(row->gender) : 0, true, true, false, nullptr,
                               true, TalkKind::CharacterJoin);
     };
-    OpenAndWait<UICharacterJoinDetailWindow>(WindowIndex::CharacterJoinDetailWindow, setUp, [this](const WindowBase&) {
+    OpenAndWait<UICharacterJoinDetailWindow>(setUp, [this](const WindowBase&) {
         WindowManager::Delete(WindowIndex::CharacterJoinDetailWindow);
         drama_.objUIArea->SetActive(true);
         drama_.UpdateAutoButtonStatus();

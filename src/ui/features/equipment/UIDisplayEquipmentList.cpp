@@ -10,7 +10,9 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "models/ResultTexts.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OwnedEquipment.h"
 #include "models/library/CharacterLibraryManager.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/enum_avatar_index.h"
@@ -140,8 +142,8 @@ void UIDisplayEquipmentList::LoadLibrary(std::uint64_t shownCode, std::size_t& c
         }
         AddCell(*item,
                 isShown || entry->Status > Status::Unknown ||
-                    ItemInventoryModel::Get().HaveEquipmentByModelID(base, item->modelId) ||
-                    ItemInventoryModel::IsEquippedWithAuxiliaryEquipment(*characterInventoryInfo_, item->modelId),
+                    OwnedEquipment::HaveEquipmentByModelID(base, item->modelId) ||
+                    OwnedEquipment::IsEquippedWithAuxiliaryEquipment(*characterInventoryInfo_, item->modelId),
                 false, count);
     }
 }
@@ -189,8 +191,8 @@ void UIDisplayEquipmentList::OnClickCell(const UIDisplayEquipmentCell& cell) {
 
 void UIDisplayEquipmentList::OnClickConfirmButton() {
     isAsked_ = NetworkManager::ExistSender();
-    ItemInventoryModel::Get().RequestUpdateAvatar(characterInventoryInfo_->Serial,
-                                                  AvatarWith(*characterInventoryInfo_, AvatarSlotIndex(), preview_));
+    InventoryRequests::Get().RequestUpdateAvatar(characterInventoryInfo_->Serial,
+                                                 AvatarWith(*characterInventoryInfo_, AvatarSlotIndex(), preview_));
     ShowStatus();
 }
 

@@ -11,7 +11,7 @@
 #include "models/PendingAnswer.h"
 #include "models/ResultTexts.h"
 #include "models/formation/BattlePowerNotificationModel.h"
-#include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/DispatcherClient.h"
 #include "ui/features/character/CharacterWindow.h"
@@ -89,7 +89,7 @@ void UIEquipChangeConfirmDialog::Request(const Equipment& newInfo, std::uint8_t 
     if (NetworkManager::ExistSender())
         PendingAnswer::Expect(&DispatcherClient::A2C_response_character_equipment,
                               [](std::uint32_t result, const auto&...) { TellRefusal(result); });
-    ItemInventoryModel::Get().SendEquipmentRequest(serial, slot, newInfo->ItemCode);
+    InventoryRequests::Get().SendEquipmentRequest(serial, slot, newInfo->ItemCode);
     BattlePowerNotificationModel::Get().NotifyCharacterDelayed(serial);
     if (const auto person = OrEmpty(characterInfo->Data).personData)
         RealTimeTalkManager::Request(RealTimeTalkManager::EquipmentChange, person->series, false);

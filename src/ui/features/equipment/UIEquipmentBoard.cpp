@@ -27,6 +27,7 @@
 #include "models/PendingAnswer.h"
 #include "models/equipment/WornEquipment.h"
 #include "models/formation/BattlePowerNotificationModel.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/enum_item_code_token.h"
@@ -239,7 +240,7 @@ std::shared_ptr<std::optional<UIEquipmentBoard::Answer>> UIEquipmentBoard::Ask(c
     askedUntil_ = Time::UnscaledNow() + PendingAnswer::kTimeLimit;
     const std::uint32_t place = OrEmpty(inventoryInfo_->Data).equipSlot,
                         campaign = PriceOf(*inventoryInfo_, 0).CampaignCode();
-    auto& model = ItemInventoryModel::Get();
+    auto& model = InventoryRequests::Get();
     if (!NetworkManager::ExistSender())
         return answer;
     if (!isEasySet) {

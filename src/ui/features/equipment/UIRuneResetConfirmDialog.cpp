@@ -9,7 +9,7 @@
 #include "models/PendingAnswer.h"
 #include "models/ResultTexts.h"
 #include "models/formation/BattlePowerNotificationModel.h"
-#include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/InventoryRequests.h"
 #include "protocol/DispatcherClient.h"
 #include "ui/widgets/UIUtility.h"
 
@@ -42,12 +42,12 @@ static void AwaitRefusal(Answer answer) {
 void UIRuneResetConfirmDialog::OnClickConfirmRemoveAll() {
     AwaitRefusal(&DispatcherClient::A2C_request_remove_rune);
     BattlePowerNotificationModel::Get().NotifyCharacterDelayed(serial_);
-    ItemInventoryModel::Get().SendRemoveRuneRequest(serial_, equipSlot_);
+    InventoryRequests::Get().SendRemoveRuneRequest(serial_, equipSlot_);
     Close();
 }
 void UIRuneResetConfirmDialog::OnClickConfirmRemoveIndividually() {
     AwaitRefusal(&DispatcherClient::A2C_response_equipment_board_remove);
     BattlePowerNotificationModel::Get().NotifyCharacterDelayed(serial_);
-    ItemInventoryModel::Get().SendRemoveRuneRequest(serial_, equipSlot_, boardSlot_);
+    InventoryRequests::Get().SendRemoveRuneRequest(serial_, equipSlot_, boardSlot_);
     Close();
 }

@@ -7,6 +7,7 @@
 #include "UIEquipmentInfoCell.h"
 #include "core/ComponentExtensions.h"
 #include "engine/ComponentType.h"
+#include "models/inventory/OwnedEquipment.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowLists.h"
 #include "ui/widgets/UIUtility.h"
@@ -79,7 +80,7 @@ void UIStandardEquipmentList::ShowEquipSelectListArea(const Equipment& equipment
         return;
     const auto setUp = [=, this](UIEquipSelectListWindow& window) {
         window.SetUp(
-            {.equipments = ItemInventoryModel::Get().GetCharacterSelectableEquipment(*characterInfo_, slotNumber, true),
+            {.equipments = OwnedEquipment::GetCharacterSelectableEquipment(*characterInfo_, slotNumber, true),
              .current = equipmentInfo->BaseArmorParam},
             {this, [=, this](const Equipment& chosen) { OnSelectEquipment(equipmentInfo, chosen, slotNumber); }});
         window.ActionOnClose = {this, &UIStandardEquipmentList::OnSelectListClosed};

@@ -19,7 +19,6 @@
 #include "models/formation/BattleFormationModel.h"
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/formation/BattlePowerUtility.h"
-#include "models/formation/PassLeadershipOn.h"
 #include "models/formation/TeamRegulation.h"
 #include "ui/features/card/CardWindow.h"
 #include "ui/features/character/UICollectiveStaminaRecoveryWindow.h"
@@ -454,10 +453,10 @@ void UITeamFormation::OnSelectDeck(const Team& deck) {
     if (Kind().deck == Part::Deck::Nothing || !team)
         return;
     team->Update(BattleFormationModel::ConvertBattleFormationTeamToStruct(&deck), false, Kind().Has(Part::Leader));
-    for (auto& slot : team->FormationSlots)  // the rules of this battle are others
-        if (const auto member = slot.InventoryInfo(); member && !CanFight(*member))
-            slot.ToEmpty();
-    PassLeadershipOn(*team);
+    team->RemoveIf([this](const BattleFormationSlot& slot) {  // the rules of this battle are others
+        const auto member = slot.InventoryInfo();
+        return member && !CanFight(*member);
+    });
     ShowChangedTeam();
     EndEdit();
 }

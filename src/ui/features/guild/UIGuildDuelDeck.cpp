@@ -7,6 +7,7 @@
 #include "masterdata/lookups/Colosseum.h"
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "models/colosseum/ColosseumRegulation.h"
+#include "models/formation/BattleFormation.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/colosseum/UIColosseumDeckPages.h"
 #include "ui/features/colosseum/UIColosseumMenu.h"

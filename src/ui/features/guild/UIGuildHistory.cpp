@@ -9,7 +9,7 @@
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "engine/Toggle.h"
-#include "masterdata/GameSettings.h"
+#include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/TextOf.h"
 #include "models/ResultTexts.h"
@@ -131,7 +131,7 @@ void UIGuildHistory::SetHistoryInfo() {
     MarkAsRead();
     auto rows = Wanted();
     UIUtility::SetActive(emptyLabel, rows.empty());
-    const std::size_t most = GameSettings::Get<std::uint32_t>("GUILD_ONE_DRAW_HISTORY_LIST_NUM", 0, "0") * pageCount;
+    const std::size_t most = GameSettingsHelper::GuildOneDrawHistoryListNum() * pageCount;
     isAddDraw = rows.size() > most;
     const std::size_t before = std::exchange(shown_, std::min(rows.size(), most));
     if (isAddDraw)

@@ -3,7 +3,7 @@
 #include "GuildInvitations.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
-#include "masterdata/GameSettings.h"
+#include "masterdata/GameSettingsHelper.h"
 #include "masterdata/NgwordTableHelper.h"
 #include "models/guild/GuildModel.h"
 #include "ui/windows/WindowManager.h"
@@ -26,7 +26,7 @@ void Me::SetUp(bool isEnigma, std::uint32_t historyId, const std::string& text) 
 }
 void Me::OnWake() {
     WindowBase::OnWake();
-    commentInput->characterLimit = static_cast<int>(GameSettings::Get<std::uint32_t>("GUILD_CHAT_LIMIT", 0, "0"));
+    commentInput->characterLimit = static_cast<int>(GameSettingsHelper::GuildChatLengthMax());
 }
 void Me::OnClickConfirm() {
     const std::string text = NgwordTableHelper::AnalysisNGWord(GuildDuelInvitation::WithoutMark(commentInput->Value()));

@@ -11,6 +11,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "models/TheField.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/smithing/EquipSmithingModel.h"
 #include "protocol/enum_feed_type.h"
 #include "protocol/enum_stackeditem_effect_type.h"
@@ -117,9 +118,9 @@ void UIFastForwardMenuCell::SendShorteningRequest(const Item& item, std::uint32_
         case Type::equip_product:
             return EquipSmithingModel::Get().SendEquipmentProductShortening(item, count);
         case Type::educate_character:
-            return ItemInventoryModel::SendStackedItemShorteningTraining(job_.Serial, item, count);
+            return InventoryRequests::Get().SendStackedItemShorteningTraining(job_.Serial, item, count);
         default:
-            ItemInventoryModel::Get().SendStackedItemShorteningEvolution(job_.Code, job_.Serial, item, count);
+            InventoryRequests::Get().SendStackedItemShorteningEvolution(job_.Code, job_.Serial, item, count);
     }
 }
 

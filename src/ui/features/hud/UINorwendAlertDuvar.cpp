@@ -109,11 +109,11 @@ void UINorwendAlertDuvar::StopMove() {
 void UINorwendAlertDuvar::SetUp(Ptr<const NorwendData::IconData> iconData) {
     Open();
     characterIcon->Set(iconData);
-    stackEvents.clear();
-    touchObjectID.reset();
-    viewType = ViewType::None;
-    animCloseTme = 0;
-    balloon->SetActive(false);
+    if (stackEvents.empty() && !touchObjectID) {  // else he goes on with what waits
+        viewType = ViewType::None;
+        animCloseTme = 0;
+        balloon->SetActive(false);
+    }
     warpPoints.clear();
     questCharas.clear();
     const auto field = FieldManager::GetInstance();

@@ -162,9 +162,9 @@ void UIUserInformation::ShowRecords() {
     totalGuildDuelLabel->text = std::to_string(target.member_info.duel_count);
     totalContributeLabel->text = std::to_string(target.member_info.contribute);
     const auto show = [](const Record& labels, std::uint32_t type, const auto& record) {
-        const auto season = NewDuelSeasonTableHelper::GetNowSeason(Norwend::GameTime::DateTimeNowUtc(),
-                                                                   static_cast<std::uint32_t>(type));
-        const auto rank = ColosseumRankingTableHelper::Get(season ? season->rankGroupid : type, record.highest_rank);
+        const auto season = NewDuelSeasonTableHelper::GetNowSeason(Norwend::GameTime::DateTimeNowUtc(), type);
+        const auto rank =
+            ColosseumRankingTableHelper::Get(ColosseumRankingTableHelper::GroupOf(season, type), record.highest_rank);
         labels.bestRankLabel->text = OrEmpty(rank).name.Str();
         labels.scoreLabel->text = std::to_string(record.score);
         labels.winLabel->text = std::to_string(record.win);

@@ -7,6 +7,7 @@
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "models/friend/FriendModel.h"
+#include "models/inventory/CharacterSorting.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/field_player_information_struct.h"
@@ -46,8 +47,7 @@ void UIUserInformationCharacterWindow::SetInfo(
 // A filter that nobody passes is none.
 void UIUserInformationCharacterWindow::ShowList(const Shared<Character>& active) {
     const auto sort = [this] {
-        return ItemInventoryModel::Get().GetSortedCharacters(characters_, characterSortButton->SortKey({}), &Filter(),
-                                                             false);
+        return CharacterSorting::GetSortedCharacters(characters_, characterSortButton->SortKey({}), &Filter(), false);
     };
     auto sorted = sort();
     if (sorted.empty()) {

@@ -7,7 +7,7 @@
 #include "models/hud/BadgeManager.h"
 #include "models/inventory/AutoSellModel.h"
 #include "models/inventory/InventoryFilterModel.h"
-#include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/enum_norwendfacility_effect_type.h"
 #include "tutorial/TutorialManager.h"
@@ -28,7 +28,7 @@ using namespace Network::mission_protocol;
 using Zoz::TextOf;
 using Tab = InventoryTabType;
 
-void ItemInventoryModel::ShowEvolvedPart(std::uint64_t itemCode, std::uint32_t serial) {
+void InventoryRequests::ShowEvolvedPart(std::uint64_t itemCode, std::uint32_t serial) {
     using Window = UIEvolutedNorwendPartsInfo;
     WindowManager::CreateAndOpen<Window>([itemCode](Window& window) { window.Set(itemCode); });
     Zoz::BadgeManager::CheckNorwendPart(serial);
@@ -56,7 +56,7 @@ static void TellWarpLevel(WindowBase& window) {
         CommonDialogManager::Open_Ok(TextOf("DIC_NORWEND_FACILITY_WARP_LV_" + std::to_string(facility->level)),
                                      &StartWarpTutorial);
 }
-void ItemInventoryModel::ShowEvolvedFacility(std::uint64_t itemCode, std::uint32_t serial) {
+void InventoryRequests::ShowEvolvedFacility(std::uint64_t itemCode, std::uint32_t serial) {
     using Window = UIEvolutedNorwendPartsInfo;
     WindowManager::CreateAndOpen<Window>([itemCode](Window& window) {
         window.Set(itemCode);
@@ -66,7 +66,7 @@ void ItemInventoryModel::ShowEvolvedFacility(std::uint64_t itemCode, std::uint32
 }
 
 // Runes that come back are shown; one code may be named twice.
-void ItemInventoryModel::OpenRuneReductionWindow(const StackRecords& runeItems) {
+void InventoryRequests::OpenRuneReductionWindow(const StackRecords& runeItems) {
     if (runeItems.empty())
         return;
     std::map<std::uint64_t, std::uint32_t> counts;
@@ -75,7 +75,7 @@ void ItemInventoryModel::OpenRuneReductionWindow(const StackRecords& runeItems) 
     WindowManager::CreateAndOpen<UIRuneReductionWindow>(
         [counts](UIRuneReductionWindow& window) { window.Setup(counts); });
 }
-void ItemInventoryModel::ShowDismantled(std::uint64_t gotten, std::uint32_t count, bool areParts) {
+void InventoryRequests::ShowDismantled(std::uint64_t gotten, std::uint32_t count, bool areParts) {
     using Window = UIAnimaConverterCompleteWindow;
     WindowManager::CreateAndOpen<Window>([=](Window& window) {
         (window.*(areParts ? &Window::SetUpDismantleNorwendParts : &Window::SetupDismantleItem))(

@@ -8,12 +8,14 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "models/ResultTexts.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/widgets/UICountChooser.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 
 using namespace Norwend::Zoz;
+using Norwend::Models::InventoryRequests;
 using Norwend::Models::ItemInventoryModel;
 
 COMPONENT(UIInventoryItemInfo);
@@ -63,12 +65,12 @@ void UIInventoryItemInfo::OnClickSell() {
                            {this, [this] {
                                 if (std::exchange(isSelling_, NetworkManager::ExistSender()))
                                     return;
-                                ItemInventoryModel::Get().SendSellItem(*itemInventoryInfo_,
-                                                                       static_cast<std::uint32_t>(sellCount->Count()));
+                                InventoryRequests::Get().SendSellItem(*itemInventoryInfo_,
+                                                                      static_cast<std::uint32_t>(sellCount->Count()));
                             }});
 }
 void UIInventoryItemInfo::OnShown() {
-    auto& sold = ItemInventoryModel::Get().OnRecvSellItem;
+    auto& sold = InventoryRequests::Get().OnRecvSellItem;
     sold.Add(this, &UIInventoryItemInfo::OnReceiveSellItem);
 }
 void UIInventoryItemInfo::OnReceiveSellItem(std::uint32_t result) {

@@ -22,6 +22,8 @@
 #include "models/anima/AnimaInventoryInfo.h"
 #include "models/character/JoiningCharacter.h"
 #include "models/hud/BadgeManager.h"
+#include "models/inventory/InventoryRequests.h"
+#include "models/inventory/OwnedNorwend.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "models/synthesis/SynthesisModel.h"
@@ -89,7 +91,7 @@ void UIInventoryWindowBase::Watch(Event<Args...>& event) {
 
 void UIInventoryWindowBase::OnShown() {
     auto& owned = Inventory::Get();
-    owned.UpdateAllNorwendEquipmentStatuses();
+    OwnedNorwend::UpdateAllNorwendEquipmentStatuses();
     Watch(owned.OnUpdateNorwendpartsInfos);
     Watch(owned.OnDeleteNorwendpartsInfo);
     Watch(owned.OnUpdateOtherItemInventoryInfo);
@@ -106,7 +108,7 @@ void UIInventoryWindowBase::OnShown() {
     if (const auto badges = BadgeManager::GetInstance())
         Watch(badges->OnUpdateNewNorwendParts);
     itemsScroll->onDragStarted.Add(this, &UIInventoryWindowBase::OnDragStarted);
-    Follow(owned.CreatedAnimaToCharacter, &UIInventoryWindowBase::OnConvertToCharacter);
+    Follow(InventoryRequests::Get().CreatedAnimaToCharacter, &UIInventoryWindowBase::OnConvertToCharacter);
     if (goldInfo)
         goldInfo->SetStackItemToken(Token::gold);
     if (crystalInfo)
@@ -525,7 +527,7 @@ void UIInventoryWindowBase::ReleaseCharacter(const Shared<AnimaInventoryInfo>& a
         return;
     CommonDialogManager::Open_YesNo(
         FormatText(TextOf("DIC_ANIMA_RELEASE_CONFIRM_MESSAGE"), rate->animaToCharacterCount),
-        {this, [anima] { Inventory::Get().RequestAnimaToCharacter(*anima); }});
+        {this, [anima] { InventoryRequests::Get().RequestAnimaToCharacter(*anima); }});
 }
 void UIInventoryWindowBase::OnConvertToCharacter(bool result, std::uint64_t characterCode) {
     if (!result)

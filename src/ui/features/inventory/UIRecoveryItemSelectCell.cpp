@@ -7,6 +7,7 @@
 #include "engine/Label.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/enum_item_code_token.h"
 #include "protocol/enum_stackeditem_effect_type.h"
@@ -19,6 +20,7 @@
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
+using Norwend::Models::InventoryRequests;
 using Norwend::Models::ItemInventoryModel;
 using Effect = Norwend::Network::mission_protocol::enum_stackeditem_effect_type;
 
@@ -113,7 +115,7 @@ void UIRecoveryItemSelectCell::UseItem(std::uint32_t count) {
     const bool isLimited = IsStamina() || IsMana();
     if (isLimited && UseCountLimit < count)
         return TellLimit();
-    ItemInventoryModel::Get().SendUseOneStackItemRequest(code_, count, targetSerial);
+    InventoryRequests::Get().SendUseOneStackItemRequest(code_, count, targetSerial);
     if (isLimited)
         --UseCountLimit;
 }

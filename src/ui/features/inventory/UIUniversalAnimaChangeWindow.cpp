@@ -11,6 +11,7 @@
 #include "models/PendingAnswer.h"
 #include "models/ResultTexts.h"
 #include "models/anima/AnimaInventoryInfo.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/DispatcherClient.h"
 #include "ui/features/character/CharacterWindow.h"
@@ -96,7 +97,7 @@ void UIUniversalAnimaChangeWindow::OnClickChange() {
         return;
     for (std::size_t i = 0; i < cellCount_; ++i)
         if (const auto& cell = universalAnimaItemCells[i]; cell.ChangeCount())
-            ItemInventoryModel::Get().SendUseOneStackItemRequest(cell.ItemCode(), cell.ChangeCount(), serial_);
+            InventoryRequests::Get().SendUseOneStackItemRequest(cell.ItemCode(), cell.ChangeCount(), serial_);
     change_ = Start(WaitAnimaUpdate(Total()));
 }
 

@@ -12,6 +12,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Voices.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/library/CharacterLibraryManager.h"
 #include "protocol/DispatcherClient.h"
@@ -29,6 +30,7 @@ COMPONENT(CharacterLibraryView);
 
 using namespace Norwend::Zoz;
 using Norwend::Utility;
+using Norwend::Models::InventoryRequests;
 using Norwend::Models::ItemInventoryModel;
 using Norwend::Network::mission_protocol::enum_avatar_index;
 
@@ -173,7 +175,7 @@ void CharacterLibraryView::OnClickCommonAccessory() {
     const auto owned = character_ ? ItemInventoryModel::Get().GetCharacterFromSerial(character_->Serial) : nullptr;
     const bool isHidden = !commonAccessoryToggle->IsOn();
     if (owned && owned->IsInvisibleAccessoryModel() != isHidden)
-        ItemInventoryModel::Get().RequestHideAvatarPart(*owned, enum_avatar_index::option_invisible, isHidden);
+        InventoryRequests::Get().RequestHideAvatarPart(*owned, enum_avatar_index::option_invisible, isHidden);
 }
 
 // ---- The voice

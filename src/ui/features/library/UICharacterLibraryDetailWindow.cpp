@@ -15,7 +15,9 @@
 #include "masterdata/lookups/Library.h"
 #include "models/UITextAnalysis.h"
 #include "models/character/DummyCharacter.h"
+#include "models/inventory/CharacterFiltering.h"
 #include "models/inventory/InventoryFilterModel.h"
+#include "models/inventory/OwnedEquipment.h"
 #include "protocol/enum_avatar_index.h"
 #include "ui/features/character/CharacterAttribute.h"
 #include "ui/features/character/CharacterWindow.h"
@@ -112,12 +114,12 @@ void UICharacterLibraryDetailWindow::ShowTabs() {
 static void Dress(std::vector<std::uint64_t>& avatar, const CharacterInventoryInfo& owned) {
     const auto rarityOf = [](const auto& equipment) { return OrEmpty(equipment->Data).rarity; };
     for (std::uint8_t slot = 0; slot < 2; ++slot) {
-        const auto choice = ItemInventoryModel::Get().GetCharacterSelectableEquipment(owned, slot, false);
+        const auto choice = OwnedEquipment::GetCharacterSelectableEquipment(owned, slot, false);
         if (choice.empty())
             continue;
         const auto best = *std::max_element(choice.begin(), choice.end(),
                                             [&](const auto& a, const auto& b) { return rarityOf(a) < rarityOf(b); });
-        const auto worn = ItemInventoryModel::GetCharacterEquipedItem(owned, slot);
+        const auto worn = OwnedEquipment::GetCharacterEquipedItem(owned, slot);
         auto& shown = avatar[static_cast<std::size_t>(Avatar::slot1) + slot];
         if (!worn || rarityOf(worn) < rarityOf(best))
             shown = best->ItemCode;
@@ -387,7 +389,7 @@ void UICharacterLibraryDetailWindow::ShowOwn(CharacterWindow& window) {
     });
     if (own != copies.end()) {
         auto& filter = InventoryFilterModel::Get().Character;
-        if (!ItemInventoryModel::IsFilteringCharacter(**own, filter)) {
+        if (!CharacterFiltering::IsFilteringCharacter(**own, filter)) {
             filter.ClearFilterOnly();
             window.lists->RefreshFilterButton();
         }

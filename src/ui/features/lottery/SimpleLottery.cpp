@@ -2,6 +2,7 @@
 
 #include "core/NetworkManager.h"
 #include "core/assets/ResourcesManager.h"
+#include "devtools/debugmenu/FeatureGallery.h"
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
@@ -12,7 +13,6 @@
 #include "masterdata/lookups/Items.h"
 #include "models/character/JoiningCharacter.h"
 #include "protocol/DispatcherClient.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"

@@ -1,5 +1,6 @@
 #include "UIRegularEventMap.h"
 
+#include "core/GameTime.h"
 #include "engine/ComponentType.h"
 #include "masterdata/Records.h"
 #include "masterdata/TableTime.h"

@@ -23,7 +23,7 @@
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/enigma/EnigmaModel.h"
 #include "models/hud/MenuSettingsModel.h"
-#include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OwnedNorwend.h"
 #include "models/mail/MailModel.h"
 #include "models/mail/PresentModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
@@ -465,7 +465,7 @@ void UIGameMenu::OpenWithItemInventory(const Shared<ItemInventoryInfo>& item, Wi
             return openEditor(WindowIndex::NorwendFacilityEdit, &UINorwendFacilityEdit::OnSelectedItemFromOutSide,
                               dynamic_cast<UIShopWindow*>(opener) != nullptr);
         case Token::norwend_parts:
-            if (ItemInventoryModel::CanEquipParts(item->ItemCode))
+            if (OwnedNorwend::CanEquipParts(item->ItemCode))
                 return openEditor(WindowIndex::NorwendExteriorEdit, &UINorwendExteriorEdit::AddNorwendParts,
                                   dynamic_cast<UIShopWindow*>(opener) != nullptr);
             if (dynamic_cast<UIInventoryWindowBase*>(opener))

@@ -1,3 +1,4 @@
+#include "core/constants/UserFlagKey.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Norwend.h"
@@ -5,6 +6,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/shop/ShopModel.h"
 #include "models/shop/SubscriptionModel.h"
+#include "tutorial/TutorialManager.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/hud/UIFieldMenu.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
@@ -51,6 +53,11 @@ void ShopModel::OpenCharacterOutfitView(const Item& item, WindowBase& window) {
     });
 }
 
+void SubscriptionModel::OnFieldShown() {
+    if (TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialLottery))
+        ExpiredSubScriptionPopup();
+    UpdateBadge();
+}
 void SubscriptionModel::UpdateBadge() {
     if (const auto menu = WindowManager::GetWindow<UIFieldMenu>())
         menu->UpdateSubScriptionBadge();

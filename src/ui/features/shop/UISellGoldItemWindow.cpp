@@ -2,6 +2,7 @@
 
 #include <limits>
 
+#include "devtools/debugmenu/FeatureGallery.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
@@ -14,7 +15,6 @@
 #include "models/inventory/Sales.h"
 #include "ui/features/character/UILevelUpMaterialInfoCell.h"
 #include "ui/features/inventory/UIConfirmSellGoldOverflowDialog.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/features/shop/UIPurchaseWindow.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"

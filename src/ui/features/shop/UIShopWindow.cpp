@@ -12,6 +12,8 @@
 #include "masterdata/lookups/Shops.h"
 #include "models/hud/BadgeManager.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OtherItemInventoryInfo.h"
+#include "models/inventory/OwnedNorwend.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "protocol/enum_item_code_token.h"
 #include "protocol/shop_struct.h"
@@ -232,7 +234,7 @@ static bool IsSoldFor(const ShopModel::Item& item, Ptr<const NorwendData::ShopTa
 }
 void UIShopWindow::AskBeforeParts(const Item& item, int count) {
     const auto buy = [this, &item, count] { BuyItem(item, count); };
-    if (IsSoldFor(item, tabs->Current(), Category::NORWEND_PARTS) && !ItemInventoryModel::CanEquipParts(item.itemCode))
+    if (IsSoldFor(item, tabs->Current(), Category::NORWEND_PARTS) && !OwnedNorwend::CanEquipParts(item.itemCode))
         CommonDialogManager::Open_OkCancel(TextOf("DIC_NORWEND_MENU_EQUIP_LIMIT_MESSAGE"), {this, buy});
     else
         buy();
@@ -282,7 +284,7 @@ bool UIShopWindow::LeadToEditor(const Item& item) {
         return newest == same.end() ? nullptr : *newest;
     };
     if (IsSoldFor(item, tabs->Current(), Category::NORWEND_PARTS))
-        return ItemInventoryModel::CanEquipParts(item.itemCode) &&
+        return OwnedNorwend::CanEquipParts(item.itemCode) &&
                show(newestOf(owned.NorwendPartsInventoryDic), &UIGameMenu::OpenExterior);
     if (DataUtility::ToCodeToken(item.itemCode) == Token::norwend_facilities)
         BadgeManager::CheckNorwendFacilityShopData(item.itemCode);

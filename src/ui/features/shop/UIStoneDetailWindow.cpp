@@ -1,6 +1,7 @@
 #include "UIStoneDetailWindow.h"
 
 #include "app/ZodoPurchaseListener.h"
+#include "devtools/debugmenu/FeatureGallery.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -8,7 +9,6 @@
 #include "masterdata/TextOf.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/enum_item_code_token.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/windows/WindowManager.h"
 

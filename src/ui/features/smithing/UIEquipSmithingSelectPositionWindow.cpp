@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "UIProvidableEquipmentsWindow.h"
+#include "devtools/debugmenu/FeatureGallery.h"
 #include "engine/ComponentType.h"
 #include "masterdata/lookups/Items.h"
 #include "models/equipment/WornEquipment.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"

@@ -4,6 +4,7 @@
 
 #include "EquipSmithingCells.h"
 #include "UIEquipSmithingCraftWindow.h"
+#include "devtools/debugmenu/FeatureGallery.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/TextOf.h"
@@ -14,7 +15,6 @@
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/smithing/EquipSmithingModel.h"
 #include "ui/features/character/UICharacterListWindow.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
 #include "ui/features/promotion/UICampaignBand.h"
 #include "ui/widgets/UIItemDataIcon.h"

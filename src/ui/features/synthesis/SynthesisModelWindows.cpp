@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "devtools/debugmenu/FeatureGallery.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -7,7 +8,6 @@
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/synthesis/SynthesisModel.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/features/norwend/parts/UINorwendPartsSynthesisWindow.h"
 #include "ui/features/synthesis/UIAnimaSynthesisWindow.h"
 #include "ui/features/synthesis/UICommonSynthesisSelectResultWindow.h"
@@ -149,7 +149,6 @@ static void OpenAnimaSynthesis(std::uint64_t group, UIAnimaSynthesisWindow::eSyn
         select.Setup(0, group, {});
         select.OnSelectItemNotify = {&select, [type](const INorwendItemData& item) {
                                          WindowManager::CreateAndOpen<Window>(
-                                             WindowIndex::AnimaSynthesisWindow, {},
                                              [code = item.Code, type](Window& window) { window.Setup(0, code, type); });
                                      }};
     });

@@ -10,6 +10,7 @@
 #include "masterdata/lookups/Items.h"
 #include "models/equipment/EquipmentInventoryInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OwnedEquipment.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/reinforce_result_struct.h"
 #include "protocol/synthesis_result_struct.h"
@@ -107,7 +108,7 @@ void UIExEquipmentSynthesisWindow::OnTouchConversion(UIItemSynthesisMaterialCell
     if (!cell.IsEmpty())
         return Clear();
     std::vector<Piece> candidates;
-    for (const auto& owned : ItemInventoryModel::Get().GetConversionEquioments())
+    for (const auto& owned : OwnedEquipment::GetConversionEquioments())
         if (owned->Data && StackedItemReinforceTableHeler::IsReinforcable(owned->Data->groupId))
             candidates.push_back(owned->Data);
     Pick(candidates);

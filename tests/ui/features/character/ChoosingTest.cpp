@@ -51,10 +51,10 @@ protected:
         server.sender.A2C_update_inventory(LocalWorld::SampleInventory(), {});
     }
     template <class W>
-    W& OpenAs(WindowIndex index, void (*setUp)(W&)) {
-        WindowManager::CreateAndOpen<W>(index, {}, setUp);
+    W& OpenAs(void (*setUp)(W&)) {
+        WindowManager::CreateAndOpen<W>(setUp);
         Wait(0.7f);
-        return *WindowManager::GetWindow<W>(index);
+        return *WindowManager::GetWindow<W>();
     }
     // Only cells in view are there, some frames after a list has moved.
     template <class T>
@@ -90,8 +90,7 @@ protected:
 
 TEST_F(ChoosingTest, AFilterCountsOnceItIsSavedAndSomebodyIsLeft) {
     const auto open = [this] {
-        return &OpenAs<CharacterSortFilterWindow>(WindowIndex::CharacterSortFilterWindow,
-                                                  [](CharacterSortFilterWindow& window) { window.SetUp(); });
+        return &OpenAs<CharacterSortFilterWindow>([](CharacterSortFilterWindow& window) { window.SetUp(); });
     };
     filter.PassiveSkillFilter = {101};
     auto* window = open();
@@ -117,9 +116,8 @@ TEST_F(ChoosingTest, AFilterCountsOnceItIsSavedAndSomebodyIsLeft) {
 }
 
 TEST_F(ChoosingTest, AChosenConditionStandsForItsGroup) {
-    OpenAs<CharacterSortFilterWindow>(WindowIndex::CharacterSortFilterWindow, [](CharacterSortFilterWindow& window) {
-        window.SetUp(InventoryFilterModel::Get().Character, {}, {});
-    });
+    OpenAs<CharacterSortFilterWindow>(
+        [](CharacterSortFilterWindow& window) { window.SetUp(InventoryFilterModel::Get().Character, {}, {}); });
     Press("CharacterSortFilterWindow.OnClickAbnormalCoditionAttackFilterButton");
     Wait(0.5f);
     for (auto* cell : ui.FindAllBelow<CheckboxFilterCell>())
@@ -136,7 +134,6 @@ TEST_F(ChoosingTest, AChosenConditionStandsForItsGroup) {
 
 TEST_F(ChoosingTest, BeastsGoOnlyWhenTheServerSaysSo) {
     OpenAs<UICharacterMultiSelectWindow>(
-        WindowIndex::CharacterMultiSelectWindow,
         [](UICharacterMultiSelectWindow& window) { window.OpenAsBeastDischargeMode(); });
     using Cell = UICharacterCellLargeMulti;
     const auto cells = ui.FindAllBelow<Cell>();
@@ -180,13 +177,13 @@ TEST_F(ChoosingTest, BeastsGoOnlyWhenTheServerSaysSo) {
 TEST_F(ChoosingTest, NobodyIsOfferedBeforeTheFavouritesAreKnown) {
     using Window = UICharacterMultiSelectWindow;
     using Cell = UICharacterCellLargeMulti;
-    OpenAs<Window>(WindowIndex::CharacterMultiSelectWindow, [](Window& window) { window.OpenAsBeastDischargeMode(); });
+    OpenAs<Window>([](Window& window) { window.OpenAsBeastDischargeMode(); });
     Tap(ui.FindAllBelow<Cell>().at(0)->GetObject());
     EXPECT_EQ(ChosenCount(), 1u);
     WindowManager::Close(WindowIndex::CharacterMultiSelectWindow);
     Wait(0.5f);
     server.receiver.C2A_request_get_herotap_favorite.Remove(this, &ChoosingTest::OnGetFavorites);
-    OpenAs<Window>(WindowIndex::CharacterMultiSelectWindow, [](Window& window) { window.OpenAsHeroTapFavoriteMode(); });
+    OpenAs<Window>([](Window& window) { window.OpenAsHeroTapFavoriteMode(); });
     EXPECT_TRUE(ui.FindAllBelow<Cell>().empty());
     EXPECT_EQ(ChosenCount(), 0u);
 }
@@ -194,7 +191,6 @@ TEST_F(ChoosingTest, NobodyIsOfferedBeforeTheFavouritesAreKnown) {
 TEST_F(ChoosingTest, FavouritesAreChosenBeforeTheyAreSeen) {
     filter.RaceFilter = 1 << 1;  // none of them
     OpenAs<UICharacterMultiSelectWindow>(
-        WindowIndex::CharacterMultiSelectWindow,
         [](UICharacterMultiSelectWindow& window) { window.OpenAsHeroTapFavoriteMode(); });
     EXPECT_EQ(ChosenCount(), 2u);
     Press("UICharacterMultiSelectList.OnChangeSortOrder");
@@ -212,7 +208,7 @@ TEST_F(ChoosingTest, WhoCantBeChosenIsShownAtTheEnd) {
     static Shared<Norwend::Models::CharacterInventoryInfo> chosen;
     chosen = nullptr;
     using Window = UIInventorySelectCharacterWindow;
-    OpenAs<Window>(WindowIndex::InventorySelect, [](Window& window) {
+    OpenAs<Window>([](Window& window) {
         const Window::Test isSable(&window, [](const Window::Character& one) { return one.Name == "Sable"; });
         window.SetupStatusArea({&window, [](const auto& character) { chosen = character; }}, isSable, isSable);
     });
@@ -233,7 +229,7 @@ TEST_F(ChoosingTest, WhoCantBeChosenIsShownAtTheEnd) {
 
 TEST_F(ChoosingTest, StaminaComesBackForItemsAsOftenAsThereAreRecoveries) {
     using Window = UIStaminaRecoveryWindow;
-    OpenAs<Window>(WindowIndex::StaminaRecoveryWindow, [](Window& window) {
+    OpenAs<Window>([](Window& window) {
         window.Setup(ItemInventoryModel::Get().CharacterInventoryInfoDic.First([](const auto&) { return true; }));
     });
     server.receiver.C2A_request_use_stackeditem.Add(this, &ChoosingTest::OnUse);
@@ -275,7 +271,7 @@ TEST_F(ChoosingTest, ATeamRecoversWithOneRequestForThoseWhoAreTired) {
         }
     ASSERT_EQ(tired.size(), 3u);
     using Window = UICollectiveStaminaRecoveryWindow;
-    OpenAs<Window>(WindowIndex::CollectiveStaminaRecoveryWindow, [](Window& window) { window.Setup(team); });
+    OpenAs<Window>([](Window& window) { window.Setup(team); });
     Tap(ui.FindAllBelow<UICollectiveStaminaRecoveryCell>().at(1)->GetObject().FindBelow<Button>()->GetObject());
     Wait(0.5f);
     Press("UICollectiveStaminaRecoveryConfirmWindow.OnClickConfirm");

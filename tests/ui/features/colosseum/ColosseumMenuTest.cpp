@@ -2,6 +2,7 @@
 #include "localworld/SampleInventory.h"
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "models/colosseum/ColosseumModel.h"
+#include "models/formation/BattleFormation.h"
 #include "protocol/colosseum_team_struct.h"
 #include "protocol/enum_colosseum_type.h"
 #include "protocol/enum_result_state.h"

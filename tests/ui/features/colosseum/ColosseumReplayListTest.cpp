@@ -1,10 +1,10 @@
 #include <filesystem>
 
 #include "core/NetworkManager.h"
+#include "core/replay/Replay.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
 #include "models/login/UserInfoModel.h"
-#include "net/Replay.h"
 #include "protocol/colosseum_characterinformation_struct.h"
 #include "protocol/colosseum_history_information_struct.h"
 #include "protocol/enum_colosseum_result_state.h"

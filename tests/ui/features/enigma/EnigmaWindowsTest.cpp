@@ -256,7 +256,8 @@ TEST_F(EnigmaWindowsTest, TasksThatEndStandBeforeTheOthers) {
 }
 
 TEST_F(EnigmaWindowsTest, OfSeveralEffectsTheFirstOneIsTold) {
-    const auto layout = std::dynamic_pointer_cast<Prefab>(Assets::Load("UI/Parts_Enigma/Prefab/UIEnigmaPassiveInfo.prefab"));
+    const auto layout =
+        std::dynamic_pointer_cast<Prefab>(Assets::Load("UI/Parts_Enigma/Prefab/UIEnigmaPassiveInfo.prefab"));
     auto& info = *layout->Make(ui).Find<UIEnigmaPassiveInfo>();
     const struct {
         UIEnigmaPassiveInfo::PassiveCodeData codes;

@@ -104,6 +104,7 @@ TEST_F(FieldDisplayTest, DuvarHoldsBackWhatThePlayerCantSee) {
     EXPECT_TRUE(UINorwendAlertDuvar::StackMoveDuvar(1, 900));
     EXPECT_TRUE(UINorwendAlertDuvar::StackEventDuvar(1, 901));
     const auto duvar = WindowManager::GetWindow<UINorwendAlertDuvar>();
+    duvar->SetUp(nullptr);                   // the menu opens anew
     duvar->Remind("The tower is open", {});  // less important
     duvar->Clear();
     duvar->Close();

@@ -3,6 +3,7 @@
 #include "engine/Toggle.h"
 #include "localworld/SampleInventory.h"
 #include "models/hud/BadgeManager.h"
+#include "models/inventory/OtherItemInventoryInfo.h"
 #include "protocol/enum_inventory_type.h"
 #include "protocol/enum_request_sell_state.h"
 #include "protocol/inventory_struct.h"

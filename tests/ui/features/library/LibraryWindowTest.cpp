@@ -1,5 +1,6 @@
 #include "masterdata/lookups/Characters.h"
 #include "models/chat/ChatLogModel.h"
+#include "models/inventory/InventoryFilterModel.h"
 #include "models/library/CharacterLibraryManager.h"
 #include "protocol/characterinformation_struct.h"
 #include "protocol/enum_avatar_index.h"

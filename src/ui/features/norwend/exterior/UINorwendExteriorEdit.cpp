@@ -35,7 +35,9 @@
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/formation/BattlePowerUtility.h"
 #include "models/hud/BadgeManager.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OwnedNorwend.h"
 #include "models/login/UserFlagModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "protocol/DispatcherClient.h"
@@ -118,7 +120,7 @@ void UINorwendExteriorEdit::Open() {
 
 void UINorwendExteriorEdit::Close() {
     if (IsOpen())
-        ItemInventoryModel::Get().SendNorwendStatus();
+        InventoryRequests::Get().SendNorwendStatus();
     WindowBase::Close();
 }
 
@@ -239,7 +241,7 @@ void UINorwendExteriorEdit::OpenSelectedMenu() {
     SetSelectedPartsLabel(row);
     PlaySelectTween();
     UIUtility::SetVisibleBadge(selectedMenuBuildupButtonNotificationController,
-                               ItemInventoryModel::Get().IsCanEvolutionNorwendParts(row.evolutionCostCode, 0, 100));
+                               OwnedNorwend::IsCanEvolutionNorwendParts(row.evolutionCostCode, 0, 100));
     UIUtility::SetSprite(partsEnableSprite, SelectedParts->Invisible ? disableSpriteName : enableSpriteName, true);
     UIUtility::SetActive(SelectedMenuBuildUpButton, row.evolutionCode != 0);
 }
@@ -470,8 +472,7 @@ void UINorwendExteriorEdit::OnClickNorwendStatus() {
 
 void UINorwendExteriorEdit::OnClickWarehouse() {
     using Inventory = UIInventoryWindowBase;
-    const Callback<Inventory&> refresh(
-        [](Inventory&) { ItemInventoryModel::Get().UpdateAllNorwendEquipmentStatuses(); });
+    const Callback<Inventory&> refresh([](Inventory&) { OwnedNorwend::UpdateAllNorwendEquipmentStatuses(); });
     Inventory::ShowInventory(Inventory::InventoryWindowCategory::Norwend, Inventory::InventoryTabType::NorwendParts,
                              {.onPreSetup = refresh});
 }

@@ -17,6 +17,7 @@
 #include "masterdata/lookups/Shops.h"
 #include "models/hud/BadgeManager.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OwnedNorwend.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/enum_item_code_token.h"
 #include "tutorial/TutorialManager.h"
@@ -113,7 +114,7 @@ void FacilityCore::OnCoreMenuClickWarehouse() {
                                                          }}});
 }
 void FacilityCore::UpdateEquipmentStatuses() {
-    ItemInventoryModel::Get().UpdateAllNorwendEquipmentStatuses();
+    OwnedNorwend::UpdateAllNorwendEquipmentStatuses();
 }
 void FacilityCore::OnCoreMenuClickShop() {
     constexpr std::uint32_t kNorwendFacilities = 90;  // a category of the shop

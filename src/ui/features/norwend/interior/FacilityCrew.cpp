@@ -23,6 +23,7 @@
 #include "masterdata/lookups/Norwend.h"
 #include "masterdata/lookups/Stories.h"
 #include "models/hud/DailyBuffModel.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/login/UserFlagModel.h"
 #include "models/norwend/NorwendCrewModel.h"
 #include "models/quest/QuestModel.h"
@@ -78,12 +79,12 @@ Routine FacilityCrew::HearOfGivers() {
     co_await GiveHint(acquiredBonusCharaBaseCodeList->empty());
 }
 bool FacilityCrew::HasGiverAboard() const {
-    const auto& inventory = ItemInventoryModel::Get();
     return std::any_of(members_.begin(), members_.end(), [&](const auto& member) {
         const auto baseCode = static_cast<std::uint32_t>(member->character->baseCharacterCode);
         const auto isIn = [=](const auto& list) { return list && Contains(*list, baseCode); };
         return member->HasModel() && member->Root->IsActive() &&
-               (isIn(inventory.HeroTapAvailableFavoriteBasecodes) || isIn(inventory.HeroTapAvailableBasecodes));
+               (isIn(InventoryRequests::Get().HeroTapAvailableFavoriteBasecodes) ||
+                isIn(InventoryRequests::Get().HeroTapAvailableBasecodes));
     });
 }
 // The first time the player hears why to talk to them, once he sees somebody who has something; the next time of his
@@ -96,7 +97,7 @@ Routine FacilityCrew::GiveHint(bool isNew) {
                !WindowManager::IsActiveWindow(WindowIndex::RealTimeTalkBalloon) &&
                !WindowManager::IsActiveWindow(WindowIndex::TutorialControl);
     });
-    const auto& favourites = ItemInventoryModel::Get().HeroTapAvailableFavoriteBasecodes;
+    const auto& favourites = InventoryRequests::Get().HeroTapAvailableFavoriteBasecodes;
     isPlayedHeroTapFavoriteNavigation |= favourites && !favourites->empty();
     const char* hint = nullptr;
     if (!std::exchange(isPlayedNpcAnimaNavigation, true))
@@ -161,7 +162,7 @@ FacilityCrew::Member* FacilityCrew::FindByCollider(const Collider* touched) cons
 Routine FacilityCrew::CreateNpc() {
     constexpr float kStart = 3, kBetween = 1.5f;
     co_await Seconds(kStart);
-    auto& inventory = ItemInventoryModel::Get();
+    auto& inventory = InventoryRequests::Get();
     if (!inventory.IsReceivedHeroTapAvailables())
         inventory.SendRequestGetHeroTapAvailable();
     co_await Until(
@@ -290,7 +291,6 @@ std::vector<FacilityCrew::Row> FacilityCrew::ChooseHeroes(const std::vector<Chos
                                                           const std::vector<Row>& wanted) const {
     const auto& given = *acquiredBonusCharaBaseCodeList;
     const auto hasGiven = [&](const CharacterData& hero) { return Contains(given, hero.baseCharacterCode); };
-    auto& inventory = ItemInventoryModel::Get();
     auto& stories = StoryModel::Get();
     const auto heroes = Heroes();
     const auto givers = std::count_if(given.begin(), given.end(), [&](std::uint64_t baseCode) {
@@ -325,12 +325,12 @@ std::vector<FacilityCrew::Row> FacilityCrew::ChooseHeroes(const std::vector<Chos
             continue;
         const auto baseCode = static_cast<std::uint32_t>(hero.baseCharacterCode);
         const auto isIn = [&](const auto& list) { return isBonusLeft && list && Contains(*list, baseCode); };
-        candidates.push_back(
-            {{stories.HasAchievableCrossStory(series) && stories.CrossStoryTimeCheck(series),
-              DailyBuffModel::Get().CheckCanAnniversaryTapEvent(baseCode),
-              isIn(inventory.HeroTapAvailableFavoriteBasecodes), isIn(inventory.HeroTapAvailableBasecodes)},
-             Random::Next(),
-             owned->Data});
+        candidates.push_back({{stories.HasAchievableCrossStory(series) && stories.CrossStoryTimeCheck(series),
+                               DailyBuffModel::Get().CheckCanAnniversaryTapEvent(baseCode),
+                               isIn(InventoryRequests::Get().HeroTapAvailableFavoriteBasecodes),
+                               isIn(InventoryRequests::Get().HeroTapAvailableBasecodes)},
+                              Random::Next(),
+                              owned->Data});
     }
     std::sort(candidates.begin(), candidates.end(), [](const Candidate& a, const Candidate& b) {
         return a.wishes != b.wishes ? a.wishes > b.wishes : a.lot < b.lot;

@@ -10,6 +10,7 @@
 #include "models/TheField.h"
 #include "models/character/AutoTrainingModel.h"
 #include "models/formation/BattlePowerNotificationModel.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/smithing/EquipSmithingModel.h"
 #include "protocol/DispatcherClient.h"
@@ -34,7 +35,7 @@ void FacilityNews::OnShown() {
     auto& inventory = Inventory::Get();
     Follow(inventory.OnUpdateOtherItemInventoryInfo, &Me::OnUpdateOtherItemInventoryInfo);
     Follow(inventory.OnUpdateStackItemInventoryInfo, &Me::OnUpdateStackItemInventoryInfo);
-    Follow(inventory.OnEvoluationNewItem, &Me::OnEvoluationNewItem);
+    Follow(InventoryRequests::Get().OnEvoluationNewItem, &Me::OnEvoluationNewItem);
     Follow(NorwendFacilityInstallModel::Get().OnUpdateFacilityInstall, &Me::OnUpdateFacilityInstall);
     Follow(EquipSmithingModel::Get().OnNotifyEquipSmithingComplete, &Me::OnNotifyEquipSmithingComplete);
     Follow(AnimaConverterModel::Get().OnNotifyActiveAnimaConverter, &Me::OnNotifyActiveAnimaConverter);

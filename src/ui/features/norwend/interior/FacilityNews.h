@@ -3,6 +3,7 @@
 #include "models/anima/AnimaConverterModel.h"
 #include "models/character/AutoTrainingModel.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OtherItemInventoryInfo.h"
 
 namespace Norwend::Network::mission_protocol {
 struct norwend_facility_diff_struct;

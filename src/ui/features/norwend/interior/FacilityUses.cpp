@@ -11,6 +11,8 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "models/anima/AnimaEnhanceModel.h"
+#include "models/inventory/CharacterSorting.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/synthesis/SynthesisModel.h"
 #include "protocol/enum_norwendfacility_effect_type.h"
@@ -77,8 +79,8 @@ static void OpenShop(Facility&) {
     UIShopWindow::OpenShopWindow(Settings::NorwendShopFacilityShopCode(), kGuild);
 }
 static void OpenRecycling(Facility& facility) {
-    const auto passing = ItemInventoryModel::Get().SortedCharacterInventoryInfoDic(InventorySortKey::Default, true,
-                                                                                   InventorySortType::RecycleMonster);
+    const auto passing = CharacterSorting::SortedCharacterInventoryInfoDic(InventorySortKey::Default, true,
+                                                                           InventorySortType::RecycleMonster);
     if (std::none_of(passing.begin(), passing.end(), [](const auto& character) { return character->IsMonster; }))
         InventoryFilterModel::Get().Character.ClearFilterOnly();  // the player has some, and wants to see them
     UIRecycleMonsterWindow::Show(facility.MasterData);
@@ -104,7 +106,6 @@ static void OpenWeaponTraining(Facility&) {
     WindowManager::CreateAndOpen<UICharacterListWindow>([](UICharacterListWindow& list) {
         const auto open = [](const Shared<CharacterInventoryInfo>& character) {
             WindowManager::CreateAndOpen<LimitBreak>(
-                WindowIndex::EquipmentLimitBreakWindow, {},
                 [character](LimitBreak& window) { window.Setup(character, LimitBreak::EquipmentTabType::Main, true); });
         };
         list.Setup({&list, open}, {.titleText = TextOf("DIC_EQUIP_LIMITBREAK_SELECT_CHARACTER_WINDOW_TITLE"),
@@ -117,12 +118,11 @@ static void OpenTraining(Facility& facility) {
     WindowManager::CreateAndOpen<UITrainingSelectCharacterWindow>(
         [serial = facility.SerialCode, data = facility.MasterData](UITrainingSelectCharacterWindow& window) {
             window.SetUp(serial, data);
-            window.ActionOnClose = WayBack::To(
-                {&window, [serial] {
-                     using Editor = UINorwendFacilityEdit;
-                     if (const auto editor = WindowManager::GetWindow<Editor>(WindowIndex::NorwendFacilityEdit))
-                         editor->HoldAgain(serial);
-                 }});
+            window.ActionOnClose = WayBack::To({&window, [serial] {
+                                                    using Editor = UINorwendFacilityEdit;
+                                                    if (const auto editor = WindowManager::GetWindow<Editor>())
+                                                        editor->HoldAgain(serial);
+                                                }});
         });
 }
 static void OpenAnimaConverter(Facility& facility) {
@@ -255,7 +255,7 @@ bool FacilityUse::TakeResult(const Facility& facility) {
     if (UINorwendAlertDuvar::IsBattleEventStacked())
         UINorwendAlertDuvar::ShowWaitDuvar();
     else if (isBuilt)
-        ItemInventoryModel::Get().SendCheckEvolutionRequest(facility.MasterData->code, serial);
+        InventoryRequests::Get().SendCheckEvolutionRequest(facility.MasterData->code, serial);
     else if (facility.IsKind(Type::product_equipment))
         EquipSmithingModel::Get().SendRequestGetEquipmentProduct(true);
     else if (facility.IsKind(Type::auto_training))

@@ -4,7 +4,7 @@
 
 #include "ManaDisplay.h"
 #include "engine/ComponentType.h"
-#include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/InventoryRequests.h"
 #include "protocol/enum_stackeditem_effect_type.h"
 
 COMPONENT(UIManaRecoverySelectCell);
@@ -14,7 +14,7 @@ std::uint32_t UIManaRecoverySelectCell::RecoveriesLeft() {
     return limit - std::min(limit, SelfMana().RecoveryCount());
 }
 void UIManaRecoverySelectCell::PayWithStones() {
-    Norwend::Models::ItemInventoryModel::Get().UseStoneManaRecovery(1);
+    Norwend::Models::InventoryRequests::Get().UseStoneManaRecovery(1);
 }
 
 void UIManaRecoverySelectCell::OnShown() {

@@ -13,7 +13,9 @@
 #include "models/character/AutoTrainingModel.h"
 #include "models/friend/FriendModel.h"
 #include "models/guild/GuildModel.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OwnedNorwend.h"
 #include "models/smithing/EquipSmithingModel.h"
 #include "sound/SoundManager.h"
 #include "ui/features/promotion/UICampaignBand.h"
@@ -34,7 +36,7 @@ using NorwendData::NorwendFacilityData;
 using NorwendData::NorwendPartsData;
 
 void UINorwendPartsEvolutionConfirmation::OnShown() {
-    Follow(ItemInventoryModel::Get().OnUpdateNorwendPartsFavorite, &Me::OnUpdateFavorite);
+    Follow(InventoryRequests::Get().OnUpdateNorwendPartsFavorite, &Me::OnUpdateFavorite);
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &Me::OnInventoryUpdated);
 }
 void UINorwendPartsEvolutionConfirmation::OnUpdateFavorite(std::uint32_t serial) {
@@ -125,8 +127,7 @@ void UINorwendPartsEvolutionConfirmation::NeedItemListUpdate(std::uint32_t evolu
                                     MaterialSerial = serial;
                                     areFavorites |= isLock;
                                 }};
-    CanEvolution =
-        ItemInventoryModel::Get().IsCanEvolutionNorwendParts(evolutionCostCode, Serial, rate, report) && !areFavorites;
+    CanEvolution = OwnedNorwend::IsCanEvolutionNorwendParts(evolutionCostCode, Serial, rate, report) && !areFavorites;
     for (std::size_t i = shownMaterials_; i < iconCountItems.size(); ++i)
         UIUtility::SetActive(iconCountItems[i], false);
     ShowCrystals();
@@ -147,7 +148,7 @@ void UINorwendPartsEvolutionConfirmation::ShowCrystals() {
 // ---- The way there
 
 bool UINorwendPartsEvolutionConfirmation::TellBusy() const {
-    const bool isOther = ItemInventoryModel::Get().IsReinforceNorwendParts();
+    const bool isOther = OwnedNorwend::IsReinforceNorwendParts();
     const bool isUsed = AutoTrainingModel::Get().HasTrainingCharacter(Serial) ||
                         EquipSmithingModel::Get().IsSmithingFacilityWorking(Serial) ||
                         AnimaConverterModel::Get().IsAnimaConverterFacilityWorking(Serial);
@@ -182,7 +183,7 @@ static bool IsConnected() {
 }
 void UINorwendPartsEvolutionConfirmation::PlayEvolution() {
     const bool isSent = IsConnected();
-    ItemInventoryModel::Get().SendCharacterEvolutionRequest(ItemCode, Serial, campaignCode);
+    InventoryRequests::Get().SendCharacterEvolutionRequest(ItemCode, Serial, campaignCode);
     if (isSent && NorwendFacilityTableHelper::GetItem(ItemCode))
         TellSupporters();
     else if (isSent)
@@ -190,7 +191,7 @@ void UINorwendPartsEvolutionConfirmation::PlayEvolution() {
 }
 void UINorwendPartsEvolutionConfirmation::PlayEvolutionUseStone() {
     const bool isSent = IsConnected();
-    ItemInventoryModel::Get().SendEvolutionUseStoneRequest(ItemCode, Serial, campaignCode);
+    InventoryRequests::Get().SendEvolutionUseStoneRequest(ItemCode, Serial, campaignCode);
     if (isSent)
         TellSupporters();
 }

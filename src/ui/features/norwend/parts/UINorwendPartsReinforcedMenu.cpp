@@ -7,6 +7,7 @@
 #include "models/anima/AnimaConverterModel.h"
 #include "models/character/AutoTrainingModel.h"
 #include "models/hud/FeedModel.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/smithing/EquipSmithingModel.h"
 #include "protocol/enum_feed_type.h"
@@ -69,7 +70,7 @@ void UINorwendPartsReinforcedMenu::OnClickStop() {
 }
 void UINorwendPartsReinforcedMenu::Stop() {
     if (work_ == Work::BuildUp)
-        return ItemInventoryModel::Get().SendEvolutionCancelRequest(ItemCode, Serial);
+        return InventoryRequests::Get().SendEvolutionCancelRequest(ItemCode, Serial);
     EquipSmithingModel::Get().SendEquipmentProductCancel();
     onComplete();
 }

@@ -2,11 +2,12 @@
 
 #include <algorithm>
 
-#include "core/settings/Config.h"
 #include "core/WindowIndex.h"
+#include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OwnedNorwend.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "protocol/synthesis_result_struct.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
@@ -83,7 +84,7 @@ void UINorwendPartsSynthesisWindow::OnClickAddMaterial() {
 void UINorwendPartsSynthesisWindow::OnInventory(UIInventoryWindowBase& inventory) {
     if (materials_.empty())
         return synthesisModel().EndInventorySynthesisMode();
-    ItemInventoryModel::Get().UpdateAllNorwendEquipmentStatuses();
+    OwnedNorwend::UpdateAllNorwendEquipmentStatuses();
     synthesisModel().StartInventorySynthesisMode(inventory, groupId_, Codes());
 }
 
@@ -95,7 +96,7 @@ void UINorwendPartsSynthesisWindow::Recommend() {
         GiveBack();
     const auto& owned = ItemInventoryModel::Get();
     std::vector<std::pair<std::size_t, Ptr<const Parts>>> candidates;
-    for (const auto& [code, part] : owned.GetNorwendPartsItemInventoryInfoDictionaryByGroupId(groupId_))
+    for (const auto& [code, part] : OwnedNorwend::GetNorwendPartsItemInventoryInfoDictionaryByGroupId(groupId_))
         candidates.emplace_back(owned.FindNorwendParts(code).size(), part->Data);
     std::stable_sort(candidates.begin(), candidates.end(),
                      [](const auto& a, const auto& b) { return a.first > b.first; });
@@ -103,7 +104,7 @@ void UINorwendPartsSynthesisWindow::Recommend() {
         if (Missing() <= 0 || materials_.size() >= Places())
             return;
         Material* material = Find(part->code);
-        const int free = owned.GetMaterialCount(part->code);
+        const int free = OwnedNorwend::GetMaterialCount(part->code);
         if (material)
             material->count = std::min(free, material->count + Missing());
         else if (free)
@@ -129,7 +130,7 @@ void UINorwendPartsSynthesisWindow::StartSynthesis() {
     run.Success = successResultCell->ItemData().Code;
     run.Failure = failedResultCell->ItemData().Code;
     for (auto& material : materials_) {
-        auto serials = ItemInventoryModel::Get().GetMaterialSerialList(material.item.Code);
+        auto serials = OwnedNorwend::GetMaterialSerialList(material.item.Code);
         std::stable_partition(serials.begin(), serials.end(),
                               [&](std::uint32_t serial) { return serial == material.serial; });
         serials.resize(std::min(serials.size(), static_cast<std::size_t>(material.count)));

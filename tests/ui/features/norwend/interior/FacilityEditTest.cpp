@@ -5,6 +5,7 @@
 #include "engine/TextFormat.h"
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
+#include "models/inventory/OtherItemInventoryInfo.h"
 #include "protocol/enum_norwendfacility_effect_type.h"
 #include "protocol/equipment_product_queue_struct.h"
 #include "protocol/setting_norwend_facility_struct.h"

@@ -1,7 +1,7 @@
-#include "app/BenchmarkTester.h"
 #include "app/FPSCounter.h"
 #include "tests/GameTest.h"
 #include "tests/masterdata/MasterDataTest.h"
+#include "ui/features/settings/BenchmarkTester.h"
 
 using Result = BenchmarkTester::BenchmarkResult;
 

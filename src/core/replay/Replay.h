@@ -2,7 +2,7 @@
 #include <string>
 #include <string_view>
 
-#include "replay/ReplayFile.h"
+#include "ReplayFile.h"
 
 namespace Norwend::Network {
 

@@ -6,14 +6,14 @@
 #include <unordered_set>
 #include <utility>
 
-#include "WorkBuffer.h"
+#include "ObjectReader.h"
 #include "engine/AppFolders.h"
 #include "engine/Log.h"
 #include "engine/WallClock.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "net/WorkBuffer.h"
 #include "protocol/CommandIds.h"
 #include "protocol/colosseum_characterinformation_struct.h"
-#include "replay/ObjectReader.h"
 
 namespace Norwend::Network {
 

@@ -8,6 +8,7 @@
 #include "core/input/InputWrapper.h"
 #include "core/input/ScreenInputController.h"
 #include "devtools/DebugConsole.h"
+#include "devtools/DebugManager.h"
 #include "direction/cameras/CameraRootComponent.h"
 #include "engine/Interface.h"
 #include "engine/Scene.h"
@@ -36,6 +37,7 @@ static SceneObject& MakeScene(SceneObject& root) {
     top.AddChild("Windows").Add<WindowManager>();
     top.AddChild("Models").Add<UIModelViewManager>();
     top.Add<T>();
+    top.Add<DebugOfScene>();
     return root.AddChild("Effects").Add<EffectRootController>().GetObject();
 }
 

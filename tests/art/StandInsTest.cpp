@@ -1,6 +1,6 @@
+#include "art/StandIns.h"
 #include "core/assets/ResourcesManager.h"
 #include "core/assets/ResourcesPath.h"
-#include "core/assets/StandIns.h"
 #include "engine/Animation.h"
 #include "engine/Rendering.h"
 #include "engine/Sound.h"
