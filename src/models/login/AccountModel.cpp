@@ -358,6 +358,9 @@ Routine AccountModel::InitializeData() {
     }
     LogReport::Info("C2A_request_initialize_data");
     network->SetIsInitialized(true);
+    RequestInitializeData();
+}
+void AccountModel::RequestInitializeData() {
     Send([](SenderClient& sender) {
         sender.C2A_request_initialize_data(0);
         sender.C2A_request_guild_item_request_history(0);

@@ -51,6 +51,7 @@ public:
                       const Callback<const std::string&>& onOtherError);
     void InReviewCheck(const Callback<>& onComplete, const Callback<const std::string&>& onError);
     static void OpenDownloadSite();
+    static void RequestInitializeData();  // of the area: its server leads the player there
 
     // ---- One question to a world's login server, outside of a login. `request` sends it and returns true; the answer
     // is heard by whoever waits for it. `onEnd` tells whether it came in time.
