@@ -13,6 +13,7 @@
 #include "protocol/stack_item_struct.h"
 #include "sound/SoundManager.h"
 #include "tests/app/RoadGame.h"
+#include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 #include "world/states/ObjectStateController.h"
 

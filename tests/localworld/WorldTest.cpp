@@ -13,6 +13,7 @@
 #include "tests/masterdata/MasterDataTest.h"
 
 using LocalWorld::kGold;
+using Norwend::Models::InventoryRequests;
 
 TEST_F(WorldTest, TheGateLeadsToAllOthers) {
     EXPECT_EQ(json::parse(Gate("norwend_android/version.json").Bytes())["master_version"]["major"], 5);

@@ -15,6 +15,8 @@
 #include "protocol/CommandIds.h"
 #include "protocol/colosseum_characterinformation_struct.h"
 
+#undef FAR  // zlib's; a name of the tables, too
+
 namespace Norwend::Network {
 
 using namespace mission_protocol;

@@ -81,7 +81,7 @@ void CharacterZoomCamera::OnDragged(SceneObject* startUi) {
     draggedDepth_ = control->Depth;
     control->Depth = control->CurrentDepth();
 }
-void CharacterZoomCamera::OnDragEnd() {
+void CharacterZoomCamera::OnDragEnd(SceneObject*, SceneObject*) {
     if (!draggedDepth_)
         return;
     if (auto* control = Control())

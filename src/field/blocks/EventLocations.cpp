@@ -309,8 +309,10 @@ void EventLocations::WhenThere(std::uint32_t locationId, std::function<void()> c
 
 void EventLocations::OnRecvBlockEventlocationActive(const Activations& events) {
     for (const auto& event : events)
-        WhenThere(event.eventlocationid,
-                  [this, event] { SetBlockEventlocationActive(event.eventlocationid, event.flag); });
+        Switch(event.eventlocationid, event.flag);
+}
+void EventLocations::Switch(std::uint32_t locationId, bool flag) {
+    WhenThere(locationId, [=, this] { SetBlockEventlocationActive(locationId, flag); });
 }
 void EventLocations::SetBlockEventlocationActive(std::uint32_t locationId, bool flag) {
     // Whoever comes back finds it as it is now, and so does who sees another map meanwhile.
@@ -373,7 +375,7 @@ void EventLocations::UpdateEventlocationTimeErase() {
     erasures_.erase(due, erasures_.end());
     for (const auto& erasure : over)
         if (erasure.area == user.MasterAreaCode() && erasure.block == user.MasterAreaBlock)  // he is still there
-            Switch({erasure.location, false});
+            Switch(erasure.location, false);
 }
 
 }  // namespace Norwend::Zoz

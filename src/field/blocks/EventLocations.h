@@ -38,6 +38,7 @@ private:
     using Erasures = std::vector<Network::mission_protocol::eventlocation_timeerase_struct>;
     void WhenThere(std::uint32_t locationId, std::function<void()> change);  // the places may still be made
     void OnRecvBlockEventlocationActive(const Activations& events);
+    void Switch(std::uint32_t locationId, bool flag);
     void OnRecvBlockEventLocationParameterUpdate(const Arguments& events);
     void ChangeArguments(const Network::mission_protocol::eventlocation_eventarg_struct& event);
     void OnRecvBlockEventlocationTimeErase(const Erasures& events);

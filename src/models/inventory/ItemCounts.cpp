@@ -11,6 +11,7 @@
 #include "masterdata/lookups/Cooking.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Maps.h"
+#include "models/anima/AnimaInventoryInfo.h"
 #include "models/card/CardInventoryInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"

@@ -190,7 +190,7 @@ private:
     void OnRoomRefused(std::uint32_t result);
     void OnQuickMatchRefused(std::uint32_t result);
     void OnJoinRefused(std::uint32_t result);
-    void OnBattleJoinAnswer(std::uint32_t result, const std::string& battleKey);
+    void OnBattleJoinAnswer(std::uint32_t result);
     void OnReturnRefused();
     void OnPermissionNeeded();
     void OnRoomJoined(const RoomRecord& room);

@@ -191,7 +191,7 @@ void NorwendBattleModel::OnArrive() {
     if (!unreadRefusal_.empty())
         CommonDialogManager::Open_Ok(std::exchange(unreadRefusal_, {}));
 }
-void NorwendBattleModel::OnBattleJoinAnswer(std::uint32_t result, const std::string& battleKey) {
+void NorwendBattleModel::OnBattleJoinAnswer(std::uint32_t result) {
     if (result != enum_result_state::success)
         OnJoinRefused(result);
 }

@@ -22,6 +22,7 @@
 #include "protocol/serial_item_struct.h"
 #include "tests/ServerGame.h"
 #include "tests/world/InWorld.h"
+#include "world/objects/MobFieldData.h"
 
 using namespace Norwend;
 using namespace Norwend::Models;

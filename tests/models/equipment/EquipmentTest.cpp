@@ -147,7 +147,7 @@ TEST_F(EquipmentTest, BreaksLimits) {
     EXPECT_EQ(results, (std::vector<std::uint32_t>{92}));
     EXPECT_FALSE(CommunicationWaiting::IsWaiting());
 
-    using enum UINotificationBadge::BadgeType;
+    using enum UINotificationBadgeBadgeType;
     EXPECT_EQ(model.CreateEquipLimitBreakBadgeType(*hero), None);
     Own(kAxe, 1);
     EXPECT_EQ(model.CreateEquipLimitBreakBadgeType(*hero), None);

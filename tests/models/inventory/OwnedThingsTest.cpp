@@ -232,5 +232,5 @@ TEST_F(OwnedThingsTest, CostumesResistConditions) {
     EXPECT_FALSE(CharacterFiltering::IsFilteringCharacter(*iris, filter));
     filter.IsAllAbnormalConditionResistanceFilter = true;  // with every costume
     EXPECT_TRUE(CharacterFiltering::IsFilteringCharacter(*iris, filter));
-    EXPECT_EQ(CharacterFiltering::GetPossenssionCostumeEffectType(true, *iris), ItemInventoryModel::EffectTypes{92});
+    EXPECT_EQ(CharacterFiltering::GetPossenssionCostumeEffectType(true, *iris), CharacterFiltering::EffectTypes{92});
 }

@@ -134,7 +134,7 @@ TEST_F(SmithingTest, LevelsGiveABonusAndPlaces) {
 }
 
 TEST_F(SmithingTest, MarksWhoCanMakeSomething) {
-    using enum UINotificationBadge::BadgeType;
+    using enum UINotificationBadgeBadgeType;
     const EquipSmithingModel::Position rowan(Zoz::Tables().CharacterTable.Find(60'000'000'103));
     ASSERT_TRUE(rowan.IsValid());
     EXPECT_EQ(rowan.MaterialInfos->size(), 2u);

@@ -340,10 +340,9 @@ void CharacterWindowLists::OnClickOpenFilterWindow() {
                  window.SetUp();
              else
                  window.SetUp({this, [this] {
-                                   return static_cast<int>(
-                                       ItemInventoryModel::Get()
-                                           .GetSortedCharacters(special_, InventorySortKey::Default, &Filter(), false)
-                                           .size());
+                                   return static_cast<int>(CharacterSorting::GetSortedCharacters(
+                                                               special_, InventorySortKey::Default, &Filter(), false)
+                                                               .size());
                                }});
              window.ActionOnClose = {this, &CharacterWindowLists::OnFilterClosed};
          }},

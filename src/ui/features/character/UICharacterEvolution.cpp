@@ -303,7 +303,7 @@ Shared<UICharacterEvolution::Character> UICharacterEvolution::TakeEvolved(const 
     const std::uint64_t code = after->ItemCode;
     const bool isPremium = DataUtility::ToCodeToken(before.CostumeCode()) == enum_item_code_token::costume;
     if (isMutation || !isPremium)
-        CharacterRequests::Wear(after->Serial, code);
+        std::ignore = CharacterRequests::Wear(after->Serial, code);  // who is refused sees what he wears
     if (after->Avatars.size() > enum_avatar_index::uniform)
         after->Avatars[enum_avatar_index::uniform] = code;
     if (after->Serial == UserInfoModel::Get().FieldDisplayServantSerial)

@@ -111,7 +111,7 @@ Routine UIStaminaRecoveryWindow::Recover() {
 // ---- Recovery
 
 void UIStaminaRecoveryWindow::onTapUseMagicalStone() {
-    InventoryRequests::Get().UseStoneStaminaRecovery(targetSerial);
+    Norwend::Models::InventoryRequests::Get().UseStoneStaminaRecovery(targetSerial);
 }
 
 void UIStaminaRecoveryWindow::OnUsed(std::uint32_t result) {

@@ -11,8 +11,8 @@
 namespace Norwend::Models {
 
 template <class Window>
-static void OpenWindow(WindowIndex index, const ItemAutoConvertModel::Records& infos, const Callback<>& onClosed) {
-    WindowManager::CreateAndOpen<Window>(index, {}, [infos, onClosed](Window& window) {
+static void OpenWindow(const ItemAutoConvertModel::Records& infos, const Callback<>& onClosed) {
+    WindowManager::CreateAndOpen<Window>([infos, onClosed](Window& window) {
         window.Setup(infos);
         window.ActionOnClosed += {&window, [onClosed](WindowBase& closed) {
                                       closed.ClearAction();

@@ -117,9 +117,8 @@ void UIUserInformationCharacterWindow::OnChangeSortOrder() {
         ShowList(nullptr);
 }
 int UIUserInformationCharacterWindow::CountFiltered() {
-    return static_cast<int>(ItemInventoryModel::Get()
-                                .GetSortedCharacters(characters_, characterSortButton->SortKey({}), &Filter(), false)
-                                .size());
+    return static_cast<int>(
+        CharacterSorting::GetSortedCharacters(characters_, characterSortButton->SortKey({}), &Filter(), false).size());
 }
 void UIUserInformationCharacterWindow::OnClickOpenFilterWindow() {
     const auto setUp = [this](CharacterSortFilterWindow& window) {
