@@ -76,12 +76,14 @@ Routine UIDebugGrowth::TrainEquipment(Serials characters, int level, int tries) 
                 co_await Need(protection, 1, kProtections);
                 co_await NeedGold(static_cast<std::uint64_t>(steps[step].goldCost));
                 const int before = updates_;
-                const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_equipment_limitbreak_with_item,
-                                                        character->Serial, slot);
-                NetworkManager::SenderCL([&](SenderClient& sender) {
-                    sender.C2A_request_equipment_limitbreak_with_item(character->Serial, slot, piece, protection, 0);
-                });
-                co_await Arrival(answer);
+                const auto answer = SendFor(
+                    &DispatcherClient::A2C_response_equipment_limitbreak_with_item,
+                    [&](SenderClient& sender) {
+                        sender.C2A_request_equipment_limitbreak_with_item(character->Serial, slot, piece, protection,
+                                                                          0);
+                    },
+                    character->Serial, slot);
+                co_await answer;
                 co_await Updated(before);
                 const bool isBetter = !std::get<0>(*answer);
                 left = isBetter ? tries : left - 1;
@@ -119,12 +121,13 @@ Routine UIDebugGrowth::SetRunes(Serials characters, int tries) {
             if (!Contains(worn, piece)) {
                 co_await NeedPiece(piece);
                 const int before = updates_;
-                const auto answer =
-                    PendingAnswer::Next(&DispatcherClient::A2C_response_character_equipment, character->Serial, slot);
-                NetworkManager::SenderCL([&](SenderClient& sender) {
-                    sender.C2A_request_character_equipment(character->Serial, slot, piece);
-                });
-                co_await Arrival(answer);
+                const auto answer = SendFor(
+                    &DispatcherClient::A2C_response_character_equipment,
+                    [&](SenderClient& sender) {
+                        sender.C2A_request_character_equipment(character->Serial, slot, piece);
+                    },
+                    character->Serial, slot);
+                co_await answer;
                 if (std::get<0>(*answer))
                     continue;
                 co_await Updated(before);
@@ -167,10 +170,13 @@ Routine UIDebugGrowth::OpenPlace(Character character, std::uint32_t slot, std::u
     using Result = Norwend::Network::mission_protocol::enum_result_state;
     for (bool isGiven = false;; isGiven = true) {
         const int before = updates_;
-        const auto answer =
-            PendingAnswer::Next(&DispatcherClient::A2C_response_equipment_board_new, character->Serial, slot);
-        InventoryRequests::Get().SendEquipmentBoardRequest(character->Serial, slot, place, false, 0);
-        co_await Arrival(answer);
+        const auto answer = SendFor(
+            &DispatcherClient::A2C_response_equipment_board_new,
+            [&](SenderClient&) {
+                InventoryRequests::Get().SendEquipmentBoardRequest(character->Serial, slot, place, false, 0);
+            },
+            character->Serial, slot);
+        co_await answer;
         const std::uint32_t result = std::get<0>(*answer);
         if (!result)
             co_await Updated(before);
@@ -207,10 +213,13 @@ Routine UIDebugGrowth::FillBlankRunes(Character character, std::uint32_t slot) {
     if (ends.empty())
         co_return;
     const int before = updates_;
-    const auto answer =
-        PendingAnswer::Next(&DispatcherClient::A2C_response_equipment_board_multiple, character->Serial, slot);
-    InventoryRequests::Get().SendEquipmentBoardRequest(character->Serial, slot, ends, false, 0);
-    co_await Arrival(answer);
+    const auto answer = SendFor(
+        &DispatcherClient::A2C_response_equipment_board_multiple,
+        [&](SenderClient&) {
+            InventoryRequests::Get().SendEquipmentBoardRequest(character->Serial, slot, ends, false, 0);
+        },
+        character->Serial, slot);
+    co_await answer;
     co_await Updated(before);
 }
 

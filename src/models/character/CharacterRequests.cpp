@@ -14,6 +14,10 @@ Answer CharacterRequests::Wear(std::uint32_t serial, std::uint64_t costume) {
         &DispatcherClient::A2C_response_costume_equip,
         [=](SenderClient& sender) { sender.C2A_request_costume_equip(serial, costume); }, serial);
 }
+void CharacterRequests::TurnInto(std::uint64_t staff, std::uint64_t characterCode, std::uint64_t costume) {
+    Zoz::NetworkManager::SenderCL(
+        [=](SenderClient& sender) { sender.C2A_request_use_super_change_staff(staff, characterCode, costume); });
+}
 AnswerOf<std::uint32_t, std::uint64_t, std::uint64_t, const CharacterRequests::Record&> CharacterRequests::UseSphere(
     std::uint32_t serial, std::uint64_t itemCode) {
     return AskFor(

@@ -9,6 +9,8 @@ struct CharacterRequests {
     using IndividualValue = Network::mission_protocol::individual_value_struct;
 
     static Answer Wear(std::uint32_t serial, std::uint64_t costume);
+    static void TurnInto(std::uint64_t staff, std::uint64_t characterCode,
+                         std::uint64_t costume);  // the player himself
     // What he is afterwards.
     static AnswerOf<std::uint32_t, std::uint64_t, std::uint64_t, const Record&> UseSphere(std::uint32_t serial,
                                                                                           std::uint64_t itemCode);

@@ -25,6 +25,11 @@ CookingModel::CookingModel() {
 void CookingModel::SendRequestInformation() {
     Ask([](SenderClient& sender) { sender.C2A_request_cooking_informaiton(0); });
 }
+AnswerOf<std::uint32_t, const std::vector<Network::mission_protocol::cooking_make_result_struct>&> CookingModel::Cook()
+    const {
+    return AskFor(&DispatcherClient::A2C_response_cooking,
+                  [this](SenderClient& sender) { sender.C2A_request_cooking(Meals()); });
+}
 void CookingModel::OnResponseCookingInformation(
     std::uint32_t todayCount, const std::vector<std::uint32_t>& made,
     const std::vector<Network::mission_protocol::cooking_eat_history_struct>& eaten) {

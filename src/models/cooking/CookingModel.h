@@ -3,6 +3,7 @@
 #include <map>
 
 #include "masterdata/lookups/Cooking.h"
+#include "models/Answer.h"
 #include "models/Model.h"
 #include "models/OrderedMap.h"
 #include "models/character/CharacterInventoryInfo.h"
@@ -31,6 +32,7 @@ public:
     std::uint32_t MadeCount = 0;  // today
 
     void SendRequestInformation();
+    AnswerOf<std::uint32_t, const std::vector<Network::mission_protocol::cooking_make_result_struct>&> Cook() const;
     bool IsResetOnDelete() const override { return false; }
 
     // ---- What is known of dishes and tastes

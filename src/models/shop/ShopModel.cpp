@@ -103,24 +103,26 @@ std::uint32_t ShopModel::ExpiredAt(const Item& item) const {
     return told == ends_.end() ? item.expiredAt : told->second;
 }
 
-bool ShopModel::AskToBuy(const std::function<void(SenderClient&)>& send) {
+bool ShopModel::MayBuy() {
     if (TellIfBattleWaits())
         return false;
-    if (NetworkQualityComponent::CheckNetworkReachability() && Ask(send))
+    if (NetworkQualityComponent::CheckNetworkReachability() && Zoz::NetworkManager::ExistSender())
         return true;
     CommonDialogManager::Open_Ok(Zoz::StringTableHelper::Get("DIC_ERROR_COMMUNICATION"));
     return false;
 }
 void ShopModel::BuyItem(std::uint32_t shopCode, std::uint32_t shopItemCode, std::int32_t count) {
     ShopModel& model = Get();
-    if (!model.AskToBuy([=](SenderClient& sender) { sender.C2A_request_buy_shopitem(shopCode, shopItemCode, count); }))
+    if (!MayBuy() ||
+        !model.AskOnce([=](SenderClient& sender) { sender.C2A_request_buy_shopitem(shopCode, shopItemCode, count); }))
         return;
     model.isSinglePurchase_ = true;
     model.NoteNewCharacters(shopItemCode);
 }
 void ShopModel::PackagePurchaseItems(std::uint32_t shopCode, const std::vector<shopbuylineupitem_struct>& itemList) {
     ShopModel& model = Get();
-    if (!model.AskToBuy([&](SenderClient& sender) { sender.C2A_request_buy_shopitems(shopCode, itemList); }))
+    if (!MayBuy() ||
+        !model.AskOnce([&](SenderClient& sender) { sender.C2A_request_buy_shopitems(shopCode, itemList); }))
         return;
     model.isSinglePurchase_ = false;
     model.buyNewCharacterList_.clear();
@@ -208,7 +210,8 @@ bool ShopModel::IsOpeningListingShop() const {
 }
 
 void ShopModel::RequestBuyListingShopItem(std::uint32_t shopCode, std::uint32_t lineUpCode, std::int32_t count) {
-    Get().AskToBuy([=](SenderClient& sender) { sender.C2A_request_buy_listingshop(shopCode, lineUpCode, count); });
+    if (MayBuy())
+        Get().AskOnce([=](SenderClient& sender) { sender.C2A_request_buy_listingshop(shopCode, lineUpCode, count); });
 }
 void ShopModel::OnBoughtFromListingShop(std::uint32_t result, std::uint32_t, std::uint64_t lineUpCode,
                                         std::uint32_t count) {

@@ -102,8 +102,8 @@ private:
                        const std::vector<Network::mission_protocol::shopitem_struct>& items);
     void OnBoughtFromListingShop(std::uint32_t result, std::uint32_t code, std::uint64_t lineUpCode,
                                  std::uint32_t count);
-    bool AskToBuy(const std::function<void(SenderClient&)>& send);  // tells the player why not
-    static bool TellIfBattleWaits();                                // nothing can be bought before
+    static bool MayBuy();             // or tells the player why not
+    static bool TellIfBattleWaits();  // nothing can be bought before
     static void Announce(const Item& item);
 
     void NoteNewCharacters(std::uint32_t shopItemCode);

@@ -29,7 +29,11 @@ SubscriptionModel::SubscriptionModel() {
 void SubscriptionModel::SendRequestSubscriptionList() {
     Send([](SenderClient& sender) { sender.C2A_request_subscription_list(0); });
 }
+bool SubscriptionModel::Buy(std::uint32_t shopItemCode) {
+    return AskOnce([=](SenderClient& sender) { sender.C2A_request_buy_subscription(shopItemCode); });
+}
 void SubscriptionModel::OnBought(std::uint32_t result, std::uint64_t code, const Subscription& data) {
+    Answered();
     if (result == enum_result_state::success) {
         const auto owned = std::find_if(Subscriptions.begin(), Subscriptions.end(),
                                         [&](const Subscription& other) { return other.code == data.code; });

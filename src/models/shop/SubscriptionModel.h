@@ -23,6 +23,7 @@ public:
     Event<std::uint32_t, std::uint64_t, const Subscription&> OnRecvBuySubScription;  // result, item of the shop
 
     void SendRequestSubscriptionList();
+    bool Buy(std::uint32_t shopItemCode);  // OnRecvBuySubScription tells what came of it
     void OnAreaInitialize() { SendRequestSubscriptionList(); }
     void OnAreaBlockMove() { SendRequestSubscriptionList(); }
     void OnScreenFadeInFromAreaInitialize() { OnFieldShown(); }

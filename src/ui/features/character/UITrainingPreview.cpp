@@ -6,7 +6,7 @@
 #include "engine/Slider.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
-#include "models/PendingAnswer.h"
+#include "models/Answer.h"
 #include "models/character/AutoTrainingModel.h"
 #include "models/friend/FriendModel.h"
 #include "models/guild/GuildModel.h"
@@ -49,20 +49,21 @@ static bool HasHelpers() {
 }
 
 void UITrainingPreview::Send(const Callback<>& onStarted) {
-    if (plan_.IsPossible() && !training_.IsRunning())
-        training_ = Start(Train(onStarted));
+    if (plan_.IsPossible())
+        Start(Train(onStarted));
 }
 Routine UITrainingPreview::Train(Callback<> onStarted) {
     constexpr std::uint32_t kSecondsAnHour = 3600;
-    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_use_training_facility);
     const auto character = character_;
-    if (!AutoTrainingModel::Get().SendRequestUseTrainingFacility(
-            facilitySerial_, character->Serial, static_cast<std::uint32_t>(plan_.Hour()) * kSecondsAnHour))
-        co_return;
-    waiting_.Begin();
+    const auto answer = AskFor(
+        &DispatcherClient::A2C_response_use_training_facility,
+        [&](SenderClient&) {
+            AutoTrainingModel::Get().SendRequestUseTrainingFacility(
+                facilitySerial_, character->Serial, static_cast<std::uint32_t>(plan_.Hour()) * kSecondsAnHour);
+        },
+        facilitySerial_);
     co_await answer;
-    waiting_.End();
-    if (!answer || std::get<0>(*answer))  // the player has been told
+    if (!answer)  // the player has been told
         co_return;
     if (const auto person = OrEmpty(character->Data).personData)
         RealTimeTalkManager::Request(RealTimeTalkManager::Training, person->series, false);

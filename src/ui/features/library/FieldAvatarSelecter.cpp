@@ -15,10 +15,10 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "models/TheField.h"
+#include "models/character/CharacterRequests.h"
 #include "models/formation/BattlePowerUtility.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"
-#include "protocol/SenderClient.h"
 #include "ui/features/character/UISelectCharacterStyle.h"
 #include "ui/features/inventory/InventoryActions.h"
 #include "ui/widgets/UIUtility.h"
@@ -104,7 +104,7 @@ bool LookSelecter::HasGrownTo(const Character& beast, const NorwendData::Charact
 }
 void LookSelecter::Wear(const Character& beast, std::uint64_t look) {
     if (beast.CostumeCode() != look)
-        NetworkManager::SenderCL([&](auto& sender) { sender.C2A_request_costume_equip(beast.Serial, look); });
+        std::ignore = CharacterRequests::Wear(beast.Serial, look);  // it is seen
 }
 void LookSelecter::Close() {
     WindowManager::Close(WindowIndex::CharacterRarityWindow);
@@ -327,7 +327,6 @@ void ChangeMonsterAvatarSelecter::AskAgain(std::uint64_t characterCode, std::uin
         use();
 }
 void ChangeMonsterAvatarSelecter::SendUseSuperChangeStaff(std::uint64_t characterCode, std::uint64_t costumeCode) {
-    NetworkManager::SenderCL(
-        [=, this](auto& sender) { sender.C2A_request_use_super_change_staff(staffCode_, characterCode, costumeCode); });
+    CharacterRequests::TurnInto(staffCode_, characterCode, costumeCode);
     Close();
 }

@@ -1,6 +1,6 @@
 #include "UIStoneDetailWindow.h"
 
-#include "core/NetworkManager.h"
+#include "app/ZodoPurchaseListener.h"
 #include "devtools/debugmenu/FeatureGallery.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -8,7 +8,6 @@
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/SenderClient.h"
 #include "protocol/enum_item_code_token.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/windows/WindowManager.h"
@@ -29,7 +28,7 @@ void UIQuorveBuffCell::Setup(const NorwendData::QuorveBuffData& data) {
 void UIStoneDetailWindow::OpenFor(std::int32_t token, bool requestUpdatePurchase) {
     WindowManager::CreateAndOpen<UIStoneDetailWindow>([token](UIStoneDetailWindow& window) { window.Setup(token); });
     if (requestUpdatePurchase)
-        NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_update_purchase_point(0); });
+        ZodoPurchaseListener::AskForCredit();
 }
 void UIStoneDetailWindow::OpenWithBuffs() {
     WindowManager::CreateAndOpen<UIStoneDetailWindow>([](UIStoneDetailWindow& window) {

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/GameTime.h"
-#include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/DataUtility.h"
@@ -12,7 +11,6 @@
 #include "masterdata/lookups/Offers.h"
 #include "models/hud/BadgeManager.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/SenderClient.h"
 #include "protocol/enum_item_code_token.h"
 #include "ui/features/shop/UIPurchaseConfirmDialog.h"
 #include "ui/widgets/UIItemDataIcon.h"
@@ -175,14 +173,10 @@ void UISubscriptionInfoWindow::OnClickBuyButton() {
          }});
 }
 void UISubscriptionInfoWindow::SendBuySubscription(std::uint32_t shopLineupCode) {
-    if (!NetworkManager::ExistSender())
-        return;
-    NetworkManager::SenderCL([=](auto& sender) { sender.C2A_request_buy_subscription(shopLineupCode); });
-    waiting_.Begin();
+    SubscriptionModel::Get().Buy(shopLineupCode);
 }
 
 void UISubscriptionInfoWindow::OnRecvBuySubscription(std::uint32_t result, std::uint64_t, const Subscription& data) {
-    waiting_.End();
     if (result)
         return CommonDialogManager::Open_Ok(TextOf("DIC_SUBSCRIPTION_BUY_ERROR_1"), {this, &Me::Close});
     const auto bought = SubscriptionTableHelper::GetSubscriptionData(data.code);

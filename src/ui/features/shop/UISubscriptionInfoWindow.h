@@ -2,7 +2,6 @@
 #include "SubscriptionCells.h"
 #include "ui/widgets/CellList.h"
 #include "ui/widgets/TableRows.h"
-#include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/WindowBase.h"
 
 namespace Norwend::Models {
@@ -65,5 +64,4 @@ private:
     CellList<UISubscriptionInfoTab> tabs_;
     CellList<UISubscriptionActiveBuffCell> buffs_;
     TableRows<Day, UISubscriptionDistributeCell> days_;
-    CommunicationWaiting::Hold waiting_;
 };

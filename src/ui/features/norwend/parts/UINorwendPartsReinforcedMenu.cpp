@@ -1,6 +1,5 @@
 #include "UINorwendPartsReinforcedMenu.h"
 
-#include "core/NetworkManager.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -11,7 +10,6 @@
 #include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/smithing/EquipSmithingModel.h"
-#include "protocol/SenderClient.h"
 #include "protocol/enum_feed_type.h"
 #include "ui/features/hud/UIFastForwardMenu.h"
 #include "ui/features/norwend/interior/FacilityObjectData.h"
@@ -73,8 +71,7 @@ void UINorwendPartsReinforcedMenu::OnClickStop() {
 void UINorwendPartsReinforcedMenu::Stop() {
     if (work_ == Work::BuildUp)
         return InventoryRequests::Get().SendEvolutionCancelRequest(ItemCode, Serial);
-    Norwend::Zoz::NetworkManager::SenderCL(
-        [](SenderClient& sender) { sender.C2A_request_cancel_equipment_product(0); });
+    EquipSmithingModel::Get().SendEquipmentProductCancel();
     onComplete();
 }
 
