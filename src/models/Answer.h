@@ -73,8 +73,15 @@ public:
     };
     explicit AnswerOf(std::unique_ptr<Hearing> hearing) : Answer(std::move(hearing)) {}
     const Told& operator*() const { return static_cast<const Hearing&>(*wait_).told.value(); }
-    bool HasCome() const { return static_cast<const Hearing&>(*wait_).told.has_value(); }  // also a refusal
+    // The same of a refusal, too; null where nothing has come.
+    const Told* Heard() const {
+        const auto& told = static_cast<const Hearing&>(*wait_).told;
+        return told ? &*told : nullptr;
+    }
 };
+
+// For whoever has nothing more to do than to let the player read a refusal: Start(TellIfRefused(AskStars()));
+Routine TellIfRefused(Answer answer, const char* defaultKey = nullptr);
 
 constexpr std::size_t kNoResult = ~std::size_t{0};  // where an answer tells none, but begins with a number
 template <std::size_t kResult, class Told>

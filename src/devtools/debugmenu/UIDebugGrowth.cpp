@@ -142,7 +142,7 @@ Routine UIDebugGrowth::RaiseSkill(std::uint32_t serial, std::uint64_t code, int 
                                                                       0);
             },
             serial);
-        co_await Until([&] { return active.HasCome() || passive.HasCome(); }, kPatience);
+        co_await Until([&] { return active.Heard() || passive.Heard(); }, kPatience);
         if (!active && !passive)
             co_return;  // the other skills may still rise
         co_await Updated(before);

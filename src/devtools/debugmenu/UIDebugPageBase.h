@@ -67,6 +67,13 @@ protected:
     void ShowProgress(const std::string& text);
     Routine GiveAndWait(std::vector<Grant> things);              // until the player has them; unknown ones are left out
     static Routine ExpectScene(std::vector<std::string> paths);  // in one of these files; without it there is none
+    // What has come, a refusal, too.
+    template <class... Args>
+    static const auto& Heard(const Norwend::Models::AnswerOf<Args...>& answer) {
+        if (!answer.Heard())
+            throw Ended("The server doesn't answer.");
+        return *answer.Heard();
+    }
     static constexpr double kPatience = 30;
 
 private:

@@ -132,10 +132,10 @@ Routine DailyAnnounceModel::AnnounceFlagGacha() {
                                 [](SenderClient&) { LotteryModel::Get().RequestPreparationLotteryPacks(); });
     CommunicationWaiting::Hold waiting;  // whatever ends this routine
     waiting.Begin();
-    co_await Until([&] { return answer.HasCome() || conversion.HasCome() || !NetworkManager::ExistSender(); });
+    co_await Until([&] { return answer.Heard() || conversion.Heard() || !NetworkManager::ExistSender(); });
     waiting.End();
-    co_await Until([&] { return answer.HasCome() || !NetworkManager::ExistSender(); });
-    if (!answer.HasCome())
+    co_await Until([&] { return answer.Heard() || !NetworkManager::ExistSender(); });
+    if (!answer.Heard())
         co_return;
     ShowNewLottery(std::get<0>(*answer));
     co_await WindowManager::UntilClosed(WindowIndex::FlagGachaAnnounceWindow);

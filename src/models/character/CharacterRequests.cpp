@@ -14,10 +14,6 @@ Answer CharacterRequests::Wear(std::uint32_t serial, std::uint64_t costume) {
         &DispatcherClient::A2C_response_costume_equip,
         [=](SenderClient& sender) { sender.C2A_request_costume_equip(serial, costume); }, serial);
 }
-void CharacterRequests::TurnInto(std::uint64_t staff, std::uint64_t characterCode, std::uint64_t costume) {
-    Zoz::NetworkManager::SenderCL(
-        [=](SenderClient& sender) { sender.C2A_request_use_super_change_staff(staff, characterCode, costume); });
-}
 AnswerOf<std::uint32_t, std::uint64_t, std::uint64_t, const CharacterRequests::Record&> CharacterRequests::UseSphere(
     std::uint32_t serial, std::uint64_t itemCode) {
     return AskFor(
@@ -41,6 +37,10 @@ Answer CharacterRequests::EnhanceSlot(
     return AskFor(&DispatcherClient::A2C_response_equipment_slot_enhance_levelup, [&](SenderClient& sender) {
         sender.C2A_request_equipment_slot_enhance_levelup(serial, slot, level, materials, 0);
     });
+}
+Answer CharacterRequests::UseStaff(std::uint64_t staff, std::uint64_t character, std::uint64_t costume) {
+    return AskFor(&DispatcherClient::A2C_response_use_super_change_staff,
+                  [=](SenderClient& sender) { sender.C2A_request_use_super_change_staff(staff, character, costume); });
 }
 Answer CharacterRequests::Recycle(const std::vector<std::uint32_t>& beasts, std::uint32_t campaignCode) {
     return AskFor(&DispatcherClient::A2C_response_recyclemonsters,

@@ -32,7 +32,8 @@ public:
     std::uint32_t MadeCount = 0;  // today
 
     void SendRequestInformation();
-    AnswerOf<std::uint32_t, const std::vector<Network::mission_protocol::cooking_make_result_struct>&> Cook() const;
+    using Meal = std::vector<Network::mission_protocol::cooking_make_result_struct>;
+    static AnswerOf<std::uint32_t, const Meal&> Cook();  // what is put together
     bool IsResetOnDelete() const override { return false; }
 
     // ---- What is known of dishes and tastes

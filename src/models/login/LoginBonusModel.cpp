@@ -20,7 +20,7 @@ Routine LoginBonusModel::GetLoginBonus() {
     const auto answer = SendFor(&DispatcherClient::A2C_response_get_event_bonus,
                                 [](SenderClient& sender) { sender.C2A_request_get_event_bonus(0); });
     co_await answer;
-    if (answer.HasCome()) {
+    if (answer.Heard()) {
         const auto& [result, next, events] = *answer;
         nextLoginBonusUnixtime_ = GameTime::Now().AddSeconds(static_cast<double>(next)).ConvertToServerTime();
         if (!result)
@@ -34,7 +34,7 @@ Routine LoginBonusModel::ViewLoginBonus(EventBonusViewType type) {
     const auto answer = SendFor(&DispatcherClient::A2C_response_get_event_bonus,
                                 [](SenderClient& sender) { sender.C2A_request_view_event_bonus(0); });
     co_await answer;
-    if (!answer.HasCome())
+    if (!answer.Heard())
         co_return;
     const auto& [result, next, events] = *answer;
     if (result || (type == EventBonusViewType::Simple && events.size() <= 1))

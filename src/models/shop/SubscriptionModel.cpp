@@ -29,8 +29,10 @@ SubscriptionModel::SubscriptionModel() {
 void SubscriptionModel::SendRequestSubscriptionList() {
     Send([](SenderClient& sender) { sender.C2A_request_subscription_list(0); });
 }
-bool SubscriptionModel::Buy(std::uint32_t shopItemCode) {
-    return AskOnce([=](SenderClient& sender) { sender.C2A_request_buy_subscription(shopItemCode); });
+AnswerOf<std::uint32_t, std::uint64_t, const subscription_data_struct&> SubscriptionModel::Buy(
+    std::uint32_t shopItemCode) {
+    return AskFor(&DispatcherClient::A2C_response_buy_subscription,
+                  [=](SenderClient& sender) { sender.C2A_request_buy_subscription(shopItemCode); });
 }
 void SubscriptionModel::OnBought(std::uint32_t result, std::uint64_t code, const Subscription& data) {
     Answered();

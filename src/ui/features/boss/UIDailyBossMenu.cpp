@@ -377,12 +377,12 @@ Routine UIDailyBossMenu::Prepare(std::uint32_t mode) {
         if (const auto field = FieldManager::GetInstance())
             field->SelfPlayer->UpdateBattlePower();
     });
-    co_await Until([&] { return power.HasCome(); }, kPatience);
+    co_await Until([&] { return power.Heard(); }, kPatience);
     if (!IsFreeToChoose()) {
         const auto team = SendFor<kNoResult>(&DispatcherClient::A2C_response_legendaryboss_teamdata, [](SenderClient&) {
             DailyBossManager::GetInstance()->RequestLegendaryBossTeamData();
         });
-        co_await Until([&] { return team.HasCome(); }, kPatience);
+        co_await Until([&] { return team.Heard(); }, kPatience);
     }
     wait.End();
     if (IsFreeToChoose() || IsLeaderWaiting()) {

@@ -6,11 +6,9 @@
 #include "engine/Slider.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
-#include "models/Answer.h"
 #include "models/character/AutoTrainingModel.h"
 #include "models/friend/FriendModel.h"
 #include "models/guild/GuildModel.h"
-#include "protocol/DispatcherClient.h"
 #include "ui/windows/CommonDialogManager.h"
 
 using namespace Norwend::Models;
@@ -55,15 +53,10 @@ void UITrainingPreview::Send(const Callback<>& onStarted) {
 Routine UITrainingPreview::Train(Callback<> onStarted) {
     constexpr std::uint32_t kSecondsAnHour = 3600;
     const auto character = character_;
-    const auto answer = AskFor(
-        &DispatcherClient::A2C_response_use_training_facility,
-        [&](SenderClient&) {
-            AutoTrainingModel::Get().SendRequestUseTrainingFacility(
-                facilitySerial_, character->Serial, static_cast<std::uint32_t>(plan_.Hour()) * kSecondsAnHour);
-        },
-        facilitySerial_);
+    const Answer answer = AutoTrainingModel::SendRequestUseTrainingFacility(
+        facilitySerial_, character->Serial, static_cast<std::uint32_t>(plan_.Hour()) * kSecondsAnHour);
     co_await answer;
-    if (!answer)  // the player has been told
+    if (!answer.Worked())
         co_return;
     if (const auto person = OrEmpty(character->Data).personData)
         RealTimeTalkManager::Request(RealTimeTalkManager::Training, person->series, false);

@@ -171,13 +171,15 @@ void UICookingConfirmWindow::OnClickEat() {
          }});
 }
 
-Routine UICookingConfirmWindow::Cook() {
-    const auto answer = CookingModel::Get().Cook();
-    co_await answer;
-    if (answer.Worked({}, "DIC_COOKING_ERROR_1"))
-        OnResponseCooking(std::get<1>(*answer));
+void UICookingConfirmWindow::SendCookingRequest() {
+    Start(Cook());
 }
-void UICookingConfirmWindow::OnResponseCooking(const Results& cooked) {
+Routine UICookingConfirmWindow::Cook() {
+    const auto answer = CookingModel::Cook();
+    co_await answer;
+    if (!answer.Worked({}, "DIC_COOKING_ERROR_1"))
+        co_return;
+    const auto& cooked = std::get<1>(*answer);
     const auto discovered = CookingModel::Get().AddMeals(cooked);
     CookingModel::Get().Clear();
     Start(ShowMeal(cooked, discovered));

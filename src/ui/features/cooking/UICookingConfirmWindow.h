@@ -53,9 +53,8 @@ private:
     void OnClickSkipToggle();
     void OnClickHighRarityMaterialCheckToggle();
     void OnClickClose() { Close(); }
-    void SendCookingRequest() { Start(Cook()); }
+    void SendCookingRequest();
     Routine Cook();
-    void OnResponseCooking(const Results& cooked);
     Routine ShowMeal(Results cooked, std::vector<std::uint32_t> discovered);
     static Routine PlayDramas(Results cooked);
 

@@ -102,9 +102,14 @@ bool LookSelecter::HasGrownTo(const Character& beast, const NorwendData::Charact
         FormatText(TextOf("DIC_CHARACTER_MENU_CUSTOMER_AVATAR_NOT_HAVA_CHARACTER"), form.rarity, form.name));
     return false;
 }
+// The windows in which it was chosen close.
+static void Await(Answer answer) {
+    if (const auto windows = WindowManager::GetInstance())
+        windows->Start(TellIfRefused(std::move(answer)));
+}
 void LookSelecter::Wear(const Character& beast, std::uint64_t look) {
     if (beast.CostumeCode() != look)
-        std::ignore = CharacterRequests::Wear(beast.Serial, look);  // it is seen
+        Await(CharacterRequests::Wear(beast.Serial, look));
 }
 void LookSelecter::Close() {
     WindowManager::Close(WindowIndex::CharacterRarityWindow);
@@ -327,6 +332,6 @@ void ChangeMonsterAvatarSelecter::AskAgain(std::uint64_t characterCode, std::uin
         use();
 }
 void ChangeMonsterAvatarSelecter::SendUseSuperChangeStaff(std::uint64_t characterCode, std::uint64_t costumeCode) {
-    CharacterRequests::TurnInto(staffCode_, characterCode, costumeCode);
+    Await(CharacterRequests::UseStaff(staffCode_, characterCode, costumeCode));
     Close();
 }

@@ -19,6 +19,7 @@
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/AccountModel.h"
+#include "models/shop/ShopModel.h"
 #include "protocol/enum_item_code_token.h"
 #include "ui/features/login/UITermOfServiceWindow.h"
 #include "ui/widgets/UIUtility.h"
@@ -70,7 +71,7 @@ bool UIPurchaseWindow::BuyOnSite(const Callback<>& onBought) {
 void UIPurchaseWindow::OpenOrisonSitePurchaseWindow(const Callback<>& onBought) {
     Device::OpenUrl(FormatText("{0}/my/purchase/order?world_number={1}", GameMainObject::AccountSvUrl(),
                                AccountModel::Get().SelectedWorldId()));
-    const Callback<> askForCredit([] { ZodoPurchaseListener::AskForCredit(); });
+    const Callback<> askForCredit(&ShopModel::RequestPurchasePoint);
     CommonDialogManager::Open_Ok(TextOf("DIC_VESK_PURCHASE_AS_RELOAD"), Callback<>(askForCredit) += onBought);
 }
 

@@ -1,6 +1,5 @@
 #include "UIStoneDetailWindow.h"
 
-#include "app/ZodoPurchaseListener.h"
 #include "devtools/debugmenu/FeatureGallery.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -8,6 +7,7 @@
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/shop/ShopModel.h"
 #include "protocol/enum_item_code_token.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/windows/WindowManager.h"
@@ -28,7 +28,7 @@ void UIQuorveBuffCell::Setup(const NorwendData::QuorveBuffData& data) {
 void UIStoneDetailWindow::OpenFor(std::int32_t token, bool requestUpdatePurchase) {
     WindowManager::CreateAndOpen<UIStoneDetailWindow>([token](UIStoneDetailWindow& window) { window.Setup(token); });
     if (requestUpdatePurchase)
-        ZodoPurchaseListener::AskForCredit();
+        Norwend::Models::ShopModel::RequestPurchasePoint();
 }
 void UIStoneDetailWindow::OpenWithBuffs() {
     WindowManager::CreateAndOpen<UIStoneDetailWindow>([](UIStoneDetailWindow& window) {

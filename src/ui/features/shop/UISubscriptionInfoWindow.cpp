@@ -30,7 +30,6 @@ static std::uint64_t Now() {
 }
 
 void UISubscriptionInfoWindow::OnShown() {
-    Follow(SubscriptionModel::Get().OnRecvBuySubScription, &Me::OnRecvBuySubscription);
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &Me::OnInventoryUpdated);
 }
 
@@ -169,19 +168,18 @@ void UISubscriptionInfoWindow::OnClickBuyButton() {
         WindowIndex::PurchaseConfirmDialog1, {},
         {this, [this, data = current_](UIPurchaseConfirmDialog& dialog) {
              dialog.SetUp(*data);
-             dialog.confirmCallback = {this, [this, data](int) { SendBuySubscription(data->shopItem->shopItemCode); }};
+             dialog.confirmCallback = {this, [this, data](int) { Start(Buy(data->shopItem->shopItemCode)); }};
          }});
 }
-void UISubscriptionInfoWindow::SendBuySubscription(std::uint32_t shopLineupCode) {
-    SubscriptionModel::Get().Buy(shopLineupCode);
-}
-
-void UISubscriptionInfoWindow::OnRecvBuySubscription(std::uint32_t result, std::uint64_t, const Subscription& data) {
-    if (result)
-        return CommonDialogManager::Open_Ok(TextOf("DIC_SUBSCRIPTION_BUY_ERROR_1"), {this, &Me::Close});
+Routine UISubscriptionInfoWindow::Buy(std::uint32_t shopItemCode) {
+    const auto answer = SubscriptionModel::Buy(shopItemCode);
+    co_await answer;
+    if (!answer.Worked({}, "DIC_SUBSCRIPTION_BUY_ERROR_1"))
+        co_return Close();
+    const Subscription& data = std::get<2>(*answer);
     const auto bought = SubscriptionTableHelper::GetSubscriptionData(data.code);
     if (!bought)
-        return;
+        co_return;
     CommonDialogManager::Open_Ok(
         FormatText(TextOf("DIC_SUBSCRIPTION_BUY_CONFIRM"), OrEmpty(bought->shopItem).name.Str()));
     SubscriptionModel::SavePopupPrefs(data.code, false);

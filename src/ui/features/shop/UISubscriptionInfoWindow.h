@@ -35,8 +35,7 @@ private:
 
     void OnClickTabCell(Data data);
     void OnClickBuyButton();
-    void SendBuySubscription(std::uint32_t shopLineupCode);
-    void OnRecvBuySubscription(std::uint32_t result, std::uint64_t shopLineupCode, const Subscription& data);
+    Routine Buy(std::uint32_t shopItemCode);
     void OnClickHelpPage();
     void OnClickClose() { Close(); }
 

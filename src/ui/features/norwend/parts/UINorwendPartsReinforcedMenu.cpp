@@ -16,6 +16,7 @@
 #include "ui/widgets/UIRemainingTime.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
 
 COMPONENT(UINorwendPartsReinforcedMenu);
 
@@ -68,11 +69,21 @@ void UINorwendPartsReinforcedMenu::OnRemainingTime(double seconds) {
 void UINorwendPartsReinforcedMenu::OnClickStop() {
     CommonDialogManager::Open_OkCancel(Norwend::Zoz::TextOf("DIC_EVOLUTION_CANCEL_DIALOG"), {this, &Me::Stop});
 }
+// The menu goes as soon as the work has stopped.
+static Routine StopBuildUp(std::uint64_t code, std::uint32_t serial) {
+    const Answer answer = InventoryRequests::SendEvolutionCancelRequest(code, serial);
+    co_await answer;
+    if (answer.Worked())
+        CommonDialogManager::Open_Ok(Norwend::Zoz::TextOf("DIC_CMN_CANCELED"));
+}
 void UINorwendPartsReinforcedMenu::Stop() {
-    if (work_ == Work::BuildUp)
-        return InventoryRequests::Get().SendEvolutionCancelRequest(ItemCode, Serial);
-    EquipSmithingModel::Get().SendEquipmentProductCancel();
-    onComplete();
+    const auto windows = WindowManager::GetInstance();
+    if (work_ == Work::BuildUp && windows) {
+        windows->Start(StopBuildUp(ItemCode, Serial));
+    } else if (work_ == Work::Smithing) {
+        EquipSmithingModel::Get().SendEquipmentProductCancel();
+        onComplete();
+    }
 }
 
 void UINorwendPartsReinforcedMenu::OnClickImmediatelyComplete() {
