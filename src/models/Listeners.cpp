@@ -33,6 +33,7 @@
 #include "models/hud/MenuSettingsModel.h"
 #include "models/inventory/AutoSellModel.h"
 #include "models/inventory/InventoryRequests.h"
+#include "models/inventory/ItemInventoryModel.h"
 #include "models/library/EventEnemyLibraryModel.h"
 #include "models/login/AccountModel.h"
 #include "models/login/UserFlagModel.h"
