@@ -76,12 +76,14 @@ Routine UIDebugGrowth::TrainEquipment(Serials characters, int level, int tries) 
                 co_await Need(protection, 1, kProtections);
                 co_await NeedGold(static_cast<std::uint64_t>(steps[step].goldCost));
                 const int before = updates_;
-                const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_equipment_limitbreak_with_item,
-                                                        character->Serial, slot);
-                NetworkManager::SenderCL([&](SenderClient& sender) {
-                    sender.C2A_request_equipment_limitbreak_with_item(character->Serial, slot, piece, protection, 0);
-                });
-                co_await Arrival(answer);
+                const auto answer = SendFor(
+                    &DispatcherClient::A2C_response_equipment_limitbreak_with_item,
+                    [&](SenderClient& sender) {
+                        sender.C2A_request_equipment_limitbreak_with_item(character->Serial, slot, piece, protection,
+                                                                          0);
+                    },
+                    character->Serial, slot);
+                co_await answer;
                 co_await Updated(before);
                 const bool isBetter = !std::get<0>(*answer);
                 left = isBetter ? tries : left - 1;
@@ -119,12 +121,13 @@ Routine UIDebugGrowth::SetRunes(Serials characters, int tries) {
             if (!Contains(worn, piece)) {
                 co_await NeedPiece(piece);
                 const int before = updates_;
-                const auto answer =
-                    PendingAnswer::Next(&DispatcherClient::A2C_response_character_equipment, character->Serial, slot);
-                NetworkManager::SenderCL([&](SenderClient& sender) {
-                    sender.C2A_request_character_equipment(character->Serial, slot, piece);
-                });
-                co_await Arrival(answer);
+                const auto answer = SendFor(
+                    &DispatcherClient::A2C_response_character_equipment,
+                    [&](SenderClient& sender) {
+                        sender.C2A_request_character_equipment(character->Serial, slot, piece);
+                    },
+                    character->Serial, slot);
+                co_await answer;
                 if (std::get<0>(*answer))
                     continue;
                 co_await Updated(before);

@@ -136,9 +136,9 @@ Routine UIDebugAddItem::InstallRooms(Codes wanted) {
     }
     if (settings.empty())
         co_return;
-    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_set_norwend_facility);
-    Install::RequestSetFacility(settings);
-    co_await Arrival(answer);
+    const auto answer = Norwend::Models::SendFor(&DispatcherClient::A2C_response_set_norwend_facility,
+                                                 [&](auto&) { Install::RequestSetFacility(settings); });
+    co_await answer;
     if (const std::uint32_t result = std::get<0>(*answer))
         throw Ended(FormatText("The rooms couldn't be installed ({0}).", result));
 }

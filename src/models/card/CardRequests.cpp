@@ -14,8 +14,5 @@ CardRequests::Changed CardRequests::RaiseRarity(std::uint32_t serial) {
     return AskFor(&DispatcherClient::A2C_response_card_rarity_up,
                   [=](SenderClient& sender) { sender.C2A_request_card_rarity_up(serial); });
 }
-void CardRequests::AskDecks() {
-    Zoz::NetworkManager::SenderCL([](SenderClient& sender) { sender.C2A_request_formation_card_information(0); });
-}
 
 }  // namespace Norwend::Models

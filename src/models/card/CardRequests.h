@@ -8,7 +8,6 @@ struct CardRequests {
     using Changed = AnswerOf<std::uint32_t, const Network::mission_protocol::card_struct&>;
     static Changed Refine(std::uint32_t serial, const std::vector<std::uint32_t>& materials);
     static Changed RaiseRarity(std::uint32_t serial);
-    static void AskDecks();  // anew: whoever shows them hears it
 };
 
 }  // namespace Norwend::Models

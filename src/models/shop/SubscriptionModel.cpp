@@ -35,6 +35,7 @@ AnswerOf<std::uint32_t, std::uint64_t, const subscription_data_struct&> Subscrip
                   [=](SenderClient& sender) { sender.C2A_request_buy_subscription(shopItemCode); });
 }
 void SubscriptionModel::OnBought(std::uint32_t result, std::uint64_t code, const Subscription& data) {
+    Answered();
     if (result == enum_result_state::success) {
         const auto owned = std::find_if(Subscriptions.begin(), Subscriptions.end(),
                                         [&](const Subscription& other) { return other.code == data.code; });

@@ -262,5 +262,5 @@ void UICardFormationSelectSlot::OnHidden() {
 // A refused change is taken back by what the server has.
 void UICardFormationSelectSlot::OnAnswer(std::uint32_t result) {
     if (Norwend::Models::TellRefusal(result))
-        Norwend::Models::CardRequests::AskDecks();
+        BattleFormationModel::RequestDecks();
 }
