@@ -2,8 +2,10 @@
 #include "core/WindowIndex.h"
 #include "models/anima/AnimaEnhanceModel.h"
 #include "ui/windows/ScreenHold.h"
+#include "ui/windows/WindowBase.h"
 
 class Animation;
+class Label;
 class ScrollView;
 class UIAnimaEnhanceCheckPoint;
 class UIItemDataIcon;

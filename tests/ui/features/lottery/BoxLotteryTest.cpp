@@ -9,6 +9,7 @@
 #include "tests/ServerGame.h"
 #include "ui/features/lottery/UIBoxLotteryWindow.h"
 #include "ui/widgets/UIModelViewManager.h"
+#include "ui/windows/CommunicationWaiting.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
