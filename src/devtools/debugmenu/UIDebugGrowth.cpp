@@ -220,13 +220,13 @@ Routine UIDebugGrowth::OpenCheckpoints(Character character) {
         if (const auto why = AnimaEnhanceModel::GetOpenCheckPointErrorMessage(*character, *checkpoint); !why.empty())
             throw Refused(why);
         const int before = updates_;
-        const auto answer = SendFor(&DispatcherClient::A2C_response_anima_enhance_open_checkpoint, [&](SenderClient&) {
+        const auto answer =
             AnimaEnhanceModel::RequestOpenAnimaEnhanceCheckPoint(character->Serial, SkillFor(*checkpoint, *character));
-        });
         co_await answer;
-        if (const std::uint32_t state = std::get<0>(*answer).state)
-            throw Refused(FormatText("checkpoint {0} stays shut ({1}).", code, state));
-        character->OpenCheckPointsProcessing(std::get<0>(*answer).character_info.anima_enhance_checkpoints);
+        const auto& [result] = Heard(answer);
+        if (result.state)
+            throw Refused(FormatText("checkpoint {0} stays shut ({1}).", code, result.state));
+        character->OpenCheckPointsProcessing(result.character_info.anima_enhance_checkpoints);
         co_await Updated(before);
     }
 }

@@ -372,28 +372,27 @@ TEST_F(InventoryTest, FavouritesAboardAreThoseThatTheServerKnows) {
 class NewsReader : public Component {
 public:
     Routine Read() {
-        const InventoryNews news;
-        co_await Until([this] { return isAnswered; });
+        const Answer answer = InventoryRequests::SendSellItem(StackItemInventoryInfo(kOre, 9), 5);
+        const InventoryNews news(answer);
+        co_await answer;
         co_await news;
         isShown = true;
     }
-    bool isAnswered = false, isShown = false;
+    bool isShown = false;
 };
 COMPONENT(NewsReader);
 
-TEST_F(InventoryTest, AChangeIsShownWhetherItComesBeforeOrAfterTheAnswer) {
-    constexpr enum { Before, After, Never } cases[] = {Before, After, Never};
-    for (const auto time : cases) {
+TEST_F(InventoryTest, AChangeIsShownOnceItIsToldAfterTheAnswer) {
+    for (const bool isTold : {true, false}) {
         auto& reader = ui.AddChild("Reader").Add<NewsReader>();
         reader.Start(reader.Read());
-        if (time == Before)
-            Have({{kOre, 1}});
-        reader.isAnswered = true;
-        Frames(2);
-        EXPECT_EQ(reader.isShown, time == Before);
-        if (time == After)
+        Have({{kOre, 1}});  // something else
+        server.sender.A2C_response_sellitem(0, enum_request_sell_state::sell, {}, {}, {});
+        if (isTold)
             Have({{kOre, 2}});
-        Wait(time == Never ? 11 : 0.1f);
+        Frames(3);
+        EXPECT_EQ(reader.isShown, isTold);
+        Wait(11);
         EXPECT_TRUE(reader.isShown);
     }
 }

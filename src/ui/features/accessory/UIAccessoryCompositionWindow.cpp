@@ -58,9 +58,9 @@ void UIAccessoryCompositionWindow::ExecuteCompose(std::uint64_t useItemCode, con
     Start(Compose(useItemCode, keepAbilities));
 }
 Routine UIAccessoryCompositionWindow::Compose(std::uint64_t useItemCode, KeptAbilities keepAbilities) {
-    const InventoryNews news;
     const auto answer = AccessoryRequestHelper::RequestComposite(
         model_->BaseAccessory->Serial, model_->MaterialAccessory->Serial, useItemCode, keepAbilities);
+    const InventoryNews news(answer);
     co_await answer;
     const bool isDone = answer.Worked({}, "DIC_ACCESSORIES_COMPOSITE_REQUEST_ERROR");
     if (isDone)

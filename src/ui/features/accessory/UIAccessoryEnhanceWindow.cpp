@@ -81,8 +81,8 @@ Routine UIAccessoryEnhanceWindow::Enhance() {
     std::vector<std::uint32_t> serials;
     for (const auto& material : model_->Materials)
         serials.push_back(material->Serial);
-    const InventoryNews news;
     const auto answer = AccessoryRequestHelper::RequestEnhance(model_->BaseAccessory->Serial, serials);
+    const InventoryNews news(answer);
     co_await answer;
     const bool isDone = answer.Worked({}, "DIC_ACCESSORIES_ENHANCE_REQUEST_ERROR");
     if (isDone)

@@ -154,10 +154,10 @@ void UIAccessoryList::ExecuteChange(std::size_t slot, const Accessory& chosen) {
 Routine UIAccessoryList::Change(std::uint32_t slot, Accessory chosen) {
     const std::uint32_t serial = character_->Serial, wearer = chosen ? chosen->EquippedCharacterSerial : 0;
     const bool isPutOn = chosen != nullptr;
-    const InventoryNews news;
     const Answer answer = wearer
                               ? AccessoryRequestHelper::RequestSwapEquip(serial, slot, wearer, chosen->EquippedSlotId())
                               : AccessoryRequestHelper::RequestEquip(serial, slot, chosen ? chosen->Serial : 0);
+    const InventoryNews news(answer);
     co_await answer;
     if (!answer.Worked({}, "DIC_ACCESSORIES_EQUIP_REQUEST_ERROR"))
         co_return;

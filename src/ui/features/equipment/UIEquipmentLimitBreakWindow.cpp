@@ -288,9 +288,9 @@ Routine UIEquipmentLimitBreakWindow::LimitBreak(std::uint32_t attempts) {
     isBusy_ = true;
     waiting_.Begin();
     while (result == Result::error_equipmentlimitbreak_fail && failed < attempts) {
-        const InventoryNews news;
         const auto answer = EquipmentLimitBreakModel::RequestEquipmentLimitBreak(charaInfo_->Serial, slot_, material,
                                                                                  protection, campaignCode_);
+        const InventoryNews news(answer);
         co_await answer;
         isAnswered = answer.Heard() != nullptr;
         result = isAnswered ? std::get<0>(*answer.Heard()) : 0;

@@ -111,8 +111,8 @@ void UIAccessoryDetailPanel::OnRemoveItem() {
         Start(TakeOff(Accessory()->EquippedCharacterSerial));
 }
 Routine UIAccessoryDetailPanel::TakeOff(std::uint32_t wearer) {
-    const InventoryNews news;
     const Answer answer = AccessoryRequestHelper::RequestEquip(wearer, slot_, 0);
+    const InventoryNews news(answer);
     co_await answer;
     if (!answer.Worked({}, "DIC_ACCESSORIES_EQUIP_REQUEST_ERROR"))
         co_return;
