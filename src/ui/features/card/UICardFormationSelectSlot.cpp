@@ -10,7 +10,6 @@
 #include "engine/Toggle.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "models/ResultTexts.h"
-#include "models/card/CardRequests.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/DispatcherClient.h"
