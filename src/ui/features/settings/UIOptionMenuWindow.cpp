@@ -30,7 +30,8 @@ void UIOptionMenuWindow::Show(OptionTabType tab) {
 
 void UIOptionMenuWindow::OnWake() {
     for (const char* size : {"VLOW", "LOW", "DEF", "HIGH", "VHIGH"})
-        pcResolutionList->AddItem(TextOf(std::string("DIC_OPTION_RESOLUTION_") + size));
+        if (pcResolutionList)
+            pcResolutionList->AddItem(TextOf(std::string("DIC_OPTION_RESOLUTION_") + size));
 }
 void UIOptionMenuWindow::Open() {
     PlaySE(Sound::SEID::WindowOpen);
@@ -84,7 +85,7 @@ void UIOptionMenuWindow::OnFrame() {
 
 void UIOptionMenuWindow::OnClickPowerChange() {
     Close();
-    UIGraphicsSetupWindow::Show(true);
+    UIGraphicsSetupWindow::Suggest();
 }
 void UIOptionMenuWindow::OnClickKeyBind() {
     WindowManager::CreateAndOpen(WindowIndex::FieldKeyBindWindow, WindowIndex::OptionMenuWindow);
@@ -189,6 +190,6 @@ void UIOptionMenuWindow::OnChangeValueResolution() {
 }
 void UIOptionMenuWindow::ShowResolution() {
     const auto chosen = static_cast<std::size_t>(options_.graphicsResolution.Value());
-    if (chosen < pcResolutionList->items->size())
+    if (pcResolutionList && chosen < pcResolutionList->items->size())
         pcResolutionList->SetValue(pcResolutionList->items->at(chosen), false);
 }
