@@ -30,8 +30,7 @@ void UIOptionMenuWindow::Show(OptionTabType tab) {
 
 void UIOptionMenuWindow::OnWake() {
     for (const char* size : {"VLOW", "LOW", "DEF", "HIGH", "VHIGH"})
-        if (pcResolutionList)
-            pcResolutionList->AddItem(TextOf(std::string("DIC_OPTION_RESOLUTION_") + size));
+        pcResolutionList->AddItem(TextOf(std::string("DIC_OPTION_RESOLUTION_") + size));
 }
 void UIOptionMenuWindow::Open() {
     PlaySE(Sound::SEID::WindowOpen);
@@ -190,6 +189,6 @@ void UIOptionMenuWindow::OnChangeValueResolution() {
 }
 void UIOptionMenuWindow::ShowResolution() {
     const auto chosen = static_cast<std::size_t>(options_.graphicsResolution.Value());
-    if (pcResolutionList && chosen < pcResolutionList->items->size())
+    if (chosen < pcResolutionList->items->size())
         pcResolutionList->SetValue(pcResolutionList->items->at(chosen), false);
 }

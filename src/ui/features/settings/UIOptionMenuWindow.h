@@ -106,7 +106,7 @@ private:
     Bound<Group> pushNotifyIgnoreTime{"pushNotifyIgnoreTime"};
     Bound<InputField> pushNotifyFirstTimeInput{"pushNotifyFirstTimeInput"},
         pushNotifySecondTimeInput{"pushNotifySecondTimeInput"};
-    Bound<PopupList> pcResolutionList{"pcResolutionList", Absent};
+    Bound<PopupList> pcResolutionList{"pcResolutionList"};
 
     Handler onTouchTabs_[6]{{"OnTouchTabSound", this, &Me::OnTouchTab<Type::SountSetting>, Absent},
                             {"OnTouchTabGame", this, &Me::OnTouchTab<Type::GameSetting>, Absent},
