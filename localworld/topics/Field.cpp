@@ -75,6 +75,7 @@ public:
         LineForAll("again", "who stands in a block goes, and is there again at once", &Field::ShowAgain);
         Line("fight SECONDS", "the one who strolls about fights the monster there", &Field::ShowFight);
         Line("alone", "nobody strolls about", &Field::EndStroll);
+        LineForAll("cover SECONDS", "a loading screen covers everybody's field for so long", &Field::Cover);
         LineForAll("anew", "everybody is told anew of himself, his friends and his guild", &Field::TellOfSelf);
         LineForAll("weather CODE", "everybody has this special weather; 0 ends it", &Field::SetWeather);
         Line("limit SECONDS", "everybody may stay in his area for so long", &Field::SetLimit);
@@ -209,6 +210,10 @@ private:
             all.back().norwendinfo = {};
         }
         return all;
+    }
+    void Cover(Player& player, double seconds) {
+        player.sender.A2C_screen_fade_out(0);
+        After(seconds, [this, id = player.id] { players.Find(id).sender.A2C_screen_fade_in(0); });
     }
     void TellOfSelf(Player& player) { player.sender.A2C_area_updata_player(SelfOf(player)); }
     void OnRename(Player& player) {
@@ -464,10 +469,8 @@ private:
     }
     // Whoever fights or is at cards asks for his place once he is back.
     void ShowPlace(Player& player) {
-        if (!player.isInField || player.isFighting)
-            return;
-        player.sender.A2C_screen_fade_out(0);
-        EnterArea(player);
+        if (player.isInField && !player.isFighting)
+            EnterArea(player);
     }
     void EnterArea(Player& player) {
         const Place& place = PlaceOf(player);
@@ -759,11 +762,22 @@ private:
                     Count(*player, left);
             });
     }
-    // Whoever lives there counts the last seconds aloud.
+    // The nearest one of those who live there counts the last seconds aloud. Things have no gender.
     void Count(Player& player, std::uint32_t left) {
-        for (const auto& entry : Blocks::In(player.area, player.block))
-            if (entry.Type == Blocks::BlockEventType::CHARACTER)
-                player.sender.A2C_blockobject_talk(static_cast<std::uint32_t>(entry.UniqueID), left);
+        const auto& here = PlaceOf(player).position;
+        float least = 0;
+        std::uint64_t nearest = 0;
+        for (const auto& entry : Blocks::In(player.area, player.block)) {
+            const auto row = WorldTables().FieldNpcTable.Find(static_cast<std::uint32_t>(entry.TypeID));
+            const float distance = std::hypot(entry.Position.x - here.x, entry.Position.z - here.z);
+            if (entry.Type != Blocks::BlockEventType::CHARACTER || !row || row->gender == NorwendData::GENDER::UNKNOWN ||
+                (nearest && least <= distance))
+                continue;
+            least = distance;
+            nearest = entry.UniqueID;
+        }
+        if (nearest)
+            player.sender.A2C_blockobject_talk(static_cast<std::uint32_t>(nearest), left);
     }
     void BringResidents(std::istream&) {
         stroller_.End();

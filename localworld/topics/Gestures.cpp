@@ -62,7 +62,7 @@ private:
             return;
         After(kWait, [this, id = player.id] {
             if (Player& player = players.Find(id); player.area == kHarbour && player.block == 1 && !player.isFighting)
-                Bring(player, {9, 1, -3.5f, 250});
+                Bring(player, {-6.5f, 1, 4.5f, 140});
         });
     }
     void BringTraveller(Player& player) {
