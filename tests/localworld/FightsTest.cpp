@@ -330,8 +330,8 @@ TEST_F(FightsTest, ABattleWithRulesTakesTheTeamThatIsMadeForIt) {
         ASSERT_TRUE(Until([&] { return rules != 0; }));
         EXPECT_FALSE(player.isFighting);
         network->GetSender()->C2A_response_battle_team_regulation(goes, team);
+        EXPECT_EQ(HappensSoon([&] { return battle.battlecode == kFair; }), goes == 1);
     }
-    ASSERT_TRUE(Until([&] { return battle.battlecode == kFair; }));
     EXPECT_EQ(battle.objects.characters.size(), 2u);
 }
 
