@@ -77,7 +77,7 @@ private:
         return {row.code, claimed ? claimed : Now(), claimed};
     }
 
-    void OnList(Player& player, std::uint32_t) {
+    void OnList(Player& player) {
         std::vector<achievement_struct> done;
         for (const auto& row : Norwend::Zoz::AllRows(WorldTables().AchievementTable))
             if (IsDone(player, *row))
@@ -91,7 +91,7 @@ private:
                 counts.push_back({code, static_cast<std::int64_t>(CountOf(player, *row))});
         player.sender.A2C_response_achievement_param(counts);
     }
-    void OnCount(Player& player, std::uint32_t) {
+    void OnCount(Player& player) {
         std::uint32_t waiting = 0;
         for (const auto& row : Norwend::Zoz::AllRows(WorldTables().AchievementTable))
             waiting += IsDone(player, *row) && !player.belongings.flags[OwnFlags::kClaimed][row->code];
@@ -135,9 +135,7 @@ private:
             states.push_back(StateOfEvent(player, schedule.code));
         return states;
     }
-    void OnEvents(Player& player, std::uint32_t) {
-        player.sender.A2C_response_eventachievement_information(StatesOfEvents(player));
-    }
+    void OnEvents(Player& player) { player.sender.A2C_response_eventachievement_information(StatesOfEvents(player)); }
     void OnEventReward(Player& player, std::uint32_t event, const std::vector<std::uint64_t>& codes) {
         const auto state = StateOfEvent(player, event);
         const auto canClaim = [&](std::uint64_t code) {
@@ -182,7 +180,7 @@ private:
         players.OnDeed.Raise(player, deed, what, std::max(count, 1u));
     }
 
-    void ToggleRoom(std::istream&) { isFull_ = !isFull_; }
+    void ToggleRoom() { isFull_ = !isFull_; }
     bool isFull_ = false;
 };
 TOPIC(Achievements);

@@ -87,7 +87,7 @@ private:
 
     // ---- The way in
 
-    void OnTouch(Player& player, std::uint32_t, std::uint32_t toObjectId, bool) {
+    void OnTouch(Player& player, std::uint32_t, std::uint32_t toObjectId) {
         if (!Blocks::IsMonster(player, toObjectId) || Of(player) || player.war)
             return;
         if (players.fray == Players::Fray{player.area, player.block, toObjectId}) {
@@ -258,7 +258,7 @@ private:
                               const battleformation_struct& team) {
         WithTeams({{&player, team}}, [&] { OnPartyAnswer(player, host, battle, answer, kCustomTeam); });
     }
-    void OnBuilt(Player& player, std::uint32_t) {
+    void OnBuilt(Player& player) {
         Fight* fight = Of(player);
         if (!fight)
             return;
@@ -290,7 +290,7 @@ private:
         if (Fight* fight = Of(player))
             fight->EndLesson();
     }
-    void OnMonitor(Player& player, std::uint32_t) {
+    void OnMonitor(Player& player) {
         if (const Fight* fight = Of(player))
             player.sender.A2C_response_battle_monitor(fight->Values());
     }
@@ -316,7 +316,7 @@ private:
     }
 
     // What is thrown at beasts has an effect in battles alone.
-    void OnUseItem(Player& player, std::uint64_t code, std::uint32_t, std::uint32_t) {
+    void OnUseItem(Player& player, std::uint64_t code) {
         const auto item = WorldTables().StackedItemTable.Find(code);
         if (Of(player) && item && item->effectType == enum_stackeditem_effect_type::oneshot_boost_catchup)
             player.sender.A2C_response_battle_use_stackeditem(0, code, item->effectType,
@@ -325,7 +325,7 @@ private:
 
     // ---- The way out
 
-    void OnEscape(Player& player, std::uint32_t) {
+    void OnEscape(Player& player) {
         Fight* fight = Of(player);
         if (!fight)
             return;
@@ -347,7 +347,7 @@ private:
         if (const Fight* fight = Of(player); fight && !fight->plan.ends && answer == enum_battle_lose_response::retire)
             beaten_.insert(player.id);
     }
-    void OnField(Player& player, std::uint32_t) {
+    void OnField(Player& player) {
         const Victory victory = std::exchange(victories_[player.id], {});
         for (const auto& [kind, count] : victory.felled)
             if (kind)
@@ -369,7 +369,7 @@ private:
         player.sender.A2C_response_battle_invite_monster(result, answer, discharge);
     }
     // He is back in the field.
-    void OnLeave(Player& player, std::uint32_t) {
+    void OnLeave(Player& player) {
         if (const Fight* fight = Of(player); fight && !fight->HasEnded() && returning_.contains(player.id))
             return Lead(player, *fight);
         returning_.erase(player.id);
@@ -416,13 +416,13 @@ private:
         else if (answer == enum_response_battle_visit::visit)
             LetWatch(player);
     }
-    void OnJoin(Player& player, std::uint32_t) {
+    void OnJoin(Player& player) {
         if (const Fight* fight = Of(player))
             Begin(player, fight->plan.code, 1);
         else
             player.sender.A2C_response_join_battle(enum_result_state::error_join_battle);
     }
-    void OnVisitLeave(Player& player, std::uint32_t) { player.sender.A2C_battle_result_force_end(0); }
+    void OnVisitLeave(Player& player) { player.sender.A2C_battle_result_force_end(0); }
 
     // ---- Lines
 
@@ -437,7 +437,7 @@ private:
         rest >> joining;
         ForAll([=](Fight& fight) { fight.End(true, joining); });
     }
-    void Lose(std::istream&) {
+    void Lose() {
         ForAll([](Fight& fight) { fight.End(false); });
     }
     void Join(std::istream&) {
@@ -451,7 +451,7 @@ private:
         rest >> code;
         ForAll([=](Fight& fight) { fight.PutOnAll(code); });
     }
-    void BringThing(std::istream&) { ForAll(&Fight::BringThing); }
+    void BringThing() { ForAll(&Fight::BringThing); }
     void StandStill(std::istream& rest) {
         double seconds = 0;
         rest >> seconds;

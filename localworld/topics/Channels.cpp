@@ -11,7 +11,7 @@ public:
     }
 
 private:
-    void OnList(Player& player, std::uint32_t, std::uint32_t, std::uint32_t) {
+    void OnList(Player& player) {
         Norwend::Network::mission_protocol::channel_detail_struct everybody{1, {}};
         for (const Player* other : players.Connected())
             everybody.users.push_back(other->id);

@@ -64,12 +64,12 @@ private:
         Keep(player, line);
         player.sender.A2C_recv_chat_messsage({line});
     }
-    void OnArrival(Player& player, std::uint32_t) {
+    void OnArrival(Player& player) {
         if (!player.heard.empty())
             player.sender.A2C_recv_chat_messsage(player.heard);
     }
 
-    void OnMessage(Player& player, std::uint32_t type, const std::string& message, const std::string&) {
+    void OnMessage(Player& player, std::uint32_t type, const std::string& message) {
         const Guild* guild = players.guilds.Of(player.id);
         const bool isAlone = (type == Type::guild && !guild) || (type == Type::party && !player.party);
         player.sender.A2C_send_chat_message(isAlone ? enum_result_state::error_invalid : 0, type, message);
@@ -184,7 +184,7 @@ private:
         player.sender.A2C_send_chat_wisper_error(enum_result_state::error_player_not_found, target);
     }
 
-    void OnGetIcon(Player& player, std::uint32_t) { player.sender.A2C_response_get_chat_icon(IconOf(player.id)); }
+    void OnGetIcon(Player& player) { player.sender.A2C_response_get_chat_icon(IconOf(player.id)); }
     void OnSetIcon(Player& player, const chatmessage_icon_struct& icon) { player.chatIcon = icon; }
 
     // ---- What the world itself says

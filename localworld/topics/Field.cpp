@@ -323,7 +323,7 @@ private:
                 ShowChanges(player, quest);
         });
     }
-    void OnGameTime(Player& player, std::uint32_t) {
+    void OnGameTime(Player& player) {
         if (const auto found = stories_.find(player.id); found != stories_.end() && !found->second.hasToldHour) {
             if (found->second.coversField)
                 TurnClock(player, found->second);
@@ -460,7 +460,7 @@ private:
             }
         });
     }
-    void OnEntry(Player& player, std::uint32_t) {
+    void OnEntry(Player& player) {
         stroller_.Begin();
         if (!players.calendarBegan)
             BeginDay(8);
@@ -524,8 +524,8 @@ private:
         for (Player* other : Neighbours(player))
             other->sender.A2C_block_remove_object(ObjectIdOf(player));
     }
-    void OnAreaBuilt(Player& player, std::uint32_t) { Arrive(player); }
-    void OnBlockBuilt(Player& player, std::uint32_t) { Arrive(player); }
+    void OnAreaBuilt(Player& player) { Arrive(player); }
+    void OnBlockBuilt(Player& player) { Arrive(player); }
     void Arrive(Player& player) {
         present_.insert(player.id);
         player.area = PlaceOf(player).area;
@@ -586,7 +586,7 @@ private:
     void ShowStroller(Player& player) {
         player.sender.A2C_area_pop_player({ResidentFor(player, kStroller, {stroller_.Place()})});
     }
-    void EndStroll(std::istream&) { stroller_.End(); }
+    void EndStroll() { stroller_.End(); }
     void ShowFight(std::istream& rest) {
         double seconds = 0;
         rest >> seconds;
@@ -703,7 +703,7 @@ private:
         player.Boost(dungeon->buffItemCode, count);  // else he is asked at once whether he wants to stay
         Travel(player, dungeon->locationCode, 1);
     }
-    void OnCandidates(Player& player, std::uint32_t) {
+    void OnCandidates(Player& player) {
         std::vector<areamove_candidate_struct> candidates;
         for (const auto& point : Norwend::Zoz::AllRows(WorldTables().WarpPointTable))
             if (IsKnown(player, *point))
@@ -779,7 +779,7 @@ private:
         if (nearest)
             player.sender.A2C_blockobject_talk(static_cast<std::uint32_t>(nearest), left);
     }
-    void BringResidents(std::istream&) {
+    void BringResidents() {
         stroller_.End();
         for (Player* player : players.InField())
             player->sender.A2C_area_pop_player(ResidentsBefore(*player));

@@ -49,9 +49,7 @@ private:
         ShowCompanion(player);
         player.sender.A2C_response_change_fieldservant(0);
     }
-    void OnStaff(Player& player, std::uint64_t, std::uint64_t, std::uint64_t) {
-        player.sender.A2C_response_use_super_change_staff(0);
-    }
+    void OnStaff(Player& player) { player.sender.A2C_response_use_super_change_staff(0); }
 };
 TOPIC(Figures);
 

@@ -76,7 +76,7 @@ private:
     void NorwendBattleLogUpdated();
     bool Belongs(const Line& line) const;
     void AddChatMessage(const Info& info);
-    void OnRefused(const Info& info, std::uint32_t);
+    void OnRefused(const Info& info);
     void OnNews() { hasNews_ = true; }
     void Confirm();
 
