@@ -300,6 +300,7 @@ TEST_F(FightsTest, ABossWaitsForWhoIsGone) {
     battle = {};
     network->DisconnectServer();
     ASSERT_TRUE(Until([&] { return !player.IsConnected(); }));
+    Frame();  // in which the world sees it
     clock.Advance(kLimit);
     players.OnLogin.Raise(player);
     Connect(areaPort);
