@@ -1,6 +1,7 @@
 #pragma once
 #include <chrono>
 #include <map>
+#include <optional>
 #include <set>
 
 #include "Accounts.h"
@@ -379,6 +380,12 @@ public:
     bool teachesNewcomers = false;          // else they know everything
     bool newcomersArePoor = false;          // else they own some of everything
     Player* asking = nullptr;               // whose message is being handled
+    // The monster that somebody fights whom nobody plays.
+    struct Fray {
+        std::uint32_t area = 0, block = 0, monster = 0;
+        bool operator==(const Fray&) const = default;
+    };
+    std::optional<Fray> fray;
     std::set<std::uint32_t> enigmaResults;  // who hasn't seen yet how the season of Enigmas has ended
     bool haveThingsExpired = false;         // whoever asks for lotteries next has old ones converted first
     // One topic sends a player to an area of its own, or, with 0, back to where he was. The field does it, for those
@@ -409,6 +416,7 @@ public:
     Event<Player&> OnLogin;                  // he comes from the title
     Event<Player&> OnHurry;                  // what is learnt aboard will be done sooner
     Event<Player&> OnLearntToFight;          // his first battle is a real one from now on
+    Event<Player&> OnRename;                 // who knows him is told so
     Event<Player&, std::uint32_t> OnFigure;  // that character of his looks different: who sees him is shown that
     Event<Player&> OnNorwendBattle;          // he has come to the server where Norwends fight
     Event<Player&> OnLoadout;                // and has chosen another one, or another badge

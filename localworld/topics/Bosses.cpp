@@ -14,6 +14,7 @@
 #include "protocol/dailyboss_playerdata_struct.h"
 #include "protocol/dailyboss_ranking_guilddata_struct.h"
 #include "protocol/dailyboss_ranking_userdata_struct.h"
+#include "protocol/enum_battle_content_type.h"
 #include "protocol/enum_bosschallenge_multiplay_mode.h"
 #include "protocol/enum_item_code_token.h"
 #include "protocol/enum_legendaryboss_team_member_status.h"
@@ -116,7 +117,9 @@ private:
                                                  .battle = row.battleCode,
                                                  .seconds = static_cast<double>(row.limitTime),
                                                  .rate = row.pointRate,
-                                                 .term = TermOfBoss(schedule->code)});
+                                                 .term = TermOfBoss(schedule->code),
+                                                 .boss = boss->code,
+                                                 .difficulty = difficulty});
             }
         answer(enum_result_state::error_dailyboss_mastercode);
     }
@@ -142,6 +145,7 @@ private:
         float rate = 1;
         bool isLegend = false;
         Term term = Term::Ever;  // for which its points count
+        std::uint32_t boss = 0, difficulty = 0;
     };
     void Begin(const FightTeams& teams, const Hunt& hunt) {
         BeginFight(
@@ -151,17 +155,26 @@ private:
              .isForPoints = hunt.key < kChallenges,
              .limit = hunt.seconds,
              .showsClock =
-                 [hunt](Player& player, std::uint64_t end) {
-                     const auto all = static_cast<std::uint64_t>(hunt.seconds * 1000);
-                     auto& sender = player.sender;
-                     if (hunt.isLegend) {
-                         sender.A2C_legendaryboss_timer_set(all);
-                         sender.A2C_legendaryboss_timer_start(end);
-                     } else {
-                         sender.A2C_dailyboss_timer_set(all);
-                         sender.A2C_dailyboss_timer_start(end);
-                     }
-                 }});
+                 [hunt](auto& to, const FightClock& clock, bool isNew) {
+                     using To = FightClock::Sender;
+                     if (hunt.isLegend)
+                         clock.Tell(to, isNew, &To::A2C_legendaryboss_timer_set, &To::A2C_legendaryboss_timer_start,
+                                    &To::A2C_legendaryboss_timer_pause);
+                     else
+                         clock.Tell(to, isNew, &To::A2C_dailyboss_timer_set, &To::A2C_dailyboss_timer_start,
+                                    &To::A2C_dailyboss_timer_pause);
+                 },
+             .returns = [hunt](const Fight& fight) { return StateOf(fight, hunt); }});
+    }
+    // Of a legend the player has points, of others the harm that clients make points of.
+    static battle_player_return_struct StateOf(const Fight& fight, const Hunt& hunt) {
+        using Content = enum_battle_content_type;
+        battle_player_return_struct state{.score_target_code = hunt.boss, .difficulty = hunt.difficulty};
+        state.content_type = !hunt.isLegend            ? Content::dailyboss
+                             : hunt.key >= kChallenges ? Content::bosschallenge
+                                                       : Content::legendaryboss;
+        state.damage_point = fight.Points(hunt.isLegend ? hunt.rate : 1);
+        return state;
     }
     void OnEnd(Player& player, const Fight& fight, bool isWon, const Hunt& hunt) {
         enum { kWin, kLose, kTimeUp };
@@ -422,8 +435,8 @@ private:
     }
     static Hunt LegendOf(std::uint32_t boss, std::uint32_t difficulty) {
         const auto row = DifficultyOf(WorldTables().PartialData->LegendaryBossDifficultyTable, boss, difficulty);
-        return row ? Hunt{boss, row->battleCode, static_cast<double>(row->limitTime), row->pointRate,
-                          true, Term::Season}
+        return row ? Hunt{boss, row->battleCode, static_cast<double>(row->limitTime), row->pointRate, true,
+                          Term::Season, boss, difficulty}
                    : Hunt();
     }
     // Few are enough for an easier battle.
@@ -438,7 +451,9 @@ private:
         return {.key = kChallenges + boss,
                 .battle = battle,
                 .seconds = static_cast<double>(row->limitTime),
-                .isLegend = true};
+                .isLegend = true,
+                .boss = boss,
+                .difficulty = difficulty};
     }
 
     void BeginDay(Player& player) {

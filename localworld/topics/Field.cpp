@@ -68,12 +68,15 @@ public:
         players.OnLead.Add(this, &Field::Lead);
         players.OnQuestEnded.Add(this, &Field::OnQuestEnded);
         players.OnStory.Add(this, &Field::OnStory);
+        players.OnRename.Add(this, &Field::OnRename);
         LineForAll("move", "everybody comes to the other block", &Field::Move);
         LineForAll("visit AREA BLOCK", "everybody comes there", &Field::Send);
         LineForAll("jump", "everybody comes to the other block and back, in one breath", &Field::MoveThereAndBack);
         LineForAll("again", "who stands in a block goes, and is there again at once", &Field::ShowAgain);
         Line("fight SECONDS", "the one who strolls about fights the monster there", &Field::ShowFight);
         Line("alone", "nobody strolls about", &Field::EndStroll);
+        LineForAll("cover SECONDS", "a loading screen covers everybody's field for so long", &Field::Cover);
+        LineForAll("anew", "everybody is told anew of himself, his friends and his guild", &Field::TellOfSelf);
         LineForAll("weather CODE", "everybody has this special weather; 0 ends it", &Field::SetWeather);
         Line("limit SECONDS", "everybody may stay in his area for so long", &Field::SetLimit);
         Line("company", "those whom nobody plays come to everybody", &Field::BringResidents);
@@ -207,6 +210,17 @@ private:
             all.back().norwendinfo = {};
         }
         return all;
+    }
+    void Cover(Player& player, double seconds) {
+        player.sender.A2C_screen_fade_out(0);
+        After(seconds, [this, id = player.id] { players.Find(id).sender.A2C_screen_fade_in(0); });
+    }
+    void TellOfSelf(Player& player) { player.sender.A2C_area_updata_player(SelfOf(player)); }
+    void OnRename(Player& player) {
+        Guild* guild = players.guilds.Of(player.id);
+        for (Player* other : players.InField())
+            if (other->company.IsFriend(player.id) || (guild && guild->Find(other->id)))
+                TellOfSelf(*other);
     }
     void OnPilot(Player& player, std::uint32_t mode) {
         player.pilotMode = mode;
@@ -450,7 +464,8 @@ private:
         stroller_.Begin();
         if (!players.calendarBegan)
             BeginDay(8);
-        EnterArea(player);
+        if (!player.isFighting)  // else he comes back to his battle
+            EnterArea(player);
     }
     // Whoever fights or is at cards asks for his place once he is back.
     void ShowPlace(Player& player) {
@@ -576,6 +591,8 @@ private:
         double seconds = 0;
         rest >> seconds;
         stroller_.Fight(seconds);
+        players.fray = {stroller_.Place().area, stroller_.Place().block, Stroller::kMonster};
+        After(seconds, [this] { players.fray.reset(); });
     }
 
     // ---- Meeting something
@@ -656,8 +673,12 @@ private:
             WorldTables().PartialData2->FieldMaterialRewardTable.Find(static_cast<std::uint32_t>(place.TableID));
         if (!row || IsGathered(player, key))
             return;
-        gathered_[player.id][key] = SteadyClock::now();
         const std::uint32_t count = row->itemCountMax;
+        const auto item = WorldTables().StackedItemTable.Find(row->itemCode);
+        if (item && player.belongings.CountOf(row->itemCode) + count > static_cast<std::uint32_t>(item->maxCount))
+            return player.sender.A2C_failure_get_field_material(enum_result_state::error_inventory_limit_over,
+                                                                static_cast<std::uint32_t>(place.UniqueID));
+        gathered_[player.id][key] = SteadyClock::now();
         player.belongings.Give(row->itemCode, count);
         player.sender.A2C_get_field_material(0, row->itemCode, {count, 0});
         player.sender.A2C_block_eventlocation_active({{static_cast<std::uint32_t>(place.UniqueID), false}});
@@ -734,6 +755,29 @@ private:
             for (Player* player : players.InField())
                 player->sender.A2C_notify_leave_area_limited_time(0);
         });
+        constexpr std::uint32_t kCounted = 5;
+        for (std::uint32_t left = 1; left <= std::min<std::uint64_t>(seconds, kCounted); ++left)
+            After(static_cast<double>(seconds - left), [=, this] {
+                for (Player* player : players.InField())
+                    Count(*player, left);
+            });
+    }
+    // The nearest one of those who live there counts the last seconds aloud. Things have no gender.
+    void Count(Player& player, std::uint32_t left) {
+        const auto& here = PlaceOf(player).position;
+        float least = 0;
+        std::uint64_t nearest = 0;
+        for (const auto& entry : Blocks::In(player.area, player.block)) {
+            const auto row = WorldTables().FieldNpcTable.Find(static_cast<std::uint32_t>(entry.TypeID));
+            const float distance = std::hypot(entry.Position.x - here.x, entry.Position.z - here.z);
+            if (entry.Type != Blocks::BlockEventType::CHARACTER || !row || row->gender == NorwendData::GENDER::UNKNOWN ||
+                (nearest && least <= distance))
+                continue;
+            least = distance;
+            nearest = entry.UniqueID;
+        }
+        if (nearest)
+            player.sender.A2C_blockobject_talk(static_cast<std::uint32_t>(nearest), left);
     }
     void BringResidents() {
         stroller_.End();

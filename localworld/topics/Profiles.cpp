@@ -141,6 +141,7 @@ private:
     void OnName(Player& player, const std::string& name) {
         player.Rename(name);
         player.sender.A2C_response_name_update(0, name);
+        players.OnRename.Raise(player);
     }
     void OnTitle(Player& player, std::uint64_t code) {
         const auto row = WorldTables().TitleTable.Find(code);

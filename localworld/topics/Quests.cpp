@@ -581,7 +581,6 @@ private:
     // His client asks for that once he has read and heard all that an arrival brings, however long it has taken.
     void OnFree(Player& player) {
         works_[player.id].arrival = SteadyClock::now();
-        player.sender.A2C_response_battle_team_get_flag({});  // nobody is kept from fighting again
     }
     void OnArrival(Player& player) {
         OnBlock(player);

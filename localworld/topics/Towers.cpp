@@ -145,7 +145,7 @@ private:
             players, {{&player, team}},
             {.code = data->battleCode,
              .ends = [=, this](Player& one, const Fight& fight, bool isWon) { OnEnd(one, fight, isWon, tower, floor); },
-             .showsClock = [](Player& one, std::uint64_t) { one.sender.A2C_tower_timer_start(Now()); },
+             .showsClock = [](auto& to, const FightClock& clock, bool) { to.A2C_tower_timer_start(clock.begin); },
              .heroesLeft = heroes,
              .monstersLeft = floor == climb.floor ? climb.enemies : std::vector<float>()});
     }
