@@ -266,7 +266,8 @@ private:
             return;
         TakeUp(player, code);
         Order(player, code);
-        player.sender.A2C_play_drama({.code = kThanks, .index = 1});
+        if (Find(player, code))
+            player.sender.A2C_play_drama({.code = kThanks, .index = 1});
     }
     void OnOrder(Player& player, std::uint32_t code) {
         TakeUp(player, code);

@@ -221,6 +221,7 @@ void ChatLogModel::ClearSelfLocalChatLog() {
                                      enum_chattype::wargroup, enum_chattype::events})
         if (const auto found = ChatLogModelInfoDic.find(type); found != ChatLogModelInfoDic.end())
             std::erase_if(found->second, comesAgain);
+    Refresh();
 }
 
 // What the player says stands there at once. Refused, it goes again.

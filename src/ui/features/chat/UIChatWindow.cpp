@@ -99,6 +99,7 @@ void UIChatWindow::OnShown() {
     auto& log = ChatLogModel::Get();
     Follow(log.OnSpeech, &UIChatWindow::AddChatMessage);
     Follow(log.OnRefused, &UIChatWindow::OnRefused);
+    Follow(log.OnChange, &UIChatWindow::OnLogChanged);
     Follow(log.NorwendBattleLogUpdated, &UIChatWindow::NorwendBattleLogUpdated);
     Follow(log.LogConfirmUpdated, &UIChatWindow::OnNews);
     Follow(log.WisperUpdated, &UIChatWindow::OnNews);

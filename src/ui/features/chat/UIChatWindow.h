@@ -73,6 +73,7 @@ private:
 
     void RefleshList();
     void RefreshCompany();
+    void OnLogChanged(Norwend::Models::ChatLogModel&) { RefleshList(); }
     void NorwendBattleLogUpdated();
     bool Belongs(const Line& line) const;
     void AddChatMessage(const Info& info);
