@@ -1,6 +1,6 @@
 #pragma once
+#include "art/StandIns.h"
 #include "core/NetworkManager.h"
-#include "core/assets/StandIns.h"
 #include "engine/AppFolders.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/TableCompiler.h"

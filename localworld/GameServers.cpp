@@ -122,7 +122,7 @@ void LoginServer::Listen(Peer& peer) {
 
 static constexpr std::string_view kTestAccount = "DEBUG_";
 
-void LoginServer::OnTestAccounts(std::uint32_t) {
+void LoginServer::OnTestAccounts() {
     Asking().peer->sender.L2C_response_debug_account(faults.result, testAccounts_);
 }
 void LoginServer::OnCreateTestAccount(const std::string& sessionToken, const std::string& memo) {
@@ -139,7 +139,7 @@ void LoginServer::OnDeleteTestAccount(std::uint32_t player) {
 
 // ---- The way in
 
-void LoginServer::OnCreateUserToken(const std::string& sessionToken, bool) {
+void LoginServer::OnCreateUserToken(const std::string& sessionToken) {
     Client& client = Asking();
     const bool isTest = sessionToken.starts_with(kTestAccount);
     const auto player = world.players.accounts.Enter(isTest ? sessionToken.substr(kTestAccount.size()) : sessionToken);

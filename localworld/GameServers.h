@@ -91,7 +91,7 @@ public:
 private:
     void Listen(Peer& peer) override;
     bool HasTopics() const override { return false; }
-    void OnCreateUserToken(const std::string& sessionToken, bool isWorldFull);
+    void OnCreateUserToken(const std::string& sessionToken);
     void OnAgreeToTerms(const std::string& token);
     void OnBackUpWorldOrder(const std::string& token,
                             const std::vector<Norwend::Network::mission_protocol::worldlist_order_struct>& order);
@@ -100,7 +100,7 @@ private:
     void OnCreateAvatar(const std::string& token, const std::string& name, std::uint32_t species,
                         const std::vector<std::uint64_t>& figure);
     void SendOn(std::uint32_t player, const std::string& token);  // to the area
-    void OnTestAccounts(std::uint32_t);
+    void OnTestAccounts();
     void OnCreateTestAccount(const std::string& sessionToken, const std::string& memo);
     void OnDeleteTestAccount(std::uint32_t player);
 

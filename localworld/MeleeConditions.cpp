@@ -2,6 +2,7 @@
 #include <utility>
 
 #include "Melee.h"
+#include "core/constants/ConditionOverlap.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/Rows.h"
 #include "protocol/battle_barrier_notify_struct.h"
@@ -19,6 +20,7 @@
 namespace LocalWorld {
 
 using namespace Norwend::Network::mission_protocol;
+using Norwend::ConditionOverlap;
 using Norwend::Zoz::OrEmpty;
 using Type = enum_battle_condition_type;
 
@@ -142,11 +144,10 @@ void Melee::Put(Fighter& one, std::uint32_t code, const Fighter& from) {
                                   .stack = std::max(row->effectStack, 1u),
                                   .from = from.id,
                                   .blow = from.attack};
-        enum Overlap { kKeepsFirst, kReplaces };
         const std::uint32_t overlap = EffectOf(type).overlapType;
-        if (overlap == kKeepsFirst && PercentOf(one, type) > 0)
+        if (overlap == ConditionOverlap::Keep && PercentOf(one, type) > 0)
             continue;
-        if (overlap == kReplaces)
+        if (overlap == ConditionOverlap::Replace)
             std::erase_if(one.conditions, [=](const Condition& each) { return each.type == type; });
         if (Holds(type))
             Interrupt(one);

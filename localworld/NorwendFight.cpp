@@ -347,14 +347,17 @@ NorwendFight::Object* NorwendFight::Living(std::uint32_t id) {
     return found == objects_.end() || !found->second.base.hp || isOver_ ? nullptr : &found->second;
 }
 
-static bool Has(const norwendbattle_baseinformation_struct& base, std::uint64_t condition) {
-    return std::ranges::any_of(base.condition.normal,
-                               [=](const auto& one) { return one.code == condition && one.endtime > Now(); });
+// 0: it hasn't got that.
+static std::uint64_t EndOf(const norwendbattle_baseinformation_struct& base, std::uint64_t condition) {
+    for (const auto& one : base.condition.normal)
+        if (one.code == condition && one.endtime > Now())
+            return one.endtime;
+    return 0;
 }
 // `place`: where it has hit.
 void NorwendFight::Damage(Object& target, Object& from, std::uint64_t skill, float rate, const Place& place) {
     constexpr float kSharp = 1.3f;
-    const float kWhole = Has(from.base, kSharpened) ? 100 * kSharp : 100;
+    const float kWhole = EndOf(from.base, kSharpened) ? 100 * kSharp : 100;
     const auto row = WorldTables().PartialDataKVB->NorwendBattleSkilltable.Find(skill);
     const bool heals = row && row->skillType == enum_norwendbattle_skill_type::recover;
     auto& base = target.base;
@@ -394,7 +397,7 @@ void NorwendFight::TellCondition(const Object& one) {
 }
 void NorwendFight::Put(Object& one, std::uint64_t condition) {
     const auto row = WorldTables().PartialDataKVB->NorwendBattleConditiontable.Find(condition);
-    if (!row || !one.base.hp || Has(one.base, condition))
+    if (!row || !one.base.hp || EndOf(one.base, condition))
         return;
     const std::uint64_t end = Now() + row->duration;
     auto& all = one.base.condition.normal;
@@ -403,10 +406,10 @@ void NorwendFight::Put(Object& one, std::uint64_t condition) {
     TellCondition(one);
     const std::uint32_t id = one.base.objectid;
     if (condition == kLeaking)
-        Later(1, [this, id] { Leak(id); });
+        Later(1, [this, id, end] { Leak(id, end); });
     Later(row->duration / 1000.0, [this, id, condition] {
         const auto found = objects_.find(id);
-        if (found == objects_.end() || Has(found->second.base, condition))
+        if (found == objects_.end() || EndOf(found->second.base, condition))
             return;
         TakeAway(found->second, condition);
         if (condition == kLeaking && found->second.isInDanger)
@@ -422,17 +425,17 @@ void NorwendFight::PutOnAll(std::uint64_t condition) {
         if (one.norwend.rolecode)
             Put(one, condition);
 }
-// Each second, but nobody sinks by it.
-void NorwendFight::Leak(std::uint32_t who) {
+// Each second until then, but nobody sinks by it.
+void NorwendFight::Leak(std::uint32_t who, std::uint64_t end) {
     constexpr std::uint32_t kDrops = 20;
     Object* one = Living(who);
-    if (!one || !Has(one->base, kLeaking))
+    if (!one || EndOf(one->base, kLeaking) != end)  // it has begun anew
         return;
     const std::uint32_t lost = std::min(kDrops, one->base.hp - 1);
     one->base.hp -= lost;
     everybody.T2C_norwendbattle_update_conditiondamage_notify(
         {{who, kLeaking, -static_cast<std::int32_t>(lost), one->base.hp}});
-    Later(1, [this, who] { Leak(who); });
+    Later(1, [this, who, end] { Leak(who, end); });
 }
 void NorwendFight::ComeOrGo(std::uint32_t who, std::uint32_t place, bool isInside) {
     const auto isDanger = [=](const auto& one) {

@@ -110,7 +110,7 @@ private:
     void Damage(Object& target, Object& from, std::uint64_t skill, float rate, const Place& place);
     void Put(Object& one, std::uint64_t condition);
     void TakeAway(Object& one, std::uint64_t condition);
-    void Leak(std::uint32_t who);
+    void Leak(std::uint32_t who, std::uint64_t end);
     void TellCondition(const Object& one);
     std::uint32_t TeamOf(const Player& player) const;
     void Announce(std::uint32_t kind, std::uint32_t team);

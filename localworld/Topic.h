@@ -45,15 +45,16 @@ public:
 protected:
     explicit Topic(Players& players, std::string name = "") : players(players), name_(std::move(name)) {}
 
-    template <class T, class... Args>
-    void On(Event<Args...> DispatcherServer::*message, void (T::*handler)(Player& player, Args...)) {
-        ears_.push_back(std::make_unique<EarOf<T, Args...>>(static_cast<T&>(*this), message, handler));
+    template <class T, class Message, class... Taken>
+    void On(Message DispatcherServer::*message, void (T::*handler)(Player& player, Taken...)) {
+        ears_.push_back(std::make_unique<EarOf<T, Message, Taken...>>(static_cast<T&>(*this), message, handler));
     }
-    // `usage` without the topic's name; what follows its first word stands in `rest`.
-    template <class T>
-    void Line(std::string usage, std::string help, void (T::*handler)(std::istream& rest)) {
-        lines_.push_back({std::move(usage), std::move(help),
-                          [=, this](std::istream& rest) { (static_cast<T*>(this)->*handler)(rest); }});
+    // `usage` without the topic's name; what follows its first word stands in `rest`, which a handler may leave out.
+    template <class T, class... Rest>
+    void Line(std::string usage, std::string help, void (T::*handler)(Rest&... rest)) {
+        lines_.push_back({std::move(usage), std::move(help), [=, this](std::istream& rest) {
+                              (static_cast<T*>(this)->*handler)(static_cast<Rest&>(rest)...);
+                          }});
     }
     // The same for everybody in the field. The words of the line come by their types: a string takes all that is left.
     template <class T, class... Words>
@@ -80,7 +81,7 @@ private:
         virtual ~Ear() = default;
         virtual void Attach(DispatcherServer& receiver) = 0;
     };
-    template <class T, class... Args>
+    template <class T, class Message, class... Taken>
     class EarOf;
     struct LineRow {
         std::string usage, help;
@@ -126,19 +127,19 @@ public:
 };
 #define TOPIC(Class) [[maybe_unused]] static const bool is##Class##Known = Topic::Remember<Class>()
 
-template <class T, class... Args>
+template <class T, class Message, class... Taken>
 class Topic::EarOf : public Ear {
 public:
-    EarOf(T& topic, Event<Args...> DispatcherServer::*message, void (T::*handler)(Player&, Args...))
+    EarOf(T& topic, Message DispatcherServer::*message, void (T::*handler)(Player&, Taken...))
         : topic_(topic), message_(message), handler_(handler) {}
 
 private:
     void Attach(DispatcherServer& receiver) override { (receiver.*message_).Add(this, &EarOf::Hear); }
-    void Hear(Args... arguments) { (topic_.*handler_)(*topic_.players.asking, arguments...); }
+    void Hear(Taken... arguments) { (topic_.*handler_)(*topic_.players.asking, arguments...); }
 
     T& topic_;
-    Event<Args...> DispatcherServer::*const message_;
-    void (T::*const handler_)(Player&, Args...);
+    Message DispatcherServer::*const message_;
+    void (T::*const handler_)(Player&, Taken...);
 };
 
 // All of them, for the world.

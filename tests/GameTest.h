@@ -1,8 +1,8 @@
 #pragma once
 #include <gtest/gtest.h>
 
+#include "art/StandIns.h"
 #include "core/Instances.h"
-#include "core/assets/StandIns.h"
 #include "devtools/ButtonPress.h"
 #include "devtools/ByName.h"
 #include "engine/Input.h"

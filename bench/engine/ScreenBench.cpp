@@ -1,7 +1,7 @@
 #include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
 
-#include "core/assets/StandIns.h"
+#include "art/StandIns.h"
 #include "devtools/FieldGallery.h"
 #include "devtools/WidgetGallery.h"
 #include "engine/ComponentType.h"

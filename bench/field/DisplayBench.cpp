@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <chrono>
 
+#include "art/StandIns.h"
 #include "core/GameTime.h"
 #include "core/Instances.h"
 #include "core/NetworkManager.h"
-#include "core/assets/StandIns.h"
 #include "devtools/GalleryWorld.h"
 #include "engine/Interface.h"
 #include "engine/Log.h"

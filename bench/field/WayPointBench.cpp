@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
+#include "art/StandIns.h"
 #include "core/Instances.h"
-#include "core/assets/StandIns.h"
 #include "devtools/WayPointEditor.h"
 #include "engine/Interface.h"
 #include "engine/Log.h"

@@ -1,8 +1,8 @@
 #pragma once
 #include <benchmark/benchmark.h>
 
+#include "art/StandIns.h"
 #include "core/Instances.h"
-#include "core/assets/StandIns.h"
 #include "devtools/GalleryWorld.h"
 #include "engine/Interface.h"
 #include "engine/Log.h"

@@ -4,6 +4,7 @@
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/RecordTypes.h"
 #include "masterdata/TextTables.h"
+#include "models/inventory/CharacterSorting.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/enum_inventory_type.h"
@@ -92,9 +93,9 @@ ItemInventoryModel& Inventory() {
 }
 
 void Sort(benchmark::State& state, Key key, ItemInventoryModel::InventorySortType type) {
-    auto& inventory = Inventory();
+    Inventory();
     for (auto _ : state)
-        benchmark::DoNotOptimize(inventory.SortedCharacterInventoryInfoDic(key, true, type));
+        benchmark::DoNotOptimize(CharacterSorting::SortedCharacterInventoryInfoDic(key, true, type));
 }
 
 }  // namespace
@@ -107,7 +108,7 @@ BENCHMARK_CAPTURE(Sort, ForEvolution, Key::Default, ItemInventoryModel::Inventor
 
 // The server sends 100 characters and 100 items anew, and a list shows them by their power.
 static void UpdateOf100Characters(benchmark::State& state) {
-    auto& inventory = Inventory();
+    Inventory();
     auto& server = NetworkManager::GetInstance()->GetReceiver();
     inventory_struct changes;
     changes.flag = 1 << enum_inventory_type::character | 1 << enum_inventory_type::stack;
@@ -117,7 +118,7 @@ static void UpdateOf100Characters(benchmark::State& state) {
         changes.stackitem.stackitems.push_back({code, 5});
     for (auto _ : state) {
         server.A2C_update_inventory.Raise(changes, {});
-        benchmark::DoNotOptimize(inventory.SortedCharacterInventoryInfoDic(Key::DefaultDesc, true));
+        benchmark::DoNotOptimize(CharacterSorting::SortedCharacterInventoryInfoDic(Key::DefaultDesc, true));
     }
 }
 BENCHMARK(UpdateOf100Characters)->Unit(benchmark::kMillisecond);

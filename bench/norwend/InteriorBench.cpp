@@ -4,8 +4,8 @@
 #include <chrono>
 #include <nlohmann/json.hpp>
 
+#include "art/StandIns.h"
 #include "core/Instances.h"
-#include "core/assets/StandIns.h"
 #include "core/settings/Config.h"
 #include "devtools/FieldRecords.h"
 #include "devtools/GalleryWorld.h"
@@ -20,6 +20,7 @@
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/TableCompiler.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OtherItemInventoryInfo.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "protocol/item_struct.h"
 #include "ui/features/norwend/interior/FacilityFloors.h"

@@ -78,7 +78,7 @@ private:
         return {row.code, claimed ? claimed : Now(), claimed};
     }
 
-    void OnList(Player& player, std::uint32_t) {
+    void OnList(Player& player) {
         std::vector<achievement_struct> done;
         for (const auto& row : Norwend::Zoz::AllRows(WorldTables().AchievementTable))
             if (IsDone(player, *row))
@@ -92,7 +92,7 @@ private:
                 counts.push_back({code, static_cast<std::int64_t>(CountOf(player, *row))});
         player.sender.A2C_response_achievement_param(counts);
     }
-    void OnCount(Player& player, std::uint32_t) {
+    void OnCount(Player& player) {
         std::uint32_t waiting = 0;
         for (const auto& row : Norwend::Zoz::AllRows(WorldTables().AchievementTable))
             waiting += IsDone(player, *row) && !player.belongings.flags[OwnFlags::kClaimed][row->code];
@@ -136,9 +136,7 @@ private:
             states.push_back(StateOfEvent(player, schedule.code));
         return states;
     }
-    void OnEvents(Player& player, std::uint32_t) {
-        player.sender.A2C_response_eventachievement_information(StatesOfEvents(player));
-    }
+    void OnEvents(Player& player) { player.sender.A2C_response_eventachievement_information(StatesOfEvents(player)); }
     void OnEventReward(Player& player, std::uint32_t event, const std::vector<std::uint64_t>& codes) {
         const auto state = StateOfEvent(player, event);
         const auto canClaim = [&](std::uint64_t code) {
@@ -180,14 +178,14 @@ private:
         player.sender.A2C_request_eventachievement_update(StatesOfEvents(player));
     }
     // Somebody aboard has explained something.
-    void OnDrama(Player& player, std::uint32_t drama, std::uint32_t) {
+    void OnDrama(Player& player, std::uint32_t drama) {
         players.OnDeed.Raise(player, quest_clear_type::play_irregular_drama, drama, 1);
     }
     void DoDeed(Player& player, std::uint32_t deed, std::uint64_t what, std::uint32_t count) {
         players.OnDeed.Raise(player, deed, what, std::max(count, 1u));
     }
 
-    void ToggleRoom(std::istream&) { isFull_ = !isFull_; }
+    void ToggleRoom() { isFull_ = !isFull_; }
     bool isFull_ = false;
 };
 TOPIC(Achievements);

@@ -20,7 +20,7 @@ public:
     }
 
 private:
-    void OnDay(Player& player, std::uint32_t) {
+    void OnDay(Player& player) {
         constexpr std::size_t kOnADay = 2;
         std::vector<std::uint32_t> codes;
         const auto& days = WorldTables().PartialData3->DailyBuffTable;
@@ -28,7 +28,7 @@ private:
             codes.push_back(days[(static_cast<std::size_t>(days_.Today()) + i) % days.size()].Code);
         player.sender.A2C_response_dailybuff_data(0, codes, days_.End());
     }
-    void OnPresents(Player& player, std::uint32_t) {
+    void OnPresents(Player& player) {
         std::vector<std::uint32_t> givers;
         for (const auto& present : WorldTables().PartialData3->DailyPresentTable)
             if (!HasGiven(player, present.BaseCharacter))
@@ -48,7 +48,7 @@ private:
         player.sender.A2C_response_get_dailypresent(enum_result_state::error_invalid, giver, reward);
     }
 
-    void BeginDay(std::istream&) { days_.BeginNext(); }
+    void BeginDay() { days_.BeginNext(); }
     Days days_;
 };
 TOPIC(Anniversaries);

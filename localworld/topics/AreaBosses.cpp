@@ -102,14 +102,14 @@ private:
             return player.sender.A2C_response_areaboss_create_battle_instance(
                 enum_result_state::error_injustice_status);
         player.sender.A2C_response_areaboss_create_battle_instance(0);
-        OnField(player, 0);
+        OnField(player);
         opened_.push_back({{player.id, wish.difficulty, wish.penetration_state, 1, 0},
                            wish.boss_code,
                            Now() + row->limitTime * 1000});
         Begin(player, team, *row, 0);
     }
     // Nobody gets into a battle that its host has left.
-    void OnField(Player& player, std::uint32_t) {
+    void OnField(Player& player) {
         std::erase_if(opened_, [&](const Opened& room) { return room.host == player.id; });
     }
     // A room is known by who has opened it.
@@ -123,7 +123,7 @@ private:
         ++std::find_if(opened_.begin(), opened_.end(), [=](const Opened& room) { return room.host == host; })->players;
         players.OnJoinFight.Raise(player, host, team);
     }
-    void OnWatch(Player& player, std::uint32_t host, const battleformation_struct&) {
+    void OnWatch(Player& player, std::uint32_t host) {
         const auto row = FindResident(host) ? Enterable(player, host, true) : nullptr;
         player.sender.A2C_response_areaboss_visit_battle(row ? 0 : enum_result_state::error_injustice_status);
         if (row)

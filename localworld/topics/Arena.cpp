@@ -106,7 +106,7 @@ private:
         const std::uint64_t begin = (NowInSeconds() / kWeek - weeksAgo) * kWeek;
         return {Now(), begin * kSecond, (begin + kWeek) * kSecond};
     }
-    void OnTop(Player& player, std::uint32_t) {
+    void OnTop(Player& player) {
         Attacks& attacks = AttacksOf(player);
         const arena_season_information_struct season{.arena_code = CodeOf(Week()),
                                                      .time_info = TimeOf(0),
@@ -124,7 +124,7 @@ private:
             attacks.defense = DefenseOf(player);
         player.sender.A2C_response_arena_top_information(season, attacks.used, attacks.defense, last);
     }
-    void OnLastSeason(Player& player, std::uint32_t) {
+    void OnLastSeason(Player& player) {
         AttacksOf(player);
         arena_season_information_struct season{
             .arena_code = CodeOf(Week() - 1), .time_info = TimeOf(1), .phase = enum_arena_season_phase::after_battle};
@@ -173,8 +173,7 @@ private:
         }
         return teams;
     }
-    void OnDefense(Player& player, const std::vector<battleformation_struct>& teams,
-                   const std::vector<std::uint32_t>&) {
+    void OnDefense(Player& player, const std::vector<battleformation_struct>& teams) {
         AttacksOf(player).defense = teams;
         player.sender.A2C_response_arena_update_self_defense_deck(0);
     }
@@ -213,7 +212,7 @@ private:
     // ---- Opponents
 
     static std::uint32_t WorthOf(const Resident& one) { return 100 + one.level * 5; }
-    void OnOpponents(Player& player, std::uint32_t) {
+    void OnOpponents(Player& player) {
         std::vector<arena_enemy_deck_information> decks;
         constexpr std::size_t kCount = std::size(kGuildPeople);
         for (std::uint32_t i = 0; i < kOffer; ++i) {
@@ -236,7 +235,7 @@ private:
         ++offers_;
         player.sender.A2C_response_arena_enemy_decks(0, decks);
     }
-    void OnStart(Player& player, std::uint64_t, const battleformation_struct& team, std::uint32_t deck, bool) {
+    void OnStart(Player& player, std::uint64_t, const battleformation_struct& team, std::uint32_t deck) {
         const Resident* rival = FindResident(deck);
         if (!rival || refuses_)
             return player.sender.A2C_response_arena_battle_start(enum_result_state::error_arena_deck_updated);
@@ -298,7 +297,7 @@ private:
                                                            SideOf(WhoIs(player, player.id), heroes)});
         attacks.defenseScore += kEarned;
     }
-    void EndSeason(std::istream&) { ++ended_; }
+    void EndSeason() { ++ended_; }
 
     std::uint64_t ended_ = 0;  // seasons, before their time
     std::uint32_t offers_ = 0;

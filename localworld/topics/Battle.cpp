@@ -82,7 +82,7 @@ private:
 
     // ---- The way in
 
-    void OnTouch(Player& player, std::uint32_t, std::uint32_t toObjectId, bool) {
+    void OnTouch(Player& player, std::uint32_t, std::uint32_t toObjectId) {
         if (!Blocks::IsMonster(player, toObjectId) || Of(player) || player.war)
             return;
         met_[player.id] = toObjectId;
@@ -201,7 +201,7 @@ private:
             return;
         Enter(player, host, team);
     }
-    void OnBuilt(Player& player, std::uint32_t) {
+    void OnBuilt(Player& player) {
         Fight* fight = Of(player);
         if (!fight)
             return;
@@ -216,7 +216,7 @@ private:
         if (Fight* fight = Of(player))
             fight->EndLesson();
     }
-    void OnMonitor(Player& player, std::uint32_t) {
+    void OnMonitor(Player& player) {
         if (const Fight* fight = Of(player))
             player.sender.A2C_response_battle_monitor(fight->Values());
     }
@@ -242,7 +242,7 @@ private:
     }
 
     // What is thrown at beasts has an effect in battles alone.
-    void OnUseItem(Player& player, std::uint64_t code, std::uint32_t, std::uint32_t) {
+    void OnUseItem(Player& player, std::uint64_t code) {
         const auto item = WorldTables().StackedItemTable.Find(code);
         if (Of(player) && item && item->effectType == enum_stackeditem_effect_type::oneshot_boost_catchup)
             player.sender.A2C_response_battle_use_stackeditem(0, code, item->effectType,
@@ -251,7 +251,7 @@ private:
 
     // ---- The way out
 
-    void OnEscape(Player& player, std::uint32_t) {
+    void OnEscape(Player& player) {
         Fight* fight = Of(player);
         if (!fight)
             return;
@@ -271,11 +271,11 @@ private:
             fight->Revive();
         }
     }
-    void OnGivenUp(Player& player, std::uint32_t) {
+    void OnGivenUp(Player& player) {
         if (const Fight* fight = Of(player); fight && !fight->plan.ends)
             beaten_.insert(player.id);
     }
-    void OnField(Player& player, std::uint32_t) {
+    void OnField(Player& player) {
         const Victory victory = std::exchange(victories_[player.id], {});
         for (const auto& [kind, count] : victory.felled)
             if (kind)
@@ -297,7 +297,7 @@ private:
         player.sender.A2C_response_battle_invite_monster(result, answer, discharge);
     }
     // He is back in the field.
-    void OnLeave(Player& player, std::uint32_t) {
+    void OnLeave(Player& player) {
         player.isFighting = false;
         if (const auto found = fights_.find(player.id); found != fights_.end()) {
             const auto fight = found->second;
@@ -335,13 +335,13 @@ private:
         else if (answer == enum_response_battle_visit::visit)
             LetWatch(player);
     }
-    void OnJoin(Player& player, std::uint32_t) {
+    void OnJoin(Player& player) {
         if (const Fight* fight = Of(player))
             Begin(player, fight->plan.code, 1);
         else
             player.sender.A2C_response_join_battle(enum_result_state::error_join_battle);
     }
-    void OnVisitLeave(Player& player, std::uint32_t) { player.sender.A2C_battle_result_force_end(0); }
+    void OnVisitLeave(Player& player) { player.sender.A2C_battle_result_force_end(0); }
 
     // ---- Lines
 
@@ -356,7 +356,7 @@ private:
         rest >> joining;
         ForAll([=](Fight& fight) { fight.End(true, joining); });
     }
-    void Lose(std::istream&) {
+    void Lose() {
         ForAll([](Fight& fight) { fight.End(false); });
     }
     void Join(std::istream&) {
@@ -370,7 +370,7 @@ private:
         rest >> code;
         ForAll([=](Fight& fight) { fight.PutOnAll(code); });
     }
-    void BringThing(std::istream&) { ForAll(&Fight::BringThing); }
+    void BringThing() { ForAll(&Fight::BringThing); }
     static std::uint64_t In(std::uint64_t seconds) { return Now() + seconds * 1000; }
     void Limit(Player& player, std::uint64_t seconds) { player.sender.A2C_battle_update_limittime(In(seconds)); }
     void Boss(Player& player, std::uint64_t seconds) { player.sender.A2C_dailyboss_timer_start(In(seconds)); }

@@ -37,7 +37,7 @@ private:
     }
 
     // Those that he can open, and that wait, are told as 64 bits from a code on.
-    void OnList(Player& player, std::uint32_t) {
+    void OnList(Player& player) {
         history_book_struct books;
         const auto add = [&](const auto& row) {
             const bool isOpen =

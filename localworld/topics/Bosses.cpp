@@ -122,7 +122,7 @@ private:
             }
         answer(enum_result_state::error_dailyboss_mastercode);
     }
-    void OnAddTry(Player& player, std::uint32_t) {
+    void OnAddTry(Player& player) {
         const auto schedule = ScheduleOf(0);
         const auto boss = schedule ? RowOf(WorldTables().DailyBossTable, schedule->dailybosscode) : nullptr;
         if (!boss || RecordOf(player, *schedule).bought >= boss->tryLimitExtra)
@@ -399,7 +399,7 @@ private:
         wishes_[player.id] = {boss, difficulty, mode};
         TellParty(player);
     }
-    void OnTeamData(Player& player, std::uint32_t) {
+    void OnTeamData(Player& player) {
         const Wish wish = WishOf(player);
         player.sender.A2C_response_legendaryboss_teamdata(wish.boss, wish.difficulty, MembersOf(player), wish.mode);
     }

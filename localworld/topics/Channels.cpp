@@ -23,7 +23,7 @@ public:
 private:
     static constexpr std::uint32_t kChannels = 2;
 
-    void OnList(Player& player, std::uint32_t, std::uint32_t, std::uint32_t) {
+    void OnList(Player& player) {
         std::vector<channel_detail_struct> channels{{1, {}}, {2, {}}};
         for (const Player* other : players.Connected())
             if (other->area == player.area)

@@ -399,9 +399,7 @@ private:
         player.sender.A2C_response_discharge(isAllowed ? 0 : kUnknown, serials);
     }
 
-    void OnLikedHeroes(Player& player, std::uint32_t) {
-        player.sender.A2C_response_get_herotap_favorite(player.aboard.favourites);
-    }
+    void OnLikedHeroes(Player& player) { player.sender.A2C_response_get_herotap_favorite(player.aboard.favourites); }
     void OnLikeHeroes(Player& player, const std::vector<std::uint32_t>& baseCodes) {
         player.aboard.favourites = baseCodes;
         player.sender.A2C_response_herotap_regist_favorite(0);

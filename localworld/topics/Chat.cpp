@@ -67,7 +67,7 @@ private:
     }
     // Later on his client still has what was said around him and in his party.
     void OnLogin(Player& player) { comers_.insert(player.id); }
-    void OnArrival(Player& player, std::uint32_t) {
+    void OnArrival(Player& player) {
         auto lines = player.heard;
         if (!comers_.erase(player.id))
             std::erase_if(
@@ -76,7 +76,7 @@ private:
             player.sender.A2C_recv_chat_messsage(lines);
     }
 
-    void OnMessage(Player& player, std::uint32_t type, const std::string& message, const std::string&) {
+    void OnMessage(Player& player, std::uint32_t type, const std::string& message) {
         const Guild* guild = players.guilds.Of(player.id);
         const bool isAlone = (type == Type::guild && !guild) || (type == Type::party && !player.party);
         player.sender.A2C_send_chat_message(isAlone ? enum_result_state::error_invalid : 0, type, message);
@@ -191,7 +191,7 @@ private:
         player.sender.A2C_send_chat_wisper_error(enum_result_state::error_player_not_found, target);
     }
 
-    void OnGetIcon(Player& player, std::uint32_t) { player.sender.A2C_response_get_chat_icon(IconOf(player.id)); }
+    void OnGetIcon(Player& player) { player.sender.A2C_response_get_chat_icon(IconOf(player.id)); }
     void OnSetIcon(Player& player, const chatmessage_icon_struct& icon) { player.chatIcon = icon; }
 
     // ---- What the world itself says

@@ -52,7 +52,7 @@ private:
         return player.colosseum;
     }
 
-    void OnDecks(Player& player, std::uint32_t) {
+    void OnDecks(Player& player) {
         const CardDecks& state = Of(player);
         player.sender.A2C_update_colosseum_team(CardDecks::kMembers, state.active, state.decks);
     }
@@ -61,17 +61,17 @@ private:
         state.active = active;
         state.decks = decks;
         player.sender.A2C_response_change_colosseum_team(0);
-        OnDecks(player, 0);
+        OnDecks(player);
     }
     void OnName(Player& player, std::uint32_t id, const std::string& name) {
         for (auto& deck : Of(player).decks)
             if (deck.team_id == id)
                 deck.team_name = name;
         player.sender.A2C_response_colosseum_change_team_name(0);
-        OnDecks(player, 0);
+        OnDecks(player);
     }
 
-    void OnStamina(Player& player, std::uint32_t) {
+    void OnStamina(Player& player) {
         std::vector<colosseum_stamina_information_struct> all;
         using Kind = enum_colosseum_type;
         for (const std::uint32_t kind : {Kind::colosseum, Kind::duel, Kind::colosseum_event, Kind::duel_event,
@@ -100,7 +100,7 @@ private:
         }
     }
 
-    void OnSeasons(Player& player, std::uint32_t) {
+    void OnSeasons(Player& player) {
         std::vector<new_colosseum_season_struct> seasons;
         for (const auto& [id, season] : WorldTables().PartialData->NewDuelSeasonTable) {
             const CardDecks::Standing& own = Of(player).standings[id];
@@ -125,7 +125,7 @@ private:
         return 1 + static_cast<std::uint32_t>(
                        std::ranges::count_if(kResidents, [=](const Resident& one) { return ScoreOf(one) > score; }));
     }
-    void OnRewardSeasons(Player& player, std::uint32_t) {
+    void OnRewardSeasons(Player& player) {
         std::vector<new_colosseum_season_struct> ended;
         for (const auto& [id, own] : player.endedDuels) {
             const auto row = WorldTables().PartialData->NewDuelSeasonTable.Find(id);

@@ -59,20 +59,18 @@ private:
         return anima;
     }
 
-    void OnGivers(Player& player, std::uint32_t) {
-        player.sender.A2C_response_acquired_dramabonus_characters(player.Today());
-    }
+    void OnGivers(Player& player) { player.sender.A2C_response_acquired_dramabonus_characters(player.Today()); }
 
     // ---- Heroes
 
-    void OnHeroes(Player& player, std::uint32_t) {
+    void OnHeroes(Player& player) {
         std::vector<std::uint32_t> favourites, others;
         for (const auto& hero : player.belongings.inventory.character.characters)
             if (const std::uint64_t kind = KindOf(hero); kind && !IsBeast(kind) && !HasGiven(player, kind))
                 (IsFavourite(player, kind) ? favourites : others).push_back(static_cast<std::uint32_t>(kind));
         player.sender.A2C_response_get_herotap_available(favourites, others);
     }
-    void OnTalk(Player& player, std::uint64_t baseCode, std::uint32_t) {
+    void OnTalk(Player& player, std::uint64_t baseCode) {
         const auto& owned = player.belongings.inventory.character.characters;
         if (IsBeast(baseCode) ||
             std::none_of(owned.begin(), owned.end(), [=](const auto& one) { return KindOf(one) == baseCode; }))
@@ -91,7 +89,7 @@ private:
 
     // ---- Beasts
 
-    void OnBeasts(Player& player, std::uint32_t) {
+    void OnBeasts(Player& player) {
         std::vector<monster_favorability_struct> beasts;
         for (const auto& [kind, liking] : player.aboard.liking)
             beasts.push_back(liking);

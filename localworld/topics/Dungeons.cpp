@@ -266,16 +266,16 @@ private:
 
     // ---- Inside
 
-    void OnAccounts(Player& player, std::uint32_t) {
+    void OnAccounts(Player& player) {
         const Room* room = RoomOf(player);
         player.sender.A2C_response_instancedungeon_account_data(Accounts(room ? *room : Room()));
     }
-    void OnInformation(Player& player, std::uint32_t) {
+    void OnInformation(Player& player) {
         const Room* room = RoomOf(player);
         player.sender.A2C_response_instancedungeon_information(room ? Information(*room)
                                                                     : instancedungeon_information_struct());
     }
-    void OnItems(Player& player, std::uint32_t) {
+    void OnItems(Player& player) {
         const Room* room = RoomOf(player);
         player.sender.A2C_response_instancedungeon_getitemhistory(room ? room->items : StackItems());
     }
@@ -291,7 +291,7 @@ private:
         player.sender.A2C_response_instancedungeon_formation_change(0, team);
     }
 
-    void OnAreaBuilt(Player& player, std::uint32_t) {
+    void OnAreaBuilt(Player& player) {
         constexpr std::uint32_t kDungeonBegins = 2;
         Room* room = RoomOf(player);
         if (!room)
@@ -357,7 +357,7 @@ private:
         if (room.bossHp > kLastBlow)
             Hit(room, by, std::min(part, room.bossHp - kLastBlow));
     }
-    void OnDeed(Player& player, std::uint32_t deed, std::uint64_t against, std::uint32_t) {
+    void OnDeed(Player& player, std::uint32_t deed, std::uint64_t against) {
         constexpr float kOfATeam = 0.4f;
         Room* room = deed == quest_clear_type::battle_count_win ? RoomOf(player) : nullptr;
         if (!room || !room->dungeon->bossCode || room->bossHp <= 0)
@@ -431,14 +431,14 @@ private:
 
     // ---- Out again
 
-    void OnTouch(Player& player, std::uint32_t, std::uint32_t toObjectId, bool) {
+    void OnTouch(Player& player, std::uint32_t, std::uint32_t toObjectId) {
         constexpr std::uint32_t kGuard = 10, kWayOut = 3;
         if (Room* room = RoomOf(player))
             room->Find(player.id)->leftToFight = Now();  // so it may be
         if (toObjectId == kGuard)
             player.sender.A2C_play_drama({.code = kWayOut, .index = 1});
     }
-    void OnExit(Player& player, std::uint32_t) {
+    void OnExit(Player& player) {
         player.sender.A2C_response_instancedungeon_exit(0);
         GoOut(player);
     }
@@ -511,12 +511,12 @@ private:
 
     // ---- Lines
 
-    void BeatBosses(std::istream&) {
+    void BeatBosses() {
         for (auto& [id, room] : rooms_)
             if (room.isFound && room.bossHp > 0)
                 Hit(room, Finder(room), 1);
     }
-    void BeatEverybody(std::istream&) {
+    void BeatEverybody() {
         for (auto& [id, room] : rooms_)
             for (Member& member : room.members) {
                 if (FindResident(member.id))
@@ -526,7 +526,7 @@ private:
                     player->sender.A2C_update_instancedungeon_account_data({Describe(member)});
             }
     }
-    void EndAll(std::istream&) {
+    void EndAll() {
         for (auto& [id, room] : rooms_) {
             room.limit = Now();
             room.isTimed = false;

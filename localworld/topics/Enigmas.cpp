@@ -233,7 +233,7 @@ private:
         if (isLoaded_)
             NoteToday();
     }
-    void OnLogin(Player&) {
+    void OnLogin() {
         if (!isLoaded_)
             Load();
     }
@@ -388,7 +388,7 @@ private:
 
     // ---- The guild's pages
 
-    void OnTop(Player& player, std::uint32_t) {
+    void OnTop(Player& player) {
         Season& season = Of(player);
         std::vector<enigma_status_information_struct> statuses;
         bool isOpen = true;  // the one before is over
@@ -439,7 +439,7 @@ private:
                 earned[account] += score;
         return earned;
     }
-    void OnRanking(Player& player, std::uint32_t) {
+    void OnRanking(Player& player) {
         const auto ranking = Ranking();
         const std::uint32_t guildId = GuildOf(player.id);
         const auto own =
@@ -458,10 +458,10 @@ private:
             members[i].rank = members[i].score ? static_cast<std::uint32_t>(i) + 1 : 0;
         player.sender.A2C_response_enigma_ranking(Standing(guildId), ranking, {from, to}, members);
     }
-    void OnMembers(Player& player, std::uint32_t) {
+    void OnMembers(Player& player) {
         player.sender.A2C_response_enigma_guild_member(Allies(GuildOf(player.id), player.enigma));
     }
-    void OnResult(Player& player, std::uint32_t) {
+    void OnResult(Player& player) {
         players.enigmaResults.erase(player.id);
         Of(player);
         const Result& result = results_[GuildOf(player.id)];
@@ -494,7 +494,7 @@ private:
 
     // ---- The board
 
-    void OnBoard(Player& player, std::uint32_t) { player.sender.A2C_response_enigma_board(Of(player).board); }
+    void OnBoard(Player& player) { player.sender.A2C_response_enigma_board(Of(player).board); }
     void OnWrite(Player& player, const std::string& message) {
         Season& season = Of(player);
         season.board.push_back({++season.written, player.id, message, NowInSeconds()});
@@ -510,7 +510,7 @@ private:
 
     // ---- The team
 
-    void OnTeam(Player& player, std::uint32_t) {
+    void OnTeam(Player& player) {
         player.sender.A2C_response_enigma_formation(player.enigmaTeam.formations, player.enigmaTeam.characters);
     }
     void OnChangeTeam(Player& player, const std::vector<battleformation_struct>& formations) {
@@ -531,7 +531,7 @@ private:
             else
                 characters.push_back({slot.serial, player.enigma, 1, 1, 3});
         }
-        OnTeam(player, 0);
+        OnTeam(player);
     }
 
     // ---- In and out
@@ -568,7 +568,7 @@ private:
         Write(run, code, player.id, Icon::skiped, "The guild leaves it to others.", 0, kGuards[0], Now());
         Store();
     }
-    void OnExit(Player& player, std::uint32_t) { Leave(player); }
+    void OnExit(Player& player) { Leave(player); }
     void Leave(Player& player) {
         if (std::exchange(player.enigma, 0))
             players.OnLead.Raise(player, 0);
@@ -674,7 +674,7 @@ private:
         if (player.enigma)
             HelpIn(GuildOf(player.id), player.enigma);
     }
-    void EndNow(std::istream&) { EndSeason(); }
+    void EndNow() { EndSeason(); }
     void EndSeason() {
         const auto ranking = Ranking();
         std::uint32_t destroyed = 0;

@@ -42,7 +42,7 @@ private:
 
     // A newcomer has enough to look at: they begin with his second day. What a day brings is due until he is shown it,
     // whenever that is.
-    void OnField(Player& player, std::uint32_t) { NoteToday(player); }
+    void OnField(Player& player) { NoteToday(player); }
     void NoteToday(Player& player) {
         auto& notes = player.belongings.flags[OwnFlags::kEvents];
         if (!FirstSteps::HasSettledIn(player))
@@ -57,7 +57,7 @@ private:
     }
     // As long as he has something to learn he is shown one at a time. His client asks for the next one when he is back
     // in the field.
-    void OnBonus(Player& player, std::uint32_t) {
+    void OnBonus(Player& player) {
         NoteToday(player);
         auto& due = player.belongings.flags[OwnFlags::kGiftsDue];
         std::vector<event_bonus_info> shown;
@@ -76,7 +76,7 @@ private:
                 bonus.items.push_back({item.itemcode, item.count});
         return bonus;
     }
-    void OnViewBonus(Player& player, std::uint32_t) {
+    void OnViewBonus(Player& player) {
         const std::uint32_t day = DayOf(player);
         std::vector<event_bonus_info> bonuses;
         for (const auto& [code, event] : WorldTables().EventBonusTable)

@@ -21,10 +21,10 @@ public:
     }
 
 private:
-    void OnInfo(Player& player, std::uint32_t) { player.sender.A2C_response_explorerrank_info(ExplorerRankOf(player)); }
+    void OnInfo(Player& player) { player.sender.A2C_response_explorerrank_info(ExplorerRankOf(player)); }
 
     // Of all ranks that he has reached since the last time.
-    void OnGetReward(Player& player, std::uint32_t) {
+    void OnGetReward(Player& player) {
         const std::uint32_t before = player.rewardedRank, now = ExplorerRankOf(player).rank;
         StackItems rewards;
         for (const auto& [rank, row] : WorldTables2().ExplorerRankTable)

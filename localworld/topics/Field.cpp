@@ -314,7 +314,7 @@ private:
                 ShowChanges(player, quest);
         });
     }
-    void OnGameTime(Player& player, std::uint32_t) {
+    void OnGameTime(Player& player) {
         if (const auto found = stories_.find(player.id); found != stories_.end() && !found->second.hasToldHour) {
             if (found->second.coversField)
                 TurnClock(player, found->second);
@@ -451,7 +451,7 @@ private:
             }
         });
     }
-    void OnEntry(Player& player, std::uint32_t) {
+    void OnEntry(Player& player) {
         stroller_.Begin();
         if (!players.calendarBegan)
             BeginDay(8);
@@ -514,8 +514,8 @@ private:
         for (Player* other : Neighbours(player))
             other->sender.A2C_block_remove_object(ObjectIdOf(player));
     }
-    void OnAreaBuilt(Player& player, std::uint32_t) { Arrive(player); }
-    void OnBlockBuilt(Player& player, std::uint32_t) { Arrive(player); }
+    void OnAreaBuilt(Player& player) { Arrive(player); }
+    void OnBlockBuilt(Player& player) { Arrive(player); }
     void Arrive(Player& player) {
         present_.insert(player.id);
         player.area = PlaceOf(player).area;
@@ -577,7 +577,7 @@ private:
     void ShowStroller(Player& player) {
         player.sender.A2C_area_pop_player({ResidentFor(player, kStroller, {stroller_.Place()})});
     }
-    void EndStroll(std::istream&) { stroller_.End(); }
+    void EndStroll() { stroller_.End(); }
     void ShowFight(std::istream& rest) {
         double seconds = 0;
         rest >> seconds;
@@ -703,7 +703,7 @@ private:
             player.sender.A2C_notify_leave_area_limited_time(0);
     }
     // His client says so once he has read it, or after the battle in which he was. That ends first.
-    void OnTimeUp(Player& player, std::uint32_t) {
+    void OnTimeUp(Player& player) {
         const auto limit = limits_.extract(player.id);
         if (!limit || Now() < limit.mapped().second)
             return;
@@ -733,7 +733,7 @@ private:
         player.Boost(dungeon->buffItemCode, count);  // else he is asked at once whether he wants to stay
         Travel(player, dungeon->locationCode, 1);
     }
-    void OnCandidates(Player& player, std::uint32_t) {
+    void OnCandidates(Player& player) {
         std::vector<areamove_candidate_struct> candidates;
         for (const auto& point : Norwend::Zoz::AllRows(WorldTables().WarpPointTable))
             if (IsKnown(player, *point))
@@ -781,7 +781,7 @@ private:
         TellLimit(player);
     }
     void ShowAim(Player& player, const std::string& text) { player.sender.A2C_update_information(text); }
-    void BringResidents(std::istream&) {
+    void BringResidents() {
         stroller_.End();
         for (Player* player : players.InField())
             player->sender.A2C_area_pop_player(ResidentsBefore(*player));

@@ -59,9 +59,7 @@ private:
         player.Become(name, species, look);
         player.sender.A2C_response_recreate_avatar(0, name, species, look);
     }
-    void OnStaff(Player& player, std::uint64_t, std::uint64_t, std::uint64_t) {
-        player.sender.A2C_response_use_super_change_staff(0);
-    }
+    void OnStaff(Player& player) { player.sender.A2C_response_use_super_change_staff(0); }
 };
 TOPIC(Figures);
 

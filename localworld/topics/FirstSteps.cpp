@@ -79,8 +79,8 @@ private:
         const std::int64_t notHere = IsInVillage(player) ? 0 : std::int64_t{1} << FirstSteps::kShop;  // nobody sells
         return FirstSteps::Next(FirstSteps::StateOf(player) | later_[player.id] | notHere);
     }
-    void OnField(Player& player, std::uint32_t) {  // once it is known where he is
-        player.isTaught = false;                   // a lesson that was put off hasn't said so
+    void OnField(Player& player) {  // once it is known where he is
+        player.isTaught = false;    // a lesson that was put off hasn't said so
         if (FirstSteps::IsExperienced(player.belongings))
             Open(player, [](const auto&) { return true; });
         After(0, [this, id = player.id] {
@@ -146,14 +146,14 @@ private:
 
     // ---- Whoever finds out by himself isn't taught
 
-    void OnTouch(Player& player, std::uint32_t, std::uint32_t toObjectId, bool) {
+    void OnTouch(Player& player, std::uint32_t, std::uint32_t toObjectId) {
         constexpr std::int64_t kUpToTheMonster = (std::int64_t{2} << FirstSteps::kMonster) - 2;
         if (Blocks::IsMonster(player, toObjectId) &&
             !FirstSteps::HasEnded(FirstSteps::StateOf(player), FirstSteps::kMonster))
             Add(player, kUpToTheMonster);
     }
-    void OnWay(Player& player, std::uint32_t) { FindOut(player, FirstSteps::kQuest); }
-    void OnJourney(Player& player, std::uint32_t) { FindOut(player, FirstSteps::kWarpPost); }
+    void OnWay(Player& player) { FindOut(player, FirstSteps::kQuest); }
+    void OnJourney(Player& player) { FindOut(player, FirstSteps::kWarpPost); }
     void FindOut(Player& player, std::uint32_t step) {
         if (!FirstSteps::HasEnded(FirstSteps::StateOf(player), step))
             Add(player, std::int64_t{1} << step);
@@ -177,14 +177,14 @@ private:
 
     // A menu of duels has opened, the colosseum's or his guild's. Its guard leads to a match in which he explains
     // everything, unless he has just led the player there: his quest is about that.
-    void OnDuels(Player& player, std::uint32_t) {
+    void OnDuels(Player& player) {
         constexpr std::uint32_t kGuard = 411;
         if (player.isLedToDuels)
             return;
         if (!player.belongings.flags[FirstSteps::kTutorials][FirstSteps::kDuels] && sawDuels_.insert(player.id).second)
             player.sender.A2C_play_drama({.code = kGuard, .index = 1});
     }
-    void OnDeed(Player& player, std::uint32_t deed, std::uint64_t, std::uint32_t) {
+    void OnDeed(Player& player, std::uint32_t deed) {
         if (deed == quest_clear_type::play_duel)
             player.SetFlag(FirstSteps::kTutorials, FirstSteps::kDuels, 1);
     }
@@ -228,10 +228,10 @@ private:
 
     // ---- Lines
 
-    void End(std::istream&) { players.teachesNewcomers = false; }
-    void Begin(std::istream&) { players.teachesNewcomers = true; }
-    void LeaveLittle(std::istream&) { players.newcomersArePoor = true; }
-    void Rest(std::istream&) { told_.clear(); }
+    void End() { players.teachesNewcomers = false; }
+    void Begin() { players.teachesNewcomers = true; }
+    void LeaveLittle() { players.newcomersArePoor = true; }
+    void Rest() { told_.clear(); }
     void TeachNext(Player& player) {
         if (offered_.erase(player.id))
             player.sender.A2C_end_drama(0);

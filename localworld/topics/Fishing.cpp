@@ -107,13 +107,13 @@ private:
              : angler.phase == kPhases ? &Fishing::Land
                                        : &Fishing::BeginPhase);
     }
-    void OnCancel(Player& player, std::uint32_t) {
+    void OnCancel(Player& player) {
         Angler& angler = anglers_[player.id];
         ++angler.step;
         angler.phase = 0;
         player.sender.A2C_response_fishing_cancel(0);
     }
-    void OnResultEnd(Player& player, std::uint64_t) {
+    void OnResultEnd(Player& player) {
         if (std::exchange(anglers_[player.id].hasCaught, false))
             players.OnDeed.Raise(player, quest_clear_type::fishing_count, 0, 1);
     }
@@ -227,7 +227,7 @@ private:
 
     // ---- What is known
 
-    void OnRecords(Player& player, std::uint32_t) {
+    void OnRecords(Player& player) {
         std::vector<fishing_fish_record_struct> records;
         std::map<std::uint32_t, std::uint64_t> areas;
         for (const auto& [kind, record] : player.fish) {
@@ -288,7 +288,7 @@ private:
                 for (const auto& item : row->rewardItems)
                     AddTo(prizes, item.itemCode, item.count);
     }
-    void MakeEasy(std::istream&) { isEasy_ = true; }
+    void MakeEasy() { isEasy_ = true; }
 
     std::map<std::uint32_t, Angler> anglers_;  // by player
     bool isEasy_ = false;

@@ -19,7 +19,7 @@ public:
     }
 
 private:
-    void OnTeams(Player& player, std::uint32_t) {
+    void OnTeams(Player& player) {
         const Teams& teams = player.belongings.teams;
         player.sender.A2C_update_battleformation(teams.active, teams.formations);
     }
@@ -29,9 +29,7 @@ private:
         player.sender.A2C_response_change_battleformation(0);
         player.sender.A2C_update_battleformation(active, formations);
     }
-    void OnShapes(Player& player, std::uint32_t) {
-        player.sender.A2C_response_battleformationlist(player.belongings.teams.shapes);
-    }
+    void OnShapes(Player& player) { player.sender.A2C_response_battleformationlist(player.belongings.teams.shapes); }
     // The next level takes the place of the one before.
     void OnLearnShape(Player& player, std::uint64_t code, std::uint32_t campaign) {
         const auto& shapes = WorldTables().BattleFormationTable;
@@ -49,7 +47,7 @@ private:
                player.belongings.TakeAll({{shape.evolutionCostItem, shape.evolutionCostItemCount},
                                           GoldOf(shape.evolutionCostGoldCount, campaign)});
     }
-    void OnCards(Player& player, std::uint32_t) {
+    void OnCards(Player& player) {
         std::vector<formation_card_struct> decks;
         for (const auto& [id, deck] : player.belongings.teams.cards)
             decks.push_back(deck);

@@ -54,7 +54,7 @@ private:
                })) >= WorldSetting("FRIEND_LIMIT_NUM");
     }
 
-    void OnEntry(Player& player, std::uint32_t) { player.company.lastLogin = NowInSeconds(); }
+    void OnEntry(Player& player) { player.company.lastLogin = NowInSeconds(); }
 
     void OnAsk(Player& player, std::uint32_t account, const std::string& comment) {
         std::uint32_t result = 0;
@@ -147,7 +147,7 @@ private:
         player.sender.A2C_remove_blacklist_result(0, account);
     }
 
-    void OnRecommend(Player& player, std::uint32_t) {
+    void OnRecommend(Player& player) {
         std::vector<friend_player_information_struct> found;
         const auto add = [&](std::uint32_t account) {
             if (account != player.id && player.company.StatusOf(account) == Status::none)

@@ -58,7 +58,7 @@ private:
         }
         player.sender.A2C_response_event_ranking(told, members);
     }
-    void OnStandings(Player& player, std::uint32_t) {
+    void OnStandings(Player& player) {
         std::vector<event_ranking_list_struct> standings;
         Guild* guild = players.guilds.Of(player.id);
         for (const auto& [id, mission] : WorldTables().GuildMissionSeasonTable)

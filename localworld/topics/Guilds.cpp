@@ -140,7 +140,7 @@ private:
         guild.Write(Log::create, player.id, {name});
         player.sender.A2C_guild_create_result(0, guilds_.Tell(player.id));
     }
-    void OnDissolution(Player& player, std::uint32_t) {
+    void OnDissolution(Player& player) {
         const auto [guild, member] = PlaceOf(player);
         if (!guild || member->authlevel != Rank::master)
             return player.sender.A2C_request_guild_dissolution_result(State::error_guild_not_auth);
@@ -325,7 +325,7 @@ private:
         if (isKnown)
             TellRequests(*guild);
     }
-    void OnRequests(Player& player, std::uint32_t, std::uint32_t) {
+    void OnRequests(Player& player) {
         const Guild* guild = guilds_.Of(player.id);
         player.sender.A2C_get_guild_request_all_data({guild ? guild->requests : std::vector<Guild::Request>()});
     }
@@ -417,7 +417,7 @@ private:
                 found.search_list.push_back({guilds_.HeadOf(guild), guild.setting});
         return found;
     }
-    void OnRecommend(Player& player, std::uint32_t) {
+    void OnRecommend(Player& player) {
         player.sender.A2C_response_search_guild(Search([](const Guild& guild) { return !guild.IsFull(); }));
     }
     void OnSearchName(Player& player, const std::string& name) {
@@ -439,11 +439,11 @@ private:
 
     // ---- The board
 
-    void OnHistory(Player& player, std::uint32_t) {
+    void OnHistory(Player& player) {
         const Guild* guild = guilds_.Of(player.id);
         player.sender.A2C_request_get_guild_history({guild ? guild->history : std::vector<Guild::Entry>()});
     }
-    void OnHistoryDate(Player& player, std::uint32_t) {
+    void OnHistoryDate(Player& player) {
         const Guild* guild = guilds_.Of(player.id);
         player.sender.A2C_response_guild_history_update_date(
             guild && !guild->history.empty() ? guild->history.back().created_at : 0);
@@ -484,7 +484,7 @@ private:
 
     // ---- The day's stamp
 
-    void OnStamp(Player& player, std::uint32_t) {
+    void OnStamp(Player& player) {
         Guild* guild = guilds_.Of(player.id);
         auto* member = guild ? guild->Find(player.id) : nullptr;
         if (!guild || IsRefused())
@@ -608,7 +608,7 @@ private:
                 action(*guild, *player);
             }
     }
-    void ApplyToAll(std::istream&) {
+    void ApplyToAll() {
         ForEachGuild([this](Guild& guild, Player&) {
             if (guilds_.Of(kStroller.id) || Has(guild, kStroller.id, enum_guild_accept_type::apply))
                 return;
@@ -617,7 +617,7 @@ private:
             TellRequests(guild);
         });
     }
-    void AskAll(std::istream&) {
+    void AskAll() {
         constexpr std::uint64_t kIron = 2'000'000'001;
         ForEachGuild([this](Guild& guild, Player& player) {
             for (auto& member : guild.members)
@@ -625,7 +625,7 @@ private:
                     return Ask(guild, member, kIron, 10);
         });
     }
-    void ExpelAll(std::istream&) {
+    void ExpelAll() {
         ForEachGuild([this](Guild& guild, Player& player) { Part(guild, player.id, true); });
     }
 

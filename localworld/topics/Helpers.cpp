@@ -93,16 +93,16 @@ private:
                              request.trainee});
         return feeds;
     }
-    void OnFeeds(Player& player, std::int32_t) {
+    void OnFeeds(Player& player) {
         if (const auto requests = RequestsFor(player); !requests.empty())
             player.sender.A2C_update_feed({}, FeedsOf(requests, enum_feed_status::running));
     }
     void TellAll() {
         for (Player* player : players.Connected())
-            OnFeeds(*player, 0);
+            OnFeeds(*player);
     }
 
-    void OnHelp(Player& player, std::uint32_t) {
+    void OnHelp(Player& player) {
         const auto requests = RequestsFor(player);
         for (const Request& request : requests) {
             helped_.insert({player.id, request});
@@ -143,11 +143,11 @@ private:
         player.company.helpers.push_back(
             {helper, players.LeaderOf(helper), players.NameOf(helper), group, type, kSeconds, Now()});
     }
-    void OnHistory(Player& player, std::uint32_t) {
+    void OnHistory(Player& player) {
         player.sender.A2C_response_support_history(std::exchange(player.company.helpers, {}));
     }
-    void OnTraining(Player& player, std::uint32_t serial, std::uint32_t, std::uint32_t) { OnJob(player, 0, serial, 0); }
-    void OnJob(Player& player, std::uint64_t, std::uint32_t serial, std::uint32_t) {
+    void OnTraining(Player& player, std::uint32_t serial) { OnJob(player, 0, serial); }
+    void OnJob(Player& player, std::uint64_t, std::uint32_t serial) {
         After(1, [=, this, id = player.id] {
             Player& asker = players.Find(id);
             for (const auto& [account, bond] : asker.company.bonds)
@@ -157,7 +157,7 @@ private:
         });
     }
 
-    void AskAll(std::istream&) {
+    void AskAll() {
         constexpr std::uint64_t kStore = 22'000'000'001;
         for (const auto* people : {kResidents, kGuildPeople})
             for (std::uint32_t i = 0; i < std::size(kResidents); ++i)

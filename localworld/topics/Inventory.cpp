@@ -32,7 +32,7 @@ private:
         std::erase_if(inventory.stackitem.stackitems, [](const auto& item) { return !item.count || IsAnima(item); });
         player.sender.A2C_response_inventory(inventory);
     }
-    void OnAnima(Player& player, const std::vector<std::uint32_t>&) {
+    void OnAnima(Player& player) {
         auto anima = player.belongings.inventory.stackitem.stackitems;
         std::erase_if(anima, [](const auto& item) { return !IsAnima(item); });
         player.sender.A2C_request_animalist(anima);
@@ -51,7 +51,7 @@ private:
             if (payment.productId == std::string_view(productId))
                 player.belongings.Give(kPaidStone, static_cast<std::uint32_t>(payment.price / kPriceOfAStone));
     }
-    void OnStones(Player& player, std::uint32_t) {
+    void OnStones(Player& player) {
         if (player.id)
             for (const std::string& productId : players.accounts.TakeProducts(player.id))
                 Deliver(player, productId);

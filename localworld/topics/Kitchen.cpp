@@ -44,7 +44,7 @@ private:
             notes[kMeals] = 0;
         return notes[kMeals];
     }
-    void BeginDay(std::istream&) { days_.BeginNext(); }
+    void BeginDay() { days_.BeginNext(); }
     void TellTastes(Player& player) {
         for (const auto& [baseCode, tastes] : WorldTables2().CookingPreferencesTable)
             player.belongings.flags[kEaten][baseCode] = 15;
@@ -52,7 +52,7 @@ private:
             player.SetFlag(kMade, food, 1);
     }
 
-    void OnInformation(Player& player, std::uint32_t) {
+    void OnInformation(Player& player) {
         std::vector<std::uint32_t> made;
         for (const auto& [food, isMade] : player.belongings.flags[kMade])
             made.push_back(static_cast<std::uint32_t>(food));
@@ -139,7 +139,7 @@ private:
 
     // A newcomer has enough to read: they begin with his second day, and as long as he has something to learn there is
     // only the gift.
-    void OnAnnounce(Player& player, std::uint64_t) {
+    void OnAnnounce(Player& player) {
         constexpr std::uint64_t kText = 1, kHoney = 2, kGift = 2'000'000'305;
         std::vector<daily_announce_info_struct> news;
         auto& last = player.belongings.flags[OwnFlags::kKitchen][kDayOfNews];

@@ -42,7 +42,7 @@ private:
         player.sender.A2C_response_dictionaries(player.known);
     }
     // His client asks only when he comes back.
-    void OnDeed(Player& player, std::uint32_t deed, std::uint64_t what, std::uint32_t) {
+    void OnDeed(Player& player, std::uint32_t deed, std::uint64_t what) {
         if (deed == quest_clear_type::raid_result_victory)
             return OnEntries(player, 0);
         const auto before = player.known;

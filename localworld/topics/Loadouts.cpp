@@ -97,7 +97,7 @@ public:
     }
 
 private:
-    void OnAchievements(Player& player, std::uint32_t) {
+    void OnAchievements(Player& player) {
         auto& battler = BattlerOf(player);
         std::vector<norwendbattle_achievement_seaquence_detail> achievements;
         for (const auto& row : WorldTables().PartialDataKVB->KVBAchievementTable)
@@ -133,11 +133,9 @@ private:
             for (auto& game : player.norwendGames)
                 if (game.gamecode == code && kind < game.kills.size())
                     game.kills[kind] = count;
-        OnAchievements(player, 0);
+        OnAchievements(player);
     }
-    void OnPresets(Player& player, std::uint32_t) {
-        player.sender.A2C_response_norwendbattle_preset(BattlerOf(player).presets);
-    }
+    void OnPresets(Player& player) { player.sender.A2C_response_norwendbattle_preset(BattlerOf(player).presets); }
     void OnSavePreset(Player& player, const norwendbattle_equipment_preset_struct& preset) {
         for (auto& one : BattlerOf(player).presets)
             if (one.presetslotno == preset.presetslotno) {

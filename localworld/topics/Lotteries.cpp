@@ -181,7 +181,7 @@ private:
     }
 
     // The window shows what the player has by then.
-    void OnBuy(Player& player, std::uint64_t code, std::uint32_t) {
+    void OnBuy(Player& player, std::uint64_t code) {
         const auto lottery = Find(code);
         const auto refuse = [&](std::uint32_t why) {
             player.sender.A2C_response_buy_lottery_pack(why, code, {}, {}, true);
@@ -212,7 +212,7 @@ private:
         player.sender.A2C_response_use_ticket(0, code, count, drawn);
     }
 
-    void OnFreeDraw(Player& player, std::uint32_t) {
+    void OnFreeDraw(Player& player) {
         constexpr std::uint32_t kDay = 24 * 3600;
         constexpr std::uint64_t kLottery = 31;
         const auto lottery = isFree_ ? Find(kLottery) : nullptr;
@@ -248,7 +248,7 @@ private:
                 player->sender.A2C_lottery_result(1, 1, results);
         }
     }
-    void ToggleFree(std::istream&) { isFree_ = !isFree_; }
+    void ToggleFree() { isFree_ = !isFree_; }
 
     std::minstd_rand random_{7};  // the same each time
     std::vector<std::uint64_t> next_;

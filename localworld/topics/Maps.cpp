@@ -73,7 +73,7 @@ private:
 
     // ---- Favourite posts, in their order
 
-    void OnFavorites(Player& player, bool) {
+    void OnFavorites(Player& player) {
         std::vector<warppost_favorite_struct> favorites;
         for (const std::uint32_t post : player.favoritePosts)
             favorites.push_back({post, static_cast<std::uint32_t>(favorites.size())});
@@ -93,7 +93,7 @@ private:
 
     // ---- Elite dungeons
 
-    void OnEliteDungeons(Player& player, std::uint32_t) {
+    void OnEliteDungeons(Player& player) {
         std::vector<player_elite_dungeon_struct> dungeons;
         for (const auto& dungeon : WorldTables().EliteDungeonTable)
             dungeons.push_back({dungeon.key});

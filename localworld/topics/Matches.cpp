@@ -135,8 +135,7 @@ private:
     }
 
     CardFight* Of(const Player& player) { return states_[player.id].fight.get(); }
-    void OnPrepared(Player& player, std::uint32_t, const colosseum_setting_struct& wished,
-                    const worldserver_information_struct&) {
+    void OnPrepared(Player& player, std::uint32_t, const colosseum_setting_struct& wished) {
         State& state = states_[player.id];
         state.fight = state.room.empty() ? nullptr : RoomOf(state.room);
         if (state.fight)
@@ -147,7 +146,7 @@ private:
             player, setting, state.deck, players.guilds,
             [this](double seconds, std::function<void()> action) { After(seconds, std::move(action)); });
     }
-    void OnInitialized(Player& player, std::uint32_t, std::uint32_t) {
+    void OnInitialized(Player& player) {
         constexpr double kUsual = 3, kVisit = 5;
         CardFight* fight = Of(player);
         if (!fight)
@@ -160,11 +159,11 @@ private:
         if (room.empty() || room == kOpenRoom || fight->IsFull() || !isAnybodyLeft)
             fight->Meet(room.empty() || fight->IsFull() ? kUsual : kVisit);
     }
-    void OnMatchingTime(Player& player, std::uint32_t) {
+    void OnMatchingTime(Player& player) {
         if (CardFight* fight = Of(player))
             fight->TellWaitingTime(player);
     }
-    void OnLoaded(Player& player, std::uint32_t) {
+    void OnLoaded(Player& player) {
         if (CardFight* fight = Of(player))
             fight->CountDown(player);
     }
@@ -179,7 +178,7 @@ private:
         if (CardFight* fight = Of(player))
             fight->Stamp(player, stamp);
     }
-    void OnSurrender(Player& player, std::uint32_t) {
+    void OnSurrender(Player& player) {
         if (CardFight* fight = Of(player))
             fight->GiveUp(player);
     }
@@ -191,7 +190,7 @@ private:
 
     // ---- The way out
 
-    void OnReturn(Player& player, std::uint32_t) {
+    void OnReturn(Player& player) {
         if (const auto fight = std::exchange(states_[player.id], {}).fight) {
             const bool hasPlayed = fight->Leave(player);
             if (const auto& told = fight->Told(); told && hasPlayed) {
@@ -204,7 +203,7 @@ private:
         player.sender.A2C_reconnect_address("", players.tickets.Issue(player.id), "127.0.0.1", players.areaPort);
     }
 
-    void OnField(Player& player, std::uint32_t) {
+    void OnField(Player& player) {
         if (havePlayed_.erase(player.id))
             for (const auto deed : {quest_clear_type::play_duel, quest_clear_type::npc_colosseum})
                 players.OnDeed.Raise(player, deed, 0, 1);  // whoever has led him there counts it, too
@@ -217,10 +216,10 @@ private:
             if (one.fight)
                 one.fight->End(state, reason);
     }
-    void Win(std::istream&) { EndAll(Result::win); }
-    void Lose(std::istream&) { EndAll(Result::lose); }
-    void Tie(std::istream&) { EndAll(Result::draw, CardFight::Reason::total_hp); }
-    void Alone(std::istream&) { isAlone_ = true; }
+    void Win() { EndAll(Result::win); }
+    void Lose() { EndAll(Result::lose); }
+    void Tie() { EndAll(Result::draw, CardFight::Reason::total_hp); }
+    void Alone() { isAlone_ = true; }
     void Deal(std::istream& rest) {
         std::uint32_t slot = 0;
         rest >> slot;

@@ -38,7 +38,7 @@ private:
         return nullptr;
     }
 
-    void OnInfo(Player& player, std::uint32_t) { player.sender.A2C_response_battle_memories_info(InfosOf(player)); }
+    void OnInfo(Player& player) { player.sender.A2C_response_battle_memories_info(InfosOf(player)); }
     // It has an answer only when there is none. What comes of it belongs to the battle, however it goes on.
     void OnBattle(Player& player, std::uint32_t code, const battleformation_struct& team) {
         const auto& rows = WorldTables().PartialData->BattleMemoriesTable;

@@ -14,7 +14,7 @@ public:
     }
 
 private:
-    void OnEntry(Player& player, std::uint32_t) { Tell(player); }
+    void OnEntry(Player& player) { Tell(player); }
     void Tell(Player& player) {
         field_menu_struct menu;
         menu.mode = players.MenuModeOf(player);

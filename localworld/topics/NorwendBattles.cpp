@@ -117,7 +117,7 @@ private:
 
     // ---- The lobby
 
-    void OnUserData(Player& player, std::uint32_t) {
+    void OnUserData(Player& player) {
         const auto& battler = BattlerOf(player);
         std::vector<std::uint32_t> open;
         for (const auto& [code, game] : Games())
@@ -281,7 +281,7 @@ private:
         std::erase_if(fights_, [](const auto& fight) { return fight->IsEmpty() && fight->IsOver(); });
         return state;
     }
-    void OnField(Player& player, std::uint32_t) { states_[player.id].lost = Withdraw(player).fight; }
+    void OnField(Player& player) { states_[player.id].lost = Withdraw(player).fight; }
     void LeadBack(Player& player) {
         Withdraw(player);
         player.sender.A2C_reconnect_address("", players.tickets.Issue(player.id), "127.0.0.1", players.areaPort);
@@ -532,7 +532,7 @@ private:
             Tell(room);
         });
     }
-    void OnWorldCall(Player& player, std::uint32_t) {
+    void OnWorldCall(Player& player) {
         constexpr std::uint64_t kPause = 60'000;
         InRoom(player, [&](Room& room) {
             room.data.worldcalltime = Now() + kPause;
@@ -541,7 +541,7 @@ private:
             TellCalls();
         });
     }
-    void OnWorldCallCancel(Player& player, std::uint32_t) {
+    void OnWorldCallCancel(Player& player) {
         player.sender.T2C_response_norwendbattle_room_worldcall_cancel(0);
         InRoom(player, [&](Room& room) { StopCalling(room); });
     }
@@ -584,9 +584,9 @@ private:
         for (Player* guest : room.guests)
             guest->sender.T2C_norwendbattle_chat_notify(enum_norwendbattle_communication_mode::team, account, message);
     }
-    void OnLeaveRoom(Player& player, std::uint32_t) { LeadBack(player); }
+    void OnLeaveRoom(Player& player) { LeadBack(player); }
 
-    void OnStart(Player& player, std::uint32_t) {
+    void OnStart(Player& player) {
         InRoom(player, [&](Room& room) {
             if (const std::uint32_t why = WhyNot(room))
                 player.sender.T2C_response_norwendbattle_room_start(why);
@@ -660,7 +660,7 @@ private:
         if (const auto fight = states_[player.id].fight)
             action(*fight);
     }
-    void OnInitialized(Player& player, std::uint32_t) {
+    void OnInitialized(Player& player) {
         InFight(player, [&](NorwendFight& fight) { fight.OnReady(player); });
     }
     void OnPosition(Player& player, const norwendbattle_object_position_sturct& position) {
@@ -714,7 +714,7 @@ private:
                 player, [&](SenderServer& sender) { sender.T2C_norwendbattle_marker_notify(player.id, code, place); });
         });
     }
-    void OnResult(Player& player, std::uint32_t) {
+    void OnResult(Player& player) {
         InFight(player, [&](NorwendFight& fight) { fight.TellResult(player); });
     }
     void OnGiveUp(Player& player, std::uint32_t who) {
@@ -727,18 +727,18 @@ private:
                 fight.GiveUp(who);
         });
     }
-    void OnEnd(Player& player, std::uint32_t) {
+    void OnEnd(Player& player) {
         InFight(player, [&](NorwendFight& fight) {
             if (fight.IsWatching(player))
                 return LeadBack(player);
             fight.Abandon(player);
         });
     }
-    void OnWatch(Player& player, std::uint32_t) {
+    void OnWatch(Player& player) {
         InFight(player, [&](NorwendFight& fight) { fight.Watch(player); });
     }
-    void OnEndOfResult(Player& player, std::uint64_t) { LeadBack(player); }
-    void OnExit(Player& player, std::uint32_t) { LeadBack(player); }
+    void OnEndOfResult(Player& player) { LeadBack(player); }
+    void OnExit(Player& player) { LeadBack(player); }
 
     void OnFrame() override {
         const auto fights = fights_;
@@ -748,27 +748,27 @@ private:
 
     // ---- Lines
 
-    void Win(std::istream&) {
+    void Win() {
         for (const auto& fight : fights_)
             fight->Win();
     }
-    void Lose(std::istream&) {
+    void Lose() {
         for (const auto& fight : fights_)
             fight->Lose();
     }
-    void Join(std::istream&) {
+    void Join() {
         for (const auto& room : rooms_)
             if (const Resident* next = NextResident(*room)) {
                 AddResident(*room, *next);
                 Tell(*room);
             }
     }
-    void Leave(std::istream&) {
+    void Leave() {
         for (const auto& room : rooms_)
             if (room->data.members.size() > 1)
                 Remove(*room, room->data.members.back().accountid);
     }
-    void Ask(std::istream&) {
+    void Ask() {
         for (const auto& room : rooms_)
             for (Player* guest : room->guests)
                 if (guest->id == room->data.ownerid)
@@ -806,7 +806,7 @@ private:
             if (fight->HasBegun() && !fight->IsOver())
                 fight->EndAt(Now() + seconds * 1000);
     }
-    void Call(std::istream&) {
+    void Call() {
         constexpr std::uint32_t kDuel = 50100001;
         RoomOf(kResidents[0], kDuel)->calledAt = Now();
         TellCalls();
@@ -817,11 +817,11 @@ private:
         for (const auto& fight : fights_)
             fight->PutOnAll(code);
     }
-    void BringStray(std::istream&) {
+    void BringStray() {
         for (const auto& fight : fights_)
             fight->BringStray();
     }
-    void HitStray(std::istream&) {
+    void HitStray() {
         for (const auto& fight : fights_)
             fight->HitStray();
     }

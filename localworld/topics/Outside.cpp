@@ -34,7 +34,7 @@ public:
 
 private:
     // ---- Places
-    void OnPlaces(Player& player, std::uint32_t) { player.sender.A2C_response_gps_give_list(player.outside.places); }
+    void OnPlaces(Player& player) { player.sender.A2C_response_gps_give_list(player.outside.places); }
     void OnPlace(Player& player, float latitude, float longitude) {
         std::vector<std::uint32_t> given, before;
         for (const auto& gift : WorldTables().PartialData->GpsGiveTable)
@@ -59,7 +59,7 @@ private:
                 codes.push_back(code);
         return codes;
     }
-    void OnPortal(Player& player, std::uint32_t) {
+    void OnPortal(Player& player) {
         const std::string token = TokenOf(player);
         const bool isLinked = players.accounts.IsMember(token);
         player.sender.A2C_response_TNM_information(isLinked ? std::to_string(player.id) : "", token,

@@ -101,7 +101,7 @@ private:
         const auto found = parties_.find(id);
         return found == parties_.end() ? nullptr : &found->second;
     }
-    void OnData(Player& player, std::uint32_t) {
+    void OnData(Player& player) {
         const Party* party = Of(player);
         player.sender.A2C_response_party_data(party ? Describe(*party) : field_party_struct());
     }
@@ -172,7 +172,7 @@ private:
             party->head.leaderid = party->members.front();
         TellAll(*party);
     }
-    void OnExit(Player& player, std::uint32_t) {
+    void OnExit(Player& player) {
         Leave(player.id, player.party);
         player.sender.A2C_update_party({});
     }
@@ -254,7 +254,7 @@ private:
             player.sender.A2C_push_invite_party(Describe(parties_[1]));
         }
     }
-    void Come(std::istream&) {
+    void Come() {
         for (auto& [id, party] : parties_)
             for (const auto& one : kResidents)
                 if (!FindResident(party.head.leaderid) && party.members.size() < kPlaces && !Has(party, one.id)) {

@@ -47,7 +47,7 @@ private:
         GiveRewards(player, items);
     }
 
-    void OnList(Player& player, std::uint32_t) {
+    void OnList(Player& player) {
         if (player.passes.empty())
             for (const auto& [code, row] : WorldTables2().subscriptionTable)
                 if (Pass& pass = PassOf(player, code); &pass == &player.passes.front())

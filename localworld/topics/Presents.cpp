@@ -78,7 +78,7 @@ private:
         }
         player.sender.A2C_response_get_presents(0, taken);
     }
-    void OnTakeAll(Player& player, std::uint32_t) {
+    void OnTakeAll(Player& player) {
         std::vector<std::uint64_t> ids;
         for (const Present& present : BoxOf(player))
             ids.push_back(present.mailid);

@@ -37,7 +37,7 @@ public:
     }
 
 private:
-    void OnPlayer(Player& player, std::uint32_t id, bool) {
+    void OnPlayer(Player& player, std::uint32_t id) {
         const Resident* resident = FindResident(id);
         bool isPlaying = id == player.id;
         for (const Player* other : players.Connected())

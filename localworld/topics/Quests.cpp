@@ -434,8 +434,8 @@ private:
             Remove(player, feedId);
         player.sender.A2C_request_select_feed(feedId);
     }
-    void OnFeeds(Player& player, std::int32_t) { player.sender.A2C_send_feed_info(FeedsOf(player), 0); }
-    void OnList(Player& player, std::uint32_t) {
+    void OnFeeds(Player& player) { player.sender.A2C_send_feed_info(FeedsOf(player), 0); }
+    void OnList(Player& player) {
         FeedsOf(player);
         const Marks marks = works_[player.id].marks = MarksOf(player);
         player.sender.A2C_response_quest_list(marks[0], marks[1], marks[2], player.quests);
@@ -586,17 +586,17 @@ private:
     // ---- They end
 
     void OnBattle(Player& player) { works_[player.id].isAway = true; }
-    void OnBlock(Player& player, std::uint32_t) {
+    void OnBlock(Player& player) {
         works_[player.id].goesOn = player.ledFor;
         works_[player.id].arrival = SteadyClock::now();
     }
     // His client asks for that once he has read and heard all that an arrival brings, however long it has taken.
-    void OnFree(Player& player, std::uint32_t) {
+    void OnFree(Player& player) {
         works_[player.id].arrival = SteadyClock::now();
         player.sender.A2C_response_battle_team_get_flag({});  // nobody is kept from fighting again
     }
-    void OnArrival(Player& player, std::uint32_t block) {
-        OnBlock(player, block);
+    void OnArrival(Player& player) {
+        OnBlock(player);
         works_[player.id].isAway = false;
         OrderChapters(player);  // somebody new may have a story
         BeginWeek(player);
@@ -691,12 +691,8 @@ private:
         for (Player* player : players.Connected())
             Add(*player, feed);
     }
-    void TellOfRaid(std::istream&) {
-        AddForAll(MakeFeed(enum_feed_category::information, Feed::info_raid_appearance, 1));
-    }
-    void TellOfWar(std::istream&) {
-        AddForAll(MakeFeed(enum_feed_category::information, Feed::info_war_start_entry, 0));
-    }
+    void TellOfRaid() { AddForAll(MakeFeed(enum_feed_category::information, Feed::info_raid_appearance, 1)); }
+    void TellOfWar() { AddForAll(MakeFeed(enum_feed_category::information, Feed::info_war_start_entry, 0)); }
 
     std::map<std::uint32_t, Work> works_;  // by account
     std::uint32_t most_ = 40;

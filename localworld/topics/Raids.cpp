@@ -84,14 +84,14 @@ private:
     bool IsNear(const Player& player) const {
         return player.area == raid_.raid_base.areacode && player.block == raid_.raid_base.blockcode;
     }
-    void OnInformation(Player& player, std::uint32_t) {
+    void OnInformation(Player& player) {
         player.sender.A2C_notify_raid_information(0, IsNear(player) ? raid_ : raid_information_struct());
     }
     void TellAll(std::uint32_t phase) {
         raid_.phase = phase;
         for (Player* player : players.Connected())
             if (IsNear(*player))
-                OnInformation(*player, 0);
+                OnInformation(*player);
     }
     void ShowBoss(std::istream& rest) {
         std::uint64_t code = 1;
@@ -101,7 +101,7 @@ private:
         if (row && !present.empty())
             ShowBoss(*row, present.front()->area, present.front()->block, {2, 1, 7, 200});
     }
-    void OnArrival(Player& player, std::uint32_t) {
+    void OnArrival(Player& player) {
         constexpr double kLook = 1, kSight = 2, kReading = 9;
         After(kSight, [this] { FallIfBeaten(); });
         After(kLook, [this, id = player.id] { MeetNext(id); });
@@ -175,7 +175,7 @@ private:
                 End(enum_raid_phase_status::retreat);
         });
     }
-    void Leave(std::istream&) { End(enum_raid_phase_status::retreat); }
+    void Leave() { End(enum_raid_phase_status::retreat); }
     void End(std::uint32_t phase) {
         constexpr double kSeconds = 8;
         Share(phase == enum_raid_phase_status::destroy);
@@ -228,7 +228,7 @@ private:
                     hunt.guild_score = guild.score;
                 }
     }
-    void Weaken(std::istream&) {
+    void Weaken() {
         raid_.raid_base.hp = 1;
         TellAll(raid_.phase);
     }
@@ -319,7 +319,7 @@ private:
             End(enum_raid_phase_status::destroy);
     }
 
-    void OnFeed(Player& player, std::uint32_t) {
+    void OnFeed(Player& player) {
         const Haunt* haunt = NextHaunt();
         if (const std::uint32_t news = haunt ? haunt->news : 0; std::exchange(told_, news) != news || Now() >= stays_)
             stays_ = Now() + kStay;
@@ -412,8 +412,8 @@ private:
                 Rank(player, raid);
             }
     }
-    void OnHistory(Player& player, std::uint32_t) { player.sender.A2C_response_raid_history(0, RaidsOf(player)); }
-    void OnUserHistory(Player& player, std::uint32_t) {
+    void OnHistory(Player& player) { player.sender.A2C_response_raid_history(0, RaidsOf(player)); }
+    void OnUserHistory(Player& player) {
         std::vector<raid_user_history_struct> records;
         for (const auto& raid : RaidsOf(player)) {
             const std::uint32_t monster = Find(raid.code)->monsterCode;
@@ -602,7 +602,7 @@ private:
             }
         player.sender.A2C_response_raid_event_ranking_user(boss, places);
     }
-    void OnEventGuilds(Player& player, std::uint32_t boss, std::uint32_t, std::uint32_t, std::uint32_t) {
+    void OnEventGuilds(Player& player, std::uint32_t boss) {
         std::vector<raid_event_ranking_guild_struct> guilds;
         std::uint32_t order = 0;
         for (const char* name : {"Lantern Keepers", "The Tide Table", "Foxglove", "Nine Oars"}) {

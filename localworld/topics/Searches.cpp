@@ -27,7 +27,7 @@ private:
     static constexpr std::uint64_t kMinute = 60'000;  // milliseconds
 
     // From one server to the next nobody is away.
-    void OnResult(Player& player, std::uint32_t) {
+    void OnResult(Player& player) {
         constexpr std::uint64_t kShortest = 10 * kMinute;
         const bool isBack = player.lastHere && !isHere_.contains(player.id);
         const std::uint64_t now = Now(), away = isBack ? now - std::min(now, player.lastHere) : 0;

@@ -67,7 +67,7 @@ private:
                 player.bought.erase(CountedAs(*offer));
     }
     // He names the shop by its code, which is that of its goods as well.
-    void OnSalesman(Player& player, std::uint32_t) {
+    void OnSalesman(Player& player) {
         const auto& shops = WorldTables().PartialData->ListingShopTable;
         const std::uint32_t code = shops.empty() ? 0 : shops.begin()->key;
         if (code && !isClosed_)
@@ -154,8 +154,8 @@ private:
         player.sender.A2C_response_buy_listingshop(result, shop, code, count);
     }
 
-    void Announce(std::istream&) { isSpecial_ = !isSpecial_; }
-    void Close(std::istream&) { isClosed_ = !isClosed_; }
+    void Announce() { isSpecial_ = !isSpecial_; }
+    void Close() { isClosed_ = !isClosed_; }
 
     bool isSpecial_ = false, isClosed_ = false;
 };

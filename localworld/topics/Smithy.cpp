@@ -69,7 +69,7 @@ private:
         player.sender.A2C_response_active_equipment_product(work.orders, work.startAt, work.endAt);
     }
 
-    void OnCollect(Player& player, std::uint32_t) {
+    void OnCollect(Player& player) {
         Forge& work = player.forge;
         if (work.orders.empty() || Now() < work.endAt)
             return player.sender.A2C_response_get_equipment_product(enum_result_state::error_invalid, {});
@@ -101,7 +101,7 @@ private:
         return codes.empty() ? 0 : codes[made_++ % codes.size()];
     }
 
-    void OnCancel(Player& player, std::uint32_t) {
+    void OnCancel(Player& player) {
         Forge& work = player.forge;
         if (work.orders.empty())
             return player.sender.A2C_response_cancel_equipment_product(enum_result_state::error_invalid);
@@ -133,7 +133,7 @@ private:
             Norwend::Zoz::DataUtility::GenerateFeedId(enum_feed_category::timer, enum_feed_type::equip_product, 0);
         return {{id, status}, 0, work.orders.front().characterbasecode, work.startAt, work.endAt, 0, ""};
     }
-    void OnFeeds(Player& player, std::int32_t) {
+    void OnFeeds(Player& player) {
         if (!player.forge.orders.empty())
             player.sender.A2C_update_feed({}, {FeedOf(player.forge, enum_feed_status::running)});
     }

@@ -64,7 +64,7 @@ private:
         {25, 0, 118, 0, 0},    {26, 0, 119, 0, 0},
     };
 
-    void OnTouch(Player& player, std::uint32_t, std::uint32_t toObjectId, bool) {
+    void OnTouch(Player& player, std::uint32_t, std::uint32_t toObjectId) {
         const auto* story = std::ranges::find(kStories, toObjectId, &Story::person);
         const auto unit = Blocks::FindUnit(player, toObjectId);
         if (story == std::end(kStories) || (unit && unit->Type == Blocks::BlockEventType::MONSTER))
@@ -201,7 +201,7 @@ private:
             fought_.erase(player.id);
         return player.isFighting;
     }
-    void OnReturn(Player& player, std::uint32_t) {
+    void OnReturn(Player& player) {
         constexpr double kPause = 1.5;  // seconds, in which the field comes back
         const auto fought = fought_.extract(player.id);
         if (!fought || !player.told)
@@ -231,7 +231,7 @@ private:
         return battle && player.belongings.flags[kRetries][battle->retryIndex] >> battle->retryBitPotion & 1;
     }
 
-    void OnDeed(Player& player, std::uint32_t deed, std::uint64_t what, std::uint32_t) {
+    void OnDeed(Player& player, std::uint32_t deed, std::uint64_t what) {
         if (deed == quest_clear_type::story_quest_clear)
             if (const auto chapter = Chapters::OfQuest(static_cast<std::uint32_t>(what)))
                 player.SetFlag(Chapters::kProgress, chapter->index, chapter->value);

@@ -195,7 +195,7 @@ private:
     }
 
     // The client asks for the lotteries again once the player has read what became of his things.
-    void OnLotteries(Player& player, std::uint32_t) {
+    void OnLotteries(Player& player) {
         if (!std::exchange(players.haveThingsExpired, false))
             return;
         constexpr std::uint64_t kSprout = 3'000'000'001, kBloom = 3'000'000'002;
@@ -203,7 +203,7 @@ private:
         player.sender.A2C_response_item_auto_convert({{1, {kSprout, 4}, {kBloom, 2}}},
                                                      {{2, {kSprout, 6}, {kBloom, 3}}});
     }
-    void Expire(std::istream&) { players.haveThingsExpired = true; }
+    void Expire() { players.haveThingsExpired = true; }
 
     std::size_t made_ = 0, tries_ = 0;
 };

@@ -46,7 +46,7 @@ private:
             players.OnQuestGiven.Raise(player, static_cast<std::uint32_t>(row->effectParam));
     }
 
-    void OnBoosts(Player& player, std::uint32_t) { player.sender.A2C_notify_update_boost(player.boosts); }
+    void OnBoosts(Player& player) { player.sender.A2C_notify_update_boost(player.boosts); }
 
     void OnAnima(Player& player, std::uint64_t anima) {
         const std::uint64_t baseCode = DataUtility::CutToken(anima);

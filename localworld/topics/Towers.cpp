@@ -60,7 +60,7 @@ private:
                 return &row;
         return nullptr;
     }
-    void OnOpen(Player& player, std::uint32_t) {
+    void OnOpen(Player& player) {
         std::vector<tower_schedule_data_struct> towers;
         for (const std::uint32_t event : {0, 1, 2, 3, 101})
             if (const std::uint32_t code = TowerOf(event)) {

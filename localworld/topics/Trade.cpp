@@ -34,7 +34,7 @@ private:
     }
 
     // How an offer has ended is told once.
-    void OnInformation(Player& player, std::uint64_t) {
+    void OnInformation(Player& player) {
         auto& offer = player.stall.offer;
         if (offer.status == Status::exhibit_now && offer.limittime < NowInSeconds())
             offer.status = Status::timeout;
@@ -78,7 +78,7 @@ private:
         player.belongings.Give(stall.wanted);
         player.sender.A2C_response_eventtrade_bid_character(0, id, serial);
     }
-    void OnHistory(Player& player, std::uint32_t) { player.sender.A2C_response_eventtrade_history(player.stall.deals); }
+    void OnHistory(Player& player) { player.sender.A2C_response_eventtrade_history(player.stall.deals); }
 
     void End(Player& player) {
         if (player.stall.offer.status == Status::exhibit_now)

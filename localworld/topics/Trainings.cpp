@@ -122,7 +122,7 @@ private:
                 feeds.push_back(FeedOf(player, facility, enum_feed_status::running));
         return feeds;
     }
-    void OnFeeds(Player& player, std::int32_t) {
+    void OnFeeds(Player& player) {
         if (const auto feeds = FeedsOf(player); !feeds.empty())
             player.sender.A2C_update_feed({}, feeds);
     }

@@ -167,7 +167,7 @@ private:
         auto& looks = LooksOf(player);
         return slot - 1 < looks.size() ? &looks[slot - 1] : nullptr;
     }
-    void OnLooks(Player& player, std::uint32_t) { player.sender.A2C_response_get_norwend_exterior(LooksOf(player)); }
+    void OnLooks(Player& player) { player.sender.A2C_response_get_norwend_exterior(LooksOf(player)); }
     void OnSaveLook(Player& player, const Look& told) {
         Look* look = FindLook(player, told.slot);
         if (look)
@@ -227,7 +227,7 @@ private:
     }
 
     // It turns once a day.
-    void OnWheel(Player& player, std::uint32_t) {
+    void OnWheel(Player& player) {
         constexpr std::uint64_t kPrizes[] = {2'000'000'010, 8'000'000'001, 5'000'000'003, 8'000'000'690};
         auto* wheel = Facilities::FindKind(player.belongings, Effect::daily_roulette);
         if (!wheel || wheel->time > Now())
@@ -381,7 +381,7 @@ private:
         return jobs;
     }
     // Beside the quests, which are told first.
-    void OnFeeds(Player& player, std::int32_t) {
+    void OnFeeds(Player& player) {
         if (const auto jobs = Jobs(player.belongings); !jobs.empty())
             player.sender.A2C_update_feed({}, jobs);
     }

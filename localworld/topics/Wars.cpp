@@ -367,7 +367,7 @@ private:
 
     // ---- The menu
 
-    void OnTop(Player& player, std::uint32_t) {
+    void OnTop(Player& player) {
         const Season& season = Current();
         const Soldier* soldier = Find(player.id);
         war_time_information_struct times{season.ends, season.ends, season.ends, season.began, season.began + kSeason};
@@ -529,7 +529,7 @@ private:
         (isOurAttack ? season_.attacks : season_.defences)[season_.round].push_back(log);
     }
 
-    void OnMap(Player& player, std::uint32_t) {
+    void OnMap(Player& player) {
         war_mini_map_information_struct theirs{kArea, Theirs(), {}}, ours{kArea, Ours(), {}};
         const auto place = [](war_mini_map_information_struct& map, float x, float z) -> war_mini_map_object_struct& {
             auto& thing = map.objects.emplace_back();
@@ -578,13 +578,13 @@ private:
 
     // ---- The area
 
-    void OnStart(Player& player, std::uint32_t) {
+    void OnStart(Player& player) {
         if (Current().phase != Phase::battle || !Find(player.id))
-            return OnTop(player, 0);  // how the war stands by now
+            return OnTop(player);  // how the war stands by now
         player.war = true;
         players.OnLead.Raise(player, kArea);
     }
-    void OnExit(Player& player, std::uint32_t) { Leave(player); }
+    void OnExit(Player& player) { Leave(player); }
     void Leave(Player& player) {
         if (std::exchange(player.war, false))
             players.OnLead.Raise(player, 0);
@@ -661,7 +661,7 @@ private:
 
     // ---- Battles
 
-    void OnTouch(Player& player, std::uint32_t, std::uint32_t object, bool) {
+    void OnTouch(Player& player, std::uint32_t, std::uint32_t object) {
         const Guard* guard = player.war ? FindGuard(object) : nullptr;
         if (guard && IsBusy(*guard))
             player.sender.A2C_request_battle_visit({2, 3, 9, 10});
@@ -777,13 +777,13 @@ private:
         const std::int32_t last = std::exchange(news_[player.id], type);
         if (last && last != type)
             player.sender.A2C_update_feed({MakeFeed(last, enum_feed_status::deleted)}, {});
-        OnFeeds(player, 0);
+        OnFeeds(player);
     }
     void Tell(std::int32_t type) {  // to the others once they are back
         for (const auto& [account, soldier] : season_.soldiers)
             Tell(players.Find(account), type);
     }
-    void OnFeeds(Player& player, std::int32_t) {
+    void OnFeeds(Player& player) {
         if (const std::int32_t type = news_[player.id])
             player.sender.A2C_update_feed({}, {MakeFeed(type, enum_feed_status::running)});
     }
@@ -815,16 +815,16 @@ private:
 
     // ---- Lines
 
-    void Next(std::istream&) { Advance(); }
+    void Next() { Advance(); }
     void OnCommand(Player&, const std::string& command) {
         if (command == "war next")
             Advance();
     }
-    void Help(std::istream&) {
+    void Help() {
         isHelping_ = true;
         Refresh();
     }
-    void Attack(std::istream&) {
+    void Attack() {
         Skirmish(false);
         const auto& logs = season_.defences[Current().round];
         if (logs.empty())
@@ -838,7 +838,7 @@ private:
             }
         Refresh();
     }
-    void Report(std::istream&) {
+    void Report() {
         for (Player* player : Soldiers()) {
             if (!player->war) {
                 Tell(*player, Feed::info_war_round_interval_result);

@@ -4,13 +4,9 @@
 #include <sys/file.h>
 
 #include "app/CrashReporter.h"
-#include "app/GraphicsConfig.h"
-#include "app/LoginDialogs.h"
 #include "app/NetworkEvents.h"
-#include "app/NorwendSceneManager.h"
 #include "app/TitleScene.h"
 #include "app/ZodoPurchaseListener.h"
-#include "battle/party/BattleManager.h"
 #include "core/NetworkManager.h"
 #include "core/assets/AssetBundleUtil.h"
 #include "core/assets/ResourcesManager.h"
@@ -23,8 +19,6 @@
 #include "engine/Log.h"
 #include "engine/Scene.h"
 #include "engine/Until.h"
-#include "field/scene/FieldManager.h"
-#include "field/scene/FieldScene.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/WireReader.h"
 #include "models/AttributionHandler.h"
@@ -34,9 +28,6 @@
 #include "models/login/AccountModel.h"
 #include "models/login/AssetDownloadModel.h"
 #include "sound/FocusMute.h"
-#include "sound/SoundManager.h"
-#include "ui/windows/CommonDialogManager.h"
-#include "ui/windows/Patience.h"
 #include "ui/windows/UIAndroidBackEventListener.h"
 
 COMPONENT(Norwend::Zoz::GameMainObject);
@@ -178,43 +169,6 @@ void GameMainObject::InitializeCrashReporter(bool isForceInitialize) {
 }
 
 // ---- Moves
-
-void GameMainObject::GoToTitle() {
-    LoginDialogs::CloseDownload();
-    FieldScene::ClearSpecialSceneFlag();
-    TitleScene::RequestSceneMove();
-}
-void GameMainObject::ClearGameCaches() {
-    SoundManager::ClearSeCache();
-    if (const auto field = FieldManager::GetInstance())
-        field->OnClearGameCaches();
-    if (const auto battle = BattleManager::GetInstance())
-        battle->OnClearGameCaches();
-}
-void GameMainObject::GoToField() {
-    GraphicsConfig::Initialize();
-    NorwendSceneManager::RequestScene("FieldScene", NorwendSceneManager::GameSceneType::Field);
-    if (isValid()) {
-        GetInstance()->fieldWatch_.Stop();
-        GetInstance()->fieldWatch_ = GetInstance()->Start(GetInstance()->WatchField());
-    }
-}
-
-// A field that never comes must not keep the player on the loading screen. Once it is there, it watches itself.
-Routine GameMainObject::WatchField() {
-    Patience patience(120);
-    const auto isComing = [] {
-        return !NorwendSceneManager::IsSceneChangeFinished() &&
-               NorwendSceneManager::GetNowSceneType() == NorwendSceneManager::GameSceneType::Field &&
-               !FieldScene::isValid();
-    };
-    co_await Until([&] { return !isComing() || patience.IsOver(); });
-    if (!isComing())
-        co_return;
-    CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ERROR_SV_CONNECTION"), {}, true);
-    NetworkManager::GetInstance()->DisconnectServer();
-    GoToTitle();
-}
 
 void GameMainObject::RequestDownloadAllAssetInGame() {
     if (isValid())

@@ -4,7 +4,6 @@
 
 #include "core/DeviceDisplay.h"
 #include "core/settings/Config.h"
-#include "direction/cameras/CameraUtil.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
 #include "engine/Rendering.h"
@@ -71,7 +70,7 @@ void GraphicsConfig::OnFrame() {
     if (static_cast<int>(size.x) == DefaultScreenWidth && static_cast<int>(size.y) == DefaultScreenHeight)
         return;
     Apply();
-    CameraUtil::RebootBlur();
+    OnResized.Raise();
 }
 
 void GraphicsConfig::KeepScreenSize() {

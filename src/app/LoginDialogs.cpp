@@ -1,6 +1,5 @@
 #include "LoginDialogs.h"
 
-#include "app/BenchmarkTester.h"
 #include "app/GameMainObject.h"
 #include "core/Instances.h"
 #include "core/settings/Config.h"
@@ -13,6 +12,7 @@
 #include "masterdata/TextOf.h"
 #include "models/login/AccountModel.h"
 #include "ui/features/login/UITermOfServiceWindow.h"
+#include "ui/features/settings/BenchmarkTester.h"
 #include "ui/features/settings/UIGraphicsSetupWindow.h"
 #include "ui/features/settings/UIStandaloneRecommendationWindow.h"
 #include "ui/windows/CommonDialogManager.h"

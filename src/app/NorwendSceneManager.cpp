@@ -95,7 +95,7 @@ void NorwendSceneManager::PlayLoadingKVB(Ptr<const NorwendData::NorwendBattleGam
     Record(GameSceneType::KVB);
     if (!kvbLoading_)
         kvbLoading_ =
-            MakeBuiltIn<UIKVBLoading>(GetObject(), "UI/Parts_NorwendBattle/Window/NorwendBattleLoading.prefab", false);
+            MakeBuiltIn<UIKVBLoading>(GetObject(), "UI/Parts_NorwendBattle/Window/UIKVBLoading.prefab", false);
     if (!kvbLoading_->IsOpen())
         kvbLoading_->Open();
     OnPlayLoading.Raise();

@@ -8,7 +8,6 @@
 #include "core/assets/ResourcesManager.h"
 #include "core/settings/Config.h"
 #include "core/settings/NorwendPlayerPrefs.h"
-#include "devtools/DebugManager.h"
 #include "engine/Assets.h"
 #include "engine/ComponentType.h"
 #include "engine/Scene.h"
@@ -51,7 +50,6 @@ void TitleScene::OnWake() {
 
 void TitleScene::OnFirstFrame() {
     SoundManager::ChangeMixerSnapshot("Default", 1);
-    DebugManager::OnSceneStartCreateDebugInfo();
     Models::Database::ResetModelAll();
     GameSettingsHelper::ClearCache();
     Start(Initialize());

@@ -18,6 +18,7 @@ public:
     void TryPurchase(const std::string& purchaseCode);
     void Reset();
 
+    static bool AskForCredit();  // OnUpdatePurchasePoint tells of it
     // Tells the analytics service.
     static void NotifyPurchaseForAttribution(const std::string& productId);
 
@@ -33,7 +34,7 @@ private:
     void Try(F step);
     bool RequestCredit();  // whether the server was asked
     void OnResponceUpdatePurchasePoint(std::uint32_t paystonenum, std::uint32_t freestonenum);
-    void OnDisconnected(const std::string& reason);
+    void OnDisconnected();
     void OnWake() override;
     void OnRemoved() override;
     template <class... Args, class F>

@@ -4,6 +4,7 @@
 #include "ServerTime.h"
 #include "engine/TextFormat.h"
 #include "engine/WallClock.h"
+#include "masterdata/TableTime.h"
 
 namespace Norwend {
 
@@ -71,8 +72,10 @@ DateTime UnixTime::ConvertJapanTime(int year, int month, int day, int hour, int 
 }
 
 DateTime UnixTime::ConvertJapanTime(DateTime japan) {
-    const std::int64_t fraction = japan.ticks % DateTime::kTicksPerSecond;
-    return {japan.ticks - fraction - GameTime::DeltaHoursJST * 3600 * DateTime::kTicksPerSecond};
+    return Zoz::FromTableTime(japan);
+}
+DateTime Zoz::TableTimeNow() {
+    return ToTableTime(GameTime::DateTimeNowUtc());
 }
 
 DateTime Zoz::LocalTime::Now() {

@@ -22,7 +22,7 @@ void ServerTime::Reset() {
     lastSendPingTime_ = lastRecvPongTime_ = 0;
     waiting_ = false;
     receivedBytes_ = 0;
-    silence_ = 0;
+    silence_ = unanswered_ = 0;
 }
 
 void ServerTime::OnFrame() {
@@ -55,6 +55,7 @@ void ServerTime::OnRecvPongDown(std::uint64_t, std::uint64_t servertime) {
     lastClientTime_ = WallClock::UtcNow();
     lastRecvPongTime_ = WallClock::SecondsSinceStart();
     waiting_ = false;
+    unanswered_ = 0;
     pingPongTime_ = static_cast<float>(lastRecvPongTime_ - lastSendPingTime_);
     CallOnce(onPongDown_);
 }
@@ -68,14 +69,14 @@ float ServerTime::NoResponseTime() const {
     return waiting_ ? static_cast<float>(WallClock::SecondsSinceStart() - lastRecvPongTime_) : 0;
 }
 
-// Whoever has never answered a ping isn't expected to, and nobody listens while the game stands still.
+// Whoever has never answered a ping isn't expected to, and nobody listens while the game stands still. An answer may
+// have to wait behind much else.
 bool ServerTime::IsServerSilent(std::uint64_t receivedBytes) {
-    constexpr float kLimit = 35, kLongestFrame = 1;
-    if (std::exchange(receivedBytes_, receivedBytes) != receivedBytes || !HasInitialized())
-        silence_ = 0;
-    else
-        silence_ += std::min(Time::UnscaledDelta(), kLongestFrame);
-    return silence_ > kLimit;
+    constexpr float kLimit = 35, kLimitOfAnswers = 90, kLongestFrame = 1;
+    const float passed = HasInitialized() ? std::min(Time::UnscaledDelta(), kLongestFrame) : 0;
+    silence_ = std::exchange(receivedBytes_, receivedBytes) == receivedBytes ? silence_ + passed : 0;
+    unanswered_ += passed;
+    return silence_ > kLimit || unanswered_ > kLimitOfAnswers;
 }
 
 }  // namespace Norwend::Zoz

@@ -23,8 +23,8 @@ public:
     bool HasInitialized() const { return lastServerTime_ != 0; }
     float PingPongTime() const { return pingPongTime_; }
     float NoResponseTime() const;  // since the last pong, while a ping waits for the next
-    // Asked each frame, with what has come in all: nothing for so long that the server or the way to it is gone, though
-    // the connection may stay open, as when a phone has left its network.
+    // Asked each frame, with what has come in all: nothing, or no answer, for so long that the server or the way to it
+    // is gone, though the connection may stay open, as when a phone has left its network.
     bool IsServerSilent(std::uint64_t receivedBytes);
 
 private:
@@ -34,7 +34,7 @@ private:
     double lastSendPingTime_ = 0, lastRecvPongTime_ = 0;
     bool waiting_ = false;  // for a pong
     std::uint64_t receivedBytes_ = 0;
-    float silence_ = 0;  // seconds since more of them came
+    float silence_ = 0, unanswered_ = 0;  // seconds since more of them came, and since the last pong
     Callback<> onPongDown_;
 };
 

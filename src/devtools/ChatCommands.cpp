@@ -1,8 +1,8 @@
 #include "app/GameMainObject.h"
+#include "app/Slack.h"
 #include "core/PrivateText.h"
 #include "core/settings/Deployment.h"
 #include "devtools/DebugConsole.h"
-#include "devtools/Slack.h"
 #include "engine/TextFormat.h"
 #include "engine/WallClock.h"
 

@@ -60,8 +60,7 @@ void ControlsGallery::OnClickStages() {
     stages->PlayProduction();
 }
 void ControlsGallery::OnClickSaving() {
-    WindowManager::CreateAndOpen<UIEnelgySavingWindow>(WindowIndex::EnelgySavingWindow, {},
-                                                       [](UIEnelgySavingWindow& window) { window.Setup(); });
+    WindowManager::CreateAndOpen<UIEnelgySavingWindow>([](UIEnelgySavingWindow& window) { window.Setup(); });
 }
 void ControlsGallery::OnClickEffect() {
     UIOneShotFullScreenEffectWindow::Play(Norwend::EffectID::WarRoundEnd, true);

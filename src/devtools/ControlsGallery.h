@@ -20,7 +20,7 @@ class ControlsGallery : public NorwendBehaviour {
     void OnFrame() override;
     void OnHold() { ++held_; }
     void OnLongTap() { ++longTaps_; }
-    void OnPinched(float scale, float, Vector2) { scale_ = scale; }
+    void OnPinched(float scale) { scale_ = scale; }
     void OnPage(unsigned page);
     void OnSpecies(std::uint32_t species);
     void OnClickReset();

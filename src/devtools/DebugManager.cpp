@@ -17,6 +17,7 @@
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(DebugManager);
+COMPONENT(DebugOfScene);
 
 using Norwend::Zoz::NetworkManager;
 

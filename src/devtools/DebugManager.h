@@ -33,3 +33,8 @@ private:
     static inline bool isActive[kOptionCount]{};
     static inline Ref<DebugManager> instance_;
 };
+
+// In each scene: what is switched on comes with it.
+class DebugOfScene : public Component {
+    void OnFirstFrame() override { DebugManager::OnSceneStartCreateDebugInfo(); }
+};

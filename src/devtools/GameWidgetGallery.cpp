@@ -119,17 +119,16 @@ static void CloseFilter(CommonFilterWindow& window) {
 }
 
 void GameWidgetGallery::OnClickFilter() {
-    WindowManager::CreateAndOpen<CommonFilterWindow>(
-        WindowIndex::CommonFilterWindow, {}, [](CommonFilterWindow& window) {
-            const std::vector<std::string> kinds{"Fire", "Water", "Wind", "Ground", "Dark", "Light"};
-            const std::vector<std::string> moods{"Calm", "Lively", "Any"};
-            std::vector<FilterLayoutProvider> sections;
-            for (const auto& [id, names] : {std::pair(ResourceID::CheckboxFilterLayoutView, kinds),
-                                            {ResourceID::UpperNamedCheckboxFilterLayoutView, moods},
-                                            {ResourceID::LeftNamedCheckboxFilterLayoutView, kinds}})
-                sections.emplace_back(id, names, 5, true, Func<bool, int>(), &StartSection, nullptr);
-            window.Setup("Filter", sections, &CloseFilter);
-        });
+    WindowManager::CreateAndOpen<CommonFilterWindow>([](CommonFilterWindow& window) {
+        const std::vector<std::string> kinds{"Fire", "Water", "Wind", "Ground", "Dark", "Light"};
+        const std::vector<std::string> moods{"Calm", "Lively", "Any"};
+        std::vector<FilterLayoutProvider> sections;
+        for (const auto& [id, names] : {std::pair(ResourceID::CheckboxFilterLayoutView, kinds),
+                                        {ResourceID::UpperNamedCheckboxFilterLayoutView, moods},
+                                        {ResourceID::LeftNamedCheckboxFilterLayoutView, kinds}})
+            sections.emplace_back(id, names, 5, true, Func<bool, int>(), &StartSection, nullptr);
+        window.Setup("Filter", sections, &CloseFilter);
+    });
 }
 
 void GameWidgetGallery::OnClickParts() {
@@ -137,7 +136,7 @@ void GameWidgetGallery::OnClickParts() {
 }
 
 void GameWidgetGallery::OnClickItems() {
-    WindowManager::CreateAndOpen<UIItemSelectWindow>(WindowIndex::ItemSelectWindow, {}, [](UIItemSelectWindow& window) {
+    WindowManager::CreateAndOpen<UIItemSelectWindow>([](UIItemSelectWindow& window) {
         std::vector<NorwendData::INorwendItemData> items;
         for (const auto& [code, item] : Tables().StackedItemTable)
             if (item)
@@ -150,7 +149,6 @@ void GameWidgetGallery::OnClickTickets() {
     for (const auto& [code, area] : Tables().WorldAreaTable)
         if (area && area->joinItemCode != 0)
             return WindowManager::CreateAndOpen<UIUseMultiTicketSelectionWindow>(
-                WindowIndex::UseMultiTicketSelectionWindow, {},
                 [code = code](UIUseMultiTicketSelectionWindow& window) { window.SetUp(code, {}, {}); });
 }
 
@@ -167,7 +165,6 @@ void GameWidgetGallery::OnClickCharacter() {
     character->Skill->activeSkillCodeList.assign(skill.activeSkillCodeList.begin(), skill.activeSkillCodeList.end());
     character->Skill->passiveSkillCodeList.assign(skill.passiveSkillCodeList.begin(), skill.passiveSkillCodeList.end());
     WindowManager::CreateAndOpen<UICharacterInfoWindow>(
-        WindowIndex::CharacterInfoWindow, {},
         [character](UICharacterInfoWindow& window) { window.SetCharacter(character, true); });
 }
 
@@ -178,7 +175,6 @@ void GameWidgetGallery::OnClickChatIcon() {
         entry->OpenedRarity = 5;
     }
     WindowManager::CreateAndOpen<UICharacterLibraryWindow>(
-        WindowIndex::CharacterLibraryWindow, {},
         Callback<UICharacterLibraryWindow&>(this, [this](UICharacterLibraryWindow& window) {
             chatIcon_ = Shared<Norwend::ChatIconSelecter>::Make(window);
             window.ClearAction();

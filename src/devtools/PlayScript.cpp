@@ -430,8 +430,8 @@ Routine PlayScript::Touch(std::string name) {
     const Vector2 right{0.62f, 0.55f}, middle{0.56f, 0.55f};
     std::optional<Vector2> place;
     while (!place && IsInTime()) {
-        const auto aboard = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
-        const auto outside = WindowManager::GetWindow<UINorwendExteriorEdit>(WindowIndex::NorwendExteriorEdit);
+        const auto aboard = WindowManager::GetWindow<UINorwendFacilityEdit>();
+        const auto outside = WindowManager::GetWindow<UINorwendExteriorEdit>();
         const bool isAboard = aboard && aboard->IsOpen(), isOutside = outside && outside->IsOpen();
         place = isAboard ? PlaceOf(*aboard, name) : isOutside ? PlaceOf(*outside, name) : PlaceOf(GetScene(), name);
         if (!place && (isAboard || isOutside)) {

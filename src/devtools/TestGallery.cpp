@@ -232,8 +232,7 @@ void TestGallery::OnClickHeroes() {
     }
     Norwend::Models::BattleFormationModel::Get().OnSetupReceiver();  // there is no field that asks it to listen
     NetworkManager::GetInstance()->GetReceiver().A2C_update_battleformation.Raise(1, teams);
-    WindowManager::CreateAndOpen<CharacterWindow>(WindowIndex::CharacterWindow, {},
-                                                  [](CharacterWindow& window) { window.ToggleToStatsTab(); });
+    WindowManager::CreateAndOpen<CharacterWindow>([](CharacterWindow& window) { window.ToggleToStatsTab(); });
 }
 
 // ---- Characters beside each other, as windows load them
@@ -329,6 +328,6 @@ void TestGallery::OnPressed(SceneObject* ui, bool isDown) {
     if (isDown)
         ShowTouch(ui, ui);
 }
-void TestGallery::OnDragged(SceneObject* ui, Vector2) {
+void TestGallery::OnDragged(SceneObject* ui) {
     ShowTouch(ui, Interface::HoveredObject());
 }

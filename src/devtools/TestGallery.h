@@ -25,7 +25,7 @@ private:
     void OnFirstFrame() override;
     void OnFrame() override;
     void OnPressed(SceneObject* ui, bool isDown);
-    void OnDragged(SceneObject* ui, Vector2 delta);
+    void OnDragged(SceneObject* ui);
     void ShowTouch(const SceneObject* start, const SceneObject* hover);
 
     void LoadMap(std::uint32_t code);

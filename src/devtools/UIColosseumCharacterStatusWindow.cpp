@@ -125,8 +125,7 @@ void UIColosseumCharacterStatusWindow::OnShown() {
 void UIColosseumCharacterStatusWindow::Reload() {
     constexpr std::uint32_t kEnemyTeam = 2;
     const bool isOnMap = displayTypes[1].IsOn();
-    if (const auto battle =
-            WindowManager::GetWindow<UIColosseumBattleMainOnline>(WindowIndex::ColosseumBattleMainOnline))
+    if (const auto battle = WindowManager::GetWindow<UIColosseumBattleMainOnline>())
         gameTimerLabel->text = battle->GetTimerControl().NowGameTimeString();
     const auto colosseum = ColosseumManager::GetInstance();
     const auto* inventory = colosseum ? colosseum->RootInventoryController.get() : nullptr;

@@ -35,10 +35,9 @@ private:
     void OnClickClear();
     void OnClickGround() { ShiftAll({}); }
     void OnClickHelp();
-
-    BoundList<Toggle> tools{"tools", 5};
     float Radius() const;  // of what is joined or cleared at once
 
+    BoundList<Toggle> tools{"tools", 5};
     Bound<Toggle> lengths{"lengths"};        // are shown
     Bound<Toggle> everywhere{"everywhere"};  // many at once are all
     using Me = WayPointEditor;

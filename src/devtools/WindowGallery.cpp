@@ -53,7 +53,6 @@ void WindowGallery::OnClickBanners() {
 
 void WindowGallery::OnClickPurchase() {
     WindowManager::CreateAndOpen<CommonPurchaseDialog>(
-        WindowIndex::CommonPurchaseDialog, {},
         [](CommonPurchaseDialog& dialog) { dialog.CommmonStoneSetUp(300, Norwend::Zoz::LayerUtility::GuiFront, {}); });
 }
 

@@ -249,7 +249,7 @@ void WorldGallery::OnShown() {
     Follow(input->ScreenTapped, &WorldGallery::OnTapped);
 }
 
-void WorldGallery::OnDragged(SceneObject*, SceneObject*, Vector2 delta, Vector2) {
+void WorldGallery::OnDragged(SceneObject*, SceneObject*, Vector2 delta) {
     yaw_ += delta.x * 0.25f;
     pitch_ = Maths::Clamp(pitch_ - delta.y * 0.15f, 3, 70);
 }

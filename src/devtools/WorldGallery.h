@@ -20,7 +20,7 @@ private:
     void OnFirstFrame() override;
     void OnFrame() override;
     void OnShown() override;
-    void OnDragged(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position);
+    void OnDragged(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta);
     void OnScrolled(SceneObject* ui, float delta);
     void OnTapped(SceneObject* ui, Vector2 position);
 

@@ -1,9 +1,7 @@
 #include "DatabaseAsset.h"
 
-#include "core/assets/ResourceStore.h"
-#include "core/settings/PlatformConfigs.h"
 #include "engine/Contains.h"
-#include "engine/TextFormat.h"
+#include "masterdata/DramaFile.h"
 #include "masterdata/RecordTypes.h"
 #include "masterdata/Rows.h"
 #include "masterdata/WireReader.h"
@@ -16,12 +14,12 @@ using namespace NorwendData;
 namespace {
 
 // A drama series travels alone: the rows of each drama by its code.
-struct DramaFile {
+struct DramaRows {
     Map<std::int32_t, List<DramaData>> rows;
 };
-const WireField kDramaFields[] = {MakeField<decltype(DramaFile::rows)>(1, "rows", offsetof(DramaFile, rows), false)};
+const WireField kDramaFields[] = {MakeField<decltype(DramaRows::rows)>(1, "rows", offsetof(DramaRows, rows), false)};
 const RecordType kDramaFileType{
-    "DramaData", sizeof(DramaFile), &Start<DramaFile>, kDramaFields, 1, nullptr, 0, true, 0, 0};
+    "DramaData", sizeof(DramaRows), &Start<DramaRows>, kDramaFields, 1, nullptr, 0, true, 0, 0};
 
 // The tables inside a missing container are empty, not missing.
 template <class T>
@@ -84,16 +82,6 @@ void DatabaseAsset::Take(std::unique_ptr<LoadedFile> file, std::unique_ptr<Loade
     OnDatabaseUpdated().Raise();
 }
 
-void DatabaseAsset::DeserializeDevTextAsset() {
-    const auto store = ResourceStore::Instance();
-    const auto file = store->LoadResource<TextAsset>(GlobalConstants::NORWEND_DATA_PATH);
-    const auto file2 = store->LoadResource<TextAsset>(GlobalConstants::NORWEND_DATA_PATH_2);
-    store->Clear(GlobalConstants::NORWEND_DATA_PATH);
-    store->Clear(GlobalConstants::NORWEND_DATA_PATH_2);
-    if (file && file2)
-        Deserialize(file->bytes, file2->bytes);
-}
-
 void DatabaseAsset::Clear() {
     auto empty = std::make_unique<LoadedFile>();
     static NorwendDatabase root;
@@ -107,32 +95,19 @@ void DatabaseAsset::Clear() {
 }
 
 const Map<std::int32_t, List<DramaData>>& DatabaseAsset::DramaTable() const {
-    return drama_ ? static_cast<const DramaFile*>(drama_->root)->rows : Database->DramaTable;
+    return drama_ ? static_cast<const DramaRows*>(drama_->root)->rows : Database->DramaTable;
 }
-
-namespace {
-
-struct Arrival : Tracked {
-    Shared<Asset> asset;
-    void Take(Shared<Asset> arrived) { asset = std::move(arrived); }
-};
-
-}  // namespace
 
 Routine DatabaseAsset::LoadDramaTable(std::int32_t dramaCode) {
     const std::int32_t series = DramaTableHelper::GetDramaSeries(dramaCode);
     if (series == loadedDramaSeries_)
         co_return;
     const int world = generation_;
-    const std::string path = FormatText(GlobalConstants::DRAMA_TABLE_PATH_FORMAT, series);
-    const auto arrival = std::make_shared<Arrival>();
-    const ResourceStore::OnAsset onLoad(arrival.get(), &Arrival::Take);
-    co_await ResourceStore::Instance()->LoadResourceAsyncRoutine(path, onLoad);
-    ResourceStore::Instance()->Clear(path);
-    const auto file = std::dynamic_pointer_cast<TextAsset>(arrival->asset);
-    if (!file || world != generation_)
+    const auto file = std::make_shared<DramaFile>();
+    co_await FetchDramaFile(series, file);
+    if (!file->text || world != generation_)
         co_return;  // missing, or of a world that was left meanwhile
-    Replace(drama_, dramaBefore, ReadFile(kDramaFileType, file->bytes));
+    Replace(drama_, dramaBefore, ReadFile(kDramaFileType, file->text->bytes));
     loadedDramaSeries_ = series;
 }
 

@@ -59,14 +59,14 @@ INorwendItemData CardOf(std::uint64_t code, bool) {
     return View(CardTableHelper::GetCardData(code));
 }
 
-// A character shown as its anima: such a row exists for the asking only, and is kept for as long as the tables.
+// A character shown as its anima: such a row exists for the asking only.
 template <class T, class M>
 INorwendItemData AnimaView(std::uint64_t code, M T::*animaCode) {
     const auto character = CharacterTableHelper::GetCharacterDataByAnimaCode(code);
     if (!character)
         return {};
-    static TableCache<std::map<std::uint64_t, T>> rows;
-    T& row = rows.Get()[code];
+    static std::map<std::uint64_t, T> rows;
+    T& row = rows[code];
     row.*animaCode = code;
     row.characterTableData = character;
     return row;

@@ -91,6 +91,29 @@ private:
             Fail("a number expected");
         *static_cast<T*>(value) = json.get<T>();
     }
+    // By its name, where the column has names; a list has those of bits that are set together.
+    void Named(const WireType& type, const Json& json, void* value) {
+        if (type.values.empty() || !(json.is_string() || json.is_array()))
+            return Number<std::uint32_t>(json, value);
+        auto& number = *static_cast<std::uint32_t*>(value);
+        number = 0;
+        if (json.is_array()) {
+            for (const Json& name : json) {
+                std::uint32_t bit = 0;
+                Named(type, name, &bit);
+                number |= bit;
+            }
+            return;
+        }
+        for (const EnumValue& known : type.values)
+            if (json == known.name) {
+                number = static_cast<std::uint32_t>(known.value);
+                return;
+            }
+        if (json.get_ref<const std::string&>().find_first_not_of("0123456789") != std::string::npos)
+            Fail("no such value: " + json.dump());
+        Number<std::uint32_t>(json, value);  // the key of a row
+    }
     template <class T>
     void Key(const std::string& text, void* value) {
         const char* end = text.data() + text.size();
@@ -128,7 +151,7 @@ private:
             case WireKind::kInt32:
                 return Number<std::int32_t>(json, value);
             case WireKind::kUint32:
-                return Number<std::uint32_t>(json, value);
+                return Named(type, json, value);
             case WireKind::kInt64:
                 return Number<std::int64_t>(json, value);
             case WireKind::kUint64:

@@ -1,5 +1,6 @@
 #include "Listeners.h"
 
+#include "models/RefusalModel.h"
 #include "models/accessory/AccessorySynthesisModel.h"
 #include "models/achievement/AchievementModel.h"
 #include "models/achievement/HonorTitleModel.h"
@@ -12,7 +13,6 @@
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "models/colosseum/ColosseumModel.h"
 #include "models/colosseum/ColosseumReplayModel.h"
-#include "models/conversion/ItemSimpleConvertModel.h"
 #include "models/cooking/CookingModel.h"
 #include "models/dungeon/EliteDungeonModel.h"
 #include "models/dungeon/InstanceDungeonModel.h"
@@ -31,6 +31,7 @@
 #include "models/hud/FieldMessageModel.h"
 #include "models/hud/MenuSettingsModel.h"
 #include "models/inventory/AutoSellModel.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/library/EventEnemyLibraryModel.h"
 #include "models/login/AccountModel.h"
@@ -65,24 +66,23 @@ struct ModelList {
 };
 
 using FieldModels =
-    ModelList<UserFlagModel, ItemInventoryModel, QuestModel, FriendModel, FieldPartyModel, GuildModel, FeedModel,
-              EquipSmithingModel, EquipmentLimitBreakModel, ColosseumModel, ColosseumMenuModel, ColosseumReplayModel,
-              WarpPointModel, LotteryModel, PresentModel, ChatLogModel, AutoTrainingModel, EliteDungeonModel,
-              InstanceDungeonModel, MailModel, ContentsRewardModel, ChannelModel, AnimaConverterModel, WarModel,
-              WarHistoryModel, WarRankingModel, ShopModel, AdventurerGuideModel, SynthesisModel,
-              AccessorySynthesisModel, CharacterFavorabilityModel, BookshelfModel, DailyBuffModel, EnigmaModel,
-              ArenaModel, NorwendBattleModel, ItemSimpleConvertModel, EventBossModel, EventEnemyLibraryModel,
-              SubscriptionModel, CookingModel, AchievementModel, AutoSellModel, BattleFormationModel,
-              EventAchievementModel, NorwendExteriorSlotModel, NorwendFacilityInstallModel, StoryModel,
-              MenuSettingsModel, CharacterTradeModel, FishingRecordModel, FieldMessageModel, BattleMemoriesModel,
-              HonorTitleModel>;
+    ModelList<UserFlagModel, ItemInventoryModel, InventoryRequests, QuestModel, FriendModel, FieldPartyModel,
+              GuildModel, FeedModel, EquipSmithingModel, EquipmentLimitBreakModel, ColosseumModel, ColosseumMenuModel,
+              ColosseumReplayModel, WarpPointModel, LotteryModel, PresentModel, ChatLogModel, AutoTrainingModel,
+              EliteDungeonModel, InstanceDungeonModel, MailModel, ContentsRewardModel, ChannelModel,
+              AnimaConverterModel, WarModel, WarHistoryModel, WarRankingModel, ShopModel, AdventurerGuideModel,
+              SynthesisModel, AccessorySynthesisModel, CharacterFavorabilityModel, BookshelfModel, DailyBuffModel,
+              EnigmaModel, ArenaModel, NorwendBattleModel, EventBossModel, EventEnemyLibraryModel, SubscriptionModel,
+              CookingModel, AchievementModel, AutoSellModel, BattleFormationModel, EventAchievementModel,
+              NorwendExteriorSlotModel, NorwendFacilityInstallModel, StoryModel, MenuSettingsModel, CharacterTradeModel,
+              FishingRecordModel, FieldMessageModel, BattleMemoriesModel, HonorTitleModel, RefusalModel>;
 
 using ModelsOfTheArea =
     ModelList<AdventurerGuideModel, AnimaConverterModel, AutoTrainingModel, ArenaModel, BookshelfModel, ChatLogModel,
               CharacterFavorabilityModel, ChannelModel, ContentsRewardModel, ColosseumModel, DailyBuffModel,
               EnigmaModel, EquipSmithingModel, EquipmentLimitBreakModel, EliteDungeonModel, GuildModel, FeedModel,
-              FriendModel, FieldPartyModel, ItemInventoryModel, InstanceDungeonModel, LotteryModel, MailModel,
-              PresentModel, QuestModel, ShopModel, SynthesisModel, WarpPointModel, WarModel, WarHistoryModel,
+              FriendModel, FieldPartyModel, ItemInventoryModel, InventoryRequests, InstanceDungeonModel, LotteryModel,
+              MailModel, PresentModel, QuestModel, ShopModel, SynthesisModel, WarpPointModel, WarModel, WarHistoryModel,
               WarRankingModel, SubscriptionModel, CookingModel>;
 
 void AttachAtStart() {

@@ -48,7 +48,7 @@ void ServerListener::Answered() {
     }
 }
 
-void ServerListener::OnDisconnected(const std::string& /*reason*/) {
+void ServerListener::OnDisconnected() {
     EndWaiting();
 }
 

@@ -28,8 +28,8 @@ public:
 
 protected:
     // For constructors: which function hears a message.
-    template <class B, class... Args>
-    void On(Event<Args...> DispatcherClient::*message, void (B::*handler)(Args...)) {
+    template <class B, class... Args, class... Taken>
+    void On(Event<Args...> DispatcherClient::*message, void (B::*handler)(Taken...)) {
         handlers_.push_back([this, message, handler](DispatcherClient& dispatcher) {
             following_.Add(dispatcher.*message, static_cast<B*>(this), handler);
         });
@@ -37,12 +37,11 @@ protected:
     // For constructors: an answer of which nothing matters but that it is there.
     template <class... Args>
     void OnEndOfWaiting(Event<Args...> DispatcherClient::*message) {
-        void (ServerListener::*handler)(Args...) = &ServerListener::EndWaitingFor<Args...>;
-        On(message, handler);
+        On(message, &ServerListener::Answered);
     }
     // Hears any other event for as long as the server: for an override of OnSetupReceiver.
-    template <class B, class... Args>
-    void Follow(Event<Args...>& event, void (B::*handler)(Args...)) {
+    template <class B, class... Args, class... Taken>
+    void Follow(Event<Args...>& event, void (B::*handler)(Taken...)) {
         following_.Add(event, static_cast<B*>(this), handler);
     }
 
@@ -70,12 +69,8 @@ protected:
 
 private:
     void BeginWaiting();
-    void OnDisconnected(const std::string& reason);
+    void OnDisconnected();
     void EndWaiting();
-    template <class... Args>
-    void EndWaitingFor(Args...) {
-        Answered();
-    }
 
     std::vector<std::function<void(DispatcherClient&)>> handlers_;
     Following following_;

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/TextAnalysis.h"
+#include "masterdata/TextAnalysis.h"
 
 // The commands that texts of the game may hold, and what they stand for: names of items, places, people and quests,
 // other texts, the time to the next special weather. What isn't there gives nothing.

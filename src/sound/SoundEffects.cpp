@@ -5,7 +5,6 @@
 #include "engine/Contains.h"
 #include "engine/Sound.h"
 #include "engine/Time.h"
-#include "field/scene/FieldScene.h"
 
 // What is asked for in a frame sounds together, each effect twice at most. Objects that have ended serve the next
 // effect of the same id for a while.
@@ -34,8 +33,7 @@ void SoundManager::ClearCache() {
 // ---- What isn't worth a sound
 
 bool SoundManager::IsCullingSe(Vector3 point, bool enableListener) const {
-    const auto field = FieldScene::GetInstance();
-    if (!enableListener || IsDisabledSeCulling || (field && field->IsNorwendBattleScene()))
+    if (!enableListener || IsDisabledSeCulling)
         return false;
     const auto ears = Listener();
     return ears && Distance(ears->GetObject().Position(), point) > Config::GetGameConfig().SoundInvalidDistance.value();

@@ -8,7 +8,6 @@
 #include "engine/Movie.h"
 #include "engine/Random.h"
 #include "engine/Sound.h"
-#include "field/blocks/BlockManager.h"
 #include "masterdata/Rows.h"
 
 // Volumes, mixer and the table of sounds. Music, effects and voices have files of their own beside this one.
@@ -16,6 +15,11 @@
 COMPONENT(Norwend::Zoz::SoundManager);
 
 namespace Norwend::Zoz {
+
+void SoundManager::OnWake() {
+    SetInstance(this);
+    Game::NewResources::ResourcesManager::OnReleased.Add(this, &SoundManager::_WakeUpBGM);
+}
 
 void SoundManager::OnFrame() {
     UpdateSE();
@@ -217,11 +221,7 @@ bool SoundManager::ReflectionSourceTable(AudioSource* audio, std::uint32_t id, S
     Apply(audio->rolloff, row->volumeRolloff);
     Apply(audio->minDistance, row->minDistance);
     Apply(audio->maxDistance, row->maxDistance);
-    const auto blocks = BlockManager::GetInstance();
-    const float scale = blocks && blocks->NowBlockMapID
-                            ? DatabaseAsset::GetInstance().GetMapInfo(blocks->NowBlockMapID).maxDistanceScale
-                            : 0;
-    audio->distanceScale = scale != 0 ? scale : 1;
+    audio->distanceScale = DistanceScale != 0 ? DistanceScale : 1;
     return true;
 }
 

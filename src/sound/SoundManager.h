@@ -98,6 +98,7 @@ public:
     Effects GetAllActiveSe(bool loopSeOnly) const;
     Effects GetAllActiveLoopSe() const { return GetAllActiveSe(true); }
     bool IsDisabledSeCulling = false;  // whatever is far away is heard
+    float DistanceScale = 0;           // how far sounds carry on the map where the player is; 0: as usual
 
     // ---- Voices
     static bool IsClassifiedVocie(std::uint32_t id);
@@ -166,7 +167,7 @@ private:
     using Controllers = std::vector<Ref<SEController>>;
     struct PlayVoiceInfo;
 
-    void OnWake() override { SetInstance(this); }
+    void OnWake() override;
     void OnFrame() override;
     void OnRemoved() override;
     SceneObject& Root(Ref<SceneObject>& root, const char* name);

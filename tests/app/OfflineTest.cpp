@@ -1,4 +1,3 @@
-#include "app/GameScenes.h"
 #include "app/NorwendSceneManager.h"
 #include "battle/party/BattleManager.h"
 #include "core/NetworkManager.h"
@@ -11,6 +10,7 @@
 #include "masterdata/lookups/Battles.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/login/UserInfoModel.h"
+#include "program/GameScenes.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/eventlocation_struct.h"
 #include "protocol/norwendbattle_norwend_struct.h"

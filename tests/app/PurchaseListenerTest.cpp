@@ -23,12 +23,12 @@ protected:
         ZodoPurchaseListener::OnUpdatePurchasePoint.Remove(this, &PurchaseListenerTest::OnStones);
         ZodoPurchaseListener::OnBought.Remove(this, &PurchaseListenerTest::OnBought);
     }
-    void OnRequest(std::uint32_t) {
+    void OnRequest() {
         ++requests;
         if (isAnswering)
             server.sender.A2C_response_update_purchase_point(world.accounts.Stones(1), 3);
     }
-    void OnStones(std::uint32_t paid, std::uint32_t) { stones = paid; }
+    void OnStones(std::uint32_t paid) { stones = paid; }
     void OnBought(const std::string& product) { bought += product; }
     void Buy(const char* product) {
         listener.TryPurchase(product);

@@ -1,17 +1,17 @@
 #include "app/NetworkQualityComponent.h"
-#include "app/ObjectPoolManager.h"
 #include "app/ThreadingScheduleComponent.h"
 #include "core/ServerTime.h"
 #include "core/input/InputWrapper.h"
 #include "tests/GameTest.h"
 #include "tests/TestServer.h"
 #include "tests/WaitFor.h"
+#include "world/objects/ObjectPoolManager.h"
 
 namespace {
 
 class ShellComponentsTest : public GameTest, public Tracked {
 public:
-    void OnTimeout(ThreadingScheduleComponent&) { ++timeouts; }
+    void OnTimeout() { ++timeouts; }
     void OnQuality(NetworkQuality quality) { qualities.push_back(quality); }
 
 protected:

@@ -45,6 +45,7 @@ protected:
     }
     void Connect() {
         peer.reset();
+        isAnswering = true;
         EXPECT_TRUE(network->ConnectServer("127.0.0.1", listener.Port()));
         ASSERT_TRUE(WaitFor([&] {  // before the first frame
             if (!peer)
@@ -177,6 +178,15 @@ TEST_F(NetworkManagerTest, EveryLossIsToldInItsOrder) {
         for (int i = 0; i < 6; ++i)
             Frame(1);
     };
+    const auto onlyTalk = [&] {
+        EXPECT_TRUE(Until([&] { return network->ServerTime()->HasInitialized(); }));
+        isAnswering = false;
+        for (int i = 0; i < 100 && story.empty(); ++i) {
+            peer->sender.A2C_instancedungeon_limittime(1);
+            EXPECT_TRUE(WaitFor([&] { return network->HasReceived(); }));
+            Frame(1);
+        }
+    };
     const struct {
         const char* name;
         bool isConnected;
@@ -191,6 +201,7 @@ TEST_F(NetworkManagerTest, EveryLossIsToldInItsOrder) {
         {"a failed download", true, [&] { network->OnLoadError("no text"); }, "'load' OK Default "},
         {"two errors at once", true, endTwice, "'load\nload' OK Default "},
         {"silent", true, fallSilent, "'read' Default OK Read "},
+        {"answers nothing", true, onlyTalk, "'read' Default OK Read "},
     };
     const Log::Capture log;
     for (const auto& loss : cases) {

@@ -10,7 +10,7 @@ class BattleDebugTest : public BattleGame {};
 
 TEST_F(BattleDebugTest, BehindTheLastOneComesNobodyAndThenTheFirst) {
     Begin(2, 1);
-    auto& window = OpenWindow<UIBattleDebug>(WindowIndex::BattleDebug);
+    auto& window = OpenWindow<UIBattleDebug>();
     const auto first = window.Target;
     ASSERT_TRUE(first);
     for (int i = 0; i < 3; ++i)
@@ -23,7 +23,7 @@ TEST_F(BattleDebugTest, BehindTheLastOneComesNobodyAndThenTheFirst) {
 
 TEST_F(BattleDebugTest, WhoIsChosenDoesWhatHeIsTold) {
     Begin(1, 1);
-    auto& window = OpenWindow<UIBattleDebug>(WindowIndex::BattleDebug);
+    auto& window = OpenWindow<UIBattleDebug>();
     Press("UIBattleDebug.OnClickSkill8Attack");  // he has none there
     Step(0.1f);
     EXPECT_EQ(window.Target->StateCtrl->GetActiveState(), State::IDLE);

@@ -12,8 +12,9 @@ public:
         event->Add(this, &Listener::OnThird);
     }
     void OnSecond(int) { Tell("second"); }
-    void OnThird(int) { Tell("third"); }
-    void OnFails(int) { throw std::runtime_error("broken"); }
+    void OnThird() { Tell("third"); }
+    void OnNumber(int n) { Tell(std::to_string(n)); }
+    void OnFails() { throw std::runtime_error("broken"); }
 };
 
 Event<int> news;
@@ -44,6 +45,17 @@ TEST_F(EventTest, ChangesCountFromTheNextRaise) {
     event.Remove(&listener, &Listener::OnFirst);
     event.Raise(2);
     EXPECT_EQ(Told(), "third");
+}
+
+TEST_F(EventTest, AHandlerTakesTheFirstArgumentsThatItReads) {
+    Event<int, const std::string&> event;
+    Listener listener;
+    event.Add(&listener, &Listener::OnNumber);
+    event.Add(&listener, &Listener::OnThird);
+    event.Raise(7, "unread");
+    event.Remove(&listener, &Listener::OnThird);
+    event.Raise(8, "unread");
+    EXPECT_EQ(Told(), "7 third 8");
 }
 
 TEST_F(EventTest, TheDeadHearNothing) {

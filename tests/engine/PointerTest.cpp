@@ -22,7 +22,7 @@ public:
     void OnDragOver(SceneObject&) override { heard += "over "; }
     void OnDragOut(SceneObject&) override { heard += "out "; }
     void OnHover(bool over) override { heard += over ? "hover " : "left "; }
-    void OnTapAnywhere(SceneObject*) { heard += "tap "; }
+    void OnTapAnywhere() { heard += "tap "; }
     std::string heard;
 };
 COMPONENT(PointerWitness);

@@ -116,6 +116,19 @@ TEST_F(FieldEntryTest, WhatADungeonHasGivenIsShownOutside) {
     Expect([&] { return isShown(); });
 }
 
+TEST_F(FieldEntryTest, NobodySearchesWhereHeMayStayForSomeTimeOnly) {
+    const auto isLocked = [&] {
+        const auto* search = scene.Root().FindDescendant("AutoSearchModeStartObject");
+        return search && !search->Find<HitBox>()->IsEnabled();
+    };
+    EXPECT_FALSE(isLocked());
+    const std::uint64_t end = Norwend::GameTime::Now().ConvertToServerTime() + 60'000;
+    world.game.players.Connected().at(0)->sender.A2C_notify_area_limit_time(end);
+    Expect(isLocked);
+    RequestWarp(1021);
+    Expect([&] { return !isLocked() && CanPlay(); });
+}
+
 TEST_F(FieldEntryTest, OthersComeStrollAndFight) {
     const auto field = FieldManager::GetInstance();
     const auto stroller = [&] { return field->FindCharacter(kStroller); };

@@ -44,7 +44,7 @@ protected:
         thrown = NetworkManager::s3cVector(point);
     }
     void OnResultEnd(std::uint64_t fish) { ended = fish; }
-    void OnMode(std::uint64_t, std::uint64_t, std::uint64_t) { ++modes; }
+    void OnMode() { ++modes; }
     // A finger on the water at that place.
     void TapAt(Vector3 point) {
         auto& camera = *Camera::Main();

@@ -25,7 +25,7 @@ using namespace Norwend::Network::mission_protocol;
 
 class ObjectsInViewTest : public FieldGame {
 public:
-    void OnCostume(std::uint32_t, std::uint64_t) { ++costumes; }
+    void OnCostume() { ++costumes; }
 
 protected:
     ObjectsInViewTest() {
@@ -200,8 +200,8 @@ TEST_F(ObjectsInViewTest, TheBossOfARaidStandsThereAsSoonAsThePlaceIsSeen) {
 
 TEST_F(ObjectsInViewTest, WhoWalksReportsItAndMeetsAMonsterOnceForAWhile) {
     struct Ears : Tracked {
-        void OnPosition(const vector3_direction_struct&) { ++positions; }
-        void OnTouch(std::uint32_t, std::uint32_t, bool) { ++touches; }
+        void OnPosition() { ++positions; }
+        void OnTouch() { ++touches; }
         int positions = 0, touches = 0;
     } ears;
     server.receiver.C2A_block_update_position.Add(&ears, &Ears::OnPosition);

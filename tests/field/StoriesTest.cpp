@@ -1,16 +1,19 @@
 #include "direction/events/EventSceneManager.h"
 #include "engine/AppFolders.h"
 #include "engine/Input.h"
+#include "engine/Label.h"
 #include "field/scene/FieldManager.h"
 #include "models/GameDateTimeManager.h"
 #include "models/quest/QuestModel.h"
 #include "models/story/StoryMode.h"
+#include "protocol/enigma_battle_notify_struct.h"
 #include "protocol/itemextend_reward_struct.h"
 #include "protocol/quest_list_flag.h"
 #include "protocol/quest_order_struct.h"
 #include "protocol/stack_item_struct.h"
 #include "sound/SoundManager.h"
 #include "tests/app/RoadGame.h"
+#include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 #include "world/states/ObjectStateController.h"
 
@@ -69,6 +72,18 @@ TEST_F(StoriesTest, ALessonWaitsForTheEndOfAScene) {
     EXPECT_FALSE(EventSceneManager::IsEvent());
 }
 
+TEST_F(StoriesTest, ALessonOnAWayOutlastsABattleButNotThePlace) {
+    world.Tell("tutorial 2");
+    EXPECT_TRUE(Until([&] { return IsSeen("UIFieldMoveTutorial"); })) << Shown();
+    world.Tell("battle start 1001");
+    EXPECT_TRUE(Until([&] { return IsSeen("UIBattleMain"); })) << Shown();
+    world.game.players.Connected().at(0)->sender.A2C_battle_result_force_end(0);
+    EXPECT_TRUE(Until([&] { return IsInField() && !IsSeen("UISceneLoading"); })) << Shown();
+    EXPECT_TRUE(IsSeen("UIFieldMoveTutorial"));
+    BeLedElsewhere();
+    EXPECT_FALSE(IsSeen("UIFieldMoveTutorial"));
+}
+
 // ---- The player is led elsewhere
 
 TEST_F(StoriesTest, ALessonWaitsForAnotherPlaceThatEndsTheScene) {
@@ -116,6 +131,19 @@ TEST_F(StoriesTest, WhatAQuestHasBroughtWaitsForTheEndOfABattle) {
     player.sender.A2C_battle_result_force_end(0);
     EXPECT_TRUE(Until([&] { return IsSeen("UIQuestRewardWindow"); })) << Shown();
     EXPECT_EQ(FieldScene::GetInstance()->InternalState(), FieldScene::InternalStateType::AreaScene);
+}
+
+TEST_F(StoriesTest, NewsThatABattleLeavesUntoldAreToldAfterIt) {
+    auto& player = *world.game.players.Connected().at(0);
+    world.Tell("battle start 1001");
+    EXPECT_TRUE(Until([&] { return IsSeen("UIBattleMain") && !IsSeen("UISceneLoading"); })) << Shown();
+    for (const char* name : {"Maris", "Elowen"})
+        player.sender.A2C_notify_enigma_battle_win({.from = name, .to = "a crab"});
+    player.sender.A2C_battle_result_force_end(0);
+    EXPECT_TRUE(Until([&] {
+        const auto news = WindowManager::GetWindow(WindowIndex::InstanceDungeonNotificationWindow);
+        return IsInField() && news && news->GetObject().FindBelow<Label>()->text->starts_with("Elowen");
+    })) << Shown();
 }
 
 // And whatever the world asks for in the midst of it.

@@ -29,17 +29,15 @@ protected:
         network->GetReceiver().A2C_battle_request_select_team.Add(this, &BlocksTest::OnTeamWanted);
     }
     ~BlocksTest() override { BlockEvents::ServerFolder() = usual_; }
-    void OnArea(const field_menu_struct&, const area_data_struct& told, const field_self_playerinformation_struct&,
-                const std::vector<field_another_playerinformation_struct>&, const gametime_struct&) {
+    void OnArea(const field_menu_struct&, const area_data_struct& told) {
         area = told;
         ++answers;
     }
-    void OnBattle(const battle_initialize_base_struct& told, const battle_self_playerinformation_struct&,
-                  const battle_join_info_struct&) {
+    void OnBattle(const battle_initialize_base_struct& told) {
         battle = told;
         ++answers;
     }
-    void OnTeamWanted(std::uint32_t) {
+    void OnTeamWanted() {
         isTeamWanted = true;
         ++answers;
     }

@@ -9,12 +9,9 @@ namespace {
 
 class CatchesTest : public GameServersTest {
 public:
-    void OnBite(std::uint32_t, std::uint32_t, std::uint32_t, std::uint32_t, std::uint32_t, float, float) {
-        network->GetSender()->C2A_response_fishing_rodaction_start(50);
-    }
+    void OnBite() { network->GetSender()->C2A_response_fishing_rodaction_start(50); }
     void OnFish(std::uint32_t result, const fishing_fish_struct& fish, const fishing_fish_struct&,
-                const std::vector<stack_item_struct>& got, const std::vector<std::uint32_t>&, std::uint64_t,
-                std::uint64_t) {
+                const std::vector<stack_item_struct>& got) {
         EXPECT_EQ(result, 0u);
         caught = fish;
         for (const auto& item : got)

@@ -17,17 +17,14 @@ class ChaptersTest : public GameServersTest {
 public:
     ChaptersTest() { network->GetReceiver().A2C_play_eventscene.Add(this, &ChaptersTest::OnScene); }
     void OnScene(std::uint64_t code) { heard = "scene " + std::to_string(code); }
-    void OnDrama(const drama_struct&) { heard = "drama"; }
+    void OnDrama() { heard = "drama"; }
     void OnSceneOfDrama(const drama_struct& drama) {
         heard = "drama " + std::to_string(drama.code) + " " + std::to_string(drama.index);
     }
-    void OnDramaEnd(std::uint32_t) { heard = "end"; }
+    void OnDramaEnd() { heard = "end"; }
     void OnActive(std::uint32_t, std::uint32_t code) { heard = "active " + std::to_string(code); }
-    void OnRetry(std::uint32_t result, std::uint32_t) { heard = result ? "no retry" : "retry"; }
-    void OnBounty(std::uint32_t result, std::uint32_t, const std::vector<stack_item_struct>&,
-                  const std::vector<stack_item_struct>&, std::uint64_t) {
-        heard = result ? "no bounty" : "bounty";
-    }
+    void OnRetry(std::uint32_t result) { heard = result ? "no retry" : "retry"; }
+    void OnBounty(std::uint32_t result) { heard = result ? "no bounty" : "bounty"; }
 
 protected:
     void EndBattle(const LocalWorld::Player& player, const std::string& how) {

@@ -23,8 +23,8 @@ protected:
             for (const auto& line : lines)
                 heard += std::to_string(line.chattype) + line.message + " ";
         }
-        void OnAnswer(std::uint32_t result, std::uint32_t, const std::string&) { heard += result ? "refused " : "ok "; }
-        void OnError(std::uint32_t, std::uint32_t) { heard += "nobody "; }
+        void OnAnswer(std::uint32_t result) { heard += result ? "refused " : "ok "; }
+        void OnError() { heard += "nobody "; }
         std::string heard;
     };
     ChatTopicTest() : data(kSampleWorld) {

@@ -12,14 +12,11 @@ using namespace Norwend::Network::mission_protocol;
 // What developers tell the game server, and what a player hears of it.
 class DeveloperCommandsTest : public GameServersTest {
 public:
-    void OnFish(const std::vector<fishing_fish_record_struct>& fish,
-                const std::vector<fishing_fish_area_record_struct>&) {
-        heard = "fish " + std::to_string(fish.size());
-    }
+    void OnFish(const std::vector<fishing_fish_record_struct>& fish) { heard = "fish " + std::to_string(fish.size()); }
     void OnLibrary(const std::vector<eventenemylibrary_event_detail_struct>& events) {
         heard = "defeated " + std::to_string(events.at(0).eventenemies.at(0).count);
     }
-    void OnRaids(const std::vector<raid_feed_information_struct>& raids, const std::vector<std::uint32_t>&) {
+    void OnRaids(const std::vector<raid_feed_information_struct>& raids) {
         heard = "raid " + std::to_string(raids.at(0).raidid);
     }
     void OnBonus(std::uint32_t, std::uint64_t, const std::vector<event_bonus_info>& events) {

@@ -23,30 +23,23 @@ public:
         limit = time;
         ++answers;
     }
-    void OnCreated(std::uint32_t result, const Norwend::Network::mission_protocol::instancedungeon_create_struct&) {
+    void OnCreated(std::uint32_t result) {
         created = result;
         ++answers;
     }
-    void OnFight(const battle_initialize_base_struct&, const battle_self_playerinformation_struct&,
-                 const battle_join_info_struct&) {
-        ++answers;
-    }
+    void OnFight() { ++answers; }
     void OnBeaten(const std::vector<instancedungeon_event_account_struct>& winners) { winner = winners.at(0).name; }
     void OnGone(std::uint32_t object) { gone = object; }
-    void OnArea(const field_menu_struct&, const area_data_struct& area, const field_self_playerinformation_struct&,
-                const std::vector<field_another_playerinformation_struct>&, const gametime_struct&) {
+    void OnArea(const field_menu_struct&, const area_data_struct& area) {
         inhabitants.clear();
         for (const auto& block : area.blocks)
             for (const auto& one : block.blockobjects)
                 inhabitants.insert(one.baseinformatin.objectid);
     }
-    void OnTeamWanted(std::uint32_t) { ++answers; }
+    void OnTeamWanted() { ++answers; }
     void OnDrama(const drama_struct& drama) { heard = "drama " + std::to_string(drama.code); }
     void OnInformation(const instancedungeon_information_struct& told) { bossHp = told.bosshp; }
-    void OnQuestCleared(std::uint32_t, std::uint32_t, const std::vector<itemextend_reward_struct>&,
-                        const std::vector<stack_item_struct>&) {
-        clearedIn = players.Connected().at(0)->area;
-    }
+    void OnQuestCleared() { clearedIn = players.Connected().at(0)->area; }
 
 protected:
     DungeonsTest() : data(kSampleWorld) {

@@ -42,8 +42,7 @@ public:
         enigma = told;
         ++answers;
     }
-    void OnArea(const field_menu_struct&, const area_data_struct& there, const field_self_playerinformation_struct&,
-                const std::vector<field_another_playerinformation_struct>&, const gametime_struct&) {
+    void OnArea(const field_menu_struct&, const area_data_struct& there) {
         area = there.code;
         ++answers;
     }
@@ -57,7 +56,7 @@ public:
         treasures = chests;
         ++answers;
     }
-    void OnHistory(const std::vector<enigma_history_struct>& told, const std::vector<enigma_history_account_struct>&) {
+    void OnHistory(const std::vector<enigma_history_struct>& told) {
         history.clear();
         for (const auto& entry : told)
             history.push_back(entry.index);

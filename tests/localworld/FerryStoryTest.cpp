@@ -37,7 +37,7 @@ public:
                 heard = "lamp " + std::to_string(one.baseinformatin.code);
     }
     void OnWay(bool, const vector3_struct& place) { heard = "way to " + std::to_string(static_cast<int>(place.x)); }
-    void OnWayTo(bool, std::uint32_t) { heard = "way to somebody"; }
+    void OnWayTo() { heard = "way to somebody"; }
     void OnArrivals(const std::vector<blockobject_struct>& objects) {
         for (const auto& object : objects)
             come.insert(object.baseinformatin.objectid);

@@ -29,14 +29,14 @@ public:
     }
 
 private:
-    void Raid(std::istream&) {
+    void Raid() {
         Begin({.code = kBattle,
                .opens = [](LocalWorld::Player& player, const auto& battle, const auto& self,
                            const auto&) { player.sender.A2C_battle_raid_initialize(battle, self, kRaid); },
                .ends = [](LocalWorld::Player& player, const LocalWorld::Fight& fight,
                           bool isWon) { player.sender.A2C_dailybossbattle_result(isWon, 0, fight.Damage()); }});
     }
-    void Rival(std::istream&) {
+    void Rival() {
         const auto& owned = players.Connected().front()->belongings.inventory.character.characters;
         Begin({.code = kBattle, .rivalId = kRival, .rivalName = "Elowen", .rivals = {owned[0], owned[1]}});
     }
@@ -55,22 +55,17 @@ public:
         battle = told;
         raid = code;
     }
-    void OnFight(const battle_initialize_base_struct& told, const battle_self_playerinformation_struct&,
-                 const battle_join_info_struct&) {
-        battle = told;
-    }
+    void OnFight(const battle_initialize_base_struct& told) { battle = told; }
     void OnSkills(const std::vector<battle_skill_struct>& told) {
         for (const auto& skill : told)
             users.push_back(skill.objectid);
     }
     void OnWon(std::uint32_t, const std::vector<bonus_value_struct>&, const std::vector<bonus_value_struct>&,
-               const std::vector<result_item_struct>& found, const std::vector<result_item_struct>&,
-               const std::vector<result_item_struct>&, const std::vector<result_character_param_struct>&,
-               const drama_struct&, const characterinformation_struct&, const std::vector<std::uint32_t>&) {
+               const std::vector<result_item_struct>& found) {
         chest = found.size();
     }
     void OnMemories(const std::vector<battle_memories_struct>& told) { memories = told; }
-    void OnBossResult(std::uint32_t result, std::uint64_t, std::uint64_t) { results.push_back(result); }
+    void OnBossResult(std::uint32_t result) { results.push_back(result); }
 
 protected:
     FightsTest() : data(kSampleWorld) {

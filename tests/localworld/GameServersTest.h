@@ -108,7 +108,7 @@ protected:
         return Until([&] { return heard == what; }, std::chrono::seconds(20));
     }
 
-    void OnGreeting(std::uint32_t major, std::uint32_t minor, std::uint32_t) {
+    void OnGreeting(std::uint32_t major, std::uint32_t minor) {
         heard = "greeting " + std::to_string(major) + "." + std::to_string(minor);
     }
     void OnUserToken(std::uint32_t result, bool isNew, bool, bool, bool hasAgreed, const std::string& token,
@@ -124,7 +124,7 @@ protected:
     }
     void OnReady(std::uint32_t result) { heard = "ready " + std::to_string(result); }
     void OnTeams(std::uint32_t result) { heard = "teams " + std::to_string(result); }
-    void OnStoryReset(std::uint32_t result, std::uint32_t, std::uint32_t) { heard = "reset " + std::to_string(result); }
+    void OnStoryReset(std::uint32_t result) { heard = "reset " + std::to_string(result); }
 
     LocalWorld::Players& players = world.game.players;
     std::vector<Shared<NetworkManager>> clients;

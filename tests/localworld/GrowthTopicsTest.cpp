@@ -26,9 +26,7 @@ public:
     void OnSphere(std::uint32_t result, std::uint64_t, std::uint64_t, const characterinformation_struct& grown) {
         heard = "sphere " + std::to_string(result) + " " + std::to_string(grown.code % 100);
     }
-    void OnStarted(std::uint32_t result, std::uint32_t, std::uint32_t, std::uint32_t, std::uint64_t, std::uint64_t) {
-        heard = "training " + std::to_string(result);
-    }
+    void OnStarted(std::uint32_t result) { heard = "training " + std::to_string(result); }
     void OnTaken(std::uint32_t result, std::uint32_t, std::uint32_t, std::uint32_t experience) {
         heard = "taken " + std::to_string(result) + " " + std::to_string(experience);
     }
@@ -37,21 +35,16 @@ public:
         for (const auto& pass : passes)
             heard += " " + std::to_string(pass.recivied_count);
     }
-    void OnPass(std::uint32_t result, std::uint64_t, const subscription_data_struct&) {
-        heard = "pass " + std::to_string(result);
-    }
+    void OnPass(std::uint32_t result) { heard = "pass " + std::to_string(result); }
     void OnLimit(std::uint32_t result, std::uint32_t, std::uint32_t, std::uint64_t, std::uint64_t,
                  const equip_item_struct& piece) {
         heard = "limit " + std::to_string(result) + " " + std::to_string(piece.limitbreakcount);
     }
-    void OnTitle(std::uint32_t result, std::uint64_t) { heard = "title " + std::to_string(result); }
-    void OnEvolution(std::uint32_t result, std::uint64_t, std::uint32_t, std::int32_t type, std::uint64_t,
-                     std::uint64_t) {
+    void OnTitle(std::uint32_t result) { heard = "title " + std::to_string(result); }
+    void OnEvolution(std::uint32_t result, std::uint64_t, std::uint32_t, std::int32_t type) {
         heard = "evolution " + std::to_string(result) + " " + std::to_string(type);
     }
-    void OnMutation(std::uint32_t result, std::uint64_t, std::uint32_t) {
-        heard = "mutation " + std::to_string(result);
-    }
+    void OnMutation(std::uint32_t result) { heard = "mutation " + std::to_string(result); }
 
 protected:
     static constexpr std::uint64_t kRowan = 60000000203, kSeed = 8000000508, kTides = 8000000553, kStone = 13000000000;

@@ -45,23 +45,18 @@ struct Member : Tracked {
         guild = data.guild.guild_id;
         members = data.member;
     }
-    void OnAll(const guild_data_information_struct& data, const std::vector<guild_member_information_struct>& all,
-               const std::vector<guild_request_information_struct>&, const guild_setting_information_struct&) {
+    void OnAll(const guild_data_information_struct& data, const std::vector<guild_member_information_struct>& all) {
         guild = data.guild_id;
         members = all;
     }
-    void OnMembers(std::uint32_t, const std::vector<guild_member_information_struct>& all, std::uint32_t) {
-        members = all;
-    }
+    void OnMembers(std::uint32_t, const std::vector<guild_member_information_struct>& all) { members = all; }
     void OnRequests(const guild_request_all_information_struct& all) { requests = all.request_all; }
-    void OnApplied(std::uint32_t told, std::uint32_t, const std::vector<guild_request_information_struct>&) {
-        result = told;
-    }
+    void OnApplied(std::uint32_t told) { result = told; }
     void OnRank(std::uint32_t account, std::uint32_t rank) { ranks[account] = rank; }
     void OnResult(std::uint32_t told) { result = told; }
     void OnLeft(std::uint32_t, std::uint32_t told) { result = told; }
-    void OnInvited(std::uint32_t, std::uint32_t told, std::uint32_t) { result = told; }
-    void OnGiven(std::uint32_t told, std::uint32_t) { result = told; }
+    void OnInvited(std::uint32_t, std::uint32_t told) { result = told; }
+    void OnGiven(std::uint32_t told) { result = told; }
     void OnHistory(const guild_history_information_struct& all) { history = all.history; }
     void OnMaster(std::uint32_t, std::uint32_t account) { ranks[account] = Rank::master; }
 

@@ -13,12 +13,12 @@ namespace {
 
 class LotteriesTest : public GameServersTest {
 public:
-    void OnDrawn(std::uint64_t, const LotteryModel::Items& items, const LotteryModel::Items&) {
+    void OnDrawn(std::uint64_t, const LotteryModel::Items& items) {
         drawn = items;
         ++answers;
     }
     void OnRefused() { ++answers; }
-    void OnWish(std::uint32_t result, const LotteryModel::WishListRecords&) {
+    void OnWish(std::uint32_t result) {
         wishResult = result;
         ++answers;
     }

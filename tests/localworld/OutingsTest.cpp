@@ -30,16 +30,11 @@ protected:
         EXPECT_TRUE(Until([&] { return std::exchange(area_, 0) == area; })) << area;
         network->GetSender()->C2A_end_area_initialize(1);
     }
-    void OnArea(const field_menu_struct&, const area_data_struct& area, const field_self_playerinformation_struct&,
-                const std::vector<field_another_playerinformation_struct>&, const gametime_struct&) {
-        area_ = area.code;
-    }
+    void OnArea(const field_menu_struct&, const area_data_struct& area) { area_ = area.code; }
     void OnGone(std::uint32_t object) { gone = object; }
-    void OnNoChannel(std::uint32_t) { heard = "no channel"; }
-    void OnPaid(std::uint32_t result, const std::vector<stack_item_struct>&) {
-        heard = "paid " + std::to_string(result);
-    }
-    void OnTimeUp(std::uint32_t) { heard = "time is up"; }
+    void OnNoChannel() { heard = "no channel"; }
+    void OnPaid(std::uint32_t result) { heard = "paid " + std::to_string(result); }
+    void OnTimeUp() { heard = "time is up"; }
 
     const MasterData data;
     std::uint32_t gone = 0;

@@ -20,13 +20,8 @@ public:
         network->GetReceiver().A2C_response_quest_list.Add(this, &QuestChainTest::OnList);
         network->GetReceiver().A2C_response_active_quest.Add(this, &QuestChainTest::OnActive);
     }
-    void OnCleared(std::uint32_t, std::uint32_t code, const std::vector<itemextend_reward_struct>&,
-                   const std::vector<stack_item_struct>&) {
-        told.push_back(code);
-    }
-    void OnList(std::uint32_t main, std::uint32_t, std::uint32_t, const std::vector<quest_order_struct>&) {
-        followed = main;
-    }
+    void OnCleared(std::uint32_t, std::uint32_t code) { told.push_back(code); }
+    void OnList(std::uint32_t main) { followed = main; }
     void OnActive(std::uint32_t, std::uint32_t code) {
         followed = code;
         ++answers;

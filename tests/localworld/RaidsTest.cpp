@@ -21,15 +21,13 @@ public:
         raid = told;
         ++answers;
     }
-    void OnFight(const battle_initialize_base_struct&, const battle_self_playerinformation_struct&, std::uint32_t) {
-        isFighting = true;
-    }
+    void OnFight() { isFighting = true; }
     void OnDamage(const std::vector<battle_damage_struct>& told) {
         constexpr std::uint32_t kFirstMonster = 106;  // after six heroes
         for (const auto& damage : told)
             hits += damage.targetobjectid >= kFirstMonster;
     }
-    void OnObjects(const std::vector<blockobject_struct>&) { ++seen; }
+    void OnObjects() { ++seen; }
     void OnCollection(const std::vector<directory_bitfield_struct>& told) { collection = told; }
 
 protected:

@@ -29,12 +29,8 @@ public:
         rooms = told.size();
         ++answers;
     }
-    void OnBattle(const battle_initialize_base_struct&, const battle_self_playerinformation_struct&,
-                  const battle_join_info_struct&) {
-        ++answers;
-    }
-    void OnEnd(std::uint32_t result, const std::vector<result_item_struct>& got,
-               const std::vector<result_item_struct>&) {
+    void OnBattle() { ++answers; }
+    void OnEnd(std::uint32_t result, const std::vector<result_item_struct>& got) {
         EXPECT_EQ(result, std::uint32_t{enum_areaboss_result_type::win});
         loot = got.size();
         ++answers;

@@ -218,12 +218,11 @@ public:
             rewards[reward.type] = reward.status;
         ++answers;
     }
-    void OnClaimed(std::uint32_t told, std::uint32_t, const std::vector<std::uint64_t>&,
-                   const std::vector<stack_item_struct>&) {
+    void OnClaimed(std::uint32_t told) {
         result = told;
         ++answers;
     }
-    void OnDuelsPaid(std::uint32_t, std::uint32_t) { ++answers; }
+    void OnDuelsPaid() { ++answers; }
     std::map<std::uint32_t, std::uint32_t> rewards;
     std::uint32_t result = 0;
 

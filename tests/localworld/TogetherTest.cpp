@@ -36,19 +36,13 @@ public:
         mate->GetSender()->C2A_pop_invite_party(1);
     }
     void OnFriendsParty(const field_party_struct& party) { friendsParty = party; }
-    void OnFight(const battle_initialize_base_struct& battle, const battle_self_playerinformation_struct&,
-                 const battle_join_info_struct&) {
-        fighters = battle.objects.characters.size();
-    }
-    void OnMemberFights(std::uint32_t account, std::uint32_t battle, std::uint32_t) {
+    void OnFight(const battle_initialize_base_struct& battle) { fighters = battle.objects.characters.size(); }
+    void OnMemberFights(std::uint32_t account, std::uint32_t battle) {
         FieldPartyModel::Get().RequestEncountPartyMember(account, battle, true, 1);
     }
-    void OnHelp(const battle_playerinformation_struct& player, const std::vector<battle_characterinformation_struct>&,
-                const battle_norwend_struct&, const battle_join_info_struct&) {
-        helper = player.playerid;
-    }
-    void OnSeasonsReward(std::uint32_t result, std::uint32_t) { rewards.push_back(result); }
-    void OnWave(std::uint32_t, std::uint32_t) { ++waves; }
+    void OnHelp(const battle_playerinformation_struct& player) { helper = player.playerid; }
+    void OnSeasonsReward(std::uint32_t result) { rewards.push_back(result); }
+    void OnWave() { ++waves; }
 
 protected:
     TogetherTest() : data(kSampleWorld) {
@@ -110,10 +104,7 @@ struct Duellist : Tracked {
         Asks().C2B_colosseum_initialize(0, 0);
     }
     void OnRefused(std::uint32_t result) { refused = result; }
-    void OnLead(const std::string&, const std::string&, const std::string&, std::int32_t,
-                const worldserver_information_struct&, std::uint32_t) {
-        isLed = true;
-    }
+    void OnLead() { isLed = true; }
     void OnMatch(const battle_initialize_base_struct& battle, const battle_self_playerinformation_struct&,
                  std::uint64_t, const colosseum_setting_struct& setting) {
         team = battle.self_team_id;
@@ -125,9 +116,7 @@ struct Duellist : Tracked {
         othersContribution = data.playerinfo.contribute;
         othersHealth = data.characters.at(0).hp;
     }
-    void OnOwnSide(std::uint32_t, const colosseum_data_struct& data, std::uint64_t) {
-        rating = data.playerinfo.matchingrate;
-    }
+    void OnOwnSide(std::uint32_t, const colosseum_data_struct& data) { rating = data.playerinfo.matchingrate; }
     void OnResult(const colosseum_result_struct& told) {
         outcome = told;
         result = told.state;
@@ -159,12 +148,8 @@ TEST_F(TogetherTest, WhoIsInTheSameBlockIsSeenToComeWalkStopAndLeave) {
         void OnStop(const std::vector<block_move_stop_struct>& moves) {
             seen.push_back("stops " + std::to_string(moves.at(0).objectid));
         }
-        void OnEmotion(std::uint32_t id, std::uint32_t, std::uint32_t) {
-            seen.push_back("waves " + std::to_string(id));
-        }
-        void OnFigure(std::uint32_t id, const characterinformation_struct&, std::uint64_t) {
-            seen.push_back("changes " + std::to_string(id));
-        }
+        void OnEmotion(std::uint32_t id) { seen.push_back("waves " + std::to_string(id)); }
+        void OnFigure(std::uint32_t id) { seen.push_back("changes " + std::to_string(id)); }
         void OnLeave(std::uint32_t id) { seen.push_back("leaves " + std::to_string(id)); }
         std::vector<std::string> seen;
     } eyes;
@@ -306,7 +291,7 @@ TEST_F(TogetherTest, WhoAnswersAGuildsChallengeFightsWhoPostedIt) {
 
 TEST_F(TogetherTest, APartyIsFoundedJoinedHandedOnAndLeft) {
     auto& party = FieldPartyModel::Get();
-    party.SendRequestCreateParty("Two of us", 74, 0, 0);
+    std::ignore = party.SendRequestCreateParty("Two of us", 74, 0, 0);
     ASSERT_TRUE(Until([&] { return party.IsLeader(); }));
     party.SendRequestInvitePeopleJoin(friendId);
     ASSERT_TRUE(Until([&] { return party.GetFieldPartyMemberCount() == 2; }));
@@ -330,7 +315,7 @@ TEST_F(TogetherTest, APartyIsFoundedJoinedHandedOnAndLeft) {
 TEST_F(TogetherTest, WhoHelpsAMemberFightsTheSameBattle) {
     constexpr std::uint32_t kMonster = 11;
     auto& party = FieldPartyModel::Get();
-    party.SendRequestCreateParty("Two of us", 74, 0, 0);
+    std::ignore = party.SendRequestCreateParty("Two of us", 74, 0, 0);
     party.SendRequestInvitePeopleJoin(friendId);
     ASSERT_TRUE(Until([&] { return party.GetFieldPartyMemberCount() == 2; }));
     mate->GetSender()->C2A_block_objecttouch(1, kMonster, true);

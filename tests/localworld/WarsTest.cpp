@@ -35,7 +35,7 @@ public:
         record = toldRecord;
         ++answers;
     }
-    void OnDecks(std::uint32_t result, const std::vector<war_battle_defense_deck_struct>&) {
+    void OnDecks(std::uint32_t result) {
         lastResult = result;
         ++answers;
     }
@@ -46,16 +46,12 @@ public:
         war = told;
         ++answers;
     }
-    void OnEnemy(const war_enemy_detail_struct& told, bool) {
+    void OnEnemy(const war_enemy_detail_struct& told) {
         enemy = told;
         ++answers;
     }
-    void OnBattle(const battle_initialize_base_struct&, const battle_self_playerinformation_struct&,
-                  const battle_join_info_struct&) {
-        ++answers;
-    }
-    void OnLog(std::uint32_t, std::uint32_t, std::uint32_t, std::uint32_t result, const war_group_information_struct&,
-               const war_group_information_struct&, const std::vector<war_battle_log_struct>&) {
+    void OnBattle() { ++answers; }
+    void OnLog(std::uint32_t, std::uint32_t, std::uint32_t, std::uint32_t result) {
         outcome = result;
         ++answers;
     }
@@ -63,7 +59,7 @@ public:
         ranking = told;
         ++answers;
     }
-    void OnWon(const Characters&, const Characters& dead, const Characters&, std::uint32_t, std::uint32_t) {
+    void OnWon(const Characters&, const Characters& dead) {
         fallen = dead.size();
         ++answers;
     }

@@ -63,6 +63,9 @@ TEST(ColosseumLookUps, RanksAndMaps) {
     EXPECT_EQ(ColosseumMapTableHelper::GetAllDuelMaps().size(), 2u);
     EXPECT_EQ(ColosseumRankingTableHelper::GetRankData(1, 100)->id, 2u);
     EXPECT_FALSE(ColosseumRankingTableHelper::GetRankData(1, 300));
+    NorwendData::NewDuelSeasonData withoutOwnRanks;
+    withoutOwnRanks.colosseumType = 1;
+    EXPECT_EQ(ColosseumRankingTableHelper::GetRankData(withoutOwnRanks, 100)->id, 2u);
     EXPECT_EQ(ColosseumRankingTableHelper::GetEmblemName(ColosseumRankingTableHelper::Get(1, 1)), "honor_emblemicon03");
 }
 

@@ -1,7 +1,9 @@
 #include "MasterDataTest.h"
 #include "masterdata/TypeKeys.h"
 #include "masterdata/WireWriter.h"
+#include "protocol/enum_battle_condition_type.h"
 #include "tests/net/Fuzz.h"
+#include "world/states/ObjectStates.h"
 
 using namespace NorwendData;
 
@@ -272,6 +274,7 @@ TEST(TextTables, MistakesNameTheirPlace) {
         {R"({"ItemTable": {"x": {}}})", "ItemTable.x: 'x' is no number of this size"},
         {R"({"MapTable": [{"id": "z"}]})", "MapTable.0.id: 'z' is no number of this size"},
         {R"({"WeatherTable": {"1": [{"fogMode": "Thick"}]}})", "WeatherTable.1.0.fogMode: no such value: \"Thick\""},
+        {R"({"ConditionTable": [{"effectType": "stun"}]})", "ConditionTable.0.effectType: no such value: \"stun\""},
     };
     for (const auto& [json, message] : cases)
         try {
@@ -280,6 +283,18 @@ TEST(TextTables, MistakesNameTheirPlace) {
         } catch (const FileError& error) {
             EXPECT_STREQ(error.what(), message);
         }
+}
+
+TEST(TextTables, NumbersMayStandByTheirNames) {
+    using Type = Norwend::Network::mission_protocol::enum_battle_condition_type;
+    const auto file = ReadTextTables(NorwendDatabaseType, R"({"ConditionEffectTable": {
+        "sleep": {"actionEffectDetail": {"switchingObjectState": "SLEEP", "skillDisableFlag": ["DEFAULT", "ACTIVE"]}},
+        "1": {"code": "stan"}}})");
+    const auto& table = static_cast<const NorwendDatabase*>(file->root)->ConditionEffectTable;
+    const auto& asleep = *table.Find(Type::sleep)->actionEffectDetail;
+    EXPECT_EQ(asleep.switchingObjectState, static_cast<std::uint32_t>(Norwend::ObjectState::OBJECT_STATE::SLEEP));
+    EXPECT_EQ(asleep.skillDisableFlag, 3u);
+    EXPECT_EQ(table.Find(1)->code, 1u);
 }
 
 TEST(DatabaseAsset, TakesBothFilesOrNone) {

@@ -101,6 +101,17 @@ TEST(LookUps, CachesEndWithTheirWorld) {
     EXPECT_EQ(answers(), Answers(9));
 }
 
+// Windows and models may be in the middle of something with it.
+TEST(LookUps, WhatWasWorkedOutOutlastsTheNextLogin) {
+    constexpr const char* kEva = R"({"CharacterTable": {"1": {"code": 1}},
+                                     "CharacterGenderTable": {"1": {"2": {"gender": "FEMALE", "name": "Eva"}}}})";
+    const MasterData data(kEva);
+    const auto held = CharacterTableHelper::GetCharacterData(1, GENDER::FEMALE);
+    const MasterData next(kEva);
+    EXPECT_EQ(CharacterTableHelper::GetCharacterData(1, GENDER::FEMALE), held);
+    EXPECT_EQ(held->name.View(), "Eva");
+}
+
 TEST(LotteryLookUps, StepsAreCountedAlongTheirChain) {
     const MasterData data(R"({"LotteryTable": {
         "1": {"lotteryCode": 1, "canBuy": 1, "isStepUpGacha": true},

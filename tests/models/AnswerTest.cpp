@@ -27,7 +27,7 @@ COMPONENT(Wearer);
 
 class AnswerTest : public WindowGame {
 public:
-    void OnAsked(std::uint32_t serial, std::uint64_t) { asked += std::to_string(serial) + " "; }
+    void OnAsked(std::uint32_t serial) { asked += std::to_string(serial) + " "; }
 
 protected:
     AnswerTest() { server.receiver.C2A_request_costume_equip.Add(this, &AnswerTest::OnAsked); }

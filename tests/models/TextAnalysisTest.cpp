@@ -1,5 +1,5 @@
 #include "core/GameTime.h"
-#include "core/TextAnalysis.h"
+#include "masterdata/TextAnalysis.h"
 #include "models/UITextAnalysis.h"
 #include "tests/core/ServerClock.h"
 #include "tests/masterdata/MasterDataTest.h"

@@ -6,15 +6,15 @@
 #include <random>
 
 #include "Fuzz.h"
+#include "core/replay/ObjectReader.h"
+#include "core/replay/ObjectWriter.h"
+#include "core/replay/Replay.h"
 #include "engine/AppFolders.h"
 #include "engine/Codecs.h"
 #include "engine/Log.h"
 #include "engine/WallClock.h"
 #include "localworld/protocol/SenderServer.h"
-#include "net/Replay.h"
 #include "net/WorkBuffer.h"
-#include "net/replay/ObjectReader.h"
-#include "net/replay/ObjectWriter.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/colosseum_characterinformation_struct.h"
 #include "tests/masterdata/MasterDataTest.h"

@@ -154,7 +154,7 @@ TEST_F(PeopleOfTheWorld, HeadsTurnToWhatIsInteresting) {
 
 TEST_F(PeopleOfTheWorld, WhatBelongsToAnActionHappensInItsTime) {
     struct Listener : Tracked {
-        void OnTrigger(const std::string& kind, const std::string&) { heard += kind; }
+        void OnTrigger(const std::string& kind) { heard += kind; }
         std::string heard;
     } listener;
     auto& hero = MakeFieldPlayer();

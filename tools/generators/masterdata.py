@@ -1,6 +1,8 @@
 """The master data: records, enumerations, the layout of the files, and the common views of rows."""
+import collections
 import re
 
+from . import constants, objects
 from .protocol import blocks, chunks, safe, uncommented
 from .table import fail, rows, text
 
@@ -20,6 +22,21 @@ def split(arguments):
         if c == "," and not depth:
             return arguments[:i], arguments[i + 1:]
     return arguments, None
+
+
+Member = collections.namedtuple("Member", "kind name start how number tracked names")
+
+
+class Record:
+    def __init__(self, name, *head):
+        self.name, self.template = name.removesuffix("<T>"), name.endswith("<T>")
+        self.base, self.include = head[1:3] if head[:1] == (":",) else (None, "0")
+        self.abstract = "abstract" in head
+        self.members = []
+
+    def stored(self):
+        """The members that the files have, in the order in which they are written."""
+        return sorted((member for member in self.members if member.number), key=lambda member: member.number)
 
 
 class Types:
@@ -59,22 +76,34 @@ def read_enums(file):
 
 
 def read_records(file):
-    """name -> (base, abstract, [(type, name, start, how)])"""
+    """name -> Record"""
     records = {}
     for number, line in rows(file):
-        words = uncommented(line).split()
+        line = uncommented(line)
         if line.startswith("record "):
-            head = words[1:]
-            name = head[0].removesuffix("<T>")
-            records[name] = (head[2] if len(head) > 2 and head[1] == ":" else None, "abstract" in head, [],
-                             head[0].endswith("<T>"))
+            record = Record(*line.split()[1:])
+            records[record.name] = record
             continue
-        how = words.pop(0) if words[0] in ("static", "const") else None
-        start = words[3] if len(words) == 4 and words[2] == "=" else None
-        if len(words) not in (2, 4):
-            fail(file, number, "TYPE NAME [= START] expected")
-        records[name][2].append((words[0], safe(words[1]), start, how))
+        match = re.fullmatch(r" +(?:(static|const) +)?(\S+) +(\w+)(?: +(\d+))?( +tracked)?(?: +of +(\w+))?"
+                             r"(?: += +(\S+))?", line)
+        if not match:
+            fail(file, number, "TYPE NAME [NUMBER] [of ENUMERATION] [= START] expected")
+        how, kind, name, place, tracked, names, start = match.groups()
+        place = int(place or 0)
+        if place and place in [member.number for member in record.members]:
+            fail(file, number, f"{record.name} has another member with the number {place}")
+        record.members.append(Member(kind, safe(name), start, how, place, bool(tracked), names))
     return records
+
+
+def read_names(folder, enums):
+    """The enumerations of all tables: name -> [(member, value)]"""
+    names = {name: members for name, (_, members, _) in enums.items()}
+    names |= {name: members for name, (_, members) in blocks(folder / "protocol-enums.txt", "enum")}
+    names |= {name.rpartition("::")[2]: [member[:2] for member in members if member[0] != "test"]
+              for _, name, _, members in constants.blocks(folder / "constants.txt")}
+    _, states, _ = objects.read(folder / "objects.txt")
+    return names | {"OBJECT_STATE": [(state, number) for number, (state, *_) in enumerate(states)]}
 
 
 def read_methods(file):
@@ -97,7 +126,7 @@ def enum_code(name, enum, indent=""):
 
 
 def member_code(types, member, indent):
-    kind, name, start, how = member
+    kind, name, start, how, *_ = member
     cpp = types.cpp(kind)
     if how == "const":
         return f"{indent}static constexpr {cpp} {name} = {start};\n"
@@ -117,17 +146,17 @@ def member_code(types, member, indent):
 
 
 def record_code(types, name, indent=""):
-    base, _, members, template = types.records[name]
+    record = types.records[name]
     short = name.split(".")[-1]
-    code = f"{indent}template <class T>\n" if template else ""
-    code += f"{indent}struct {short}{' : ' + base if base else ''} {{\n"
+    code = f"{indent}template <class T>\n" if record.template else ""
+    code += f"{indent}struct {short}{' : ' + record.base if record.base else ''} {{\n"
     for enum in types.enums:
         if enum.startswith(name + ".") and enum.count(".") == name.count(".") + 1:
             code += enum_code(enum, types.enums[enum], indent + "    ")
     for inner in types.records:
         if inner.startswith(name + "."):
             code += record_code(types, inner, indent + "    ")
-    code += "".join(member_code(types, member, indent + "    ") for member in members)
+    code += "".join(member_code(types, member, indent + "    ") for member in record.members)
     for signature, expression in types.methods.get(name, []):
         code += f"{indent}    {signature} const" + (f" {{ return {expression}; }}\n" if expression else ";\n")
     return code + f"{indent}}};\n"
@@ -141,14 +170,14 @@ def ordered(types):
         if name in done:
             return
         done.add(name)
-        base = types.records[name][0]
+        base = types.records[name].base
         if base:
             visit(base.split("<")[0])
         for inner in [name] + [r for r in types.records if r.startswith(name + ".")]:
-            for kind, _, start, _ in types.records[inner][2]:
-                for word in re.findall(r"[\w.]+", kind):
+            for member in types.records[inner].members:
+                for word in re.findall(r"[\w.]+", member.kind):
                     top = word.split(".")[0]
-                    if top != name and top in types.records and ("." in word or start == "new"):
+                    if top != name and top in types.records and ("." in word or member.start == "new"):
                         visit(top)
         order.append(name)
 
@@ -163,7 +192,7 @@ def records_header(types):
             "namespace NorwendData {\n\n")
     code += "".join(enum_code(name, enum) + "\n" for name, enum in types.enums.items() if "." not in name)
     tops = ordered(types)
-    code += "".join(f"struct {name};\n" for name in tops if not types.records[name][3])
+    code += "".join(f"struct {name};\n" for name in tops if not types.records[name].template)
     code += "\n"
     code += "".join(record_code(types, name) + "\n" for name in tops)
     loose = [enum for enum in types.enums if "." in enum and enum.rsplit(".", 1)[0] not in types.records]
@@ -172,17 +201,22 @@ def records_header(types):
     return code + "}  // namespace NorwendData\n"
 
 
-def read_wire(file):
-    """name -> (head words as a dictionary, [(number, member, written)]) of each record type in the files."""
-    wire = {}
-    for number, line in rows(file):
-        words = uncommented(line).split()
-        if line.startswith("record "):
-            fields = []
-            wire[words[1]] = (dict(word.split("=", 1) for word in words[2:]), fields)
-        elif words[1] != "-":
-            fields.append((int(words[0]), safe(words[1]), words[3], words[4]))
-    return wire
+def read_keys(file, types):
+    """[(model, key, type)]"""
+    keys = [(int(model), int(key), kind) for model, key, kind in (line.split() for _, line in rows(file))]
+    for name in types.records.keys() - {kind.split("<")[0] for _, _, kind in keys}:
+        fail(file, len(keys) + 1, f"the record {name} has no key")
+    return keys
+
+
+def stored_records(types, keys):
+    """name -> (Record, [its key in each model]) of all that the files have; a template stands there with its argument."""
+    stored = {}
+    for model, key, kind in keys:
+        record = types.records.get(kind.split("<")[0])
+        if record:
+            stored.setdefault(kind, (record, [0, 0]))[1][model - 1] = key
+    return stored
 
 
 def cpp_record(name):
@@ -193,60 +227,62 @@ def symbol(name):
     return re.sub(r"\W", "_", name)
 
 
-def tables_header(types, wire):
+def tables_header(types, stored):
     code = '#pragma once\n#include "masterdata/Records.h"\n#include "masterdata/WireType.h"\n\nnamespace NorwendData {\n\n'
     for name, (underlying, members, flags) in types.enums.items():
         values = ", ".join(f'{{"{member}", {value}}}' for member, value in members)
         code += (f"template <>\ninline constexpr EnumValue kEnumValues<{cpp_record(name)}>[] = {{{values}}};\n"
                  f"template <>\ninline constexpr const char* kEnumName<{cpp_record(name)}> = \"{name}\";\n")
     code += "\n"
-    for name in wire:
+    for name in stored:
         code += (f"extern const RecordType {symbol(name)}Type;\ntemplate <>\n"
                  f"struct RecordTypeOf<{cpp_record(name)}> {{\n    static constexpr const RecordType& value = "
                  f"{symbol(name)}Type;\n}};\n")
     return code + "\n}  // namespace NorwendData\n"
 
 
-def places(fields):
+def number_names(types, names):
+    """The names of numbers that columns of the tables hold."""
+    used = sorted({member.names for record in types.records.values() for member in record.members} - {None})
+    code = "".join(f"inline constexpr EnumValue {name}[] = {{" +
+                   ", ".join(f'{{"{member}", {value}}}' for member, value in names[name]) + "};\n" for name in used)
+    return ('#pragma once\n#include "masterdata/NamedNumbers.h"\n\nnamespace NorwendData::NumberNames {\n\n' + code +
+            "\n}  // namespace NorwendData::NumberNames\n")
+
+
+def places(members):
     """For each field number below 256 where the field stands, counted from 1; 0 where there is none."""
-    places = [0] * (max((number for number, *_ in fields if number < 256), default=-1) + 1)
-    for place, (number, *_) in enumerate(fields):
-        if number < min(256, len(places)):
-            places[number] = place + 1
-    return places or [0]
+    numbers = [member.number for member in members]
+    return [numbers.index(n) + 1 if n in numbers else 0
+            for n in range(max((n for n in numbers if n < 256), default=0) + 1)]
 
 
-def tables_source(types, wire, names):
-    code = '#include "masterdata/RecordTypes.h"\n\nnamespace NorwendData {\n\n'
-    for name in names:
-        head, fields = wire[name]
-        cpp = cpp_record(name)
-        code += "" if not fields else f"static constexpr WireField {symbol(name)}Fields[] = {{\n" + "".join(
-            f"    MakeField<decltype({cpp}::{member})>({number}, {text(member.removesuffix('_'))}, "
-            f"offsetof({cpp}, {member}), {'true' if form == 'tracked' else 'false'}),\n"
-            for number, member, form, _ in fields) + "};\n"
+def tables_source(records):
+    code = '#include "masterdata/NumberNames.h"\n#include "masterdata/RecordTypes.h"\n\nnamespace NorwendData {\n\n'
+    for name, (record, keys) in records:
+        cpp, members = cpp_record(name), record.stored()
+        code += "" if not members else f"static constexpr WireField {symbol(name)}Fields[] = {{\n" + "".join(
+            f"    Make{'Named' if member.names else ''}Field<decltype({cpp}::{member.name})"
+            f"{f', NumberNames::{member.names}' if member.names else ''}>"
+            f"({member.number}, {text(member.name.removesuffix('_'))}, "
+            f"offsetof({cpp}, {member.name}), {str(member.tracked).lower()}),\n" for member in members) + "};\n"
         code += (f"static constexpr std::uint8_t {symbol(name)}Places[] = "
-                 f"{{{', '.join(map(str, places(fields)))}}};\n")
-        base, include = head["base"].split("@") if "base" in head else (None, "0")
+                 f"{{{', '.join(map(str, places(members)))}}};\n")
         code += (f"constinit const RecordType {symbol(name)}Type = {{{text(name)}, sizeof({cpp}), &Start<{cpp}>, "
-                 f"{symbol(name) + 'Fields' if fields else 'nullptr'}, {len(fields)}, "
-                 f"{'&' + symbol(base) + 'Type' if base else 'nullptr'}, {include}, "
-                 f"{'false' if head.get('create') == 'no' else 'true'}, {head.get('key', 0)}, {head.get('key2', 0)}, "
-                 f"{symbol(name)}Places}};\n\n")
+                 f"{symbol(name) + 'Fields' if members else 'nullptr'}, {len(members)}, "
+                 f"{'&' + symbol(record.base) + 'Type' if record.base else 'nullptr'}, {record.include}, "
+                 f"{str(not record.abstract).lower()}, {keys[0]}, {keys[1]}, {symbol(name)}Places}};\n\n")
     return code + "}  // namespace NorwendData\n"
 
 
-def type_keys(file, types, wire):
+def type_keys(types, keys, stored):
     """The types that the two files know by number, in the order of their numbers."""
-    keys, lines = [], ""
-    for number, line in rows(file):
-        model, key, kind = line.split()
-        keys.append((int(model), int(key), kind))
+    lines = ""
     for model, key, kind in sorted(keys, key=lambda row: row[:2]):
         inner = kind.replace("entry<", "pair<", 1)
-        known = inner.startswith("pair<") or kind in types.enums or kind in wire or kind in SCALARS
-        value = f"&WireTypeOf<{types.cpp(inner, True) if kind not in wire else cpp_record(kind)}>::value" if known else "nullptr"
-        lines += f"    {{{model}, {key}, {text(kind)}, {value}}},\n"
+        known = inner.startswith("pair<") or kind in types.enums or kind in stored or kind in SCALARS
+        cpp = known and (cpp_record(kind) if kind in stored else types.cpp(inner, True))
+        lines += f"    {{{model}, {key}, {text(kind)}, {f'&WireTypeOf<{cpp}>::value' if known else 'nullptr'}}},\n"
     return ('#include "masterdata/TypeKeys.h"\n\n#include "masterdata/RecordTypes.h"\n\nnamespace NorwendData {\n\n'
             f"const TypeKey kTypeKeys[] = {{\n{lines}}};\nconst std::size_t kTypeKeyCount = std::size(kTypeKeys);\n\n"
             "}  // namespace NorwendData\n")
@@ -298,10 +334,12 @@ def generate(folder):
     enums = read_enums(folder / "masterdata-enums.txt")
     types = Types(enums, read_records(folder / "masterdata-records.txt"),
                   read_methods(folder / "masterdata-methods.txt"))
-    wire = read_wire(folder / "masterdata-wire.txt")
+    keys = read_keys(folder / "masterdata-keys.txt", types)
+    stored = stored_records(types, keys)
     yield "masterdata/Records.h", records_header(types)
-    yield "masterdata/RecordTypes.h", tables_header(types, wire)
-    for index, names in enumerate(chunks(list(wire), 6)):
-        yield f"masterdata/RecordTypes{index}.cpp", tables_source(types, wire, names)
-    yield "masterdata/TypeKeys.cpp", type_keys(folder / "masterdata-keys.txt", types, wire)
+    yield "masterdata/RecordTypes.h", tables_header(types, stored)
+    yield "masterdata/NumberNames.h", number_names(types, read_names(folder, enums))
+    for index, records in enumerate(chunks(list(stored.items()), 6)):
+        yield f"masterdata/RecordTypes{index}.cpp", tables_source(records)
+    yield "masterdata/TypeKeys.cpp", type_keys(types, keys, stored)
     yield "masterdata/Views.h", views(folder / "masterdata-views.txt", types)

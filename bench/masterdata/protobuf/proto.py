@@ -10,11 +10,11 @@ TABLES = 20
 def read(file):
     records = {}
     for line in open(file, encoding="utf-8"):
-        words = line.split("#")[0].split()
+        member = re.match(r" +(\S+) +(\w+) (\d+)( tracked)?", line)
         if line.startswith("record "):
-            fields = records.setdefault(words[1], [])
-        elif words and words[1] != "-":
-            fields.append((words[0], words[1], words[2], words[3]))
+            fields = records.setdefault(line.split()[1], [])
+        elif member:
+            fields.append((member[3], member[2], member[1], bool(member[4])))
     return records
 
 
@@ -38,8 +38,8 @@ class Proto:
         self.messages[name] = body
         return name
 
-    def field(self, owner, number, member, kind, wire):
-        if wire == "tracked":
+    def field(self, owner, number, member, kind, tracked=False):
+        if tracked:
             kind = self.message("Tracked", f"    int32 known = 1;\n    int32 new = 2;\n    {self.name(kind)} object = 10;\n")
             return f"    {kind} {member} = {number};\n"
         outer = re.fullmatch(r"(\w+)<(.*)>", kind)
@@ -54,7 +54,7 @@ class Proto:
         if "<" not in value:
             return f"    map<{self.name(key)}, {self.name(value)}> {member} = {number};\n"
         entry = f"{owner}_{member}"
-        self.message(entry, f"    {self.name(key)} key = 1;\n" + self.field(entry, 2, "value", value, ""))
+        self.message(entry, f"    {self.name(key)} key = 1;\n" + self.field(entry, 2, "value", value))
         return f"    repeated {entry} {member} = {number};\n"
 
 

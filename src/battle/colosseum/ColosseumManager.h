@@ -91,6 +91,7 @@ public:
     void OnRequestMatchingTime();
     void OnRequestMatchingCancel();
     void SendLoadEnd();
+    void SendStamp(std::size_t number);
     void SendUseCard(std::uint32_t handNum, std::uint32_t cardSlotNumber, Vector3 position);
     void OnRequestStopTime(bool isStop);
     void OnRequestRetire();
@@ -137,7 +138,7 @@ private:
     void RcvConditionNotify(std::uint32_t state);
     void RcvMatchingTimer(std::uint32_t seconds);
     void RcvBeforeBattleCountDownTimer(std::uint32_t count);
-    void RcvSpawnTimer(std::uint32_t battleCount, std::uint32_t elixir);
+    void RcvSpawnTimer(std::uint32_t battleCount);
     void RcvUpdateElixir(std::uint32_t team1, std::uint32_t team2);
     void RcvImmediateAddElixir(std::uint32_t team, std::uint32_t amount) { OnImmediateAddElixir.Raise(team, amount); }
     void RcvElixirDebt(std::uint32_t team, std::uint32_t debt) { OnElixirDebt.Raise(team, debt); }
@@ -151,8 +152,7 @@ private:
     }
     void RcvBreakTower(std::uint32_t team1, std::uint32_t team2);
     void RcvBattleResult(const Network::mission_protocol::colosseum_result_struct& result);
-    void RcvForceExit(const std::string& userToken, const std::string& accessToken, const std::string& host,
-                      std::int32_t port);
+    void RcvForceExit();
     void RcvChatStamp(std::uint32_t accountId, const std::string& message) {
         OnUpdateChatStamp.Raise(accountId, message);
     }

@@ -2,10 +2,10 @@
 #include "battle/colosseum/ColosseumInventoryController.h"
 #include "battle/colosseum/ColosseumManager.h"
 #include "battle/colosseum/ColosseumReplayController.h"
+#include "core/replay/Replay.h"
 #include "field/scene/ColosseumEntry.h"
 #include "field/scene/FieldScene.h"
 #include "models/login/UserInfoModel.h"
-#include "net/Replay.h"
 #include "protocol/SenderClient.h"
 #include "protocol/battle_initialize_base_struct.h"
 #include "protocol/colosseum_data_struct.h"
@@ -101,10 +101,10 @@ void ColosseumManager::RcvNorvendCharacterData(const std::vector<battle_norwend_
 }
 
 static Ref<UIColosseumMatchingWindow> MatchingWindow() {
-    return WindowManager::GetWindow<UIColosseumMatchingWindow>(WindowIndex::ColosseumMatchingWindow);
+    return WindowManager::GetWindow<UIColosseumMatchingWindow>();
 }
 static Ref<UIColosseumWaitDuelRoomWindow> RoomWindow() {
-    return WindowManager::GetWindow<UIColosseumWaitDuelRoomWindow>(WindowIndex::ColosseumWaitDuelRoomWindow);
+    return WindowManager::GetWindow<UIColosseumWaitDuelRoomWindow>();
 }
 
 void ColosseumManager::RcvConditionNotify(std::uint32_t state) {
@@ -119,11 +119,10 @@ void ColosseumManager::RcvConditionNotify(std::uint32_t state) {
     if (state != kMatched || !RootColosseumObject)
         return;
     if (RoomWindow())
-        WindowManager::CreateAndOpen<UIColosseumMatchingWindow>(
-            WindowIndex::ColosseumMatchingWindow, {}, [](UIColosseumMatchingWindow& window) {
-                WindowManager::Delete(WindowIndex::ColosseumWaitDuelRoomWindow);
-                window.Initialize();
-            });
+        WindowManager::CreateAndOpen<UIColosseumMatchingWindow>([](UIColosseumMatchingWindow& window) {
+            WindowManager::Delete(WindowIndex::ColosseumWaitDuelRoomWindow);
+            window.Initialize();
+        });
     if (matching)
         matching->SetActiveCnacelButton(false);
     CommonDialogManager::ForceClose();
@@ -141,7 +140,7 @@ void ColosseumManager::RcvBeforeBattleCountDownTimer(std::uint32_t count) {
 
 // ---- Meanwhile
 
-void ColosseumManager::RcvSpawnTimer(std::uint32_t battleCount, std::uint32_t /*elixir*/) {
+void ColosseumManager::RcvSpawnTimer(std::uint32_t battleCount) {
     OnUpdateColosseumSpawnTimer.Raise();
     OnUpdateColosseumGameTimer.Raise(battleCount);
 }
@@ -166,7 +165,7 @@ void ColosseumManager::RcvBattleResult(const colosseum_result_struct& result) {
     OnBattleResult.Raise();
 }
 // The player is led back to the field, and the battle ends with that, or the way to it.
-void ColosseumManager::RcvForceExit(const std::string&, const std::string&, const std::string&, std::int32_t) {
+void ColosseumManager::RcvForceExit() {
     if (RootColosseumObject)
         OnRequestFinish.Raise();
     RestartReqest();
@@ -195,6 +194,9 @@ void ColosseumManager::OnRequestReturn() {
 }
 void ColosseumManager::SendLoadEnd() {
     SendToBattle([](SenderClient& sender) { sender.C2B_request_colosseum_load_end(0); });
+}
+void ColosseumManager::SendStamp(std::size_t number) {
+    SendToBattle([=](SenderClient& sender) { sender.C2B_send_chat_message(std::to_string(number)); });
 }
 void ColosseumManager::SendUseCard(std::uint32_t handNum, std::uint32_t cardSlotNumber, Vector3 position) {
     SendToBattle([&](SenderClient& sender) {

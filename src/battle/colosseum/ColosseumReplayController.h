@@ -1,6 +1,6 @@
 #pragma once
+#include "core/replay/RecordData.h"
 #include "engine/Ref.h"
-#include "net/replay/RecordData.h"
 
 namespace Norwend::Zoz {
 

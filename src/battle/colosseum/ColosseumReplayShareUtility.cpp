@@ -5,12 +5,12 @@
 #include "app/AccessPoint.h"
 #include "app/GameMainObject.h"
 #include "core/NetworkManager.h"
+#include "core/replay/Replay.h"
 #include "engine/AppFolders.h"
 #include "engine/Http.h"
 #include "engine/Until.h"
 #include "masterdata/TextOf.h"
 #include "models/colosseum/ColosseumReplayModel.h"
-#include "net/Replay.h"
 #include "ui/features/colosseum/UIColosseumProgressBarWindow.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
@@ -34,7 +34,7 @@ std::string ColosseumReplayShareUtility::DownloadUrl() {
 }
 
 static void Say(const std::string& text) {
-    if (const auto window = WindowManager::GetWindow<Window>(WindowIndex::ColosseumProgressBarWindow))
+    if (const auto window = WindowManager::GetWindow<Window>())
         window->SetMessage(text);
 }
 static std::string TextOfFailure(const HttpRequest& request) {
@@ -58,7 +58,7 @@ static Routine OpenProgress() {
 static Routine ShowProgress(HttpRequest request) {
     for (bool isDone = false; !isDone;) {
         isDone = request.IsDone();
-        if (const auto window = WindowManager::GetWindow<Window>(WindowIndex::ColosseumProgressBarWindow))
+        if (const auto window = WindowManager::GetWindow<Window>())
             window->SetProgress(isDone && !request.HasFailed() ? 1 : request.Progress());
         co_await NextFrame();
     }

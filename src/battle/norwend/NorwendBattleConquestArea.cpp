@@ -36,8 +36,7 @@ NorwendBattleConquestArea::NorwendBattleConquestArea(NorwendBattleManager& battl
         symbol->SetActive(location.active);
     }
     UpdateConquestOwnerState();
-    const auto panel =
-        WindowManager::GetWindow<UINorwendBattleFieldUIControllPanel>(WindowIndex::UINorwendBattleFieldUIControllPanel);
+    const auto panel = WindowManager::GetWindow<UINorwendBattleFieldUIControllPanel>();
     FieldUI = panel ? panel->GetNextCachedUIConquestObj() : nullptr;
     if (FieldUI) {
         FieldUI->InitializeAsFiledUI(*this);

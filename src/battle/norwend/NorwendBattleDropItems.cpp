@@ -69,7 +69,7 @@ void NorwendBattleDropItems::HitCheck() {
             continue;
         item->StartAcquisitionWait();
         Send([&, id = id](SenderClient& sender) { sender.C2T_norwendbattle_touch_object(self->ObjectID, id); });
-        if (const auto menu = WindowManager::GetWindow<NorwendBattleFieldMenu>(WindowIndex::NorwendBattleFieldMenu))
+        if (const auto menu = WindowManager::GetWindow<NorwendBattleFieldMenu>())
             menu->ShowSystemMessage(item->ItemExplanation());
     }
 }

@@ -38,7 +38,7 @@ bool NorwendBattleFieldDropItem::CanGetDropItem(const NorwendBattleBattleData& t
         return false;
     if (itemData->itemCategory == HealSingle)
         return taker.NowHp() < taker.MaxHp;
-    const auto menu = WindowManager::GetWindow<NorwendBattleFieldMenu>(WindowIndex::NorwendBattleFieldMenu);
+    const auto menu = WindowManager::GetWindow<NorwendBattleFieldMenu>();
     return itemData->itemCategory != ReloadSingle || (menu && menu->IsConsumedBullet());
 }
 void NorwendBattleFieldDropItem::StartAcquisitionWait() {

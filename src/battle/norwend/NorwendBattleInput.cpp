@@ -149,7 +149,7 @@ void NorwendBattleInput::Release(int finger) {
     if (rotationTouch_ && rotationTouch_->finger == finger)
         ResetRotationDragging();
 }
-void NorwendBattleInput::OnScreenDragEnd(SceneObject*, SceneObject*) {
+void NorwendBattleInput::OnScreenDragEnd() {
     Release(Interface::pointer.finger);
 }
 void NorwendBattleInput::OnScreenPressed(SceneObject* ui, bool pressed, Vector2 position) {

@@ -79,7 +79,7 @@ private:
 
     // ---- Fingers
     void OnScreenPressed(SceneObject* ui, bool pressed, Vector2 position);
-    void OnScreenDragEnd(SceneObject* startUi, SceneObject* hoverUi);  // also off the screen
+    void OnScreenDragEnd();  // also off the screen
     void Release(int finger);
     void OnScreenDragged(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position);
     std::array<int, 2> InputOfMovePad() const;  // forward and to the right, each -1, 0 or 1

@@ -195,23 +195,21 @@ void NorwendBattleRound::OnRoundEndCutscene(const Result& result) {
         WindowManager::Close(WindowIndex::NorwendBattlePVEWinCutscene);
     });
     WindowManager::CreateAndOpen<UINorwendBattlePVEWinCutscene>(
-        WindowIndex::NorwendBattlePVEWinCutscene, {},
         [members = result.memberscores, onFinished](UINorwendBattlePVEWinCutscene& window) {
             window.Setup(members, onFinished);
         });
 }
 void NorwendBattleRound::ShowResult(const Result& result, bool showBackground) {
     WindowManager::CreateAndOpen<NorwendBattleResultWindow>(
-        WindowIndex::NorwendBattleResultWindow, {},
         [result, showBackground](NorwendBattleResultWindow& window) { window.Setup(result, showBackground); });
 }
-void NorwendBattleRound::OnRecvTutorialEnd(std::uint32_t) {
+void NorwendBattleRound::OnRecvTutorialEnd() {
     StopLoading();
     battle_.OnRoundEnd(true);
     if (isLeaving_)
         return SendEndOfResult();  // there is nothing to praise him for yet
     WindowManager::CreateAndOpen<NorwendBattleResultWindow>(
-        WindowIndex::NorwendBattleResultWindow, {}, [](NorwendBattleResultWindow& window) { window.SetupSimple(); });
+        [](NorwendBattleResultWindow& window) { window.SetupSimple(); });
 }
 void NorwendBattleRound::SendEndOfResult() {
     Send([](SenderClient& sender) { sender.C2T_norwendbattle_end_result(0); });

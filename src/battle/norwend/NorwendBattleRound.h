@@ -52,7 +52,7 @@ private:
     void OnRecvBattleEnd(std::uint32_t gameCode, std::uint32_t beforeExp, std::uint32_t rewardExp, const Awards& awards,
                          const std::vector<MemberResult>& members, const std::vector<std::uint64_t>& badges,
                          const Rewards& rewards);
-    void OnRecvTutorialEnd(std::uint32_t);
+    void OnRecvTutorialEnd();
     void OnRecvSuicide(std::uint32_t result);
     void CreateRoundStartEffect() const;
     void OnRoundEndCutscene(const Result& result);

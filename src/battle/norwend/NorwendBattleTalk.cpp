@@ -76,7 +76,7 @@ void NorwendBattleTalk::OnRecvMarker(std::uint32_t accountId, std::uint64_t stam
 }
 
 static void ShowDisplay(bool show) {
-    if (const auto menu = WindowManager::GetWindow<NorwendBattleFieldMenu>(WindowIndex::NorwendBattleFieldMenu))
+    if (const auto menu = WindowManager::GetWindow<NorwendBattleFieldMenu>())
         menu->TemporirityDisplay(show);
 }
 void NorwendBattleTalk::OnPlayDrama(const drama_struct& drama) {

@@ -16,7 +16,7 @@ public:
     // The gauge over the screen shows the leader, or else a boss, or the last part of a giant.
     void CreateBossHpBar();
     void StartBoss(bool isBossChallenge, bool isDaily);
-    void SendSetSequenceIndex(std::uint32_t index);
+    static void SendSetSequenceIndex(std::uint32_t index);
     void SendGetSequenceIndex(std::uint32_t index);
 
 private:
@@ -28,7 +28,7 @@ private:
     Routine OnStartBossRoutine();
 
     void OnRecvPlayDrama(const Norwend::Network::mission_protocol::drama_struct& drama);
-    void OnRecvEndDrama(std::uint32_t dummy);
+    void OnRecvEndDrama();
     void SendEndDrama(std::uint32_t index);
     Routine TellWhenBrokenOff(std::uint32_t drama, std::uint32_t index);
     void OnRecvUpdateSequenceIndex(std::uint32_t index);

@@ -254,7 +254,7 @@ void BattleManager::SendBattleResultEnd() {
     if (GameMainObject::IsOfflineMode())
         return;
     const auto scene = FieldScene::GetInstance();
-    const auto window = WindowManager::GetWindow<UIBattleFinish>(WindowIndex::BattleFinish);
+    const auto window = WindowManager::GetWindow<UIBattleFinish>();
     const bool isLost = window && !window->IsWin();
     const auto answer = window ? window->Response() : std::uint32_t{enum_battle_lose_response::retire};
     if (isLost)

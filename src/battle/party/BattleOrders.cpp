@@ -255,7 +255,7 @@ void BattleOrders::OnScreenDragged(SceneObject* startUi, SceneObject* hoverUi, V
         OnDragTargetBtn(position);
 }
 // Nobody is told of a finger that is lifted outside.
-void BattleOrders::OffScreenDragEnd(SceneObject*, SceneObject*) {
+void BattleOrders::OffScreenDragEnd() {
     if (InputControl::IsInScreen(Interface::touchPosition) || Interface::pointer.finger != finger_)
         return;
     battle_.StopAiming();

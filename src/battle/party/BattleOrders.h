@@ -46,7 +46,7 @@ private:
     void ReleaseFinger();
     void OnScreenPressed(SceneObject* ui, bool pressed, Vector2 position);
     void OnScreenDragged(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position);
-    void OffScreenDragEnd(SceneObject* startUi, SceneObject* hoverUi);
+    void OffScreenDragEnd();
     void OnScreenPressedDown(SceneObject* ui, Vector2 position);
     void OnScreenPressedUp(SceneObject* ui, Vector2 position);
     void Tap(SceneObject* ui, Vector2 position);

@@ -88,8 +88,7 @@ void BattleResults::OnRecvResultWin(std::uint32_t effectId, const DataResultWin:
                                     const DataResultWin::Bonuses& gold, const Items& items,
                                     const Items& partyBonusItems, const Items& overItems,
                                     const std::vector<result_character_param_struct>& characters,
-                                    const drama_struct& drama, const characterinformation_struct& monster,
-                                    const std::vector<std::uint32_t>&) {
+                                    const drama_struct& drama, const characterinformation_struct& monster) {
     const DataResultWin data{effectId, experience, gold, items, partyBonusItems, overItems, characters, drama, monster};
     ++Models::EliteDungeonModel::Get().Victories;
     Reserve([this, data] {
@@ -106,7 +105,7 @@ void BattleResults::OnRecvResultLose(std::uint32_t type, std::uint32_t recoverEx
         Ending().ShowBattleLoseEndProcessing(data);
     });
 }
-void BattleResults::OnRecvResultForceEnd(std::uint32_t) {
+void BattleResults::OnRecvResultForceEnd() {
     Reserve([this] {
         battle_.OnRecvResult();
         Ending().RequestLeaveBattle();
@@ -193,11 +192,11 @@ std::uint32_t BattleResults::CalcBonusValue(const DataResultWin::Bonuses& bonuse
 
 // ---- Refusals
 
-void BattleResults::OnRecvResultEscape(std::uint32_t) {
+void BattleResults::OnRecvResultEscape() {
     if (const auto display = UIBattleMain::GetInstance())
         display->DontEscapeReceiveAnotherPlayerJoin();
 }
-void BattleResults::OnEnigmaCharacterNotAvailable(std::uint32_t) {
+void BattleResults::OnEnigmaCharacterNotAvailable() {
     if (const auto display = UIBattleMain::GetInstance())
         display->OnEnigmaCharacterNotAvailable();
 }

@@ -64,11 +64,10 @@ private:
         const Items& items, const Items& partyBonusItems, const Items& overItems,
         const std::vector<Norwend::Network::mission_protocol::result_character_param_struct>& characters,
         const Norwend::Network::mission_protocol::drama_struct& drama,
-        const Norwend::Network::mission_protocol::characterinformation_struct& monster,
-        const std::vector<std::uint32_t>& extraConditions);
+        const Norwend::Network::mission_protocol::characterinformation_struct& monster);
     void OnRecvResultLose(std::uint32_t type, std::uint32_t recoverExpense, std::uint32_t timeout,
                           std::uint32_t buffCount, std::uint32_t buffLimit);
-    void OnRecvResultForceEnd(std::uint32_t dummy);
+    void OnRecvResultForceEnd();
     void OnRecvRaidBattleResult(std::uint32_t result);
     void OnRecvDailyBossBattleResult(std::uint32_t type, std::uint64_t highest, std::uint64_t damage) {
         AddBossBattleResult(type, highest, damage, false);
@@ -103,8 +102,8 @@ private:
     void AddArenaBattleResult(const DataArenaBattleResult& result, bool isWin);
     void TakeItems(const DataResultWin& result) const;
 
-    void OnRecvResultEscape(std::uint32_t result);
-    void OnEnigmaCharacterNotAvailable(std::uint32_t dummy);
+    void OnRecvResultEscape();
+    void OnEnigmaCharacterNotAvailable();
 
     // ---- Clocks
     void OnRecvBattleUpdateLimitTime(std::uint64_t limit);

@@ -273,7 +273,7 @@ void FightNotices::SendInviteMonster(bool joins, const std::vector<std::uint32_t
     const auto send = [&](Models::SenderClient& sender) { sender.C2A_request_battle_invite_monster(joins, discharge); };
     joins ? Ask(send) : Send(send);
 }
-void FightNotices::OnInviteAnswered(std::uint32_t result, std::uint32_t, const List<std::uint32_t>&) {
+void FightNotices::OnInviteAnswered(std::uint32_t result) {
     InviteResult = result;
     Answered();
 }

@@ -50,7 +50,7 @@ private:
         const List<Norwend::Network::mission_protocol::battle_stack_fluctuation_struct>& fluctuations);
     void OnRecvUpdateCondition(const List<Norwend::Network::mission_protocol::battle_condition_notify_struct>& updates);
     void OnRecvUpdateBarrier(const List<Norwend::Network::mission_protocol::battle_barrier_notify_struct>& updates);
-    void OnInviteAnswered(std::uint32_t result, std::uint32_t answer, const List<std::uint32_t>& discharge);
+    void OnInviteAnswered(std::uint32_t result);
     void OnRcvDeadObject(const List<std::uint32_t>& objectIds);
     void Talk(BattleObjectData& target, const Damage& damage) const;
 

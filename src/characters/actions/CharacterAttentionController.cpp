@@ -2,18 +2,15 @@
 
 #include <cmath>
 
-#include "battle/party/BattleManager.h"
 #include "characters/actions/HeadLook.h"
 #include "characters/actions/MotionController.h"
 #include "engine/ComponentType.h"
 #include "engine/Time.h"
-#include "field/scene/FieldManager.h"
+#include "world/objects/NorwendObjectData.h"
 #include "world/objects/Places.h"
 #include "world/states/ObjectStateController.h"
 
 COMPONENT(CharacterAttentionController);
-COMPONENT(FieldCharacterAttentionController);
-COMPONENT(BattleCharacterAttentionController);
 COMPONENT(EventCharacterAttentionController);
 
 using Norwend::ObjectState::OBJECT_STATE;
@@ -149,31 +146,6 @@ float CharacterAttentionController::PointsOf(const Target& target) const {
         }
     }
     return points < kWorthIt ? 0 : points;
-}
-
-// ---- Where it is
-
-template <class Manager, class Data>
-void AttentionToAll<Manager, Data>::OnWake() {
-    CharacterAttentionController::OnWake();
-    if (const auto manager = Manager::GetInstance()) {
-        manager->OnAddObject.Add(this, &AttentionToAll::OnAddObject);
-        manager->OnDeleteObject.Add(this, &AttentionToAll::OnDeleteObject);
-    }
-}
-
-template <class Manager, class Data>
-void AttentionToAll<Manager, Data>::ListUpdate() {
-    if (const auto manager = Manager::GetInstance())
-        for (const auto& [id, data] : manager->CharacterList)
-            if (data)
-                AddObject(*data);
-}
-
-void BattleCharacterAttentionController::OnWake() {
-    AttentionToAll::OnWake();
-    distanceLimit_ = 20;
-    moveRate_ = 1.2f;
 }
 
 // ---- In a scene

@@ -2,15 +2,9 @@
 #include "core/NorwendBehaviour.h"
 #include "models/OrderedMap.h"
 
-class BattleManager;
-class BattleObjectData;
 class HeadLook;
 class MotionController;
 class NorwendObjectData;
-namespace Norwend::Zoz {
-class FieldManager;
-class FieldObjectData;
-}  // namespace Norwend::Zoz
 
 // Makes a character look at what is interesting around it. Once a second it chooses anew.
 class CharacterAttentionController : public NorwendBehaviour {
@@ -50,23 +44,6 @@ private:
     Target look_;
     float timeLeft_ = 0, effect_ = 0;
     bool isListOld_ = false;
-};
-
-// To all whom a manager lists.
-template <class Manager, class Data>
-class AttentionToAll : public CharacterAttentionController {
-protected:
-    void OnWake() override;
-    void ListUpdate() override;
-    void OnAddObject(Data& data) { AddObject(data); }
-    void OnDeleteObject(Data& data) { RemoveObject(data); }
-};
-
-class FieldCharacterAttentionController
-    : public AttentionToAll<Norwend::Zoz::FieldManager, Norwend::Zoz::FieldObjectData> {};
-
-class BattleCharacterAttentionController : public AttentionToAll<BattleManager, BattleObjectData> {
-    void OnWake() override;
 };
 
 // Looks where the scene tells it to: at what has the highest priority.

@@ -1,7 +1,6 @@
 #include "ModelLightComponent.h"
 
 #include "engine/ComponentType.h"
-#include "field/weather/WeatherManager.h"
 
 COMPONENT(Norwend::Zoz::ModelLightComponent);
 
@@ -9,12 +8,6 @@ namespace Norwend::Zoz {
 
 void ModelLightComponent::OnShown() {
     Start(FollowWeather());
-}
-Routine ModelLightComponent::FollowWeather() {
-    co_await WeatherManager::Arrival();
-    const auto weather = WeatherManager::GetInstance();
-    Follow(weather->OnUpdateCharacterLight, &ModelLightComponent::OnUpdateCharacterLight);
-    weather->ForceUpdate();
 }
 void ModelLightComponent::OnUpdateCharacterLight(float intensity, Color light, float ambient, Color ambientLight) {
     if (!enableWeatherUpdate)

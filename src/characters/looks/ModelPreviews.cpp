@@ -20,7 +20,6 @@
 #include "engine/Tween.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "ui/windows/WindowBase.h"
 #include "world/objects/NorwendFieldData.h"
 
 namespace Norwend::Zoz {
@@ -88,7 +87,7 @@ void Adorn(SceneObject& model, std::uint32_t fieldNpcEffectCode) {
 }
 
 // The collection shows what else somebody does.
-void PlayAtRandom(MotionController& motion, const Ref<WindowBase>& detailWindow) {
+void PlayAtRandom(MotionController& motion, const Ref<Component>& detailWindow) {
     if (detailWindow)
         motion.GetObject().Require<LibraryDetailRandomMotionChanger>().Initialize(motion, true);
 }
@@ -160,7 +159,7 @@ Routine ModelPreviews::MakeMobCharacter(BuildModelData model, std::string addAct
 // ---- Bosses
 
 Routine ModelPreviews::MakeBoss(BuildModelData model, std::string addActionPath, std::uint32_t objectId,
-                                OnBuilt onBuilt, OnRootObject onRootObject, Ref<WindowBase> detailWindow) {
+                                OnBuilt onBuilt, OnRootObject onRootObject, Ref<Component> detailWindow) {
     const Moves moves = MovesOf(model, ActionSet::PreviewPlayer, addActionPath);
     co_await Preload(model, moves);
     const Ref<SceneObject> object = CharacterModels::Make(model);

@@ -6,7 +6,6 @@
 
 class Component;
 class SceneObject;
-class WindowBase;
 
 namespace Norwend::Zoz {
 
@@ -24,7 +23,7 @@ struct ModelPreviews {
         bool isSilhouette = false, isFromDrama = false;
         std::uint32_t addEffectCode = 0;
         std::uint32_t variationPersonCode = 0;  // whose variations it shows; 0: its own
-        Ref<WindowBase> detailWindow{};
+        Ref<Component> detailWindow{};
     };
     static Routine MakePlayerCharacter(PlayerModelData model, std::uint32_t objectId, OnBuilt onBuilt,
                                        PlayerOptions options);
@@ -35,7 +34,7 @@ struct ModelPreviews {
                                     OnBuilt onBuilt);
     // A boss of the library, and what belongs to its body: a part that can't be worn is dropped.
     static Routine MakeBoss(BuildModelData model, std::string addActionPath, std::uint32_t objectId, OnBuilt onBuilt,
-                            OnRootObject onRootObject, Ref<WindowBase> detailWindow);
+                            OnRootObject onRootObject, Ref<Component> detailWindow);
     static Routine MakeBossParts(BuildModelData model, std::string addActionPath, std::uint32_t objectId,
                                  OnBuilt onBuilt, Ref<SceneObject> rootObject);
     static Routine MakeNorwendCharacter(NorwendModelData model, std::string addActionPath, std::uint32_t objectId,

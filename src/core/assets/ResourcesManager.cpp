@@ -13,7 +13,6 @@
 #include "engine/Until.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/lookups/Maps.h"
-#include "sound/SoundManager.h"
 
 namespace Game::NewResources {
 
@@ -408,7 +407,7 @@ Routine ResourcesManager::LoadDatabaseAsset(WorldDataSteps steps) {
 void ResourcesManager::ReleaseAllResources(bool clearCache) {
     if (const auto store = ResourceStore::Instance(); store && clearCache)
         store->Clear();
-    Norwend::Zoz::SoundManager::WakeUpBGM();
+    OnReleased.Raise();
 }
 
 }  // namespace Game::NewResources

@@ -141,6 +141,7 @@ public:
 
     // At a change of the scene or the area: lets go of what only the cache still holds.
     static void ReleaseAllResources(bool clearCache);
+    static inline Event<> OnReleased;  // what goes on playing has to look after its own
 
 private:
     Routine OpenCommonBundles(std::vector<std::string> paths);

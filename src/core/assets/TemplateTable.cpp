@@ -5,6 +5,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/Log.h"
+
 namespace Game::NewResources {
 
 #include "core/WindowEntries.h"
@@ -43,6 +45,21 @@ std::optional<WindowIndex> FindWindowIndex(std::string_view name) {
     }();
     const auto found = byName.find(name);
     return found == byName.end() ? std::nullopt : std::optional(found->second);
+}
+
+std::optional<WindowIndex> FindWindowOfClass(std::string_view windowClass) {
+    static const auto byClass = [] {
+        std::multimap<std::string_view, WindowIndex> map;
+        for (const WindowIndex index : AllWindows())
+            map.emplace(EntryOf(index).windowClass, index);
+        return map;
+    }();
+    const auto [first, last] = byClass.equal_range(windowClass);
+    if (first != last && std::next(first) == last)
+        return first->second;
+    if (first != last)
+        Log::Error(std::string(windowClass) + " serves several windows: name the one that is meant");
+    return {};
 }
 
 const TemplateEntry* FindTemplate(std::string_view path) {

@@ -24,7 +24,8 @@ const TemplateEntry& EntryOf(ResourceID id);
 std::span<const WindowIndex> AllWindows();
 std::span<const TemplateEntry> AllParts();
 std::optional<WindowIndex> FindWindowIndex(std::string_view name);
-const TemplateEntry* FindTemplate(std::string_view path);  // by its whole path, with ".prefab"
+std::optional<WindowIndex> FindWindowOfClass(std::string_view windowClass);  // the only one that it serves
+const TemplateEntry* FindTemplate(std::string_view path);                    // by its whole path, with ".prefab"
 
 }  // namespace Game::NewResources
 

@@ -66,12 +66,12 @@ KeyCode FieldKeyBindInfoManager::GetKeyCode(FieldActionType action) const {
     return found == keyBindInfos_.end() ? KeyCode::NoKey : found->second;
 }
 
-// ---- Keys that do two things
+// ---- Keys that do two things. Nothing is done by a charge: its key is free for all else.
 
 std::vector<FieldActionType> FieldKeyBindInfoManager::GetSameKeyBound(KeyCode key) const {
     std::vector<FieldActionType> actions;
     for (const auto& [action, bound] : keyBindInfos_)
-        if (bound == key)
+        if (bound == key && action != FieldActionType::BullCharge)
             actions.push_back(action);
     return actions;
 }

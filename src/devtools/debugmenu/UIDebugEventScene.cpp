@@ -1,5 +1,4 @@
 #include "UIDebugPageBase.h"
-#include "app/BenchmarkTester.h"
 #include "app/GameMainObject.h"
 #include "core/assets/ResourcesPath.h"
 #include "devtools/OfflineStart.h"
@@ -7,6 +6,7 @@
 #include "engine/InputField.h"
 #include "field/scene/FieldScene.h"
 #include "field/scene/FieldStories.h"
+#include "ui/features/settings/BenchmarkTester.h"
 
 using namespace Norwend::Zoz;
 

@@ -31,7 +31,7 @@ protected:
     void OnShown() override;
 
 private:
-    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo>) { ++updates_; }
+    void OnInventoryUpdated() { ++updates_; }
     Routine Updated(int before);  // the inventory follows an answer
     Routine Need(std::uint64_t itemCode, std::uint64_t count,
                  std::uint32_t grant);  // gives so many where they are short

@@ -66,7 +66,7 @@ private:
 
     void BuyLottery();
     Routine BuyAll(LotteryInfo lottery, int count);
-    void OnBuyResult(std::uint64_t, const Items& items, const Items&);
+    void OnBuyResult(std::uint64_t, const Items& items);
     void OnBuyResultError() { state_ = State::Failed; }
     void ShowResults();
     void OnCloseResults() { resultRoot->SetActive(false); }
@@ -136,8 +136,7 @@ void UIDebugLottery::OnClickPlay() {
     WindowManager::PerformedToCreateAndWindow<UILotteryResult>(
         [code = lottery->lotteryCode, items](UILotteryResult& window) {
             window.Play(code, LotteryModel::Category::SPECIAL, items, {}, "");
-        },
-        WindowIndex::LotteryResult);
+        });
 }
 Items UIDebugLottery::Draw(const NorwendData::LotteryData& lottery) {
     Items drawn;
@@ -187,7 +186,7 @@ Routine UIDebugLottery::BuyAll(LotteryInfo lottery, int count) {
     ShowResults();
     LotteryModel::Get().RequestPreparationLotteryPacks();  // some are used up, and there may be a next step
 }
-void UIDebugLottery::OnBuyResult(std::uint64_t, const Items& items, const Items&) {
+void UIDebugLottery::OnBuyResult(std::uint64_t, const Items& items) {
     if (state_ != State::Buying)
         return;
     state_ = State::Bought;

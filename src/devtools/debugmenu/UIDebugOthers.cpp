@@ -16,7 +16,7 @@
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
-using Norwend::Models::DispatcherClient, Norwend::Models::PendingAnswer;
+using Norwend::Models::DispatcherClient;
 
 // The days of events that give something for each, and how long the player's team has searched without him.
 class UIDebugOthers : public UIDebugPageBase {
@@ -55,12 +55,10 @@ void UIDebugOthers::OnClickPlayEventBonus() {
     if (!EventBonusTableHelper::GetEventBonusItemData(days, *day))
         return CommonDialogManager::Open_Ok("The event has no such day.");
     CloseWindow();
-    WindowManager::PerformedToCreateAndWindow<UIEventBonusWindow>(
-        [=](UIEventBonusWindow& window) {
-            window.Play(event, days, *day, true);
-            window.ActionOnClosed = WindowChangeAction(&window, [](WindowBase&) { FadeManager::FadeIn(); });
-        },
-        WindowIndex::EventBonusWindow);
+    WindowManager::PerformedToCreateAndWindow<UIEventBonusWindow>([=](UIEventBonusWindow& window) {
+        window.Play(event, days, *day, true);
+        window.ActionOnClosed = WindowChangeAction(&window, [](WindowBase&) { FadeManager::FadeIn(); });
+    });
 }
 void UIDebugOthers::OnClickSetEventBonus() {
     if (const auto day = ParseNumber<std::uint32_t>(EventBonusArrivalInput->Value()); day && eventList->chosen)
@@ -73,10 +71,12 @@ void UIDebugOthers::OnClickAutoSearchTimeChenge() {
 }
 Routine UIDebugOthers::LetSearch(std::int64_t hours) {
     constexpr std::int64_t kHour = 3600;
-    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_autosearch_result);
-    DebugManager::SendDebugCommand(
-        FormatText("autosearch since {0}", Norwend::GameTime::DateTimeNow().ToUnix() - std::abs(hours) * kHour));
-    co_await Arrival(answer);
+    const auto answer = Norwend::Models::SendFor(
+        &DispatcherClient::A2C_response_autosearch_result, [=](Norwend::Models::SenderClient&) {
+            DebugManager::SendDebugCommand(FormatText(
+                "autosearch since {0}", Norwend::GameTime::DateTimeNow().ToUnix() - std::abs(hours) * kHour));
+        });
+    co_await answer;
     CloseWindow();
     AutoSearchManager::GetInstance()->RequestOpenResultUI();
 }

@@ -32,7 +32,7 @@ private:
     void OnDeleteallRaid();
     void OnTestCreateEniguma();
     void OnDeleteObj();
-    void OnFeed(const Feeds& feeds, const std::vector<std::uint32_t>& canJoin);
+    void OnFeed(const Feeds& feeds);
 
     Bound<InputField> weatherCodeInput{"weatherCodeInput"}, weatherTypeInput{"weatherTypeInput"},
         enigmaActionCodeInput{"enigmaActionCodeInput"};
@@ -140,7 +140,7 @@ void UIDebugRaid::OnDeleteallRaid() {
         sender.C2A_request_raid_feed_information(0);
     });
 }
-void UIDebugRaid::OnFeed(const Feeds& feeds, const std::vector<std::uint32_t>&) {
+void UIDebugRaid::OnFeed(const Feeds& feeds) {
     if (!std::exchange(isAsking_, false))
         return;
     if (feeds.empty())

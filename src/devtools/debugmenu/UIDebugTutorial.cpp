@@ -32,7 +32,7 @@ private:
     void OnChosen(const UIDebugList::Row& row);
     Routine Begin(Tutorial tutorial);
     static void Teach(const std::string& name, Control::TutorialType type);
-    void OnFlags(UserFlagCategory&) { areFlagsThere_ = true; }
+    void OnFlags() { areFlagsThere_ = true; }
     static void ShowAdventureGuide(bool isShown);
     void AdventureGuideOn() { ShowAdventureGuide(true); }
     void AdventureGuideOff() { ShowAdventureGuide(false); }

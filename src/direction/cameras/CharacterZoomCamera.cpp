@@ -74,7 +74,7 @@ void CharacterZoomCamera::OnFrame() {
 
 // ---- The player turns the camera: it keeps its distance meanwhile
 
-void CharacterZoomCamera::OnDragged(SceneObject* startUi, SceneObject*, Vector2, Vector2) {
+void CharacterZoomCamera::OnDragged(SceneObject* startUi) {
     auto* control = Control();
     if (startUi || !origin_ || draggedDepth_ || !control)
         return;

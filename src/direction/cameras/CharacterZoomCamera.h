@@ -25,7 +25,7 @@ private:
     void OnFrame() override;
     void ZoomTo(float depth);
     void Apply(const CameraAttributeHolder& view) const;
-    void OnDragged(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position);
+    void OnDragged(SceneObject* startUi);
     void OnDragEnd(SceneObject* startUi, SceneObject* hoverUi);
     FieldCameraControl* Control() const;  // null without one of that kind
 

@@ -77,12 +77,11 @@ void EquipmentBoardCameraComponent::ChooseSlot(std::uint32_t slotCode) {
         return;
     }
     SlotCode = slotCode;
-    if (const auto board = WindowManager::GetWindow<UIEquipmentBoard>(WindowIndex::EquipmentBoard))
+    if (const auto board = WindowManager::GetWindow<UIEquipmentBoard>())
         board->OnSlotClick(slotCode);
 }
 void EquipmentBoardCameraComponent::ShowPiece() const {
     WindowManager::CreateAndOpen<UIEquipmentBoardInfo>(
-        WindowIndex::EquipmentBoardInfo, {},
         [piece = equipInfo_](UIEquipmentBoardInfo& window) { window.Setup(piece); });
 }
 

@@ -98,7 +98,7 @@ void CutsceneScreenCamera::DrawCrossFade() const {
 
 // ---- The screen
 
-void CutsceneScreenCamera::OnAfterDrawing(Camera& /*camera*/) {
+void CutsceneScreenCamera::OnAfterDrawing() {
     const Rect part = PartFor(Display::Size());
     if (ColorBufferTex) {
         film_->SetKeyword("ENABLE_GRAYSCALE", EnableGrayscale);

@@ -32,7 +32,7 @@ public:
 
 private:
     void OnWake() override;
-    void OnAfterDrawing(Camera& camera);
+    void OnAfterDrawing();
     void DrawLetterBox(const Rect& part) const;
 
     Shared<RenderTarget> ColorBufferTex, CrossFadeBufferTex;

@@ -44,7 +44,7 @@ Routine EventSceneSystem::SceneStart(std::uint64_t eventCode, Ref<EventSceneSyst
     ShowProgress(0);
     WindowManager::Close({WindowIndex::GameMenu, WindowIndex::ChatWindow});
     Norwend::Models::ChatLogModel::Get().ChatWindowOpend = false;
-    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))
+    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>())
         menu->CloseDuelHeldNotification();
     ParentEvent = parentEvent;
     GetObject().name += std::to_string(eventCode);

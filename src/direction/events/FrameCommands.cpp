@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/BenchmarkTester.h"
 #include "app/FPSCounter.h"
 #include "app/GameMainObject.h"
 #include "core/assets/ResourcesManager.h"
@@ -12,6 +11,7 @@
 #include "engine/Rendering.h"
 #include "engine/Time.h"
 #include "masterdata/StringParseHelper.h"
+#include "ui/features/settings/BenchmarkTester.h"
 #include "ui/features/settings/UIGraphicsSetupWindow.h"
 
 using namespace Norwend::Zoz;

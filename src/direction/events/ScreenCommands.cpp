@@ -31,7 +31,7 @@ Routine EndLoading::TimeStopProcess() {
 // ---- The menu of the scene
 
 Routine FlashCommand::Play(const char* clip) {
-    const auto menu = WindowManager::GetWindow<UIEventSceneMenu>(WindowIndex::EventSceneMenu);
+    const auto menu = WindowManager::GetWindow<UIEventSceneMenu>();
     if (!menu || !menu->IsOpen())
         co_return;
     isOver_ = false;
@@ -43,8 +43,7 @@ Routine FlashCommand::Play(const char* clip) {
 Routine OpenEventMenu::InitializeCommand() {
     constexpr float kPatience = 10;
     WindowManager::PerformedToCreateAndWindow<UIEventSceneMenu>(
-        Callback<UIEventSceneMenu&>(this, [this](UIEventSceneMenu& menu) { Menu = menu; }),
-        WindowIndex::EventSceneMenu);
+        Callback<UIEventSceneMenu&>(this, [this](UIEventSceneMenu& menu) { Menu = menu; }));
     co_await Until([this] { return static_cast<bool>(Menu); }, kPatience);
     if (Menu) {
         Menu->Set(CurrentSystem());

@@ -15,7 +15,7 @@ void MoviePlayerEx::OnFirstFrame() {
     Start(GoToTitleAfterwards());
 }
 
-void MoviePlayerEx::OnTouch(SceneObject*) {
+void MoviePlayerEx::OnTouch() {
     isTouched_ = true;
 }
 

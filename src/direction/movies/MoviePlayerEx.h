@@ -6,6 +6,6 @@ class MoviePlayerEx : public Movie {
 private:
     void OnFirstFrame() override;
     Routine GoToTitleAfterwards();
-    void OnTouch(SceneObject* touched);
+    void OnTouch();
     bool isTouched_ = false;
 };

@@ -102,6 +102,8 @@ Routine BlockManager::ReloadBlockData(std::uint32_t mapCode, std::uint32_t bgmId
 
 Routine BlockManager::ReloadAreaBlockData(AreaBlockData block, CacheType cacheType, FlagTest isBetweenFlag) {
     NowAreaID = NowBlockMapID = block.mapID;
+    if (const auto sound = SoundManager::GetInstance())
+        sound->DistanceScale = block.mapTableInfo->maxDistanceScale;
     BlockArt::Paths paths;
     const auto add = [&paths](const std::string& path) {
         if (!path.empty() && !Contains(paths, path))

@@ -17,12 +17,12 @@
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
 #include "field/scene/FieldScene.h"
+#include "field/scene/FieldTouch.h"
 #include "field/scene/OfflineWorld.h"
 #include "field/weather/WeatherManager.h"
 #include "masterdata/Records.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "protocol/block_data_struct.h"
 #include "protocol/enum_blockrect_type.h"
 #include "protocol/enum_event_type.h"
@@ -80,8 +80,8 @@ void EventLocations::InitEventLocation(const block_data_struct& block) {
     }
     if (blocks_.OldAreaID != block.background.mapcode)
         blocks_.OldAreaID = blocks_.NowAreaID;
-    for (const auto& event : std::exchange(early_, {}))
-        SetBlockEventlocationActive(event.eventlocationid, event.flag);
+    for (const auto& change : std::exchange(early_, {}))
+        change();
 }
 
 Shared<EventLocations::Location> EventLocations::CreateActiveBlockEventLocation(const Record& record) {
@@ -294,23 +294,26 @@ void EventLocations::Report(const NorwendObjectData& object, const Location& loc
             if (UINorwendAlertDuvar::StackEventDuvar(object.ObjectID, location.rectInfo.eventID))
                 return;
     }
-    Send([&](Models::SenderClient& sender) { sender.C2A_block_recttouch(object.ObjectID, location.rectInfo.eventID); });
+    FieldTouch::SendRectTouch(object.ObjectID, location.rectInfo.eventID);
 }
 
 // ---- What the server changes
 
-void EventLocations::OnRecvBlockEventlocationActive(const Activations& events) {
-    for (const auto& event : events)
-        Switch(event);
-}
-void EventLocations::Switch(const eventlocation_activa_struct& event) {
+void EventLocations::WhenThere(std::uint32_t locationId, std::function<void()> change) {
     const bool isLoading = NorwendSceneManager::isValid() && NorwendSceneManager::GetInstance()->IsLoading();
-    if (isNextExpected_ || (isLoading && !Find(event.eventlocationid)))
-        early_.push_back(event);
+    if (isNextExpected_ || (isLoading && !Find(locationId)))
+        early_.push_back(std::move(change));
     else
-        SetBlockEventlocationActive(event.eventlocationid, event.flag);
+        change();
 }
 
+void EventLocations::OnRecvBlockEventlocationActive(const Activations& events) {
+    for (const auto& event : events)
+        Switch(event.eventlocationid, event.flag);
+}
+void EventLocations::Switch(std::uint32_t locationId, bool flag) {
+    WhenThere(locationId, [=, this] { SetBlockEventlocationActive(locationId, flag); });
+}
 void EventLocations::SetBlockEventlocationActive(std::uint32_t locationId, bool flag) {
     // Whoever comes back finds it as it is now, and so does who sees another map meanwhile.
     if (auto* block = blocks_.FindAreaBlockData(Models::UserInfoModel::Get().MasterAreaBlock); block && block->svData)
@@ -332,29 +335,33 @@ void EventLocations::SetBlockEventlocationActive(std::uint32_t locationId, bool 
 }
 
 void EventLocations::OnRecvBlockEventLocationParameterUpdate(const Arguments& events) {
-    for (const auto& event : events) {
-        auto* location = Find(event.eventlocationid);
-        if (!location)
-            continue;
-        location->location.typeargs = event.eventarg;
-        if (location->IsOfType(Type::fishing_spawn)) {
-            location->effect.End();
-            CreateEventLocationEffect(*location);
-        }
-        OnEventLocationChanged.Raise(*location);
+    for (const auto& event : events)
+        WhenThere(event.eventlocationid, [this, event] { ChangeArguments(event); });
+}
+void EventLocations::ChangeArguments(const eventlocation_eventarg_struct& event) {
+    auto* location = Find(event.eventlocationid);
+    if (!location)
+        return;
+    location->location.typeargs = event.eventarg;
+    if (location->IsOfType(Type::fishing_spawn)) {
+        location->effect.End();
+        CreateEventLocationEffect(*location);
     }
+    OnEventLocationChanged.Raise(*location);
 }
 
 void EventLocations::OnRecvBlockEventlocationTimeErase(const Erasures& events) {
+    for (const auto& event : events)
+        WhenThere(event.eventlocationid, [this, event] { BeginErasure(event); });
+}
+void EventLocations::BeginErasure(const eventlocation_timeerase_struct& event) {
     constexpr int cEventlocationTimeEraseEffectTrigger = 2;
     const auto& user = Models::UserInfoModel::Get();
-    for (const auto& event : events) {
-        erasures_.push_back({user.MasterAreaCode(), user.MasterAreaBlock, event.eventlocationid, event.erasetime});
-        auto* location = Find(event.eventlocationid);
-        if (auto* effect = location ? location->effect.Get() : nullptr) {
-            effect->KickTrigger(cEventlocationTimeEraseEffectTrigger);
-            effect->SetFinishKickTrigger(std::nullopt);
-        }
+    erasures_.push_back({user.MasterAreaCode(), user.MasterAreaBlock, event.eventlocationid, event.erasetime});
+    auto* location = Find(event.eventlocationid);
+    if (auto* effect = location ? location->effect.Get() : nullptr) {
+        effect->KickTrigger(cEventlocationTimeEraseEffectTrigger);
+        effect->SetFinishKickTrigger(std::nullopt);
     }
 }
 void EventLocations::UpdateEventlocationTimeErase() {
@@ -368,7 +375,7 @@ void EventLocations::UpdateEventlocationTimeErase() {
     erasures_.erase(due, erasures_.end());
     for (const auto& erasure : over)
         if (erasure.area == user.MasterAreaCode() && erasure.block == user.MasterAreaBlock)  // he is still there
-            Switch({erasure.location, false});
+            Switch(erasure.location, false);
 }
 
 }  // namespace Norwend::Zoz

@@ -1,7 +1,8 @@
 #pragma once
+#include <functional>
+
 #include "field/blocks/ActiveBlockEventLocation.h"
 #include "models/ServerListener.h"
-#include "protocol/eventlocation_activa_struct.h"
 
 class NorwendObjectData;
 
@@ -35,10 +36,13 @@ private:
     using Activations = std::vector<Network::mission_protocol::eventlocation_activa_struct>;
     using Arguments = std::vector<Network::mission_protocol::eventlocation_eventarg_struct>;
     using Erasures = std::vector<Network::mission_protocol::eventlocation_timeerase_struct>;
+    void WhenThere(std::uint32_t locationId, std::function<void()> change);  // the places may still be made
     void OnRecvBlockEventlocationActive(const Activations& events);
-    void Switch(const Network::mission_protocol::eventlocation_activa_struct& event);
+    void Switch(std::uint32_t locationId, bool flag);
     void OnRecvBlockEventLocationParameterUpdate(const Arguments& events);
+    void ChangeArguments(const Network::mission_protocol::eventlocation_eventarg_struct& event);
     void OnRecvBlockEventlocationTimeErase(const Erasures& events);
+    void BeginErasure(const Network::mission_protocol::eventlocation_timeerase_struct& event);
 
     Location* Find(std::uint32_t locationId) const;
     static Vector3 GetEventLocationPoint(const Location& location);
@@ -55,7 +59,7 @@ private:
         std::uint64_t time;  // of the server, in milliseconds
     };
     std::vector<Erasure> erasures_;
-    Activations early_;  // told of places that are still being made
+    std::vector<std::function<void()>> early_;  // told of places that are still being made
     bool isNextExpected_ = false;
 };
 

@@ -11,6 +11,9 @@
 
 namespace Norwend::Zoz {
 
+using namespace Network::mission_protocol;
+using Models::Answer, Models::AskFor, Models::DispatcherClient, Models::SenderClient;
+
 void AreaBossManager::InitializeManager() {
     ResetBattleTimer();
     if (const auto battle = BattleManager::GetInstance()) {
@@ -30,9 +33,6 @@ void AreaBossManager::SaveFormationData(const Models::BattleFormationTeam& team)
 }
 
 // ---- Battles against them
-
-using namespace Network::mission_protocol;
-using Models::Answer, Models::AskFor, Models::DispatcherClient, Models::SenderClient;
 
 Models::AnswerOf<std::uint32_t, const std::vector<areaboss_battle_list_struct>&> AreaBossManager::AskBattles(
     std::uint32_t bossCode, std::uint32_t access, std::uint32_t difficulty, bool withoutFull) {

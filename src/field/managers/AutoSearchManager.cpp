@@ -61,8 +61,7 @@ void AutoSearchManager::OnRecievedResult(const Network::mission_protocol::autose
     result_.emplace(result);
 }
 void AutoSearchManager::RequestOpenResultUI() {
-    WindowManager::CreateAndOpen<UIAutoSearchResult>(WindowIndex::AutoSearchResult, {},
-                                                     {this, [this](UIAutoSearchResult& window) {
+    WindowManager::CreateAndOpen<UIAutoSearchResult>({this, [this](UIAutoSearchResult& window) {
                                                           if (result_)
                                                               window.Setup(*result_);
                                                           result_.reset();

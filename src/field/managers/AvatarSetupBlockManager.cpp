@@ -209,7 +209,7 @@ void AvatarSetupBlockManager::OpenSetupWindow(CharacterAvatar& avatar) {
         if (chosen)
             FocusAvatar(*chosen);
     };
-    WindowManager::CreateAndOpen<UIAvatarSetup>(WindowIndex::AvatarSetup, {}, {this, show});
+    WindowManager::CreateAndOpen<UIAvatarSetup>({this, show});
 }
 
 void AvatarSetupBlockManager::OnAvatarSetupCompleted(const CharacterAvatar& avatar) {
@@ -229,7 +229,7 @@ void AvatarSetupBlockManager::RequestAvatarItemFlags() {
 void AvatarSetupBlockManager::OpenAvatarItemPurchaseDialog(const NorwendData::AvatarItemData& item) {
     UIAvatarPartsPurchaseConfirmDialog::Open(item.code, {}, RequestAvatarItemFlags);
 }
-void AvatarSetupBlockManager::OnFlagUpdated(Models::UserFlagCategory&) {
+void AvatarSetupBlockManager::OnFlagUpdated() {
     for (const auto& [index, avatar] : AvatarList) {
         avatar->IsUnlocked = IsUnlocked(
             AvatarItemTableHelper::GetAvatarGenderChangeItem(avatar->Setting->gender, avatar->Setting->species));

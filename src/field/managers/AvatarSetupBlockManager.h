@@ -93,7 +93,7 @@ private:
     Shared<CharacterAvatar> MakeCandidate(const NorwendData::NewAccountSettingData& row, std::uint64_t created) const;
     void OpenSetupWindow(CharacterAvatar& avatar);
     void OnAvatarSetupCompleted(const CharacterAvatar& avatar);
-    void OnFlagUpdated(Models::UserFlagCategory& category);
+    void OnFlagUpdated();
     static void RequestAvatarItemFlags();
 
     void LoadAvatar(const CharacterAvatar& avatar);
@@ -105,7 +105,7 @@ private:
     Shared<CharacterAvatar> BesideOf(std::uint32_t index, bool isNext) const;
     Routine PlaySelectedMotion(Ref<CharacterAvatar> target);
     void OnScreenTapped(SceneObject* ui, Vector2 positionOnScreen);
-    void OnDragged(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position);
+    void OnDragged(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta);
     void FollowInput();
 
     SelectMode mode_ = SelectMode::Initial;

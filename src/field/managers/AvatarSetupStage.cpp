@@ -205,7 +205,7 @@ void AvatarSetupBlockManager::FocusAvatar(CharacterAvatar& target) {
         target.Attention->SetOverrideAnimation(false);
     if (loader_)
         selectedMotion_ = loader_->Start(PlaySelectedMotion(target));
-    if (const auto window = WindowManager::GetWindow<UIAvatarSetup>(WindowIndex::AvatarSetup))
+    if (const auto window = WindowManager::GetWindow<UIAvatarSetup>())
         window->Initialize(target);
 }
 
@@ -278,7 +278,7 @@ void AvatarSetupBlockManager::OnScreenTapped(SceneObject* ui, Vector2 positionOn
             Physics::Raycast(camera->ScreenPointToRay(positionOnScreen), kLength, LayerUtility::Default.Mask()))
         OnAvatarSelected(hit->GetObject());
 }
-void AvatarSetupBlockManager::OnDragged(SceneObject*, SceneObject*, Vector2 delta, Vector2) {
+void AvatarSetupBlockManager::OnDragged(SceneObject*, SceneObject*, Vector2 delta) {
     constexpr float kThreshold = 4000;  // squared pixels
     dragAmount_ += delta;
     if (dragAmount_.x * dragAmount_.x + dragAmount_.y * dragAmount_.y < kThreshold)

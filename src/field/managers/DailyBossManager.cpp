@@ -163,7 +163,7 @@ void DailyBossManager::RcvDailyBossBattleStart(std::uint32_t result) {
     else
         OnBattleStarted.Raise();
 }
-void DailyBossManager::RcvLegendaryBossBattleStart(std::uint32_t result, std::uint32_t, std::uint32_t) {
+void DailyBossManager::RcvLegendaryBossBattleStart(std::uint32_t result) {
     RcvDailyBossBattleStart(result);
 }
 
@@ -257,8 +257,7 @@ void DailyBossManager::ShowBossChallengeDropRewards() {
     const auto scene = FieldScene::GetInstance();
     if (!scene || !scene->IsAreaScene() || DropReward.items.empty())
         return;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::InstanceDungeonResultWindow, {},
-                                         {this, [this](Window& window) {
+    WindowManager::CreateAndOpen<Window>({this, [this](Window& window) {
                                               window.Setup(DropReward.GetItemCodeAndCountDictionary(),
                                                            StringTableHelper::Get("DIC_AREABOSSMENU_DROP_REWARD_TEXT"));
                                               DropReward.Clear();

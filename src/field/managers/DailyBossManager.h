@@ -150,7 +150,7 @@ private:
     void RcvLegendaryBossPlayerData(std::uint32_t result,
                                     const Network::mission_protocol::legendaryboss_playerdata_struct& data);
     void RcvDailyBossBattleStart(std::uint32_t result);
-    void RcvLegendaryBossBattleStart(std::uint32_t result, std::uint32_t code, std::uint32_t difficulty);
+    void RcvLegendaryBossBattleStart(std::uint32_t result);
     void RcvDailyBossAddTryLimit(std::uint32_t result, std::uint32_t addLimitCount);
     void RcvBattlePlayerReturn(const Network::mission_protocol::battle_player_return_struct& player_return);
     void RcvBossChallengeDropItemResult(const std::vector<Network::mission_protocol::result_item_struct>& items);

@@ -86,8 +86,11 @@ void TowerManager::FinalizeManager() {
 // ---- Which towers there are
 
 void TowerManager::OpenTowerMenu(std::uint32_t towerEventCode) {
-    WindowManager::CreateAndOpen<UITowerMenu>(WindowIndex::TowerMenu, {},
-                                              [=](UITowerMenu& menu) { menu.SetUp(towerEventCode); });
+    WindowManager::CreateAndOpen<UITowerMenu>([=](UITowerMenu& menu) { menu.SetUp(towerEventCode); });
+}
+Models::AnswerOf<const TowerManager::Schedules&> TowerManager::AskTowers() {
+    return Models::SendFor(&Server::A2C_response_tower_open_in_session,
+                           [](SenderClient& sender) { sender.C2A_request_tower_open_in_session(0); });
 }
 void TowerManager::RequestOpenTowerSelectWindow(std::uint32_t selectCode) {
     if (!Ask([](SenderClient& sender) { sender.C2A_request_tower_open_in_session(0); }))
@@ -100,7 +103,7 @@ void TowerManager::OpenTowerSelectWindow(const Schedules& schedules) {
         return;
     Answered();
     WindowManager::CreateAndOpen<UITowerSelectWindow>(
-        WindowIndex::TowerSelectWindow, {}, [schedules](UITowerSelectWindow& window) { window.Setup(schedules); });
+        [schedules](UITowerSelectWindow& window) { window.Setup(schedules); });
 }
 void TowerManager::ExtractionSelectedData(Schedules& schedules) const {
     if (const auto group = TowerTableHelper::GetTowerSelectData(CurrentTowerSelectCode);
@@ -241,13 +244,12 @@ void TowerManager::RcvTowerPlayerData(std::uint32_t result, const Record& towerd
         Current.emplace(towerdata);
     OnCompleteRcvTowerPlayerData.Raise(result, GetErrorMessage(result));
 }
-void TowerManager::RcvTowerBattleStart(std::uint32_t result, std::uint32_t /*event_type*/) {
+void TowerManager::RcvTowerBattleStart(std::uint32_t result) {
     Answered();
     OnTowerBattleStart.Raise(result, GetErrorMessage(result));
 }
 // What is refused leaves the tower as it was.
-void TowerManager::RcvTowerSkipFloor(std::uint32_t result, std::uint32_t, std::uint32_t, const Record& towerdata,
-                                     const std::vector<tower_skip_floor_struct>&) {
+void TowerManager::RcvTowerSkipFloor(std::uint32_t result, std::uint32_t, std::uint32_t, const Record& towerdata) {
     if (!result)
         Current.emplace(towerdata);
     OnTowerSkipFloor.Raise(result, GetErrorMessage(result));

@@ -1,6 +1,7 @@
 #pragma once
 #include "field/managers/RankingSender.h"
 #include "masterdata/Rows.h"
+#include "models/Answer.h"
 #include "models/ServerManager.h"
 #include "models/formation/FormationCharacterHpData.h"
 #include "models/formation/PlayerPrefsFormation.h"
@@ -60,6 +61,7 @@ public:
     // ---- Which towers there are
     std::uint32_t CurrentTowerSelectCode = 0;  // the group that the player chooses from; 0: all
     static void OpenTowerMenu(std::uint32_t towerEventCode);
+    static Models::AnswerOf<const Schedules&> AskTowers();
     void RequestOpenTowerSelectWindow(std::uint32_t selectCode);
     void ExtractionSelectedData(Schedules& schedules) const;  // leaves those of the current group
     // Some are closed until the server says otherwise; their opening is shown once.
@@ -109,10 +111,9 @@ private:
     using Record = Network::mission_protocol::tower_playerdata_struct;
     void OpenTowerSelectWindow(const Schedules& schedules);
     void RcvTowerPlayerData(std::uint32_t result, const Record& towerdata);
-    void RcvTowerBattleStart(std::uint32_t result, std::uint32_t event_type);
+    void RcvTowerBattleStart(std::uint32_t result);
     void RcvTowerSkipFloor(std::uint32_t result, std::uint32_t event_type, std::uint32_t skipcount,
-                           const Record& towerdata,
-                           const std::vector<Network::mission_protocol::tower_skip_floor_struct>& skipfloors);
+                           const Record& towerdata);
     void RcvTowerReset(std::uint32_t result, std::uint32_t event_type, const Record& towerdata);
     void RcvFinishInitializeBattleAction() { Answered(); }
     void RcvTowerUserRanking(std::uint32_t optionData,

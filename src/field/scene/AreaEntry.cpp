@@ -312,8 +312,7 @@ void AreaEntry::OnAreaChanged(const Area& area) {
     TellPlace();
 }
 void AreaEntry::TellPlace() const {
-    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
-        menu && FieldScene::GetCurrentBlockData())
+    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(); menu && FieldScene::GetCurrentBlockData())
         menu->ShowSightNotification(FormatText(TextOf("DIC_FIELD_NOTIFY_AREA_NAME"), scene_.GetCurrentBlockName()));
 }
 
@@ -355,7 +354,7 @@ void AreaEntry::FinalizeArea() {
     } else {
         WindowManager::Delete(WindowTag::Field);
     }
-    if (const auto aboard = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit)) {
+    if (const auto aboard = WindowManager::GetWindow<UINorwendFacilityEdit>()) {
         aboard->crew->RemakeNpcAll();
         aboard->beasts->RemakeBeastAll();
     }

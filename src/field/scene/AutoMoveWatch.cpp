@@ -114,7 +114,7 @@ void AutoMoveWatch::FollowAutopilot(Way& way) {
 }
 
 // What it was there for is done: the player chooses whether he stays.
-void AutoMoveWatch::OnDungeonCleared(const Winners&) {
+void AutoMoveWatch::OnDungeonCleared() {
     FieldManager::AbortAutopilot();
 }
 
@@ -202,15 +202,16 @@ void AutoMoveWatch::CheckAndRebootAutoMove() {
         UpdateAutoMoveForTarget(way);
     StartHabitatAutoMove(way);
 }
+void AutoMoveWatch::SendAutoMove(std::uint32_t areaCode, std::uint32_t blockId, std::uint32_t rectId) {
+    Send([=](Models::SenderClient& sender) { sender.C2A_request_automove(areaCode, blockId, rectId); });
+}
 void AutoMoveWatch::StartHabitatAutoMove(Way& way) {
     if (!way.IsReservedHabitatAutoMove())
         return;
     const auto& target = *way.moveTargetInformation;
     const auto block = target.rectId ? Tables().BlockTable.Find(target.blockCode) : nullptr;
     if (block) {
-        Send([&](Models::SenderClient& sender) {
-            sender.C2A_request_automove(block->areaCode, block->blockId, target.rectId);
-        });
+        SendAutoMove(block->areaCode, block->blockId, target.rectId);
         return;
     }
     FieldNotices::ShowMenuNotice("DIC_MAP_AUTO_RECT_NONE");
@@ -223,7 +224,7 @@ void AutoMoveWatch::OnRecvChangeAutopilotModeNotify(std::uint32_t objectId, std:
     if (auto* player = dynamic_cast<AnotherPlayerFieldData*>(field_.FindCharacter(objectId).Get()))
         player->AutopilotMode = mode;
 }
-void AutoMoveWatch::OnRecvFailedAutoMove(std::uint32_t) {
+void AutoMoveWatch::OnRecvFailedAutoMove() {
     auto& way = Way::Get();
     if (way.IsReservedHabitatAutoMove()) {
         way.CancelHabitatAutoMove();

@@ -22,19 +22,21 @@ public:
     void InitializeManager();  // with what the server has tuned
     void OnUpdate();
     void CheckAndRebootAutoMove();  // the player has arrived in a place
+    static void SendAutoMove(std::uint32_t areaCode, std::uint32_t blockId,
+                             std::uint32_t rectId);  // the server knows the way
     bool IsSendAutoMove() const { return delay_ > 0; }
 
 private:
     using Way = Models::AutoMoveModel;
     void OnAutoMoveUpdate(Way& way);
     void OnRecvChangeAutopilotModeNotify(std::uint32_t objectId, std::uint32_t mode);
-    void OnRecvFailedAutoMove(std::uint32_t dummy);
+    void OnRecvFailedAutoMove();
 
     void FindAutoMoveNpc(Way& way);
     Ref<FieldObjectData> FindAutoMoveNpcFromCharacterList(const Way& way, bool isForFight) const;
     void FollowAutopilot(Way& way);
     using Winners = std::vector<Network::mission_protocol::instancedungeon_event_account_struct>;
-    void OnDungeonCleared(const Winners& winners);
+    void OnDungeonCleared();
     void UpdateStopOverPoint(Way& way);
     void UpdateAutoMoveForTarget(Way& way);
     void AutoMovePositionUpdateCheck(Way& way);

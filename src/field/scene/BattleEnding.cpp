@@ -5,7 +5,6 @@
 #include "battle/party/BattleMarkers.h"
 #include "battle/party/Fighters.h"
 #include "characters/actions/ActionController.h"
-#include "core/NetworkManager.h"
 #include "core/constants/WindowTag.h"
 #include "direction/cameras/BattleCameraControl.h"
 #include "direction/cameras/CameraUtil.h"
@@ -18,8 +17,8 @@
 #include "field/ways/AutopilotManager.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "models/chat/ChatLogModel.h"
+#include "models/login/AccountModel.h"
 #include "models/map/AutoMoveModel.h"
-#include "protocol/SenderClient.h"
 #include "protocol/enum_battle_lose_response.h"
 #include "protocol/enum_raid_battle_result_type.h"
 #include "sound/SoundManager.h"
@@ -99,10 +98,10 @@ Routine BattleEnding::Finish(Manner manner, SetUp setUp, bool isVictorious) {
         if (const auto effects = EffectRootController::FindEffectRoot())
             effects->EndEffectsOfWorld();
         window_ = nullptr;
-        WindowManager::CreateAndOpen<UIBattleFinish>(WindowIndex::BattleFinish, {}, {this, [=, this](auto& made) {
-                                                                                         setUp(made);
-                                                                                         window_ = made;
-                                                                                     }});
+        WindowManager::CreateAndOpen<UIBattleFinish>({this, [=, this](auto& made) {
+                                                          setUp(made);
+                                                          window_ = made;
+                                                      }});
         battle->PlayResultBGM(isVictorious);
         co_await Until([&] { return window_ && !window_->IsMove(); });
         const auto window = window_;
@@ -188,10 +187,7 @@ void BattleEnding::RequestLeaveBattle() {
         scene_.StartOfflineInitializeArea();
         return;
     }
-    NetworkManager::SenderCL([](SenderClient& sender) {
-        sender.C2A_request_initialize_data(0);
-        sender.C2A_request_guild_item_request_history(0);
-    });
+    Models::AccountModel::RequestInitializeData();
 }
 
 void BattleEnding::FinalizeBattle() {
@@ -199,7 +195,7 @@ void BattleEnding::FinalizeBattle() {
     const auto battle = BattleManager::GetInstance();
     battle->OnFinalizeBattle();
     battle->RequestDestoryCharacters();
-    WindowManager::Delete(WindowTag::Battle);
+    WindowManager::Delete(WindowTag::Battle, WindowTag::Notification);  // these have more to tell
     CameraUtil::EndPostEffectSceneType(true);
 }
 

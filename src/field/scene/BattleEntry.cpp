@@ -340,17 +340,17 @@ void BattleEntry::ResetCameraRootTransform() {
 
 // ---- How it opens
 
-void BattleEntry::OnBattleScreenFadeIn(std::uint32_t) {
+void BattleEntry::OnBattleScreenFadeIn() {
     fadeIn_.Stop();
     fadeIn_ = scene_.Start(NorwendSceneManager::GetInstance()->FadeAndStopLoading());
 }
-void BattleEntry::OnBattleScreenFadeOut(std::uint32_t) {
+void BattleEntry::OnBattleScreenFadeOut() {
     fadeOut_.Stop();
     fadeOut_ = scene_.Start(
         NorwendSceneManager::GetInstance()->FadeAndPlayLoading(NorwendSceneManager::GameSceneType::Battle, true));
 }
 void BattleEntry::Open(std::uint64_t startAt) {
-    OnBattleScreenFadeIn(0);
+    OnBattleScreenFadeIn();
     OnRecvBattleStartCountDown(startAt);
 }
 void BattleEntry::OnRecvBattleStartCountDown(std::uint64_t time) {
@@ -377,8 +377,7 @@ Routine BattleEntry::BattleStartEffectRoutine(std::uint64_t startAt) {
     if (now < startAt) {
         const float wait = static_cast<float>(startAt - now) * 0.001f;
         if (Models::WarModel::Get().IsNowWarMode())
-            WindowManager::CreateAndOpen<UIWarBattleStart>(WindowIndex::WarBattleStart, {},
-                                                           [=](UIWarBattleStart& window) { window.Setup(wait); });
+            WindowManager::CreateAndOpen<UIWarBattleStart>([=](UIWarBattleStart& window) { window.Setup(wait); });
         co_await Seconds(wait);
     }
     manager->OnBattleStartEffectFinished();

@@ -46,8 +46,8 @@ private:
     void OnRecvBattleVisitInitialize(const Battle& battle, std::uint32_t playerId, const JoinInfo& joinInfo);
     void OnRecvBattleVisitFail(std::uint32_t result, std::uint32_t lastTouchNpcId);
     void OnRecvBattleStartCountDown(std::uint64_t time);
-    void OnBattleScreenFadeIn(std::uint32_t dummy);
-    void OnBattleScreenFadeOut(std::uint32_t dummy);
+    void OnBattleScreenFadeIn();
+    void OnBattleScreenFadeOut();
 
     void Start(Routine build);
     Routine InitializeBattle(Battle battle, Self self, std::optional<JoinInfo> joinInfo,

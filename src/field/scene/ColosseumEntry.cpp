@@ -254,8 +254,7 @@ void ColosseumEntry::CreateColosseumBattleOnlineUI() {
     }
     WindowManager::Create(WindowIndex::ColosseumBattleMainOnline);
     WindowManager::Create(WindowIndex::ColosseumChatStamp);
-    WindowManager::CreateAndOpen<UIColosseumBeforeStart>(WindowIndex::ColosseumBeforeStart, {},
-                                                         [](UIColosseumBeforeStart& window) { window.Initialize(); });
+    WindowManager::CreateAndOpen<UIColosseumBeforeStart>([](UIColosseumBeforeStart& window) { window.Initialize(); });
 }
 
 // ---- Back in the field

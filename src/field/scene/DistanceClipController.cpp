@@ -37,7 +37,7 @@ void DistanceClipController::OnFrame() {
 }
 void DistanceClipController::OnShown() {
     if (const auto config = GraphicsConfig::Instance())
-        Follow(config->OnApply, &DistanceClipController::OnApply);
+        Follow(config->OnApply, &DistanceClipController::ShowAll);
 }
 void DistanceClipController::Refresh() {
     next_ = 0;

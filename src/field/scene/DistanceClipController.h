@@ -31,7 +31,6 @@ private:
     void OnFirstFrame() override;
     void OnFrame() override;
     void OnShown() override;
-    void OnApply(class GraphicsConfig& /*config*/) { ShowAll(); }
     void UpdateDistanceClip(std::size_t stepCount);
     std::size_t next_ = 0;
 };

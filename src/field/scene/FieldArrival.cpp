@@ -83,13 +83,13 @@ FieldArrival::FieldArrival(FieldScene& scene) : scene_(scene) {
 
 // ---- Fades
 
-void FieldArrival::OnScreenFadeIn(std::uint32_t) {
+void FieldArrival::OnScreenFadeIn() {
     if (scene_.IsBuilding())
         return;  // it was for the place before
     fadeIn_.Stop();
     fadeIn_ = scene_.Start(ScreenFadeIn(false));
 }
-void FieldArrival::OnScreenFadeOut(std::uint32_t) {
+void FieldArrival::OnScreenFadeOut() {
     fadeOut_.Stop();
     fadeOut_ = scene_.Start(ScreenFadeOut());
 }
@@ -229,7 +229,6 @@ Routine FieldArrival::WaitSupportNotification() {
     if (!supportHistory_ || supportHistory_->empty())
         co_return;
     WindowManager::CreateAndOpen<UISupportResultWindow>(
-        WindowIndex::SupportResultWindow, {},
         [history = *supportHistory_](UISupportResultWindow& window) { window.SetUp(history); });
     co_await WindowManager::UntilClosed(WindowIndex::SupportResultWindow);
 }

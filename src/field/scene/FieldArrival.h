@@ -22,10 +22,10 @@ public:
 
     // `isFromEvent`: a story ends here, and not a journey.
     Routine ScreenFadeIn(bool isFromEvent);
-    void OnScreenFadeIn(std::uint32_t dummy = 0);  // begins it anew, as the server asks for
+    void OnScreenFadeIn();  // begins it anew, as the server asks for
 
 private:
-    void OnScreenFadeOut(std::uint32_t dummy);
+    void OnScreenFadeOut();
     void OnRecvRequestGetSupportHistory(const std::vector<Network::mission_protocol::support_history_struct>& history);
 
     Routine ScreenFadeInFromAreaInitialize(bool isFromEvent);

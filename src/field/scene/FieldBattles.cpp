@@ -51,8 +51,7 @@ FieldBattles::FieldBattles(FieldManager& field) : field_(field) {
 
 // ---- Battles in view
 
-void FieldBattles::OnRecvNotifyBattleStart(std::uint32_t mob, const Players& players, std::uint32_t remainingJoin,
-                                           std::uint32_t) {
+void FieldBattles::OnRecvNotifyBattleStart(std::uint32_t mob, const Players& players, std::uint32_t remainingJoin) {
     const BattleInfo info{mob, players, remainingJoin};
     for (const auto& player : players)
         NotifyFieldUIEvent.Raise("battleStart", player);
@@ -61,8 +60,7 @@ void FieldBattles::OnRecvNotifyBattleStart(std::uint32_t mob, const Players& pla
     SwitchBattleMotion(info, true);
     UpdateMiniMapEffect.Raise();
 }
-void FieldBattles::OnRecvNotifyBattleEnd(std::uint32_t mob, const Players& players, std::uint32_t remainingJoin,
-                                         std::uint32_t) {
+void FieldBattles::OnRecvNotifyBattleEnd(std::uint32_t mob, const Players& players, std::uint32_t remainingJoin) {
     for (const auto& player : players)
         NotifyFieldUIEvent.Raise("battleEnd", player);
     inBattleEffects_.erase(mob);
@@ -137,20 +135,19 @@ void FieldBattles::OnRecvRequestBattleVisit(const JoinInfo& joinInfo) {
         return;
     }
     FieldManager::ForceSelfMoveStop(false);
-    WindowManager::CreateAndOpen<UIBattleJoinWindow>(
-        WindowIndex::BattleJoinWindow, {}, [joinInfo](UIBattleJoinWindow& window) {
-            const auto& dungeon = Models::InstanceDungeonModel::Get();
-            const bool mayFight = !dungeon.IsNowInstanceDungeon() || !dungeon.IsSpectateMode;
-            window.SetUp(joinInfo.remain_join_num && mayFight, joinInfo.remain_visit_num);
-        });
+    WindowManager::CreateAndOpen<UIBattleJoinWindow>([joinInfo](UIBattleJoinWindow& window) {
+        const auto& dungeon = Models::InstanceDungeonModel::Get();
+        const bool mayFight = !dungeon.IsNowInstanceDungeon() || !dungeon.IsSpectateMode;
+        window.SetUp(joinInfo.remain_join_num && mayFight, joinInfo.remain_visit_num);
+    });
 }
-void FieldBattles::OnRecvRequestTeamNo(std::uint32_t) {
+void FieldBattles::OnRecvRequestTeamNo() {
     if (!field_.Self)
         return;
     FieldManager::ForceSelfMoveStop(false);
     WaitUIProcessController::CloseWindowsWhenEventStart(false);
     WindowManager::CreateAndOpen<UIBattleNormalSelectTeamWindow>(
-        WindowIndex::BattleNormalSelectTeamWindow, {}, [](UIBattleNormalSelectTeamWindow& window) { window.SetUp(); });
+        [](UIBattleNormalSelectTeamWindow& window) { window.SetUp(); });
 }
 void FieldBattles::OnRecvBattleTeamRegulation(std::uint32_t battleCode, std::uint64_t regulationCode) {
     const auto rows = RegulationTeamTableHelper::GetRegulationTeamData(regulationCode);
@@ -170,13 +167,13 @@ void FieldBattles::OnRecvBattleTeamRegulation(std::uint32_t battleCode, std::uin
 void FieldBattles::OnRecvBattleTeamGetFlag(const std::vector<std::uint32_t>& serials) {
     BattleFormationModel::GetBattleFormationModel().TeamFlagSerials = serials;
 }
-void FieldBattles::OnRecvBattleMemories(std::uint32_t result, std::uint32_t) {  // only refusals
+void FieldBattles::OnRecvBattleMemories(std::uint32_t result) {  // only refusals
     IsEndMemoriesBattle = false;
     CommonDialogManager::Open_Ok(TextOf(result == enum_result_state::error_not_found
                                             ? "DIC_MEMORIES_BATTLE_RESULT_TIMEOUT"
                                             : "DIC_MEMORIES_BATTLE_RESULT_INVALID"));
 }
-void FieldBattles::OnRecvBattleRetry(std::uint32_t result, std::uint32_t) {
+void FieldBattles::OnRecvBattleRetry(std::uint32_t result) {
     using Result = enum_result_state;
     IsEndRetryBattle = false;
     for (const std::uint32_t failure : {Result::error_injustice_param, Result::error_injustice_status,
@@ -193,6 +190,15 @@ void FieldBattles::OnRecvExplorerRankInfo(const explorer_rank_struct& rank) {
 
 void FieldBattles::VisitBattle(std::uint32_t mode) {
     Send([=](Models::SenderClient& sender) { sender.C2A_response_battle_visit(mode); });
+}
+void FieldBattles::SelectTeam(std::uint32_t teamNo) {
+    Send([=](Models::SenderClient& sender) { sender.C2A_battle_response_select_team(teamNo); });
+}
+void FieldBattles::ChangeAiMode(std::uint32_t mode) {
+    Send([=](Models::SenderClient& sender) { sender.C2A_battle_change_aimode(mode); });
+}
+void FieldBattles::Escape() {
+    Send([](Models::SenderClient& sender) { sender.C2A_request_battle_escape(0); });
 }
 void FieldBattles::SendBattleTeamRegulation(const Team& team, std::uint32_t flag) {
     Send([&](Models::SenderClient& sender) {

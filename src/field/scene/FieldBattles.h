@@ -36,6 +36,9 @@ public:
     // ---- What the player has chosen
     using Team = Models::BattleFormationTeam;
     static void VisitBattle(std::uint32_t mode);  // enum_response_battle_visit
+    static void SelectTeam(std::uint32_t teamNo);
+    static void ChangeAiMode(std::uint32_t mode);  // eunm_battle_ai_mode
+    static void Escape();
     static void SendBattleTeamRegulation(const Team& team, std::uint32_t flag);
     void SendBattleMemories(std::uint32_t memoriesCode, const Team& team);
     void SendBattleRetry(std::uint32_t battleCode, const Team& team);
@@ -53,21 +56,19 @@ public:
 private:
     using Players = std::vector<Player>;
     using JoinInfo = Network::mission_protocol::battle_join_info_struct;
-    void OnRecvNotifyBattleStart(std::uint32_t mob, const Players& players, std::uint32_t remainingJoin,
-                                 std::uint32_t remainingVisit);
-    void OnRecvNotifyBattleEnd(std::uint32_t mob, const Players& players, std::uint32_t remainingJoin,
-                               std::uint32_t remainingVisit);
+    void OnRecvNotifyBattleStart(std::uint32_t mob, const Players& players, std::uint32_t remainingJoin);
+    void OnRecvNotifyBattleEnd(std::uint32_t mob, const Players& players, std::uint32_t remainingJoin);
     void CreateInBattleEffects(const BattleInfo& info);
     void Mark(std::uint32_t mob, int effectId, FieldObjectData& one, std::optional<Vector3> lookAt = {});
     void SwitchBattleMotion(const BattleInfo& info, bool start);
 
     void OnRecvRequestBattleVisit(const JoinInfo& joinInfo);
-    void OnRecvRequestTeamNo(std::uint32_t dummy);
+    void OnRecvRequestTeamNo();
     void OnRecvBattleTeamRegulation(std::uint32_t battleCode, std::uint64_t regulationCode);
     void OnRecvBattleTeamGetFlag(const std::vector<std::uint32_t>& serials);
-    void OnRecvBattleMemories(std::uint32_t result, std::uint32_t memoriesCode);
-    void OnRecvBattleRetry(std::uint32_t result, std::uint32_t battleCode);
-    void OnRecvUpdateBattlePower(std::uint32_t) { NotifyUpdateBattlePower.Raise(); }
+    void OnRecvBattleMemories(std::uint32_t result);
+    void OnRecvBattleRetry(std::uint32_t result);
+    void OnRecvUpdateBattlePower() { NotifyUpdateBattlePower.Raise(); }
     void OnRecvExplorerRankInfo(const Network::mission_protocol::explorer_rank_struct& rank);
 
     FieldManager& field_;

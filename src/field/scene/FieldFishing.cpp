@@ -244,7 +244,7 @@ void FieldFishing::RequestFishingState(FishState state, const Callback<>& onDone
 }
 
 static void LockWindow(bool isLocked) {
-    if (const auto window = WindowManager::GetWindow<UIFishingWindow>(WindowIndex::FishingWindow))
+    if (const auto window = WindowManager::GetWindow<UIFishingWindow>())
         isLocked ? window->LockOperation() : window->UnLockOperation();
 }
 void FieldFishing::Throw() {
@@ -260,8 +260,7 @@ void FieldFishing::OnThrown() {
     Send(
         [&](SenderClient& sender) { sender.C2A_request_fishing_start(rod, bait, NetworkManager::c3sVector(target_)); });
     RequestFishingState(FishState::Wait);
-    WindowManager::CreateAndOpen<UIFishingActionWindow>(WindowIndex::FishingActionWindow, {},
-                                                        [](UIFishingActionWindow& window) { window.Reset(); });
+    WindowManager::CreateAndOpen<UIFishingActionWindow>([](UIFishingActionWindow& window) { window.Reset(); });
 }
 
 // With its float; none: it is in again.
@@ -303,8 +302,7 @@ void FieldFishing::A2C_player_fishing_start(std::uint32_t objectid, std::uint64_
     Characters.OnRecvOtherFishCharaStart(objectid, NetworkManager::s3cVector(target));
 }
 
-void FieldFishing::A2CResponseFishingStart(std::uint32_t result, std::uint64_t, std::uint64_t, const vector3_struct&,
-                                           std::uint32_t) {
+void FieldFishing::A2CResponseFishingStart(std::uint32_t result) {
     if (result)
         return CommonDialogManager::Open_Ok(TextOf("DIC_FISHING_ERROR_START"));
     LayLine(target_);
@@ -343,8 +341,7 @@ void FieldFishing::A2CFishingResult(std::uint32_t result, const Fish& new_fish, 
     };
     RequestFishingState(FishState::Up, {this, [show] {
                                             LockWindow(false);
-                                            WindowManager::CreateAndOpen<UIFishingResultWindow>(
-                                                WindowIndex::FishingResultWindow, {}, show);
+                                            WindowManager::CreateAndOpen<UIFishingResultWindow>(show);
                                         }});
 }
 

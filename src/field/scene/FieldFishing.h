@@ -72,8 +72,7 @@ private:
                                  std::uint64_t costumecode);
     void A2C_player_fishing_start(std::uint32_t objectid, std::uint64_t lodcode, std::uint64_t feedcode,
                                   const Network::mission_protocol::vector3_struct& target);
-    void A2CResponseFishingStart(std::uint32_t result, std::uint64_t lodcode, std::uint64_t feedcode,
-                                 const Network::mission_protocol::vector3_struct& target, std::uint32_t hitspotid);
+    void A2CResponseFishingStart(std::uint32_t result);
     void A2CRequestFishingRodactionStart(std::uint32_t hitspotid, std::uint32_t phase, std::uint32_t starttime,
                                          std::uint32_t endtime, std::uint32_t gaugecode, float lasthp,
                                          float damagerate);

@@ -73,7 +73,7 @@ void FieldKeys::TurnCamera() {
 static Routine OpenGameMenu() {
     const auto pressedAt = Time::Frame();
     co_await NextFrame();
-    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
+    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>();
         menu && UIAndroidBackEventListener::usedAt < pressedAt)
         menu->OnClickGameMenu();
 }

@@ -17,6 +17,7 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/chat/ChatLogModel.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
@@ -201,7 +202,7 @@ void FieldNorwends::OnUpdateNorwendExperience(std::uint32_t oldexp, std::uint32_
     field_.Self->SetNorwendExp(newexp);
     field_.Self->NorwendExpNotification.Set(oldexp, newexp);
     field_.NotifyUpdateNorwendExp.Raise(*field_.Self);
-    Models::ItemInventoryModel::Get().SendNorwendStatus();
+    Models::InventoryRequests::Get().SendNorwendStatus();
 }
 
 void FieldNorwends::OnRecvUpdateNorwendFacility(const FacilityChanges& facilities) {
@@ -240,11 +241,11 @@ void FieldNorwends::SendRequestNorwendPartsInvisbile(std::uint32_t serial, bool 
 
 enum Talk : std::uint32_t { kNorwendParts = 1024, kNorwendFacility = 1025, kMenuTestVoice = 2001 };
 
-void FieldNorwends::OnUpdateNorwendParts(std::uint32_t result, const PartChanges&) {
+void FieldNorwends::OnUpdateNorwendParts(std::uint32_t result) {
     if (const auto norwend = SelfNorwendFieldData(); norwend && enum_result_state::success == result)
         RealTimeTalkManager::Request(kNorwendParts, *norwend, false);
 }
-void FieldNorwends::OnUpdateNorwendFacility(std::uint32_t result, const std::vector<setting_norwend_facility_struct>&) {
+void FieldNorwends::OnUpdateNorwendFacility(std::uint32_t result) {
     if (const auto norwend = SelfNorwendFieldData(); norwend && enum_result_state::success == result)
         RealTimeTalkManager::Request(kNorwendFacility, *norwend, false);
 }
@@ -265,14 +266,14 @@ void FieldNorwends::OnRecvGetNorwendTalkAnima(std::uint64_t characterbasecode, s
     std::map<std::uint64_t, std::uint32_t> items;
     if (CharacterTableHelper::GetBaseCharacterData(characterbasecode))
         items[DataUtility::TokenToCode(enum_item_code_token::anima) + characterbasecode] = getcount;
-    const auto& favorites = Models::ItemInventoryModel::Get().HeroTapAvailableFavoriteBasecodes;
+    const auto& favorites = Models::InventoryRequests::Get().HeroTapAvailableFavoriteBasecodes;
     const auto low = static_cast<std::uint32_t>(characterbasecode);
     const bool isFavorite = favorites && Contains(*favorites, low);
     const WindowManager::WindowAction<UISimpleGetItemWindow> show = [=](UISimpleGetItemWindow& window) {
         SoundManager::OneShotSE(::Sound::SEID::GetNorwendTalkAnima);
         window.Play(items, TextOf("DIC_CMN_REWARD"), dailygetcount, isFavorite);
     };
-    WindowManager::CreateAndOpen<UISimpleGetItemWindow>(WindowIndex::SimpleGetItemWindow, {}, show);
+    WindowManager::CreateAndOpen<UISimpleGetItemWindow>(show);
 }
 
 // ---- Others

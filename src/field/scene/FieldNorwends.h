@@ -69,9 +69,8 @@ private:
     void OnUpdateAnotherNorwend(std::uint32_t objectId, const AnotherRecord& info);
     void OnUpdateNorwendMana(const Network::mission_protocol::norwend_mana_struct& mana);
     void OnUpdateNorwendExperience(std::uint32_t oldexp, std::uint32_t newexp);
-    void OnUpdateNorwendParts(std::uint32_t result, const PartChanges& parts);
-    void OnUpdateNorwendFacility(std::uint32_t result,
-                                 const std::vector<Network::mission_protocol::setting_norwend_facility_struct>&);
+    void OnUpdateNorwendParts(std::uint32_t result);
+    void OnUpdateNorwendFacility(std::uint32_t result);
     void OnRecvUpdateNorwendFacility(const FacilityChanges& facilities);
     void OnRecvGetNorwendTalkAnima(std::uint64_t characterbasecode, std::uint32_t getcount,
                                    std::uint32_t dailygetcount);

@@ -73,32 +73,31 @@ void FieldNotices::OnRecvShowMoveGuide(bool, const Point& target) {
 void FieldNotices::OnGetFieldMaterial(std::uint32_t, std::uint64_t materialCode,
                                       const material_bonus_value_struct& count) {
     const auto item = Tables().StackedItemTable.Find(materialCode);
-    const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
+    const auto menu = WindowManager::GetWindow<UIFieldMenu>();
     if (const auto dungeon = DungeonResultManager::GetInstance(); item && dungeon)
         dungeon->SetItem(ItemTableHelper::GetItemData(materialCode), count.basevalue + count.bonusvalue);
     if (item && menu)
         menu->PushMaterialNotification(*item, count.basevalue, count.bonusvalue);
 }
-void FieldNotices::OnFailureGetFieldMaterial(std::uint32_t, std::uint32_t) {
+void FieldNotices::OnFailureGetFieldMaterial() {
     TellOverflow();
 }
 void FieldNotices::TellOverflow() {
-    const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
+    const auto menu = WindowManager::GetWindow<UIFieldMenu>();
     if (menu && menu->IsOpen() && !menu->IsTemporarilyHidden())
         menu->CreateFailureMaterialNotification();
     else
         CommonDialogManager::Open_Ok(UIOverflowPopup::GetLabel(UIOverflowPopup::Type::ITEM_GET));
 }
-void FieldNotices::OnEnigmaCharacterNotAvailable(std::uint32_t) {
-    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))
+void FieldNotices::OnEnigmaCharacterNotAvailable() {
+    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>())
         menu->OnEnigmaCharacterNotAvailable();
     WindowManager::Close(WindowIndex::FieldPartyBattleJoinWindow);
 }
 
 void FieldNotices::OpenSmithingComplete(const std::vector<std::uint64_t>& equipment) {
     using Window = UIEquipSmithingCompleteWindow;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::EquipSmithingCompleteWindow, {},
-                                         [equipment](Window& window) { window.Setup(equipment); });
+    WindowManager::CreateAndOpen<Window>([equipment](Window& window) { window.Setup(equipment); });
 }
 
 // ---- The picture

@@ -21,9 +21,9 @@ private:
     void OnRecvShowMoveGuide(bool isShow, const Point& target);
     void OnGetFieldMaterial(std::uint32_t locationId, std::uint64_t materialCode,
                             const Network::mission_protocol::material_bonus_value_struct& count);
-    void OnFailureGetFieldMaterial(std::uint32_t result, std::uint32_t locationId);
+    void OnFailureGetFieldMaterial();
     void TellOverflow();  // there is no room for what he has got
-    void OnEnigmaCharacterNotAvailable(std::uint32_t dummy);
+    void OnEnigmaCharacterNotAvailable();
     void OpenSmithingComplete(const std::vector<std::uint64_t>& equipment);  // item codes
     void OnRecvChangeSpecialWeather(std::uint32_t code);
     void OnRecvCameraEffect(std::uint32_t effectCode);

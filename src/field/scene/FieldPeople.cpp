@@ -46,7 +46,7 @@ void FieldPeople::OnRecvEmotion(std::uint32_t objectId, std::uint32_t emotionCod
     }
     one->OnRecvEmotion(emotionCode, subTargetObjectId);
 }
-void FieldPeople::OnRecvMotion(std::uint32_t objectId, std::uint32_t first, std::uint32_t second, std::uint32_t) {
+void FieldPeople::OnRecvMotion(std::uint32_t objectId, std::uint32_t first, std::uint32_t second) {
     const auto one = field_.FindCharacter(objectId);
     ObjectState::ReactionExtend reaction{first, {}};
     if (second)

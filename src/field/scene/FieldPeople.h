@@ -22,8 +22,7 @@ public:
 private:
     void OnRecvPlayTalk(std::uint32_t objectId, std::uint32_t talkIndex);
     void OnRecvEmotion(std::uint32_t objectId, std::uint32_t emotionCode, std::uint32_t subTargetObjectId);
-    void OnRecvMotion(std::uint32_t objectId, std::uint32_t first, std::uint32_t second,
-                      std::uint32_t subTargetObjectId);
+    void OnRecvMotion(std::uint32_t objectId, std::uint32_t first, std::uint32_t second);
     void OnRecvChat(const std::vector<Network::mission_protocol::chatmessagedata_struct>& lines);
     void OnRecvWisperError(std::uint32_t result, std::uint32_t toAccountId);
     void OnResponseFieldPlayerInformation(std::uint32_t result, const PlayerRecord& player);

@@ -14,8 +14,8 @@ namespace Norwend::Zoz {
 
 Vector3 FieldScene::RaycastGroundPosition(Vector3 basePos) {
     constexpr float kOverAll = 200;  // offline, texts without heights say who stands where
-    const auto ground = GameMainObject::IsOfflineMode() ? Places::Below({basePos.x, kOverAll, basePos.z}, 0)
-                                                        : Places::Below(basePos);
+    const auto ground =
+        GameMainObject::IsOfflineMode() ? Places::Below({basePos.x, kOverAll, basePos.z}, 0) : Places::Below(basePos);
     return ground ? ground->point : basePos;
 }
 

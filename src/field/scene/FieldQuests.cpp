@@ -21,17 +21,16 @@ FieldQuests::FieldQuests() {
 }
 
 void FieldQuests::OnRecvFieldUpdateInformation(const std::string& text) {
-    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))
+    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>())
         menu->SetQuestObjective(text);
 }
 
 void FieldQuests::OpenQuestOrderWindow(const NorwendData::QuestData& quest, const QuestRewards& rewards) {
     const Ptr<const NorwendData::QuestData> row = &quest;
     const Callback<> open(this, [row, rewards] {
-        WindowManager::CreateAndOpen<UIQuestOrderWindow>(
-            WindowIndex::QuestOrder, {}, [row, rewards](UIQuestOrderWindow& window) {
-                window.OpenQuestQrderWindow(*row, rewards, UIQuestOrderWindow::QuestOrderType::As);
-            });
+        WindowManager::CreateAndOpen<UIQuestOrderWindow>([row, rewards](UIQuestOrderWindow& window) {
+            window.OpenQuestQrderWindow(*row, rewards, UIQuestOrderWindow::QuestOrderType::As);
+        });
     });
     if (const auto wait = WaitUIProcessController::GetInstance())
         wait->SetAction(open, WindowIndex::QuestOrder);
@@ -71,9 +70,8 @@ void FieldQuests::OpenQuestClear(const NorwendData::QuestData& quest, const Ques
         if (hasPresents)
             UIOverflowPopup::CreateOverflowPopup(window.GetObject(), UIOverflowPopup::Type::QUEST_REWARD);
     };
-    const Callback<> open(
-        this, [setUp] { WindowManager::CreateAndOpen<UIQuestRewardWindow>(WindowIndex::QuestReward, {}, setUp); });
-    const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
+    const Callback<> open(this, [setUp] { WindowManager::CreateAndOpen<UIQuestRewardWindow>(setUp); });
+    const auto menu = WindowManager::GetWindow<UIFieldMenu>();
     const auto windows = WindowManager::GetInstance();
     if (ignoreWait || !windows)
         open();

@@ -9,7 +9,6 @@
 #include "core/assets/AssetBundleManager.h"
 #include "core/assets/ResourcesManager.h"
 #include "core/input/InputControl.h"
-#include "devtools/DebugManager.h"
 #include "direction/cutscenes/CutsceneManager.h"
 #include "direction/events/EventSceneManager.h"
 #include "engine/ComponentType.h"
@@ -90,7 +89,6 @@ Routine FieldScene::Initialize(bool forEventScenesAlone) {
     });
     resources.DataLoad(ResourceID::UIRootFieldScene, onRoot);
     co_await Until([&] { return isAnswered; });
-    DebugManager::OnSceneStartCreateDebugInfo();
     FieldManagers::Make(forEventScenesAlone);
     co_await NextFrame();
     if (forEventScenesAlone) {

@@ -49,7 +49,7 @@ FieldSelf::FieldSelf(FieldManager& field) : Exchange(field), field_(field) {
     ShowOwnFace();
 }
 
-void FieldSelf::OnCharacters(const Characters&, const CharacterList&, const CharacterList&) {
+void FieldSelf::OnCharacters() {
     ShowOwnFace();
 }
 

@@ -48,7 +48,7 @@ private:
     void ReportCharacterBattlePower();
     using Characters = Models::ItemInventoryModel::Characters;
     using CharacterList = Models::ItemInventoryModel::List<Models::CharacterInventoryInfo>;
-    void OnCharacters(const Characters& all, const CharacterList& updated, const CharacterList& added);
+    void OnCharacters();
 
     FieldManager& field_;
     bool hasModels_ = false;

@@ -16,7 +16,7 @@ public:
 
     explicit FieldServants(FieldManager& field);
     void OnUpdate() { changed_.Step(); }
-    Routine CreateServant(std::uint32_t masterId, Record info);  // unless the player doesn't want to see it
+    Routine CreateServant(std::uint32_t masterId, Record info);    // unless the player doesn't want to see it
     void ShowServant(std::uint32_t masterId, const Record& info);  // in place of the one that is there, or on its way
     void DestroyServant(std::uint32_t masterId);
     void UpdateServantSlotShowState();  // the player may have put its weapons away

@@ -85,7 +85,7 @@ Routine FieldWarps::WarpProduction(std::uint32_t warpPointId) {
     co_await Until([] { return !Models::WarpPointModel::Get().IsWarping; });
 }
 
-void FieldWarps::OnReceiveWarpResult(std::uint32_t) {
+void FieldWarps::OnReceiveWarpResult() {
     const auto field = FieldManager::GetInstance();
     warpProduction_.Stop();
     if (field->Self && !field->Self->IsEnable && !field->Self->IsVisible)
@@ -120,7 +120,7 @@ void FieldWarps::OnNotifyAreaLimitTime(std::uint64_t limitTime) {
     DungeonResultManager::GetInstance()->SetLastTime(limitTime > now ? (limitTime - now + 500) / 1000 : 0, limitTime);
 }
 // Who fights leaves after his victory.
-void FieldWarps::OnNotifyLeaveAreaLimitedTime(std::uint32_t) {
+void FieldWarps::OnNotifyLeaveAreaLimitedTime() {
     if (!scene_.IsBattleScene())
         UIAreaTimeoutMessageWindow::OpenAreaTimeoutMessageWindow();
 }

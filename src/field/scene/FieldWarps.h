@@ -43,8 +43,8 @@ public:
 private:
     Routine WarpProduction(std::uint32_t warpPointId);
     Routine WarpProductionCancel();
-    void OnReceiveWarpResult(std::uint32_t result);
-    void OnNotifyLeaveAreaLimitedTime(std::uint32_t dummy);
+    void OnReceiveWarpResult();
+    void OnNotifyLeaveAreaLimitedTime();
     void ResponceFailOrder(std::uint32_t questCode, std::uint32_t count);
     Routine ShowFailedOrderDialog(Ptr<const NorwendData::QuestData> quest, std::uint32_t count);
     Routine AutoMoveDelayRequest(float delaySecond, std::optional<std::uint32_t> autoQuestId, Vector3 targetPoint,

@@ -50,7 +50,7 @@ NorwendBattleEntry::NorwendBattleEntry(FieldScene& scene) : scene_(scene) {
     On(&Server::T2C_norwendbattle_initialize_participation, &NorwendBattleEntry::OnInitializeParticipation);
 }
 // The models hear of the area from its first message on.
-void NorwendBattleEntry::OnAreaServer(std::uint32_t, std::uint32_t, std::uint32_t) {
+void NorwendBattleEntry::OnAreaServer() {
     if (const auto battle = NorwendBattleManager::GetInstance(); battle && battle->onLeaveNorwendBattleField)
         Models::Listeners::AttachAfterNorwendBattle();
 }
@@ -185,7 +185,7 @@ Routine NorwendBattleEntry::InitializeNorwendBattle(std::string battleKey, Field
 
 // Before anybody is there.
 void NorwendBattleEntry::OpenDisplay(bool isVisitor) {
-    const auto menu = WindowManager::GetWindow<NorwendBattleFieldMenu>(WindowIndex::NorwendBattleFieldMenu);
+    const auto menu = WindowManager::GetWindow<NorwendBattleFieldMenu>();
     if (!menu)
         return;
     menu->InitializeHpBossBar(nullptr);
@@ -197,7 +197,7 @@ void NorwendBattleEntry::OpenDisplay(bool isVisitor) {
 
 Routine NorwendBattleEntry::LoadBlock(Ptr<const Game> game) {
     auto& user = Models::UserInfoModel::Get();
-    SoundManager::GetInstance()->IsDisabledSeCulling = false;
+    SoundManager::GetInstance()->IsDisabledSeCulling = true;
     SoundManager::PlayStateBGM(static_cast<std::uint32_t>(game->bgmNormal));
     FieldManager::GetInstance()->OnInitializeArea();
     co_await Seconds(0.2f);
@@ -240,7 +240,7 @@ Routine NorwendBattleEntry::Open(std::optional<std::int64_t> secondsLeft) {
     if (secondsLeft) {
         if (auto* camera = CameraUtil::Control<NorwendBattleCameraControl>())
             camera->InitializeShakeController();
-        if (const auto menu = WindowManager::GetWindow<NorwendBattleFieldMenu>(WindowIndex::NorwendBattleFieldMenu))
+        if (const auto menu = WindowManager::GetWindow<NorwendBattleFieldMenu>())
             menu->InitialazeMiniMap(BlockManager::GetInstance()->NowBlockMapID);
         NorwendBattleCountDownWindow::OpenStartCountDown(*secondsLeft, TextOf("DIC_ENIGMA_UNTIL_START_TIME"),
                                                          {battle->Round.get(), &NorwendBattleRound::OnRoundStart});
@@ -258,7 +258,7 @@ Routine NorwendBattleEntry::Open(std::optional<std::int64_t> secondsLeft) {
 void NorwendBattleEntry::TryRunBattleStartShowCameraWork(std::int64_t secondsLeft) {
     constexpr std::uint64_t raid_ai_code = 20005;
     const auto battle = NorwendBattleManager::GetInstance();
-    const auto menu = WindowManager::GetWindow<NorwendBattleFieldMenu>(WindowIndex::NorwendBattleFieldMenu);
+    const auto menu = WindowManager::GetWindow<NorwendBattleFieldMenu>();
     if (!menu || static_cast<float>(secondsLeft) <= GameSettingsHelper::NorwendBattleStartShowMaxTime() ||
         OrEmpty(battle->CurrentGameData).gameMode != NorwendData::NorwendBattleGameMode::Boss)
         return;

@@ -28,7 +28,7 @@ private:
                       const std::vector<Network::mission_protocol::norwendbattle_player_struct>& players,
                       const std::vector<Network::mission_protocol::norwendbattle_norwend_struct>& norwends,
                       const std::vector<Network::mission_protocol::norwendbattle_npc_struct>& npcs);
-    void OnAreaServer(std::uint32_t major, std::uint32_t minor, std::uint32_t option);
+    void OnAreaServer();
     void OnInitializeVisitor(std::uint32_t objectId, std::uint32_t teamId, const Field& field);
     void OnInitializeParticipation(std::uint32_t gameCode, const std::string& battleKey, const Field& field);
 

@@ -415,7 +415,7 @@ void SelfMovement::OnScreenDragOut(SceneObject*, SceneObject* hoverUi, Vector2 p
     if (finger_)
         OnScreenPressed(hoverUi, false, position);
 }
-void SelfMovement::OnPinched(SceneObject*, Vector2, Vector2) {
+void SelfMovement::OnPinched() {
     if (!finger_)
         return;
     if (!IsDirectMove())

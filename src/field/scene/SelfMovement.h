@@ -52,7 +52,7 @@ private:
     void OnScreenPressed(SceneObject* ui, bool pressed, Vector2 position);
     void OnScreenDragged(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position);
     void OnScreenDragOut(SceneObject* startUi, SceneObject* hoverUi, Vector2 position);
-    void OnPinched(SceneObject* startUi, Vector2 first, Vector2 second);
+    void OnPinched();
     void Steer(Vector2 position);
     void StopDirectMove();
     void FollowKeys();

@@ -55,7 +55,7 @@ void AutopilotComponent::ResetFinders(bool isSendRequest) {
 void AutopilotComponent::OnShown() {
     Follow(AutoMoveModel::Get().OnAutoMoveStop, &AutopilotComponent::OnAutoMoveStop);
 }
-void AutopilotComponent::OnAutoMoveStop(AutoMoveModel&) {
+void AutopilotComponent::OnAutoMoveStop() {
     FindTarget();
 }
 

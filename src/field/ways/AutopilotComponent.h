@@ -36,7 +36,7 @@ private:
         Ref<ActiveBlockEventLocation> material{};
     };
     void OnShown() override;
-    void OnAutoMoveStop(Models::AutoMoveModel& model);
+    void OnAutoMoveStop();
     void FindTarget();
     bool GoToTarget();
     void SetWaiting(bool isOn);

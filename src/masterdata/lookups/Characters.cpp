@@ -23,14 +23,14 @@ Ptr<const CharacterData> CharacterTableHelper::GetCharacterData(std::uint64_t ch
 Ptr<const CharacterData> CharacterTableHelper::OverrideGenderForCharacterData(const CharacterData& data,
                                                                               const CharacterGenderData& genderData) {
     struct Variant {
+        int world = -1;
         CharacterData data;
         CharacterData::Skill skill;
     };
-    static TableCache<std::map<std::pair<std::uint64_t, GENDER>, Variant>> variants;
-    const auto [entry, isNew] = variants.Get().try_emplace({data.code, genderData.gender});
-    Variant& variant = entry->second;
-    if (isNew) {
-        variant.data = data;
+    static std::map<std::pair<std::uint64_t, GENDER>, Variant> variants;  // held while the player logs in anew
+    Variant& variant = variants[{data.code, genderData.gender}];
+    if (variant.world != DatabaseAsset::Generation()) {
+        variant = {DatabaseAsset::Generation(), data, {}};
         if (data.skill) {
             variant.skill.leaderSkillCode = data.skill->leaderSkillCode;
             variant.skill.passiveSkillCodeList = data.skill->passiveSkillCodeList;

@@ -35,7 +35,7 @@ Rows<ColosseumMapData> ColosseumMapTableHelper::GetAllDuelMaps() {
 // ---- Periods: dates of Japan in the tables
 
 static DateTime At(std::int32_t year, std::int32_t month, std::int32_t day, std::int32_t hour) {
-    return UnixTime::ConvertJapanTime(year, month, day, hour, 0, 0);
+    return FromTableTime(DateTime::Of(year, month, day, hour));
 }
 template <class Row>
 static DateTime Start(const Row& row) {
@@ -67,10 +67,14 @@ Ptr<const ColosseumRankData> ColosseumRankingTableHelper::GetRankData(std::uint3
     return FirstRow(Tables2().ColosseumRankTable.Find(groupid),
                     [&](const Data& rank) { return rank.requiredPoint <= point && point < rank.nextPoint; });
 }
-// A season without classes of its own has those of its kind.
+// A season without classes of its own has those of its kind, and so has the time between two seasons.
+std::uint32_t ColosseumRankingTableHelper::GroupOf(Ptr<const NewDuelSeasonData> season, std::uint32_t kind) {
+    const std::uint32_t own = OrEmpty(season).rankGroupid;
+    return own ? own : kind;
+}
 Ptr<const ColosseumRankData> ColosseumRankingTableHelper::GetRankData(const NorwendData::NewDuelSeasonData& season,
                                                                       std::uint32_t point) {
-    return GetRankData(season.rankGroupid ? season.rankGroupid : season.colosseumType, point);
+    return GetRankData(GroupOf(&season, season.colosseumType), point);
 }
 std::string ColosseumRankingTableHelper::GetEmblemName(Ptr<const Data> data) {
     return data ? FormatText("honor_emblemicon{0:D2}", data->emblemCode) : "";
@@ -169,9 +173,9 @@ bool FindOpenTime(const std::vector<DuelOpenHourDefaultTableData::DuelOpenTimeDa
                   DateTime now, DateTime& openTime, DateTime& nextOpenTime) {
     openTime = nextOpenTime = now;
     for (const auto& window : windows) {
-        const DateTime start = UnixTime::ConvertJapanTime(date.AddSeconds(window.startHour * 3600));
-        const DateTime end = LastSecond(UnixTime::ConvertJapanTime(
-            date.AddSeconds(NewDuelSeasonTableHelper::ConvertEndHour(window.endHour) * 3600)));
+        const DateTime start = FromTableTime(date.AddSeconds(window.startHour * 3600));
+        const DateTime end =
+            LastSecond(FromTableTime(date.AddSeconds(NewDuelSeasonTableHelper::ConvertEndHour(window.endHour) * 3600)));
         if (start <= now && now <= end) {
             openTime = end;
             nextOpenTime = now;
@@ -234,7 +238,7 @@ bool DuelOpenHourDefaultTableHelper::GetOpenTime(DateTime now, DateTime& openTim
 bool DuelOpenHourDefaultTableHelper::GetTomorrowData(DateTime now, DateTime& res, std::int32_t type) {
     const DateTime tomorrow = Today(now).AddDays(1);
     const auto windows = WeeklyWindows(type, tomorrow);
-    res = windows.empty() ? now : UnixTime::ConvertJapanTime(tomorrow.AddSeconds(windows[0].startHour * 3600));
+    res = windows.empty() ? now : FromTableTime(tomorrow.AddSeconds(windows[0].startHour * 3600));
     return !windows.empty();
 }
 
@@ -261,7 +265,7 @@ bool DuelOpenHourDayTableHelper::GetTomorrowData(DateTime now, DateTime& res, st
     const DateTime tomorrow = Today(now).AddDays(1);
     const auto days = SpecialDays(type, tomorrow);
     const bool opens = !days.empty() && !days[0]->duelOpenTimes.empty();
-    res = opens ? UnixTime::ConvertJapanTime(tomorrow.AddSeconds(days[0]->duelOpenTimes[0].startHour * 3600)) : now;
+    res = opens ? FromTableTime(tomorrow.AddSeconds(days[0]->duelOpenTimes[0].startHour * 3600)) : now;
     return opens;
 }
 

@@ -35,6 +35,7 @@ struct ColosseumRankingTableHelper {
     static const auto& ColosseumRankingTable() { return Tables2().ColosseumRankTable; }
     static Ptr<const Data> Get(std::uint32_t groupid, std::uint32_t id);
     static Rows<Data> GetAll(std::uint32_t groupid);
+    static std::uint32_t GroupOf(Ptr<const NorwendData::NewDuelSeasonData> season, std::uint32_t kind);
     static Ptr<const Data> GetRankData(std::uint32_t groupid, std::uint32_t point);
     static Ptr<const Data> GetRankData(const NorwendData::NewDuelSeasonData& season, std::uint32_t point);
     static std::string GetEmblemName(Ptr<const Data> data);

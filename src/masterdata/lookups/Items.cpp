@@ -24,8 +24,8 @@ Ptr<const StackItem> StackedItemTableHelper::GetStackItem(std::uint64_t code, bo
         std::string name;
         StackItem item;
     };
-    static TableCache<std::map<std::uint64_t, Dummy>> dummies;
-    const auto [dummy, isNew] = dummies.Get().try_emplace(code);
+    static std::map<std::uint64_t, Dummy> dummies;
+    const auto [dummy, isNew] = dummies.try_emplace(code);
     if (isNew) {
         dummy->second.name = "not found : " + std::to_string(code);
         dummy->second.item.id = code;

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "core/TextAnalysis.h"
 #include "engine/Contains.h"
 #include "engine/TextFormat.h"
+#include "masterdata/TextAnalysis.h"
 #include "masterdata/lookups/Battles.h"
 #include "masterdata/lookups/Items.h"
 #include "protocol/enum_quest_category.h"

@@ -130,8 +130,7 @@ void AchievementModel::UnlockPlayServiceAchievement() {
         Zoz::PlayGamesService::GetInstance().UnlockAchievements(keys);
 }
 
-void AchievementModel::OnReward(std::uint32_t result, std::uint32_t code, std::uint64_t /*receivedAt*/,
-                                const std::vector<Network::mission_protocol::stack_item_struct>& /*rewards*/) {
+void AchievementModel::OnReward(std::uint32_t result, std::uint32_t code) {
     const bool isClaimed = result == enum_result_state::success;
     if (Entity* entity = Find(code))
         entity->Status = isClaimed ? Status::Receipt : Status::UnReceipt;

@@ -62,18 +62,13 @@ private:
     void RequestAll();
     AchievementEntity* Find(std::uint32_t code);
     void MarkRunning();  // the first open step of each chain
-    void OnAreaInitialize(const Network::mission_protocol::field_menu_struct&,
-                          const Network::mission_protocol::area_data_struct&,
-                          const Network::mission_protocol::field_self_playerinformation_struct&,
-                          const std::vector<Network::mission_protocol::field_another_playerinformation_struct>&,
-                          const Network::mission_protocol::gametime_struct&) {
+    void OnAreaInitialize() {
         FollowField();
         RequestAll();
     }
     void OnList(const Records& achievements);
     void OnParam(const std::vector<Network::mission_protocol::achievement_param_struct>& data);
-    void OnReward(std::uint32_t result, std::uint32_t code, std::uint64_t receivedAt,
-                  const std::vector<Network::mission_protocol::stack_item_struct>& rewards);
+    void OnReward(std::uint32_t result, std::uint32_t code);
     void OnUnlocked(const Records& achievements);
     void OnCount(const std::vector<Network::mission_protocol::achievement_category_detail_struct>& categories);
 

@@ -34,7 +34,7 @@ void HonorTitleModel::SetupTitleList() {
             HonorTitleList.push_back(title);
 }
 
-void HonorTitleModel::OnUpdateFlags(UserFlagCategory&) {
+void HonorTitleModel::OnUpdateFlags() {
     SetupTitleList();
     OnUpdateHonorTitleList.Raise();
 }

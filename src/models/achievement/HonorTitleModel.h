@@ -17,7 +17,7 @@ public:
 
 private:
     void OnEquipped(std::uint32_t result, std::uint64_t code);
-    void OnUpdateFlags(UserFlagCategory&);
+    void OnUpdateFlags();
     void SetupTitleList();
     std::string noTitleName_;
     NorwendData::TitleTableData noTitle_;

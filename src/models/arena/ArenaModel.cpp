@@ -13,7 +13,6 @@
 #include "models/TheField.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/formation/BattlePowerUtility.h"
-#include "models/formation/PassLeadershipOn.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
 #include "protocol/DispatcherClient.h"
@@ -148,14 +147,10 @@ ArenaModel::Formation ArenaModel::GetAttackFormation() {
     }
     AttackFormation->UpdateActiveFormationId(1);
     if (const auto team = AttackFormation->GetActiveFormation()) {
-        for (auto& slot : team->FormationSlots) {
-            const auto character = slot.InventoryInfo();
-            if (character)
+        team->RemoveUnowned();
+        for (auto& slot : team->FormationSlots)
+            if (const auto character = slot.InventoryInfo())
                 slot.SetupCharacterdata(character->Data, character->Level);
-            else
-                slot.ToEmpty();
-        }
-        PassLeadershipOn(*team);
     }
     return AttackFormation;
 }

@@ -29,7 +29,7 @@ void CharacterTradeModel::RequestHistory() {
     Ask([](SenderClient& sender) { sender.C2A_request_eventtrade_history(0); });
 }
 
-void CharacterTradeModel::OnInformationTold(const Information& information, const Deal&) {
+void CharacterTradeModel::OnInformationTold(const Information& information) {
     Answered();
     OnInformation.Raise(information);
 }
@@ -37,11 +37,11 @@ void CharacterTradeModel::OnOffersTold(const std::vector<Offer>& offers) {
     Answered();
     OnOffers.Raise(offers);
 }
-void CharacterTradeModel::OnExhibitAnswered(std::uint32_t result, std::uint32_t, std::uint64_t, const Information&) {
+void CharacterTradeModel::OnExhibitAnswered(std::uint32_t result) {
     Answered();
     OnExhibited.Raise(result);
 }
-void CharacterTradeModel::OnBidAnswered(std::uint32_t result, std::uint32_t, std::uint32_t) {
+void CharacterTradeModel::OnBidAnswered(std::uint32_t result) {
     Answered();
     OnBid.Raise(result);
 }

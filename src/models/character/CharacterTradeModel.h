@@ -29,11 +29,10 @@ public:
     void RequestHistory();
 
 private:
-    void OnInformationTold(const Information& information, const Deal& last);
+    void OnInformationTold(const Information& information);
     void OnOffersTold(const std::vector<Offer>& offers);
-    void OnExhibitAnswered(std::uint32_t result, std::uint32_t serial, std::uint64_t characterCode,
-                           const Information& information);
-    void OnBidAnswered(std::uint32_t result, std::uint32_t offerId, std::uint32_t serial);
+    void OnExhibitAnswered(std::uint32_t result);
+    void OnBidAnswered(std::uint32_t result);
     void OnHistoryTold(const std::vector<Deal>& deals);
 };
 

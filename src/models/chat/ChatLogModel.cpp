@@ -37,7 +37,7 @@ ChatLogModel::ChatLogModel() {
     On(&DispatcherClient::A2C_battle_damage, &ChatLogModel::OnBattleDamage);
     On(&DispatcherClient::A2C_battle_condition_damage, &ChatLogModel::OnConditionDamage);
     On(&DispatcherClient::A2C_area_initialize, &ChatLogModel::OnAreaInitialize);
-    On(&DispatcherClient::A2C_enigma_area_initialize, &ChatLogModel::OnEnigmaAreaInitialize);
+    On(&DispatcherClient::A2C_enigma_area_initialize, &ChatLogModel::StartArea);
     On(&DispatcherClient::A2C_block_change, &ChatLogModel::OnBlockChange);
     On(&DispatcherClient::A2C_send_chat_message, &ChatLogModel::OnSendAnswer);
     On(&DispatcherClient::A2C_response_get_chat_icon, &ChatLogModel::OnSelfIcon);
@@ -450,6 +450,13 @@ void ChatLogModel::SetSelfIcon(const Icon& iconData, std::uint64_t iconFrame, st
     });
 }
 
+bool ChatLogModel::Say(std::uint32_t type, const std::string& text, std::uint32_t toAccount) {
+    return Send([&](SenderClient& sender) {
+        toAccount ? sender.C2A_send_chat_message_by_id(type, text, toAccount)
+                  : sender.C2A_send_chat_message(type, text, "");
+    });
+}
+
 // ---- Areas
 
 void ChatLogModel::StartArea() {
@@ -457,19 +464,10 @@ void ChatLogModel::StartArea() {
     isDamageNotifyCut_ = false;
     ClearSelfLocalChatLog();
 }
-void ChatLogModel::OnAreaInitialize(const Network::mission_protocol::field_menu_struct&,
-                                    const Network::mission_protocol::area_data_struct&, const SelfPlayer&,
-                                    const OtherPlayers&, const Network::mission_protocol::gametime_struct&) {
+void ChatLogModel::OnAreaInitialize() {
     StartArea();
 }
-void ChatLogModel::OnEnigmaAreaInitialize(const Network::mission_protocol::field_menu_struct&,
-                                          const Network::mission_protocol::area_data_struct&, const SelfPlayer&,
-                                          const OtherPlayers&, const Network::mission_protocol::gametime_struct&,
-                                          const Network::mission_protocol::enigma_area_initialize_struct&) {
-    StartArea();
-}
-void ChatLogModel::OnBlockChange(const Network::mission_protocol::block_data_struct&, const SelfPlayer&,
-                                 const OtherPlayers&) {
+void ChatLogModel::OnBlockChange() {
     ClearSelfLocalChatLog();
 }
 

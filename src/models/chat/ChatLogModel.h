@@ -41,6 +41,8 @@ public:
                     const std::string& nickName, const std::string& message, std::uint64_t time = 0,
                     bool fromActionServer = false, std::uint32_t targetAccountId = 0,
                     const std::string& targetName = {});
+    static bool Say(std::uint32_t type, const std::string& text,
+                    std::uint32_t toAccount = 0);      // false: nobody hears it
     static void ShowNews(const std::string& message);  // runs across the screen; beside its window
     void AddNorwendBattleChatLog(const Lines& infos);  // in place of the former invitations
     Lines GetChatLogList(const ChatTypes& types, std::size_t count, std::uint32_t wisperAccountId) const;  // the newest
@@ -92,15 +94,8 @@ private:
     using SelfPlayer = Network::mission_protocol::field_self_playerinformation_struct;
     using OtherPlayers = std::vector<Network::mission_protocol::field_another_playerinformation_struct>;
 
-    void OnAreaInitialize(const Network::mission_protocol::field_menu_struct& menu,
-                          const Network::mission_protocol::area_data_struct& areas, const SelfPlayer& self,
-                          const OtherPlayers& another, const Network::mission_protocol::gametime_struct& calendar);
-    void OnEnigmaAreaInitialize(const Network::mission_protocol::field_menu_struct& menu,
-                                const Network::mission_protocol::area_data_struct& areas, const SelfPlayer& self,
-                                const OtherPlayers& another, const Network::mission_protocol::gametime_struct& calendar,
-                                const Network::mission_protocol::enigma_area_initialize_struct& enigma);
-    void OnBlockChange(const Network::mission_protocol::block_data_struct& block, const SelfPlayer& self,
-                       const OtherPlayers& another);
+    void OnAreaInitialize();
+    void OnBlockChange();
     void StartArea();
     void OnSendAnswer(std::uint32_t result, std::uint32_t chatType, const std::string& message);
     void OnSelfIcon(const Network::mission_protocol::chatmessage_icon_struct& icon);

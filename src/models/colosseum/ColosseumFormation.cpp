@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "models/formation/BattleFormation.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/characterinformation_struct.h"

@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "core/GameTime.h"
 #include "engine/TextFormat.h"
 #include "masterdata/GameSettings.h"
 #include "masterdata/TableTime.h"

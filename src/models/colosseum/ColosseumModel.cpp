@@ -28,12 +28,10 @@ void ColosseumModel::OnPlayer(const Player& self) {
     ResetRanking(self);
     ResetReplaylist(self);
 }
-void ColosseumModel::OnArea(const field_menu_struct&, const area_data_struct&, const Player& self,
-                            const std::vector<field_another_playerinformation_struct>&, const gametime_struct&) {
+void ColosseumModel::OnArea(const field_menu_struct&, const area_data_struct&, const Player& self) {
     OnPlayer(self);
 }
-void ColosseumModel::OnBlock(const block_data_struct&, const Player& self,
-                             const std::vector<field_another_playerinformation_struct>&) {
+void ColosseumModel::OnBlock(const block_data_struct&, const Player& self) {
     shareFlagCache.clear();
     OnPlayer(self);
 }

@@ -57,11 +57,8 @@ private:
         return season ? static_cast<std::uint32_t>((*season).*member) : 0;
     }
     void OnArea(const Network::mission_protocol::field_menu_struct& menu,
-                const Network::mission_protocol::area_data_struct& areas, const Player& self,
-                const std::vector<Network::mission_protocol::field_another_playerinformation_struct>& others,
-                const Network::mission_protocol::gametime_struct& calendar);
-    void OnBlock(const Network::mission_protocol::block_data_struct& block, const Player& self,
-                 const std::vector<Network::mission_protocol::field_another_playerinformation_struct>& others);
+                const Network::mission_protocol::area_data_struct& areas, const Player& self);
+    void OnBlock(const Network::mission_protocol::block_data_struct& block, const Player& self);
     void OnPlayer(const Player& self);
     void OnDebugHistories(std::uint32_t result, const std::vector<Battle>& battles);
 

@@ -27,7 +27,7 @@ public:
 private:
     void RcvHistory(std::uint32_t result, const Network::mission_protocol::colosseum_history_information_struct& all);
     void RcvShare(std::uint32_t result);
-    void RcvGuildShare(std::uint32_t result, std::uint32_t) { OnRcvGuildShare.Raise(result); }
+    void RcvGuildShare(std::uint32_t result) { OnRcvGuildShare.Raise(result); }
     std::uint32_t requestedRank_ = 0, sharedId_ = 0;
 };
 

@@ -4,7 +4,6 @@
 
 #include "masterdata/lookups/Dungeons.h"
 #include "masterdata/lookups/Maps.h"
-#include "models/ResultTexts.h"
 #include "models/TheField.h"
 #include "models/inventory/StackItemManager.h"
 #include "models/login/UserInfoModel.h"
@@ -20,8 +19,6 @@ using Boost = NorwendData::StackBoostItem::Boost;
 
 EliteDungeonModel::EliteDungeonModel() {
     On(&DispatcherClient::A2C_response_elite_dungeon_list, &Self::OnList);
-    On(&DispatcherClient::A2C_responset_join_elite_dungeon, &Self::OnJoined);
-    On(&DispatcherClient::A2C_response_update_extra_field_conditon, &Self::OnStayed);
 }
 
 void EliteDungeonModel::OnSetupReceiver() {
@@ -52,14 +49,6 @@ void EliteDungeonModel::OnList(const std::vector<Network::mission_protocol::play
     for (const auto& dungeon : dungeons)
         DungeonList.push_back(dungeon.id);
     OnUpdateEliteDungeonList.Raise(DungeonList);
-}
-
-void EliteDungeonModel::OnJoined(std::uint32_t result) {
-    TellRefusal(result);
-}
-void EliteDungeonModel::OnStayed(std::uint32_t result,
-                                 const std::vector<Network::mission_protocol::extra_field_conditon_struct>&) {
-    TellRefusal(result);
 }
 
 // ---- Requests

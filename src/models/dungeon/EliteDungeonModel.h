@@ -40,9 +40,6 @@ public:
 private:
     using Effect = Zoz::BoostItemEffectState;
     void OnList(const std::vector<Network::mission_protocol::player_elite_dungeon_struct>& dungeons);
-    void OnJoined(std::uint32_t result);
-    void OnStayed(std::uint32_t result,
-                  const std::vector<Network::mission_protocol::extra_field_conditon_struct>& conditions);
     void OnInitializeBoostItemEffects(const std::vector<Effect>& effects);
     void OnBoostItemEffectStart(const Effect& effect);
     void OnBoostItemEffectEnd(const Effect& effect);

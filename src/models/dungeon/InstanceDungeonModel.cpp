@@ -76,17 +76,16 @@ void InstanceDungeonModel::OnEntered(std::uint32_t result) {
     ShowError(result);
     Answered();
 }
-void InstanceDungeonModel::OnCreated(std::uint32_t result, const CreateRecord&, std::uint32_t, const Team&) {
+void InstanceDungeonModel::OnCreated(std::uint32_t result) {
     OnEntered(result);
 }
-void InstanceDungeonModel::OnLightCreated(std::uint32_t result, const CreateRecord&) {
+void InstanceDungeonModel::OnLightCreated(std::uint32_t result) {
     OnEntered(result);
 }
-void InstanceDungeonModel::OnJoined(std::uint32_t result, std::uint32_t, std::uint32_t, const Team&, std::uint32_t,
-                                    const std::string&) {
+void InstanceDungeonModel::OnJoined(std::uint32_t result) {
     OnEntered(result);
 }
-void InstanceDungeonModel::OnLightJoined(std::uint32_t result, std::uint32_t, std::uint32_t, const std::string&) {
+void InstanceDungeonModel::OnLightJoined(std::uint32_t result) {
     OnEntered(result);
 }
 
@@ -104,7 +103,7 @@ void InstanceDungeonModel::OnInitializeAreaImmediatelyFollowing(std::uint32_t ar
         RequestInstanceDungeonDetail(CurrentRoomId);
 }
 
-void InstanceDungeonModel::OnLeft(std::uint32_t) {
+void InstanceDungeonModel::OnLeft() {
     CurrentLimitTime = 0;
     Answered();
 }

@@ -88,11 +88,10 @@ public:
 private:
     using CreateRecord = Network::mission_protocol::instancedungeon_create_struct;
 
-    void OnCreated(std::uint32_t result, const CreateRecord& param, std::uint32_t automatching, const Team& team);
-    void OnLightCreated(std::uint32_t result, const CreateRecord& param);
-    void OnJoined(std::uint32_t result, std::uint32_t code, std::uint32_t automatching, const Team& team,
-                  std::uint32_t id, const std::string& password);
-    void OnLightJoined(std::uint32_t result, std::uint32_t code, std::uint32_t id, const std::string& password);
+    void OnCreated(std::uint32_t result);
+    void OnLightCreated(std::uint32_t result);
+    void OnJoined(std::uint32_t result);
+    void OnLightJoined(std::uint32_t result);
     void OnEntered(std::uint32_t result);
     void OnRooms(std::uint32_t code, std::uint32_t count, std::uint32_t passwordMode, const Rooms& rooms);
     void OnRoomsFound(std::uint32_t code, const std::string& keyword, const Rooms& rooms);
@@ -100,7 +99,7 @@ private:
     void OnFormationChanged(std::uint32_t result, const Team& team);
     void OnDetail(const Detail& detail);
     void OnInformation(const Information& information);
-    void OnLeft(std::uint32_t dummy);
+    void OnLeft();
     void OnEvent(std::uint32_t type);
     void OnItemHistory(const std::vector<Network::mission_protocol::stack_item_struct>& items);
     void OnLastTime(std::uint64_t time);

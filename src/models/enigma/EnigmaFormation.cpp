@@ -4,7 +4,6 @@
 #include "masterdata/lookups/Dungeons.h"
 #include "models/enigma/EnigmaModel.h"
 #include "models/formation/BattleFormationModel.h"
-#include "models/formation/PassLeadershipOn.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/SenderClient.h"
 #include "protocol/enigma_character_information_struct.h"
@@ -42,15 +41,13 @@ void EnigmaModel::OnReceiveUpdateEnigmaFormation(std::uint32_t result, const For
 
 void EnigmaModel::OnUpdateInventory(const Network::mission_protocol::inventory_struct& /*changed*/,
                                     const std::vector<Network::mission_protocol::serial_item_struct>& deleted) {
-    const auto team = battleFormation ? battleFormation->GetActiveFormation() : nullptr;
-    if (!team)
-        return;
-    for (auto& slot : team->FormationSlots)
-        if (std::any_of(deleted.begin(), deleted.end(), [&](const auto& item) {
-                return item.serial == slot.Serial && Zoz::ItemKind::Of(item.itemcode).store == Zoz::ItemKind::Character;
-            }))
-            slot.ToEmpty();
-    PassLeadershipOn(*team);
+    const auto isDeleted = [&](const BattleFormationSlot& slot) {
+        return std::any_of(deleted.begin(), deleted.end(), [&](const auto& item) {
+            return item.serial == slot.Serial && Zoz::ItemKind::Of(item.itemcode).store == Zoz::ItemKind::Character;
+        });
+    };
+    if (const auto team = battleFormation ? battleFormation->GetActiveFormation() : nullptr)
+        team->RemoveIf(isDeleted);
 }
 
 // ---- In an Enigma nothing goes without a team
@@ -83,12 +80,8 @@ BattleFormation EnigmaModel::CopyDefaultFormation() {
 Shared<BattleFormation> EnigmaModel::GetFormation() const {
     const auto copy = std::make_shared<BattleFormation>(IsEmptyBattleFormation() ? CopyDefaultFormation()
                                                                                  : battleFormation->CopyWithoutCards());
-    if (const auto team = copy->GetActiveFormation()) {
-        for (auto& slot : team->FormationSlots)
-            if (!slot.IsEmpty() && !slot.InventoryInfo())  // no longer owned
-                slot.ToEmpty();
-        PassLeadershipOn(*team);
-    }
+    if (const auto team = copy->GetActiveFormation())
+        team->RemoveUnowned();
     return copy;
 }
 

@@ -10,6 +10,7 @@
 #include "protocol/DispatcherClient.h"
 #include "protocol/enigma_area_initialize_struct.h"
 #include "protocol/enum_enigma_order_state.h"
+#include "world/objects/MobFieldData.h"
 
 namespace Norwend::Models {
 

@@ -1,7 +1,10 @@
 #pragma once
 #include "masterdata/Rows.h"
 #include "protocol/enigma_boss_information_struct.h"
-#include "world/objects/MobFieldData.h"
+
+namespace Norwend::Zoz {
+class MobFieldData;
+}
 
 namespace Norwend::Models {
 

@@ -1,7 +1,8 @@
 #pragma once
+#include "core/constants/UINotificationBadgeBadgeType.h"
+#include "models/Answer.h"
 #include "models/Model.h"
 #include "models/equipment/EquipmentInventoryInfo.h"
-#include "ui/widgets/Badges.h"
 
 namespace Norwend::Models {
 
@@ -15,19 +16,19 @@ public:
     Event<> OnRecvUpdateInventory;  // the inventory has changed, by this or by anything else
 
     // 0: no protection item, no campaign.
-    void RequestEquipmentLimitBreak(std::uint32_t serial, std::uint32_t slot, std::uint64_t costItemCode,
-                                    std::uint64_t optionItemCode, std::uint32_t campaignCode);
+    static AnswerOf<std::uint32_t, std::uint32_t, std::uint32_t, std::uint64_t, std::uint64_t,
+                    const Network::mission_protocol::equip_item_struct&>
+    RequestEquipmentLimitBreak(std::uint32_t serial, std::uint32_t slot, std::uint64_t costItemCode,
+                               std::uint64_t optionItemCode, std::uint32_t campaignCode);
 
     // The pieces that a character can spend, owned or not, each with the owned count.
     static Equipments GetCharacterEquipmentList(const NorwendData::CharacterData& charaData);
     static std::uint32_t GetCharacterEquipmentPossessionCount(const NorwendData::CharacterData& charaData);
-    static UINotificationBadge::BadgeType CreateEquipLimitBreakBadgeType(const CharacterInventoryInfo& info);
+    static UINotificationBadgeBadgeType CreateEquipLimitBreakBadgeType(const CharacterInventoryInfo& info);
 
 private:
-    void OnResponseLimitBreak(std::uint32_t result, std::uint32_t characterSerial, std::uint32_t slot,
-                              std::uint64_t costItem, std::uint64_t optionItem,
-                              const Network::mission_protocol::equip_item_struct& equipItem);
-    void OnInventoryUpdated(Ptr<const ItemInventoryInfo> item);
+    void OnResponseLimitBreak(std::uint32_t result);
+    void OnInventoryUpdated();
 };
 
 }  // namespace Norwend::Models

@@ -39,13 +39,7 @@ public:
     void RequestEAReward(std::uint32_t eventCode, const std::vector<std::uint64_t>& codes, bool isMultiRecipt);
 
 private:
-    void OnAreaInitialize(const Network::mission_protocol::field_menu_struct&,
-                          const Network::mission_protocol::area_data_struct&,
-                          const Network::mission_protocol::field_self_playerinformation_struct&,
-                          const std::vector<Network::mission_protocol::field_another_playerinformation_struct>&,
-                          const Network::mission_protocol::gametime_struct&) {
-        RequestEAInfo();
-    }
+    void OnAreaInitialize() { RequestEAInfo(); }
     void OnInformation(const std::vector<Information>& events);
     void OnUpdate(const std::vector<Information>& events);
     void OnReward(std::uint32_t result, std::uint32_t eventCode, const std::vector<std::uint64_t>& codes);

@@ -7,7 +7,6 @@
 #include "masterdata/StringTableHelper.h"
 #include "models/formation/BattleFormationCardInfo.h"
 #include "models/formation/BattleFormationModel.h"
-#include "models/formation/PassLeadershipOn.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/war_battle_defense_deck_struct.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -81,7 +80,7 @@ BattleFormationTeam::BattleFormationTeam(const BattleFormationTeam& team, std::u
     for (const auto& slot : team.FormationSlots)
         FormationSlots.emplace_back(slot.FormationId, slot.Slot, slot.Serial);
     SortSlots();
-    RemoveMemberOfOverCapacity();
+    RemoveMemberOfOverCapacity(MaxMember);
 }
 
 void BattleFormationTeam::SortSlots() {
@@ -107,7 +106,7 @@ void BattleFormationTeam::Update(const Record& record, bool shouldUpdateFormatio
     for (const auto& slot : record.slots)
         FormationSlots.emplace_back(slot.formation_id, slot.slot, slot.serial);
     SortSlots();
-    RemoveMemberOfOverCapacity();
+    RemoveMemberOfOverCapacity(MaxMember);
 }
 
 // ---- Who is in it
@@ -214,21 +213,45 @@ bool BattleFormationTeam::Delete(int index, bool forceDelete) {
     if ((isLeader && !forceDelete && slot->InventoryInfo()) || CharacterCount() < 2)
         return false;
     slot->ToEmpty();
-    PassLeadershipOn(*this);
+    PassLeadershipOn();
     return true;
-}
-void PassLeadershipOn(BattleFormationTeam& team) {
-    if (!team.UseLeader() || team.LeaderSlotIndex() >= 0)
-        return;
-    team.LeaderSerial = 0;
-    for (const auto& slot : team.FormationSlots)
-        if (IsHero(slot.Serial))  // a beast never leads
-            team.LeaderSerial = slot.Serial;
 }
 void BattleFormationTeam::DeleteAll(bool forceDelete) {
     for (int i = 0; i < static_cast<int>(FormationSlots.size()); ++i)
         if ((*this)[i])
             Delete(i, forceDelete);
+}
+
+// ---- Who may not stay
+
+void BattleFormationTeam::PassLeadershipOn() {
+    if (!useLeader_ || LeaderSlotIndex() >= 0)
+        return;
+    LeaderSerial = 0;
+    for (const auto& slot : FormationSlots)
+        if (IsHero(slot.Serial))  // a beast never leads
+            LeaderSerial = slot.Serial;
+}
+void BattleFormationTeam::RemoveIf(const std::function<bool(const BattleFormationSlot&)>& leaves) {
+    for (auto& slot : FormationSlots)
+        if (!slot.IsEmpty() && leaves(slot))
+            slot.ToEmpty();
+    PassLeadershipOn();
+}
+void BattleFormationTeam::RemoveUnowned() {
+    RemoveIf([](const BattleFormationSlot& slot) { return !slot.InventoryInfo(); });
+}
+void BattleFormationTeam::RemoveMemberOfOverCapacity(std::uint32_t capacity) {
+    if (!capacity)
+        return;
+    std::vector<BattleFormationSlot*> lastFirst;
+    for (auto& slot : FormationSlots)
+        lastFirst.push_back(&slot);
+    std::stable_sort(lastFirst.begin(), lastFirst.end(),
+                     [](const auto* a, const auto* b) { return a->Slot > b->Slot; });
+    for (auto* slot : lastFirst)
+        if (FilledSlotCount() > capacity && slot->Serial != LeaderSerial)
+            slot->ToEmpty();
 }
 
 // ---- Order
@@ -257,22 +280,6 @@ bool BattleFormationTeam::CheckAndRepairInValidSlot() {
 void BattleFormationTeam::SortByEmptySlot() {
     std::stable_partition(FormationSlots.begin(), FormationSlots.end(),
                           [](const auto& slot) { return !slot.IsEmpty(); });
-}
-
-void BattleFormationTeam::RemoveMemberOfOverCapacity() {
-    if (!MaxMember)
-        return;
-    std::vector<BattleFormationSlot*> lastFirst;
-    for (auto& slot : FormationSlots)
-        lastFirst.push_back(&slot);
-    std::stable_sort(lastFirst.begin(), lastFirst.end(),
-                     [](const auto* a, const auto* b) { return a->Slot > b->Slot; });
-    auto surplus = std::int64_t{FilledSlotCount()} - MaxMember;
-    for (auto* slot : lastFirst)
-        if (surplus > 0 && !slot->IsEmpty() && slot->Serial != LeaderSerial) {
-            slot->ToEmpty();
-            --surplus;
-        }
 }
 
 // ---- Cards

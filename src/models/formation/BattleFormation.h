@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <map>
 #include <optional>
 
@@ -29,13 +30,14 @@ public:
     void SetupCharacterdata(Ptr<const NorwendData::CharacterData> data, std::optional<std::uint32_t> level);
 
     void UpdateSerial(std::uint32_t serial);
-    std::uint32_t ToEmpty();  // gives who was there
 
     Network::mission_protocol::battleformation_slot_struct GetBattleFormationSlotStruct() const {
         return {FormationId, Slot, Serial};
     }
 
 private:
+    friend class BattleFormationTeam;  // whose leader he may be
+    std::uint32_t ToEmpty();           // gives who was there
     Ptr<const NorwendData::CharacterData> told_;
 };
 
@@ -100,11 +102,15 @@ public:
     void RemoveTeam() { DeleteAll(true); }
     void RemoveTeamExceptLeader() { DeleteAll(false); }
 
+    // ---- Who may not stay. When the leader goes, a hero who is still there leads.
+    void RemoveIf(const std::function<bool(const BattleFormationSlot&)>& leaves);
+    void RemoveUnowned();                                     // the player has them no longer
+    void RemoveMemberOfOverCapacity(std::uint32_t capacity);  // the last ones, but not the leader; 0: all may stay
+
     // ---- Order
     void CheckNullSlot();              // adds the places that are missing
     bool CheckAndRepairInValidSlot();  // gives missing numbers to places whose own is wrong; false when all are right
     void SortByEmptySlot();            // the empty ones last
-    void RemoveMemberOfOverCapacity();
 
     // ---- Cards
     void UpdateCardDeck(std::uint32_t id, std::uint32_t mainSerial, SubCards subSerials);
@@ -115,6 +121,7 @@ public:
 
 private:
     void DeleteAll(bool forceDelete);
+    void PassLeadershipOn();  // if the leader has gone
     void SortSlots();
 
     bool useLeader_ = true;

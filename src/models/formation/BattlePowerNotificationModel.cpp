@@ -99,8 +99,7 @@ void BattlePowerNotificationModel::NotifyCharacterDelayed(std::uint32_t serial) 
     ItemInventoryModel::Get().OnUpdateCharacterInventoryInfo.Add(
         this, &BattlePowerNotificationModel::OnUpdateCharacterInventoryInfo);
 }
-void BattlePowerNotificationModel::OnUpdateCharacterInventoryInfo(const Characters&, const CharacterList&,
-                                                                  const CharacterList&) {
+void BattlePowerNotificationModel::OnUpdateCharacterInventoryInfo() {
     ItemInventoryModel::Get().OnUpdateCharacterInventoryInfo.Remove(
         this, &BattlePowerNotificationModel::OnUpdateCharacterInventoryInfo);
     OnUpdateCharacterData();
@@ -109,7 +108,7 @@ void BattlePowerNotificationModel::NotifyCharacterWaitForCostumeFlagUpdate(std::
     lastNotificationTargetSerial = serial;
     UserFlagModel::Get().OnUpdateCostumeFlags.Add(this, &BattlePowerNotificationModel::OnUpdateCostumeFlags);
 }
-void BattlePowerNotificationModel::OnUpdateCostumeFlags(UserFlagCategory&) {
+void BattlePowerNotificationModel::OnUpdateCostumeFlags() {
     UserFlagModel::Get().OnUpdateCostumeFlags.Remove(this, &BattlePowerNotificationModel::OnUpdateCostumeFlags);
     OnUpdateCharacterData();
 }

@@ -62,9 +62,8 @@ private:
     void UpdateCharacterEntity();
     void UpdateTeamEntity(Ptr<const BattleFormation> formation, bool useSavedNorwendBattlePower);
     void UpdateNorwendEntity();
-    void OnUpdateCharacterInventoryInfo(const Characters& all, const CharacterList& updated,
-                                        const CharacterList& added);
-    void OnUpdateCostumeFlags(UserFlagCategory& flags);
+    void OnUpdateCharacterInventoryInfo();
+    void OnUpdateCostumeFlags();
     void OnUpdateCharacterData();
     void OnUpdateSelfNorwendInfo();
     void OnUpdateBattleFormation(const Shared<BattleFormation>& formation);

@@ -92,9 +92,7 @@ void TeamRegulation::Prepare(Models::BattleFormationTeam& team) const {
         for (const std::uint32_t serial : required)
             team.UpdateLeaderSerial(serial, false);
     }
-    for (auto slot = team.FormationSlots.rbegin(); slot != team.FormationSlots.rend(); ++slot)
-        if (team.FilledSlotCount() > capacity && slot->Serial != team.LeaderSerial)
-            slot->ToEmpty();
+    team.RemoveMemberOfOverCapacity(static_cast<std::uint32_t>(capacity));
 }
 
 // ---- Judging

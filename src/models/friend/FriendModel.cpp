@@ -12,6 +12,7 @@
 #include "protocol/enum_result_state.h"
 #include "protocol/field_self_playerinformation_struct.h"
 #include "protocol/friend_request_player_information_struct.h"
+#include "protocol/search_player_struct.h"
 #include "protocol/target_field_player_information_struct.h"
 #include "ui/windows/CommonDialogManager.h"
 
@@ -79,6 +80,18 @@ void FriendModel::SetBlocked(std::uint32_t accountId, bool isBlocked) {
     });
 }
 
+AnswerOf<std::uint32_t, const std::vector<FriendModel::Player>&> FriendModel::AskRecommended() {
+    return SendFor(&DispatcherClient::A2C_request_recommand_players,
+                   [](SenderClient& sender) { sender.C2A_request_recommand_players(0); });
+}
+AnswerOf<std::uint32_t, const std::vector<search_player_struct>&> FriendModel::Search(const std::string& text,
+                                                                                      bool isName) {
+    return AskFor(&DispatcherClient::A2C_request_search_player, [&](SenderClient& sender) {
+        isName ? sender.C2A_request_search_player_account_name(text)
+               : sender.C2A_request_search_player_display_id(text);
+    });
+}
+
 // ---- All lists at once
 
 void FriendModel::Clear() {
@@ -101,12 +114,10 @@ void FriendModel::UpdateFriends(const SelfPlayer& self) {
     for (const auto& player : self.friendinfo.requests)
         FriendInfoRequestReceivingDict[player.account_id] = Shared<FriendInfo>::Make(player, Status::Requesteds);
 }
-void FriendModel::OnAreaInitialize(const field_menu_struct&, const area_data_struct&, const SelfPlayer& self,
-                                   const std::vector<field_another_playerinformation_struct>&, const gametime_struct&) {
+void FriendModel::OnAreaInitialize(const field_menu_struct&, const area_data_struct&, const SelfPlayer& self) {
     UpdateFriends(self);
 }
-void FriendModel::OnBlockChange(const block_data_struct&, const SelfPlayer& self,
-                                const std::vector<field_another_playerinformation_struct>&) {
+void FriendModel::OnBlockChange(const block_data_struct&, const SelfPlayer& self) {
     UpdateFriends(self);
 }
 

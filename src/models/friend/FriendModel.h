@@ -1,4 +1,5 @@
 #pragma once
+#include "models/Answer.h"
 #include "models/Model.h"
 #include "models/OrderedMap.h"
 #include "models/friend/FriendInfo.h"
@@ -42,17 +43,18 @@ public:
     void RemoveFriend(std::uint32_t accountId);
     void SetBlocked(std::uint32_t accountId, bool isBlocked);
 
+    using Player = Network::mission_protocol::friend_player_information_struct;
+    static AnswerOf<std::uint32_t, const std::vector<Player>&> AskRecommended();
+    static AnswerOf<std::uint32_t, const std::vector<Network::mission_protocol::search_player_struct>&> Search(
+        const std::string& text, bool isName);  // else it is the number that players see
+
 private:
     using Requester = Network::mission_protocol::friend_request_player_information_struct;
-    using Player = Network::mission_protocol::friend_player_information_struct;
     using SelfPlayer = Network::mission_protocol::field_self_playerinformation_struct;
 
     void OnAreaInitialize(const Network::mission_protocol::field_menu_struct& menu,
-                          const Network::mission_protocol::area_data_struct& areas, const SelfPlayer& self,
-                          const std::vector<Network::mission_protocol::field_another_playerinformation_struct>& another,
-                          const Network::mission_protocol::gametime_struct& calendar);
-    void OnBlockChange(const Network::mission_protocol::block_data_struct& block, const SelfPlayer& self,
-                       const std::vector<Network::mission_protocol::field_another_playerinformation_struct>& another);
+                          const Network::mission_protocol::area_data_struct& areas, const SelfPlayer& self);
+    void OnBlockChange(const Network::mission_protocol::block_data_struct& block, const SelfPlayer& self);
     void UpdateFriends(const SelfPlayer& self);
 
     void OnRequested(std::uint32_t result, const Requester& target);

@@ -86,11 +86,10 @@ void GuildModel::OnPlayerUpdated(const SelfPlayer& self) {
     Clear();
     UpdateGuild(self);
 }
-void GuildModel::OnAreaInitialize(const field_menu_struct&, const area_data_struct&, const SelfPlayer& self,
-                                  const OtherPlayers&, const gametime_struct&) {
+void GuildModel::OnAreaInitialize(const field_menu_struct&, const area_data_struct&, const SelfPlayer& self) {
     OnPlayerUpdated(self);
 }
-void GuildModel::OnBlockChange(const block_data_struct&, const SelfPlayer& self, const OtherPlayers&) {
+void GuildModel::OnBlockChange(const block_data_struct&, const SelfPlayer& self) {
     OnPlayerUpdated(self);
 }
 void GuildModel::OnCreated(std::uint32_t result, const GuildRecord& guild) {
@@ -122,7 +121,7 @@ void GuildModel::UpdateMembers(const MemberRecords& members) {
     Fill(GuildMemberInfoDict, members);
     OnUpdateGuildMemberData.Raise();
 }
-void GuildModel::OnMembersUpdated(std::uint32_t, const MemberRecords& members, std::uint32_t) {
+void GuildModel::OnMembersUpdated(std::uint32_t, const MemberRecords& members) {
     UpdateMembers(members);
 }
 void GuildModel::OnOtherMembers(const MemberRecords& members) {
@@ -142,7 +141,7 @@ void GuildModel::OnAuthUpdated(std::uint32_t accountId, std::uint32_t authLevel)
     OnUpdateGuildMemberInfoDict.Raise();
 }
 
-void GuildModel::OnDailyStamp(std::uint32_t result, std::uint64_t timestamp, std::uint32_t) {
+void GuildModel::OnDailyStamp(std::uint32_t result, std::uint64_t timestamp) {
     if (result != 0)
         return;
     if (GuildInfo)

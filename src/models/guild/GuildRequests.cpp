@@ -89,7 +89,7 @@ void GuildModel::OnApplied(std::uint32_t result, std::uint32_t, const RequestRec
 }
 
 // An invitation into a guild that is full by now is of no use any more.
-void GuildModel::OnAgreed(std::uint32_t guildId, std::uint32_t result, std::uint32_t) {
+void GuildModel::OnAgreed(std::uint32_t guildId, std::uint32_t result) {
     const bool isFull = result == enum_result_state::error_guild_limit;
     if (result != 0 && !isFull)
         return;

@@ -8,11 +8,14 @@
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/lookups/Offers.h"
 #include "models/achievement/AchievementModel.h"
+#include "models/card/CardInventoryInfo.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/friend/FriendModel.h"
 #include "models/guild/GuildModel.h"
 #include "models/hud/FeedModel.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OtherItemInventoryInfo.h"
+#include "models/inventory/OwnedAnima.h"
 #include "models/login/UserFlagModel.h"
 #include "models/lottery/LotteryModel.h"
 #include "models/mail/PresentModel.h"
@@ -25,6 +28,7 @@ namespace Norwend::Zoz {
 
 using Models::GuildModel;
 using Models::ItemInventoryModel;
+using Models::OwnedAnima;
 using Models::SenderClient;
 
 BadgeManager::BadgeManager() {
@@ -42,21 +46,17 @@ void BadgeManager::FinalizeManager() {
 }
 
 void BadgeManager::FollowModels() {
-    const auto follow = [&]<class... Args>(Event<Args...>& event,
-                                           std::type_identity_t<void (BadgeManager::*)(Args...)> handler) {
-        Follow(event, handler);
-    };
     auto& inventory = ItemInventoryModel::Get();
-    follow(inventory.OnUpdateStackItemInventoryInfo, &BadgeManager::Pass<&BadgeManager::OnUpdateEquipments>);
-    follow(inventory.OnUpdateCharacterInventoryInfo, &BadgeManager::Pass<&BadgeManager::OnUpdateCharacters>);
-    follow(inventory.OnUpdateOtherItemInventoryInfo, &BadgeManager::Pass<&BadgeManager::OnUpdateNewNorwendFacilities>);
-    follow(inventory.OnUpdateNorwendpartsInfos, &BadgeManager::OnPartsUpdated);
+    Follow(inventory.OnUpdateStackItemInventoryInfo, &BadgeManager::Pass<&BadgeManager::OnUpdateEquipments>);
+    Follow(inventory.OnUpdateCharacterInventoryInfo, &BadgeManager::Pass<&BadgeManager::OnUpdateCharacters>);
+    Follow(inventory.OnUpdateOtherItemInventoryInfo, &BadgeManager::Pass<&BadgeManager::OnUpdateNewNorwendFacilities>);
+    Follow(inventory.OnUpdateNorwendpartsInfos, &BadgeManager::OnPartsUpdated);
     auto& guild = GuildModel::Get();
-    follow(guild.OnUpdateLoginMemberCount, &BadgeManager::Pass<&BadgeManager::OnUpdateGuildInfo>);
-    follow(guild.OnUpdateGuildRequestInfoDict, &BadgeManager::Pass<&BadgeManager::OnUpdateGuildInfo>);
-    follow(Models::AchievementModel::Get().FinishCountupUnReceipt,
+    Follow(guild.OnUpdateLoginMemberCount, &BadgeManager::Pass<&BadgeManager::OnUpdateGuildInfo>);
+    Follow(guild.OnUpdateGuildRequestInfoDict, &BadgeManager::Pass<&BadgeManager::OnUpdateGuildInfo>);
+    Follow(Models::AchievementModel::Get().FinishCountupUnReceipt,
            &BadgeManager::Pass<&BadgeManager::OnUpdateUnReceipt>);
-    follow(Models::PresentModel::Get().ReceivablePresentCountUpdate,
+    Follow(Models::PresentModel::Get().ReceivablePresentCountUpdate,
            &BadgeManager::Pass<&BadgeManager::ReceivablePresentCountUpdate>);
 }
 
@@ -158,7 +158,7 @@ int BadgeManager::ConvertAnimaToCharacterCount() {
     const auto& inventory = ItemInventoryModel::Get();
     const auto& animas = inventory.AnimaInventoryDic;
     return static_cast<int>(std::count_if(animas.begin(), animas.end(), [&](const auto& entry) {
-        return inventory.CanConvertAnimaToCharacter(*entry.second);
+        return OwnedAnima::CanConvertAnimaToCharacter(*entry.second);
     }));
 }
 

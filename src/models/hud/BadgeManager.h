@@ -95,13 +95,11 @@ public:
 private:
     static void Tell(Event<> BadgeManager::*event);
     void FollowModels();
-    template <auto event, class... Args>
-    void Pass(Args...) {
+    template <auto event>
+    void Pass() {
         (this->*event).Raise();
     }
-    void OnPartsUpdated(const OrderedMap<std::uint32_t, Shared<Models::NorwendPartsInventoryInfo>>&) {
-        OnUpdateNewNorwendParts.Raise(0);
-    }
+    void OnPartsUpdated() { OnUpdateNewNorwendParts.Raise(0); }
     void OnGuildHistoryDate(std::uint64_t update_date);
     void OnLotteryPacks(const std::vector<Network::mission_protocol::preparation_lottery_packs>& packs);
 

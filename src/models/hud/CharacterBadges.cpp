@@ -6,6 +6,7 @@
 #include "core/settings/Config.h"
 #include "masterdata/lookups/Characters.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OwnedEquipment.h"
 #include "models/promotion/CampaignModel.h"
 #include "models/story/StoryModel.h"
 
@@ -13,6 +14,7 @@ namespace Norwend::Zoz {
 
 using Models::CampaignModel;
 using Models::ItemInventoryModel;
+using Models::OwnedEquipment;
 using Models::StoryModel;
 using NorwendData::CampaignType;
 
@@ -119,10 +121,10 @@ int BadgeManager::LimitBreakableCharacterCount() {
 // An empty slot never counts.
 bool BadgeManager::HasUpperRankEquipment(const Character& character, CharacterStats::EquipmentType slot) {
     const auto index = static_cast<std::uint8_t>(slot);
-    const auto worn = Now().isReplay ? nullptr : ItemInventoryModel::GetCharacterEquipedItem(character, index);
+    const auto worn = Now().isReplay ? nullptr : OwnedEquipment::GetCharacterEquipedItem(character, index);
     if (!worn || !worn->Data)
         return false;
-    const auto others = ItemInventoryModel::Get().GetCharacterSelectableEquipment(character, index, true);
+    const auto others = OwnedEquipment::GetCharacterSelectableEquipment(character, index, true);
     return std::any_of(others.begin(), others.end(),
                        [&](const auto& item) { return item->Data && item->Data->rarity > worn->Data->rarity; });
 }

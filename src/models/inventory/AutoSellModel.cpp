@@ -122,9 +122,7 @@ void AutoSellModel::SellIfSatisfyConditions(const SellItems& sellItems) {
     }
 }
 
-void AutoSellModel::OnResponseSellItem(std::uint32_t result, std::uint32_t state,
-                                       const std::vector<Network::mission_protocol::serial_item_struct>&,
-                                       const StackItems&, const StackItems&) {
+void AutoSellModel::OnResponseSellItem(std::uint32_t result, std::uint32_t state) {
     if (state != kOfItself || asked_.empty())
         return;
     if (result == 0)

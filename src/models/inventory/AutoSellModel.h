@@ -53,9 +53,7 @@ public:
 private:
     static constexpr const char* SaveKey = "AutoSellSettingsSaveKey";
     using StackItems = std::vector<Network::mission_protocol::stack_item_struct>;
-    void OnResponseSellItem(std::uint32_t result, std::uint32_t state,
-                            const std::vector<Network::mission_protocol::serial_item_struct>& serialItems,
-                            const StackItems& stackItems, const StackItems& received);
+    void OnResponseSellItem(std::uint32_t result, std::uint32_t state);
     void ReportSold();
     static void TellOfFullPurse();
 

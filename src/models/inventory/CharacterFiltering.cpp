@@ -1,3 +1,5 @@
+#include "CharacterFiltering.h"
+
 #include <algorithm>
 
 #include "engine/Contains.h"
@@ -7,14 +9,12 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/enum_item_code_token.h"
 
-// Which characters pass the player's filter, and what is known of them for it.
-
 namespace Norwend::Models {
 
 using namespace Zoz;
-using Filter = InventoryFilterModel::CharacterFilter;
-using EffectTypes = ItemInventoryModel::EffectTypes;
-using SkillCodes = ItemInventoryModel::SkillCodes;
+using Filter = CharacterFiltering::Filter;
+using EffectTypes = CharacterFiltering::EffectTypes;
+using SkillCodes = CharacterFiltering::SkillCodes;
 
 namespace {
 
@@ -40,7 +40,7 @@ Ptr<const NorwendData::ItemData> WornItem(const CharacterInventoryInfo& characte
 
 }  // namespace
 
-bool ItemInventoryModel::IsFilteringCharacter(const CharacterInventoryInfo& character, const Filter& filter) {
+bool CharacterFiltering::IsFilteringCharacter(const CharacterInventoryInfo& character, const Filter& filter) {
     using Masks = InventoryFilterModel;
     const auto& data = OrEmpty(character.Data);
     constexpr std::int32_t undecided = static_cast<std::int32_t>(NorwendData::GENDER::UNDECIDED);
@@ -65,21 +65,22 @@ bool ItemInventoryModel::IsFilteringCharacter(const CharacterInventoryInfo& char
            passes(filter.PassiveSkillFilter, filter.IsAllPassiveSkillFilter, GetPassiveSkillEffectType) &&
            (!filter.HasSkillDetails() || IsSkillDetailFiltering(filter, character));
 }
-bool ItemInventoryModel::IsExistFilteringCharacter(Ptr<const Filter> filter) const {
-    return !filter || std::any_of(CharacterInventoryInfoDic.begin(), CharacterInventoryInfoDic.end(),
+bool CharacterFiltering::IsExistFilteringCharacter(Ptr<const Filter> filter) {
+    const auto& owned = ItemInventoryModel::Get().CharacterInventoryInfoDic;
+    return !filter || std::any_of(owned.begin(), owned.end(),
                                   [&](const auto& entry) { return IsFilteringCharacter(*entry.second, *filter); });
 }
 
 // ---- Conditions
 
-EffectTypes ItemInventoryModel::GetAbnormalConditionSkillEffectTypes(bool isAll,
+EffectTypes CharacterFiltering::GetAbnormalConditionSkillEffectTypes(bool isAll,
                                                                      const CharacterInventoryInfo& character) {
     return isAll ? AbnormalConditionTableHelper::GetAllSkillEffectTypeList(BaseCodeOf(character))
                  : AbnormalConditionTableHelper::GetSkillEffectTypeList(character.Data, WornItem(character, 0),
                                                                         WornItem(character, 1));
 }
 
-EffectTypes ItemInventoryModel::GetAbnormalConditionrResistanceEffectTypes(bool isAll,
+EffectTypes CharacterFiltering::GetAbnormalConditionrResistanceEffectTypes(bool isAll,
                                                                            const CharacterInventoryInfo& character) {
     EffectTypes types;
     const auto own = isAll ? AbnormalConditionTableHelper::GetAllResistanceEffectTypeList(BaseCodeOf(character))
@@ -90,12 +91,12 @@ EffectTypes ItemInventoryModel::GetAbnormalConditionrResistanceEffectTypes(bool 
     return types;
 }
 
-EffectTypes ItemInventoryModel::GetPossenssionCostumeEffectType(bool isAll, const CharacterInventoryInfo& character) {
+EffectTypes CharacterFiltering::GetPossenssionCostumeEffectType(bool isAll, const CharacterInventoryInfo& character) {
     auto costumes = CostumeTableHelper::GetDataListFromBaseCode(BaseCodeOf(character));
     if (!isAll)
         std::erase_if(costumes, [](const auto& costume) {
-            return !Get().IsPossenssion(Network::mission_protocol::enum_item_code_token::costume, costume->flagIndex,
-                                        costume->flagBitCount);
+            return !ItemInventoryModel::Get().IsPossenssion(Network::mission_protocol::enum_item_code_token::costume,
+                                                            costume->flagIndex, costume->flagBitCount);
         });
     return GetCostumeEffectType(costumes);
 }
@@ -104,7 +105,7 @@ static bool Resists(const NorwendData::ConditionPatternData& pattern, std::uint3
     return pattern.registValueDic.Contains(type) ? pattern.registValueDic.Find(type) != 0
                                                  : pattern.scaleValueDic.Find(type, 1) < 1;
 }
-EffectTypes ItemInventoryModel::GetCostumeEffectType(const Rows<NorwendData::CostumeTableData>& costumes) {
+EffectTypes CharacterFiltering::GetCostumeEffectType(const Rows<NorwendData::CostumeTableData>& costumes) {
     EffectTypes types;
     const auto& tables = OrEmpty(Tables().PartialData);
     for (const auto& costume : costumes) {
@@ -122,7 +123,7 @@ EffectTypes ItemInventoryModel::GetCostumeEffectType(const Rows<NorwendData::Cos
     return types;
 }
 
-EffectTypes ItemInventoryModel::GetPassiveSkillEffectType(bool isAll, const CharacterInventoryInfo& character) {
+EffectTypes CharacterFiltering::GetPassiveSkillEffectType(bool isAll, const CharacterInventoryInfo& character) {
     EffectTypes types;
     if (isAll) {
         const auto skills = AbnormalConditionTableHelper::GetAbnormalConditionSkillData(BaseCodeOf(character));
@@ -143,7 +144,7 @@ static void AddCounterSkill(SkillCodes& codes, const NorwendData::PassiveSkillDa
         AddOnce(codes, static_cast<std::uint64_t>(skill.effectValue));
 }
 
-SkillCodes ItemInventoryModel::GetCurrentCharacterSkillActionCodes(const CharacterInventoryInfo& character) {
+SkillCodes CharacterFiltering::GetCurrentCharacterSkillActionCodes(const CharacterInventoryInfo& character) {
     SkillCodes codes;
     const CharacterInventoryInfo::SkillSet none;
     const auto& skills = character.Skill ? *character.Skill : none;
@@ -159,7 +160,7 @@ SkillCodes ItemInventoryModel::GetCurrentCharacterSkillActionCodes(const Charact
     return codes;
 }
 
-SkillCodes ItemInventoryModel::GetAllCharacterSkillActionCodes(std::uint64_t baseCharacterCode) {
+SkillCodes CharacterFiltering::GetAllCharacterSkillActionCodes(std::uint64_t baseCharacterCode) {
     SkillCodes codes;
     const auto character = CharacterTableHelper::GetBaseCharacterData(baseCharacterCode);
     if (!character)
@@ -222,7 +223,7 @@ constexpr Detail kDetails[] = {{&Filter::RangeTypeFilter, IsOfRange},
 
 }  // namespace
 
-bool ItemInventoryModel::IsSkillDetailFiltering(const Filter& filter, const CharacterInventoryInfo& character) {
+bool CharacterFiltering::IsSkillDetailFiltering(const Filter& filter, const CharacterInventoryInfo& character) {
     const SkillCodes codes = filter.IsAllSkillDetailFilter ? GetAllCharacterSkillActionCodes(BaseCodeOf(character))
                                                            : GetCurrentCharacterSkillActionCodes(character);
     for (const std::uint64_t code : codes) {

@@ -1,3 +1,5 @@
+#include "CharacterSorting.h"
+
 #include <algorithm>
 
 #include "core/Extensions.h"
@@ -12,16 +14,16 @@
 #include "models/formation/BattlePowerUtility.h"
 #include "models/formation/ParameterRegulationHelper.h"
 #include "models/hud/BadgeManager.h"
-#include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/CharacterFiltering.h"
 #include "models/promotion/CampaignModel.h"
 
 // The order of every list of characters: what the list is for, the player's choice, what settles ties.
 
 namespace Norwend::Models {
 
-using SortKey = ItemInventoryModel::InventorySortKey;
-using SortType = ItemInventoryModel::InventorySortType;
-using CharacterList = ItemInventoryModel::List<CharacterInventoryInfo>;
+using SortKey = InventorySortKey;
+using SortType = InventorySortType;
+using CharacterList = CharacterSorting::List;
 
 namespace {
 
@@ -74,7 +76,7 @@ bool IsMonster(const CharacterInventoryInfo& character) {
 // The characters of the current teams.
 auto InParty() {
     std::vector<std::uint32_t> serials;
-    if (const auto formation = ItemInventoryModel::Get().GetBattleFormation())
+    if (const auto formation = CharacterSorting::GetBattleFormation())
         for (const auto& team : formation->FormationTeams)
             for (const auto& slot : team.FormationSlots)
                 serials.push_back(slot.Serial);
@@ -216,7 +218,7 @@ Ranks RanksOf(SortKey sortKey, SortType sortType, std::uint32_t battleCode, bool
     using Data = NorwendData::CharacterData;
     using Info = CharacterInventoryInfo;
     using Parameters = CharacterParameterInfo;
-    const bool isDescending = ItemInventoryModel::IsDescending(sortKey);
+    const bool isDescending = CharacterSorting::IsDescending(sortKey);
     const auto chosen = [=](const Rank& rank) { return isDescending ? Falling(rank) : rank; };
     switch (sortKey) {
         case SortKey::Default:
@@ -313,15 +315,16 @@ bool IsNamed(const CharacterInventoryInfo& character, const std::string& hiragan
 
 }  // namespace
 
-bool ItemInventoryModel::IsDescending(InventorySortKey sortKey) {
+bool CharacterSorting::IsDescending(InventorySortKey sortKey) {
     return sortKey == InventorySortKey::DefaultDesc ||
            (sortKey > InventorySortKey::Default && static_cast<std::int32_t>(sortKey) % 2 == 1);
 }
 
-CharacterList ItemInventoryModel::GetSortedCharacters(const CharacterList& list, InventorySortKey sortKey,
-                                                      Ptr<InventoryFilterModel::CharacterFilter> filter, bool isSelf,
-                                                      InventorySortType sortType, std::uint32_t battleCode) const {
-    const auto tutorialSpecies = isSelf ? TemporaryTutorialCharacterSpeciesSortKey : std::nullopt;
+CharacterList CharacterSorting::GetSortedCharacters(const CharacterList& list, InventorySortKey sortKey,
+                                                    Ptr<InventoryFilterModel::CharacterFilter> filter, bool isSelf,
+                                                    InventorySortType sortType, std::uint32_t battleCode) {
+    const auto tutorialSpecies =
+        isSelf ? ItemInventoryModel::Get().TemporaryTutorialCharacterSpeciesSortKey : std::nullopt;
     InventoryFilterModel::CharacterFilter open;
     if (filter && tutorialSpecies) {  // a tutorial must find its characters; the player keeps his choice
         open = *filter;
@@ -330,7 +333,7 @@ CharacterList ItemInventoryModel::GetSortedCharacters(const CharacterList& list,
     }
     CharacterList characters;
     for (const auto& character : list)
-        if (!character->IsTrade() && (!filter || IsFilteringCharacter(*character, *filter)))
+        if (!character->IsTrade() && (!filter || CharacterFiltering::IsFilteringCharacter(*character, *filter)))
             characters.push_back(character);
 
     Ranks ranks;
@@ -356,17 +359,16 @@ CharacterList ItemInventoryModel::GetSortedCharacters(const CharacterList& list,
     return characters;
 }
 
-CharacterList ItemInventoryModel::SortedCharacterInventoryInfoDic(InventorySortKey sortKey, bool isFilter,
-                                                                  InventorySortType sortType,
-                                                                  std::uint32_t battleCode) const {
+CharacterList CharacterSorting::SortedCharacterInventoryInfoDic(InventorySortKey sortKey, bool isFilter,
+                                                                InventorySortType sortType, std::uint32_t battleCode) {
     CharacterList all;
-    for (const auto& [serial, character] : CharacterInventoryInfoDic)
+    for (const auto& [serial, character] : ItemInventoryModel::Get().CharacterInventoryInfoDic)
         all.push_back(character);
     return GetSortedCharacters(all, sortKey, isFilter ? &InventoryFilterModel::Get().Character : nullptr, true,
                                sortType, battleCode);
 }
 
-Shared<const BattleFormation> ItemInventoryModel::GetBattleFormation() const {
+Shared<const BattleFormation> CharacterSorting::GetBattleFormation() {
     return EnigmaModel::Get().isNowEnigmaMode ? EnigmaModel::Get().GetFormation()
                                               : BattleFormationModel::Get().BattleFormationInfo;
 }

@@ -2,6 +2,7 @@
 
 #include "masterdata/TextOf.h"
 #include "models/ResultTexts.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/SenderClient.h"
 #include "protocol/enum_result_state.h"
@@ -16,8 +17,8 @@ using Zoz::TextOf;
 
 // ---- Release
 
-void ItemInventoryModel::RequestDischarge(const List<CharacterInventoryInfo>& characters, const Callback<>& onOpen,
-                                          const Callback<>& onClose) {
+void InventoryRequests::RequestDischarge(const List<CharacterInventoryInfo>& characters, const Callback<>& onOpen,
+                                         const Callback<>& onClose) {
     const auto isHero = [](const auto& character) { return !character->IsMonster; };
     if (characters.empty() || std::any_of(characters.begin(), characters.end(), isHero))
         return;
@@ -25,18 +26,19 @@ void ItemInventoryModel::RequestDischarge(const List<CharacterInventoryInfo>& ch
     for (const auto& character : characters)
         serials.push_back(character->Serial);
     const Callback<> release(this, [this, serials, onClose] {
-        Ask([&](SenderClient& sender) { sender.C2A_request_discharge(serials); });
+        AskOnce([&](SenderClient& sender) { sender.C2A_request_discharge(serials); });
         onClose();
     });
-    const bool isWarning = std::any_of(characters.begin(), characters.end(),
-                                       [](const auto& character) { return IsWarnDeleting(*character); });
+    const bool isWarning = std::any_of(characters.begin(), characters.end(), [](const auto& character) {
+        return ItemInventoryModel::IsWarnDeleting(*character);
+    });
     const Callback<> warn(this, [release] {
         CommonDialogManager::Open_OkCancel(TextOf("DIC_DISCHARGE_DIALOG_CONFIRM_WARNING"), release);
     });
     CommonDialogManager::Open_OkCancel(TextOf("DIC_DISCHARGE_DIALOG_CONFIRM"), isWarning ? warn : release);
     onOpen();
 }
-void ItemInventoryModel::OnRecvResponceDischarge(std::uint32_t result, const Serials& serials) {
+void InventoryRequests::OnRecvResponceDischarge(std::uint32_t result, const Serials& serials) {
     Answered();
     const bool isReleased = result == enum_result_state::success;
     const Callback<> tell{this,
@@ -47,22 +49,22 @@ void ItemInventoryModel::OnRecvResponceDischarge(std::uint32_t result, const Ser
 
 // ---- Favourites
 
-void ItemInventoryModel::SendRequestGetHeroTapAvailable() {
+void InventoryRequests::SendRequestGetHeroTapAvailable() {
     Send([](SenderClient& sender) { sender.C2A_request_get_herotap_available(0); });
 }
-void ItemInventoryModel::OnRecvGetHeroTapAvailable(const Serials& favoriteBasecodes, const Serials& randomBasecodes) {
+void InventoryRequests::OnRecvGetHeroTapAvailable(const Serials& favoriteBasecodes, const Serials& randomBasecodes) {
     HeroTapAvailableFavoriteBasecodes = favoriteBasecodes;
     HeroTapAvailableBasecodes = randomBasecodes;
 }
-void ItemInventoryModel::SendRequestGetHeroTapFavorite() {
+void InventoryRequests::SendRequestGetHeroTapFavorite() {
     Send([](SenderClient& sender) { sender.C2A_request_get_herotap_favorite(0); });
 }
-void ItemInventoryModel::OnRecvGetHeroTapFavorite(const Serials& basecodes) {
+void InventoryRequests::OnRecvGetHeroTapFavorite(const Serials& basecodes) {
     HeroTapFavoriteBasecodes = basecodes;
 }
 
-void ItemInventoryModel::RequestHeroTapRegistFavorite(const List<CharacterInventoryInfo>& heroes,
-                                                      const Callback<>& onOpen) {
+void InventoryRequests::RequestHeroTapRegistFavorite(const List<CharacterInventoryInfo>& heroes,
+                                                     const Callback<>& onOpen) {
     if (std::any_of(heroes.begin(), heroes.end(), [](const auto& hero) { return hero->IsMonster; })) {
         CommonDialogManager::Open_Ok(TextOf("DIC_MAIL_TEXT_SEND_RESULT_FAILED"));
         return;
@@ -74,11 +76,11 @@ void ItemInventoryModel::RequestHeroTapRegistFavorite(const List<CharacterInvent
         TextOf("DIC_CHARACTER_HERO_TAP_FAVORITE_CONFIRMATION_DIALOG"),
         {this, [=, this] {
              registeredFavorites_ = baseCodes;
-             Ask([&](SenderClient& sender) { sender.C2A_request_herotap_regist_favorite(baseCodes); });
+             AskOnce([&](SenderClient& sender) { sender.C2A_request_herotap_regist_favorite(baseCodes); });
          }});
     onOpen();
 }
-void ItemInventoryModel::OnRecvHeroTapRegistFavorite(std::uint32_t result) {
+void InventoryRequests::OnRecvHeroTapRegistFavorite(std::uint32_t result) {
     Answered();
     if (TellRefusal(result))
         return;

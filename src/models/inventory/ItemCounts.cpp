@@ -11,6 +11,8 @@
 #include "masterdata/lookups/Cooking.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Maps.h"
+#include "models/anima/AnimaInventoryInfo.h"
+#include "models/card/CardInventoryInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
@@ -256,6 +258,70 @@ Zoz::MapRegionBuffState ItemInventoryModel::GetMapRegionBuffState(std::uint32_t 
         state.data.goldUp += buff->goldUp;
     }
     return state;
+}
+
+// ---- Equipment, and what the Norwend is built of
+
+Shared<EquipmentInventoryInfo> ItemInventoryModel::FindEquipment(std::uint64_t itemCode) const {
+    return EquipmentInventoryInfoDic.Get(itemCode);
+}
+std::uint32_t ItemInventoryModel::EquipmentCountOf(std::uint64_t itemCode) const {
+    const auto equipment = FindEquipment(itemCode);
+    return equipment ? equipment->Count : 0;
+}
+std::uint32_t ItemInventoryModel::EquipmentCount() const {
+    std::uint32_t count = 0;
+    for (const auto& [code, equipment] : EquipmentInventoryInfoDic)
+        count += equipment->Count;
+    return count;
+}
+std::uint32_t ItemInventoryModel::EquipmentLimit() {
+    return Zoz::GameSettingsHelper::DefaultLimitWeapon() +
+           NorwendFacilityInstallModel::Get().Granted().WeaponWarehousExpansion;
+}
+
+Shared<NorwendBodyInventoryInfo> ItemInventoryModel::FindNorwendBody(std::uint32_t serial) const {
+    return NorwendBodyInventoryDic.Get(serial);
+}
+Shared<NorwendPartsInventoryInfo> ItemInventoryModel::FindEquipNorwendPartBySerial(std::uint32_t serial) const {
+    return NorwendPartsInventoryDic.Get(serial);
+}
+ItemInventoryModel::List<NorwendPartsInventoryInfo> ItemInventoryModel::FindNorwendParts(std::uint64_t itemCode) const {
+    return NorwendPartsInventoryDic.Select([=](const auto& part) { return part->ItemCode == itemCode; });
+}
+
+// ---- Accessories
+
+ItemInventoryModel::List<AccessoryInventoryInfo> ItemInventoryModel::GetAccessoriesByItemCode(
+    std::uint64_t itemCode) const {
+    return AccessoryInventoryDic.Select([=](const auto& accessory) { return accessory->ItemCode == itemCode; });
+}
+void ItemInventoryModel::PushUpdateAccessoryInfo() {
+    OnUpdateAccessoryInventoryInfo.Raise({});
+}
+
+// ---- Anima
+
+std::uint32_t ItemInventoryModel::GetAnimaCount(std::uint64_t animaCode) const {
+    const auto anima = AnimaInventoryDic.Get(animaCode);
+    return anima ? anima->Count : 0;
+}
+std::uint32_t ItemInventoryModel::GetAnima2Count(std::uint64_t animaCode) const {
+    const auto anima = Anima2InventoryDic.Get(animaCode);
+    return anima ? anima->Count : 0;
+}
+Shared<AnimaInventoryInfo> ItemInventoryModel::GetAnimaInfo(std::uint64_t animaCode) const {
+    const auto anima = AnimaInventoryDic.Get(animaCode);
+    return anima ? anima : Anima2InventoryDic.Get(animaCode);
+}
+std::uint64_t ItemInventoryModel::GetAnimaCode(std::uint64_t baseCharacterCode) {
+    return baseCharacterCode + DataUtility::TokenToCode(Network::mission_protocol::enum_item_code_token::anima);
+}
+
+// ---- Cards
+
+Shared<CardInventoryInfo> ItemInventoryModel::GetCardInfo(std::uint32_t serial) const {
+    return CardInventoryDic.Get(serial);
 }
 
 // ---- Things that are flags of the account

@@ -5,6 +5,7 @@
 #include "masterdata/lookups/Items.h"
 #include "models/UITextAnalysis.h"
 #include "models/anima/AnimaInventoryInfo.h"
+#include "models/card/CardInventoryInfo.h"
 #include "models/hud/BadgeManager.h"
 #include "models/login/UserFlagModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
@@ -29,36 +30,6 @@ ItemInventoryModel::ItemInventoryModel() {
     On(&Server::A2C_update_inventory, &ItemInventoryModel::OnUpdateInventory);
     On(&Server::A2C_response_inventory, &ItemInventoryModel::OnResponseInventory);
     On(&Server::A2C_request_animalist, &ItemInventoryModel::OnResponseAnimaList);
-
-    On(&Server::A2C_response_evolution, &ItemInventoryModel::OnResponceEvolution);
-    On(&Server::A2C_response_check_evolution, &ItemInventoryModel::OnResponceCheckEvoluation);
-    On(&Server::A2C_response_cancel_evolution, &ItemInventoryModel::OnResponceCancelEvolution);
-    On(&Server::A2C_response_character_limitbreak, &ItemInventoryModel::OnResponseLimitBreak);
-    On(&Server::A2C_response_sellitem, &ItemInventoryModel::OnResponseSellItem);
-    OnEndOfWaiting(&Server::A2C_response_stackeditem_shortening_evolution);
-    OnEndOfWaiting(&Server::A2C_response_mutation);
-    OnEndOfWaiting(&Server::A2C_response_cancel_mutation);
-    OnEndOfWaiting(&Server::A2C_response_recovery_mana);
-    OnEndOfWaiting(&Server::A2C_response_useitem_recovery_stamina);
-    OnEndOfWaiting(&Server::A2C_response_update_avatar);
-
-    On(&Server::A2C_response_character_equipment, &ItemInventoryModel::OnResponseCharacterEquipment);
-    On(&Server::A2C_response_equipment_board_new, &ItemInventoryModel::OnResponseEquipmentBoard);
-    On(&Server::A2C_response_equipment_board_remove, &ItemInventoryModel::OnResponseRemoveRuneIndividually);
-    On(&Server::A2C_request_remove_rune, &ItemInventoryModel::OnResponseRemoveRune);
-    On(&Server::A2C_response_dismantle_item, &ItemInventoryModel::OnResponceItemsDismantle);
-
-    On(&Server::A2C_response_set_norwend_parts_favorite, &ItemInventoryModel::OnResponseNorwendPartsFavorite);
-    On(&Server::A2C_response_dismantle_norwendparts, &ItemInventoryModel::OnResponceNorwendPartsDismantle);
-
-    On(&Server::A2C_response_anima_to_character, &ItemInventoryModel::OnResponseAnimaToCharacter);
-    On(&Server::A2C_response_card_exp, &ItemInventoryModel::OnResponceCardExp);
-    OnEndOfWaiting(&Server::A2C_response_card_limit_break);
-
-    On(&Server::A2C_response_discharge, &ItemInventoryModel::OnRecvResponceDischarge);
-    On(&Server::A2C_response_get_herotap_available, &ItemInventoryModel::OnRecvGetHeroTapAvailable);
-    On(&Server::A2C_response_get_herotap_favorite, &ItemInventoryModel::OnRecvGetHeroTapFavorite);
-    On(&Server::A2C_response_herotap_regist_favorite, &ItemInventoryModel::OnRecvHeroTapRegistFavorite);
 
     UserFlagModel::Get().OnUpdateFlags.Add(this, &ItemInventoryModel::OnUpdateNorwendCover);
     UserFlagModel::Get().OnUpdateCostumeFlags.Add(this, &ItemInventoryModel::OnUpdateCostumes);
@@ -334,7 +305,7 @@ void ItemInventoryModel::OnUpdateNorwendCover(UserFlagCategory& category) {
 }
 
 // Costumes strengthen their character, worn or not.
-void ItemInventoryModel::OnUpdateCostumes(UserFlagCategory&) {
+void ItemInventoryModel::OnUpdateCostumes() {
     for (const auto& [serial, character] : CharacterInventoryInfoDic)
         character->ClearParameterInfoCache();
 }

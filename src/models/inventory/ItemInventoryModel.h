@@ -2,14 +2,9 @@
 #include "masterdata/Views.h"
 #include "models/Model.h"
 #include "models/OrderedMap.h"
-#include "models/card/CardInventoryInfo.h"
 #include "models/character/CharacterInventoryInfo.h"
-#include "models/formation/BattleFormation.h"
 #include "models/inventory/CurrencyType.h"
-#include "models/inventory/EvolutionMaterials.h"
-#include "models/inventory/InventoryFilterModel.h"
 #include "models/inventory/InventorySortKey.h"
-#include "models/inventory/OtherItemInventoryInfo.h"
 #include "models/inventory/StackItemInventoryInfo.h"
 #include "protocol/Forward.h"
 
@@ -21,14 +16,16 @@ struct MapRegionBuffState;
 namespace Norwend::Models {
 
 class AnimaInventoryInfo;
+class CardInventoryInfo;
 class NorwendBodyInventoryInfo;
 class NorwendCoverInventoryInfo;
 class NorwendPartsInventoryInfo;
+class OtherItemInventoryInfo;
 class UserFlagCategory;
 
-// Everything that the player owns, as the server last told it, and the requests that change it. Answers hardly change
-// anything here: what a request has done comes as an update of the inventory.
-// What opens windows stands in ui/features/inventory/InventoryModelWindows.cpp.
+// Everything that the player owns, as the server last told it: how much there is of anything, and who it is. Beside it
+// stand what changes it (InventoryRequests.h), lists of characters (CharacterSorting.h, CharacterFiltering.h), and what
+// can be done with equipment, parts of the Norwend and anima (OwnedEquipment.h, OwnedNorwend.h, OwnedAnima.h).
 class ItemInventoryModel : public Model<ItemInventoryModel> {
 public:
     ItemInventoryModel();
@@ -87,6 +84,9 @@ public:
     bool IsProcessingResponseInventory = false;     // it is on its way
     void SendRequestAnimaList();
     void Refresh() override;  // has the windows show all of it anew
+    // What an answer says that has changed; the first new thing.
+    using InventoryRecord = Network::mission_protocol::inventory_struct;
+    std::optional<ItemInventoryInfo> ApplyChanges(const InventoryRecord& changes);
 
     // ---- Counts of anything
 
@@ -177,10 +177,6 @@ public:
     static bool IsWarnDeleting(const CharacterInventoryInfo& character);  // rare, or somebody has worked on it
     bool IsEvolvableCharacter(std::uint32_t serial) const;
 
-    void RequestUpdateAvatar(std::uint32_t characterSerial, const std::vector<std::uint64_t>& avatar);
-    void RequestHideAvatarPart(const CharacterInventoryInfo& character, std::size_t part, bool isHidden);
-    void RequestUpdateCharacterName(std::uint32_t serial, const std::string& name);
-
     // How a story shows the player's character of a series. Where nothing differs, both stay as they are.
     void ReplaceWithInventoryPerson(std::uint32_t series, Ptr<const NorwendData::PersonTableData>& originPersonData,
                                     std::uint32_t& originDefaultModelId) const;
@@ -195,54 +191,9 @@ public:
     bool HaveNotOriginalCharacter(std::uint64_t originalBaseCode) const;
     void ChangeCurrentStyle(std::uint32_t serial);  // and remembers it on this device
 
-    // ---- Lists of characters
-
     using InventorySortKey = Models::InventorySortKey;
     using InventorySortType = Models::InventorySortType;
-    // Those of the list that pass the filter, in the order of the key; a tutorial clears parts of the filter. `isSelf`:
-    // the player's own characters. The battle is that of RegulationBattle.
-    List<CharacterInventoryInfo> GetSortedCharacters(const List<CharacterInventoryInfo>& list, InventorySortKey sortKey,
-                                                     Ptr<InventoryFilterModel::CharacterFilter> filter, bool isSelf,
-                                                     InventorySortType sortType = {},
-                                                     std::uint32_t battleCode = 0) const;
-    List<CharacterInventoryInfo> SortedCharacterInventoryInfoDic(InventorySortKey sortKey, bool isFilter,
-                                                                 InventorySortType sortType = {},
-                                                                 std::uint32_t battleCode = 0) const;
-    static bool IsDescending(InventorySortKey sortKey);
-    std::optional<std::int32_t> TemporaryTutorialCharacterSpeciesSortKey;  // a tutorial wants these in front
-    Shared<const BattleFormation> GetBattleFormation() const;              // of the moment
-
-    using EffectTypes = std::vector<std::uint32_t>;
-    using SkillCodes = std::vector<std::uint64_t>;
-    static bool IsFilteringCharacter(const CharacterInventoryInfo& character,
-                                     const InventoryFilterModel::CharacterFilter& filter);  // true: it passes
-    bool IsExistFilteringCharacter(Ptr<const InventoryFilterModel::CharacterFilter> filter) const;
-    // Of what a character is and has now, or (`isAll`) of all that it could have.
-    static EffectTypes GetAbnormalConditionSkillEffectTypes(bool isAll, const CharacterInventoryInfo& character);
-    static EffectTypes GetAbnormalConditionrResistanceEffectTypes(bool isAll, const CharacterInventoryInfo& character);
-    static EffectTypes GetPossenssionCostumeEffectType(bool isAll, const CharacterInventoryInfo& character);
-    static EffectTypes GetCostumeEffectType(const Zoz::Rows<NorwendData::CostumeTableData>& costumes);
-    static EffectTypes GetPassiveSkillEffectType(bool isAll, const CharacterInventoryInfo& character);
-    static SkillCodes GetCurrentCharacterSkillActionCodes(const CharacterInventoryInfo& character);
-    static SkillCodes GetAllCharacterSkillActionCodes(std::uint64_t baseCharacterCode);
-    // Some skill has one of the chosen ranges, numbers of hits, kinds of damage or attributes.
-    static bool IsSkillDetailFiltering(const InventoryFilterModel::CharacterFilter& filter,
-                                       const CharacterInventoryInfo& character);
-    static constexpr std::uint32_t AbnormalConditionResistanceEffectTypeBit = 2;
-
-    // ---- Beasts that leave, and heroes whom the player likes to meet on board
-
-    Event<bool, const std::vector<std::uint32_t>&> OnRecvResponceDischargeCustmer;  // success, serials
-    // Asks the player first, twice for those who aren't given away lightly.
-    void RequestDischarge(const List<CharacterInventoryInfo>& characters, const Callback<>& onOpen,
-                          const Callback<>& onClose);
-
-    using BaseCodes = std::optional<std::vector<std::uint32_t>>;  // none until the server has told them
-    BaseCodes HeroTapFavoriteBasecodes, HeroTapAvailableBasecodes, HeroTapAvailableFavoriteBasecodes;
-    bool IsReceivedHeroTapAvailables() const { return HeroTapAvailableBasecodes && HeroTapAvailableFavoriteBasecodes; }
-    void SendRequestGetHeroTapAvailable();
-    void SendRequestGetHeroTapFavorite();
-    void RequestHeroTapRegistFavorite(const List<CharacterInventoryInfo>& heroes, const Callback<>& onOpen);
+    std::optional<std::int32_t> TemporaryTutorialCharacterSpeciesSortKey;  // a tutorial wants these in front of lists
 
     // ---- Equipment
 
@@ -250,101 +201,14 @@ public:
     std::uint32_t EquipmentCountOf(std::uint64_t itemCode) const;
     std::uint32_t EquipmentCount() const;  // of all kinds
     static std::uint32_t EquipmentLimit();
-    List<EquipmentInventoryInfo> GetCharacterSelectableEquipment(const CharacterInventoryInfo& character,
-                                                                 std::uint8_t slot, bool exceptEquiping) const;
-    // For one of its slots or for any.
-    List<EquipmentInventoryInfo> GetCharacterSelectableAuxiliaryEquipment(const CharacterInventoryInfo& character,
-                                                                          std::optional<std::uint8_t> slot = {}) const;
-    List<EquipmentInventoryInfo> GetEquipItemInventoryInfoListByGroupId(std::uint64_t groupId) const;
-    List<EquipmentInventoryInfo> GetConversionEquioments() const;
-    bool HaveEquipmentByModelID(std::uint64_t baseCharacterCode, std::uint32_t modelID) const;
-    static std::int32_t GetEquipedCountFromCharacter(const CharacterInventoryInfo& character, std::uint64_t itemCode);
-    static Shared<EquipmentInventoryInfo> GetCharacterEquipedItem(const CharacterInventoryInfo& character,
-                                                                  std::size_t slot);
-    static bool IsEquippedWithAuxiliaryEquipment(const CharacterInventoryInfo& character, std::uint32_t modelID);
-
-    void SendEquipmentRequest(std::uint32_t characterSerial, std::uint32_t slot, std::uint64_t itemCode);
-    // These three are false without a connection.
-    bool SendAuxiliaryEquipmentRequest(std::uint32_t characterSerial, std::uint32_t slot, std::uint32_t index,
-                                       std::uint64_t itemCode);
-    bool SendUnlockAuxiliaryEquipmentIndexRequest(std::uint32_t characterSerial, std::uint32_t slot,
-                                                  std::uint32_t costCode);
-    bool SendMultiUnlockAuxiliaryEquipmentIndexRequest(
-        std::uint32_t characterSerial, const std::vector<Network::mission_protocol::aux_unlock_struct>& unlocks);
-    void SendEquipmentBoardRequest(std::uint32_t characterSerial, std::uint32_t equipSlot, std::uint32_t boardSlot,
-                                   bool dryRun, std::uint32_t campaignCode);
-    void SendEquipmentBoardRequest(std::uint32_t characterSerial, std::uint32_t equipSlot,
-                                   const std::vector<std::uint32_t>& boardSlots, bool dryRun,
-                                   std::uint32_t campaignCode);
-    // Of one place of the board or of all.
-    void SendRemoveRuneRequest(std::uint32_t characterSerial, std::uint32_t equipSlot, std::uint32_t boardSlot);
-    void SendRemoveRuneRequest(std::uint32_t characterSerial, std::uint32_t equipSlot);
-    void SendRequestItemDismantle(const EquipmentInventoryInfo& equipment);
-    Event<> OnRecvRemoveRune, OnEquipmentDismantleComplete;
-    Event<const Network::mission_protocol::equipboardslot_struct&> OnRecvRemoveRuneIndividually;  // still open
-
-    // ---- Growth, sales and recovery
-
-    Event<std::uint32_t> OnCharacterLimitBreak, OnRecvSellItem;  // result
-    Event<const ItemInventoryInfo&> OnEvoluationNewItem;
-    void SendUseOneStackItemRequest(std::uint64_t itemCode, std::uint32_t count, std::uint32_t targetSerial);
-    void SendLevelUpRequest(const std::vector<Network::mission_protocol::stack_item_struct>& useItems,
-                            std::uint32_t targetSerial);
-    void SendCharacterEvolutionRequest(std::uint64_t itemCode, std::uint32_t characterSerial,
-                                       std::uint32_t campaignCode);
-    void SendEvolutionUseStoneRequest(std::uint64_t itemCode, std::uint32_t itemSerial, std::uint32_t campaignCode);
-    void SendEvolutionCancelRequest(std::uint64_t itemCode, std::uint32_t characterSerial);
-    void SendCheckEvolutionRequest(std::uint64_t itemCode, std::uint32_t characterSerial);  // serial 0: of anything
-    void SendStackedItemShorteningEvolution(std::uint64_t code, std::uint32_t serial,
-                                            const StackItemInventoryInfo& item, std::uint32_t useCount);
-    static void SendStackedItemShorteningTraining(std::uint32_t serial, const StackItemInventoryInfo& item,
-                                                  std::uint32_t count);
-    void SendCharacterLimitBreakRequest(std::uint32_t characterSerial, std::uint32_t campaignCode, std::uint32_t count);
-    void SendCharacterMutationRequest(std::uint64_t itemCode, std::uint32_t characterSerial);
-    void SendCharacterCancelMutationRequest(std::uint64_t itemCode, std::uint32_t characterSerial);
-    void SendSellItem(const ItemInventoryInfo& item, std::uint32_t count);  // what has a serial is one
-    void SendSellItem(const List<CardInventoryInfo>& cards);
-    void UseStoneManaRecovery(std::uint32_t count);
-    void UseItemStaminaRecovery(std::uint64_t itemCode, const std::vector<std::uint32_t>& serials);
-    void UseStoneStaminaRecovery(std::uint32_t serial);
 
     // ---- The Norwend's bodies, covers and parts
 
-    Event<std::uint32_t> OnUpdateNorwendPartsFavorite;  // serial
-    Event<> OnNorwendPartsDismantleComplete;
-    std::uint32_t DismantlingPartsHaveCount = 0;  // of what a dismantling gives, before it: for the window of results
     static constexpr std::uint64_t RequiredCoverCode = 23'000'100'101;  // everybody has it
 
-    void UpdateAllNorwendEquipmentStatuses();  // what is in use now
     Shared<NorwendBodyInventoryInfo> FindNorwendBody(std::uint32_t serial) const;
     Shared<NorwendPartsInventoryInfo> FindEquipNorwendPartBySerial(std::uint32_t serial) const;
     List<NorwendPartsInventoryInfo> FindNorwendParts(std::uint64_t itemCode) const;
-    List<NorwendPartsInventoryInfo> FindNorwendIdleParts() const;
-    // Of a category, but those that are fitted.
-    List<NorwendPartsInventoryInfo> FindNorwendPartsByCategoryWithIdleParts(
-        std::uint32_t category, const std::vector<Network::mission_protocol::equip_norwend_parts_struct>& fitted) const;
-    // The first of each code, by code.
-    OrderedMap<std::uint64_t, Shared<NorwendPartsInventoryInfo>> GetNorwendPartsItemInventoryInfoDictionaryByGroupId(
-        std::uint64_t groupId) const;
-    static bool NorwendPartsInstalledCheck(const NorwendPartsInventoryInfo& part);
-    bool IsEquipmentParts(std::uint32_t serial) const;
-    bool IsEquipmentPartsKVB(std::uint32_t serial) const;
-    static bool CanEquipParts(std::uint64_t partCode);  // a place for its category is free
-    // Parts that nobody would miss.
-    std::vector<std::uint32_t> GetMaterialSerialList(std::uint64_t itemCode) const;
-    std::int32_t GetMaterialCount(std::uint64_t itemCode) const {
-        return static_cast<std::int32_t>(GetMaterialSerialList(itemCode).size());
-    }
-    bool IsReinforceNorwendParts() const;                      // something of it evolves now
-    bool IsReinForceNorwendParts(std::uint32_t serial) const;  // or a facility
-
-    // Reports what it takes, and whether the player has all of it.
-    bool IsCanEvolutionNorwendParts(std::uint32_t evolutionCostCode, std::uint32_t serial,
-                                    std::uint32_t applicableCrystalRate, const EvolutionMaterials& report = {}) const;
-
-    void RequestNorwendPartsFavorite(const Shared<NorwendPartsInventoryInfo>& part, bool isFavorite);
-    void SendRequestNorwendPartsDismantle(const NorwendPartsInventoryInfo& part);
-    void SendNorwendStatus();
 
     // ---- Accessories, anima and cards
 
@@ -356,44 +220,17 @@ public:
     std::uint32_t GetAnima2Count(std::uint64_t animaCode) const;
     Shared<AnimaInventoryInfo> GetAnimaInfo(std::uint64_t animaCode) const;  // of either kind
     static std::uint64_t GetAnimaCode(std::uint64_t baseCharacterCode);
-    Event<bool, std::uint64_t> CreatedAnimaToCharacter;  // success, the character's code
-    // Enough anima become their character, unless the player owns it. 0: they never do.
-    static std::uint32_t NeedConvertAnimaToCharacter(std::uint64_t animaCode, std::uint32_t rarity);
-    static std::uint32_t NeedConvertAnimaToCharacter(const AnimaInventoryInfo& anima);
-    bool CanConvertingAnima(std::uint64_t animaCode, std::uint32_t rarity,
-                            Ptr<const NorwendData::CharacterData> character) const;
-    bool CanConvertingAnima(const AnimaInventoryInfo& anima) const;
-    bool CanConvertAnimaToCharacter(std::uint64_t animaCode, std::uint32_t rarity,
-                                    Ptr<const NorwendData::CharacterData> character, std::uint32_t count) const;
-    bool CanConvertAnimaToCharacter(const AnimaInventoryInfo& anima) const;
-    static bool CanAnimaSynthesis(const AnimaInventoryInfo& anima,
-                                  std::optional<NorwendData::ItemConvertData::eUIType> uiType,
-                                  std::uint64_t destinationCode);
-    void RequestAnimaToCharacter(const AnimaInventoryInfo& anima);
-
-    Event<std::uint32_t, const std::vector<Network::mission_protocol::stack_item_struct>&,
-          const Network::mission_protocol::card_struct&>
-        OnRecvCardExp;  // result, what was used, the card afterwards
     Shared<CardInventoryInfo> GetCardInfo(std::uint32_t serial) const;
     std::int32_t GetCardCount(std::uint64_t itemCode) const;
-    void RequestCardFavorite(std::uint32_t serial, bool value);
-    void RequestUseCardExpItem(std::uint32_t serial,
-                               const std::vector<Network::mission_protocol::stack_item_struct>& items);
-    void RequestCardLimitBreak(std::uint32_t serial, const std::vector<std::uint32_t>& costCardSerials,
-                               const std::vector<Network::mission_protocol::stack_item_struct>& costItems);
 
 private:
-    using InventoryRecord = Network::mission_protocol::inventory_struct;
     using StackRecords = std::vector<Network::mission_protocol::stack_item_struct>;
     using SerialRecords = std::vector<Network::mission_protocol::serial_item_struct>;
-    using Codes = std::vector<std::uint64_t>;
-    using Serials = std::vector<std::uint32_t>;
 
     // ---- What the server tells
     void OnResponseInventory(const InventoryRecord& inventory);
     void OnUpdateInventory(const InventoryRecord& changeitems, const SerialRecords& deleteitems);
     void Apply(const InventoryRecord& inventory, std::int32_t section, bool isWhole);
-    std::optional<ItemInventoryInfo> ApplyChanges(const InventoryRecord& changes);  // the first new thing
     void DeleteInventory(const SerialRecords& deleteitems);
     void OnResponseAnimaList(const StackRecords& animas);
     void UpdateCharacterInfos(const std::vector<Network::mission_protocol::characterinformation_struct>& characters);
@@ -403,7 +240,7 @@ private:
     void UpdateNorwendParts(const std::vector<Network::mission_protocol::norwend_parts_struct>& parts);
     void UpdateNorwendPartsCount();
     void OnUpdateNorwendCover(UserFlagCategory& category);
-    void OnUpdateCostumes(UserFlagCategory& category);
+    void OnUpdateCostumes();
     void UpdateAccessory(const Network::mission_protocol::accessory_item_inventory_struct& accessories);
     void UpdateAnima(const Network::mission_protocol::stack_item_struct& anima, Animas& animas);
     void UpdateCard(const std::vector<Network::mission_protocol::card_struct>& cards);
@@ -420,47 +257,6 @@ private:
             added.push_back(map[key] = std::make_shared<T>(record));
         }
     }
-
-    // ---- Answers
-    void AskOnline(const std::function<void(SenderClient&)>& send);  // tells the player when there is no connection
-    void OnResponceEvolution(std::uint32_t result, std::uint64_t itemCode, std::uint32_t serial,
-                             std::int32_t evolutionType, std::uint64_t startedtime, std::uint64_t expiredtime);
-    void OnResponceCheckEvoluation(const InventoryRecord& evolutionitems);
-    static void ShowEvolvedPart(std::uint64_t itemCode, std::uint32_t serial);
-    static void ShowEvolvedFacility(std::uint64_t itemCode, std::uint32_t serial);
-    void OnResponceCancelEvolution(std::uint32_t result, std::uint64_t itemCode, std::uint32_t serialCode);
-    void OnResponseLimitBreak(std::uint32_t result, std::uint32_t characterserial, std::uint32_t limitbreakcount);
-    void OnResponseSellItem(std::uint32_t result, std::uint32_t state, const SerialRecords& serialitems,
-                            const StackRecords& stacklitems, const StackRecords& getitem);
-    void OnResponseCharacterEquipment(std::uint32_t result, std::uint32_t characterSerial, std::uint32_t slot,
-                                      std::uint64_t itemCode, const StackRecords& returnItems);
-    void OnResponseEquipmentBoard(std::uint32_t result, std::uint32_t characterSerial, std::uint32_t slot,
-                                  std::uint32_t updateLevel, const Serials& updateSlots,
-                                  const StackRecords& consumeMaterials,
-                                  const Network::mission_protocol::equipboardslot_struct& openSlots);
-    void OnResponseRemoveRune(std::uint32_t result, std::uint32_t characterSerial, std::uint32_t equipSlot,
-                              const StackRecords& runeItems);
-    void OnResponseRemoveRuneIndividually(std::uint32_t result, std::uint32_t characterSerial, std::uint32_t equipSlot,
-                                          const Serials& closeSlots,
-                                          const Network::mission_protocol::equipboardslot_struct& openSlots,
-                                          const StackRecords& runeItems);
-    static void OpenRuneReductionWindow(const StackRecords& runeItems);
-    void OnResponceItemsDismantle(std::uint32_t result, const Codes& itemCodes, const Serials& quantities);
-    void OnResponceNorwendPartsDismantle(std::uint32_t result, const Codes& partCodes, const Serials& quantities);
-    // And tells the player what he has got, or that it failed.
-    bool IsDismantled(std::uint32_t result, const Codes& gotten, const Serials& quantities, bool areParts);
-    static void ShowDismantled(std::uint64_t gotten, std::uint32_t count, bool areParts);
-    void OnResponseNorwendPartsFavorite(std::uint32_t result, std::uint32_t serial, std::uint32_t mode,
-                                        const Network::mission_protocol::norwend_parts_struct& parts);
-    Shared<NorwendPartsInventoryInfo> changingFavoritePartsInventoryInfo_;
-    void OnResponseAnimaToCharacter(std::uint32_t result, std::uint64_t characterCode);
-    void OnResponceCardExp(std::uint32_t result, const StackRecords& usedItems,
-                           const Network::mission_protocol::card_struct& card);
-    void OnRecvResponceDischarge(std::uint32_t result, const Serials& serials);
-    void OnRecvGetHeroTapAvailable(const Serials& favoriteBasecodes, const Serials& randomBasecodes);
-    void OnRecvGetHeroTapFavorite(const Serials& basecodes);
-    void OnRecvHeroTapRegistFavorite(std::uint32_t result);
-    Serials registeredFavorites_;  // sent, not confirmed yet
 
     // ---- Styles
     void LoadStyleStatus();

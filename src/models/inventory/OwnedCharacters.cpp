@@ -3,7 +3,6 @@
 #include "core/settings/MyPlayerPrefs.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/lookups/Characters.h"
-#include "models/PendingAnswer.h"
 #include "models/ResultTexts.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
@@ -135,23 +134,6 @@ bool ItemInventoryModel::IsWarnDeleting(const CharacterInventoryInfo& character)
            character.IsUnlockedAnyAuxiliaryEquipmentIndex() || character.IsOpenedEquipmentAnySlot() ||
            character.IsChangedDefualtEquipItem() || character.IsEquippedLimitBreakingItem() ||
            character.IsSkillLevelRisen();
-}
-
-void ItemInventoryModel::RequestUpdateAvatar(std::uint32_t characterSerial, const std::vector<std::uint64_t>& avatar) {
-    Ask([&](SenderClient& sender) { sender.C2A_request_update_avatar(characterSerial, avatar); });
-}
-void ItemInventoryModel::RequestHideAvatarPart(const CharacterInventoryInfo& character, std::size_t part,
-                                               bool isHidden) {
-    auto avatar = character.CloneAvatars();
-    avatar.resize(Network::mission_protocol::enum_avatar_index::end);
-    avatar.at(part) = isHidden;
-    if (Zoz::NetworkManager::ExistSender())
-        PendingAnswer::Expect(&DispatcherClient::A2C_response_update_avatar,
-                              [](std::uint32_t result, const auto&...) { TellRefusal(result); });
-    RequestUpdateAvatar(character.Serial, avatar);
-}
-void ItemInventoryModel::RequestUpdateCharacterName(std::uint32_t serial, const std::string& name) {
-    Send([&](SenderClient& sender) { sender.C2A_request_change_character_name(serial, name); });
 }
 
 // ---- In stories and in the field

@@ -1,3 +1,5 @@
+#include "OwnedNorwend.h"
+
 #include <algorithm>
 #include <unordered_set>
 
@@ -5,24 +7,23 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Norwend.h"
-#include "models/ResultTexts.h"
 #include "models/TheField.h"
-#include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OtherItemInventoryInfo.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
-#include "protocol/SenderClient.h"
 #include "protocol/enum_item_code_token.h"
-#include "protocol/norwend_parts_struct.h"
 #include "world/objects/SelfPlayerFieldData.h"
-
-// What the player's Norwend is built of, and what it could be built of.
 
 namespace Norwend::Models {
 
 using namespace Network::mission_protocol;
-using PartsList = ItemInventoryModel::List<NorwendPartsInventoryInfo>;
+using PartsList = OwnedNorwend::Parts;
 using Fitted = std::vector<equip_norwend_parts_struct>;
 using Zoz::OrEmpty;
+
+static const ItemInventoryModel& Owned() {
+    return ItemInventoryModel::Get();
+}
 
 // ---- What is in use
 
@@ -42,35 +43,35 @@ static std::unordered_set<std::uint32_t> PartsOfPresets() {
     return serials;
 }
 
-void ItemInventoryModel::UpdateAllNorwendEquipmentStatuses() {
+void OwnedNorwend::UpdateAllNorwendEquipmentStatuses() {
     const auto self = TheField::Self();
     if (!self)
         return;
     const auto inPresets = PartsOfPresets();
-    for (const auto& [serial, part] : NorwendPartsInventoryDic) {
+    for (const auto& [serial, part] : Owned().NorwendPartsInventoryDic) {
         part->IsEquip = IsFitted(self->NorwendInfo.equipparts, serial);
         part->IsEquipKVB = inPresets.contains(serial);
     }
-    for (const auto& [serial, body] : NorwendBodyInventoryDic)
+    for (const auto& [serial, body] : Owned().NorwendBodyInventoryDic)
         body->IsEquip = serial == self->NorwendInfo.main_body_serial;
     const std::uint64_t chosen = self->NorwendInfo.main_cover_code;
-    for (const auto& [code, cover] : NorwendCoverInventoryDic)
-        cover->IsEquip = code == (chosen ? chosen : RequiredCoverCode);
+    for (const auto& [code, cover] : Owned().NorwendCoverInventoryDic)
+        cover->IsEquip = code == (chosen ? chosen : ItemInventoryModel::RequiredCoverCode);
 }
 
-bool ItemInventoryModel::NorwendPartsInstalledCheck(const NorwendPartsInventoryInfo& part) {
+bool OwnedNorwend::NorwendPartsInstalledCheck(const NorwendPartsInventoryInfo& part) {
     return IsFitted(FittedParts(), part.Serial);
 }
-bool ItemInventoryModel::IsEquipmentParts(std::uint32_t serial) const {
-    const auto part = FindEquipNorwendPartBySerial(serial);
+bool OwnedNorwend::IsEquipmentParts(std::uint32_t serial) {
+    const auto part = Owned().FindEquipNorwendPartBySerial(serial);
     return part && part->IsEquip;
 }
-bool ItemInventoryModel::IsEquipmentPartsKVB(std::uint32_t serial) const {
-    const auto part = FindEquipNorwendPartBySerial(serial);
+bool OwnedNorwend::IsEquipmentPartsKVB(std::uint32_t serial) {
+    const auto part = Owned().FindEquipNorwendPartBySerial(serial);
     return part && part->IsEquipKVB;
 }
 
-bool ItemInventoryModel::CanEquipParts(std::uint64_t partCode) {
+bool OwnedNorwend::CanEquipParts(std::uint64_t partCode) {
     using Category = NorwendData::NorwendPartsCategory;
     const auto categoryOf = [](std::uint64_t code) {
         return OrEmpty(Zoz::NorwendPartsTableHelper::GetItem(code)).partsCategory();
@@ -99,38 +100,28 @@ bool ItemInventoryModel::CanEquipParts(std::uint64_t partCode) {
 
 // ---- What there is
 
-Shared<NorwendBodyInventoryInfo> ItemInventoryModel::FindNorwendBody(std::uint32_t serial) const {
-    return NorwendBodyInventoryDic.Get(serial);
-}
-Shared<NorwendPartsInventoryInfo> ItemInventoryModel::FindEquipNorwendPartBySerial(std::uint32_t serial) const {
-    return NorwendPartsInventoryDic.Get(serial);
-}
-PartsList ItemInventoryModel::FindNorwendParts(std::uint64_t itemCode) const {
-    return NorwendPartsInventoryDic.Select([=](const auto& part) { return part->ItemCode == itemCode; });
-}
-PartsList ItemInventoryModel::FindNorwendIdleParts() const {
-    return NorwendPartsInventoryDic.Select(
+PartsList OwnedNorwend::FindNorwendIdleParts() {
+    return Owned().NorwendPartsInventoryDic.Select(
         [fitted = FittedParts()](const auto& part) { return !IsFitted(fitted, part->Serial); });
 }
-PartsList ItemInventoryModel::FindNorwendPartsByCategoryWithIdleParts(std::uint32_t category,
-                                                                      const Fitted& fitted) const {
-    return NorwendPartsInventoryDic.Select(
+PartsList OwnedNorwend::FindNorwendPartsByCategoryWithIdleParts(std::uint32_t category, const Fitted& fitted) {
+    return Owned().NorwendPartsInventoryDic.Select(
         [&](const auto& part) { return OrEmpty(part->Data).category == category && !IsFitted(fitted, part->Serial); });
 }
 OrderedMap<std::uint64_t, Shared<NorwendPartsInventoryInfo>>
-ItemInventoryModel::GetNorwendPartsItemInventoryInfoDictionaryByGroupId(std::uint64_t groupId) const {
+OwnedNorwend::GetNorwendPartsItemInventoryInfoDictionaryByGroupId(std::uint64_t groupId) {
     OrderedMap<std::uint64_t, Shared<NorwendPartsInventoryInfo>> parts;
-    for (const auto& [serial, part] : NorwendPartsInventoryDic)
+    for (const auto& [serial, part] : Owned().NorwendPartsInventoryDic)
         if (part->Data && part->Data->groupId == groupId && !parts.Contains(part->Data->code))
             parts[part->Data->code] = part;
     return parts;
 }
-std::vector<std::uint32_t> ItemInventoryModel::GetMaterialSerialList(std::uint64_t itemCode) const {
+std::vector<std::uint32_t> OwnedNorwend::GetMaterialSerialList(std::uint64_t itemCode) {
     constexpr std::uint32_t notAsMaterial = 1;
     std::vector<std::uint32_t> serials;
     const Fitted fitted = FittedParts();
     const auto inPresets = PartsOfPresets();  // as they are now: what is used up doesn't come back
-    for (const auto& part : FindNorwendParts(itemCode))
+    for (const auto& part : Owned().FindNorwendParts(itemCode))
         if (OrEmpty(part->Data).optionFlag != notAsMaterial && !part->IsFavorite && !inPresets.contains(part->Serial) &&
             !IsFitted(fitted, part->Serial))
             serials.push_back(part->Serial);
@@ -142,16 +133,16 @@ std::vector<std::uint32_t> ItemInventoryModel::GetMaterialSerialList(std::uint64
 static bool IsEvolving(const Shared<ItemInventoryInfo>& item) {
     return item && item->EvolutionExpirdAt;
 }
-bool ItemInventoryModel::IsReinforceNorwendParts() const {
-    return NorwendPartsInventoryDic.First(IsEvolving) || OtherItemInventoryInfoDic.First(IsEvolving);
+bool OwnedNorwend::IsReinforceNorwendParts() {
+    return Owned().NorwendPartsInventoryDic.First(IsEvolving) || Owned().OtherItemInventoryInfoDic.First(IsEvolving);
 }
-bool ItemInventoryModel::IsReinForceNorwendParts(std::uint32_t serial) const {
-    return IsEvolving(NorwendPartsInventoryDic.Get(serial)) || IsEvolving(OtherItemInventoryInfoDic.Get(serial));
+bool OwnedNorwend::IsReinForceNorwendParts(std::uint32_t serial) {
+    return IsEvolving(Owned().NorwendPartsInventoryDic.Get(serial)) ||
+           IsEvolving(Owned().OtherItemInventoryInfoDic.Get(serial));
 }
 
-bool ItemInventoryModel::IsCanEvolutionNorwendParts(std::uint32_t evolutionCostCode, std::uint32_t serial,
-                                                    std::uint32_t applicableCrystalRate,
-                                                    const EvolutionMaterials& report) const {
+bool OwnedNorwend::IsCanEvolutionNorwendParts(std::uint32_t evolutionCostCode, std::uint32_t serial,
+                                              std::uint32_t applicableCrystalRate, const EvolutionMaterials& report) {
     using Token = enum_item_code_token;
     if (!evolutionCostCode)
         return false;
@@ -165,13 +156,13 @@ bool ItemInventoryModel::IsCanEvolutionNorwendParts(std::uint32_t evolutionCostC
     for (const auto& cost : Zoz::EvolutionCostTableHelper::GetEvolutionCostItems(evolutionCostCode))
         switch (Zoz::DataUtility::ToCodeToken(cost.itemCode)) {
             case Token::material: {
-                const std::uint32_t held = GetPossessionPointByItemCode(cost.itemCode);
+                const std::uint32_t held = Owned().GetPossessionPointByItemCode(cost.itemCode);
                 report.onNeedStackItem(cost, Zoz::StackedItemTableHelper::GetStackItem(cost.itemCode, true), held);
                 isEverythingThere &= held >= cost.count;
                 break;
             }
             case Token::norwend_parts: {
-                auto candidates = FindNorwendParts(cost.itemCode);
+                auto candidates = Owned().FindNorwendParts(cost.itemCode);
                 std::erase_if(candidates, [&](const auto& part) { return inUse.contains(part->Serial); });
                 const auto count = static_cast<std::uint32_t>(candidates.size());
                 const auto plain = std::find_if(candidates.begin(), candidates.end(),
@@ -190,57 +181,7 @@ bool ItemInventoryModel::IsCanEvolutionNorwendParts(std::uint32_t evolutionCostC
             default:
                 break;
         }
-    return isEverythingThere && GetCrystalCount() >= crystals;
-}
-
-// ---- Requests
-
-void ItemInventoryModel::RequestNorwendPartsFavorite(const Shared<NorwendPartsInventoryInfo>& part, bool isFavorite) {
-    changingFavoritePartsInventoryInfo_ = part;
-    Ask([&](SenderClient& sender) { sender.C2A_request_set_norwend_parts_favorite(part->Serial, isFavorite); });
-}
-void ItemInventoryModel::OnResponseNorwendPartsFavorite(std::uint32_t result, std::uint32_t serial, std::uint32_t mode,
-                                                        const norwend_parts_struct&) {
-    Answered();
-    const auto part = changingFavoritePartsInventoryInfo_;
-    if (TellRefusal(result) || !part || part->Serial != serial)
-        return;
-    changingFavoritePartsInventoryInfo_ = nullptr;
-    part->IsFavorite = mode != 0;
-    OnUpdateNorwendPartsFavorite.Raise(serial);
-    Refresh();
-}
-
-void ItemInventoryModel::SendRequestNorwendPartsDismantle(const NorwendPartsInventoryInfo& part) {
-    norwend_parts_struct record;
-    record.serial = part.Serial;
-    record.code = part.ItemCode;
-    record.favorite = part.IsFavorite;
-    AskOnline([&](SenderClient& sender) { sender.C2A_request_dismantle_norwendparts({record}); });
-}
-void ItemInventoryModel::OnResponceNorwendPartsDismantle(std::uint32_t result, const Codes& partCodes,
-                                                         const Serials& quantities) {
-    if (IsDismantled(result, partCodes, quantities, true))
-        OnNorwendPartsDismantleComplete.Raise();
-}
-
-void ItemInventoryModel::SendNorwendStatus() {
-    const auto self = TheField::Self();
-    if (!self || !self->NorwendLevelData)
-        return;
-    const auto add = [](std::vector<std::uint32_t>& sum, const auto& data) {
-        sum[1] += data.hp;
-        sum[2] += data.physicsAttack;
-        sum[3] += data.physicsDefense;
-        sum[4] += data.magicAttack;
-        sum[5] += data.magicDefense;
-    };
-    std::vector<std::uint32_t> status(6);
-    status[0] = self->NorwendLevelData->level;
-    add(status, *self->NorwendLevelData);
-    for (const auto& part : self->NorwendInfo.equipparts)
-        add(status, OrEmpty(Zoz::NorwendPartsTableHelper::GetItem(part.code)));
-    Send([&](SenderClient& sender) { sender.C2A_update_norwend_data(status); });
+    return isEverythingThere && Owned().GetCrystalCount() >= crystals;
 }
 
 }  // namespace Norwend::Models

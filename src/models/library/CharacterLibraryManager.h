@@ -1,6 +1,8 @@
 #pragma once
 #include "core/Instances.h"
+#include "models/card/CardInventoryInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OtherItemInventoryInfo.h"
 #include "models/library/CharacterLibraryModel.h"
 #include "models/library/CharacterLibraryProtocol.h"
 

@@ -55,6 +55,7 @@ AccountModel::AccountModel() {
     On(&DispatcherClient::L2C_balanceserver_connected, &AccountModel::OnLoginServerGreeting);
     On(&DispatcherClient::L2C_response_create_user_token, &AccountModel::OnUserToken);
     On(&DispatcherClient::L2C_response_login, &AccountModel::OnLoginAnswer);
+    On(&DispatcherClient::L2C_response_redume_first_worldlist_order, &AccountModel::OnWorldOrder);
     On(&DispatcherClient::A2C_areaserver_connected, &AccountModel::OnAreaServerGreeting);
     On(&DispatcherClient::B2C_battleserver_connected, &AccountModel::OnBattleServerGreeting);
     On(&DispatcherClient::B2C_colosseum_initialize_prepare, &AccountModel::OnMatchPrepared);
@@ -357,6 +358,9 @@ Routine AccountModel::InitializeData() {
     }
     LogReport::Info("C2A_request_initialize_data");
     network->SetIsInitialized(true);
+    RequestInitializeData();
+}
+void AccountModel::RequestInitializeData() {
     Send([](SenderClient& sender) {
         sender.C2A_request_initialize_data(0);
         sender.C2A_request_guild_item_request_history(0);
@@ -376,13 +380,13 @@ bool AccountModel::IsAcceptedVersion(std::uint32_t major, std::uint32_t minor) {
     return false;
 }
 
-void AccountModel::OnLoginServerGreeting(std::uint32_t major, std::uint32_t minor, std::uint32_t /*option*/) {
+void AccountModel::OnLoginServerGreeting(std::uint32_t major, std::uint32_t minor) {
     LogReport::Info(" <=  OnRecvL2CBalanceServerConnected");
     if (IsAcceptedVersion(major, minor))
         isLoginReady_ = true;
 }
 
-void AccountModel::OnAreaServerGreeting(std::uint32_t major, std::uint32_t minor, std::uint32_t /*option*/) {
+void AccountModel::OnAreaServerGreeting(std::uint32_t major, std::uint32_t minor) {
     LogReport::Info("OnRecvA2CAreaServerConnected");
     if (!IsAcceptedVersion(major, minor))
         return;
@@ -391,7 +395,7 @@ void AccountModel::OnAreaServerGreeting(std::uint32_t major, std::uint32_t minor
     ExpectNextWord();
 }
 
-void AccountModel::OnBattleServerGreeting(std::uint32_t major, std::uint32_t minor, std::uint32_t /*option*/) {
+void AccountModel::OnBattleServerGreeting(std::uint32_t major, std::uint32_t minor) {
     LogReport::Info("OnRecvB2CBattleServerConnected");
     if (!IsAcceptedVersion(major, minor))
         return;
@@ -402,7 +406,7 @@ void AccountModel::OnBattleServerGreeting(std::uint32_t major, std::uint32_t min
     ExpectNextWord();
 }
 
-void AccountModel::OnNorwendBattleServerGreeting(std::uint32_t major, std::uint32_t minor, std::uint32_t /*option*/) {
+void AccountModel::OnNorwendBattleServerGreeting(std::uint32_t major, std::uint32_t minor) {
     if (!IsAcceptedVersion(major, minor))
         return;
     Send([this](SenderClient& sender) {
@@ -458,7 +462,7 @@ void AccountModel::OnNorwendBattleAddress(const std::string& /*userToken*/, cons
 // Every such answer is a refusal; the player goes back to where the battle was joined.
 void AccountModel::OnNorwendBattleRefusal(std::uint32_t result, const std::string& /*userToken*/,
                                           const std::string& accessToken, std::uint32_t payPlatform,
-                                          const WorldRecord& world, const std::string& /*option*/) {
+                                          const WorldRecord& world) {
     CommunicationWaiting::CloseWnd();
     LogReport::Error("T2C_response_ready_Error " + Network::mission_protocol::ResultName(result));
     LogReport::Error(" payplatform " + std::to_string(payPlatform));
@@ -593,6 +597,19 @@ Routine AccountModel::AskOnce(Shared<const WorldConnectionInfo> target, Question
     }
     isAskingOnce_ = false;
     onEnd(isGood);
+}
+
+void AccountModel::RestoreWorldOrder(const Callback<bool>& onEnd) {
+    isOrderKnown_ = false;
+    const Question ask(this, [](SenderClient& sender) {
+        sender.C2L_request_redume_first_worldlist_order(QuorveZodo::ZodoAuth::GetZodoSessionToken());
+    });
+    InstantBalancerRequest(WorldListModel::Get().GetRandomActiveWorldInfo(), ask,
+                           Func<bool>(this, [this] { return isOrderKnown_; }), onEnd);
+}
+void AccountModel::OnWorldOrder(const std::vector<Network::mission_protocol::worldlist_order_struct>& order) {
+    isOrderKnown_ = true;
+    WorldListModel::Get().ImportWorldListOrder(order);
 }
 
 }  // namespace Norwend::Models

@@ -51,12 +51,15 @@ public:
                       const Callback<const std::string&>& onOtherError);
     void InReviewCheck(const Callback<>& onComplete, const Callback<const std::string&>& onError);
     static void OpenDownloadSite();
+    static void RequestInitializeData();  // of the area: its server leads the player there
 
     // ---- One question to a world's login server, outside of a login. `request` sends it and returns true; the answer
     // is heard by whoever waits for it. `onEnd` tells whether it came in time.
     using Question = Func<void, SenderClient&>;
     void InstantBalancerRequest(Shared<const Zoz::WorldConnectionInfo> target, const Question& request,
                                 const Func<bool>& isAnswered, const Callback<bool>& onEnd);
+    // A restored account has an order of worlds of its own, which any login server tells.
+    void RestoreWorldOrder(const Callback<bool>& onEnd);
     bool IsAskingOnce() const { return isAskingOnce_; }  // that its connection ends concerns nobody else
 
     void Reset() override;
@@ -69,26 +72,27 @@ private:
     using WorldRecord = Network::mission_protocol::worldserver_information_struct;
 
     // What the servers say.
-    void OnLoginServerGreeting(std::uint32_t major, std::uint32_t minor, std::uint32_t option);
+    void OnLoginServerGreeting(std::uint32_t major, std::uint32_t minor);
     void OnUserToken(std::uint32_t result, bool isNew, bool isGloballyNew, bool isSiteConnected, bool isAgreed,
                      const std::string& token, const std::string& displayId);
     void OnLoginAnswer(std::uint32_t result, const std::string& host, std::int32_t port, const std::string& userToken,
                        const std::string& accessToken);
-    void OnAreaServerGreeting(std::uint32_t major, std::uint32_t minor, std::uint32_t option);
-    void OnBattleServerGreeting(std::uint32_t major, std::uint32_t minor, std::uint32_t option);
-    void OnNorwendBattleServerGreeting(std::uint32_t major, std::uint32_t minor, std::uint32_t option);
+    void OnAreaServerGreeting(std::uint32_t major, std::uint32_t minor);
+    void OnBattleServerGreeting(std::uint32_t major, std::uint32_t minor);
+    void OnNorwendBattleServerGreeting(std::uint32_t major, std::uint32_t minor);
     void OnNorwendBattleAddress(const std::string& userToken, const std::string& accessToken, const std::string& host,
                                 std::int32_t port, const WorldRecord& world, const std::string& option);
     void OnNorwendBattleRefusal(std::uint32_t result, const std::string& userToken, const std::string& accessToken,
-                                std::uint32_t payPlatform, const WorldRecord& world, const std::string& option);
+                                std::uint32_t payPlatform, const WorldRecord& world);
     void OnReconnectAddress(const std::string& userToken, const std::string& accessToken, const std::string& host,
                             std::int32_t port);
     void OnReconnectAddressWithOption(const std::string& userToken, const std::string& accessToken,
                                       const std::string& host, std::int32_t port, const WorldRecord& world,
                                       std::uint32_t targetAccount);
-    void OnPlayersTurn(std::uint32_t) { nextWord_.Stop(); }                        // the server waits for him
-    void OnMatchPrepared(std::uint32_t, const WorldRecord&) { nextWord_.Stop(); }  // and here for an opponent
+    void OnPlayersTurn() { nextWord_.Stop(); }    // the server waits for him
+    void OnMatchPrepared() { nextWord_.Stop(); }  // and here for an opponent
     void OnReady(std::uint32_t result);
+    void OnWorldOrder(const std::vector<Network::mission_protocol::worldlist_order_struct>& order);
     void OnRefusal(std::uint32_t result);
 
     // The login, step by step.
@@ -118,6 +122,7 @@ private:
     std::uint32_t targetAccountId_ = 0;
     std::string norwendBattleOption_;
     bool isLoginReady_ = false;  // the current server has greeted with a version that fits
+    bool isOrderKnown_ = false;  // of the restored account's worlds
     bool isAskingOnce_ = false;  // a version that doesn't fit is then no dialog
     enum class Answer { None, Yes, No } signedIn_{}, agreed_{};
     bool isRevoked_ = false;  // the account has moved to another device

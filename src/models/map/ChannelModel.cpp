@@ -53,7 +53,7 @@ void ChannelModel::RequestChannelMove(std::uint32_t instanceId) {
 }
 
 // The server says so only when it didn't work, whatever the result.
-void ChannelModel::OnMoveRefused(std::uint32_t /*result*/) {
+void ChannelModel::OnMoveRefused() {
     requestInstanceId_ = std::exchange(oldRequestInstanceId_, std::nullopt);  // the one before may be refused, too
     CommonDialogManager::Open_Ok(Zoz::StringTableHelper::Get("DIC_CHANNEL_ERROR"), {}, true);
 }

@@ -37,7 +37,7 @@ public:
 
 private:
     void OnUpdateChannelList(const std::vector<Network::mission_protocol::channel_detail_struct>& channels);
-    void OnMoveRefused(std::uint32_t result);
+    void OnMoveRefused();
 
     std::optional<std::uint32_t> requestInstanceId_, oldRequestInstanceId_;  // where the player wants to go
     std::uint32_t cashAreaCode_ = 0;                                         // the area of that wish

@@ -78,17 +78,11 @@ private:
     using Candidates = std::vector<Network::mission_protocol::areamove_candidate_struct>;
     void OnReceiveCandidates(const Candidates& candidates);
     void OnReceiveWarpResult(std::uint32_t result);
-    void OnRcvAreaInitialize(const Network::mission_protocol::field_menu_struct&,
-                             const Network::mission_protocol::area_data_struct&,
-                             const Network::mission_protocol::field_self_playerinformation_struct&,
-                             const std::vector<Network::mission_protocol::field_another_playerinformation_struct>&,
-                             const Network::mission_protocol::gametime_struct&) {
+    void OnRcvAreaInitialize() {
         warpRoutine_.Stop();  // the player goes elsewhere
     }
     void OnReceiveFavoriteWarpPoint(const std::vector<Network::mission_protocol::warppost_favorite_struct>& favorites);
-    void OnRecvMoveStopNotify(const std::vector<Network::mission_protocol::block_move_stop_struct>&) {
-        isStopped_ = true;
-    }
+    void OnRecvMoveStopNotify() { isStopped_ = true; }
     Routine Warp(std::uint32_t warpPointId);
     void OnArrived();
     void Arrive();

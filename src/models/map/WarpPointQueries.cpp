@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "core/GameTime.h"
 #include "engine/Contains.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TableTime.h"

@@ -71,8 +71,8 @@ void NorwendBattleModel::UpdateUserData(const UserRecord& userdata) {
     currentPresetNo = userdata.use_presetno;
     CurrentStamina = userdata.battleenergy;
 }
-void NorwendBattleModel::OnUserData(std::uint32_t /*result*/, const UserRecord& userdata, const PresetRecords& presets,
-                                    const std::vector<std::uint32_t>& /*openGames*/) {
+void NorwendBattleModel::OnUserData(std::uint32_t /*result*/, const UserRecord& userdata,
+                                    const PresetRecords& presets) {
     UpdateUserData(userdata);
     OnPresets(presets);
 }

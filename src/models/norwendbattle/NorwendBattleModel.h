@@ -1,4 +1,5 @@
 #pragma once
+#include "models/Answer.h"
 #include "models/Model.h"
 #include "models/OrderedMap.h"
 #include "models/norwendbattle/NorwendBattleAchievementInfos.h"
@@ -73,6 +74,21 @@ public:
     void RequestReturnToBattle(bool yes);
     void OnArrive();  // in the field: why he was sent back, if he couldn't read it
 
+    // ---- In a room, of which the server tells whatever has changed
+
+    using RoomOptions = std::vector<std::uint32_t>;  // by enum_norwendbattle_room_option
+    static bool LeaveRoom();
+    static void RequestKickPlayer(std::uint32_t accountId);
+    static void RequestJoinPermit(std::uint32_t accountId, bool isApprove);
+    static bool SendJoinTeam(std::uint32_t team);  // blue 1, red 2
+    static void RequestRoomReady(bool ready);
+    static bool RequestStartMatchingOrStartGame();
+    static bool SendRequestMsg(const std::string& text);
+    static AnswerOf<std::uint32_t, const RoomOptions&> RequestSetOption(const RoomOptions& options);
+    static AnswerOf<std::uint32_t, std::uint64_t> RequestWorldCall();  // and when the next call may be
+    static Answer RequestWorldCallCancel();
+    static Answer InviteGuild();
+
     // How the player is about to come to the battle's server, and what is said when that refuses.
     enum class NorwendBattleConnectionRequestType { BattleReturn, RoomJoin, BattleVisit, BattleJoin };
     static inline auto CurrentConnectionRequestType = NorwendBattleConnectionRequestType::BattleReturn;
@@ -142,6 +158,9 @@ public:
     Achievements WeaponAchievementInfoList, CombatAchievementInfoList, EventAchievementInfoList;
     std::vector<Network::mission_protocol::norwendbattle_achievement_game_detail> GameDetailDatas;
     void RequestAchievementDetail();
+    static void RequestUserData();  // which has the badges
+    static AnswerOf<const std::vector<Network::mission_protocol::norwendbattle_achievement_recieve_struct>&>
+    ClaimAchievement(std::uint64_t baseCode);
     Event<> onRecvAchievementUpdated;
     bool ExistAchievementReward() const {
         return ExistWeaponAchievementReward() || ExistCombatAchievementReward() || ExistEventAchievement();
@@ -161,32 +180,26 @@ private:
     using Progress = Network::mission_protocol::norwendbattle_achievement_seaquence_detail;
     using SearchCaches = std::map<GameType, NorwendBattleRoomSearchInfoListCache>;
 
-    void OnUserData(std::uint32_t result, const UserRecord& userdata, const PresetRecords& presets,
-                    const std::vector<std::uint32_t>& openGames);
+    void OnUserData(std::uint32_t result, const UserRecord& userdata, const PresetRecords& presets);
 
     void OnRoomKey(std::uint32_t gameCode, const std::string& key);
     void OnRooms(const std::vector<Network::mission_protocol::norwendbattle_room_search_room>& rooms);
     void OnBattles(const std::vector<Network::mission_protocol::norwendbattle_battle_search_battle>& battles);
     void OnSearchAnswer(const SearchInfos& infos, SearchCaches& caches);
     void RequestList(GameType type, bool manualRefresh, const OnSearched& onReceive, SearchCaches& caches);
-    void OnRoomRefused(std::uint32_t result, const Network::mission_protocol::norwendbattle_room_create_struct& room);
-    void OnQuickMatchRefused(std::uint32_t result, std::uint32_t gameCode);
-    void OnJoinRefused(std::uint32_t result, const std::string& key);
-    void OnBattleJoinAnswer(std::uint32_t result, const std::string& battleKey);
-    void OnReturnRefused(std::uint32_t result);
-    void OnPermissionNeeded(std::uint32_t dummy);
+    void OnRoomRefused(std::uint32_t result);
+    void OnQuickMatchRefused(std::uint32_t result);
+    void OnJoinRefused(std::uint32_t result);
+    void OnBattleJoinAnswer(std::uint32_t result);
+    void OnReturnRefused();
+    void OnPermissionNeeded();
     void OnRoomJoined(const RoomRecord& room);
     static void OpenRoom(const RoomRecord& room);
     static void OpenEquipLoadWindow();
     static void RefreshTopMenu();  // if it is open
     void TakeOwnPlace(const RoomRecord& room);
     void OnStartRefused(std::uint32_t result);
-    void OnStarted(std::uint32_t gameCode, const std::string& battleKey,
-                   const std::vector<Network::mission_protocol::eventlocation_struct>& eventLocations,
-                   const std::vector<Network::mission_protocol::norwendbattle_team_information_struct>& teams,
-                   const std::vector<Network::mission_protocol::norwendbattle_player_struct>& players,
-                   const std::vector<Network::mission_protocol::norwendbattle_norwend_struct>& norwends,
-                   const std::vector<Network::mission_protocol::norwendbattle_npc_struct>& npcs);
+    void OnStarted();
     template <class F>
     void RequestConnection(NorwendBattleConnectionRequestType type, F send);
 

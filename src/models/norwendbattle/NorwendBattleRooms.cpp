@@ -9,7 +9,10 @@
 #include "models/login/AccountModel.h"
 #include "models/login/UserInfoModel.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
+#include "protocol/enum_norwendbattle_communication_mode.h"
+#include "protocol/enum_norwendbattle_room_member_status.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/norwendbattle_room_create_struct.h"
 #include "protocol/norwendbattle_room_search_condition_struct.h"
@@ -117,7 +120,7 @@ void NorwendBattleModel::CreateTutorialRoom() {
     RequestCreateRoom(room);
 }
 // A room that could be made is joined at once, without an answer.
-void NorwendBattleModel::OnRoomRefused(std::uint32_t result, const norwendbattle_room_create_struct& /*room*/) {
+void NorwendBattleModel::OnRoomRefused(std::uint32_t result) {
     Answered();
     CommonDialogManager::Open_Ok(TextOfResult(
         result, {{enum_result_state::error_norwendbattle_no_schedule, "DIC_KVB_MENU_ITEM_ROOM_CREATE_ERROR_OUT_DATE"}},
@@ -127,7 +130,7 @@ void NorwendBattleModel::OnRoomRefused(std::uint32_t result, const norwendbattle
 void NorwendBattleModel::RquestStartQuickMatch(std::uint32_t gameCode) {
     Send([=](SenderClient& sender) { sender.C2A_request_norwendbattle_quickjoin(gameCode); });
 }
-void NorwendBattleModel::OnQuickMatchRefused(std::uint32_t result, std::uint32_t /*gameCode*/) {
+void NorwendBattleModel::OnQuickMatchRefused(std::uint32_t result) {
     CommonDialogManager::Open_Ok(TextOfResult(result, {}, "DIC_KVB_MENU_ITEM_TOP_ROOM_JOIN_ERROR_COMMON"));
 }
 
@@ -167,12 +170,12 @@ void NorwendBattleModel::RequestJoinBattle(const std::string& battleKey, std::ui
 }
 
 // Rooms and battles that can be joined lead to another server instead.
-void NorwendBattleModel::OnReturnRefused(std::uint32_t /*result*/) {
+void NorwendBattleModel::OnReturnRefused() {
     Answered();
     CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_KVB_BATTLE_RETURN_ERROR_END"));
     RefreshTopMenu();
 }
-void NorwendBattleModel::OnJoinRefused(std::uint32_t result, const std::string& /*key*/) {
+void NorwendBattleModel::OnJoinRefused(std::uint32_t result) {
     Answered();
     const std::string text = TextOfResult(
         result,
@@ -188,9 +191,9 @@ void NorwendBattleModel::OnArrive() {
     if (!unreadRefusal_.empty())
         CommonDialogManager::Open_Ok(std::exchange(unreadRefusal_, {}));
 }
-void NorwendBattleModel::OnBattleJoinAnswer(std::uint32_t result, const std::string& battleKey) {
+void NorwendBattleModel::OnBattleJoinAnswer(std::uint32_t result) {
     if (result != enum_result_state::success)
-        OnJoinRefused(result, battleKey);
+        OnJoinRefused(result);
 }
 
 void NorwendBattleModel::RequestReturnToBattle(bool yes) {
@@ -216,7 +219,7 @@ std::string NorwendBattleModel::GetBattleJoinErrorText(std::uint32_t result, Nor
 
 // ---- In the room
 
-void NorwendBattleModel::OnPermissionNeeded(std::uint32_t /*dummy*/) {
+void NorwendBattleModel::OnPermissionNeeded() {
     WindowManager::Close(WindowIndex::NorwendBattleTopMenu);
     WindowManager::CreateAndOpen(WindowIndex::NorwendBattleWaitingPermissionWindow);
     Answered();
@@ -247,12 +250,52 @@ void NorwendBattleModel::OnRoomJoined(const RoomRecord& room) {
     OpenRoom(room);
 }
 
+bool NorwendBattleModel::LeaveRoom() {
+    return Send([](SenderClient& sender) { sender.C2T_norwendbattle_room_leave(UserInfoModel::Get().AccountId); });
+}
+void NorwendBattleModel::RequestKickPlayer(std::uint32_t accountId) {
+    Send([=](SenderClient& sender) { sender.C2T_request_norwendbattle_room_kick_member(accountId); });
+}
+void NorwendBattleModel::RequestJoinPermit(std::uint32_t accountId, bool isApprove) {
+    Send([=](SenderClient& sender) { sender.C2T_response_norwendbattle_room_join_permit(accountId, isApprove); });
+}
+bool NorwendBattleModel::SendJoinTeam(std::uint32_t team) {
+    return Send([=](SenderClient& sender) { sender.C2T_request_norwendbattle_room_selectteam(team); });
+}
+void NorwendBattleModel::RequestRoomReady(bool ready) {
+    using Status = enum_norwendbattle_room_member_status;
+    Send([=](SenderClient& sender) {
+        sender.C2T_request_norwendbattle_room_ready(ready ? Status::readyok : Status::active);
+    });
+}
+bool NorwendBattleModel::RequestStartMatchingOrStartGame() {
+    return Send([](SenderClient& sender) { sender.C2T_request_norwendbattle_room_start(0); });
+}
+bool NorwendBattleModel::SendRequestMsg(const std::string& text) {
+    return Send([&](SenderClient& sender) {
+        sender.C2T_norwendbattle_chat(enum_norwendbattle_communication_mode::team, text);
+    });
+}
+AnswerOf<std::uint32_t, const NorwendBattleModel::RoomOptions&> NorwendBattleModel::RequestSetOption(
+    const RoomOptions& options) {
+    return AskFor(&DispatcherClient::T2C_norwendbattle_response_set_option,
+                  [&](SenderClient& sender) { sender.C2T_norwendbattle_request_set_option(options); });
+}
+AnswerOf<std::uint32_t, std::uint64_t> NorwendBattleModel::RequestWorldCall() {
+    return AskFor(&DispatcherClient::T2C_response_norwendbattle_room_worldcall,
+                  [](SenderClient& sender) { sender.C2T_request_norwendbattle_room_worldcall(0); });
+}
+Answer NorwendBattleModel::RequestWorldCallCancel() {
+    return AskFor(&DispatcherClient::T2C_response_norwendbattle_room_worldcall_cancel,
+                  [](SenderClient& sender) { sender.C2T_request_norwendbattle_room_worldcall_cancel(0); });
+}
+Answer NorwendBattleModel::InviteGuild() {
+    return AskFor(&DispatcherClient::T2C_response_norwendbattle_guild_invite,
+                  [](SenderClient& sender) { sender.C2T_request_norwendbattle_guild_invite(1); });
+}
+
 // Only a battle of the story is started here: rooms have their window for that.
-void NorwendBattleModel::OnStarted(std::uint32_t, const std::string&, const std::vector<eventlocation_struct>&,
-                                   const std::vector<norwendbattle_team_information_struct>&,
-                                   const std::vector<norwendbattle_player_struct>&,
-                                   const std::vector<norwendbattle_norwend_struct>&,
-                                   const std::vector<norwendbattle_npc_struct>&) {
+void NorwendBattleModel::OnStarted() {
     if (std::exchange(isStartingStory_, false))
         Answered();
 }

@@ -185,7 +185,7 @@ void FieldPartyModel::RestoreLeader() {
     if (isChangingLeader() && fieldPartyInfo && fieldPartyInfo == fieldPartyInfoExpired_)
         fieldPartyInfo->LeaderId = previousLeaderId_;
 }
-void FieldPartyModel::OnLeaderChanged(std::uint32_t result, std::uint32_t) {
+void FieldPartyModel::OnLeaderChanged(std::uint32_t result) {
     if (result == 0 || !isChangingLeader())
         return;
     RestoreLeader();
@@ -193,7 +193,7 @@ void FieldPartyModel::OnLeaderChanged(std::uint32_t result, std::uint32_t) {
     ActionUpdatePartyInfo(fieldPartyInfo);
 }
 
-void FieldPartyModel::OnKicked(std::uint32_t result, std::uint32_t) {
+void FieldPartyModel::OnKicked(std::uint32_t result) {
     if (result != 0)  // else the party itself will show it
         ClearProcess();
 }

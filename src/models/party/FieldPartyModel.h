@@ -130,8 +130,8 @@ private:
     void OnInvited(const Record& party);
     void OnParamChanged(std::uint32_t result, const std::string& name, std::uint32_t optionFlag, std::uint32_t purpose,
                         std::uint32_t mood);
-    void OnLeaderChanged(std::uint32_t result, std::uint32_t leaderId);
-    void OnKicked(std::uint32_t result, std::uint32_t accountId);
+    void OnLeaderChanged(std::uint32_t result);
+    void OnKicked(std::uint32_t result);
     void OnPartyDetail(const Record& party);
     void OnMemberInBattle(std::uint32_t accountId, std::uint32_t battleId, std::uint32_t battleCode);
     void OnMemberInRegulationBattle(std::uint32_t accountId, std::uint32_t battleId, std::uint32_t battleCode,

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/GameTime.h"
 #include "core/Utility.h"
 #include "core/constants/UserFlagKey.h"
 #include "core/settings/NorwendPlayerPrefs.h"

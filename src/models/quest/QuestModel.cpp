@@ -6,7 +6,7 @@
 #include "app/GameMainObject.h"
 #include "core/constants/UserFlagKey.h"
 #include "engine/Contains.h"
-#include "masterdata/GameSettings.h"
+#include "masterdata/GameSettingsHelper.h"
 #include "masterdata/ItemKinds.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Characters.h"
@@ -145,7 +145,7 @@ void QuestModel::UpdateAchievedQuest(std::uint32_t questCode, bool isAchieved) {
     OnUpdateAchievedQuest.Raise(*info);
 }
 
-void QuestModel::OpenQuestOrderWindow(std::uint32_t questCode, std::uint32_t /*flag*/) {
+void QuestModel::OpenQuestOrderWindow(std::uint32_t questCode) {
     if (const auto row = QuestTableHelper::GetQuest(questCode))
         OnOpenQuestOrder.Raise(*row, GetGroupQuestRewards(row->groupCode));
 }
@@ -392,17 +392,17 @@ std::uint32_t QuestModel::OrderedQuestTotalNum(std::uint32_t category) const {
 std::uint32_t QuestModel::OrderNumLimit(std::uint32_t category) {
     static constexpr struct {
         std::uint32_t category;
-        const char *key, *normal;
-    } limits[] = {{Category::main_quest, "DEFAULT_LIMIT_MAIN_QUEST", "0"},
-                  {Category::mission, "DEFAULT_LIMIT_MISSION", "0"},
-                  {Category::daily, "DEFAULT_LIMIT_DAIRY_MISSION", "0"},
-                  {Category::story_quest, "DEFAULT_LIMIT_STORY_QUEST", "0"},
-                  {Category::sub_quest, "DEFAULT_LIMIT_SUB_QUEST", "0"},
-                  {Category::reproduction, "DEFAULT_LIMIT_REPRODUCTION_QUEST", "30"},
-                  {Category::board, "DEFAULT_LIMIT_QUEST_BOARD", "20"}};
-    for (const auto& limit : limits)
-        if (limit.category == category)
-            return GameSettings::Get<std::uint32_t>(limit.key, 0, limit.normal);
+        std::int32_t (*limit)();
+    } limits[] = {{Category::main_quest, GameSettingsHelper::DefaultLimitMainQuest},
+                  {Category::mission, GameSettingsHelper::DefaultLimitMission},
+                  {Category::daily, GameSettingsHelper::DefaultLimitDailyMission},
+                  {Category::story_quest, GameSettingsHelper::DefaultLimitStoryQuest},
+                  {Category::sub_quest, GameSettingsHelper::DefaultLimitSubQuest},
+                  {Category::reproduction, GameSettingsHelper::DefaultLimitReproductionQuest},
+                  {Category::board, GameSettingsHelper::DefaultLimitBoardQuest}};
+    for (const auto& one : limits)
+        if (one.category == category)
+            return static_cast<std::uint32_t>(std::max(one.limit(), 0));
     return 0;
 }
 bool QuestModel::IsQuestOder(std::uint32_t code) const {

@@ -105,7 +105,7 @@ private:
     void OnActiveMission(std::uint32_t result, std::uint32_t questCode);
     void OnActiveDaily(std::uint32_t result, std::uint32_t questCode);
     void UpdateAchievedQuest(std::uint32_t questCode, bool isAchieved);
-    void OpenQuestOrderWindow(std::uint32_t questCode, std::uint32_t flag);
+    void OpenQuestOrderWindow(std::uint32_t questCode);
     using ExtendRecords = std::vector<Network::mission_protocol::itemextend_reward_struct>;
     void OnCleared(std::uint32_t result, std::uint32_t questCode, const ExtendRecords& extended, const Items& presents);
     void ResponceQuestClear(std::uint32_t questCode, const ExtendRecords& extended, const Items& presents);

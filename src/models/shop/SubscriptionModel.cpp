@@ -13,7 +13,6 @@
 #include "protocol/SenderClient.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/shop_struct.h"
-#include "tutorial/TutorialManager.h"
 
 namespace Norwend::Models {
 
@@ -30,7 +29,13 @@ SubscriptionModel::SubscriptionModel() {
 void SubscriptionModel::SendRequestSubscriptionList() {
     Send([](SenderClient& sender) { sender.C2A_request_subscription_list(0); });
 }
+AnswerOf<std::uint32_t, std::uint64_t, const subscription_data_struct&> SubscriptionModel::Buy(
+    std::uint32_t shopItemCode) {
+    return AskFor(&DispatcherClient::A2C_response_buy_subscription,
+                  [=](SenderClient& sender) { sender.C2A_request_buy_subscription(shopItemCode); });
+}
 void SubscriptionModel::OnBought(std::uint32_t result, std::uint64_t code, const Subscription& data) {
+    Answered();
     if (result == enum_result_state::success) {
         const auto owned = std::find_if(Subscriptions.begin(), Subscriptions.end(),
                                         [&](const Subscription& other) { return other.code == data.code; });
@@ -78,11 +83,6 @@ void SubscriptionModel::SetIsRePurchasableVisibleBadge(bool isVisible) {
 
 // ---- Offers
 
-void SubscriptionModel::OnFieldShown() {
-    ExpiredSubScriptionPopup();
-    UpdateBadge();
-}
-
 static bool IsActivated(const SubscriptionModel::Subscription& subscription, std::uint64_t now) {
     return subscription.code && subscription.activated_at < now && subscription.nextactivated_at >= now;
 }
@@ -92,8 +92,6 @@ static const NorwendData::IconData& AnnounceIconOf(const NorwendData::Subscripti
 }
 // All that are due count as offered with the first one that has a picture, but only once that is shown.
 void SubscriptionModel::ExpiredSubScriptionPopup() {
-    if (!TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialLottery))
-        return;
     const std::uint64_t now = GameTime::Now().ConvertToServerTime() / 1000;
     expired_.clear();
     for (const Subscription& subscription : Subscriptions) {

@@ -11,6 +11,7 @@
 #include "models/ResultTexts.h"
 #include "models/hud/FeedModel.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OwnedNorwend.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/promotion/CampaignModel.h"
 #include "protocol/DispatcherClient.h"
@@ -100,8 +101,7 @@ void EquipSmithingModel::SendEquipmentProductShortening(const StackItemInventory
     ForgetSelectedFacility();
     Ask([&](SenderClient& sender) { sender.C2A_request_equipment_product_shortening({{info.ItemCode, useCount}}); });
 }
-void EquipSmithingModel::OnShortened(std::uint32_t result, std::uint64_t startAt, std::uint64_t endAt,
-                                     const std::vector<stack_item_struct>&) {
+void EquipSmithingModel::OnShortened(std::uint32_t result, std::uint64_t startAt, std::uint64_t endAt) {
     Answered();
     if (!TellRefusal(result))  // it tells the new times alone: the orders stay
         UpdateActiveSmithingInProgress(InProgress ? InProgress->products : Queue(), startAt, endAt);
@@ -196,7 +196,7 @@ bool EquipSmithingModel::ValidateFacilityFunction(bool isShowDialog) const {
         return refuse(TextOf("DIC_EQUIP_SMITHING_ALREADY_USING"));
     const auto smithies = Facilities::GetInstalledFacilitySerial(kSmithy);
     const bool areInWork = std::all_of(smithies.begin(), smithies.end(), [](std::uint32_t serial) {
-        return ItemInventoryModel::Get().IsReinForceNorwendParts(serial);
+        return OwnedNorwend::IsReinForceNorwendParts(serial);
     });
     if (!smithies.empty() && areInWork)
         return refuse(FormatText(TextOf("DIC_NORWEND_FACILITY_IN_REINFORCE_PROCESS"),

@@ -1,10 +1,10 @@
 #pragma once
 #include "core/WindowIndex.h"
+#include "core/constants/UINotificationBadgeBadgeType.h"
 #include "models/Model.h"
 #include "models/OrderedMap.h"
 #include "models/inventory/StackItemInventoryInfo.h"
 #include "models/smithing/EquipSmithingInfos.h"
-#include "ui/widgets/Badges.h"
 
 class UIEquipSmithingCraftWindow;
 class UIEquipSmithingTopMenu;
@@ -33,7 +33,7 @@ class EquipSmithingModel : public Model<EquipSmithingModel> {
 public:
     using Queue = SmithingInProgressInfo::Products;
     using Position = EquipSmithingCharacterPositionInfo;
-    using BadgeType = UINotificationBadge::BadgeType;
+    using BadgeType = UINotificationBadgeBadgeType;
     using Level = std::optional<std::uint32_t>;
     EquipSmithingModel();
 
@@ -99,8 +99,7 @@ private:
                    const Queue& queue);
     void OnActive(const Queue& queue, std::uint64_t startAt, std::uint64_t endAt);
     void OnCollected(std::uint32_t result, const std::vector<std::uint64_t>& equipment);
-    void OnShortened(std::uint32_t result, std::uint64_t startAt, std::uint64_t endAt,
-                     const std::vector<Network::mission_protocol::stack_item_struct>& items);
+    void OnShortened(std::uint32_t result, std::uint64_t startAt, std::uint64_t endAt);
     void OnCancelled(std::uint32_t result);
     void UpdateActiveSmithingInProgress(const Queue& productItems, std::uint64_t startAt, std::uint64_t endAt);
     const NorwendData::NorwendProductLevelData& LevelData() const;

@@ -9,8 +9,6 @@ namespace Norwend::Models {
 
 SynthesisModel::SynthesisModel() {
     On(&DispatcherClient::A2C_response_recycleitem, &SynthesisModel::OnRecycleItem);
-    On(&DispatcherClient::A2C_response_recycle_equipment, &SynthesisModel::OnRecycleEquipment);
-    On(&DispatcherClient::A2C_response_reinforce_item, &SynthesisModel::OnReinforceItem);
     On(&DispatcherClient::A2C_response_item_convert, &SynthesisModel::OnItemConvert);
 }
 

@@ -5,7 +5,6 @@
 #include "models/ResultTexts.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/formation/BattlePowerUtility.h"
-#include "models/formation/PassLeadershipOn.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/war/WarModel.h"
 #include "protocol/SenderClient.h"
@@ -133,13 +132,8 @@ bool WarModel::IsCharacterUsed(std::uint32_t serial) const {
 // Those who have fought are left out, as long as a team can be made without them.
 WarModel::Formation WarModel::GetAttackFormation() {
     if (AttackFormation) {
-        const auto& owned = ItemInventoryModel::Get().CharacterInventoryInfoDic;
-        if (const auto team = AttackFormation->GetActiveFormation()) {
-            for (auto& slot : team->FormationSlots)
-                if (slot.Serial && !owned.Contains(slot.Serial))
-                    slot.ToEmpty();
-            PassLeadershipOn(*team);
-        }
+        if (const auto team = AttackFormation->GetActiveFormation())
+            team->RemoveUnowned();
         return AttackFormation;
     }
     const auto deckCode = Zoz::OrEmpty(WarData).recommendFormationDeckCode;

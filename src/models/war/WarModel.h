@@ -195,7 +195,7 @@ private:
     void OnRecvResponseWarUpdateDefenseDeck(std::uint32_t result, const Decks& decks);
     void OnRecvResponseWarGroupMember(const Members& members);
     void OnRecvResponseWarDefenseDeckInformation(const Network::mission_protocol::war_deck_detail_struct& deck);
-    void OnNotifyRecvWarRoundEnd(std::uint32_t dummy);
+    void OnNotifyRecvWarRoundEnd();
     void OnRecvOpenWarTeamConfirm(const Network::mission_protocol::war_enemy_detail_struct& enemy, bool isInBattle);
     void OnRecvResponseWarRoundIntervalResult(const Group& self, const Group& enemy, std::uint64_t selfScore,
                                               const OtherPlayers& others);

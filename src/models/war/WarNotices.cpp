@@ -67,7 +67,7 @@ void WarModel::OnRecvResponseWarSeasonResult(const SpeciesRecords& species, cons
 static void PlayEffect(EffectRootController& root, int effect) {
     root.CreateOneShotUIEffect(effect, false, 0, 0, 1, {});
 }
-void WarModel::OnNotifyRecvWarRoundEnd(std::uint32_t) {
+void WarModel::OnNotifyRecvWarRoundEnd() {
     if (const auto root = EffectRootController::FindEffectRoot())
         PlayEffect(*root, EffectID::WarRoundEnd);
 }

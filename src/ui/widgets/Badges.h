@@ -1,5 +1,6 @@
 #pragma once
 #include "core/Instances.h"
+#include "core/constants/UINotificationBadgeBadgeType.h"
 #include "engine/Animation.h"
 #include "engine/Callback.h"
 
@@ -42,7 +43,7 @@ private:
 
 class UINotificationBadge : public UIBadgeBase {
 public:
-    enum class BadgeType { None, Normal, Special };
+    using BadgeType = UINotificationBadgeBadgeType;  // None, Normal, Special
     Bound<Sprite> badgeSprite{"badgeSprite"};
     void SetType(BadgeType type);
 };

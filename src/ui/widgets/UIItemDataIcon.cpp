@@ -117,7 +117,7 @@ void UIItemDataIconSettings::SetupConversionEquipmentLevel(std::uint32_t level) 
     UIUtility::SetLabelText(conversionEquipmentLevelLabel, LevelText(level));
 }
 
-// None at all is written in red. The sign stands right before the first digit.
+// None at all is written in red. The sign is a part of the label, and stands right before the first digit.
 static void ShowCount(std::uint32_t count, Label& label, Label* sign, const Color& normal) {
     label.text = std::to_string(count);
     const Color color = count ? normal : Color{1, 0, 0, 1};
@@ -125,9 +125,9 @@ static void ShowCount(std::uint32_t count, Label& label, Label* sign, const Colo
     if (!sign)
         return;
     sign->color = color;
-    const float end = label.LocalRect().x + label.LocalRect().width - label.PrintedSize().x;
+    const auto right = [](const Label& one) { return one.LocalRect().x + one.LocalRect().width; };
     Vector3 place = sign->GetObject().LocalPosition();
-    place.x = label.GetObject().LocalPosition().x + end - sign->LocalRect().x - sign->LocalRect().width;
+    place.x = right(label) - label.PrintedSize().x - right(*sign);
     sign->GetObject().SetLocalPosition(place);
 }
 void UIItemDataIconSettings::SetupPossessionCount(std::uint32_t count) {

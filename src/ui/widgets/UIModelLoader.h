@@ -4,6 +4,8 @@
 #include "characters/looks/ModelPreviews.h"
 #include "core/NorwendBehaviour.h"
 
+class WindowBase;
+
 // Loads the models that a window shows into numbered slots. A new load into a slot takes the place of the one that
 // still runs; a hidden window gets none any more.
 //

@@ -28,10 +28,7 @@ Font* UISwapReferenceFont::GetLanguageFont(SystemLanguage language) const {
 }
 
 void UISwapReferenceFont::OnWake() {
-    AssetBundleUtil::OnChangeCurrentVariant().Add(this, &UISwapReferenceFont::OnRegionChange);
-    Setup();
-}
-void UISwapReferenceFont::OnRegionChange(const std::string& /*before*/, const std::string& /*after*/) {
+    AssetBundleUtil::OnChangeCurrentVariant().Add(this, &UISwapReferenceFont::Setup);
     Setup();
 }
 

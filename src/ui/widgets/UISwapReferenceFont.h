@@ -16,6 +16,5 @@ public:
 
 private:
     void OnWake() override;
-    void OnRegionChange(const std::string& before, const std::string& after);
     bool changed_ = false;
 };

@@ -95,7 +95,7 @@ private:
     static Callback<> ThenClose(const Callback<>& action);
 
     void OnPreSetup(UIInventoryWindowBase& inventoryWindowBase);
-    void ChangeInventoryMode(UIInventoryWindowBase& inventoryWindowBase);
+    void ChangeInventoryMode();
 
     void OnWake() override { SetInstance(this); }
     void OnRemoved() override;

@@ -7,7 +7,7 @@ class ScrollView;
 
 // Lets the player tick items, section by section:
 //
-//     WindowManager::CreateAndOpen<CommonFilterWindow>(WindowIndex::CommonFilterWindow, {}, {this, &…::SetupFilter});
+//     WindowManager::CreateAndOpen<CommonFilterWindow>({this, &…::SetupFilter});
 //     window.Setup(title, {{ResourceID::CheckboxFilterLayoutView, names, mask, true, {}, onInitialized, onDecided}},
 //     …);
 //

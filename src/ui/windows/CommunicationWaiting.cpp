@@ -30,7 +30,7 @@ Openers& Now() {
 }
 
 void WithWindow(const WindowManager::WindowAction<CommunicationWaiting>& action) {
-    WindowManager::PerformedToCreateAndWindow<CommunicationWaiting>(action, WindowIndex::CommunicationWaiting);
+    WindowManager::PerformedToCreateAndWindow<CommunicationWaiting>(action);
 }
 
 }  // namespace

@@ -10,7 +10,7 @@
 COMPONENT(Indicator);
 
 static void WithIndicator(const WindowManager::WindowAction<Indicator>& action) {
-    WindowManager::PerformedToCreateAndWindow<Indicator>(action, WindowIndex::Indicator);
+    WindowManager::PerformedToCreateAndWindow<Indicator>(action);
 }
 
 void Indicator::OpenWnd(const std::string& msg) {

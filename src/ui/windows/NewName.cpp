@@ -1,9 +1,9 @@
 #include "NewName.h"
 
-#include "core/TextAnalysis.h"
 #include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/NgwordTableHelper.h"
+#include "masterdata/TextAnalysis.h"
 #include "masterdata/TextOf.h"
 #include "ui/windows/CommonDialogManager.h"
 

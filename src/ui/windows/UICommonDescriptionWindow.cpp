@@ -11,7 +11,6 @@ COMPONENT(UICommonDescriptionWindow);
 
 void UICommonDescriptionWindow::Create(const std::string& scriptObjectPath) {
     WindowManager::CreateAndOpen<UICommonDescriptionWindow>(
-        WindowIndex::CommonDescriptionWindow, {},
         [scriptObjectPath](UICommonDescriptionWindow& window) { window.Initialize(scriptObjectPath); });
 }
 void UICommonDescriptionWindow::CreateOnce(std::string_view tutorial, const std::string& scriptObjectPath) {

@@ -14,14 +14,14 @@ using Norwend::Zoz::TextOf;
 COMPONENT(UICommonInputDialog);
 
 void UICommonInputDialog::Open(const Request& request) {
-    const auto open = WindowManager::GetWindow<UICommonInputDialog>(WindowIndex::CommonInputDialog);
+    const auto open = WindowManager::GetWindow<UICommonInputDialog>();
     if (open && open->IsOpen()) {
         const Callback<> cancelled = open->request_.onCancel;
         open->Setup(request);
         return cancelled();
     }
     WindowManager::CreateAndOpen<UICommonInputDialog>(
-        WindowIndex::CommonInputDialog, {}, [request](UICommonInputDialog& window) { window.Setup(request); });
+        [request](UICommonInputDialog& window) { window.Setup(request); });
 }
 
 void UICommonInputDialog::Setup(const Request& request) {

@@ -9,8 +9,7 @@ COMPONENT(UIMessageWindow);
 COMPONENT(UILockMessageWindow);
 
 void UIMessageWindow::OpenMessageWindow(const std::string& message) {
-    WindowManager::CreateAndOpen<UIMessageWindow>(WindowIndex::MessageWindow, {},
-                                                  [message](UIMessageWindow& window) { window.Set(message); });
+    WindowManager::CreateAndOpen<UIMessageWindow>([message](UIMessageWindow& window) { window.Set(message); });
 }
 
 void UIMessageWindow::Set(const std::string& text) {

@@ -9,14 +9,13 @@ COMPONENT(UIWarningMessageWindow);
 
 void UIWarningMessageWindow::OpenWarningMessageWindow(const std::string& message, Type type) {
     WindowManager::CreateAndOpen<UIWarningMessageWindow>(
-        WindowIndex::WarningMessageWindow, {},
         [message, type](UIWarningMessageWindow& window) { window.SetUp(message, type); });
 }
 
 void UIWarningMessageWindow::OnWake() {
     if (anim->clips->empty())
         anim->clips = std::vector<std::string>{"UI/Parts_Common/Animation/Message.anim"};
-    anim->onFinished.Add(this, &UIWarningMessageWindow::OnClipFinished);
+    anim->onFinished.Add(this, &UIWarningMessageWindow::Close);
 }
 
 void UIWarningMessageWindow::SetUp(const std::string& message, Type type) {

@@ -21,5 +21,4 @@ public:
 
 private:
     void OnWake() override;
-    void OnClipFinished(const std::string&) { Close(); }
 };

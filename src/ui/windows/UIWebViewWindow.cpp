@@ -40,20 +40,18 @@ void WebPageWindow::OnClickClose() {
 }
 
 template <class T>
-static void OpenPage(WindowIndex index, const std::string& url, const Callback<T&>& onResult) {
-    WindowManager::PerformedToCreateAndWindow<T>(
-        [url, onResult](T& window) {
-            window.Setup(url);
-            window.Open();
-            onResult(window);
-        },
-        index);
+static void OpenPage(const std::string& url, const Callback<T&>& onResult) {
+    WindowManager::PerformedToCreateAndWindow<T>([url, onResult](T& window) {
+        window.Setup(url);
+        window.Open();
+        onResult(window);
+    });
 }
 
 // ---- Pages of the game
 
 void UIWebViewWindow::OpenWindow(const std::string& url, const Callback<UIWebViewWindow&>& OnResult) {
-    OpenPage<UIWebViewWindow>(WindowIndex::WebViewWindow, url, OnResult);
+    OpenPage<UIWebViewWindow>(url, OnResult);
 }
 
 void UIWebViewWindow::ShowPage(const std::string& address) {
@@ -74,7 +72,7 @@ void UIWebViewWindow::OnClickGo() {
 // ---- Pages with videos
 
 void UIYoutubeWebViewWindow::OpenWindow(const std::string& url, const Callback<UIYoutubeWebViewWindow&>& OnResult) {
-    OpenPage<UIYoutubeWebViewWindow>(WindowIndex::YoutubeWebViewWindow, url, OnResult);
+    OpenPage<UIYoutubeWebViewWindow>(url, OnResult);
 }
 
 void UIYoutubeWebViewWindow::ShowPage(const std::string& address) {

@@ -13,11 +13,11 @@ class UIGameMenu;
 class UIInventoryWindowBase;
 class WindowGenerator;
 
-// Reaches every window by its index. A window is made when it is first needed and keeps its place when it closes:
+// Reaches every window by its class, or by its index: whoever has no need of the class doesn't include it, and a few
+// classes serve several windows. A window is made when it is first needed and keeps its place when it closes:
 //
+//     WindowManager::CreateAndOpen<UIMessageWindow>([text](UIMessageWindow& window) { window.Set(text); });
 //     WindowManager::CreateAndOpen(WindowIndex::MailMainWindow);
-//     WindowManager::CreateAndOpen<UIMessageWindow>(WindowIndex::MessageWindow, {},
-//                                                   [text](UIMessageWindow& window) { window.Set(text); });
 //     WindowManager::Close(WindowIndex::MailMainWindow);
 //
 // All static operations do nothing while there is no manager, as between scenes.
@@ -47,9 +47,9 @@ public:
         CreateAndOpenAny(index, previousWindow, Untyped(windowOpenCallback));
     }
     template <class T>
-    static void CreateAndOpen(const WindowAction<T>& windowOpenCallback = {}) {
+    static void CreateAndOpen(const WindowAction<T>& windowOpenCallback = {}, Index previousWindow = {}) {
         if (const auto index = ClassToWindowIndex<T>())
-            CreateAndOpen<T>(*index, {}, windowOpenCallback);
+            CreateAndOpen<T>(*index, previousWindow, windowOpenCallback);
     }
     static void Open(WindowIndex index);  // only one that was made before
     static void OpenLastOpenWindow();
@@ -72,7 +72,7 @@ public:
     static void PerformedToWindow(WindowIndex index, const WindowAction<T>& action) {
         Perform(index, Untyped(action));
     }
-    // Only when it is there, or about to be.
+    // By its class alone: only when it is there, or about to be.
     template <class T>
     static void PerformedToWindow(const WindowAction<T>& action) {
         if (const auto index = ClassToWindowIndex<T>())
@@ -91,8 +91,8 @@ public:
         return index ? GetWindow<T>(*index) : nullptr;
     }
     template <class T>
-    static Index ClassToWindowIndex() {  // for classes that bear the name of their index
-        return Game::NewResources::FindWindowIndex(TypeOf<T>().name);
+    static Index ClassToWindowIndex() {  // none for a class that serves several windows
+        return Game::NewResources::FindWindowOfClass(TypeOf<T>().name);
     }
     static bool IsActiveWindow(WindowIndex index);  // open, or about to be made
     static bool IsActiveWindow(const std::function<bool(WindowIndex)>& match);

@@ -38,12 +38,9 @@ public:
 
 private:
     using Character = Shared<Models::CharacterInventoryInfo>;
-    void UpdateHasQuest(const OrderedMap<std::uint32_t, Shared<Models::QuestInfo>>&) { UpdateDisplayQuest(); }
-    void UpdateCharacterInventory(const OrderedMap<std::uint32_t, Character>&, const std::vector<Character>&,
-                                  const std::vector<Character>&) {
-        UpdateDisplayQuest();
-    }
-    void UpdateNorwendLevel(SelfPlayerFieldData&) { UpdateDisplayQuest(); }
+    void UpdateHasQuest() { UpdateDisplayQuest(); }
+    void UpdateCharacterInventory() { UpdateDisplayQuest(); }
+    void UpdateNorwendLevel() { UpdateDisplayQuest(); }
     void FollowQuests(bool follow);
     void OnWarpPointOpened();
     void SetPostAction(std::uint32_t action);

@@ -1,8 +1,8 @@
 #pragma once
-#include "app/ObjectPoolManager.h"
 #include "characters/looks/CharacterObjectCache.h"
 #include "engine/Event.h"
 #include "models/OrderedMap.h"
+#include "world/objects/ObjectPoolManager.h"
 
 // What the managers of the field and of the battle share: the objects that live there, and the models that those who
 // come next may take.

@@ -108,8 +108,7 @@ void SelfPlayerFieldData::OnRecvEmotion(std::uint32_t emotioncode, std::uint32_t
     UpdateSlotShowState();
     FieldCharacterData::OnRecvEmotion(emotioncode, subtargetobjectid);
 }
-void SelfPlayerFieldData::OnChangeState(ObjectStateController&, OBJECT_STATE state,
-                                        const ObjectState::ObjectStateExtend&) {
+void SelfPlayerFieldData::OnChangeState(ObjectStateController&, OBJECT_STATE state) {
     if (state != OBJECT_STATE::REACTION && std::exchange(isInEmotion_, false))
         UpdateSlotShowState();
 }

@@ -87,8 +87,7 @@ private:
     };
     void OnFrame() override;
     void OnHidden() override;
-    void OnChangeState(ObjectStateController& controller, ObjectState::OBJECT_STATE state,
-                       const ObjectState::ObjectStateExtend& extend);
+    void OnChangeState(ObjectStateController& controller, ObjectState::OBJECT_STATE state);
     void OnEndSetup();
     void ShowSlots(bool all);
     bool CheckGrounded() const;

@@ -42,7 +42,7 @@ class Appearance : public ObjectStateBase {
         if (const auto motion = Owner().MotionCtrl)
             motions_.Add(motion->OnPlayMotion, this, &Appearance::OnPlayMotion);
     }
-    void OnPlayMotion(MOTION_ID) { DisplayObject(); }
+    void OnPlayMotion() { DisplayObject(); }
     void DisplayObject() {
         if (!std::exchange(isViewed_, true))
             Ctrl().HideStateCharacter(false);

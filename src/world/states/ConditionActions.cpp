@@ -2,6 +2,7 @@
 
 #include "characters/looks/CharaMaterialChanger.h"
 #include "characters/looks/CharacterModelSwitchController.h"
+#include "core/constants/ConditionOverlap.h"
 #include "protocol/enum_battle_condition_type.h"
 #include "world/objects/NorwendObjectData.h"
 
@@ -10,7 +11,7 @@ using Info = ConditionController::ConditionInfo;
 using Norwend::Zoz::CharaMaterialChanger;
 
 bool ConditionActionBase::CanActivate(const Info& info) const {
-    return info.MasterConditionEffect && info.MasterConditionEffect->overlapType != 0;
+    return info.MasterConditionEffect && info.MasterConditionEffect->overlapType != Norwend::ConditionOverlap::Keep;
 }
 void ConditionActionBase::Activate(const Info& info) {
     if (record_ == info.ConditionStruct)

@@ -3,6 +3,10 @@
 #include <algorithm>
 
 #include "characters/actions/ActionIds.h"
+#include "core/constants/ConditionMotion.h"
+#include "core/constants/ConditionOverlap.h"
+#include "core/constants/ConditionReaction.h"
+#include "core/constants/ConditionRecovery.h"
 #include "core/settings/Config.h"
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
@@ -24,7 +28,12 @@ COMPONENT(ConditionController);
 
 using namespace Norwend::Network::mission_protocol;
 using namespace Norwend::Zoz;
+using Norwend::ConditionMotion;
+using Norwend::ConditionOverlap;
+using Norwend::ConditionReaction;
+using Norwend::ConditionRecovery;
 using Norwend::GameTime;
+using Type = enum_battle_condition_type;
 namespace TheBattle = Norwend::TheBattle;
 
 // What a fighter says of it.
@@ -44,26 +53,25 @@ ConditionController::ConditionInfo::ConditionInfo(const battle_condition_struct&
       EndTime(EndOf(record.expired_at)),
       MasterCondition(ConditionTableHelper::GetConditionData(static_cast<std::uint32_t>(record.code))),
       MasterConditionEffect(ConditionTableHelper::GetConditionEffectData(record.type)) {
-    enum Motion { kNone, kStun, kFlinch };
-    using Type = enum_battle_condition_type;
     const std::uint32_t motion = OrEmpty(MasterConditionEffect).battleMotion;
-    if (motion == kFlinch) {
+    if (motion == ConditionMotion::Flinch) {
         ActionPriority = 1;
         startAction = ACTION_ID::B_DMG_F;
-    } else if (motion == kStun) {
-        constexpr std::uint32_t kStrong[] = {2, 3, 13}, kStrongest[] = {10, 16};
+    } else if (motion == ConditionMotion::Stun) {
+        constexpr std::uint32_t kStrong[] = {Type::freeze, Type::stone, Type::crystal};
+        constexpr std::uint32_t kStrongest[] = {Type::be_predation, Type::missing};
         ActionPriority = Contains(kStrongest, ConditionType) ? 20 : Contains(kStrong, ConditionType) ? 15 : 10;
         startAction = ACTION_ID::B_STUNNED_ST;
         loopAction = ACTION_ID::B_STUNNED_LP;
         endAction = ACTION_ID::B_STUNNED_ED;
-    } else if (motion != kNone && Type::metamorphose == ConditionType && !record.param.empty()) {
+    } else if (motion != ConditionMotion::None && Type::metamorphose == ConditionType && !record.param.empty()) {
         ActionPriority = 30;
     }
 }
 
 bool ConditionController::ConditionInfo::IsImportantCondition() const {
-    const std::uint32_t type = OrEmpty(MasterCondition).effectType;
-    return type >= 500 && type < 600;
+    constexpr std::uint32_t kBarriers = Type::barrier_none / 100;  // whose numbers they have for themselves
+    return OrEmpty(MasterCondition).effectType / 100 == kBarriers;
 }
 std::uint32_t ConditionController::ConditionInfo::ConditionStartEffectID() const {
     const std::uint32_t own = OrEmpty(MasterCondition).startBattleEffectID;
@@ -144,30 +152,29 @@ void ConditionController::InvokeCondition(const std::vector<battle_condition_str
         AddRecievedConditionList(info);
         if (plays || info->IsImportantCondition())
             PlayStartEffect(*info);
-        enum Reaction { kGood = 1, kBad };
         const std::uint32_t reaction = OrEmpty(info->MasterConditionEffect).realTimeTalkReactionType;
-        if (reaction != kGood && reaction != kBad)
+        const bool isGood = reaction == ConditionReaction::Good;
+        if (!isGood && reaction != ConditionReaction::Bad)
             continue;
         const auto character = objectData_->charaData();
         if (character && record.from_battleobjectid == objectData_->ObjectID)
-            talk = reaction == kGood ? character->mineBuffTalkid : character->mineDebuffTalkid;
+            talk = isGood ? character->mineBuffTalkid : character->mineDebuffTalkid;
         else
-            talk = reaction == kGood ? GoodCondition : BadCondition;
+            talk = isGood ? GoodCondition : BadCondition;
     }
     if (talk)
         RealTimeTalkManager::Request(talk, *objectData_, false);
 }
 
 void ConditionController::AddRecievedConditionList(const Shared<ConditionInfo>& info) {
-    enum Overlap { kKeepsFirst, kReplaces };
     const auto& effect = info->MasterConditionEffect;
     const bool isInForce = std::ranges::any_of(conditions_, [&](const auto& other) {
         return other->ConditionType == info->ConditionType &&
                (!other->EndTime || other->EndTime > objectData_->NowTime());
     });
-    if (effect && effect->overlapType == kKeepsFirst && isInForce)
+    if (effect && effect->overlapType == ConditionOverlap::Keep && isInForce)
         return;
-    if (effect && effect->overlapType == kReplaces)
+    if (effect && effect->overlapType == ConditionOverlap::Replace)
         RemoveConditionByType(info->ConditionType);
     conditions_.push_back(info);
     UpdateStackedConditionDictionary();
@@ -182,11 +189,11 @@ void ConditionController::RevokeCondition(const std::vector<std::uint32_t>& type
         const auto info = GetCondition(type);
         if (!info)
             continue;
-        enum Disease { kMild = 1, kHeavy };
         const std::uint32_t disease = OrEmpty(info->MasterConditionEffect).realTimeTalkRecoverReactionType;
-        if (disease == kMild || disease == kHeavy)
-            RealTimeTalkManager::Request(disease == kMild ? RecoverMildDisease : RecoverHeavyDisease, *objectData_,
-                                         false);
+        if (disease == ConditionRecovery::Mild)
+            RealTimeTalkManager::Request(RecoverMildDisease, *objectData_, false);
+        else if (disease == ConditionRecovery::Heavy)
+            RealTimeTalkManager::Request(RecoverHeavyDisease, *objectData_, false);
         RemoveConditionByType(type);
     }
     UpdateStackedConditionDictionary();
@@ -218,19 +225,19 @@ Shared<ConditionController::ConditionInfo> ConditionController::GetCondition(std
 }
 int ConditionController::GetBadStatusPoints() const {
     return 2 * static_cast<int>(std::ranges::count_if(conditions_, [](const auto& info) {
+               constexpr std::uint32_t kFirstBad = 500, kLastBad = 598;
                const std::uint32_t effect = OrEmpty(info->MasterConditionEffect).battleEffectId;
-               return effect >= 500 && effect < 599;
+               return effect >= kFirstBad && effect <= kLastBad;
            }));
 }
 
 void ConditionController::UpdateStackedConditionDictionary() {
-    constexpr std::uint32_t kStacks = 2;
     stacked_.clear();
     for (const auto& info : conditions_) {
         const auto [entry, isFirst] = stacked_.try_emplace(
             info->ConditionType,
             StackedCondition{info->StackNumber, info->BeginTime, info->EndTime, info->MasterConditionEffect});
-        if (isFirst || OrEmpty(info->MasterConditionEffect).overlapType != kStacks)
+        if (isFirst || OrEmpty(info->MasterConditionEffect).overlapType != ConditionOverlap::Stack)
             continue;
         auto& all = entry->second;
         if (!info->EndTime || info->EndTime > all.EndTime)

@@ -11,11 +11,11 @@ using namespace Norwend::Network::mission_protocol;
 class NorwendMatchTest : public NorwendBattleGame {
 protected:
     NorwendMatchTest() { server.receiver.C2T_norwendbattle_end_initialize.Add(this, &NorwendMatchTest::OnReady); }
-    void OnReady(std::uint32_t) { ++ready; }
+    void OnReady() { ++ready; }
 
 public:
     void OnStart(std::uint64_t, std::uint64_t) { ++starts; }
-    void OnNotify(const NorwendBattleSystemNotifyInfo&) { ++notices; }
+    void OnNotify() { ++notices; }
     int ready = 0, starts = 0, notices = 0;
 };
 

@@ -36,7 +36,7 @@ protected:
     }
     void OnTouchObject(std::uint32_t object, std::uint32_t item) { Note("take", object, item); }
     void OnDanger(bool isInside) { told += isInside ? "danger " : "safe "; }
-    void OnState(State now, float) { state = now; }
+    void OnState(State now) { state = now; }
     void OnOwner(std::uint32_t before, std::uint32_t now) { Note("from", before, now); }
     void Follow(NorwendBattleConquestArea& area) {
         area.onStateUpdated.Add(this, &NorwendPlacesTest::OnState);

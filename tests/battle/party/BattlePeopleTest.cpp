@@ -146,7 +146,7 @@ TEST_F(BattlePeopleTest, AThingMayStandBehindABarrier) {
 
 TEST_F(BattlePeopleTest, ABossThatNobodyHasWaitedForIsForgotten) {
     struct Listener : Tracked {
-        void OnStartBoss(const NorwendData::BattleTableData&) { ++count; }
+        void OnStartBoss() { ++count; }
         int count = 0;
     } listener;
     Begin(1, 1);

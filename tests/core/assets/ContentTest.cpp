@@ -1,9 +1,9 @@
+#include "art/StandIns.h"
 #include "core/assets/AssetBundleManager.h"
 #include "core/assets/AssetBundleUtil.h"
 #include "core/assets/BundleCache.h"
 #include "core/assets/BundleDownloads.h"
 #include "core/assets/ResourcesManager.h"
-#include "core/assets/StandIns.h"
 #include "core/settings/MyPlayerPrefs.h"
 #include "devtools/AssetBundleSample.h"
 #include "engine/AppFolders.h"
@@ -360,7 +360,7 @@ TEST_F(ContentTest, APauseAfterAFailureKeepsEverybodyWaiting) {
     std::string name = kCoast.name;
     const auto operation = AssetBundleManager::LoadAssetBundleAsync(name);
     struct Pause : Tracked {
-        void OnError(const Names&) { AssetBundleManager::IsPausingDownload = true; }
+        void OnError() { AssetBundleManager::IsPausingDownload = true; }
     } pause;
     AssetBundleManager::OnDownloadError().Add(&pause, &Pause::OnError);
     EXPECT_TRUE(Until([] { return AssetBundleManager::IsPausingDownload; }));

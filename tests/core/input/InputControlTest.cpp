@@ -24,12 +24,12 @@ public:
         control->ScreenDragEnd.Add(this, &InputControlTest::OnDragEnd);
         control->ScreenPinched.Add(this, &InputControlTest::OnPinched);
     }
-    void OnPressed(SceneObject* ui, bool down, Vector2) { Hear(ui, down ? "down" : "up"); }
-    void OnTapped(SceneObject* ui, Vector2) { Hear(ui, "tap"); }
-    void OnDragged(SceneObject* ui, SceneObject*, Vector2, Vector2) { Hear(ui, "drag"); }
-    void OnDraggedRight(SceneObject* ui, SceneObject*, Vector2, Vector2) { Hear(ui, "right"); }
-    void OnDragOut(SceneObject* ui, SceneObject*, Vector2) { Hear(ui, "out"); }
-    void OnDragEnd(SceneObject* ui, SceneObject*) { Hear(ui, "end"); }
+    void OnPressed(SceneObject* ui, bool down) { Hear(ui, down ? "down" : "up"); }
+    void OnTapped(SceneObject* ui) { Hear(ui, "tap"); }
+    void OnDragged(SceneObject* ui) { Hear(ui, "drag"); }
+    void OnDraggedRight(SceneObject* ui) { Hear(ui, "right"); }
+    void OnDragOut(SceneObject* ui) { Hear(ui, "out"); }
+    void OnDragEnd(SceneObject* ui) { Hear(ui, "end"); }
     void OnPinched(SceneObject* ui, Vector2 a, Vector2 b) {
         Hear(ui, "pinch " + std::to_string(static_cast<int>(Distance(a, b))));
     }

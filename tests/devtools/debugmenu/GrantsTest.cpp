@@ -26,7 +26,7 @@ using Norwend::Models::ItemInventoryModel;
 class GrantsTest : public ServerGame {
 public:
     void OnCommand(const std::string& command) { commands.push_back(command); }
-    void OnLimit(std::uint32_t serial, std::uint32_t, std::uint32_t) { limits.push_back(serial); }
+    void OnLimit(std::uint32_t serial) { limits.push_back(serial); }
     void OnTeams(std::uint32_t, const std::vector<battleformation_struct>& formations) { teams = formations; }
     void OnRooms(const std::vector<setting_norwend_facility_struct>& settings) { rooms = settings; }
 
@@ -54,7 +54,7 @@ protected:
         Press("CommonDialog.Ok");
         Wait(0.4f);
     }
-    bool IsBusy() { return WindowManager::GetWindow<UIPreproDebug>(WindowIndex::PreproDebug)->IsCovered(); }
+    bool IsBusy() { return WindowManager::GetWindow<UIPreproDebug>()->IsCovered(); }
 
     inventory_struct inventory = LocalWorld::SampleInventory();
     std::vector<std::string> commands;

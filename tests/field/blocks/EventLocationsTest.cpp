@@ -4,6 +4,7 @@
 #include "protocol/enum_blockrect_type.h"
 #include "protocol/enum_event_type.h"
 #include "protocol/eventlocation_activa_struct.h"
+#include "protocol/eventlocation_eventarg_struct.h"
 #include "protocol/eventlocation_timeerase_struct.h"
 #include "tests/field/FieldGame.h"
 
@@ -44,6 +45,17 @@ TEST_F(EventLocationsTest, WhatGoesWhileAnotherMapIsShownIsGoneAfterwards) {
     EXPECT_FALSE(StandsThere());
 }
 
+// Places of both blocks may bear the same number.
+TEST_F(EventLocationsTest, WhatChangesOnTheWayToABlockIsTheNewOne) {
+    const auto argument = [this] { return blocks->ActiveEventLocationList.front()->Argument(0); };
+    blocks->Locations->ExpectBlock();
+    server.sender.A2C_block_eventlocation_change_eventarg({{kWall, {5}}});
+    Frames();
+    EXPECT_EQ(argument(), 0);
+    Build();
+    EXPECT_EQ(argument(), 5);
+}
+
 TEST_F(EventLocationsTest, WhatIsToVanishWhileTheBlockIsBuiltVanishesOnceItIsThere) {
     auto& scenes = scene.Root().AddChild("Scenes").Add<NorwendSceneManager>();
     scenes.PlayLoading();
@@ -52,7 +64,7 @@ TEST_F(EventLocationsTest, WhatIsToVanishWhileTheBlockIsBuiltVanishesOnceItIsThe
     blocks->Locations->DestroyEventLocation();
     server.sender.A2C_block_eventlocation_time_erase({{kWall, 1}});
     Frames();
-    blocks->Locations->UpdateEventlocationTimeErase();
     Build();
+    blocks->Locations->UpdateEventlocationTimeErase();
     EXPECT_FALSE(StandsThere());
 }

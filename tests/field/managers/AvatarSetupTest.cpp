@@ -65,7 +65,7 @@ TEST_F(AvatarSetupTest, SaysWhoMayBeChosenAndWhyNobodyElse) {
 }
 
 TEST_F(AvatarSetupTest, TheFirstNameStaysWhilePlayersLookAtOthers) {
-    auto& window = OpenWindow<UIAvatarSetup>(WindowIndex::AvatarSetup);
+    auto& window = OpenWindow<UIAvatarSetup>();
     Manager().InitializeManager(Mode::Initial);
     window.Start(Manager().InitializeAvatarSetupBlockCharacter());
     ASSERT_TRUE(Manager().IsFirstCreate());
@@ -81,7 +81,7 @@ TEST_F(AvatarSetupTest, TheFirstNameStaysWhilePlayersLookAtOthers) {
 // What is locked may be tried on, not kept. The player's own character is changed by the server alone.
 TEST_F(AvatarSetupTest, ALockedChoiceGoesBackToWhatIsWorn) {
     const auto avatar = Traveller(true);
-    auto& window = OpenWindow<UIAvatarSetup>(WindowIndex::AvatarSetup);
+    auto& window = OpenWindow<UIAvatarSetup>();
     std::vector<std::uint64_t> chosen;
     window.OnAvatarSetupCompletedAction = {this, [&](const Avatar& one) { chosen.push_back(one.Params.hairStyle); }};
     window.Initialize(*avatar);

@@ -20,11 +20,10 @@ protected:
                                           "FLAG_SINARIO_CONTENTS_ENIGMA_JOIN_CONDITION": ["8", "0"]},
                          "StringTable": {"DIC_ENIGMA_CAN_NOT_JOIN": "Not yet", "DIC_ENIGMA_ALREADY_SKIPED": "Skipped"}})") {
         server.receiver.C2A_request_enigma_start.Add(this, &LeavingTest::OnStart);
-        server.receiver.C2A_request_enigma_exit_area.Add(this, &LeavingTest::OnExit);
-        server.receiver.C2A_request_autosearch_result.Add(this, &LeavingTest::OnExit);
+        server.receiver.C2A_request_enigma_exit_area.Add(this, &LeavingTest::Hear);
+        server.receiver.C2A_request_autosearch_result.Add(this, &LeavingTest::Hear);
     }
     void OnStart(std::uint32_t code) { started = code; }
-    void OnExit(std::uint32_t) { Hear(); }
     std::uint32_t started = 0;
 };
 

@@ -43,7 +43,7 @@ protected:
         achievements.OnUnlockNotify.Add(this, &AchievementTest::OnNotice);
     }
     void OnParamAsked(const std::vector<std::uint32_t>& codes) { asked = codes; }
-    void OnNotice(std::string text, AchievementModel::TabCategory) { notices.push_back(text); }
+    void OnNotice(std::string text) { notices.push_back(text); }
 
     AchievementModel& achievements = AchievementModel::Get();
     std::vector<std::uint32_t> asked;

@@ -28,7 +28,7 @@ constexpr const char* kTables = R"({
 
 class DailyAnnounceTest : public ServerGame {
 public:
-    void OnAsked(std::uint64_t) { ++asked; }
+    void OnAsked() { ++asked; }
 
 protected:
     DailyAnnounceTest() : ServerGame(kTables) {

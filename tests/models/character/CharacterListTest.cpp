@@ -2,6 +2,7 @@
 #include "core/settings/Config.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/formation/BattlePowerUtility.h"
+#include "models/inventory/CharacterSorting.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/characterinformation_struct.h"
 #include "tests/core/TestFolder.h"
@@ -53,7 +54,7 @@ protected:
     }
     std::string Sorted(Key key, Type type = {}, bool isFilter = true, std::uint32_t battleCode = 0) {
         std::string serials;
-        for (const auto& character : owned.SortedCharacterInventoryInfoDic(key, isFilter, type, battleCode))
+        for (const auto& character : CharacterSorting::SortedCharacterInventoryInfoDic(key, isFilter, type, battleCode))
             serials += std::to_string(character->Serial);
         return serials;
     }

@@ -4,6 +4,7 @@
 #include "models/colosseum/ColosseumFormation.h"
 #include "models/colosseum/ColosseumModel.h"
 #include "models/dungeon/EliteDungeonModel.h"
+#include "models/formation/BattleFormation.h"
 #include "models/inventory/StackItemManager.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/block_data_struct.h"

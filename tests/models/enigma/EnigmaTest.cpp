@@ -22,6 +22,7 @@
 #include "protocol/serial_item_struct.h"
 #include "tests/ServerGame.h"
 #include "tests/world/InWorld.h"
+#include "world/objects/MobFieldData.h"
 
 using namespace Norwend;
 using namespace Norwend::Models;
@@ -49,10 +50,10 @@ public:
     void OnHistory(const EnigmaModel::History& history) { shown.push_back(history.index); }
     void OnNews(bool exists) { hasNews = exists; }
     void OnProgressAsked(std::uint32_t enigma) { asked.push_back(enigma); }
-    void OnHistoryAsked(std::uint32_t enigma, std::uint32_t, std::uint32_t start, std::uint32_t before, std::uint32_t) {
+    void OnHistoryAsked(std::uint32_t enigma, std::uint32_t, std::uint32_t start, std::uint32_t before) {
         historyRequests.push_back({enigma, start, before});
     }
-    void OnResultAsked(std::uint32_t) { server.sender.A2C_response_enigma_result_information(2, {3}, {}, {}); }
+    void OnResultAsked() { server.sender.A2C_response_enigma_result_information(2, {3}, {}, {}); }
 
 protected:
     EnigmaTest() : ServerGame(kTables) {

@@ -25,7 +25,7 @@ constexpr const char* kTables = R"({
 
 class GameEventTest : public ServerGame {
 public:
-    void OnExtra(std::uint32_t) { ++heard; }
+    void OnExtra() { ++heard; }
 
 protected:
     GameEventTest() : ServerGame(kTables) {}

@@ -50,7 +50,7 @@ constexpr auto kInvite = enum_guild_accept_type::invite, kApply = enum_guild_acc
 
 class GuildTest : public ServerGame {
 public:
-    void OnAskRequests(std::uint32_t, std::uint32_t) { ++asked; }
+    void OnAskRequests() { ++asked; }
     void OnGuild() { flag = guild.GuildSettingInfo ? guild.GuildSettingInfo->FlagID : 0; }
     void OnAgree(std::uint32_t guild, std::uint32_t flag) { declined.emplace_back(guild, flag); }
 

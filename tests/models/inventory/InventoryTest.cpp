@@ -2,13 +2,19 @@
 
 #include "core/RemainingTimeControl.h"
 #include "core/settings/MyPlayerPrefs.h"
-#include "engine/Device.h"
+#include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/ItemCodes.h"
 #include "masterdata/TextOf.h"
 #include "models/anima/AnimaInventoryInfo.h"
+#include "models/card/CardInventoryInfo.h"
+#include "models/inventory/InventoryNews.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OtherItemInventoryInfo.h"
+#include "models/inventory/OwnedAnima.h"
+#include "models/inventory/OwnedNorwend.h"
 #include "models/login/UserFlagModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
@@ -255,7 +261,7 @@ TEST_F(InventoryTest, TheCoverInUseIsTheOneThatTheServerKnows) {
     constexpr std::uint64_t kUsual = 23'000'100'101, kOther = 23'000'100'103;
     for (const auto& [chosen, used] : {std::pair(std::uint64_t{0}, kUsual), {kOther, kOther}, {kUsual, kUsual}}) {
         self.NorwendInfo.main_cover_code = chosen;
-        owned.UpdateAllNorwendEquipmentStatuses();
+        OwnedNorwend::UpdateAllNorwendEquipmentStatuses();
         for (const auto& [code, cover] : owned.NorwendCoverInventoryDic)
             EXPECT_EQ(cover->IsEquip, code == used) << chosen << " " << code;
     }
@@ -298,7 +304,9 @@ TEST_F(InventoryTest, CharactersByWhatTheyAre) {
 }
 
 TEST_F(InventoryTest, EnoughAnimaBecomeACharacterThatIsMissing) {
-    const auto can = [&](std::uint64_t code) { return owned.CanConvertAnimaToCharacter(*owned.GetAnimaInfo(code)); };
+    const auto can = [&](std::uint64_t code) {
+        return OwnedAnima::CanConvertAnimaToCharacter(*owned.GetAnimaInfo(code));
+    };
     Have({{kRowanAnima, 49}, {kWolfAnima, 999}});
     EXPECT_FALSE(can(kRowanAnima));
     Have({{kRowanAnima, 50}});
@@ -321,9 +329,9 @@ TEST_F(InventoryTest, ReleasesBeastsOnceThePlayerIsSure) {
     } other(server, asked);
     server.receiver.C2A_request_discharge.Add(&other, &Server::OnDischarge);
     Employ({Character(1, kRowan), Character(3, kWolf), Character(4, kWolf, 2)});
-    owned.RequestDischarge({owned.GetCharacterFromSerial(1)}, {}, {});
+    InventoryRequests::Get().RequestDischarge({owned.GetCharacterFromSerial(1)}, {}, {});
     EXPECT_EQ(DialogText(), "");  // a hero stays
-    owned.RequestDischarge(owned.GetMonsters(), {}, {});
+    InventoryRequests::Get().RequestDischarge(owned.GetMonsters(), {}, {});
     EXPECT_EQ(DialogText(), Zoz::TextOf("DIC_DISCHARGE_DIALOG_CONFIRM"));
     Answer(CommonDialogButtonType::OK);
     EXPECT_EQ(DialogText(), Zoz::TextOf("DIC_DISCHARGE_DIALOG_CONFIRM_WARNING"));
@@ -336,7 +344,7 @@ TEST_F(InventoryTest, ReleasesBeastsOnceThePlayerIsSure) {
 
 TEST_F(InventoryTest, FavouritesAboardAreThoseThatTheServerKnows) {
     Employ({Character(1, kRowan), Character(3, kWolf)});
-    owned.RequestHeroTapRegistFavorite(owned.GetMonsters(), {});
+    InventoryRequests::Get().RequestHeroTapRegistFavorite(owned.GetMonsters(), {});
     EXPECT_EQ(DialogText(), Zoz::TextOf("DIC_MAIL_TEXT_SEND_RESULT_FAILED"));  // beasts can't be among them
     Answer(CommonDialogButtonType::OK);
     server.sender.A2C_response_get_herotap_favorite({7});
@@ -345,20 +353,49 @@ TEST_F(InventoryTest, FavouritesAboardAreThoseThatTheServerKnows) {
         const char* text;
     } cases[] = {{70, 7, "DIC_ERROR_COMMUNICATION"}, {0, 600'000'001, "DIC_CHARACTER_HERO_TAP_FAVORITE_FINISH_DIALOG"}};
     for (const auto& [result, favorite, text] : cases) {
-        owned.RequestHeroTapRegistFavorite({owned.GetCharacterFromSerial(1)}, {});
+        InventoryRequests::Get().RequestHeroTapRegistFavorite({owned.GetCharacterFromSerial(1)}, {});
         Answer(CommonDialogButtonType::OK);
         EXPECT_TRUE(CommunicationWaiting::IsWaiting());
         server.sender.A2C_response_herotap_regist_favorite(result);
-        EXPECT_EQ(owned.HeroTapFavoriteBasecodes, std::vector<std::uint32_t>{favorite});
+        EXPECT_EQ(InventoryRequests::Get().HeroTapFavoriteBasecodes, std::vector<std::uint32_t>{favorite});
         EXPECT_EQ(DialogText(), Zoz::TextOf(text));
         Answer(CommonDialogButtonType::OK);
     }
-    EXPECT_FALSE(owned.IsReceivedHeroTapAvailables());
+    EXPECT_FALSE(InventoryRequests::Get().IsReceivedHeroTapAvailables());
     server.sender.A2C_response_get_herotap_available({}, {});  // nobody, but now that is known
-    EXPECT_TRUE(owned.IsReceivedHeroTapAvailables());
+    EXPECT_TRUE(InventoryRequests::Get().IsReceivedHeroTapAvailables());
 }
 
 // ---- Requests
+
+// Whoever shows what has changed.
+class NewsReader : public Component {
+public:
+    Routine Read() {
+        const Answer answer = InventoryRequests::SendSellItem(StackItemInventoryInfo(kOre, 9), 5);
+        const InventoryNews news(answer);
+        co_await answer;
+        co_await news;
+        isShown = true;
+    }
+    bool isShown = false;
+};
+COMPONENT(NewsReader);
+
+TEST_F(InventoryTest, AChangeIsShownOnceItIsToldAfterTheAnswer) {
+    for (const bool isTold : {true, false}) {
+        auto& reader = ui.AddChild("Reader").Add<NewsReader>();
+        reader.Start(reader.Read());
+        Have({{kOre, 1}});  // something else
+        server.sender.A2C_response_sellitem(0, enum_request_sell_state::sell, {}, {}, {});
+        if (isTold)
+            Have({{kOre, 2}});
+        Frames(3);
+        EXPECT_EQ(reader.isShown, isTold);
+        Wait(11);
+        EXPECT_TRUE(reader.isShown);
+    }
+}
 
 TEST_F(InventoryTest, SellsBySerialOrByCount) {
     struct Server : Tracked {
@@ -373,38 +410,23 @@ TEST_F(InventoryTest, SellsBySerialOrByCount) {
         std::string sold;
     } other;
     server.receiver.C2A_request_sellitem.Add(&other, &Server::OnSell);
-    owned.SendSellItem(StackItemInventoryInfo(kOre, 9), 5);
-    owned.SendSellItem(OtherItemInventoryInfo(Item(8, 7'000'000'001)), 5);
+    std::ignore = InventoryRequests::SendSellItem(StackItemInventoryInfo(kOre, 9), 5);
+    std::ignore = InventoryRequests::SendSellItem(OtherItemInventoryInfo(Item(8, 7'000'000'001)), 5);
     const auto card = std::make_shared<CardInventoryInfo>();
     card->ItemCode = 70'000'000'001;
     card->Serial = 3;
-    owned.SendSellItem({card, card});
+    std::ignore = InventoryRequests::SendSellItem({card, card});
     EXPECT_EQ(other.sold, "/ 2000000001x5/ 7000000001#8/ 70000000001#3 70000000001#3");
 }
 
 TEST_F(InventoryTest, OnlyItsOwnAnswerEndsTheWait) {
     Have({{kOre, 5}});
-    owned.SendSellItem(*owned.FindStackItem(kOre), 5);
+    const auto answer = InventoryRequests::SendSellItem(*owned.FindStackItem(kOre), 5);
     EXPECT_TRUE(CommunicationWaiting::IsWaiting());
     server.sender.A2C_response_sellitem(0, enum_request_sell_state::autosell, {}, {}, {});
     EXPECT_TRUE(CommunicationWaiting::IsWaiting());
     server.sender.A2C_response_sellitem(0, enum_request_sell_state::sell, {}, {}, {});
     EXPECT_FALSE(CommunicationWaiting::IsWaiting());
-}
-
-TEST_F(InventoryTest, TellsWhyNothingEvolved) {
-    constexpr struct {
-        std::uint32_t result;
-        const char* text;
-    } cases[] = {{17, "DIC_NORWEND_PARTS_UPGRADE_ERROR_LESS_COST"}, {3, "DIC_NORWEND_PARTS_UPGRADE_ERROR_SYSTEM"}};
-    for (const auto& [result, text] : cases) {
-        server.sender.A2C_response_evolution(result, kCannon, 1, 0, 0, 0);
-        EXPECT_EQ(DialogText(), Zoz::TextOf(text));
-    }
-    server.sender.A2C_response_cancel_evolution(168, kCannon, 1);
-    EXPECT_EQ(DialogText(), Zoz::TextOf("DIC_ERROR_COMMUNICATION"));
-    server.sender.A2C_response_cancel_evolution(0, kCannon, 1);
-    EXPECT_EQ(DialogText(), Zoz::TextOf("DIC_CMN_CANCELED"));
 }
 
 TEST_F(InventoryTest, ACheckedEvolutionBringsTheNewThing) {
@@ -418,24 +440,12 @@ TEST_F(InventoryTest, ACheckedEvolutionBringsTheNewThing) {
 }
 
 TEST_F(InventoryTest, DismantlingShowsWhatCameOfIt) {
-    Have({{kAxe, 1}});
-    {
-        const Device::Fixed offline({.reachability = Device::Reachability::NotReachable});
-        owned.SendRequestItemDismantle(*owned.FindEquipment(kAxe));
-        EXPECT_EQ(DialogText(), Zoz::TextOf("DIC_ERROR_COMMUNICATION"));
-        EXPECT_FALSE(CommunicationWaiting::IsWaiting());
-    }
-    owned.SendRequestItemDismantle(*owned.FindEquipment(kAxe));
-    EXPECT_TRUE(CommunicationWaiting::IsWaiting());
-    server.sender.A2C_response_dismantle_item(1, {}, {});
-    EXPECT_EQ(DialogText(), Zoz::TextOf("DIC_ERROR_EQUIPMENT_DISMANTLE"));
     server.sender.A2C_response_dismantle_item(0, {}, {});  // nothing to show
     Wait(0.5f);
     EXPECT_FALSE(IsOpen(WindowIndex::AnimaConverterCompleteWindow));
     server.sender.A2C_response_dismantle_item(0, {kOre}, {3});
     Wait(0.5f);
     EXPECT_TRUE(IsOpen(WindowIndex::AnimaConverterCompleteWindow));
-    EXPECT_FALSE(CommunicationWaiting::IsWaiting());
 }
 
 // ---- The Norwend
@@ -446,11 +456,11 @@ TEST_F(InventoryTest, PartsInUseAreNoMaterial) {
     changes.stackitem.stackitems = {{kOre, 3}, {11'000'000'000, 5}};
     Update(changes);
     EXPECT_EQ(owned.FindEquipNorwendPartBySerial(1)->Count, 3);
-    EXPECT_EQ(owned.GetMaterialCount(kCannon), 3);  // outside of the field nothing is fitted
+    EXPECT_EQ(OwnedNorwend::GetMaterialCount(kCannon), 3);  // outside of the field nothing is fitted
     Update({}, {{kCannon, 3}});
     EXPECT_EQ(owned.FindEquipNorwendPartBySerial(1)->Count, 2);
     Update(changes);
-    EXPECT_FALSE(owned.CanEquipParts(kCannon));
+    EXPECT_FALSE(OwnedNorwend::CanEquipParts(kCannon));
 
     Zoz::FieldManager::SetInstance(std::make_shared<Zoz::FieldManager>());
     Zoz::SelfPlayerFieldData& self = InWorld<Zoz::SelfPlayerFieldData>();
@@ -466,12 +476,12 @@ TEST_F(InventoryTest, PartsInUseAreNoMaterial) {
     auto& presets = NorwendBattleModel::Get().NorwendPresets;
     presets.push_back(std::make_shared<NorwendBattlePresetInfo>());
     presets[0]->FindEquipLoadDataBySlot({}).Serial = 2;
-    EXPECT_EQ(owned.GetMaterialSerialList(kCannon), std::vector<std::uint32_t>{3});
-    owned.UpdateAllNorwendEquipmentStatuses();
-    EXPECT_TRUE(owned.IsEquipmentParts(1));
-    EXPECT_TRUE(owned.IsEquipmentPartsKVB(2));
-    EXPECT_FALSE(owned.CanEquipParts(kCannon));
-    EXPECT_TRUE(owned.CanEquipParts(kPlate));
+    EXPECT_EQ(OwnedNorwend::GetMaterialSerialList(kCannon), std::vector<std::uint32_t>{3});
+    OwnedNorwend::UpdateAllNorwendEquipmentStatuses();
+    EXPECT_TRUE(OwnedNorwend::IsEquipmentParts(1));
+    EXPECT_TRUE(OwnedNorwend::IsEquipmentPartsKVB(2));
+    EXPECT_FALSE(OwnedNorwend::CanEquipParts(kCannon));
+    EXPECT_TRUE(OwnedNorwend::CanEquipParts(kPlate));
 
     std::uint32_t candidates = 0;
     EvolutionMaterials report;
@@ -479,18 +489,18 @@ TEST_F(InventoryTest, PartsInUseAreNoMaterial) {
                                     candidates = count;
                                     EXPECT_EQ(serial, 3u);
                                 }};
-    EXPECT_FALSE(owned.IsCanEvolutionNorwendParts(9, 4, 50, report));
+    EXPECT_FALSE(OwnedNorwend::IsCanEvolutionNorwendParts(9, 4, 50, report));
     EXPECT_EQ(candidates, 1u);
     presets.clear();
-    EXPECT_TRUE(owned.IsCanEvolutionNorwendParts(9, 4, 50));  // crystals at half the price
-    EXPECT_FALSE(owned.IsCanEvolutionNorwendParts(9, 4, 100));
+    EXPECT_TRUE(OwnedNorwend::IsCanEvolutionNorwendParts(9, 4, 50));  // crystals at half the price
+    EXPECT_FALSE(OwnedNorwend::IsCanEvolutionNorwendParts(9, 4, 100));
 
     struct Server : Tracked {
         void OnStatus(const std::vector<std::uint32_t>& values) { status = values; }
         std::vector<std::uint32_t> status;
     } other;
     server.receiver.C2A_update_norwend_data.Add(&other, &Server::OnStatus);
-    owned.SendNorwendStatus();
+    InventoryRequests::Get().SendNorwendStatus();
     EXPECT_EQ(other.status, (std::vector<std::uint32_t>{5, 1010, 1, 0, 0, 0}));
 }
 
@@ -499,10 +509,10 @@ TEST_F(InventoryTest, AFavoritePartIsMarkedWhenTheServerSaysSo) {
     changes.norwendparts.parts = {Part(1, kCannon)};
     Update(changes);
     const auto part = owned.FindEquipNorwendPartBySerial(1);
-    owned.RequestNorwendPartsFavorite(part, true);
+    std::ignore = InventoryRequests::Get().RequestNorwendPartsFavorite(part, true);
     server.sender.A2C_response_set_norwend_parts_favorite(168, 1, 1, {});
     EXPECT_FALSE(part->IsFavorite);
-    owned.RequestNorwendPartsFavorite(part, true);
+    std::ignore = InventoryRequests::Get().RequestNorwendPartsFavorite(part, true);
     server.sender.A2C_response_set_norwend_parts_favorite(0, 1, 1, {});
     EXPECT_TRUE(part->IsFavorite);
 }

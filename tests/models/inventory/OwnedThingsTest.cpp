@@ -1,5 +1,7 @@
 #include "masterdata/ItemCodes.h"
 #include "masterdata/lookups/Maps.h"
+#include "models/inventory/CharacterFiltering.h"
+#include "models/inventory/OwnedEquipment.h"
 #include "models/login/UserFlagModel.h"
 #include "protocol/flag_struct.h"
 #include "tests/models/character/OwnedCharacters.h"
@@ -173,13 +175,14 @@ TEST_F(OwnedThingsTest, EquipmentIsOfferedToThoseWhoCanWearIt) {
     iris->Equipments[0].aux_equipment.resize(1);
     iris->Equipments[0].aux_equipment[0].itemcode = kSpear;
     using Expected = std::vector<std::uint64_t>;
-    EXPECT_EQ(Codes(owned.GetCharacterSelectableEquipment(*iris, 1, false)), (Expected{kSword, kSpear}));
-    EXPECT_EQ(Codes(owned.GetCharacterSelectableEquipment(*iris, 1, true)), Expected{kSpear});  // though two are left
-    EXPECT_EQ(Codes(owned.GetCharacterSelectableAuxiliaryEquipment(*iris, 1)), (Expected{kSpear, kSword}));
-    EXPECT_EQ(Codes(owned.GetCharacterSelectableAuxiliaryEquipment(*iris)), (Expected{kBow, kSpear, kSword}));
-    EXPECT_TRUE(owned.GetCharacterSelectableAuxiliaryEquipment(*Own(2, kWolf)).empty());
-    EXPECT_TRUE(ItemInventoryModel::IsEquippedWithAuxiliaryEquipment(*iris, 8));
-    EXPECT_FALSE(ItemInventoryModel::IsEquippedWithAuxiliaryEquipment(*iris, 7));  // it is worn, but not as such
+    EXPECT_EQ(Codes(OwnedEquipment::GetCharacterSelectableEquipment(*iris, 1, false)), (Expected{kSword, kSpear}));
+    EXPECT_EQ(Codes(OwnedEquipment::GetCharacterSelectableEquipment(*iris, 1, true)),
+              Expected{kSpear});  // though two are left
+    EXPECT_EQ(Codes(OwnedEquipment::GetCharacterSelectableAuxiliaryEquipment(*iris, 1)), (Expected{kSpear, kSword}));
+    EXPECT_EQ(Codes(OwnedEquipment::GetCharacterSelectableAuxiliaryEquipment(*iris)), (Expected{kBow, kSpear, kSword}));
+    EXPECT_TRUE(OwnedEquipment::GetCharacterSelectableAuxiliaryEquipment(*Own(2, kWolf)).empty());
+    EXPECT_TRUE(OwnedEquipment::IsEquippedWithAuxiliaryEquipment(*iris, 8));
+    EXPECT_FALSE(OwnedEquipment::IsEquippedWithAuxiliaryEquipment(*iris, 7));  // it is worn, but not as such
 }
 
 TEST_F(OwnedThingsTest, ANewCostumeStrengthensItsCharacterAtOnce) {
@@ -214,11 +217,11 @@ TEST_F(OwnedThingsTest, SkillsPassByTheirDetails) {
         Filter filter;
         filter.*mask = value;
         iris->EquipmentIds = {};
-        EXPECT_EQ(ItemInventoryModel::IsFilteringCharacter(*iris, filter), without) << value;
+        EXPECT_EQ(CharacterFiltering::IsFilteringCharacter(*iris, filter), without) << value;
         iris->EquipmentIds = {kSword, kBow};
-        EXPECT_EQ(ItemInventoryModel::IsFilteringCharacter(*iris, filter), with) << value;
+        EXPECT_EQ(CharacterFiltering::IsFilteringCharacter(*iris, filter), with) << value;
         filter.IsAllSkillDetailFilter = true;  // with all that she could wear
-        EXPECT_EQ(ItemInventoryModel::IsFilteringCharacter(*iris, filter), value != 1 << 3 && value != 1 << 2) << value;
+        EXPECT_EQ(CharacterFiltering::IsFilteringCharacter(*iris, filter), value != 1 << 3 && value != 1 << 2) << value;
     }
 }
 
@@ -226,8 +229,8 @@ TEST_F(OwnedThingsTest, CostumesResistConditions) {
     const auto iris = Own(1, kIris);
     InventoryFilterModel::CharacterFilter filter;
     filter.AbnormalConditionResistanceFilter = {92};
-    EXPECT_FALSE(ItemInventoryModel::IsFilteringCharacter(*iris, filter));
+    EXPECT_FALSE(CharacterFiltering::IsFilteringCharacter(*iris, filter));
     filter.IsAllAbnormalConditionResistanceFilter = true;  // with every costume
-    EXPECT_TRUE(ItemInventoryModel::IsFilteringCharacter(*iris, filter));
-    EXPECT_EQ(ItemInventoryModel::GetPossenssionCostumeEffectType(true, *iris), ItemInventoryModel::EffectTypes{92});
+    EXPECT_TRUE(CharacterFiltering::IsFilteringCharacter(*iris, filter));
+    EXPECT_EQ(CharacterFiltering::GetPossenssionCostumeEffectType(true, *iris), CharacterFiltering::EffectTypes{92});
 }

@@ -34,7 +34,7 @@ public:
     bool isDeaf = false;  // keeps whoever wants to leave
 
 private:
-    void OnReady(const std::string&, const std::string& token, std::uint32_t) { heard += "ready " + token + " "; }
+    void OnReady(const std::string&, const std::string& token) { heard += "ready " + token + " "; }
     void OnReadyWithOption(const std::string&, const std::string& token, std::uint32_t,
                            const worldserver_information_struct& world, std::uint32_t account) {
         heard += "ready " + token + " " + std::to_string(world.worldid) + " " + std::to_string(account) + " ";
@@ -43,7 +43,7 @@ private:
                           const worldserver_information_struct& world, const std::string& option) {
         heard += "ready " + token + " " + std::to_string(world.worldid) + " " + option + " ";
     }
-    void OnDisconnect(std::uint32_t) {
+    void OnDisconnect() {
         heard += "leaves ";
         isLeaving_ = !isDeaf;
     }

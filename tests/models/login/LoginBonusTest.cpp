@@ -21,7 +21,7 @@ constexpr const char* kTables = R"({
 
 class LoginBonusTest : public RunningGame {
 public:
-    void OnAsked(std::uint32_t) { ++asked; }
+    void OnAsked() { ++asked; }
 
 protected:
     LoginBonusTest() : RunningGame(kTables) {

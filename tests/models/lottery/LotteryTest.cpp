@@ -20,10 +20,10 @@ constexpr const char* kTables = R"({
 
 class LotteryTest : public RunningGame {
 public:
-    void OnBuy(std::uint64_t code, std::uint32_t) { asked.push_back(code); }
+    void OnBuy(std::uint64_t code) { asked.push_back(code); }
     void OnWishes(const LotteryModel::WishListRecords& records) { wishes = records; }
-    void OnDailyDraw(std::uint32_t) { ++dailyDraws; }
-    void OnResult(std::uint64_t code, const LotteryModel::Items&, const LotteryModel::Items&) { drawn.push_back(code); }
+    void OnDailyDraw() { ++dailyDraws; }
+    void OnResult(std::uint64_t code) { drawn.push_back(code); }
 
 protected:
     LotteryTest() : RunningGame(kTables) {

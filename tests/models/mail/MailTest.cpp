@@ -27,12 +27,11 @@ protected:
         server.receiver.C2A_request_mail_delete.Add(this, &MailTest::OnDelete);
         server.receiver.C2A_request_presentbox_get_chunk.Add(this, &MailTest::OnChunk);
     }
-    void OnSend(const std::vector<std::uint32_t>& to, const std::string& title, const std::string& text,
-                std::uint64_t) {
+    void OnSend(const std::vector<std::uint32_t>& to, const std::string& title, const std::string& text) {
         sent = std::to_string(to.size()) + ":" + title + ":" + text;
     }
     void OnDelete(const std::vector<std::uint64_t>& ids) { deleted.push_back(ids); }
-    void OnChunk(std::uint64_t after, std::uint32_t, std::uint32_t, std::uint32_t) { chunks.push_back(after); }
+    void OnChunk(std::uint64_t after) { chunks.push_back(after); }
 
     // Says yes to the question on the screen.
     void Agree() {

@@ -50,7 +50,6 @@ public:
     void OnSetFacility(const std::vector<setting_norwend_facility_struct>& records) { settings = records; }
     void OnCollect(const std::vector<std::uint32_t>& serials) { collected = serials; }
     void OnSaveExterior(const norwend_exterior_slot_struct& slot) { saved = slot; }
-    void OnSlots(const NorwendExteriorSlotModel::Slots&) { Hear(); }
 
 protected:
     NorwendAtHomeTest() : ServerGame(kTables) {
@@ -149,7 +148,7 @@ TEST_F(NorwendAtHomeTest, CollectsWhatThereIsRoomFor) {
     facilities.RequestLumpCollect();
     EXPECT_EQ(collected, std::vector<std::uint32_t>{3});
     Wait(0.1f);
-    const auto warning = WindowManager::GetWindow<UIWarningMessageWindow>(WindowIndex::WarningMessageWindow);
+    const auto warning = WindowManager::GetWindow<UIWarningMessageWindow>();
     ASSERT_TRUE(warning);
     EXPECT_EQ(warning->messageLabel->text, "no room for gold");
 }
@@ -162,7 +161,7 @@ TEST_F(NorwendAtHomeTest, LooksAreSavedAndDescribed) {
         std::make_shared<NorwendPartsInventoryInfo>(norwend_parts_struct{1, kCannon, 0, 0, 0, 0});
     auto& looks = NorwendExteriorSlotModel::Get();
     looks.OnSetupReceiver();
-    looks.OnRecvNorwendExteriorSlot.Add(this, &NorwendAtHomeTest::OnSlots);
+    looks.OnRecvNorwendExteriorSlot.Add(this, &NorwendAtHomeTest::Hear);
     server.sender.A2C_response_get_norwend_exterior({{3, "old", 0, 5, {{7, 1, 0, {}, 0}, {7, 2, 0, {}, 0}}}});
     ASSERT_EQ(looks.ExterilorSlotInfoList.size(), 1u);
     const auto slot = looks.ExterilorSlotInfoList[0];

@@ -67,10 +67,10 @@ using Presets = std::vector<norwendbattle_equipment_preset_struct>;
 
 class NorwendBattleTest : public ServerGame {
 public:
-    void OnSearch(const norwendbattle_room_search_condition_struct&) { ++searches; }
+    void OnSearch() { ++searches; }
     void OnJoin(const std::string& key) { joined.push_back(key); }
     void OnSave(const norwendbattle_equipment_preset_struct& preset) { saved = preset; }
-    void OnStart(std::uint32_t) { ++starts; }
+    void OnStart() { ++starts; }
     void OnCreate(const norwendbattle_room_create_struct& room) { created = room; }
     void OnRooms(const NorwendBattleModel::SearchInfos& rooms) { found = rooms.size(); }
 

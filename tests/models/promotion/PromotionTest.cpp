@@ -15,7 +15,7 @@ protected:
         SetTime(1'717'200'000'000);  // a day of June
         server.receiver.C2A_request_setbitflag.Add(this, &PromotionTest::OnSeen);
     }
-    void OnSeen(std::uint64_t, std::uint64_t index, std::uint32_t bit, bool) {
+    void OnSeen(std::uint64_t, std::uint64_t index, std::uint32_t bit) {
         seen += std::to_string(index) + "." + std::to_string(bit) + " ";
     }
     void FadeIn() {

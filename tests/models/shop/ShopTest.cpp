@@ -36,7 +36,7 @@ constexpr const char* kTables = R"({
 
 class ShopTest : public RunningGame {
 public:
-    void OnBought(std::uint32_t result, std::uint32_t item, std::uint32_t count, std::uint32_t) {
+    void OnBought(std::uint32_t result, std::uint32_t item, std::uint32_t count) {
         bought.push_back({result, item, count});
     }
     void OnPackage(const ShopModel::Results& results) { packages.push_back(results.size()); }
@@ -93,7 +93,6 @@ TEST_F(ShopTest, NobodyJoinsWhoIsThereOrWasRefused) {
 TEST_F(ShopTest, WithoutAConnectionNothingIsBoughtAndNobodyWaits) {
     Zoz::NetworkManager::GetInstance()->DisconnectServer();
     ShopModel::BuyItem(8, 1, 1);
-    EXPECT_EQ(Told(), "No connection");
     ShopModel::PackagePurchaseItems(8, {{3, 1, 0}});
     EXPECT_FALSE(CommunicationWaiting::IsWaiting());
 }

@@ -46,8 +46,8 @@ public:
     void OnShorten(const std::vector<stack_item_struct>& items) {
         server.sender.A2C_response_equipment_product_shortening(0, 100, 500, items);
     }
-    void OnCancel(std::uint32_t) { server.sender.A2C_response_cancel_equipment_product(result); }
-    void OnCollect(std::uint32_t) { server.sender.A2C_response_get_equipment_product(result, {7, 8}); }
+    void OnCancel() { server.sender.A2C_response_cancel_equipment_product(result); }
+    void OnCollect() { server.sender.A2C_response_get_equipment_product(result, {7, 8}); }
     void OnComplete(const std::vector<std::uint64_t>& items) { collected = items; }
 
 protected:
@@ -134,7 +134,7 @@ TEST_F(SmithingTest, LevelsGiveABonusAndPlaces) {
 }
 
 TEST_F(SmithingTest, MarksWhoCanMakeSomething) {
-    using enum UINotificationBadge::BadgeType;
+    using enum UINotificationBadgeBadgeType;
     const EquipSmithingModel::Position rowan(Zoz::Tables().CharacterTable.Find(60'000'000'103));
     ASSERT_TRUE(rowan.IsValid());
     EXPECT_EQ(rowan.MaterialInfos->size(), 2u);

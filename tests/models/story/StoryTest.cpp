@@ -40,7 +40,7 @@ public:
         EXPECT_EQ(index, 4u);
         written.push_back(value);
     }
-    void OnReward(std::uint64_t story, const std::vector<StackItemInventoryInfo>& items, const StoryModel::Items&) {
+    void OnReward(std::uint64_t story, const std::vector<StackItemInventoryInfo>& items) {
         EXPECT_EQ(items.size(), 1u);
         rewarded.push_back(story);
     }

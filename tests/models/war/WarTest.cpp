@@ -39,16 +39,14 @@ constexpr const char* kTables = R"({
 
 class WarTest : public ServerGame {
 public:
-    void OnTop(std::uint32_t) { ++topRequests; }
+    void OnTop() { ++topRequests; }
     void OnDecks(const WarModel::Decks& decks) { sentDecks = decks; }
-    void OnConfirm(std::uint32_t result, const battleformation_struct&) { confirmed.push_back(result); }
+    void OnConfirm(std::uint32_t result) { confirmed.push_back(result); }
     void OnVisit(std::uint32_t response) { visits.push_back(response); }
     void OnFirstTime() { ++firstTimes; }
     void OnEffect(const WarFieldEffectInfo& effect) { effects.push_back(effect.DefensePlayerId); }
-    void OnLog(std::uint32_t, std::uint32_t) { ++logRequests; }
-    void OnRanking(std::uint32_t, std::uint32_t round, std::uint32_t type, std::uint32_t) {
-        rankingRequests.push_back({round, type});
-    }
+    void OnLog() { ++logRequests; }
+    void OnRanking(std::uint32_t, std::uint32_t round, std::uint32_t type) { rankingRequests.push_back({round, type}); }
     void OnRankingShown(const WarRankingModelInfoList& list) { shownRankings.push_back(list.InfoList.size()); }
 
 protected:

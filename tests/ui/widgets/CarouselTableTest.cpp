@@ -24,7 +24,7 @@ protected:
         controller->OnTableInitialized.Add(this, &CarouselTableTest::OnInitialized);
         view.AttachController(controller.get());
     }
-    void OnNew(const int&, SceneObject*) { ++made; }
+    void OnNew() { ++made; }
     void OnRefresh(const int& item, SceneObject* cell) {
         cell->Get<Number>().value = item;
         ++refreshed;

@@ -20,7 +20,7 @@ public:
 
 private:
     void OnShown() override { Follow(ItemInventoryModel::Get().OnInventoryUpdated, &WaitingPart::OnInventory); }
-    void OnInventory(Ptr<const ItemInventoryInfo>) { ++heard; }
+    void OnInventory() { ++heard; }
     CommunicationWaiting::Hold waiting_;
 };
 

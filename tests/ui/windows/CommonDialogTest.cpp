@@ -151,7 +151,7 @@ TEST_F(CommonDialogTest, TheCheckboxTellsOfChanges) {
 }
 
 TEST_F(CommonDialogTest, APurchaseRunsOnceAfterTheDialogHasClosed) {
-    auto& dialog = OpenWindow<CommonPurchaseDialog>(WindowIndex::CommonPurchaseDialog);
+    auto& dialog = OpenWindow<CommonPurchaseDialog>();
     dialog.CommmonStoneSetUp(300, Norwend::Zoz::LayerUtility::GuiFront,
                              {this, [&] { story += dialog.isDuringCloseAnimation() ? "early " : "bought "; }}, {},
                              "Twice as much!");
@@ -164,7 +164,7 @@ TEST_F(CommonDialogTest, APurchaseRunsOnceAfterTheDialogHasClosed) {
 }
 
 TEST_F(CommonDialogTest, ADescriptionMovesUpAndBackAgain) {
-    auto& dialog = OpenWindow<CommonPurchaseDialog>(WindowIndex::CommonPurchaseDialog);
+    auto& dialog = OpenWindow<CommonPurchaseDialog>();
     auto& top = dialog.descriptionLabel->GetAnchors().top;
     top.Set(nullptr, 1, -200);
     dialog.subDescriptionLabel->GetAnchors().top.Set(nullptr, 1, -100);

@@ -10,9 +10,7 @@ public:
     FilterWindowTest() { OpenWindow(WindowIndex::CommonFilterWindow); }
 
 protected:
-    CommonFilterWindow& Window() {
-        return *WindowManager::GetWindow<CommonFilterWindow>(WindowIndex::CommonFilterWindow);
-    }
+    CommonFilterWindow& Window() { return *WindowManager::GetWindow<CommonFilterWindow>(); }
     void StartSection(AbstractFilterLayoutView& view) {
         if (auto* named = dynamic_cast<NamedCheckboxLayoutView*>(&view))
             named->Initialize("Mood", 5, 1);

@@ -43,7 +43,7 @@ protected:
             Shared<StackItemInventoryInfo>::Make(kTicket, count);
     }
     UIUseMultiTicketSelectionWindow& OpenTickets(std::uint32_t area) {
-        auto& window = OpenWindow<UIUseMultiTicketSelectionWindow>(WindowIndex::UseMultiTicketSelectionWindow);
+        auto& window = OpenWindow<UIUseMultiTicketSelectionWindow>();
         window.SetUp(area, {this, &SelectionWindowsTest::OnConfirm}, {this, &SelectionWindowsTest::Hear});
         Frames(2);
         return window;
@@ -97,7 +97,7 @@ TEST_F(SelectionWindowsTest, WithoutEnoughTicketsNothingIsConfirmed) {
 }
 
 TEST_F(SelectionWindowsTest, ATicketIsAskedForBeforeTheWay) {
-    auto& window = OpenWindow<UIUseTicketSelectionWindow>(WindowIndex::UseTicketSelectionWindow);
+    auto& window = OpenWindow<UIUseTicketSelectionWindow>();
     window.SetUp(1, 5, "To the mine");
     EXPECT_EQ(window.limitTimeLabel->text, "89 min");
     EXPECT_EQ(window.messageLabel->text, "Costs 2");
@@ -122,7 +122,7 @@ TEST_F(SelectionWindowsTest, ATicketIsAskedForBeforeTheWay) {
 TEST_F(SelectionWindowsTest, OnlyWhatIsOwnedCanBeChosen) {
     using Norwend::Zoz::Tables;
     const auto& items = Tables().StackedItemTable;
-    auto& window = OpenWindow<UIItemSelectWindow>(WindowIndex::ItemSelectWindow);
+    auto& window = OpenWindow<UIItemSelectWindow>();
     for (int opening = 0; opening < 2; ++opening) {
         OpenWindow(WindowIndex::ItemSelectWindow);
         window.OnSelectItemNotify.Add(this, &SelectionWindowsTest::OnChosen);

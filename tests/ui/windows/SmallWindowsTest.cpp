@@ -89,7 +89,7 @@ TEST_F(SmallWindowsTest, HoweverPowerSavingEndsTheGameIsBack) {
     auto& camera = scene.Root().AddChild("Camera").Add<Camera>();
     camera.layers = 77;
     for (int road = 0; road < 2; ++road) {
-        auto& window = OpenWindow<UIEnelgySavingWindow>(WindowIndex::EnelgySavingWindow);
+        auto& window = OpenWindow<UIEnelgySavingWindow>();
         window.Setup();
         window.Setup();
         window.IncrementBattleCount();
@@ -171,7 +171,7 @@ TEST_F(SmallWindowsTest, PicturesExplainPageByPage) {
                                                                      bundle);
         UICommonDescriptionWindow::Create(name);
         Wait(1);
-        const auto window = WindowManager::GetWindow<UICommonDescriptionWindow>(WindowIndex::CommonDescriptionWindow);
+        const auto window = WindowManager::GetWindow<UICommonDescriptionWindow>();
         return window->GetObject().FindAllBelow<UIIconLoading>().size();
     };
     EXPECT_EQ(show("fishing", 3), 3u);
@@ -219,7 +219,7 @@ TEST_F(SmallWindowsTest, PageNumbersStayInTheirRange) {
 
 class LimitedAreaTest : public WindowGame {
 public:
-    void OnLeave(std::uint32_t) { ++left; }
+    void OnLeave() { ++left; }
 
 protected:
     const TestFolder folder;
@@ -238,7 +238,7 @@ TEST_F(LimitedAreaTest, ThePlayerIsToldBeforeLeaving) {
     Frames(3);
     server.sender.A2C_notify_leave_area_limited_time(0);
     Wait(0.5f);
-    const auto window = WindowManager::GetWindow<UIAreaTimeoutMessageWindow>(WindowIndex::AreaTimeOut);
+    const auto window = WindowManager::GetWindow<UIAreaTimeoutMessageWindow>();
     ASSERT_TRUE(window && window->IsOpen());
     EXPECT_EQ(window->messageLabel->text, "Leave Hidden Cove");
     EXPECT_EQ(left, 0);

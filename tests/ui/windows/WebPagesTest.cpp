@@ -93,8 +93,7 @@ protected:
     WebView& Show(const std::string& url) {
         UIWebViewWindow::OpenWindow(url);
         Wait(0.5f);
-        auto& view =
-            *WindowManager::GetWindow<UIWebViewWindow>(WindowIndex::WebViewWindow)->webView->webViewComponent.Get();
+        auto& view = *WindowManager::GetWindow<UIWebViewWindow>()->webView->webViewComponent.Get();
         WaitForPage(view);
         return view;
     }
@@ -189,8 +188,7 @@ TEST_F(WebViewTest, WhoReadsOnIsntTakenBackToTheAnchorByPictures) {
         isHeldUp = true;
         UIWebViewWindow::OpenWindow(Url("/long#here"));
         Wait(0.5f);
-        auto& view =
-            *WindowManager::GetWindow<UIWebViewWindow>(WindowIndex::WebViewWindow)->webView->webViewComponent.Get();
+        auto& view = *WindowManager::GetWindow<UIWebViewWindow>()->webView->webViewComponent.Get();
         ASSERT_TRUE(WaitFor([&] { return view.content->Shown(); }, [&] { Frames(); }));
         if (readsOn)
             view.page->GetObject().Get<ScrollView>().SetDragAmount(0, 0.9f, true);

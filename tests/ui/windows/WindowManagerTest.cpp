@@ -8,6 +8,7 @@
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/inventory/ItemDetails.h"
 #include "ui/features/menu/UIGameMenu.h"
+#include "ui/features/skill/UISkillDetailWindow.h"
 #include "ui/windows/PlainWindow.h"
 #include "ui/windows/WayBack.h"
 
@@ -51,6 +52,14 @@ TEST_F(WindowManagerTest, AWindowIsMadeOnceForAllWhoWantIt) {
     Wait(0.5f);
     WindowManager::PerformedToCreateAndWindow<WindowBase>(Note("c"), WindowIndex::MailMainWindow);
     EXPECT_EQ(story, "a+ b+ c- ");
+}
+
+TEST_F(WindowManagerTest, AClassNamesItsOnlyWindow) {
+    EXPECT_EQ(WindowManager::ClassToWindowIndex<CharacterWindow>(), WindowIndex::CharacterWindow);
+    EXPECT_EQ(WindowManager::ClassToWindowIndex<UIGameMenu>(), WindowIndex::GameMenu);
+    EXPECT_EQ(WindowManager::ClassToWindowIndex<PossessiveWindow>(), std::nullopt);
+    EXPECT_EQ(WindowManager::ClassToWindowIndex<UISkillDetailWindow>(), std::nullopt);
+    EXPECT_TRUE(log.Contains("UISkillDetailWindow serves several windows"));
 }
 
 TEST_F(WindowManagerTest, WhatClosesBeforeItIsMadeDoesntOpen) {
@@ -169,7 +178,7 @@ TEST_F(WindowManagerTest, AMenuIsHiddenWithItsPage) {
     Wait(0.3f);
     EXPECT_EQ(story, "menu menu ");
 
-    auto& menu = OpenWindow<UIGameMenu>(WindowIndex::GameMenu);
+    auto& menu = OpenWindow<UIGameMenu>();
     menu.MainWindow = WindowIndex::MailMainWindow;
     menu.OpenMainWindow();
     Wait(0.3f);

@@ -106,7 +106,7 @@ Vector3 NorwendBattleBulletBase::CalculateDoubleCtrlBezier(Vector3 start, Vector
 // ---- The player's warning
 
 void NorwendBattleBulletBase::ShowWarningArrow(bool isDanger) {
-    const auto menu = WindowManager::GetWindow<NorwendBattleFieldMenu>(WindowIndex::NorwendBattleFieldMenu);
+    const auto menu = WindowManager::GetWindow<NorwendBattleFieldMenu>();
     if (!menu || !TargetData || !TargetData->IsSelf())
         return;
     selfWarningArrow = menu->GetWarningArrow();

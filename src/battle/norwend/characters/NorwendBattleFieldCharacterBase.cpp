@@ -114,7 +114,7 @@ void NorwendBattleFieldCharacterBase::UpdateConditions(const Conditions& conditi
         BattleData->SpeedBuffRate =
             ConditionInfo.CurrentConditionEffectRate[enum_norwendbattle_condition_effect_type::speed];
     constexpr auto kReload = enum_norwendbattle_condition_effect_type::reload;
-    const auto menu = WindowManager::GetWindow<NorwendBattleFieldMenu>(WindowIndex::NorwendBattleFieldMenu);
+    const auto menu = WindowManager::GetWindow<NorwendBattleFieldMenu>();
     if (menu && IsSelfNorwend && ConditionInfo.IsActingCondition(kReload))
         menu->ReloadMagazineAttackSkills((ConditionInfo.CurrentConditionEffectRate[kReload] - 1) * 100);
     if (!hasChanged)

@@ -244,7 +244,7 @@ void NorwendBattleFighters::TakeSelf(NorwendBattleFieldCharacterNorwend& self) {
     battle_.SelfTargetSearchRange = static_cast<float>(self.RoleData->targetSearchRange);
     battle_.SelfRadarDisplayRange = static_cast<float>(self.RoleData->miniMapDisplayRange);
     self.BattleData->FootCtrl->SetAsSelfNorwend();
-    if (const auto menu = WindowManager::GetWindow<NorwendBattleFieldMenu>(WindowIndex::NorwendBattleFieldMenu))
+    if (const auto menu = WindowManager::GetWindow<NorwendBattleFieldMenu>())
         menu->Setup(self);
 }
 
@@ -306,12 +306,11 @@ Routine NorwendBattleFighters::ShowPlate(Shared<Character> one) {
     co_await Until([&] { return isGone() || !one->IsDead(); });
     if (isGone())
         co_return;
-    const auto panel =
-        WindowManager::GetWindow<UINorwendBattleFieldUIControllPanel>(WindowIndex::UINorwendBattleFieldUIControllPanel);
+    const auto panel = WindowManager::GetWindow<UINorwendBattleFieldUIControllPanel>();
     one->UIFieldInfo = panel ? panel->GetNextCachedUIFieldObj() : nullptr;
     if (one->UIFieldInfo)
         one->UIFieldInfo->SetCharacter(*one);
-    const auto menu = WindowManager::GetWindow<NorwendBattleFieldMenu>(WindowIndex::NorwendBattleFieldMenu);
+    const auto menu = WindowManager::GetWindow<NorwendBattleFieldMenu>();
     if (menu && one->IsBoss())
         menu->InitializeHpBossBar(*one);
 }
@@ -449,7 +448,7 @@ void NorwendBattleFighters::DisplayDecorationForNorwend(const NorwendBattleField
         for (auto slot = static_cast<int>(Slot::Decoration_0); slot <= static_cast<int>(Slot::Decoration_6); ++slot)
             parts->ShowSlot(static_cast<Slot>(slot), mode >= (norwend.IsSelfNorwend ? OwnOnly : All));
 }
-void NorwendBattleFighters::OnDecorationDisplayModeChanged(int) {
+void NorwendBattleFighters::OnDecorationDisplayModeChanged() {
     for (const auto& [id, norwend] : battle_.FieldNorwendCharacters)
         if (norwend->BattleData)
             DisplayDecorationForNorwend(*norwend);

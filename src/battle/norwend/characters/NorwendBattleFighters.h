@@ -74,7 +74,7 @@ private:
                     const std::vector<NorwendRecord>& norwends);
     void OnRecvLeave(std::uint32_t playerId, const std::vector<std::uint32_t>& objects);
     void OnObjectDestroyed(const Destruction& destruction);
-    void OnDecorationDisplayModeChanged(int mode);
+    void OnDecorationDisplayModeChanged();
 
     // ---- How they are made
     bool IsThere(std::uint32_t objectId) const;

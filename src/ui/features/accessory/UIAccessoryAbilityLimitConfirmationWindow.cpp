@@ -20,7 +20,6 @@ void UIAccessoryAbilityLimitListCell::Setup(const Norwend::Models::AccessoryAbil
 
 void UIAccessoryAbilityLimitConfirmationWindow::Create(const Totals& totalEffectModels) {
     WindowManager::CreateAndOpen<UIAccessoryAbilityLimitConfirmationWindow>(
-        WindowIndex::AccessoryAbilityLimitConfirmationWindow, {},
         [=](UIAccessoryAbilityLimitConfirmationWindow& window) { window.Setup(totalEffectModels); });
 }
 void UIAccessoryAbilityLimitConfirmationWindow::Setup(const Totals& totalEffectModels) {

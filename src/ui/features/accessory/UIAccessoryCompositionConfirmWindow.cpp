@@ -81,11 +81,11 @@ void UIAccessoryCompositionConfirmWindow::OnClickUseKeepItemButton() {
     for (const auto& owned : ItemInventoryModel::Get().UseingAccessoryProtectionItems(base_->Rarity()))
         if (owned->Data)
             items.emplace_back(*owned->Data);
-    WindowManager::CreateAndOpen<UIItemSelectWindow>(
-        WindowIndex::ItemSelectWindow, {}, {this, [=, this](UIItemSelectWindow& window) {
-                                                window.Setup(items, TextOf("DIC_ACCESSORIES_PROTECT_CAUTION_MESSAGE"));
-                                                window.OnSelectItemNotify.Add(this, &Me::OnProtectionItem);
-                                            }});
+    WindowManager::CreateAndOpen<UIItemSelectWindow>({this, [=, this](UIItemSelectWindow& window) {
+                                                          window.Setup(
+                                                              items, TextOf("DIC_ACCESSORIES_PROTECT_CAUTION_MESSAGE"));
+                                                          window.OnSelectItemNotify.Add(this, &Me::OnProtectionItem);
+                                                      }});
 }
 void UIAccessoryCompositionConfirmWindow::OnProtectionItem(const NorwendData::INorwendItemData& item) {
     if (const auto chosen = item.As<NorwendData::StackItem>())
@@ -122,7 +122,6 @@ void UIAccessoryCompositionConfirmWindow::OnClickSubmit() {
         onSubmit(useItem_ ? useItem_->id : 0, kept_);
     });
     WindowManager::CreateAndOpen<UIAccessoryCompositionWarningConfirmDialog>(
-        WindowIndex::AccessoryCompositionWarningConfirmDialog, {},
         [material = material_, item = useItem_, submit](UIAccessoryCompositionWarningConfirmDialog& dialog) {
             dialog.Setup(material, item, submit);
         });

@@ -11,17 +11,16 @@ using Norwend::Models::ItemInventoryModel;
 
 void UIAccessoryDetailWindow::Create(const Shared<Norwend::Models::AccessoryInventoryInfo>& info) {
     if (!WindowManager::IsActiveWindow(WindowIndex::AccessoryDetailWindow))
-        WindowManager::CreateAndOpen<UIAccessoryDetailWindow>(WindowIndex::AccessoryDetailWindow, {},
-                                                              [info](UIAccessoryDetailWindow& window) {
-                                                                  window.detail->IsOverOthers = true;
-                                                                  window.detail->Initialize(info);
-                                                              });
+        WindowManager::CreateAndOpen<UIAccessoryDetailWindow>([info](UIAccessoryDetailWindow& window) {
+            window.detail->IsOverOthers = true;
+            window.detail->Initialize(info);
+        });
 }
 
 void UIAccessoryDetailWindow::OnShown() {
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIAccessoryDetailWindow::OnInventoryUpdated);
 }
-void UIAccessoryDetailWindow::OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo>) {
+void UIAccessoryDetailWindow::OnInventoryUpdated() {
     if (const auto now = detail->Current())
         detail->Initialize(now);
     else

@@ -12,7 +12,7 @@ public:
 
 private:
     void OnShown() override;
-    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo>);
+    void OnInventoryUpdated();
     void OnCloseButtonClicked() { Close(); }
     Bound<UIAccessoryDetailPanel> detail{"detail"};
     BackHandler onClose_{"OnCloseButtonClicked", this, &UIAccessoryDetailWindow::OnCloseButtonClicked};

@@ -103,7 +103,6 @@ void UIAccessoryFilter::RefreshEffectTypeButton() {
 }
 void UIAccessoryFilter::OnClickAbilityDetail() {
     WindowManager::CreateAndOpen<UIAccessoryDetailFilterWindow>(
-        WindowIndex::AccessoryAbilityDetailFilterWindow, {},
         {this, [this](UIAccessoryDetailFilterWindow& window) { window.Setup(*this); }});
 }
 
@@ -111,7 +110,6 @@ void UIAccessoryFilter::OnClickAbilityDetail() {
 
 void UIAccessoryFilterWindow::Create(const Callback<>& onSettingCompleted) {
     WindowManager::CreateAndOpen<UIAccessoryFilterWindow>(
-        WindowIndex::AccessoryFilterWindow, {},
         [=](UIAccessoryFilterWindow& window) { window.Setup(onSettingCompleted); });
 }
 void UIAccessoryFilterWindow::Setup(const Callback<>& onSettingCompleted) {

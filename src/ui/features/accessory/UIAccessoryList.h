@@ -1,6 +1,5 @@
 #pragma once
 #include "ui/features/equipment/UIBasicEquipmentList.h"
-#include "ui/windows/CommunicationWaiting.h"
 
 class UIAccessoryCommonInfo;
 class WindowBase;
@@ -36,12 +35,12 @@ public:
 private:
     void OnShown() override;
     void OnHidden() override;
-    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo> first);
+    void OnInventoryUpdated();
     void OnChangeSlotSelected(std::size_t slot);
     void OnSelectWindowClosed(WindowBase& window);
     void OnChangeAccessorySelected(std::size_t slot, const Accessory& chosen);
     void ExecuteChange(std::size_t slot, const Accessory& chosen);
-    void OnChanged(std::uint32_t result, bool isPutOn);
+    Routine Change(std::uint32_t slot, Accessory chosen);
     void OnDisablerClicked();
     void ResetCellsState();
     void OnAbilityLimitConfirmationClicked();
@@ -52,5 +51,4 @@ private:
                      Absent};
     std::vector<Ref<UIAccessoryListCell>> cells_;
     Shared<Character> character_;
-    CommunicationWaiting::Hold waiting_;
 };

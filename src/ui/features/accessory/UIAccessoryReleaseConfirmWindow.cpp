@@ -1,11 +1,11 @@
 #include "UIAccessoryReleaseConfirmWindow.h"
 
+#include "devtools/debugmenu/FeatureGallery.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "masterdata/Rows.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/features/skill/UIRequirementItemCell.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
@@ -16,7 +16,6 @@ using namespace Norwend::Zoz;
 
 void UIAccessoryReleaseConfirmWindow::Create(std::int32_t rarity, const Callback<>& onConfirmed) {
     WindowManager::CreateAndOpen<UIAccessoryReleaseConfirmWindow>(
-        WindowIndex::AccessoryReleaseConfirmWindow, {},
         [=](UIAccessoryReleaseConfirmWindow& window) { window.Setup(rarity, onConfirmed); });
 }
 

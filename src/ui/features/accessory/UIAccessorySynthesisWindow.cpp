@@ -113,7 +113,6 @@ void UIAccessorySynthesisWindow::OnClickConfirm() {
 }
 void UIAccessorySynthesisWindow::OnMade(const Norwend::Network::mission_protocol::accessory_item_struct& accessory) {
     WindowManager::CreateAndOpen<UIAccessorySynthesisResultDialog>(
-        WindowIndex::AccessorySynthesisResultDialog, {},
         [made = Accessory::Make(accessory)](UIAccessorySynthesisResultDialog& dialog) { dialog.Setup(made); });
 }
 

@@ -38,8 +38,7 @@ void UIBeatGuideScrollViewItem::OnClickDetail() {
         [entity = beatGuideData_](UIBeatGuideDetailWindow& window) {
             window.Setup(entity);
             window.Open();
-        },
-        WindowIndex::BeatGuideDetailWindow);
+        });
 }
 
 // ---- All of them
@@ -47,7 +46,7 @@ void UIBeatGuideScrollViewItem::OnClickDetail() {
 void UIBeatGuideWindow::OnShown() {
     auto& model = AchievementModel::Get();
     Follow(model.OnRcvReward, &UIBeatGuideWindow::Refresh);
-    Follow(model.OnRefusedReward, &UIBeatGuideWindow::OnRefused);
+    Follow(model.OnRefusedReward, &UIBeatGuideWindow::Refresh);
 }
 void UIBeatGuideWindow::Setup() {
     ShowList(true);

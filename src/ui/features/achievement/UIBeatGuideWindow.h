@@ -34,7 +34,6 @@ public:
 private:
     void OnShown() override;
     void Refresh() { ShowList(false); }
-    void OnRefused(std::uint32_t, std::uint32_t) { Refresh(); }
     void ShowList(bool fromStart);
     void OnClickClose() { Close(); }
 

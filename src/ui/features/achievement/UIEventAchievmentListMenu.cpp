@@ -46,18 +46,16 @@ void UIEventAchievementListCell::UpdateBadge() {
 }
 void UIEventAchievementListCell::OnClickMe() {
     WindowManager::CreateAndOpen<UIEventAchievementWindow>(
-        WindowIndex::EventAchievementWindow, {},
         [code = eventCode_](UIEventAchievementWindow& window) { window.Setup(code); });
 }
 
 // ---- All of them
 
 void UIEventAchievmentListMenu::OpenList(const WindowChangeAction& onOpen) {
-    WindowManager::CreateAndOpen<UIEventAchievmentListMenu>(WindowIndex::EventAchievementListWindow, {},
-                                                            [onOpen](UIEventAchievmentListMenu& window) {
-                                                                window.Setup();
-                                                                onOpen(window);
-                                                            });
+    WindowManager::CreateAndOpen<UIEventAchievmentListMenu>([onOpen](UIEventAchievmentListMenu& window) {
+        window.Setup();
+        onOpen(window);
+    });
 }
 void UIEventAchievmentListMenu::Setup() {
     const auto schedules = EventAchievementModel::GetNowOpenSchdule();

@@ -22,23 +22,21 @@ void AnimaEnhanceModel::OpenAnimaEnhanceCharacterSelectWindow() {
     if (!CheckAnimaEnhanceFacility())
         return;
     static constexpr std::int32_t kLowestRarity = 5;
-    WindowManager::CreateAndOpen<UICharacterListWindow>(
-        WindowIndex::CharacterListWindow, {}, [](UICharacterListWindow& window) {
-            window.Setup(
-                {&window, [](const Character& character) { OpenAnimaEnhanceWindow(character); }},
-                {.titleText = StringTableHelper::Get("DIC_ANIMAENHANCE_SELECT_CHARACTER_TITLE"),
-                 .facilityType = Network::mission_protocol::enum_norwendfacility_effect_type::anima_enhance_character,
-                 .disableSelector = {&window,
-                                     [](const CharacterInventoryInfo& character) {
-                                         return Zoz::OrEmpty(character.Data).rarity < kLowestRarity;
-                                     }},
-                 .disableText = StringTableHelper::Get("ANIMA_ENHANCE_LACK_LEVEL")});
-        });
+    WindowManager::CreateAndOpen<UICharacterListWindow>([](UICharacterListWindow& window) {
+        window.Setup(
+            {&window, [](const Character& character) { OpenAnimaEnhanceWindow(character); }},
+            {.titleText = StringTableHelper::Get("DIC_ANIMAENHANCE_SELECT_CHARACTER_TITLE"),
+             .facilityType = Network::mission_protocol::enum_norwendfacility_effect_type::anima_enhance_character,
+             .disableSelector = {&window,
+                                 [](const CharacterInventoryInfo& character) {
+                                     return Zoz::OrEmpty(character.Data).rarity < kLowestRarity;
+                                 }},
+             .disableText = StringTableHelper::Get("ANIMA_ENHANCE_LACK_LEVEL")});
+    });
 }
 void AnimaEnhanceModel::OpenAnimaEnhanceWindow(const Character& character) {
     if (CheckAnimaEnhanceFacility())
         WindowManager::CreateAndOpen<UIAnimaEnhanceWindow>(
-            WindowIndex::AnimaEnhanceWindow, {},
             [character](UIAnimaEnhanceWindow& window) { window.Setup(character); });
 }
 
@@ -52,18 +50,16 @@ void AnimaEnhanceModel::OpenLookSkillUpgradeDiffWindow(const CharacterInventoryI
                                                                           character.GetOverridePassiveSkillID(place));
     const auto& enhanced = character.AnimaEnhancedPassiveSkillIndexList;
     const auto times = static_cast<int>(std::count(enhanced.begin(), enhanced.end(), slot));
-    WindowManager::CreateAndOpen<UILookSkillUpgradeDiffWindow>(
-        WindowIndex::LookSkillUpgradeDiffWindow, {}, [code, times](UILookSkillUpgradeDiffWindow& window) {
-            window.Setup(PassiveSkillTableHelper::GetEnhancedPassiveSkillData(code, times),
-                         {.code = code, .animaEnhancedTimes = times, .passiveSkill = true});
-        });
+    WindowManager::CreateAndOpen<UILookSkillUpgradeDiffWindow>([code, times](UILookSkillUpgradeDiffWindow& window) {
+        window.Setup(PassiveSkillTableHelper::GetEnhancedPassiveSkillData(code, times),
+                     {.code = code, .animaEnhancedTimes = times, .passiveSkill = true});
+    });
 }
 
 void AnimaConverterModel::ShowTaken(const Network::mission_protocol::stack_item_struct& anima) {
-    WindowManager::CreateAndOpen<UIAnimaConverterCompleteWindow>(
-        WindowIndex::AnimaConverterCompleteWindow, {}, [anima](UIAnimaConverterCompleteWindow& window) {
-            window.Setup(anima.itemcode, anima.count, "DIC_ANIMA_CONVERTER_RATE_SELECT_WINDOW_TITLE");
-        });
+    WindowManager::CreateAndOpen<UIAnimaConverterCompleteWindow>([anima](UIAnimaConverterCompleteWindow& window) {
+        window.Setup(anima.itemcode, anima.count, "DIC_ANIMA_CONVERTER_RATE_SELECT_WINDOW_TITLE");
+    });
 }
 
 }  // namespace Norwend::Models

@@ -4,6 +4,7 @@
 #include "engine/Label.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/features/inventory/UIInventoryCellBase.h"
 #include "ui/widgets/UIItemDataIcon.h"
@@ -11,6 +12,7 @@
 COMPONENT(UIAnimaConverterCompleteWindow);
 
 using namespace Norwend::Zoz;
+using Norwend::Models::InventoryRequests;
 using Norwend::Models::ItemInventoryModel;
 
 void UIAnimaConverterCompleteWindow::Setup(std::uint64_t itemCode, std::uint32_t count,
@@ -23,7 +25,7 @@ void UIAnimaConverterCompleteWindow::Setup(std::uint64_t itemCode, std::uint32_t
 void UIAnimaConverterCompleteWindow::SetupDismantleItem(std::uint64_t itemCode, std::int32_t getCount) {
     titleLabel->text = TextOf("DIC_CMN_RESULT");
     descriptionLabel->text = TextOf("DIC_EQUIPMENT_DISMANTLE_COMPLETE");
-    const std::int64_t owned = ItemInventoryModel::Get().DismantlingPartsHaveCount;
+    const std::int64_t owned = InventoryRequests::Get().DismantlingPartsHaveCount;
     Show(itemCode, owned, owned + getCount);
 }
 void UIAnimaConverterCompleteWindow::SetUpDismantleNorwendParts(std::uint64_t itemCode, std::int32_t getCount) {

@@ -121,15 +121,15 @@ void UIAnimaConverterRateSelectWindow::OnClickRenew() {
         return;
     const Callback<> buy(this, [this] { RequestList(true, true); });
     WindowManager::CreateAndOpen<CommonPurchaseDialog>(
-        WindowIndex::CommonPurchaseDialog, {},
         [=](CommonPurchaseDialog& dialog) { dialog.CommmonStoneSetUp(price, LayerUtility::GuiFront, buy); });
 }
 
 void UIAnimaConverterRateSelectWindow::OpenAnimaConverterSetWindow(const Rate& rate) {
     using Set = UIAnimaConverterSetWindow;
-    WindowManager::CreateAndOpen<Set>(WindowIndex::AnimaConverterSetWindow, WindowIndex::AnimaConverterRateSelectWindow,
-                                      {this, [this, rate](Set& window) {
+    WindowManager::CreateAndOpen<Set>({this,
+                                       [this, rate](Set& window) {
                                            window.Setup(facilitySerial_, facility_, rate, true);
                                            Close();
-                                       }});
+                                       }},
+                                      WindowIndex::AnimaConverterRateSelectWindow);
 }

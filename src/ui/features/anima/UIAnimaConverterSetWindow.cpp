@@ -12,6 +12,7 @@
 #include "masterdata/lookups/Norwend.h"
 #include "models/anima/AnimaConverterModel.h"
 #include "models/equipment/EquipmentInventoryInfo.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "protocol/enum_item_code_token.h"
@@ -100,10 +101,9 @@ void UIAnimaConverterSetWindow::OpenAnimaSelectWindow(AnimaSetData& side, const 
         chosen->AnimaItemData = item;
         Setup(facilitySerial_, facility_, rate_, false);
     });
-    WindowManager::CreateAndOpen<Select>(WindowIndex::AnimaConverterAnimaSelectWindow, {},
-                                         [=, isBefore = &side == &beforeAnimaInfo](Select& window) {
-                                             window.Setup(onSelected, rarity, count, isBefore, taken);
-                                         });
+    WindowManager::CreateAndOpen<Select>([=, isBefore = &side == &beforeAnimaInfo](Select& window) {
+        window.Setup(onSelected, rarity, count, isBefore, taken);
+    });
 }
 void UIAnimaConverterSetWindow::OnClickBeforeIcon() {
     if (type_ == Type::AnimaConvert)
@@ -141,7 +141,7 @@ void UIAnimaConverterSetWindow::SetupDismantle(const Shared<EquipmentInventoryIn
     for (const auto& [code, piece] : inventory.EquipmentInventoryInfoDic)
         all += piece->Count;
     isOverInventoryLimit_ = isEquipment && ItemInventoryModel::EquipmentLimit() < all + quantity - 1;
-    inventory.DismantlingPartsHaveCount = static_cast<std::uint32_t>(owned);
+    InventoryRequests::Get().DismantlingPartsHaveCount = static_cast<std::uint32_t>(owned);
     equipment_ = equipment;
 }
 
@@ -167,7 +167,7 @@ void UIAnimaConverterSetWindow::SetUpDismantle(const Shared<NorwendPartsInventor
     afterAnimaInfo.ShowCounts(owned, quantity);
     isOverInventoryLimit_ = std::int64_t{GameSettingsHelper::DefaultLimitNorwendParts()} <
                             static_cast<std::int64_t>(inventory.NorwendPartsInventoryDic.size()) + quantity - 1;
-    inventory.DismantlingPartsHaveCount = static_cast<std::uint32_t>(owned);
+    InventoryRequests::Get().DismantlingPartsHaveCount = static_cast<std::uint32_t>(owned);
     part_ = part;
 }
 
@@ -185,18 +185,26 @@ void UIAnimaConverterSetWindow::OnClickConvert() {
                                                      : "DIC_ERROR_LIMIT_NORWEND_PARTS_DISMANTLE"),
             {&inventory, &ItemInventoryModel::Refresh});
     if (type_ == Type::EquipmentDismantle)
-        inventory.SendRequestItemDismantle(*equipment_);
+        Start(Dismantle(InventoryRequests::SendRequestItemDismantle(*equipment_), "DIC_ERROR_EQUIPMENT_DISMANTLE"));
     else if (type_ == Type::NorwendPartsDismantle)
-        inventory.SendRequestNorwendPartsDismantle(*part_);
+        Start(Dismantle(InventoryRequests::SendRequestNorwendPartsDismantle(*part_),
+                        "DIC_ERROR_NORWEND_PARTS_DISMANTLE"));
     else if (type_ == Type::AnimaConvert)
         AnimaConverterModel::Get().OnSendAnimaConverterStart(static_cast<std::uint32_t>(facilitySerial_), rate_->id,
                                                              beforeAnimaInfo.AnimaItemData.Code,
                                                              afterAnimaInfo.AnimaItemData.Code);
 }
 
+// What comes of it is shown by the model.
+Routine UIAnimaConverterSetWindow::Dismantle(Answer answer, const char* errorKey) {
+    co_await answer;
+    if (!answer.Worked({}, errorKey))
+        ItemInventoryModel::Get().Refresh();
+}
+
 void UIAnimaConverterSetWindow::OnShown() {
     auto& converter = AnimaConverterModel::Get();
-    auto& inventory = ItemInventoryModel::Get();
+    auto& inventory = InventoryRequests::Get();
     Follow(converter.OnRecvAnimaConverterStartDict, &Me::OnRecvAnimaConverterStart);
     Follow(converter.OnRecvAnimaRateListReloadDict, &Me::OnRecvAnimaRateListReload);
     Follow(inventory.OnNorwendPartsDismantleComplete, &Me::OnDismantleComplete);
@@ -204,7 +212,7 @@ void UIAnimaConverterSetWindow::OnShown() {
 }
 void UIAnimaConverterSetWindow::OnRecvAnimaConverterStart() {
     Close();
-    if (const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit))
+    if (const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>())
         editor->ClearSelectedFacilityObject();
 }
 void UIAnimaConverterSetWindow::OnRecvAnimaRateListReload() {

@@ -21,11 +21,10 @@ using namespace Norwend::Zoz;
 void UIAnimaEnhanceChangeCheckPointWindow::OpenFor(const Model::Character& character,
                                                    const Model::Checkpoint& checkpoint,
                                                    const Callback<std::uint32_t>& requestChangeCheckPointSkill) {
-    WindowManager::CreateAndOpen<Me>(WindowIndex::AnimaEnhanceChangeCheckPointWindow, {},
-                                     [=, checkpoint = Ptr(&checkpoint)](Me& window) {
-                                         window.requestChangeCheckPointSkill_ = requestChangeCheckPointSkill;
-                                         window.Setup(character, *checkpoint);
-                                     });
+    WindowManager::CreateAndOpen<Me>([=, checkpoint = Ptr(&checkpoint)](Me& window) {
+        window.requestChangeCheckPointSkill_ = requestChangeCheckPointSkill;
+        window.Setup(character, *checkpoint);
+    });
 }
 
 static std::uint32_t OwnedCostItems() {

@@ -15,13 +15,12 @@ using namespace Norwend::Zoz;
 void UIAnimaEnhanceCheckPointInfoWindow::OpenFor(const Model::Character& character, const Model::Checkpoint& checkpoint,
                                                  const Callback<std::uint32_t>& requestChangeCheckPointSkill) {
     using Window = UIAnimaEnhanceCheckPointInfoWindow;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::AnimaEnhanceCheckPointInfoWindow, {},
-                                         [=, checkpoint = Ptr(&checkpoint)](Window& window) {
-                                             window.character_ = character;
-                                             window.checkpoint_ = checkpoint;
-                                             window.requestChangeCheckPointSkill_ = requestChangeCheckPointSkill;
-                                             window.SetUI();
-                                         });
+    WindowManager::CreateAndOpen<Window>([=, checkpoint = Ptr(&checkpoint)](Window& window) {
+        window.character_ = character;
+        window.checkpoint_ = checkpoint;
+        window.requestChangeCheckPointSkill_ = requestChangeCheckPointSkill;
+        window.SetUI();
+    });
 }
 
 void UIAnimaEnhanceCheckPointInfoWindow::SetUI() {

@@ -13,7 +13,6 @@ COMPONENT(UIAnimaEnhanceResultWindow);
 
 void UIAnimaEnhanceResultWindow::OpenFor(const Shared<Character>& character) {
     WindowManager::CreateAndOpen<UIAnimaEnhanceResultWindow>(
-        WindowIndex::AnimaEnhanceResultWindow, {},
         [character](UIAnimaEnhanceResultWindow& window) { window.Setup(*character); });
 }
 

@@ -33,11 +33,10 @@ void UIAnimaEnhanceSelectSkillCell::OnClickDetail() {
 
 void UIAnimaEnhanceSelectSkillWindow::OpenFor(const Model::Character& character, std::uint32_t skillGroupId,
                                               std::uint32_t currentSkill, const OnConfirm& onConfirmCallBack) {
-    WindowManager::CreateAndOpen<UIAnimaEnhanceSelectSkillWindow>(
-        WindowIndex::AnimaEnhanceSelectSkillWindow, {}, [=](UIAnimaEnhanceSelectSkillWindow& window) {
-            window.onConfirmCallBack_ = onConfirmCallBack;
-            window.Setup(character, skillGroupId, currentSkill);
-        });
+    WindowManager::CreateAndOpen<UIAnimaEnhanceSelectSkillWindow>([=](UIAnimaEnhanceSelectSkillWindow& window) {
+        window.onConfirmCallBack_ = onConfirmCallBack;
+        window.Setup(character, skillGroupId, currentSkill);
+    });
 }
 
 // A skill can't be made better that the character hasn't.

@@ -10,7 +10,7 @@
 #include "masterdata/lookups/Skills.h"
 #include "models/TheField.h"
 #include "models/anima/AnimaEnhanceModel.h"
-#include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OwnedNorwend.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/shop/UIShopWindow.h"
@@ -85,10 +85,10 @@ void UIAnimaEnhanceValueWindow::OnClickZodoButton() {
 }
 void UIAnimaEnhanceValueWindow::OnPreSetup(UIInventoryWindowBase& inventoryWindow) {
     inventoryWindow.OnChangedInventoryMode.Add(this, &UIAnimaEnhanceValueWindow::ChangeInventoryMode);
-    ChangeInventoryMode(inventoryWindow);
+    ChangeInventoryMode();
 }
-void UIAnimaEnhanceValueWindow::ChangeInventoryMode(UIInventoryWindowBase&) {
-    ItemInventoryModel::Get().UpdateAllNorwendEquipmentStatuses();
+void UIAnimaEnhanceValueWindow::ChangeInventoryMode() {
+    OwnedNorwend::UpdateAllNorwendEquipmentStatuses();
 }
 
 void UIAnimaEnhanceValueWindow::OnClickHelpButton() {

@@ -21,7 +21,7 @@ public:
 private:
     void ShowValues();
     void OnPreSetup(UIInventoryWindowBase& inventoryWindow);
-    void ChangeInventoryMode(UIInventoryWindowBase& inventoryWindow);
+    void ChangeInventoryMode();
     void OnClickZodoButton();
     void OnClickHelpButton();
     void OnClickClose() { Close(); }

@@ -7,23 +7,19 @@ namespace Norwend::Models {
 
 void DailyAnnounceModel::Show(const std::string& text) {
     WindowManager::CreateAndOpen<UIDailyAnnounceWindow>(
-        WindowIndex::DailyAnnounceWindow, {},
         [text](UIDailyAnnounceWindow& window) { window.SetInformationText(text); });
 }
 void DailyAnnounceModel::Show(const std::vector<ItemAnnouce>& items) {
     WindowManager::CreateAndOpen<UIDailyAnnounceWindow>(
-        WindowIndex::DailyAnnounceWindow, {},
         [items](UIDailyAnnounceWindow& window) { window.SetItemAnnouncement(items); });
 }
 
 void DailyAnnounceModel::Show(const Network::mission_protocol::preparation_lottery_pack& lottery) {
     WindowManager::CreateAndOpen<UIFlagGachaAnnounceWindow>(
-        WindowIndex::FlagGachaAnnounceWindow, {},
         [lottery](UIFlagGachaAnnounceWindow& window) { window.SetUp(lottery); });
 }
 void DailyAnnounceModel::Show(const NorwendData::ShopTabLineUpItemData& item, std::uint32_t tabCategory) {
     WindowManager::CreateAndOpen<UIFlagGachaAnnounceWindow>(
-        WindowIndex::FlagGachaAnnounceWindow, {},
         [&item, tabCategory](UIFlagGachaAnnounceWindow& window) { window.SetUp(item, tabCategory); });
 }
 

@@ -9,31 +9,30 @@ namespace Norwend::Models {
 
 void ArenaModel::ShowSeasonResult(const Callback<WindowBase&>& onClosed) {
     WindowManager::CreateAndOpen<UIArenaSeasonResultWindow>(
-        WindowIndex::ArenaSeasonResultWindow, {}, {this, [this, onClosed](UIArenaSeasonResultWindow& window) {
-                                                       window.ActionOnClosed = onClosed;
-                                                       if (WindowManager::IsActiveWindow(WindowIndex::ArenaTopMenu))
-                                                           WindowManager::Close(WindowIndex::ArenaTopMenu);
-                                                       if (SeasonResultInfo)
-                                                           window.SetupData(*SeasonResultInfo);
-                                                   }});
+        {this, [this, onClosed](UIArenaSeasonResultWindow& window) {
+             window.ActionOnClosed = onClosed;
+             if (WindowManager::IsActiveWindow(WindowIndex::ArenaTopMenu))
+                 WindowManager::Close(WindowIndex::ArenaTopMenu);
+             if (SeasonResultInfo)
+                 window.SetupData(*SeasonResultInfo);
+         }});
 }
 
 void ArenaModel::ShowTop() {
     if (SeasonResultInfo)
         ShowSeasonResult({});
     else
-        WindowManager::CreateAndOpen<UIArenaTopMenu>(WindowIndex::ArenaTopMenu, {},
-                                                     [](UIArenaTopMenu& menu) { menu.SetupAsDefaultTop(); });
+        WindowManager::CreateAndOpen<UIArenaTopMenu>([](UIArenaTopMenu& menu) { menu.SetupAsDefaultTop(); });
 }
 
 void ArenaModel::ShowOpponents(const std::optional<Opponents>& opponents) {
     using Window = UIArenaOpponentWindow;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::ArenaOpponentWindow, {}, [opponents](Window& window) {
+    WindowManager::CreateAndOpen<Window>([opponents](Window& window) {
         opponents ? window.Setup(*opponents) : window.StartUpdateTimeLeftLabelRoutine();
     });
 }
 void ArenaModel::CloseNotice() {
-    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))
+    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>())
         menu->CloseDuelHeldNotification();
 }
 

@@ -51,7 +51,7 @@ void UIArenaOpponentContainer::Setup(const Opponent& opponent) {
 }
 void UIArenaOpponentContainer::ShowTeam(const Opponent& opponent) {
     using Window = UITeamFormationViewWindow;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::TeamFormationViewWindow, {}, [opponent](Window& window) {
+    WindowManager::CreateAndOpen<Window>([opponent](Window& window) {
         window.Setup({opponent.Team}, {}, {opponent.Bp});
         window.SetupCharaCountLabel(false, 0, 0);
     });
@@ -59,8 +59,7 @@ void UIArenaOpponentContainer::ShowTeam(const Opponent& opponent) {
 void UIArenaOpponentContainer::OnClickBattle() {
     using Window = UIArenaBattleConfirmationWindow;
     if (ArenaModel::Get().ExistAttackTeam())
-        WindowManager::CreateAndOpen<Window>(WindowIndex::ArenaBattleConfirmationWindow, {},
-                                             [opponent = *opponent_](Window& window) { window.Setup(opponent); });
+        WindowManager::CreateAndOpen<Window>([opponent = *opponent_](Window& window) { window.Setup(opponent); });
     else
         CommonDialogManager::Open_Ok(TextOf("DIC_ARENA_DIALOG_NO_ATTACK_TEAM_LEFT"));
 }

@@ -16,8 +16,7 @@ void UIArenaSeasonResultWindow::SetupData(const Norwend::Models::ArenaSeasonResu
 }
 void UIArenaSeasonResultWindow::OnClickClose() {
     Close();
-    WindowManager::CreateAndOpen<UIArenaTopMenu>(WindowIndex::ArenaTopMenu, {},
-                                                 [](UIArenaTopMenu& menu) { menu.SetupAsDefaultTop(); });
+    WindowManager::CreateAndOpen<UIArenaTopMenu>([](UIArenaTopMenu& menu) { menu.SetupAsDefaultTop(); });
 }
 void UIArenaSeasonResultWindow::OnClickPresentBox() {
     WindowManager::CreateAndOpen(WindowIndex::PresentBoxWindow);

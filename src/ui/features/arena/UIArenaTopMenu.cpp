@@ -219,11 +219,11 @@ void UIArenaTopMenu::OnClickOpenOpponentWindow() {
 }
 void UIArenaTopMenu::OnClickHisotry() {
     using Window = UIArenaBattleHistoryWindow;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::ArenaBattleHistoryWindow, {}, {this, [this](Window& window) {
-                                                                                         window.SetupAsSelfDefault();
-                                                                                         ComeBack(window);
-                                                                                         Close();
-                                                                                     }});
+    WindowManager::CreateAndOpen<Window>({this, [this](Window& window) {
+                                              window.SetupAsSelfDefault();
+                                              ComeBack(window);
+                                              Close();
+                                          }});
 }
 void UIArenaTopMenu::OnClickRewarWindow() {
     using Window = UIArenaRewardWindow;
@@ -231,11 +231,11 @@ void UIArenaTopMenu::OnClickRewarWindow() {
         CommonDialogManager::Open_Ok(TextOf("DIC_ARENA_DIALOG_NONE_ARENA_REWARD_INFO"));
         return;
     }
-    WindowManager::CreateAndOpen<Window>(WindowIndex::ArenaRewardWindow, {}, {this, [this](Window& window) {
-                                                                                  window.Setup(Season());
-                                                                                  ComeBack(window);
-                                                                                  Close();
-                                                                              }});
+    WindowManager::CreateAndOpen<Window>({this, [this](Window& window) {
+                                              window.Setup(Season());
+                                              ComeBack(window);
+                                              Close();
+                                          }});
 }
 void UIArenaTopMenu::OnClickEditDefenseTeam() {
     if (!season_ || season_->IsOver() || season_->IsBeforeEntry() || !season_->IsEntried()) {

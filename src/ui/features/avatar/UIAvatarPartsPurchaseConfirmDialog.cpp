@@ -21,7 +21,7 @@ void UIAvatarPartsPurchaseConfirmDialog::Open(std::uint64_t itemCode, Ptr<const 
                                               const Callback<>& onPurchaseSucceeded) {
     if (const auto row = ShopTabLineUpItemTableHelper::GetByItemCode(itemCode))
         WindowManager::CreateAndOpen<UIAvatarPartsPurchaseConfirmDialog>(
-            WindowIndex::AvatarPartsPurchaseConfirmDialog, {}, [=](UIAvatarPartsPurchaseConfirmDialog& dialog) {
+            [=](UIAvatarPartsPurchaseConfirmDialog& dialog) {
                 dialog.OnPurchaseSucceeded = onPurchaseSucceeded;
                 dialog.SetUp(row, anotherIcon);
             });
@@ -49,8 +49,7 @@ void UIAvatarPartsPurchaseConfirmDialog::Buy() {
     ShopModel::BuyItem(GameSettingsHelper::AvatarItemShopCode(), static_cast<std::uint32_t>(shopItem_->shopItemCode),
                        1);
 }
-void UIAvatarPartsPurchaseConfirmDialog::OnResponcedBuyItem(std::uint32_t result, std::uint32_t shopItemCode,
-                                                            std::uint32_t, std::uint32_t) {
+void UIAvatarPartsPurchaseConfirmDialog::OnResponcedBuyItem(std::uint32_t result, std::uint32_t shopItemCode) {
     if (!isBuying_ || shopItemCode != shopItem_->shopItemCode)
         return;
     isBuying_ = false;

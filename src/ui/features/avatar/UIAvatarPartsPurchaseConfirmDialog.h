@@ -23,8 +23,7 @@ private:
     void OnShown() override;
     void Buy();
     void OnClickClose() { Close(); }
-    void OnResponcedBuyItem(std::uint32_t result, std::uint32_t shopItemCode, std::uint32_t count,
-                            std::uint32_t buyCount);
+    void OnResponcedBuyItem(std::uint32_t result, std::uint32_t shopItemCode);
 
     Bound<UIIcon> itemIcon{"itemIcon"}, anotherItemIcon{"anotherItemIcon"};
     Bound<Label> itemNameLabel{"itemNameLabel"};

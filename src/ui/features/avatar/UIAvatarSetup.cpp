@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/TextAnalysis.h"
 #include "core/constants/UserFlagKey.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraUtil.h"
@@ -16,6 +15,7 @@
 #include "engine/Utf8.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/NgwordTableHelper.h"
+#include "masterdata/TextAnalysis.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"

@@ -23,12 +23,10 @@ static bool HasAvatar() {
 }
 
 void UIAvatarSetupSceneMenu::OpenWindow(bool isAvatarCustom) {
-    WindowManager::PerformedToCreateAndWindow<UIAvatarSetupSceneMenu>(
-        [=](UIAvatarSetupSceneMenu& window) {
-            window.IsAvatarCustom = isAvatarCustom;
-            window.Open();
-        },
-        WindowIndex::AvatarSetupSceneMenu);
+    WindowManager::PerformedToCreateAndWindow<UIAvatarSetupSceneMenu>([=](UIAvatarSetupSceneMenu& window) {
+        window.IsAvatarCustom = isAvatarCustom;
+        window.Open();
+    });
 }
 void UIAvatarSetupSceneMenu::Open() {
     WindowBase::Open();

@@ -25,7 +25,7 @@ private:
     void OnWake() override;
     void OnShown() override;
     void UpdateSkillButton();
-    void OnUpdateFlags(Norwend::Models::UserFlagCategory&) {
+    void OnUpdateFlags() {
         if (character_)
             UpdateSkillButton();
     }

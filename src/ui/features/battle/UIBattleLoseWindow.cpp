@@ -126,7 +126,6 @@ void UIBattleLoseWindow::OnRetryButton() {
 void UIBattleLoseWindow::OpenPurchase() {
     if (isMove_)
         WindowManager::CreateAndOpen<CommonPurchaseDialog>(
-            WindowIndex::CommonPurchaseDialog, {},
             {this, [this](CommonPurchaseDialog& dialog) {
                  dialog.CommmonStoneSetUp(useStone_, LayerUtility::GuiFront, {this, &UIBattleLoseWindow::Revive},
                                           {this, &UIBattleLoseWindow::ConfirmRetire});

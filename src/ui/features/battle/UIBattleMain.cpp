@@ -30,7 +30,7 @@ COMPONENT(UIBattleMain);
 using namespace Norwend::Zoz;
 
 Ref<UIBattleMain> UIBattleMain::GetInstance() {
-    return WindowManager::GetWindow<UIBattleMain>(WindowIndex::BattleMain);
+    return WindowManager::GetWindow<UIBattleMain>();
 }
 bool UIBattleMain::IsShown() {
     const auto display = GetInstance();
@@ -80,7 +80,7 @@ void UIBattleMain::BattleInitialize(const Players& players) {
     for (const Player& player : players)
         if (player.inbattle)
             AddFriend(player);
-    const auto saving = WindowManager::GetWindow<UIEnelgySavingWindow>(WindowIndex::EnelgySavingWindow);
+    const auto saving = WindowManager::GetWindow<UIEnelgySavingWindow>();
     if (saving && saving->IsOpen())
         saving->IncrementBattleCount();
 }

@@ -89,7 +89,7 @@ void UIBattleResultMonsterJoinWindow::OnSelectMonster() {
         window.SetUp(newMonster_);
         window.ActionOnClosed = {this, &Me::OnSelectClosed};
     };
-    WindowManager::CreateAndOpen<Window>(WindowIndex::BattleMonsterSelect, {}, {this, setUp});
+    WindowManager::CreateAndOpen<Window>({this, setUp});
 }
 void UIBattleResultMonsterJoinWindow::OnSelectClosed(WindowBase& window) {
     const auto& choice = window.GetObject().Get<UIBattleResultMonsterSelectWindow>();

@@ -10,6 +10,7 @@
 #include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
 #include "models/formation/BattleFormationModel.h"
+#include "models/inventory/CharacterSorting.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/features/character/CharacterSortButton.h"
 #include "ui/features/character/UICharacterStats.h"
@@ -52,8 +53,7 @@ void UIBattleResultMonsterSelectWindow::SetUp(const Shared<Character>& monster) 
 std::vector<Shared<UIBattleResultMonsterSelectWindow::Character>> UIBattleResultMonsterSelectWindow::SortedMonsters()
     const {
     constexpr auto kPurpose = InventorySortType::MonsterDischarge;
-    auto monsters =
-        ItemInventoryModel::Get().SortedCharacterInventoryInfoDic(sortButton->SortKey(kPurpose), false, kPurpose);
+    auto monsters = CharacterSorting::SortedCharacterInventoryInfoDic(sortButton->SortKey(kPurpose), false, kPurpose);
     std::erase_if(monsters, [](const auto& one) { return !one->IsMonster; });
     return monsters;
 }
@@ -87,7 +87,7 @@ void UIBattleResultMonsterSelectWindow::OnClickSwapButton() {
         window.SetUp(*leaving_->Data, leaving_->Level, *newMonster_->Data, newMonster_->Level);
         window.ActionOnClosed = {this, &Me::OnSwapAnswered};
     };
-    WindowManager::CreateAndOpen<UIMonsterSwapConfirmWindow>(WindowIndex::BattleMonsterSwapComfirm, {}, {this, setUp});
+    WindowManager::CreateAndOpen<UIMonsterSwapConfirmWindow>({this, setUp});
 }
 void UIBattleResultMonsterSelectWindow::OnSwapAnswered(WindowBase& window) {
     if (!window.GetObject().Get<UIMonsterSwapConfirmWindow>().IsConfirmed())

@@ -2,20 +2,19 @@
 
 #include <algorithm>
 
-#include "core/NetworkManager.h"
 #include "core/settings/Config.h"
 #include "engine/Box.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Time.h"
 #include "engine/Toggle.h"
+#include "field/scene/FieldBattles.h"
 #include "field/scene/FieldManager.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/enigma/EnigmaModel.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/SenderClient.h"
 #include "sound/SoundManager.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -135,8 +134,7 @@ void UIBattleSelectTeamWindow::CloseAndRequest() {
     Close();
 }
 void UIBattleSelectTeamWindow::RequestSelectTeam() {
-    Norwend::Zoz::NetworkManager::SenderCL(
-        [this](SenderClient& sender) { sender.C2A_battle_response_select_team(selectedTeamNo); });
+    Norwend::Zoz::FieldBattles::SelectTeam(selectedTeamNo);
 }
 
 // ---- The time to choose

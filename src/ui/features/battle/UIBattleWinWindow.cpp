@@ -189,7 +189,7 @@ Routine UIBattleWinWindow::CoJoined(std::uint64_t code, bool isKnown) {
         co_return;
     using Window = UICharacterJoinDetailWindow;
     constexpr auto kIndex = WindowIndex::CharacterJoinDetailWindow;
-    WindowManager::CreateAndOpen<Window>(kIndex, {}, [code](Window& window) {
+    WindowManager::CreateAndOpen<Window>([code](Window& window) {
         window.SetUpCharacter(code, 0, false, false, false, nullptr, false, Window::TalkKind::CharacterJoin);
     });
     const auto isClosed = [] { return !WindowManager::IsActiveWindow(kIndex); };

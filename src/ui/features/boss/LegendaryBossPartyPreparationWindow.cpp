@@ -28,7 +28,7 @@ void LegendaryBossPartyPreparationWindow::OpenFor(std::uint32_t bossCode, Norwen
                                                   std::uint32_t mode) {
     using Window = LegendaryBossPartyPreparationWindow;
     const auto setUp = [=](Window& window) { window.Initialize(bossCode, difficulty, mode); };
-    WindowManager::CreateAndOpen<Window>(WindowIndex::LegendaryBossPartyPreparationWindow, {}, setUp);
+    WindowManager::CreateAndOpen<Window>(setUp);
 }
 void LegendaryBossPartyPreparationWindow::OnShown() {
     const auto bosses = DailyBossManager::GetInstance();
@@ -99,7 +99,7 @@ void LegendaryBossPartyPreparationWindow::OnFrame() {
     CommonDialogManager::Open_Ok(TextOf(std::exchange(reasonToClose_, nullptr)), {}, true);
     Close();
 }
-void LegendaryBossPartyPreparationWindow::OnPartyChanged(const Party&) {
+void LegendaryBossPartyPreparationWindow::OnPartyChanged() {
     DailyBossManager::GetInstance()->RequestLegendaryBossTeamData();
 }
 
@@ -153,7 +153,7 @@ void LegendaryBossPartyPreparationWindow::SendUseFormation() {
     DailyBossManager::GetInstance()->RequestLegendaryBossUseFormation(
         BattleFormationModel::ConvertBattleFormationTeamToStruct(&team));
 }
-void LegendaryBossPartyPreparationWindow::OnSaveFormation(const Formation&) {
+void LegendaryBossPartyPreparationWindow::OnSaveFormation() {
     if (bossCode_)
         SendUseFormation();
 }
@@ -183,7 +183,7 @@ void LegendaryBossPartyPreparationWindow::OnReady() {
     bosses->RequestLegendaryBossChangeStatus(
         static_cast<std::uint32_t>(self->IsReady() ? Status::ready_wait : Status::ready));
 }
-void LegendaryBossPartyPreparationWindow::OnError(const std::string&) {
+void LegendaryBossPartyPreparationWindow::OnError() {
     CommonDialogManager::Open_Ok(TextOf("DIC_LEGENDARYBOSS_ERROR_CANT_START_BATTLE"), {}, true);
 }
 void LegendaryBossPartyPreparationWindow::OnClickClose() {

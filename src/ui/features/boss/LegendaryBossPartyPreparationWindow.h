@@ -35,16 +35,16 @@ private:
     const char* ReasonToClose() const;  // its text; null: the party may fight
     void ShowMembers();
     void ShowBoss();
-    void OnPartyChanged(const Party& party);
+    void OnPartyChanged();
 
     // ---- The player's team for this boss
     Team GetUseBattleFormationTeam();
     void SendUseFormation();
-    void OnSaveFormation(const Formation& formation);
+    void OnSaveFormation();
     void OnChangeFormation();
 
     void OnReady();
-    void OnError(const std::string& message);
+    void OnError();
     void OnClickClose();
     void OnClickChat();
 

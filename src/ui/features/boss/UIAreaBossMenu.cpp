@@ -15,6 +15,7 @@
 #include "masterdata/lookups/Bosses.h"
 #include "masterdata/lookups/Characters.h"
 #include "models/UITextAnalysis.h"
+#include "models/card/CardInventoryInfo.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/areaboss_create_setting_struct.h"
@@ -68,8 +69,7 @@ void UIAreaBossRoomListCell::OnExpired() {
 // ---- The menu
 
 void UIAreaBossMenu::OpenFor(std::uint32_t bossCode) {
-    WindowManager::CreateAndOpen<UIAreaBossMenu>(WindowIndex::AreaBossMenu, {},
-                                                 [bossCode](UIAreaBossMenu& window) { window.Setup(bossCode); });
+    WindowManager::CreateAndOpen<UIAreaBossMenu>([bossCode](UIAreaBossMenu& window) { window.Setup(bossCode); });
 }
 void UIAreaBossMenu::OnShown() {
     WindowBase::OnShown();

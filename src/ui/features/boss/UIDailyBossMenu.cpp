@@ -21,7 +21,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Bosses.h"
 #include "masterdata/lookups/Items.h"
-#include "models/PendingAnswer.h"
+#include "models/Answer.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/library/CharacterLibraryManager.h"
@@ -65,10 +65,10 @@ void UIDailyBossMenu::OpenFor(BossType type, BossDifficulty difficulty, std::uin
         window.SetMultiPlayButtonState(mode);
         window.SetUp(type, difficulty, legendaryBossCode);
     };
-    WindowManager::CreateAndOpen<UIDailyBossMenu>(WindowIndex::DailyBossMenu, {}, setUp);
+    WindowManager::CreateAndOpen<UIDailyBossMenu>(setUp);
 }
 void UIDailyBossMenu::Open() {
-    if (const auto menu = WindowManager::GetWindow<UIGameMenu>(WindowIndex::GameMenu))
+    if (const auto menu = WindowManager::GetWindow<UIGameMenu>())
         menu->ReplaceCurrentWindow(*this);
     rankingList->BeginWithPlayers();
     WindowBase::Open();
@@ -329,7 +329,7 @@ void UIDailyBossMenu::BuyTry() {
         dialog.CommmonStoneSetUp(price, LayerUtility::GuiFront, {this, buy}, {this, stay},
                                  FormatText(TextOf("DIC_DAILYBOSSMENU_REMATCH_CONFIRM"), left));
     };
-    WindowManager::CreateAndOpen<CommonPurchaseDialog>(WindowIndex::CommonPurchaseDialog, {}, {this, setUp});
+    WindowManager::CreateAndOpen<CommonPurchaseDialog>({this, setUp});
 }
 
 // ---- Legends are fought with a party, which gets ready first. Its leader chooses the boss; the server wants to know
@@ -373,14 +373,16 @@ Routine UIDailyBossMenu::Prepare(std::uint32_t mode) {
     constexpr double kPatience = 5;
     CommunicationWaiting::Hold wait;
     wait.Begin();
-    const auto power = PendingAnswer::Next(&DispatcherClient::A2C_response_update_battlepower);
-    if (const auto field = FieldManager::GetInstance())
-        field->SelfPlayer->UpdateBattlePower();
-    co_await Until([&] { return static_cast<bool>(power); }, kPatience);
+    const auto power = SendFor(&DispatcherClient::A2C_response_update_battlepower, [](SenderClient&) {
+        if (const auto field = FieldManager::GetInstance())
+            field->SelfPlayer->UpdateBattlePower();
+    });
+    co_await Until([&] { return power.Heard(); }, kPatience);
     if (!IsFreeToChoose()) {
-        const auto team = PendingAnswer::Next(&DispatcherClient::A2C_response_legendaryboss_teamdata);
-        DailyBossManager::GetInstance()->RequestLegendaryBossTeamData();
-        co_await Until([&] { return static_cast<bool>(team); }, kPatience);
+        const auto team = SendFor<kNoResult>(&DispatcherClient::A2C_response_legendaryboss_teamdata, [](SenderClient&) {
+            DailyBossManager::GetInstance()->RequestLegendaryBossTeamData();
+        });
+        co_await Until([&] { return team.Heard(); }, kPatience);
     }
     wait.End();
     if (IsFreeToChoose() || IsLeaderWaiting()) {
@@ -403,11 +405,12 @@ void UIDailyBossMenu::OnClickLibraryButton() {
                            : nullptr;
     if (!entry || !entry->Rarity)  // the player has never met it
         return;
-    WindowManager::CreateAndOpen<Library>(WindowIndex::CharacterLibraryDetailWindow, WindowIndex::DailyBossMenu,
-                                          [entry](Library& window) {
-                                              window.SetUp(entry, 0);
-                                              window.ToggleToTab(Library::Tab::Attribute);
-                                          });
+    WindowManager::CreateAndOpen<Library>(
+        [entry](Library& window) {
+            window.SetUp(entry, 0);
+            window.ToggleToTab(Library::Tab::Attribute);
+        },
+        WindowIndex::DailyBossMenu);
 }
 void UIDailyBossMenu::OnClickPointShopButton() {
     constexpr std::uint32_t kHeroes = 45, kLegends = 52;  // categories of the shop
@@ -423,8 +426,7 @@ void UIDailyBossMenu::OnClickRewardButton() {
 }
 void UIDailyBossMenu::OnClickRankingHistoryButton() {
     using History = UIDailyBossRankingHistoryWindow;
-    WindowManager::CreateAndOpen<History>(WindowIndex::DailyBossRankingHistory, {},
-                                          [](History& window) { window.Setup(); });
+    WindowManager::CreateAndOpen<History>([](History& window) { window.Setup(); });
 }
 void UIDailyBossMenu::OpenPage(UIWebViewUrlType page) {
     const auto comeBack = [this](UIWebViewWindow& window) {

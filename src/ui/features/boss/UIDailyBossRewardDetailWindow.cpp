@@ -19,7 +19,7 @@ using NorwendData::BossType;
 void UIDailyBossRewardDetailWindow::OpenFor(std::uint32_t bossCode, BossType type, std::uint64_t score) {
     using Window = UIDailyBossRewardDetailWindow;
     const auto setUp = [=](Window& window) { window.InitializeOpen(bossCode, type, score); };
-    WindowManager::CreateAndOpen<Window>(WindowIndex::DailyBossRewardDetail, {}, setUp);
+    WindowManager::CreateAndOpen<Window>(setUp);
 }
 void UIDailyBossRewardDetailWindow::InitializeOpen(std::uint32_t bossCode, BossType type, std::uint64_t score) {
     const auto& bosses = *DailyBossManager::GetInstance();

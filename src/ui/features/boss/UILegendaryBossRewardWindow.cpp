@@ -36,7 +36,7 @@ void LegendaryBossRewardCell::SetInfomation(const NorwendData::LegendaryBossAchi
 void UILegendaryBossRewardWindow::OpenFor(std::uint32_t bossCode, std::uint64_t damagePoint) {
     using Window = UILegendaryBossRewardWindow;
     const auto setUp = [=](Window& window) { window.InitializeOpen(bossCode, damagePoint); };
-    WindowManager::CreateAndOpen<Window>(WindowIndex::LegendaryBossRewardWindow, {}, setUp);
+    WindowManager::CreateAndOpen<Window>(setUp);
 }
 void UILegendaryBossRewardWindow::OnShown() {
     if (const auto bosses = DailyBossManager::GetInstance())

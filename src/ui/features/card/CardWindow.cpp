@@ -35,7 +35,7 @@ using namespace Norwend::Zoz;
 // ---- Opening and closing
 
 void CardWindow::OpenCardWindow(const Callback<WindowBase&>& windowCloseCallback) {
-    WindowManager::CreateAndOpen<CardWindow>(WindowIndex::CardWindow, {}, [=](CardWindow& window) {
+    WindowManager::CreateAndOpen<CardWindow>([=](CardWindow& window) {
         window.SetUp(CardTab::Status);
         window.ActionOnClosed = windowCloseCallback;
     });
@@ -63,7 +63,7 @@ void CardWindow::OnShown() {
     auto& inventory = Model::Get();
     Follow(inventory.OnUpdateCardInfos, &CardWindow::OnUpdateInventoryCards);
     Follow(inventory.OnCompleteRecvCardDelete, &CardWindow::OnCompleteRecvCardDelete);
-    Follow(inventory.OnUpdateStackItemInventoryInfo, &CardWindow::OnUpdateStackItems);
+    Follow(inventory.OnUpdateStackItemInventoryInfo, &CardWindow::ShowCounts);
     Follow(formationView->OnChangeEdit, &CardWindow::ShowList);
     Follow(formationView->OnTapCharacterFormation, &CardWindow::OnTapCharacterFormation);
     Follow(scrollView->onDragStarted, &CardWindow::OnDragStarted);
@@ -237,7 +237,7 @@ void CardWindow::Refresh() {
     ShowList();
 }
 
-void CardWindow::OnCompleteRecvCardDelete(const Model::Cards&) {
+void CardWindow::OnCompleteRecvCardDelete() {
     if (isCardSellMode_)
         SetUpTab(currentTab_);
     Refresh();

@@ -63,12 +63,8 @@ private:
     using Model = Norwend::Models::ItemInventoryModel;
     void OnShown() override;
     void OnHidden() override;
-    void OnUpdateInventoryCards(const Model::Cards&) { Refresh(); }
-    void OnCompleteRecvCardDelete(const Model::Cards&);
-    void OnUpdateStackItems(const Model::StackItems&, const Model::List<Norwend::Models::StackItemInventoryInfo>&,
-                            const Model::List<Norwend::Models::StackItemInventoryInfo>&) {
-        ShowCounts();
-    }
+    void OnUpdateInventoryCards() { Refresh(); }
+    void OnCompleteRecvCardDelete();
 
     // ---- What is chosen
     Card SelectedCard() const;  // the first one, unless there is a choice; null without any card

@@ -10,7 +10,6 @@ COMPONENT(UICardConfirmDialog);
 void UICardConfirmDialog::Create(const Cards& infoList, const Callback<>& onSettingCompleted,
                                  const std::string& msgStrKey) {
     WindowManager::CreateAndOpen<UICardConfirmDialog>(
-        WindowIndex::CardConfirmDialog, {},
         [=](UICardConfirmDialog& dialog) { dialog.Setup(infoList, onSettingCompleted, msgStrKey); });
 }
 

@@ -15,7 +15,6 @@ using Norwend::Zoz::TextOf;
 
 void UICardFilterWindow::Create(const Callback<>& onSettingCompleted) {
     WindowManager::CreateAndOpen<UICardFilterWindow>(
-        WindowIndex::CardFilterWindow, {},
         [onSettingCompleted](UICardFilterWindow& window) { window.Setup(onSettingCompleted); });
 }
 

@@ -13,7 +13,6 @@
 #include "models/formation/BattleFormationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "sound/SoundManager.h"
 #include "ui/features/library/UICharacterLibraryPaginationToggle.h"
 #include "ui/widgets/UIUtility.h"
@@ -253,7 +252,7 @@ void UICardFormationSelectSlot::OnShown() {
         return;
     auto& receiver = NetworkManager::GetInstance()->GetReceiver();
     Follow(receiver.A2C_response_update_card_formation, &UICardFormationSelectSlot::OnAnswer);
-    Follow(receiver.A2C_response_formation_card_information, &UICardFormationSelectSlot::OnDecks);
+    Follow(receiver.A2C_response_formation_card_information, &UICardFormationSelectSlot::Refresh);
 }
 void UICardFormationSelectSlot::OnHidden() {
     editStatus_ = EditStatus::None;
@@ -262,5 +261,5 @@ void UICardFormationSelectSlot::OnHidden() {
 // A refused change is taken back by what the server has.
 void UICardFormationSelectSlot::OnAnswer(std::uint32_t result) {
     if (Norwend::Models::TellRefusal(result))
-        NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_formation_card_information(0); });
+        BattleFormationModel::RequestDecks();
 }

@@ -48,7 +48,6 @@ private:
     void OnShown() override;
     void OnHidden() override;
     void OnAnswer(std::uint32_t result);
-    void OnDecks(const Records&) { Refresh(); }
 
     void ShowPages();
     void ScrollTo(int index);

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
+#include "models/card/CardInventoryInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
 
 class Button;
@@ -26,7 +27,7 @@ private:
     void OnWake() override;
     void OnShown() override;
     void OnHidden() override;
-    void OnUpdateStackItems(const Model::StackItems&, const Items&, const Items&) { ShowMaterials(true); }
+    void OnUpdateStackItems() { ShowMaterials(true); }
     void ShowMaterials(bool keepsChoice);
     void UpdateChoosedMaterialCount();
     void UpdateCardExp(std::uint32_t addedExp);
@@ -52,5 +53,4 @@ private:
 
     Card card_;
     std::uint32_t exp_ = 0;  // that is shown
-    bool isAsking_ = false;
 };

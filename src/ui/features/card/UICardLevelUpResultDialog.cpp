@@ -12,7 +12,6 @@ COMPONENT(UICardLevelUpResultDialog);
 
 void UICardLevelUpResultDialog::Create(const Card& before, const Card& after) {
     WindowManager::CreateAndOpen<UICardLevelUpResultDialog>(
-        WindowIndex::CardLevelUpResultDialog, {},
         [before, after](UICardLevelUpResultDialog& dialog) { dialog.SetUp(before, after); });
 }
 

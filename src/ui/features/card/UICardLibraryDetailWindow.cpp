@@ -30,7 +30,6 @@ void UICardAcquisition::Set(std::uint64_t code, std::uint32_t rarity, std::uint3
 
 void UICardLibraryDetailWindow::Open(const Entry& data, const Entries& displayingList) {
     WindowManager::CreateAndOpen<UICardLibraryDetailWindow>(
-        WindowIndex::CardLibraryDetailWindow, {},
         [=](UICardLibraryDetailWindow& window) { window.Initialize(data, displayingList); });
 }
 
@@ -93,7 +92,6 @@ void UICardLibraryDetailWindow::OnClickShowIllust(const Entry& entry) {
         if (const auto card = other->GetData<CardData>(); card && other->Status == Status::Open)
             cards.push_back(card);
     WindowManager::CreateAndOpen<UIExpandCardIllustWindow>(
-        WindowIndex::ExpandCardIllustWindow, {},
         WindowManager::WindowAction<UIExpandCardIllustWindow>(this, [=, this](UIExpandCardIllustWindow& window) {
             window.Initialize(entry->GetData<CardData>(), cards, {this, &UICardLibraryDetailWindow::OnChange});
         }));

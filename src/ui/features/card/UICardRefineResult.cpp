@@ -9,7 +9,6 @@ COMPONENT(UICardRefineResult);
 
 void UICardRefineResult::Create(const Card& srcInfo, const Card& destInfo) {
     WindowManager::CreateAndOpen<UICardRefineResult>(
-        WindowIndex::CardRefineResult, {},
         [srcInfo, destInfo](UICardRefineResult& window) { window.Setup(srcInfo, destInfo); });
 }
 

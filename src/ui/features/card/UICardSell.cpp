@@ -31,6 +31,5 @@ void UICardSell::Setup(const Cards& cards) {
 void UICardSell::OnTapSell() {
     if (!cards_.empty())
         WindowManager::CreateAndOpen<UICardSellConfirmWindow>(
-            WindowIndex::UICardSellConfirmWindow, {},
             [cards = cards_](UICardSellConfirmWindow& window) { window.Setup(cards); });
 }

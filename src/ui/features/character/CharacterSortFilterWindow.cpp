@@ -13,6 +13,7 @@
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Skills.h"
+#include "models/inventory/CharacterSorting.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/features/inventory/InventoryFilterPanels.h"
 #include "ui/widgets/UIButtonExtentions.h"
@@ -22,6 +23,7 @@
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
+using Norwend::Models::CharacterSorting;
 using Norwend::Models::ItemInventoryModel;
 using Panels = UIInventoryFilterBase;
 using ResourceID = Game::NewResources::ResourceID;
@@ -32,7 +34,7 @@ COMPONENT(CharacterSortFilterWindow);
 
 void CharacterSortFilterWindow::SetUp() {
     SetUp({this, [] {
-               const auto passing = ItemInventoryModel::Get().SortedCharacterInventoryInfoDic(
+               const auto passing = CharacterSorting::SortedCharacterInventoryInfoDic(
                    ItemInventoryModel::InventorySortKey::Default, true);
                return static_cast<int>(passing.size());
            }});
@@ -178,7 +180,7 @@ void CharacterSortFilterWindow::OpenChoices(const char* title, std::vector<Choic
     const auto setUp = [this, title, pages, decide](CommonFilterWindow& window) {
         window.Setup(TextOf(title), pages, {this, decide});
     };
-    WindowManager::CreateAndOpen<CommonFilterWindow>(WindowIndex::CommonFilterWindow, {}, {this, setUp});
+    WindowManager::CreateAndOpen<CommonFilterWindow>({this, setUp});
 }
 
 void CharacterSortFilterWindow::OnClickAbnormalCoditionAttackFilterButton() {
@@ -259,7 +261,7 @@ void CharacterSortFilterWindow::OnClickSkillDetailFilterButton() {
     const auto setUp = [this, sections, decide](CommonFilterWindow& window) {
         window.Setup(TextOf("DIC_CHARACTER_FILTER_DISP_SKILL_DETAIL"), sections, {this, decide});
     };
-    WindowManager::CreateAndOpen<CommonFilterWindow>(WindowIndex::CommonFilterWindow, {}, {this, setUp});
+    WindowManager::CreateAndOpen<CommonFilterWindow>({this, setUp});
 }
 
 // ---- Saving

@@ -145,7 +145,7 @@ void CharacterWindow::UpdateCharacterInfo(const ItemInventoryModel::Characters&,
         view->SetDisplayCharacter(active, false, false);
 }
 
-void CharacterWindow::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
+void CharacterWindow::OnInventoryUpdated() {
     SetUpUpperCurrencyMenu();
     UpdateTabBadges();
 }

@@ -106,7 +106,7 @@ private:
     void Closed() override;
     void UpdateCharacterInfo(const ItemInventoryModel::Characters& all, const Characters& updated,
                              const Characters& added);
-    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo> first);
+    void OnInventoryUpdated();
     void SetUpUpperCurrencyMenu();
     void UpdateCurrencyMenu();
     void ShowAllowedTabs();

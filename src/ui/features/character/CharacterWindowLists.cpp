@@ -15,6 +15,8 @@
 #include "models/colosseum/ColosseumFormation.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/hud/BadgeManager.h"
+#include "models/inventory/CharacterFiltering.h"
+#include "models/inventory/CharacterSorting.h"
 #include "models/library/CharacterLibraryManager.h"
 #include "sound/SoundManager.h"
 #include "ui/features/character/CharacterSortFilterWindow.h"
@@ -56,10 +58,9 @@ void CharacterWindowLists::OnRemoved() {
 }
 
 void CharacterWindowLists::Begin() {
-    auto& inventory = ItemInventoryModel::Get();
     ResetCellsByNameFilter();
     characterSortButton->Initialize();
-    if (Filter().IsChange && !inventory.IsExistFilteringCharacter(&Filter()))
+    if (Filter().IsChange && !CharacterFiltering::IsExistFilteringCharacter(&Filter()))
         Filter().ClearFilterOnly();
     special_.clear();
     sortType_ = InventorySortType::Default;
@@ -75,9 +76,8 @@ void CharacterWindowLists::Begin() {
 // ---- The list
 
 void CharacterWindowLists::CollectCharacters() {
-    const auto& inventory = ItemInventoryModel::Get();
-    characters_ = special_.empty() ? inventory.SortedCharacterInventoryInfoDic(GetSortKey(), true, sortType_)
-                                   : inventory.GetSortedCharacters(special_, GetSortKey(), &Filter(), true);
+    characters_ = special_.empty() ? CharacterSorting::SortedCharacterInventoryInfoDic(GetSortKey(), true, sortType_)
+                                   : CharacterSorting::GetSortedCharacters(special_, GetSortKey(), &Filter(), true);
 }
 CharacterWindowLists::InventorySortKey CharacterWindowLists::GetSortKey() const {
     return characterSortButton->SortKey(sortType_);
@@ -334,19 +334,19 @@ void CharacterWindowLists::AfterSorting(InventorySortKey before) {
 
 void CharacterWindowLists::OnClickOpenFilterWindow() {
     WindowManager::CreateAndOpen<CharacterSortFilterWindow>(
-        WindowIndex::CharacterSortFilterWindow, WindowIndex::CharacterWindow,
-        {this, [this](CharacterSortFilterWindow& window) {
+        {this,
+         [this](CharacterSortFilterWindow& window) {
              if (special_.empty())
                  window.SetUp();
              else
                  window.SetUp({this, [this] {
-                                   return static_cast<int>(
-                                       ItemInventoryModel::Get()
-                                           .GetSortedCharacters(special_, InventorySortKey::Default, &Filter(), false)
-                                           .size());
+                                   return static_cast<int>(CharacterSorting::GetSortedCharacters(
+                                                               special_, InventorySortKey::Default, &Filter(), false)
+                                                               .size());
                                }});
              window.ActionOnClose = {this, &CharacterWindowLists::OnFilterClosed};
-         }});
+         }},
+        WindowIndex::CharacterWindow);
 }
 void CharacterWindowLists::OnFilterClosed(WindowBase&) {
     if (std::exchange(Filter().IsChange, false))
@@ -367,7 +367,6 @@ void CharacterWindowLists::OnClickSearchNames() {
 }
 void CharacterWindowLists::OnClickSearchNameButton() {
     WindowManager::CreateAndOpen<UINameFilterWindow>(
-        WindowIndex::NameFilterWindow, {},
         {this, [this](UINameFilterWindow& window) {
              window.OnEndSettingFilter = {this, &CharacterWindowLists::UpdateCellsByNameFilter};
          }});
@@ -443,8 +442,7 @@ void CharacterWindowLists::SwitchLibraryMode() {
                      : current == CharacterWindow::Tab::Equipment ? Library::Tab::Equipments
                                                                   : Library::Tab::Ability;
     const std::uint32_t rarity = active_->IsMonster ? static_cast<std::uint32_t>(data.rarity) : 0;
-    WindowManager::CreateAndOpen<Library>(WindowIndex::CharacterLibraryDetailWindow, {},
-                                          {this, [=, this](Library& window) {
+    WindowManager::CreateAndOpen<Library>({this, [=, this](Library& window) {
                                                window.SetUpWithSwitchCharacterWindow(entry, rarity);
                                                window.ToggleToTab(tab);
                                                Window().Close();

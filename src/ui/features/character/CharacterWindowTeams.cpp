@@ -104,12 +104,12 @@ static std::string BossDeck(const std::string& bossName) {
 
 // A button of the editor opens the window that tells of the enemies.
 template <class T, class... Args>
-static Callback<> Information(CharacterWindowTeams* owner, WindowIndex index, Args... args) {
-    return {owner, [=] { WindowManager::CreateAndOpen<T>(index, {}, [=](T& window) { window.SetUp(args...); }); }};
+static Callback<> Information(CharacterWindowTeams* owner, Args... args) {
+    return {owner, [=] { WindowManager::CreateAndOpen<T>([=](T& window) { window.SetUp(args...); }); }};
 }
 static Callback<> BossInformation(CharacterWindowTeams* owner, CharacterWindowTeams::BattleData battle,
                                   const std::string& bossName) {
-    return Information<UIRegulationInfoWindow>(owner, WindowIndex::RegulationInfoWindow, battle, bossName, true);
+    return Information<UIRegulationInfoWindow>(owner, battle, bossName, true);
 }
 
 void CharacterWindowTeams::ShowDailyBossFormation(const Formation& formation, const std::string& bossName,
@@ -146,25 +146,24 @@ void CharacterWindowTeams::ShowArenaFormation(const Formation& formation, EditMo
 }
 
 void CharacterWindowTeams::ShowTowerFormation(const Formation& formation, const HpData& hpData, const Tower& tower) {
-    ShowForBattle({.mode = EditMode::Tower,
-                   .formation = formation,
-                   .deckName = DeckName("DIC_TOWERMENU_DECKNAME_FORMAT", tower.floor->floor),
-                   .onOpenEnemyInformation = Information<UITowerFloorDetailWindow>(
-                       this, WindowIndex::TowerFloorDetailWindow, tower.floor, tower.enemyHpRates),
-                   .hpData = hpData,
-                   .characterLimit = OrEmpty(TowerTableHelper::GetTowerData(tower.floor->towerCode)).characterLimit,
-                   .battleId = tower.floor->battleCode});
+    ShowForBattle(
+        {.mode = EditMode::Tower,
+         .formation = formation,
+         .deckName = DeckName("DIC_TOWERMENU_DECKNAME_FORMAT", tower.floor->floor),
+         .onOpenEnemyInformation = Information<UITowerFloorDetailWindow>(this, tower.floor, tower.enemyHpRates),
+         .hpData = hpData,
+         .characterLimit = OrEmpty(TowerTableHelper::GetTowerData(tower.floor->towerCode)).characterLimit,
+         .battleId = tower.floor->battleCode});
 }
 void CharacterWindowTeams::ShowEventTowerFormation(const Formation& formation, const Tower& tower) {
     const auto& data = OrEmpty(TowerTableHelper::GetTowerData(tower.floor->towerCode));
-    ShowForBattle(
-        {.mode = EditMode::ElementTower,
-         .formation = formation,
-         .deckName = DeckName("DIC_TOWERMENU_DECKNAME_FORMAT", tower.floor->floor),
-         .onOpenEnemyInformation = Information<UITowerRestrictedFloorDetailWindow>(
-             this, WindowIndex::TowerRestrictedFloorDetailWindow, tower.floor, tower.enemyHpRates, tower.isCleared),
-         .characterLimit = data.saveCharacter ? data.characterLimit : 0,
-         .battleId = tower.floor->battleCode});
+    ShowForBattle({.mode = EditMode::ElementTower,
+                   .formation = formation,
+                   .deckName = DeckName("DIC_TOWERMENU_DECKNAME_FORMAT", tower.floor->floor),
+                   .onOpenEnemyInformation = Information<UITowerRestrictedFloorDetailWindow>(
+                       this, tower.floor, tower.enemyHpRates, tower.isCleared),
+                   .characterLimit = data.saveCharacter ? data.characterLimit : 0,
+                   .battleId = tower.floor->battleCode});
 }
 
 // The player leaves through the editor.
@@ -211,11 +210,11 @@ void CharacterWindowTeams::ShowEnigmaFormation(bool isOpenFirstTime) {
     const auto& enigma = EnigmaModel::Get();
     if (!enigmaTeams_)
         enigmaTeams_ = enigma.GetFormation();
-    const UITeamFormation::Task task{.mode = EditMode::Enigma,
-                                     .formation = enigmaTeams_,
-                                     .onOpenEnemyInformation = Information<UIEnigmaEnemyInformationWindow>(
-                                         this, WindowIndex::EnigmaEnemyInformationWindow, enigma.CurrentEnigmaCode),
-                                     .hpData = HpData(enigma.CharacterHpList.begin(), enigma.CharacterHpList.end())};
+    const UITeamFormation::Task task{
+        .mode = EditMode::Enigma,
+        .formation = enigmaTeams_,
+        .onOpenEnemyInformation = Information<UIEnigmaEnemyInformationWindow>(this, enigma.CurrentEnigmaCode),
+        .hpData = HpData(enigma.CharacterHpList.begin(), enigma.CharacterHpList.end())};
     Window().IsSpecialEditMode = true;
     Show(task);
     UIUtility::SetActive(tabContainer, !isOpenFirstTime);
@@ -252,7 +251,7 @@ void CharacterWindowTeams::ShowColosseumFormationTab() {
         colosseumTeamFormationView_ = UIUtility::Instantiate(tabArea, colosseumTeamFormationBase);
     auto& editor = *colosseumTeamFormationView_;
     editor.DefaultSelectCharacter = window.lists->ActiveSerial();
-    const auto menu = WindowManager::GetWindow<UIColosseumMenu>(WindowIndex::ColosseumMenu);
+    const auto menu = WindowManager::GetWindow<UIColosseumMenu>();
     MenuType menuType = menu ? menu->MenuTypeData : MenuType::Guild;
     ColosseumMode mode = colosseumMode_;
     UIColosseumTeamFormation::Characters lent;
@@ -307,7 +306,7 @@ void CharacterWindowTeams::ResetCharacterList() {
     }
 }
 
-void CharacterWindowTeams::OnReceiveBattleFormationInfo(const Formation&) {
+void CharacterWindowTeams::OnReceiveBattleFormationInfo() {
     if (Window().CurrentTab() != CharacterWindow::Tab::TeamFormation)
         Window().lists->SetupCharacterLists(true);
 }

@@ -65,7 +65,7 @@ private:
     void Show(const UITeamFormation::Task& task);
     void ShowForBattle(const UITeamFormation::Task& task);  // and nothing else can be done here
     void ShowColosseumFormationTab();
-    void OnReceiveBattleFormationInfo(const Formation& formation);
+    void OnReceiveBattleFormationInfo();
 
     Template<UITeamFormation> teamFormationBase{"teamFormationBase"};
     Bound<UITeamFormationCharacterList> teamFormaitonCharacterList{"teamFormaitonCharacterList"};

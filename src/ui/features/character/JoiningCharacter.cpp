@@ -13,7 +13,7 @@ Routine ShowJoiningCharacter(std::uint64_t characterCode, TalkKind talkKind, boo
     const WindowManager::WindowAction<Window> setUp = [=](Window& window) {
         window.SetUpCharacter(characterCode, gender, true, true, false, nullptr, isBeforeGet, talkKind);
     };
-    WindowManager::CreateAndOpen<Window>(WindowIndex::CharacterJoinDetailWindow, {}, setUp);
+    WindowManager::CreateAndOpen<Window>(setUp);
     co_await WindowManager::UntilClosed(WindowIndex::CharacterJoinDetailWindow);
     WindowManager::Delete(WindowIndex::CharacterJoinDetailWindow);
 }

@@ -138,7 +138,7 @@ void UICharacterCellBase::LoadIcon(const Shared<Character>& character) {
     const int level = static_cast<int>(character->Level);
     itemDataIcon->IsShowQuestionMark = IsCollectByLibrary && !(library && library->IsOpenedRarity(data));
     itemDataIcon->SetupWithLevel(data, level);
-    const auto window = WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow);
+    const auto window = WindowManager::GetWindow<CharacterWindow>();
     if (itemDataIcon->ShowLevel && window && window->CurrentTab() == CharacterWindow::Tab::TeamFormation)
         itemDataIcon->SetupLevel(true, level, character->Level == character->MaxLevel());
     itemDataIcon->ShowLockIcon = character->IsMonster && character->IsFavorite();
@@ -234,7 +234,6 @@ void UICharacterCellBase::OnClickRestoreStaminaButton() {
         return;
     const auto character = characterInfo;
     WindowManager::CreateAndOpen<UIStaminaRecoveryWindow>(
-        WindowIndex::StaminaRecoveryWindow, {},
         [character](UIStaminaRecoveryWindow& window) { window.Setup(character); });
 }
 
@@ -277,7 +276,6 @@ void UICharacterCellBase::SetConditionResistInfoAction(Ptr<const NorwendData::Mo
         return;
     showConditionResistInfo_ = {this, [=] {
                                     WindowManager::CreateAndOpen<UIConditionResistWindow>(
-                                        WindowIndex::ConditionResistWindow, {},
                                         [=](UIConditionResistWindow& window) { window.SetUp(mob, showStatus, level); });
                                 }};
 }

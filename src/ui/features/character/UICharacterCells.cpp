@@ -47,7 +47,7 @@ void UICharacterCellLarge::ShowCharacterInfo() {
     const auto character = characterInfo;
     if (character)
         WindowManager::CreateAndOpen<UICharacterInfoWindow>(
-            WindowIndex::CharacterInfoWindow, {}, [character, limit = parameterLimit](UICharacterInfoWindow& window) {
+            [character, limit = parameterLimit](UICharacterInfoWindow& window) {
                 window.SetCharacter(character, limit);
             });
 }
@@ -104,7 +104,6 @@ void UICharacterCellSmall::ShowCharacterInfo() {
     const auto character = characterInfo;
     if (character)
         WindowManager::CreateAndOpen<UICharacterInfoWindow>(
-            WindowIndex::CharacterInfoWindow, {},
             [character](UICharacterInfoWindow& window) { window.SetCharacter(character, false); });
 }
 void UICharacterCellSmallForMultiSelect::SetLockIconActive(bool isActive) {

@@ -6,7 +6,6 @@
 #include "CharacterWindowLists.h"
 #include "UICharacterEvolutionResult.h"
 #include "UIMaterialCell.h"
-#include "app/NetworkQualityComponent.h"
 #include "app/NorwendSceneManager.h"
 #include "core/WindowIndex.h"
 #include "engine/Button.h"
@@ -19,16 +18,14 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Skills.h"
-#include "models/PendingAnswer.h"
 #include "models/character/CharacterRequests.h"
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/guild/GrowthPrice.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/login/UserInfoModel.h"
-#include "protocol/DispatcherClient.h"
 #include "protocol/enum_avatar_index.h"
 #include "protocol/enum_evolution_type.h"
 #include "protocol/enum_item_code_token.h"
-#include "protocol/enum_result_state.h"
 #include "sound/SoundManager.h"
 #include "ui/features/library/UICharacterSelectIconWindow.h"
 #include "ui/features/norwend/interior/FacilityCrew.h"
@@ -56,7 +53,7 @@ void UICharacterEvolution::OnHidden() {
         scene->End();
     IsEvolving = IsMutationEvolve = isAsking_ = false;
 }
-void UICharacterEvolution::OnInventoryUpdated(Ptr<const ItemInventoryInfo> /*first*/) {
+void UICharacterEvolution::OnInventoryUpdated() {
     if (characterInfo_ && !isAsking_)
         SetUp(characterInfo_);
 }
@@ -186,10 +183,9 @@ void UICharacterEvolution::OnClickMutation() {
     for (const auto& row : MutationTableHelper::GetMutationList(characterInfo_->ItemCode))
         if (const auto character = CharacterTableHelper::GetCharacterData(row->destinationCode))
             characters.push_back(character);
-    WindowManager::CreateAndOpen<UICharacterSelectIconWindow>(
-        WindowIndex::CharacterSelectIconWindow, {}, [characters](UICharacterSelectIconWindow& window) {
-            window.Setup(TextOf("DIC_MUTATION_WINDOW_TITLE"), characters);
-        });
+    WindowManager::CreateAndOpen<UICharacterSelectIconWindow>([characters](UICharacterSelectIconWindow& window) {
+        window.Setup(TextOf("DIC_MUTATION_WINDOW_TITLE"), characters);
+    });
 }
 
 // ---- Evolving
@@ -248,30 +244,24 @@ bool UICharacterEvolution::HasEvolved(const Character& before) const {
 }
 
 Routine UICharacterEvolution::Evolve() {
-    constexpr double kRefusalSeconds = 7, kPatience = 10;  // for the change of the inventory
+    constexpr double kPatience = 10;  // for the change of the inventory
     const auto before = characterInfo_->Clone();
-    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_evolution);
-    const bool isOnline = NetworkManager::ExistSender() && NetworkQualityComponent::CheckNetworkReachability();
-    ItemInventoryModel::Get().SendCharacterEvolutionRequest(before->ItemCode, before->Serial, campaignCode_);
-    if (!isOnline)
-        co_return;  // the player has been told
+    const auto answer =
+        InventoryRequests::SendCharacterEvolutionRequest(before->ItemCode, before->Serial, campaignCode_);
     isAsking_ = true;
     ShowButton();
-    const double endOfWait = Time::UnscaledNow() + kRefusalSeconds;
     Loading loading;
     OnClickOk.Raise();
     co_await answer;
-    const bool isRefused = !answer || std::get<0>(*answer) != enum_result_state::success;
-    IsMutationEvolve = !isRefused && std::get<3>(*answer) == enum_evolution_type::mutation;
-    const double patience = !answer ? 0 : isRefused ? std::max(0.0, endOfWait - Time::UnscaledNow()) : kPatience;
+    IsMutationEvolve = answer && std::get<3>(*answer) == enum_evolution_type::mutation;
+    const double patience = answer ? kPatience : 0;
     if (!IsMutationEvolve)
         co_await Until([&] { return HasEvolved(*before); }, patience);
     if (!IsMutationEvolve && !HasEvolved(*before)) {
         co_await loading.End();
         isAsking_ = false;
         ShowButton();
-        if (isRefused && answer)
-            CommonDialogManager::Open_Ok(TextOf("DIC_EVOLUTION_FAILED_ERROR_MESSAGE"));
+        answer.Worked({}, "DIC_EVOLUTION_FAILED_ERROR_MESSAGE");
         co_return;
     }
 
@@ -303,12 +293,12 @@ Shared<UICharacterEvolution::Character> UICharacterEvolution::TakeEvolved(const 
     const std::uint64_t code = after->ItemCode;
     const bool isPremium = DataUtility::ToCodeToken(before.CostumeCode()) == enum_item_code_token::costume;
     if (isMutation || !isPremium)
-        CharacterRequests::Wear(after->Serial, code);
+        std::ignore = CharacterRequests::Wear(after->Serial, code);  // who is refused sees what he wears
     if (after->Avatars.size() > enum_avatar_index::uniform)
         after->Avatars[enum_avatar_index::uniform] = code;
     if (after->Serial == UserInfoModel::Get().FieldDisplayServantSerial)
         UserInfoModel::Get().SendReuqestChangeFieldServant(after->Serial);
-    const auto aboard = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
+    const auto aboard = WindowManager::GetWindow<UINorwendFacilityEdit>();
     if (!before.IsMonster && aboard)
         aboard->crew->RemakeNpcAll();  // he walks about there, too
     return after;

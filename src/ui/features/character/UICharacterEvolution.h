@@ -31,7 +31,7 @@ public:
 private:
     void OnShown() override;
     void OnHidden() override;
-    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo> first);
+    void OnInventoryUpdated();
 
     void ShowNext(const NorwendData::CharacterData& next);
     void ShowMutation();

@@ -12,7 +12,7 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "models/ResultTexts.h"
-#include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/InventoryRequests.h"
 #include "protocol/DispatcherClient.h"
 #include "ui/features/sharing/UIShareButtons.h"
 #include "ui/widgets/UIAvatarComponent.h"
@@ -20,13 +20,15 @@
 #include "ui/widgets/UIModelView.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
 #include "world/effects/EffectController.h"
 
 COMPONENT(UICharacterEvolutionResult);
 
 using namespace Norwend::Zoz;
 using Norwend::EffectID;
-using Norwend::Models::ItemInventoryModel;
+using Norwend::Models::Answer;
+using Norwend::Models::InventoryRequests;
 
 // Where in the camera's way a mutation waits for the player.
 static constexpr float pauseTime = 3.5f;
@@ -63,7 +65,7 @@ void UICharacterEvolutionResult::OnShown() {
     Follow(receiver.A2C_response_mutation, &UICharacterEvolutionResult::OnMutationAnswer);
     Follow(receiver.A2C_response_cancel_mutation, &UICharacterEvolutionResult::OnMutationAnswer);
 }
-void UICharacterEvolutionResult::OnMutationAnswer(std::uint32_t result, std::uint64_t, std::uint32_t) {
+void UICharacterEvolutionResult::OnMutationAnswer(std::uint32_t result) {
     if (Norwend::Models::TellRefusal(result) && currentPhase != Phase::Phase_Finish)
         Restart(Finish());
 }
@@ -169,12 +171,17 @@ void UICharacterEvolutionResult::OnAccepted() {
                                     {this, &UICharacterEvolutionResult::Mutate},
                                     {this, &UICharacterEvolutionResult::AskForMutation}, true);
 }
+// The scene goes on, or is skipped, meanwhile.
+static void Await(Answer answer) {
+    if (const auto windows = WindowManager::GetInstance())
+        windows->Start(TellIfRefused(std::move(answer)));
+}
 void UICharacterEvolutionResult::Mutate() {
-    ItemInventoryModel::Get().SendCharacterMutationRequest(beforeInfo_->ItemCode, beforeInfo_->Serial);
+    Await(InventoryRequests::SendCharacterMutationRequest(beforeInfo_->ItemCode, beforeInfo_->Serial));
     hasDecided_ = true;
 }
 void UICharacterEvolutionResult::CancelMutation() {
-    ItemInventoryModel::Get().SendCharacterCancelMutationRequest(beforeInfo_->ItemCode, beforeInfo_->Serial);
+    Await(InventoryRequests::SendCharacterCancelMutationRequest(beforeInfo_->ItemCode, beforeInfo_->Serial));
     isMutation_ = false;
     hasDecided_ = true;
 }

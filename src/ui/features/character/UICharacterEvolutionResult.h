@@ -34,7 +34,7 @@ private:
     void OnClickSkip();
 
     void OnShown() override;
-    void OnMutationAnswer(std::uint32_t result, std::uint64_t itemCode, std::uint32_t serial);
+    void OnMutationAnswer(std::uint32_t result);
     void OnClickScreen(SceneObject* touched) override;
 
     BoundList<UIItemDataIcon> materialCells{"materialCells", 6};

@@ -8,7 +8,7 @@
 #include "engine/ScrollView.h"
 #include "models/colosseum/ColosseumFormation.h"
 #include "models/formation/BattlePowerUtility.h"
-#include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OwnedEquipment.h"
 #include "ui/features/character/UIAbilityBasicInfo.h"
 #include "ui/features/colosseum/UIColosseumTeamFormationCell.h"
 #include "ui/features/skill/UISkillInfo.h"
@@ -97,7 +97,7 @@ void UICharacterInfoWindow::OnSkillCells(const std::vector<Ref<UISkillInfoCell>>
 void UICharacterInfoWindow::ShowEquipment(const Character& character) {
     for (std::size_t slot = 0; slot < 2; ++slot) {
         auto& icon = slot == 0 ? *equipIconRight : *equipIconLeft;
-        const auto equipment = ItemInventoryModel::GetCharacterEquipedItem(character, slot);
+        const auto equipment = OwnedEquipment::GetCharacterEquipedItem(character, slot);
         if (equipment && equipment->Data)
             icon.Setup(*equipment->Data);
         else

@@ -59,7 +59,7 @@ private:
     void TakeIntoView(EffectController& effect);
     void LoadAvatar();
     ActionController* Actions() const;
-    void OnTap(SceneObject* /*touched*/) { isTapped_ = true; }
+    void OnTap() { isTapped_ = true; }
     void OnCloseParams();
     void OnBackButtonEvent();
     BackHandler onBack_{"OnBackButtonEvent", this, &UICharacterJoinDetailWindow::OnBackButtonEvent, Absent};

@@ -1,5 +1,6 @@
 #pragma once
-#include "models/inventory/ItemInventoryModel.h"
+#include "core/NorwendBehaviour.h"
+#include "models/character/CharacterInventoryInfo.h"
 
 class Button;
 class InputField;
@@ -37,13 +38,13 @@ private:
     // ---- What it brings and costs
     void ShowParameters(std::uint32_t level);
     void ShowCosts();
-    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo> first);
+    void OnInventoryUpdated();
 
     // ---- Doing it
     void OnClickConfirm();
     void OnConfirmed();
     void SendLimitBreak();
-    void OnCharacterLimitBreak(std::uint32_t result);
+    Routine LimitBreak();
     void ShowResult(Ref<UICharacterLimitBreakResult> scene);
     void OnFinish();
 

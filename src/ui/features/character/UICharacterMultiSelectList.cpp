@@ -10,6 +10,7 @@
 #include "masterdata/Records.h"
 #include "models/character/AutoTrainingModel.h"
 #include "models/formation/BattleFormationModel.h"
+#include "models/inventory/CharacterSorting.h"
 #include "models/login/UserInfoModel.h"
 #include "ui/widgets/UIFilterButton.h"
 #include "ui/widgets/UIItemDataIcon.h"
@@ -53,8 +54,8 @@ void UICharacterMultiSelectList::Setup(Offer offer) {
 }
 
 void UICharacterMultiSelectList::ResetTable(bool reposition) {
-    auto shown = ItemInventoryModel::Get().SortedCharacterInventoryInfoDic(sortButton->SortKey(offer_.sortType), true,
-                                                                           offer_.sortType);
+    auto shown =
+        CharacterSorting::SortedCharacterInventoryInfoDic(sortButton->SortKey(offer_.sortType), true, offer_.sortType);
     std::erase_if(shown, [this](const auto& character) { return !IsIn(offer_.characters, *character); });
     std::stable_partition(shown.begin(), shown.end(),
                           [this](const auto& character) { return IsIn(offer_.forceSelectList, *character); });
@@ -134,7 +135,7 @@ void UICharacterMultiSelectList::OnChangeSortOrder() {
 void UICharacterMultiSelectList::OnClickOpenFilterWindow() {
     const Func<int> count(this, [this] {
         const auto passing =
-            ItemInventoryModel::Get().SortedCharacterInventoryInfoDic(InventorySortKey::Default, true, offer_.sortType);
+            CharacterSorting::SortedCharacterInventoryInfoDic(InventorySortKey::Default, true, offer_.sortType);
         return static_cast<int>(std::count_if(passing.begin(), passing.end(), [this](const auto& character) {
             return IsIn(offer_.characters, *character);
         }));
@@ -143,7 +144,7 @@ void UICharacterMultiSelectList::OnClickOpenFilterWindow() {
         window.SetUp(Filter(), count, {});
         window.ActionOnClose = {this, &UICharacterMultiSelectList::OnFilterClosed};
     };
-    WindowManager::CreateAndOpen<CharacterSortFilterWindow>(WindowIndex::CharacterSortFilterWindow, {}, {this, setUp});
+    WindowManager::CreateAndOpen<CharacterSortFilterWindow>({this, setUp});
 }
 void UICharacterMultiSelectList::OnFilterClosed(WindowBase&) {
     if (std::exchange(Filter().IsChange, false))

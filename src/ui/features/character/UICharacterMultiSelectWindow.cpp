@@ -4,6 +4,7 @@
 
 #include "CharacterWindow.h"
 #include "CharacterWindowLists.h"
+#include "devtools/debugmenu/FeatureGallery.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
 #include "engine/Grid.h"
@@ -12,8 +13,9 @@
 #include "engine/Until.h"
 #include "masterdata/GameSettings.h"
 #include "masterdata/TextOf.h"
+#include "models/inventory/CharacterFiltering.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/login/UserInfoModel.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -41,7 +43,7 @@ void UICharacterMultiSelectWindow::Begin(UIMultiSelectRightLayout& mode, bool is
     auto& filter = InventoryFilterModel::Get().Character;
     const auto owned = Owned(isForBeasts);
     if (std::none_of(owned.begin(), owned.end(), [&](const auto& character) {
-            return ItemInventoryModel::IsFilteringCharacter(*character, filter);
+            return CharacterFiltering::IsFilteringCharacter(*character, filter);
         }))
         filter.ClearFilterOnly();
     mode.SetUp(*charaList);
@@ -116,7 +118,8 @@ bool UICharacterMultiSelectDischarge::IsWarned(const Character& character) const
 
 void UICharacterMultiSelectDischarge::OnShown() {
     auto& inventory = ItemInventoryModel::Get();
-    Follow(inventory.OnRecvResponceDischargeCustmer, &UICharacterMultiSelectDischarge::OnRecvResponceDischarge);
+    Follow(InventoryRequests::Get().OnRecvResponceDischargeCustmer,
+           &UICharacterMultiSelectDischarge::OnRecvResponceDischarge);
     Follow(inventory.OnDeleteCharacterInventoryInfo, &UICharacterMultiSelectDischarge::OnDeleteCharacterInventoryInfo);
 }
 void UICharacterMultiSelectDischarge::OnSetUp() {
@@ -137,8 +140,8 @@ void UICharacterMultiSelectDischarge::ShowBeasts(const std::vector<std::uint32_t
 }
 
 void UICharacterMultiSelectDischarge::OnClickOK() {
-    ItemInventoryModel::Get().RequestDischarge(List().GetSelectedInfoList(), OnConfirmOpen(),
-                                               {this, [this] { isOpeningConfirmDialog = false; }});
+    InventoryRequests::Get().RequestDischarge(List().GetSelectedInfoList(), OnConfirmOpen(),
+                                              {this, [this] { isOpeningConfirmDialog = false; }});
 }
 
 // After a refusal all are still there, and chosen.
@@ -148,7 +151,7 @@ void UICharacterMultiSelectDischarge::OnRecvResponceDischarge(bool isSuccess,
         ShowBeasts(serials);
 }
 
-void UICharacterMultiSelectDischarge::OnDeleteCharacterInventoryInfo(std::uint32_t, std::uint64_t) {
+void UICharacterMultiSelectDischarge::OnDeleteCharacterInventoryInfo() {
     using Model = InventoryFilterModel;
     if (Owned(true).empty())
         Model::Get().Character.ReleaseSpecificFilter(Model::Beast);
@@ -167,7 +170,7 @@ std::size_t UICharacterMultiSelectHeroTapFavorite::SlotCount() const {
 }
 
 Routine UICharacterMultiSelectHeroTapFavorite::MultiListSetupRoutine() {
-    auto& inventory = ItemInventoryModel::Get();
+    auto& inventory = InventoryRequests::Get();
     isReady_ = false;
     inventory.SendRequestGetHeroTapFavorite();
     co_await Until([&] { return inventory.HeroTapFavoriteBasecodes.has_value(); });
@@ -185,14 +188,13 @@ Routine UICharacterMultiSelectHeroTapFavorite::MultiListSetupRoutine() {
 
 void UICharacterMultiSelectHeroTapFavorite::OnClickOK() {
     if (isReady_)
-        ItemInventoryModel::Get().RequestHeroTapRegistFavorite(List().GetSelectedInfoList(), OnConfirmOpen());
+        InventoryRequests::Get().RequestHeroTapRegistFavorite(List().GetSelectedInfoList(), OnConfirmOpen());
 }
 
 // ---- Until the Norwend leads here
 
-static const FeatureGallery::Row kFavorites{"Favourite heroes", [] {
-                                                using Window = UICharacterMultiSelectWindow;
-                                                WindowManager::CreateAndOpen<Window>(
-                                                    WindowIndex::CharacterMultiSelectWindow, {},
-                                                    [](Window& window) { window.OpenAsHeroTapFavoriteMode(); });
-                                            }};
+static const FeatureGallery::Row kFavorites{
+    "Favourite heroes", [] {
+        using Window = UICharacterMultiSelectWindow;
+        WindowManager::CreateAndOpen<Window>([](Window& window) { window.OpenAsHeroTapFavoriteMode(); });
+    }};

@@ -54,7 +54,7 @@ class UICharacterMultiSelectDischarge : public UIMultiSelectRightLayout {
     void OnClickOK() override;
     void ShowBeasts(const std::vector<std::uint32_t>& without);
     void OnRecvResponceDischarge(bool isSuccess, const std::vector<std::uint32_t>& serials);
-    void OnDeleteCharacterInventoryInfo(std::uint32_t serial, std::uint64_t code);
+    void OnDeleteCharacterInventoryInfo();
 };
 
 // Says whom the player would like to meet in his Norwend.

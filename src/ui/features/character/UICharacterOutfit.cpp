@@ -176,8 +176,7 @@ Routine UICharacterOutfit::Wear(std::uint32_t serial, std::uint64_t costume) {
 }
 
 // What is tried on stays so, until it is worn.
-void UICharacterOutfit::OnUpdateInventory(const ItemInventoryModel::Characters&, const Characters& updated,
-                                          const Characters&) {
+void UICharacterOutfit::OnUpdateInventory(const ItemInventoryModel::Characters&, const Characters& updated) {
     if (!Contains(updated, CurrentCharacter))
         return;
     const std::uint64_t tried = costumeCodeForChange_;

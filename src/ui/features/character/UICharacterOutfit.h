@@ -36,8 +36,7 @@ private:
     using Characters = ItemInventoryModel::List<Character>;
 
     void OnShown() override;
-    void OnUpdateInventory(const ItemInventoryModel::Characters& all, const Characters& updated,
-                           const Characters& added);
+    void OnUpdateInventory(const ItemInventoryModel::Characters& all, const Characters& updated);
     void ShowCostumes();
     void SetupRarityCostumes();
     void SetupPremiumCostumes();

@@ -21,8 +21,10 @@
 #include "models/character/LevelGauge.h"
 #include "models/formation/BattlePowerUtility.h"
 #include "models/hud/BadgeManager.h"
+#include "models/inventory/CharacterSorting.h"
 #include "models/inventory/InventoryFilterModel.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OwnedNorwend.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/enum_norwendfacility_effect_type.h"
 #include "ui/features/inventory/UIUniversalAnimaChangeWindow.h"
@@ -59,7 +61,7 @@ void UICharacterStats::OnFrame() {
     if (descrpitionBalloon)
         descrpitionBalloon->UpdateTime();
 }
-void UICharacterStats::OnDeleteCharacterInventoryInfo(std::uint32_t /*serial*/, std::uint64_t /*itemCode*/) {
+void UICharacterStats::OnDeleteCharacterInventoryInfo() {
     if (const auto window = WindowManager::GetActiveCharacterWindow())
         window->lists->SetupCharacterLists(window->IsColosseum);
 }
@@ -201,7 +203,7 @@ void UICharacterStats::ShowKind() {
             speciesIcon->Set(tab->icon);
 }
 
-void UICharacterStats::OnUpdateAnima(const ItemInventoryModel::Animas&) {
+void UICharacterStats::OnUpdateAnima() {
     if (character_)
         ShowAnima();
 }
@@ -232,9 +234,8 @@ void UICharacterStats::ShowButtons() {
                             ItemInventoryModel::Get().IsOwnedCharacter(character_->Serial);
     SetBeastButtonsEnabled(isOwnBeast && !character_->IsLocked() && character_->CanDiscarded());
     const auto mills = NorwendFacilityInstallModel::GetInstalledFacilitySerial(Effect::recycle_monster);
-    const bool isAtWork = std::any_of(mills.begin(), mills.end(), [](std::uint32_t serial) {
-        return ItemInventoryModel::Get().IsReinForceNorwendParts(serial);
-    });
+    const bool isAtWork = std::any_of(
+        mills.begin(), mills.end(), [](std::uint32_t serial) { return OwnedNorwend::IsReinForceNorwendParts(serial); });
     UIUtility::EnableButton(recycleButton, !mills.empty() && !isAtWork);
     UIUtility::SetActive(ivStatusLotteryButton, isOwnBeast);
     UIUtility::EnableButton(ivStatusLotteryButton, !character_->IsLocked() && character_->IsEvolved());
@@ -246,15 +247,14 @@ void UICharacterStats::SetBeastButtonsEnabled(bool enabled) {
 
 // The list chooses somebody else, when this one is gone.
 void UICharacterStats::OnClickDischarge() {
-    WindowManager::CreateAndOpen<UICharacterMultiSelectWindow>(
-        WindowIndex::CharacterMultiSelectWindow, {}, [](UICharacterMultiSelectWindow& window) {
-            window.OpenAsBeastDischargeMode();
-            window.ActionOnClose = {&window, [](WindowBase& closed) {
-                                        closed.ActionOnClose = {};
-                                        if (const auto characters = WindowManager::GetActiveCharacterWindow())
-                                            characters->lists->ReSetActiveCharacter(0);
-                                    }};
-        });
+    WindowManager::CreateAndOpen<UICharacterMultiSelectWindow>([](UICharacterMultiSelectWindow& window) {
+        window.OpenAsBeastDischargeMode();
+        window.ActionOnClose = {&window, [](WindowBase& closed) {
+                                    closed.ActionOnClose = {};
+                                    if (const auto characters = WindowManager::GetActiveCharacterWindow())
+                                        characters->lists->ReSetActiveCharacter(0);
+                                }};
+    });
 }
 // A filter that leaves no beast would leave that window empty, too.
 void UICharacterStats::OnClickRecycleMonster() {
@@ -271,10 +271,9 @@ void UICharacterStats::OnClickRecycleMonster() {
         UIRecycleMonsterWindow::Show(NorwendFacilityInstallModel::GetInstalledFacilityData(kRecycling), serial,
                                      {WindowManager::GetInstance().Get(), showList});
     };
-    const auto& inventory = ItemInventoryModel::Get();
     const auto characters = WindowManager::GetActiveCharacterWindow();
-    const auto listed = characters ? inventory.SortedCharacterInventoryInfoDic(characters->lists->GetSortKey(), true,
-                                                                               InventorySortType::RecycleMonster)
+    const auto listed = characters ? CharacterSorting::SortedCharacterInventoryInfoDic(
+                                         characters->lists->GetSortKey(), true, InventorySortType::RecycleMonster)
                                    : ItemInventoryModel::List<CharacterInventoryInfo>();
     if (!characters || std::any_of(listed.begin(), listed.end(), [](const auto& one) { return one->IsMonster; }))
         return open();
@@ -286,17 +285,14 @@ void UICharacterStats::OnClickRecycleMonster() {
 }
 void UICharacterStats::OnClickLotteryStatusBonus() {
     WindowManager::CreateAndOpen<UIIndividualStatusLotteryWindow>(
-        WindowIndex::IndividualStatusLottery, {},
         [serial = character_->Serial](UIIndividualStatusLotteryWindow& window) { window.Setup(serial); });
 }
 void UICharacterStats::OnClickRestoreStaminaButton() {
     WindowManager::CreateAndOpen<UIStaminaRecoveryWindow>(
-        WindowIndex::StaminaRecoveryWindow, {},
         [character = character_](UIStaminaRecoveryWindow& window) { window.Setup(character); });
 }
 void UICharacterStats::OnClickUniversalAnimaButton() {
     WindowManager::CreateAndOpen<UIUniversalAnimaChangeWindow>(
-        WindowIndex::UniversalAnimaChangeWindow, {},
         [character = character_](UIUniversalAnimaChangeWindow& window) { window.Setup(*character); });
 }
 

@@ -37,13 +37,13 @@ private:
     void OnWake() override;
     void OnShown() override;
     void OnFrame() override;
-    void OnDeleteCharacterInventoryInfo(std::uint32_t serial, std::uint64_t itemCode);
+    void OnDeleteCharacterInventoryInfo();
 
     void ShowLevel();
     void ShowExperience();
     void ShowKind();
     void ShowAnima();
-    void OnUpdateAnima(const Norwend::Models::ItemInventoryModel::Animas& all);
+    void OnUpdateAnima();
     void ShowButtons();
     void ShowLeaderSkill();
     void ShowValues();

@@ -14,6 +14,8 @@
 #include "models/character/AutoTrainingModel.h"
 #include "models/character/DummyCharacter.h"
 #include "models/colosseum/ColosseumMenuModel.h"
+#include "models/formation/BattleFormation.h"
+#include "models/inventory/CharacterSorting.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/enum_eventtrade_exhibit_status.h"
@@ -122,7 +124,7 @@ bool UICharacterTradeRegisterWindow::IsTradable(const Character& character) cons
 }
 bool UICharacterTradeRegisterWindow::IsNotSelectable(const Character& character) const {
     const auto& user = UserInfoModel::Get();
-    const auto team = ItemInventoryModel::Get().GetBattleFormation();
+    const auto team = CharacterSorting::GetBattleFormation();
     const auto decks = ColosseumMenuModel::Get().ColosseumFormationInfo;
     const auto& wanted = requestCell->CharacterInfo();
     return !IsTradable(character) || character.IsInUse() || (team && team->IsCharacterInParty(character.Serial)) ||
@@ -146,13 +148,11 @@ void UICharacterTradeRegisterWindow::OnClickGiveCharacterCell() {
     const Func<bool, const Character&> isNotSelectable = {
         this, [this](const Character& character) { return IsNotSelectable(character); }};
     WindowManager::PerformedToCreateAndWindow<UIInventorySelectCharacterWindow>(
-        {this,
-         [=, this](UIInventorySelectCharacterWindow& window) {
+        {this, [=, this](UIInventorySelectCharacterWindow& window) {
              window.SetWindowTitle(TextOf("DIC_CMN_CHARACTER_SELECT"));
              window.SetupEventTrade({this, onSelect}, isNotSelectable, isNotSelectable);
              window.Open();
-         }},
-        WindowIndex::InventorySelect);
+         }});
 }
 
 // ---- The beast that he gets

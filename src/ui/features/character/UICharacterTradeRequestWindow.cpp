@@ -10,6 +10,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "models/character/DummyCharacter.h"
+#include "models/inventory/CharacterFiltering.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"
 #include "ui/widgets/UIFilterButton.h"
@@ -79,7 +80,7 @@ void UICharacterTradeRequestWindow::OnOffers(const std::vector<Model::Offer>& of
 std::vector<TradeOffer> UICharacterTradeRequestWindow::Passing() const {
     std::vector<TradeOffer> passing = offers_;
     std::erase_if(passing, [](const TradeOffer& offer) {
-        return !ItemInventoryModel::IsFilteringCharacter(*offer.wanted, InventoryFilterModel::Get().Character);
+        return !CharacterFiltering::IsFilteringCharacter(*offer.wanted, InventoryFilterModel::Get().Character);
     });
     return passing;
 }
@@ -97,7 +98,7 @@ void UICharacterTradeRequestWindow::OnChosen(const TradeOffer& offer) {
     };
     WindowManager::Close({WindowIndex::EventEnemyLibraryEnemyListWindow, WindowIndex::CharacterRarityWindow,
                           WindowIndex::CharacterTradeRequest});
-    WindowManager::CreateAndOpen<UICharacterTradeRegisterWindow>(WindowIndex::CharacterTradeRegister, {}, setUp);
+    WindowManager::CreateAndOpen<UICharacterTradeRegisterWindow>(setUp);
 }
 
 // ---- The filter
@@ -109,7 +110,7 @@ void UICharacterTradeRequestWindow::OnClickOpenFilter() {
                      {this, [this] { return static_cast<int>(Passing().size()); }}, {Filter::Attribute, Filter::Role});
         window.ActionOnClose = {this, &Me::OnFilterClosed};
     };
-    WindowManager::CreateAndOpen<CharacterSortFilterWindow>(WindowIndex::CharacterSortFilterWindow, {}, {this, setUp});
+    WindowManager::CreateAndOpen<CharacterSortFilterWindow>({this, setUp});
 }
 void UICharacterTradeRequestWindow::OnFilterClosed(WindowBase&) {
     auto& filter = InventoryFilterModel::Get().Character;

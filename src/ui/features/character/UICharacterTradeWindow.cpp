@@ -5,19 +5,18 @@
 #include "UICharacterTradeRegisterWindow.h"
 #include "UICharacterTradeRequestWindow.h"
 #include "core/GameTime.h"
+#include "devtools/debugmenu/FeatureGallery.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Events.h"
-#include "models/PendingAnswer.h"
 #include "models/library/EventEnemyLibraryModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/enum_eventtrade_exhibit_status.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/library/UICharacterRarityWindow.h"
 #include "ui/features/library/UIEventEnemyLibraryEnemyListWindow.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
@@ -34,17 +33,14 @@ using Status = Norwend::Network::mission_protocol::enum_eventtrade_exhibit_statu
 void TradeBeastChoice::Begin(std::uint32_t eventCode, const Callback<Character>& onChosen) {
     eventCode_ = eventCode;
     onChosen_ = onChosen;
-    if (!NetworkManager::ExistSender())
-        return;
-    const Ref<TradeBeastChoice> choice = this;
-    PendingAnswer::Expect(&DispatcherClient::A2C_response_eventenemylibrary_information, [choice](const auto&) {
-        if (choice)
-            choice->ShowBeasts();
-    });
-    EventEnemyLibraryModel::Get().RequestEventEnemyLibraryInformation(eventCode);
+    auto& library = EventEnemyLibraryModel::Get();
+    asking_.End();
+    asking_.Add(library.OnReceiveEventEnemyLibraryInformation, this, &TradeBeastChoice::ShowBeasts);
+    library.RequestEventEnemyLibraryInformation(eventCode);
 }
 
 void TradeBeastChoice::ShowBeasts() {
+    asking_.End();
     UIEventEnemyLibraryEnemyListWindow::OpenFor(eventCode_, {this, &TradeBeastChoice::OnBeast});
 }
 
@@ -61,7 +57,6 @@ void TradeBeastChoice::OnBeast(const Enemy& beast) {
             rarities.reset();  // any
     }
     WindowManager::CreateAndOpen<UICharacterRarityWindow>(
-        WindowIndex::CharacterRarityWindow, {},
         {this, [=, this, code = beast.baseCharacterCode](UICharacterRarityWindow& window) {
              window.OnTapCell.Clear();
              window.OnTapCell.Add(this, &TradeBeastChoice::OnForm);
@@ -76,7 +71,7 @@ void UICharacterTradeWindow::OnShown() {
 }
 void UICharacterTradeWindow::Show(std::uint32_t eventCode) {
     WindowManager::CreateAndOpen<UICharacterTradeWindow>(
-        WindowIndex::CharacterTradeBase, {}, [eventCode](UICharacterTradeWindow& window) { window.Setup(eventCode); });
+        [eventCode](UICharacterTradeWindow& window) { window.Setup(eventCode); });
 }
 void UICharacterTradeWindow::Setup(std::uint32_t eventCode) {
     eventCode_ = eventCode;
@@ -106,7 +101,6 @@ bool UICharacterTradeWindow::HasToWait(std::uint64_t untilSeconds, const char* t
     if (Norwend::GameTime::Now() >= Norwend::GameTime(untilSeconds * 1000))
         return false;
     WindowManager::CreateAndOpen<UICharacterTradeCoolTimeWindow>(
-        WindowIndex::CharacterTradeCoolTime, {},
         [=](UICharacterTradeCoolTimeWindow& window) { window.Setup(TextOf(textKey), untilSeconds); });
     return true;
 }
@@ -116,7 +110,6 @@ void UICharacterTradeWindow::OnClickSearchBeast() {
         return;
     choice_.Begin(eventCode_, {this, [this](TradeBeastChoice::Character character) {
                                    WindowManager::CreateAndOpen<UICharacterTradeRequestWindow>(
-                                       WindowIndex::CharacterTradeRequest, {},
                                        [event = eventCode_, character](UICharacterTradeRequestWindow& window) {
                                            window.Setup(event, character);
                                        });
@@ -125,12 +118,11 @@ void UICharacterTradeWindow::OnClickSearchBeast() {
 void UICharacterTradeWindow::OnClickListingBeast() {
     if (!HasToWait(exhibitCoolTime_, "DIC_CHARATRADE_COOLTIME_GIFT_TEXT"))
         WindowManager::CreateAndOpen<UICharacterTradeRegisterWindow>(
-            WindowIndex::CharacterTradeRegister, {},
             [event = eventCode_](UICharacterTradeRegisterWindow& window) { window.SetupRegister(event); });
 }
 void UICharacterTradeWindow::OnClickTradeHistory() {
     WindowManager::CreateAndOpen<UICharacterTradeHistoryWindow>(
-        WindowIndex::CharacterTradeHistory, {}, [](UICharacterTradeHistoryWindow& window) { window.Setup(); });
+        [](UICharacterTradeHistoryWindow& window) { window.Setup(); });
 }
 void UICharacterTradeWindow::OnClickTradeTutorial() {
     UIDrama::Play(GameSettingsHelper::TradeTutorialDramaCode(), 0,
@@ -145,11 +137,10 @@ void UICharacterTradeCoolTimeWindow::Setup(const std::string& text, std::uint64_
 }
 
 void UICharacterTradeConfirmWindow::Show(const char* titleKey, const char* messageKey) {
-    WindowManager::CreateAndOpen<UICharacterTradeConfirmWindow>(WindowIndex::CharacterTradeConfirm, {},
-                                                                [=](UICharacterTradeConfirmWindow& window) {
-                                                                    window.titleLabel->text = TextOf(titleKey);
-                                                                    window.messageLabel->text = TextOf(messageKey);
-                                                                });
+    WindowManager::CreateAndOpen<UICharacterTradeConfirmWindow>([=](UICharacterTradeConfirmWindow& window) {
+        window.titleLabel->text = TextOf(titleKey);
+        window.messageLabel->text = TextOf(messageKey);
+    });
 }
 void UICharacterTradeConfirmWindow::Close() {
     WindowBase::Close();

@@ -1,6 +1,5 @@
 #include "UICollectiveStaminaRecoveryWindow.h"
 
-#include "core/NetworkManager.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
@@ -8,18 +7,17 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/DispatcherClient.h"
 #include "protocol/enum_item_code_token.h"
-#include "protocol/enum_result_state.h"
 #include "ui/features/shop/CheckStones.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
-#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/CommonPurchaseDialog.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
+using Norwend::Models::InventoryRequests;
 using Norwend::Models::ItemInventoryModel;
 using Token = Norwend::Network::mission_protocol::enum_item_code_token;
 
@@ -50,15 +48,6 @@ void UICollectiveStaminaRecoveryWindow::Refresh(const Team& formationTeam) {
 
 void UICollectiveStaminaRecoveryWindow::OnShown() {
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UICollectiveStaminaRecoveryWindow::OnInventoryUpdated);
-    if (NetworkManager::ExistReceiver())
-        Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_useitem_recovery_stamina,
-               &UICollectiveStaminaRecoveryWindow::OnResponseUseItemRecoveryStamina);
-}
-// The inventory's model ends the waiting.
-void UICollectiveStaminaRecoveryWindow::OnResponseUseItemRecoveryStamina(std::uint32_t result, std::uint64_t,
-                                                                         const std::vector<std::uint32_t>&) {
-    if (result != Norwend::Network::mission_protocol::enum_result_state::success)
-        CommonDialogManager::Open_Ok(TextOf("DIC_COLLECTIVE_STAMINA_RECOVERY_ERROR_MESSAGE"));
 }
 
 // ---- One way
@@ -97,22 +86,21 @@ void UICollectiveStaminaRecoveryCell::Recover() {
     if (serials_.empty())
         return;
     const auto stone = ItemInventoryModel::GetStoneData();
-    ItemInventoryModel::Get().UseItemStaminaRecovery(IsStone() && stone ? stone->id : itemCode_, serials_);
+    Start(TellIfRefused(InventoryRequests::UseItemStaminaRecovery(IsStone() && stone ? stone->id : itemCode_, serials_),
+                        "DIC_COLLECTIVE_STAMINA_RECOVERY_ERROR_MESSAGE"));
 }
 
 void UICollectiveStaminaRecoveryCell::OnClickConsumtionButton() {
     const Callback<> recover(this, &UICollectiveStaminaRecoveryCell::Recover);
     if (!IsStone()) {
         using Confirm = UICollectiveStaminaRecoveryConfirmWindow;
-        return WindowManager::CreateAndOpen<Confirm>(WindowIndex::CollectiveStaminaRecoveryConfirmWindow, {},
-                                                     {this, [=, this](Confirm& window) {
+        return WindowManager::CreateAndOpen<Confirm>({this, [=, this](Confirm& window) {
                                                           window.Setup(itemIcon->ItemData(), possessionCount,
                                                                        consumptionCount, recover);
                                                       }});
     }
     if (CheckStones(consumptionCount))
-        WindowManager::CreateAndOpen<CommonPurchaseDialog>(WindowIndex::CommonPurchaseDialog, {},
-                                                           {this, [=, this](CommonPurchaseDialog& dialog) {
+        WindowManager::CreateAndOpen<CommonPurchaseDialog>({this, [=, this](CommonPurchaseDialog& dialog) {
                                                                 dialog.CommmonStoneSetUp(
                                                                     consumptionCount, LayerUtility::GuiFront, recover);
                                                             }});

@@ -41,9 +41,7 @@ public:
 
 private:
     void OnShown() override;
-    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo>) { Refresh(selectedActiveFormation); }
-    void OnResponseUseItemRecoveryStamina(std::uint32_t result, std::uint64_t code,
-                                          const std::vector<std::uint32_t>& serials);
+    void OnInventoryUpdated() { Refresh(selectedActiveFormation); }
     void OnClickClose() { Close(); }
 
     Template<UICollectiveStaminaRecoveryCell> cellPrefab{"cellPrefab"};

@@ -60,17 +60,17 @@ void UIIndividualStatusLotteryWindow::Setup(std::uint32_t characterSerial) {
     }
     UIUtility::SetActive(doesExistObjects, !items_.empty());
     UIUtility::SetActive(doesNotExistObjects, items_.empty());
-    OnInventoryUpdated({});
+    OnInventoryUpdated();
     pages->Initialize(pageObjects);
 }
 
-void UIIndividualStatusLotteryWindow::OnInventoryUpdated(Ptr<const ItemInventoryInfo> /*first*/) {
+void UIIndividualStatusLotteryWindow::OnInventoryUpdated() {
     for (std::size_t i = 0; i < cells_.size(); ++i)
         cells_[i]->SetUp(ItemTableHelper::GetItemData(items_[i], true),
                          static_cast<std::uint32_t>(ItemInventoryModel::Get().GetPossessionCount(items_[i])), 1, true);
     UpdateTrainingButton();
 }
-void UIIndividualStatusLotteryWindow::OnPage(int index, ScrollPaggerToCenter& /*mark*/) {
+void UIIndividualStatusLotteryWindow::OnPage(int index) {
     currentIndex_ = static_cast<std::size_t>(index);
     UpdateTrainingButton();
 }
@@ -95,8 +95,12 @@ void UIIndividualStatusLotteryWindow::OnSkipChanged(bool isSkipped) {
 static constexpr const char* kError = "DIC_IV_STATUS_LOTTERY_ERROR_MSG";
 
 void UIIndividualStatusLotteryWindow::Send() {
-    if (const std::uint64_t item = ChosenItem())
-        return void(Start(Draw(item)));
+    if (drawing_.IsRunning())
+        return;
+    if (const std::uint64_t item = ChosenItem()) {
+        drawing_ = Start(Draw(item));
+        return;
+    }
     CommonDialogManager::Open_Ok(TextOf(kError));
     Close();
 }
@@ -107,10 +111,10 @@ Routine UIIndividualStatusLotteryWindow::Draw(std::uint64_t item) {
         co_return Close();
     const auto& [result, used, serial, evolutionCount, proposal] = *answer;
     WindowManager::CreateAndOpen<UIIndividualStatusResultWindow>(
-        WindowIndex::IndividualStatusResult, {},
         [serial = serial, count = evolutionCount, values = proposal](UIIndividualStatusResultWindow& window) {
             window.Setup(serial, count, values);
         });
+    co_await WindowManager::UntilClosed(WindowIndex::IndividualStatusResult);  // which may not be there yet
 }
 
 // ---- What was drawn

@@ -28,8 +28,8 @@ public:
 private:
     void OnWake() override;
     void OnShown() override;
-    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo> first);
-    void OnPage(int index, ScrollPaggerToCenter& mark);
+    void OnInventoryUpdated();
+    void OnPage(int index);
     void UpdateTrainingButton();
     std::uint64_t ChosenItem() const;  // 0: there is none
 
@@ -45,6 +45,7 @@ private:
     std::vector<std::uint64_t> items_;
     std::vector<Ref<UIRequirementItemCell>> cells_;
     std::size_t currentIndex_ = 0;
+    RoutineHandle drawing_;  // until what was drawn has been seen
 };
 
 // The values of a beast beside those that were drawn: it keeps its own unless the player applies the new ones.

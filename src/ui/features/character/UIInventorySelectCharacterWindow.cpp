@@ -6,6 +6,7 @@
 #include "CharacterSortFilterWindow.h"
 #include "UICharacterStats.h"
 #include "WhoLeaves.h"
+#include "devtools/debugmenu/FeatureGallery.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
@@ -14,7 +15,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "models/formation/BattleFormationModel.h"
-#include "ui/features/menu/FeatureGallery.h"
+#include "models/inventory/CharacterSorting.h"
 #include "ui/widgets/StatusIcons.h"
 #include "ui/widgets/UIFilterButton.h"
 #include "ui/widgets/UIUtility.h"
@@ -64,8 +65,7 @@ void UIInventorySelectCharacterWindow::Opened() {
 // ---- The list
 
 void UIInventorySelectCharacterWindow::RefreshTable() {
-    characters =
-        ItemInventoryModel::Get().SortedCharacterInventoryInfoDic(sortButton->SortKey(sortType), true, sortType);
+    characters = CharacterSorting::SortedCharacterInventoryInfoDic(sortButton->SortKey(sortType), true, sortType);
     if (onContains)
         std::erase_if(characters, [this](const auto& character) { return !onContains(*character); });
     if (sortOrderByAsc_)
@@ -129,7 +129,7 @@ void UIInventorySelectCharacterWindow::OnClickOpenFilterWindow() {
         window.SetUp();
         window.ActionOnClose = {this, &UIInventorySelectCharacterWindow::OnFilterClosed};
     };
-    WindowManager::CreateAndOpen<CharacterSortFilterWindow>(WindowIndex::CharacterSortFilterWindow, {}, {this, setUp});
+    WindowManager::CreateAndOpen<CharacterSortFilterWindow>({this, setUp});
 }
 void UIInventorySelectCharacterWindow::OnFilterClosed(WindowBase&) {
     auto& filter = InventoryFilterModel::Get().Character;
@@ -163,7 +163,6 @@ void UILegendaryCharacterListWindow::OnHidden() {
 static const FeatureGallery::Row kLegends{
     "Legendary heroes", [] {
         WindowManager::CreateAndOpen<UILegendaryCharacterListWindow>(
-            WindowIndex::LegendaryCharacterListWindow, {},
             [](UILegendaryCharacterListWindow& window) { window.SetupLegendaryHeros({}); });
     }};
 static const FeatureGallery::Row kChoice{
@@ -172,6 +171,5 @@ static const FeatureGallery::Row kChoice{
             [](UIInventorySelectCharacterWindow& window) {
                 window.SetupStatusArea({}, {}, {});
                 window.Open();
-            },
-            WindowIndex::InventorySelect);
+            });
     }};

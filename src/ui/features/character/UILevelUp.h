@@ -26,7 +26,7 @@ private:
     void OnWake() override;
     void OnShown() override;
     void OnHidden() override;
-    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo> first);
+    void OnInventoryUpdated();
     bool CanUse(const NorwendData::StackItem& item) const;
     void ShowMaterials(bool keepsChoice);
     void UpdateChoosedMaterialCount();

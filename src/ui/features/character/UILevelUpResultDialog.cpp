@@ -19,7 +19,6 @@ COMPONENT(UILevelUpResultDialog);
 
 void UILevelUpResultDialog::Create(const Shared<Character>& before, const Shared<Character>& after, bool isInParty) {
     WindowManager::CreateAndOpen<UILevelUpResultDialog>(
-        WindowIndex::LevelUpResultDialog, {},
         [=](UILevelUpResultDialog& dialog) { dialog.SetUp(before, after, isInParty); });
 }
 

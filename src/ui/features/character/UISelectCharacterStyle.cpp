@@ -34,8 +34,7 @@ static void OpenFor(const Tracked& asker, const std::function<void(UISelectChara
         window.Open();
         setUp(window);
     };
-    WindowManager::PerformedToCreateAndWindow<UISelectCharacterStyle>({&asker, open},
-                                                                      WindowIndex::SelectCharacterStyle);
+    WindowManager::PerformedToCreateAndWindow<UISelectCharacterStyle>({&asker, open});
 }
 void UISelectCharacterStyle::Ask(const Tracked& asker, const Shared<Character>& info,
                                  const Callback<const Shared<Character>&>& onClose) {

@@ -42,7 +42,7 @@ void UICharacterListCell::Setup(const CellContainer& place, const OnSelected& on
 }
 
 void UICharacterListCell::ShowBadge(UINotificationBadge::BadgeType type) {
-    using enum UINotificationBadge::BadgeType;
+    using enum UINotificationBadgeBadgeType;
     UIUtility::SetActive(specialBadge, type == Special);
     UpdateNotificationBadge(type == Normal);
 }

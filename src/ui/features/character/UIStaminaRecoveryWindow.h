@@ -25,13 +25,8 @@ private:
     void UpdateProgressBar();
     void ShowBars(float value);
     void ShowRows();
-    void onTapUseMagicalStone();
-    void UpdateStackItemCount(const Model::StackItems& all, const Items& changed, const Items& added);
-    void OnUpdateCharacterInventoryInfo(const Model::Characters& all, const Characters& changed,
-                                        const Characters& added);
-    void OnUsed(std::uint32_t result, std::uint64_t code, std::uint32_t count, std::uint32_t serial);
-    void OnStoneUsed(std::uint32_t result, std::uint64_t code, const std::vector<std::uint32_t>& serials);
-    void CheckResult(std::uint32_t result);
+    void UpdateStackItemCount();
+    void OnUpdateCharacterInventoryInfo(const Model::Characters& all, const Characters& changed);
     Routine Recover();
     void OnClickClose() { Close(); }
 

@@ -40,7 +40,6 @@ void UITrainingResultDialog::SetUp(const Shared<Character>& after, std::uint32_t
 
 void UITrainingResultDialog::OnClickContinue() {
     WindowManager::CreateAndOpen<UITrainingContinueWindow>(
-        WindowIndex::TrainingContinueWindow, {},
         {this, [this](UITrainingContinueWindow& window) {
              window.OnClickContinueEnded = {this, &UITrainingResultDialog::Close};
              window.Setup(facilitySerial_, character_);

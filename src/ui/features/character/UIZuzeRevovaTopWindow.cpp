@@ -111,11 +111,10 @@ void UIZuzeRevovaTopWindow::OnClickCell(const Sphere& sphere) {
 void UIZuzeRevovaTopWindow::OnClickUse() {
     if (selected_.item)
         WindowManager::CreateAndOpen<UIZuzeRevovaUseConfirmWindow>(
-            WindowIndex::ZuzeRevovaUseConfirm, {}, {this, [this](UIZuzeRevovaUseConfirmWindow& window) {
-                                                        window.Setup(selectedCharacter_, selected_.effectData,
-                                                                     selected_.item,
-                                                                     {this, &UIZuzeRevovaTopWindow::Close});
-                                                    }});
+            {this, [this](UIZuzeRevovaUseConfirmWindow& window) {
+                 window.Setup(selectedCharacter_, selected_.effectData, selected_.item,
+                              {this, &UIZuzeRevovaTopWindow::Close});
+             }});
 }
 void UIZuzeRevovaTopWindow::OnClickHelp() {
     UIWebViewWindow::OpenWindow(UIWebView::GetUrl(helpPageUri));

@@ -127,10 +127,10 @@ void UIZuzeRevovaUseConfirmWindow::OpenResult() {
     if (const auto window = WindowManager::GetActiveCharacterWindow())
         window->lists->SetupCharacterLists(false);
     WindowManager::CreateAndOpen<UIZuzeRevovaResultWindow>(
-        WindowIndex::ZuzeRevovaResult, {}, {this, [this, serial](UIZuzeRevovaResultWindow& window) {
-                                                window.Setup(ItemInventoryModel::Get().GetCharacterFromSerial(serial),
-                                                             {this, &UIZuzeRevovaUseConfirmWindow::Close});
-                                            }});
+        {this, [this, serial](UIZuzeRevovaResultWindow& window) {
+             window.Setup(ItemInventoryModel::Get().GetCharacterFromSerial(serial),
+                          {this, &UIZuzeRevovaUseConfirmWindow::Close});
+         }});
     BattlePowerNotificationModel::Get().NotifyCharacter(serial);
 }
 

@@ -26,7 +26,7 @@ private:
     void OnShown() override;
     void ShowBattlePower(Effect effect, int extraLevels);
     void UpdateMaterialCount();
-    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo>) { UpdateMaterialCount(); }
+    void OnInventoryUpdated() { UpdateMaterialCount(); }
     void OnClickUpgrade();
     Routine Use();
     void OnUsed(const Shared<Character>& before, const Record& data);

@@ -38,7 +38,6 @@ void ChatIconSelecter::OnClickLibraryCell(const Entry& cellData) {
     if (!cellData->IsMonster() && !cellData->IsHero())
         return Choose(cellData->Data.Icon);
     WindowManager::CreateAndOpen<UICharacterRarityWindow>(
-        WindowIndex::CharacterRarityWindow, {},
         Callback<UICharacterRarityWindow&>(this, [this, cellData](UICharacterRarityWindow& window) {
             window.OnTapCell.Clear();
             window.OnTapCell.Add(this, &ChatIconSelecter::OnCharacter);
@@ -76,7 +75,6 @@ void ChatIconSelecter::OpenSelectWindow(SelectType selectType) {
     if (items.empty())
         return;
     WindowManager::CreateAndOpen<UICharacterFrameWindow>(
-        WindowIndex::CharacterFrameWindow, {},
         Callback<UICharacterFrameWindow&>(this, [this, items, isFrame](UICharacterFrameWindow& window) {
             window.OnTapCell.Clear();
             window.OnTapCell.Add(this, isFrame ? &ChatIconSelecter::OnFrame : &ChatIconSelecter::OnDecoration);
@@ -92,7 +90,7 @@ void ChatIconSelecter::OnPick(std::uint64_t& choice, std::uint64_t itemCode) {
 }
 
 void ChatIconSelecter::Finish() {
-    if (const auto window = WindowManager::GetWindow<UICharacterRarityWindow>(WindowIndex::CharacterRarityWindow)) {
+    if (const auto window = WindowManager::GetWindow<UICharacterRarityWindow>()) {
         window->ClearAction();
         window->Close();
     }

@@ -76,7 +76,6 @@ void ChatLinks::OpenLocation(const ChatMarkup::Location& location) {
         return;
     if (const auto schedule = ClosedToday(location.warpPoint))
         return WindowManager::CreateAndOpen<UIRegularEventScheduleWindow>(
-            WindowIndex::RegularEventScheduleWindow, {},
             [schedule](UIRegularEventScheduleWindow& window) { window.Setup(*schedule); });
     const std::uint32_t warpPoint = location.warpPoint ? location.warpPoint : FirstOpenWarpPoint(location.area);
     if (!warpPoint)
@@ -108,11 +107,10 @@ void ChatLinks::OnParty(const Shared<FieldPartyInfo>& party) {
     if (party->IsPartyFull())
         return Tell("DIC_FIELD_PARTY_DIALOG_MEMBER_IS_FULL");
     WindowManager::Close(WindowIndex::ChatWindow);
-    WindowManager::CreateAndOpen<UIFieldPartySimpleViewWindow>(
-        WindowIndex::FieldPartySimpleViewWindow, {}, [party](UIFieldPartySimpleViewWindow& window) {
-            window.Setup(party);
-            window.OnViewWindowClose = +[](bool) { UIChatWindow::ComeBack(); };
-        });
+    WindowManager::CreateAndOpen<UIFieldPartySimpleViewWindow>([party](UIFieldPartySimpleViewWindow& window) {
+        window.Setup(party);
+        window.OnViewWindowClose = +[](bool) { UIChatWindow::ComeBack(); };
+    });
 }
 
 void ChatLinks::OpenGuild(std::uint32_t guildId) {

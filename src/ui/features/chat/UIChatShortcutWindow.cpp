@@ -32,7 +32,7 @@ COMPONENT(UIChatShortcutGuildRecruitWindow);
 static constexpr std::string_view kSaveRecruitMessage = "SAVE_GUILD_RECRUIT";
 
 static auto ChatWindow() {
-    return WindowManager::GetWindow<UIChatWindow>(WindowIndex::ChatWindow);
+    return WindowManager::GetWindow<UIChatWindow>();
 }
 
 // ---- The choice
@@ -73,7 +73,6 @@ void UIChatShortcutWindow::SendShortcutLocation() {
     if (!warpPoint)
         return ChatLinks::Tell("DIC_CHAT_ATTACHPOST_ERROR");
     WindowManager::CreateAndOpen<UIChatShortcutLocationWindow>(
-        WindowIndex::ChatShortcutLocationWindow, {},
         [warpPoint](UIChatShortcutLocationWindow& window) { window.SetUp(warpPoint); });
     Close();
 }
@@ -92,7 +91,6 @@ void UIChatShortcutWindow::SendShortcutFieldPartyRecruit() {
     if (model.GetFieldPartyMemberCount() >= FieldPartyModel::FieldPartyMaxMembersCount())
         return ChatLinks::Tell("DIC_FIELD_PARTY_DIALOG_MEMBER_IS_FULL");
     WindowManager::CreateAndOpen<UIChatShortcutFieldPartyRecruitWindow>(
-        WindowIndex::ChatShortcutFieldPartyRecruitWindow, {},
         [](UIChatShortcutFieldPartyRecruitWindow& window) { window.Setup(); });
     Close();
 }
@@ -106,7 +104,6 @@ void UIChatShortcutWindow::SendShortcutGuildMemberRecruit() {
     if (model.CheckMemberFull())
         return ChatLinks::Tell("DIC_GUILD_DIALOG_MEMBER_IS_FULL");
     WindowManager::CreateAndOpen<UIChatShortcutGuildRecruitWindow>(
-        WindowIndex::ChatShortcutGuildRecruitWindow, {},
         [](UIChatShortcutGuildRecruitWindow& window) { window.Setup(); });
     Close();
 }

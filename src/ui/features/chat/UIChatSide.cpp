@@ -31,7 +31,7 @@ void UIChatSide::OnShown() {
     Follow(ChannelModel::Get().OnUpdateChannel, &UIChatSide::UpdateChannel);
     Follow(ChatLogModel::Get().OnUpdateSelfIcon, &UIChatSide::UpdateSelfIcon);
     UpdateSelfIcon();
-    UpdateChannel(ChannelModel::Get().ChannelList);
+    UpdateChannel();
     if (pause_.TryEnd())
         ChannelModel::Get().RequestChannelList();
     using Gate = ConditionalExpressionTableHelper;
@@ -51,7 +51,7 @@ void UIChatSide::OnFrame() {
 
 // ---- Channels
 
-void UIChatSide::UpdateChannel(const std::vector<ChannelInfo>&) {
+void UIChatSide::UpdateChannel() {
     channelLabel->text = FormatText(TextOf("DIC_CHAT_CHANNEL"), ChannelModel::Get().CurrentChannel);
 }
 void UIChatSide::OnClickChannelButton() {
@@ -69,7 +69,6 @@ void UIChatSide::OnClickSelfIcon() {
     if (!IsFree())
         return;
     WindowManager::CreateAndOpen<UICharacterLibraryWindow>(
-        WindowIndex::CharacterLibraryWindow, {},
         {this, [this](UICharacterLibraryWindow& window) {
              chooser_ = Shared<Norwend::ChatIconSelecter>::Make(window);
              window.ClearAction();

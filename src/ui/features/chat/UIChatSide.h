@@ -12,7 +12,7 @@ class UIChatSide : public NorwendBehaviour {
 private:
     void OnShown() override;
     void OnFrame() override;
-    void UpdateChannel(const std::vector<Norwend::Zoz::ChannelInfo>& channels);
+    void UpdateChannel();
     void UpdateSelfIcon();
     void OnClickSelfIcon();
     void OnClickChannelButton();

@@ -36,7 +36,7 @@ void UIChatStampIcon::Setup(const std::string& picture, int stamp, bool isFavori
 void UIChatStampIcon::OnClickMine() {
     if (std::exchange(isLongTouch, false))
         return;
-    if (const auto chat = WindowManager::GetWindow<UIChatWindow>(WindowIndex::ChatWindow))
+    if (const auto chat = WindowManager::GetWindow<UIChatWindow>())
         chat->SendStamp(stampNo);
     WindowManager::Close(WindowIndex::ChatStamp);
 }

@@ -48,15 +48,14 @@ void UIChatWindow::OpenChatWindow(bool isWisper, std::uint32_t accountId, const 
     if (isWisper)
         log.ConfirmWisperUser(accountId);
     log.RemoveBlackListAccountLog();
-    WindowManager::CreateAndOpen<UIChatWindow>(WindowIndex::ChatWindow, {}, [=](UIChatWindow& window) {
+    WindowManager::CreateAndOpen<UIChatWindow>([=](UIChatWindow& window) {
         window.partner_ = {isWisper ? accountId : 0, accountName};
         window.Show(isWisper ? CategoryType::WISTPER : StoredChat().Value().SelectedCategoryType);
         ChatLogModel::Get().ChatWindowOpend = true;
     });
 }
 void UIChatWindow::ComeBack() {
-    WindowManager::CreateAndOpen<UIChatWindow>(WindowIndex::ChatWindow, {},
-                                               [](UIChatWindow& window) { window.RefleshCategoryList(); });
+    WindowManager::CreateAndOpen<UIChatWindow>([](UIChatWindow& window) { window.RefleshCategoryList(); });
 }
 void UIChatWindow::ToggleChatWindow() {
     WindowManager::RemoveTemporarilyHideWindow(WindowIndex::ChatWindow);
@@ -83,7 +82,7 @@ void UIChatWindow::OpenChatFromShortcutKey() {
     if ((!keys.GetKeyOnHeatTime(FieldActionType::Chat1) && !keys.GetKeyOnHeatTime(FieldActionType::Chat2)) ||
         menu->GetFlag(UserFlagKey::IndexMenuItemFieldMenuButton))
         return;
-    const auto window = WindowManager::GetWindow<UIChatWindow>(WindowIndex::ChatWindow);
+    const auto window = WindowManager::GetWindow<UIChatWindow>();
     if (!window || !window->IsOpen())
         OpenChatWindow();
     else if (window->input->IsEnabled())
@@ -99,7 +98,7 @@ void UIChatWindow::OnShown() {
     auto& log = ChatLogModel::Get();
     Follow(log.OnSpeech, &UIChatWindow::AddChatMessage);
     Follow(log.OnRefused, &UIChatWindow::OnRefused);
-    Follow(log.OnChange, &UIChatWindow::OnLogChanged);
+    Follow(log.OnChange, &UIChatWindow::RefleshList);
     Follow(log.NorwendBattleLogUpdated, &UIChatWindow::NorwendBattleLogUpdated);
     Follow(log.LogConfirmUpdated, &UIChatWindow::OnNews);
     Follow(log.WisperUpdated, &UIChatWindow::OnNews);
@@ -280,7 +279,7 @@ void UIChatWindow::AddChatMessage(const Info& info) {
     chatTable->KeepLatest(limit_);
     isRead_ = false;
 }
-void UIChatWindow::OnRefused(const Info& info, std::uint32_t) {
+void UIChatWindow::OnRefused(const Info& info) {
     chatTable->Remove(info);
 }
 
@@ -312,17 +311,15 @@ void UIChatWindow::OnClickHideStampDisplay() {
 void UIChatWindow::OnClickEmojiButton() {
     if (!input->IsEnabled())
         return;
-    WindowManager::CreateAndOpen<UIChatStamp>(WindowIndex::ChatStamp, {}, [](UIChatStamp& window) { window.Setup(); });
+    WindowManager::CreateAndOpen<UIChatStamp>([](UIChatStamp& window) { window.Setup(); });
 }
 void UIChatWindow::OnClickShortcutButton() {
     if (!input->IsEnabled())
         return;
-    WindowManager::CreateAndOpen<UIChatShortcutWindow>(WindowIndex::ChatShortcutWindow, {},
-                                                       [](UIChatShortcutWindow& window) { window.SetUp(); });
+    WindowManager::CreateAndOpen<UIChatShortcutWindow>([](UIChatShortcutWindow& window) { window.SetUp(); });
 }
 void UIChatWindow::OnClickSetting() {
-    WindowManager::CreateAndOpen<UIChatConfigWindow>(WindowIndex::ChatConfigWindow, {},
-                                                     {this, [this](UIChatConfigWindow& window) {
+    WindowManager::CreateAndOpen<UIChatConfigWindow>({this, [this](UIChatConfigWindow& window) {
                                                           window.SetUp();
                                                           window.ActionOnClose = {this, [this](WindowBase& closed) {
                                                                                       closed.ClearAction();
@@ -336,8 +333,7 @@ void UIChatWindow::OnClickSizeSetting() {
 void UIChatWindow::OnWisperClicked() {
     if (Config::GetGameConfig().DirectChatHistory.Value().Users.empty())
         return ChatLinks::Tell("DIC_CHAT_EMPTY_WISPER_PLAYER_MESSAGE");
-    WindowManager::CreateAndOpen<UIChatWisperWindow>(WindowIndex::ChatWisperWindow, {},
-                                                     [](UIChatWisperWindow& window) { window.SetUp(); });
+    WindowManager::CreateAndOpen<UIChatWisperWindow>([](UIChatWisperWindow& window) { window.SetUp(); });
 }
 
 COMPONENT(UIChatWindow);

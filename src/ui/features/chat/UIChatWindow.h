@@ -73,11 +73,10 @@ private:
 
     void RefleshList();
     void RefreshCompany();
-    void OnLogChanged(Norwend::Models::ChatLogModel&) { RefleshList(); }
     void NorwendBattleLogUpdated();
     bool Belongs(const Line& line) const;
     void AddChatMessage(const Info& info);
-    void OnRefused(const Info& info, std::uint32_t);
+    void OnRefused(const Info& info);
     void OnNews() { hasNews_ = true; }
     void Confirm();
 

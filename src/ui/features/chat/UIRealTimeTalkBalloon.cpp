@@ -35,7 +35,7 @@ void UIRealTimeTalkBalloon::Open() {
     nextLook_ = 0;
     autoClose_.Stop();
     autoClose_ = Start(AutoClose());
-    const auto duvar = WindowManager::GetWindow<UINorwendAlertDuvar>(WindowIndex::NorwendAlertDuvar);
+    const auto duvar = WindowManager::GetWindow<UINorwendAlertDuvar>();
     if (duvar && duvar->IsOpen())
         duvar->Clear();
 }

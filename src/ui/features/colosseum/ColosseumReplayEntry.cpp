@@ -5,11 +5,11 @@
 
 #include "battle/colosseum/ColosseumManager.h"
 #include "core/NetworkManager.h"
+#include "core/replay/Replay.h"
 #include "masterdata/lookups/Characters.h"
 #include "models/UITextAnalysis.h"
 #include "models/colosseum/ColosseumModel.h"
 #include "models/login/UserInfoModel.h"
-#include "net/Replay.h"
 #include "protocol/colosseum_characterinformation_struct.h"
 #include "protocol/enum_avatar_index.h"
 

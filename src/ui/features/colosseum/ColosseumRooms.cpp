@@ -17,7 +17,7 @@ using namespace Norwend::Zoz;
 using Kind = Norwend::Network::mission_protocol::enum_colosseum_type;
 
 bool ColosseumRooms::HasLimits() {
-    const auto menu = WindowManager::GetWindow<UIColosseumMenu>(WindowIndex::ColosseumMenu);
+    const auto menu = WindowManager::GetWindow<UIColosseumMenu>();
     return menu && menu->MenuTypeData == UIColosseumMenu::MenuType::DuelEvent2;
 }
 std::optional<ColosseumRooms::Cost> ColosseumRooms::CostOfDeck() {

@@ -77,8 +77,7 @@ void UIColosseumMenu::StartColosseum(bool checkParty) {
     if (ColosseumMenuModel::Get().GetStamina(Kind()).stamina)
         return FillAndConnect();
     using Window = UIColosseumStaminaShortageWindow;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::ColosseumStaminaShortageWindow, {},
-                                         {this, [this](Window& window) {
+    WindowManager::CreateAndOpen<Window>({this, [this](Window& window) {
                                               window.Setup(Kind(), {this, &UIColosseumMenu::FillAndConnect});
                                           }});
 }

@@ -13,8 +13,7 @@ void UIColosseumConfirmDuelRoomWindow::OnClickNew() {
     Close();
 }
 static void Open(JoinWindow::OpenType type) {
-    WindowManager::CreateAndOpen<JoinWindow>(WindowIndex::ColosseumJoinDuelRoomWindow, {},
-                                             [type](JoinWindow& window) { window.Setup(type); });
+    WindowManager::CreateAndOpen<JoinWindow>([type](JoinWindow& window) { window.Setup(type); });
 }
 void UIColosseumConfirmDuelRoomWindow::OnClickJoin() {
     ::Open(JoinWindow::OpenType::Join);

@@ -48,6 +48,6 @@ void UIColosseumDeckPages::TurnTo(int index) {
     pageController->SetSelectIndex(index);
     pageController->ScrollToIndex(index);
 }
-void UIColosseumDeckPages::OnTurned(int index, ScrollPaggerToCenter&) {
+void UIColosseumDeckPages::OnTurned(int index) {
     onSelect(index);
 }

@@ -21,7 +21,7 @@ public:
 
 private:
     void OnSwipe();
-    void OnTurned(int index, ScrollPaggerToCenter& mark);
+    void OnTurned(int index);
     Bound<ScrollPageController> pageController{"pageController"};
     Bound<SceneObject> uiGrid{"uiGrid"};
     Template<UIColosseumDeckPage> deckPage{"deckPage"};

@@ -57,7 +57,7 @@ COMPONENT(UIColosseumMenu);
 // ---- Opening
 
 void UIColosseumMenu::OpenMenu(MenuType type, const Callback<WindowBase&>& onOpen) {
-    WindowManager::CreateAndOpen<UIColosseumMenu>(WindowIndex::ColosseumMenu, {}, [=](UIColosseumMenu& menu) {
+    WindowManager::CreateAndOpen<UIColosseumMenu>([=](UIColosseumMenu& menu) {
         menu.InitOpen(type);
         onOpen(menu);
     });
@@ -78,11 +78,11 @@ void UIColosseumMenu::RequestOpenMenu(MenuType type, const Callback<WindowBase&>
 void UIColosseumMenu::OnShown() {
     auto& model = ColosseumMenuModel::Get();
     Follow(model.OnRcvStaminaData, &UIColosseumMenu::ShowStamina);
-    Follow(model.OnCompleteRcvTeamInfo, &UIColosseumMenu::OnDecks);
+    Follow(model.OnCompleteRcvTeamInfo, &UIColosseumMenu::ShowDecks);
     Follow(model.OnCompleteRcvRankingData, &UIColosseumMenu::ShowOrder);
     Follow(model.OnRcvOpenSeasons, &UIColosseumMenu::OnSeasons);
     Follow(model.OnRcvRewardSeasons, &UIColosseumMenu::OnRewardSeasons);
-    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIColosseumMenu::OnItems);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIColosseumMenu::ShowPoints);
     auto& exteriors = NorwendExteriorSlotModel::Get();
     Follow(exteriors.OnRecvNorwendExteriorSlot, &UIColosseumMenu::ShowExterior);
     exteriors.SendRequestGetNorwendExterior();
@@ -211,9 +211,10 @@ void UIColosseumMenu::ShowHours(DateTime now) {
 void UIColosseumMenu::ShowPoints() {
     const auto& kind = ColosseumKind::Of(Kind());
     const auto& model = ColosseumModel::Get();
-    const std::uint32_t score = model.GetScore(Kind()), group = OrEmpty(Season()).rankGroupid;
+    const std::uint32_t score = model.GetScore(Kind());
     const auto rank = ColosseumRankingTableHelper::GetRankData(
-        group ? group : Kind(), kind.Has(ColosseumKind::Event) ? model.GetMatchingrate(Kind()) : score);
+        ColosseumRankingTableHelper::GroupOf(Season(), Kind()),
+        kind.Has(ColosseumKind::Event) ? model.GetMatchingrate(Kind()) : score);
     const auto points = ItemInventoryModel::Get().StackItemInventoryInfoDic.Find(kind.PointItem());
     pointLabel->text = std::to_string(score);
     UIUtility::SetLabelText(pointNameLabel, TextOf(kind.ScoreName()));
@@ -258,8 +259,7 @@ void UIColosseumMenu::OnRewardSeasons(const Seasons& seasons) {
     for (const auto& season : seasons)
         if (OrEmpty(SeasonTable::GetSeasonData(season.season_id)).colosseumType == Kind()) {
             using Window = UIColosseumSeasonReward;
-            WindowManager::CreateAndOpen<Window>(WindowIndex::ColosseumSeasonReward, {},
-                                                 [season](Window& window) { window.PlaySeasonReward(season); });
+            WindowManager::CreateAndOpen<Window>([season](Window& window) { window.PlaySeasonReward(season); });
             return ColosseumMenuModel::Get().RequestGetReward(season.season_id);
         }
 }
@@ -331,7 +331,6 @@ void UIColosseumMenu::OnClickMapButton() {
     const auto map = Map();
     if (map)
         WindowManager::CreateAndOpen<UIColosseumMapInfoWindow>(
-            WindowIndex::ColosseumMapInfoWindow, {},
             {this, [map](UIColosseumMapInfoWindow& window) { window.SetUp(*map); }});
 }
 void UIColosseumMenu::OnClickExteriorButton() {
@@ -354,13 +353,11 @@ void UIColosseumMenu::OnClickWorldHistory() {
 }
 void UIColosseumMenu::OnClickEventRanking() {
     using Window = UIColosseumEventRankingWindow;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::ColosseumEventRankingWindow, {},
-                                         [kind = Kind()](Window& window) { window.Setup(kind); });
+    WindowManager::CreateAndOpen<Window>([kind = Kind()](Window& window) { window.Setup(kind); });
 }
 void UIColosseumMenu::OnClickRanking() {
     using Window = UIColosseumRankingReward;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::ColosseumRankingReward, {},
-                                         {this, [this](Window& window) { window.Setup(Kind(), *Season()); }});
+    WindowManager::CreateAndOpen<Window>({this, [this](Window& window) { window.Setup(Kind(), *Season()); }});
 }
 void UIColosseumMenu::OnClickDetailHelp() {
     const bool isEvent = ColosseumKind::Of(Kind()).Has(ColosseumKind::Event);

@@ -65,11 +65,9 @@ private:
     void ShowDescription() const;  // once, of what is unlike the others
     void ShowDecks();
     void ShowCost(Team& team);
-    void OnDecks(const Formation&) { ShowDecks(); }
     void OnSelectDeck(int index);
     void ShowExterior(const Exteriors& exteriors);
     void OnSeasons();
-    void OnItems(Ptr<const Norwend::Models::ItemInventoryInfo>) { ShowPoints(); }
     void OnRewardSeasons(const Seasons& seasons);
 
     // ---- Into a match (ColosseumStart.cpp)

@@ -120,7 +120,7 @@ static auto Listed(const Items& items) {
 
 UIColosseumRankingReward::Steps UIColosseumRankingReward::ClassSteps(std::uint32_t rewardCode) const {
     const std::uint32_t best = ColosseumModel::Get().GetSeasonBestScore(kind_);
-    auto classes = ColosseumRankingTableHelper::GetAll(season_->rankGroupid);
+    auto classes = ColosseumRankingTableHelper::GetAll(ColosseumRankingTableHelper::GroupOf(season_, kind_));
     std::stable_sort(classes.begin(), classes.end(),
                      [](const auto& a, const auto& b) { return a->reward > b->reward; });
     Steps steps;

@@ -8,6 +8,7 @@
 #include "masterdata/lookups/Colosseum.h"
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "models/colosseum/ColosseumModel.h"
+#include "models/formation/BattleFormation.h"
 #include "protocol/enum_colosseum_type.h"
 #include "protocol/enum_result_state.h"
 #include "ui/features/character/CharacterWindow.h"
@@ -28,12 +29,11 @@ using Error = Norwend::Network::mission_protocol::enum_result_state;
 using Ranks = ColosseumRankingTableHelper;
 
 void UIColosseumReplayMenu::OpenList(ReplayMenuType kind, MenuType menu, std::uint32_t seasonId) {
-    WindowManager::CreateAndOpen<UIColosseumReplayMenu>(WindowIndex::ColosseumBattleReplay, {},
-                                                        [=](UIColosseumReplayMenu& window) {
-                                                            window.menuType_ = menu;
-                                                            window.seasonId_ = seasonId;
-                                                            window.CreateList(kind);
-                                                        });
+    WindowManager::CreateAndOpen<UIColosseumReplayMenu>([=](UIColosseumReplayMenu& window) {
+        window.menuType_ = menu;
+        window.seasonId_ = seasonId;
+        window.CreateList(kind);
+    });
 }
 
 void UIColosseumReplayMenu::OnShown() {
@@ -74,7 +74,7 @@ void UIColosseumReplayMenu::CreateList(ReplayMenuType kind) {
         return ShowMine();
     const auto season = seasonId_ ? NewDuelSeasonTableHelper::GetSeasonData(seasonId_)
                                   : ColosseumMenuModel::SeasonOf(static_cast<std::uint32_t>(menuType_));
-    rankGroupid_ = OrEmpty(season).rankGroupid;
+    rankGroupid_ = Ranks::GroupOf(season, static_cast<std::uint32_t>(menuType_));
     maxRank_ = std::max(1u, static_cast<std::uint32_t>(Ranks::GetAll(rankGroupid_).size()));
     RequestRank(1);
 }

@@ -4,6 +4,7 @@
 
 #include "battle/colosseum/ColosseumManager.h"
 #include "battle/colosseum/ColosseumReplayShareUtility.h"
+#include "core/replay/Replay.h"
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -11,7 +12,6 @@
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Colosseum.h"
-#include "net/Replay.h"
 #include "protocol/enum_colosseum_result_state.h"
 #include "protocol/enum_colosseum_type.h"
 #include "ui/features/colosseum/UIColosseumTeamFormationList.h"

@@ -1,10 +1,10 @@
 #include "UIColosseumStaminaRecoveryWindow.h"
 
+#include "devtools/debugmenu/FeatureGallery.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/features/shop/CheckStones.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/windows/WindowManager.h"
@@ -29,9 +29,8 @@ void UIColosseumStaminaRecoveryWindow::OnClickYes() {
     Close();
 }
 
-static const FeatureGallery::Row kRest{"Rest for the colosseum", [] {
-                                           using Window = UIColosseumStaminaRecoveryWindow;
-                                           WindowManager::CreateAndOpen<Window>(
-                                               WindowIndex::ColosseumStaminaRecoveryWindow, {},
-                                               [](Window& window) { window.Setup(1); });
-                                       }};
+static const FeatureGallery::Row kRest{
+    "Rest for the colosseum", [] {
+        using Window = UIColosseumStaminaRecoveryWindow;
+        WindowManager::CreateAndOpen<Window>([](Window& window) { window.Setup(1); });
+    }};

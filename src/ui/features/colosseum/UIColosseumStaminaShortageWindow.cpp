@@ -34,6 +34,6 @@ void UIColosseumStaminaShortageWindow::OnClickRecovery() {
     const auto setUp = [price, buy](CommonPurchaseDialog& dialog) {
         dialog.CommmonStoneSetUp(price, Norwend::Zoz::LayerUtility::GuiFront, {&dialog, buy});
     };
-    WindowManager::CreateAndOpen<CommonPurchaseDialog>(WindowIndex::CommonPurchaseDialog, {}, setUp);
+    WindowManager::CreateAndOpen<CommonPurchaseDialog>(setUp);
     Close();
 }

@@ -340,8 +340,7 @@ void UIColosseumTeamFormation::OnClickNameInputButton() {
             teamNameLabel->text = name;
         ColosseumMenuModel::Get().SendTeamName(static_cast<std::uint32_t>(index) + 1, name);
     };
-    WindowManager::CreateAndOpen<Window>(WindowIndex::ColosseumNameInputMenu, {},
-                                         {this, [this, rename, name = team->TeamName](Window& window) {
+    WindowManager::CreateAndOpen<Window>({this, [this, rename, name = team->TeamName](Window& window) {
                                               window.SetTeamName(name);
                                               window.SetCloseAction({this, rename});
                                           }});
@@ -391,6 +390,5 @@ void UIColosseumTeamFormation::OnClickEscapeButton() {
 void UIColosseumTeamFormation::OnClickEnemyInfo() {
     using Window = UIColosseumNpcEnemyInfoWindow;
     if (npc_)
-        WindowManager::CreateAndOpen<Window>(WindowIndex::ColosseumNpcEnemyInfoWindow, {},
-                                             [npc = npc_](Window& window) { window.SetUp(*npc); });
+        WindowManager::CreateAndOpen<Window>([npc = npc_](Window& window) { window.SetUp(*npc); });
 }

@@ -5,6 +5,7 @@
 #include "engine/ComponentType.h"
 #include "engine/ScrollView.h"
 #include "models/colosseum/ColosseumRegulation.h"
+#include "models/inventory/CharacterSorting.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowLists.h"
 #include "ui/features/colosseum/UIColosseumTeamFormation.h"
@@ -17,14 +18,13 @@ COMPONENT(UIColosseumTeamFormationCharacterList);
 
 void UIColosseumTeamFormationCharacterList::SetUp(UIColosseumTeamFormation& editor) {
     editor_ = editor;
-    const auto& inventory = ItemInventoryModel::Get();
     const auto* window = GetObject().FindAbove<CharacterWindow>();
     const auto sortKey = window ? window->lists->GetSortKey() : InventorySortKey::Default;
     const auto& lent = editor.Selectable();
     characters_ = {nullptr};
-    for (const auto& character :
-         lent.empty() ? inventory.SortedCharacterInventoryInfoDic(sortKey, true)
-                      : inventory.GetSortedCharacters(lent, sortKey, &InventoryFilterModel::Get().Character, true))
+    for (const auto& character : lent.empty() ? CharacterSorting::SortedCharacterInventoryInfoDic(sortKey, true)
+                                              : CharacterSorting::GetSortedCharacters(
+                                                    lent, sortKey, &InventoryFilterModel::Get().Character, true))
         if (Rules::IsSafeRegulation(editor.RegulationId(), character.get()))
             characters_.push_back(character);
     if (!table_.IsAttached())

@@ -27,8 +27,7 @@ void UIItemSimpleConvertSelectCell::Setup(const NorwendData::ItemSimpleConvertDa
 void UIItemSimpleConvertSelectCell::OnClickConvertButton() {
     using Window = UIItemSimpleConvertConfirmWindow;
     WindowManager::Close(WindowIndex::ItemSimpleConvertSelectWindow);
-    WindowManager::CreateAndOpen<Window>(WindowIndex::ItemSimpleConvertConfirmWindow, {},
-                                         [data = convertData_](Window& window) { window.Setup(*data); });
+    WindowManager::CreateAndOpen<Window>([data = convertData_](Window& window) { window.Setup(*data); });
 }
 
 void UIItemSimpleConvertSelectWindow::Setup() {

@@ -22,7 +22,6 @@ COMPONENT(UICookingCharacterSelectWindow);
 
 void UICookingCharacterSelectWindow::Open(const Choice& choice) {
     WindowManager::CreateAndOpen<UICookingCharacterSelectWindow>(
-        WindowIndex::CookingCharacterSelectWindow, {},
         [choice](UICookingCharacterSelectWindow& window) { window.Setup(choice); });
 }
 
@@ -119,7 +118,6 @@ void UICookingCharacterSelectWindow::OnClickCell(const Entry& entry) {
         return Choose(candidates.front());
     if (!candidates.empty())
         WindowManager::CreateAndOpen<UISelectCharacterStyle>(
-            WindowIndex::SelectCharacterStyle, {},
             {this, [=, this](UISelectCharacterStyle& window) {
                  window.Setup(candidates.front(), {this, &UICookingCharacterSelectWindow::Choose});
              }});

@@ -7,7 +7,6 @@
 #include "UICookingResultWindow.h"
 #include "UICookingTaste.h"
 #include "UICookingWindow.h"
-#include "core/NetworkManager.h"
 #include "core/constants/EffectID.h"
 #include "core/settings/MyPlayerPrefs.h"
 #include "engine/Button.h"
@@ -20,8 +19,6 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/inventory/UIMaterialListWindow.h"
 #include "ui/widgets/HoldPressButton.h"
@@ -69,31 +66,22 @@ void UICookingConfirmCharacterCell::OnClickIcon() {
 }
 void UICookingConfirmCharacterCell::OnChosen(const Character& character) {
     CookingModel::Get().SetCharacter(index_, character);
-    WindowManager::CreateAndOpen<UICookingWindow>(WindowIndex::CookingWindow, {},
-                                                  [index = index_](UICookingWindow& window) { window.Setup(index); });
+    WindowManager::CreateAndOpen<UICookingWindow>([index = index_](UICookingWindow& window) { window.Setup(index); });
 }
 void UICookingConfirmCharacterCell::OnHoldPress() {
     holdPressButton->pressed = false;  // once is enough
     if (CookingModel::Get().GetSelectedCharacter(index_))
         WindowManager::CreateAndOpen<UICookingSelfWindow>(
-            WindowIndex::CookingSelfWindow, {}, [index = index_](UICookingSelfWindow& window) { window.Setup(index); });
+            [index = index_](UICookingSelfWindow& window) { window.Setup(index); });
 }
 
 // ---- The table
 
 void UICookingConfirmWindow::OpenKitchen() {
-    WindowManager::CreateAndOpen<UICookingConfirmWindow>(WindowIndex::CookingConfirmWindow, {},
-                                                         [](UICookingConfirmWindow& window) { window.Setup(); });
+    WindowManager::CreateAndOpen<UICookingConfirmWindow>([](UICookingConfirmWindow& window) { window.Setup(); });
 }
 
-void UICookingConfirmWindow::OnShown() {
-    WindowBase::OnShown();
-    if (NetworkManager::ExistReceiver())
-        Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_cooking,
-               &UICookingConfirmWindow::OnResponseCooking);
-}
 void UICookingConfirmWindow::OnHidden() {
-    isAsked_ = false;
     CookingModel::Get().Clear();
 }
 
@@ -131,7 +119,7 @@ void UICookingConfirmWindow::OnClickHighRarityMaterialCheckToggle() {
 }
 void UICookingConfirmWindow::OnClickPreset() {
     WindowManager::CreateAndOpen<UICookingPresetSelectWindow>(
-        WindowIndex::CookingPresetSelectWindow, {}, [](UICookingPresetSelectWindow& window) { window.Setup(); });
+        [](UICookingPresetSelectWindow& window) { window.Setup(); });
 }
 
 // ---- Ingredients
@@ -148,10 +136,9 @@ void UICookingConfirmWindow::ShowMaterials(const CookingModel::ItemCounts& items
     const auto materials = ListOf(items);
     if (materials.empty())
         return CommonDialogManager::Open_Ok(TextOf("DIC_COOKING_NOT_SELECTED_MATERIAL"));
-    WindowManager::CreateAndOpen<UIMaterialListWindow>(
-        WindowIndex::MaterialList, {}, [materials](UIMaterialListWindow& window) {
-            window.Setup_OK(TextOf("DIC_CMN_WINDOW_TITLE_MATERIAL_LIST"), materials, "");
-        });
+    WindowManager::CreateAndOpen<UIMaterialListWindow>([materials](UIMaterialListWindow& window) {
+        window.Setup_OK(TextOf("DIC_CMN_WINDOW_TITLE_MATERIAL_LIST"), materials, "");
+    });
 }
 void UICookingConfirmWindow::OnClickConsumeMaterialList() {
     ShowMaterials(CookingModel::Get().GetRequireMaterials());
@@ -174,7 +161,6 @@ void UICookingConfirmWindow::OnClickEat() {
     if (isApproveHighRarityConsumeMaterialToggle->IsOn() || rare.empty())
         return SendCookingRequest();
     WindowManager::CreateAndOpen<UIMaterialListWindow>(
-        WindowIndex::MaterialList, {},
         {this, [this, rare](UIMaterialListWindow& window) {
              const auto cook = [this, list = Ref<UIMaterialListWindow>(window)] {
                  list->Close();
@@ -186,18 +172,14 @@ void UICookingConfirmWindow::OnClickEat() {
 }
 
 void UICookingConfirmWindow::SendCookingRequest() {
-    if (!NetworkManager::ExistSender() || std::exchange(isAsked_, true))
-        return;
-    waiting_.Begin();
-    NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_cooking(CookingModel::Get().Meals()); });
+    Start(Cook());
 }
-
-void UICookingConfirmWindow::OnResponseCooking(std::uint32_t result, const Results& cooked) {
-    if (!std::exchange(isAsked_, false))
-        return;
-    waiting_.End();
-    if (result)
-        return CommonDialogManager::Open_Ok(TextOf("DIC_COOKING_ERROR_1"));
+Routine UICookingConfirmWindow::Cook() {
+    const auto answer = CookingModel::Cook();
+    co_await answer;
+    if (!answer.Worked({}, "DIC_COOKING_ERROR_1"))
+        co_return;
+    const auto& cooked = std::get<1>(*answer);
     const auto discovered = CookingModel::Get().AddMeals(cooked);
     CookingModel::Get().Clear();
     Start(ShowMeal(cooked, discovered));

@@ -15,7 +15,6 @@ COMPONENT(UICookingFoodMaterialSelectWindow);
 
 void UICookingFoodMaterialSelectWindow::Open(int place, std::uint32_t group, const Callback<>& onClosed) {
     WindowManager::CreateAndOpen<UICookingFoodMaterialSelectWindow>(
-        WindowIndex::CookingMaterialSelectWindow, {},
         [=](UICookingFoodMaterialSelectWindow& window) { window.Setup(place, group, onClosed); });
 }
 

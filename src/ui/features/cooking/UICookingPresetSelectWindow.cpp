@@ -73,9 +73,9 @@ void UICookingPresetCell::OnSelectCharacter(std::size_t place, const Character& 
 
 void UICookingPresetCell::OnClickRename() {
     WindowManager::CreateAndOpen<UICookingPresetRenameWindow>(
-        WindowIndex::CookingPresetRenameWindow, {}, {this, [this](UICookingPresetRenameWindow& window) {
-                                                         window.Setup(index_, {this, &UICookingPresetCell::Refresh});
-                                                     }});
+        {this, [this](UICookingPresetRenameWindow& window) {
+             window.Setup(index_, {this, &UICookingPresetCell::Refresh});
+         }});
 }
 
 void UICookingPresetCell::OnClickSet() {

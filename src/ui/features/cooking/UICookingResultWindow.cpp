@@ -39,11 +39,10 @@ void UICookingResultCell::Setup(const CharacterInventoryInfo& info, std::uint32_
 }
 
 void UICookingResultWindow::Open(const Results& cooked, const Dishes& discovered) {
-    WindowManager::CreateAndOpen<UICookingResultWindow>(WindowIndex::CookingResultWindow, {},
-                                                        [cooked, discovered](UICookingResultWindow& window) {
-                                                            window.Setup(cooked);
-                                                            window.Celebrate(discovered);
-                                                        });
+    WindowManager::CreateAndOpen<UICookingResultWindow>([cooked, discovered](UICookingResultWindow& window) {
+        window.Setup(cooked);
+        window.Celebrate(discovered);
+    });
 }
 
 void UICookingResultWindow::Celebrate(const Dishes& discovered) {

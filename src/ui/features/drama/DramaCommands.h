@@ -115,7 +115,7 @@ private:
     // The drama waits until the window is closed, by whomever; then `onClosed` may chain. Once another drama has taken
     // its place, nobody waits any more.
     template <class Window, class SetUp, class Closed>
-    void OpenAndWait(WindowIndex index, SetUp setUp, Closed onClosed);
+    void OpenAndWait(SetUp setUp, Closed onClosed);
     int BeginWaiting();  // gives the number of the drama that waits
     void WaitForWindow(WindowBase& window, int waiting, const Callback<>& onClosed = {});
 
@@ -141,7 +141,7 @@ private:
 };
 
 template <class Window, class SetUp, class Closed>
-void DramaCommands::OpenAndWait(WindowIndex index, SetUp setUp, Closed onClosed) {
+void DramaCommands::OpenAndWait(SetUp setUp, Closed onClosed) {
     const auto show = [=, this, waiting = BeginWaiting()](Window& window) {
         if (waiting != number_)
             return window.Close();
@@ -152,5 +152,5 @@ void DramaCommands::OpenAndWait(WindowIndex index, SetUp setUp, Closed onClosed)
         WaitForWindow(window, waiting, {this, tell});
         setUp(window);
     };
-    WindowManager::CreateAndOpen<Window>(index, {}, {this, show});
+    WindowManager::CreateAndOpen<Window>({this, show});
 }

@@ -95,7 +95,6 @@ void OpenDuelTutorial(const Wish&) {
 }
 void OpenFavorites(const Wish&) {
     WindowManager::CreateAndOpen<UICharacterMultiSelectWindow>(
-        WindowIndex::CharacterMultiSelectWindow, {},
         [](UICharacterMultiSelectWindow& window) { window.OpenAsHeroTapFavoriteMode(); });
 }
 void OpenDismantling(const Wish&) {
@@ -134,8 +133,7 @@ void OpenKitchen(const Wish&) {
 }
 void OpenGuildSearch(const Wish&) {  // over the menu, to which the player comes back
     const auto search = [](WindowBase&) {
-        WindowManager::CreateAndOpen<UIGuildWindow>(WindowIndex::GuildWindow, {},
-                                                    [](UIGuildWindow& window) { window.ToggleToSearch(); });
+        WindowManager::CreateAndOpen<UIGuildWindow>([](UIGuildWindow& window) { window.ToggleToSearch(); });
     };
     WindowManager::ShowGameMenu([search](UIGameMenu& menu) { menu.OpenMainWindow({&menu, search}); });
 }
@@ -238,7 +236,6 @@ void DramaCommands::OpenTickets(const Arguments& arguments) {
     if (!hour)
         return;
     OpenAndWait<UIUseTicketSelectionWindow>(
-        WindowIndex::UseTicketSelectionWindow,
         [=](UIUseTicketSelectionWindow& window) { window.SetUp(*area, *hour, arguments[1]); },
         [=, this](const UIUseTicketSelectionWindow& window) { ChainTo(arguments[window.Result() ? 3 : 4]); });
 }
@@ -256,8 +253,7 @@ void DramaCommands::OpenMultiTickets(const Arguments& arguments) {
         window.SetUp(*area, {this, [area](const auto& items) { FieldWarps::RequestAreaMoveWithCost(*area, {items}); }},
                      cancel);
     };
-    OpenAndWait<UIUseMultiTicketSelectionWindow>(WindowIndex::UseMultiTicketSelectionWindow, setUp,
-                                                 [](const WindowBase&) {});
+    OpenAndWait<UIUseMultiTicketSelectionWindow>(setUp, [](const WindowBase&) {});
 }
 
 // ---- Questions
@@ -303,7 +299,7 @@ void DramaCommands::HideMenu(const Arguments& arguments) {
 }
 
 void DramaCommands::ShowFacilityModel(const Arguments& arguments) {
-    const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
+    const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>();
     if (!arguments.empty() && editor && editor->stage->View() && (arguments[0] == "0" || arguments[0] == "1"))
         editor->stage->View()->ModelRoot->SetActive(arguments[0] == "1");
 }
@@ -327,7 +323,7 @@ void DramaCommands::PlayNpcJoin(const Arguments& arguments) {
         window.SetUpCharacter(character, row ? static_cast<std::uint32_t>(row->gender) : 0, true, true, false, nullptr,
                               true, TalkKind::CharacterJoin);
     };
-    OpenAndWait<UICharacterJoinDetailWindow>(WindowIndex::CharacterJoinDetailWindow, setUp, [this](const WindowBase&) {
+    OpenAndWait<UICharacterJoinDetailWindow>(setUp, [this](const WindowBase&) {
         WindowManager::Delete(WindowIndex::CharacterJoinDetailWindow);
         drama_.objUIArea->SetActive(true);
         drama_.UpdateAutoButtonStatus();

@@ -41,7 +41,7 @@ void DramaCommands::OpenQuestOrder(const Arguments& arguments) {
         window.OpenQuestQrderWindow(*questData, QuestModel::GetGroupQuestRewards(questData->groupCode),
                                     UIQuestOrderWindow::QuestOrderType::Drama);
     };
-    OpenAndWait<UIQuestOrderWindow>(WindowIndex::QuestOrder, setUp, [=, this](const UIQuestOrderWindow& window) {
+    OpenAndWait<UIQuestOrderWindow>(setUp, [=, this](const UIQuestOrderWindow& window) {
         if (window.Result && isOwn)
             deferred_ = {&DramaCommands::WaitForQuestOrder, arguments};
         else
@@ -108,11 +108,10 @@ void DramaCommands::StoryStart(const Arguments& arguments) {
         using Status = UIStoryStartEndWindow::OPEN_STATUS;
         window.SetupStart(*story, canDecline ? Status::YESNO : Status::YES);
     };
-    OpenAndWait<UIStoryStartEndWindow>(WindowIndex::StoryStartEndWindow, setUp,
-                                       [=, this](const UIStoryStartEndWindow& window) {
-                                           if (canDecline && arguments.size() >= 3 && !window.IsStart)
-                                               ChainTo(arguments[2]);
-                                       });
+    OpenAndWait<UIStoryStartEndWindow>(setUp, [=, this](const UIStoryStartEndWindow& window) {
+        if (canDecline && arguments.size() >= 3 && !window.IsStart)
+            ChainTo(arguments[2]);
+    });
 }
 
 void DramaCommands::StoryEnd(const Arguments& arguments) {
@@ -120,7 +119,6 @@ void DramaCommands::StoryEnd(const Arguments& arguments) {
     const auto story = code ? CharacterStoryTableHelper::GetCharacterStory(*code) : nullptr;
     if (!story || StoryMode::IsDramaMemories)
         return;
-    OpenAndWait<UIStoryStartEndWindow>(
-        WindowIndex::StoryStartEndWindow, [=](UIStoryStartEndWindow& window) { window.SetupEnd(*story); },
-        [](const WindowBase&) {});
+    OpenAndWait<UIStoryStartEndWindow>([=](UIStoryStartEndWindow& window) { window.SetupEnd(*story); },
+                                       [](const WindowBase&) {});
 }

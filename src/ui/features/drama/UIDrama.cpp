@@ -116,7 +116,7 @@ std::uint32_t UIDrama::Play(std::int32_t code, std::int32_t index, const DramaOp
         if (request != request_)
             return;  // it was stopped while it waited
         StoryMode::IsDramaMode = true;
-        WindowManager::PerformedToCreateAndWindow<UIDrama>(play, WindowIndex::Drama);
+        WindowManager::PerformedToCreateAndWindow<UIDrama>(play);
     };
     const auto waiting = WaitUIProcessController::GetInstance();
     const bool isPartOfStory = EventSceneManager::IsEvent();  // which has waited itself, and has put away the rest

@@ -15,7 +15,7 @@ private:
     void OnShown() override;
     void OnFrame() override;
     void UpdateDisplay();
-    void OnUpdateInstanceDungeonInformation(const Model::Information&) { UpdateDisplay(); }
+    void OnUpdateInstanceDungeonInformation() { UpdateDisplay(); }
 
     Bound<SceneObject> collect{"collect"}, flyIconObj{"flyIconObj"}, targetInfo{"targetInfo", Absent},
         clearedLabel{"clearedLabel", Absent};

@@ -4,12 +4,12 @@
 #include "UIInstanceDungeonRoomCreateWindow.h"
 #include "UIInstanceDungeonRoomList.h"
 #include "UIInstanceDungeonRoomListWindow.h"
+#include "devtools/debugmenu/FeatureGallery.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "engine/Texture.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "ui/features/inventory/UIUseTicketSelectionWindow.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
@@ -65,7 +65,6 @@ void DungeonMenu::OnClickSearchButton() {
     using Window = UIInstanceDungeonRoomListWindow;
     roomList->IsSuspended = true;
     WindowManager::CreateAndOpen<Window>(
-        WindowIndex::InstanceDungeonRoomListWindow, {},
         {this, [this](Window& window) {
              window.ActionOnClose = {this, [this](WindowBase&) { roomList->IsSuspended = false; }};
              window.Setup(Data().code);
@@ -80,7 +79,7 @@ void DungeonMenu::OnClickCreateButton() {
                               }});
     };
     if (dungeonData)
-        WindowManager::CreateAndOpen<Window>(WindowIndex::InstanceDungeonRoomCreateWindow, {}, {this, setUp});
+        WindowManager::CreateAndOpen<Window>({this, setUp});
 }
 void DungeonMenu::AskForTicket(const Callback<>& onYes) {
     using Window = UIUseTicketSelectionWindow;
@@ -92,7 +91,7 @@ void DungeonMenu::AskForTicket(const Callback<>& onYes) {
                                  }};
         window.SetUpForInstanceDungeon(Data().code, DungeonTexts::Title(Data()), !IsLight());
     };
-    WindowManager::CreateAndOpen<Window>(WindowIndex::UseTicketSelectionWindow, {}, {this, setUp});
+    WindowManager::CreateAndOpen<Window>({this, setUp});
 }
 
 static const FeatureGallery::Row kRules{"A dungeon with rules", [] { DungeonMenu::OpenMenu(1002); }},

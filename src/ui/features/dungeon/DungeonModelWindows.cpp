@@ -19,7 +19,6 @@ bool EliteDungeonModel::TryOpenJoinEliteDungeonWindow() {
     if (!isInside || ReservingOpenDialog)
         return false;
     WindowManager::CreateAndOpen<UIJoinEliteDungeonWindow>(
-        WindowIndex::JoinEliteDungeonWindow, {},
         {this, [this](UIJoinEliteDungeonWindow& window) {
              window.Setup(CurrentEliteDungeonData, true, {this, &EliteDungeonModel::RequestUpdateExtraFieldConditon});
          }});
@@ -32,7 +31,6 @@ void InstanceDungeonModel::OpenGetItemListIfAreaMoveAndNotEmpty() {
     const bool isOutside = !CurrentInstanceDungeonData;  // whose time is up may come back from a battle first
     if (scene && scene->IsAreaScene() && isOutside && !GetItemList.empty())
         WindowManager::CreateAndOpen<Window>(
-            WindowIndex::InstanceDungeonResultWindow, {},
             {this, [this](Window& window) {
                  window.Setup(GetItemList, Zoz::StringTableHelper::Get("DIC_INSTANCE_DUNGEON_RESULT_TITLE"));
                  GetItemList.Clear();
@@ -43,7 +41,6 @@ void GetRareItemInformationModel::CallGetRareItemWindow() {
     using Window = UIInstanceDungeonResultWindow;
     if (IsGotRareItem())
         WindowManager::CreateAndOpen<Window>(
-            WindowIndex::InstanceDungeonResultWindow, {},
             {this, [this](Window& window) {
                  window.Setup(getItemList, Zoz::StringTableHelper::Get("DIC_FIELD_GET_RAREITEM_INFORMATION_TITLE"));
                  getItemList.Clear();
@@ -57,17 +54,16 @@ namespace Norwend::Zoz {
 void DungeonResultManager::ShowResult() {
     if (resultType_ == DungenType::Treasure)
         WindowManager::CreateAndOpen<UIInstanceDungeonResultWindow>(
-            WindowIndex::InstanceDungeonResultWindow, {},
             {this, [this](UIInstanceDungeonResultWindow& window) {
                  window.Setup(getItemLists_, StringTableHelper::Get("DIC_RESULT_DUNGEON_GET_TREASURE"));
                  Reset();
              }});
     else
-        WindowManager::CreateAndOpen<UIDungeonResultWindow>(
-            WindowIndex::DungeonResultWindow, {}, {this, [this](UIDungeonResultWindow& window) {
-                                                       window.SetUp(resultType_, ElapsedSeconds(), getItemLists_);
-                                                       Reset();
-                                                   }});
+        WindowManager::CreateAndOpen<UIDungeonResultWindow>({this, [this](UIDungeonResultWindow& window) {
+                                                                 window.SetUp(resultType_, ElapsedSeconds(),
+                                                                              getItemLists_);
+                                                                 Reset();
+                                                             }});
 }
 
 }  // namespace Norwend::Zoz

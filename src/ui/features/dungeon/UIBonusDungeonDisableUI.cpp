@@ -3,14 +3,20 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "field/scene/FieldScene.h"
+#include "field/scene/FieldWarps.h"
 #include "ui/widgets/UIUtility.h"
 
 COMPONENT(UIBonusDungeonDisableUI);
 
-void UIBonusDungeonDisableUI::OnFirstFrame() {
-    const auto field = Norwend::Zoz::FieldScene::GetInstance();
-    if (!field || !field->HasLimitTime())
-        return;
-    for (std::size_t i = 0; i < disabledButtons.size(); ++i)
-        UIUtility::EnableButton(disabledButtons.Get(i), false);
+using Norwend::Zoz::FieldScene;
+
+void UIBonusDungeonDisableUI::OnShown() {
+    if (const auto field = FieldScene::GetInstance())
+        Follow(field->Warps->UpdateLimitTime, &UIBonusDungeonDisableUI::LockButtons);
+    LockButtons();
+}
+void UIBonusDungeonDisableUI::LockButtons() {
+    const auto field = FieldScene::GetInstance();
+    for (Button& button : disabledButtons)
+        UIUtility::EnableButton(button, !field || !field->HasLimitTime());
 }

@@ -3,11 +3,12 @@
 
 class Button;
 
-// Some buttons mean nothing in areas where the player may stay for some time only.
+// Some buttons mean nothing in areas where the player may stay for some time only: they are locked until he has left.
 class UIBonusDungeonDisableUI : public NorwendBehaviour {
 public:
     BoundList<Button> disabledButtons{"disabledButtons", 0};
 
 private:
-    void OnFirstFrame() override;
+    void OnShown() override;
+    void LockButtons();
 };

@@ -133,7 +133,7 @@ void UIFieldMenuMemberList::OnClickDetail() {
 
 void UIFieldMenuMemberList::OnUpdateGuildMemberData(const std::vector<Enigma::Ally>& members) {
     WindowManager::CreateAndOpen<UIEnigmaFieldDetailWindow>(
-        WindowIndex::EnigmaFieldDetailWindow, {}, [=](UIEnigmaFieldDetailWindow& window) { window.Setup(members); });
+        [=](UIEnigmaFieldDetailWindow& window) { window.Setup(members); });
 }
 void UIFieldMenuMemberList::SetEnigmaScoreLabel(std::uint32_t score) {
     enigmaScoreLabel->text = std::to_string(score);

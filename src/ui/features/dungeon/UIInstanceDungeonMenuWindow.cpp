@@ -128,15 +128,13 @@ Routine UIInstanceDungeonMenuWindow::RefreshButtonCountdown(int seconds) {
 
 void UIInstanceDungeonMenuWindow::OnClickFilterButton() {
     using Window = UIInstanceDungeonRoomFilterWindow;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::InstanceDungeonRoomFilterWindow, {},
-                                         {this, [this](Window& window) {
+    WindowManager::CreateAndOpen<Window>({this, [this](Window& window) {
                                               window.Setup({this, &Me::OnClickRefreshButton});
                                           }});
 }
 void UIInstanceDungeonMenuWindow::OnClickEnemyInfo() {
     using Window = UIInstanceDungeonEnemyListWindow;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::InstanceDungeonEnemyListWindow, {},
-                                         {this, [this](Window& window) { window.Setup(Data()); }});
+    WindowManager::CreateAndOpen<Window>({this, [this](Window& window) { window.Setup(Data()); }});
 }
 void UIInstanceDungeonMenuWindow::OnClickPointShopButton() {
     constexpr std::uint32_t kDungeonPoints = 47;  // where it opens

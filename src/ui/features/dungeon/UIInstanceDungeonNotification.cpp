@@ -135,7 +135,7 @@ void UIInstanceDungeonNotification::OnWarBattleDefeat(const std::string& from, c
                                                       std::uint32_t extra) {
     AddWarInfo(FormatText(TextOf("DIC_WAR_NOTIFICATION_BATTLE_DEFEAT_FORMAT_" + std::to_string(extra)), from, to));
 }
-void UIInstanceDungeonNotification::OnWarIntervalReport(std::uint32_t) {
+void UIInstanceDungeonNotification::OnWarIntervalReport() {
     AddWarInfo(TextOf("DIC_WAR_NOTIFICATION_INTERVAL_REPORT"));
 }
 

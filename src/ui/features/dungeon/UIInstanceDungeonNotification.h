@@ -33,7 +33,7 @@ private:
     void OnWarBattleWin(const std::string& from, const std::string& to, std::uint32_t party);
     void OnWarBattleLose(const std::string& from, const std::string& to, std::uint32_t party);
     void OnWarBattleDefeat(const std::string& from, const std::string& to, std::uint32_t extra);
-    void OnWarIntervalReport(std::uint32_t);
+    void OnWarIntervalReport();
 
     // ---- An Enigma
     void OnEnigmaBattleChallenge(const EnigmaBattle& battle);

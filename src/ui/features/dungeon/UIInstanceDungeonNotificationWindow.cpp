@@ -6,6 +6,7 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "engine/Tween.h"
+#include "field/scene/FieldScene.h"
 #include "masterdata/TextOf.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/war/WarModel.h"
@@ -42,8 +43,10 @@ NorwendData::IconData UIInstanceDungeonNotificationWindow::ToIcon(const PlayerIc
 
 // Nobody wants to hear of a place that he has left.
 bool UIInstanceDungeonNotificationWindow::IsStillOf(ContentsType type) {
+    const auto scene = FieldScene::GetInstance();
     return type == ContentsType::InstanceDungeon ? InstanceDungeonModel::Get().IsNowInstanceDungeon()
            : type == ContentsType::War           ? WarModel::Get().IsNowWarMode()
+           : type == ContentsType::NormalBattle  ? scene && scene->IsBattleScene()
                                                  : true;
 }
 static bool IsSceneLoading() {

@@ -19,8 +19,8 @@ void UIInstanceDungeonRoomDetailWindow::OnShown() {
     auto& model = Model::Get();
     Follow(model.OnChangedKeyword, &UIInstanceDungeonRoomDetailWindow::OnChangedKeyword);
     Follow(model.OnUpdateInstanceDungeonLastTime, &UIInstanceDungeonRoomDetailWindow::OnUpdateInstanceDungeonLimitTime);
-    Follow(model.OnUpdateInstanceDungeonAccountData, &UIInstanceDungeonRoomDetailWindow::OnMembers);
-    Follow(model.OnUpdateInstanceDungeonInformation, &UIInstanceDungeonRoomDetailWindow::OnInformation);
+    Follow(model.OnUpdateInstanceDungeonAccountData, &UIInstanceDungeonRoomDetailWindow::Refresh);
+    Follow(model.OnUpdateInstanceDungeonInformation, &UIInstanceDungeonRoomDetailWindow::Refresh);
 }
 
 void UIInstanceDungeonRoomDetailWindow::Open() {
@@ -64,7 +64,7 @@ void UIInstanceDungeonRoomDetailWindow::OnClickResetKeyword() {
     CommonDialogManager::Open_OkCancel(TextOf("DIC_INSTANCE_DUNGEON_RESET_KEYWORD_CONFIRM"),
                                        {this, [] { Model::Get().RequestChangeKeyword(""); }});
 }
-void UIInstanceDungeonRoomDetailWindow::OnChangedKeyword(std::uint32_t result, const std::string&) {
+void UIInstanceDungeonRoomDetailWindow::OnChangedKeyword(std::uint32_t result) {
     CommonDialogManager::Open_Ok(
         TextOf(result ? "DIC_INSTANCE_DUNGEON_RESET_FAILED" : "DIC_INSTANCE_DUNGEON_RESETED_KEYWORD"));
     UpdateKeyword();

@@ -17,12 +17,10 @@ private:
     using Model = Norwend::Models::InstanceDungeonModel;
     void OnShown() override;
     void Refresh();
-    void OnMembers(const Model::Accounts&) { Refresh(); }
-    void OnInformation(const Model::Information&) { Refresh(); }
     void OnUpdateInstanceDungeonLimitTime(std::uint64_t limitTime);
     void UpdateKeyword();
     void OnClickResetKeyword();
-    void OnChangedKeyword(std::uint32_t result, const std::string& keyword);
+    void OnChangedKeyword(std::uint32_t result);
     void OnClickClose() { Close(); }
 
     Template<UIFieldMenuMemberListDetailCell> cellTemplate{"cellTemplate"};

@@ -80,14 +80,14 @@ void UIInstanceDungeonRoomListCell::Confirm(const Dungeon& dungeon) {
         window.SetUp(*dungeon, room->LimitTimeRoot);
         InstanceDungeonModel::Get().RequestInstanceDungeonDetail(room->InstanceDungeonId);
     };
-    WindowManager::CreateAndOpen<Window>(WindowIndex::InstanceDungeonJoinRoomWindow, {}, {this, setUp});
+    WindowManager::CreateAndOpen<Window>({this, setUp});
 }
 void UIInstanceDungeonRoomListCell::AskPassword(const Dungeon& dungeon, const Room& room) {
     using Window = UIInstanceDungeonPasswordInputWindow;
     const auto setUp = [=, this](Window& window) {
         window.Setup({this, [=](const std::string& password) { Join(dungeon, room, password); }});
     };
-    WindowManager::CreateAndOpen<Window>(WindowIndex::InstanceDungeonPasswordInputWindow, {}, {this, setUp});
+    WindowManager::CreateAndOpen<Window>({this, setUp});
 }
 
 void UIInstanceDungeonRoomListCell::Join(const Dungeon& dungeon, const Room& room, const std::string& password) {

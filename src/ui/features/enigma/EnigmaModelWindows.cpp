@@ -26,18 +26,18 @@ void EnigmaModel::PlayEnigmaTopMenuTutorial() {
 
 void EnigmaModel::ShowTopMenu(std::uint32_t seasonCode, const Statuses& statuses, const Time& time, const Score& score,
                               const Treasures& treasures) {
-    WindowManager::CreateAndOpen<UIEnigmaTopMenu>(WindowIndex::EnigmaMenuWindow, WindowIndex::GuildWindow,
-                                                  [=](UIEnigmaTopMenu& window) {
-                                                      window.Init(seasonCode, statuses, time, score, treasures);
-                                                      if (UserInfoModel::Get().IsExsistNewEnigmaResult)
-                                                          Get().OpenEnigmaSeasonResult();
-                                                  });
+    WindowManager::CreateAndOpen<UIEnigmaTopMenu>(
+        [=](UIEnigmaTopMenu& window) {
+            window.Init(seasonCode, statuses, time, score, treasures);
+            if (UserInfoModel::Get().IsExsistNewEnigmaResult)
+                Get().OpenEnigmaSeasonResult();
+        },
+        WindowIndex::GuildWindow);
 }
 void EnigmaModel::ShowSeasonResult(std::uint32_t seasonCode, const WorldResult& world, const Score& score,
                                    const Treasures& treasures) {
     using Window = UIEnigmaSeasonResultWindow;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::EnigmaSeasonResultWindow, {},
-                                         [=](Window& window) { window.SetUp(seasonCode, world, score, treasures); });
+    WindowManager::CreateAndOpen<Window>([=](Window& window) { window.SetUp(seasonCode, world, score, treasures); });
 }
 
 void EnigmaModel::OnFinishInitializeArea() {

@@ -38,7 +38,6 @@ void UIEnigmaEnemyInformationCell::OnChange() {
 }
 void UIEnigmaEnemyInformationCell::OnClickConditionResistInfo() {
     WindowManager::CreateAndOpen<UIConditionResistWindow>(
-        WindowIndex::ConditionResistWindow, {},
         [mob = mob_](UIConditionResistWindow& window) { window.SetUp(mob, false, 0); });
 }
 

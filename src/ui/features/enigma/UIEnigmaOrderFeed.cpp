@@ -30,6 +30,5 @@ void UIEnigmaOrderFeed::SetBadge(bool isAcceptedTimeLimitOrder) {
     badgeController->SetVisible(isAcceptedTimeLimitOrder);
 }
 void UIEnigmaOrderFeed::OnClickFeed() {
-    WindowManager::CreateAndOpen<UIEnigmaOrderListWindow>(WindowIndex::EnigmaOrderListWindow, {},
-                                                          [](UIEnigmaOrderListWindow& window) { window.Setup(); });
+    WindowManager::CreateAndOpen<UIEnigmaOrderListWindow>([](UIEnigmaOrderListWindow& window) { window.Setup(); });
 }

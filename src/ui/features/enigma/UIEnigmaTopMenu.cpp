@@ -66,18 +66,15 @@ void UIEnigmaTopMenu::OnClickCloseButton() {
     OpenPreviousWindow();
 }
 void UIEnigmaTopMenu::OnClickRankingButton() {
-    WindowManager::CreateAndOpen<UIEnigmaRankingWindow>(WindowIndex::EnigmaRankingWindow, {},
-                                                        [](UIEnigmaRankingWindow& window) { window.SetUp(); });
+    WindowManager::CreateAndOpen<UIEnigmaRankingWindow>([](UIEnigmaRankingWindow& window) { window.SetUp(); });
 }
 void UIEnigmaTopMenu::OnClickRewardButton() {
     WindowManager::CreateAndOpen<UIEnigmaRewardWindow>(
-        WindowIndex::EnigmaRewardWindow, {},
         {this, [this](UIEnigmaRewardWindow& window) { window.SetUp(scoreInfo.rank, scoreInfo.score, treasureInfos); }});
 }
 void UIEnigmaTopMenu::OnClickBoardButton() {
     SetEnigmaBoardBadge(false);
-    WindowManager::CreateAndOpen<UIEnigmaBoardWindow>(WindowIndex::EnigmaBoard, {},
-                                                      [](UIEnigmaBoardWindow& window) { window.SetUp(); });
+    WindowManager::CreateAndOpen<UIEnigmaBoardWindow>([](UIEnigmaBoardWindow& window) { window.SetUp(); });
 }
 void UIEnigmaTopMenu::OnClickShopButton() {
     UIShopWindow::OpenShopWindow(GameSettingsHelper::EnigmaShopCode(),

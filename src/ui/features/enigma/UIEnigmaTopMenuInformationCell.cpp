@@ -125,11 +125,10 @@ void UIEnigmaTopMenuInformationCell::OnClickSkipButton() {
 
 void UIEnigmaTopMenuInformationCell::OnClickEnemyInformationButton() {
     WindowManager::CreateAndOpen<UIEnigmaEnemyInformationWindow>(
-        WindowIndex::EnigmaEnemyInformationWindow, {},
         [code = enigmaCode](UIEnigmaEnemyInformationWindow& window) { window.SetUp(code); });
 }
 void UIEnigmaTopMenuInformationCell::OnShowEventHistory() {
     historyBadgeController->SetVisible(false);
     WindowManager::CreateAndOpen<UIEnigmaTopHistory>(
-        WindowIndex::EnigmaMenuHistory, {}, [code = enigmaCode](UIEnigmaTopHistory& window) { window.Setup(code); });
+        [code = enigmaCode](UIEnigmaTopHistory& window) { window.Setup(code); });
 }

@@ -22,10 +22,10 @@ void EquipmentEnhanceSelectWindow::OnClickSlotEnhance() {
     if (equipInfo_->EnhanceLevel >= GameSettingsHelper::EquipmentSlotEnhanceLevelMax())
         return CommonDialogManager::Open_Ok(TextOf("DIC_EQUIPMENTSLOTENHANCE_WARNING_4"));
     WindowManager::CreateAndOpen<UIEquipmentSlotEnhanceWindow>(
-        WindowIndex::UIEquipmentSlotEnhanceWindow, WindowIndex::CharacterWindow,
         [character = charaInfo_, equipment = equipInfo_](UIEquipmentSlotEnhanceWindow& window) {
             window.Setup(character, equipment);
-        });
+        },
+        WindowIndex::CharacterWindow);
     Close();
 }
 void EquipmentEnhanceSelectWindow::OnClickRuneBoard() {

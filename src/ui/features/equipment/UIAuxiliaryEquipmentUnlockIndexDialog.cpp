@@ -24,9 +24,9 @@ void UIAuxiliaryEquipmentUnlockIndexDialog::OnWake() {
 void UIAuxiliaryEquipmentUnlockIndexDialog::OnShown() {
     WindowBase::OnShown();
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIAuxiliaryEquipmentUnlockIndexDialog::OnUpdateInventory);
-    OnUpdateInventory({});
+    OnUpdateInventory();
 }
-void UIAuxiliaryEquipmentUnlockIndexDialog::OnUpdateInventory(Ptr<const ItemInventoryInfo>) {
+void UIAuxiliaryEquipmentUnlockIndexDialog::OnUpdateInventory() {
     for (auto& model : models_)
         model.UpdateCosts();
     UpdateCostDisplay();
@@ -68,7 +68,7 @@ void UIAuxiliaryEquipmentUnlockIndexDialog::UpdateCostDisplay() {
     pages->ScrollToIndex(chosen);
     UpdateUnlockState();
 }
-void UIAuxiliaryEquipmentUnlockIndexDialog::OnPage(int index, ScrollPaggerToCenter&) {
+void UIAuxiliaryEquipmentUnlockIndexDialog::OnPage(int index) {
     currentPatternIndex_ = static_cast<std::size_t>(index);
     UpdateUnlockState();
 }

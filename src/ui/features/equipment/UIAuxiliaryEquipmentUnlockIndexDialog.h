@@ -30,8 +30,8 @@ public:
 private:
     void OnWake() override;
     void OnShown() override;
-    void OnUpdateInventory(Ptr<const Norwend::Models::ItemInventoryInfo> first);
-    void OnPage(int index, ScrollPaggerToCenter& mark);
+    void OnUpdateInventory();
+    void OnPage(int index);
     void UpdateCostDisplay();
     void UpdateUnlockState();
     void OnClickUnlock();

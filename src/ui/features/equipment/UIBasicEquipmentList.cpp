@@ -19,7 +19,7 @@ void UIBasicEquipmentList::Setup(const Shared<Character>& characterInfo, bool is
     UIUtility::EnableButton(buttonInventory, isOperability);
     ShowUsefulLists();
 }
-void UIBasicEquipmentList::OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo>) {
+void UIBasicEquipmentList::OnInventoryUpdated() {
     ShowUsefulLists();
 }
 void UIBasicEquipmentList::ShowUsefulLists() {

@@ -33,7 +33,7 @@ public:
 private:
     void OnShown() override;
     void OnHidden() override;
-    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo> first);
+    void OnInventoryUpdated();
     void ShowUsefulLists();
     void FillView();
     void OnCellSelected(IUIBasicEquipmentList& selectedList);

@@ -36,7 +36,7 @@ void UIEquipmentBoardConfirmDialog::OnShown() {
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIEquipmentBoardConfirmDialog::OnInventoryUpdated);
 }
 // What was short may be there by now, and the other way round. All else only the server knows.
-void UIEquipmentBoardConfirmDialog::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
+void UIEquipmentBoardConfirmDialog::OnInventoryUpdated() {
     if (!inventoryInfo_)
         return;
     if (resultCode_ == 0 || resultCode_ == Result::error_equipmentboard_notenough_material ||
@@ -125,7 +125,6 @@ void UIEquipmentBoardConfirmDialog::Refresh() {
 void UIEquipmentBoardConfirmDialog::OnClickConfirm() {
     if (resultCode_ == Result::error_equipmentboard_notenough_material)
         return WindowManager::CreateAndOpen<UIEquipmentBoardNotEnoughMaterialListConfirmDialog>(
-            WindowIndex::EquipmentBoardNotEnoughMaterialConfirmDialog, {},
             [needed = inventoryInfo_->equipmentBoardInfo->GetRequiredMaterialList(openSlots_)](auto& window) {
                 window.Setup(needed);
             });
@@ -147,7 +146,6 @@ void UIEquipmentBoardConfirmDialog::OnClickEquipLimitBreak() {
         return;
     using Tab = UIEquipmentLimitBreakWindow::EquipmentTabType;
     WindowManager::CreateAndOpen<UIEquipmentLimitBreakWindow>(
-        WindowIndex::EquipmentLimitBreakWindow, {},
         [serial = wearer->Serial, tab = static_cast<Tab>(OrEmpty(inventoryInfo_->Data).equipSlot)](auto& window) {
             window.Setup(ItemInventoryModel::Get().GetCharacterFromSerial(serial), tab, true);
         });
@@ -161,7 +159,7 @@ void UIEquipmentBoardNotEnoughMaterialListConfirmDialog::OnShown() {
     Follow(ItemInventoryModel::Get().OnInventoryUpdated,
            &UIEquipmentBoardNotEnoughMaterialListConfirmDialog::OnInventoryUpdated);
 }
-void UIEquipmentBoardNotEnoughMaterialListConfirmDialog::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
+void UIEquipmentBoardNotEnoughMaterialListConfirmDialog::OnInventoryUpdated() {
     Setup(std::vector(requireMaterialList_));
 }
 

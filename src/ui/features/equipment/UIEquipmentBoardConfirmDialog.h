@@ -33,7 +33,7 @@ public:
 
 private:
     void OnShown() override;
-    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo> first);
+    void OnInventoryUpdated();
     std::uint32_t Judge() const;
     void Refresh();
     void OnClickConfirm();
@@ -61,7 +61,7 @@ public:
 
 private:
     void OnShown() override;
-    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo> first);
+    void OnInventoryUpdated();
     void OnClickClose() { Close(); }
     BackHandler onClickClose_{"OnClickClose", this, &UIEquipmentBoardNotEnoughMaterialListConfirmDialog::OnClickClose};
 

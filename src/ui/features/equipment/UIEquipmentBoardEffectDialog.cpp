@@ -41,7 +41,6 @@ void UIEquipmentBoardEffectDialog::SetUp(const Equipment& equipmentInfo, std::ui
 
 void UIEquipmentBoardEffectDialog::OnClickRemoveRune() {
     WindowManager::CreateAndOpen<UIRuneResetConfirmDialog>(
-        WindowIndex::RuneResetConfirmDialog, {},
         [place = OrEmpty(equipmentInfo_->Data).equipSlot, wearer = wearer_](auto& dialog) {
             dialog.SetUp(place, wearer, {});
         });

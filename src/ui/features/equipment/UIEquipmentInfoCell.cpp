@@ -38,11 +38,8 @@ static bool IsEnhancementInstalled() {
 
 void UIEquipmentInfoCell::OnShown() {
     UpdateNotificationBadge();
-    Follow(ItemInventoryModel::Get().OnUpdateEquipmentInventoryInfo, &UIEquipmentInfoCell::OnUpdateEquipment);
+    Follow(ItemInventoryModel::Get().OnUpdateEquipmentInventoryInfo, &UIEquipmentInfoCell::UpdateNotificationBadge);
     ShowTrainingButton(IsTrainingAvailable());
-}
-void UIEquipmentInfoCell::OnUpdateEquipment(const ItemInventoryModel::Equipments&, const Equipment&) {
-    UpdateNotificationBadge();
 }
 
 void UIEquipmentInfoCell::UpdateNotificationBadge() {
@@ -145,7 +142,6 @@ void UIEquipmentInfoCell::OnClickEquipmentBoard() {
         return CommonDialogManager::Open_Ok(TextOf("DIC_EQUIP_CLICK_EQUIPMENT_BOARD_DIALOG"));
     onTapStrengthenEquipment();
     WindowManager::CreateAndOpen<EquipmentEnhanceSelectWindow>(
-        WindowIndex::EquipmentEnhanceSelectWindow, {},
         [character = characterInfo_, equipment = equipInfo_](EquipmentEnhanceSelectWindow& window) {
             window.Setup(character, equipment);
         });
@@ -156,10 +152,10 @@ void UIEquipmentInfoCell::OnClickTrainingButton() {
     const Callback<> leave = window ? Callback<>(window.Get(), &CharacterWindow::Close) : Callback<>();
     const auto open = [this] {
         WindowManager::CreateAndOpen<UIEquipmentLimitBreakWindow>(
-            WindowIndex::EquipmentLimitBreakWindow, WindowIndex::CharacterWindow,
             [character = characterInfo_, slot = slot_](UIEquipmentLimitBreakWindow& window) {
                 window.Setup(character, static_cast<UIEquipmentLimitBreakWindow::EquipmentTabType>(slot), true);
-            });
+            },
+            WindowIndex::CharacterWindow);
     };
     CommonDialogManager::CheckInstalledNorwendFacility(EquipmentTrainingFacilityID, {this, open}, leave, leave, {});
 }

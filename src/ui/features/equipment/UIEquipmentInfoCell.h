@@ -26,7 +26,6 @@ private:
     void OnClickBlockFilter() { onTapBlockFilter(); }
     void ShowBonuses();
     void UpdateNotificationBadge();
-    void OnUpdateEquipment(const Norwend::Models::ItemInventoryModel::Equipments& all, const Equipment& updated);
     void ShowTrainingButton(bool isAvailable);
     static bool IsTrainingAvailable();
 

@@ -85,7 +85,7 @@ public:
 private:
     void OnShown() override;
     void OnHidden() override;
-    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo> first);
+    void OnInventoryUpdated();
 
     std::uint32_t Attempts() const;
     std::uint32_t Level() const;

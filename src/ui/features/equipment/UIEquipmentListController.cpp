@@ -32,7 +32,7 @@ void UIEquipmentListController::Initialize(const Shared<Character>& characterInf
 void UIEquipmentListController::OnShown() {
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIEquipmentListController::OnInventoryUpdated);
 }
-void UIEquipmentListController::OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo>) {
+void UIEquipmentListController::OnInventoryUpdated() {
     if (!characterInventoryInfo_)
         return;
     ShowUsefulButtons();

@@ -24,7 +24,7 @@ public:
 private:
     void OnShown() override;
     void OnHidden() override;
-    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo> first);
+    void OnInventoryUpdated();
     void OnSwitchBasic() { SwitchList(DisplayListType::Basic); }
     void OnSwitchAuxiliary() { SwitchList(DisplayListType::Auxiliary); }
     void OnSwitchDisplay() { SwitchList(DisplayListType::Display); }

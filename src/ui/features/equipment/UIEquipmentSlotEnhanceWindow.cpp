@@ -13,7 +13,6 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
-#include "models/PendingAnswer.h"
 #include "models/character/CharacterRequests.h"
 #include "models/equipment/WornEquipment.h"
 #include "models/formation/BattlePowerNotificationModel.h"
@@ -54,7 +53,7 @@ void UIEquipmentSlotEnhanceWindow::OnHidden() {
     targetLevel_ = 0;
     crystalItemCode_ = 0;
 }
-void UIEquipmentSlotEnhanceWindow::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
+void UIEquipmentSlotEnhanceWindow::OnInventoryUpdated() {
     if (!info_ || isEnhancing_)
         return;
     info_ = FindPiece();
@@ -166,8 +165,7 @@ void UIEquipmentSlotEnhanceWindow::OnClickCell() {
                                           ShowMaterials();
                                       }};
     };
-    WindowManager::CreateAndOpen<EquipmentSlotMaterialSelectWindow>(WindowIndex::EquipmentSlotMaterialSelectWindow, {},
-                                                                    {this, setUp});
+    WindowManager::CreateAndOpen<EquipmentSlotMaterialSelectWindow>({this, setUp});
 }
 
 // To where crystals are made.
@@ -242,7 +240,8 @@ Routine UIEquipmentSlotEnhanceWindow::Enhance() {
     shouldClearMaterials_ = true;
     for (const int effect : EffectsOf(before, target))
         co_await UIOneShotFullScreenEffectWindow::PlayAndWait(effect, false);
-    co_await Until([&] { return FindPiece()->EnhanceLevel >= target; }, PendingAnswer::kTimeLimit);
+    constexpr double kPatience = 10;
+    co_await Until([&] { return FindPiece()->EnhanceLevel >= target; }, kPatience);
     isEnhancing_ = false;
     BattlePowerNotificationModel::Get().NotifyCharacter(serial);
     CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_EQUIPMENTSLOTENHANCE_RESULT_MSG"), rate),
@@ -251,7 +250,7 @@ Routine UIEquipmentSlotEnhanceWindow::Enhance() {
 
 void UIEquipmentSlotEnhanceWindow::OnResultRead() {
     const Callback<> next(this, &UIEquipmentSlotEnhanceWindow::CloseIfSlotLevelMax);
-    const auto window = WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow);
+    const auto window = WindowManager::GetWindow<CharacterWindow>();
     if (character_->IsMonster && !character_->IsFavorite() && window)
         window->view->Favorite(next);
     else

@@ -34,7 +34,7 @@ private:
     using ItemInventoryModel = Norwend::Models::ItemInventoryModel;
     void OnShown() override;
     void OnHidden() override;
-    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo> first);
+    void OnInventoryUpdated();
     Equipment FindPiece() const;  // as it is worn now
     void SetTarget(std::uint32_t level);
     void Refresh();

@@ -147,7 +147,6 @@ void UIRuneEasySetWindow::OnClickPositiveButton() {
     if (affordable.size() == wanted.size())
         return start();
     WindowManager::CreateAndOpen<UIRuneEasySetConfirmDialog>(
-        WindowIndex::RuneEasySetConfirmDialog, {},
         [items = MaterialsOf(affordable), gold = PriceOf(*equipment_, affordable).gold, start](auto& dialog) {
             dialog.Setup(items, gold, start);
         });

@@ -7,6 +7,7 @@
 #include "UIEquipmentInfoCell.h"
 #include "core/ComponentExtensions.h"
 #include "engine/ComponentType.h"
+#include "models/inventory/OwnedEquipment.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowLists.h"
 #include "ui/widgets/UIUtility.h"
@@ -24,7 +25,7 @@ void UIStandardEquipmentList::OnHidden() {
     UIEquipSelectListWindow::CloseOpen();
 }
 // Each piece of the inventory reports by itself.
-void UIStandardEquipmentList::OnUpdateEquipment(const ItemInventoryModel::Equipments&, const Equipment&) {
+void UIStandardEquipmentList::OnUpdateEquipment() {
     if (!std::exchange(isChangeLate_, true))
         ComponentExtensions::DelayNextFrame(*this, {this, [this] {
                                                         isChangeLate_ = false;
@@ -79,12 +80,12 @@ void UIStandardEquipmentList::ShowEquipSelectListArea(const Equipment& equipment
         return;
     const auto setUp = [=, this](UIEquipSelectListWindow& window) {
         window.SetUp(
-            {.equipments = ItemInventoryModel::Get().GetCharacterSelectableEquipment(*characterInfo_, slotNumber, true),
+            {.equipments = OwnedEquipment::GetCharacterSelectableEquipment(*characterInfo_, slotNumber, true),
              .current = equipmentInfo->BaseArmorParam},
             {this, [=, this](const Equipment& chosen) { OnSelectEquipment(equipmentInfo, chosen, slotNumber); }});
         window.ActionOnClose = {this, &UIStandardEquipmentList::OnSelectListClosed};
     };
-    WindowManager::CreateAndOpen<UIEquipSelectListWindow>(WindowIndex::UIEquipSelectListWindow, {}, {this, setUp});
+    WindowManager::CreateAndOpen<UIEquipSelectListWindow>({this, setUp});
 }
 void UIStandardEquipmentList::OnSelectListClosed(WindowBase& window) {
     window.ActionOnClose = {};

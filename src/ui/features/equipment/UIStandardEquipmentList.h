@@ -20,7 +20,7 @@ private:
     using Equipment = Shared<Norwend::Models::EquipmentInventoryInfo>;
     void OnShown() override;
     void OnHidden() override;
-    void OnUpdateEquipment(const Norwend::Models::ItemInventoryModel::Equipments& all, const Equipment& updated);
+    void OnUpdateEquipment();
     void ShowEquipSelectListArea(const Equipment& equipmentInfo, int selectCellNo, std::uint8_t slotNumber);
     void OnSelectEquipment(const Equipment& old, const Equipment& chosen, std::uint8_t slotNumber);
     void OnSelectListClosed(WindowBase& window);

@@ -53,7 +53,7 @@ void UIEventInfoButton::ReturnFrom(WindowIndex index) const {
 // ---- A tap. What isn't the number that it should be leads nowhere.
 
 void UIEventInfoButton::OnClickMine() {
-    const auto page = WindowManager::GetWindow<UIEventInfoWindow>(WindowIndex::EventInfo);
+    const auto page = WindowManager::GetWindow<UIEventInfoWindow>();
     if (!page || !page->IsInitialize())
         return;
     using Quests = UIQuestWindow;
@@ -80,8 +80,7 @@ void UIEventInfoButton::OnClickMine() {
             return openQuests(Quests::CategoriesBoard, Quests::QuestViewType::BOARD);
         case ButtonType::WeeklyRaid:
             Leave();
-            WindowManager::CreateAndOpen<UIRaidBossListMenu>(WindowIndex::RaidBossListMenu, {},
-                                                             [](UIRaidBossListMenu& menu) { menu.CallTabWeekly(); });
+            WindowManager::CreateAndOpen<UIRaidBossListMenu>([](UIRaidBossListMenu& menu) { menu.CallTabWeekly(); });
             return ReturnFrom(WindowIndex::RaidBossListMenu);
         case ButtonType::Gacha:
             if (!longCode)
@@ -138,7 +137,6 @@ void UIEventInfoButton::OpenByCode(std::uint32_t code) {
         case ButtonType::QuestBoard:  // which leads back by itself
             Leave();
             return WindowManager::CreateAndOpen<UIQuestBoardMenu>(
-                WindowIndex::QuestBoard, {},
                 [=, title = TextOf(param2.Get()), event = eventCode_](UIQuestBoardMenu& board) {
                     board.Setup(code, title, event);
                 });

@@ -27,16 +27,14 @@ using Zoz::TextOf;
 static void CloseMenu() {
     if (!WindowManager::IsActivedMenu())
         return;
-    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))
+    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>())
         menu->OnClickGameMenu();
 }
 
 void LoginBonusModel::StepNextProcess() {
-    if (const auto day = WindowManager::GetWindow<UIEventBonusWindow>(WindowIndex::EventBonusWindow);
-        day && day->IsOpen())
+    if (const auto day = WindowManager::GetWindow<UIEventBonusWindow>(); day && day->IsOpen())
         day->OnClickSkip();
-    else if (const auto all = WindowManager::GetWindow<UIGotEventBonusWindow>(WindowIndex::GotEventBonusWindow);
-             all && all->IsOpen())
+    else if (const auto all = WindowManager::GetWindow<UIGotEventBonusWindow>(); all && all->IsOpen())
         all->StepNextProcess();
 }
 
@@ -61,7 +59,7 @@ Routine LoginBonusModel::Present(std::vector<Info> events, EventBonusViewType ty
             CloseMenu();
             window.Setup(days);
         };
-        WindowManager::CreateAndOpen<UIGotEventBonusWindow>(WindowIndex::GotEventBonusWindow, {}, setUp);
+        WindowManager::CreateAndOpen<UIGotEventBonusWindow>(setUp);
         co_await WindowManager::UntilClosed(WindowIndex::GotEventBonusWindow);
     }
 
@@ -82,7 +80,7 @@ Routine LoginBonusModel::ShowDay(Info event, EventBonusDay day, bool isGive) {
         CloseMenu();
         window.Play(day.event, day.items, day.arrivalNumber, isGive);
     };
-    WindowManager::CreateAndOpen<UIEventBonusWindow>(WindowIndex::EventBonusWindow, {}, setUp);
+    WindowManager::CreateAndOpen<UIEventBonusWindow>(setUp);
     co_await WindowManager::UntilClosed(WindowIndex::EventBonusWindow);
     for (const auto& item : event.items)
         if (Zoz::DataUtility::ToCodeToken(item.item_code) == enum_item_code_token::character) {
@@ -114,7 +112,7 @@ Routine LoginBonusModel::ShowNextTotal(Info event, Rewards rewards) {
                     FormatText(TextOf("DIC_EVENT_BONUS_TOTAL_VIEW_BONUSDAY"), then),
                     FormatText(TextOf("DIC_EVENT_BONUS_TOTAL_VIEW_NEXTDAY"), then - today));
     };
-    WindowManager::CreateAndOpen<UIEventBonusTotalWillWindow>(WindowIndex::EventBonusTotalWillWindow, {}, setUp);
+    WindowManager::CreateAndOpen<UIEventBonusTotalWillWindow>(setUp);
     co_await WindowManager::UntilClosed(WindowIndex::EventBonusTotalWillWindow);
 }
 
@@ -130,7 +128,7 @@ Routine LoginBonusModel::ShowTotal(Info event) {
         window.Play(items, TextOf("DIC_EVENT_BONUS_TOTAL_TITLE"),
                     FormatText(TextOf("DIC_EVENT_BONUS_TOTAL_INFO"), days), "");
     };
-    WindowManager::CreateAndOpen<UISimpleGetItemWindow>(WindowIndex::SimpleGetItemWindow, {}, setUp);
+    WindowManager::CreateAndOpen<UISimpleGetItemWindow>(setUp);
     co_await WindowManager::UntilClosed(WindowIndex::SimpleGetItemWindow);
 }
 

@@ -49,7 +49,7 @@ void UIEventBossRewardCell::Setup(const NorwendData::EventBossRewardData& reward
 
 void UIEventBossRewardWindow::OpenFor(const Infos& bosses) {
     WindowManager::CreateAndOpen<UIEventBossRewardWindow>(
-        WindowIndex::EventBossRewardWindow, {}, [bosses](UIEventBossRewardWindow& window) { window.Setup(bosses); });
+        [bosses](UIEventBossRewardWindow& window) { window.Setup(bosses); });
 }
 void UIEventBossRewardWindow::Setup(const Infos& bosses) {
     bosses_.Show(*bossListTableView, bossCellTemplate, bosses,

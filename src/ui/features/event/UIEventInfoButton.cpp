@@ -86,7 +86,7 @@ void UIEventInfoButton::ShowStories() {
             cleared += story.IsCleared;
     ShowCount(cleared, CheckIds().size());
 }
-void UIEventInfoButton::ShowMissions(const Enemies&) {
+void UIEventInfoButton::ShowMissions() {
     const auto code = ParseNumber<std::uint32_t>(param1.Get()).value_or(0);
     std::size_t total = 0;
     for (const auto& enemy : EventEnemyLibraryTableHelper::GetEnemyList(code))

@@ -39,7 +39,7 @@ void UIEventInfoPage::ShowPage(std::size_t index) {
 
 void UIEventInfoWindow::OpenFor(std::uint32_t eventCode) {
     WindowManager::CreateAndOpen<UIEventInfoWindow>(
-        WindowIndex::EventInfo, {}, [eventCode](UIEventInfoWindow& window) { window.Setup(eventCode); });
+        [eventCode](UIEventInfoWindow& window) { window.Setup(eventCode); });
 }
 
 void UIEventInfoWindow::Setup(std::uint32_t eventCode) {

@@ -1,7 +1,6 @@
 #include "UIGpsListMenu.h"
 
 #include "UIGpsWindow.h"
-#include "core/NetworkManager.h"
 #include "core/assets/ResourcesManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
@@ -15,8 +14,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Rewards.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
+#include "models/event/EventRequests.h"
 #include "protocol/enum_item_code_token.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/windows/WindowManager.h"
@@ -75,7 +73,7 @@ void UIGpsListCell::ShowState(const char* info, const std::string& sprite, const
 }
 void UIGpsListCell::OnClickMe() {
     WindowManager::CreateAndOpen<UIGpsDetailInfoBase>(
-        WindowIndex::GpsDetailInfoBase, {}, [data = gpsData](UIGpsDetailInfoBase& window) { window.SetUp(data); });
+        [data = gpsData](UIGpsDetailInfoBase& window) { window.SetUp(data); });
 }
 
 // ---- One of them
@@ -100,12 +98,10 @@ void UIGpsDetailInfo::OnClickURL() {
     Device::OpenUrl(gpsData->zodoUrl.Str());
 }
 void UIGpsDetailInfo::OnClickGPS() {
-    WindowManager::CreateAndOpen<UIGpsWindow>(WindowIndex::GpsWindow, {},
-                                              [data = gpsData](UIGpsWindow& window) { window.SetUp(data); });
+    WindowManager::CreateAndOpen<UIGpsWindow>([data = gpsData](UIGpsWindow& window) { window.SetUp(data); });
 }
 void UIGpsDetailInfo::OnClickHint() {
-    WindowManager::CreateAndOpen<UIGpsHintWindow>(WindowIndex::GpsHintWindow, {},
-                                                  [data = gpsData](UIGpsHintWindow& window) { window.Setup(data); });
+    WindowManager::CreateAndOpen<UIGpsHintWindow>([data = gpsData](UIGpsHintWindow& window) { window.Setup(data); });
 }
 
 // ---- What it gives
@@ -113,11 +109,13 @@ void UIGpsDetailInfo::OnClickHint() {
 void UIGpsHintWindow::Setup(UIGpsListCell::Data data) {
     gpsData = data;
     listCreateObjs.Show(cellRoot, cellTemplate, std::vector<UIGpsHintCell::Data>(), [](auto&, const auto&) {});
-    if (!NetworkManager::ExistReceiver())
-        return;
-    Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_gps_give_list,
-           &UIGpsHintWindow::OnResponseGpsGaveList);
-    NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_gps_give_list(0); });
+    Start(LoadGifts());
+}
+Routine UIGpsHintWindow::LoadGifts() {
+    const auto answer = Norwend::Models::EventRequests::AskGpsGifts();
+    co_await answer;
+    if (answer.Worked())
+        OnResponseGpsGaveList(std::get<0>(*answer));
 }
 void UIGpsHintWindow::OnResponseGpsGaveList(const std::vector<std::uint32_t>& gaveCodes) {
     const auto hints =
@@ -152,7 +150,7 @@ void UIGpsHintCell::SetUp(Data data, bool isGot) {
 }
 void UIGpsHintCell::OnClickMe() {
     WindowManager::CreateAndOpen<UIGpsHintInfoWindow>(
-        WindowIndex::GpsHintInfoWindow, {}, [data = gpsData](UIGpsHintInfoWindow& window) { window.Setup(*data); });
+        [data = gpsData](UIGpsHintInfoWindow& window) { window.Setup(*data); });
 }
 
 void UIGpsHintInfoWindow::Setup(const NorwendData::GpsHintTableData& hint) {

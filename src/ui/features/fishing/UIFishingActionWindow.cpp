@@ -29,7 +29,7 @@ using Norwend::EffectID;
 // ---- Its life
 
 void UIFishingActionWindow::OnShown() {
-    fishingWindow = WindowManager::GetWindow<UIFishingWindow>(WindowIndex::FishingWindow);
+    fishingWindow = WindowManager::GetWindow<UIFishingWindow>();
     if (fishingWindow)
         fishingWindow->LockOperation();
     fishing_ = FieldFishing::GetInstance();
@@ -67,8 +67,8 @@ void UIFishingActionWindow::ClearCorountine() {
 // ---- A phase begins
 
 void UIFishingActionWindow::OnRequestFishingRodActionStart(std::uint32_t, std::uint32_t phase, std::uint32_t startTime,
-                                                           std::uint32_t endTime, std::uint32_t gaugeCode, float hpRate,
-                                                           float) {
+                                                           std::uint32_t endTime, std::uint32_t gaugeCode,
+                                                           float hpRate) {
     currentGaugeData = FishingTableHelper::GetFishGaugeData(gaugeCode);
     const auto rod = fishing_->GetFishRodTableData();
     if (!rod || !currentGaugeData)
@@ -200,7 +200,7 @@ Routine UIFishingActionWindow::Damage(float targetRate) {
 
 // ---- The end
 
-void UIFishingActionWindow::OnResponseFishingResult(std::uint32_t result, const Fish&, const Fish&, const Rewards&) {
+void UIFishingActionWindow::OnResponseFishingResult(std::uint32_t result) {
     if (result == 0)
         RunDamage(0);
 }

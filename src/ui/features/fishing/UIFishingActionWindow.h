@@ -33,9 +33,8 @@ private:
     void OnShown() override;
     void OnHidden() override;
     void OnRequestFishingRodActionStart(std::uint32_t hitSpawnId, std::uint32_t phase, std::uint32_t startTime,
-                                        std::uint32_t endTime, std::uint32_t gaugeCode, float hpRate, float boostRate);
-    void OnResponseFishingResult(std::uint32_t result, const Fish& newFish, const Fish& oldFish,
-                                 const Rewards& rewards);
+                                        std::uint32_t endTime, std::uint32_t gaugeCode, float hpRate);
+    void OnResponseFishingResult(std::uint32_t result);
     void OnClickStop() { requestStopGauge = true; }
     void OnClickCancel();
     void GiveUp();

@@ -113,7 +113,7 @@ void UIFishingCharacterCell::OnClickChangeCostume() {
         window.ShowCharacterOutfitViewFromOutside(character, {}, kDelay);
         WindowManager::Close({WindowIndex::FishingCharacterWindow, WindowIndex::FishingWindow});
     };
-    WindowManager::CreateAndOpen<CharacterWindow>(WindowIndex::CharacterWindow, {}, setUp);
+    WindowManager::CreateAndOpen<CharacterWindow>(setUp);
 }
 
 void UIFishingCharacterCell::OnClickPurchaseButton() {
@@ -125,7 +125,7 @@ void UIFishingCharacterCell::OpenShop() {
         shop.SetUp(GameSettingsHelper::MenuShopCode(), static_cast<std::uint32_t>(NorwendData::SHOP_CATEGORY::FISHING));
         shop.ActionOnClosed = {this, &UIFishingCharacterCell::OnShopClosed};
     };
-    WindowManager::CreateAndOpen<UIShopWindow>(WindowIndex::ShopWindow, {}, {this, setUp});
+    WindowManager::CreateAndOpen<UIShopWindow>({this, setUp});
 }
 void UIFishingCharacterCell::OnShopClosed(WindowBase& shop) {
     if (baseWindow)

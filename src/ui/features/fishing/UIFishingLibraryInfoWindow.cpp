@@ -26,7 +26,7 @@ using namespace Norwend::Zoz;
 
 void UIFishingLibraryInfoWindow::Show(const Model::Record& record, const Achievement& fishData) {
     const auto setUp = [=](UIFishingLibraryInfoWindow& window) { window.Setup(record, fishData); };
-    WindowManager::CreateAndOpen<UIFishingLibraryInfoWindow>(WindowIndex::FishingLibraryInfoWindow, {}, setUp);
+    WindowManager::CreateAndOpen<UIFishingLibraryInfoWindow>(setUp);
 }
 void UIFishingLibraryInfoWindow::OnShown() {
     Follow(Model::Get().OnFishRanking, &UIFishingLibraryInfoWindow::OnRecvFishingRanking);

@@ -93,8 +93,7 @@ void UIFishingRankingWindow::OnClickRewardInfo() {
     const auto setUp = [this](UIFishingRankingRewardWindow& window) {
         window.Setup(*seasonData, labelFishName->text, labelFishSize->text);
     };
-    WindowManager::CreateAndOpen<UIFishingRankingRewardWindow>(WindowIndex::FishingRankingRewardWindow, {},
-                                                               {this, setUp});
+    WindowManager::CreateAndOpen<UIFishingRankingRewardWindow>({this, setUp});
 }
 void UIFishingRankingWindow::OnClickHelp() {
     UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebViewUrlType::Fishing));

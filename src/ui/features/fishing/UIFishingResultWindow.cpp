@@ -254,7 +254,7 @@ void UIFishingResultWindow::OnClickClose() {
                                     ShowLevelUp();
                                 }};
     };
-    WindowManager::PerformedToCreateAndWindow<UISimpleGetItemWindow>({this, show}, WindowIndex::SimpleGetItemWindow);
+    WindowManager::PerformedToCreateAndWindow<UISimpleGetItemWindow>({this, show});
 }
 
 // Once; whatever else there was to tell has been closed.
@@ -270,5 +270,5 @@ void UIFishingResultWindow::ShowLevelUp() {
                                     Close();
                                 }};
     };
-    WindowManager::CreateAndOpen<UIFishingLevelUpWindow>(WindowIndex::FishingLevelUpWindow, {}, {this, show});
+    WindowManager::CreateAndOpen<UIFishingLevelUpWindow>({this, show});
 }

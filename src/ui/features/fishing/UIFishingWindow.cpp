@@ -159,7 +159,7 @@ void UIFishingWindow::ShowEquipment() {
         using Type = UIFishingEquipmentWindow::EquipmentType;
         window.SetUp(isBait ? Type::Bait : Type::Rod, {this, &UIFishingWindow::Refresh});
     };
-    WindowManager::CreateAndOpen<UIFishingEquipmentWindow>(WindowIndex::FishingEquipmentWindow, {}, {this, setUp});
+    WindowManager::CreateAndOpen<UIFishingEquipmentWindow>({this, setUp});
 }
 void UIFishingWindow::ShowShop() {
     LockOperation();
@@ -171,7 +171,7 @@ void UIFishingWindow::ShowShop() {
                                   UnLockOperation();
                               }};
     };
-    WindowManager::CreateAndOpen<UIShopWindow>(WindowIndex::ShopWindow, {}, {this, setUp});
+    WindowManager::CreateAndOpen<UIShopWindow>({this, setUp});
 }
 void UIFishingWindow::ShowHelp() {
     UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebViewUrlType::Fishing));

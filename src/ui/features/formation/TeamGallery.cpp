@@ -1,9 +1,9 @@
+#include "devtools/debugmenu/FeatureGallery.h"
 #include "engine/ComponentType.h"
 #include "models/formation/BattleFormationModel.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowTeams.h"
 #include "ui/features/formation/UITeamDeckViewCell.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/windows/DefaultTemplates.h"
 #include "ui/windows/WindowManager.h"
 

@@ -32,7 +32,6 @@ void UIRegulationWaveContainer::SetUp(std::uint32_t waveNum, const Enemies& enem
 
 void UIRegulationInfoWindow::OpenRegulationInfoWindow(Battle battle, const std::string& title) {
     WindowManager::CreateAndOpen<UIRegulationInfoWindow>(
-        WindowIndex::RegulationInfoWindow, {},
         [=](UIRegulationInfoWindow& window) { window.SetUp(battle, title, true); });
 }
 

@@ -271,7 +271,7 @@ void UIRegulationTeamFormation::OnOpenRegulationInfo() {
 void UIRegulationTeamFormation::OnClickBuffCharacterInfo() {
     const auto favoured = FavouredCharacters(editor_->BattleCode());
     WindowManager::CreateAndOpen<UICharacterBuffListWindow>(
-        WindowIndex::CharacterBuffList, {}, [favoured](UICharacterBuffListWindow& window) { window.Setup(favoured); });
+        [favoured](UICharacterBuffListWindow& window) { window.Setup(favoured); });
 }
 
 // The list beside the team shows only those who could meet the wish.

@@ -19,7 +19,6 @@
 #include "models/formation/BattleFormationModel.h"
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/formation/BattlePowerUtility.h"
-#include "models/formation/PassLeadershipOn.h"
 #include "models/formation/TeamRegulation.h"
 #include "ui/features/card/CardWindow.h"
 #include "ui/features/character/UICollectiveStaminaRecoveryWindow.h"
@@ -394,8 +393,7 @@ void UITeamFormation::OnClickNameEdit() {
         Config::GetGameConfig().FieldTeamNames[static_cast<std::size_t>(index)].SetValue(name);
         ShowTeamName();
     };
-    WindowManager::CreateAndOpen<Window>(WindowIndex::ColosseumNameInputMenu, {},
-                                         {this, [this, rename](Window& window) {
+    WindowManager::CreateAndOpen<Window>({this, [this, rename](Window& window) {
                                               window.SetTeamName(teamNameLabel->text);
                                               window.SetCloseAction({this, rename});
                                           }});
@@ -404,8 +402,7 @@ void UITeamFormation::OnClickNameEdit() {
 void UITeamFormation::OnChangeLeaderButton() {
     using Window = UITeamformationLeaderSelectWindow;
     const auto closed = [this](WindowBase& window) { LeaderSelectWindowClosed(dynamic_cast<Window&>(window)); };
-    WindowManager::CreateAndOpen<Window>(WindowIndex::TeamformationLeaderSelectWindow, {},
-                                         {this, [this, closed](Window& window) {
+    WindowManager::CreateAndOpen<Window>({this, [this, closed](Window& window) {
                                               window.SetUp(*SelectedTeam());
                                               window.ActionOnClose = {this, closed};
                                           }});
@@ -426,13 +423,11 @@ void UITeamFormation::OnChangeFormationButton() {
     SaveFormation(selectedTeamIndex_);
     const auto& data = DatabaseAsset::GetInstance().GetBattleFormationData(SelectedTeam()->FormationCode);
     WindowManager::PerformedToCreateAndWindow<Window>(
-        {this,
-         [this, group = data.formationGroup](Window& window) {
+        {this, [this, group = data.formationGroup](Window& window) {
              window.coordinatedFormationGroup = group;
              window.ChangeFormation = {this, &UITeamFormation::OnChangedFormation};
              window.Open();
-         }},
-        WindowIndex::TeamFormationSelectWindow);
+         }});
 }
 void UITeamFormation::OnChangedFormation(std::uint64_t code) {
     const auto team = SelectedTeam();
@@ -447,7 +442,6 @@ void UITeamFormation::OnClickSelectTeamDeckButton() {
     using Window = UITeamDeckSelectWindow;
     SaveFormation(selectedTeamIndex_);
     WindowManager::CreateAndOpen<Window>(
-        WindowIndex::TeamDeckSelectWindow, {},
         {this, [this](Window& window) {
              window.SetUp(TextOf(Kind().deckText), {this, &UITeamFormation::OnSelectDeck});
          }});
@@ -459,10 +453,10 @@ void UITeamFormation::OnSelectDeck(const Team& deck) {
     if (Kind().deck == Part::Deck::Nothing || !team)
         return;
     team->Update(BattleFormationModel::ConvertBattleFormationTeamToStruct(&deck), false, Kind().Has(Part::Leader));
-    for (auto& slot : team->FormationSlots)  // the rules of this battle are others
-        if (const auto member = slot.InventoryInfo(); member && !CanFight(*member))
-            slot.ToEmpty();
-    PassLeadershipOn(*team);
+    team->RemoveIf([this](const BattleFormationSlot& slot) {  // the rules of this battle are others
+        const auto member = slot.InventoryInfo();
+        return member && !CanFight(*member);
+    });
     ShowChangedTeam();
     EndEdit();
 }
@@ -477,16 +471,16 @@ static std::uint32_t DeckWithCardsOf(const BattleFormationTeam& team) {
 
 void UITeamFormation::OnClickSelectCardDeckButton() {
     WindowManager::CreateAndOpen<CardWindow>(
-        WindowIndex::CardWindow, {}, {this, [this](CardWindow& window) {
-                                          const auto team = SelectedTeam();
-                                          const CardWindow::OnCloseWindow chosen(this, &UITeamFormation::OnCardsChosen);
-                                          if (task_.mode == EditMode::Normal)
-                                              window.SetupFormationFromCharacterWindow(team->CardDeckID, chosen);
-                                          else if (task_.mode == EditMode::Enigma)
-                                              window.SetupFormationFromCharacterWindow(DeckWithCardsOf(*team), chosen);
-                                          else
-                                              window.SetupFormationTabForContents(*team, chosen);
-                                      }});
+        {this, [this](CardWindow& window) {
+             const auto team = SelectedTeam();
+             const CardWindow::OnCloseWindow chosen(this, &UITeamFormation::OnCardsChosen);
+             if (task_.mode == EditMode::Normal)
+                 window.SetupFormationFromCharacterWindow(team->CardDeckID, chosen);
+             else if (task_.mode == EditMode::Enigma)
+                 window.SetupFormationFromCharacterWindow(DeckWithCardsOf(*team), chosen);
+             else
+                 window.SetupFormationTabForContents(*team, chosen);
+         }});
 }
 void UITeamFormation::OnCardsChosen(std::uint32_t, std::uint32_t mainSerial,
                                     const std::vector<std::uint32_t>& subSerials) {
@@ -501,6 +495,5 @@ void UITeamFormation::OnCardsChosen(std::uint32_t, std::uint32_t mainSerial,
 
 void UITeamFormation::OnClickCollectiveStaminaRecoveryButton() {
     using Window = UICollectiveStaminaRecoveryWindow;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::CollectiveStaminaRecoveryWindow, {},
-                                         [team = *SelectedTeam()](Window& window) { window.Setup(team); });
+    WindowManager::CreateAndOpen<Window>([team = *SelectedTeam()](Window& window) { window.Setup(team); });
 }

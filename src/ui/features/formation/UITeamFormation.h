@@ -5,6 +5,7 @@
 #include "models/formation/BattleFormation.h"
 #include "models/formation/FormationCharacterHpData.h"
 #include "models/formation/TeamCandidates.h"
+#include "models/inventory/InventoryFilterModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/features/formation/TeamFormationKinds.h"
 #include "ui/features/formation/UIRegulationTeamFormation.h"

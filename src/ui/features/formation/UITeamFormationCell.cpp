@@ -83,7 +83,6 @@ void UITeamFormationCell::ShowCharacterInfo() {
     const auto owned = Owned();
     if (owned)
         WindowManager::CreateAndOpen<UICharacterInfoWindow>(
-            WindowIndex::CharacterInfoWindow, {},
             [owned, limit = parameterLimit_](UICharacterInfoWindow& window) { window.SetCharacter(owned, limit); });
 }
 

@@ -14,6 +14,7 @@
 #include "models/formation/BattleFormationModel.h"
 #include "models/formation/ParameterRegulationHelper.h"
 #include "models/formation/RegulationUtility.h"
+#include "models/inventory/CharacterSorting.h"
 #include "models/war/WarModel.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowLists.h"
@@ -42,7 +43,7 @@ void UITeamFormationCharacterList::SetUp(UITeamFormation& editor) {
     const auto sortKey = window ? window->lists->GetSortKey() : InventorySortKey::Default;
     characters_ = {nullptr};
     for (const auto& character :
-         ItemInventoryModel::Get().SortedCharacterInventoryInfoDic(sortKey, true, sortType, editor.BattleCode()))
+         CharacterSorting::SortedCharacterInventoryInfoDic(sortKey, true, sortType, editor.BattleCode()))
         if (IsListed(*character))
             characters_.push_back(character);
     if (!table_.IsAttached())

@@ -61,8 +61,7 @@ void UITeamFormationSelectCell::Select(bool isSelected) {
 }
 void UITeamFormationSelectCell::OnUpgradeButton() {
     using Window = UITeamFormationUpgradeWindow;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::TeamFormationUpgradeWindow, {},
-                                         [code = isOwned_ ? data_->evolutionCode : data_->code,
+    WindowManager::CreateAndOpen<Window>([code = isOwned_ ? data_->evolutionCode : data_->code,
                                           isOwned = isOwned_](Window& window) { window.Setup(code, isOwned); });
 }
 
@@ -89,7 +88,7 @@ void UITeamFormationSelectWindow::OnShown() {
     Follow(model.OnGetFormationSucceeded, &UITeamFormationSelectWindow::OnGetFormationSucceeded);
     Follow(model.OnUpdateBattleFormationList, &UITeamFormationSelectWindow::ShowFormations);
 }
-void UITeamFormationSelectWindow::OnGetFormationSucceeded(std::uint64_t) {
+void UITeamFormationSelectWindow::OnGetFormationSucceeded() {
     auto& model = BattleFormationModel::GetBattleFormationModel();
     model.RequestInfo();
     if (model.BattleFormationInfo)

@@ -49,7 +49,7 @@ public:
 private:
     void OnShown() override;
     void Opened() override;
-    void OnGetFormationSucceeded(std::uint64_t code);
+    void OnGetFormationSucceeded();
     void ShowFormations();
     void AddCell(const NorwendData::BattleFormationTableData& data, bool isOwned);
     void OnSelectedCell(UITeamFormationSelectCell& cell);
@@ -73,7 +73,7 @@ public:
 
 private:
     void OnShown() override;
-    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo>) { Setup(code_, isOwned_); }
+    void OnInventoryUpdated() { Setup(code_, isOwned_); }
     bool ShowScrolls(const NorwendData::BattleFormationTableData& data);
     void ShowGold(const NorwendData::BattleFormationTableData& data, bool hasScrolls);
     void OnDecideButton();

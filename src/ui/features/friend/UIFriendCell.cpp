@@ -10,9 +10,9 @@
 #include "models/ResultTexts.h"
 #include "models/friend/FriendModel.h"
 #include "models/guild/GuildModel.h"
+#include "models/hud/ProfileModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"
-#include "protocol/SenderClient.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/target_field_player_information_struct.h"
 #include "ui/features/guild/UIGuildInviteDialog.h"
@@ -73,27 +73,24 @@ void UIFriendCell::AskWho(void (*then)(const Info& info, const Answer& answer)) 
     };
     waiting_.Begin();
     field->People->ChangeResponseFieldPlayerInformation({this, take});
-    NetworkManager::SenderCL(
-        [&](auto& sender) { sender.C2A_request_field_player_information(friendInfo->AccountId, false); });
+    ProfileModel::RequestPlayer(friendInfo->AccountId);
 }
 void UIFriendCell::SetFriendRequestWindow(const Info& info, const Answer& target_info) {
     WindowManager::CreateAndOpen<UIFriendRequestWindow>(
-        WindowIndex::FriendRequestWindow, {}, [info, guild = GuildInfo(target_info.guild_info)](auto& window) {
+        [info, guild = GuildInfo(target_info.guild_info)](auto& window) {
             window.Setup(*info, guild, UIFriendRequestWindow::Mode::FriendRequest);
         });
 }
 void UIFriendCell::SetGuildInviteWindow(const Info&, const Answer& target_info) {
     if (target_info.guild_info.guild_id)
         return CommonDialogManager::Open_Ok(TextOf("DIC_GUILD_DIALOG_JOINED"));
-    WindowManager::CreateAndOpen<UIGuildInviteDialog>(WindowIndex::GuildInviteDialog, {},
-                                                      [target_info](auto& window) { window.SetUp(target_info); });
+    WindowManager::CreateAndOpen<UIGuildInviteDialog>([target_info](auto& window) { window.SetUp(target_info); });
 }
 void UIFriendCell::OpenBlacklist(bool isBlocked) {
     using Mode = UIFriendRequestWindow::Mode;
-    WindowManager::CreateAndOpen<UIFriendRequestWindow>(
-        WindowIndex::FriendRequestWindow, {}, [=, info = friendInfo](auto& window) {
-            window.Setup(*info, {}, isBlocked ? Mode::BlackListRegist : Mode::BlackListRemove);
-        });
+    WindowManager::CreateAndOpen<UIFriendRequestWindow>([=, info = friendInfo](auto& window) {
+        window.Setup(*info, {}, isBlocked ? Mode::BlackListRegist : Mode::BlackListRemove);
+    });
 }
 
 // ---- What changes how he stands to the player. The model hears what comes of it.

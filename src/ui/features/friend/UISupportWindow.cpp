@@ -114,7 +114,6 @@ void UISupportWindow::OnSupport(std::uint32_t result) {
     if (effectPlace)
         effectPlace->Play(EffectId);
     WindowManager::CreateAndOpen<UISupportSendDialog>(
-        WindowIndex::SupportSendDialog, {},
         [points = guildPoint](UISupportSendDialog& dialog) { dialog.SetUp(points); });
 }
 void UISupportWindow::OnClickClose() {

@@ -11,7 +11,6 @@ void AdventurerGuideModel::ShowRewards(const std::string& title, bool isBulk, co
     for (const auto& reward : rewards)
         items.emplace_back(reward);
     WindowManager::CreateAndOpen<UIAdventurerGuideRewardWindow>(
-        WindowIndex::AdventurerGuideRewardWindow, {},
         {this, [this, items, title, isBulk, isInPresentBox = !presents.empty()](UIAdventurerGuideRewardWindow& window) {
              const Callback<> onClose(this, [this] { OnRewardWindowClose.Raise(); });
              if (isBulk)

@@ -28,7 +28,6 @@ COMPONENT(UIAdventurerGuideDetailWindow);
 
 void UIAdventurerGuideDetailWindow::OpenAdventurerGuideDetailWindow(const Shared<Goal>& goal) {
     WindowManager::CreateAndOpen<UIAdventurerGuideDetailWindow>(
-        WindowIndex::AdventurerGuideDetailWindow, {},
         [goal](UIAdventurerGuideDetailWindow& window) { window.SetUp(goal); });
 }
 void UIAdventurerGuideDetailWindow::OnShown() {

@@ -107,7 +107,7 @@ void UIAdventurerGuideWindow::OnRewardWindowClose() {
 
 // ---- Badges
 
-void UIAdventurerGuideWindow::OnRefreshAdventureGuideInfoList(const Goals&) {
+void UIAdventurerGuideWindow::OnRefreshAdventureGuideInfoList() {
     FindHeroes();
     areBadgesStale_ = true;
 }

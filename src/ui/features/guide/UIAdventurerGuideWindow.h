@@ -32,8 +32,8 @@ private:
     void ShowGoals(bool withReceived);
     void FindHeroes();
     void UpdateTabBadgeStatus();
-    void OnRefreshAdventureGuideInfoList(const Goals&);
-    void OnUpdateAdventurerInfo(Norwend::Models::AdventurerGuideInfo&) { areBadgesStale_ = true; }
+    void OnRefreshAdventureGuideInfoList();
+    void OnUpdateAdventurerInfo() { areBadgesStale_ = true; }
     void OnRewardWindowClose();
     void OnClickClose() { Close(); }
 

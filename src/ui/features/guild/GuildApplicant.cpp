@@ -35,8 +35,7 @@ void GuildApplicant::Apply(const Norwend::Models::GuildInfo& guild, const Norwen
                                                   {this, [=, this] { Start(SendApplication(id, "", true)); }});
     const auto send = [=, this](const std::string& comment) { Start(SendApplication(id, comment, false)); };
     const auto setUp = [=, this](UIGuildApplyDialog& dialog) { dialog.SetUp(guild, setting, {this, send}); };
-    WindowManager::CreateAndOpen<UIGuildApplyDialog>(WindowIndex::GuildApplyDialog, WindowIndex::UserInformation,
-                                                     {this, setUp});
+    WindowManager::CreateAndOpen<UIGuildApplyDialog>({this, setUp}, WindowIndex::UserInformation);
 }
 void GuildApplicant::Withdraw(std::uint32_t guildId) {
     CommonDialogManager::Open_OkCancel(TextOf("DIC_GUILD_DIALOG_CANCEL_APPLY_CONFIRM"),

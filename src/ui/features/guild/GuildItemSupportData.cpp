@@ -60,6 +60,5 @@ void GuildItemSupportData::Ask(std::uint32_t count) const {
     if (!count)
         return CommonDialogManager::Open_Ok(TextOf("DIC_GUILD_ITEM_ORDER_INVENTORY_NO_SPACE"));
     WindowManager::CreateAndOpen<UIGuildItemSupportDetailWindow>(
-        WindowIndex::GuildItemSupportDetailWindow, {},
         [item = ItemData, count](UIGuildItemSupportDetailWindow& window) { window.SetUpRequest(item, count); });
 }

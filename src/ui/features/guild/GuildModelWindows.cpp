@@ -9,7 +9,7 @@ namespace Norwend::Models {
 using Zoz::StringTableHelper;
 
 void GuildModel::SetItemRequestNotification() {
-    const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
+    const auto menu = WindowManager::GetWindow<UIFieldMenu>();
     if (!IsBelongingGuild() || !menu || !menu->IsOpen())
         return;
     std::vector<std::string> notices;

@@ -5,8 +5,8 @@
 #include <map>
 
 #include "battle/colosseum/ColosseumReplayShareUtility.h"
+#include "core/replay/Replay.h"
 #include "engine/Http.h"
-#include "net/Replay.h"
 
 using Norwend::Network::Replay;
 namespace Server = Norwend::Zoz::ColosseumReplayShareUtility;

@@ -38,8 +38,7 @@ void UIGuildChallengeCell::Setup(std::uint64_t itemCode, std::uint64_t amount, s
 // ---- The event
 
 void Me::Show(std::uint32_t eventCode) {
-    WindowManager::CreateAndOpen<Me>(WindowIndex::GuildChallengeInfoWindow, {},
-                                     [=](Me& window) { window.Setup(eventCode); });
+    WindowManager::CreateAndOpen<Me>([=](Me& window) { window.Setup(eventCode); });
 }
 void Me::Setup(std::uint32_t newEventCode) {
     const auto schedule = Challenges::GetScheduleData(newEventCode);
@@ -122,6 +121,5 @@ void Me::OnClickHelpButton() {
 void Me::OnClickRewardListButton() {
     using Window = UIGuildChallengeRewardWindow;
     WindowManager::CreateAndOpen<Window>(
-        WindowIndex::GuildChallengeRewardWindow, {},
         [event = eventCode, step = rewardStep](Window& window) { window.Setup(event, step); });
 }

@@ -7,6 +7,7 @@
 #include "masterdata/lookups/Colosseum.h"
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "models/colosseum/ColosseumRegulation.h"
+#include "models/formation/BattleFormation.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/colosseum/UIColosseumDeckPages.h"
 #include "ui/features/colosseum/UIColosseumMenu.h"
@@ -21,7 +22,7 @@ using namespace Norwend::Zoz;
 using Rules = ColosseumRegulationUtility;
 
 void UIGuildDuelDeck::OnShown() {
-    Follow(ColosseumMenuModel::Get().OnCompleteRcvTeamInfo, &UIGuildDuelDeck::OnDecks);
+    Follow(ColosseumMenuModel::Get().OnCompleteRcvTeamInfo, &UIGuildDuelDeck::ShowDecks);
     decks->onSelect = {this, &UIGuildDuelDeck::OnSelectDeck};
     ColosseumMenuModel::Get().RequestTeamInfo();
 }
@@ -73,7 +74,7 @@ bool UIGuildDuelDeck::IsReady() const {
 // The guild's windows would hide the character window; they come back after it.
 void UIGuildDuelDeck::OnClickTeamEdit() {
     isLimitation_ = limit_ != 0;
-    if (const auto menu = WindowManager::GetWindow<UIColosseumMenu>(WindowIndex::ColosseumMenu))
+    if (const auto menu = WindowManager::GetWindow<UIColosseumMenu>())
         menu->MenuTypeData = UIColosseumMenu::MenuType::Guild;
     const auto back = [edited = onEdited] {
         WindowManager::CreateAndOpen(WindowIndex::GuildWindow);

@@ -24,7 +24,6 @@ private:
     void OnShown() override;
     void ShowDecks();
     void ShowCost();
-    void OnDecks(const Formation&) { ShowDecks(); }
     void OnSelectDeck(int index);
     void OnClickTeamEdit();
 

@@ -9,14 +9,13 @@
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "engine/Toggle.h"
-#include "masterdata/GameSettings.h"
+#include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/TextOf.h"
 #include "models/ResultTexts.h"
 #include "models/guild/GuildModel.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "protocol/enum_guild_history_type.h"
 #include "protocol/enum_guild_log_type.h"
 #include "ui/widgets/UIUtility.h"
@@ -58,10 +57,7 @@ void UIGuildHistory::SetupEnigma() {
     Request();
 }
 void UIGuildHistory::Request() {
-    NetworkManager::SenderCL([=, this](auto& sender) {
-        isEnigmaComment ? sender.C2A_request_enigma_board(0)
-                        : sender.C2A_request_get_guild_history(enum_guild_history_type::log);
-    });
+    GuildModel::RequestHistory(isEnigmaComment);
 }
 void UIGuildHistory::OnChanged(std::uint32_t result) {
     if (!TellRefusal(result))
@@ -135,7 +131,7 @@ void UIGuildHistory::SetHistoryInfo() {
     MarkAsRead();
     auto rows = Wanted();
     UIUtility::SetActive(emptyLabel, rows.empty());
-    const std::size_t most = GameSettings::Get<std::uint32_t>("GUILD_ONE_DRAW_HISTORY_LIST_NUM", 0, "0") * pageCount;
+    const std::size_t most = GameSettingsHelper::GuildOneDrawHistoryListNum() * pageCount;
     isAddDraw = rows.size() > most;
     const std::size_t before = std::exchange(shown_, std::min(rows.size(), most));
     if (isAddDraw)

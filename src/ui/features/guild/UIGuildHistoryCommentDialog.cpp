@@ -1,12 +1,11 @@
 #include "UIGuildHistoryCommentDialog.h"
 
 #include "GuildInvitations.h"
-#include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
-#include "masterdata/GameSettings.h"
+#include "masterdata/GameSettingsHelper.h"
 #include "masterdata/NgwordTableHelper.h"
-#include "protocol/SenderClient.h"
+#include "models/guild/GuildModel.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIGuildHistoryCommentDialog);
@@ -15,12 +14,10 @@ using namespace Norwend::Zoz;
 using Me = UIGuildHistoryCommentDialog;
 
 void Me::Write(bool isEnigma) {
-    WindowManager::CreateAndOpen<Me>(WindowIndex::GuildHistoryCommentDialog, {},
-                                     [=](Me& dialog) { dialog.SetUp(isEnigma, 0, ""); });
+    WindowManager::CreateAndOpen<Me>([=](Me& dialog) { dialog.SetUp(isEnigma, 0, ""); });
 }
 void Me::Change(std::uint32_t historyId, const std::string& text) {
-    WindowManager::CreateAndOpen<Me>(WindowIndex::GuildHistoryCommentDialog, {},
-                                     [=](Me& dialog) { dialog.SetUp(false, historyId, text); });
+    WindowManager::CreateAndOpen<Me>([=](Me& dialog) { dialog.SetUp(false, historyId, text); });
 }
 void Me::SetUp(bool isEnigma, std::uint32_t historyId, const std::string& text) {
     isEnigmaComment = isEnigma;
@@ -29,16 +26,12 @@ void Me::SetUp(bool isEnigma, std::uint32_t historyId, const std::string& text) 
 }
 void Me::OnWake() {
     WindowBase::OnWake();
-    commentInput->characterLimit = static_cast<int>(GameSettings::Get<std::uint32_t>("GUILD_CHAT_LIMIT", 0, "0"));
+    commentInput->characterLimit = static_cast<int>(GameSettingsHelper::GuildChatLengthMax());
 }
 void Me::OnClickConfirm() {
     const std::string text = NgwordTableHelper::AnalysisNGWord(GuildDuelInvitation::WithoutMark(commentInput->Value()));
     if (!text.empty())
-        NetworkManager::SenderCL([&](auto& sender) {
-            isEnigmaComment ? sender.C2A_request_enigma_board_add(text)
-            : historyId_    ? sender.C2A_request_guild_comment_update(historyId_, text)
-                            : sender.C2A_request_guild_comment(text);
-        });
+        Norwend::Models::GuildModel::WriteComment(isEnigmaComment, historyId_, text);
     commentInput->SetValue("");
     Close();
 }

@@ -240,8 +240,7 @@ Routine UIGuildMaintenance::Dissolve() {
 // ---- Other windows
 
 void UIGuildMaintenance::OnClickRequest() {
-    WindowManager::CreateAndOpen<UIGuildRequestWindow>(WindowIndex::GuildRequestWindow, {},
-                                                       [](UIGuildRequestWindow& window) { window.Setup(); });
+    WindowManager::CreateAndOpen<UIGuildRequestWindow>([](UIGuildRequestWindow& window) { window.Setup(); });
 }
 void UIGuildMaintenance::OnClickMember() {
     if (!IsMaintainer())
@@ -259,5 +258,5 @@ void UIGuildMaintenance::OnClickGuildFlag() {
     const auto setUp = [this](UIGuildFlagWindow& window) {
         window.Setup({this, &UIGuildMaintenance::ChangeGuildFlag});
     };
-    WindowManager::CreateAndOpen<UIGuildFlagWindow>(WindowIndex::GuildFlagWindow, {}, {this, setUp});
+    WindowManager::CreateAndOpen<UIGuildFlagWindow>({this, setUp});
 }

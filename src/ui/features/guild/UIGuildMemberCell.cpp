@@ -109,7 +109,7 @@ void UIGuildMemberCell::OnClickDetail() {
         window.previousWindow.reset();
         window.GuildRequestTemporarily(id);
     };
-    WindowManager::PerformedToCreateAndWindow<UIUserInformation>(show, WindowIndex::UserInformation);
+    WindowManager::PerformedToCreateAndWindow<UIUserInformation>(show);
 }
 
 // ---- Members
@@ -120,13 +120,11 @@ void UIGuildMemberCell::OnClickAuthLevelUpdate() {
     if (memberInfo->IsMaster())
         return CommonDialogManager::Open_Ok(TextOf("DIC_GUILD_DIALOG_MASTER_NOT_CHANGE_RANK"));
     WindowManager::CreateAndOpen<UIGuildAuthLevelUpdateDialog>(
-        WindowIndex::GuildAuthLevelUpdateDialog, {},
         [id = memberInfo->AccountId](UIGuildAuthLevelUpdateDialog& dialog) { dialog.SetUp(id); });
 }
 void UIGuildMemberCell::OnClickExpulsion() {
     if (memberInfo)
         WindowManager::CreateAndOpen<UIGuildExpulsionConfirmDialog>(
-            WindowIndex::GuildExpulsionConfirmDialog, {},
             [member = memberInfo](UIGuildExpulsionConfirmDialog& dialog) { dialog.SetUp(member); });
 }
 void UIGuildMemberCell::OnClickMasterChange() {
@@ -152,7 +150,6 @@ void UIGuildMemberCell::OnClickInvite() {
     if (why != GuildModel::none)
         return CommonDialogManager::Open_Ok(TextOf(kHindrances[why]));
     WindowManager::CreateAndOpen<UIGuildInviteDialog>(
-        WindowIndex::GuildInviteDialog, {},
         [outsider = requestInfo](UIGuildInviteDialog& dialog) { dialog.SetUp(outsider); });
 }
 // His cell may show somebody else by the time of the answer, or nobody: the window goes on with it.

@@ -17,8 +17,7 @@ using namespace Norwend::Zoz;
 using Norwend::Models::GuildModel;
 
 void UIGuildMemberWindow::Show(CellType type) {
-    WindowManager::CreateAndOpen<UIGuildMemberWindow>(WindowIndex::GuildMemberWindow, {},
-                                                      [=](UIGuildMemberWindow& window) { window.Setup(type); });
+    WindowManager::CreateAndOpen<UIGuildMemberWindow>([=](UIGuildMemberWindow& window) { window.Setup(type); });
 }
 void UIGuildMemberWindow::OnShown() {
     isUpdateMemberInfo = isUpdateMemberTransfer = false;

@@ -45,8 +45,7 @@ void UIGuildMissionRankingCell::SetUp(const Row& row) {
 // ---- Asking
 
 void Me::Show(const Mission& mission) {
-    WindowManager::CreateAndOpen<Me>(WindowIndex::GuildMissionInfoWindow, {},
-                                     [&mission](Me& window) { window.Setup(mission); });
+    WindowManager::CreateAndOpen<Me>([&mission](Me& window) { window.Setup(mission); });
 }
 void Me::Setup(const Mission& mission) {
     missionData = &mission;

@@ -16,8 +16,7 @@ using Norwend::Models::GuildModel;
 using Me = UIGuildMissionRewardWindow;
 
 void Me::Create(const Mission& mission, const Standing& standing) {
-    WindowManager::CreateAndOpen<Me>(WindowIndex::GuildMissionRewardWindow, {},
-                                     [=, &mission](Me& window) { window.Setup(mission, standing); });
+    WindowManager::CreateAndOpen<Me>([=, &mission](Me& window) { window.Setup(mission, standing); });
 }
 
 void Me::Setup(const Mission& mission, const Standing& standing) {

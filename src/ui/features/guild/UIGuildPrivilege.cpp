@@ -26,6 +26,5 @@ void UIGuildPrivilege::Setup(std::uint32_t newLevel) {
 }
 void UIGuildPrivilege::OnClickDetailWindow() {
     WindowManager::CreateAndOpen<UIGuildPrivilegeWindow>(
-        WindowIndex::GuildPrivilegeWindow, {},
         [level = level](UIGuildPrivilegeWindow& window) { window.Setup(level); });
 }

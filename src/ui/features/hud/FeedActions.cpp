@@ -75,8 +75,7 @@ void UIActiveFeedList::ClickActiveFeedButton(UIActiveFeed& cell, bool fromUIEven
             return Dismiss(*feed);
         case Type::info_enigma_result:
             Dismiss(*feed);
-            return WindowManager::PerformedToCreateAndWindow<UIGuildWindow>([](UIGuildWindow& guild) { guild.Open(); },
-                                                                            WindowIndex::GuildWindow);
+            return WindowManager::PerformedToCreateAndWindow<UIGuildWindow>([](UIGuildWindow& guild) { guild.Open(); });
         default:
             return;
     }
@@ -95,7 +94,7 @@ void UIActiveFeedList::ClickQuest(UIActiveQuestFeed& cell, bool fromUIEvent) {
     if (transition != QuestTransitionType::AutoMove)
         return QuestTransitions::ExcuteQuestTransitionProcess(transition, *quest);
     if (cell.IsLit() && AutoMoveModel::Get().autoQuestId() == quest->Code()) {
-        if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))
+        if (const auto menu = WindowManager::GetWindow<UIFieldMenu>())
             menu->controls->OnClickAutoMoveOff();
         AutoMoveModel::Get().SetAutoQuestId({});
         return AutoBtnCancel();

@@ -28,7 +28,7 @@ public:
 
 private:
     void OnShown() override;
-    void OnUpdateMenu(Norwend::Models::MenuSettingsModel&) { InitializeGameMenu(); }
+    void OnUpdateMenu() { InitializeGameMenu(); }
     void UpdateBadges();
 
     BoundList<SceneObject> menuButtons{"menuButtons", max};

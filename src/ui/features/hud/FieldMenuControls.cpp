@@ -235,8 +235,7 @@ void FieldMenuControls::OnClickEventAchieved() {
     UIEventAchievmentListMenu::OpenList();
 }
 void FieldMenuControls::OnClickBeginnerMission() {
-    WindowManager::CreateAndOpen<UIBeginnerMissionWindow>(WindowIndex::BeginnerMissionWindow, {},
-                                                          [](UIBeginnerMissionWindow& window) { window.Setup(); });
+    WindowManager::CreateAndOpen<UIBeginnerMissionWindow>([](UIBeginnerMissionWindow& window) { window.Setup(); });
 }
 void FieldMenuControls::OnClickGetRareItemInformation() {
     GetRareItemInformationModel::Get().CallGetRareItemWindow();
@@ -267,8 +266,7 @@ void FieldMenuControls::OnClickWarHistory() {
 }
 void FieldMenuControls::OnClickEnelgySaving() {
     const Callback<> open(this, [] {
-        WindowManager::CreateAndOpen<UIEnelgySavingWindow>(WindowIndex::EnelgySavingWindow, {},
-                                                           [](UIEnelgySavingWindow& window) { window.Setup(); });
+        WindowManager::CreateAndOpen<UIEnelgySavingWindow>([](UIEnelgySavingWindow& window) { window.Setup(); });
     });
     CommonDialogManager::Open_OkCancel(TextOf("DIC_ENELGYSAVING_QUESTION"), open, {});
 }

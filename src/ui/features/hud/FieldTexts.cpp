@@ -37,13 +37,13 @@ void UIFieldQuestObjective::OnHidden() {
 void UIFieldNotification::OnShown() {
     auto& model = FieldNotificationModel::Get();
     Follow(model.OnNotificationUpdate, &UIFieldNotification::OnNotificationUpdate);
-    OnNotificationUpdate(model);
+    OnNotificationUpdate();
 }
 void UIFieldNotification::OnHidden() {
     if (notificationWindow)
         notificationWindow->SetActive(false);
 }
-void UIFieldNotification::OnNotificationUpdate(FieldNotificationModel&) {
+void UIFieldNotification::OnNotificationUpdate() {
     if (!showing_.IsRunning())
         showing_ = Start(ShowAll());
 }

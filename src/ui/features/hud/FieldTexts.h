@@ -25,7 +25,7 @@ class UIFieldNotification : public NorwendBehaviour {
 private:
     void OnShown() override;
     void OnHidden() override;
-    void OnNotificationUpdate(Norwend::Models::FieldNotificationModel& model);
+    void OnNotificationUpdate();
     Routine ShowAll();
 
     Bound<SceneObject> notificationWindow{"notificationWindow"};

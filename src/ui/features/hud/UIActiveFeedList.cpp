@@ -43,7 +43,7 @@ void UIActiveFeedList::OnShown() {
     auto& model = FeedModel::Get();
     UpdateCheckFeedTimer = 0;  // raids are there once the server has answered
     model.Refresh();
-    OnUpdateAllFeedInfo(model.FeedBaseInfos, model.AutoFeedId);
+    OnUpdateAllFeedInfo(model.FeedBaseInfos);
     Follow(model.OnUpdateFeedInfo, &UIActiveFeedList::OnUpdateAllFeedInfo);
     Follow(model.OnUpdateSelectedAutoFeed, &UIActiveFeedList::UpdateSelectedFeed);
     Follow(QuestModel::Get().OnUpdateAchievedQuest, &UIActiveFeedList::UpdateGetBountyFeed);
@@ -59,9 +59,9 @@ void UIActiveFeedList::OnShown() {
 
 void UIActiveFeedList::UpdateAllFeedInfo() {
     auto& model = FeedModel::Get();
-    OnUpdateAllFeedInfo(model.FeedBaseInfos, model.AutoFeedId);
+    OnUpdateAllFeedInfo(model.FeedBaseInfos);
 }
-void UIActiveFeedList::OnUpdateAllFeedInfo(const Feeds& feeds, std::uint32_t) {
+void UIActiveFeedList::OnUpdateAllFeedInfo(const Feeds& feeds) {
     createRoutine.Stop();
     if (!IsShown())
         return;  // it is built when it is shown

@@ -45,7 +45,7 @@ private:
 
     // ---- What is in it
     using Feeds = Norwend::Models::FeedModel::Feeds;
-    void OnUpdateAllFeedInfo(const Feeds& feeds, std::uint32_t /*autoFeedId*/);
+    void OnUpdateAllFeedInfo(const Feeds& feeds);
     Routine Build(std::vector<Norwend::Models::ListedFeed> feeds);
     void BeginAnew();
     void RemoveFormer();
@@ -83,8 +83,8 @@ private:
     UIActiveQuestFeed* CellOf(std::uint32_t questId) const;
     void Select(UIActiveQuestFeed* cell);
     void SelectMoving();
-    void OnAutoMoveStart(Norwend::Models::AutoMoveModel&) { SelectMoving(); }
-    void OnAutoMoveStop(Norwend::Models::AutoMoveModel&) { AutoBtnCancel(); }
+    void OnAutoMoveStart() { SelectMoving(); }
+    void OnAutoMoveStop() { AutoBtnCancel(); }
     void UpdateSelectedFeed(std::uint32_t feedId) { Start(SelectWhenThere(feedId)); }
     Routine SelectWhenThere(std::uint32_t feedId);
     void UpdateGetBountyFeed(Norwend::Models::QuestInfo& quest);

@@ -87,9 +87,9 @@ void UIQuestFeedPlace::ShowCategory(std::uint32_t category) {
     typeSprite->spriteName = place.icon;
     rewards_.End();
     rewards_.Add(QuestModel::Get().*place.updated, this, &UIQuestFeedPlace::UpdateBadge);
-    UpdateBadge({});
+    UpdateBadge();
 }
-void UIQuestFeedPlace::UpdateBadge(const Quests&) {
+void UIQuestFeedPlace::UpdateBadge() {
     const auto quests = QuestModel::Get().GetInfoByCategories(PlaceWhere(&Place::category, category_).counted);
     badgeCtrl->SetNumber(static_cast<int>(std::count_if(
         quests.begin(), quests.end(), [](const auto& quest) { return quest->Stateflag() == State::get_bounty; })));
@@ -137,7 +137,7 @@ void UIActiveQuestFeed::OnHidden() {
     glow_.End();
     UIQuestFeedPlace::OnHidden();
 }
-void UIActiveQuestFeed::OnUpdateQuestInfo(const QuestModel::Quests&) {
+void UIActiveQuestFeed::OnUpdateQuestInfo() {
     if (quest_ && quest_->Stateflag() != shownState_)
         Show();
     else

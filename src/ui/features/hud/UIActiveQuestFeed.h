@@ -15,7 +15,7 @@ protected:
     void OnHidden() override { rewards_.End(); }
 
 private:
-    void UpdateBadge(const Quests&);
+    void UpdateBadge();
 
     std::uint32_t category_ = 0;
     Bound<Sprite> typeSprite{"typeSprite"};
@@ -37,8 +37,8 @@ private:
     void OnShown() override;
     void OnHidden() override;
     void OnFrame() override;
-    void OnUpdateQuestInfo(const Norwend::Models::QuestModel::Quests&);
-    void OnUpdateInventory(Ptr<const Norwend::Models::ItemInventoryInfo>) { UpdateCurrentCount(); }
+    void OnUpdateQuestInfo();
+    void OnUpdateInventory() { UpdateCurrentCount(); }
     void Show();
     void UpdateCurrentCount();
     ButtonKind KindOfButton() const;

@@ -13,14 +13,14 @@ public:
 private:
     void OnShown() override;
     void OnHidden() override;
-    void OnUpdateLimitTime(std::uint64_t limit, std::uint64_t /*now*/) { Begin(limit, false); }
+    void OnUpdateLimitTime(std::uint64_t limit) { Begin(limit, false); }
     void OnUpdateInstanceDungeonLimitTime(std::uint64_t limit);
     void ShowCurrentLimit();  // the area's own counts before that of the dungeon
     void Begin(std::uint64_t limit, bool isInstanceDungeon);
     Routine CountDown();
     std::uint64_t CalcRemainSecond() const;
     void SetRemainSecond(std::uint64_t second);
-    void OnUpdateInstanceDungeonInformation(const Norwend::Models::InstanceDungeonModel::Information&) { ShowWayOut(); }
+    void OnUpdateInstanceDungeonInformation() { ShowWayOut(); }
     void ShowWayOut();
     void OnClickLeave();
 

@@ -14,13 +14,12 @@ COMPONENT(UIAreaTimeoutMessageWindow);
 
 void UIAreaTimeoutMessageWindow::OpenAreaTimeoutMessageWindow() {
     UIDrama::Stop();
-    WindowManager::CreateAndOpen<UIAreaTimeoutMessageWindow>(WindowIndex::AreaTimeOut, {},
-                                                             [](UIAreaTimeoutMessageWindow& window) {
-                                                                 if (const auto field = FieldScene::GetInstance())
-                                                                     window.SetUp(field->GetCurrentBlockName());
-                                                                 else
-                                                                     window.Close();
-                                                             });
+    WindowManager::CreateAndOpen<UIAreaTimeoutMessageWindow>([](UIAreaTimeoutMessageWindow& window) {
+        if (const auto field = FieldScene::GetInstance())
+            window.SetUp(field->GetCurrentBlockName());
+        else
+            window.Close();
+    });
 }
 
 void UIAreaTimeoutMessageWindow::SetUp(const std::string& areaName) {

@@ -196,7 +196,7 @@ void UIBPRankingWindow::OnClickSelectCharacter() {
         library.ShouldForceLight = library.ShouldExclusionUnplayable = true;
         library.Setup(Library::LibraryCategory::Hero);
     };
-    WindowManager::CreateAndOpen<Library>(WindowIndex::CharacterLibraryWindow, {}, {this, choose});
+    WindowManager::CreateAndOpen<Library>({this, choose});
 }
 // Of somebody with several styles the player chooses one.
 void UIBPRankingWindow::OnChooseCharacter(const LibraryEntry& entry) {

@@ -32,15 +32,15 @@ static std::uint64_t Now() {
 
 void UIBoostItemIndicator::OnShown() {
     if (const auto items = StackItemManager::GetInstance()) {
-        Follow(items->OnInitializeBoostItemEffects, &UIBoostItemIndicator::OnBoosts);
-        Follow(items->OnBoostItemEffectStart, &UIBoostItemIndicator::OnBoost);
-        Follow(items->OnBoostItemEffectEnd, &UIBoostItemIndicator::OnBoost);
+        Follow(items->OnInitializeBoostItemEffects, &UIBoostItemIndicator::Update);
+        Follow(items->OnBoostItemEffectStart, &UIBoostItemIndicator::Update);
+        Follow(items->OnBoostItemEffectEnd, &UIBoostItemIndicator::Update);
     }
     if (const auto field = FieldManager::GetInstance())
         Follow(field->Norwends->NotifyUpdateSelfNorwend, &UIBoostItemIndicator::OnUpdateSelfNorwend);
     Update();
 }
-void UIBoostItemIndicator::OnUpdateSelfNorwend(NorwendFieldData&) {
+void UIBoostItemIndicator::OnUpdateSelfNorwend() {
     if (displayBoostItemEffects.empty())
         Update();
 }
@@ -113,7 +113,7 @@ void UIBoostItemIndicator::OnClickManaEffectExtendButton() {
 }
 void UIBoostItemIndicator::OpenManaExtendWindow() {
     using Window = UIJoinEliteDungeonWindow;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::JoinEliteDungeonWindow, {}, [](Window& window) {
+    WindowManager::CreateAndOpen<Window>([](Window& window) {
         const auto extend = [](std::uint32_t count) {
             EliteDungeonModel::Get().RequestUpdateExtraFieldConditon(count);
         };

@@ -15,9 +15,7 @@ class UIBoostItemIndicator : public NorwendBehaviour {
 private:
     using Effect = Norwend::Zoz::BoostItemEffectState;
     void OnShown() override;
-    void OnBoosts(const std::vector<Effect>&) { Update(); }
-    void OnBoost(const Effect&) { Update(); }
-    void OnUpdateSelfNorwend(Norwend::Zoz::NorwendFieldData&);
+    void OnUpdateSelfNorwend();
     void Update();
     Routine Watch();
     void Refresh(const Effect& effect);

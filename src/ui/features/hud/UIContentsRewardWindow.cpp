@@ -70,9 +70,8 @@ void UIContentsRewardWindow::OnTapCell(const Info& info) {
 }
 
 // A refusal never comes here.
-void UIContentsRewardWindow::OnReward(const ContentsRewardItem&) {
+void UIContentsRewardWindow::OnReward() {
     WindowManager::CreateAndOpen<UIContentsRewardResultWindow>(
-        WindowIndex::ContentsRewardResultWindow, {},
         [](UIContentsRewardResultWindow& window) { window.PlaySeasonReward(); });
     ContentsRewardModel::Get().RequestContentsRewardList();  // it is claimed now
 }

@@ -36,7 +36,7 @@ private:
     void OnShown() override;
     void OnUpdateContentsReward();
     void OnTapCell(const Info& info);
-    void OnReward(const Norwend::Zoz::ContentsRewardItem& reward);
+    void OnReward();
     void OnClickClose() { Close(); }
 
     Template<UIContentsRewardCell> rewardCell{"rewardCell"};

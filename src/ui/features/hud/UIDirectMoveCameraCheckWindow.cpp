@@ -17,7 +17,7 @@ void UIDirectMoveCameraCheckWindow::Open() {
 }
 void UIDirectMoveCameraCheckWindow::OnClickOk() {
     Config::GetGameConfig().IsFieldCameraTraceUnit.SetValue(true);
-    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))
+    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>())
         menu->controls->ChangeAutoMoveCameraColor();
     OnClickCancel();
 }

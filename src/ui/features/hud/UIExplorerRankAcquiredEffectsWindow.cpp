@@ -28,6 +28,5 @@ void UIExplorerRankAcquiredEffectsWindow::Setup(std::uint32_t rank) {
 }
 void UIExplorerRankAcquiredEffectsWindow::OnClickRewardList() {
     using List = UIExplorerRankAcquiredEffectsListWindow;
-    WindowManager::CreateAndOpen<List>(WindowIndex::ExplorerRankAcquiredEffectsListWindow, {},
-                                       [rank = rank_](List& window) { window.Setup(rank); });
+    WindowManager::CreateAndOpen<List>([rank = rank_](List& window) { window.Setup(rank); });
 }

@@ -22,8 +22,7 @@ private:
     Bound<UIExplorerRankCell> rankCell{"rankCell"};
     Bound<Label> labelScore{"labelScore"};
     Bound<SceneObject> clearedSprite{"clearedSprite"}, objGauge{"objGauge"}, lockSprite{"lockSprite"},
-        unlockSprite{"unlockSprite"},
-        selectSprite{"selectSprite"}, nowRankMarkObject{"nowRankMarkObject"};
+        unlockSprite{"unlockSprite"}, selectSprite{"selectSprite"}, nowRankMarkObject{"nowRankMarkObject"};
     Handler onClick_{"OnClickMine", this, &UIExplorerRankGaugeCell::OnClickMine};
     std::uint32_t rank_ = 0;
     Callback<std::uint32_t> onClickMine_;
@@ -34,7 +33,6 @@ class UIExplorerRankWindow : public WindowBase {
 private:
     using Data = UIExplorerRankGaugeCell::Data;
     void OnShown() override;
-    void OnHidden() override { collecting_.Stop(); }
     Routine CollectRewards();
     void ShowProgress();
     void ShowRanks(bool fromStart);
@@ -62,5 +60,4 @@ private:
     std::uint32_t selectedRank_ = 0;
     CellList<UIQuestRewardCell> rewards_;
     TableRows<Ptr<const Data>, UIExplorerRankGaugeCell> ranks_;
-    RoutineHandle collecting_;
 };

@@ -11,6 +11,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "models/TheField.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/smithing/EquipSmithingModel.h"
 #include "protocol/enum_feed_type.h"
 #include "protocol/enum_stackeditem_effect_type.h"
@@ -97,7 +98,7 @@ void UIFastForwardMenuCell::Pay() {
         };
         dialog.CommmonStoneSetUp(price, LayerUtility::GuiFront, {this, buy});
     };
-    WindowManager::CreateAndOpen<CommonPurchaseDialog>(WindowIndex::CommonPurchaseDialog, {}, {this, ask});
+    WindowManager::CreateAndOpen<CommonPurchaseDialog>({this, ask});
 }
 void UIFastForwardMenuCell::OnClickContinuousUse() {
     const auto ask = [this](UIContinuousUseWindow& window) {
@@ -109,17 +110,18 @@ void UIFastForwardMenuCell::OnClickContinuousUse() {
                                         SendShorteningRequest(*item_, static_cast<std::uint32_t>(answer->UseCount));
                                 }};
     };
-    WindowManager::CreateAndOpen<UIContinuousUseWindow>(WindowIndex::ContinuousUseWindow, {}, {this, ask});
+    WindowManager::CreateAndOpen<UIContinuousUseWindow>({this, ask});
 }
 
-void UIFastForwardMenuCell::SendShorteningRequest(const Item& item, std::uint32_t count) const {
+void UIFastForwardMenuCell::SendShorteningRequest(const Item& item, std::uint32_t count) {
     switch (job_.FeedType) {
         case Type::equip_product:
             return EquipSmithingModel::Get().SendEquipmentProductShortening(item, count);
         case Type::educate_character:
-            return ItemInventoryModel::SendStackedItemShorteningTraining(job_.Serial, item, count);
+            return InventoryRequests::Get().SendStackedItemShorteningTraining(job_.Serial, item, count);
         default:
-            ItemInventoryModel::Get().SendStackedItemShorteningEvolution(job_.Code, job_.Serial, item, count);
+            Start(TellIfRefused(
+                InventoryRequests::SendStackedItemShorteningEvolution(job_.Code, job_.Serial, item, count)));
     }
 }
 
@@ -146,9 +148,8 @@ void UIFastForwardMenu::OpenFor(const Shared<FeedTimeFacilityBaseInfo>& job) {
     if (!job)
         return;
     const auto timer = TimerOf(job);
-    WindowManager::CreateAndOpen<UIFastForwardMenu>(WindowIndex::FastForwardMenu, {}, [=](UIFastForwardMenu& window) {
-        window.Setup(timer, job->Code, job->Serial, job->FeedType);
-    });
+    WindowManager::CreateAndOpen<UIFastForwardMenu>(
+        [=](UIFastForwardMenu& window) { window.Setup(timer, job->Code, job->Serial, job->FeedType); });
 }
 void UIFastForwardMenu::Setup(const Shared<FeedTimerInfo>& info, std::uint64_t itemCode, std::uint32_t itemSerial,
                               std::uint32_t type) {
@@ -162,7 +163,7 @@ void UIFastForwardMenu::Setup(const Shared<FeedTimerInfo>& info, std::uint64_t i
 }
 
 // The list may have made its entries anew meanwhile, or without this one.
-void UIFastForwardMenu::FollowJob(const FeedModel::Feeds& feeds, std::uint32_t) {
+void UIFastForwardMenu::FollowJob(const FeedModel::Feeds& feeds) {
     for (const auto& [id, feed] : feeds)
         if (const auto job = std::dynamic_pointer_cast<FeedTimeFacilityBaseInfo>(feed);
             job && job->FeedType == job_.FeedType && job->Serial == job_.Serial && job->Code == job_.Code) {
@@ -240,9 +241,7 @@ void UIFastForwardMenu::OnFrame() {
             cell->SetEnableButton(false);
     }
 }
-void UIFastForwardMenu::UpdateStackedItemTable(const Model::StackItems& items,
-                                               const Model::List<UIFastForwardMenuCell::Item>&,
-                                               const Model::List<UIFastForwardMenuCell::Item>&) {
+void UIFastForwardMenu::UpdateStackedItemTable(const Model::StackItems& items) {
     for (const auto& [code, cell] : fastForwardItemCellDic) {
         const auto* item = items.Find(code);
         const bool isLeft = code == 0 || (item && (*item)->Count);

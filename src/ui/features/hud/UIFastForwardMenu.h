@@ -37,7 +37,7 @@ private:
     void OnClickUse();
     void OnClickContinuousUse();
     void Pay();
-    void SendShorteningRequest(const Item& item, std::uint32_t count) const;
+    void SendShorteningRequest(const Item& item, std::uint32_t count);
 
     Bound<UIItemDataIcon> uiIcon{"uiIcon"};
     Bound<Label> titleLabel{"titleLabel"}, descriptionLabel{"descriptionLabel"}, countLabel{"countLabel"},
@@ -67,9 +67,8 @@ private:
     bool ShowSubject();  // false: nobody knows it
     void MakeCells();
     using Model = Norwend::Models::ItemInventoryModel;
-    void UpdateStackedItemTable(const Model::StackItems& items, const Model::List<UIFastForwardMenuCell::Item>&,
-                                const Model::List<UIFastForwardMenuCell::Item>&);
-    void FollowJob(const Norwend::Models::FeedModel::Feeds& feeds, std::uint32_t /*autoFeedId*/);
+    void UpdateStackedItemTable(const Model::StackItems& items);
+    void FollowJob(const Norwend::Models::FeedModel::Feeds& feeds);
     void OnFieldMenuOpen() { Close(); }
 
     Bound<Label> nameLabel{"nameLabel"}, completionTimeLabel{"completionTimeLabel"};

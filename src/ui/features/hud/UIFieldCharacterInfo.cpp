@@ -54,10 +54,10 @@ void UIFieldCharacterInfo::SetTarget(Object& target) {
 }
 void UIFieldCharacterInfo::OnShown() {
     UIFieldPlate::OnShown();
-    Follow(QuestModel::Get().OnUpdateQuestInfos, &UIFieldCharacterInfo::OnQuests);
-    Follow(WarModel::Get().OnUpdateFieldEnemyInformationOne, &UIFieldCharacterInfo::OnWarEnemy);
+    Follow(QuestModel::Get().OnUpdateQuestInfos, &UIFieldCharacterInfo::UpdateNpcMarks);
+    Follow(WarModel::Get().OnUpdateFieldEnemyInformationOne, &UIFieldCharacterInfo::UpdateWarEnemyInfo);
     if (const auto field = FieldManager::GetInstance()) {
-        Follow(field->NotifyUpdateNorwendExp, &UIFieldCharacterInfo::OnNorwendExp);
+        Follow(field->NotifyUpdateNorwendExp, &UIFieldCharacterInfo::SetSpecInfo);
         Follow(field->OnFinishInAreaChange, &UIFieldCharacterInfo::UpdateNpcMarks);
     }
 }

@@ -35,14 +35,11 @@ public:
 private:
     void OnShown() override;
     void OnFrame() override;
-    void OnQuests(const OrderedMap<std::uint32_t, Shared<Norwend::Models::QuestInfo>>&) { UpdateNpcMarks(); }
-    void OnNorwendExp(Norwend::Zoz::SelfPlayerFieldData&) { SetSpecInfo(); }
 
     void ShowMonster(const Battle& battle);
     void SetupTameSprite(const Battle& battle);
     Color GetLabelColorBySpecialUser() const;
     void UpdateWarEnemyInfo();
-    void OnWarEnemy(const Norwend::Models::WarModelEnemyPlayerInfo&) { UpdateWarEnemyInfo(); }
     void UpdateNpcMarks();
     void UpdateQuestIcon();
     void UpdateStatus();

@@ -72,7 +72,7 @@ void UIFieldDuelHeldNotification::OnFrame() {
         Close();
     else if (times->MustTellOfDuels && !notice_)
         Announce();
-    const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
+    const auto menu = WindowManager::GetWindow<UIFieldMenu>();
     if (TakeDue(times->DuelFeeds) && menu && menu->activeFeedList)
         menu->activeFeedList->UpdateAllFeedInfo();
 }
@@ -115,7 +115,7 @@ void UIFieldDuelHeldNotification::OnClickBtnYes() {
     OnClickBtnNo();
     FieldManager::ForceSelfMoveStop(false);
     WindowManager::CreateAndOpen<UIColosseumMenu>(
-        WindowIndex::ColosseumMenu, {}, [](UIColosseumMenu& menu) { menu.InitOpen(UIColosseumMenu::MenuType::Duel); });
+        [](UIColosseumMenu& menu) { menu.InitOpen(UIColosseumMenu::MenuType::Duel); });
 }
 void UIFieldDuelHeldNotification::OnClickCheckBox() {
     checkSprite->SetActive(!checkSprite->IsActive());

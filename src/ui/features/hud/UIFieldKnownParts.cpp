@@ -13,10 +13,9 @@ using Norwend::Models::UserFlagModel;
 class UIFieldKnownParts : public NorwendBehaviour {
 private:
     void OnShown() override {
-        Follow(UserFlagModel::Get().OnUpdateFlags, &UIFieldKnownParts::OnFlags);
+        Follow(UserFlagModel::Get().OnUpdateFlags, &UIFieldKnownParts::Show);
         Show();
     }
-    void OnFlags(UserFlagCategory&) { Show(); }
     void Show();
 
     BoundList<SceneObject> withMenu{"withMenu", 0}, withNorwend{"withNorwend", 0}, withCompany{"withCompany", 0},

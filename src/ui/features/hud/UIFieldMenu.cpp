@@ -104,7 +104,7 @@ void UIFieldMenu::OnAchievedBeginnerMission() {
     beginnerMissionNotification->Setup();
 }
 // Stories may open entries of the collection.
-void UIFieldMenu::OnDramaFinished(std::uint32_t) {
+void UIFieldMenu::OnDramaFinished() {
     if (const auto library = CharacterLibraryManager::GetInstance())
         library->UpdateCharacterLibrary();
 }
@@ -175,12 +175,11 @@ Shared<Norwend::Models::CharacterInventoryInfo> UIFieldMenu::EvolutionLevelChara
     if (Norwend::Models::UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)
             ->GetFlag(UserFlagKey::IndexMenuCharacterEvolution))
         return nullptr;  // the page isn't there yet
-    return Norwend::Models::ItemInventoryModel::Get().CharacterInventoryInfoDic.First(
-        [](const auto& character) {
-            using Norwend::Zoz::OrEmpty;
-            const auto& evolution = OrEmpty(OrEmpty(character->Data).evolution);
-            return evolution.characterCode && std::int64_t{character->Level} >= evolution.releaseLevel;
-        });
+    return Norwend::Models::ItemInventoryModel::Get().CharacterInventoryInfoDic.First([](const auto& character) {
+        using Norwend::Zoz::OrEmpty;
+        const auto& evolution = OrEmpty(OrEmpty(character->Data).evolution);
+        return evolution.characterCode && std::int64_t{character->Level} >= evolution.releaseLevel;
+    });
 }
 // Whoever could evolve somebody now learns how.
 void UIFieldMenu::CheckTutorialEvolutionLevel() {
@@ -198,7 +197,7 @@ void UIFieldMenu::ShowPart(int part, bool on) {
         case Part::OpenFieldMenuBar:
             break;  // it stands there for as long as the game menu does
         case Part::ForceCloseFieldMenuBar:
-            if (const auto menu = WindowManager::GetWindow<UIGameMenu>(WindowIndex::GameMenu))
+            if (const auto menu = WindowManager::GetWindow<UIGameMenu>())
                 menu->gameMenuBar->GetObject().SetActive(on);
             break;
         case Part::SwitchHomeButton:
@@ -238,7 +237,7 @@ void UIFieldMenu::UpdateFoldedBadge() {
         (hasEvents && EventAchievementModel::IsOpen() && EventAchievementModel::Get().HasRecipt(0)) ||
         (hasPasses && UIFieldSubscriptionBuff::HasNews()));
 }
-void UIFieldMenu::OnUpdateFlags(Norwend::Models::UserFlagCategory&) {
+void UIFieldMenu::OnUpdateFlags() {
     UpdateGameMenuButton();
     Start(UpdateFoldedBadgeSoon());
 }

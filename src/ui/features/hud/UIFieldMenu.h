@@ -66,14 +66,14 @@ public:
 private:
     void OnShown() override;
     void OnHidden() override;
-    void OnUpdateMenu(Norwend::Models::MenuSettingsModel&) { ShowMode(); }
+    void OnUpdateMenu() { ShowMode(); }
     void ShowMode();
-    void OnUpdateFlags(Norwend::Models::UserFlagCategory&);
+    void OnUpdateFlags();
     Routine UpdateFoldedBadgeSoon();
     void UpdateMenuBadge();
     void UpdateFoldedBadge();
     void FollowNews();
-    void OnDramaFinished(std::uint32_t index);
+    void OnDramaFinished();
     void OnAchievedBeginnerMission();
     void OnUpdateEnigmaForceExitRemainingTime(std::uint64_t forceExitTime);
     Routine GoToFacilityEdit();

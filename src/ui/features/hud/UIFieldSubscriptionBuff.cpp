@@ -8,7 +8,7 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/lookups/Offers.h"
 #include "masterdata/lookups/Shops.h"
-#include "models/PendingAnswer.h"
+#include "models/Answer.h"
 #include "models/hud/BadgeManager.h"
 #include "models/shop/ShopModel.h"
 #include "models/shop/SubscriptionModel.h"
@@ -23,7 +23,6 @@
 
 using namespace Norwend::Zoz;
 using Norwend::Models::DispatcherClient;
-using Norwend::Models::PendingAnswer;
 using Norwend::Models::ShopModel;
 using Norwend::Models::SubscriptionModel;
 
@@ -32,7 +31,7 @@ COMPONENT(UIFieldSubscriptionBuff);
 void UIFieldSubscriptionBuff::OnShown() {
     auto& model = SubscriptionModel::Get();
     Follow(model.OnUpdateSubScriptionList, &UIFieldSubscriptionBuff::OnUpdateList);
-    Follow(model.OnRecvBuySubScription, &UIFieldSubscriptionBuff::OnBought);
+    Follow(model.OnRecvBuySubScription, &UIFieldSubscriptionBuff::Setup);
     Setup();
     UpdateBadge();
 }
@@ -84,24 +83,21 @@ Routine UIFieldSubscriptionBuff::ShowInTurn(std::size_t count) {
 // ---- Where it leads
 
 void UIFieldSubscriptionBuff::OnClickRotationBuffIcon() {
-    WindowManager::CreateAndOpen<UIShowUsingItemWindow>(WindowIndex::ShowUsingItemWindow, {},
-                                                        [](UIShowUsingItemWindow& window) { window.Setup(); });
+    WindowManager::CreateAndOpen<UIShowUsingItemWindow>([](UIShowUsingItemWindow& window) { window.Setup(); });
 }
 void UIFieldSubscriptionBuff::OnClickSubscriptionIcon() {
     opening_.Stop();
     if (const auto menu = WindowManager::GetWindow(WindowIndex::FieldMenu))
         opening_ = menu->Start(OpenSubscriptions());  // this part may be folded away meanwhile
 }
-// A shop that is opened after a refusal isn't this one.
 Routine UIFieldSubscriptionBuff::OpenSubscriptions() {
-    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_open_shop);
-    ShopModel::Get().RequestOpenShop(GameSettingsHelper::SubScriptionShopCode());
+    const auto answer =
+        Norwend::Models::SendFor(&DispatcherClient::A2C_response_open_shop, [](Norwend::Models::SenderClient&) {
+            ShopModel::Get().RequestOpenShop(GameSettingsHelper::SubScriptionShopCode());
+        });
     co_await answer;
-    if (!answer)
-        co_return;
-    const auto& [result, shop] = *answer;
-    if (!result)
-        ShowSubscriptions(shop);
+    if (answer.Worked())
+        ShowSubscriptions(std::get<1>(*answer));
 }
 void UIFieldSubscriptionBuff::ShowSubscriptions(const Shop& shop) {
     std::vector<Ptr<const NorwendData::ShopTabLineUpItemData>> purchasable;
@@ -114,9 +110,8 @@ void UIFieldSubscriptionBuff::ShowSubscriptions(const Shop& shop) {
         SubscriptionModel::SetIsRePurchasableVisibleBadge(false);
         SubscriptionModel::UpdateBadge();
     };
-    WindowManager::CreateAndOpen<UISubscriptionInfoWindow>(
-        WindowIndex::SubscriptionInformation, {}, [onClosed, purchasable](UISubscriptionInfoWindow& window) {
-            window.ActionOnClose = {&window, onClosed};
-            window.Setup(SubscriptionModel::Get().Subscriptions, purchasable);
-        });
+    WindowManager::CreateAndOpen<UISubscriptionInfoWindow>([onClosed, purchasable](UISubscriptionInfoWindow& window) {
+        window.ActionOnClose = {&window, onClosed};
+        window.Setup(SubscriptionModel::Get().Subscriptions, purchasable);
+    });
 }

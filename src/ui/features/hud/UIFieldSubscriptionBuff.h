@@ -19,10 +19,9 @@ private:
     using Subscriptions = std::vector<Subscription>;
     void OnShown() override;
     void Setup();
-    void OnUpdateList(const Subscriptions&) { Setup(); }
+    void OnUpdateList() { Setup(); }
     void OnClickSubscriptionIcon();
     void OnClickRotationBuffIcon();
-    void OnBought(std::uint32_t, std::uint64_t, const Subscription&) { Setup(); }
     Routine ShowInTurn(std::size_t count);
     Routine OpenSubscriptions();
     void ShowSubscriptions(const Shop& shop);

@@ -49,7 +49,7 @@ static void OpenCharacterMenu(void (CharacterWindow::*toggle)(bool)) {
     WindowManager::ShowCharacterWindow([toggle](CharacterWindow& window) { (window.*toggle)(false); });
 }
 static void OpenGameMenu() {
-    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))
+    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>())
         menu->OnClickGameMenu();
 }
 

@@ -17,7 +17,6 @@
 #include "models/TheField.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/map/AutoMoveModel.h"
-#include "protocol/SenderClient.h"
 #include "ui/features/tutorial/UITutorialControl.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/windows/WindowManager.h"
@@ -32,7 +31,7 @@ COMPONENT(UINorwendAlertDuvar);
 // ---- For others
 
 static Ref<UINorwendAlertDuvar> Duvar() {
-    return WindowManager::GetWindow<UINorwendAlertDuvar>(WindowIndex::NorwendAlertDuvar);
+    return WindowManager::GetWindow<UINorwendAlertDuvar>();
 }
 UINorwendAlertDuvar::ViewType UINorwendAlertDuvar::GetViewType() {
     const auto duvar = Duvar();
@@ -110,11 +109,11 @@ void UINorwendAlertDuvar::StopMove() {
 void UINorwendAlertDuvar::SetUp(Ptr<const NorwendData::IconData> iconData) {
     Open();
     characterIcon->Set(iconData);
-    stackEvents.clear();
-    touchObjectID.reset();
-    viewType = ViewType::None;
-    animCloseTme = 0;
-    balloon->SetActive(false);
+    if (stackEvents.empty() && !touchObjectID) {  // else he goes on with what waits
+        viewType = ViewType::None;
+        animCloseTme = 0;
+        balloon->SetActive(false);
+    }
     warpPoints.clear();
     questCharas.clear();
     const auto field = FieldManager::GetInstance();
@@ -206,8 +205,8 @@ void UINorwendAlertDuvar::SendTouch() {
         field->Touches->SendBlockObjectTouchCore(*field->Self, *one);
 }
 void UINorwendAlertDuvar::Release() {
-    for (const auto& event : std::exchange(stackEvents, {}))
-        NetworkManager::SenderCL([&](auto& sender) { sender.C2A_block_recttouch(event.first, event.second); });
+    for (const auto& [object, event] : std::exchange(stackEvents, {}))
+        FieldTouch::SendRectTouch(object, event);
     AutoMoveModel::Get().CallAutoMoveWhenCloseDrama();
     Clear();
     WindowBase::Close();

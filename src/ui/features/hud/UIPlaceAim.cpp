@@ -186,7 +186,7 @@ void UIPlaceAim::ShowSign(bool isOnTheWay) {
 }
 
 // Whoever has gone through the door doesn't look for it on its other side.
-void UIPlaceAim::OnBlockChange(const AreaBlockData&) {
+void UIPlaceAim::OnBlockChange() {
     auto& way = AutoMoveModel::Get();
     if (wayToPlace_ && way.TargetPoint == wayToPlace_)
         way.Clear(true);

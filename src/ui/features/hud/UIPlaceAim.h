@@ -21,7 +21,7 @@ private:
     void Look();
     bool IsOnTheWay() const;
     void ShowSign(bool isOnTheWay);
-    void OnBlockChange(const Norwend::Zoz::AreaBlockData&);
+    void OnBlockChange();
     void OnClickGo();
 
     Bound<SceneObject> root{"root"};

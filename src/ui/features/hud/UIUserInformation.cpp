@@ -19,11 +19,11 @@
 #include "models/TheField.h"
 #include "models/friend/FriendModel.h"
 #include "models/guild/GuildModel.h"
+#include "models/hud/ProfileModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"
 #include "models/party/FieldPartyModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "protocol/enum_colosseum_type.h"
 #include "protocol/enum_result_state.h"
 #include "ui/features/achievement/UIHonorInformationWindow.h"
@@ -69,7 +69,7 @@ void UIUserInformation::Request(std::uint32_t accountId, bool hideButtons, First
     hideButtons_ = hideButtons;
     firstOpenWindowType = first;
     PlaySE(Sound::SEID::WindowOpen);
-    NetworkManager::SenderCL([=](auto& sender) { sender.C2A_request_field_player_information(accountId, false); });
+    ProfileModel::RequestPlayer(accountId);
 }
 // An answer about somebody else has come too late.
 void UIUserInformation::ShowAnswer(const Answer& target_info) {
@@ -162,9 +162,9 @@ void UIUserInformation::ShowRecords() {
     totalGuildDuelLabel->text = std::to_string(target.member_info.duel_count);
     totalContributeLabel->text = std::to_string(target.member_info.contribute);
     const auto show = [](const Record& labels, std::uint32_t type, const auto& record) {
-        const auto season = NewDuelSeasonTableHelper::GetNowSeason(Norwend::GameTime::DateTimeNowUtc(),
-                                                                   static_cast<std::uint32_t>(type));
-        const auto rank = ColosseumRankingTableHelper::Get(season ? season->rankGroupid : type, record.highest_rank);
+        const auto season = NewDuelSeasonTableHelper::GetNowSeason(Norwend::GameTime::DateTimeNowUtc(), type);
+        const auto rank =
+            ColosseumRankingTableHelper::Get(ColosseumRankingTableHelper::GroupOf(season, type), record.highest_rank);
         labels.bestRankLabel->text = OrEmpty(rank).name.Str();
         labels.scoreLabel->text = std::to_string(record.score);
         labels.winLabel->text = std::to_string(record.win);
@@ -249,7 +249,7 @@ void UIUserInformation::SetupAnswerButtons() {
     UIUtility::EnableButton(wisperButton, !friends.IsInBlackList(accountID));
 }
 void UIUserInformation::OnInvited() {
-    NetworkManager::SenderCL([](auto& sender) { sender.C2A_get_guild_request_all_data(0, 100); });
+    GuildModel::RequestAllRequests();
 }
 void UIUserInformation::OnTitle(std::uint32_t result, std::uint64_t code) {
     if (result == enum_result_state::success && IsSelf())
@@ -342,54 +342,52 @@ void UIUserInformation::OnClickParty() {
 
 void UIUserInformation::OnClickCharacter() {
     WindowManager::CreateAndOpen<UIUserInformationCharacterWindow>(
-        WindowIndex::UserInformationCharacter, kIndex,
-        [player = current_target_info->player_info](auto& window) { window.SetInfo(player); });
+        [player = current_target_info->player_info](auto& window) { window.SetInfo(player); }, kIndex);
 }
 void UIUserInformation::ShowDecks(bool isColosseum) {
     WindowManager::CreateAndOpen<UIUserInformationTeamWindow>(
-        WindowIndex::UserInformationTeamWindow, kIndex, [=, target = *current_target_info](auto& window) {
+        [=, target = *current_target_info](auto& window) {
             window.Setup(target.active_team_id, target.player_info, target.teams, isColosseum);
-        });
+        },
+        kIndex);
 }
 void UIUserInformation::OpenFriendRequest(bool isBlocked) {
     using Window = UIFriendRequestWindow;
     WindowManager::CreateAndOpen<Window>(
-        WindowIndex::FriendRequestWindow, kIndex, [=, target = *current_target_info](Window& window) {
+        [=, target = *current_target_info](Window& window) {
             window.Setup(FriendInfo(target.player_info, target.last_login), GuildInfo(target.guild_info),
                          isBlocked ? Window::Mode::BlackListRegist : Window::Mode::FriendRequest);
-        });
+        },
+        kIndex);
 }
 void UIUserInformation::OnClickWisper() {
     UIChatWindow::OpenChatWindow(true, accountID, accountNameLabel->text);
 }
 void UIUserInformation::OnClickGuild() {
     WindowManager::CreateAndOpen<UIGuildDetailWindow>(
-        WindowIndex::GuildDetailWindow, kIndex,
-        [id = current_target_info->guild_info.guild_id](auto& window) { window.Setup(id); });
+        [id = current_target_info->guild_info.guild_id](auto& window) { window.Setup(id); }, kIndex);
 }
 void UIUserInformation::OnClickGuildInvite() {
     WindowManager::CreateAndOpen<UIGuildInviteDialog>(
-        WindowIndex::GuildInviteDialog, kIndex,
-        [target = *current_target_info](auto& window) { window.SetUp(target); });
+        [target = *current_target_info](auto& window) { window.SetUp(target); }, kIndex);
 }
 void UIUserInformation::OnClickHonorTitle() {
-    WindowManager::CreateAndOpen<UIHonorInformationWindow>(WindowIndex::HonorInformationWindow, {},
-                                                           [](auto& window) { window.Setup(); });
+    WindowManager::CreateAndOpen<UIHonorInformationWindow>([](auto& window) { window.Setup(); });
 }
 void UIUserInformation::OnClickShowUsingItem() {
-    WindowManager::CreateAndOpen<UIShowUsingItemWindow>(WindowIndex::ShowUsingItemWindow, {},
-                                                        [](auto& window) { window.Setup(); });
+    WindowManager::CreateAndOpen<UIShowUsingItemWindow>([](auto& window) { window.Setup(); });
 }
 void UIUserInformation::OnClickChangeName() {
     const auto leader = FindLeaderCharacter(current_target_info->player_info.leader_character);
     if (!leader)
         return;
     WindowManager::CreateAndOpen<UIAccountChangeNameWindow>(
-        WindowIndex::AccountChangeNameWindow, kIndex,
-        {this, [this, leader](UIAccountChangeNameWindow& window) {
+        {this,
+         [this, leader](UIAccountChangeNameWindow& window) {
              window.SetUp(*leader, accountNameLabel->text);
              window.OnChangeName = {this, [this](const std::string& name) { accountNameLabel->text = name; }};
-         }});
+         }},
+        kIndex);
 }
 
 void UIUserInformation::OnClickClose() {

@@ -7,6 +7,7 @@
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "models/friend/FriendModel.h"
+#include "models/inventory/CharacterSorting.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/field_player_information_struct.h"
@@ -46,8 +47,7 @@ void UIUserInformationCharacterWindow::SetInfo(
 // A filter that nobody passes is none.
 void UIUserInformationCharacterWindow::ShowList(const Shared<Character>& active) {
     const auto sort = [this] {
-        return ItemInventoryModel::Get().GetSortedCharacters(characters_, characterSortButton->SortKey({}), &Filter(),
-                                                             false);
+        return CharacterSorting::GetSortedCharacters(characters_, characterSortButton->SortKey({}), &Filter(), false);
     };
     auto sorted = sort();
     if (sorted.empty()) {
@@ -117,16 +117,15 @@ void UIUserInformationCharacterWindow::OnChangeSortOrder() {
         ShowList(nullptr);
 }
 int UIUserInformationCharacterWindow::CountFiltered() {
-    return static_cast<int>(ItemInventoryModel::Get()
-                                .GetSortedCharacters(characters_, characterSortButton->SortKey({}), &Filter(), false)
-                                .size());
+    return static_cast<int>(
+        CharacterSorting::GetSortedCharacters(characters_, characterSortButton->SortKey({}), &Filter(), false).size());
 }
 void UIUserInformationCharacterWindow::OnClickOpenFilterWindow() {
     const auto setUp = [this](CharacterSortFilterWindow& window) {
         window.SetUp(Filter(), {this, &Me::CountFiltered}, {});
         window.ActionOnClose = {this, &Me::OnFilterClosed};
     };
-    WindowManager::CreateAndOpen<CharacterSortFilterWindow>(WindowIndex::CharacterSortFilterWindow, {}, {this, setUp});
+    WindowManager::CreateAndOpen<CharacterSortFilterWindow>({this, setUp});
 }
 void UIUserInformationCharacterWindow::OnFilterClosed(WindowBase&) {
     if (std::exchange(Filter().IsChange, false) && table_.IsAttached())

@@ -54,8 +54,7 @@ bool InventoryActions::IsAcceptedQuest(const NorwendData::StackItem& item) {
 
 void InventoryActions::OpenInfo(const ItemInfo& item, bool isUsable) {
     const auto count = isUsable ? 1 : UIInventoryCellBase::ParameterOf(item).Count.value_or(1);
-    WindowManager::CreateAndOpen<UIInventoryItemInfo>(WindowIndex::InventoryItemInfo, {},
-                                                      [=](UIInventoryItemInfo& window) { window.SetUp(item, count); });
+    WindowManager::CreateAndOpen<UIInventoryItemInfo>([=](UIInventoryItemInfo& window) { window.SetUp(item, count); });
 }
 
 void InventoryActions::OpenStackItem(const Shared<StackItemInventoryInfo>& item, const Callback<>& onUse) {
@@ -66,7 +65,7 @@ void InventoryActions::OpenStackItem(const Shared<StackItemInventoryInfo>& item,
     if (item->Data->category == Category::Material || item->Data->category == Category::Evolution)
         OpenInfo(item, false);
     else if (item->Data->category == Category::Other)
-        WindowManager::CreateAndOpen<Window>(WindowIndex::ConsumableItemInventory, {}, [=](Window& window) {
+        WindowManager::CreateAndOpen<Window>([=](Window& window) {
             window.SetItem(item);
             window.OnItemUse = onUse;
         });
@@ -74,7 +73,7 @@ void InventoryActions::OpenStackItem(const Shared<StackItemInventoryInfo>& item,
 
 void InventoryActions::Merge(const ItemInfo& item) {
     const auto inventory = WindowManager::GetOpenedInventoryWindow();
-    const auto window = WindowManager::GetWindow<UIAnimaSynthesisWindow>(WindowIndex::AnimaSynthesisWindow);
+    const auto window = WindowManager::GetWindow<UIAnimaSynthesisWindow>();
     const auto anima = std::dynamic_pointer_cast<AnimaInventoryInfo>(item);
     if (window && window->DstItemCodeTemp() && anima) {
         const bool isConversion = window->UIType() == NorwendData::ItemConvertData::eUIType::Convert;

@@ -9,6 +9,7 @@
 #include "models/accessory/AccessorySynthesisModel.h"
 #include "models/anima/AnimaInventoryInfo.h"
 #include "models/equipment/EquipmentFilterModel.h"
+#include "models/inventory/OwnedAnima.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "models/synthesis/SynthesisModel.h"
 #include "ui/features/synthesis/UIAnimaSynthesisWindow.h"
@@ -190,13 +191,13 @@ InventoryLists::Animas InventoryLists::GetAnimaInventory() const {
             if (anima->Character && anima->Count && FilteringAnima(*anima->Character))
                 animas.push_back(anima);
 
-    const auto window = WindowManager::GetWindow<UIAnimaSynthesisWindow>(WindowIndex::AnimaSynthesisWindow);
+    const auto window = WindowManager::GetWindow<UIAnimaSynthesisWindow>();
     const std::uint64_t destination = window ? window->DstItemCodeTemp() : 0;
     using UiType = std::optional<NorwendData::ItemConvertData::eUIType>;
     const UiType uiType = window ? UiType(window->UIType()) : std::nullopt;
     SortBy(animas, [&](const AnimaInventoryInfo& anima) {
-        const bool canSynthesise = destination && Inventory::CanAnimaSynthesis(anima, uiType, destination);
-        const bool canConvert = !destination && owned.CanConvertAnimaToCharacter(anima);
+        const bool canSynthesise = destination && OwnedAnima::CanAnimaSynthesis(anima, uiType, destination);
+        const bool canConvert = !destination && OwnedAnima::CanConvertAnimaToCharacter(anima);
         const auto code = static_cast<std::int64_t>(anima.Character->code);
         const auto keys = [&](std::int64_t key) { return Keys{First(canSynthesise), key, First(canConvert), code}; };
         switch (sortKey) {

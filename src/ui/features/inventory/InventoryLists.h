@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 
+#include "models/inventory/InventoryFilterModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 
 // The things of the inventory's pages: those that pass the player's filters, in the order that he has chosen or that a

@@ -7,9 +7,10 @@
 #include "models/hud/BadgeManager.h"
 #include "models/inventory/AutoSellModel.h"
 #include "models/inventory/InventoryFilterModel.h"
-#include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/enum_norwendfacility_effect_type.h"
+#include "protocol/stack_item_struct.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/anima/UIAnimaConverterCompleteWindow.h"
 #include "ui/features/character/CharacterWindow.h"
@@ -28,10 +29,9 @@ using namespace Network::mission_protocol;
 using Zoz::TextOf;
 using Tab = InventoryTabType;
 
-void ItemInventoryModel::ShowEvolvedPart(std::uint64_t itemCode, std::uint32_t serial) {
+void InventoryRequests::ShowEvolvedPart(std::uint64_t itemCode, std::uint32_t serial) {
     using Window = UIEvolutedNorwendPartsInfo;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::EvolutedNorwendPartsInfo, {},
-                                         [itemCode](Window& window) { window.Set(itemCode); });
+    WindowManager::CreateAndOpen<Window>([itemCode](Window& window) { window.Set(itemCode); });
     Zoz::BadgeManager::CheckNorwendPart(serial);
     BattlePowerNotificationModel::Get().NotifyNorwendDelayed();
 }
@@ -39,7 +39,7 @@ void ItemInventoryModel::ShowEvolvedPart(std::uint64_t itemCode, std::uint32_t s
 // A new level of the warp facility opens new ways; the first ones have a tutorial.
 static void StartWarpTutorial() {
     constexpr std::uint32_t warp = enum_norwendfacility_effect_type::world_map;
-    const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
+    const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>();
     if (!editor || !editor->IsOpen() || !editor->HasFacilityObject(warp))
         return;
     const std::uint32_t level = NorwendFacilityInstallModel::Get().WarpFacilityLevel();
@@ -57,9 +57,9 @@ static void TellWarpLevel(WindowBase& window) {
         CommonDialogManager::Open_Ok(TextOf("DIC_NORWEND_FACILITY_WARP_LV_" + std::to_string(facility->level)),
                                      &StartWarpTutorial);
 }
-void ItemInventoryModel::ShowEvolvedFacility(std::uint64_t itemCode, std::uint32_t serial) {
+void InventoryRequests::ShowEvolvedFacility(std::uint64_t itemCode, std::uint32_t serial) {
     using Window = UIEvolutedNorwendPartsInfo;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::EvolutedNorwendPartsInfo, {}, [itemCode](Window& window) {
+    WindowManager::CreateAndOpen<Window>([itemCode](Window& window) {
         window.Set(itemCode);
         window.ActionOnClosed = &TellWarpLevel;
     });
@@ -67,18 +67,18 @@ void ItemInventoryModel::ShowEvolvedFacility(std::uint64_t itemCode, std::uint32
 }
 
 // Runes that come back are shown; one code may be named twice.
-void ItemInventoryModel::OpenRuneReductionWindow(const StackRecords& runeItems) {
+void InventoryRequests::OpenRuneReductionWindow(const StackRecords& runeItems) {
     if (runeItems.empty())
         return;
     std::map<std::uint64_t, std::uint32_t> counts;
     for (const auto& rune : runeItems)
         counts[rune.itemcode] += rune.count;
     WindowManager::CreateAndOpen<UIRuneReductionWindow>(
-        WindowIndex::RuneReductionWindow, {}, [counts](UIRuneReductionWindow& window) { window.Setup(counts); });
+        [counts](UIRuneReductionWindow& window) { window.Setup(counts); });
 }
-void ItemInventoryModel::ShowDismantled(std::uint64_t gotten, std::uint32_t count, bool areParts) {
+void InventoryRequests::ShowDismantled(std::uint64_t gotten, std::uint32_t count, bool areParts) {
     using Window = UIAnimaConverterCompleteWindow;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::AnimaConverterCompleteWindow, {}, [=](Window& window) {
+    WindowManager::CreateAndOpen<Window>([=](Window& window) {
         (window.*(areParts ? &Window::SetUpDismantleNorwendParts : &Window::SetupDismantleItem))(
             gotten, static_cast<std::int32_t>(count));
     });
@@ -86,12 +86,12 @@ void ItemInventoryModel::ShowDismantled(std::uint64_t gotten, std::uint32_t coun
 
 void InventoryFilterModel::ResetCharacterFilter() {
     Character.AttributeFilter = Character.RoleFilter = Character.RaceFilter = Character.RarityFilter = 0;
-    if (const auto window = WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow))
+    if (const auto window = WindowManager::GetWindow<CharacterWindow>())
         window->lists->ResetCellsByNameFilter();
 }
 
 void AutoSellModel::TellOfFullPurse() {
-    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))
+    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>())
         menu->CreateFailureAutoSellNotification();
 }
 

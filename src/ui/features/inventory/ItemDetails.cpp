@@ -32,17 +32,16 @@ bool OpenTitle(const INorwendItemData& item, const ItemDetails::Origin& origin) 
     const auto title = DatabaseAsset::GetInstance().GetTitleHonorData(item.Code);
     const int count = title && Norwend::Models::HonorTitleModel::IsOpened(*title) ? 1 : 0;
     WindowManager::CreateAndOpen<UIQuestRewardDetailWindow>(
-        WindowIndex::QuestRewardDetailWindow, origin.previousWindow,
-        [item, count](UIQuestRewardDetailWindow& window) { window.Setup(item, count, false); });
+        [item, count](UIQuestRewardDetailWindow& window) { window.Setup(item, count, false); }, origin.previousWindow);
     return true;
 }
 
 bool OpenNorwendPart(const INorwendItemData& item, const ItemDetails::Origin& origin) {
     WindowManager::CreateAndOpen<UINorwendPartsExteriorInfo>(
-        WindowIndex::NorwendPartsExteriorInfo, origin.previousWindow,
         [code = item.Code, serial = origin.serial](UINorwendPartsExteriorInfo& window) {
             serial ? window.SetReinforce(serial, false) : window.Set(code, false);
-        });
+        },
+        origin.previousWindow);
     return true;
 }
 
@@ -56,11 +55,11 @@ bool OpenCharacter(const INorwendItemData& item, const ItemDetails::Origin& orig
     if (!entry)
         return false;
     WindowManager::CreateAndOpen<UICharacterLibraryDetailWindow>(
-        WindowIndex::CharacterLibraryDetailWindow, origin.previousWindow,
         [entry](UICharacterLibraryDetailWindow& window) {
             window.SetUp(entry, 0);
             window.ToggleToTab(UICharacterLibraryDetailWindow::Tab::Attribute);
-        });
+        },
+        origin.previousWindow);
     return true;
 }
 
@@ -71,7 +70,6 @@ bool OpenMaterial(const INorwendItemData& item, const ItemDetails::Origin& origi
     if (!isAnima && !LibraryTableHelper::GetByItemCode(item.Code))
         return false;
     WindowManager::CreateAndOpen<UIMaterialLibraryDetailWindow>(
-        WindowIndex::MaterialLibraryDetailWindow, origin.previousWindow,
         [item, token, isAcquirable = origin.isAcquirable](UIMaterialLibraryDetailWindow& window) {
             switch (token) {
                 case Token::anima:
@@ -81,16 +79,17 @@ bool OpenMaterial(const INorwendItemData& item, const ItemDetails::Origin& origi
                 default:
                     return window.SetUpByStackItemId(item.Code, isAcquirable, true);
             }
-        });
+        },
+        origin.previousWindow);
     return true;
 }
 
 bool OpenEquipment(const INorwendItemData& item, const ItemDetails::Origin& origin) {
     WindowManager::CreateAndOpen<UIEquipmentLibraryDetailWindow>(
-        WindowIndex::EquipmentLibraryDetailWindow, origin.previousWindow,
         [code = item.Code](UIEquipmentLibraryDetailWindow& window) {
             window.SetUp(ItemTableHelper::GetEquipment(code), false);
-        });
+        },
+        origin.previousWindow);
     return true;
 }
 
@@ -98,13 +97,12 @@ bool OpenEquipment(const INorwendItemData& item, const ItemDetails::Origin& orig
 
 void OfferPack(std::uint64_t code, bool) {
     WindowManager::CreateAndOpen<UIPackItemDetailWindow>(
-        WindowIndex::PackItemDetailWindow, {}, [code](UIPackItemDetailWindow& window) { window.SetUp(code); });
+        [code](UIPackItemDetailWindow& window) { window.SetUp(code); });
 }
 void OfferExterior(std::uint64_t code, bool) {
     using Window = UINorwendPartsExteriorInfo;
     if (ItemTableHelper::ExistItemData(code))
-        WindowManager::CreateAndOpen<Window>(WindowIndex::NorwendPartsExteriorInfo, {},
-                                             [code](Window& window) { window.Set(code, false); });
+        WindowManager::CreateAndOpen<Window>([code](Window& window) { window.Set(code, false); });
 }
 void OfferFacility(std::uint64_t code, bool isPurchasable) {
     const auto facility = NorwendFacilityTableHelper::GetItem(code);
@@ -114,7 +112,7 @@ void OfferFacility(std::uint64_t code, bool isPurchasable) {
         UINorwendFacilityDescriptionWindow::Create(facility->descriptionBundleId, {});
     else  // nobody has drawn it yet
         WindowManager::CreateAndOpen<UINorwendPartsInfo>(
-            WindowIndex::NorwendPartsInfo, {}, [code](UINorwendPartsInfo& window) { window.Set(code, false); });
+            [code](UINorwendPartsInfo& window) { window.Set(code, false); });
     if (isPurchasable && !BadgeManager::ContainsCheckedNorwendFacilityShopData(code))
         BadgeManager::CheckNorwendFacilityShopData(code);
 }
@@ -157,7 +155,6 @@ void ItemDetails::OpenOffer(std::uint64_t itemCode, bool isPurchasable) {
 void ItemDetails::OpenAsReward(const INorwendItemData& item, std::optional<int> count) {
     const int shown = count ? *count : Norwend::Models::ItemInventoryModel::Get().GetPossessionCount(item.Code);
     WindowManager::CreateAndOpen<UIQuestRewardDetailWindow>(
-        WindowIndex::QuestRewardDetailWindow, {},
         [item, shown, isOwned = !count](UIQuestRewardDetailWindow& window) { window.Setup(item, shown, isOwned); });
 }
 void ItemDetails::ShowReward(UIItemDataIcon& icon, std::uint64_t itemCode, std::uint32_t count) {
@@ -171,7 +168,6 @@ bool ItemDetails::OpenSkills(const INorwendItemData& item) {
     if (!item.As<NorwendData::ItemData>() || !ItemTableHelper::HaveEquipmentSkillInfo(item.Code))
         return false;
     WindowManager::CreateAndOpen<UIEquipmentSkillDetailWindow>(
-        WindowIndex::EquipmentSkillDetailWindow, {},
         [code = item.Code](UIEquipmentSkillDetailWindow& window) { window.SetUp(code); });
     return true;
 }

@@ -28,11 +28,10 @@ void SaleQuestions::ConfirmGold(std::uint64_t price, const Callback<>& sell) {
         Norwend::Zoz::SoundManager::OneShotSE(Sound::SEID::DecidedCoin2);
         return sell();
     }
-    WindowManager::CreateAndOpen<UIConfirmSellGoldOverflowDialog>(
-        WindowIndex::ConfirmSellGoldOverflowDialog, {}, [=](UIConfirmSellGoldOverflowDialog& dialog) {
-            dialog.Setup(sell, {}, ItemInventoryModel::GoldLimit(),
-                         static_cast<std::uint32_t>(std::min<std::uint64_t>(lost, ~std::uint32_t{})));
-        });
+    WindowManager::CreateAndOpen<UIConfirmSellGoldOverflowDialog>([=](UIConfirmSellGoldOverflowDialog& dialog) {
+        dialog.Setup(sell, {}, ItemInventoryModel::GoldLimit(),
+                     static_cast<std::uint32_t>(std::min<std::uint64_t>(lost, ~std::uint32_t{})));
+    });
 }
 
 void SaleQuestions::Confirm(const Norwend::Models::ItemInventoryInfo& item, std::int32_t rarity, std::uint64_t price,
@@ -52,6 +51,5 @@ void SaleQuestions::Confirm(const Norwend::Models::ItemInventoryInfo& item, std:
     if (isAccessory)
         return CommonDialogManager::Open_YesNo(TextOf("DIC_INVENTORY_RARITY_SELL_CONFIRM"), sellForGold);
     WindowManager::CreateAndOpen<UIConfirmSaleHighRealityItemDialog>(
-        WindowIndex::ConfirmSaleHighRealityItemDialog, {},
         [=](UIConfirmSaleHighRealityItemDialog& dialog) { dialog.Setup(sellForGold, {}); });
 }

@@ -37,7 +37,7 @@ void UIAdvancedInventoryWindow::Setup(InventoryWindowCategory category, bool isF
 }
 void UIAdvancedInventoryWindow::OpenDismantling() {
     using Window = UIAdvancedInventoryWindow;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::AdvancedInventoryWindow, {}, [](Window& window) {
+    WindowManager::CreateAndOpen<Window>([](Window& window) {
         window.IsDismantleEquipment = true;
         window.Setup(InventoryWindowCategory::Others, false, true);
         window.ToggleTab(InventoryTabType::Equipment, false);

@@ -8,7 +8,7 @@
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "models/anima/AnimaInventoryInfo.h"
-#include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OwnedAnima.h"
 #include "ui/features/guild/UIGuildRequestButton.h"
 #include "ui/features/synthesis/UIAnimaSynthesisWindow.h"
 #include "ui/widgets/UIRarityStars.h"
@@ -30,16 +30,15 @@ void UIAnimaDetailPanel::Initialize(const ItemInfo& item) {
     const auto parameter = UIInventoryCellBase::ParameterOf(item);
     if (!parameter.Data)
         return;
-    const auto& owned = ItemInventoryModel::Get();
-    const auto window = WindowManager::GetWindow<UIAnimaSynthesisWindow>(WindowIndex::AnimaSynthesisWindow);
+    const auto window = WindowManager::GetWindow<UIAnimaSynthesisWindow>();
     const bool isPicking = window && window->DstItemCodeTemp();
     const bool isConversion = window && window->UIType() == NorwendData::ItemConvertData::eUIType::Convert;
-    const bool canCome = anima.AnimaData && owned.CanConvertingAnima(anima);
+    const bool canCome = anima.AnimaData && OwnedAnima::CanConvertingAnima(anima);
     rarityStars->SetRarity(static_cast<int>(parameter.Data.Rarity));
     UIUtility::SetActive(releaseCountLabel, canCome);
     releaseCountLabel->text =
-        FormatText(TextOf("DIC_ANIMA_RELEASE_DESCRIPTION"), ItemInventoryModel::NeedConvertAnimaToCharacter(anima));
-    UIUtility::SetActive(releaseButton, anima.AnimaData && !isPicking && owned.CanConvertAnimaToCharacter(anima));
+        FormatText(TextOf("DIC_ANIMA_RELEASE_DESCRIPTION"), OwnedAnima::NeedConvertAnimaToCharacter(anima));
+    UIUtility::SetActive(releaseButton, anima.AnimaData && !isPicking && OwnedAnima::CanConvertAnimaToCharacter(anima));
     UIUtility::SetActive(mergeButton, parameter.isUseMergeItemButton);
     mergeButtonLabel->text =
         TextOf(isConversion ? "DIC_INVENTORY_CELL_BUTTON_CONVERT" : "DIC_INVENTORY_CELL_BUTTON_MERGE");

@@ -11,7 +11,6 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
-#include "models/PendingAnswer.h"
 #include "models/ResultTexts.h"
 #include "models/TheField.h"
 #include "models/anima/AnimaInventoryInfo.h"
@@ -139,11 +138,10 @@ void UIConsumableItemDetail::ChooseTarget() {
     const auto& owned = ItemInventoryModel::Get().CharacterInventoryInfoDic;
     if (std::all_of(owned.begin(), owned.end(), [&](const auto& one) { return isDisabled(*one.second); }))
         return CommonDialogManager::Open_Ok(TextOf("DIC_INVENTORY_NO_TARGET_CHARACTER"));
-    WindowManager::CreateAndOpen<UICharacterListWindow>(
-        WindowIndex::CharacterListWindow, {}, [item = stackItem_](UICharacterListWindow& window) {
-            window.SetupUseExpItem(
-                {&window, [](const Shared<Character>& character) { OpenLevelUp(character->Serial); }}, *item);
-        });
+    WindowManager::CreateAndOpen<UICharacterListWindow>([item = stackItem_](UICharacterListWindow& window) {
+        window.SetupUseExpItem({&window, [](const Shared<Character>& character) { OpenLevelUp(character->Serial); }},
+                               *item);
+    });
 }
 void UIConsumableItemDetail::OpenLevelUp(std::uint32_t serial) {
     WindowManager::CloseOpenWindows();
@@ -166,7 +164,6 @@ static void OpenAnimaChange(const NorwendData::CharacterData& row) {
     if (!character)
         return;
     WindowManager::CreateAndOpen<UIUniversalAnimaChangeWindow>(
-        WindowIndex::UniversalAnimaChangeWindow, {},
         [character](UIUniversalAnimaChangeWindow& window) { window.Setup(*character); });
     WindowManager::Close(WindowIndex::CharacterSelectIconWindow);
 }
@@ -179,11 +176,10 @@ void UIConsumableItemDetail::ChooseCharacterOfSpecies() {
     if (rows.empty())
         return CommonDialogManager::Open_Ok(TextOf("DIC_INVENTORY_NO_TARGET_CHARACTER"));
     std::sort(rows.begin(), rows.end(), [](const auto& a, const auto& b) { return a->code < b->code; });
-    WindowManager::CreateAndOpen<UICharacterSelectIconWindow>(
-        WindowIndex::CharacterSelectIconWindow, {}, [rows](UICharacterSelectIconWindow& window) {
-            window.Setup(TextOf("DIC_CMN_CHARACTER_SELECT"), rows,
-                         {&window, [](UICharacterSelectIconWindow::Character row) { OpenAnimaChange(*row); }});
-        });
+    WindowManager::CreateAndOpen<UICharacterSelectIconWindow>([rows](UICharacterSelectIconWindow& window) {
+        window.Setup(TextOf("DIC_CMN_CHARACTER_SELECT"), rows,
+                     {&window, [](UICharacterSelectIconWindow::Character row) { OpenAnimaChange(*row); }});
+    });
     Close();
 }
 
@@ -202,11 +198,10 @@ void UIConsumableItemDetail::Use() {
         case Effect::change_staff:
             return AskServer();
         case Effect::lotterypack_ticket:
-            CloseOnceTicketWorked();
-            return manager->UseManyTicketsItem(stackItem_->id, static_cast<std::uint32_t>(useCount->Count()));
+            return CloseOnceTicketWorked(
+                manager->UseManyTicketsItem(stackItem_->id, static_cast<std::uint32_t>(useCount->Count())));
         case Effect::subscription:
-            CloseOnceTicketWorked();
-            return manager->UseTicketItem(stackItem_->id);
+            return CloseOnceTicketWorked(manager->UseTicketItem(stackItem_->id));
         case Effect::super_change_staff:
             ChangeMonsterAvatarSelecter::Choose(stackItem_->id);
             return Close();
@@ -228,7 +223,7 @@ void UIConsumableItemDetail::AskServer() {
 
 // ---- Once it has worked, or hasn't
 
-void UIConsumableItemDetail::OnUsed(std::uint32_t result, std::uint64_t code, std::uint32_t, std::uint32_t) {
+void UIConsumableItemDetail::OnUsed(std::uint32_t result, std::uint64_t code) {
     const bool isRefusal = NetworkManager::IsError(result) && Time::Now() < askedUntil_;  // which needn't name it
     if (!stackItem_ || (code != stackItem_->id && (code || !isRefusal)))
         return;
@@ -238,13 +233,16 @@ void UIConsumableItemDetail::OnUsed(std::uint32_t result, std::uint64_t code, st
     if (!TellRefusal(result) && !isToldLater)
         Close();
 }
-void UIConsumableItemDetail::CloseOnceTicketWorked() {
-    const auto take = [window = Ref<UIConsumableItemDetail>(*this), code = stackItem_->id](std::uint32_t result,
-                                                                                           const auto&...) {
-        if (!NetworkManager::IsError(result) && window && window->IsOpen() && window->stackItem_->id == code)
-            window->Close();
-    };
-    PendingAnswer::Expect(&DispatcherClient::A2C_response_use_ticket, take, stackItem_->id);
+// What it gives lies over this window, whose own routines have ended then.
+void UIConsumableItemDetail::CloseOnceTicketWorked(Answer answer) {
+    if (const auto windows = WindowManager::GetInstance())
+        windows->Start(CloseAfter(std::move(answer), *this));
+}
+Routine UIConsumableItemDetail::CloseAfter(Answer answer, Ref<UIConsumableItemDetail> window) {
+    const auto ticket = window->stackItem_;
+    co_await answer;
+    if (answer.Worked() && window && window->IsOpen() && window->stackItem_ == ticket)
+        window->Close();
 }
 void UIConsumableItemDetail::OnBoostItemUsed(const BoostItemEffectState& boost) {
     if (stackItem_ && boost.ItemCode() == stackItem_->id && HasDuration())

@@ -1,5 +1,6 @@
 #pragma once
 #include "masterdata/Records.h"
+#include "models/Answer.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/inventory/StackItemInventoryInfo.h"
 #include "ui/windows/WindowBase.h"
@@ -36,9 +37,10 @@ private:
 
     void OnBoostItemUsed(const Norwend::Zoz::BoostItemEffectState& state);
     void OnQuestOrderItemUsed(std::uint32_t result);
-    void OnUsed(std::uint32_t result, std::uint64_t code, std::uint32_t count, std::uint32_t target);
+    void OnUsed(std::uint32_t result, std::uint64_t code);
     void TellResult(const char* text);
-    void CloseOnceTicketWorked();
+    void CloseOnceTicketWorked(Norwend::Models::Answer answer);
+    static Routine CloseAfter(Norwend::Models::Answer answer, Ref<UIConsumableItemDetail> window);
     void OnShown() override;
     void Closed() override;
 

@@ -53,7 +53,6 @@ void UIEquipmentDetailPanel::Initialize(const ItemInfo& item) {
 
 void UIEquipmentDetailPanel::OnClickDismantleButton() {
     WindowManager::CreateAndOpen<UIAnimaConverterSetWindow>(
-        WindowIndex::AnimaConverterSetWindow, {},
         [piece = std::dynamic_pointer_cast<EquipmentInventoryInfo>(itemInfo_)](UIAnimaConverterSetWindow& window) {
             window.SetupDismantle(piece);
         });

@@ -14,6 +14,7 @@
 #include "models/anima/AnimaInventoryInfo.h"
 #include "models/hud/BadgeManager.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OwnedNorwend.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "models/synthesis/SynthesisModel.h"
@@ -129,7 +130,7 @@ void Describe(Parameter& parameter, const AnimaInventoryInfo& item) {
     else if (item.Anima2Data)
         parameter.Data = *item.Anima2Data;
     parameter.Count = item.Count;
-    const auto window = WindowManager::GetWindow<UIAnimaSynthesisWindow>(WindowIndex::AnimaSynthesisWindow);
+    const auto window = WindowManager::GetWindow<UIAnimaSynthesisWindow>();
     const std::uint64_t destination = window ? window->DstItemCodeTemp() : 0;
     if (!destination)
         return;
@@ -144,8 +145,7 @@ void Describe(Parameter& parameter, const NorwendPartsInventoryInfo& item) {
     if (!item.Data)
         return;
     const auto& data = *item.Data;
-    auto& owned = ItemInventoryModel::Get();
-    const bool isInstalled = ItemInventoryModel::NorwendPartsInstalledCheck(item);
+    const bool isInstalled = OwnedNorwend::NorwendPartsInstalledCheck(item);
     parameter.Data = data;
     parameter.Level = data.level;
     parameter.IsNorwendItem = true;
@@ -154,12 +154,12 @@ void Describe(Parameter& parameter, const NorwendPartsInventoryInfo& item) {
     parameter.IsLock = item.IsFavorite;
     parameter.isNew = !BadgeManager::ContainsCheckedNorwendPart(item.Serial);
     parameter.isSellable = data.sellable && !item.IsFavorite;
-    parameter.equipLimit = !isInstalled && !ItemInventoryModel::CanEquipParts(item.ItemCode);
+    parameter.equipLimit = !isInstalled && !OwnedNorwend::CanEquipParts(item.ItemCode);
     constexpr std::uint32_t kNoMaterial = 1;
     const auto& synthesis = SynthesisModel::Get();
     const bool isPicking = synthesis.IsFirstMaterialCellSelecting || synthesis.IsInventorySynthesisMode();
-    const bool isFree =
-        data.optionFlag != kNoMaterial && !item.IsFavorite && !isInstalled && !owned.IsEquipmentPartsKVB(item.Serial);
+    const bool isFree = data.optionFlag != kNoMaterial && !item.IsFavorite && !isInstalled &&
+                        !OwnedNorwend::IsEquipmentPartsKVB(item.Serial);
     parameter.isUseMergeItemButton = isPicking && NorwendPartsConvertTableHelper::IsConvertableItem(data.groupId);
     if (synthesis.IsInventorySynthesisMode())
         Disable(parameter, isFree && IsPickable(item.ItemCode, data.groupId, data.rarity, false).value_or(false));

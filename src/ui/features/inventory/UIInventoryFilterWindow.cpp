@@ -17,11 +17,10 @@ static constexpr Type kPanels[] = {Type::Equipment,     Type::Materials,   Type:
                                    Type::EquipmentShop, Type::PremiumShop, Type::VotingItemShop, Type::Synthesis};
 
 void UIInventoryFilterWindow::Open(FilterType type, const Callback<>& onChanged, const CheckInventoryCount& check) {
-    WindowManager::CreateAndOpen<UIInventoryFilterWindow>(WindowIndex::InventoryFilterWindow, {},
-                                                          [=](UIInventoryFilterWindow& window) {
-                                                              window.onChanged_ = onChanged;
-                                                              window.Setup(type, check);
-                                                          });
+    WindowManager::CreateAndOpen<UIInventoryFilterWindow>([=](UIInventoryFilterWindow& window) {
+        window.onChanged_ = onChanged;
+        window.Setup(type, check);
+    });
 }
 
 void UIInventoryFilterWindow::Setup(FilterType type, const CheckInventoryCount& check) {

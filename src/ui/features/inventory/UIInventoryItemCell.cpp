@@ -7,7 +7,7 @@
 #include "masterdata/ItemKinds.h"
 #include "masterdata/TextOf.h"
 #include "models/anima/AnimaInventoryInfo.h"
-#include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OwnedAnima.h"
 #include "protocol/enum_item_code_token.h"
 #include "ui/features/inventory/ItemDetails.h"
 #include "ui/features/inventory/UIInventoryWindow.h"
@@ -99,15 +99,14 @@ void UIInventoryItemCell::ShowAnima() {
     const auto anima = std::dynamic_pointer_cast<AnimaInventoryInfo>(Item);
     if (!anima)
         return;
-    const auto& owned = ItemInventoryModel::Get();
-    const auto window = WindowManager::GetWindow<UIAnimaSynthesisWindow>(WindowIndex::AnimaSynthesisWindow);
+    const auto window = WindowManager::GetWindow<UIAnimaSynthesisWindow>();
     const bool isPicking = window && window->DstItemCodeTemp();
-    const bool canCome = owned.CanConvertingAnima(*anima);
+    const bool canCome = OwnedAnima::CanConvertingAnima(*anima);
     UIUtility::SetActive(itemLevelTitleLabel, canCome);
     UIUtility::SetActive(itemLevelLabel, canCome);
     itemLevelTitleLabel->text = TextOf("DIC_ANIMA_RELEASE_NEED_COUNT");
-    itemLevelLabel->text = std::to_string(ItemInventoryModel::NeedConvertAnimaToCharacter(*anima));
-    UIUtility::SetActive(releaseButton, !isPicking && owned.CanConvertAnimaToCharacter(*anima));
+    itemLevelLabel->text = std::to_string(OwnedAnima::NeedConvertAnimaToCharacter(*anima));
+    UIUtility::SetActive(releaseButton, !isPicking && OwnedAnima::CanConvertAnimaToCharacter(*anima));
     if (window && window->UIType() == NorwendData::ItemConvertData::eUIType::Convert)
         mergeItemButtonLabel->text = TextOf("DIC_INVENTORY_CELL_BUTTON_CONVERT");
 }
@@ -152,7 +151,7 @@ void UIInventoryItemCell::OnClickCell() {
 }
 
 void UIInventoryItemCell::OnClickReleasebutton() {
-    const auto window = WindowManager::GetWindow<UIInventoryWindow>(WindowIndex::InventoryWindow);
+    const auto window = WindowManager::GetWindow<UIInventoryWindow>();
     const auto anima = std::dynamic_pointer_cast<AnimaInventoryInfo>(Item);
     if (window && window->IsOpen() && anima)
         window->ReleaseCharacter(anima);

@@ -22,6 +22,8 @@
 #include "models/anima/AnimaInventoryInfo.h"
 #include "models/character/JoiningCharacter.h"
 #include "models/hud/BadgeManager.h"
+#include "models/inventory/InventoryRequests.h"
+#include "models/inventory/OwnedNorwend.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "models/synthesis/SynthesisModel.h"
@@ -89,7 +91,7 @@ void UIInventoryWindowBase::Watch(Event<Args...>& event) {
 
 void UIInventoryWindowBase::OnShown() {
     auto& owned = Inventory::Get();
-    owned.UpdateAllNorwendEquipmentStatuses();
+    OwnedNorwend::UpdateAllNorwendEquipmentStatuses();
     Watch(owned.OnUpdateNorwendpartsInfos);
     Watch(owned.OnDeleteNorwendpartsInfo);
     Watch(owned.OnUpdateOtherItemInventoryInfo);
@@ -106,7 +108,7 @@ void UIInventoryWindowBase::OnShown() {
     if (const auto badges = BadgeManager::GetInstance())
         Watch(badges->OnUpdateNewNorwendParts);
     itemsScroll->onDragStarted.Add(this, &UIInventoryWindowBase::OnDragStarted);
-    Follow(owned.CreatedAnimaToCharacter, &UIInventoryWindowBase::OnConvertToCharacter);
+    Follow(InventoryRequests::Get().CreatedAnimaToCharacter, &UIInventoryWindowBase::OnConvertToCharacter);
     if (goldInfo)
         goldInfo->SetStackItemToken(Token::gold);
     if (crystalInfo)
@@ -116,8 +118,7 @@ void UIInventoryWindowBase::OnHidden() {
     if (const auto controller = std::exchange(controller_, nullptr))
         controller->Dispose();
     shownTab_ = Type::None;
-    if (const auto evolution = WindowManager::GetWindow<UINorwendPartsEvolutionConfirmation>(
-            WindowIndex::NorwendPartsEvolutionConfirmation))
+    if (const auto evolution = WindowManager::GetWindow<UINorwendPartsEvolutionConfirmation>())
         evolution->Refresh();
 }
 
@@ -513,7 +514,7 @@ void UIInventoryWindowBase::OnItemUse(const ItemInfo& item) {
                                             menu.OpenExterior();
                                         menu.OpenWithItemInventory(item, this, {});
                                     }};
-    if (const auto menu = WindowManager::GetWindow<UIGameMenu>(WindowIndex::GameMenu); menu && menu->IsOpen())
+    if (const auto menu = WindowManager::GetWindow<UIGameMenu>(); menu && menu->IsOpen())
         use(*menu);
     else
         WindowManager::ShowGameMenu(use);
@@ -526,11 +527,14 @@ void UIInventoryWindowBase::ReleaseCharacter(const Shared<AnimaInventoryInfo>& a
         return;
     CommonDialogManager::Open_YesNo(
         FormatText(TextOf("DIC_ANIMA_RELEASE_CONFIRM_MESSAGE"), rate->animaToCharacterCount),
-        {this, [anima] { Inventory::Get().RequestAnimaToCharacter(*anima); }});
+        {this, [this, anima] {
+             Start(
+                 TellIfRefused(InventoryRequests::RequestAnimaToCharacter(*anima), "DIC_ANIMA_RELEASE_ERROR_MESSAGE"));
+         }});
 }
 void UIInventoryWindowBase::OnConvertToCharacter(bool result, std::uint64_t characterCode) {
     if (!result)
-        return CommonDialogManager::Open_Ok(TextOf("DIC_ANIMA_RELEASE_ERROR_MESSAGE"));
+        return;
     if (const auto manager = WindowManager::GetInstance())
         manager->Start(ShowJoiningCharacter(characterCode, TalkKind::Lottery));
     Close();

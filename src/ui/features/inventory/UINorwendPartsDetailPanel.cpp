@@ -8,7 +8,8 @@
 #include "masterdata/lookups/Norwend.h"
 #include "masterdata/lookups/Skills.h"
 #include "models/hud/BadgeManager.h"
-#include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/InventoryRequests.h"
+#include "models/inventory/OwnedNorwend.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "models/synthesis/SynthesisModel.h"
 #include "ui/features/anima/UIAnimaConverterSetWindow.h"
@@ -32,7 +33,7 @@ Shared<NorwendPartsInventoryInfo> UINorwendPartsDetailPanel::Part() const {
 }
 
 void UINorwendPartsDetailPanel::OnShown() {
-    Follow(ItemInventoryModel::Get().OnUpdateNorwendPartsFavorite, &Me::OnUpdateFavorite);
+    Follow(InventoryRequests::Get().OnUpdateNorwendPartsFavorite, &Me::OnUpdateFavorite);
 }
 void UINorwendPartsDetailPanel::OnUpdateFavorite(std::uint32_t serial) {
     if (itemInfo_ && itemInfo_->Serial == serial)
@@ -50,8 +51,8 @@ void UINorwendPartsDetailPanel::Initialize(const ItemInfo& item) {
                                     data->magicDefense};
     for (std::size_t i = 0; i < values.size(); ++i)
         values[i].text = std::to_string(amounts[i]);
-    UIUtility::SetVisibleBadge(evolutionNotificaitonBadge, ItemInventoryModel::Get().IsCanEvolutionNorwendParts(
-                                                               data->evolutionCostCode, item->Serial, 100));
+    UIUtility::SetVisibleBadge(evolutionNotificaitonBadge,
+                               OwnedNorwend::IsCanEvolutionNorwendParts(data->evolutionCostCode, item->Serial, 100));
     ShowSkill(*skillGrid, skillParameterCell, data->extensionSkill1);
     ShowButtons();
 }
@@ -88,15 +89,14 @@ void UINorwendPartsDetailPanel::ShowSkill(Table& grid, Template<UISkillParameter
 void UINorwendPartsDetailPanel::ShowButtons() {
     const auto part = Part();
     const auto& data = *part->Data;
-    const bool isInstalled = ItemInventoryModel::NorwendPartsInstalledCheck(*part);
+    const bool isInstalled = OwnedNorwend::NorwendPartsInstalledCheck(*part);
     const bool isPicking = SynthesisModel::Get().IsInventorySynthesisMode();
     const bool isFree = !part->IsFavorite && !isInstalled;
     constexpr std::uint32_t kNoMaterial = 1;
     UIUtility::SetActive(lockedFavoriteButton, part->IsFavorite);
     UIUtility::SetActive(unlockedFavoriteButton, !part->IsFavorite);
     UIUtility::EnableButton(sellButton, isFree && !part->IsEquipKVB);
-    UIUtility::EnableButton(buildButton,
-                            !isInstalled && !isPicking && ItemInventoryModel::CanEquipParts(part->ItemCode));
+    UIUtility::EnableButton(buildButton, !isInstalled && !isPicking && OwnedNorwend::CanEquipParts(part->ItemCode));
     buildButtonLabel->text =
         TextOf(isInstalled ? "DIC_INVENTORY_CELL_BUTTON_BUILD_ALREADY" : "DIC_INVENTORY_CELL_BUTTON_BUILD");
     UIUtility::SetActive(mergeItemButton, data.optionFlag != kNoMaterial &&
@@ -109,18 +109,16 @@ void UINorwendPartsDetailPanel::ShowButtons() {
     UIUtility::EnableButton(dismantleButton, isFree && data.level > 1);
 }
 
-void UINorwendPartsDetailPanel::ChangeFavorite(bool isFavorite) const {
-    ItemInventoryModel::Get().RequestNorwendPartsFavorite(Part(), isFavorite);
+void UINorwendPartsDetailPanel::ChangeFavorite(bool isFavorite) {
+    Start(TellIfRefused(InventoryRequests::Get().RequestNorwendPartsFavorite(Part(), isFavorite)));
 }
 void UINorwendPartsDetailPanel::OnClickEvolutionButton() {
     using Window = UINorwendPartsEvolutionConfirmation;
-    WindowManager::CreateAndOpen<Window>(
-        WindowIndex::NorwendPartsEvolutionConfirmation, {}, [item = itemInfo_](Window& window) {
-            window.Set(item->Serial, item->ItemCode, ItemInventoryModel::Get().IsEquipmentParts(item->Serial));
-        });
+    WindowManager::CreateAndOpen<Window>([item = itemInfo_](Window& window) {
+        window.Set(item->Serial, item->ItemCode, OwnedNorwend::IsEquipmentParts(item->Serial));
+    });
 }
 void UINorwendPartsDetailPanel::OnClickDismantleButton() {
     WindowManager::CreateAndOpen<UIAnimaConverterSetWindow>(
-        WindowIndex::AnimaConverterSetWindow, {},
         [part = Part()](UIAnimaConverterSetWindow& window) { window.SetUpDismantle(part); });
 }

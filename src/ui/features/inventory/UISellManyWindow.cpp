@@ -14,8 +14,8 @@
 #include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "models/inventory/Sales.h"
 #include "ui/widgets/UICountChooser.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -180,7 +180,7 @@ Routine UISellManyConfirmWindow::SellRoutine() {
         const SellData sold = sortedSellList_[i];
         if (inventory_ && i + 1 == sortedSellList_.size())
             inventory_->IsSellManyProcess = false;  // it is drawn anew with the last one
-        const Answer answer = AskToSell(*sold.info, sold.count);
+        const Answer answer = InventoryRequests::SendSellItem(*sold.info, sold.count);
         co_await answer;
         isRefused |= !answer;
     }
@@ -198,7 +198,7 @@ void UISellManyConfirmWindow::OnHidden() {
 // ---- Picking among the tiles
 
 void UIAdvancedInventoryWindow::OpenSellManyWindow(bool changeWindowOnClose) {
-    const auto open = WindowManager::GetWindow<UISellManyWindow>(WindowIndex::SellManyWindow);
+    const auto open = WindowManager::GetWindow<UISellManyWindow>();
     if (open && open->IsOpen())
         return open->Close();
     if (CurrentTabType() == InventoryTabType::Accessory)
@@ -218,7 +218,7 @@ void UIAdvancedInventoryWindow::OpenSellManyWindow(bool changeWindowOnClose) {
                         Config::GetGameConfig().IsShowInventoryAdvancedMode.SetValue(false);  // as he had it
                 }};
         }};
-    WindowManager::CreateAndOpen<UISellManyWindow>(WindowIndex::SellManyWindow, {}, setUp);
+    WindowManager::CreateAndOpen<UISellManyWindow>(setUp);
 }
 
 void UIAdvancedInventoryWindow::UpdateSellManyWindowElement(bool isOpen) {
@@ -230,7 +230,7 @@ void UIAdvancedInventoryWindow::UpdateSellManyWindowElement(bool isOpen) {
 }
 
 void UIAdvancedInventoryWindow::Pick(std::uint64_t code) {
-    const auto window = WindowManager::GetWindow<UISellManyWindow>(WindowIndex::SellManyWindow);
+    const auto window = WindowManager::GetWindow<UISellManyWindow>();
     if (!window)
         return;
     if (std::erase(selectingItemCodeList_, code)) {

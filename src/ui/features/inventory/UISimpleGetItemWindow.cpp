@@ -23,7 +23,7 @@ void UISimpleGetItemWindow::Show(const Counts& items, const std::string& title, 
     const auto play = [=](UISimpleGetItemWindow& window) {
         window.Play(items, title, description, descriptionDetail, useRewardEffectID);
     };
-    WindowManager::PerformedToCreateAndWindow<UISimpleGetItemWindow>(play, WindowIndex::SimpleGetItemWindow);
+    WindowManager::PerformedToCreateAndWindow<UISimpleGetItemWindow>(play);
 }
 
 void UISimpleGetItemWindow::Play(const Counts& itemDic, const std::string& title, const std::string& description,

@@ -33,7 +33,7 @@ void UIStackItemCount::OnHidden() {
     effect.End();
 }
 
-void UIStackItemCount::OnUpdateStackItemInventoryInfo(const Model::StackItems&, const Items&, const Items&) {
+void UIStackItemCount::OnUpdateStackItemInventoryInfo() {
     DisplayUpdate(true);
 }
 

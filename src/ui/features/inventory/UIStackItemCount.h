@@ -33,7 +33,7 @@ private:
 
     void OnShown() override;
     void OnHidden() override;
-    void OnUpdateStackItemInventoryInfo(const Model::StackItems& all, const Items& changed, const Items& added);
+    void OnUpdateStackItemInventoryInfo();
     void OnUpdateFacilityInstall() { DisplayUpdate(false); }
     Routine DisplayUpdateProcess(std::uint32_t startVal, std::uint32_t endVal);
     void ShowPicture();

@@ -12,6 +12,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Voices.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/library/CharacterLibraryManager.h"
 #include "protocol/DispatcherClient.h"
@@ -29,6 +30,7 @@ COMPONENT(CharacterLibraryView);
 
 using namespace Norwend::Zoz;
 using Norwend::Utility;
+using Norwend::Models::InventoryRequests;
 using Norwend::Models::ItemInventoryModel;
 using Norwend::Network::mission_protocol::enum_avatar_index;
 
@@ -39,7 +41,7 @@ void CharacterLibraryView::OnShown() {
         Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_update_avatar,
                &CharacterLibraryView::OnAvatarAnswer);
 }
-void CharacterLibraryView::OnAvatarAnswer(std::uint32_t result, std::uint32_t, const std::vector<std::uint64_t>&) {
+void CharacterLibraryView::OnAvatarAnswer(std::uint32_t result) {
     if (result)
         ShowAccessoryToggle();  // as he still is
 }
@@ -173,7 +175,8 @@ void CharacterLibraryView::OnClickCommonAccessory() {
     const auto owned = character_ ? ItemInventoryModel::Get().GetCharacterFromSerial(character_->Serial) : nullptr;
     const bool isHidden = !commonAccessoryToggle->IsOn();
     if (owned && owned->IsInvisibleAccessoryModel() != isHidden)
-        ItemInventoryModel::Get().RequestHideAvatarPart(*owned, enum_avatar_index::option_invisible, isHidden);
+        Start(TellIfRefused(
+            InventoryRequests::RequestHideAvatarPart(*owned, enum_avatar_index::option_invisible, isHidden)));
 }
 
 // ---- The voice
@@ -191,5 +194,5 @@ void CharacterLibraryView::ShowVoice(Person person) {
 void CharacterLibraryView::OnClickTestVoice() {
     if (voiceOf_)
         WindowManager::CreateAndOpen<UIPlayVoiceWindow>(
-            WindowIndex::PlayVoiceWindow, {}, [person = voiceOf_](UIPlayVoiceWindow& window) { window.Setup(person); });
+            [person = voiceOf_](UIPlayVoiceWindow& window) { window.Setup(person); });
 }

@@ -25,7 +25,7 @@ private:
     using Person = Ptr<const NorwendData::PersonTableData>;
 
     void OnShown() override;
-    void OnAvatarAnswer(std::uint32_t result, std::uint32_t serial, const std::vector<std::uint64_t>& avatar);
+    void OnAvatarAnswer(std::uint32_t result);
     void OnLateFrame() override { UpdateViewport(); }  // the screen may be turned
     void OnHidden() override;
     void Begin(Person person, float radius);

@@ -7,15 +7,13 @@
 namespace Norwend::Models {
 
 void EventEnemyLibraryModel::UpdateEnemyListWindow(std::uint32_t eventCode) {
-    const auto window =
-        WindowManager::GetWindow<UIEventEnemyLibraryEnemyListWindow>(WindowIndex::EventEnemyLibraryEnemyListWindow);
+    const auto window = WindowManager::GetWindow<UIEventEnemyLibraryEnemyListWindow>();
     if (window && window->IsOpen())
         window->UpdateEnemyList(eventCode);
 }
 void EventEnemyLibraryModel::UpdateMissionListWindow(std::uint32_t eventCode, std::uint64_t baseCharacterCode,
                                                      std::uint32_t rarity) {
-    const auto window =
-        WindowManager::GetWindow<UIEventEnemyLibraryMissionListWindow>(WindowIndex::EventEnemyLibraryMissionListWindow);
+    const auto window = WindowManager::GetWindow<UIEventEnemyLibraryMissionListWindow>();
     if (window && window->IsOpen())
         window->UpdateMissionList(eventCode, baseCharacterCode, rarity);
 }

@@ -15,7 +15,9 @@
 #include "masterdata/lookups/Library.h"
 #include "models/UITextAnalysis.h"
 #include "models/character/DummyCharacter.h"
+#include "models/inventory/CharacterFiltering.h"
 #include "models/inventory/InventoryFilterModel.h"
+#include "models/inventory/OwnedEquipment.h"
 #include "protocol/enum_avatar_index.h"
 #include "ui/features/character/CharacterAttribute.h"
 #include "ui/features/character/CharacterWindow.h"
@@ -112,12 +114,12 @@ void UICharacterLibraryDetailWindow::ShowTabs() {
 static void Dress(std::vector<std::uint64_t>& avatar, const CharacterInventoryInfo& owned) {
     const auto rarityOf = [](const auto& equipment) { return OrEmpty(equipment->Data).rarity; };
     for (std::uint8_t slot = 0; slot < 2; ++slot) {
-        const auto choice = ItemInventoryModel::Get().GetCharacterSelectableEquipment(owned, slot, false);
+        const auto choice = OwnedEquipment::GetCharacterSelectableEquipment(owned, slot, false);
         if (choice.empty())
             continue;
         const auto best = *std::max_element(choice.begin(), choice.end(),
                                             [&](const auto& a, const auto& b) { return rarityOf(a) < rarityOf(b); });
-        const auto worn = ItemInventoryModel::GetCharacterEquipedItem(owned, slot);
+        const auto worn = OwnedEquipment::GetCharacterEquipedItem(owned, slot);
         auto& shown = avatar[static_cast<std::size_t>(Avatar::slot1) + slot];
         if (!worn || rarityOf(worn) < rarityOf(best))
             shown = best->ItemCode;
@@ -222,10 +224,11 @@ void UICharacterLibraryDetailWindow::ShowName(const std::string& name) {
 }
 void UICharacterLibraryDetailWindow::OnClickChangeName() {
     WindowManager::CreateAndOpen<UICharacterChangeNameWindow>(
-        WindowIndex::CharacterChangeNameWindow, WindowIndex::CharacterLibraryDetailWindow,
-        {this, [this](UICharacterChangeNameWindow& window) {
+        {this,
+         [this](UICharacterChangeNameWindow& window) {
              window.SetUp(character_, shownName_, {this, [this](const std::string& name) { ShowName(name); }});
-         }});
+         }},
+        WindowIndex::CharacterLibraryDetailWindow);
 }
 
 // ---- Tabs
@@ -355,12 +358,10 @@ void UICharacterLibraryDetailWindow::OnClickCrossStory() {
 }
 void UICharacterLibraryDetailWindow::ShowEvolutionInfoView() {
     WindowManager::CreateAndOpen<UIEvolutionInfomation>(
-        WindowIndex::CharacterEvolutionWindow, {},
         [code = Code()](UIEvolutionInfomation& window) { window.SetUp(code); });
 }
 void UICharacterLibraryDetailWindow::ShowUIReviewWindow() {
     WindowManager::CreateAndOpen<UICharacterLibraryUserReviewList>(
-        WindowIndex::CharacterLibraryUserReviewList, {},
         [code = Code()](UICharacterLibraryUserReviewList& window) { window.SetUp(code); });
 }
 
@@ -379,8 +380,7 @@ void UICharacterLibraryDetailWindow::SetUpWithSwitchCharacterWindow(const Entry&
 
 void UICharacterLibraryDetailWindow::SwitchCharacterWindow() {
     if (character_)
-        WindowManager::CreateAndOpen<CharacterWindow>(WindowIndex::CharacterWindow,
-                                                      WindowIndex::CharacterLibraryDetailWindow, {this, &Me::ShowOwn});
+        WindowManager::CreateAndOpen<CharacterWindow>({this, &Me::ShowOwn}, WindowIndex::CharacterLibraryDetailWindow);
 }
 void UICharacterLibraryDetailWindow::ShowOwn(CharacterWindow& window) {
     const auto copies = ItemInventoryModel::Get().GetCharactersFromBase(Code());
@@ -389,7 +389,7 @@ void UICharacterLibraryDetailWindow::ShowOwn(CharacterWindow& window) {
     });
     if (own != copies.end()) {
         auto& filter = InventoryFilterModel::Get().Character;
-        if (!ItemInventoryModel::IsFilteringCharacter(**own, filter)) {
+        if (!CharacterFiltering::IsFilteringCharacter(**own, filter)) {
             filter.ClearFilterOnly();
             window.lists->RefreshFilterButton();
         }

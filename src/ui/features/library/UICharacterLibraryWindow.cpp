@@ -179,7 +179,6 @@ void UICharacterLibraryWindow::ShowEquipLibraryTab() {
 
 void UICharacterLibraryWindow::OnClickEquipmentFilter() {
     WindowManager::CreateAndOpen<UILibraryFilterWindow>(
-        WindowIndex::LibraryFilterWindow, {},
         Callback<UILibraryFilterWindow&>(this, [this](UILibraryFilterWindow& window) {
             window.Setup(UILibraryFilterWindow::LibraryFilterType::Equipment);
             window.ActionOnClose = {this, [this](WindowBase&) { ShowEquipLibraryTab(); }};
@@ -381,9 +380,8 @@ void UICharacterLibraryWindow::OpenEntry(const Entry& entry, bool leadsToOwn) {
         ItemDetails::Open(item, {});
         return;
     }
-    WindowManager::CreateAndOpen<UICharacterLibraryDetailWindow>(
-        WindowIndex::CharacterLibraryDetailWindow, {}, [=](UICharacterLibraryDetailWindow& window) {
-            leadsToOwn ? window.SetUpWithSwitchCharacterWindow(entry, 0) : window.SetUp(entry, 0);
-            window.ToggleToTab(UICharacterLibraryDetailWindow::Tab::Attribute);
-        });
+    WindowManager::CreateAndOpen<UICharacterLibraryDetailWindow>([=](UICharacterLibraryDetailWindow& window) {
+        leadsToOwn ? window.SetUpWithSwitchCharacterWindow(entry, 0) : window.SetUp(entry, 0);
+        window.ToggleToTab(UICharacterLibraryDetailWindow::Tab::Attribute);
+    });
 }

@@ -90,8 +90,7 @@ void UIEquipmentLibraryDetailWindow::UpdateCreateEquipmentButtonState() {
 // For looking only: nobody wears this piece.
 void UIEquipmentLibraryDetailWindow::OnClickEquipmentBoard() {
     const auto piece = Shared<EquipmentInventoryInfo>::Make(itemData_->code, 1);
-    WindowManager::CreateAndOpen<UIEquipmentBoard>(WindowIndex::EquipmentBoard, {},
-                                                   [piece](UIEquipmentBoard& board) { board.Set(piece); });
+    WindowManager::CreateAndOpen<UIEquipmentBoard>([piece](UIEquipmentBoard& board) { board.Set(piece); });
 }
 
 void UIEquipmentLibraryDetailWindow::OpenEquipmentSmithingWindow() {

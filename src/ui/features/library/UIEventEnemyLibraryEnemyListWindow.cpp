@@ -46,8 +46,7 @@ void UIEventEnemyLibraryEnemyCell::Setup(const Enemy& data, const Callback<const
 
 void UIEventEnemyLibraryEnemyListWindow::OpenFor(std::uint32_t eventCode,
                                                  const Callback<const Enemy&>& onClickCellAction) {
-    WindowManager::CreateAndOpen<Me>(WindowIndex::EventEnemyLibraryEnemyListWindow, {},
-                                     [=](Me& window) { window.Setup(eventCode, onClickCellAction); });
+    WindowManager::CreateAndOpen<Me>([=](Me& window) { window.Setup(eventCode, onClickCellAction); });
 }
 void UIEventEnemyLibraryEnemyListWindow::Setup(std::uint32_t eventCode,
                                                const Callback<const Enemy&>& onClickCellAction) {
@@ -74,9 +73,9 @@ void UIEventEnemyLibraryEnemyListWindow::ShowList(std::uint32_t eventCode, bool 
 // ---- All rewards at once
 
 void UIEventEnemyLibraryEnemyListWindow::OnClickGetRewards() {
-    EventEnemyLibraryModel::Get().ReceiveReward(
-        eventCode_, 0, 0, 0, {this, [this] {
-                                  UIUtility::EnableButton(rewardButton, false);
-                                  CommonDialogManager::Open_Ok(TextOf("DIC_EVENT_ENEMY_LIBRARY_RECEIVE_REWARD"));
-                              }});
+    const auto onReceived = [this] {
+        UIUtility::EnableButton(rewardButton, false);
+        CommonDialogManager::Open_Ok(TextOf("DIC_EVENT_ENEMY_LIBRARY_RECEIVE_REWARD"));
+    };
+    Start(EventEnemyLibraryModel::Get().ReceiveReward(eventCode_, 0, 0, 0, {this, onReceived}));
 }

@@ -48,8 +48,8 @@ void UIEventEnemyLibraryMissionCell::OnClickReward() {
         UIUtility::EnableButton(rewardButton, false);
         PlayEffectOver(Norwend::EffectID::AchievementReceive, rewardButton);
     };
-    EventEnemyLibraryModel::Get().ReceiveReward(mission_.eventCode, mission_.baseCharacterCode, mission_.rarity,
-                                                mission_.missionCode, {this, onReceived});
+    GetObject().FindAbove<WindowBase>()->Start(EventEnemyLibraryModel::Get().ReceiveReward(
+        mission_.eventCode, mission_.baseCharacterCode, mission_.rarity, mission_.missionCode, {this, onReceived}));
 }
 
 // ---- Those of one enemy
@@ -57,7 +57,6 @@ void UIEventEnemyLibraryMissionCell::OnClickReward() {
 void UIEventEnemyLibraryMissionListWindow::OpenFor(const UIEventEnemyLibraryEnemyCell::Enemy& enemy) {
     using Window = UIEventEnemyLibraryMissionListWindow;
     WindowManager::CreateAndOpen<Window>(
-        WindowIndex::EventEnemyLibraryMissionListWindow, {},
         [event = enemy.eventCode, code = enemy.baseCharacterCode, rarity = enemy.rarity](Window& window) {
             window.UpdateMissionList(event, code, rarity, true);
         });
@@ -109,6 +108,5 @@ void UIEventEnemyLibraryProgressWindow::OnReceived(std::uint32_t eventCode) {
     CommonDialogManager::Open_Ok(TextOf("DIC_EVENT_ENEMY_LIBRARY_RECEIVE_REWARD"));
 }
 void UIEventEnemyLibraryProgressWindow::OpenFor(std::uint32_t eventCode) {
-    WindowManager::CreateAndOpen<Me>(WindowIndex::EventEnemyLibraryProgressWindow, {},
-                                     [eventCode](Me& window) { window.Setup(eventCode); });
+    WindowManager::CreateAndOpen<Me>([eventCode](Me& window) { window.Setup(eventCode); });
 }

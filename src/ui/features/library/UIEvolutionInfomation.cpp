@@ -63,7 +63,6 @@ void UIEvolutionInfoCell::OnTapMutationButton() {
             characters.push_back(character);
     const std::string title = FormatText(TextOf("DIC_MUTATION_WINDOW_TITLE"), character_->name);
     WindowManager::CreateAndOpen<UICharacterSelectIconWindow>(
-        WindowIndex::CharacterSelectIconWindow, {},
         [=](UICharacterSelectIconWindow& window) { window.Setup(title, characters); });
 }
 

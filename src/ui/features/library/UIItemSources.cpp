@@ -152,7 +152,7 @@ void UIItemSources::ShowPurchaseConfirmDialog(const ShopRecord& lineup) {
                                   }});
 }
 
-void UIItemSources::OnBought(std::uint32_t result, std::uint32_t shopItemCode, std::uint32_t count, std::uint32_t) {
+void UIItemSources::OnBought(std::uint32_t result, std::uint32_t shopItemCode, std::uint32_t count) {
     const auto row = ShopTabLineUpItemTableHelper::Get(shopItemCode);
     if (!std::exchange(isBuying_, false) || !row || !ShopPurchase::HasSucceeded(result, *row, GetObject()))
         return;

@@ -26,7 +26,7 @@ private:
     void BuyItem(const Shop& shop);
     void ShowPurchaseConfirmDialog(const ShopRecord& lineup);
     std::vector<Norwend::Models::ShopTabLineUpItemInfo> ToTargetItemInfos(const ShopRecord& lineup) const;
-    void OnBought(std::uint32_t result, std::uint32_t shopItemCode, std::uint32_t count, std::uint32_t buyCount);
+    void OnBought(std::uint32_t result, std::uint32_t shopItemCode, std::uint32_t count);
 
     Bound<SceneObject> placeRootObject{"placeRootObject"}, noWarppointObject{"noWarppointObject"};
     Bound<Label> evolutionItemInfoLabel{"evolutionItemInfoLabel"};

@@ -99,9 +99,8 @@ void UIMaterialLibraryDetailWindow::OnTapEquipmentSmithing() {
     WindowManager::Close({WindowIndex::EquipSmithingCraftWindow, WindowIndex::EquipSmithingSelectMaterialWindow,
                           WindowIndex::CharacterListWindow, WindowIndex::EquipSmithingTopMenu});
     using Window = UIEquipSmithingFromMaterialSelectCharacterWindow;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::EquipSmithingFromMaterialCharacterListWindow,
-                                         WindowIndex::MaterialLibraryDetailWindow,
-                                         [item = stackItem_](Window& window) { window.Setup(*item); });
+    WindowManager::CreateAndOpen<Window>([item = stackItem_](Window& window) { window.Setup(*item); },
+                                         WindowIndex::MaterialLibraryDetailWindow);
     Close();
 }
 
@@ -128,9 +127,9 @@ void UIMaterialLibraryDetailWindow::OnTapGenerateItem() {
     if (OrEmpty(facility).level < needed)
         return CommonDialogManager::Open_Ok(TextOf("DIC_INVENTORY_CELL_BUTTON_MERGE_NEED_FACILITY_LEVEL_DIALOG"));
     WindowManager::CreateAndOpen<UIItemSynthesisWindow>(
-        WindowIndex::ItemSynthesisWindow, WindowIndex::MaterialLibraryDetailWindow,
         [code = stackItem_->id](UIItemSynthesisWindow& window) {
             window.SetupGenerate(code, WindowIndex::MaterialLibraryDetailWindow);
-        });
+        },
+        WindowIndex::MaterialLibraryDetailWindow);
     Close();
 }

@@ -32,11 +32,10 @@ static int Percent(float rate) {
 // ---- The look
 
 void UIAssetCheckWindow::Show() {
-    WindowManager::PerformedToCreateAndWindow<UIAssetCheckWindow>([](UIAssetCheckWindow& window) { window.Open(); },
-                                                                  WindowIndex::AssetCheckWindow);
+    WindowManager::PerformedToCreateAndWindow<UIAssetCheckWindow>([](UIAssetCheckWindow& window) { window.Open(); });
 }
 void UIAssetCheckWindow::Update(int current, int max, float rate) {
-    const auto window = WindowManager::GetWindow<UIAssetCheckWindow>(WindowIndex::AssetCheckWindow);
+    const auto window = WindowManager::GetWindow<UIAssetCheckWindow>();
     if (!window)
         return;
     window->progressBar->SetValue(rate);
@@ -63,8 +62,7 @@ std::string UIFirstAssetDownloadConfirmWindow::TimeText(std::int64_t bytes) {
 void UIFirstAssetDownloadConfirmWindow::Ask(std::int64_t bytes, const Callback<>& onAll, const Callback<>& onEveryTime,
                                             bool isSizeOnly) {
     WindowManager::PerformedToCreateAndWindow<UIFirstAssetDownloadConfirmWindow>(
-        [=](UIFirstAssetDownloadConfirmWindow& window) { window.Request(bytes, onAll, onEveryTime, isSizeOnly); },
-        WindowIndex::FirstAssetDownloadConfirmWindow);
+        [=](UIFirstAssetDownloadConfirmWindow& window) { window.Request(bytes, onAll, onEveryTime, isSizeOnly); });
 }
 
 void UIFirstAssetDownloadConfirmWindow::Request(std::int64_t bytes, const Callback<>& onAll,
@@ -99,8 +97,7 @@ void UIFirstAssetDownloadConfirmWindow::OnClickDownloadConfirm() {
 void UIAssetDownloadProgressWindow::Download(const std::vector<std::string>& bundles,
                                              const std::string& completeMessage, const Callback<bool>& onClose) {
     WindowManager::PerformedToCreateAndWindow<UIAssetDownloadProgressWindow>(
-        [=](UIAssetDownloadProgressWindow& window) { window.Begin(bundles, completeMessage, onClose); },
-        WindowIndex::AssetDownloadProgressWindow);
+        [=](UIAssetDownloadProgressWindow& window) { window.Begin(bundles, completeMessage, onClose); });
 }
 
 void UIAssetDownloadProgressWindow::Begin(const std::vector<std::string>& bundles, const std::string& completeMessage,

@@ -32,12 +32,10 @@ using Norwend::Models::AccountModel;
 using Norwend::Models::WorldListModel;
 
 void LoginWindow::Show() {
-    WindowManager::PerformedToCreateAndWindow<LoginWindow>(
-        [](LoginWindow& window) {
-            WindowManager::Close(WindowIndex::Login);
-            window.Open();
-        },
-        WindowIndex::Login);
+    WindowManager::PerformedToCreateAndWindow<LoginWindow>([](LoginWindow& window) {
+        WindowManager::Close(WindowIndex::Login);
+        window.Open();
+    });
 }
 
 void LoginWindow::OnFirstFrame() {

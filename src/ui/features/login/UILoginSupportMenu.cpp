@@ -46,12 +46,10 @@ void UILoginSupportMenu::OnClickGraphicSetting() {
     UIGraphicsSetupWindow::Show(true);
 }
 void UILoginSupportMenu::OnClickLogReport() {
-    WindowManager::PerformedToCreateAndWindow<UILoginConfigWindow>(
-        [](UILoginConfigWindow& window) {
-            window.Open();
-            window.Setup();
-        },
-        WindowIndex::LoginConfig);
+    WindowManager::PerformedToCreateAndWindow<UILoginConfigWindow>([](UILoginConfigWindow& window) {
+        window.Open();
+        window.Setup();
+    });
 }
 void UILoginSupportMenu::OnClickApplicationQuit() {
     CommonDialogManager::Open_OkCancel(StringTableHelper::Get("DIC_CMN_QUIT_APPLICATION"),

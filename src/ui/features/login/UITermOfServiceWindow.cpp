@@ -17,16 +17,14 @@ using namespace Norwend::Zoz;
 
 void UITermOfServiceWindow::Ask(const Callback<>& onAccept, const Callback<>& onDecline) {
     WindowManager::PerformedToCreateAndWindow<UITermOfServiceWindow>(
-        [=](UITermOfServiceWindow& window) { window.Request(onAccept, onDecline); }, WindowIndex::TermOfServiceWindow);
+        [=](UITermOfServiceWindow& window) { window.Request(onAccept, onDecline); });
 }
 
 void UITermOfServiceWindow::Show(DisplayCategory category, std::optional<WindowIndex> previousWindow) {
-    WindowManager::PerformedToCreateAndWindow<UITermOfServiceWindow>(
-        [=](UITermOfServiceWindow& window) {
-            window.previousWindow = previousWindow;
-            window.Request(category);
-        },
-        WindowIndex::TermOfServiceWindow);
+    WindowManager::PerformedToCreateAndWindow<UITermOfServiceWindow>([=](UITermOfServiceWindow& window) {
+        window.previousWindow = previousWindow;
+        window.Request(category);
+    });
 }
 
 void UITermOfServiceWindow::Request(const Callback<>& onAccept, const Callback<>& onDecline) {

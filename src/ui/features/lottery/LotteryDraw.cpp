@@ -35,17 +35,15 @@ void LotteryDraw::Confirm(const Info& info, bool isOnceMore, const Callback<cons
     const std::int64_t tickets = isOnceMore ? info.Data->priceCount : 1;
     if (!IsPaidInStones(*info.Data) && ItemInventoryModel::Get().GetPossessionCount(info.Data->priceCode) < tickets)
         return CommonDialogManager::Open_Ok(TextOf("DIC_LOTTERY_NO_TICKET_NO_OPEN_LABEL"));
-    WindowManager::CreateAndOpen<LotteryPurchaseDialog>(
-        WindowIndex::LotteryPurchaseDialog, {}, [info, draw](LotteryPurchaseDialog& dialog) {
-            const CommonPurchaseDialog::ResultAction buy(&dialog, [info, draw] {
-                if (!UINorwendAlertDuvar::TellIfBattleWaits() &&
-                    (!IsPaidInStones(*info.Data) || HasEnoughStones(*info.Data)))
-                    draw(info);
-            });
-            dialog.SetUp(CommonPurchaseDialog::PurchaseType::Stone,
-                         TextOf("DIC_CHARACTER_MENU_STAMINA_RECOVERY_STONE_CONFIRM"),
-                         TextOf("DIC_PURCHASE_CONFIRM_HAVE"), TextOf("DIC_CMN_YES"), TextOf("DIC_CMN_NO"),
-                         LayerUtility::GuiFront, buy);
-            dialog.SetUpLotteryPurchase(info);
+    WindowManager::CreateAndOpen<LotteryPurchaseDialog>([info, draw](LotteryPurchaseDialog& dialog) {
+        const CommonPurchaseDialog::ResultAction buy(&dialog, [info, draw] {
+            if (!UINorwendAlertDuvar::TellIfBattleWaits() &&
+                (!IsPaidInStones(*info.Data) || HasEnoughStones(*info.Data)))
+                draw(info);
         });
+        dialog.SetUp(CommonPurchaseDialog::PurchaseType::Stone,
+                     TextOf("DIC_CHARACTER_MENU_STAMINA_RECOVERY_STONE_CONFIRM"), TextOf("DIC_PURCHASE_CONFIRM_HAVE"),
+                     TextOf("DIC_CMN_YES"), TextOf("DIC_CMN_NO"), LayerUtility::GuiFront, buy);
+        dialog.SetUpLotteryPurchase(info);
+    });
 }

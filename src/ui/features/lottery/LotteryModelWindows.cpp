@@ -17,7 +17,7 @@ using namespace Network::mission_protocol;
 using namespace Zoz;
 
 void LotteryModel::ShowFailure() {
-    const auto window = WindowManager::GetWindow<UILotteryResult>(WindowIndex::LotteryResult);
+    const auto window = WindowManager::GetWindow<UILotteryResult>();
     if (window && window->IsOpen())
         CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_LOTTERY_FAILED_ERROR_MESSAGE"),
                                      {window.Get(), &UILotteryResult::ReturnToTopMenu});
@@ -31,13 +31,13 @@ Routine LotteryModel::ShowDailyDraw(DailyDraw drawn) {
         window.Play(drawn.code, Category::LOGIN, drawn.items, drawn.excluded,
                     StringTableHelper::Get("DIC_LOGIN_BONUS_RESULT_TITLE"));
     };
-    WindowManager::PerformedToCreateAndWindow<UILotteryResult>(play, WindowIndex::LotteryResult);
+    WindowManager::PerformedToCreateAndWindow<UILotteryResult>(play);
     co_await Until([&] { return !isShowingDailyDraw_ || !WindowManager::IsActiveWindow(WindowIndex::LotteryResult); });
-    if (const auto window = WindowManager::GetWindow<UILotteryResult>(WindowIndex::LotteryResult))
+    if (const auto window = WindowManager::GetWindow<UILotteryResult>())
         window->OnFinish.Remove(this, &LotteryModel::OnDailyDrawShown);
 }
 void LotteryModel::StepNextProcess() {
-    if (const auto window = WindowManager::GetWindow<UILotteryResult>(WindowIndex::LotteryResult))
+    if (const auto window = WindowManager::GetWindow<UILotteryResult>())
         window->StepNextProduction();
 }
 
@@ -81,7 +81,6 @@ namespace Norwend::Zoz {
 void StackItemManager::ShowTicketResult(std::uint64_t itemcode, std::uint32_t count, const Drawn& getitems) {
     const auto ticket = ItemTableHelper::GetItemData(itemcode, DataUtility::ToCodeToken(itemcode), true);
     WindowManager::CreateAndOpen<UILotteryItemWindow>(
-        WindowIndex::LotteryItemWindow, {},
         [=](UILotteryItemWindow& window) { window.Setup(ticket, getitems, count); });
 }
 

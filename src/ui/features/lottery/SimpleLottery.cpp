@@ -2,6 +2,7 @@
 
 #include "core/NetworkManager.h"
 #include "core/assets/ResourcesManager.h"
+#include "devtools/debugmenu/FeatureGallery.h"
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
@@ -12,7 +13,6 @@
 #include "masterdata/lookups/Items.h"
 #include "models/character/JoiningCharacter.h"
 #include "protocol/DispatcherClient.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -42,7 +42,7 @@ void UISimpleLotteryWindow::OnShown() {
 void UISimpleLotteryWindow::OnClickButton() {
     CommonDialogManager::Open_OkCancel(TextOf("DIC_SIMPLE_LOTTERY_DIALOG_CONFIRM"), {}, {});
 }
-void UISimpleLotteryWindow::OnRecvResponcePullLottery(std::uint32_t, std::uint32_t, std::uint32_t) {
+void UISimpleLotteryWindow::OnRecvResponcePullLottery() {
     CommonDialogManager::Open_Ok(TextOf("DIC_SIMPLE_LOTTERY_DIALOG_NG"));
 }
 void UISimpleLotteryWindow::OnRecvLotteryResult(std::uint32_t, std::uint32_t, const Results& results) {
@@ -77,7 +77,7 @@ Routine SimpleLotteryResult::Show(UISimpleLotteryWindow::Results results) {
     const WindowManager::WindowAction<UISimpleLotteryItemWindow> tell = [results](UISimpleLotteryItemWindow& window) {
         window.Init(results);
     };
-    WindowManager::CreateAndOpen<UISimpleLotteryItemWindow>(WindowIndex::SimpleLotteryItemWindow, {}, tell);
+    WindowManager::CreateAndOpen<UISimpleLotteryItemWindow>(tell);
     co_await WindowManager::UntilClosed(WindowIndex::SimpleLotteryItemWindow);
     WindowManager::CreateAndOpen(WindowIndex::SimpleLotteryWindow);
     DeleteThisObject();

@@ -14,7 +14,7 @@ public:
 private:
     void OnShown() override;
     void OnClickButton();
-    void OnRecvResponcePullLottery(std::uint32_t result, std::uint32_t lotteryCode, std::uint32_t count);
+    void OnRecvResponcePullLottery();
     void OnRecvLotteryResult(std::uint32_t lotteryCode, std::uint32_t count, const Results& results);
     void OnClickClose();
     Handler onClickButton_{"OnClickButton", this, &UISimpleLotteryWindow::OnClickButton};
@@ -29,7 +29,7 @@ public:
 
 private:
     void OnShown() override;
-    void OnTap(SceneObject* /*touched*/) { isTreasureBoxOpen_ = true; }
+    void OnTap() { isTreasureBoxOpen_ = true; }
     Routine Show(UISimpleLotteryWindow::Results results);
     Bound<UILotteryChest> chest{"chest"};
     bool isTreasureBoxOpen_ = false;

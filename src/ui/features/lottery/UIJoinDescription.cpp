@@ -24,7 +24,7 @@ Routine UIJoinDescription::ShowOnce(DialogType type, std::string name) {
     const WindowManager::WindowAction<UIJoinDescription> show = [=](UIJoinDescription& window) {
         window.SetType(type, name, {});
     };
-    WindowManager::CreateAndOpen<UIJoinDescription>(WindowIndex::JoinDescription, {}, show);
+    WindowManager::CreateAndOpen<UIJoinDescription>(show);
     co_await WindowManager::UntilClosed(WindowIndex::JoinDescription);
 }
 

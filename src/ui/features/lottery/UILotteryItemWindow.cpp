@@ -8,7 +8,6 @@
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
 #include "engine/Label.h"
-#include "engine/Until.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Shops.h"
@@ -136,7 +135,7 @@ Routine UILotteryItemWindow::IntroduceNewcomers() {
         const WindowManager::WindowAction<Window> setUp = [newcomer](Window& window) {
             window.SetupCharacterDelayWithEffect(newcomer.playCode, newcomer.characterCode, 1, true, true, false, {});
         };
-        WindowManager::CreateAndOpen<Window>(WindowIndex::CharacterJoinDetailWindow, {}, setUp);
+        WindowManager::CreateAndOpen<Window>(setUp);
         co_await WindowManager::UntilClosed(WindowIndex::CharacterJoinDetailWindow);
         WindowManager::Delete(WindowIndex::CharacterJoinDetailWindow);
     }
@@ -159,5 +158,5 @@ void UILotteryItemWindow::OnClickOnMore() {
         return;
     if (!ItemInventoryModel::Get().HasEnoughItem(ticket_.Code, useCount_))
         return CommonDialogManager::Open_Ok(TextOf("DIC_ITEM_LOTTERY_MESSAGE_NOT_ENOUGH_POSSESSION"));
-    manager->UseManyTicketsItem(ticket_.Code, useCount_);  // what it gives is shown here
+    Start(TellIfRefused(manager->UseManyTicketsItem(ticket_.Code, useCount_)));  // what it gives is shown here
 }

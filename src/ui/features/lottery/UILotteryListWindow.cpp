@@ -49,7 +49,6 @@ void UILotteryListWindow::OpenLotteryListWindow(bool fromLotteryWindow, std::uin
     if (hasSeenEnough && !fromLotteryWindow)
         return UILotteryWindow::OpenNorwendLotteryWindow();
     WindowManager::CreateAndOpen<UILotteryListWindow>(
-        WindowIndex::LotteryListWindow, {},
         [=](UILotteryListWindow& window) { window.SetUp(focusLotteryCode, hasSeenEnough); });
 }
 
@@ -94,8 +93,7 @@ Routine UILotteryListWindow::Focus() {
 }
 
 void UILotteryListWindow::OnClickLotteryListCell(const LotteryProductCategory& product) {
-    WindowManager::CreateAndOpen<UILotteryWindow>(WindowIndex::LotteryWindow, {},
-                                                  {this, [this, code = product.Face().code](UILotteryWindow& window) {
+    WindowManager::CreateAndOpen<UILotteryWindow>({this, [this, code = product.Face().code](UILotteryWindow& window) {
                                                        Close();
                                                        window.SetUp(code, true);
                                                    }});

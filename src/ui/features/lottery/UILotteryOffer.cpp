@@ -43,7 +43,7 @@ void UILotteryOpenButtonSetting::OnTapOpenButton() {
 // ---- All of them
 
 void UILotteryOffer::OnShown() {
-    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UILotteryOffer::OnInventory);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UILotteryOffer::ShowPoints);
 }
 void UILotteryOffer::SetUp(const std::vector<Info>& infos) {
     std::vector<Info> known;

@@ -43,7 +43,6 @@ private:
     void OnShown() override;
     void ShowCounts();
     void ShowPoints();
-    void OnInventory(Ptr<const Norwend::Models::ItemInventoryInfo>) { ShowPoints(); }
     void OnTapPointShopButton();
 
     Bound<SceneObject> lotteryOpenGrid{"lotteryOpenGrid"};

@@ -221,7 +221,6 @@ void UILotteryResult::ShowBonus(const LotteryResultItems& items, const char* tit
         return (this->*next)();
     UIUtility::SetActive(openBonusButton, false);
     WindowManager::CreateAndOpen<UIPackItemDetailWindow>(
-        WindowIndex::PackItemDetailWindow, {},
         {this, [=, this](UIPackItemDetailWindow& window) {
              window.SetUp(items, TextOf(titleKey));
              window.ActionOnClosed = {
@@ -245,7 +244,7 @@ bool UILotteryResult::IsLast() const {
 }
 void UILotteryResult::ShowReturnButtonEtc() {
     UIUtility::SetActive(openBonusButton, false);
-    const auto lottery = WindowManager::GetWindow<UILotteryWindow>(WindowIndex::LotteryWindow);
+    const auto lottery = WindowManager::GetWindow<UILotteryWindow>();
     followUp->Show(lottery ? lottery->GetCurrentProductInfo() : std::nullopt, IsLast());
 }
 
@@ -264,7 +263,7 @@ void UILotteryResult::OnBackButtonEvent() {
 }
 
 void UILotteryResult::OnTapOnceMoreButton() {
-    const auto lottery = WindowManager::GetWindow<UILotteryWindow>(WindowIndex::LotteryWindow);
+    const auto lottery = WindowManager::GetWindow<UILotteryWindow>();
     if (lottery && lottery->GetCurrentProductInfo())
         LotteryDraw::Confirm(*lottery->GetCurrentProductInfo(), true, {this, &UILotteryResult::DrawAgain});
 }
@@ -275,7 +274,7 @@ void UILotteryResult::OnTapOpenNextStepButton() {
 // The lottery hears the answer and plays it here.
 void UILotteryResult::DrawAgain(const Info& info) {
     const Info wanted = info;
-    const auto lottery = WindowManager::GetWindow<UILotteryWindow>(WindowIndex::LotteryWindow);
+    const auto lottery = WindowManager::GetWindow<UILotteryWindow>();
     if (!lottery || !lottery->Draw(wanted))
         return ReturnToTopMenu();
     OnFinish.Raise();

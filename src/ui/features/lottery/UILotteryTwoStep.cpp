@@ -56,7 +56,7 @@ void UILotteryTwoStep::SetUp(const LotteryProductCategory& product) {
     ShowButtonsOf(0);
 }
 
-void UILotteryTwoStep::OnCenter(int index, ScrollPaggerToCenter& /*mark*/) {
+void UILotteryTwoStep::OnCenter(int index) {
     ShowButtonsOf(static_cast<std::size_t>(index));
 }
 void UILotteryTwoStep::OnDragStarted() {

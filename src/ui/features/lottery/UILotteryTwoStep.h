@@ -45,7 +45,7 @@ public:
 
 private:
     void OnShown() override;
-    void OnCenter(int index, ScrollPaggerToCenter& mark);
+    void OnCenter(int index);
     void OnDragStarted();
     void ShowButtonsOf(std::size_t index);
 

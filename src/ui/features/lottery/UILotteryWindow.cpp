@@ -41,7 +41,6 @@ static constexpr auto kCategory = LotteryModel::Category::SPECIAL;
 
 void UILotteryWindow::OpenNorwendLotteryWindow(std::uint64_t openLotteryCode) {
     WindowManager::CreateAndOpen<UILotteryWindow>(
-        WindowIndex::LotteryWindow, {},
         [openLotteryCode](UILotteryWindow& window) { window.SetUp(openLotteryCode, false); });
 }
 
@@ -197,14 +196,12 @@ bool UILotteryWindow::Draw(const Info& info) {
 
 void UILotteryWindow::OnResponseBuyLotteryPack(std::uint64_t code, const Items& items, const Items& overflowItems) {
     WindowManager::PerformedToCreateAndWindow<UILotteryResult>(
-        {this,
-         [=, this](UILotteryResult& result) {
+        {this, [=, this](UILotteryResult& result) {
              waiting_.End();
              result.OnReturnToLotteryTop.Add(this, &UILotteryWindow::ReSetupLotterryTop);
              result.Play(code, kCategory, items, overflowItems, "");
              OnCreateWindow.Raise(result);
-         }},
-        WindowIndex::LotteryResult);
+         }});
 }
 void UILotteryWindow::ReSetupLotterryTop() {
     if (IsOpen())
@@ -212,7 +209,7 @@ void UILotteryWindow::ReSetupLotterryTop() {
 }
 
 // The places for wishes show by themselves what holds now.
-void UILotteryWindow::OnRecvSetWishlist(std::uint32_t result, const Wishes& /*wishes*/) {
+void UILotteryWindow::OnRecvSetWishlist(std::uint32_t result) {
     if (result != enum_result_state::success)
         CommonDialogManager::Open_Ok(TextOf("DIC_LOTTERY_FAILED_ERROR_MESSAGE_2"));
 }
@@ -243,8 +240,8 @@ void UILotteryWindow::ShowProductContents(const Info& info) {
         return;
     const auto setting = LotteryTableHelper::GetLotterySaleSettingData(info.code);
     WindowManager::CreateAndOpen<UILotteryInfoDialog>(
-        WindowIndex::LotterInfoDialog, WindowIndex::LotteryWindow,
-        [lottery = info.Data, setting](UILotteryInfoDialog& dialog) { dialog.SetUp(*lottery, setting); });
+        [lottery = info.Data, setting](UILotteryInfoDialog& dialog) { dialog.SetUp(*lottery, setting); },
+        WindowIndex::LotteryWindow);
 }
 
 void UILotteryWindow::OpenPointShop(const Info& info) {

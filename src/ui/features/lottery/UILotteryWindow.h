@@ -55,7 +55,7 @@ private:
     void OnPaid(const Info& info) { Draw(info); }
     void OnResponseBuyLotteryPack(std::uint64_t code, const Items& items, const Items& overflowItems);
     void OnBuyResultError() { waiting_.End(); }
-    void OnRecvSetWishlist(std::uint32_t result, const Wishes& wishes);
+    void OnRecvSetWishlist(std::uint32_t result);
 
     void OpenWebviewWindow(std::uint32_t zodo);
     void ShowProductContents(const Info& info);

@@ -27,7 +27,7 @@ void UILotterySetWishlistCharactersCell::Setup(std::uint64_t lotteryCode, std::u
     slotNo_ = slotNo;
     Refresh();
 }
-void UILotterySetWishlistCharactersCell::OnSetWishlist(std::uint32_t, const LotteryModel::WishListRecords&) {
+void UILotterySetWishlistCharactersCell::OnSetWishlist() {
     Refresh();
 }
 void UILotterySetWishlistCharactersCell::Refresh() {
@@ -40,8 +40,7 @@ void UILotterySetWishlistCharactersCell::Refresh() {
 }
 void UILotterySetWishlistCharactersCell::Choose() {
     using Window = UILotterySetWishlistCharactersWindow;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::LotterySetWishlistCharactersWindow, {},
-                                         {this, [this](Window& window) {
+    WindowManager::CreateAndOpen<Window>({this, [this](Window& window) {
                                               window.Setup(lotteryCode_, slotNo_);
                                               window.onChosen = {this, &UILotterySetWishlistCharactersCell::Refresh};
                                           }});

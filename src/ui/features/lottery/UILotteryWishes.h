@@ -12,7 +12,7 @@ public:
 
 private:
     void OnShown() override;
-    void OnSetWishlist(std::uint32_t result, const Norwend::Models::LotteryModel::WishListRecords& wishes);
+    void OnSetWishlist();
     void Choose();
     void Refresh();
     Bound<UIItemDataIcon> icon{"icon"};

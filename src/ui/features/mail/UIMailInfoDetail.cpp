@@ -80,6 +80,5 @@ void UIMailInfoDetail::OnClickClose() {
 }
 void UIMailInfoDetail::OnClickSelectedList() {
     WindowManager::CreateAndOpen<UIMailUserInfoListWindow>(
-        WindowIndex::MailUserInfoListWindow, {},
         [users = mailInfo->SendToList](UIMailUserInfoListWindow& window) { window.UpdateAsCustomer(users); });
 }

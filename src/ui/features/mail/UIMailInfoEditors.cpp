@@ -91,9 +91,9 @@ void UIMailInfoCreate::ConfirmSelectionCallBack() {
 }
 void UIMailInfoCreate::OnClickSelectDestination() {
     WindowManager::CreateAndOpen<UIMailUserInfoListWindow>(
-        WindowIndex::MailUserInfoListWindow, {}, {this, [this](UIMailUserInfoListWindow& window) {
-                                                      window.UpdateAsFriend({this, &Me::ConfirmSelectionCallBack});
-                                                  }});
+        {this, [this](UIMailUserInfoListWindow& window) {
+             window.UpdateAsFriend({this, &Me::ConfirmSelectionCallBack});
+         }});
 }
 static Callback<> BackToInbox() {
     const auto window = UIMailMainWIndow::GetInstance();

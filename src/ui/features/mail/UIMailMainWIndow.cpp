@@ -15,7 +15,7 @@ COMPONENT(UIMailMainWIndow);
 using Norwend::Zoz::TextOf;
 
 Ref<UIMailMainWIndow> UIMailMainWIndow::GetInstance() {
-    return WindowManager::GetWindow<UIMailMainWIndow>(WindowIndex::MailMainWindow);
+    return WindowManager::GetWindow<UIMailMainWIndow>();
 }
 
 void UIMailMainWIndow::Open() {

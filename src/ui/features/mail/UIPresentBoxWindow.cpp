@@ -230,8 +230,7 @@ void UIPresentBoxWindow::OnClickSortOrderChange() {
 }
 
 void UIPresentBoxWindow::OnClickFIlter() {
-    WindowManager::CreateAndOpen<UIPresentBoxFilterWindow>(WindowIndex::PresentBoxFilterWindow, {},
-                                                           {this, [this](UIPresentBoxFilterWindow& window) {
+    WindowManager::CreateAndOpen<UIPresentBoxFilterWindow>({this, [this](UIPresentBoxFilterWindow& window) {
                                                                 window.SetUp(Filters());
                                                                 window.ActionOnClose = {this, &Me::OnFilterClosed};
                                                             }});
@@ -275,8 +274,8 @@ void UIPresentBoxWindow::TellReceived(const PresentModel::List& receivedList) {
         return tellExpired();
     if (receivedList.size() == 1)
         return WindowManager::CreateAndOpen<UIPresentReceivedWindow>(
-            WindowIndex::PresentReceivedWindow, WindowIndex::PresentBoxWindow,
-            [present = receivedList.front()](UIPresentReceivedWindow& window) { window.SetUp(*present); });
+            [present = receivedList.front()](UIPresentReceivedWindow& window) { window.SetUp(*present); },
+            WindowIndex::PresentBoxWindow);
     if (!received)
         return CommonDialogManager::Open_Ok(TextOf("DIC_PRESENT_BOX_RECEIVED_NOTHING_MESSAGE"),
                                             expired ? Callback<>(this, tellExpired) : Callback<>());

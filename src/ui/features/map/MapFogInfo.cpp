@@ -27,6 +27,6 @@ void MapFogInfo::OnFrame() {
 }
 
 void MapFogInfo::OnClickFogReward() {
-    WindowManager::PerformedToCreateAndWindow<UIMapFogRewardWindow>([](UIMapFogRewardWindow& window) { window.Play(); },
-                                                                    WindowIndex::MapFogRewardWindow);
+    WindowManager::PerformedToCreateAndWindow<UIMapFogRewardWindow>(
+        [](UIMapFogRewardWindow& window) { window.Play(); });
 }

@@ -23,7 +23,7 @@ void AutoMoveModel::DoAutoMoveByQuestInfo(const QuestInfo& questInfo) {
     autoQuestId_ = questInfo.Code();
     QuestAutoMove::SendStartAutoQuestTargetMoveRequest(questInfo.Code());
     QuestAutoMove::OpenWarpWindowFromQuestAutoStart(questInfo.Code());
-    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu); menu && !menu->IsMenuOpened())
+    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(); menu && !menu->IsMenuOpened())
         menu->OnClickGameMenu();
 }
 

@@ -98,7 +98,7 @@ void MapWarpPointInfo::OnClickWarpPointInfoGetFogReward() {
     ShowItems(counts, fog.IsReceivedReward ? "DIC_UIMAP_FOG_REWARD_MSG_RECEIVED" : "DIC_UIMAP_FOG_REWARD_MSG_UNOPENED");
 }
 // Others may have asked for another block's.
-void MapWarpPointInfo::OnReward(std::uint32_t area, std::uint32_t block, const Items& items, const Items&) {
+void MapWarpPointInfo::OnReward(std::uint32_t area, std::uint32_t block, const Items& items) {
     if (!block_ || area != block_->areaCode || block != block_->blockId)
         return;
     UISimpleGetItemWindow::Counts counts;

@@ -25,7 +25,7 @@ private:
     void OnCickWarpPointInfoRegisterFavorible();
     void ShowReward();
     void OnClickWarpPointInfoGetFogReward();
-    void OnReward(std::uint32_t area, std::uint32_t block, const Items& items, const Items& excludeItems);
+    void OnReward(std::uint32_t area, std::uint32_t block, const Items& items);
     void OnClickWarpPointInfoWarp();
     void OnConfirmed(bool mayGo);
 

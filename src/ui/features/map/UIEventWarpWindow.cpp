@@ -18,7 +18,7 @@ COMPONENT(UIEventWarpWindow);
 
 void UIEventWarpWindow::OpenEventWarpWindow(std::uint32_t warpPointId, bool isActiveTimeLabel,
                                             std::optional<std::uint32_t> regularEventCode) {
-    WindowManager::CreateAndOpen<UIEventWarpWindow>(WindowIndex::EventWarpWindow, {}, [=](UIEventWarpWindow& window) {
+    WindowManager::CreateAndOpen<UIEventWarpWindow>([=](UIEventWarpWindow& window) {
         window.SetUp(warpPointId, eTitleType::Normal, false, {});
         window.SetActiveTimeLabel(isActiveTimeLabel, regularEventCode);
     });

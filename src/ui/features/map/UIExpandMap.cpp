@@ -64,7 +64,7 @@ COMPONENT(UIExpandMap);
 // ---- Opening
 
 static void OpenWith(const WindowManager::WindowAction<UIExpandMap>& action) {
-    WindowManager::CreateAndOpen<UIExpandMap>(WindowIndex::ExpandMap, {}, action);
+    WindowManager::CreateAndOpen<UIExpandMap>(action);
 }
 static std::uint32_t CurrentMap() {
     const auto blocks = BlockManager::GetInstance();
@@ -344,7 +344,7 @@ void UIExpandMap::OnPinchEnd() {
         drags->SetEnabled(true);
     MapRestrictWithinBounds();
 }
-void UIExpandMap::OnPinchedMap(float scale, float, Vector2) {
+void UIExpandMap::OnPinchedMap(float scale) {
     if (isTransitioning_ || !currentMap_)
         return;
     const float size = Maths::Clamp(pinchStartScale_.x * scale, UITextureMapBase::MinScale.x,
@@ -418,7 +418,7 @@ void UIExpandMap::OnClickMap() {
                                                            }});
     if (autoPilot->IsAutopilotTargetting())
         autoPilot->Activate(target);
-    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu); menu && menu->activeFeedList)
+    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(); menu && menu->activeFeedList)
         menu->activeFeedList->AutoBtnCancel();  // it isn't the way to his quest any more
 }
 void UIExpandMap::OnClickCloseButton() {
@@ -439,8 +439,7 @@ void UIExpandMap::OnClickFavoriteWarpPointButton() {
 }
 void UIExpandMap::OnClickWarFieldMapEffect() {
     using Window = UIWarFieldEffectListWindow;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::WarFieldEffectListWindow, {},
-                                         [](Window& window) { window.Setup(); });
+    WindowManager::CreateAndOpen<Window>([](Window& window) { window.Setup(); });
 }
 
 void UIExpandMap::OnClickEliteDungeonWarpPoint(std::uint32_t code) {
@@ -464,10 +463,9 @@ void UIExpandMap::OpenJoinConfirmWindow(std::uint32_t code, bool isContinue) {
         EliteDungeonModel::Get().RequestUpdateExtraFieldConditon(count);
         Close();
     });
-    WindowManager::CreateAndOpen<UIJoinEliteDungeonWindow>(
-        WindowIndex::JoinEliteDungeonWindow, {}, [=](UIJoinEliteDungeonWindow& window) {
-            window.Setup(EliteDungeonTableHelper::Get(code), isContinue, onConfirm);
-        });
+    WindowManager::CreateAndOpen<UIJoinEliteDungeonWindow>([=](UIJoinEliteDungeonWindow& window) {
+        window.Setup(EliteDungeonTableHelper::Get(code), isContinue, onConfirm);
+    });
 }
 
 // An event of this player alone, which ends at a time of his own.

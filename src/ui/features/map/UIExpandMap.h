@@ -49,7 +49,7 @@ private:
     std::vector<FieldActionType> UsingKeyCodes() const override {
         return {FieldActionType::ExpandMap, FieldActionType::Help};
     }
-    void OnBlockChange(const Norwend::Zoz::AreaBlockData&) { Close(); }
+    void OnBlockChange() { Close(); }
 
     // ---- From map to map
     SceneObject& MapRoot() const;
@@ -74,7 +74,7 @@ private:
     void MapRestrictWithinBounds();
     void OnPinchStart();
     void OnPinchEnd();
-    void OnPinchedMap(float scale, float angle, Vector2 center);
+    void OnPinchedMap(float scale);
     void OnTap(SceneObject* tapped);
     void OnClickMap();
     void OnClickRegionPoint(std::uint32_t regionCode) { ShowAreaMap(regionCode, false); }

@@ -97,8 +97,8 @@ void UIFavoriteWarpPointListWindow::OnClickEditButton() {
     isEdited_ = !isEdited_;
     WarpPointModel::Get().RequestFavoriteWarpPostInfo();
 }
-// The server's numbers may have gaps and doubles: whoever hasn't that of his place gets it. Who is no favourite any more
-// has none.
+// The server's numbers may have gaps and doubles: whoever hasn't that of his place gets it. Who is no favourite any
+// more has none.
 void UIFavoriteWarpPointListWindow::OnEditCellPos(std::size_t from, std::size_t to) {
     auto& posts = favoriteWarpDataDic_;
     if (from >= posts.size() || to >= posts.size())

@@ -21,10 +21,9 @@ COMPONENT(UINorwendWarpWindow);
 
 void UINorwendWarpWindow::OpenNorwendWarpWindow(std::uint32_t warpPointId, eTitleType titleType,
                                                 bool onShowFavoriteButton, const Callback<>& onWarpRequest) {
-    WindowManager::CreateAndOpen<UINorwendWarpWindow>(
-        WindowIndex::NorwendWarpWindow, {}, [=](UINorwendWarpWindow& window) {
-            window.SetUp(warpPointId, titleType, onShowFavoriteButton, onWarpRequest);
-        });
+    WindowManager::CreateAndOpen<UINorwendWarpWindow>([=](UINorwendWarpWindow& window) {
+        window.SetUp(warpPointId, titleType, onShowFavoriteButton, onWarpRequest);
+    });
 }
 
 void UINorwendWarpWindow::OnShown() {
@@ -95,7 +94,7 @@ void UINorwendWarpWindow::OnConfirmed(bool mayGo) {
 
 // ---- Favourites
 
-void UINorwendWarpWindow::OnRecvFavoriteWarpPointInfo(const WarpPointModel::Favorites&) {
+void UINorwendWarpWindow::OnRecvFavoriteWarpPointInfo() {
     ShowFavorite();
 }
 void UINorwendWarpWindow::ShowFavorite() {

@@ -22,7 +22,7 @@ protected:
 
 private:
     void OnShown() override;
-    void OnRecvFavoriteWarpPointInfo(const Norwend::Models::WarpPointModel::Favorites& favorites);
+    void OnRecvFavoriteWarpPointInfo();
     void ShowFavorite();
     void OnClickFavoriteButton();
     void OnConfirm();

@@ -1,5 +1,6 @@
 #include "UIRegularEventMap.h"
 
+#include "core/GameTime.h"
 #include "engine/ComponentType.h"
 #include "masterdata/Records.h"
 #include "masterdata/TableTime.h"
@@ -41,6 +42,5 @@ void UIRegularEventMap::Setup(const Callback<std::uint32_t>& openRegularEventMap
 
 void UIRegularEventMap::OpenScheduleWindow(std::uint32_t) {
     WindowManager::CreateAndOpen<UIRegularEventScheduleWindow>(
-        WindowIndex::RegularEventScheduleWindow, {},
         {this, [this](UIRegularEventScheduleWindow& window) { window.Setup(*scheduleData_); }});
 }

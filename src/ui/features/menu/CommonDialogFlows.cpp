@@ -9,7 +9,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/TheField.h"
-#include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OwnedNorwend.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/shop/UIPurchaseWindow.h"
@@ -17,8 +17,8 @@
 #include "ui/windows/CommonDialogManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
-using Norwend::Models::ItemInventoryModel;
 using Norwend::Models::NorwendFacilityInstallModel;
+using Norwend::Models::OwnedNorwend;
 using Norwend::Zoz::GameSettingsHelper;
 using Norwend::Zoz::TextOf;
 
@@ -101,10 +101,10 @@ void CommonDialogManager::CheckInstalledNorwendFacility(std::uint64_t facilityID
 
 void CommonDialogManager::OnPreSetup(UIInventoryWindowBase& inventoryWindowBase) {
     inventoryWindowBase.OnChangedInventoryMode.Add(this, &CommonDialogManager::ChangeInventoryMode);
-    ChangeInventoryMode(inventoryWindowBase);
+    ChangeInventoryMode();
 }
 
 // Both windows show what is installed now.
-void CommonDialogManager::ChangeInventoryMode(UIInventoryWindowBase& /*inventoryWindowBase*/) {
-    ItemInventoryModel::Get().UpdateAllNorwendEquipmentStatuses();
+void CommonDialogManager::ChangeInventoryMode() {
+    OwnedNorwend::UpdateAllNorwendEquipmentStatuses();
 }

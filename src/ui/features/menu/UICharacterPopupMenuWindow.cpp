@@ -103,10 +103,10 @@ void UICharacterPopupMenuWindow::SetUpLibrary(UICharacterLibraryWindow& library)
 
 void UICharacterPopupMenuWindow::OnClickCellCharaMonsterBook() {
     using Library = UICharacterLibraryWindow;
-    WindowManager::CreateAndOpen<Library>(WindowIndex::CharacterLibraryWindow, {}, {this, [this](Library& library) {
-                                                                                        SetUpLibrary(library);
-                                                                                        Leave(library);
-                                                                                    }});
+    WindowManager::CreateAndOpen<Library>({this, [this](Library& library) {
+                                               SetUpLibrary(library);
+                                               Leave(library);
+                                           }});
 }
 
 // Who doesn't want this menu any more goes on to his characters.

@@ -21,7 +21,7 @@ private:
     void OnHidden() override;
     void UpdateBadge();
     void ShowLimitBreaks();
-    void OnUpdateLimitBreaks(const Norwend::Models::ItemInventoryModel::Animas&) { ShowLimitBreaks(); }
+    void OnUpdateLimitBreaks() { ShowLimitBreaks(); }
     void UpdateMenuButton();
 
     void LeadToCharacters(void (*showPage)(CharacterWindow& window));

@@ -43,7 +43,7 @@ private:
     };
     void OnShown() override;
     void UpdateCurrecyData();
-    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo>) { UpdateCurrecyData(); }
+    void OnInventoryUpdated() { UpdateCurrecyData(); }
     void OnClickBuyStone();
     void OnClickBuyGold();
 

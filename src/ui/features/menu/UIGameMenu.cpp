@@ -23,7 +23,7 @@
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/enigma/EnigmaModel.h"
 #include "models/hud/MenuSettingsModel.h"
-#include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OwnedNorwend.h"
 #include "models/mail/MailModel.h"
 #include "models/mail/PresentModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
@@ -93,7 +93,7 @@ void UIGameMenu::Close() {
         if (const auto marks = UIFieldMarks::GetInstance(); marks && self->PartyBattlePower() != before)
             marks->OnBattlePower();
     }
-    if (const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit))
+    if (const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>())
         editor->IsOpendOnceRequested = false;
     PlaySE(Sound::SEID::WindowClose);
     WindowBase::Close();
@@ -222,7 +222,7 @@ void UIGameMenu::ShowPart(int part, bool on) {
         default:
             SetCurrentMainWindowActive(on);
             TemporirityDisplay(on);
-            if (const auto field = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))
+            if (const auto field = WindowManager::GetWindow<UIFieldMenu>())
                 field->UpdateGameMenuButton();
     }
 }
@@ -319,7 +319,7 @@ void UIGameMenu::OnClickCharacter() {
         popup.OnWindowTransition = {this, [this](WindowBase& window) { ReplaceCurrentWindow(window); }};
         popup.Open();
     };
-    WindowManager::PerformedToCreateAndWindow<Popup>({this, open}, WindowIndex::CharacterPopupMenuWindow);
+    WindowManager::PerformedToCreateAndWindow<Popup>({this, open});
 }
 
 void UIGameMenu::OpenCharacterWindow(std::function<void(CharacterWindow&)> show) {
@@ -386,7 +386,7 @@ void UIGameMenu::OnClickColosseum() {
         hub.OnWindowTransition = {this, [this](WindowBase& window) { ReplaceCurrentWindow(window); }};
         hub.Open();
     };
-    WindowManager::PerformedToCreateAndWindow<Hub>({this, open}, WindowIndex::ColosseumPopupMenuWindow);
+    WindowManager::PerformedToCreateAndWindow<Hub>({this, open});
 }
 void UIGameMenu::OpenGuild() {
     OpenSubWindow(WindowIndex::GuildWindow);
@@ -396,7 +396,7 @@ void UIGameMenu::OnClickShop() {
         ReplaceCurrentWindow(shop);
         shop.SetUp(GameSettingsHelper::MenuShopCode(), 0);
     };
-    WindowManager::CreateAndOpen<UIShopWindow>(WindowIndex::ShopWindow, {}, {this, open});
+    WindowManager::CreateAndOpen<UIShopWindow>({this, open});
 }
 void UIGameMenu::OnClickAchievement() {
     WindowManager::CreateAndOpen<WindowBase>(WindowIndex::AchievementWindow, MainWindow,
@@ -465,7 +465,7 @@ void UIGameMenu::OpenWithItemInventory(const Shared<ItemInventoryInfo>& item, Wi
             return openEditor(WindowIndex::NorwendFacilityEdit, &UINorwendFacilityEdit::OnSelectedItemFromOutSide,
                               dynamic_cast<UIShopWindow*>(opener) != nullptr);
         case Token::norwend_parts:
-            if (ItemInventoryModel::CanEquipParts(item->ItemCode))
+            if (OwnedNorwend::CanEquipParts(item->ItemCode))
                 return openEditor(WindowIndex::NorwendExteriorEdit, &UINorwendExteriorEdit::AddNorwendParts,
                                   dynamic_cast<UIShopWindow*>(opener) != nullptr);
             if (dynamic_cast<UIInventoryWindowBase*>(opener))

@@ -12,8 +12,7 @@ COMPONENT(UIHelpWindow);
 using namespace Norwend::Zoz;
 
 void UIHelpWindow::Show(HelpType type, WindowIndex previous) {
-    WindowManager::CreateAndOpen<UIHelpWindow>(WindowIndex::HelpWindow, previous,
-                                               [type](UIHelpWindow& window) { window.StartHelp(type); });
+    WindowManager::CreateAndOpen<UIHelpWindow>([type](UIHelpWindow& window) { window.StartHelp(type); }, previous);
 }
 void UIHelpWindow::StartHelp(HelpType type) {
     if (type != HelpType::Colosseum)

@@ -19,8 +19,7 @@ void UIKeyOfAction::OnShown() {
 }
 
 void UIPcKeyboardHelpWindow::Show() {
-    WindowManager::CreateAndOpen<UIPcKeyboardHelpWindow>(WindowIndex::PcKeyboardHelpWindow, {},
-                                                         [](UIPcKeyboardHelpWindow& window) { window.SetUp(); });
+    WindowManager::CreateAndOpen<UIPcKeyboardHelpWindow>([](UIPcKeyboardHelpWindow& window) { window.SetUp(); });
 }
 void UIPcKeyboardHelpWindow::Open() {
     PlaySE(Sound::SEID::WindowOpen);

@@ -9,7 +9,7 @@
 #include "ui/windows/WindowManager.h"
 
 Ref<CharacterWindow> WindowManager::GetActiveCharacterWindow() {
-    const auto window = GetWindow<CharacterWindow>(WindowIndex::CharacterWindow);
+    const auto window = GetWindow<CharacterWindow>();
     return window && window->IsShown() ? window : nullptr;
 }
 
@@ -21,37 +21,31 @@ Ref<UIInventoryWindowBase> WindowManager::GetOpenedInventoryWindow() {
 }
 
 Ref<WindowBase> WindowManager::GetMainWindowOfGameMenu() {
-    const auto menu = GetWindow<UIGameMenu>(WindowIndex::GameMenu);
+    const auto menu = GetWindow<UIGameMenu>();
     return menu && menu->MainWindow ? GetWindow(*menu->MainWindow) : nullptr;
 }
 
 void WindowManager::ShowFieldMenu(const WindowAction<UIFieldMenu>& onOpen) {
-    PerformedToCreateAndWindow<UIFieldMenu>(
-        [onOpen](UIFieldMenu& menu) {
-            Close({WindowIndex::CharacterWindow, WindowIndex::GameMenu});
-            CloseHistoryIncludeWindows();
-            WindowBase::OpenWnd(&menu);
-            onOpen(menu);
-        },
-        WindowIndex::FieldMenu);
+    PerformedToCreateAndWindow<UIFieldMenu>([onOpen](UIFieldMenu& menu) {
+        Close({WindowIndex::CharacterWindow, WindowIndex::GameMenu});
+        CloseHistoryIncludeWindows();
+        WindowBase::OpenWnd(&menu);
+        onOpen(menu);
+    });
 }
 
 void WindowManager::ShowGameMenu(const WindowAction<UIGameMenu>& onOpen) {
-    PerformedToCreateAndWindow<UIGameMenu>(
-        [onOpen](UIGameMenu& menu) {
-            WindowBase::OpenWnd(&menu);
-            onOpen(menu);
-        },
-        WindowIndex::GameMenu);
+    PerformedToCreateAndWindow<UIGameMenu>([onOpen](UIGameMenu& menu) {
+        WindowBase::OpenWnd(&menu);
+        onOpen(menu);
+    });
 }
 
 void WindowManager::ShowCharacterWindow(const WindowAction<CharacterWindow>& onOpen) {
-    PerformedToCreateAndWindow<CharacterWindow>(
-        [onOpen](CharacterWindow& window) {
-            window.Open();
-            onOpen(window);
-        },
-        WindowIndex::CharacterWindow);
+    PerformedToCreateAndWindow<CharacterWindow>([onOpen](CharacterWindow& window) {
+        window.Open();
+        onOpen(window);
+    });
 }
 
 void WaitUIProcessController::CloseWindowsWhenEventStart(bool gameMenuSkip) {

@@ -8,7 +8,7 @@
 #include "masterdata/Records.h"
 #include "masterdata/lookups/Stories.h"
 #include "models/UITextAnalysis.h"
-#include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OwnedNorwend.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "ui/features/chat/UIRealTimeTalkBalloon.h"
 #include "ui/features/norwend/interior/UINorwendFacilityRecommendationInfo.h"
@@ -61,7 +61,7 @@ void NorwendGuide::OnHidden() {
 bool NorwendGuide::OnSelected(const Collider* touched) {
     if (!guide_.IsSameObject(touched))
         return false;
-    if (!ItemInventoryModel::Get().IsReinforceNorwendParts())
+    if (!OwnedNorwend::IsReinforceNorwendParts())
         SetRecommendation(!isRecommended_);
     return true;
 }
@@ -75,7 +75,7 @@ void NorwendGuide::ChangeRecommendationTarget() {
         hasTarget_ = ChooseTarget();
     if (!balloon_)
         return;
-    balloon_->Show(hasTarget_ && !ItemInventoryModel::Get().IsReinforceNorwendParts());
+    balloon_->Show(hasTarget_ && !OwnedNorwend::IsReinforceNorwendParts());
     balloon_->SetState(isRecommended_);
 }
 

@@ -9,14 +9,13 @@ COMPONENT(UINorwendFacilityDescriptionWindow);
 
 void UINorwendFacilityDescriptionWindow::Create(std::uint64_t bundleId, const Callback<>& onCloseButtonAction) {
     using Window = UINorwendFacilityDescriptionWindow;
-    WindowManager::CreateAndOpen<Window>(
-        WindowIndex::NorwendFacilityDescriptionWindow, {}, [bundleId, onCloseButtonAction](Window& window) {
-            window.Initialize(bundleId);
-            window.ActionOnClosed = {&window, [onCloseButtonAction](WindowBase& closed) {
-                                         closed.ActionOnClosed = {};
-                                         onCloseButtonAction();
-                                     }};
-        });
+    WindowManager::CreateAndOpen<Window>([bundleId, onCloseButtonAction](Window& window) {
+        window.Initialize(bundleId);
+        window.ActionOnClosed = {&window, [onCloseButtonAction](WindowBase& closed) {
+                                     closed.ActionOnClosed = {};
+                                     onCloseButtonAction();
+                                 }};
+    });
 }
 
 void UINorwendFacilityDescriptionWindow::Initialize(std::uint64_t bundleId) {

@@ -8,6 +8,7 @@
 #include "masterdata/lookups/Norwend.h"
 #include "masterdata/lookups/NorwendBattle.h"
 #include "models/hud/BadgeManager.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "ui/features/inventory/UINorwendPartsDetailPanel.h"
@@ -19,13 +20,14 @@
 
 COMPONENT(UINorwendPartsExteriorInfo);
 
+using Norwend::Models::InventoryRequests;
 using Norwend::Models::ItemInventoryModel;
 using Norwend::Zoz::NorwendBattleTableHelper;
 using Norwend::Zoz::NorwendPartsTableHelper;
 
 void UINorwendPartsExteriorInfo::OnShown() {
     UINorwendPartsInfo::OnShown();
-    Follow(ItemInventoryModel::Get().OnUpdateNorwendPartsFavorite, &Me::OnUpdateFavorite);
+    Follow(InventoryRequests::Get().OnUpdateNorwendPartsFavorite, &Me::OnUpdateFavorite);
 }
 
 // From the window of a build-up no way leads there once more.
@@ -125,16 +127,15 @@ void UINorwendPartsExteriorInfo::UpdateFavoriteButtonStatus() {
 }
 void UINorwendPartsExteriorInfo::RequestFavorite(bool isFavorite) {
     if (partsInventoryInfo)
-        ItemInventoryModel::Get().RequestNorwendPartsFavorite(partsInventoryInfo, isFavorite);
+        Start(TellIfRefused(InventoryRequests::Get().RequestNorwendPartsFavorite(partsInventoryInfo, isFavorite)));
 }
 
 void UINorwendPartsExteriorInfo::OnClickReinforceButton() {
     using Window = UINorwendPartsEvolutionConfirmation;
     if (!partsInventoryInfo)
         return;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::NorwendPartsEvolutionConfirmation, {},
-                                         [part = partsInventoryInfo, isEquip = isEquip_](Window& window) {
-                                             window.Set(part->Serial, part->ItemCode, isEquip);
-                                         });
+    WindowManager::CreateAndOpen<Window>([part = partsInventoryInfo, isEquip = isEquip_](Window& window) {
+        window.Set(part->Serial, part->ItemCode, isEquip);
+    });
     Close();
 }

@@ -10,7 +10,6 @@ COMPONENT(NorwendBattleCountDownWindow);
 void NorwendBattleCountDownWindow::OpenStartCountDown(std::int64_t timeLeft, const std::string& title,
                                                       const Callback<>& onFinished) {
     WindowManager::CreateAndOpen<NorwendBattleCountDownWindow>(
-        WindowIndex::NorwendBattleCountDownWindow, {},
         [=](NorwendBattleCountDownWindow& window) { window.StartCountDown(timeLeft, title, onFinished); });
 }
 void NorwendBattleCountDownWindow::StartCountDown(std::int64_t timeLeft, const std::string& title,

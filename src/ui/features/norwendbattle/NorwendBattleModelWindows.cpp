@@ -9,17 +9,15 @@ namespace Norwend::Models {
 
 void NorwendBattleModel::OpenEquipLoadWindow() {
     using Window = UINorwendBattleEquipLoadWindow;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::NorwendBattleEquipLoadWindow, {},
-                                         [](Window& window) { window.Setup(); });
+    WindowManager::CreateAndOpen<Window>([](Window& window) { window.Setup(); });
 }
 void NorwendBattleModel::RefreshTopMenu() {
-    const auto menu = WindowManager::GetWindow<NorwendBattleTopMenu>(WindowIndex::NorwendBattleTopMenu);
+    const auto menu = WindowManager::GetWindow<NorwendBattleTopMenu>();
     if (menu && menu->IsOpen())
         menu->RequestTopInfo();
 }
 void NorwendBattleModel::OpenRoom(const RoomRecord& room) {
     WindowManager::CreateAndOpen<NorwendBattleRoomWindow>(
-        WindowIndex::NorwendBattleRoomWindow, {},
         [room](NorwendBattleRoomWindow& window) { window.SetupRoomInfo(room, true, true); });
 }
 

@@ -25,11 +25,10 @@ using namespace Norwend::Zoz;
 using Helper = NorwendBattleAssistantTableHelper;
 
 void NorwendBattleOptionMenu::OpenAt(OptionPanelTag tag) {
-    WindowManager::CreateAndOpen<NorwendBattleOptionMenu>(WindowIndex::NorwendBattleOptionMenu, {},
-                                                          [tag](NorwendBattleOptionMenu& window) {
-                                                              window.SetUp(false, {});
-                                                              window.RequestChangeTag(tag, true);
-                                                          });
+    WindowManager::CreateAndOpen<NorwendBattleOptionMenu>([tag](NorwendBattleOptionMenu& window) {
+        window.SetUp(false, {});
+        window.RequestChangeTag(tag, true);
+    });
 }
 void NorwendBattleOptionMenu::SetUp(bool showHudEditButton, const Callback<>& startHudEditAction) {
     const auto battle = NorwendBattleManager::GetInstance();
@@ -139,8 +138,7 @@ void NorwendBattleOptionMenu::SaveSettings() {
         else
             setting.SetValue(Chosen(control));
     });
-    if (const auto menu = WindowManager::GetWindow<NorwendBattleFieldMenu>(WindowIndex::NorwendBattleFieldMenu);
-        menu && menu->IsOpen())
+    if (const auto menu = WindowManager::GetWindow<NorwendBattleFieldMenu>(); menu && menu->IsOpen())
         menu->OnOptionUpdate();
 }
 

@@ -45,7 +45,7 @@ void FieldPartyJoinWindow::OnJoinToPartyResult(bool success) {
     CommonDialogManager::Open_Ok(
         TextOf(success ? "DIC_FIELD_PARTY_DIALOG_REQUEST_JOIN_SUCCESS" : "DIC_FIELD_PARTY_DIALOG_REQUEST_JOIN_FAIL"));
     Close();
-    const auto window = WindowManager::GetWindow<UIFieldPartyWindow>(WindowIndex::FieldPartyWindow);
+    const auto window = WindowManager::GetWindow<UIFieldPartyWindow>();
     if (!window || !window->IsOpen())
         return;
     if (success)

@@ -69,7 +69,7 @@ void FieldPartyRecruit::Choose(const std::string& title, Aims aims, bool isSingl
                           onDecided(*chosen);
                       }});
     };
-    WindowManager::CreateAndOpen<CommonFilterWindow>(WindowIndex::CommonFilterWindow, {}, open);
+    WindowManager::CreateAndOpen<CommonFilterWindow>(open);
 }
 
 // ---- The call for members

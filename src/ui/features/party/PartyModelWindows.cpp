@@ -24,10 +24,9 @@ void FieldPartyModel::ShowInvitation() {
         return Callback<>(this, [this, value] { SendRequestInviteAnswer(value); });
     };
     using Window = UIFieldPartyNotifycationWindow;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::FieldPartyNotifycationWindow, {},
-                                         [info = pushInvitePartyInfo, yes = answer(1), no = answer(0)](Window& window) {
-                                             window.OpenUpRecieveInviteJoinParty(*info, yes, no);
-                                         });
+    WindowManager::CreateAndOpen<Window>([info = pushInvitePartyInfo, yes = answer(1), no = answer(0)](Window& window) {
+        window.OpenUpRecieveInviteJoinParty(*info, yes, no);
+    });
 }
 
 Routine FieldPartyModel::IESendRequestInvite(std::string userName, std::uint32_t accoutId, Callback<> OnFailed) {
@@ -35,11 +34,10 @@ Routine FieldPartyModel::IESendRequestInvite(std::string userName, std::uint32_t
         co_return;
     const auto isShown = std::make_shared<bool>(false);
     using Window = UIFieldPartyNotifycationWindow;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::FieldPartyNotifycationWindow, {},
-                                         [userName, isShown](Window& window) {
-                                             window.OpenUpSendInviteJoinParty(userName);
-                                             *isShown = true;
-                                         });
+    WindowManager::CreateAndOpen<Window>([userName, isShown](Window& window) {
+        window.OpenUpSendInviteJoinParty(userName);
+        *isShown = true;
+    });
     co_await Until([&] { return *isShown || !WindowManager::isValid(); });
     co_await Until([&] { return inviteState != InviteState::Inviting || !Zoz::NetworkManager::ExistSender(); });
     WindowManager::Close(WindowIndex::FieldPartyNotifycationWindow);
@@ -75,7 +73,7 @@ void FieldPartyModel::ShowInviteResult(InviteState state, const std::string& use
 }
 
 void FieldPartyModel::ShowOwnParty() {
-    const auto window = WindowManager::GetWindow<UIFieldPartyWindow>(WindowIndex::FieldPartyWindow);
+    const auto window = WindowManager::GetWindow<UIFieldPartyWindow>();
     if (window && window->IsOpen())
         window->OnClickTabManagement();
 }
@@ -84,9 +82,8 @@ void FieldPartyModel::OfferBattle(std::uint32_t accountId, std::uint32_t battleI
                                   std::uint64_t regulationCode) {
     using Window = UIFieldPartyBattleJoinWindow;
     WindowManager::CloseLastOpenWindow();
-    WindowManager::CreateAndOpen<Window>(WindowIndex::FieldPartyBattleJoinWindow, {}, [=](Window& window) {
-        window.SetupPartyBattleJoinWindow(accountId, battleId, battleCode, regulationCode);
-    });
+    WindowManager::CreateAndOpen<Window>(
+        [=](Window& window) { window.SetupPartyBattleJoinWindow(accountId, battleId, battleCode, regulationCode); });
 }
 // Some team may go there as it is.
 static bool HasTeamFor(std::uint64_t regulationCode) {

@@ -156,7 +156,7 @@ void UIFieldPartyMemberInfo::OnClickMember() {
         UIUserInformation::Show(memberInfo.AccountId, true);
 }
 void UIFieldPartyMemberInfo::OnClickAddMember() {
-    const auto window = WindowManager::GetWindow<UIFieldPartyWindow>(WindowIndex::FieldPartyWindow);
+    const auto window = WindowManager::GetWindow<UIFieldPartyWindow>();
     if (!viewOnly && window)
         window->OnCliclTabInvite();
 }

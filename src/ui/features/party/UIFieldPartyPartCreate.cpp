@@ -53,7 +53,7 @@ Routine UIFieldPartyPartCreate::IECreateParty() {
     if (!answer.Worked({}, "DIC_FIELD_PARTY_DIALOG_CREATE_FIALED"))
         co_return;
     FieldPartyRecruit::Post(*model.fieldPartyInfo);
-    if (const auto window = WindowManager::GetWindow<UIFieldPartyWindow>(WindowIndex::FieldPartyWindow))
+    if (const auto window = WindowManager::GetWindow<UIFieldPartyWindow>())
         window->OnClickTabManagement();
 }
 

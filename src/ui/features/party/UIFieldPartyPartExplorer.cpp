@@ -50,7 +50,6 @@ void UIFieldPartyCell::SetupCell(const Party& party) {
 }
 void UIFieldPartyCell::OnClickJoin() {
     WindowManager::CreateAndOpen<FieldPartyJoinWindow>(
-        WindowIndex::FieldPartyJoinWindow, {},
         [party = partyInfo](FieldPartyJoinWindow& window) { window.Setup(party); });
 }
 void UIFieldPartyCell::OnClickDetail() {

@@ -44,6 +44,6 @@ void UIFieldPartySimpleViewWindow::OnJoined(bool success) {
         TextOf(success ? "DIC_FIELD_PARTY_DIALOG_REQUEST_JOIN_SUCCESS" : "DIC_FIELD_PARTY_DIALOG_REQUEST_JOIN_FAIL"));
     if (success)
         WindowManager::CreateAndOpen<UIFieldPartyWindow>(
-            WindowIndex::FieldPartyWindow, {}, [](UIFieldPartyWindow& window) { window.OnClickTabManagement(); });
+            [](UIFieldPartyWindow& window) { window.OnClickTabManagement(); });
     CallOnce(OnViewWindowClose, success);
 }

@@ -37,7 +37,7 @@ Routine UIFieldPartyWindow::RequestPartyInfo() {
         OnClickTabCreate();
 }
 void UIFieldPartyWindow::ForceOpenPartyListWindow() {
-    WindowManager::CreateAndOpen<UIFieldPartyWindow>(WindowIndex::FieldPartyWindow, {}, [](UIFieldPartyWindow& window) {
+    WindowManager::CreateAndOpen<UIFieldPartyWindow>([](UIFieldPartyWindow& window) {
         if (!FieldPartyModel::Get().isJoiningParty())
             window.OnClickTabExplorer();
     });

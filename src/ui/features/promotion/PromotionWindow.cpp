@@ -19,9 +19,8 @@ COMPONENT(PromotionWindow);
 using namespace Norwend::Zoz;
 
 void PromotionWindow::Show(Ptr<const NorwendData::PromotionData> data) {
-    WindowManager::CreateAndOpen<PromotionWindow>(WindowIndex::PromotionWindow, {}, [=](PromotionWindow& window) {
-        window.Setup(data, Callback<>(&window, &WindowBase::Close));
-    });
+    WindowManager::CreateAndOpen<PromotionWindow>(
+        [=](PromotionWindow& window) { window.Setup(data, Callback<>(&window, &WindowBase::Close)); });
 }
 
 // ---- What it offers

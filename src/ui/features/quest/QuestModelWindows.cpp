@@ -16,7 +16,7 @@ void QuestActiveFeedModel::Push(std::uint32_t questCode) {
     const WindowManager::WindowAction<UIQuestActiveFeedWindow> offer = [questCode](UIQuestActiveFeedWindow& window) {
         window.AddQuestActiveFeedNotify({questCode});
     };
-    WindowManager::CreateAndOpen<UIQuestActiveFeedWindow>(WindowIndex::QuestActiveFeedWindow, {}, offer);
+    WindowManager::CreateAndOpen<UIQuestActiveFeedWindow>(offer);
 }
 
 void QuestModel::AnnounceProgress() {

@@ -112,7 +112,7 @@ Type QuestTransitions::GetQuestTransitionType(const QuestInfo& quest) {
 }
 
 static void OpenGameMenu() {
-    const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
+    const auto menu = WindowManager::GetWindow<UIFieldMenu>();
     if (!menu)
         return;
     WindowManager::RefreshTemporarilyHideWindow(FieldMenuPart::SwitchHomeButton);
@@ -174,7 +174,7 @@ static void OpenInventory(std::uint32_t clearType) {
     });
 }
 static void OpenFacilityEditor() {
-    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))
+    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>())
         menu->TransitionToFacilityEdit();
 }
 static void OpenChat() {
@@ -273,7 +273,7 @@ void QuestTransitions::OpenLibraryWindow(const QuestInfo& quest, const Shared<Ch
     };
     if (entry && entry->IsMonster()) {
         using Window = UICharacterLibraryDetailWindow;
-        WindowManager::CreateAndOpen<Window>(WindowIndex::CharacterLibraryDetailWindow, {}, [=](Window& window) {
+        WindowManager::CreateAndOpen<Window>([=](Window& window) {
             window.SetUp(entry, 0);
             window.ToggleToTab(Window::Tab::Attribute);
             window.ActionOnClose += closeOnce(window);
@@ -284,7 +284,7 @@ void QuestTransitions::OpenLibraryWindow(const QuestInfo& quest, const Shared<Ch
     if (!Zoz::LibraryTableHelper::GetByItemCode(item))
         return;
     using Window = UIMaterialLibraryDetailWindow;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::MaterialLibraryDetailWindow, {}, [=](Window& window) {
+    WindowManager::CreateAndOpen<Window>([=](Window& window) {
         window.SetUpByStackItemId(item, false, false);
         window.ActionOnClose += closeOnce(window);
     });

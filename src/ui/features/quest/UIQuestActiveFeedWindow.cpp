@@ -1,5 +1,6 @@
 #include "UIQuestActiveFeedWindow.h"
 
+#include "devtools/debugmenu/FeatureGallery.h"
 #include "engine/Animation.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -7,7 +8,6 @@
 #include "engine/Tween.h"
 #include "engine/Until.h"
 #include "masterdata/Rows.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/windows/WaitUIProcessController.h"
 #include "ui/windows/WindowManager.h"
 
@@ -58,6 +58,5 @@ static const FeatureGallery::Row kAnyQuest{
             return;
         const auto quest = quests[static_cast<std::size_t>(Random::Range(0, static_cast<int>(quests.size())))];
         WindowManager::CreateAndOpen<UIQuestActiveFeedWindow>(
-            WindowIndex::QuestActiveFeedWindow, {},
             [code = quest->code](UIQuestActiveFeedWindow& window) { window.AddQuestActiveFeedNotify({code}); });
     }};

@@ -358,10 +358,10 @@ void UIQuestBoardMenu::OnClickDecide() {
                                               ItemTableHelper::GetItemData(row->useItemCode, true).Name.Str(),
                                               row->useItemCount));
     };
-    WindowManager::CreateAndOpen<UIQuestOrderWindow>(WindowIndex::QuestOrder, {}, show);
+    WindowManager::CreateAndOpen<UIQuestOrderWindow>(show);
 }
 // What has changed comes with the list of quests.
-void UIQuestBoardMenu::OnRecieveBoardOrder(std::uint32_t, std::uint32_t, std::uint32_t) {
+void UIQuestBoardMenu::OnRecieveBoardOrder() {
     CreateCells();
 }
 

@@ -97,8 +97,8 @@ private:
 
     void OnShown() override;
     void OnFrame() override;
-    void OnUpdateQuestInfos(const QuestModel::Quests&) { CreateCells(); }
-    void OnRecieveBoardOrder(std::uint32_t result, std::uint32_t code, std::uint32_t type);
+    void OnUpdateQuestInfos() { CreateCells(); }
+    void OnRecieveBoardOrder();
     Rows Notices() const;
     void CreateCells();
     void OnClickCell(const Row& data);

@@ -36,8 +36,7 @@ void UIQuestProgress::Setup(bool isFinish, bool isCurrent) {
 }
 
 void UIQuestDetailWindow::Open(const Quest& info) {
-    WindowManager::CreateAndOpen<UIQuestDetailWindow>(WindowIndex::QuestDetailWindow, {},
-                                                      [info](UIQuestDetailWindow& window) { window.Setup(info); });
+    WindowManager::CreateAndOpen<UIQuestDetailWindow>([info](UIQuestDetailWindow& window) { window.Setup(info); });
 }
 void UIQuestDetailWindow::OnShown() {
     WindowBase::OnShown();
@@ -126,8 +125,7 @@ void UIQuestDetailWindow::OnClickActiveButton() {
     UIQuestSummary::GoOn(Quest(currentQuestInfo_));
     Close();
 }
-void UIQuestDetailWindow::OnResponseQuestClear(const Row&, const QuestModel::Rewards&, bool, const QuestModel::Items&,
-                                               const QuestModel::ExtendRewards&) {
+void UIQuestDetailWindow::OnResponseQuestClear() {
     Close();
 }
 void UIQuestDetailWindow::OnRcvOverflowReward() {

@@ -37,8 +37,7 @@ private:
     void ShowCount();
     void ShowCancelButton();
     void SetupQuestProgress();
-    void OnResponseQuestClear(const Row& quest, const QuestModel::Rewards&, bool, const QuestModel::Items&,
-                              const QuestModel::ExtendRewards&);
+    void OnResponseQuestClear();
     void OnRcvOverflowReward();
     void OnClickCancel();
     void GiveUp();

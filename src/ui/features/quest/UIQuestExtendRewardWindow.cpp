@@ -96,7 +96,7 @@ void UIQuestExtendRewardWindow::OpenQuestExtendRewardWindow(const NorwendData::Q
         return;
     const WindowManager::WindowAction<UIQuestExtendRewardWindow> setUp =
         [row = Ptr(&quest)](UIQuestExtendRewardWindow& window) { window.Setup(*row); };
-    WindowManager::CreateAndOpen<UIQuestExtendRewardWindow>(WindowIndex::QuestExtendRewardWindow, {}, setUp);
+    WindowManager::CreateAndOpen<UIQuestExtendRewardWindow>(setUp);
 }
 void UIQuestExtendRewardWindow::OnShown() {
     WindowBase::OnShown();

@@ -61,10 +61,10 @@ void UIQuestListCell::OnClickDetailsOpen() {
 }
 void UIQuestListCell::OnClickChangeActiveButton() {
     const auto info = summary->Info();
-    const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
+    const auto menu = WindowManager::GetWindow<UIFieldMenu>();
     const bool isListed = menu && menu->activeFeedList && menu->activeFeedList->IsActive(info->Code()) &&
                           AutoMoveModel::Get().autoQuestId() != info->Code();
     UIQuestSummary::ChangeActive(*info, isListed);
-    if (const auto window = WindowManager::GetWindow<UIQuestWindow>(WindowIndex::QuestList))
+    if (const auto window = WindowManager::GetWindow<UIQuestWindow>())
         window->CloseToStateFromQuestInfo(info);
 }

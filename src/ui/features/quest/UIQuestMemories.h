@@ -64,7 +64,7 @@ private:
     void ShowCurrency();
     UIQuestMemoriesTabCell::Difficulty Selected() const;
 
-    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo>) { ShowCurrency(); }
+    void OnInventoryUpdated() { ShowCurrency(); }
     void OnBonus(const Memories::Items& items, const Memories::Items& presents);
     void OnBonusRefused();
     void OnChangeTopTag();

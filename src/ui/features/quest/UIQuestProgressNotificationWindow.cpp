@@ -26,8 +26,7 @@ void UIQuestProgressNotificationWindow::Activate() {
         [](UIQuestProgressNotificationWindow& window) {
             if (!window.IsOpen())
                 window.Open();
-        },
-        WindowIndex::QuestProgressNotification);
+        });
 }
 bool UIQuestProgressNotificationWindow::IsForegroundWindowOpen() {
     return FieldScene::IsPlayingSpecialScene() || IsViewTaken();

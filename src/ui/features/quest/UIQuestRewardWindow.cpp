@@ -35,14 +35,14 @@ void UIQuestRewardWindow::OpenReceiveStoryRewardWindow(std::uint64_t storyCode, 
         if (hasPresents)
             UIOverflowPopup::CreateOverflowPopup(window.GetObject(), UIOverflowPopup::Type::STORY_REWARD);
     };
-    WindowManager::CreateAndOpen<UIQuestRewardWindow>(WindowIndex::QuestReward, {}, setUp);
+    WindowManager::CreateAndOpen<UIQuestRewardWindow>(setUp);
 }
 
 void UIQuestRewardWindow::OpenReceiveAnniversaryTapEventRewardWindow(Ptr<const NorwendData::DailyBuffData> day,
                                                                      const Items& items) {
     const auto setUp = [day, items](UIQuestRewardWindow& window) { window.SetUp(*day, items); };
     if (day)
-        WindowManager::CreateAndOpen<UIQuestRewardWindow>(WindowIndex::QuestReward, {}, setUp);
+        WindowManager::CreateAndOpen<UIQuestRewardWindow>(setUp);
 }
 
 // Nobody walks on in the field while he looks at it.
@@ -50,7 +50,7 @@ void UIQuestRewardWindow::OnShown() {
     WindowBase::OnShown();
     Follow(WindowManager::GetInstance()->OnFieldMenuOpen, &UIQuestRewardWindow::OnFieldMenuOpen);
     if (const auto scenes = EventSceneManager::GetInstance())
-        Follow(scenes->StartEventSceneEvent, &UIQuestRewardWindow::OnStartEventScene);
+        Follow(scenes->StartEventSceneEvent, &UIQuestRewardWindow::Close);
     if (const auto field = FieldManager::GetInstance())
         field->OnUnableInteractiveFromEventSceneCommand(true);
     WindowManager::Close({WindowIndex::ChatWindow, WindowIndex::NorwendWarpWindow});

@@ -36,7 +36,6 @@ private:
     void AddItems(const Items& items);
     void Add(std::uint64_t itemCode, std::uint32_t count, Table& table);
     void OnFieldMenuOpen() { Close(); }
-    void OnStartEventScene() { Close(); }
     void OnClickClose() { Close(); }
     void OnClickQuestExntedRewardDetailBtn();
 

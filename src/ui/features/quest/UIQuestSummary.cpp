@@ -45,7 +45,7 @@ void UIQuestSummary::Setup(const Quest& info) {
 void UIQuestSummary::OnShown() {
     Follow(QuestModel::Get().OnUpdateActiveQuestCode, &UIQuestSummary::OnUpdateActiveQuestCode);
     if (const auto library = CharacterLibraryManager::GetInstance())
-        Follow(library->OnChangeCharacterLibraryStatus, &UIQuestSummary::OnChangeLibrary);
+        Follow(library->OnChangeCharacterLibraryStatus, &UIQuestSummary::ShowLibraryButton);
 }
 
 // ---- How far it is
@@ -101,7 +101,7 @@ void UIQuestSummary::OnExpired() {
 // ---- What can be done
 
 void UIQuestSummary::ChangeActive(const QuestInfo& info, bool isListed) {
-    const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
+    const auto menu = WindowManager::GetWindow<UIFieldMenu>();
     if (isListed && menu)
         menu->activeFeedList->ReActiveQuestFeed(info.Code());
     else
@@ -113,7 +113,7 @@ void UIQuestSummary::GoOn(const Quest& info) {
     LeaveFor(info);
 }
 bool UIQuestSummary::LeaveFor(const Quest& info) {
-    const auto list = WindowManager::GetWindow<UIQuestWindow>(WindowIndex::QuestList);
+    const auto list = WindowManager::GetWindow<UIQuestWindow>();
     bool hasLeft = list && list->IsOpen();
     if (hasLeft)
         list->CloseToStateFromQuestInfo(info);

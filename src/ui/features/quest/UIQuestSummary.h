@@ -34,8 +34,7 @@ private:
     void ShowReport();
     void ShowTime();
     void ShowLibraryButton();
-    void OnUpdateActiveQuestCode(std::uint32_t, std::uint32_t, std::uint32_t) { ShowButtons(); }
-    void OnChangeLibrary(const Entries&) { ShowLibraryButton(); }
+    void OnUpdateActiveQuestCode() { ShowButtons(); }
     void OnExpired();
     bool IsOnlyTracked() const;
     void OnClickActiveButton();

@@ -51,7 +51,7 @@ const UIQuestWindow::Categories UIQuestWindow::CategoriesBoard{Kind::board};
 // ---- Opening and closing
 
 void UIQuestWindow::OpenFor(const Categories& categories, QuestViewType tab, const Callback<>& onClosed) {
-    WindowManager::CreateAndOpen<UIQuestWindow>(WindowIndex::QuestList, {}, [=](UIQuestWindow& window) {
+    WindowManager::CreateAndOpen<UIQuestWindow>([=](UIQuestWindow& window) {
         window.Setup(categories, false, tab == STORY);
         if (tab != ALL)
             window.ToggleTo(tab);
@@ -75,7 +75,7 @@ void UIQuestWindow::OnShown() {
 void UIQuestWindow::OnClickCloseButton() {
     PlaySE(Sound::SEID::WindowClose);
     Close();
-    const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
+    const auto menu = WindowManager::GetWindow<UIFieldMenu>();
     if (menu && menu->activeFeedList)
         menu->activeFeedList->UpdateAllFeedInfo();
 }

@@ -58,7 +58,7 @@ private:
     using Filter = Norwend::Models::QuestFilterModel;
     using Quests = std::vector<Quest>;
     void OnShown() override;
-    void OnUpdateQuestInfos(const Norwend::Models::QuestModel::Quests&) { Setup(questCategories_, true, false); }
+    void OnUpdateQuestInfos() { Setup(questCategories_, true, false); }
     void OnRcvOverflowReward();
     void OnFieldMenuOpen() { Close(); }
 

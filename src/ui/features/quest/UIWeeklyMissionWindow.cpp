@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "devtools/debugmenu/FeatureGallery.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -12,7 +13,6 @@
 #include "models/quest/QuestTransitions.h"
 #include "protocol/enum_quest_category.h"
 #include "protocol/quest_list_flag.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/widgets/UIRemainingTime.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
@@ -25,11 +25,9 @@ using State = Norwend::Network::mission_protocol::quest_list_flag;
 COMPONENT(UIWeeklyMissionCell);
 COMPONENT(UIWeeklyMissionWindow);
 
-static const FeatureGallery::Row kWeeklyMissions{"Missions of the week", [] {
-                                                     WindowManager::CreateAndOpen<UIWeeklyMissionWindow>(
-                                                         WindowIndex::WeeklyMissionWindow, {},
-                                                         [](UIWeeklyMissionWindow& window) { window.Setup(); });
-                                                 }};
+static const FeatureGallery::Row kWeeklyMissions{
+    "Missions of the week",
+    [] { WindowManager::CreateAndOpen<UIWeeklyMissionWindow>([](UIWeeklyMissionWindow& window) { window.Setup(); }); }};
 
 // ---- A mission
 

@@ -146,7 +146,7 @@ void UIRaidBattleConfirmWindow::OnClickHeal() {
         };
         dialog.CommmonStoneSetUp(price, LayerUtility::GuiFront, {this, buy});
     };
-    WindowManager::CreateAndOpen<CommonPurchaseDialog>(WindowIndex::CommonPurchaseDialog, {}, {this, setUp});
+    WindowManager::CreateAndOpen<CommonPurchaseDialog>({this, setUp});
 }
 void UIRaidBattleConfirmWindow::OnClickDisplayScoreBoard() {
     const auto& info = RaidManager::GetInstance()->RaidInfo;

@@ -40,8 +40,7 @@ void UIFeedOrderOptionCell::SetUp(std::uint32_t type, std::size_t index, std::si
 }
 
 void UIFeedOrderOptionWindow::OpenFeedOrderOptionWindow() {
-    WindowManager::CreateAndOpen<UIFeedOrderOptionWindow>(WindowIndex::OptionFeedOrderWindow, {},
-                                                          [](UIFeedOrderOptionWindow& window) { window.SetUp(); });
+    WindowManager::CreateAndOpen<UIFeedOrderOptionWindow>([](UIFeedOrderOptionWindow& window) { window.SetUp(); });
 }
 
 // A cell for each kind, in the player's order.

@@ -35,7 +35,7 @@ private:
     void OnClick_Decision();
     void OnClickClose();
 
-    BoundList<UIFieldKeyInfo> uiKeyInfos{"uiKeyInfos", 24};
+    BoundList<UIFieldKeyInfo> uiKeyInfos{"uiKeyInfos", 23};
     Handler onReset_{"OnClick_Reset", this, &UIFieldKeyBind::OnClick_Reset},
         onInitialize_{"OnClick_Initialize", this, &UIFieldKeyBind::OnClick_Initialize},
         onDecision_{"OnClick_Decision", this, &UIFieldKeyBind::OnClick_Decision};

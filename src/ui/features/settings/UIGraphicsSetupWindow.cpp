@@ -99,7 +99,6 @@ void UIGraphicsSetupWindow::ApplyConfig() {
 
 void UIGraphicsSetupWindow::Show(bool canCancel) {
     WindowManager::CreateAndOpen<UIGraphicsSetupWindow>(
-        WindowIndex::GraphicsSetupWindow, {},
         [canCancel](UIGraphicsSetupWindow& window) { window.OpenCancelButton(canCancel); });
 }
 

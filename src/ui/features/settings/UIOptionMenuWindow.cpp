@@ -25,8 +25,7 @@ static GameConfig& Settings() {
 // ---- The window
 
 void UIOptionMenuWindow::Show(OptionTabType tab) {
-    WindowManager::CreateAndOpen<UIOptionMenuWindow>(WindowIndex::OptionMenuWindow, {},
-                                                     [tab](UIOptionMenuWindow& window) { window.Init(tab); });
+    WindowManager::CreateAndOpen<UIOptionMenuWindow>([tab](UIOptionMenuWindow& window) { window.Init(tab); });
 }
 
 void UIOptionMenuWindow::OnWake() {

@@ -16,12 +16,10 @@ using namespace Norwend::Zoz;
 
 void UIStandaloneRecommendationWindow::Show() {
     WindowManager::CreateAndOpen<UIStandaloneRecommendationWindow>(
-        WindowIndex::StandaloneRecommendationWindow, {},
         [](UIStandaloneRecommendationWindow& window) { window.Setup(); });
 }
 void UIStandaloneRecommendationWindow::Show(BenchmarkResult result, float averageFrameRate) {
     WindowManager::CreateAndOpen<UIStandaloneRecommendationWindow>(
-        WindowIndex::StandaloneRecommendationWindow, {},
         [=](UIStandaloneRecommendationWindow& window) { window.Setup(result, averageFrameRate); });
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "app/BenchmarkTester.h"
+#include "ui/features/settings/BenchmarkTester.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;

@@ -46,14 +46,12 @@ Routine UIShareButtons::Share(std::optional<SnsType> service) {
     if (!isSharing_)
         co_return;
     if (service)
-        WindowManager::CreateAndOpen<UISnsConfirmDialog>(WindowIndex::SnsConfirmDialog, {},
-                                                         {this, [=, this](UISnsConfirmDialog& dialog) {
+        WindowManager::CreateAndOpen<UISnsConfirmDialog>({this, [=, this](UISnsConfirmDialog& dialog) {
                                                               dialog.SetUp(*service, picture, title_, text_);
                                                               dialog.ActionOnClosed = {this, &UIShareButtons::OnClosed};
                                                           }});
     else
-        WindowManager::CreateAndOpen<UISnsOrisonDialog>(WindowIndex::SnsOrisonDialog, {},
-                                                        {this, [=, this](UISnsOrisonDialog& dialog) {
+        WindowManager::CreateAndOpen<UISnsOrisonDialog>({this, [=, this](UISnsOrisonDialog& dialog) {
                                                              dialog.SetUp(picture);
                                                              dialog.ActionOnClosed = {this, &UIShareButtons::OnClosed};
                                                          }});

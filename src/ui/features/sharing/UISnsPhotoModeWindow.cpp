@@ -178,7 +178,7 @@ void UISnsPhotoModeWindow::OnClickOrison() {
     if (!Norwend::Models::AccountModel::Get().IsOrisonSiteConnected)
         return WindowManager::CreateAndOpen(WindowIndex::InheritAnnoucementWindow);
     WindowManager::CreateAndOpen<UISnsOrisonDialog>(
-        WindowIndex::SnsOrisonDialog, {}, [picture = picture_](UISnsOrisonDialog& dialog) { dialog.SetUp(picture); });
+        [picture = picture_](UISnsOrisonDialog& dialog) { dialog.SetUp(picture); });
 }
 
 // ---- Walking without a display

@@ -18,7 +18,7 @@ public:
 private:
     void OnWake() override;
     void OnShown() override;
-    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo>) { Show(cost_, isPossible_); }
+    void OnInventoryUpdated() { Show(cost_, isPossible_); }
     Setting<std::string> caption{"caption", "DIC_CMN_APPROVAL"};  // of the button, while there is enough
     Bound<CostGoldView> costGoldView{"costGoldView"};
     Bound<UIStackItemCount> possessionGoldCount{"possessionGoldCount", Absent};

@@ -22,7 +22,7 @@ public:
 private:
     void OnShown() override;
     void OnHidden() override;
-    void OnTap(SceneObject*) { isTap_ = true; }
+    void OnTap() { isTap_ = true; }
     Routine Play(RecycledBeasts beasts);
     void OnTabMessageBox() { Close(); }
 

@@ -1,3 +1,4 @@
+#include "core/constants/UserFlagKey.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Norwend.h"
@@ -5,6 +6,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/shop/ShopModel.h"
 #include "models/shop/SubscriptionModel.h"
+#include "tutorial/TutorialManager.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/hud/UIFieldMenu.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
@@ -25,8 +27,7 @@ bool ShopModel::TellIfBattleWaits() {
 }
 void ShopModel::Announce(const Item& item) {
     using Window = UIShopAnnounceWindow;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::ShopAnnounceWindow, {},
-                                         [&item](Window& window) { window.Setup(item); });
+    WindowManager::CreateAndOpen<Window>([&item](Window& window) { window.Setup(item); });
 }
 
 void ShopModel::OpenDetailWindow(Ptr<const Item> item, bool isPurchasable) {
@@ -52,8 +53,13 @@ void ShopModel::OpenCharacterOutfitView(const Item& item, WindowBase& window) {
     });
 }
 
+void SubscriptionModel::OnFieldShown() {
+    if (TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialLottery))
+        ExpiredSubScriptionPopup();
+    UpdateBadge();
+}
 void SubscriptionModel::UpdateBadge() {
-    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))
+    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>())
         menu->UpdateSubScriptionBadge();
 }
 
@@ -64,7 +70,7 @@ void SubscriptionModel::OpenPopup(const Purchasable& purchasable) {
     };
     const Callback<> onPositive(this, [=, this] {
         using Window = UISubscriptionInfoWindow;
-        WindowManager::CreateAndOpen<Window>(WindowIndex::SubscriptionInformation, {}, [=, this](Window& window) {
+        WindowManager::CreateAndOpen<Window>([=, this](Window& window) {
             window.ActionOnClose = WindowChangeAction(&window, onInformationClosed);
             window.Setup(Subscriptions, purchasable);
         });
@@ -74,7 +80,7 @@ void SubscriptionModel::OpenPopup(const Purchasable& purchasable) {
         window.Setup(&expiredSubScriptionPopupData_, onPositive);
         CountAsOffered();
     });
-    WindowManager::CreateAndOpen<PromotionWindow>(WindowIndex::PromotionWindow, {}, show);
+    WindowManager::CreateAndOpen<PromotionWindow>(show);
 }
 
 }  // namespace Norwend::Models

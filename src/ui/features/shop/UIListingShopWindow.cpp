@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "core/GameTime.h"
+#include "devtools/debugmenu/FeatureGallery.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Shops.h"
 #include "models/UITextAnalysis.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/features/shop/ShopPurchase.h"
 #include "ui/features/shop/UIShopItemList.h"
 #include "ui/widgets/UIRemainingTime.h"
@@ -22,8 +22,7 @@ using namespace Norwend::Models;
 using namespace Norwend::Zoz;
 
 void UIListingShopWindow::OpenWindow() {
-    WindowManager::CreateAndOpen<UIListingShopWindow>(WindowIndex::ListingShopWindow, {},
-                                                      [](UIListingShopWindow& window) { window.SetUp(); });
+    WindowManager::CreateAndOpen<UIListingShopWindow>([](UIListingShopWindow& window) { window.SetUp(); });
 }
 
 void UIListingShopWindow::SetUp() {

@@ -25,7 +25,6 @@ void UILotteryPointShopWindow::OpenWindow(std::uint32_t shopCode, std::uint32_t 
                                           std::optional<DateTime> endDate) {
     const std::uint64_t end = endDate ? Norwend::GameTime::DateToUnix(*endDate) : 0;
     WindowManager::CreateAndOpen<UILotteryPointShopWindow>(
-        WindowIndex::LotteryPointShopWindow, {},
         [=](UILotteryPointShopWindow& window) { window.SetUp(shopCode, shopCategory, end); });
 }
 

@@ -46,7 +46,7 @@ void UIPurchaseConfirmButtons::Setup(std::uint64_t costItemCode, std::uint32_t i
     Refresh();
 }
 void UIPurchaseConfirmButtons::OnShown() {
-    Follow(Model::Get().OnInventoryUpdated, &UIPurchaseConfirmButtons::OnInventory);
+    Follow(Model::Get().OnInventoryUpdated, &UIPurchaseConfirmButtons::Refresh);
 }
 void UIPurchaseConfirmButtons::UpdateItemTotalCost(std::uint32_t count) {
     count_ = count;

@@ -23,7 +23,6 @@ private:
     struct Currency;
 
     void OnShown() override;
-    void OnInventory(Ptr<const Norwend::Models::ItemInventoryInfo>) { Refresh(); }
     void Refresh();
     std::uint64_t Total() const { return std::uint64_t{itemCost_} * count_; }
     const Currency* ObtainableCurrency() const;  // null: it can't be had at once

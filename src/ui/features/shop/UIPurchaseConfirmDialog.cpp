@@ -93,7 +93,7 @@ void UIPurchaseConfirmDialog::Open() {
 }
 // Whoever has asked another shop meanwhile leaves the open one as the server's current one.
 void UIPurchaseConfirmDialog::Close() {
-    const auto shop = WindowManager::GetWindow<UIShopWindow>(WindowIndex::ShopWindow);
+    const auto shop = WindowManager::GetWindow<UIShopWindow>();
     if (IsOpen())
         PlaySE(Sound::SEID::WindowClose);
     if (IsOpen() && shop && shop->IsOpen())

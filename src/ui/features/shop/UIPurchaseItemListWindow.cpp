@@ -39,7 +39,7 @@ void UIPurchaseItemListWindow::Setup(std::uint32_t shopCode, const Infos& itemLi
 
 void UIPurchaseItemListWindow::OnShown() {
     Follow(ShopModel::Get().OnResponcedPackageBuyItem, &UIPurchaseItemListWindow::OnResponsedPackageBuyItems);
-    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIPurchaseItemListWindow::OnInventory);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIPurchaseItemListWindow::CalculateTotalCurrencyCost);
 }
 void UIPurchaseItemListWindow::OnHidden() {
     isBuying_ = false;

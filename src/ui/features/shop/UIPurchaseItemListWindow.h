@@ -21,7 +21,6 @@ private:
 
     void OnShown() override;
     void OnHidden() override;
-    void OnInventory(Ptr<const Norwend::Models::ItemInventoryInfo>) { CalculateTotalCurrencyCost(); }
     void CalculateTotalCurrencyCost();
     Ref<Cell> StepBefore(const Cell& cell) const;  // null: it isn't among them
     void OnClickPuchaseButton();

@@ -28,7 +28,7 @@ public:
 private:
     static void OpenOrisonSitePurchaseWindow(const Callback<>& onBought);
     void OnShown() override;
-    void OnUpdatePurchasePoint(std::uint32_t paid, std::uint32_t free);
+    void OnUpdatePurchasePoint();
     void SetUpCurrecyData();
     std::int32_t GetNowLineupItemToke() const;
     void OnClickPurchase();

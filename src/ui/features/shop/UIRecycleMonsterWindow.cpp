@@ -88,14 +88,13 @@ void UIRecycleResultPreviewCell::Setup(const Character& character) {
 // ---- The window
 
 void UIRecycleMonsterWindow::Show(Facility facility, std::uint32_t serial, const Callback<>& onClosed) {
-    WindowManager::CreateAndOpen<UIRecycleMonsterWindow>(
-        WindowIndex::RecycleMonsterWindow, {}, [=](UIRecycleMonsterWindow& window) {
-            window.ActionOnClose = {&window, [onClosed](WindowBase& closed) {
-                                        closed.ActionOnClose = {};
-                                        onClosed();
-                                    }};
-            window.SetUp(facility, serial);
-        });
+    WindowManager::CreateAndOpen<UIRecycleMonsterWindow>([=](UIRecycleMonsterWindow& window) {
+        window.ActionOnClose = {&window, [onClosed](WindowBase& closed) {
+                                    closed.ActionOnClose = {};
+                                    onClosed();
+                                }};
+        window.SetUp(facility, serial);
+    });
 }
 void UIRecycleMonsterWindow::SetUp(Facility facility, std::uint32_t serial) {
     campaignBand->ActivateAndSetUp(Campaign::RecycleMonster, 0);
@@ -110,7 +109,7 @@ void UIRecycleMonsterWindow::OnWake() {
 }
 void UIRecycleMonsterWindow::OnShown() {
     FieldManager::ForceSelfMoveStop(false);
-    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIRecycleMonsterWindow::OnInventory);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIRecycleMonsterWindow::UpdateConfirmButtonState);
 }
 
 // Without any there is nothing to do here.
@@ -198,8 +197,7 @@ void UIRecycleMonsterWindow::OnRecycled(const Characters& beasts) {
     const bool isShort = beasts.size() <= GameSettingsHelper::NorwendFacilityRecycleMonsterDirectionLimit();
     if (Config::GetGameConfig().IsBeastRecycleSkip.value() || !isShort)
         return ShowResult(beasts);
-    WindowManager::CreateAndOpen<Scene>(WindowIndex::RecycleMonsterDirectionResultWindow, {},
-                                        {this, [=, this](Scene& scene) {
+    WindowManager::CreateAndOpen<Scene>({this, [=, this](Scene& scene) {
                                              scene.SetUpCharacter(beasts);
                                              scene.ActionOnClosed = {this, [=, this](WindowBase& closed) {
                                                                          closed.ClearAction();
@@ -210,8 +208,8 @@ void UIRecycleMonsterWindow::OnRecycled(const Characters& beasts) {
 }
 void UIRecycleMonsterWindow::ShowResult(const Characters& beasts) {
     using Dialog = UIRecycleResultDialog;
-    WindowManager::CreateAndOpen<Dialog>(WindowIndex::RecycleResultDialog, {}, {this, [=, this](Dialog& dialog) {
-                                                                                    dialog.SetUp(beasts);
-                                                                                    ShowBeasts(0);
-                                                                                }});
+    WindowManager::CreateAndOpen<Dialog>({this, [=, this](Dialog& dialog) {
+                                              dialog.SetUp(beasts);
+                                              ShowBeasts(0);
+                                          }});
 }

@@ -51,7 +51,6 @@ private:
 
     void OnWake() override;
     void OnShown() override;
-    void OnInventory(Ptr<const Norwend::Models::ItemInventoryInfo>) { UpdateConfirmButtonState(); }
     void ShowBeasts(std::uint32_t serial);
     void OnListed(std::size_t count);
     void OnChosen(const Characters& chosen);

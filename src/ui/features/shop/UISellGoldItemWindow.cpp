@@ -2,6 +2,7 @@
 
 #include <limits>
 
+#include "devtools/debugmenu/FeatureGallery.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
@@ -10,11 +11,10 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "models/inventory/Sales.h"
 #include "ui/features/character/UILevelUpMaterialInfoCell.h"
 #include "ui/features/inventory/UIConfirmSellGoldOverflowDialog.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/features/shop/UIPurchaseWindow.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -27,7 +27,6 @@ COMPONENT(UISellGoldItemWindow);
 
 void UISellGoldItemWindow::OpenSellGoldItemWindow(std::uint64_t missingGold) {
     WindowManager::CreateAndOpen<UISellGoldItemWindow>(
-        WindowIndex::SellGoldItemWindow, {},
         [missingGold](UISellGoldItemWindow& window) { window.Setup(missingGold); });
 }
 
@@ -81,8 +80,7 @@ void UISellGoldItemWindow::OnClickSell() {
         return SellItems();
     using Dialog = UIConfirmSellGoldOverflowDialog;
     const auto over = static_cast<std::uint32_t>(after - limit);
-    WindowManager::CreateAndOpen<Dialog>(WindowIndex::ConfirmSellGoldOverflowDialog, {},
-                                         {this, [=, this](Dialog& dialog) {
+    WindowManager::CreateAndOpen<Dialog>({this, [=, this](Dialog& dialog) {
                                               dialog.Setup({this, &UISellGoldItemWindow::SellItems}, {}, limit, over);
                                           }});
 }
@@ -100,7 +98,7 @@ Routine UISellGoldItemWindow::Sell() {
         const auto item = ItemInventoryModel::Get().FindStackItem(code);
         if (!item)
             continue;
-        const Answer answer = AskToSell(*item, count);
+        const Answer answer = InventoryRequests::SendSellItem(*item, count);
         co_await answer;
         if (!answer.Worked())
             co_return Setup(requiredGold_);

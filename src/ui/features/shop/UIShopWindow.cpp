@@ -12,6 +12,8 @@
 #include "masterdata/lookups/Shops.h"
 #include "models/hud/BadgeManager.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OtherItemInventoryInfo.h"
+#include "models/inventory/OwnedNorwend.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "protocol/enum_item_code_token.h"
 #include "protocol/shop_struct.h"
@@ -43,7 +45,7 @@ void UIShopWindow::OpenShopWindow(std::uint32_t shopCode, std::uint32_t initCate
                                   std::optional<std::uint64_t> systemRecommendedItemCode,
                                   const Callback<>& onCloseButtonAction, bool isSkipShowGameMenu,
                                   std::optional<std::uint64_t> buyShopItemCode) {
-    WindowManager::CreateAndOpen<UIShopWindow>(WindowIndex::ShopWindow, {}, [=](UIShopWindow& window) {
+    WindowManager::CreateAndOpen<UIShopWindow>([=](UIShopWindow& window) {
         window.SetUp(shopCode, initCategory, systemRecommendedItemCode, onCloseButtonAction);
         window.isSkipShowGameMenu_ = isSkipShowGameMenu;
         window.buyAtOnce_ = buyShopItemCode;
@@ -69,7 +71,7 @@ void UIShopWindow::SetUp(std::uint32_t shopCode, std::uint32_t initCategory,
 }
 
 // What was paid for may be sold out now.
-void UIShopWindow::OnUpdatePurchasePoint(std::uint32_t, std::uint32_t) {
+void UIShopWindow::OnUpdatePurchasePoint() {
     if (!isPackagePurchaseMode_)
         Reload();
 }
@@ -84,7 +86,7 @@ void UIShopWindow::OnShown() {
     WindowManager::Close({WindowIndex::NorwendWarpWindow, WindowIndex::EventWarpWindow});
     Follow(ShopModel::Get().OnResponcedOpen, &UIShopWindow::OnOpened);
     Follow(ShopModel::Get().OnResponcedBuyItem, &UIShopWindow::OnBought);
-    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIShopWindow::OnInventory);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIShopWindow::UpdateCurrencyMenuUI);
     Follow(ZodoPurchaseListener::OnUpdatePurchasePoint, &UIShopWindow::OnUpdatePurchasePoint);
 }
 void UIShopWindow::OnHidden() {
@@ -232,7 +234,7 @@ static bool IsSoldFor(const ShopModel::Item& item, Ptr<const NorwendData::ShopTa
 }
 void UIShopWindow::AskBeforeParts(const Item& item, int count) {
     const auto buy = [this, &item, count] { BuyItem(item, count); };
-    if (IsSoldFor(item, tabs->Current(), Category::NORWEND_PARTS) && !ItemInventoryModel::CanEquipParts(item.itemCode))
+    if (IsSoldFor(item, tabs->Current(), Category::NORWEND_PARTS) && !OwnedNorwend::CanEquipParts(item.itemCode))
         CommonDialogManager::Open_OkCancel(TextOf("DIC_NORWEND_MENU_EQUIP_LIMIT_MESSAGE"), {this, buy});
     else
         buy();
@@ -282,7 +284,7 @@ bool UIShopWindow::LeadToEditor(const Item& item) {
         return newest == same.end() ? nullptr : *newest;
     };
     if (IsSoldFor(item, tabs->Current(), Category::NORWEND_PARTS))
-        return ItemInventoryModel::CanEquipParts(item.itemCode) &&
+        return OwnedNorwend::CanEquipParts(item.itemCode) &&
                show(newestOf(owned.NorwendPartsInventoryDic), &UIGameMenu::OpenExterior);
     if (DataUtility::ToCodeToken(item.itemCode) == Token::norwend_facilities)
         BadgeManager::CheckNorwendFacilityShopData(item.itemCode);
@@ -318,8 +320,7 @@ void UIShopWindow::OnClickConfirmPackagePurchase() {
     using List = UIPurchaseItemListWindow;
     if (package_.Items().empty())
         return;
-    WindowManager::CreateAndOpen<List>(WindowIndex::PurchaseItemListWindow, {},
-                                       {this, [this](List& list) {
+    WindowManager::CreateAndOpen<List>({this, [this](List& list) {
                                             list.Setup(shopCode_, package_.Items(), {this, &UIShopWindow::Reload});
                                         }});
 }

@@ -42,10 +42,9 @@ private:
 
     void OnShown() override;
     void OnHidden() override;
-    void OnUpdatePurchasePoint(std::uint32_t paid, std::uint32_t free);
+    void OnUpdatePurchasePoint();
     void Reload();
     void OnOpened(const Shop& lineup);
-    void OnInventory(Ptr<const Norwend::Models::ItemInventoryInfo>) { UpdateCurrencyMenuUI(); }
 
     // ---- The tab
     void OnTab();

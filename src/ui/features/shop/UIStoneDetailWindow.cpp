@@ -1,15 +1,14 @@
 #include "UIStoneDetailWindow.h"
 
-#include "core/NetworkManager.h"
+#include "devtools/debugmenu/FeatureGallery.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/SenderClient.h"
+#include "models/shop/ShopModel.h"
 #include "protocol/enum_item_code_token.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/windows/WindowManager.h"
 
@@ -27,17 +26,15 @@ void UIQuorveBuffCell::Setup(const NorwendData::QuorveBuffData& data) {
 }
 
 void UIStoneDetailWindow::OpenFor(std::int32_t token, bool requestUpdatePurchase) {
-    WindowManager::CreateAndOpen<UIStoneDetailWindow>(WindowIndex::StoneDetailWindow, {},
-                                                      [token](UIStoneDetailWindow& window) { window.Setup(token); });
+    WindowManager::CreateAndOpen<UIStoneDetailWindow>([token](UIStoneDetailWindow& window) { window.Setup(token); });
     if (requestUpdatePurchase)
-        NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_update_purchase_point(0); });
+        Norwend::Models::ShopModel::RequestPurchasePoint();
 }
 void UIStoneDetailWindow::OpenWithBuffs() {
-    WindowManager::CreateAndOpen<UIStoneDetailWindow>(WindowIndex::StoneDetailWindow, {},
-                                                      [](UIStoneDetailWindow& window) {
-                                                          window.Setup(Token::stone);
-                                                          window.ShowBuffs();
-                                                      });
+    WindowManager::CreateAndOpen<UIStoneDetailWindow>([](UIStoneDetailWindow& window) {
+        window.Setup(Token::stone);
+        window.ShowBuffs();
+    });
 }
 void UIStoneDetailWindow::OnShown() {
     WindowBase::OnShown();

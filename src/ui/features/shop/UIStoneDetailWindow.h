@@ -35,7 +35,7 @@ private:
     void Setup(std::int32_t token);
     void ShowBuffs();
     void UpdateItemCount();
-    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo>) { UpdateItemCount(); }
+    void OnInventoryUpdated() { UpdateItemCount(); }
     void OnClickClose() { Close(); }
 
     Bound<Label> titleLabel{"titleLabel"}, discriptionLabel{"discriptionLabel"}, freeCountLabel{"freeCountLabel"},

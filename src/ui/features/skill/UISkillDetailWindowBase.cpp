@@ -131,10 +131,9 @@ static std::shared_ptr<const SkillParameterBase> SummonsRow(const SkillParameter
                             ? OrEmpty(GimmickTableHelper::GetGimmickData(summoned.code)).name.Str()
                             : OrEmpty(CharacterTableHelper::GetCharacterData(summoned.code)).name.Str();
         onTap = {&window, [summons, owner, onSummons](std::uint64_t) {
-                     WindowManager::CreateAndOpen<UISkillSummonsDetailWindow>(
-                         WindowIndex::SkillSummonsDetailWindow, {}, [summons, owner](auto& details) {
-                             details.SetCharacter(summons, owner.equipment, owner.rarity, owner.level);
-                         });
+                     WindowManager::CreateAndOpen<UISkillSummonsDetailWindow>([summons, owner](auto& details) {
+                         details.SetCharacter(summons, owner.equipment, owner.rarity, owner.level);
+                     });
                      onSummons();
                  }};
     }

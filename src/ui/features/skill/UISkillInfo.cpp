@@ -185,7 +185,7 @@ static void OpenUpgradeWindow(bool isAtMaximum, const WindowManager::WindowActio
     if (isAtMaximum)
         CommonDialogManager::Open_Ok(TextOf("DIC_SKILL_ERROR_REACH_MAX_LEVEL"));
     else
-        WindowManager::CreateAndOpen<UISkillUpgradeWindow>(WindowIndex::SkillUpgradeWindow, {}, setUp);
+        WindowManager::CreateAndOpen<UISkillUpgradeWindow>(setUp);
 }
 void UISkillInfo::OpenSkillUpgradeWindow(Skill skill, const SkillContainer& /*container*/) {
     OpenUpgradeWindow(SkillCode::LevelOf(skill->code) >= UISkillUpgradeWindow::kMaxActiveSkillLevel,

@@ -36,7 +36,6 @@ void UISkillParameterIconGridCell::SetUp(const DetailIconData& iconData, bool dr
 void UISkillParameterIconGridCell::OnClickIcon() {
     if (const auto effect = ConditionTableHelper::GetConditionEffectData(conditionEffectType_))
         WindowManager::CreateAndOpen<UISkillConditionDetailWindow>(
-            WindowIndex::SkillConditionDetailWindow, {},
             [effect](UISkillConditionDetailWindow& window) { window.Setup(*effect); });
 }
 

@@ -57,7 +57,7 @@ public:
 private:
     void OnWake() override;
     void OnShown() override;
-    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo> first);
+    void OnInventoryUpdated();
     void OnClickClose();
     BackHandler onClickClose_{"OnClickClose", this, &UISkillUpgradeWindow::OnClickClose};
 
@@ -82,7 +82,7 @@ private:
 
     // ---- What it costs
     void CreateNecessaryMaterialCells();
-    void OnPage(int index, ScrollPaggerToCenter& mark);
+    void OnPage(int index);
     void SetupUpgradeStateAndGold();
     void AddUpGold(const EvolutionCostInfo& costs);
     void UpdateUpgradeButton();

@@ -14,7 +14,7 @@ using TopMenu = UIEquipSmithingTopMenu;
 using CraftWindow = UIEquipSmithingCraftWindow;
 
 static Ref<UINorwendFacilityEdit> FacilityEditor() {
-    const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
+    const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>();
     return editor && editor->IsOpen() ? editor : nullptr;
 }
 void EquipSmithingModel::ShowInventoryOverflow() {
@@ -29,17 +29,15 @@ void EquipSmithingModel::ForgetSelectedFacility() {
 void EquipSmithingModel::OpenEquipSmithingWindowFromMaterialDetail(const NorwendData::StackItem& itemData) {
     using Window = UIEquipSmithingFromMaterialSelectCharacterWindow;
     if (ValidateFacilityFunction(true))
-        WindowManager::CreateAndOpen<Window>(WindowIndex::EquipSmithingFromMaterialCharacterListWindow, {},
-                                             [&itemData](Window& window) { window.Setup(itemData); });
+        WindowManager::CreateAndOpen<Window>([&itemData](Window& window) { window.Setup(itemData); });
 }
 
 void EquipSmithingModel::OpenEquipSmithingWindow(const Callback<TopMenu&>& onTopWindowOpened) {
     if (ValidateFacilityFunction(true))
-        WindowManager::CreateAndOpen<TopMenu>(WindowIndex::EquipSmithingTopMenu, {},
-                                              [onTopWindowOpened](TopMenu& menu) {
-                                                  menu.SetUp(true);
-                                                  onTopWindowOpened(menu);
-                                              });
+        WindowManager::CreateAndOpen<TopMenu>([onTopWindowOpened](TopMenu& menu) {
+            menu.SetUp(true);
+            onTopWindowOpened(menu);
+        });
 }
 
 static void SetUp(CraftWindow& window, const EquipSmithingModel::Position& position, TopMenu& menu,
@@ -59,11 +57,11 @@ void EquipSmithingModel::OpenAndSetupEquipSmithingCraftWindow(Position positionI
                                  cell->Clear();
                                  menu.UpdateCostTime();
                                  WindowManager::CreateAndOpen<CraftWindow>(
-                                     WindowIndex::EquipSmithingCraftWindow, previousWindow,
                                      [=, menu = Ref(menu)](CraftWindow& window) {
                                          SetUp(window, positionInfo, *menu, *cell);
                                          onSetup(window);
-                                     });
+                                     },
+                                     previousWindow);
                              }});
 }
 

@@ -125,14 +125,12 @@ void UIEquipSmithingCraftWindow::OnClickMaterialTypeCell(TypeCell& cell) {
     using Filter = UIEquipSmithingMaterialFilterWindow;
     using Select = UIEquipSmithingSelectMaterialWindow;
     if (IsDuplicateMode())
-        WindowManager::CreateAndOpen<Filter>(WindowIndex::EquipSmithingMaterialFilterWindow, {},
-                                             {this, [this](Filter& window) {
+        WindowManager::CreateAndOpen<Filter>({this, [this](Filter& window) {
                                                   window.Setup(*info_);
                                                   window.ActionOnClose = {this, &Me::OnMaterialTypeFilterUpdate};
                                               }});
     else
-        WindowManager::CreateAndOpen<Select>(WindowIndex::EquipSmithingSelectMaterialWindow, {},
-                                             {&cell, [this, &cell](Select& window) {
+        WindowManager::CreateAndOpen<Select>({&cell, [this, &cell](Select& window) {
                                                   window.Setup(cell, {this, &Me::OnSelectedMaterialUpdate});
                                               }});
 }
@@ -198,7 +196,6 @@ void UIEquipSmithingCraftWindow::OnClickCreate() {
 void UIEquipSmithingCraftWindow::OnClickOpenProvidableEquipmentsList() {
     using Window = UIProvidableEquipmentsWindow;
     WindowManager::CreateAndOpen<Window>(
-        WindowIndex::ProvidableEquipmentsWindow, {},
         {this, [this](Window& window) { window.Initialize(info_->ProducibleItemList); }});
 }
 void UIEquipSmithingCraftWindow::OnClickClose() {

@@ -81,6 +81,6 @@ void UIEquipSmithingFromMaterialSelectCharacterWindow::OnSelectedCharacter(const
 }
 void UIEquipSmithingFromMaterialSelectCharacterWindow::OnHidden() {
     using Evolution = UINorwendPartsEvolutionConfirmation;
-    if (const auto window = WindowManager::GetWindow<Evolution>(WindowIndex::NorwendPartsEvolutionConfirmation))
+    if (const auto window = WindowManager::GetWindow<Evolution>())
         window->Refresh();
 }

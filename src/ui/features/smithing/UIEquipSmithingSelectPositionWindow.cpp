@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "UIProvidableEquipmentsWindow.h"
+#include "devtools/debugmenu/FeatureGallery.h"
 #include "engine/ComponentType.h"
 #include "masterdata/lookups/Items.h"
 #include "models/equipment/WornEquipment.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
@@ -30,9 +30,8 @@ void UIEquipSmithingSelectPositionCell::OnClickOpenProvidableEquipmentsList() {
     using Window = UIProvidableEquipmentsWindow;
     auto items = ItemTableHelper::GetCharacterProducibleItems(OrEmpty(characterInfo_->Data).baseCharacterCode);
     std::erase_if(items, [this](const auto& item) { return item->equipSlot != slot_; });
-    WindowManager::CreateAndOpen<Window>(WindowIndex::ProvidableEquipmentsWindow,
-                                         WindowIndex::EquipSmithingSelectPositionWindow,
-                                         [items](Window& window) { window.Initialize(items); });
+    WindowManager::CreateAndOpen<Window>([items](Window& window) { window.Initialize(items); },
+                                         WindowIndex::EquipSmithingSelectPositionWindow);
 }
 
 void UIEquipSmithingSelectPositionWindow::Setup(const Shared<CharacterInventoryInfo>& character) {
@@ -52,6 +51,5 @@ static const FeatureGallery::Row kPositions{
         const auto smith = ItemInventoryModel::Get().CharacterInventoryInfoDic.First(
             [](const auto& character) { return OrEmpty(character->Data).canProduceEquipment; });
         if (smith)
-            WindowManager::CreateAndOpen<Window>(WindowIndex::EquipSmithingSelectPositionWindow, {},
-                                                 [smith](Window& window) { window.Setup(smith); });
+            WindowManager::CreateAndOpen<Window>([smith](Window& window) { window.Setup(smith); });
     }};

@@ -4,6 +4,7 @@
 
 #include "EquipSmithingCells.h"
 #include "UIEquipSmithingCraftWindow.h"
+#include "devtools/debugmenu/FeatureGallery.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/TextOf.h"
@@ -14,7 +15,6 @@
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/smithing/EquipSmithingModel.h"
 #include "ui/features/character/UICharacterListWindow.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
 #include "ui/features/promotion/UICampaignBand.h"
 #include "ui/widgets/UIItemDataIcon.h"
@@ -101,7 +101,7 @@ UIEquipSmithingTopMenu::Queue UIEquipSmithingTopMenu::Products() const {
     return products;
 }
 UIEquipSmithingTopMenu::Queue UIEquipSmithingTopMenu::GetCurrentSmithingCellProducts() {
-    const auto menu = WindowManager::GetWindow<UIEquipSmithingTopMenu>(WindowIndex::EquipSmithingTopMenu);
+    const auto menu = WindowManager::GetWindow<UIEquipSmithingTopMenu>();
     return menu && menu->IsOpen() ? menu->Products() : Queue();
 }
 Ref<UIEquipSmithingTopMenu::Cell> UIEquipSmithingTopMenu::GetEmptyCharacterCell() const {
@@ -150,15 +150,15 @@ void UIEquipSmithingTopMenu::OpenSelectWindow(Cell& cell) {
         return;
     using Craft = UIEquipSmithingCraftWindow;
     const auto craft = [this, &cell](const Shared<CharacterInventoryInfo>& character) {
-        WindowManager::CreateAndOpen<Craft>(WindowIndex::EquipSmithingCraftWindow, WindowIndex::CharacterListWindow,
-                                            {&cell, [this, &cell, character](Craft& window) {
+        WindowManager::CreateAndOpen<Craft>({&cell,
+                                             [this, &cell, character](Craft& window) {
                                                  window.Setup(EquipSmithingCharacterPositionInfo(*character));
                                                  window.onClickSelectFinished = {&cell, &Cell::SetUpCell};
                                                  window.onClickFinishedAsDuplictae = {this, &Me::SetupDuplicateEquip};
-                                             }});
+                                             }},
+                                            WindowIndex::CharacterListWindow);
     };
-    WindowManager::CreateAndOpen<UICharacterListWindow>(WindowIndex::CharacterListWindow, {},
-                                                        {&cell, [&cell, craft](UICharacterListWindow& window) {
+    WindowManager::CreateAndOpen<UICharacterListWindow>({&cell, [&cell, craft](UICharacterListWindow& window) {
                                                              window.SetupEquipSmithing({&cell, craft});
                                                          }});
 }
@@ -179,7 +179,7 @@ void UIEquipSmithingTopMenu::StartSmithing() {
     Close();
     if (hasHelpers)
         CommonDialogManager::Open_Ok(TextOf("DIC_SUPPORT_EQUIPMENT_SEND"));
-    if (const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit))
+    if (const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>())
         editor->ClearSelectedFacilityObject();
 }
 void UIEquipSmithingTopMenu::OnClickClose() {

@@ -29,11 +29,10 @@ void BookshelfModel::ShowItems(const Items& items) {
     std::map<std::uint64_t, std::uint32_t> counts;
     for (const auto& item : items)
         counts[item.itemcode] += item.count;
-    WindowManager::CreateAndOpen<UISimpleGetItemWindow>(
-        WindowIndex::SimpleGetItemWindow, {}, [counts](UISimpleGetItemWindow& window) {
-            Zoz::SoundManager::OneShotSE(::Sound::SEID::GetRewardSingle, {}, "");
-            window.Play(counts, StringTableHelper::Get("DIC_BOOKSHELF_VIEW_REWARD_LABEL"), " ", "");
-        });
+    WindowManager::CreateAndOpen<UISimpleGetItemWindow>([counts](UISimpleGetItemWindow& window) {
+        Zoz::SoundManager::OneShotSE(::Sound::SEID::GetRewardSingle, {}, "");
+        window.Play(counts, StringTableHelper::Get("DIC_BOOKSHELF_VIEW_REWARD_LABEL"), " ", "");
+    });
 }
 
 }  // namespace Norwend::Models

@@ -20,7 +20,7 @@ COMPONENT(UIBookShelfDetailWindow);
 
 void UIBookShelfDetailWindow::OpenFor(const Entry& entry) {
     WindowManager::CreateAndOpen<UIBookShelfDetailWindow>(
-        WindowIndex::BookShelfDetailWindow, {}, [entry](UIBookShelfDetailWindow& window) { window.SetupData(entry); });
+        [entry](UIBookShelfDetailWindow& window) { window.SetupData(entry); });
 }
 void UIBookShelfDetailWindow::SetupData(const Entry& entry) {
     entry_ = Entry::Make(*entry);  // the chart shows its own as it is stored

@@ -16,7 +16,7 @@ COMPONENT(UIBookShelfMainWindow);
 
 void UIBookShelfMainWindow::OpenMain() {
     WindowManager::CreateAndOpen<UIBookShelfMainWindow>(
-        WindowIndex::BookShelfMainWindow, {}, [](UIBookShelfMainWindow& window) { window.ShowPage(nullptr); });
+        [](UIBookShelfMainWindow& window) { window.ShowPage(nullptr); });
 }
 void UIBookShelfMainWindow::Open() {
     WindowBase::Open();

@@ -21,7 +21,7 @@ public:
 private:
     void OnShown() override;
     void ShowMarks();
-    void OnUpdateCheckedStory(std::uint64_t) { ShowMarks(); }
+    void OnUpdateCheckedStory() { ShowMarks(); }
     void OnTapCell() { ShowCrossStoryDetail(); }
 
     Bound<UIItemDataIcon> icon{"icon"};
@@ -56,7 +56,7 @@ private:
     void ShowHeroCharacterLibrary();
     void OpenDetail(const Hero& hero);
     void UpdateSpeciesBadge();
-    void OnUpdateCheckedStory(std::uint64_t) { UpdateSpeciesBadge(); }
+    void OnUpdateCheckedStory() { UpdateSpeciesBadge(); }
     void OnClickBack() { ShowHeroCharacterLibrary(); }
 
     Bound<RaceTabs> races{"races"};

@@ -17,7 +17,6 @@ COMPONENT(UICrossStoryDetailWindow);
 
 void UICrossStoryDetailWindow::Open(const Hero& hero, const Story& story) {
     WindowManager::CreateAndOpen<UICrossStoryDetailWindow>(
-        WindowIndex::CrossStoryDetailWindow, {},
         [hero, story = Ptr<const Story>(&story)](UICrossStoryDetailWindow& window) { window.SetUp(hero, *story); });
 }
 void UICrossStoryDetailWindow::SetUp(const Hero& hero, const Story& story) {

@@ -69,7 +69,6 @@ void UIHollowbardsMainWindow::OnClickGallery() {
     if (!UIHollowbardsModel::Get().HasGalleryBundle())
         return;
     WindowManager::CreateAndOpen<UIHollowbardsGalleryWindow>(
-        WindowIndex::HollowbardsGalleryWindow, {},
         {this, [this](UIHollowbardsGalleryWindow& window) {
              window.ActionOnClosed = {this, [this](WindowBase&) { UpdateNewBadges(); }};
          }});
@@ -169,7 +168,6 @@ void UIHollowbardsGalleryWindow::UpdateGallery() {
 void UIHollowbardsGalleryWindow::OnClickGalleryIcon(std::uint32_t textureID) {
     using Picture = UIHollowbardsGalleryDetailWindow;
     WindowManager::CreateAndOpen<Picture>(
-        WindowIndex::HollowbardsGalleryDetailWindow, {},
         {this, [=, this](Picture& window) {
              window.OnClickGalleryTexture = {this, &UIHollowbardsGalleryWindow::UpdateGallery};
              window.Setup(textureID);
@@ -204,7 +202,7 @@ void UIHollowbardsGalleryDetailWindow::Setup(std::uint32_t id) {
 void UIHollowbardsGalleryDetailWindow::OnPinchStart() {
     pinchStartScale = texture->GetObject().LocalScale();
 }
-void UIHollowbardsGalleryDetailWindow::OnPinched(float scaleDelta, float, Vector2) {
+void UIHollowbardsGalleryDetailWindow::OnPinched(float scaleDelta) {
     const auto within = [&](float start, float least, float most) {
         return std::clamp(start * scaleDelta, least, std::max(least, most));
     };

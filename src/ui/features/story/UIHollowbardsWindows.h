@@ -125,7 +125,7 @@ public:
 private:
     void OnShown() override;
     void OnPinchStart();
-    void OnPinched(float scaleDelta, float angleDelta, Vector2 center);
+    void OnPinched(float scaleDelta);
     void OnClickTexture();
     Bound<TextureWidget> texture{"texture"};
     Bound<UIPinchScaler> pinchScaler{"pinchScaler"};

@@ -153,8 +153,7 @@ void UIMainStoryContent::ShowQuest() {
     questHead->Setup(*quest_->QuestData);
     UIQuestWindow::SetActiveButtonName(*quest_, *activeButtonLabel);
 }
-void UIMainStoryContent::OnReceiveCharacterStoryReward(std::uint64_t, const std::vector<StackItemInventoryInfo>&,
-                                                       const StoryModel::Items&) {
+void UIMainStoryContent::OnReceiveCharacterStoryReward() {
     for (const auto& cell : cells_)
         cell->SetUp(Story(cell->CharacterStory()));
     if (selected_)

@@ -58,9 +58,7 @@ private:
     void ShowConditions();
     void ShowReward();
     void ShowQuest();
-    void OnReceiveCharacterStoryReward(std::uint64_t storyCode,
-                                       const std::vector<Norwend::Models::StackItemInventoryInfo>& items,
-                                       const StoryModel::Items& presents);
+    void OnReceiveCharacterStoryReward();
     void OnClickStoryButton();
     void OnClickRewardButton();
     void OnClickRetryBattleList();
@@ -69,8 +67,7 @@ private:
 
     Bound<UIItemDataIcon> characterIcon{"characterIcon"};
     Bound<Label> characterName{"characterName"}, selectedStoryTitle{"selectedStoryTitle"},
-        activeButtonLabel{"activeButtonLabel"},
-        conditionLabel{"conditionLabel"};
+        activeButtonLabel{"activeButtonLabel"}, conditionLabel{"conditionLabel"};
     Bound<Table> storyTable{"storyTable"}, conditionTable{"conditionTable"};
     Bound<ScrollView> storyScrollView{"storyScrollView"};
     Template<UIMainStoryCell> storyCell{"storyCell"};

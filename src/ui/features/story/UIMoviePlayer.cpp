@@ -20,9 +20,8 @@ bool UIMoviePlayer::IsPlaying() {
 }
 
 void UIMoviePlayer::Show(const std::string& fileName, const Callback<>& onMovieEnd, bool askConfimEvn) {
-    WindowManager::CreateAndOpen<UIMoviePlayer>(WindowIndex::FullscreenMoviePlayer, {}, [=](UIMoviePlayer& window) {
-        window.Play(fileName, onMovieEnd, askConfimEvn);
-    });
+    WindowManager::CreateAndOpen<UIMoviePlayer>(
+        [=](UIMoviePlayer& window) { window.Play(fileName, onMovieEnd, askConfimEvn); });
 }
 
 Routine UIMoviePlayer::PlayInSilence(std::string fileName, bool askConfimEvn) {

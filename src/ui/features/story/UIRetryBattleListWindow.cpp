@@ -14,7 +14,6 @@ COMPONENT(UIRetryBattleListWindow);
 
 void UIRetryBattleListWindow::OpenFor(std::uint64_t storyCode) {
     WindowManager::CreateAndOpen<UIRetryBattleListWindow>(
-        WindowIndex::RetryBattleListWindow, {},
         [storyCode](UIRetryBattleListWindow& window) { window.Setup(storyCode); });
 }
 // The field comes back to it after a battle.

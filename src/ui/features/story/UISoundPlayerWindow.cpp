@@ -51,8 +51,7 @@ void UISoundPlayerCell::UpdatePlayIcon(Track playing) {
 // ---- The box
 
 void UISoundPlayerWindow::OpenSoundPlayerWindow(OPEN_VIEW_MODE mode) {
-    WindowManager::CreateAndOpen<UISoundPlayerWindow>(WindowIndex::SoundPlayerWindow, {},
-                                                      [mode](UISoundPlayerWindow& window) { window.SetUp(mode); });
+    WindowManager::CreateAndOpen<UISoundPlayerWindow>([mode](UISoundPlayerWindow& window) { window.SetUp(mode); });
 }
 void UISoundPlayerWindow::SetUp(OPEN_VIEW_MODE mode) {
     const auto& playing = SoundPlayerModel::Get().PlayingSoundTrack;

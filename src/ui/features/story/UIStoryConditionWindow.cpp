@@ -1,13 +1,13 @@
 #include "UIStoryConditionWindow.h"
 
 #include "UIStoryCondition.h"
+#include "devtools/debugmenu/FeatureGallery.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "masterdata/TextOf.h"
 #include "models/UITextAnalysis.h"
 #include "models/story/StoryModel.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
@@ -34,6 +34,5 @@ void UIStoryConditionWindow::SetUp(const Rows<UIStoryConditionCell::Condition>& 
 static const FeatureGallery::Row kConditions{
     "What stories ask for", [] {
         WindowManager::CreateAndOpen<UIStoryConditionWindow>(
-            WindowIndex::StoryConditionWindow, {},
             [](UIStoryConditionWindow& window) { window.SetUp(AllRows(Tables().CharacterStoryConditionTable), true); });
     }};

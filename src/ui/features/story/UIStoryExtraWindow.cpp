@@ -1,13 +1,13 @@
 #include "UIStoryExtraWindow.h"
 
 #include "UIRetryBattleListWindow.h"
+#include "devtools/debugmenu/FeatureGallery.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/UITextAnalysis.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/features/quest/UIQuestRewards.h"
 #include "ui/widgets/ShowCost.h"
 #include "ui/widgets/TreasureChest.h"
@@ -27,8 +27,7 @@ void UIStoryRewardCell::SetUp(const Story& info) {
 }
 
 void UIStoryExtraWindow::OpenStoryExtraWindow(const Story& info) {
-    WindowManager::CreateAndOpen<UIStoryExtraWindow>(WindowIndex::StoryExtraWindow, {},
-                                                     [info](UIStoryExtraWindow& window) { window.SetUp(info); });
+    WindowManager::CreateAndOpen<UIStoryExtraWindow>([info](UIStoryExtraWindow& window) { window.SetUp(info); });
 }
 void UIStoryExtraWindow::OnShown() {
     WindowBase::OnShown();
@@ -53,7 +52,7 @@ void UIStoryExtraWindow::OnClickChest(const Story& info) {
     if (StoryModel::ChestOf(info) == Chest::Waiting)
         StoryModel::Get().SendStoryGetBounty(info.StoryData->code);
 }
-void UIStoryExtraWindow::OnReward(std::uint64_t, const std::vector<StackItemInventoryInfo>&, const Model::Items&) {
+void UIStoryExtraWindow::OnReward() {
     if (story_)
         SetUp(Story(*story_));
 }

@@ -33,8 +33,7 @@ private:
     void OnShown() override;
     void SetUp(const Story& info);
     void OnClickChest(const Story& info);
-    void OnReward(std::uint64_t storyCode, const std::vector<Norwend::Models::StackItemInventoryInfo>& items,
-                  const Model::Items& presents);
+    void OnReward();
     void OnClickExecute();
     void OnClickClose() { Close(); }
 

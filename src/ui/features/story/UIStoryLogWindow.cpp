@@ -44,8 +44,7 @@ void UIStoryLogRegulationCell::SetUpTeamFormation(std::uint64_t regulationId) {
 // ---- The chapter
 
 void UIStoryLogWindow::OpenStoryLogWindow(const Story& info) {
-    WindowManager::CreateAndOpen<UIStoryLogWindow>(WindowIndex::StoryLogWindow, {},
-                                                   [info](UIStoryLogWindow& window) { window.SetUp(info); });
+    WindowManager::CreateAndOpen<UIStoryLogWindow>([info](UIStoryLogWindow& window) { window.SetUp(info); });
 }
 void UIStoryLogWindow::OnShown() {
     WindowBase::OnShown();
@@ -77,8 +76,7 @@ void UIStoryLogWindow::ShowButtons() {
     UIUtility::SetActive(progressButton, !story_->IsCleared);
     UIUtility::EnableButton(progressButton, story_->IsProgress);
 }
-void UIStoryLogWindow::OnReceiveCharacterStoryReward(std::uint64_t, const std::vector<StackItemInventoryInfo>&,
-                                                     const StoryModel::Items&) {
+void UIStoryLogWindow::OnReceiveCharacterStoryReward() {
     if (story_)
         ShowButtons();
 }

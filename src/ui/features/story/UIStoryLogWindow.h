@@ -28,9 +28,7 @@ private:
     void OnShown() override;
     void SetUp(const Story& info);
     void ShowButtons();
-    void OnReceiveCharacterStoryReward(std::uint64_t storyCode,
-                                       const std::vector<Norwend::Models::StackItemInventoryInfo>& items,
-                                       const StoryModel::Items& presents);
+    void OnReceiveCharacterStoryReward();
     void OnClickReadLog();
     void OnClickProgress();
     void OnClickGetReward();

@@ -28,6 +28,5 @@ void UIStoryRestrictionDetailWindow::OpenRestrictionWindow(const NorwendData::Ch
         window.restrictionGrid->Reposition();
     };
     if (!stories.empty())
-        WindowManager::CreateAndOpen<UIStoryRestrictionDetailWindow>(WindowIndex::StoryRestrictionDetailWindow, {},
-                                                                     show);
+        WindowManager::CreateAndOpen<UIStoryRestrictionDetailWindow>(show);
 }

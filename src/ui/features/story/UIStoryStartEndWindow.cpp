@@ -108,7 +108,7 @@ static bool IsChapterGoingOn() {
 // Once the scene is over, whose loading screen would cover them. He doesn't have to see its rest.
 static Routine OpenStoriesAfterwards(Ptr<const NorwendData::CharacterData> hero) {
     co_await Until([] { return !StoryMode::IsDramaMode; });
-    if (const auto menu = WindowManager::GetWindow<UIEventSceneMenu>(WindowIndex::EventSceneMenu))
+    if (const auto menu = WindowManager::GetWindow<UIEventSceneMenu>())
         menu->Skip();
     co_await Until([] { return !IsChapterGoingOn(); });
     UIStoryWindow::OpenStoryWindow(*hero);

@@ -23,11 +23,10 @@ COMPONENT(UIStoryWindow);
 // ---- Opening
 
 void UIStoryWindow::OpenStoryWindow(const Hero& hero, Tab tab, const Callback<>& onClose) {
-    WindowManager::CreateAndOpen<UIStoryWindow>(WindowIndex::StoryWindow, {},
-                                                [hero = Ptr<const Hero>(&hero), tab, onClose](UIStoryWindow& window) {
-                                                    window.ActionOnClose = WayBack::To(onClose);
-                                                    window.SetUp(*hero, tab);
-                                                });
+    WindowManager::CreateAndOpen<UIStoryWindow>([hero = Ptr<const Hero>(&hero), tab, onClose](UIStoryWindow& window) {
+        window.ActionOnClose = WayBack::To(onClose);
+        window.SetUp(*hero, tab);
+    });
 }
 void UIStoryWindow::OpenStoryOf(const NorwendData::QuestData& quest) {
     const auto story = StoryModel::GetStoryDataByQuestData(quest);
@@ -102,7 +101,7 @@ void UIStoryWindow::OnChangeSelectCrossStoryCharacter(Ptr<const Hero> hero) {
         hero_ = AsOwned(hero);
     UIUtility::SetActive(mainStoryTab, hero && HasStories(StoryType::NORMAL));
 }
-void UIStoryWindow::OnUpdateStoryProgress(std::uint64_t index, std::int64_t) {
+void UIStoryWindow::OnUpdateStoryProgress(std::uint64_t index) {
     const auto chain =
         CharacterStoryTableHelper::GetCharacterStories(OrEmpty(hero_).baseCharacterCode, StoryType::NORMAL);
     if (std::any_of(chain.begin(), chain.end(), [=](const auto& story) { return story->index == index; }))

@@ -25,7 +25,7 @@ private:
     bool IsKnown() const;
     void OnChangeTab();
     void OnChangeSelectCrossStoryCharacter(Ptr<const Hero> hero);
-    void OnUpdateStoryProgress(std::uint64_t index, std::int64_t value);
+    void OnUpdateStoryProgress(std::uint64_t index);
     void OnClickUnknownDialogCloseButton();
     void OnClickClose() { Close(); }
 

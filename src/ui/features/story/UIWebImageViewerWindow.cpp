@@ -16,7 +16,7 @@ COMPONENT(UIWebImageViewerWindow);
 
 void UIWebImageViewerWindow::Show(const std::string& url) {
     WindowManager::CreateAndOpen<UIWebImageViewerWindow>(
-        WindowIndex::WebImageViewerWindow, {}, [url](UIWebImageViewerWindow& window) { window.LoadImage(url); });
+        [url](UIWebImageViewerWindow& window) { window.LoadImage(url); });
 }
 void UIWebImageViewerWindow::LoadImage(const std::string& url) {
     UIUtility::SetActive(textureUITexture, false);

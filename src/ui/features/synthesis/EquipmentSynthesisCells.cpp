@@ -54,7 +54,6 @@ void UIEquipmentSynthesisSelectResultCell::OnClickIcon() {
         return OnSelectItem({});
     using Window = UICommonSynthesisSelectResultWindow;
     WindowManager::CreateAndOpen<Window>(
-        WindowIndex::CommonSynthesisSelectResultWindow, {},
         {this, [this](Window& window) {
              window.Setup(static_cast<std::uint32_t>(outcome_.TargetRarity), outcome_.GroupId, outcome_.PartsCategory);
              window.OnSelectItemNotify = {this, &UIEquipmentSynthesisSelectResultCell::OnSelectItem};

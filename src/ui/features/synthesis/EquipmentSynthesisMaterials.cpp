@@ -5,10 +5,12 @@
 #include "engine/Toggle.h"
 #include "models/equipment/EquipmentInventoryInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OwnedEquipment.h"
 
 // How the window finds as many materials as are needed, or gives back what is too much.
 
 using Norwend::Models::ItemInventoryModel;
+using Norwend::Models::OwnedEquipment;
 using Norwend::Zoz::Config;
 
 // Hammers stand in for equipment, but not for that of beasts.
@@ -43,7 +45,7 @@ void UIEquipmentSynthesisWindow::RecommendIncrease() {
     if (!IsExceptHammer())
         Take(owned.GetStackItemInventoryInfoListByGroupId(groupId_));
     TopUp();
-    Take(owned.GetEquipItemInventoryInfoListByGroupId(groupId_));
+    Take(OwnedEquipment::GetEquipItemInventoryInfoListByGroupId(groupId_));
 }
 
 void UIEquipmentSynthesisWindow::RecommendDecrease() {

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "devtools/debugmenu/FeatureGallery.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -7,7 +8,6 @@
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/synthesis/SynthesisModel.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
-#include "ui/features/menu/FeatureGallery.h"
 #include "ui/features/norwend/parts/UINorwendPartsSynthesisWindow.h"
 #include "ui/features/synthesis/UIAnimaSynthesisWindow.h"
 #include "ui/features/synthesis/UICommonSynthesisSelectResultWindow.h"
@@ -116,31 +116,26 @@ void SynthesisModel::OpenSynthesisWindow(const INorwendItemData& item, Window pr
 void SynthesisModel::OpenEquipmentSynthesisWindow(const INorwendItemData& item) {
     using Window = UIEquipmentSynthesisWindow;
     if (ValidateEuipmentSynthesisFacilityFunction(item, true))
-        WindowManager::CreateAndOpen<Window>(WindowIndex::EquipmentSynthesisWindow, {},
-                                             [item](Window& window) { window.AddMaterialCell(item); });
+        WindowManager::CreateAndOpen<Window>([item](Window& window) { window.AddMaterialCell(item); });
 }
 void SynthesisModel::OpenExEquipmentWindow(const NorwendData::ItemData& item) {
     using Window = UIExEquipmentSynthesisWindow;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::ExEquipmentSynthesisWindow, {},
-                                         [&item](Window& window) { window.Set(item); });
+    WindowManager::CreateAndOpen<Window>([&item](Window& window) { window.Set(item); });
 }
 void SynthesisModel::OpenNorwendPartsSynthesisWindow(const NorwendData::NorwendPartsData& parts, std::uint32_t serial) {
     using Window = UINorwendPartsSynthesisWindow;
     if (ValidateNorwendPartsSynthesisFacilityFunction(parts, true))
         WindowManager::CreateAndOpen<Window>(
-            WindowIndex::NorwendPartsSynthesisWindow, {},
             [&parts, serial](Window& window) { window.Setup(serial, parts, parts.code, 1); });
 }
 void SynthesisModel::OpenItemSynthesisWindow(const NorwendData::StackItem& item, Window previousWindow) {
     if (ValidateItemSynthesisFacilityFunction(item, false, true))
         WindowManager::CreateAndOpen<UIItemSynthesisWindow>(
-            WindowIndex::ItemSynthesisWindow, {},
             [=, code = item.id](UIItemSynthesisWindow& window) { window.SetupUpward(code, previousWindow); });
 }
 void SynthesisModel::OpenItemSynthesisWindowFromGenerate(const StackItemInventoryInfo& item, Window previousWindow) {
     if (item.Data && ValidateItemSynthesisFacilityFunction(*item.Data, true, true))
         WindowManager::CreateAndOpen<UIItemSynthesisWindow>(
-            WindowIndex::ItemSynthesisWindow, {},
             [=, code = item.ItemCode](UIItemSynthesisWindow& window) { window.SetupGenerate(code, previousWindow); });
 }
 
@@ -149,17 +144,14 @@ void SynthesisModel::OpenItemSynthesisWindowFromGenerate(const StackItemInventor
 static void OpenAnimaSynthesis(std::uint64_t group, UIAnimaSynthesisWindow::eSynthesisType type) {
     using SelectWindow = UICommonSynthesisSelectResultWindow;
     using Window = UIAnimaSynthesisWindow;
-    WindowManager::CreateAndOpen<SelectWindow>(
-        WindowIndex::CommonSynthesisSelectResultWindow, {}, [=](SelectWindow& select) {
-            SynthesisModel::Get().CurrentItemSynthesisWindow = WindowIndex::AnimaSynthesisWindow;
-            select.Setup(0, group, {});
-            select.OnSelectItemNotify = {
-                &select, [type](const INorwendItemData& item) {
-                    WindowManager::CreateAndOpen<Window>(
-                        WindowIndex::AnimaSynthesisWindow, {},
-                        [code = item.Code, type](Window& window) { window.Setup(0, code, type); });
-                }};
-        });
+    WindowManager::CreateAndOpen<SelectWindow>([=](SelectWindow& select) {
+        SynthesisModel::Get().CurrentItemSynthesisWindow = WindowIndex::AnimaSynthesisWindow;
+        select.Setup(0, group, {});
+        select.OnSelectItemNotify = {&select, [type](const INorwendItemData& item) {
+                                         WindowManager::CreateAndOpen<Window>(
+                                             [code = item.Code, type](Window& window) { window.Setup(0, code, type); });
+                                     }};
+    });
 }
 void SynthesisModel::OpenAnimaSynthesisWindowForLegend() {
     if (ValidateAnimaSynthesisFacilityFunction(true))

@@ -2,7 +2,6 @@
 
 #include "EquipmentSynthesisCells.h"
 #include "UIEquipmentSynthesisResultDialog.h"
-#include "core/NetworkManager.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "masterdata/GameSettingsHelper.h"
@@ -10,7 +9,7 @@
 #include "masterdata/lookups/Items.h"
 #include "models/equipment/EquipmentInventoryInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/DispatcherClient.h"
+#include "models/inventory/OwnedEquipment.h"
 #include "protocol/reinforce_result_struct.h"
 #include "protocol/synthesis_result_struct.h"
 #include "ui/features/drama/UIDrama.h"
@@ -33,21 +32,12 @@ void UIExEquipmentSynthesisWindow::OnWake() {
     materialCell->OnTouchIcon = {this, &Me::OnTouchMaterial};
 }
 void UIExEquipmentSynthesisWindow::OnShown() {
-    if (NetworkManager::ExistReceiver())
-        NetworkManager::GetInstance()->GetReceiver().A2C_response_reinforce_item.Add(this,
-                                                                                     &Me::OnReceivedReinforceItem);
     ShowPieces();
     UIDrama::PlayOnce("FLAG_TUTORIAL_EX_EQUIPMENT_REFINE", GameSettingsHelper::TutorialRefineExEquipmentDramaCode(),
                       GameSettingsHelper::TutorialRefineExEquipmentDramaIndex(),
                       {.option = GameSettingsHelper::TutorialRefineExEquipmentDramaOption(),
                        .reset = GameSettingsHelper::TutorialRefineExEquipmentDramaReset()});
 }
-void UIExEquipmentSynthesisWindow::OnHidden() {
-    if (NetworkManager::ExistReceiver())
-        NetworkManager::GetInstance()->GetReceiver().A2C_response_reinforce_item.Remove(this,
-                                                                                        &Me::OnReceivedReinforceItem);
-}
-
 void UIExEquipmentSynthesisWindow::Clear() {
     IsSelecting = false;
     target_ = material_ = next_ = nullptr;
@@ -107,7 +97,7 @@ void UIExEquipmentSynthesisWindow::OnTouchConversion(UIItemSynthesisMaterialCell
     if (!cell.IsEmpty())
         return Clear();
     std::vector<Piece> candidates;
-    for (const auto& owned : ItemInventoryModel::Get().GetConversionEquioments())
+    for (const auto& owned : OwnedEquipment::GetConversionEquioments())
         if (owned->Data && StackedItemReinforceTableHeler::IsReinforcable(owned->Data->groupId))
             candidates.push_back(owned->Data);
     Pick(candidates);
@@ -150,13 +140,19 @@ void UIExEquipmentSynthesisWindow::Pick(const std::vector<Piece>& candidates) {
 
 void UIExEquipmentSynthesisWindow::OnClickConversionButton() {
     if (price->Pay())
-        synthesisModel().SendRequestConversionEquipmentSynthesis(*recipe_, next_->code, target_->code, material_->code);
+        Start(Make());
+}
+Routine UIExEquipmentSynthesisWindow::Make() {
+    const auto answer =
+        SynthesisModel::SendRequestConversionEquipmentSynthesis(*recipe_, next_->code, target_->code, material_->code);
+    co_await answer;
+    if (answer)
+        OnReceivedReinforceItem(std::get<0>(*answer));
 }
 void UIExEquipmentSynthesisWindow::OnClickDetailButton() {
     if (!next_)
         return;
     WindowManager::CreateAndOpen<UIEquipmentSkillDetailWindow>(
-        WindowIndex::EquipmentSkillDetailWindow, {},
         [code = next_->code](UIEquipmentSkillDetailWindow& window) { window.SetUp(code); });
 }
 void UIExEquipmentSynthesisWindow::OnReceivedReinforceItem(const Results& results) {

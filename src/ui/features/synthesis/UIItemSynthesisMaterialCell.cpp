@@ -7,12 +7,14 @@
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OwnedNorwend.h"
 #include "protocol/enum_item_code_token.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 
 using namespace Norwend::Zoz;
 using Norwend::Models::ItemInventoryModel;
+using Norwend::Models::OwnedNorwend;
 using Token = Norwend::Network::mission_protocol::enum_item_code_token;
 
 COMPONENT(UIItemSynthesisMaterialCell);
@@ -21,7 +23,7 @@ COMPONENT(UIItemSynthesisMaterialCell);
 
 int UIItemSynthesisMaterialCell::CountOf(const NorwendData::INorwendItemData& data) {
     const auto& owned = ItemInventoryModel::Get();
-    return data.As<NorwendData::NorwendPartsData>() ? owned.GetMaterialCount(data.Code)
+    return data.As<NorwendData::NorwendPartsData>() ? OwnedNorwend::GetMaterialCount(data.Code)
                                                     : owned.GetPossessionCount(data.Code);
 }
 

@@ -20,8 +20,7 @@ using Norwend::Zoz::TextOf;
 
 void UIItemSynthesisResultDialog::Show(const Products& products, UIType type, const Callback<>& onceMore) {
     using Dialog = UIItemSynthesisResultDialog;
-    WindowManager::CreateAndOpen<Dialog>(WindowIndex::ItemSynthesisResultDialog, {},
-                                         [=](Dialog& dialog) { dialog.Setup(products, type, onceMore); });
+    WindowManager::CreateAndOpen<Dialog>([=](Dialog& dialog) { dialog.Setup(products, type, onceMore); });
 }
 
 void UIItemSynthesisResultDialog::Setup(const Products& products, UIType type, const Callback<>& onceMore) {

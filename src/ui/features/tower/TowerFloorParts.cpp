@@ -69,8 +69,7 @@ void UITowerFloorDetailCharacterCell::Show(const std::string& name, std::uint32_
 void UITowerFloorDetailCharacterCell::OnClickConditionResistInfo() {
     using Window = UIConditionResistWindow;
     if (mob_)
-        WindowManager::CreateAndOpen<Window>(WindowIndex::ConditionResistWindow, {},
-                                             [mob = mob_, level = level_](Window& w) { w.SetUp(mob, true, level); });
+        WindowManager::CreateAndOpen<Window>([mob = mob_, level = level_](Window& w) { w.SetUp(mob, true, level); });
 }
 
 // ---- All who fight

@@ -60,7 +60,7 @@ static bool HasRanking(TowerType type) {
 }
 
 void UITowerMenu::Open() {
-    if (const auto menu = WindowManager::GetWindow<UIGameMenu>(WindowIndex::GameMenu))
+    if (const auto menu = WindowManager::GetWindow<UIGameMenu>())
         menu->ReplaceCurrentWindow(*this);
     WindowBase::Open();
 }
@@ -259,7 +259,7 @@ void UITowerMenu::BattleStart() {
         window.OnReset = {this, &Me::OnTapReset};
         window.SetUp(*deck, isSkipable, canSkip, canReset);
     };
-    WindowManager::CreateAndOpen<Window>(WindowIndex::TowerBattleStartWindow, {}, {this, setUp});
+    WindowManager::CreateAndOpen<Window>({this, setUp});
 }
 void UITowerMenu::OnBattleStart() {
     const auto towers = TowerManager::GetInstance();

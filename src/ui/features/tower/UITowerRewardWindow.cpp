@@ -51,7 +51,7 @@ static std::string RangeText(const NorwendData::TowerSeasonRewardData& row) {
 
 void UITowerRewardWindow::Create(std::uint32_t towerCode, const Standing& standing) {
     const auto setUp = [=](UITowerRewardWindow& window) { window.SetUp(towerCode, standing); };
-    WindowManager::CreateAndOpen<UITowerRewardWindow>(WindowIndex::TowerRewardWindow, {}, setUp);
+    WindowManager::CreateAndOpen<UITowerRewardWindow>(setUp);
 }
 void UITowerRewardWindow::SetUp(std::uint32_t towerCode, const Standing& standing) {
     headLabel->text = FormatText(TextOf("DIC_TOWERMENU_REWARD_WINDOW_TITLE"),

@@ -77,7 +77,7 @@ void UITowerTableCell::OnClickFloor() {
     if (!tower || !OrEmpty(tower->TowerData).isRepeatable || !(state_.isCurrent || state_.isCleared))
         return;
     TowerManager::GetInstance()->SetSelectedFloor(floor_->floor);
-    if (const auto menu = WindowManager::GetWindow<UITowerMenu>(WindowIndex::TowerMenu))
+    if (const auto menu = WindowManager::GetWindow<UITowerMenu>())
         menu->ShowTowerReflesh();
 }
 void UITowerTableCell::OnClickInformation() {
@@ -88,11 +88,9 @@ void UITowerTableCell::OnClickInformation() {
     const auto rates = tower->EnemyHpRateList;
     if (tower->Type == TowerType::Talonwisp)
         WindowManager::CreateAndOpen<UITowerFloorDetailWindow>(
-            WindowIndex::TowerFloorDetailWindow, {},
             [=](UITowerFloorDetailWindow& window) { window.SetUp(floor, rates); });
     else
         WindowManager::CreateAndOpen<UITowerRestrictedFloorDetailWindow>(
-            WindowIndex::TowerRestrictedFloorDetailWindow, {},
             [=, isCleared = state_.isCleared](UITowerRestrictedFloorDetailWindow& window) {
                 window.SetUp(floor, rates, isCleared);
             });

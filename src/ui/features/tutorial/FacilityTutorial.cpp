@@ -33,7 +33,7 @@ FacilityTutorial::FacilityTutorial(std::string_view key, Seen seen) : UITutorial
 }
 
 UINorwendFacilityEdit& FacilityTutorial::Editor() {
-    return GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
+    return GetWindow<UINorwendFacilityEdit>();
 }
 
 Routine FacilityTutorial::EnterFromField(std::string_view textKey) {
@@ -84,7 +84,7 @@ Routine FacilityTutorial::BuyFacility(std::uint32_t shopItemCode, std::string_vi
     ShowCore();
     co_await Seconds(WaitSecond);
     const auto isInShop = [=] {
-        const auto shop = WindowManager::GetWindow<UIShopWindow>(WindowIndex::ShopWindow);
+        const auto shop = WindowManager::GetWindow<UIShopWindow>();
         return shop && shop->IsOpen() && shop->GetShopItemCell(shopItemCode, false);
     };
     const auto button = PlaceOf("FacilityCore.OnCoreMenuClickShop");
@@ -101,7 +101,7 @@ Routine FacilityTutorial::PutDown(bool isNew, std::string_view textKey) {
     co_await Await([] { return Editor().moves->IsMoving(); });
     const auto button = PlaceOf("FacilityMoves.OnMoveMenuDecision");
     const auto isDown = [] {  // he may look at other pages with it in his hand
-        const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
+        const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>();
         return editor && editor->IsOpen() && !editor->moves->IsMoving();
     };
     co_await InviteAboard(button, textKey, isDown);
@@ -123,7 +123,7 @@ Routine FacilityTutorial::PressOnFloor(Ref<SceneObject> spot, std::string_view t
     menu.Want({GameMenuPart::CloseState});
     constexpr float kSide = 130;
     const std::function<std::optional<Rect>()> place = [this, spot]() -> std::optional<Rect> {
-        const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
+        const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>();
         const UIModelView* view = editor ? editor->stage->View() : nullptr;
         if (!view || !spot || !spot->IsActiveInHierarchy())
             return std::nullopt;

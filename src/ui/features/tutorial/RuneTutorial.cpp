@@ -10,7 +10,7 @@
 using Norwend::Models::ItemInventoryModel;
 
 UIEquipmentBoard& RuneTutorial::Board() {
-    return GetWindow<UIEquipmentBoard>(WindowIndex::EquipmentBoard);
+    return GetWindow<UIEquipmentBoard>();
 }
 
 bool RuneTutorial::CanSetRunes(const Slots& places, bool countsGold) {

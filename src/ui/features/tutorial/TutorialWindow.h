@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "ui/windows/ScreenHold.h"
-#include "ui/windows/WindowBase.h"
+#include "ui/windows/WindowManager.h"
 
 class Panel;
 class TutorialTarget;
@@ -88,6 +88,10 @@ protected:
     template <class T>
     static T& GetWindow(WindowIndex index) {  // without it the tutorial gives up; a Ref outlasts an await
         return dynamic_cast<T&>(FindWindow(index));
+    }
+    template <class T>
+    static T& GetWindow() {
+        return GetWindow<T>(WindowManager::ClassToWindowIndex<T>().value());
     }
 
     // ---- What they are made of

@@ -62,7 +62,7 @@ static bool CanTeach(WindowIndex window) {
 // ---- What is asked for
 
 void UITutorialControl::With(const std::function<void(UITutorialControl&)>& ask) {
-    WindowManager::PerformedToCreateAndWindow<UITutorialControl>(ask, WindowIndex::TutorialControl);
+    WindowManager::PerformedToCreateAndWindow<UITutorialControl>(ask);
 }
 
 std::optional<WindowIndex> UITutorialControl::WindowOf(const TutorialSettings& settings, std::uint32_t code) {
@@ -98,7 +98,7 @@ void UITutorialControl::RequestTutorialType(TutorialType tutorialType, const Cal
 }
 
 bool UITutorialControl::HoldsWorld() {
-    const auto control = WindowManager::GetWindow<UITutorialControl>(WindowIndex::TutorialControl);
+    const auto control = WindowManager::GetWindow<UITutorialControl>();
     if (!control || !control->IsOpen())
         return false;
     const auto window = control->current_ ? control->current_->window : std::nullopt;

@@ -58,7 +58,7 @@ Routine UITutorialMenuBase::UntilAllIsTold() {
     Dim(0);
     co_await NextFrame();
     co_await Until([] {
-        const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
+        const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>();
         return !WindowManager::IsActiveWindow(WindowIndex::NorwendFacilityFirstInstalledWindow) &&
                (!editor || !editor->levelUp->IsRunning());  // it may be hidden meanwhile
     });
@@ -74,7 +74,7 @@ Routine UITutorialMenuBase::Buy(std::uint32_t shopItemCode, std::string_view tex
     co_await AwaitWindow(WindowIndex::ShopWindow);
     Ref<UIShopItemCell> cell;
     const auto find = [&] {
-        cell = GetWindow<UIShopWindow>(WindowIndex::ShopWindow).GetShopItemCell(shopItemCode, true);
+        cell = GetWindow<UIShopWindow>().GetShopItemCell(shopItemCode, true);
         return static_cast<bool>(cell);
     };
     co_await Await([&] { return find(); });

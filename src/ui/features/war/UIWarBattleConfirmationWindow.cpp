@@ -211,9 +211,8 @@ void UIWarBattleConfirmationWindow::OnClickEnemyGroupList() {
 }
 void UIWarBattleConfirmationWindow::OnClickEnemyTeamView() {
     using Window = UITeamFormationViewWindow;
-    WindowManager::CreateAndOpen<Window>(
-        WindowIndex::TeamFormationViewWindow, {}, [info = enemyDetailInfo_](Window& window) {
-            window.Setup(info->DefenseFormationTeams, info->GetCharacterHpData(), info->TeamBPList);
-            window.SetupCharaCountLabel(true, info->AliveCharacterCount, info->TotalCharacterCount);
-        });
+    WindowManager::CreateAndOpen<Window>([info = enemyDetailInfo_](Window& window) {
+        window.Setup(info->DefenseFormationTeams, info->GetCharacterHpData(), info->TeamBPList);
+        window.SetupCharaCountLabel(true, info->AliveCharacterCount, info->TotalCharacterCount);
+    });
 }

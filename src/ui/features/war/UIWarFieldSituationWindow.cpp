@@ -35,6 +35,5 @@ void UIWarFieldSituationWindow::Show(UIWarSide& group, UIWarFieldSituationMap& m
 void UIWarFieldSituationWindow::OpenList(const Situation& situation, bool isAlly) {
     using Window = UIWarFieldSituationListWindow;
     WindowManager::CreateAndOpen<Window>(
-        WindowIndex::WarFieldSituationListWindow, {},
         [objects = situation.objects, isAlly](Window& window) { window.Setup(objects, isAlly); });
 }

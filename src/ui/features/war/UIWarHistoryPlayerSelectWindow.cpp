@@ -31,7 +31,6 @@ void UIWarHistoryPlayerSelectListCell::Set(const Player& player) {
 void UIWarHistoryPlayerSelectListCell::OnClickPlayer() {
     using Window = UIWarPlayerHistoryWindow;
     WindowManager::CreateAndOpen<Window>(
-        WindowIndex::WarPlayerHistoryWindow, {},
         [account = accountId_, name = name_](Window& window) { window.Set(account, name); });
 }
 

@@ -69,7 +69,6 @@ void UIWarHistoryWindow::OpenPlayers(bool isDisplayAttacker) {
     if (Model::Get().GetHistory().Logs.empty())
         return;
     using Window = UIWarHistoryPlayerSelectWindow;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::WarHistoryPlayerSelectWindow, {}, [=](Window& window) {
-        window.Set(Model::Get().GetHistory(), isDisplayAttacker);
-    });
+    WindowManager::CreateAndOpen<Window>(
+        [=](Window& window) { window.Set(Model::Get().GetHistory(), isDisplayAttacker); });
 }

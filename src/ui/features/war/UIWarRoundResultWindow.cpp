@@ -62,7 +62,7 @@ void UIWarRoundResultWindow::OnShown() {
     WindowBase::OnShown();
     if (!WindowManager::IsActiveWindow(WindowIndex::NorwendFacilityEdit))
         return;
-    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))  // out of the editor
+    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>())  // out of the editor
         menu->OnClickGameMenu();
 }
 void UIWarRoundResultWindow::OnHidden() {

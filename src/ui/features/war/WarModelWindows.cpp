@@ -20,12 +20,10 @@ namespace Norwend::Models {
 using namespace Network::mission_protocol;
 
 void WarModel::OpenMenu() {
-    WindowManager::PerformedToCreateAndWindow<UIWarMenuWindow>(
-        [](UIWarMenuWindow& window) {
-            WindowBase::OpenWnd(&window);
-            window.Setup();
-        },
-        WindowIndex::WarMenuWindow);
+    WindowManager::PerformedToCreateAndWindow<UIWarMenuWindow>([](UIWarMenuWindow& window) {
+        WindowBase::OpenWnd(&window);
+        window.Setup();
+    });
 }
 void WarModel::RequestWarSituationWIndow() {
     WindowManager::CreateAndOpen(WindowIndex::WarFieldSituationWindow);
@@ -33,7 +31,7 @@ void WarModel::RequestWarSituationWIndow() {
 
 void WarModel::AskToFight(const Enemy& enemy, bool isInBattle) {
     using Window = UIWarBattleConfirmationWindow;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::WarBattleConfirmationWindow, {}, [=](Window& window) {
+    WindowManager::CreateAndOpen<Window>([=](Window& window) {
         WindowManager::Close(WindowIndex::OthersPopupMenuWindow);
         window.Setup(enemy, isInBattle);
     });
@@ -41,13 +39,12 @@ void WarModel::AskToFight(const Enemy& enemy, bool isInBattle) {
 
 void WarModel::ShowMembers(const std::string& group, Species species, const Members& members) {
     using Window = UIWarPlayerListWindow;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::WarPlayerListWindow, {}, [=](Window& window) {
-        window.ShowPlayerList(group, static_cast<std::uint32_t>(species), members);
-    });
+    WindowManager::CreateAndOpen<Window>(
+        [=](Window& window) { window.ShowPlayerList(group, static_cast<std::uint32_t>(species), members); });
 }
 void WarModel::ShowDefenseDeck(const WarModelEnemyPlayerInfo& info) {
     using Window = UITeamFormationViewWindow;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::TeamFormationViewWindow, {}, [=](Window& window) {
+    WindowManager::CreateAndOpen<Window>([=](Window& window) {
         window.Setup(info.DefenseFormationTeams, info.GetCharacterHpData(), info.TeamBPList);
         window.SetupCharaCountLabel(true, info.AliveCharacterCount, info.TotalCharacterCount);
     });
@@ -58,28 +55,24 @@ void WarModel::ShowDefenseDeck(const WarModelEnemyPlayerInfo& info) {
 void WarModel::ShowRound(bool isOver, const Group& self, const Group& enemy, std::uint64_t selfScore,
                          const OtherPlayers& others, const Callback<>& onClose) {
     using Window = UIWarRoundResultWindow;
-    WindowManager::PerformedToCreateAndWindow<Window>(
-        [=](Window& window) {
-            WindowBase::OpenWnd(&window);
-            if (onClose)
-                window.ActionOnClose = {&window, [onClose](WindowBase& round) {
-                                            round.ActionOnClose = {};
-                                            onClose();
-                                        }};
-            (window.*(isOver ? &Window::PlayResultAnnouncement : &Window::PlayIntermediateAnnouncement))(
-                self, enemy, selfScore, others);
-        },
-        WindowIndex::WarRoundResultWindow);
+    WindowManager::PerformedToCreateAndWindow<Window>([=](Window& window) {
+        WindowBase::OpenWnd(&window);
+        if (onClose)
+            window.ActionOnClose = {&window, [onClose](WindowBase& round) {
+                                        round.ActionOnClose = {};
+                                        onClose();
+                                    }};
+        (window.*(isOver ? &Window::PlayResultAnnouncement : &Window::PlayIntermediateAnnouncement))(self, enemy,
+                                                                                                     selfScore, others);
+    });
 }
 void WarModel::ShowSeason(const SpeciesRecords& species, const Group& self) {
     using Window = UIWarSeasonResultWindow;
     WindowManager::Close({WindowIndex::WarFieldSituationListWindow, WindowIndex::WarFieldSituationWindow});
-    WindowManager::PerformedToCreateAndWindow<Window>(
-        [=](Window& window) {
-            WindowBase::OpenWnd(&window);
-            window.PlayResultAnnouncement(species, self);
-        },
-        WindowIndex::WarSeasonResultWindow);
+    WindowManager::PerformedToCreateAndWindow<Window>([=](Window& window) {
+        WindowBase::OpenWnd(&window);
+        window.PlayResultAnnouncement(species, self);
+    });
 }
 
 void WarModel::SendFromCharacterWindow() {

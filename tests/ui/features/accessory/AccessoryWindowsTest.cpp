@@ -26,7 +26,10 @@ public:
         asked = {character, place, mode};
         server.sender.A2C_response_favorite_equipment_accessory(0, character, place, mode);
     }
-    void OnMark(std::uint32_t accessory, std::uint32_t mark) { asked = {accessory, mark}; }
+    void OnMark(std::uint32_t accessory, std::uint32_t mark) {
+        asked = {accessory, mark};
+        server.sender.A2C_response_mark_inventory_accessory(0, accessory, mark);
+    }
 
 protected:
     AccessoryWindowsTest() : ServerGame(kSampleWorld) {
@@ -96,7 +99,7 @@ TEST_F(AccessoryWindowsTest, DetailsOverOthersFollowTheInventory) {
 TEST_F(AccessoryWindowsTest, TheBestAreListedFirst) {
     const UIAccessoryPicker::Accessories candidates{Give(2, 1), Give(3, 5), Give(4, 3)};
     for (const bool isAgain : {false, true}) {  // the order stays
-        auto& window = OpenWindow<UIAccessorySelectListWindow>(WindowIndex::AccessorySelectListWindow);
+        auto& window = OpenWindow<UIAccessorySelectListWindow>();
         window.Setup(candidates, {});
         if (!isAgain)
             window.GetObject().FindBelow<PopupList>()->SetValue(TextOf("DIC_SORTKEY_RARITY"));
@@ -139,8 +142,8 @@ TEST_F(AccessoryWindowsTest, OnlyAConfirmedFilterIsTold) {
 TEST_F(AccessoryWindowsTest, AChosenOneStaysInTheList) {
     const UIAccessoryPicker::Accessories candidates{Give(2, 1), Give(3, 1), Give(4, 5)};
     Shared<AccessoryInventoryInfo> chosen;
-    OpenWindow<UIAccessorySelectListWindow>(WindowIndex::AccessorySelectListWindow)
-        .Setup(candidates, {this, [&](const Shared<AccessoryInventoryInfo>& accessory) { chosen = accessory; }});
+    OpenWindow<UIAccessorySelectListWindow>().Setup(
+        candidates, {this, [&](const Shared<AccessoryInventoryInfo>& accessory) { chosen = accessory; }});
     Wait(0.5f);
     const auto listed = [&] {
         std::map<std::uint32_t, UIAccessorySelectCell*> cells;
@@ -168,7 +171,7 @@ TEST_F(AccessoryWindowsTest, AChoiceFollowsItsWearer) {
     };
     const auto before = worn(), after = worn();
     Shared<AccessoryInventoryInfo> chosen;
-    auto& window = OpenWindow<UIAccessorySelectListWindow>(WindowIndex::AccessorySelectListWindow);
+    auto& window = OpenWindow<UIAccessorySelectListWindow>();
     window.Setup({before, Give(4, 5)},
                  {this, [&](const Shared<AccessoryInventoryInfo>& accessory) { chosen = accessory; }});
     Wait(0.5f);

@@ -127,7 +127,7 @@ TEST_F(AchievementWindowsTest, ATitleCanBeWornOnceItIsClaimed) {
     Wait(0.5f);
     EXPECT_EQ(claimed, std::vector<std::uint32_t>{7});
     const auto canWear = [] {
-        const auto detail = WindowManager::GetWindow<UIBeatGuideDetailWindow>(WindowIndex::BeatGuideDetailWindow);
+        const auto detail = WindowManager::GetWindow<UIBeatGuideDetailWindow>();
         const auto& button = *detail->GetObject().FindDescendant("setTitleButton");
         return button.Get<HitBox>().IsEnabled();
     };
@@ -138,7 +138,7 @@ TEST_F(AchievementWindowsTest, ATitleCanBeWornOnceItIsClaimed) {
     Wait(0.5f);
     EXPECT_EQ(title, 6'000'000'001u);
 
-    const auto detail = WindowManager::GetWindow<UIBeatGuideDetailWindow>(WindowIndex::BeatGuideDetailWindow);
+    const auto detail = WindowManager::GetWindow<UIBeatGuideDetailWindow>();
     detail->Setup(AchievementModel::Get().GetEntity(AchievementModel::TabCategory::BeatGuide)[1]);  // without a title
     detail->Open();
     Wait(0.5f);

@@ -25,8 +25,7 @@ protected:
 
 // The window closes at once, and its answer comes later.
 TEST_F(TitlesTest, AnEarnedTitleIsWornOnceTheServerAgrees) {
-    WindowManager::CreateAndOpen<UIHonorInformationWindow>(WindowIndex::HonorInformationWindow, {},
-                                                           [](auto& window) { window.Setup(); });
+    WindowManager::CreateAndOpen<UIHonorInformationWindow>([](auto& window) { window.Setup(); });
     Wait(0.5f);
     const auto window = WindowManager::GetWindow(WindowIndex::HonorInformationWindow);
     const auto columns = window->GetObject().FindAllBelow<UIHonorColumn>();

@@ -9,6 +9,7 @@
 #include "ui/features/anima/UIAnimaEnhanceSelectSkillWindow.h"
 #include "ui/features/anima/UIAnimaEnhanceWindow.h"
 #include "ui/widgets/UIPinchScaler.h"
+#include "ui/windows/CommunicationWaiting.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
@@ -38,8 +39,7 @@ protected:
     }
     void OpenBoard(const Asked& skills = {}) {
         hero->OpenCheckPointsProcessing(Open(skills));
-        WindowManager::CreateAndOpen<UIAnimaEnhanceWindow>(WindowIndex::AnimaEnhanceWindow, {},
-                                                           [this](UIAnimaEnhanceWindow& board) { board.Setup(hero); });
+        WindowManager::CreateAndOpen<UIAnimaEnhanceWindow>([this](UIAnimaEnhanceWindow& board) { board.Setup(hero); });
         Wait(0.6f);
     }
     static std::vector<anima_enhance_checkpoint_struct> Open(const Asked& skills) {

@@ -19,7 +19,6 @@ using namespace Norwend::Network::mission_protocol;
 
 class AnimaConverterTest : public ServerGame {
 public:
-    void OnList(std::uint32_t) { Hear(); }
     void OnStart(std::uint32_t, std::uint32_t candidate, std::uint64_t source, std::uint64_t destination) {
         started = {candidate, source, destination};
     }
@@ -32,14 +31,13 @@ protected:
     AnimaConverterTest() : ServerGame(kSampleWorld) {
         server.sender.A2C_update_inventory(LocalWorld::SampleInventory(), {});
         server.sender.A2C_request_animalist(LocalWorld::SampleAnima());
-        server.receiver.C2A_request_anima_converter_candidate_list.Add(this, &AnimaConverterTest::OnList);
+        server.receiver.C2A_request_anima_converter_candidate_list.Add(this, &AnimaConverterTest::Hear);
         server.receiver.C2A_request_anima_converter_start.Add(this, &AnimaConverterTest::OnStart);
     }
     void OpenRates() {
-        WindowManager::CreateAndOpen<UIAnimaConverterRateSelectWindow>(
-            WindowIndex::AnimaConverterRateSelectWindow, {}, [](UIAnimaConverterRateSelectWindow& window) {
-                window.Setup(kFacility, NorwendFacilityTableHelper::GetItem(kAlembic));
-            });
+        WindowManager::CreateAndOpen<UIAnimaConverterRateSelectWindow>([](UIAnimaConverterRateSelectWindow& window) {
+            window.Setup(kFacility, NorwendFacilityTableHelper::GetItem(kAlembic));
+        });
         Wait(0.6f);
     }
     void Offer(std::uint64_t changesAt, const std::vector<std::uint32_t>& rates = {1, 4, 99, 2, 3, 5}) {
@@ -116,9 +114,8 @@ TEST_F(AnimaConverterTest, OnlyWhoHasEnoughCanBeGivenAway) {
     constexpr std::uint64_t kRowan = 600'000'002;
     constexpr std::uint32_t kRarity = 3, kTooMany = 1'000'000;
     const auto open = [&](std::uint32_t rarity, bool isBefore) {
-        WindowManager::CreateAndOpen<Select>(WindowIndex::AnimaConverterAnimaSelectWindow, {}, [=](Select& window) {
-            window.Setup({}, rarity, kTooMany, isBefore, kRowan);
-        });
+        WindowManager::CreateAndOpen<Select>(
+            [=](Select& window) { window.Setup({}, rarity, kTooMany, isBefore, kRowan); });
         Wait(0.6f);
         const auto names = Texts("nameLabel");
         return Contains(names, "Rowan") ? 0 : names.size();
@@ -140,11 +137,15 @@ TEST_F(AnimaConverterTest, OnlyWhoHasEnoughCanBeGivenAway) {
 TEST_F(AnimaConverterTest, ARefusedDismantlingLeavesTheWindow) {
     const auto piece = ItemInventoryModel::Get().EquipmentInventoryInfoDic.begin()->second;
     WindowManager::CreateAndOpen<UIAnimaConverterSetWindow>(
-        WindowIndex::AnimaConverterSetWindow, {},
         [piece](UIAnimaConverterSetWindow& window) { window.SetupDismantle(piece); });
     Wait(0.6f);
-    for (const std::uint32_t result : {1u, 0u}) {
+    UIUtility::SetToggleValue(
+        ui.FindAllBelow<UIAnimaConverterSetWindow>().at(0)->GetObject().FindDescendant("checkBox")->Find<Toggle>(),
+        true);
+    for (const std::uint32_t result : {13u, 0u}) {
+        Press("UIAnimaConverterSetWindow.OnClickConvert");
         server.sender.A2C_response_dismantle_item(result, {}, {});
+        Wait(0.3f);
         EXPECT_EQ(Told(), result ? TextOf("DIC_ERROR_EQUIPMENT_DISMANTLE") : "");
         EXPECT_EQ(IsOpen(WindowIndex::AnimaConverterSetWindow), result != 0);
     }

@@ -21,8 +21,8 @@ namespace {
 
 class ArenaBattleTest : public OwnedCharactersTest {
 public:
-    void OnAsked(std::uint32_t) { ++asked; }
-    void OnStart(std::uint64_t, const battleformation_struct&, std::uint32_t, bool) { ++started; }
+    void OnAsked() { ++asked; }
+    void OnStart() { ++started; }
 
 protected:
     ArenaBattleTest() : OwnedCharactersTest(kSampleWorld) {

@@ -42,7 +42,6 @@ protected:
     std::optional<std::uint32_t> Ask() {
         team_.reset();
         WindowManager::CreateAndOpen<UIBattleNormalSelectTeamWindow>(
-            WindowIndex::BattleNormalSelectTeamWindow, {},
             [](UIBattleNormalSelectTeamWindow& window) { window.SetUp(); });
         Wait(1);
         return team_;
@@ -113,8 +112,7 @@ TEST_F(BattleChoicesTest, WithoutRoomAnotherOneGoesForIt) {
     for (const bool isSure : {false, true}) {
         Call("UIBattleResultMonsterJoinWindow.OnSelectMonster");
         Wait(1);
-        const auto window =
-            WindowManager::GetWindow<UIBattleResultMonsterSelectWindow>(WindowIndex::BattleMonsterSelect);
+        const auto window = WindowManager::GetWindow<UIBattleResultMonsterSelectWindow>();
         ASSERT_TRUE(window);
         const std::uint32_t leaving = window->SwapedMonsterSerialId();
         ASSERT_TRUE(leaving);
@@ -140,7 +138,7 @@ TEST_F(BattleChoicesTest, SortingKeepsTheChoice) {
     Call("UIBattleResultMonsterJoinWindow.OnJoin");
     Call("UIBattleResultMonsterJoinWindow.OnSelectMonster");
     Wait(1);
-    const auto window = WindowManager::GetWindow<UIBattleResultMonsterSelectWindow>(WindowIndex::BattleMonsterSelect);
+    const auto window = WindowManager::GetWindow<UIBattleResultMonsterSelectWindow>();
     ASSERT_TRUE(window && window->SwapedMonsterSerialId());
     Tap(*window->GetObject().FindDescendant("newMonsterCell"));
     Wait(0.3f);

@@ -102,7 +102,6 @@ protected:
     Ref<BattleManager> battle;
 
 public:
-    void OnUse(std::uint64_t, std::uint32_t, std::uint32_t) { Hear(); }
 };
 
 }  // namespace
@@ -342,7 +341,7 @@ TEST_F(BattleDisplay, ClocksShowWhatCounts) {
 }
 
 TEST_F(BattleDisplay, WhoHasHoneyCanTame) {
-    server.receiver.C2A_request_use_stackeditem.Add(this, &BattleDisplay::OnUse);
+    server.receiver.C2A_request_use_stackeditem.Add(this, &BattleDisplay::Hear);
     constexpr std::uint64_t kCake = 8000000006;
     Open();
     Press("UIActionKibidango.OnClickKibidan");

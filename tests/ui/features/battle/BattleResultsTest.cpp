@@ -45,9 +45,9 @@ protected:
     }
     template <class F>
     UIBattleFinish& Finish(F setUp) {
-        WindowManager::CreateAndOpen<UIBattleFinish>(WindowIndex::BattleFinish, {}, setUp);
+        WindowManager::CreateAndOpen<UIBattleFinish>(setUp);
         Step(0.5f);
-        return *WindowManager::GetWindow<UIBattleFinish>(WindowIndex::BattleFinish);
+        return *WindowManager::GetWindow<UIBattleFinish>();
     }
     void Read(const std::string& step) {
         ExpectReadable(WindowManager::GetWindow(WindowIndex::BattleFinish)->GetObject(), step);

@@ -25,11 +25,9 @@ constexpr std::uint64_t kNow = 1'700'000'000'000;
 
 class AreaBossTest : public ServerGame {
 public:
-    void OnList(std::uint32_t, std::uint32_t, std::uint32_t difficulty, bool) { searches.push_back(difficulty); }
-    void OnJoin(std::uint32_t room, const battleformation_struct&) { joined.push_back(room); }
-    void OnCreate(const areaboss_create_setting_struct& setting, const battleformation_struct&) {
-        created.push_back(setting.difficulty);
-    }
+    void OnList(std::uint32_t, std::uint32_t, std::uint32_t difficulty) { searches.push_back(difficulty); }
+    void OnJoin(std::uint32_t room) { joined.push_back(room); }
+    void OnCreate(const areaboss_create_setting_struct& setting) { created.push_back(setting.difficulty); }
 
 protected:
     AreaBossTest() : ServerGame(kSampleWorld) {
@@ -148,7 +146,7 @@ protected:
     AreaBossFinishTest() : ServerGame(kSampleWorld) { scene.Root().Require<ResourceStore>(); }
     void Finish(bool isWin, const DataResultWin::Items& got, const DataResultWin::Items& over = {}) {
         WindowManager::CreateAndOpen<UIBattleFinish>(
-            WindowIndex::BattleFinish, {}, [&](UIBattleFinish& window) { window.SetUpAreaBoss(isWin, got, over); });
+            [&](UIBattleFinish& window) { window.SetUpAreaBoss(isWin, got, over); });
         Wait(0.3f);
     }
     bool IsMoving() const { return ui.FindBelow<UIBattleFinish>()->IsMove(); }

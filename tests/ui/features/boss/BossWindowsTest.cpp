@@ -21,7 +21,7 @@ namespace {
 
 class BossWindowsTest : public ServerGame {
 public:
-    void OnStart(std::uint32_t, std::uint32_t, const battleformation_struct&) { ++starts; }
+    void OnStart() { ++starts; }
     void OnStatus(std::uint32_t status) { statuses.push_back(status); }
 
 protected:

@@ -51,8 +51,7 @@ protected:
         used = materials;
         server.sender.A2C_response_card_refine(result, inventory.card.cards.at(serial - 1));
     }
-    void OnSell(std::uint32_t state, const std::vector<serial_item_struct>& things,
-                const std::vector<stack_item_struct>&) {
+    void OnSell(std::uint32_t state, const std::vector<serial_item_struct>& things) {
         ++asked;
         used.clear();
         for (const auto& thing : things)
@@ -66,9 +65,7 @@ protected:
         server.sender.A2C_response_update_card_formation(result);
     }
 
-    void OnAskedForDecks(std::uint32_t) {
-        server.sender.A2C_response_formation_card_information({{1, 0, {4, 0, 0, 0}}});
-    }
+    void OnAskedForDecks() { server.sender.A2C_response_formation_card_information({{1, 0, {4, 0, 0, 0}}}); }
 
     void Search(const std::string& name) {
         auto* field = window->GetObject().FindDescendant("nameSearchField")->Find<InputField>();

@@ -1,4 +1,5 @@
 #include "core/WindowIndex.h"
+#include "core/settings/Config.h"
 #include "engine/Button.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"
@@ -103,17 +104,18 @@ TEST_F(CharacterStatsTest, ABeastDrawsNewValues) {
     Own(9, 61000000104)->IndividualValue.hp = 30;
     owned.StackItemInventoryInfoDic[8000000016] = std::make_shared<StackItemInventoryInfo>(8000000016, 3);
     WindowManager::CreateAndOpen<UIIndividualStatusLotteryWindow>(
-        WindowIndex::IndividualStatusLottery, {}, [](UIIndividualStatusLotteryWindow& window) { window.Setup(9); });
+        [](UIIndividualStatusLotteryWindow& window) { window.Setup(9); });
     Wait(0.5f);
     ExpectReadableAnywhere(WindowManager::GetWindow(WindowIndex::IndividualStatusLottery)->GetObject());
-    const auto draw = [&] {
-        Press("UIIndividualStatusLotteryWindow.OnClickTraining");
-        Wait(0.3f);
-        Press("CommonDialog.Ok");
-        Wait(0.5f);
-    };
-    draw();
-    const auto result = WindowManager::GetWindow<UIIndividualStatusResultWindow>(WindowIndex::IndividualStatusResult);
+    auto& skipsQuestion = Norwend::Zoz::Config::GetGameConfig().ShouldSkipIndividualStatusLotteryConfirm;
+    skipsQuestion.SetValue(true);
+    for (int frame = 0; frame < 3; ++frame) {  // until the result is there
+        Call("UIIndividualStatusLotteryWindow.OnClickTraining");
+        Frames();
+    }
+    Wait(0.5f);
+    EXPECT_EQ(draws, 1);
+    const auto result = WindowManager::GetWindow<UIIndividualStatusResultWindow>();
     ASSERT_TRUE(result);
     EXPECT_NE(result->stats[0].proposedBonusLabel->text->find("+40"), std::string::npos);
     EXPECT_NE(result->stats[1].proposedBonusLabel->text->find("+10"), std::string::npos);
@@ -121,7 +123,11 @@ TEST_F(CharacterStatsTest, ABeastDrawsNewValues) {
     Press("UIIndividualStatusResultWindow.OnClickApply");
     Wait(0.5f);
     EXPECT_FALSE(IsOpen(WindowIndex::IndividualStatusResult));
-    draw();  // refused
+    skipsQuestion.SetValue(false);
+    Press("UIIndividualStatusLotteryWindow.OnClickTraining");
+    Wait(0.3f);
+    Press("CommonDialog.Ok");  // refused
+    Wait(0.5f);
     EXPECT_NE(Told(), "");
 }
 

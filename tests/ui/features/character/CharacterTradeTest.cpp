@@ -31,7 +31,7 @@ protected:
 };
 
 TEST_F(CharacterTradeTest, OffersOfOthersAreListed) {
-    auto& window = OpenWindow<UICharacterTradeRequestWindow>(WindowIndex::CharacterTradeRequest);
+    auto& window = OpenWindow<UICharacterTradeRequestWindow>();
     window.Setup(kEvent, CharacterTableHelper::GetCharacterData(kEmberFox));
     server.sender.A2C_response_eventtrade_exhibit_list({{1, kMossling, "Late", kNow + 90'061},
                                                         {kMe, kMossling, "Me", kNow + 10},
@@ -46,7 +46,7 @@ TEST_F(CharacterTradeTest, OffersOfOthersAreListed) {
 }
 
 TEST_F(CharacterTradeTest, ARefusedWithdrawalLeavesTheOffer) {
-    auto& window = OpenWindow<UICharacterTradeRegisterWindow>(WindowIndex::CharacterTradeRegister);
+    auto& window = OpenWindow<UICharacterTradeRegisterWindow>();
     window.SetupRegister(kEvent);
     const auto beast = ItemInventoryModel::Get().FindCharacters(kMossling).front();
     server.sender.A2C_response_eventtrade_information(
@@ -69,7 +69,7 @@ TEST_F(CharacterTradeTest, ARefusedWithdrawalLeavesTheOffer) {
 // Names don't tell who somebody is.
 TEST_F(CharacterTradeTest, TheHistoryKnowsBothSides) {
     UserInfoModel::Get().Name = "Ilse";
-    OpenWindow<UICharacterTradeHistoryWindow>(WindowIndex::CharacterTradeHistory).Setup();
+    OpenWindow<UICharacterTradeHistoryWindow>().Setup();
     server.sender.A2C_response_eventtrade_history(
         {{1, kMe, "Ilse", kMossling, 8, "Ilse", kEmberFox}, {2, 9, "Orla", kEmberFox, kMe, "Ilse", kMossling}});
     Wait(0.2f);

@@ -7,7 +7,9 @@
 #include "engine/Toggle.h"
 #include "masterdata/TextOf.h"
 #include "models/colosseum/ColosseumFormation.h"
+#include "models/formation/BattleFormation.h"
 #include "models/hud/BadgeManager.h"
+#include "models/inventory/CharacterSorting.h"
 #include "models/library/CharacterLibraryManager.h"
 #include "protocol/characterinformation_struct.h"
 #include "protocol/enum_result_state.h"
@@ -39,7 +41,7 @@ protected:
     void OpenOn(void (CharacterWindow::*tab)()) {
         WindowManager::ShowCharacterWindow([tab](CharacterWindow& opened) { (opened.*tab)(); });
         Wait(0.6f);
-        window = WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow);
+        window = WindowManager::GetWindow<CharacterWindow>();
     }
     std::vector<UICharacterCellBase*> Cells() { return window->GetObject().FindAllBelow<UICharacterCellBase>(); }
     Serials Listed() {
@@ -55,7 +57,7 @@ protected:
     void Search(const std::string& name) {
         Press("CharacterWindowLists.OnClickSearchNameButton");
         Wait(0.6f);
-        Enter(name, *WindowManager::GetWindow<UINameFilterWindow>(WindowIndex::NameFilterWindow)->nameInputField);
+        Enter(name, *WindowManager::GetWindow<UINameFilterWindow>()->nameInputField);
     }
     void Enter(const std::string& name, InputField& field) {
         field.SetValue(name);
@@ -116,7 +118,7 @@ TEST_F(CharacterWindowTest, TheFormOfTheListIsRemembered) {
 
 // Before the player has chosen any order.
 TEST_F(CharacterWindowTest, TheStrongestOnesAreRecommended) {
-    const auto& all = ItemInventoryModel::Get().SortedCharacterInventoryInfoDic(InventorySortKey::DefaultDesc, true);
+    const auto& all = CharacterSorting::SortedCharacterInventoryInfoDic(InventorySortKey::DefaultDesc, true);
     EXPECT_EQ(window->lists->GetSortKey(), InventorySortKey::DefaultDesc);
     EXPECT_EQ(Listed().front(), all.front()->Serial);
 }
@@ -141,7 +143,7 @@ TEST_F(CharacterWindowTest, AListThatIsMadeAnewStaysWithTheChosenOne) {
         return std::ranges::count_if(Cells(), [](const auto* cell) { return cell->newBadgeController->IsShown(); });
     };
     Norwend::Zoz::Config::GetGameConfig().CheckedCharacters.SetValue({});
-    const auto& all = ItemInventoryModel::Get().SortedCharacterInventoryInfoDic(window->lists->GetSortKey(), true);
+    const auto& all = CharacterSorting::SortedCharacterInventoryInfoDic(window->lists->GetSortKey(), true);
     window->lists->SetActiveCharacter(all.back());
     for (const bool reposition : {true, false}) {
         window->lists->SetupCharacterLists(reposition);

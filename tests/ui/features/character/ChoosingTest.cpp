@@ -19,7 +19,6 @@
 #include "ui/features/shop/UISellGoldItemWindow.h"
 #include "ui/widgets/FilterLayoutView.h"
 #include "ui/widgets/UIItemDataIcon.h"
-#include "ui/windows/CommunicationWaiting.h"
 
 using namespace Norwend::Network::mission_protocol;
 using Norwend::Models::InventoryFilterModel;
@@ -30,7 +29,7 @@ class ChoosingTest : public ServerGame {
 public:
     void OnDischarge(const std::vector<std::uint32_t>& serials) { asked = serials; }
     void OnFavorites(const std::vector<std::uint32_t>& codes) { asked = codes; }
-    void OnGetFavorites(std::uint32_t) { server.sender.A2C_response_get_herotap_favorite({600000002, 600000006}); }
+    void OnGetFavorites() { server.sender.A2C_response_get_herotap_favorite({600000002, 600000006}); }
     void OnUse(std::uint64_t code, std::uint32_t count, std::uint32_t serial) { used = {code, count, serial}; }
     void OnRecovery(std::uint64_t code, const std::vector<std::uint32_t>& serials) {
         usedCode = code;
@@ -51,10 +50,10 @@ protected:
         server.sender.A2C_update_inventory(LocalWorld::SampleInventory(), {});
     }
     template <class W>
-    W& OpenAs(WindowIndex index, void (*setUp)(W&)) {
-        WindowManager::CreateAndOpen<W>(index, {}, setUp);
+    W& OpenAs(void (*setUp)(W&)) {
+        WindowManager::CreateAndOpen<W>(setUp);
         Wait(0.7f);
-        return *WindowManager::GetWindow<W>(index);
+        return *WindowManager::GetWindow<W>();
     }
     // Only cells in view are there, some frames after a list has moved.
     template <class T>
@@ -90,8 +89,7 @@ protected:
 
 TEST_F(ChoosingTest, AFilterCountsOnceItIsSavedAndSomebodyIsLeft) {
     const auto open = [this] {
-        return &OpenAs<CharacterSortFilterWindow>(WindowIndex::CharacterSortFilterWindow,
-                                                  [](CharacterSortFilterWindow& window) { window.SetUp(); });
+        return &OpenAs<CharacterSortFilterWindow>([](CharacterSortFilterWindow& window) { window.SetUp(); });
     };
     filter.PassiveSkillFilter = {101};
     auto* window = open();
@@ -117,9 +115,8 @@ TEST_F(ChoosingTest, AFilterCountsOnceItIsSavedAndSomebodyIsLeft) {
 }
 
 TEST_F(ChoosingTest, AChosenConditionStandsForItsGroup) {
-    OpenAs<CharacterSortFilterWindow>(WindowIndex::CharacterSortFilterWindow, [](CharacterSortFilterWindow& window) {
-        window.SetUp(InventoryFilterModel::Get().Character, {}, {});
-    });
+    OpenAs<CharacterSortFilterWindow>(
+        [](CharacterSortFilterWindow& window) { window.SetUp(InventoryFilterModel::Get().Character, {}, {}); });
     Press("CharacterSortFilterWindow.OnClickAbnormalCoditionAttackFilterButton");
     Wait(0.5f);
     for (auto* cell : ui.FindAllBelow<CheckboxFilterCell>())
@@ -136,7 +133,6 @@ TEST_F(ChoosingTest, AChosenConditionStandsForItsGroup) {
 
 TEST_F(ChoosingTest, BeastsGoOnlyWhenTheServerSaysSo) {
     OpenAs<UICharacterMultiSelectWindow>(
-        WindowIndex::CharacterMultiSelectWindow,
         [](UICharacterMultiSelectWindow& window) { window.OpenAsBeastDischargeMode(); });
     using Cell = UICharacterCellLargeMulti;
     const auto cells = ui.FindAllBelow<Cell>();
@@ -180,13 +176,13 @@ TEST_F(ChoosingTest, BeastsGoOnlyWhenTheServerSaysSo) {
 TEST_F(ChoosingTest, NobodyIsOfferedBeforeTheFavouritesAreKnown) {
     using Window = UICharacterMultiSelectWindow;
     using Cell = UICharacterCellLargeMulti;
-    OpenAs<Window>(WindowIndex::CharacterMultiSelectWindow, [](Window& window) { window.OpenAsBeastDischargeMode(); });
+    OpenAs<Window>([](Window& window) { window.OpenAsBeastDischargeMode(); });
     Tap(ui.FindAllBelow<Cell>().at(0)->GetObject());
     EXPECT_EQ(ChosenCount(), 1u);
     WindowManager::Close(WindowIndex::CharacterMultiSelectWindow);
     Wait(0.5f);
     server.receiver.C2A_request_get_herotap_favorite.Remove(this, &ChoosingTest::OnGetFavorites);
-    OpenAs<Window>(WindowIndex::CharacterMultiSelectWindow, [](Window& window) { window.OpenAsHeroTapFavoriteMode(); });
+    OpenAs<Window>([](Window& window) { window.OpenAsHeroTapFavoriteMode(); });
     EXPECT_TRUE(ui.FindAllBelow<Cell>().empty());
     EXPECT_EQ(ChosenCount(), 0u);
 }
@@ -194,7 +190,6 @@ TEST_F(ChoosingTest, NobodyIsOfferedBeforeTheFavouritesAreKnown) {
 TEST_F(ChoosingTest, FavouritesAreChosenBeforeTheyAreSeen) {
     filter.RaceFilter = 1 << 1;  // none of them
     OpenAs<UICharacterMultiSelectWindow>(
-        WindowIndex::CharacterMultiSelectWindow,
         [](UICharacterMultiSelectWindow& window) { window.OpenAsHeroTapFavoriteMode(); });
     EXPECT_EQ(ChosenCount(), 2u);
     Press("UICharacterMultiSelectList.OnChangeSortOrder");
@@ -212,7 +207,7 @@ TEST_F(ChoosingTest, WhoCantBeChosenIsShownAtTheEnd) {
     static Shared<Norwend::Models::CharacterInventoryInfo> chosen;
     chosen = nullptr;
     using Window = UIInventorySelectCharacterWindow;
-    OpenAs<Window>(WindowIndex::InventorySelect, [](Window& window) {
+    OpenAs<Window>([](Window& window) {
         const Window::Test isSable(&window, [](const Window::Character& one) { return one.Name == "Sable"; });
         window.SetupStatusArea({&window, [](const auto& character) { chosen = character; }}, isSable, isSable);
     });
@@ -233,7 +228,7 @@ TEST_F(ChoosingTest, WhoCantBeChosenIsShownAtTheEnd) {
 
 TEST_F(ChoosingTest, StaminaComesBackForItemsAsOftenAsThereAreRecoveries) {
     using Window = UIStaminaRecoveryWindow;
-    OpenAs<Window>(WindowIndex::StaminaRecoveryWindow, [](Window& window) {
+    OpenAs<Window>([](Window& window) {
         window.Setup(ItemInventoryModel::Get().CharacterInventoryInfoDic.First([](const auto&) { return true; }));
     });
     server.receiver.C2A_request_use_stackeditem.Add(this, &ChoosingTest::OnUse);
@@ -243,20 +238,20 @@ TEST_F(ChoosingTest, StaminaComesBackForItemsAsOftenAsThereAreRecoveries) {
     Press("UIRecoveryItemSelectCell.OnClickUse");
     EXPECT_TRUE(used[0] == cells[1]->ItemCode() && used[1] == 1 && used[2] > 0);
     EXPECT_EQ(cells[1]->UseCountLimit, 9u);
-    CommunicationWaiting::ForceClose();
+    const auto serial = static_cast<std::uint32_t>(used[2]);
+    server.sender.A2C_response_use_stackeditem(0, used[0], 1, serial);
 
     Press("UIRecoveryItemSelectCell.OnClickContinuousUse");
     Wait(0.5f);
-    auto& many = *WindowManager::GetWindow<UIContinuousUseWindow>(WindowIndex::ContinuousUseWindow);
+    auto& many = *WindowManager::GetWindow<UIContinuousUseWindow>();
     for (int i = 0; i < 12; ++i)
         Call("UICountChooser.OnMore");
     EXPECT_EQ(many.UseCount, 9);
-    server.sender.A2C_update_inventory(LocalWorld::SampleInventory(), {});  // the answer to the first one
+    server.sender.A2C_update_inventory(LocalWorld::SampleInventory(), {});  // what has come of the first one
     Press("UIContinuousUseWindow.OnClickUseButton");
     Wait(0.5f);
     EXPECT_TRUE(used[1] == 9 && cells[1]->UseCountLimit == 9);  // once, for however many
-    server.sender.A2C_response_use_stackeditem(enum_result_state::error_less_item, used[0], 9,
-                                               static_cast<std::uint32_t>(used[2]));
+    server.sender.A2C_response_use_stackeditem(enum_result_state::error_less_item, used[0], 9, serial);
     EXPECT_FALSE(Told().empty());
     EXPECT_EQ(ui.FindAllBelow<UIRecoveryItemSelectCell>().at(1)->UseCountLimit, 10u);  // nothing has been used
 }
@@ -275,7 +270,7 @@ TEST_F(ChoosingTest, ATeamRecoversWithOneRequestForThoseWhoAreTired) {
         }
     ASSERT_EQ(tired.size(), 3u);
     using Window = UICollectiveStaminaRecoveryWindow;
-    OpenAs<Window>(WindowIndex::CollectiveStaminaRecoveryWindow, [](Window& window) { window.Setup(team); });
+    OpenAs<Window>([](Window& window) { window.Setup(team); });
     Tap(ui.FindAllBelow<UICollectiveStaminaRecoveryCell>().at(1)->GetObject().FindBelow<Button>()->GetObject());
     Wait(0.5f);
     Press("UICollectiveStaminaRecoveryConfirmWindow.OnClickConfirm");

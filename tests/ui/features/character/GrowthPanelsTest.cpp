@@ -55,7 +55,7 @@ protected:
         Wait(0.3f);
         WindowManager::ShowCharacterWindow([=](CharacterWindow& opened) { toTab(opened); });
         Wait(0.6f);
-        window = WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow);
+        window = WindowManager::GetWindow<CharacterWindow>();
         window->lists->ReSetActiveCharacter(serial);
         Wait(0.3f);
         ExpectReadable(*window->GetObject().FindDescendant("tabArea"));
@@ -99,18 +99,18 @@ protected:
         character.code = code;
         Tell(character);
     }
-    void OnEvolution(std::uint64_t code, std::uint32_t, std::uint32_t) {
+    void OnEvolution(std::uint64_t code) {
         ++asked;
         const auto type = code == kCrab ? enum_evolution_type::mutation : enum_evolution_type::normal;
         server.sender.A2C_response_evolution(result, code, serial, type, 0, 0);
         if (!result && code != kCrab)
             Become(code + 1);
     }
-    void OnMutation(std::uint64_t code, std::uint32_t) {
+    void OnMutation(std::uint64_t code) {
         server.sender.A2C_response_mutation(0, code, serial);
         Become(kCoralCrab);
     }
-    void OnCancelMutation(std::uint64_t code, std::uint32_t) {
+    void OnCancelMutation(std::uint64_t code) {
         server.sender.A2C_response_cancel_mutation(0, code, serial);
         Become(code + 1);
     }

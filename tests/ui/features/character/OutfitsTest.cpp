@@ -98,7 +98,7 @@ TEST_F(OutfitsTest, TheModelTakesOffWhatWasOnlyTriedOn) {
     Tell(record);
     EXPECT_TRUE(Costume(kFestivalDress).IsSelected());
     EXPECT_NE(dressed(), own);
-    WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow)->ToggleToStatsTab();
+    WindowManager::GetWindow<CharacterWindow>()->ToggleToStatsTab();
     Wait(0.3f);
     EXPECT_EQ(dressed(), own);
 }
@@ -110,7 +110,7 @@ TEST_F(OutfitsTest, OthersDontProfitFromMyCostumes) {
     player.characters_info.resize(1);
     player.characters_info[0].code = rowan->ItemCode;
     player.characters_info[0].level.level = 1;
-    auto& window = OpenWindow<UIUserInformationCharacterWindow>(WindowIndex::UserInformationCharacter);
+    auto& window = OpenWindow<UIUserInformationCharacterWindow>();
     const auto healthOf = [&](std::uint32_t account) {
         player.account_id = account;
         window.SetInfo(player);
@@ -148,15 +148,13 @@ TEST_F(OutfitsTest, ARefusedOutfitCanBeTriedAgain) {
 TEST_F(OutfitsTest, ANameIsTakenByTheServer) {
     std::vector<std::string> told;
     const auto open = [&] {
-        WindowManager::CreateAndOpen<UICharacterChangeNameWindow>(
-            WindowIndex::CharacterChangeNameWindow, {}, [&](UICharacterChangeNameWindow& window) {
-                window.SetUp(rowan, rowan->Name, {this, [&](const std::string& name) { told.push_back(name); }});
-            });
+        WindowManager::CreateAndOpen<UICharacterChangeNameWindow>([&](UICharacterChangeNameWindow& window) {
+            window.SetUp(rowan, rowan->Name, {this, [&](const std::string& name) { told.push_back(name); }});
+        });
         Wait(0.5f);
     };
     open();
-    auto& input =
-        *WindowManager::GetWindow<UICharacterChangeNameWindow>(WindowIndex::CharacterChangeNameWindow)->nameInput;
+    auto& input = *WindowManager::GetWindow<UICharacterChangeNameWindow>()->nameInput;
     for (const char* refused : {"", "<b>"}) {
         input.SetValue(refused);
         Press("UICharacterChangeNameWindow.OnClickSend");
@@ -171,6 +169,7 @@ TEST_F(OutfitsTest, ANameIsTakenByTheServer) {
     EXPECT_EQ(Told(), "");
     server.sender.A2C_response_change_character_name(enum_result_state::error_invalid, 0, "");
     EXPECT_EQ(Told(), TextOf("DIC_CHARACTER_MENU_NAME_CHANGE_NG"));
+    Press("UICharacterChangeNameWindow.OnClickSend");
     server.sender.A2C_response_change_character_name(enum_result_state::success, rowan->Serial, "Rowa");
     Wait(0.3f);
     Press("CommonDialog.Ok");
@@ -185,10 +184,9 @@ TEST_F(OutfitsTest, ANameIsTakenByTheServer) {
 TEST_F(OutfitsTest, ThePlayerChoosesAStyle) {
     std::vector<Shared<CharacterInventoryInfo>> chosen;
     const auto open = [&] {
-        WindowManager::CreateAndOpen<UISelectCharacterStyle>(
-            WindowIndex::SelectCharacterStyle, {}, [&](UISelectCharacterStyle& window) {
-                window.Setup(rowan, {this, [&](const auto& style) { chosen.push_back(style); }});
-            });
+        WindowManager::CreateAndOpen<UISelectCharacterStyle>([&](UISelectCharacterStyle& window) {
+            window.Setup(rowan, {this, [&](const auto& style) { chosen.push_back(style); }});
+        });
         Wait(0.5f);
     };
     open();
@@ -243,10 +241,9 @@ TEST_F(OutfitsTest, VoicesAreReleasedOneByOne) {
 }
 
 TEST_F(OutfitsTest, SomebodyJoins) {
-    WindowManager::CreateAndOpen<UICharacterJoinDetailWindow>(
-        WindowIndex::CharacterJoinDetailWindow, {}, [](UICharacterJoinDetailWindow& window) {
-            window.SetUpCharacter(60000000503, 2, true, true, false, nullptr, true, TalkKind::CharacterJoin);
-        });
+    WindowManager::CreateAndOpen<UICharacterJoinDetailWindow>([](UICharacterJoinDetailWindow& window) {
+        window.SetUpCharacter(60000000503, 2, true, true, false, nullptr, true, TalkKind::CharacterJoin);
+    });
     Wait(6);
     EXPECT_TRUE(IsSeen("messageObject"));
     EXPECT_FALSE(IsSeen("CharacterParams"));

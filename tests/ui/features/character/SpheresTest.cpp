@@ -44,10 +44,9 @@ protected:
         server.sender.A2C_response_inventory(inventory);
     }
     void Open() {
-        WindowManager::CreateAndOpen<UIZuzeRevovaTopWindow>(
-            WindowIndex::ZuzeRevovaTop, {}, [](UIZuzeRevovaTopWindow& window) {
-                window.Setup(ItemInventoryModel::Get().FindCharacters(kRowan).at(0));
-            });
+        WindowManager::CreateAndOpen<UIZuzeRevovaTopWindow>([](UIZuzeRevovaTopWindow& window) {
+            window.Setup(ItemInventoryModel::Get().FindCharacters(kRowan).at(0));
+        });
         Wait(0.5f);
     }
     void Choose(std::size_t sphere) {
@@ -118,7 +117,6 @@ TEST_F(SpheresTest, ARefusalIsTold) {
 TEST_F(SpheresTest, TrainingBeginsOnceTheServerAgrees) {
     const auto ground = Norwend::Zoz::NorwendFacilityTableHelper::GetItem(kTrainingGround);
     WindowManager::CreateAndOpen<UITrainingSelectCharacterWindow>(
-        WindowIndex::TrainingSelectCharacterWindow, {},
         [=](UITrainingSelectCharacterWindow& window) { window.SetUp(35, ground); });
     Wait(1);
     const auto train = [&] {

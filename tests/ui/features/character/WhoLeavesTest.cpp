@@ -15,7 +15,7 @@ using Key = InventorySortKey;
 // Every list that proposes somebody before the player has chosen. All of them share his order.
 class WhoLeavesTest : public ServerGame {
 public:
-    void OnTraining(std::uint32_t, std::uint32_t serial, std::uint32_t) { trained = serial; }
+    void OnTraining(std::uint32_t, std::uint32_t serial) { trained = serial; }
 
 protected:
     static constexpr std::uint64_t kMossling = 61000000103;
@@ -38,7 +38,7 @@ protected:
         MyPlayerPrefs::SetInt("CharacterSortOrderDesc", isDescending);
     }
     std::uint32_t WhoMakesRoom() {
-        auto& window = OpenWindow<UIBattleResultMonsterSelectWindow>(WindowIndex::BattleMonsterSelect);
+        auto& window = OpenWindow<UIBattleResultMonsterSelectWindow>();
         window.SetUp(Shared<CharacterInventoryInfo>::Make(LocalWorld::SampleCharacter(kMossling, 1)));
         const std::uint32_t serial = window.SwapedMonsterSerialId();
         WindowManager::Close(WindowIndex::BattleMonsterSelect);
@@ -49,13 +49,11 @@ protected:
         std::uint32_t serial = 0;
         const Func<bool, const CharacterInventoryInfo&> isNobodyKept(this, [](const auto&) { return false; });
         WindowManager::PerformedToCreateAndWindow<UIInventorySelectCharacterWindow>(
-            {this,
-             [&](UIInventorySelectCharacterWindow& window) {
+            {this, [&](UIInventorySelectCharacterWindow& window) {
                  window.SetupEventTrade({this, [&](const auto& chosen) { serial = chosen->Serial; }}, isNobodyKept,
                                         isNobodyKept);
                  window.Open();
-             }},
-            WindowIndex::InventorySelect);
+             }});
         Wait(1);
         Press("UIInventorySelectCharacterWindow.OnClickSelectedCharacter");
         WindowManager::Close(WindowIndex::InventorySelect);
@@ -80,7 +78,6 @@ TEST_F(WhoLeavesTest, TheWeakestIsProposedHoweverTheListIsSorted) {
 TEST_F(WhoLeavesTest, TheWeakestIsRecommendedForTraining) {
     const auto ground = Norwend::Zoz::NorwendFacilityTableHelper::GetItem(22000000035);
     WindowManager::CreateAndOpen<UITrainingSelectCharacterWindow>(
-        WindowIndex::TrainingSelectCharacterWindow, {},
         [=](UITrainingSelectCharacterWindow& window) { window.SetUp(35, ground); });
     Wait(1);
     Press("UITrainingSelectCharacterWindow.OnClickSelectedCharacter");

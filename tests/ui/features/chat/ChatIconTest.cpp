@@ -64,15 +64,15 @@ struct ChosenIconTest : OwnedCharactersTest {
 TEST_F(ChosenIconTest, AFrameBelongsToWhoHasEarnedIt) {
     Norwend::Models::CharacterLibraryModel entries;
     entries.Initialize();
-    ChatIconSelecter selecter(OpenWindow<UICharacterLibraryWindow>(WindowIndex::CharacterLibraryWindow));
+    ChatIconSelecter selecter(OpenWindow<UICharacterLibraryWindow>());
     selecter.OnClickLibraryCell(entries.GetCharacterLibrary(600'000'008));
     Wait(0.5f);
-    WindowManager::GetWindow<UICharacterRarityWindow>(WindowIndex::CharacterRarityWindow)
-        ->OnTapCell.Raise(Norwend::Zoz::CharacterTableHelper::GetCharacterData(kHero));
+    WindowManager::GetWindow<UICharacterRarityWindow>()->OnTapCell.Raise(
+        Norwend::Zoz::CharacterTableHelper::GetCharacterData(kHero));
     Wait(0.5f);
     Tap(*scene.FindAll<CommonDialog>().front()->m_poolBtnTable->ChildList().front());
     Wait(0.5f);
-    WindowManager::GetWindow<UICharacterFrameWindow>(WindowIndex::CharacterFrameWindow)->OnTapCell.Raise(8'000'000'051);
+    WindowManager::GetWindow<UICharacterFrameWindow>()->OnTapCell.Raise(8'000'000'051);
     Wait(0.5f);
     selecter.OnClickLibraryCell(entries.GetCharacterLibrary(kWood));  // he has closed all lists
     selecter.OnClose();

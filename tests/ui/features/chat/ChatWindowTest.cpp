@@ -23,11 +23,11 @@ namespace {
 
 class ChatWindowTest : public ServerGame {
 public:
-    void OnMessage(std::uint32_t type, const std::string& message, const std::string&) {
+    void OnMessage(std::uint32_t type, const std::string& message) {
         said += std::to_string(type) + " " + message + "; ";
     }
     void OnJoin(const std::string& room) { said += "into " + room + "; "; }
-    void OnLook(std::uint32_t account, bool) { said += "looks at " + std::to_string(account) + "; "; }
+    void OnLook(std::uint32_t account) { said += "looks at " + std::to_string(account) + "; "; }
     void OnWhisper(std::uint32_t, const std::string& message, std::uint32_t target) {
         said += "to " + std::to_string(target) + " " + message + "; ";
     }
@@ -140,7 +140,7 @@ TEST_F(ChatWindowTest, MixedTagsAreOnlyWords) {
 
 TEST_F(ChatWindowTest, ARefusedLinkGivesNoMarkupBack) {
     OpenChat();
-    auto& window = *WindowManager::GetWindow<UIChatWindow>(WindowIndex::ChatWindow);
+    auto& window = *WindowManager::GetWindow<UIChatWindow>();
     const std::string call = ChatMarkup::GetFieldPartyRecruitInputKey(5, 1, 1) + "Come!";
     window.OnSubmitChat(call, enum_chattype::shut);
     server.sender.A2C_send_chat_message(168, enum_chattype::shut, call);

@@ -80,9 +80,9 @@ protected:
 
     void OpenDisplay() {
         WindowManager::CreateAndOpen<UIColosseumBattleMainOnline>(
-            WindowIndex::ColosseumBattleMainOnline, {}, [](UIColosseumBattleMainOnline& one) { one.Initialize(); });
+            [](UIColosseumBattleMainOnline& one) { one.Initialize(); });
         Wait(0.5f);
-        window = WindowManager::GetWindow<UIColosseumBattleMainOnline>(WindowIndex::ColosseumBattleMainOnline);
+        window = WindowManager::GetWindow<UIColosseumBattleMainOnline>();
     }
     void OnSet(const colosseum_set_character_struct& card) { played.push_back(card); }
     UIColosseumCard& Card(std::size_t place) { return *window->GetCardsController().GetCard(place); }
@@ -121,9 +121,10 @@ protected:
     }
     // Twice: what the first opening leaves behind meets the second.
     template <class T, class F>
-    void ExpectReadableTwice(WindowIndex index, F setUp) {
+    void ExpectReadableTwice(F setUp) {
+        const WindowIndex index = WindowManager::ClassToWindowIndex<T>().value();
         for (int time = 0; time < 2; ++time) {
-            WindowManager::CreateAndOpen<T>(index, {}, [setUp](T& one) { setUp(one); });
+            WindowManager::CreateAndOpen<T>([setUp](T& one) { setUp(one); });
             ExpectReadable(index, TypeOf<T>().name);
             WindowManager::Close(index);
             Wait(0.3f);
@@ -376,17 +377,16 @@ TEST_F(ColosseumBattleTest, TheWayIntoABattleCanBeRead) {
     manager->IDAndFlag->TowerLevel = 3;
     manager->IDAndFlag->Password = "lantern";
     const auto initialize = [](auto& one) { one.Initialize(); };
-    ExpectReadableTwice<UIColosseumMatchingWindow>(WindowIndex::ColosseumMatchingWindow, [](auto& one) {
+    ExpectReadableTwice<UIColosseumMatchingWindow>([](auto& one) {
         one.Initialize();
         one.SetActiveCnacelButton(true);
         one.StartMatchingTimer();
         one.PlayLoopAnim("Looking for an opponent");
     });
-    ExpectReadableTwice<UIColosseumWaitDuelRoomWindow>(WindowIndex::ColosseumWaitDuelRoomWindow, initialize);
-    ExpectReadableTwice<UIColosseumBeforeStart>(WindowIndex::ColosseumBeforeStart, initialize);
-    ExpectReadableTwice<UIColosseumChatStamp>(WindowIndex::ColosseumChatStamp, initialize);
-    ExpectReadableTwice<UIColosseumStaminaRecoveryWindow>(WindowIndex::ColosseumStaminaRecoveryWindow,
-                                                          [](auto& one) { one.Setup(1); });
+    ExpectReadableTwice<UIColosseumWaitDuelRoomWindow>(initialize);
+    ExpectReadableTwice<UIColosseumBeforeStart>(initialize);
+    ExpectReadableTwice<UIColosseumChatStamp>(initialize);
+    ExpectReadableTwice<UIColosseumStaminaRecoveryWindow>([](auto& one) { one.Setup(1); });
 }
 
 TEST_F(ColosseumBattleTest, ItsEndIsToldStepByStep) {

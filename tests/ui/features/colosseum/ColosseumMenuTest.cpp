@@ -2,6 +2,7 @@
 #include "localworld/SampleInventory.h"
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "models/colosseum/ColosseumModel.h"
+#include "models/formation/BattleFormation.h"
 #include "protocol/colosseum_team_struct.h"
 #include "protocol/enum_colosseum_type.h"
 #include "protocol/enum_result_state.h"
@@ -44,14 +45,14 @@ protected:
         savedActive = active;
         saved = teams;
     }
-    void OnProfile(std::uint32_t account, bool) { profile = account; }
+    void OnProfile(std::uint32_t account) { profile = account; }
     void OpenEditor() {
         WindowManager::ShowCharacterWindow([](CharacterWindow& opened) {
             opened.IsColosseum = true;
             opened.ToggleToTeamFormation(false, 0);
         });
         Wait(0.8f);
-        window = WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow);
+        window = WindowManager::GetWindow<CharacterWindow>();
         editor = window->GetObject().FindBelow<UIColosseumTeamFormation>();
     }
     void TapPlace(std::size_t index) {
@@ -190,7 +191,7 @@ TEST_F(ColosseumMenuTest, WhoMayntEnterSeesTheRefusalAlone) {
 TEST_F(ColosseumMenuTest, TheHubTellsWhatScoreIsMissing) {
     const auto message = [&] {
         OpenWindow(WindowIndex::ColosseumPopupMenuWindow);
-        auto& hub = *WindowManager::GetWindow<UIColosseumPopupMenuWindow>(WindowIndex::ColosseumPopupMenuWindow);
+        auto& hub = *WindowManager::GetWindow<UIColosseumPopupMenuWindow>();
         auto& entry = hub.EntryOf(UIColosseumPopupEntry::DisplayType::DuelChampion);
         const std::string text = entry.GetObject().FindDescendant("balloonMessage")->Get<Label>().text;
         hub.Close();
@@ -251,7 +252,6 @@ TEST_F(ColosseumMenuTest, AnEmptyPlaceLeadsWhereTheDeckIsChanged) {
     WindowManager::CloseOpenWindows();
     Wait(0.5f);
     WindowManager::CreateAndOpen<UIGuildColosseumMenuWindow>(
-        WindowIndex::GuildColosseumMenuWindow, {},
         [](UIGuildColosseumMenuWindow& opened) { opened.initialize(2, 1, 0); });
     EXPECT_TRUE(leads());
 }

@@ -1,10 +1,10 @@
 #include <filesystem>
 
 #include "core/NetworkManager.h"
+#include "core/replay/Replay.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
 #include "models/login/UserInfoModel.h"
-#include "net/Replay.h"
 #include "protocol/colosseum_characterinformation_struct.h"
 #include "protocol/colosseum_history_information_struct.h"
 #include "protocol/enum_colosseum_result_state.h"
@@ -26,7 +26,7 @@ protected:
         server.receiver.C2A_request_colosseum_history_data.Add(this, &ColosseumReplayListTest::OnHistory);
         server.receiver.C2A_request_colosseum_history_guild_share.Add(this, &ColosseumReplayListTest::OnGuildShare);
     }
-    void OnHistory(std::uint32_t, std::uint32_t rank, std::uint32_t) { ranks.push_back(rank); }
+    void OnHistory(std::uint32_t, std::uint32_t rank) { ranks.push_back(rank); }
     void OnGuildShare(std::uint32_t id, const std::string& comment) { said = std::to_string(id) + comment; }
     static colosseum_history_struct Battle(std::uint32_t id, std::uint32_t type, const std::string& characters) {
         colosseum_history_struct battle{.id = id, .replay_rank = 1, .type = type, .charadata = characters};

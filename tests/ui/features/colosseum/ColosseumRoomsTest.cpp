@@ -76,8 +76,7 @@ TEST_F(ColosseumRoomsTest, AWatchersRoomKnowsHisDeck) {
 
 TEST_F(ColosseumRoomsTest, WhoJoinsConfirmsIt) {
     using Window = UIColosseumJoinDuelRoomWindow;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::ColosseumJoinDuelRoomWindow, {},
-                                         [](Window& window) { window.Setup(Window::OpenType::Join); });
+    WindowManager::CreateAndOpen<Window>([](Window& window) { window.Setup(Window::OpenType::Join); });
     Wait(0.5f);
     Input("chatInput").SetValue("lantern");
     Press("UIColosseumJoinDuelRoomWindow.OnClickJoin");

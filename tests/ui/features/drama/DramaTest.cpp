@@ -14,8 +14,8 @@ protected:
         Wait(1);
     }
     std::string Line() {
-        return std::string(WindowManager::GetWindow<UIDrama>(WindowIndex::Drama)->PlayingIndex ? "scene " : "over ") +
-               std::to_string(WindowManager::GetWindow<UIDrama>(WindowIndex::Drama)->PlayingIndex);
+        return std::string(WindowManager::GetWindow<UIDrama>()->PlayingIndex ? "scene " : "over ") +
+               std::to_string(WindowManager::GetWindow<UIDrama>()->PlayingIndex);
     }
     void Tap() {
         Press("UIDrama.OnTouch");  // the text has been written
@@ -62,7 +62,7 @@ TEST_F(DramaTest, OneThatIsReplacedOrClosedIsOver) {
 
 TEST_F(DramaTest, AQuestionGoesWithItsScene) {
     Tap();
-    auto& window = *WindowManager::GetWindow<UIDrama>(WindowIndex::Drama);
+    auto& window = *WindowManager::GetWindow<UIDrama>();
     ASSERT_TRUE(window.questionButtonList->IsOpen());
     UIDrama::Play(7, 3);
     Wait(1);
@@ -110,11 +110,11 @@ TEST_F(DramaTest, ItsColoursEndWithIt) {
 TEST_F(DramaTest, ASkipStopsAtTheNextQuestion) {
     Press("UIDrama.OnClickSkip");
     Wait(1);
-    EXPECT_TRUE(WindowManager::GetWindow<UIDrama>(WindowIndex::Drama)->questionButtonList->IsOpen());
+    EXPECT_TRUE(WindowManager::GetWindow<UIDrama>()->questionButtonList->IsOpen());
 }
 
 TEST_F(DramaTest, ManyAnswersFitOnTheScreen) {
-    auto& list = *WindowManager::GetWindow<UIDrama>(WindowIndex::Drama)->questionButtonList;
+    auto& list = *WindowManager::GetWindow<UIDrama>()->questionButtonList;
     NorwendData::DramaData row;
     for (const int count : {2, 8}) {
         UIDramaQuestionList::Answers answers{{-1, "What brings you here?"}};
@@ -130,7 +130,7 @@ TEST_F(DramaTest, ManyAnswersFitOnTheScreen) {
 }
 
 TEST_F(DramaTest, AQuestionIsAsHighAsItsAnswersWhateverWasAskedBefore) {
-    auto& list = *WindowManager::GetWindow<UIDrama>(WindowIndex::Drama)->questionButtonList;
+    auto& list = *WindowManager::GetWindow<UIDrama>()->questionButtonList;
     const auto heightOf = [&](int count) {
         UIDramaQuestionList::Answers answers{{-1, "What brings you here?"}};
         for (int i = 1; i <= count; ++i)
@@ -217,7 +217,7 @@ TEST_F(DramaQuestTest, TheQuestThatItHasOfferedIsItsOwn) {
     EXPECT_EQ(cleared, (std::vector<std::uint32_t>{5}));
     UIDrama::Play(7, 3);  // another one has none, and waits for nothing
     Wait(1);
-    EXPECT_FALSE(WindowManager::GetWindow<UIDrama>(WindowIndex::Drama)->IsPause);
+    EXPECT_FALSE(WindowManager::GetWindow<UIDrama>()->IsPause);
     EXPECT_EQ(cleared.size(), 1u);
 }
 
@@ -227,7 +227,7 @@ TEST_F(DramaQuestTest, AnAnswerToOneThatWasReplacedIsForNobody) {
     ASSERT_TRUE(IsOpen(WindowIndex::QuestOrder));
     const auto other = UIDrama::Play(8, 1);
     Wait(1);
-    const auto& window = *WindowManager::GetWindow<UIDrama>(WindowIndex::Drama);
+    const auto& window = *WindowManager::GetWindow<UIDrama>();
     EXPECT_FALSE(window.IsPause);
     WindowManager::Close(WindowIndex::QuestOrder);  // refused, which would lead to scene 3
     Wait(1);

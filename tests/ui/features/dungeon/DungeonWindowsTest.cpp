@@ -54,7 +54,7 @@ protected:
         server.receiver.C2A_request_instancedungeon_create.Add(this, &DungeonWindowsTest::OnCreate);
         server.receiver.C2A_request_instancedungeon_join.Add(this, &DungeonWindowsTest::OnJoin);
     }
-    void OnTeams(std::uint32_t) {
+    void OnTeams() {
         ++asked;
         server.sender.A2C_update_battleformation(1, teams);
     }
@@ -263,7 +263,7 @@ TEST_F(DungeonWindowsTest, ARoomHasANameAndMayHaveAPassword) {
                  {"Moss", "fern", true, true, "Moss/fern"},
                  {"Moss", "", true, false, "Moss/"},  // where there are no passwords the mark doesn't count
                  {"Moss", "fern", false, true, "Moss/"}};
-    auto& window = OpenWindow<Window>(WindowIndex::InstanceDungeonRoomCreateWindow);
+    auto& window = OpenWindow<Window>();
     const auto inputs = window.GetObject().FindAllBelow<InputField>(true);
     Toggle& hasPassword = *window.GetObject().FindAllBelow<Toggle>(true).at(0);
     for (const auto& one : cases) {
@@ -288,7 +288,7 @@ TEST_F(DungeonWindowsTest, ARoomCostsATicket) {
     auto& things = ItemInventoryModel::Get().StackItemInventoryInfoDic;
     for (const std::uint32_t owned : {0u, 1u}) {
         things[kKey] = Shared<StackItemInventoryInfo>::Make(kKey, owned);
-        auto& window = OpenWindow<Window>(WindowIndex::InstanceDungeonJoinRoomWindow);
+        auto& window = OpenWindow<Window>();
         window.SetUp(*InstanceDungeonTableHelper::Get(kVault), 1'700'000'125'000);
         instancedungeon_detail_struct room;
         room.members.resize(2);

@@ -39,11 +39,11 @@ constexpr std::uint32_t kSelf = 1, kGuild = 7;
 
 class EnigmaWindowsTest : public ServerGame {
 public:
-    void OnProgress(std::uint32_t) { server.sender.A2C_response_enigma_progress(progress); }
-    void OnBoard(std::uint32_t) { server.sender.A2C_response_enigma_board({}); }
+    void OnProgress() { server.sender.A2C_response_enigma_progress(progress); }
+    void OnBoard() { server.sender.A2C_response_enigma_board({}); }
     void OnStart(std::uint32_t code) { started.push_back(code); }
     void OnSkip(std::uint32_t code) { skipped.push_back(code); }
-    void OnHistory(std::uint32_t, std::uint32_t, std::uint32_t start, std::uint32_t, std::uint32_t) {
+    void OnHistory(std::uint32_t, std::uint32_t, std::uint32_t start) {
         if (start)
             server.sender.A2C_response_enigma_history_information({}, {});  // that was all
     }
@@ -85,8 +85,7 @@ protected:
     void OpenHistory() {
         server.sender.A2C_response_enigma_history_information({Entry(1, 5), Entry(2, 6), Entry(3, 5), Entry(4, 6)},
                                                               {{5, "Maris", {}}, {6, "Odran", {}}});
-        WindowManager::CreateAndOpen<UIEnigmaTopHistory>(WindowIndex::EnigmaMenuHistory, {},
-                                                         [](UIEnigmaTopHistory& window) { window.Setup(1); });
+        WindowManager::CreateAndOpen<UIEnigmaTopHistory>([](UIEnigmaTopHistory& window) { window.Setup(1); });
         Wait(0.5f);
     }
 
@@ -151,8 +150,7 @@ TEST_F(EnigmaWindowsTest, WhoeverHasntGotSoFarIsToldSo) {
 // ---- Ranking and rewards
 
 TEST_F(EnigmaWindowsTest, TheOwnPlaceStandsBelowTheRankingInAnyCase) {
-    WindowManager::CreateAndOpen<UIEnigmaRankingWindow>(WindowIndex::EnigmaRankingWindow, {},
-                                                        [](UIEnigmaRankingWindow& window) { window.SetUp(); });
+    WindowManager::CreateAndOpen<UIEnigmaRankingWindow>([](UIEnigmaRankingWindow& window) { window.SetUp(); });
     Wait(0.5f);
     const enigma_guild_ranking_struct first{3, "Quiet Oars", 1, 900, 1, 0, 2},
         own{kGuild, "Wayfarers", 1, 500, 2, 0, 0};
@@ -168,10 +166,9 @@ TEST_F(EnigmaWindowsTest, TheOwnPlaceStandsBelowTheRankingInAnyCase) {
 }
 
 TEST_F(EnigmaWindowsTest, RewardsAreMarkedByHowTheGuildStands) {
-    WindowManager::CreateAndOpen<UIEnigmaRewardWindow>(WindowIndex::EnigmaRewardWindow, {},
-                                                       [](UIEnigmaRewardWindow& window) {
-                                                           window.SetUp(3, 1500, {{1, 2}, {3, 5}});
-                                                       });
+    WindowManager::CreateAndOpen<UIEnigmaRewardWindow>([](UIEnigmaRewardWindow& window) {
+        window.SetUp(3, 1500, {{1, 2}, {3, 5}});
+    });
     Wait(0.5f);
     const auto marked = [this](const std::string& mark) {
         std::string places;
@@ -246,8 +243,7 @@ TEST_F(EnigmaWindowsTest, TasksThatEndStandBeforeTheOthers) {
     model.OnInitializeEnigmaArea(area);
     model.SetActiveEnigmaOrder(2);
     const auto open = [] {
-        WindowManager::CreateAndOpen<UIEnigmaOrderListWindow>(WindowIndex::EnigmaOrderListWindow, {},
-                                                              [](UIEnigmaOrderListWindow& window) { window.Setup(); });
+        WindowManager::CreateAndOpen<UIEnigmaOrderListWindow>([](UIEnigmaOrderListWindow& window) { window.Setup(); });
     };
     open();
     open();  // the rows stay as many
@@ -260,7 +256,8 @@ TEST_F(EnigmaWindowsTest, TasksThatEndStandBeforeTheOthers) {
 }
 
 TEST_F(EnigmaWindowsTest, OfSeveralEffectsTheFirstOneIsTold) {
-    const auto layout = std::dynamic_pointer_cast<Prefab>(Assets::Load("UI/Parts_Enigma/Prefab/PassiveChange.prefab"));
+    const auto layout =
+        std::dynamic_pointer_cast<Prefab>(Assets::Load("UI/Parts_Enigma/Prefab/UIEnigmaPassiveInfo.prefab"));
     auto& info = *layout->Make(ui).Find<UIEnigmaPassiveInfo>();
     const struct {
         UIEnigmaPassiveInfo::PassiveCodeData codes;

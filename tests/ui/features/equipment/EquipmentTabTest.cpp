@@ -32,7 +32,7 @@ class EquipmentTabTest : public ServerGame {
 public:
     void OnWear(std::uint32_t serial, std::uint32_t slot, std::uint64_t code) { worn = {serial, slot, code}; }
     void OnEnhance(std::uint32_t, std::uint32_t, std::uint32_t level,
-                   const std::vector<equipment_slot_enhance_material_struct>& materials, std::uint32_t) {
+                   const std::vector<equipment_slot_enhance_material_struct>& materials) {
         target = level;
         spent = materials;
     }
@@ -98,10 +98,9 @@ TEST_F(EquipmentTabTest, RunesAreNotLostUnasked) {
 TEST_F(EquipmentTabTest, ASlotTakesWhatWasChosen) {
     using Window = UIEquipmentSlotEnhanceWindow;
     const auto piece = rowan->EquipmentInventoryInfos()[0];
-    WindowManager::CreateAndOpen<Window>(WindowIndex::UIEquipmentSlotEnhanceWindow, {},
-                                         {this, [&](Window& window) { window.Setup(rowan, piece); }});
+    WindowManager::CreateAndOpen<Window>({this, [&](Window& window) { window.Setup(rowan, piece); }});
     Wait(0.6f);
-    auto& window = *WindowManager::GetWindow<Window>(WindowIndex::UIEquipmentSlotEnhanceWindow);
+    auto& window = *WindowManager::GetWindow<Window>();
     Press("UIEquipmentSlotEnhanceWindow.OnClickLevelUp");
     Frames(2);
     EXPECT_EQ(window.TargetLevel(), piece->EnhanceLevel + 2);
@@ -140,7 +139,6 @@ TEST_F(EquipmentTabTest, OthersCrystalsAreToldOfEachTime) {
     beast->EquipmentInventoryInfos()[0]->EnhanceLevel = 4;  // the next one takes two
     for (const auto& one : {rowan, beast, beast}) {
         WindowManager::CreateAndOpen<Window>(
-            WindowIndex::UIEquipmentSlotEnhanceWindow, {},
             {this, [&](Window& window) { window.Setup(one, one->EquipmentInventoryInfos()[0]); }});
         EXPECT_EQ(Told(), one == rowan ? "" : TextOf("DIC_EQUIPMENTSLOTENHANCE_CHANGE_CRYSTAL"));
         Press("UIEquipmentSlotEnhanceWindow.OnClickClose");

@@ -31,10 +31,8 @@ using Norwend::Zoz::TextOf;
 // Runes on the board of what a character of the sample world wears, and the limit above which no more fit.
 class RuneBoardTest : public ServerGame {
 public:
-    void OnRune(std::uint32_t, std::uint32_t, std::uint32_t slot, bool isDryRun, std::uint32_t) {
-        asked.emplace_back(slot, isDryRun);
-    }
-    void OnLimitBreak(std::uint32_t, std::uint32_t, std::uint64_t, std::uint64_t protection, std::uint32_t) {
+    void OnRune(std::uint32_t, std::uint32_t, std::uint32_t slot, bool isDryRun) { asked.emplace_back(slot, isDryRun); }
+    void OnLimitBreak(std::uint32_t, std::uint32_t, std::uint64_t, std::uint64_t protection) {
         ++attempts;
         usedProtection = protection;
     }
@@ -53,7 +51,7 @@ protected:
     UIEquipmentBoard& OpenBoard() {
         UIEquipmentBoard::OpenFor(piece);
         Wait(0.6f);
-        return *WindowManager::GetWindow<UIEquipmentBoard>(WindowIndex::EquipmentBoard);
+        return *WindowManager::GetWindow<UIEquipmentBoard>();
     }
     void AnswerRune(std::uint32_t result, const std::vector<std::uint32_t>& opened, std::uint64_t bits) {
         equipboardslot_struct open;
@@ -122,8 +120,7 @@ TEST_F(RuneBoardTest, ItIsToldWhatIsInTheWay) {
     OpenBoard().OnSlotClick(19);
     AnswerRune(enum_result_state::error_equipmentboard_limited_level, {19}, 0);
     Wait(0.6f);
-    const auto& dialog =
-        *WindowManager::GetWindow<UIEquipmentBoardConfirmDialog>(WindowIndex::EquipmentBoardConfirmDialog);
+    const auto& dialog = *WindowManager::GetWindow<UIEquipmentBoardConfirmDialog>();
     EXPECT_EQ(dialog.ResultLabel->text.Get(), TextOf("DIC_EQUIP_BOARD_RESULT_MSG_2"));
     EXPECT_FALSE(dialog.ConfirmButton->GetObject().IsActive());
     EXPECT_TRUE(dialog.EquipLimitBreakButton->GetObject().IsActive());
@@ -169,7 +166,7 @@ TEST_F(RuneBoardTest, ARuneTellsWhatItRaises) {
 TEST_F(RuneBoardTest, WhatRunesBringIsToldWithTheirFactors) {
     piece->BaseArmorParam.atk = piece->NowArmorParam.atk = 100;
     piece->NowArmorParam.atk_rate = 1.03f;
-    auto& dialog = OpenWindow<UIEquipmentBoardEffectDialog>(WindowIndex::EquipmentBoardEffectDialog);
+    auto& dialog = OpenWindow<UIEquipmentBoardEffectDialog>();
     dialog.SetUp(piece, rowan->Serial);
     EXPECT_EQ(dialog.stats[1].value->text.Get(), "100");
     EXPECT_EQ(dialog.stats[1].added->text.Get(), FormatText(TextOf("DIC_EQUIP_CELL_AUXILIARY_ADD_PARAM_FORMAT"), 3));
@@ -178,10 +175,9 @@ TEST_F(RuneBoardTest, WhatRunesBringIsToldWithTheirFactors) {
 TEST_F(RuneBoardTest, ALimitIsTriedUntilItBreaks) {
     using Window = UIEquipmentLimitBreakWindow;
     WindowManager::CreateAndOpen<Window>(
-        WindowIndex::EquipmentLimitBreakWindow, {},
         {this, [&](Window& window) { window.Setup(rowan, Window::EquipmentTabType::Main, true); }});
     Wait(0.6f);
-    const auto& window = *WindowManager::GetWindow<Window>(WindowIndex::EquipmentLimitBreakWindow);
+    const auto& window = *WindowManager::GetWindow<Window>();
     EXPECT_FALSE(window.startLimitBreakButton->IsClickable());
     Press("UIEquipmentLimitBreakMaterialCell.OnClickCell");
     window.protectionItemToggle->Set(true);

@@ -14,7 +14,6 @@ protected:
     AutoSearchTest() : ServerGame(kSampleWorld) {}
     void Show(const autosearch_result_struct& result) {
         WindowManager::CreateAndOpen<UIAutoSearchResult>(
-            WindowIndex::AutoSearchResult, {},
             [&](UIAutoSearchResult& window) { window.Setup(AutoSearchResultModel(result)); });
         Wait(0.5f);
     }

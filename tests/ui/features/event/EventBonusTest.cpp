@@ -23,7 +23,7 @@ protected:
         Wait(0.2f);
     }
 
-    Ref<UIEventBonusWindow> window = OpenWindow<UIEventBonusWindow>(WindowIndex::EventBonusWindow);
+    Ref<UIEventBonusWindow> window = OpenWindow<UIEventBonusWindow>();
     Ptr<const NorwendData::EventBonusData> event = EventBonusTableHelper::GetEventBonusData(1);
     UIEventBonusWindow::Items days = EventBonusTableHelper::GetEventBonusItemList(1);
 };
@@ -65,7 +65,7 @@ TEST_F(EventBonusTest, SkippedOrUnknownDaysEnd) {
 TEST_F(EventBonusTest, WhoeverHasSeenEnoughIsAskedNoMore) {
     auto& setting = Config::GetGameConfig().IsShowGotAllEventBonus;
     setting.SetValue(true);
-    auto& all = OpenWindow<UIGotEventBonusWindow>(WindowIndex::GotEventBonusWindow);
+    auto& all = OpenWindow<UIGotEventBonusWindow>();
     all.Setup({{2, event, days}, {1, event, {}}, {1, nullptr, days}});
     Wait(0.2f);
     EXPECT_EQ(ui.FindAllBelow<UIGotEventBonusInfoPart>().size(), 1u);

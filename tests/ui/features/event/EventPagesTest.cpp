@@ -12,11 +12,11 @@ using Norwend::Models::EventBossInfo;
 // The festival of the sample world, which has a button of each kind.
 class EventPagesTest : public ServerGame {
 public:
-    void OnBosses(std::uint32_t) {
+    void OnBosses() {
         ++bosses;
         server.sender.A2C_response_eventboss_information(known);
     }
-    void OnEnemies(std::uint32_t) { server.sender.A2C_response_eventenemylibrary_information({}); }
+    void OnEnemies() { server.sender.A2C_response_eventenemylibrary_information({}); }
 
 protected:
     EventPagesTest() : ServerGame(kSampleWorld) {
@@ -98,7 +98,7 @@ TEST_F(EventPagesTest, ThePageStaysWhereThereIsNothingToTell) {
     Wait(0.5f);
     EXPECT_FALSE(IsOpen(WindowIndex::EventInfo));
     EXPECT_TRUE(HasShown(WindowIndex::EventBossRewardWindow));
-    OnBosses(1);  // nobody has asked
+    OnBosses();  // nobody has asked
     EXPECT_FALSE(HasShown(WindowIndex::EventBossRewardWindow));
 }
 

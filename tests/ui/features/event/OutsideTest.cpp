@@ -26,12 +26,12 @@ struct PlacesTest : ServerGame {
         Location::Pretend({});
         Location::Stop();
     }
-    void OnClaim(float latitude, float) { claimed = latitude; }
-    void OnList(std::uint32_t) { server.sender.A2C_response_gps_give_list(received); }
+    void OnClaim(float latitude) { claimed = latitude; }
+    void OnList() { server.sender.A2C_response_gps_give_list(received); }
 
     UIGpsWindow& Open(Location::Place place) {
         Location::Pretend(place);
-        auto& window = OpenWindow<UIGpsWindow>(WindowIndex::GpsWindow);
+        auto& window = OpenWindow<UIGpsWindow>();
         window.SetUp(FirstRow(Tables().PartialData->GpsListTable, &NorwendData::GpsListTableData::code, 1u));
         Wait(0.3f);
         return window;
@@ -67,7 +67,7 @@ TEST_F(PlacesTest, AGiftIsGivenOnce) {
     EXPECT_FLOAT_EQ(claimed, 53.15f);
     server.sender.A2C_response_gps_get_bonus(State::success, {1}, {});
     Wait(1);
-    const auto gifts = WindowManager::GetWindow<UISimpleGetItemWindow>(WindowIndex::SimpleGetItemWindow);
+    const auto gifts = WindowManager::GetWindow<UISimpleGetItemWindow>();
     ASSERT_TRUE(gifts && gifts->IsOpen());
     EXPECT_EQ(gifts->ItemDic.size(), 2u);
     gifts->Close();
@@ -85,7 +85,7 @@ TEST_F(PlacesTest, AGiftIsGivenOnce) {
 
 TEST_F(PlacesTest, ADeviceThatDoesntTellIsAskedOnce) {
     OpenWindow(WindowIndex::GpsWindow);
-    WindowManager::GetWindow<UIGpsWindow>(WindowIndex::GpsWindow)->SetUp(nullptr);
+    WindowManager::GetWindow<UIGpsWindow>()->SetUp(nullptr);
     EXPECT_EQ(Told(), TextOf("DIC_GPS_MAIN_ORDER_GPS_ON"));
     EXPECT_EQ(Told(), "");
     EXPECT_FALSE(IsOpen(WindowIndex::GpsWindow));
@@ -139,7 +139,7 @@ struct PortalTest : ServerGame {
         server.receiver.C2A_request_TNM_information.Add(this, &PortalTest::OnAsk);
         server.receiver.C2A_request_TNM_get_reward.Add(this, &PortalTest::OnWish);
     }
-    void OnAsk(std::uint32_t) { ++asked; }
+    void OnAsk() { ++asked; }
     void OnWish(const std::vector<std::uint64_t>& codes) { wished = codes; }
     int asked = 0;
     std::vector<std::uint64_t> wished;
@@ -179,7 +179,10 @@ TEST_F(PortalTest, ChosenRewardsAreReceivedTogether) {
     Screen::onFocus.Raise(true);  // there is no token yet
     Wait(0.3f);
     EXPECT_EQ(asked, 1);
+    Press("TNMWindow.OnClickClose");
+    Wait(0.5f);
 
+    OpenWindow(WindowIndex::TNMWindow);
     server.sender.A2C_response_TNM_information("member", "secret", {1, 2});
     Wait(0.3f);
     Press("TNMRewardCell.OnClickCell");

@@ -23,7 +23,7 @@ protected:
         Enter();
     }
     void OnThumb(std::uint32_t place) { thumb = place; }
-    void OnCancel(std::uint32_t) { ++cancelled; }
+    void OnCancel() { ++cancelled; }
 
     // What a player reads in a window.
     bool Says(WindowIndex index, std::string_view text) {
@@ -38,7 +38,7 @@ protected:
         const auto setUp = [=](UIFishingResultWindow& window) {
             window.Setup(0, caught, old, rewards, {11}, 0, expAfter);
         };
-        WindowManager::CreateAndOpen<UIFishingResultWindow>(WindowIndex::FishingResultWindow, {}, setUp);
+        WindowManager::CreateAndOpen<UIFishingResultWindow>(setUp);
         Wait(10);
     }
 

@@ -47,10 +47,10 @@ protected:
         server.sender.A2C_response_battleformationlist(LocalWorld::SampleFormations());
         WindowManager::ShowCharacterWindow([](CharacterWindow& opened) { opened.ToggleToTeamFormation(false, 0); });
         Wait(0.8f);
-        window = WindowManager::GetWindow<CharacterWindow>(WindowIndex::CharacterWindow);
+        window = WindowManager::GetWindow<CharacterWindow>();
         editor = window->GetObject().FindBelow<UITeamFormation>();
     }
-    void OnAnswer(std::uint32_t flag, const battleformation_struct&) { answers.push_back(flag); }
+    void OnAnswer(std::uint32_t flag) { answers.push_back(flag); }
     void OnEnigmaTeam(const std::vector<battleformation_struct>& teams) {
         ++enigmaTeams;
         enigmaCards = teams[0].formation_card;
@@ -113,7 +113,7 @@ protected:
 
 TEST_F(TeamFormationTest, OwnTeamsAreChosenAsTheyAreNow) {
     for (const bool isAnswered : {true, false}) {
-        auto& own = OpenWindow<UITeamDeckSelectWindow>(WindowIndex::TeamDeckSelectWindow);
+        auto& own = OpenWindow<UITeamDeckSelectWindow>();
         own.SetUp("", {});
         if (isAnswered)
             server.sender.A2C_update_battleformation(1, LocalWorld::Teams().formations);
@@ -325,7 +325,7 @@ TEST_F(TeamFormationTest, AnEnigmaHearsOfTheTeamAtTheEnd) {
     EXPECT_FALSE(IsOpen(WindowIndex::CharacterWindow));
     EXPECT_EQ(enigmaTeams, 0);
     open();
-    EXPECT_NE(Members(), changed);  // which was taken back
+    EXPECT_NE(Members(), changed);               // which was taken back
     editor->SelectedTeam()->MainCardSerial = 4;  // of the second set
     Press("UITeamFormation.OnClickSelectCardDeckButton");
     Wait(0.8f);

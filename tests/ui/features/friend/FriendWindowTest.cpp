@@ -30,7 +30,7 @@ public:
     void OnAnswer(std::uint32_t account, std::uint32_t response) {
         asked += "answer " + std::to_string(account) + " " + std::to_string(response) + " ";
     }
-    void OnSupport(std::uint32_t) { asked += "help "; }
+    void OnSupport() { asked += "help "; }
 
 protected:
     FriendWindowTest() : ServerGame(kSampleWorld) {
@@ -73,16 +73,21 @@ TEST_F(FriendWindowTest, WhoAsksBecomesAFriend) {
 
 TEST_F(FriendWindowTest, FindsOthersWhileThePlayerLooksForThem) {
     OpenWindow(WindowIndex::FriendWindow);
-    server.sender.A2C_request_search_player(0, {Found(5)});
-    Wait(0.2f);
-    EXPECT_FALSE(IsSeen("UIFriendCell"));
-    server.sender.A2C_add_blacklist_result(0, {.account_id = 5});
     Press("UIFriendWindow.tabs1");
-    server.sender.A2C_request_search_player(0, {Found(5)});
-    Wait(0.2f);
+    const auto search = [this](std::uint32_t result, const std::vector<search_player_struct>& players) {
+        Press("UIFriendSearchCell.OnClickNameSearch");
+        server.sender.A2C_request_search_player(result, players);
+        Wait(0.2f);
+    };
+    search(0, {Found(5)});
+    EXPECT_TRUE(IsSeen("UIFriendCell"));
+    server.sender.A2C_add_blacklist_result(0, {.account_id = 5});
+    search(0, {Found(5)});
     EXPECT_FALSE(IsSeen("UIFriendCell"));  // he is blocked
-    server.sender.A2C_request_search_player(0, {});
+    search(0, {});
     EXPECT_EQ(Told(), TextOf("DIC_FRIEND_SEARCH_NOT_FOUND"));
+    search(enum_result_state::error_invalid, {});
+    EXPECT_EQ(Told(), TextOf("DIC_ERROR_INVALID"));
 }
 
 TEST_F(FriendWindowTest, HelpIsThankedForOnceItIsGiven) {
@@ -115,7 +120,7 @@ TEST_F(FriendWindowTest, TellsHowMuchTimeOthersHaveSaved) {
         return support_history_struct{1, {}, "Mate", group, kind, seconds, 0};
     };
     const auto line = [] { return ReadLabel(WindowIndex::WarningMessageWindow, "Message"); };
-    WindowManager::CreateAndOpen<UISupportResultWindow>(WindowIndex::SupportResultWindow, {}, [&](auto& window) {
+    WindowManager::CreateAndOpen<UISupportResultWindow>([&](auto& window) {
         window.SetUp({help(kGuild, enum_support_type::equip_product, 59),
                       help(kFriend, enum_support_type::strength_norwend_facility, 3600),
                       help(kNobody, enum_support_type::strength_norwend_facility, 125)});

@@ -80,7 +80,7 @@ TEST_F(GuideWindowsTest, ATouchTakesTheRewardOnceAndTheGoalLeavesTheList) {
 
 TEST_F(GuideWindowsTest, ItOpensWhereSomethingIsToBeClaimedOrDone) {
     constexpr std::uint32_t kRewarded = 19;
-    const auto& window = *WindowManager::GetWindow<UIAdventurerGuideWindow>(WindowIndex::AdventurerGuideWindow);
+    const auto& window = *WindowManager::GetWindow<UIAdventurerGuideWindow>();
     EXPECT_TRUE(window.otherPageTab->IsOn());  // ten ores
     const auto openWith = [&](std::int64_t rewarded) {
         server.sender.A2C_request_flag(kRewarded, {{1, rewarded}});

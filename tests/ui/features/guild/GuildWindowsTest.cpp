@@ -35,7 +35,7 @@ public:
     void OnRank(std::uint32_t account, std::uint32_t rank) {
         asked += std::to_string(account) + " to " + std::to_string(rank) + " ";
     }
-    void OnHistory(std::uint32_t) { asked += "history "; }
+    void OnHistory() { asked += "history "; }
     void OnGive(const item_request_assign_struct& gift) { asked += "give " + std::to_string(gift.count) + " "; }
 
 protected:
@@ -260,10 +260,9 @@ TEST_F(GuildWindowsTest, WhoHasNothingGivesNothing) {
         inventory.flag = 1u << enum_inventory_type::stack;
         inventory.stackitem.stackitems = {{kOre, owned}};
         server.sender.A2C_update_inventory(inventory, {});
-        WindowManager::CreateAndOpen<UIGuildItemSupportDetailWindow>(
-            WindowIndex::GuildItemSupportDetailWindow, {}, [](UIGuildItemSupportDetailWindow& window) {
-                window.SetUpPresent(Norwend::Zoz::ItemTableHelper::GetItemData(kOre), 5, 1, {});
-            });
+        WindowManager::CreateAndOpen<UIGuildItemSupportDetailWindow>([](UIGuildItemSupportDetailWindow& window) {
+            window.SetUpPresent(Norwend::Zoz::ItemTableHelper::GetItemData(kOre), 5, 1, {});
+        });
         Wait(0.5f);
     };
     open(0);

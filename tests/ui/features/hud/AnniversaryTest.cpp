@@ -7,7 +7,7 @@ using namespace Norwend::Zoz;
 
 class AnniversaryTest : public ServerGame {
 public:
-    void OnAsked(std::uint32_t) { ++asked; }
+    void OnAsked() { ++asked; }
 
 protected:
     AnniversaryTest()

@@ -21,7 +21,6 @@ protected:
     void Lose(std::uint32_t battle) {
         BattleManager::GetInstance()->TableData = Tables().BattleTable.Find(battle);
         WindowManager::CreateAndOpen<UIInformationFromBattleDefeat>(
-            WindowIndex::InformationFromBattleDefeat, {},
             [](UIInformationFromBattleDefeat& window) { window.SetUp(); });
         Wait(0.7f);
     }

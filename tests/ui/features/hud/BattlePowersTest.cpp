@@ -15,8 +15,7 @@ class BattlePowersTest : public ServerGame {
 protected:
     BattlePowersTest() : ServerGame(kSampleWorld) {
         Norwend::Models::UserInfoModel::Get().AccountId = 42;
-        WindowManager::CreateAndOpen<UIBPRankingWindow>(WindowIndex::BPRankingWindow, {},
-                                                        [](UIBPRankingWindow& window) { window.SetUp(); });
+        WindowManager::CreateAndOpen<UIBPRankingWindow>([](UIBPRankingWindow& window) { window.SetUp(); });
         Wait(0.5f);
     }
     ~BattlePowersTest() { BPRankingManager::GetInstance()->FinalizeManager(); }

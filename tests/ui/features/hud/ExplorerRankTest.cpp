@@ -11,7 +11,7 @@ namespace {
 
 class ExplorerRankTest : public ServerGame {
 public:
-    void OnGetReward(std::uint32_t) { ++claims; }
+    void OnGetReward() { ++claims; }
 
 protected:
     ExplorerRankTest() : ServerGame(kSampleWorld) {

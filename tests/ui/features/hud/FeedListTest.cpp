@@ -321,9 +321,8 @@ TEST_F(FeedListTest, AJobEndsForStones) {
     server.sender.A2C_update_inventory(inventory, {});
     const std::uint64_t now = Norwend::GameTime::Now().ConvertToServerTime();
     const auto timer = Shared<FeedTimerInfo>::Make(now, now + 570'000, 600'000);
-    WindowManager::CreateAndOpen<UIFastForwardMenu>(WindowIndex::FastForwardMenu, {}, [&](UIFastForwardMenu& window) {
-        window.Setup(timer, kStore, 1, Feed::strength_norwend_facility);
-    });
+    WindowManager::CreateAndOpen<UIFastForwardMenu>(
+        [&](UIFastForwardMenu& window) { window.Setup(timer, kStore, 1, Feed::strength_norwend_facility); });
     Press("UIFastForwardMenuCell.OnClickUse");
     SetTime(now + 241'000);  // it gets cheaper while he thinks
     Press("CommonPurchaseDialog.OnClickBuy");

@@ -68,7 +68,7 @@ TEST(FieldMessageTest, ATextOfTheTableComesWithItsNumbers) {
 class FieldDisplayTest : public FieldGame {
 public:
     void OnRect(std::uint32_t, std::uint32_t place) { reported.push_back(place); }
-    void OnTouch(std::uint32_t, std::uint32_t object, bool) { reported.push_back(object); }
+    void OnTouch(std::uint32_t, std::uint32_t object) { reported.push_back(object); }
     void OnFollow(std::uint32_t quest) { reported.push_back(quest); }
     void OnListSize(UIActiveFeed::OpenState size) { listSizes.push_back(size); }
 
@@ -103,7 +103,8 @@ TEST_F(FieldDisplayTest, DuvarHoldsBackWhatThePlayerCantSee) {
     Step(0.2f);
     EXPECT_TRUE(UINorwendAlertDuvar::StackMoveDuvar(1, 900));
     EXPECT_TRUE(UINorwendAlertDuvar::StackEventDuvar(1, 901));
-    const auto duvar = WindowManager::GetWindow<UINorwendAlertDuvar>(WindowIndex::NorwendAlertDuvar);
+    const auto duvar = WindowManager::GetWindow<UINorwendAlertDuvar>();
+    duvar->SetUp(nullptr);                   // the menu opens anew
     duvar->Remind("The tower is open", {});  // less important
     duvar->Clear();
     duvar->Close();
@@ -371,7 +372,6 @@ TEST_F(FieldDisplayTest, AWagonsNameMakesRoomForPeople) {
 // What a quest has brought lies over the card, which makes room for it and is there again afterwards.
 TEST_F(FieldDisplayTest, TheCardOfANewQuestMakesRoomForAReward) {
     WindowManager::CreateAndOpen<UIQuestActiveFeedWindow>(
-        WindowIndex::QuestActiveFeedWindow, {},
         [](UIQuestActiveFeedWindow& window) { window.AddQuestActiveFeedNotify({10}); });
     RunNotices(0.5f);
     const auto& words = *WindowManager::GetWindow(WindowIndex::QuestActiveFeedWindow)

@@ -17,11 +17,11 @@ namespace {
 
 class ProfileTest : public ServerGame {
 public:
-    void OnAsked(std::uint32_t id, bool) { asked.push_back(id); }
+    void OnAsked(std::uint32_t id) { asked.push_back(id); }
     void OnClaim(std::uint32_t type) {
         server.sender.A2C_response_get_contents_reward(type == 4 ? 0u : 5u, type, {}, {});
     }
-    void OnRewards(std::uint32_t) { server.sender.A2C_response_contents_reward_list(0, {{1, 1}, {4, 1}, {5, 2}}); }
+    void OnRewards() { server.sender.A2C_response_contents_reward_list(0, {{1, 1}, {4, 1}, {5, 2}}); }
 
 protected:
     ProfileTest() : ServerGame(kSampleWorld) {
@@ -100,7 +100,7 @@ TEST_F(ProfileTest, WhatCanBeDoneDependsOnWhoItIs) {
 
 TEST_F(ProfileTest, AMemberOfAGuildGivesWayToWhoWasThereBefore) {
     See(8);
-    const auto window = WindowManager::GetWindow<UIUserInformation>(WindowIndex::UserInformation);
+    const auto window = WindowManager::GetWindow<UIUserInformation>();
     window->GuildRequestTemporarily(9);
     UIUserInformation::ShowAnswer(Somebody(9));
     Wait(0.5f);
@@ -117,7 +117,7 @@ TEST_F(ProfileTest, AGuildLeadsBackToWhoeverLedThere) {
     See(8);
     Press("UIUserInformation.OnClickGuild");
     Wait(0.5f);
-    WindowManager::GetWindow<UIUserInformation>(WindowIndex::UserInformation)->GuildRequestTemporarily(9);
+    WindowManager::GetWindow<UIUserInformation>()->GuildRequestTemporarily(9);
     UIUserInformation::ShowAnswer(Somebody(9));
     Wait(0.5f);
     Press("UIUserInformation.OnClickClose");
@@ -144,7 +144,7 @@ TEST_F(ProfileTest, WhoWasClosedBeforeAMemberStaysSo) {
     See(8);
     Press("UIUserInformation.OnClickClose");
     Wait(0.5f);
-    WindowManager::GetWindow<UIUserInformation>(WindowIndex::UserInformation)->GuildRequestTemporarily(9);
+    WindowManager::GetWindow<UIUserInformation>()->GuildRequestTemporarily(9);
     UIUserInformation::ShowAnswer(Somebody(9));
     Wait(0.5f);
     Press("UIUserInformation.OnClickClose");

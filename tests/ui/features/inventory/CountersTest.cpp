@@ -62,7 +62,7 @@ TEST_F(CountersTest, AListKeepsTheCellsOfItsItems) {
 }
 
 TEST_F(CountersTest, ReceivedItemsTakeThePlaceOfThoseBefore) {
-    auto& window = OpenWindow<UISimpleGetItemWindow>(WindowIndex::SimpleGetItemWindow);
+    auto& window = OpenWindow<UISimpleGetItemWindow>();
     const auto cells = [&] { return window.GetObject().FindAllBelow<UISimpleGetItemCell>().size(); };
     window.Play({{kGold, 5}, {11'000'000'000, 5}}, "Here you are", "", "");
     Wait(0.5f);

@@ -3,6 +3,7 @@
 #include "engine/Toggle.h"
 #include "localworld/SampleInventory.h"
 #include "models/hud/BadgeManager.h"
+#include "models/inventory/OtherItemInventoryInfo.h"
 #include "protocol/enum_inventory_type.h"
 #include "protocol/enum_request_sell_state.h"
 #include "protocol/inventory_struct.h"
@@ -110,7 +111,7 @@ TEST_F(InventoryWindowTest, ASaleIsSentOnce) {
     auto& list = Show(Type::Materials);
     const auto* cell = list.Cells()[0];
     const std::uint64_t code = cell->ItemCode;
-    auto& window = OpenWindow<UIInventoryItemInfo>(WindowIndex::InventoryItemInfo);
+    auto& window = OpenWindow<UIInventoryItemInfo>();
     window.SetUp(cell->Item, 50);
     Wait(0.3f);
     Press("UICountChooser.OnLess");
@@ -127,7 +128,7 @@ TEST_F(InventoryWindowTest, SeveralAreSoldOneAfterTheOther) {
     auto& tiles = dynamic_cast<UIAdvancedInventoryWindow&>(Show(Type::Materials));
     tiles.OpenSellManyWindow(false);
     Wait(0.7f);
-    auto& sale = *WindowManager::GetWindow<UISellManyWindow>(WindowIndex::SellManyWindow);
+    auto& sale = *WindowManager::GetWindow<UISellManyWindow>();
     const auto rows = [&] { return sale.GetObject().FindAllBelow<UISellManyCell>(); };
     std::vector<UIAdvancedInventoryItemCell*> cells;
     for (auto* cell : tiles.Cells())
@@ -176,7 +177,7 @@ TEST_F(InventoryWindowTest, WhatIsPickedToBeSoldIsNoAccessoryAndGoesWithTheTiles
     Press("UIAdvancedInventoryWindow.tabs1");
     Wait(0.2f);
     Tap(*tiles.Cells()[0]);
-    const auto& sale = *WindowManager::GetWindow<UISellManyWindow>(WindowIndex::SellManyWindow);
+    const auto& sale = *WindowManager::GetWindow<UISellManyWindow>();
     EXPECT_TRUE(sale.GetObject().FindAllBelow<UISellManyCell>().empty());
     SwitchView();
     EXPECT_FALSE(sale.IsOpen());

@@ -42,7 +42,7 @@ protected:
         return nullptr;
     }
     UIConsumableItemDetail& Show(const Shared<StackItemInventoryInfo>& item) {
-        auto& window = OpenWindow<UIConsumableItemDetail>(WindowIndex::ConsumableItemInventory);
+        auto& window = OpenWindow<UIConsumableItemDetail>();
         window.SetItem(item);
         return window;
     }
@@ -83,8 +83,11 @@ TEST_F(UsingThingsTest, ARefusalIsToldAndNothingElse) {
             server.sender.A2C_response_use_stackeditem(kRefused, item->ItemCode, 1, 0);
         else if (effect == Effect::quest_order)
             server.sender.A2C_response_order_quest(kRefused, 1);
-        else
+        else {
+            Press("UIConsumableItemDetail.OnClickOk");
+            Press("CommonDialog.Ok");
             server.sender.A2C_response_use_ticket(kRefused, item->ItemCode, 1, {});
+        }
         EXPECT_EQ(Told(), text) << effect;
         EXPECT_TRUE(window.IsOpen()) << effect;
     }
@@ -125,18 +128,19 @@ TEST_F(UsingThingsTest, AnimaThatStandForAnybodysAreChanged) {
     const auto character = owned.GetCharacterFromBase(600000002);
     const auto universal = owned.GetUniversalAnimaInfo(character->Data);
     ASSERT_TRUE(universal);
-    auto& window = OpenWindow<UIUniversalAnimaChangeWindow>(WindowIndex::UniversalAnimaChangeWindow);
+    auto& window = OpenWindow<UIUniversalAnimaChangeWindow>();
     std::uint32_t told = 0;
     window.Setup(*character, {&window, [&](std::uint32_t count) { told = count; }});
     Press("UIUniversalAnimaChangeWindow.OnClickChange");
     Wait(0.3f);
-    server.sender.A2C_response_use_stackeditem(enum_result_state::error_less_item, 1, 1, character->Serial);
+    server.sender.A2C_response_use_stackeditem(enum_result_state::error_less_item, 0, 1, character->Serial);
     EXPECT_EQ(Told(), Norwend::Zoz::TextOf("DIC_ERROR_LESS_ITEM"));
     used.clear();
     Press("UIUniversalAnimaChangeWindow.OnClickChange");  // once more
     Wait(0.3f);
     ASSERT_FALSE(used.empty());
     EXPECT_EQ(usedFor, character->Serial);
+    server.sender.A2C_response_use_stackeditem(0, used[0].itemcode, 1, usedFor);
     const std::uint64_t code = ItemInventoryModel::GetAnimaCode(600000002);
     inventory_struct changes;
     changes.flag = 1 << enum_inventory_type::stack;
@@ -147,7 +151,7 @@ TEST_F(UsingThingsTest, AnimaThatStandForAnybodysAreChanged) {
 }
 
 TEST_F(UsingThingsTest, AnAnswerToMaterialsMayBeNone) {
-    auto& window = OpenWindow<UIMaterialListWindow>(WindowIndex::MaterialList);
+    auto& window = OpenWindow<UIMaterialListWindow>();
     int answers = 0;
     window.Setup_OkCancel("Soup", {{2'000'000'001, 3}, {404, 1}}, "All of it?", {&window, [&] { ++answers; }}, {});
     Wait(0.3f);

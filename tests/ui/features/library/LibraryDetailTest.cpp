@@ -54,7 +54,7 @@ protected:
         return entry;
     }
     Window& Show(const CharacterLibraryModel::Entry& entry, std::uint32_t rarity = 0) {
-        auto& window = OpenWindow<Window>(WindowIndex::CharacterLibraryDetailWindow);
+        auto& window = OpenWindow<Window>();
         window.SetUpWithSwitchCharacterWindow(entry, rarity);
         Wait(0.5f);
         return window;
@@ -191,7 +191,7 @@ TEST_F(LibraryDetailTest, ASecondTapLeavesTheOutfits) {
 // From the collection to the player's own hero, whom the list would hide.
 TEST_F(LibraryDetailTest, TheCollectionLeadsToThePlayersOwn) {
     EntryOf(kRowan, 4);
-    auto& list = OpenWindow<UICharacterLibraryWindow>(WindowIndex::CharacterLibraryWindow);
+    auto& list = OpenWindow<UICharacterLibraryWindow>();
     list.OnTapCell.Add(&list, &UICharacterLibraryWindow::OpenDetail);
     list.Setup(CharacterLibraryModel::LibraryCategory::Hero);
     Wait(0.5f);
@@ -206,7 +206,7 @@ TEST_F(LibraryDetailTest, TheCollectionLeadsToThePlayersOwn) {
 }
 
 TEST_F(LibraryDetailTest, ARefusedVoteIsTakenBack) {
-    auto& window = OpenWindow<UICharacterLibraryUserReviewList>(WindowIndex::CharacterLibraryUserReviewList);
+    auto& window = OpenWindow<UICharacterLibraryUserReviewList>();
     window.SetUp(kRowan);
     const UIReviewColumn::Review review{7, 99, 1, "Ilse", "[b]Good[/b]", 12, 0, {}};
     for (int i = 0; i < 2; ++i)  // the second time it is only brought up to date
@@ -228,7 +228,7 @@ TEST_F(LibraryDetailTest, ARefusedVoteIsTakenBack) {
 }
 
 TEST_F(LibraryDetailTest, MoreReviewsAreOfferedUntilNoNewOnesCome) {
-    auto& window = OpenWindow<UICharacterLibraryUserReviewList>(WindowIndex::CharacterLibraryUserReviewList);
+    auto& window = OpenWindow<UICharacterLibraryUserReviewList>();
     window.SetUp(kRowan);
     const auto isOfferedAfter = [&](const std::vector<std::uint32_t>& page) {
         std::vector<UIReviewColumn::Review> reviews;
@@ -247,7 +247,7 @@ TEST_F(LibraryDetailTest, MoreReviewsAreOfferedUntilNoNewOnesCome) {
 }
 
 TEST_F(LibraryDetailTest, EvolutionTellsWhatTheNextStepCosts) {
-    auto& window = OpenWindow<UIEvolutionInfomation>(WindowIndex::CharacterEvolutionWindow);
+    auto& window = OpenWindow<UIEvolutionInfomation>();
     window.SetUp(kRowan);
     Wait(0.1f);
     const auto steps = ui.FindAllBelow<UIEvolutionInfoCell>();

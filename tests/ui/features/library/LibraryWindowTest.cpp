@@ -1,5 +1,6 @@
 #include "masterdata/lookups/Characters.h"
 #include "models/chat/ChatLogModel.h"
+#include "models/inventory/InventoryFilterModel.h"
 #include "models/library/CharacterLibraryManager.h"
 #include "protocol/characterinformation_struct.h"
 #include "protocol/enum_avatar_index.h"
@@ -32,7 +33,7 @@ protected:
     }
     // As the chat opens it.
     void OpenChooser() {
-        auto& window = OpenWindow<UICharacterLibraryWindow>(WindowIndex::CharacterLibraryWindow);
+        auto& window = OpenWindow<UICharacterLibraryWindow>();
         chooser = std::make_unique<ChatIconSelecter>(window);
         window.OnTapCell.Add(chooser.get(), &ChatIconSelecter::OnClickLibraryCell);
         window.ActionOnClose = {chooser.get(), [this](WindowBase&) { chooser->OnClose(); }};
@@ -92,7 +93,7 @@ TEST_F(LibraryWindowTest, APlayersOwnPictureIsOfTheGenderThatSheHasChosen) {
 }
 
 TEST_F(LibraryWindowTest, EachPageShowsItsPicturesWholeOnAnyScreen) {
-    auto& window = OpenWindow<UICharacterLibraryWindow>(WindowIndex::CharacterLibraryWindow);
+    auto& window = OpenWindow<UICharacterLibraryWindow>();
     for (const Category page : {Category::Hero, Category::Beast, Category::Npc, Category::Equipment, Category::Material,
                                 Category::Boss, Category::Card}) {
         window.Setup(page);
@@ -102,7 +103,7 @@ TEST_F(LibraryWindowTest, EachPageShowsItsPicturesWholeOnAnyScreen) {
 
 TEST_F(LibraryWindowTest, EquipmentIsFiltered) {
     OpenChooser();
-    const auto window = WindowManager::GetWindow<UICharacterLibraryWindow>(WindowIndex::CharacterLibraryWindow);
+    const auto window = WindowManager::GetWindow<UICharacterLibraryWindow>();
     window->Setup(Category::Equipment);
     Wait(0.2f);
     const auto all = ui.FindAllBelow<UICharacterCell>().size();
@@ -130,7 +131,7 @@ TEST_F(LibraryWindowTest, EquipmentIsFiltered) {
 
 // Their other styles have no page of their own.
 TEST_F(LibraryWindowTest, AHeroIsCountedOnce) {
-    auto& window = OpenWindow<UICharacterLibraryWindow>(WindowIndex::CharacterLibraryWindow);
+    auto& window = OpenWindow<UICharacterLibraryWindow>();
     window.Setup(Category::Hero);
     const auto& text = window.GetObject().FindDescendant("progressLabel")->Get<Label>().text;
     EXPECT_EQ(text, "1 of 10 heroes have joined you. Ring the Summoning Bell to meet the others.");

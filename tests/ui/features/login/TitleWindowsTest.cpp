@@ -31,7 +31,7 @@ TEST_F(TitleWindowsTest, AQualityTakesEffectWhenItIsConfirmed) {
     const MasterData data("{}");
     GraphicsConfig::Initialize();
     GameConfig& config = Config::GetGameConfig();
-    auto& window = OpenWindow<UIGraphicsSetupWindow>(WindowIndex::GraphicsSetupWindow);
+    auto& window = OpenWindow<UIGraphicsSetupWindow>();
     EXPECT_EQ(window.GetSelectedQuality(), UIGraphicsSetupWindow::GraphicsQuality::Low);
     EXPECT_EQ(config.GraphicsShadow.value(), 0);
 

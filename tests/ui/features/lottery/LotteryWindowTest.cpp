@@ -35,8 +35,8 @@ preparation_lottery_pack Pack(std::uint64_t code, std::int32_t left = -1) {
 
 class LotteryWindowTest : public ServerGame {
 public:
-    void OnOffers(std::uint32_t) { server.sender.A2C_response_preparation_lottery_packs({{10, packs}}); }
-    void OnBuy(std::uint64_t code, std::uint32_t) { bought.push_back(code); }
+    void OnOffers() { server.sender.A2C_response_preparation_lottery_packs({{10, packs}}); }
+    void OnBuy(std::uint64_t code) { bought.push_back(code); }
 
 protected:
     LotteryWindowTest() : ServerGame(kSampleWorld) {
@@ -50,7 +50,7 @@ protected:
     UILotteryWindow& OpenLottery(std::uint64_t code = 0) {
         UILotteryWindow::OpenNorwendLotteryWindow(code);
         Wait(1);
-        return *WindowManager::GetWindow<UILotteryWindow>(WindowIndex::LotteryWindow);
+        return *WindowManager::GetWindow<UILotteryWindow>();
     }
     // Draws what the first button offers.
     void Draw() {
@@ -115,7 +115,7 @@ TEST_F(LotteryWindowTest, TheChosenProductStaysWhenTheShelfIsFilledAnew) {
         return std::uint64_t{0};
     };
     EXPECT_EQ(chosen(), 21u);
-    OnOffers(0);
+    OnOffers();
     Wait(0.3f);
     EXPECT_EQ(chosen(), 21u);
 }
@@ -167,7 +167,7 @@ TEST_F(LotteryWindowTest, TheChestShowsEachThingAndThenAllOfThem) {
     EXPECT_TRUE(CommunicationWaiting::IsWaiting());
     server.sender.A2C_response_buy_lottery_pack(0, 1, Things({kOre, 999, kOre}), {}, true);
     Wait(2);
-    auto& result = *WindowManager::GetWindow<UILotteryResult>(WindowIndex::LotteryResult);
+    auto& result = *WindowManager::GetWindow<UILotteryResult>();
     EXPECT_FALSE(CommunicationWaiting::IsWaiting());
     EXPECT_TRUE(window.IsTemporarilyHidden());
     // Another answer changes nothing while these are shown.

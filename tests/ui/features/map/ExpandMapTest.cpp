@@ -49,13 +49,13 @@ using OpenMapType = UIExpandMap::OpenMapType;
 // The player stands in the first block, with a facility of the highest level.
 class ExpandMapTest : public FieldGame {
 public:
-    void OnRewardRequest(std::uint32_t, std::uint32_t) { ++asked; }
+    void OnRewardRequest() { ++asked; }
     int asked = 0;
     void OnMoved(const warppost_favorite_struct& post) {
         moved += std::to_string(post.warppost_code) + " to " + std::to_string(post.order_num) + ", ";
     }
     std::string moved;
-    void OnWalk(std::uint32_t area, std::uint32_t block, std::uint32_t) {
+    void OnWalk(std::uint32_t area, std::uint32_t block) {
         walked = std::to_string(area) + "/" + std::to_string(block);
     }
     std::string walked;
@@ -76,7 +76,7 @@ protected:
     UIExpandMap& OpenMap(OpenMapType type) {
         UIExpandMap::OpenMap(type);
         Wait(1);
-        return *WindowManager::GetWindow<UIExpandMap>(WindowIndex::ExpandMap);
+        return *WindowManager::GetWindow<UIExpandMap>();
     }
     template <class T>
     T* Shown() {
@@ -304,7 +304,7 @@ TEST_F(ExpandMapTest, RewardsAreAskedForOnce) {
     fog.SetupMapFog(1, 101, 1, kAll, false);
     const auto open = [&] {
         WindowManager::PerformedToCreateAndWindow<UIMapFogRewardWindow>(
-            [](UIMapFogRewardWindow& window) { window.Play(); }, WindowIndex::MapFogRewardWindow);
+            [](UIMapFogRewardWindow& window) { window.Play(); });
         Wait(0.5f);
     };
     open();

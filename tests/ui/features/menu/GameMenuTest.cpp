@@ -34,7 +34,7 @@ protected:
     UIGameMenu& OpenMenu() {
         WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OpenMainWindow(); });
         Wait(0.5f);
-        return *WindowManager::GetWindow<UIGameMenu>(WindowIndex::GameMenu);
+        return *WindowManager::GetWindow<UIGameMenu>();
     }
 };
 
@@ -107,7 +107,7 @@ TEST_F(GameMenuTest, LockedPagesOfCharactersDontReact) {
     OpenMenu();
     Press("UIGameMenu.OnClickCharacter");
     Wait(0.5f);
-    const auto popup = WindowManager::GetWindow<UICharacterPopupMenuWindow>(WindowIndex::CharacterPopupMenuWindow);
+    const auto popup = WindowManager::GetWindow<UICharacterPopupMenuWindow>();
     Tap(*ui.FindDescendant("OnClickCellTeamOrganization"));
     Wait(0.5f);
     EXPECT_TRUE(popup->IsOpen() && !IsOpen(WindowIndex::CharacterWindow));
@@ -188,7 +188,7 @@ TEST_F(FieldGame, WhatTheMenuTellsOfAWagonLiesUnderNoButton) {
         Display::SetSize(screen);
         WindowManager::ShowGameMenu([](UIGameMenu&) {});
         Step(2.5f);
-        auto& menu = *WindowManager::GetWindow<UIGameMenu>(WindowIndex::GameMenu);
+        auto& menu = *WindowManager::GetWindow<UIGameMenu>();
         for (const bool isInside : {true, false}) {
             isInside ? menu.OpenInterior() : menu.OpenExterior();
             Step(1);

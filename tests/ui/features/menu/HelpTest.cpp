@@ -35,7 +35,7 @@ TEST_F(HelpTest, NewsRunOneAfterTheOther) {
     UINewsWindow::PushMessage("First");
     UINewsWindow::PushMessage("Second");
     Wait(1);
-    const auto window = WindowManager::GetWindow<UINewsWindow>(WindowIndex::NewsWindow);
+    const auto window = WindowManager::GetWindow<UINewsWindow>();
     ASSERT_TRUE(window && window->IsOpen());
     const auto& label = *window->GetObject().FindAllBelow<Label>().at(0);
     const float before = label.GetObject().LocalPosition().x;

@@ -9,7 +9,6 @@ protected:
 
     void Open(std::uint64_t code) {
         WindowManager::CreateAndOpen<UINorwendPartsExteriorInfo>(
-            WindowIndex::NorwendPartsExteriorInfo, {},
             [code](UINorwendPartsExteriorInfo& window) { window.Set(code, false); });
         Wait(0.5f);
     }

@@ -19,7 +19,7 @@ using Norwend::Zoz::NorwendPartsTableHelper;
 // Three of the simplest parts make a better one, for 300 gold.
 class PartsSynthesisTest : public ServerGame {
 public:
-    void OnRecycle(const std::vector<serial_item_struct>& parts, std::uint64_t success, std::uint64_t) {
+    void OnRecycle(const std::vector<serial_item_struct>& parts, std::uint64_t success) {
         EXPECT_EQ(success, kSilverLantern);
         std::vector<std::uint32_t> serials;
         for (const auto& part : parts)
@@ -41,12 +41,11 @@ protected:
         server.sender.A2C_update_inventory(owned, {});
     }
     UINorwendPartsSynthesisWindow& Begin(std::uint32_t serial) {
-        WindowManager::CreateAndOpen<UINorwendPartsSynthesisWindow>(
-            WindowIndex::NorwendPartsSynthesisWindow, {}, [=](UINorwendPartsSynthesisWindow& window) {
-                window.Setup(serial, *NorwendPartsTableHelper::GetItem(kLantern), kLantern, 1);
-            });
+        WindowManager::CreateAndOpen<UINorwendPartsSynthesisWindow>([=](UINorwendPartsSynthesisWindow& window) {
+            window.Setup(serial, *NorwendPartsTableHelper::GetItem(kLantern), kLantern, 1);
+        });
         Wait(0.7f);
-        return *WindowManager::GetWindow<UINorwendPartsSynthesisWindow>(WindowIndex::NorwendPartsSynthesisWindow);
+        return *WindowManager::GetWindow<UINorwendPartsSynthesisWindow>();
     }
     std::vector<int> Counts(const WindowBase& window) {
         std::vector<int> counts;
@@ -92,6 +91,7 @@ TEST_F(PartsSynthesisTest, EachNewPartIsAskedForByItself) {
     ASSERT_EQ(asked, (std::vector<std::vector<std::uint32_t>>{{3, 2, 4}}));
     EXPECT_TRUE(CommunicationWaiting::IsWaiting());
     server.sender.A2C_response_recycleitem({{enum_result_state::success, {}, {{kSilverLantern, 1}}}});
+    Frames(2);
     ASSERT_EQ(asked.size(), 2u);
     EXPECT_EQ(asked[1], (std::vector<std::uint32_t>{5, 6, 7}));
     server.sender.A2C_response_recycleitem({{enum_result_state::success, {}, {{kSilverLantern, 1}}}});
@@ -108,6 +108,7 @@ TEST_F(PartsSynthesisTest, AnAnswerWithoutResultsEndsTheWaiting) {
     Start(window);
     ASSERT_EQ(asked.size(), 1u);
     server.sender.A2C_response_recycleitem({});
+    Frames(2);
     EXPECT_FALSE(CommunicationWaiting::IsWaiting());
 }
 

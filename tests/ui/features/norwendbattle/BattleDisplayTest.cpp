@@ -45,7 +45,7 @@ protected:
         eye.Add<Camera>();
         eye.SetPosition({0, 6, -32});
         eye.LookAt({0, 1, 0});
-        menu = OpenWindow<NorwendBattleFieldMenu>(WindowIndex::NorwendBattleFieldMenu);
+        menu = OpenWindow<NorwendBattleFieldMenu>();
     }
     ~BattleDisplayTest() override { InputControl::deleteInstance(); }
     void Touch(SceneObject& on, bool isDown) {
@@ -284,7 +284,7 @@ TEST_F(BattleDisplayTest, ThePlayerMovesTheDisplay) {
     EXPECT_FALSE(menu->HUDController->IsEditMode());
     WindowManager::Delete(WindowIndex::NorwendBattleFieldMenu);
     Wait(0.2f);
-    menu = OpenWindow<NorwendBattleFieldMenu>(WindowIndex::NorwendBattleFieldMenu);
+    menu = OpenWindow<NorwendBattleFieldMenu>();
     EXPECT_LT(Distance(place(), moved), 1);
 }
 
@@ -377,7 +377,7 @@ TEST_F(BattleDisplayTest, WhatIsHiddenKeepsItsPlaceInTheEditor) {
     WindowManager::Delete(WindowIndex::NorwendBattleFieldMenu);
     Wait(0.2f);
     Norwend::Zoz::Config::GetGameConfig().NorwendBattleNoneFireButtonMode.SetValue(true);
-    menu = OpenWindow<NorwendBattleFieldMenu>(WindowIndex::NorwendBattleFieldMenu);
+    menu = OpenWindow<NorwendBattleFieldMenu>();
     EXPECT_FALSE(menu->fire->FireButton().IsActive());
     menu->HUDController->ActiveEditorMode(true);
     Press("UINorwendBattleHUDController.OnClickResetHUD");

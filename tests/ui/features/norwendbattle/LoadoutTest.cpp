@@ -26,7 +26,7 @@ using ParamType = UINorwendBattleAbilityParameterView::ParamType;
 class LoadoutTest : public ServerGame {
 public:
     void OnSave(const norwendbattle_equipment_preset_struct& preset) { saved.push_back(preset); }
-    void OnUse(std::uint32_t) { ++uses; }
+    void OnUse() { ++uses; }
     void HearText(const std::string& text) { written.push_back(text); }
 
 protected:
@@ -58,7 +58,7 @@ protected:
         server.sender.A2C_response_norwendbattle_userdata(0, user, {empty, armed}, {});
         Wait(0.7f);
     }
-    Window& window() { return *WindowManager::GetWindow<Window>(WindowIndex::NorwendBattleEquipLoadWindow); }
+    Window& window() { return *WindowManager::GetWindow<Window>(); }
     void Choose(const std::string& place, std::uint32_t serial) {
         Press("UINorwendBattleEquipLoadWindow." + place);
         for (auto* cell : ui.FindAllBelow<UINorwendBattleEqiupLoadInventoryCell>())

@@ -1,10 +1,12 @@
 #include "core/ServerTime.h"
 #include "engine/InputField.h"
 #include "engine/Slider.h"
+#include "masterdata/TextOf.h"
 #include "models/login/AccountModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/login/UserInfoModel.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/norwendbattle_player_struct.h"
 #include "protocol/norwendbattle_room_create_struct.h"
 #include "protocol/norwendbattle_room_struct.h"
@@ -18,19 +20,20 @@
 #include "ui/windows/CommunicationWaiting.h"
 
 using namespace Norwend::Models;
+using Norwend::Zoz::TextOf;
 using namespace Norwend::Network::mission_protocol;
 
 // The player has account 7 of world 1.
 class RoomTest : public ServerGame {
 public:
     void OnReady(std::uint32_t status) { ready.push_back(status); }
-    void OnStart(std::uint32_t) { ++starts; }
+    void OnStart() { ++starts; }
     void OnCreate(const norwendbattle_room_create_struct& room) { created = room; }
     void OnPermit(std::uint32_t account, std::uint32_t permit) {
         if (!hasLeft)
             permits.push_back({account, permit});
     }
-    void OnLeave(std::uint32_t) { hasLeft = true; }
+    void OnLeave() { hasLeft = true; }
 
 protected:
     static constexpr std::uint32_t kSelf = 7, kDuel = 50'100'001, kReady = 2, kActive = 1, kMatching = 2;
@@ -106,6 +109,18 @@ TEST_F(RoomTest, StartsWhenTheOwnerWantsIt) {
     EXPECT_FALSE(CommunicationWaiting::IsWaiting());
 }
 
+TEST_F(RoomTest, SaysWhatTheServerRefuses) {
+    Enter();
+    Press("NorwendBattleRoomWindow.OnClickSwitchPublicOption");
+    server.sender.T2C_norwendbattle_response_set_option(enum_result_state::error_invalid, {});
+    EXPECT_EQ(Told(), TextOf("DIC_ERROR_INVALID"));
+    Press("NorwendBattleRoomWindow.OnClickRecruitment");
+    Press("UINorwendBattleRoomRecruitDialog.OnClickWorldRecruitment");
+    server.sender.T2C_response_norwendbattle_room_worldcall(enum_result_state::error_norwendbattle_playing, 0);
+    EXPECT_EQ(Told(), TextOf("DIC_ERROR_NORWENDBATTLE_PLAYING"));
+    EXPECT_FALSE(CommunicationWaiting::IsWaiting());
+}
+
 TEST_F(RoomTest, ShowsWhoHasLeftWhenMatchingIsGivenUp) {
     Enter();
     room.status = kMatching;
@@ -154,7 +169,7 @@ TEST_F(RoomTest, IsOpenedAsThePlayerWants) {
     game.code = kDuel;
     game.minPlayer = 2;
     game.maxPlayer = 6;
-    auto& window = OpenWindow<NorwendBattleRoomCreateWindow>(WindowIndex::NorwendBattleRoomCreateWindow);
+    auto& window = OpenWindow<NorwendBattleRoomCreateWindow>();
     window.SetupRoomCreateUI(game);
     window.GetObject().FindBelow<InputField>()->SetValue(" Tea first ");
     window.GetObject().FindBelow<Slider>()->SetValue(0.375f);

@@ -17,7 +17,7 @@ using namespace Norwend::Network::mission_protocol;
 
 class NorwendResultsTest : public NorwendBattleGame {
 public:
-    void OnEnd(std::uint64_t) { ++ends; }
+    void OnEnd() { ++ends; }
     void OnFinished() { ++finished; }
 
 protected:
@@ -31,11 +31,6 @@ protected:
         member.playerdata.connected = 1;
         member.scores.push_back({type, 1, score});
         return member;
-    }
-    template <class T>
-    T& Show(WindowIndex index) {
-        OpenWindow(index);
-        return *WindowManager::GetWindow<T>(index);
     }
     static std::string TextIn(const SceneObject& object, const std::string& name) {
         for (const auto* label : object.FindAllBelow<Label>(true))
@@ -56,7 +51,7 @@ protected:
 TEST_F(NorwendResultsTest, LeadThroughScoresAndAwardsBackToTheRoom) {
     Begin();
     server.sender.T2C_norwendbattle_update_score({{1, 5}, {2, 5}});
-    auto& window = Show<NorwendBattleResultWindow>(WindowIndex::NorwendBattleResultWindow);
+    auto& window = OpenWindow<NorwendBattleResultWindow>();
     NorwendBattleResult result{.gamecode = kGame, .selfId = kAccount, .before_exp = 990, .reward_exp = 20};
     result.memberscores = {Member(8, 30), Member(kAccount, 50)};
     result.memberscores[1].scores.push_back({3, 1, 10});  // a defeat is none
@@ -102,7 +97,7 @@ TEST_F(NorwendResultsTest, WhoLeavesTheFirstStepsIsntPraisedForThem) {
 
 TEST_F(NorwendResultsTest, ListWhoeverHasDoneMostFirst) {
     Begin();
-    auto& window = Show<NorwendBattleTeamResultWindow>(WindowIndex::NorwendBattleTeamResultWindow);
+    auto& window = OpenWindow<NorwendBattleTeamResultWindow>();
     window.RequestOpen(true);
     const auto tell = [&](std::uint32_t first, std::uint32_t second) {
         norwendbattle_team_result_struct ours{.teamid = 1, .memberresult = {Member(7, first), Member(8, second)}};
@@ -120,7 +115,7 @@ TEST_F(NorwendResultsTest, TheBestLineUpBeforeTheBoss) {
     AddMonster(kMonster, 20, {0, 1, 20, 180}, kAccount, enum_norwendbattle_attribute_type::boss);
     AddMonster(kMonster + 1, 10, {10, 1, 20, 180});
     Begin();
-    auto& window = Show<UINorwendBattlePVEWinCutscene>(WindowIndex::NorwendBattlePVEWinCutscene);
+    auto& window = OpenWindow<UINorwendBattlePVEWinCutscene>();
     auto gone = Member(9, 90);
     gone.playerdata.connected = 0;
     window.Setup({Member(kAccount, 10), gone, Member(8, 30)}, {this, &NorwendResultsTest::OnFinished});

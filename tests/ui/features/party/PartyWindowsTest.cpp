@@ -22,20 +22,18 @@ namespace {
 
 class PartyWindowsTest : public ServerGame {
 public:
-    void OnCreate(const std::string& name, std::uint32_t options, std::uint32_t, std::uint32_t) {
+    void OnCreate(const std::string& name, std::uint32_t options) {
         sent += "create " + name + " " + std::to_string(options) + "; ";
     }
-    void OnParam(const std::string& name, std::uint32_t options, std::uint32_t, std::uint32_t) {
+    void OnParam(const std::string& name, std::uint32_t options) {
         sent += "change " + name + " " + std::to_string(options) + "; ";
     }
-    void OnChat(std::uint32_t type, const std::string&, const std::string&) {
-        sent += "chat " + std::to_string(type) + "; ";
-    }
+    void OnChat(std::uint32_t type) { sent += "chat " + std::to_string(type) + "; "; }
     void OnKick(std::uint32_t id) { sent += "kick " + std::to_string(id) + "; "; }
     void OnList(std::uint64_t count) { sent += "list " + std::to_string(count) + "; "; }
-    void OnData(std::uint32_t) { server.sender.A2C_response_party_data(mine); }
+    void OnData() { server.sender.A2C_response_party_data(mine); }
     void OnAnswer(std::uint32_t answer) { sent += "invited " + std::to_string(answer) + "; "; }
-    void OnBattle(std::uint32_t account, std::uint32_t battle, std::uint32_t answer, std::uint32_t) {
+    void OnBattle(std::uint32_t account, std::uint32_t battle, std::uint32_t answer) {
         sent += std::to_string(account) + "/" + std::to_string(battle) + ": " + std::to_string(answer) + "; ";
     }
 
@@ -126,7 +124,7 @@ TEST_F(PartyWindowsTest, WhatWasChosenForANewPartyStays) {
     OpenWindow(WindowIndex::FieldPartyWindow);
     for (const char* option : {"OnClickPublicParty", "OnClickPenetrableParty", "OnClickNothrowChatTab"})
         Press(std::string("UIFieldPartySettings.") + option);
-    const auto window = WindowManager::GetWindow<UIFieldPartyWindow>(WindowIndex::FieldPartyWindow);
+    const auto window = WindowManager::GetWindow<UIFieldPartyWindow>();
     window->OnClickTabExplorer();
     Sent();
     window->OnClickTabCreate();
@@ -166,7 +164,7 @@ TEST_F(PartyWindowsTest, OnlyTheLeaderChangesTheParty) {
     EXPECT_EQ(Names<UIFieldPartyMemberInfo>(), "P2 P1 ");
     for (const auto* toggle : ui.FindBelow<UIFieldPartySettings>()->GetObject().FindAllBelow<Toggle>())
         EXPECT_FALSE(toggle->IsEnabled());
-    const auto window = WindowManager::GetWindow<UIFieldPartyWindow>(WindowIndex::FieldPartyWindow);
+    const auto window = WindowManager::GetWindow<UIFieldPartyWindow>();
     window->OnCliclTabInvite();
     EXPECT_NE(Told(), "");
     EXPECT_TRUE(IsSeen<UIFieldPartyPartManagement>());
@@ -183,7 +181,7 @@ TEST_F(PartyWindowsTest, PartiesThatSuitThePlayerAreListed) {
     Wait(0.5f);
     EXPECT_EQ(Names<UIFieldPartyCell>(), "P7 P6 P5 ");
     FieldPartyModel::Get().UpdateFilterOptions(2, 0);
-    const auto window = WindowManager::GetWindow<UIFieldPartyWindow>(WindowIndex::FieldPartyWindow);
+    const auto window = WindowManager::GetWindow<UIFieldPartyWindow>();
     window->OnClickTabExplorer();
     EXPECT_EQ(Sent(), "list 10; ");
     server.sender.A2C_response_party_list({hunters, talkers});

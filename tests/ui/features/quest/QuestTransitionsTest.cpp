@@ -59,7 +59,7 @@ TEST_F(QuestWindowsTest, TheListLeadsToWhereAQuestIsDone) {
     UIQuestWindow::OpenFor({1});
     Wait(1);
     EXPECT_EQ(scene.Root().FindAllBelow<UIQuestListCell>().size(), 3u);
-    const auto window = WindowManager::GetWindow<UIQuestWindow>(WindowIndex::QuestList);
+    const auto window = WindowManager::GetWindow<UIQuestWindow>();
     window->CloseToStateFromQuestInfo(quests.GetQuestInfo(3));
     EXPECT_TRUE(HasShown(WindowIndex::InventoryWindow));
     EXPECT_FALSE(window->IsOpen());
@@ -70,8 +70,7 @@ TEST_F(QuestWindowsTest, AMissionOfTheWeekLeadsToItsGoalAlsoAfterTheList) {
     Wait(1);
     WindowManager::Close(WindowIndex::QuestList);
     Wait(0.5f);
-    WindowManager::CreateAndOpen<UIWeeklyMissionWindow>(WindowIndex::WeeklyMissionWindow, {},
-                                                        [](UIWeeklyMissionWindow& window) { window.Setup(); });
+    WindowManager::CreateAndOpen<UIWeeklyMissionWindow>([](UIWeeklyMissionWindow& window) { window.Setup(); });
     Wait(1);
     Press("UIWeeklyMissionWindow.activeButton");
     EXPECT_TRUE(HasShown(WindowIndex::InventoryWindow));

@@ -107,11 +107,10 @@ TEST_F(QuestListTest, DetailsFollowTheServerAndGiveUpOnlyWhenAsked) {
 class QuestOfferTest : public QuestListTest {
 protected:
     void Offer(std::uint32_t code) {
-        WindowManager::CreateAndOpen<UIQuestOrderWindow>(
-            WindowIndex::QuestOrder, {}, [code](UIQuestOrderWindow& window) {
-                const auto row = Norwend::Zoz::Tables().QuestTable.Find(code);
-                window.OpenQuestQrderWindow(*row, {}, UIQuestOrderWindow::QuestOrderType::As);
-            });
+        WindowManager::CreateAndOpen<UIQuestOrderWindow>([code](UIQuestOrderWindow& window) {
+            const auto row = Norwend::Zoz::Tables().QuestTable.Find(code);
+            window.OpenQuestQrderWindow(*row, {}, UIQuestOrderWindow::QuestOrderType::As);
+        });
         Wait(1);
     }
 };
@@ -133,8 +132,7 @@ TEST_F(QuestOfferTest, TheServerHearsOneAnswerHoweverTheWindowCloses) {
 // ---- The board
 
 TEST_F(QuestListTest, OfAChainOnlyTheNextNoticeHangsThere) {
-    WindowManager::CreateAndOpen<UIQuestBoardMenu>(WindowIndex::QuestBoard, {},
-                                                   [](UIQuestBoardMenu& board) { board.Setup(1, "Board", 0); });
+    WindowManager::CreateAndOpen<UIQuestBoardMenu>([](UIQuestBoardMenu& board) { board.Setup(1, "Board", 0); });
     Wait(1);
     const auto shows = [this](const std::string& name) {
         const auto names = Texts<UIQuestBoardCell>("titleLabel");
@@ -151,8 +149,7 @@ TEST_F(QuestListTest, OfAChainOnlyTheNextNoticeHangsThere) {
 TEST_F(QuestListTest, ANoticeWhoseConditionIsGoneIsGivenBackOnce) {
     server.sender.A2C_request_flag(9, {{200, 2}});
     Tell({{54, State::order}});
-    WindowManager::CreateAndOpen<UIQuestBoardMenu>(WindowIndex::QuestBoard, {},
-                                                   [](UIQuestBoardMenu& board) { board.Setup(1, "Board", 0); });
+    WindowManager::CreateAndOpen<UIQuestBoardMenu>([](UIQuestBoardMenu& board) { board.Setup(1, "Board", 0); });
     Wait(1);
     for (auto* cell : ui.FindAllBelow<UIQuestBoardCell>())
         if (cell->CellCode() == 4)
@@ -176,8 +173,7 @@ TEST_F(QuestListTest, ANoticeWhoseConditionIsGoneIsGivenBackOnce) {
 TEST_F(QuestListTest, ANoticeThatIsTakenLeadsOn) {
     constexpr std::uint32_t kFoxes = 51;
     Tell({{kFoxes, State::order}});
-    WindowManager::CreateAndOpen<UIQuestBoardMenu>(WindowIndex::QuestBoard, {},
-                                                   [](UIQuestBoardMenu& board) { board.Setup(1, "Board", 0); });
+    WindowManager::CreateAndOpen<UIQuestBoardMenu>([](UIQuestBoardMenu& board) { board.Setup(1, "Board", 0); });
     Wait(1);
     for (auto* cell : ui.FindAllBelow<UIQuestBoardCell>())
         if (cell->CellCode() == 1)
@@ -259,8 +255,7 @@ TEST_F(QuestListTest, TheWeekOfMemoriesEndsOnItsDay) {
 TEST_F(QuestListTest, MissionsOfAWeekStandInTheirLadders) {
     Tell({{4, State::order}, {44, State::order}, {41, State::order}});
     server.sender.A2C_request_flag(13, {{1, 3}});
-    WindowManager::CreateAndOpen<UIWeeklyMissionWindow>(WindowIndex::WeeklyMissionWindow, {},
-                                                        [](UIWeeklyMissionWindow& window) { window.Setup(); });
+    WindowManager::CreateAndOpen<UIWeeklyMissionWindow>([](UIWeeklyMissionWindow& window) { window.Setup(); });
     Wait(1);
     EXPECT_EQ(Texts<UIWeeklyMissionCell>("questNameLabel"),
               (std::vector<std::string>{"Hunter", "Angler", "Three Good Fights"}));

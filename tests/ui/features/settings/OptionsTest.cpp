@@ -123,14 +123,14 @@ struct KeysTest : OptionsTest {
 };
 
 TEST_F(KeysTest, TheLowestKeyThatIsHeldIsBound) {
-    Bind("UIFieldKeyBind.uiKeyInfos2", {KeyCode::LeftShift, KeyCode::G});
-    EXPECT_EQ(KeyOf(FieldActionType::ExpandMap), KeyCode::G);
+    Bind("UIFieldKeyBind.uiKeyInfos2", {KeyCode::LeftShift, KeyCode::R});  // which nobody needs for a charge
+    EXPECT_EQ(KeyOf(FieldActionType::ExpandMap), KeyCode::R);
     EXPECT_FALSE(CommonDialogManager::IsCommonDialogOpened());
     Press("UIFieldKeyBind.OnClick_Decision");
     EXPECT_EQ(Told(), TextOf("DIC_FIELDKEYBIND_KEYBIND_SAVED"));
     FieldKeyBindInfoManager stored;
     ASSERT_TRUE(stored.Load());
-    EXPECT_EQ(stored.GetKeyCode(FieldActionType::ExpandMap), KeyCode::G);
+    EXPECT_EQ(stored.GetKeyCode(FieldActionType::ExpandMap), KeyCode::R);
 }
 
 // The back key closes nothing then.

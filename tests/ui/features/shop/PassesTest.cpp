@@ -34,11 +34,10 @@ protected:
               {99, 0, 0, 0, 0, 0}});
     }
     void Open(const SubscriptionModel::List& passes) {
-        WindowManager::CreateAndOpen<UISubscriptionInfoWindow>(
-            WindowIndex::SubscriptionInformation, {}, [=](UISubscriptionInfoWindow& window) {
-                const auto& offers = Norwend::Zoz::Tables().ShopTabLineUpItemTable;
-                window.Setup(passes, {offers.Find(201), offers.Find(202)});
-            });
+        WindowManager::CreateAndOpen<UISubscriptionInfoWindow>([=](UISubscriptionInfoWindow& window) {
+            const auto& offers = Norwend::Zoz::Tables().ShopTabLineUpItemTable;
+            window.Setup(passes, {offers.Find(201), offers.Find(202)});
+        });
         Wait(0.6f);
     }
     std::vector<std::string> Texts(const char* name) const {

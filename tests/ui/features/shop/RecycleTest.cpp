@@ -17,7 +17,7 @@ constexpr std::uint64_t kGate = 22'000'000'037, kMossling = 61'000'000'103, kCra
 
 class RecycleTest : public ServerGame {
 public:
-    void OnRecycle(const std::vector<std::uint32_t>& serials, std::uint32_t) { asked = serials; }
+    void OnRecycle(const std::vector<std::uint32_t>& serials) { asked = serials; }
 
 protected:
     RecycleTest() : ServerGame(kSampleWorld) {
@@ -77,6 +77,6 @@ TEST_F(RecycleTest, ThoseAreCountedWhoAreListed) {
 TEST_F(RecycleTest, WhoIsNeededCantBeChosenFromOutsideEither) {
     UserInfoModel::Get().FieldDisplayServantSerial = 2;
     Open(2);
-    const auto window = WindowManager::GetWindow<UIRecycleMonsterWindow>(WindowIndex::RecycleMonsterWindow);
+    const auto window = WindowManager::GetWindow<UIRecycleMonsterWindow>();
     EXPECT_FALSE(window->GetObject().FindBelow<UIRecycleResultPreviewCell>());
 }

@@ -54,7 +54,7 @@ constexpr const char* kTables = R"({
 
 class ShopWindowTest : public ServerGame {
 public:
-    void OnAsked(std::uint32_t) { ++asked; }
+    void OnAsked() { ++asked; }
     void OnBuy(std::uint32_t, std::uint32_t code, std::uint32_t count) { bought.push_back({code, count}); }
     void OnBuySeveral(std::uint32_t, const std::vector<shopbuylineupitem_struct>& items) {
         std::vector<shopbuylineupitem_result_struct> results;
@@ -86,7 +86,7 @@ protected:
         Wait(0.3f);
         server.sender.A2C_response_open_shop(0, {{Tab(30, {1, 2, 3, 99}), Tab(40, {4}), Tab(50, {})}});
         Wait(0.1f);
-        return *WindowManager::GetWindow<UIShopWindow>(WindowIndex::ShopWindow);
+        return *WindowManager::GetWindow<UIShopWindow>();
     }
     std::string Shown() const {
         std::string codes;

@@ -16,7 +16,7 @@ using namespace Norwend::Zoz;
 
 class SkillUpgradeTest : public OwnedCharactersTest {
 public:
-    void OnSkill(std::uint32_t serial, std::uint64_t code, std::uint32_t cost, std::uint32_t /*campaign*/) {
+    void OnSkill(std::uint32_t serial, std::uint64_t code, std::uint32_t cost) {
         asked += std::to_string(code) + " for " + std::to_string(cost) + ". ";
         const bool isRefused = code == refused;
         server.sender.A2C_response_character_skilllevel_up(isRefused ? 16 : 0, serial, code,
@@ -44,10 +44,9 @@ protected:
     }
     UISkillUpgradeWindow& Show(std::uint64_t code) {
         WindowManager::CreateAndOpen<UISkillUpgradeWindow>(
-            WindowIndex::SkillUpgradeWindow, {},
             [=](UISkillUpgradeWindow& window) { window.SetUpSkill(SkillTableHelper::GetSkillData(code), 7, {}); });
         Wait(0.5f);
-        return *WindowManager::GetWindow<UISkillUpgradeWindow>(WindowIndex::SkillUpgradeWindow);
+        return *WindowManager::GetWindow<UISkillUpgradeWindow>();
     }
     void Confirm() {
         Press("UISkillUpgradeWindow.TapUpgradeButton");

@@ -104,7 +104,7 @@ TEST_F(SmithyWindowsTest, ProposalsFillTheFreePlaces) {
 // However an order ends, the materials are free again; the way back also empties its place.
 TEST_F(SmithyWindowsTest, AClosedOrderLeavesNothing) {
     const EquipSmithingCharacterPositionInfo hero(*owned.GetCharacterFromBase(kHero));
-    auto& craft = *WindowManager::GetWindow<UIEquipSmithingCraftWindow>(WindowIndex::EquipSmithingCraftWindow);
+    auto& craft = *WindowManager::GetWindow<UIEquipSmithingCraftWindow>();
     const std::function<void()> ends[] = {[&] { craft.Setup(hero); },  // its campaign is over
                                           [&] { craft.Close(); },
                                           [&] { Press("UIEquipSmithingCraftWindow.OnClickClose"); }};
@@ -157,7 +157,7 @@ TEST_F(SmithyWindowsTest, TheMarksFollowWhatIsOwned) {
 
 TEST_F(SmithyWindowsTest, OfSeveralTheBestIsOfferedOnce) {
     const auto open = [this](bool isPlural) {
-        auto& window = OpenWindow<UICharacterListWindow>(WindowIndex::CharacterListWindow);
+        auto& window = OpenWindow<UICharacterListWindow>();
         window.Setup({}, {.titleText = "Who?", .isShowPluralDuplicate = isPlural});
         Wait(0.3f);
         std::map<std::uint64_t, int> times;

@@ -43,7 +43,7 @@ TEST_F(StoryWindowsTest, ARewardWaitsForItsBattlesAndIsToldOnce) {
     SetFlag(kRetries, 1, 2);
     Open(kRowan);
     EXPECT_EQ(Shown("selectedStoryTitle"), "What the Smith Remembered");
-    const auto window = WindowManager::GetWindow<UIStoryWindow>(WindowIndex::StoryWindow);
+    const auto window = WindowManager::GetWindow<UIStoryWindow>();
     const auto* first = window->mainStoryContent->GetClearCell();
     ASSERT_TRUE(first);
     EXPECT_EQ(first->CharacterStory().StoryData->code, 2001u);
@@ -78,7 +78,6 @@ TEST_F(StoryWindowsTest, AStoryThatIsToldForOthersTooBeginsOnce) {
     using Status = UIStoryStartEndWindow::OPEN_STATUS;
     const auto canBegin = [&](const auto& story) {
         WindowManager::CreateAndOpen<UIStoryStartEndWindow>(
-            WindowIndex::StoryStartEndWindow, {},
             [=](UIStoryStartEndWindow& window) { window.SetupStart(*story, Status::YESNO); });
         Wait(0.5f);
         return IsSeen("startButton");

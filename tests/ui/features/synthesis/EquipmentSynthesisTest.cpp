@@ -38,7 +38,7 @@ protected:
 // Three pieces make a better one. What is wished for is chosen, or nothing begins.
 TEST_F(EquipmentSynthesisTest, OtherMaterialsAreFound) {
     Give(kOldBlade, 7);
-    auto& window = OpenWindow<UIEquipmentSynthesisWindow>(WindowIndex::EquipmentSynthesisWindow);
+    auto& window = OpenWindow<UIEquipmentSynthesisWindow>();
     window.AddMaterialCell(*ItemTableHelper::GetEquipment(kOldBlade));
     EXPECT_EQ(Read("currentCountLabel"), "1");
     Press("UIEquipmentSynthesisWindow.OnClickExceptHammerToggle");
@@ -59,7 +59,7 @@ TEST_F(EquipmentSynthesisTest, OtherMaterialsAreFound) {
 TEST_F(EquipmentSynthesisTest, ChancesHoldOnlyWithTheSeal) {
     constexpr std::uint64_t kClaw = 1000001811, kSeals[] = {8000000520, 8000000521};
     Give(kClaw, 6);
-    auto& window = OpenWindow<UIEquipmentSynthesisWindow>(WindowIndex::EquipmentSynthesisWindow);
+    auto& window = OpenWindow<UIEquipmentSynthesisWindow>();
     Press("UIEquipmentSynthesisWindow.OnClickIncreaseProductCount");  // before anything is picked
     window.AddMaterialCell(*ItemTableHelper::GetEquipment(kClaw));
     EXPECT_EQ(Read("maxCountFormatLabel"), "/6");
@@ -75,7 +75,7 @@ TEST_F(EquipmentSynthesisTest, ChancesHoldOnlyWithTheSeal) {
 
 TEST_F(EquipmentSynthesisTest, ItsQuestionsEndWithIt) {
     Give(kOldBlade, 3);
-    auto& window = OpenWindow<UIEquipmentSynthesisWindow>(WindowIndex::EquipmentSynthesisWindow);
+    auto& window = OpenWindow<UIEquipmentSynthesisWindow>();
     auto& question = window.GetObject().FindDescendant("confirmWindow")->Get<UICommonSynthesisConfirmWindow>();
     question.Setup({{*ItemTableHelper::GetEquipment(kOldBlade), 3}}, {});
     WindowManager::CloseOpenWindows();  // a warp
@@ -85,7 +85,7 @@ TEST_F(EquipmentSynthesisTest, ItsQuestionsEndWithIt) {
 }
 
 TEST_F(EquipmentSynthesisTest, NobodyPicksForAWindowThatHasGone) {
-    auto& window = OpenWindow<UIExEquipmentSynthesisWindow>(WindowIndex::ExEquipmentSynthesisWindow);
+    auto& window = OpenWindow<UIExEquipmentSynthesisWindow>();
     auto& cell = window.GetObject().FindDescendant("conversionCell")->Get<UIItemSynthesisMaterialCell>();
     cell.OnTouchIcon(cell);
     Wait(0.5f);

@@ -44,9 +44,9 @@ protected:
     }
     UIItemSynthesisWindow& Begin(std::uint64_t code) {
         WindowManager::CreateAndOpen<UIItemSynthesisWindow>(
-            WindowIndex::ItemSynthesisWindow, {}, [=](UIItemSynthesisWindow& window) { window.SetupUpward(code, {}); });
+            [=](UIItemSynthesisWindow& window) { window.SetupUpward(code, {}); });
         Wait(0.7f);
-        return *WindowManager::GetWindow<UIItemSynthesisWindow>(WindowIndex::ItemSynthesisWindow);
+        return *WindowManager::GetWindow<UIItemSynthesisWindow>();
     }
     std::vector<UIItemSynthesisMaterialCell*> Places(const WindowBase& window) {
         return window.GetObject().FindAllBelow<UIItemSynthesisMaterialCell>();
@@ -87,10 +87,9 @@ TEST_F(ItemSynthesisTest, WhatIsLeftAfterPickingIsOneInventoryWithItsButtons) {
     UIInventoryWindowBase::ShowInventory(InventoryTab::Category::Others, InventoryTabType::Materials);
     Wait(0.7f);
     WindowManager::CreateAndOpen<UIItemSynthesisWindow>(
-        WindowIndex::ItemSynthesisWindow, {},
         [](UIItemSynthesisWindow& window) { window.SetupUpward(kOre, WindowIndex::InventoryWindow); });
     Wait(0.7f);
-    auto& window = *WindowManager::GetWindow<UIItemSynthesisWindow>(WindowIndex::ItemSynthesisWindow);
+    auto& window = *WindowManager::GetWindow<UIItemSynthesisWindow>();
     Places(window)[1]->Setup(*Norwend::Zoz::ItemTableHelper::GetStackItem(kTail));
     Places(window)[0]->OnTouchIcon(*Places(window)[0]);
     Places(window)[0]->OnTouchIcon(*Places(window)[0]);
@@ -114,10 +113,9 @@ TEST_F(ItemSynthesisTest, WhatIsLeftAfterPickingIsOneInventoryWithItsButtons) {
 TEST_F(ItemSynthesisTest, EachSynthesisLeadsBackWhereItBegan) {
     const auto begin = [this](WindowIndex from) -> UIItemSynthesisWindow& {
         WindowManager::CreateAndOpen<UIItemSynthesisWindow>(
-            WindowIndex::ItemSynthesisWindow, {},
             [=](UIItemSynthesisWindow& window) { window.SetupUpward(kOre, from); });
         Wait(0.7f);
-        return *WindowManager::GetWindow<UIItemSynthesisWindow>(WindowIndex::ItemSynthesisWindow);
+        return *WindowManager::GetWindow<UIItemSynthesisWindow>();
     };
     auto& window = begin(WindowIndex::MaterialLibraryDetailWindow);
     Places(window)[2]->OnTouchIcon(*Places(window)[2]);
@@ -151,7 +149,7 @@ TEST_F(ItemSynthesisTest, TheFirstMaterialIsPickedWhereThePlayerWas) {
 
 TEST_F(ItemSynthesisTest, OnlyWhoLeavesTheInventoryComesBackToHisAnima) {
     for (const bool isOwnWish : {true, false}) {
-        auto& window = OpenWindow<UIAnimaSynthesisWindow>(WindowIndex::AnimaSynthesisWindow);
+        auto& window = OpenWindow<UIAnimaSynthesisWindow>();
         auto& place = *Places(window)[0];
         place.OnTouchIcon(place);
         Wait(1);
@@ -167,10 +165,17 @@ TEST_F(ItemSynthesisTest, OnlyWhoLeavesTheInventoryComesBackToHisAnima) {
 }
 
 TEST_F(ItemSynthesisTest, ItIsMadeOnceMoreAsLongAsThereIsEnough) {
-    auto& window = Begin(kOre);
-    Press("UIItemSynthesisWindow.OnClickConfirmButton");
-    Press("CommonDialog.Ok");
-    Wait(0.3f);
+    const auto& window = Begin(kOre);
+    const auto make = [this] {
+        Press("UIItemSynthesisWindow.OnClickConfirmButton");
+        Press("CommonDialog.Ok");
+        Wait(0.3f);
+    };
+    make();
+    server.sender.A2C_response_recycleitem({{enum_result_state::error_injustice_param, {}, {}}});
+    EXPECT_EQ(Told(), TextOf("DIC_ITEM_MERGE_RESULT_DIALOG_ERROR_INJUSTICE_PARAM"));
+    EXPECT_TRUE(window.IsOpen());
+    make();
     ASSERT_EQ(recipes.size(), 3u);
     EXPECT_EQ(recipes[2].material_items, (std::vector<stack_item_struct>{{kOre, 5}}));
     Have({{kOre, 4}});
@@ -183,9 +188,6 @@ TEST_F(ItemSynthesisTest, ItIsMadeOnceMoreAsLongAsThereIsEnough) {
     EXPECT_EQ(dialog->GetObject().FindAllBelow<UISimpleGetItemCell>().size(), 2u);
     Press("UIItemSynthesisResultDialog.OnClickSuccessiveSynthesisButton");
     EXPECT_EQ(Told(), TextOf("DIC_ITEM_MERGE_SUCCESSIVE_ERROR_MESSAGE_01"));
-    server.sender.A2C_response_recycleitem({{enum_result_state::error_injustice_param, {}, {}}});
-    EXPECT_EQ(Told(), TextOf("DIC_ITEM_MERGE_RESULT_DIALOG_ERROR_INJUSTICE_PARAM"));
-    EXPECT_TRUE(window.IsOpen());
     Press("UIItemSynthesisWindow.OnClickCloseButton");
     Wait(0.7f);
     EXPECT_FALSE(window.IsOpen());

@@ -22,7 +22,7 @@ constexpr std::uint32_t kLighthouse = 1, kHeroes = 2;
 class TowerWindowsTest : public ServerGame {
 public:
     void OnSkip(std::uint32_t, std::uint32_t count) { skipped = count; }
-    void OnFloor(std::uint32_t, std::uint32_t floor, const battleformation_struct&) { fought = floor; }
+    void OnFloor(std::uint32_t, std::uint32_t floor) { fought = floor; }
 
 protected:
     TowerWindowsTest() : ServerGame(kSampleWorld) {
@@ -41,7 +41,7 @@ protected:
         }
     }
     ~TowerWindowsTest() { towers->FinalizeManager(); }
-    void OnAsked(std::uint32_t) { ++asked; }
+    void OnAsked() { ++asked; }
     void Look(const tower_playerdata_struct& state) {
         TowerManager::OpenTowerMenu(state.event_type);
         Wait(0.5f);

@@ -78,9 +78,7 @@ TEST_F(HelpTutorialsTest, SkillsArePractised) {
 TEST_F(HelpTutorialsTest, TheWarpFacilityLeadsFurther) {
     constexpr std::uint32_t kWarp = Norwend::Network::mission_protocol::enum_norwendfacility_effect_type::world_map;
     WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OpenInterior(); });
-    const auto editor = [] {
-        return WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
-    };
+    const auto editor = [] { return WindowManager::GetWindow<UINorwendFacilityEdit>(); };
     EXPECT_TRUE(Until([&] { return editor() && editor()->IsOpend() && editor()->HasFacilityObject(kWarp); }));
     Try({"tutorial 24", UserFlagKey::IndexTutorialWarpFaclityLevelUp, 2, "UIJoinEliteDungeonWindow"});
 }

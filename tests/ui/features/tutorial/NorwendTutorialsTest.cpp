@@ -1,6 +1,7 @@
 #include "masterdata/GameSettings.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OwnedNorwend.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/quest/QuestModel.h"
 #include "models/smithing/EquipSmithingModel.h"
@@ -235,7 +236,7 @@ TEST_F(NorwendTutorialsTest, AFacilityIsBuiltUp) {
     Forget(UserFlagKey::IndexTutorialNorwendFacilityLevelUp);
     Teach("tutorial 15");
     EXPECT_EQ(FollowFinger(), 5) << Shown();
-    EXPECT_TRUE(ItemInventoryModel::Get().IsReinforceNorwendParts());
+    EXPECT_TRUE(OwnedNorwend::IsReinforceNorwendParts());
     ExpectFree();
 }
 

@@ -40,9 +40,9 @@ constexpr std::uint64_t kMinute = 60'000;
 
 class WarWindowsTest : public ServerGame {
 public:
-    void OnTop(std::uint32_t) { ++topRequests; }
-    void OnRanking(std::uint32_t, std::uint32_t, std::uint32_t type, std::uint32_t) { rankings.push_back(type); }
-    void OnConfirm(std::uint32_t answer, const battleformation_struct&) { answers.push_back(answer); }
+    void OnTop() { ++topRequests; }
+    void OnRanking(std::uint32_t, std::uint32_t, std::uint32_t type) { rankings.push_back(type); }
+    void OnConfirm(std::uint32_t answer) { answers.push_back(answer); }
     void OnVisit(std::uint32_t answer) { visits.push_back(answer); }
     void OnLog(std::uint32_t filter, std::uint32_t round) { logs.emplace_back(filter, round); }
 
@@ -288,7 +288,7 @@ TEST_F(WarWindowsTest, WhoIsLeftDecidesARound) {
         enemy.score = one.theirScore;
         server.sender.A2C_response_war_round_result(self, enemy, 40, {{"Maris", 40}, {"Odran", 90}});
         Wait(0.5f);
-        const auto window = WindowManager::GetWindow<UIWarRoundResultWindow>(WindowIndex::WarRoundResultWindow);
+        const auto window = WindowManager::GetWindow<UIWarRoundResultWindow>();
         EXPECT_EQ(window->IsWin(), one.isWon);
         EXPECT_EQ(window->IsDraw(), one.isDraw);
         EXPECT_FALSE(IsSeen("closeButtonObject"));
@@ -306,7 +306,7 @@ TEST_F(WarWindowsTest, WhoIsLeftDecidesARound) {
 
 TEST_F(WarWindowsTest, TheSeasonCountsUpToTheSameEndAsASkip) {
     for (const bool isSkipped : {false, true}) {
-        auto& window = OpenWindow<UIWarSeasonResultWindow>(WindowIndex::WarSeasonResultWindow);
+        auto& window = OpenWindow<UIWarSeasonResultWindow>();
         window.PlayResultAnnouncement({{2, 500, 2}, {1, 900, 1}, {77, 10, 3}}, ours);
         if (isSkipped)
             Press("UIWarSeasonResultWindow.skipButton");

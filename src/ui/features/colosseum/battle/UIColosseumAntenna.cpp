@@ -27,7 +27,7 @@ void UIColosseumAntenna::Initialize() {
     timer_.Excute.Add(this, &UIColosseumAntenna::AntennaCheck);
 }
 
-void UIColosseumAntenna::Sample(float) {
+void UIColosseumAntenna::Sample() {
     const auto network = NetworkManager::GetInstance();
     const auto time = network ? network->ServerTime() : nullptr;
     if (time && noResponseTime_ <= kLong)

@@ -9,7 +9,7 @@ public:
 
 private:
     void OnFrame() override { timer_.OnUpdate(); }
-    void Sample(float time);
+    void Sample();
     void AntennaCheck();
     void SetBarActive(std::size_t count);
     BoundList<SceneObject> bars{"bars", 4};  // the weakest first

@@ -58,8 +58,7 @@ void UIColosseumBeforeStart::Initialize() {
         StartFinalizeUI();
     else
         sliding_ = Start(SlideIn());
-    WindowManager::CreateAndOpen<UIColosseumChatStamp>(WindowIndex::ColosseumChatStamp, {},
-                                                       [](UIColosseumChatStamp& window) { window.Initialize(); });
+    WindowManager::CreateAndOpen<UIColosseumChatStamp>([](UIColosseumChatStamp& window) { window.Initialize(); });
 }
 
 Routine UIColosseumBeforeStart::SlideIn() {
@@ -95,7 +94,7 @@ Routine UIColosseumBeforeStart::SlideOut() {
     windowTween->PlayReverse();
     co_await Until([this] { return !windowTween->IsPlaying(); });
     WindowManager::CreateAndOpen<UIColosseumBattleMainOnline>(
-        WindowIndex::ColosseumBattleMainOnline, {}, [](UIColosseumBattleMainOnline& window) { window.Initialize(); });
+        [](UIColosseumBattleMainOnline& window) { window.Initialize(); });
     enum { kTutorial = 321, kColosseum = 320, kReplay = 332, kOther = 330 };
     const std::uint32_t type = ColosseumManager::GetInstance()->IDAndFlag->ColosseumType;
     SoundManager::PlayBGM(type == Kind::tutorial                       ? kTutorial

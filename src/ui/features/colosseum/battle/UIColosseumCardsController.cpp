@@ -126,8 +126,7 @@ void UIColosseumCardsController::Send(std::uint32_t handNum, std::uint32_t slotI
     ColosseumManager::GetInstance()->SendUseCard(handNum, slotId, setting.position);
 }
 
-void UIColosseumCardsController::CreateCharacterSuccess(std::uint32_t result, std::uint32_t handNum, const Card& next,
-                                                        float) {
+void UIColosseumCardsController::CreateCharacterSuccess(std::uint32_t result, std::uint32_t handNum, const Card& next) {
     const auto asked = charaSettings_.extract(handNum);
     auto* card = colosseumCards.Get(handNum);
     if (!asked || !card)

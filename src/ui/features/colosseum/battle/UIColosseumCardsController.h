@@ -53,7 +53,7 @@ private:
     void SetStates(const UIColosseumCard* chosen, UIColosseumCard::CardStateType state,
                    UIColosseumCard::CardStateType others);
     void Send(std::uint32_t handNum, std::uint32_t slotId, const CharacterCreateSetting& setting);
-    void CreateCharacterSuccess(std::uint32_t result, std::uint32_t handNum, const Card& next, float remaining);
+    void CreateCharacterSuccess(std::uint32_t result, std::uint32_t handNum, const Card& next);
     void Deal(UIColosseumCard& card, const Card& next);
     void OnAddDeckCharacter(std::uint32_t teamId, const Card& dealt);
     void ChangeCardData(const Card& dealt);

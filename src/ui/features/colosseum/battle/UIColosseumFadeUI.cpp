@@ -32,7 +32,7 @@ static float FadeTime() {
 void UIColosseumFadeUI::Fade(float alpha) {
     TweenAlpha::Begin(widget->GetObject(), FadeTime(), alpha);
 }
-void UIColosseumFadeUI::Tapped(SceneObject*, Vector2) {
+void UIColosseumFadeUI::Tapped() {
     if (auto* camera = CameraUtil::Control<ColosseumCameraControl>())
         camera->EnableInteractive = true;
     left_ = FadeTime() + GameSettings::Get<float>("COLOSSEUM_FADE_UI_DISPLAY_TIME", 0, "2");

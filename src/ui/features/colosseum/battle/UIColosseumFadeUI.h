@@ -13,7 +13,7 @@ public:
 private:
     void OnFrame() override;
     void OnRemoved() override { FinalizeUI(); }
-    void Tapped(SceneObject* ui, Vector2 position);
+    void Tapped();
     void Fade(float alpha);
     Bound<Widget> widget{"widget"};
     float left_ = 0;  // seconds until it goes

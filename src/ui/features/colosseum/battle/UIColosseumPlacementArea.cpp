@@ -170,7 +170,7 @@ void UIColosseumPlacementArea::Hold(Ref<ColosseumObjectData> character) {
 }
 
 // The second of two taps: the first one has chosen a card.
-void UIColosseumPlacementArea::Tap(SceneObject* ui, Vector2) {
+void UIColosseumPlacementArea::Tap(SceneObject* ui) {
     auto* card = ui == &GetObject() ? hand_->PushedCard() : nullptr;
     const auto point = card ? UIDragAndDrop::TouchPosition3D() : std::nullopt;
     if (!point)

@@ -34,7 +34,7 @@ private:
     static std::uint32_t GetPlayersScore(std::uint32_t slotId);  // zones below it are open
 
     void Press(SceneObject* ui, bool isDown, Vector2 position);
-    void Tap(SceneObject* ui, Vector2 position);
+    void Tap(SceneObject* ui);
     void Hold(Ref<ColosseumObjectData> character);
 
     Bound<SceneObject> cancelObject{"cancelObject"};

@@ -49,8 +49,7 @@ void UIColosseumReplayDecks::OnSetCharacter(std::uint32_t teamId, std::uint32_t 
         Show(cards, index, waiting->GetSlotID());
     Show(cards, next.index, next.slot_id);
 }
-void UIColosseumReplayDecks::OnCreateCharacterSuccess(std::uint32_t result, std::uint32_t index, const Card& next,
-                                                      float) {
+void UIColosseumReplayDecks::OnCreateCharacterSuccess(std::uint32_t result, std::uint32_t index, const Card& next) {
     if (result == 0)
         OnSetCharacter(ColosseumManager::GetInstance()->IDAndFlag->TeamID, index, next);
 }

@@ -18,7 +18,7 @@ private:
     void Show(const Cards& cards, std::uint32_t index, std::uint32_t slotId) const;
     void OnAddDeckCharacter(std::uint32_t teamId, const Card& card);
     void OnSetCharacter(std::uint32_t teamId, std::uint32_t index, const Card& next);
-    void OnCreateCharacterSuccess(std::uint32_t result, std::uint32_t index, const Card& next, float remaining);
+    void OnCreateCharacterSuccess(std::uint32_t result, std::uint32_t index, const Card& next);
     void RefreshCostColor();
 
     Cards leftCards{"leftCards", 5}, rightCards{"rightCards", 5};

@@ -200,7 +200,7 @@ bool UINorwend::Follows(const SceneObject* startUi) const {
     return false;
 }
 
-void UINorwend::OnScreenDragged(SceneObject* startUi, SceneObject* /*hoverUi*/, Vector2 delta, Vector2 /*position*/) {
+void UINorwend::OnScreenDragged(SceneObject* startUi, SceneObject* /*hoverUi*/, Vector2 delta) {
     constexpr float kPerPixel = 0.015f, xLimit = 3, zFrontLimit = 9, zBackLimit = 14;
     if (!Follows(startUi))
         return;
@@ -209,8 +209,7 @@ void UINorwend::OnScreenDragged(SceneObject* startUi, SceneObject* /*hoverUi*/, 
                                               Maths::Clamp(place.z + delta.y * kPerPixel, zFrontLimit, zBackLimit)});
 }
 
-void UINorwend::OnDraggedMouseRightButton(SceneObject* startUi, SceneObject* /*hoverUi*/, Vector2 delta,
-                                          Vector2 /*position*/) {
+void UINorwend::OnDraggedMouseRightButton(SceneObject* startUi, SceneObject* /*hoverUi*/, Vector2 delta) {
     if (Follows(startUi))
         TurnAround(Config::GetGameConfig().IsReverseCameraOperationLR.value() ? delta.x : -delta.x);
 }

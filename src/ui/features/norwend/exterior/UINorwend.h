@@ -68,10 +68,10 @@ private:
     void OnMakeNorwendCoreModel(std::uint32_t index, SceneObject* model, Component* motionController);
     static Ptr<const NorwendData::NorwendLevelTableData> GetNorwendLevelData();
 
-    void OnScreenDragged(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position);
-    void OnDraggedMouseRightButton(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position);
+    void OnScreenDragged(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta);
+    void OnDraggedMouseRightButton(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta);
     void OnPinched(SceneObject* startUi, Vector2 pos1, Vector2 pos2);
-    void OnScreenDragEnd(SceneObject*, SceneObject*) { LastPinchedAngle.reset(); }
+    void OnScreenDragEnd() { LastPinchedAngle.reset(); }
     bool Follows(const SceneObject* startUi) const;
     void TurnAround(float degrees);
 

@@ -35,7 +35,9 @@
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/formation/BattlePowerUtility.h"
 #include "models/hud/BadgeManager.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OwnedNorwend.h"
 #include "models/login/UserFlagModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "protocol/DispatcherClient.h"
@@ -118,7 +120,7 @@ void UINorwendExteriorEdit::Open() {
 
 void UINorwendExteriorEdit::Close() {
     if (IsOpen())
-        ItemInventoryModel::Get().SendNorwendStatus();
+        InventoryRequests::Get().SendNorwendStatus();
     WindowBase::Close();
 }
 
@@ -172,7 +174,7 @@ void UINorwendExteriorEdit::ChangeViewMode(VIEW_MODE viewMode) {
     if (viewMode == VIEW_MODE::CORE || isPreview)
         SoundManager::OneShotSE(coreTappedSe);
     if (viewMode == VIEW_MODE::CORE)
-        OnUpdateNewNorwendParts(0);
+        OnUpdateNewNorwendParts();
     currentViewMode = viewMode;
     if (isSelecting)
         OpenSelectedMenu();
@@ -188,7 +190,7 @@ void UINorwendExteriorEdit::OnClickBack() {
     switch (currentViewMode) {
         case VIEW_MODE::CORE:
         case VIEW_MODE::NONE:
-            if (const auto menu = WindowManager::GetWindow<UIGameMenu>(WindowIndex::GameMenu))
+            if (const auto menu = WindowManager::GetWindow<UIGameMenu>())
                 menu->OnClickClose();
             return;
         case VIEW_MODE::SWITCH_BODY:
@@ -239,7 +241,7 @@ void UINorwendExteriorEdit::OpenSelectedMenu() {
     SetSelectedPartsLabel(row);
     PlaySelectTween();
     UIUtility::SetVisibleBadge(selectedMenuBuildupButtonNotificationController,
-                               ItemInventoryModel::Get().IsCanEvolutionNorwendParts(row.evolutionCostCode, 0, 100));
+                               OwnedNorwend::IsCanEvolutionNorwendParts(row.evolutionCostCode, 0, 100));
     UIUtility::SetSprite(partsEnableSprite, SelectedParts->Invisible ? disableSpriteName : enableSpriteName, true);
     UIUtility::SetActive(SelectedMenuBuildUpButton, row.evolutionCode != 0);
 }
@@ -272,7 +274,6 @@ void UINorwendExteriorEdit::OnClickCancel() {
 void UINorwendExteriorEdit::OnClickInfo() {
     if (SelectedParts)
         WindowManager::CreateAndOpen<UINorwendPartsExteriorInfo>(
-            WindowIndex::NorwendPartsExteriorInfo, {},
             [serial = SelectedParts->Serial](UINorwendPartsExteriorInfo& window) {
                 window.SetReinforce(serial, true);
             });
@@ -295,7 +296,6 @@ void UINorwendExteriorEdit::OnSelectedMenuClickBuildUp() {
                                     : Shared<NorwendPartsInventoryInfo>();
     if (part)
         WindowManager::CreateAndOpen<UINorwendPartsEvolutionConfirmation>(
-            WindowIndex::NorwendPartsEvolutionConfirmation, {},
             [part](UINorwendPartsEvolutionConfirmation& window) { window.Set(part->Serial, part->ItemCode, true); });
 }
 
@@ -447,7 +447,7 @@ void UINorwendExteriorEdit::OnClickPartsEditConfirm() {
 }
 
 // What the server has refused goes back to where it was.
-void UINorwendExteriorEdit::OnPartsAnswer(std::uint32_t result, const FieldNorwends::PartChanges&) {
+void UINorwendExteriorEdit::OnPartsAnswer(std::uint32_t result) {
     using Norwend::Network::mission_protocol::enum_result_state;
     if (result != enum_result_state::success)
         uiNorwend->MountParts(SelectedParts.Get());
@@ -472,8 +472,7 @@ void UINorwendExteriorEdit::OnClickNorwendStatus() {
 
 void UINorwendExteriorEdit::OnClickWarehouse() {
     using Inventory = UIInventoryWindowBase;
-    const Callback<Inventory&> refresh(
-        [](Inventory&) { ItemInventoryModel::Get().UpdateAllNorwendEquipmentStatuses(); });
+    const Callback<Inventory&> refresh([](Inventory&) { OwnedNorwend::UpdateAllNorwendEquipmentStatuses(); });
     Inventory::ShowInventory(Inventory::InventoryWindowCategory::Norwend, Inventory::InventoryTabType::NorwendParts,
                              {.onPreSetup = refresh});
 }
@@ -586,7 +585,7 @@ void UINorwendExteriorEdit::OnUpdateNorwendBody() {
                           }});
 }
 
-void UINorwendExteriorEdit::OnUpdateNewNorwendParts(std::uint32_t /*serial*/) {
+void UINorwendExteriorEdit::OnUpdateNewNorwendParts() {
     if (BadgeManager::GetInstance())
         UIUtility::SetVisibleBadge(inventoryNewItemBadgeController, BadgeManager::NewNorwendPartsCount() > 0);
 }

@@ -99,7 +99,7 @@ private:
     bool ConfiramationViewOpen(std::uint32_t serial);
     void BeginPlacing(NorwendPartsFieldData& part);
     void InstalledParts(NorwendPartsFieldData& part, bool isOnBody);
-    void OnPartsAnswer(std::uint32_t result, const std::vector<PartChange>&);
+    void OnPartsAnswer(std::uint32_t result);
     void PartsEditFinish();
     void EndPurchase();
     void OnClickMoveParts();
@@ -123,9 +123,9 @@ private:
     void UpdateNorwendPartsEquipCount();
     void CreateEvolutionUI();
     void OnUpdateNorwendBody();
-    void OnUpdateNewNorwendParts(std::uint32_t serial);
+    void OnUpdateNewNorwendParts();
     template <class Parts>
-    void OnUpdateNorwendPartsUI(const Parts&) {
+    void OnUpdateNorwendPartsUI() {
         GiveUpPart();
         CreateEvolutionUI();
     }

@@ -7,6 +7,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OwnedNorwend.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "ui/widgets/UIModelView.h"
 #include "ui/widgets/UIUtility.h"
@@ -54,7 +55,7 @@ bool UINorwendExteriorGuide::ChooseTarget() {
     const auto& owned = ItemInventoryModel::Get().NorwendPartsInventoryDic;
     RecommendationTargetData = nullptr;
     isEvolution_ = false;
-    if (ItemInventoryModel::Get().IsReinforceNorwendParts())
+    if (OwnedNorwend::IsReinforceNorwendParts())
         return false;
     const auto isBetter = [this](Row row) {
         return row && row->recommendedPriority &&

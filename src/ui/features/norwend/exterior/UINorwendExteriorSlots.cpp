@@ -99,8 +99,7 @@ void UINorwendExteriorSlots::ResetDefaultUI() {
 }
 
 // The server has changed the player's own, which is seen from now on.
-void UINorwendExteriorSlots::OnResetUINorwendModel(std::uint64_t, std::uint32_t, std::uint64_t,
-                                                   const FieldNorwends::Parts&) {
+void UINorwendExteriorSlots::OnResetUINorwendModel() {
     if (IsPreviewMode())
         ResetDefaultUI();
 }

@@ -28,8 +28,7 @@ private:
     void OnUpdateNorwendExteriorDescription(const Slot& info);
     void OnExteriorPreview(const Slot& slotInfo);
     void ResetDefaultUI();
-    void OnResetUINorwendModel(std::uint64_t, std::uint32_t, std::uint64_t,
-                               const std::vector<Norwend::Network::mission_protocol::equip_norwend_parts_struct>&);
+    void OnResetUINorwendModel();
     void SetupChangeDescriptionDialog(const Slot& slotInfo);
     void SendDuelNorwendParts(std::int64_t slotNo);
     void OnUpdateDuelPartSet(Norwend::Models::UserFlagCategory& userFlagCategory);

@@ -41,12 +41,12 @@ private:
     Routine CreateBeasts();
     void Choose();
     void Clear();
-    void CheckIsBeastDeleted(std::uint32_t serial, std::uint64_t code);
+    void CheckIsBeastDeleted(std::uint32_t serial);
     void PlayEffect(Beast& beast, int effect);
     bool HasPresent(const Beast& beast) const;
     Routine GivePresent(std::uint32_t serial);
     std::uint32_t PresentsToday() const;
-    void OnPresent(std::uint32_t result, std::uint32_t serial, std::uint32_t count, const Rewards& rewards);
+    void OnPresent(std::uint32_t serial, std::uint32_t count, const Rewards& rewards);
 
     Bound<SceneObject> ObjectPartsUIRoot{"ObjectPartsUIRoot"}, beastFloorButton{"beastFloorButton"},
         beastFloorSprite{"beastFloorSprite"}, normalFloorSprite{"normalFloorSprite"};

@@ -17,6 +17,7 @@
 #include "masterdata/lookups/Shops.h"
 #include "models/hud/BadgeManager.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OwnedNorwend.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/enum_item_code_token.h"
 #include "tutorial/TutorialManager.h"
@@ -107,13 +108,13 @@ void FacilityCore::UpdateFacilityShopBadgeStatus() {
 void FacilityCore::OnCoreMenuClickWarehouse() {
     UIInventoryWindowBase::ShowInventory(InventoryTab::Category::Norwend, InventoryTabType::NorwendFacility,
                                          {.onPreSetup = {this, [this](UIInventoryWindowBase& window) {
-                                                             UpdateEquipmentStatuses(window);
+                                                             UpdateEquipmentStatuses();
                                                              window.OnChangedInventoryMode.Add(
                                                                  this, &FacilityCore::UpdateEquipmentStatuses);
                                                          }}});
 }
-void FacilityCore::UpdateEquipmentStatuses(UIInventoryWindowBase&) {
-    ItemInventoryModel::Get().UpdateAllNorwendEquipmentStatuses();
+void FacilityCore::UpdateEquipmentStatuses() {
+    OwnedNorwend::UpdateAllNorwendEquipmentStatuses();
 }
 void FacilityCore::OnCoreMenuClickShop() {
     constexpr std::uint32_t kNorwendFacilities = 90;  // a category of the shop

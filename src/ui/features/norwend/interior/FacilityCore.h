@@ -29,7 +29,7 @@ private:
     void UpdateDisplayLumpCollectButton();
     void OnClickLumpCollect();
     void OnCoreMenuClickWarehouse();
-    void UpdateEquipmentStatuses(UIInventoryWindowBase& window);
+    void UpdateEquipmentStatuses();
 
     Bound<Button> FacilityCoreShopButton{"FacilityCoreShopButton"}, lumpCollectButton{"lumpCollectButton"};
     Bound<UINotificationBadgeController> facilityCoreShopButtonBadgeController{"facilityCoreShopButtonBadgeController"};

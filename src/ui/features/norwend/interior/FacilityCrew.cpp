@@ -23,11 +23,11 @@
 #include "masterdata/lookups/Norwend.h"
 #include "masterdata/lookups/Stories.h"
 #include "models/hud/DailyBuffModel.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/login/UserFlagModel.h"
+#include "models/norwend/NorwendCrewModel.h"
 #include "models/quest/QuestModel.h"
 #include "models/story/StoryModel.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "protocol/quest_clear_type.h"
 #include "ui/widgets/UIModelLoader.h"
 #include "ui/widgets/UIUtility.h"
@@ -56,8 +56,6 @@ void FacilityCrew::OnShown() {
     constexpr std::uint64_t kSecond = 1000;
     if (!NetworkManager::ExistReceiver())
         return Clear();
-    auto& server = NetworkManager::GetInstance()->GetReceiver();
-    Follow(server.A2C_response_acquired_dramabonus_characters, &FacilityCrew::OnBonusCharacters);
     Follow(Editor().stage->OnGround, &FacilityCrew::OnGround);
     AskForGivers();
     if (!Config::GetGameConfig().ShowNorwendFacilityCharacter.value())
@@ -69,20 +67,24 @@ void FacilityCrew::OnShown() {
 }
 void FacilityCrew::AskForGivers() {
     acquiredBonusCharaBaseCodeList.reset();
-    NetworkManager::SenderCL([](SenderClient& sender) { sender.C2A_request_acquired_dramabonus_characters(0); });
-}
-void FacilityCrew::OnBonusCharacters(const Codes& baseCodes) {
-    acquiredBonusCharaBaseCodeList = baseCodes;
     hint_.Stop();
-    hint_ = Start(GiveHint(baseCodes.empty()));
+    hint_ = Start(HearOfGivers());
+}
+Routine FacilityCrew::HearOfGivers() {
+    const auto answer = NorwendCrewModel::AskGivers();
+    co_await answer;
+    if (!answer)
+        co_return;
+    acquiredBonusCharaBaseCodeList = std::get<0>(*answer);
+    co_await GiveHint(acquiredBonusCharaBaseCodeList->empty());
 }
 bool FacilityCrew::HasGiverAboard() const {
-    const auto& inventory = ItemInventoryModel::Get();
     return std::any_of(members_.begin(), members_.end(), [&](const auto& member) {
         const auto baseCode = static_cast<std::uint32_t>(member->character->baseCharacterCode);
         const auto isIn = [=](const auto& list) { return list && Contains(*list, baseCode); };
         return member->HasModel() && member->Root->IsActive() &&
-               (isIn(inventory.HeroTapAvailableFavoriteBasecodes) || isIn(inventory.HeroTapAvailableBasecodes));
+               (isIn(InventoryRequests::Get().HeroTapAvailableFavoriteBasecodes) ||
+                isIn(InventoryRequests::Get().HeroTapAvailableBasecodes));
     });
 }
 // The first time the player hears why to talk to them, once he sees somebody who has something; the next time of his
@@ -95,7 +97,7 @@ Routine FacilityCrew::GiveHint(bool isNew) {
                !WindowManager::IsActiveWindow(WindowIndex::RealTimeTalkBalloon) &&
                !WindowManager::IsActiveWindow(WindowIndex::TutorialControl);
     });
-    const auto& favourites = ItemInventoryModel::Get().HeroTapAvailableFavoriteBasecodes;
+    const auto& favourites = InventoryRequests::Get().HeroTapAvailableFavoriteBasecodes;
     isPlayedHeroTapFavoriteNavigation |= favourites && !favourites->empty();
     const char* hint = nullptr;
     if (!std::exchange(isPlayedNpcAnimaNavigation, true))
@@ -160,7 +162,7 @@ FacilityCrew::Member* FacilityCrew::FindByCollider(const Collider* touched) cons
 Routine FacilityCrew::CreateNpc() {
     constexpr float kStart = 3, kBetween = 1.5f;
     co_await Seconds(kStart);
-    auto& inventory = ItemInventoryModel::Get();
+    auto& inventory = InventoryRequests::Get();
     if (!inventory.IsReceivedHeroTapAvailables())
         inventory.SendRequestGetHeroTapAvailable();
     co_await Until(
@@ -289,7 +291,6 @@ std::vector<FacilityCrew::Row> FacilityCrew::ChooseHeroes(const std::vector<Chos
                                                           const std::vector<Row>& wanted) const {
     const auto& given = *acquiredBonusCharaBaseCodeList;
     const auto hasGiven = [&](const CharacterData& hero) { return Contains(given, hero.baseCharacterCode); };
-    auto& inventory = ItemInventoryModel::Get();
     auto& stories = StoryModel::Get();
     const auto heroes = Heroes();
     const auto givers = std::count_if(given.begin(), given.end(), [&](std::uint64_t baseCode) {
@@ -324,12 +325,12 @@ std::vector<FacilityCrew::Row> FacilityCrew::ChooseHeroes(const std::vector<Chos
             continue;
         const auto baseCode = static_cast<std::uint32_t>(hero.baseCharacterCode);
         const auto isIn = [&](const auto& list) { return isBonusLeft && list && Contains(*list, baseCode); };
-        candidates.push_back(
-            {{stories.HasAchievableCrossStory(series) && stories.CrossStoryTimeCheck(series),
-              DailyBuffModel::Get().CheckCanAnniversaryTapEvent(baseCode),
-              isIn(inventory.HeroTapAvailableFavoriteBasecodes), isIn(inventory.HeroTapAvailableBasecodes)},
-             Random::Next(),
-             owned->Data});
+        candidates.push_back({{stories.HasAchievableCrossStory(series) && stories.CrossStoryTimeCheck(series),
+                               DailyBuffModel::Get().CheckCanAnniversaryTapEvent(baseCode),
+                               isIn(InventoryRequests::Get().HeroTapAvailableFavoriteBasecodes),
+                               isIn(InventoryRequests::Get().HeroTapAvailableBasecodes)},
+                              Random::Next(),
+                              owned->Data});
     }
     std::sort(candidates.begin(), candidates.end(), [](const Candidate& a, const Candidate& b) {
         return a.wishes != b.wishes ? a.wishes > b.wishes : a.lot < b.lot;

@@ -112,7 +112,7 @@ void FacilityFloors::ChangeFloorToFacilityExist(std::uint32_t serial) {
                                  {this, [this] { Editor().OnClickInventoryOpen(); }});
 }
 
-void FacilityFloors::OnGround(SceneObject&) {
+void FacilityFloors::OnGround() {
     const auto rows = norwendFloorData_.Find(displayFloor);
     if (rows.empty())
         return;

@@ -51,7 +51,7 @@ private:
     void OnHidden() override { askedModels_.clear(); }  // what is on its way won't come
     void OnFrame() override;
     void OnRemoved() override { Clear(); }
-    void OnGround(SceneObject& ground);
+    void OnGround();
     void LoadModel(Facility& facility);
     void ArrangeNames() const;
     void OnFacilityLoadEnd(std::uint32_t serial, SceneObject* model, Component* motionController);

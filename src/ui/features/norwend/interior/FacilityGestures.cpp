@@ -158,7 +158,7 @@ void FacilityGestures::OnScreenDragged(SceneObject* start, SceneObject*, Vector2
     }
 }
 
-void FacilityGestures::OnScreenDragEnd(SceneObject*, SceneObject*) {
+void FacilityGestures::OnScreenDragEnd() {
     lastPinchedDistance_ = lastPinchedAngle_ = 0;
 }
 
@@ -176,7 +176,7 @@ void FacilityGestures::RaiseBy(float height) {
         InteractiveLerp::kAtOnce);
 }
 
-void FacilityGestures::OnDraggedMouseRightButton(SceneObject* start, SceneObject*, Vector2 delta, Vector2) {
+void FacilityGestures::OnDraggedMouseRightButton(SceneObject* start, SceneObject*, Vector2 delta) {
     constexpr float kDragRotationYCorrection = 0.5f, kDragZoomCorrection = 0.05f;  // a pixel
     if (!IsFocusing(start))
         return;

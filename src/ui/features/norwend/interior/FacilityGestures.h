@@ -19,8 +19,8 @@ private:
     void OnScreenTapped(SceneObject* touched, Vector2 position);
     void OnScreenPressed(SceneObject* touched, bool pressed, Vector2 position);
     void OnScreenDragged(SceneObject* start, SceneObject* hover, Vector2 delta, Vector2 position);
-    void OnDraggedMouseRightButton(SceneObject* start, SceneObject* hover, Vector2 delta, Vector2 position);
-    void OnScreenDragEnd(SceneObject* start, SceneObject* hover);
+    void OnDraggedMouseRightButton(SceneObject* start, SceneObject* hover, Vector2 delta);
+    void OnScreenDragEnd();
     void OnScreenScrolled(SceneObject* touched, float amount);
     void OnPinched(SceneObject* start, Vector2 first, Vector2 second);
     void TurnBy(float degrees);

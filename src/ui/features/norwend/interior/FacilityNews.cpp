@@ -10,6 +10,7 @@
 #include "models/TheField.h"
 #include "models/character/AutoTrainingModel.h"
 #include "models/formation/BattlePowerNotificationModel.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/smithing/EquipSmithingModel.h"
 #include "protocol/DispatcherClient.h"
@@ -34,7 +35,7 @@ void FacilityNews::OnShown() {
     auto& inventory = Inventory::Get();
     Follow(inventory.OnUpdateOtherItemInventoryInfo, &Me::OnUpdateOtherItemInventoryInfo);
     Follow(inventory.OnUpdateStackItemInventoryInfo, &Me::OnUpdateStackItemInventoryInfo);
-    Follow(inventory.OnEvoluationNewItem, &Me::OnEvoluationNewItem);
+    Follow(InventoryRequests::Get().OnEvoluationNewItem, &Me::OnEvoluationNewItem);
     Follow(NorwendFacilityInstallModel::Get().OnUpdateFacilityInstall, &Me::OnUpdateFacilityInstall);
     Follow(EquipSmithingModel::Get().OnNotifyEquipSmithingComplete, &Me::OnNotifyEquipSmithingComplete);
     Follow(AnimaConverterModel::Get().OnNotifyActiveAnimaConverter, &Me::OnNotifyActiveAnimaConverter);
@@ -83,7 +84,7 @@ void FacilityNews::OnUpdateNorwendFacility(const Changes& changes) {
 
 // ---- The inventory
 
-void FacilityNews::OnUpdateOtherItemInventoryInfo(const Inventory::OtherItems&, const Things&, const Things&) {
+void FacilityNews::OnUpdateOtherItemInventoryInfo() {
     auto& editor = Editor();
     for (const auto& facility : editor.floors->ObjectInstallList)
         if (facility) {
@@ -99,18 +100,18 @@ void FacilityNews::OnUpdateOtherItemInventoryInfo(const Inventory::OtherItems&, 
     else
         editor.Select(nullptr);
 }
-void FacilityNews::OnUpdateStackItemInventoryInfo(const Inventory::StackItems&, const Stacks&, const Stacks&) {
+void FacilityNews::OnUpdateStackItemInventoryInfo() {
     for (const auto& facility : Editor().floors->ObjectInstallList)
         if (facility)
             facility->CheckCanEvolution();
 }
-void FacilityNews::OnEvoluationNewItem(const ItemInventoryInfo&) {
+void FacilityNews::OnEvoluationNewItem() {
     Editor().OpenSelectedMenu();
 }
 
 // ---- What facilities work at
 
-void FacilityNews::OnNotifyEquipSmithingComplete(const std::vector<std::uint64_t>&) {
+void FacilityNews::OnNotifyEquipSmithingComplete() {
     Editor().ClearSelectedFacilityObject();
 }
 void FacilityNews::OnNotifyActiveAnimaConverter(const AnimaConverterModel::InProgress& progress) {
@@ -118,7 +119,7 @@ void FacilityNews::OnNotifyActiveAnimaConverter(const AnimaConverterModel::InPro
     if (selected && selected->IsKind(Type::anima_converter) && (!progress || progress->IsComplete()))
         Editor().ClearSelectedFacilityObject();
 }
-void FacilityNews::OnNotifyActiveTraining(const AutoTrainingModel::Trainings&) {
+void FacilityNews::OnNotifyActiveTraining() {
     const auto selected = Editor().SelectedFacilityObject();
     if (selected && selected->IsUsingTrainingFacility())
         Editor().OpenSelectedMenu();  // somebody may have helped
@@ -128,17 +129,15 @@ void FacilityNews::OnTrained(std::uint32_t facility, std::uint32_t character, st
         return;
     BattlePowerNotificationModel::Get().NotifyCharacter(character);
     Editor().ClearSelectedFacilityObject();
-    WindowManager::CreateAndOpen<UITrainingResultDialog>(
-        WindowIndex::TrainingResultDialog, {}, [=](UITrainingResultDialog& dialog) {
-            dialog.SetUp(Inventory::Get().GetCharacterFromSerial(character), experience, facility);
-        });
+    WindowManager::CreateAndOpen<UITrainingResultDialog>([=](UITrainingResultDialog& dialog) {
+        dialog.SetUp(Inventory::Get().GetCharacterFromSerial(character), experience, facility);
+    });
 }
-void FacilityNews::OnEvolutionShortened(std::uint32_t result, std::uint64_t, std::uint32_t, const StackRecords&,
-                                        std::uint64_t) {
+void FacilityNews::OnEvolutionShortened(std::uint32_t result) {
     if (result == enum_result_state::success)
         Editor().ClearSelectedFacilityObject();
 }
-void FacilityNews::OnTrainingShortened(std::uint32_t result, std::uint32_t, const StackRecords&, std::uint64_t) {
+void FacilityNews::OnTrainingShortened(std::uint32_t result) {
     if (result == enum_result_state::success)
         Editor().ClearSelectedFacilityObject();
 }

@@ -3,6 +3,7 @@
 #include "models/anima/AnimaConverterModel.h"
 #include "models/character/AutoTrainingModel.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OtherItemInventoryInfo.h"
 
 namespace Norwend::Network::mission_protocol {
 struct norwend_facility_diff_struct;
@@ -25,17 +26,17 @@ private:
     void OnShown() override;
     bool LevelHasChanged() const;
     void OnLevel();
-    void OnUpdateNorwendExp(Norwend::Zoz::SelfPlayerFieldData&) { OnLevel(); }
-    void OnUpdateSelfNorwend(Norwend::Zoz::NorwendFieldData&) { OnLevel(); }
+    void OnUpdateNorwendExp() { OnLevel(); }
+    void OnUpdateSelfNorwend() { OnLevel(); }
     void OnUpdateFacilityInstall();
     void OnUpdateNorwendFacility(const Changes& changes);
-    void OnUpdateOtherItemInventoryInfo(const Inventory::OtherItems&, const Things&, const Things&);
-    void OnUpdateStackItemInventoryInfo(const Inventory::StackItems&, const Stacks&, const Stacks&);
-    void OnEvoluationNewItem(const Norwend::Models::ItemInventoryInfo&);
-    void OnNotifyEquipSmithingComplete(const std::vector<std::uint64_t>&);
+    void OnUpdateOtherItemInventoryInfo();
+    void OnUpdateStackItemInventoryInfo();
+    void OnEvoluationNewItem();
+    void OnNotifyEquipSmithingComplete();
     void OnNotifyActiveAnimaConverter(const Norwend::Models::AnimaConverterModel::InProgress& progress);
-    void OnNotifyActiveTraining(const Norwend::Models::AutoTrainingModel::Trainings&);
+    void OnNotifyActiveTraining();
     void OnTrained(std::uint32_t facility, std::uint32_t character, std::uint32_t experience);
-    void OnEvolutionShortened(std::uint32_t result, std::uint64_t, std::uint32_t, const StackRecords&, std::uint64_t);
-    void OnTrainingShortened(std::uint32_t result, std::uint32_t, const StackRecords&, std::uint64_t);
+    void OnEvolutionShortened(std::uint32_t result);
+    void OnTrainingShortened(std::uint32_t result);
 };

@@ -13,7 +13,7 @@
 #include "engine/Random.h"
 #include "engine/Time.h"
 #include "masterdata/lookups/Norwend.h"
-#include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OwnedNorwend.h"
 #include "models/login/UserFlagModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/promotion/CampaignModel.h"
@@ -173,7 +173,7 @@ void FacilityObjectData::CheckCanEvolution() {
     if (!MasterData)
         return;
     const bool can = !EvolutionCompleteTime && MasterData->evolutionCode &&
-                     ItemInventoryModel::Get().IsCanEvolutionNorwendParts(
+                     OwnedNorwend::IsCanEvolutionNorwendParts(
                          MasterData->evolutionCostCode, 0,
                          CampaignModel::Get().GetRate(NorwendData::CampaignType::NorwendFacility, 0));
     if (std::exchange(IsCanEvolution, can) != can)

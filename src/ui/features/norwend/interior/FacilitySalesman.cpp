@@ -163,6 +163,6 @@ void FacilitySalesman::OpenUI() {
     }
 }
 void FacilitySalesman::OpenLotteryWindow() {
-    if (const auto menu = WindowManager::GetWindow<UIGameMenu>(WindowIndex::GameMenu))
+    if (const auto menu = WindowManager::GetWindow<UIGameMenu>())
         menu->OnClickLottery();
 }

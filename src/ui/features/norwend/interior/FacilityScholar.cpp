@@ -49,9 +49,9 @@ void FacilityScholar::OnShown() {
         return scholar_.Delete();
     auto& guides = AdventurerGuideModel::Get();
     Follow(Editor().stage->OnGround, &FacilityScholar::OnGround);
-    Follow(guides.OnRefreshAdventureGuideInfoList, &FacilityScholar::OnGuides);
-    Follow(guides.OnUpdateAdventurerInfo, &FacilityScholar::OnGuide);
-    Follow(QuestModel::Get().OnUpdateAchievedQuest, &FacilityScholar::OnQuest);
+    Follow(guides.OnRefreshAdventureGuideInfoList, &FacilityScholar::ShowAdvetureGuideMessage);
+    Follow(guides.OnUpdateAdventurerInfo, &FacilityScholar::UpdateAdventurerBadgeState);
+    Follow(QuestModel::Get().OnUpdateAchievedQuest, &FacilityScholar::ShowAdvetureGuideMessage);
     guides.RefreshAdventurerGuideInfos();
     UpdateAdventurerBadgeState();
 }
@@ -119,7 +119,6 @@ bool FacilityScholar::OnScreenTappedForScholarDuvar(const Collider* touched) {
         return true;
     }
     WindowManager::CreateAndOpen<UICharacterMultiSelectWindow>(
-        WindowIndex::CharacterMultiSelectWindow, {},
         [](UICharacterMultiSelectWindow& window) { window.OpenAsHeroTapFavoriteMode(); });
     return true;
 }

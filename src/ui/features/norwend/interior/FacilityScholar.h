@@ -27,10 +27,7 @@ private:
     void OnGround(SceneObject& ground);
     void OnFacilityAdventureGuideLoadEnd(std::uint32_t index, SceneObject* model, Component* motionController);
     void ShowAdvetureGuideMessage();
-    void OnGuides(const Guides&) { ShowAdvetureGuideMessage(); }
-    void OnQuest(Norwend::Models::QuestInfo&) { ShowAdvetureGuideMessage(); }
     void UpdateAdventurerBadgeState();
-    void OnGuide(Norwend::Models::AdventurerGuideInfo&) { UpdateAdventurerBadgeState(); }
     void UpdateDuvarGuideButton();
     void OnClickDuvarGuideOpen();
     Routine ExplainFavorites(std::int32_t code, std::int32_t index);

@@ -112,15 +112,13 @@ void FacilitySelectedMenu::OnSelectedMenuClickBuildUp() {
         return;
     }
     Editor().guide->SetRecommendation(false);
-    WindowManager::CreateAndOpen<Confirmation>(WindowIndex::NorwendPartsEvolutionConfirmation, {},
-                                               [serial = facility.SerialCode, code = facility.MasterData->code](
+    WindowManager::CreateAndOpen<Confirmation>([serial = facility.SerialCode, code = facility.MasterData->code](
                                                    Confirmation& window) { window.Set(serial, code, true); });
 }
 
 void FacilitySelectedMenu::OnSelectedMenuClickInfo() {
     if (TakePress())
         WindowManager::CreateAndOpen<UINorwendPartsInfo>(
-            WindowIndex::NorwendPartsInfo, {},
             [code = OrEmpty(Editor().SelectedFacilityObject()->MasterData).code](UINorwendPartsInfo& window) {
                 window.Set(code, true);
             });

@@ -11,6 +11,8 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "models/anima/AnimaEnhanceModel.h"
+#include "models/inventory/CharacterSorting.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/synthesis/SynthesisModel.h"
 #include "protocol/enum_norwendfacility_effect_type.h"
@@ -60,8 +62,7 @@ static void OpenSmithy(Facility&) {
         return UIOverflowPopup::CreateOverflowPopup(
             WindowManager::GetWindow(WindowIndex::NorwendFacilityEdit)->GetObject(),
             UIOverflowPopup::Type::EQUIP_CREATE);
-    WindowManager::CreateAndOpen<UIEquipSmithingTopMenu>(WindowIndex::EquipSmithingTopMenu, {},
-                                                         [](UIEquipSmithingTopMenu& menu) { menu.SetUp(true); });
+    WindowManager::CreateAndOpen<UIEquipSmithingTopMenu>([](UIEquipSmithingTopMenu& menu) { menu.SetUp(true); });
 }
 template <auto ShowPage>
 static void OpenCharacters(Facility&) {
@@ -78,8 +79,8 @@ static void OpenShop(Facility&) {
     UIShopWindow::OpenShopWindow(Settings::NorwendShopFacilityShopCode(), kGuild);
 }
 static void OpenRecycling(Facility& facility) {
-    const auto passing = ItemInventoryModel::Get().SortedCharacterInventoryInfoDic(InventorySortKey::Default, true,
-                                                                                   InventorySortType::RecycleMonster);
+    const auto passing = CharacterSorting::SortedCharacterInventoryInfoDic(InventorySortKey::Default, true,
+                                                                           InventorySortType::RecycleMonster);
     if (std::none_of(passing.begin(), passing.end(), [](const auto& character) { return character->IsMonster; }))
         InventoryFilterModel::Get().Character.ClearFilterOnly();  // the player has some, and wants to see them
     UIRecycleMonsterWindow::Show(facility.MasterData);
@@ -90,55 +91,47 @@ static void OpenCoreShop(Facility&) {
 }
 static void OpenSynthesis(Facility&) {
     WindowManager::CreateAndOpen<UIItemSynthesisWindow>(
-        WindowIndex::ItemSynthesisWindow, {},
         [](UIItemSynthesisWindow& window) { window.SetupUpward(0, WindowIndex::NorwendFacilityEdit); });
 }
 static void OpenEquipmentSynthesis(Facility&) {
     WindowManager::CreateAndOpen<UIEquipmentSynthesisWindow>(
-        WindowIndex::EquipmentSynthesisWindow, {}, [](UIEquipmentSynthesisWindow& window) { window.ClearAll(); });
+        [](UIEquipmentSynthesisWindow& window) { window.ClearAll(); });
 }
 static void OpenPartsSynthesis(Facility&) {
     WindowManager::CreateAndOpen<UINorwendPartsSynthesisWindow>(
-        WindowIndex::NorwendPartsSynthesisWindow, {}, [](UINorwendPartsSynthesisWindow& window) { window.Setup(); });
+        [](UINorwendPartsSynthesisWindow& window) { window.Setup(); });
 }
 static void OpenWeaponTraining(Facility&) {
     using LimitBreak = UIEquipmentLimitBreakWindow;
-    WindowManager::CreateAndOpen<UICharacterListWindow>(
-        WindowIndex::CharacterListWindow, {}, [](UICharacterListWindow& list) {
-            const auto open = [](const Shared<CharacterInventoryInfo>& character) {
-                WindowManager::CreateAndOpen<LimitBreak>(
-                    WindowIndex::EquipmentLimitBreakWindow, {}, [character](LimitBreak& window) {
-                        window.Setup(character, LimitBreak::EquipmentTabType::Main, true);
-                    });
-            };
-            list.Setup({&list, open}, {.titleText = TextOf("DIC_EQUIP_LIMITBREAK_SELECT_CHARACTER_WINDOW_TITLE"),
-                                       .facilityType = Type::weapon_training,
-                                       .isShowPluralDuplicate = true,
-                                       .isVisibleLevel = true});
-        });
+    WindowManager::CreateAndOpen<UICharacterListWindow>([](UICharacterListWindow& list) {
+        const auto open = [](const Shared<CharacterInventoryInfo>& character) {
+            WindowManager::CreateAndOpen<LimitBreak>(
+                [character](LimitBreak& window) { window.Setup(character, LimitBreak::EquipmentTabType::Main, true); });
+        };
+        list.Setup({&list, open}, {.titleText = TextOf("DIC_EQUIP_LIMITBREAK_SELECT_CHARACTER_WINDOW_TITLE"),
+                                   .facilityType = Type::weapon_training,
+                                   .isShowPluralDuplicate = true,
+                                   .isVisibleLevel = true});
+    });
 }
 static void OpenTraining(Facility& facility) {
     WindowManager::CreateAndOpen<UITrainingSelectCharacterWindow>(
-        WindowIndex::TrainingSelectCharacterWindow, {},
         [serial = facility.SerialCode, data = facility.MasterData](UITrainingSelectCharacterWindow& window) {
             window.SetUp(serial, data);
-            window.ActionOnClose = WayBack::To(
-                {&window, [serial] {
-                     using Editor = UINorwendFacilityEdit;
-                     if (const auto editor = WindowManager::GetWindow<Editor>(WindowIndex::NorwendFacilityEdit))
-                         editor->HoldAgain(serial);
-                 }});
+            window.ActionOnClose = WayBack::To({&window, [serial] {
+                                                    using Editor = UINorwendFacilityEdit;
+                                                    if (const auto editor = WindowManager::GetWindow<Editor>())
+                                                        editor->HoldAgain(serial);
+                                                }});
         });
 }
 static void OpenAnimaConverter(Facility& facility) {
     using Rates = UIAnimaConverterRateSelectWindow;
     WindowManager::CreateAndOpen<Rates>(
-        WindowIndex::AnimaConverterRateSelectWindow, {},
         [serial = facility.SerialCode, data = facility.MasterData](Rates& window) { window.Setup(serial, data); });
 }
 static void OpenExchange(Facility&) {
     WindowManager::CreateAndOpen<UIItemSimpleConvertSelectWindow>(
-        WindowIndex::ItemSimpleConvertSelectWindow, {},
         [](UIItemSimpleConvertSelectWindow& window) { window.Setup(); });
 }
 template <InventoryTab::Category category, InventoryTabType tab>
@@ -262,7 +255,8 @@ bool FacilityUse::TakeResult(const Facility& facility) {
     if (UINorwendAlertDuvar::IsBattleEventStacked())
         UINorwendAlertDuvar::ShowWaitDuvar();
     else if (isBuilt)
-        ItemInventoryModel::Get().SendCheckEvolutionRequest(facility.MasterData->code, serial);
+        WindowManager::GetInstance()->Start(
+            TellIfRefused(InventoryRequests::SendCheckEvolutionRequest(facility.MasterData->code, serial)));
     else if (facility.IsKind(Type::product_equipment))
         EquipSmithingModel::Get().SendRequestGetEquipmentProduct(true);
     else if (facility.IsKind(Type::auto_training))

@@ -30,6 +30,7 @@
 #include "masterdata/lookups/Norwend.h"
 #include "models/hud/BadgeManager.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OwnedNorwend.h"
 #include "models/login/UserFlagModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
@@ -190,7 +191,7 @@ void UINorwendFacilityEdit::OnClickInventoryOpen() {
     UIInventoryWindowBase::ShowInventory(InventoryTab::Category::Norwend, InventoryTabType::NorwendFacility);
 }
 bool UINorwendFacilityEdit::IsEvolution() {
-    return ItemInventoryModel::Get().IsReinforceNorwendParts();
+    return OwnedNorwend::IsReinforceNorwendParts();
 }
 
 // ---- What is selected

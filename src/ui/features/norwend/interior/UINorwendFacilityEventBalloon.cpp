@@ -44,7 +44,7 @@ void UINorwendFacilityEventBalloon::OnWake() {
 }
 void UINorwendFacilityEventBalloon::OnShown() {
     using Me = UINorwendFacilityEventBalloon;
-    Follow(DailyBuffModel::Get().OnChangeShowState, &Me::RefreshOn);
+    Follow(DailyBuffModel::Get().OnChangeShowState, &Me::Refresh);
     Follow(BookshelfModel::Get().onUpdateHistoryRewardList, &Me::Refresh);
     Refresh();
 }
@@ -169,8 +169,7 @@ void UINorwendFacilityEventBalloon::OnClickEvent() {
     else if (row_->effectType != Type::bookshelf)
         EventExecution();
     else if (const Sprite* news = BookshelfPicture(); news != anniversarySprite.Get())
-        WindowManager::CreateAndOpen<UIBookShelfMainWindow>(WindowIndex::BookShelfMainWindow, {},
-                                                            {this, [this, news](UIBookShelfMainWindow& window) {
+        WindowManager::CreateAndOpen<UIBookShelfMainWindow>({this, [this, news](UIBookShelfMainWindow& window) {
                                                                  if (news == worldHistorySprite.Get())
                                                                      window.OnClickHistory();
                                                                  else if (news)

@@ -37,7 +37,6 @@ private:
     void OnShown() override;
     void OnFrame() override { remainingTimeCtrl_.Update(); }
     void Refresh();
-    void RefreshOn(bool) { Refresh(); }
     void OnUpdateRemainingTime(double seconds);
     void ShowCollected(const Record& old);
     void ShowOnly(Sprite* picture);

@@ -12,8 +12,7 @@ COMPONENT(UINorwendFacilityFirstInstalledWindow);
 void UINorwendFacilityFirstInstalledWindow::Show(const NorwendData::NorwendFacilityData& data) {
     using Window = UINorwendFacilityFirstInstalledWindow;
     if (!data.firstInstalledMessage.IsEmpty())
-        WindowManager::CreateAndOpen<Window>(WindowIndex::NorwendFacilityFirstInstalledWindow, {},
-                                             [data](Window& window) { window.Setup(data); });
+        WindowManager::CreateAndOpen<Window>([data](Window& window) { window.Setup(data); });
 }
 void UINorwendFacilityFirstInstalledWindow::Setup(const NorwendData::NorwendFacilityData& data) {
     messageLabel->text = UITextAnalysis::Analysis(data.firstInstalledMessage.Str());

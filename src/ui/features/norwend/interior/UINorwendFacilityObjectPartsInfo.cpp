@@ -2,17 +2,14 @@
 
 #include <algorithm>
 
-#include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "masterdata/TextOf.h"
+#include "models/norwend/NorwendCrewModel.h"
 #include "models/story/SoundPlayerModel.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "protocol/bought_lottery_pack_item.h"
 #include "protocol/enum_norwendfacility_effect_type.h"
-#include "protocol/enum_result_state.h"
 #include "ui/features/lottery/UILotteryResult.h"
 #include "ui/widgets/UIRemainingTime.h"
 #include "ui/widgets/UIUtility.h"
@@ -40,10 +37,7 @@ void UINorwendFacilityObjectPartsInfo::OnShown() {
     Follow(EquipSmithingModel::Get().OnNotifyActiveEquipmentProduct, &Me::OnSmithing);
     Follow(AutoTrainingModel::Get().OnNotifyActiveTraining, &Me::OnTraining);
     Follow(AnimaConverterModel::Get().OnNotifyActiveAnimaConverter, &Me::OnConversion);
-    Follow(SoundPlayerModel::Get().OnPlaySoundPlayer, &Me::OnTrack);
-    if (NetworkManager::ExistReceiver())
-        Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_get_timeunit_lottery_pack,
-               &Me::OnRoulettePrize);
+    Follow(SoundPlayerModel::Get().OnPlaySoundPlayer, &Me::ShowBalloon);
     AskForProgress();
 }
 
@@ -127,7 +121,7 @@ void UINorwendFacilityObjectPartsInfo::AskForProgress() {
             return AnimaConverterModel::Get().OnSendRequestAnimaConverterDetail(record_.serial);
     }
     OnSmithing(EquipSmithingModel::Get().InProgress);
-    OnTraining(AutoTrainingModel::Get().TrainingInProgressInfoDic);
+    OnTraining();
     OnConversion(AnimaConverterModel::Get().InProgressInfo);
 }
 
@@ -151,7 +145,7 @@ void UINorwendFacilityObjectPartsInfo::OnConversion(const Conversion& progress) 
     if (IsKind(Type::anima_converter))
         ShowProgress(progress ? progress->StartedAt : 0, progress ? progress->ExpiredAt : 0);
 }
-void UINorwendFacilityObjectPartsInfo::OnTraining(const Trainings&) {
+void UINorwendFacilityObjectPartsInfo::OnTraining() {
     if (!IsKind(Type::auto_training))
         return;
     const auto training = AutoTrainingModel::Get().GetTrainingInProgressInfo(record_.serial);
@@ -164,18 +158,15 @@ void UINorwendFacilityObjectPartsInfo::OnTraining(const Trainings&) {
 void UINorwendFacilityObjectPartsInfo::SetVisibleRouletteDisplay(bool isVisible) {
     UIUtility::SetActive(rouletteDisplay, isVisible && IsKind(Type::daily_roulette));
 }
-void UINorwendFacilityObjectPartsInfo::StartDailyRoulette() {
-    NetworkManager::SenderCL([](SenderClient& sender) { sender.C2A_request_get_timeunit_lottery_pack(1); });
+Routine UINorwendFacilityObjectPartsInfo::TurnRoulette() {
+    const auto answer = NorwendCrewModel::TurnRoulette();
+    co_await answer;
+    if (answer.Worked())
+        OnRoulettePrize(std::get<2>(*answer), std::get<3>(*answer));
 }
-void UINorwendFacilityObjectPartsInfo::OnRoulettePrize(std::uint32_t result, std::uint64_t, const Items& items,
-                                                       const Items& excludeItems) {
-    using Norwend::Network::mission_protocol::enum_result_state;
-    if (!IsKind(Type::daily_roulette) || result != enum_result_state::success)
-        return;
-    WindowManager::PerformedToCreateAndWindow<UILotteryResult>(
-        [items, excludeItems](UILotteryResult& window) {
-            window.Play(0, NorwendData::LOTTERY_CATEGORY::PRAY, items, excludeItems,
-                        TextOf("DIC_DAILY_ROULETTE_WINDOW_TITLE"));
-        },
-        WindowIndex::LotteryResult);
+void UINorwendFacilityObjectPartsInfo::OnRoulettePrize(const Items& items, const Items& excludeItems) {
+    WindowManager::PerformedToCreateAndWindow<UILotteryResult>([items, excludeItems](UILotteryResult& window) {
+        window.Play(0, NorwendData::LOTTERY_CATEGORY::PRAY, items, excludeItems,
+                    TextOf("DIC_DAILY_ROULETTE_WINDOW_TITLE"));
+    });
 }

@@ -31,7 +31,7 @@ public:
     void ShowName(bool isShown);
     void SetInHand(bool isInHand);  // the player moves it: among all others he has to find it
     void SetVisibleRouletteDisplay(bool isVisible);
-    void StartDailyRoulette();
+    void StartDailyRoulette() { Start(TurnRoulette()); }
 
 private:
     using Smithing = Norwend::Models::SmithingInProgressInfo;
@@ -47,10 +47,10 @@ private:
     void ShowProgress(std::uint64_t startedAt, std::uint64_t expiredAt);
     void ShowBalloon();
     void OnSmithing(const Shared<Smithing>& progress);
-    void OnTraining(const Trainings& trainings);
+    void OnTraining();
     void OnConversion(const Conversion& progress);
-    void OnTrack(Ptr<const NorwendData::SoundPlayerData>) { ShowBalloon(); }
-    void OnRoulettePrize(std::uint32_t result, std::uint64_t code, const Items& items, const Items& excludeItems);
+    Routine TurnRoulette();
+    void OnRoulettePrize(const Items& items, const Items& excludeItems);
     bool IsKind(std::uint32_t effectType) const;
 
     Bound<Label> facilityNameLabel{"facilityNameLabel", Absent};

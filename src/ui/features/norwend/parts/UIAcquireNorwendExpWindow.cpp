@@ -83,10 +83,9 @@ Routine UIAcquireNorwendExpWindow::ShowLevelUp(Ptr<const NorwendTableData> body,
     co_await Seconds(levelupEffectWaitTime);
     UIUtility::SetActive(firstResultWindow, false);
     const auto row = body ? NorwendData::INorwendItemData(*body) : NorwendData::INorwendItemData();
-    WindowManager::CreateAndOpen<UILevelUpResultDialog>(
-        WindowIndex::LevelUpResultDialog, {}, [=](UILevelUpResultDialog& dialog) {
-            dialog.SetUpNorwend(OrEmpty(row.Icon), row.Name.Str(), *before, *after, addExp);
-        });
+    WindowManager::CreateAndOpen<UILevelUpResultDialog>([=](UILevelUpResultDialog& dialog) {
+        dialog.SetUpNorwend(OrEmpty(row.Icon), row.Name.Str(), *before, *after, addExp);
+    });
     BattlePowerNotificationModel::Get().NotifyNorwend();
     NorwendFacilityInstallModel::Get().UpdateNorwendBp();
     co_await WindowManager::UntilClosed(WindowIndex::LevelUpResultDialog);
@@ -104,7 +103,6 @@ Routine UIAcquireNorwendExpWindow::ShowUnlocked(Ptr<const Level> before, Ptr<con
                                                                         : "DIC_NORWEND_LEVEL_RESULT_UNLOCK_FORMAT2"),
                                             name);
         WindowManager::CreateAndOpen<UIUnlockMessageWindow>(
-            WindowIndex::UnlockMessageWindow, {},
             [=](UIUnlockMessageWindow& window) { window.Set(*facility, name, text); });
         co_await WindowManager::UntilClosed(WindowIndex::UnlockMessageWindow);
     }

@@ -36,8 +36,8 @@ void UIGameMenuNorwendInfo::OnShown() {
     if (!field || !field->Self)
         return;
     Follow(field->Norwends->NotifyUpdateSelfNorwend, &UIGameMenuNorwendInfo::OnSelfNorwend);
-    Follow(field->Norwends->NotifyUpdateNorwendMana, &UIGameMenuNorwendInfo::OnNorwendMana);
-    Follow(field->NotifyUpdateNorwendExp, &UIGameMenuNorwendInfo::OnNorwendExp);
+    Follow(field->Norwends->NotifyUpdateNorwendMana, &UIGameMenuNorwendInfo::UpdateMana);
+    Follow(field->NotifyUpdateNorwendExp, &UIGameMenuNorwendInfo::UpdateInfo);
     Follow(field->Battles->NotifyUpdateExplorerrank, &UIGameMenuNorwendInfo::UpdateExplorerRank);
     workExp = field->Self->NorwendExp();
     UIUtility::SetProgressBarValue(expBar, NorwendExpGauge::ShareOf(workExp));
@@ -50,7 +50,7 @@ void UIGameMenuNorwendInfo::OnHidden() {
     exp_.Stop();
     mana_.Stop();
 }
-void UIGameMenuNorwendInfo::OnSelfNorwend(NorwendFieldData&) {
+void UIGameMenuNorwendInfo::OnSelfNorwend() {
     UpdateInfo();
     UpdateMana();
 }

@@ -23,9 +23,7 @@ private:
     void UpdateInfo();
     void UpdateMana();
     void UpdateExplorerRank();
-    void OnSelfNorwend(Norwend::Zoz::NorwendFieldData&);
-    void OnNorwendExp(Self&) { UpdateInfo(); }
-    void OnNorwendMana(Self&) { UpdateMana(); }
+    void OnSelfNorwend();
     Routine FollowMana();
     void ShowMana(std::uint32_t value);
 

@@ -31,9 +31,9 @@ private:
     void UpdateMana();
     void UpdateRecoveryTime(const Mana& mana);
     void UpdateProgressBar(const Mana& mana);
-    void OnNotifyUpdateSelfNorwend(Norwend::Zoz::NorwendFieldData&) { UpdateMana(); }
-    void OnNotifyUpdateNorwendMana(Norwend::Zoz::SelfPlayerFieldData&) { UpdateMana(); }
-    void UpdateStackItemCount(const Model::StackItems&, const Items&, const Items&) { ShowRows(); }
+    void OnNotifyUpdateSelfNorwend() { UpdateMana(); }
+    void OnNotifyUpdateNorwendMana() { UpdateMana(); }
+    void UpdateStackItemCount() { ShowRows(); }
     void OnClickClose() { Close(); }
 
     Template<UIRecoveryItemSelectCell> uiManaRecoverySelectCell{"uiManaRecoverySelectCell"};

@@ -10,6 +10,7 @@
 #include "masterdata/lookups/Norwend.h"
 #include "models/TheField.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OwnedNorwend.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "protocol/enum_item_code_token.h"
 #include "ui/features/menu/UIGameMenu.h"
@@ -28,6 +29,7 @@ COMPONENT(UINorwendBodyInventory);
 
 using namespace Norwend::Zoz;
 using Norwend::Models::ItemInventoryModel;
+using Norwend::Models::OwnedNorwend;
 
 void UINorwendScrollViewCell::Set(const Item& info, const Request& request) {
     const auto row = ItemTableHelper::GetItemData(info->ItemCode);
@@ -41,7 +43,7 @@ void UINorwendScrollViewCell::Set(const Item& info, const Request& request) {
 // ---- What there is
 
 void UINorwendScrollView::SetParts(const UINorwendScrollViewCell::Request& request) {
-    const auto parts = ItemInventoryModel::Get().FindNorwendIdleParts();
+    const auto parts = OwnedNorwend::FindNorwendIdleParts();
     cells_.Show(ListTable, cell, parts, [&](auto& one, const auto& part) { one.Set(part, request); });
     UIUtility::SetActive(emptyLabel, parts.empty());
 }
@@ -105,8 +107,8 @@ void UINorwendBodyInventory::ConfiramationViewOpen(const Item& info) {
     if (info->ItemCodeToken() == Norwend::Network::mission_protocol::enum_item_code_token::norwend_body)
         NorwendBodyEquipConfView->SetNorwendBodyEquipmentConfirmation(info, equip);
     else
-        NorwendPartsEquipConfView->SetNorwendPartsEquipmentConfirmation(
-            info, equip, !ItemInventoryModel::CanEquipParts(info->ItemCode));
+        NorwendPartsEquipConfView->SetNorwendPartsEquipmentConfirmation(info, equip,
+                                                                        !OwnedNorwend::CanEquipParts(info->ItemCode));
 }
 
 void UINorwendBodyInventory::RequestNorwendBodyEquip(const Item& info) {

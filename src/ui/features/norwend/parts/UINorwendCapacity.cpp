@@ -11,9 +11,9 @@ using Norwend::Models::ItemInventoryModel;
 
 void UINorwendCapacity::OnShown() {
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UINorwendCapacity::OnInventoryUpdated);
-    OnInventoryUpdated(nullptr);
+    OnInventoryUpdated();
 }
-void UINorwendCapacity::OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo>) {
+void UINorwendCapacity::OnInventoryUpdated() {
     const auto& inventory = ItemInventoryModel::Get();
     const auto count = inventory.CharacterCount();
     const auto capacity = inventory.CharacterLimit + ItemInventoryModel::MonsterLimit();

@@ -13,7 +13,7 @@ class ItemInventoryInfo;
 class UINorwendCapacity : public NorwendBehaviour {
 private:
     void OnShown() override;
-    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo> item);
+    void OnInventoryUpdated();
     Bound<ProgressBar> gauge{"gauge"};
     Bound<Label> countLabel{"countLabel"}, capacityLabel{"capacityLabel"};
 };

@@ -1,7 +1,5 @@
 #include "UINorwendPartsEvolutionConfirmation.h"
 
-#include "app/NetworkQualityComponent.h"
-#include "core/NetworkManager.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -13,8 +11,11 @@
 #include "models/character/AutoTrainingModel.h"
 #include "models/friend/FriendModel.h"
 #include "models/guild/GuildModel.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OwnedNorwend.h"
 #include "models/smithing/EquipSmithingModel.h"
+#include "protocol/enum_result_state.h"
 #include "sound/SoundManager.h"
 #include "ui/features/promotion/UICampaignBand.h"
 #include "ui/features/skill/UIRequirementItemCell.h"
@@ -34,7 +35,7 @@ using NorwendData::NorwendFacilityData;
 using NorwendData::NorwendPartsData;
 
 void UINorwendPartsEvolutionConfirmation::OnShown() {
-    Follow(ItemInventoryModel::Get().OnUpdateNorwendPartsFavorite, &Me::OnUpdateFavorite);
+    Follow(InventoryRequests::Get().OnUpdateNorwendPartsFavorite, &Me::OnUpdateFavorite);
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &Me::OnInventoryUpdated);
 }
 void UINorwendPartsEvolutionConfirmation::OnUpdateFavorite(std::uint32_t serial) {
@@ -125,8 +126,7 @@ void UINorwendPartsEvolutionConfirmation::NeedItemListUpdate(std::uint32_t evolu
                                     MaterialSerial = serial;
                                     areFavorites |= isLock;
                                 }};
-    CanEvolution =
-        ItemInventoryModel::Get().IsCanEvolutionNorwendParts(evolutionCostCode, Serial, rate, report) && !areFavorites;
+    CanEvolution = OwnedNorwend::IsCanEvolutionNorwendParts(evolutionCostCode, Serial, rate, report) && !areFavorites;
     for (std::size_t i = shownMaterials_; i < iconCountItems.size(); ++i)
         UIUtility::SetActive(iconCountItems[i], false);
     ShowCrystals();
@@ -147,7 +147,7 @@ void UINorwendPartsEvolutionConfirmation::ShowCrystals() {
 // ---- The way there
 
 bool UINorwendPartsEvolutionConfirmation::TellBusy() const {
-    const bool isOther = ItemInventoryModel::Get().IsReinforceNorwendParts();
+    const bool isOther = OwnedNorwend::IsReinforceNorwendParts();
     const bool isUsed = AutoTrainingModel::Get().HasTrainingCharacter(Serial) ||
                         EquipSmithingModel::Get().IsSmithingFacilityWorking(Serial) ||
                         AnimaConverterModel::Get().IsAnimaConverterFacilityWorking(Serial);
@@ -171,29 +171,28 @@ void UINorwendPartsEvolutionConfirmation::OnClickEvolution() {
         return CommonDialogManager::Open_Ok(TextOf("DIC_EVOLUTION_CONFIM_OK_DIALOG2"));
     const std::uint32_t owned = ItemInventoryModel::Get().GetCrystalCount();
     WindowManager::CreateAndOpen<UIEvolveUseStoneWindow>(
-        WindowIndex::EvolveUseStoneWindow, {},
         {this, [this, crystals = NeedCrystal - std::min(owned, NeedCrystal)](UIEvolveUseStoneWindow& window) {
              window.SetUp(shortageItemList, crystals, {this, &Me::PlayEvolutionUseStone});
          }});
 }
 
-// Who isn't connected is told so, and nothing has begun.
-static bool IsConnected() {
-    return NetworkQualityComponent::CheckNetworkReachability() && NetworkManager::ExistSender();
-}
 void UINorwendPartsEvolutionConfirmation::PlayEvolution() {
-    const bool isSent = IsConnected();
-    ItemInventoryModel::Get().SendCharacterEvolutionRequest(ItemCode, Serial, campaignCode);
-    if (isSent && NorwendFacilityTableHelper::GetItem(ItemCode))
-        TellSupporters();
-    else if (isSent)
-        Close();
+    Start(Evolve(InventoryRequests::SendCharacterEvolutionRequest(ItemCode, Serial, campaignCode)));
 }
 void UINorwendPartsEvolutionConfirmation::PlayEvolutionUseStone() {
-    const bool isSent = IsConnected();
-    ItemInventoryModel::Get().SendEvolutionUseStoneRequest(ItemCode, Serial, campaignCode);
-    if (isSent)
+    Start(Evolve(InventoryRequests::SendEvolutionUseStoneRequest(ItemCode, Serial, campaignCode)));
+}
+Routine UINorwendPartsEvolutionConfirmation::Evolve(Answer answer) {
+    using Result = Norwend::Network::mission_protocol::enum_result_state;
+    constexpr const char* kTooLittle = "DIC_NORWEND_PARTS_UPGRADE_ERROR_LESS_COST";
+    co_await answer;
+    if (!answer.Worked({{Result::error_less_item, kTooLittle}, {Result::error_less_cost, kTooLittle}},
+                       "DIC_NORWEND_PARTS_UPGRADE_ERROR_SYSTEM"))
+        ItemInventoryModel::Get().Refresh();
+    else if (NorwendFacilityTableHelper::GetItem(ItemCode))
         TellSupporters();
+    else
+        Close();
 }
 // Friends and the guild help with a facility.
 void UINorwendPartsEvolutionConfirmation::TellSupporters() {

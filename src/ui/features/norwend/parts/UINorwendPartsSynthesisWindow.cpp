@@ -2,16 +2,18 @@
 
 #include <algorithm>
 
-#include "core/settings/Config.h"
 #include "core/WindowIndex.h"
+#include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OwnedNorwend.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "protocol/synthesis_result_struct.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/shop/GoldPrice.h"
 #include "ui/features/synthesis/EquipmentSynthesisCells.h"
+#include "ui/windows/CommunicationWaiting.h"
 
 COMPONENT(UINorwendPartsSynthesisWindow);
 COMPONENT(UINorwendPartsSynthesisResultDialog);
@@ -19,16 +21,9 @@ COMPONENT(UINorwendPartsSynthesisResultDialog);
 using namespace Norwend::Models;
 using Recipes = Norwend::Zoz::NorwendPartsConvertTableHelper;
 
-void UINorwendPartsSynthesisWindow::OnShown() {
-    GroupSynthesisWindow::OnShown();
-    Follow(synthesisModel().OnRecvItemSynthesisResult, &Me::OnRecvItemSynthesisResult);
-}
 void UINorwendPartsSynthesisWindow::Open() {
     GroupSynthesisWindow::Open();
     ShowProductCount();
-}
-void UINorwendPartsSynthesisWindow::OnHidden() {
-    run_.reset();
 }
 void UINorwendPartsSynthesisWindow::OnClickClose() {
     synthesisModel().EndInventorySynthesisMode();
@@ -83,7 +78,7 @@ void UINorwendPartsSynthesisWindow::OnClickAddMaterial() {
 void UINorwendPartsSynthesisWindow::OnInventory(UIInventoryWindowBase& inventory) {
     if (materials_.empty())
         return synthesisModel().EndInventorySynthesisMode();
-    ItemInventoryModel::Get().UpdateAllNorwendEquipmentStatuses();
+    OwnedNorwend::UpdateAllNorwendEquipmentStatuses();
     synthesisModel().StartInventorySynthesisMode(inventory, groupId_, Codes());
 }
 
@@ -95,7 +90,7 @@ void UINorwendPartsSynthesisWindow::Recommend() {
         GiveBack();
     const auto& owned = ItemInventoryModel::Get();
     std::vector<std::pair<std::size_t, Ptr<const Parts>>> candidates;
-    for (const auto& [code, part] : owned.GetNorwendPartsItemInventoryInfoDictionaryByGroupId(groupId_))
+    for (const auto& [code, part] : OwnedNorwend::GetNorwendPartsItemInventoryInfoDictionaryByGroupId(groupId_))
         candidates.emplace_back(owned.FindNorwendParts(code).size(), part->Data);
     std::stable_sort(candidates.begin(), candidates.end(),
                      [](const auto& a, const auto& b) { return a.first > b.first; });
@@ -103,7 +98,7 @@ void UINorwendPartsSynthesisWindow::Recommend() {
         if (Missing() <= 0 || materials_.size() >= Places())
             return;
         Material* material = Find(part->code);
-        const int free = owned.GetMaterialCount(part->code);
+        const int free = OwnedNorwend::GetMaterialCount(part->code);
         if (material)
             material->count = std::min(free, material->count + Missing());
         else if (free)
@@ -123,46 +118,39 @@ void UINorwendPartsSynthesisWindow::OnClickStartSynthesis() {
         Confirm({this, &Me::StartSynthesis});
 }
 void UINorwendPartsSynthesisWindow::StartSynthesis() {
-    run_ = std::make_unique<Run>();
-    Run& run = *run_;
-    run.Required = static_cast<std::size_t>(RequiredNumber());
-    run.Success = successResultCell->ItemData().Code;
-    run.Failure = failedResultCell->ItemData().Code;
+    Start(Make());
+}
+
+// As long as there are materials; then the player sees what has come of them.
+Routine UINorwendPartsSynthesisWindow::Make() {
+    std::vector<std::pair<std::uint32_t, std::uint64_t>> left;  // serials and codes
     for (auto& material : materials_) {
-        auto serials = ItemInventoryModel::Get().GetMaterialSerialList(material.item.Code);
+        auto serials = OwnedNorwend::GetMaterialSerialList(material.item.Code);
         std::stable_partition(serials.begin(), serials.end(),
                               [&](std::uint32_t serial) { return serial == material.serial; });
         serials.resize(std::min(serials.size(), static_cast<std::size_t>(material.count)));
         for (const std::uint32_t serial : serials)
-            run.Materials.emplace_back(serial, material.item.Code);
+            left.emplace_back(serial, material.item.Code);
         material.serial = 0;
     }
-    run.Waiting.Begin();
-    SendRequestNorwendPartsSynthesis();
-}
-
-// As long as there are materials; then the player sees what has come of them.
-void UINorwendPartsSynthesisWindow::SendRequestNorwendPartsSynthesis() {
-    auto& materials = run_->Materials;
-    if (run_->Required && materials.size() >= run_->Required) {
-        const auto end = materials.begin() + static_cast<std::ptrdiff_t>(run_->Required);
-        const decltype(run_->Materials) used(materials.begin(), end);
-        materials.erase(materials.begin(), end);
-        return synthesisModel().SendRequestNorwendPartsSynthesis(run_->Success, run_->Failure, used);
+    const auto required = static_cast<std::size_t>(RequiredNumber());  // for one part
+    const std::uint64_t success = successResultCell->ItemData().Code, failure = failedResultCell->ItemData().Code;
+    CommunicationWaiting::Hold all;
+    all.Begin();
+    Results received;
+    while (required && left.size() >= required) {
+        const auto end = left.begin() + static_cast<std::ptrdiff_t>(required);
+        const decltype(left) used(left.begin(), end);
+        left.erase(left.begin(), end);
+        const auto answer = SynthesisModel::SendRequestNorwendPartsSynthesis(success, failure, used);
+        co_await answer;
+        if (!answer || std::get<0>(*answer).empty())
+            break;
+        received.push_back(std::get<0>(*answer).front());
     }
-    const Results received = std::move(run_->Received);
-    run_.reset();
+    all.End();
     if (!received.empty())
         UIEquipmentSynthesisResultDialog::Show(
             UIEquipmentSynthesisResultDialog::Outcome(received), "DIC_PARTS_SYNTHESIS_RESULT_WINDOW_SUCCESS",
             "DIC_PARTS_SYNTHESIS_RESULT_WINDOW_FAILED", {}, WindowIndex::NorwendPartsSynthesisResultDialog);
-}
-void UINorwendPartsSynthesisWindow::OnRecvItemSynthesisResult(const Results& results) {
-    if (!run_)
-        return;
-    if (results.empty())
-        run_->Materials.clear();
-    else
-        run_->Received.push_back(results.front());
-    SendRequestNorwendPartsSynthesis();
 }

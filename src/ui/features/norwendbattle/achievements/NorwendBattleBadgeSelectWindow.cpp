@@ -27,12 +27,10 @@ void UINorwendBattleBadgeSelectCell::Setup(const Info& info, bool isEquiping, bo
 }
 
 void NorwendBattleBadgeSelectWindow::OpenForPlayer(std::optional<std::uint64_t> wornCode) {
-    WindowManager::CreateAndOpen<NorwendBattleBadgeSelectWindow>(
-        WindowIndex::NorwendBattleBadgeSelectWindow, {}, [wornCode](NorwendBattleBadgeSelectWindow& window) {
-            const auto& model = NorwendBattleModel::Get();
-            window.SetupBadgeData(model.BadgeList,
-                                  wornCode.value_or(model.CurrentBadge ? model.CurrentBadge->Code : 0));
-        });
+    WindowManager::CreateAndOpen<NorwendBattleBadgeSelectWindow>([wornCode](NorwendBattleBadgeSelectWindow& window) {
+        const auto& model = NorwendBattleModel::Get();
+        window.SetupBadgeData(model.BadgeList, wornCode.value_or(model.CurrentBadge ? model.CurrentBadge->Code : 0));
+    });
 }
 void NorwendBattleBadgeSelectWindow::SetupBadgeData(const std::vector<Cell::Info>& badges, std::uint64_t usedCode) {
     badgeInfos = badges;

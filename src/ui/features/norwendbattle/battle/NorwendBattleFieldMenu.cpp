@@ -150,7 +150,7 @@ void NorwendBattleFieldMenu::OnClickOptionButton() {
         window.SetUp(true, {HUDController.Get(), [this] { HUDController->ActiveEditorMode(true); }});
         window.RequestChangeTag(NorwendBattleOptionMenu::OptionPanelTag::General, true);
     };
-    WindowManager::CreateAndOpen<NorwendBattleOptionMenu>(WindowIndex::NorwendBattleOptionMenu, {}, {this, setUp});
+    WindowManager::CreateAndOpen<NorwendBattleOptionMenu>({this, setUp});
     if (const auto battle = NorwendBattleManager::GetInstance()) {
         battle->Input->ResetMoveDragging();
         battle->Input->ResetRotationDragging();

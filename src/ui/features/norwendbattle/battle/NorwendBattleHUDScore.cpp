@@ -125,7 +125,6 @@ void NorwendBattleHUDScore::OnSelfNorwendJoinConquestArea(bool join, std::uint32
 void NorwendBattleHUDScore::OnTapScore() {
     if (OrEmpty(Battle()->CurrentGameData).gameMode != NorwendData::NorwendBattleGameMode::StoryBattle)
         WindowManager::CreateAndOpen<NorwendBattleTeamResultWindow>(
-            WindowIndex::NorwendBattleTeamResultWindow, {},
             [](NorwendBattleTeamResultWindow& window) { window.RequestOpen(true); });
 }
 

@@ -50,7 +50,7 @@ void UINorwendBattleDamageNotifyWindow::OnShown() {
     Follow(self->BattleCharacterController->onCharaDead, &UINorwendBattleDamageNotifyWindow::OnSelfCharaDead);
 }
 
-void UINorwendBattleDamageNotifyWindow::OnSelfCharaDead(std::uint64_t) {
+void UINorwendBattleDamageNotifyWindow::OnSelfCharaDead() {
     inDangerZone_ = 0;
     inSkillZone_ = false;
     ShowZone();

@@ -25,7 +25,7 @@ public:
 private:
     void OnShown() override;
     void OnSelfDamageRecive(Vector3 from, std::uint32_t damage);
-    void OnSelfCharaDead(std::uint64_t);
+    void OnSelfCharaDead();
     void ShowZone();
 
     Bound<SceneObject> dangerZoneSprite{"dangerZoneSprite"};

@@ -174,10 +174,9 @@ void UINorwendBattleEquipLoadWindow::OnExtendInventoryViewConfirm(std::uint64_t 
 void UINorwendBattleEquipLoadWindow::OnClickRecommendAccessory() {
     using Window = UINorwendBattleRecomendSelectWindow;
     if (PresetInfoTemp)
-        WindowManager::CreateAndOpen<Window>(WindowIndex::NorwendBattleRecomendSelectWindow, {},
-                                             [this](Window& window) {
-                                                 window.Setup({this, &Me::MakeRecommendAccessory});
-                                             });
+        WindowManager::CreateAndOpen<Window>([this](Window& window) {
+            window.Setup({this, &Me::MakeRecommendAccessory});
+        });
 }
 void UINorwendBattleEquipLoadWindow::MakeRecommendAccessory(RecomendAccessoryType type) {
     if (!PresetInfoTemp)
@@ -279,7 +278,7 @@ void UINorwendBattleEquipLoadWindow::RenamePreset(const std::string& newName) {
 
 void UINorwendBattleEquipLoadWindow::OnClickOpenPresetSelection() {
     using Window = UINorwendBattlePresetListWindow;
-    WindowManager::CreateAndOpen<Window>(WindowIndex::NorwendBattlePresetListWindoww, {}, [this](Window& window) {
+    WindowManager::CreateAndOpen<Window>([this](Window& window) {
         window.Setup({this, &Me::OnPresetListViewClosed}, hasChanges);
     });
 }

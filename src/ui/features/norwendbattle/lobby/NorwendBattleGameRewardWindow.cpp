@@ -42,7 +42,6 @@ void UINorwendBattleRankRewardCell::Setup(const NorwendData::KVBGameRankRewardDa
 
 void NorwendBattleGameRewardWindow::OpenFor(const NorwendData::NorwendBattleGameData& game) {
     WindowManager::CreateAndOpen<NorwendBattleGameRewardWindow>(
-        WindowIndex::NorwendBattleGameRewardWindow, {},
         [&game](NorwendBattleGameRewardWindow& window) { window.SetUp(game); });
 }
 void NorwendBattleGameRewardWindow::SetUp(const NorwendData::NorwendBattleGameData& game) {

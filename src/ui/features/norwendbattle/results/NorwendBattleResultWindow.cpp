@@ -211,6 +211,5 @@ void NorwendBattleResultWindow::OnClickVisit() {
 }
 void NorwendBattleResultWindow::OnClickTeamResultDetail() {
     WindowManager::CreateAndOpen<NorwendBattleTeamResultWindow>(
-        WindowIndex::NorwendBattleTeamResultWindow, {},
         {this, [this](NorwendBattleTeamResultWindow& window) { window.SetupAsResult(resultList); }});
 }

@@ -84,7 +84,6 @@ void NorwendBattleMatchingWindow::OpenMatchingWindow(const Members& members,
     if (const auto network = NetworkManager::GetInstance())
         news.following.Add(network->GetReceiver().T2C_norwendbattle_pre_matching, &news, &News::OnPreMatching);
     WindowManager::CreateAndOpen<NorwendBattleMatchingWindow>(
-        WindowIndex::NorwendBattleMatchingWindow, {},
         [members, &game, roomId, onOnpened](NorwendBattleMatchingWindow& window) {
             window.InitializeGameInfo(members, game, roomId);
             onOnpened();

@@ -29,7 +29,6 @@ COMPONENT(NorwendBattleRoomCreateWindow);
 
 void NorwendBattleRoomCreateWindow::OpenFor(const Game& game) {
     WindowManager::CreateAndOpen<NorwendBattleRoomCreateWindow>(
-        WindowIndex::NorwendBattleRoomCreateWindow, {},
         [&game](NorwendBattleRoomCreateWindow& window) { window.SetupRoomCreateUI(game); });
 }
 

@@ -2,9 +2,8 @@
 
 #include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
-#include "models/login/UserInfoModel.h"
+#include "models/norwendbattle/NorwendBattleModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 
 COMPONENT(NorwendBattleWaitingPermissionWindow);
 
@@ -12,19 +11,10 @@ void NorwendBattleWaitingPermissionWindow::OnShown() {
     const auto network = Norwend::Zoz::NetworkManager::GetInstance();
     if (!network)
         return;
-    Follow(network->GetReceiver().A2C_response_norwendbattle_room_join,
-           &NorwendBattleWaitingPermissionWindow::OnRefused);
-    Follow(network->GetReceiver().A2C_reconnect_address, &NorwendBattleWaitingPermissionWindow::OnLedBack);
-}
-void NorwendBattleWaitingPermissionWindow::OnRefused(std::uint32_t, const std::string&) {
-    Close();
-}
-void NorwendBattleWaitingPermissionWindow::OnLedBack(const std::string&, const std::string&, const std::string&,
-                                                     std::int32_t) {
-    Close();
+    Follow(network->GetReceiver().A2C_response_norwendbattle_room_join, &NorwendBattleWaitingPermissionWindow::Close);
+    Follow(network->GetReceiver().A2C_reconnect_address, &NorwendBattleWaitingPermissionWindow::Close);
 }
 // The server leads him back.
 void NorwendBattleWaitingPermissionWindow::OnClickGiveUp() {
-    Norwend::Zoz::NetworkManager::SenderCL(
-        [](auto& sender) { sender.C2T_norwendbattle_room_leave(Norwend::Models::UserInfoModel::Get().AccountId); });
+    Norwend::Models::NorwendBattleModel::LeaveRoom();
 }

@@ -6,8 +6,6 @@
 class NorwendBattleWaitingPermissionWindow : public WindowBase {
 private:
     void OnShown() override;
-    void OnRefused(std::uint32_t result, const std::string& roomKey);
-    void OnLedBack(const std::string& user, const std::string& ticket, const std::string& address, std::int32_t port);
     void OnClickGiveUp();
     BackHandler onGiveUp_{"OnClickGiveUp", this, &NorwendBattleWaitingPermissionWindow::OnClickGiveUp};
 };

@@ -26,7 +26,7 @@ class UIColosseumBattleTutorial : public UITutorialContentsBase {
 private:
     using Card = Norwend::Network::mission_protocol::colosseum_deck_struct;
     Routine Teach() override;
-    void OnCreateCharacterSuccess(std::uint32_t result, std::uint32_t handNum, const Card& next, float remaining);
+    void OnCreateCharacterSuccess(std::uint32_t result);
     Setting<int> dramaCode{"dramaCode"};
     bool hasPlayed_ = false;
 };
@@ -89,7 +89,7 @@ Vector3 PlaceForCard(const Norwend::Zoz::ColosseumIDAndFlag& match) {
 }  // namespace
 
 Routine UIColosseumBattleTutorial::Teach() {
-    const auto battle = WindowManager::GetWindow<UIColosseumBattleMainOnline>(WindowIndex::ColosseumBattleMainOnline);
+    const auto battle = WindowManager::GetWindow<UIColosseumBattleMainOnline>();
     const auto manager = Norwend::Zoz::ColosseumManager::GetInstance();
     if (!battle || !manager)
         co_return;
@@ -98,7 +98,7 @@ Routine UIColosseumBattleTutorial::Teach() {
     co_await PlayDrama(dramaCode, 0);
     co_await TapAt(card, "DIC_TUTORIAL_COLOSSEUM_CARD");
     std::optional<WordsAbove> above;
-    if (const auto drama = WindowManager::GetWindow<UIDrama>(WindowIndex::Drama))
+    if (const auto drama = WindowManager::GetWindow<UIDrama>())
         above.emplace(*drama, battle->GetElixirGauge()[0]->GetObject());
     co_await PlayDrama(dramaCode, 1);
     co_await TapAt(battle->GetElixirGauge()[0]->GetObject(), "DIC_TUTORIAL_COLOSSEUM_COST");
@@ -119,6 +119,6 @@ Routine UIColosseumBattleTutorial::Teach() {
     }
     co_await PlayDrama(dramaCode, 3);
 }
-void UIColosseumBattleTutorial::OnCreateCharacterSuccess(std::uint32_t result, std::uint32_t, const Card&, float) {
+void UIColosseumBattleTutorial::OnCreateCharacterSuccess(std::uint32_t result) {
     hasPlayed_ |= result == Norwend::Network::mission_protocol::enum_result_state::success;
 }

@@ -64,8 +64,7 @@ Routine UIColosseumMenuTutorial::MakeDeck() {
     co_await AwaitWindow(WindowIndex::CharacterWindow);
     Ref<UIColosseumTeamFormation> editor;
     co_await Await([&] {
-        editor =
-            GetWindow<CharacterWindow>(WindowIndex::CharacterWindow).GetObject().FindBelow<UIColosseumTeamFormation>();
+        editor = GetWindow<CharacterWindow>().GetObject().FindBelow<UIColosseumTeamFormation>();
         return editor && editor->SelectedTeam();
     });
     co_await Seconds(WaitSecond);

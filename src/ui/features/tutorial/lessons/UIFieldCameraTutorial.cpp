@@ -15,7 +15,7 @@ using namespace Norwend::Zoz;
 class UIFieldCameraTutorial : public UITutorialContentsBase {
 private:
     Routine Teach() override;
-    void OnDrag(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position);
+    void OnDrag(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta);
 
     Setting<int> dramaCode{"dramaCode"};
     Setting<float> FinishDragDistancePixels{"FinishDragDistancePixels", 400};
@@ -25,7 +25,7 @@ COMPONENT(UIFieldCameraTutorial);
 
 static void SetSwipe(bool on) {
     Config::GetGameConfig().IsSwipeFieldMove.SetValue(on);
-    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu))
+    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>())
         menu->controls->UpdateMovePadStatus();
 }
 
@@ -58,6 +58,6 @@ Routine UIFieldCameraTutorial::Teach() {
     ShowMenuExplain("DIC_TUTORIAL_FIELD_CAMERA", -300);
     co_await Until([this] { return sumDraggedDistance_ >= FinishDragDistancePixels; });
 }
-void UIFieldCameraTutorial::OnDrag(SceneObject*, SceneObject*, Vector2 delta, Vector2) {
+void UIFieldCameraTutorial::OnDrag(SceneObject*, SceneObject*, Vector2 delta) {
     sumDraggedDistance_ += delta.Length();
 }

@@ -6,6 +6,7 @@
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
 #include "models/TheField.h"
+#include "models/login/UserInfoModel.h"
 #include "models/story/StoryMode.h"
 #include "ui/features/tutorial/UITutorialContentsBase.h"
 #include "ui/windows/WindowManager.h"
@@ -22,6 +23,7 @@ private:
     using Location = ActiveBlockEventLocation;
     bool HoldsWorld() const override { return false; }
     Routine Teach() override;
+    Routine CloseWithPlace();
     Routine Show();
     void OnBlockRectTouch(Location& location);
     Ref<Location> FindTarget() const;
@@ -65,8 +67,18 @@ Ref<ActiveBlockEventLocation> UIFieldMoveTutorial::FindTarget() const {
 static bool IsElsewhere() {
     const auto scene = FieldScene::GetInstance();
     const auto self = Norwend::Models::TheField::Self();
-    return StoryMode::IsDramaMode || (scene && scene->IsPlayingEventScene()) || WindowManager::IsEffectBlurEnabled() ||
-           (self && !self->GetObject().IsActiveInHierarchy());
+    return StoryMode::IsDramaMode || (scene && (scene->IsPlayingEventScene() || !scene->IsAreaScene())) ||
+           WindowManager::IsEffectBlurEnabled() || (self && !self->GetObject().IsActiveInHierarchy());
+}
+
+// Another place ends it, but no battle on the way.
+Routine UIFieldMoveTutorial::CloseWithPlace() {
+    co_await Until([] { return !IsElsewhere(); });  // it may begin while the player arrives
+    const auto& user = Norwend::Models::UserInfoModel::Get();
+    const auto place = [&] { return std::pair(user.MasterAreaCode(), user.MasterAreaBlock); };
+    const auto here = place();
+    co_await Until([&] { return place() != here; });
+    Close();
 }
 
 // Who stands there already has found it. Elsewhere there is nothing to find.
@@ -75,7 +87,7 @@ Routine UIFieldMoveTutorial::Teach() {
     const auto field = FieldManager::GetInstance();
     if (!blocks || !field)
         co_return;
-    CloseWithField();
+    Start(CloseWithPlace());
     hasArrived_ = false;
     Follow(blocks->Locations->OnBlockRectTouch, &UIFieldMoveTutorial::OnBlockRectTouch);
     while (!hasArrived_) {

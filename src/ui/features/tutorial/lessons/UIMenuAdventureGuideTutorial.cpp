@@ -45,7 +45,7 @@ Routine UIMenuAdventureGuideTutorial::Read() {
     const OpenBook open;
     co_await Press("FacilityScholar.OnClickAdventurerGuideOpen", "DIC_TUTORIAL_ADVENTURERGUIDE_10");
     co_await AwaitWindow(WindowIndex::AdventurerGuideWindow);
-    const Ref<UIAdventurerGuideWindow> book(GetWindow<UIAdventurerGuideWindow>(WindowIndex::AdventurerGuideWindow));
+    const Ref<UIAdventurerGuideWindow> book(GetWindow<UIAdventurerGuideWindow>());
     book->ShowOwnPeople();
     co_await PlayDrama(1);
     co_await Press(book->travelPageTab->GetObject(), "DIC_TUTORIAL_ADVENTURERGUIDE_20");

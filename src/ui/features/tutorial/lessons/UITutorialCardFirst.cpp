@@ -24,7 +24,7 @@ private:
     Routine Teach() override;
     Routine PutIntoDeck();
     Routine LevelUp();
-    static CardWindow& Cards() { return GetWindow<CardWindow>(WindowIndex::CardWindow); }
+    static CardWindow& Cards() { return GetWindow<CardWindow>(); }
     static bool AddMaterial();
     static Ref<SceneObject> YoungCard();  // of those that are seen
     WhileShown announcements_{this, {WindowIndex::DailyAnnounceWindow, WindowIndex::FlagGachaAnnounceWindow}};

@@ -16,7 +16,7 @@ Routine UITutorialDuel::Teach() {
     co_await OpenGameMenu("DIC_TUTORIAL_DUEL_10");
     co_await Press("UIGameMenu.OnClickColosseum", "DIC_TUTORIAL_DUEL_20", -200);
     co_await AwaitWindow(WindowIndex::ColosseumPopupMenuWindow);
-    auto& hub = GetWindow<Window>(WindowIndex::ColosseumPopupMenuWindow);
+    auto& hub = GetWindow<Window>();
     co_await Press(hub.EntryOf(Window::DisplayType::Duel).GetObject(), "DIC_TUTORIAL_DUEL_30", -200);
     co_await AwaitWindow(WindowIndex::ColosseumMenu);
     co_await PlayDrama(dramaId, 1);

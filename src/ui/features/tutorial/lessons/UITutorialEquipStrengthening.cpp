@@ -47,7 +47,7 @@ Routine UITutorialEquipStrengthening::Teach() {
 Routine UITutorialEquipStrengthening::OpenBoard() {
     WindowManager::ShowCharacterWindow([](CharacterWindow& window) { window.ToggleToEquipmentInfoTab(false); });
     co_await AwaitWindow(WindowIndex::CharacterWindow);
-    const Ref<CharacterWindow> window(GetWindow<CharacterWindow>(WindowIndex::CharacterWindow));
+    const Ref<CharacterWindow> window(GetWindow<CharacterWindow>());
     for (auto code = playerCharacterCodeList->rbegin(); code != playerCharacterCodeList->rend(); ++code)
         window->lists->ChangeSelectCharacter(*code);  // the first who is there stays
     co_await Seconds(WaitSecond);

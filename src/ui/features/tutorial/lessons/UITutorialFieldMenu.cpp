@@ -62,7 +62,7 @@ Routine UITutorialFieldMenu::Teach() {
 
     co_await Press("CharacterWindow.ShowLevelUpTab", "DIC_MAIN_MENU_TUTORIAL_08", -400);
     co_await ChooseAvatar("DIC_MAIN_MENU_TUTORIAL_09");
-    auto* levelUp = GetWindow<CharacterWindow>(WindowIndex::CharacterWindow).GetUILevelupView();
+    auto* levelUp = GetWindow<CharacterWindow>().GetUILevelupView();
     auto* material = levelUp ? levelUp->GetUILevelUpMaterialCell(0) : nullptr;
     if (!material)
         GiveUp("there is nothing to grow with");
@@ -78,7 +78,7 @@ Routine UITutorialFieldMenu::Teach() {
 Routine UITutorialFieldMenu::ShowMenuButton() {
     UserFlagModel::Set(UserFlagKey::CategoryMenuItem, UserFlagKey::IndexMenuItemFieldMenuButton, 0);
     UserFlagModel::Get().Request(UserFlagKey::CategoryMenuItem);
-    const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
+    const auto menu = WindowManager::GetWindow<UIFieldMenu>();
     co_await Await([&] { return menu && menu->gameMenuButton->IsActiveInHierarchy(); });
     PlayEffectOver(Norwend::EffectID::TutorialMainMenuButtonEffect, *menu->gameMenuButton);
     co_await Seconds(WaitSecond * 2);
@@ -86,7 +86,7 @@ Routine UITutorialFieldMenu::ShowMenuButton() {
 
 Routine UITutorialFieldMenu::ChooseAvatar(std::string_view textKey) {
     co_await AwaitWindow(WindowIndex::CharacterWindow);
-    const Ref<CharacterWindow> window(GetWindow<CharacterWindow>(WindowIndex::CharacterWindow));
+    const Ref<CharacterWindow> window(GetWindow<CharacterWindow>());
     window->lists->SwitchToSmallCellCharacterListMode();  // beside whoever is chosen
     const auto figure = OwnFigure();
     if (!figure)

@@ -52,7 +52,7 @@ Routine UITutorialLottery::ChoosePack() {
     if (!WindowManager::IsActiveWindow(WindowIndex::LotteryWindow))
         co_await Press("UILotteryListCell.OnClickCell");
     co_await AwaitWindow(WindowIndex::LotteryWindow);
-    const auto window = WindowManager::GetWindow<UILotteryWindow>(WindowIndex::LotteryWindow);
+    const auto window = WindowManager::GetWindow<UILotteryWindow>();
     co_await window->LoadCheckItemCell();
     const std::uint64_t first = Settings::TutorialLotteryPackCode(), step = Settings::TutorialLotteryPackAdd(),
                         most = Settings::TutorialLotteryPackAddMax();
@@ -81,7 +81,7 @@ struct Viewer : Tracked {
 Routine UITutorialLottery::WatchResult() {
     Viewer viewer;
     co_await AwaitWindow(WindowIndex::LotteryResult);
-    const auto result = WindowManager::GetWindow<UILotteryResult>(WindowIndex::LotteryResult);
+    const auto result = WindowManager::GetWindow<UILotteryResult>();
     result->isTutorial = true;
     result->OnFinish.Add(&viewer, &Viewer::OnFinish);
     Dim(0);

@@ -30,9 +30,7 @@ private:
     Routine Practise();
     Routine Arm();
     Routine AwaitPreset();
-    static UINorwendBattleEquipLoadWindow& Loadout() {
-        return GetWindow<UINorwendBattleEquipLoadWindow>(WindowIndex::NorwendBattleEquipLoadWindow);
-    }
+    static UINorwendBattleEquipLoadWindow& Loadout() { return GetWindow<UINorwendBattleEquipLoadWindow>(); }
     Routine Choose(Slot slot, std::string_view textKey);
 
     bool hasPreset_ = false;

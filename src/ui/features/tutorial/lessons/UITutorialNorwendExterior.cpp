@@ -48,7 +48,7 @@ Routine UITutorialNorwendExterior::BuyPart() {
     co_await AwaitWindow(WindowIndex::ShopWindow);
     const auto findParts = []() -> Ref<SceneObject> {
         constexpr auto kParts = static_cast<std::uint32_t>(NorwendData::SHOP_CATEGORY::NORWEND_PARTS);
-        const auto tab = GetWindow<UIShopWindow>(WindowIndex::ShopWindow).GetShopCategoryTab(kParts);
+        const auto tab = GetWindow<UIShopWindow>().GetShopCategoryTab(kParts);
         return tab ? Ref(tab->toggle->GetObject()) : nullptr;
     };
     co_await Press(findParts, "DIC_TUTORIAL_NORWEND_EXTERIOR_30");
@@ -71,7 +71,7 @@ Routine UITutorialNorwendExterior::PutInPlace() {
     constexpr float kPatience = 5;
     Ref<UINorwendExteriorEdit> editor;
     const auto isInHand = [&] {
-        editor = WindowManager::GetWindow<UINorwendExteriorEdit>(WindowIndex::NorwendExteriorEdit);
+        editor = WindowManager::GetWindow<UINorwendExteriorEdit>();
         return editor && editor->CurrentViewMode() == UINorwendExteriorEdit::VIEW_MODE::PARTS_EDIT;
     };
     co_await Until([&] { return isInHand(); }, kPatience);

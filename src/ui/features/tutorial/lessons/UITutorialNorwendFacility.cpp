@@ -113,7 +113,7 @@ Routine UITutorialNorwendFacility::Teach() {
 // The button leads into the Norwend from now on.
 Routine UITutorialNorwendFacility::ShowNewButton() {
     constexpr float kShine = 2;
-    const auto menu = WindowManager::GetWindow<UIFieldMenu>(WindowIndex::FieldMenu);
+    const auto menu = WindowManager::GetWindow<UIFieldMenu>();
     if (!menu)
         GiveUp("there is no menu");
     co_await Seconds(WaitSecond);

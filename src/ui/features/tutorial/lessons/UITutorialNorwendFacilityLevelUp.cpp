@@ -71,9 +71,7 @@ Routine UITutorialNorwendFacilityLevelUp::BuildUp() {
     co_await Press(Editor().SelectedMenu().SelectedMenuBuildUpButton->GetObject(),
                    "DIC_TUTORIAL_NORWEND__FACILITY_LEVEL_UP_30");
     co_await AwaitWindow(WindowIndex::NorwendPartsEvolutionConfirmation);
-    const Button& confirm =
-        GetWindow<UINorwendPartsEvolutionConfirmation>(WindowIndex::NorwendPartsEvolutionConfirmation)
-            .GetConfirmButton();
+    const Button& confirm = GetWindow<UINorwendPartsEvolutionConfirmation>().GetConfirmButton();
     const bool canBuild = confirm.IsClickable();
     if (canBuild) {
         co_await Press(confirm.GetObject(), "DIC_TUTORIAL_NORWEND__FACILITY_LEVEL_UP_40");

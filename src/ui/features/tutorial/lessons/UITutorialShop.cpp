@@ -21,7 +21,7 @@ private:
     };
     Routine Teach() override;
     std::uint32_t ItemNearby();  // 0: nobody there sells anything for it
-    void OnAnswer(std::uint32_t result, std::uint32_t, std::uint32_t, std::uint32_t) { result_ = result; }
+    void OnAnswer(std::uint32_t result) { result_ = result; }
     std::optional<std::uint32_t> result_;  // of the purchase
     GroupList<NpcShopInfo, 8> npcShops{"npcShops"};
 };

@@ -61,7 +61,7 @@ Routine UITutorialSmithing::Teach() {
         co_await Use("DIC_TUTORIAL_NORWEND_SMITHING_10");
         co_await ChooseOwnFigure();
         co_await Press("UIEquipSmithingCraftWindow.OnClickRecommended", "DIC_TUTORIAL_NORWEND_SMITHING_40");
-        isOrdered = GetWindow<UIEquipSmithingCraftWindow>(WindowIndex::EquipSmithingCraftWindow).CanCreate();
+        isOrdered = GetWindow<UIEquipSmithingCraftWindow>().CanCreate();
         if (isOrdered)
             co_await Order();
     }
@@ -73,7 +73,7 @@ Routine UITutorialSmithing::Teach() {
 
 Routine UITutorialSmithing::ChooseOwnFigure() {
     co_await AwaitWindow(WindowIndex::EquipSmithingTopMenu);
-    const auto place = GetWindow<UIEquipSmithingTopMenu>(WindowIndex::EquipSmithingTopMenu).GetEmptyCharacterCell();
+    const auto place = GetWindow<UIEquipSmithingTopMenu>().GetEmptyCharacterCell();
     const auto figure = OwnFigure();
     if (!place || place->IsLocked() || !figure)
         GiveUp("there is no place, or nobody to work for");
@@ -81,7 +81,7 @@ Routine UITutorialSmithing::ChooseOwnFigure() {
     co_await AwaitWindow(WindowIndex::CharacterListWindow);
     Ref<SceneObject> cell;
     co_await Await([&] {
-        cell = GetWindow<UICharacterListWindow>(WindowIndex::CharacterListWindow).BringIntoView(*figure);
+        cell = GetWindow<UICharacterListWindow>().BringIntoView(*figure);
         return static_cast<bool>(cell);
     });
     co_await Press(cell, "DIC_TUTORIAL_NORWEND_SMITHING_30");

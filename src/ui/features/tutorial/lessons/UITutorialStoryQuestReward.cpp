@@ -20,7 +20,7 @@ private:
 COMPONENT(UITutorialStoryQuestReward);
 
 Routine UITutorialStoryQuestReward::Teach() {
-    const auto chapter = WindowManager::GetWindow<UIStoryStartEndWindow>(WindowIndex::StoryStartEndWindow);
+    const auto chapter = WindowManager::GetWindow<UIStoryStartEndWindow>();
     if (!chapter || !chapter->IsOpen())
         GiveUp("no chapter has ended");
     chapter->EndEffect();
@@ -28,7 +28,7 @@ Routine UITutorialStoryQuestReward::Teach() {
     co_await PlayDrama(0, hidden);
     co_await Press("UIStoryStartEndWindow.OnClickOpenStoryWindow", "DIC_TUTORIAL_STORY_QUEST_REWARD_10");
     co_await AwaitWindow(WindowIndex::StoryWindow);
-    const auto* cell = GetWindow<UIStoryWindow>(WindowIndex::StoryWindow).mainStoryContent->GetClearCell();
+    const auto* cell = GetWindow<UIStoryWindow>().mainStoryContent->GetClearCell();
     if (!cell)
         GiveUp("no reward waits");
     const auto chests = FindButtons(cell->GetObject(), "UIMainStoryCell.OnClickRewardButton");

@@ -42,7 +42,7 @@ protected:
         Enter();
         OpenWindow(WindowIndex::NorwendExteriorEdit);
         Step(1);
-        editor = WindowManager::GetWindow<UINorwendExteriorEdit>(WindowIndex::NorwendExteriorEdit);
+        editor = WindowManager::GetWindow<UINorwendExteriorEdit>();
     }
     static ItemInventoryModel::Parts& Owned() { return ItemInventoryModel::Get().NorwendPartsInventoryDic; }
     NorwendPartsFieldData& Mounted(std::uint32_t serial) {

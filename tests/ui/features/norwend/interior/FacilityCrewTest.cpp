@@ -21,13 +21,13 @@ using namespace Norwend::Zoz;
 // The heroes of the sample world aboard.
 class FacilityCrewTest : public FieldGame {
 public:
-    void OnGivers(std::uint32_t) { server.sender.A2C_response_acquired_dramabonus_characters(givers); }
-    void OnLiking(std::uint32_t) { server.sender.A2C_response_monster_favorability({}); }
+    void OnGivers() { server.sender.A2C_response_acquired_dramabonus_characters(givers); }
+    void OnLiking() { server.sender.A2C_response_monster_favorability({}); }
     void OnStroke(std::uint32_t serial) { stroked.push_back(serial); }
     void OnPresent(std::uint32_t serial) {
         server.sender.A2C_response_beastfloor_get_monster_present(0, serial, 1, {{62610000001, 5}});
     }
-    void OnHeroes(std::uint32_t) { server.sender.A2C_response_get_herotap_available(favourites, generous); }
+    void OnHeroes() { server.sender.A2C_response_get_herotap_available(favourites, generous); }
 
 protected:
     FacilityCrewTest() {
@@ -48,7 +48,7 @@ protected:
     void Look(float seconds) {
         OpenWindow(WindowIndex::NorwendFacilityEdit);
         Step(seconds);
-        editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
+        editor = WindowManager::GetWindow<UINorwendFacilityEdit>();
     }
     std::vector<std::uint32_t> Crew(const char* name = "Npc") const {  // that is seen
         std::vector<std::uint32_t> seen;

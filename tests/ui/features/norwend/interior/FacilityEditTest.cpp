@@ -5,6 +5,7 @@
 #include "engine/TextFormat.h"
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
+#include "models/inventory/OtherItemInventoryInfo.h"
 #include "protocol/enum_norwendfacility_effect_type.h"
 #include "protocol/equipment_product_queue_struct.h"
 #include "protocol/setting_norwend_facility_struct.h"
@@ -66,7 +67,7 @@ protected:
             Enter();
         OpenWindow(WindowIndex::NorwendFacilityEdit);
         Step(1);
-        editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
+        editor = WindowManager::GetWindow<UINorwendFacilityEdit>();
     }
     Vector2 PlaceOfBlock(std::uint32_t x, std::uint32_t y) const {
         const auto* block = editor->floors->Grid.Find(x, y);

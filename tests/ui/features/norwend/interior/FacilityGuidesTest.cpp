@@ -31,7 +31,7 @@ public:
         if (code == 1)
             server.sender.A2C_response_open_shop(0, shop);
     }
-    void OnLotteries(std::uint32_t) { server.sender.A2C_response_preparation_lottery_packs(lotteries); }
+    void OnLotteries() { server.sender.A2C_response_preparation_lottery_packs(lotteries); }
 
 protected:
     FacilityGuidesTest() {
@@ -43,7 +43,7 @@ protected:
     void Look(float seconds = 1) {
         OpenWindow(WindowIndex::NorwendFacilityEdit);
         Step(seconds);
-        editor = WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
+        editor = WindowManager::GetWindow<UINorwendFacilityEdit>();
     }
     void SetFlag(const char* category, std::uint64_t index, std::int64_t value) {
         server.sender.A2C_request_flag(UserFlagModel::KeyToCategory(category), {{index, value}});

@@ -29,10 +29,8 @@ protected:
     }
     static constexpr std::uint32_t kTraining =
         Norwend::Network::mission_protocol::enum_norwendfacility_effect_type::auto_training;
-    static Ref<UINorwendFacilityEdit> Editor() {
-        return WindowManager::GetWindow<UINorwendFacilityEdit>(WindowIndex::NorwendFacilityEdit);
-    }
-    void OnAnima(std::uint64_t, std::uint32_t, std::uint32_t) { ++given; }
+    static Ref<UINorwendFacilityEdit> Editor() { return WindowManager::GetWindow<UINorwendFacilityEdit>(); }
+    void OnAnima() { ++given; }
     int given = 0;
 };
 
@@ -79,7 +77,7 @@ TEST_F(FacilityScenesTest, WhoHasTrainedIsFetchedByATapOnHisPicture) {
     Editor()->SelectFacilityObject(kTraining);
     const std::uint32_t facility = Editor()->SelectedFacilityObject()->SerialCode;
     const auto& heroes = Norwend::Models::ItemInventoryModel::Get().CharacterInventoryInfoDic;
-    AutoTrainingModel::Get().SendRequestUseTrainingFacility(facility, heroes.begin()->first, kHour);
+    std::ignore = AutoTrainingModel::Get().SendRequestUseTrainingFacility(facility, heroes.begin()->first, kHour);
     ASSERT_TRUE(Until([&] { return AutoTrainingModel::Get().HasTrainingCharacter(facility); }));
     Editor()->Hold(Editor()->floors->Find(facility));
     world.Tell("wagon hours 2");  // its menu doesn't stay as if he still had to train
