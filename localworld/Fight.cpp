@@ -870,11 +870,14 @@ Fight::Guest Fight::GuestOf(std::uint32_t playerId, const std::string& name) {
 // Whoever helps comes with his wagon. It only stands there.
 battle_norwend_struct Fight::NorwendOf(std::uint32_t playerId) const {
     constexpr std::uint32_t kFirstId = 50'000, kHealth = 5000;
-    battle_norwend_struct norwend{.bodycode = players_.front()->belongings.wagon.main_body_code, .level = 1};
+    const Player& owner = *players_.front();  // guests have such a wagon as his
+    const auto& values = owner.report.norwend;
+    battle_norwend_struct norwend{.bodycode = owner.belongings.wagon.main_body_code,
+                                  .level = values.empty() ? 1 : values[0]};
     auto& base = norwend.baseinformation;
     base = {.battleobjectid = kFirstId + playerId, .ownerid = playerId, .teamid = kOurs};
-    base.hp = base.maxhp = kHealth;
-    base.level = 1;
+    base.hp = base.maxhp = values.empty() ? kHealth : values[1];
+    base.level = norwend.level;
     base.position = {-9, 0, 4.5f, kAcross};
     base.scale = 1;
     return norwend;

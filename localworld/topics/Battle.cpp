@@ -45,8 +45,10 @@ public:
         On(&DispatcherServer::C2A_request_battle_monitor, &Battle::OnMonitor);
         On(&DispatcherServer::C2A_request_battle_escape, &Battle::OnEscape);
         On(&DispatcherServer::C2A_battle_result_lose_response, &Battle::OnLoseResponse);
+        On(&DispatcherServer::C2A_battle_end_result, &Battle::OnGivenUp);
         On(&DispatcherServer::C2A_request_battle_invite_monster, &Battle::OnInvite);
         On(&DispatcherServer::C2A_request_initialize_data, &Battle::OnLeave);
+        On(&DispatcherServer::C2A_response_leave_area_limited_time, &Battle::OnLeave);
         On(&DispatcherServer::C2A_end_area_initialize, &Battle::OnField);
         On(&DispatcherServer::C2A_request_join_battle, &Battle::OnJoin);
         On(&DispatcherServer::C2A_pop_encount_party_member, &Battle::OnPartyAnswer);
@@ -344,7 +346,9 @@ private:
             player.TellChanges();
             fight->Revive();
         }
-        if (const Fight* fight = Of(player); fight && !fight->plan.ends && answer == enum_battle_lose_response::retire)
+    }
+    void OnGivenUp(Player& player) {
+        if (const Fight* fight = Of(player); fight && !fight->plan.ends)
             beaten_.insert(player.id);
     }
     void OnField(Player& player) {

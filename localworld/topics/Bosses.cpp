@@ -46,8 +46,10 @@ public:
         On(&Server::C2A_request_dailyboss_guild_ranking_select, &Bosses::OnDailyChosenGuilds);
         On(&Server::C2A_request_legendaryboss_playerdata, &Bosses::OnLegend);
         On(&Server::C2A_request_legendaryboss_team_ranking_range, &Bosses::OnLegendTeams);
+        On(&Server::C2A_request_legendaryboss_user_ranking_range, &Bosses::OnLegendUsers);
         On(&Server::C2A_request_legendaryboss_user_ranking_select, &Bosses::OnLegendChosen);
         On(&Server::C2A_request_legendaryboss_guild_ranking_range, &Bosses::OnLegendGuilds);
+        On(&Server::C2A_request_legendaryboss_guild_ranking_select, &Bosses::OnLegendChosenGuilds);
         On(&Server::C2A_request_legendaryboss_begin_ready, &Bosses::OnBeginReady);
         On(&Server::C2A_request_legendaryboss_teamdata, &Bosses::OnTeamData);
         On(&Server::C2A_request_legendaryboss_use_formation, &Bosses::OnUseFormation);
@@ -330,15 +332,29 @@ private:
         player.sender.A2C_response_legendaryboss_team_ranking_range(option, own.empty() ? Team() : own.front(),
                                                                     RowsOf<Team>(Part(places, begin, end)));
     }
+    static void TellLegendUsers(Player& player, std::uint32_t option, const Ranking& places) {
+        player.sender.A2C_response_legendaryboss_user_ranking(option,
+                                                              RowsOf<legendaryboss_ranking_userdata_struct>(places));
+    }
+    void OnLegendUsers(Player& player, std::uint32_t key, std::uint32_t option, std::uint32_t begin,
+                       std::uint32_t end) {
+        TellLegendUsers(player, option, Part(PlayersFor(key, Term::Season), begin, end));
+    }
     void OnLegendChosen(Player& player, std::uint32_t key, std::uint32_t option,
                         const std::vector<std::uint32_t>& ids) {
-        player.sender.A2C_response_legendaryboss_user_ranking(
-            option, RowsOf<legendaryboss_ranking_userdata_struct>(Chosen(PlayersFor(key, Term::Season), ids)));
+        TellLegendUsers(player, option, Chosen(PlayersFor(key, Term::Season), ids));
+    }
+    static void TellLegendGuilds(Player& player, std::uint32_t option, const Ranking& places) {
+        player.sender.A2C_response_legendaryboss_guild_ranking(option,
+                                                               RowsOf<legendaryboss_ranking_guilddata_struct>(places));
     }
     void OnLegendGuilds(Player& player, std::uint32_t key, std::uint32_t option, std::uint32_t begin,
                         std::uint32_t end) {
-        player.sender.A2C_response_legendaryboss_guild_ranking(
-            option, RowsOf<legendaryboss_ranking_guilddata_struct>(Part(GuildsFor(key, Term::Season), begin, end)));
+        TellLegendGuilds(player, option, Part(GuildsFor(key, Term::Season), begin, end));
+    }
+    void OnLegendChosenGuilds(Player& player, std::uint32_t key, std::uint32_t option,
+                              const std::vector<std::uint32_t>& ids) {
+        TellLegendGuilds(player, option, Chosen(GuildsFor(key, Term::Season), ids));
     }
 
     // ---- Legends. A party gets ready together; its leader chooses.

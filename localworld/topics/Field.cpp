@@ -58,6 +58,8 @@ public:
         On(&DispatcherServer::C2A_request_blockobject_emotion, &Field::OnEmotion);
         On(&DispatcherServer::C2A_block_recttouch, &Field::OnRectTouch);
         On(&DispatcherServer::C2A_request_areamove, &Field::OnWarp);
+        On(&DispatcherServer::C2A_request_areamove_with_cost, &Field::OnPaidWay);
+        On(&DispatcherServer::C2A_response_leave_area_limited_time, &Field::OnTimeUp);
         On(&DispatcherServer::C2A_request_areamove_candidate_list, &Field::OnCandidates);
         On(&DispatcherServer::C2A_request_gametime, &Field::OnGameTime);
         On(&DispatcherServer::C2A_end_eventscene, &Field::OnSceneEnd);
@@ -66,6 +68,7 @@ public:
         On(&DispatcherServer::C2A_request_change_autopilot_mode, &Field::OnPilot);
         On(&DispatcherServer::debugcommand, &Field::OnCommand);
         players.OnLead.Add(this, &Field::Lead);
+        players.OnChannel.Add(this, &Field::ChangeChannel);
         players.OnQuestEnded.Add(this, &Field::OnQuestEnded);
         players.OnStory.Add(this, &Field::OnStory);
         players.OnRename.Add(this, &Field::OnRename);
@@ -78,7 +81,8 @@ public:
         LineForAll("cover SECONDS", "a loading screen covers everybody's field for so long", &Field::Cover);
         LineForAll("anew", "everybody is told anew of himself, his friends and his guild", &Field::TellOfSelf);
         LineForAll("weather CODE", "everybody has this special weather; 0 ends it", &Field::SetWeather);
-        Line("limit SECONDS", "everybody may stay in his area for so long", &Field::SetLimit);
+        LineForAll("limit SECONDS", "everybody may stay in his area for so long", &Field::SetLimit);
+        LineForAll("aim TEXT", "everybody reads for a moment what to do here", &Field::ShowAim);
         Line("company", "those whom nobody plays come to everybody", &Field::BringResidents);
         LineForAll("message TEXT", "everybody reads this over the field; without a text it goes", &Field::ShowMessage);
         LineForAll("notice TEXT", "the same, of something that lasts", &Field::ShowNotice);
@@ -233,7 +237,8 @@ private:
         for (Player* other : players.InField())
             if (const auto there = places_.find(other->id); other != &player && present_.contains(other->id) &&
                                                             there != places_.end() && there->second.area == here.area &&
-                                                            there->second.block == here.block)
+                                                            there->second.block == here.block &&
+                                                            other->channel == player.channel)
                 neighbours.push_back(other);
         return neighbours;
     }
@@ -532,6 +537,7 @@ private:
         player.block = PlaceOf(player).block;
         Settle(player);
         player.sender.A2C_screen_fade_in(0);
+        TellLimit(player);
         if (const auto others = OthersOf(player); !others.empty())
             player.sender.A2C_area_pop_player(others);  // some have come while his client was building
         for (Player* other : Neighbours(player))
@@ -576,7 +582,7 @@ private:
 
     bool IsWhereOneStrolls(const Player& player) {
         const Place& place = PlaceOf(player);
-        return place.area == stroller_.Place().area && place.block == stroller_.Place().block;
+        return place.area == stroller_.Place().area && place.block == stroller_.Place().block && player.channel == 1;
     }
     void TellOfStroller(const Stroller::Tell& tell) {
         for (Player* player : players.InField())
@@ -685,6 +691,51 @@ private:
     }
     std::map<std::uint32_t, std::map<Growing, SteadyClock::time_point>> gathered_;  // by player
 
+    // ---- Areas for which one pays, and where nobody stays for long
+
+    void OnPaidWay(Player& player, std::uint32_t code, const StackItems& paid) {
+        const auto area = WorldTables().WorldAreaTable.Find(code);
+        const std::uint32_t lots =
+            area && area->joinItemNum && paid.size() == 1 && paid[0].itemcode == area->joinItemCode
+                ? paid[0].count / area->joinItemNum
+                : 0;
+        if (!lots || lots > area->joinItemLimitLot || !Blocks::RowOf(code, 1) ||
+            !player.belongings.Take(paid[0].itemcode, lots * area->joinItemNum))
+            return player.sender.A2C_response_areamove_with_cost(enum_result_state::error_less_item, paid);
+        player.sender.A2C_response_areamove_with_cost(0, paid);
+        Limit(player, code, std::uint64_t{lots} * area->limitTime);
+        Lead(player, code);
+    }
+    void Limit(Player& player, std::uint32_t area, std::uint64_t seconds) {
+        constexpr double kABit = 0.1;
+        limits_[player.id] = {area, Now() + seconds * 1000};
+        After(static_cast<double>(seconds) + kABit, [this, id = player.id] { TellLimit(players.Find(id)); });
+    }
+    // Also whenever he arrives there: his client forgets it on the way.
+    void TellLimit(Player& player) {
+        const auto limit = limits_.find(player.id);
+        if (limit == limits_.end() || !present_.contains(player.id))
+            return;
+        const auto [area, end] = limit->second;
+        if (area != PlaceOf(player).area)
+            return void(limits_.erase(limit));
+        player.sender.A2C_notify_area_limit_time(end);
+        if (Now() >= end)
+            player.sender.A2C_notify_leave_area_limited_time(0);
+    }
+    // His client says so once he has read it, or after the battle in which he was. That ends first.
+    void OnTimeUp(Player& player) {
+        const auto limit = limits_.extract(player.id);
+        if (!limit || Now() < limit.mapped().second)
+            return;
+        After(0, [this, id = player.id] { Lead(players.Find(id), 0); });
+    }
+
+    void ChangeChannel(Player& player, std::uint32_t channel) {
+        Leave(player);
+        player.channel = channel;
+        ShowPlace(player);
+    }
     void Lead(Player& player, std::uint32_t area) {
         Leave(player);
         Place& place = PlaceOf(player);
@@ -746,20 +797,14 @@ private:
         player.sender.A2C_block_pop_object(inhabitants);
     }
     void SetWeather(Player& player, std::uint32_t code) { player.sender.A2C_change_special_weather(code); }
-    void SetLimit(std::istream& rest) {
-        std::uint64_t seconds = 0;
-        rest >> seconds;
-        for (Player* player : players.InField())
-            player->sender.A2C_notify_area_limit_time(Now() + seconds * 1000);
-        After(static_cast<double>(seconds), [this] {
-            for (Player* player : players.InField())
-                player->sender.A2C_notify_leave_area_limited_time(0);
-        });
+    void SetLimit(Player& player, std::uint64_t seconds) {
+        Limit(player, PlaceOf(player).area, seconds);
+        TellLimit(player);
         constexpr std::uint32_t kCounted = 5;
         for (std::uint32_t left = 1; left <= std::min<std::uint64_t>(seconds, kCounted); ++left)
-            After(static_cast<double>(seconds - left), [=, this] {
-                for (Player* player : players.InField())
-                    Count(*player, left);
+            After(static_cast<double>(seconds - left), [=, this, counted = &player] {
+                if (Contains(players.InField(), counted))
+                    Count(*counted, left);
             });
     }
     // The nearest one of those who live there counts the last seconds aloud. Things have no gender.
@@ -779,6 +824,7 @@ private:
         if (nearest)
             player.sender.A2C_blockobject_talk(static_cast<std::uint32_t>(nearest), left);
     }
+    void ShowAim(Player& player, const std::string& text) { player.sender.A2C_update_information(text); }
     void BringResidents() {
         stroller_.End();
         for (Player* player : players.InField())
@@ -818,7 +864,8 @@ private:
     void BeginDay(std::uint64_t hour) { players.calendarBegan = Now() - hour * 60 * kGameMinute; }
 
     std::map<std::uint32_t, Place> places_;
-    std::map<std::uint32_t, std::uint32_t> visits_;              // of places, by player
+    std::map<std::uint32_t, std::pair<std::uint32_t, std::uint64_t>> limits_;  // by player: in which area, until when
+    std::map<std::uint32_t, std::uint32_t> visits_;                            // of places, by player
     std::set<std::pair<std::uint32_t, std::uint32_t>> changed_;  // by player: quests whose end he sees already
     std::map<std::uint32_t, Story> stories_;                     // by player
     std::uint32_t signs_ = 0;                                    // that the field can be seen

@@ -54,7 +54,7 @@ private:
         bool hasCaught = false;   // and looks at the fish
     };
     std::vector<Player*> Neighbours(const Player& player) const {
-        auto others = players.InBlock(player.area, player.block);
+        auto others = players.Around(player);
         std::erase(others, &player);
         return others;
     }

@@ -73,7 +73,7 @@ private:
         member.joinareacode = player.area;
         member.join_blockid = player.block;
         member.warp_code = PostIn(player.area, player.block);
-        member.joininstance = 1;
+        member.joininstance = player.channel;
         member.explorer_rank = ExplorerRankOf(players, id);
         const std::size_t first = isPlayer ? 0 : LookOf(id);
         member.icon = {characters[first].code, 0};
@@ -85,6 +85,8 @@ private:
             member.formation.characters.push_back({one.code, one.level.level});
             member.battlepower.player += PowerAt(one.level.level);
         }
+        if (isPlayer && player.report.power.player)
+            member.battlepower = player.report.power;
         return member;
     }
     field_party_struct Describe(const Party& party) {

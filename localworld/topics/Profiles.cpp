@@ -54,6 +54,9 @@ private:
         target.player_info.account_level = 1;
         target.player_info.explorer_rank = ExplorerRankOf(player);
         target.player_info.equip_title = player.title;
+        target.player_info.stateflag = player.report.state;
+        if (player.report.power.total)
+            target.battlepower = player.report.power;
         target.last_login.logined = true;
         const auto recordOf = [&all = player.colosseum.standings](std::uint32_t season) {
             const auto found = all.find(season);
