@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <cstring>
 #include <sstream>
 #include <unordered_set>
 
@@ -10,14 +11,15 @@ class UnreachedTest : public testing::Test {
 protected:
     static std::filesystem::path Home() { return AppFolders::Content().parent_path(); }
     static std::unordered_set<std::string> WordsOfTheProgram() {
+        constexpr const char* kLetters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789_";
         std::unordered_set<std::string> words;
         for (const auto& file : std::filesystem::recursive_directory_iterator(Home() / "src")) {
-            std::string word;
-            for (const char letter : file.is_regular_file() ? Files::Read(file.path()) + "\n" : "")
-                if (std::isalnum(static_cast<unsigned char>(letter)) || letter == '_')
-                    word += letter;
-                else if (!word.empty())
-                    words.insert(std::exchange(word, ""));
+            const std::string text = file.is_regular_file() ? Files::Read(file.path()) : "";
+            for (const char* at = text.c_str(); *(at += std::strcspn(at, kLetters));) {
+                const std::size_t length = std::strspn(at, kLetters);
+                words.emplace(at, length);
+                at += length;
+            }
         }
         return words;
     }
@@ -26,7 +28,8 @@ protected:
 
 TEST_F(UnreachedTest, EachSettingIsReadOrSaysThatItIsnt) {
     std::istringstream table(Files::Read(Home() / "schema/game-settings.txt"));
-    for (std::string line, how, type, name; std::getline(table, line);) {
+    for (std::string line; std::getline(table, line);) {
+        std::string how, type, name;
         std::istringstream(line) >> how >> type >> name;
         if (how != "live" && how != "cached" && how != "code")
             continue;
@@ -42,7 +45,8 @@ TEST_F(UnreachedTest, SomebodyHearsWhetherARequestIsRefused) {
         // for the player
         "play_begin_bookshelf", "play_end_bookshelf", "update_mapfog", "buy_shopitem"};
     std::istringstream table(Files::Read(Home() / "schema/protocol-messages.txt"));
-    for (std::string line, word, answer; std::getline(table, line);) {
+    for (std::string line; std::getline(table, line);) {
+        std::string word, answer;
         std::istringstream(line) >> word >> answer;
         if (word != "message" || !answer.starts_with("A2C_response_") || !std::getline(table, line) ||
             !line.starts_with("  uint32 result"))

@@ -1,9 +1,9 @@
 #!/usr/bin/env python3
 """Looks whether each room of src/ knows only what it may know.
 
-ROOMS has them in their order, the lowest first; rooms of one line are one step. A file includes headers of its own step
-and of those before it. What stands behind a colon lies higher, and only the .cpp files of the room include it (*: its
-headers, too).
+ROOMS has them in their order, the lowest first; an indented room is on one step with that above it. A file includes
+headers of its own step and of those before it. What stands behind a colon lies higher, and only the .cpp files of the
+room include it (*: its headers, too).
 
 Before you add a name there, see whether
 - the function can stand in the higher room: what a model shows does (ui/features/arena/ArenaModelWindows.cpp)

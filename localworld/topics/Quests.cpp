@@ -583,7 +583,7 @@ private:
         works_[player.id].arrival = SteadyClock::now();
         player.sender.A2C_response_battle_team_get_flag({});  // nobody is kept from fighting again
     }
-    void OnArrival(Player& player, std::uint32_t block) {
+    void OnArrival(Player& player) {
         OnBlock(player);
         works_[player.id].isAway = false;
         OrderChapters(player);  // somebody new may have a story

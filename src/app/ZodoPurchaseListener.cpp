@@ -179,13 +179,15 @@ void ZodoPurchaseListener::Reset() {
 
 // Without a connection the attempt ends here. What was delivered stays noted, and is asked for the next time.
 bool ZodoPurchaseListener::RequestCredit() {
-    const bool isAsked =
-        isCreditDue_ && NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_update_purchase_point(0); });
+    const bool isAsked = isCreditDue_ && AskForCredit();
     if (!isAsked && step_ == Step::Credit)
         Reset();
     return isAsked;
 }
 
+bool ZodoPurchaseListener::AskForCredit() {
+    return NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_update_purchase_point(0); });
+}
 void ZodoPurchaseListener::OnResponceUpdatePurchasePoint(std::uint32_t paystonenum, std::uint32_t freestonenum) {
     isCreditDue_ = false;
     for (const std::string& product : std::exchange(delivered_, {}))

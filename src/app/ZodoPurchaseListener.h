@@ -18,6 +18,7 @@ public:
     void TryPurchase(const std::string& purchaseCode);
     void Reset();
 
+    static bool AskForCredit();  // OnUpdatePurchasePoint tells of it
     // Tells the analytics service.
     static void NotifyPurchaseForAttribution(const std::string& productId);
 

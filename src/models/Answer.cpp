@@ -23,6 +23,11 @@ Answer::operator bool() const {
     return result && !NetworkManager::IsError(*result);
 }
 
+Routine TellIfRefused(Answer answer, const char* defaultKey) {
+    co_await answer;
+    answer.Worked({}, defaultKey);
+}
+
 // ---- The wait
 
 std::vector<Answer::Question>& Answer::Wait::All() {

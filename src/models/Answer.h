@@ -73,14 +73,23 @@ public:
     };
     explicit AnswerOf(std::unique_ptr<Hearing> hearing) : Answer(std::move(hearing)) {}
     const Told& operator*() const { return static_cast<const Hearing&>(*wait_).told.value(); }
+    // The same of a refusal, too; null where nothing has come.
+    const Told* Heard() const {
+        const auto& told = static_cast<const Hearing&>(*wait_).told;
+        return told ? &*told : nullptr;
+    }
 };
 
+// For whoever has nothing more to do than to let the player read a refusal: Start(TellIfRefused(AskStars()));
+Routine TellIfRefused(Answer answer, const char* defaultKey = nullptr);
+
+constexpr std::size_t kNoResult = ~std::size_t{0};  // where an answer tells none, but begins with a number
 template <std::size_t kResult, class Told>
 std::uint32_t ResultIn(const Told& told) {
-    if constexpr (std::is_same_v<std::tuple_element_t<kResult, Told>, std::uint32_t>)
-        return std::get<kResult>(told);
-    else
-        return 0;  // it tells none
+    if constexpr (kResult < std::tuple_size_v<Told>)
+        if constexpr (std::is_same_v<std::tuple_element_t<kResult, Told>, std::uint32_t>)
+            return std::get<kResult>(told);
+    return 0;
 }
 // Whether an answer repeats what it was asked about. A refusal may leave that out.
 template <std::size_t kResult, class Told, class... About>
@@ -126,7 +135,8 @@ template <std::size_t kResult = 0, class... Args, class F, class... About>
 AnswerOf<Args...> AskFor(Event<Args...> DispatcherClient::*message, F send, About... about) {
     return SendAndHear<kResult>(message, true, std::move(send), about...);
 }
-// The same while the player goes on.
+// The same while the player goes on. Whoever has others ask, and wants to know what comes of it, lets them do so in
+// `send`: SendFor(&DispatcherClient::A2C_response_open_shop, [&](SenderClient&) { shops.RequestOpenShop(code); })
 template <std::size_t kResult = 0, class... Args, class F, class... About>
 AnswerOf<Args...> SendFor(Event<Args...> DispatcherClient::*message, F send, About... about) {
     return SendAndHear<kResult>(message, false, std::move(send), about...);

@@ -13,7 +13,6 @@
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "models/colosseum/ColosseumModel.h"
 #include "models/colosseum/ColosseumReplayModel.h"
-#include "models/conversion/ItemSimpleConvertModel.h"
 #include "models/cooking/CookingModel.h"
 #include "models/dungeon/EliteDungeonModel.h"
 #include "models/dungeon/InstanceDungeonModel.h"
@@ -33,6 +32,7 @@
 #include "models/hud/MenuSettingsModel.h"
 #include "models/inventory/AutoSellModel.h"
 #include "models/inventory/InventoryRequests.h"
+#include "models/inventory/ItemInventoryModel.h"
 #include "models/library/EventEnemyLibraryModel.h"
 #include "models/login/AccountModel.h"
 #include "models/login/UserFlagModel.h"
@@ -72,11 +72,10 @@ using FieldModels =
               EliteDungeonModel, InstanceDungeonModel, MailModel, ContentsRewardModel, ChannelModel,
               AnimaConverterModel, WarModel, WarHistoryModel, WarRankingModel, ShopModel, AdventurerGuideModel,
               SynthesisModel, AccessorySynthesisModel, CharacterFavorabilityModel, BookshelfModel, DailyBuffModel,
-              EnigmaModel, ArenaModel, NorwendBattleModel, ItemSimpleConvertModel, EventBossModel,
-              EventEnemyLibraryModel, SubscriptionModel, CookingModel, AchievementModel, AutoSellModel,
-              BattleFormationModel, EventAchievementModel, NorwendExteriorSlotModel, NorwendFacilityInstallModel,
-              StoryModel, MenuSettingsModel, CharacterTradeModel, FishingRecordModel, FieldMessageModel,
-              BattleMemoriesModel, HonorTitleModel, RefusalModel>;
+              EnigmaModel, ArenaModel, NorwendBattleModel, EventBossModel, EventEnemyLibraryModel, SubscriptionModel,
+              CookingModel, AchievementModel, AutoSellModel, BattleFormationModel, EventAchievementModel,
+              NorwendExteriorSlotModel, NorwendFacilityInstallModel, StoryModel, MenuSettingsModel, CharacterTradeModel,
+              FishingRecordModel, FieldMessageModel, BattleMemoriesModel, HonorTitleModel, RefusalModel>;
 
 using ModelsOfTheArea =
     ModelList<AdventurerGuideModel, AnimaConverterModel, AutoTrainingModel, ArenaModel, BookshelfModel, ChatLogModel,

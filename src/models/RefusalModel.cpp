@@ -15,9 +15,6 @@ RefusalModel::RefusalModel() {
     Tell(&DispatcherClient::A2C_response_colosseum_change_team_name);
     Tell(&DispatcherClient::A2C_response_colosseum_history_favorite);
     Tell(&DispatcherClient::A2C_response_new_colosseum_get_reward);
-    Tell(&DispatcherClient::A2C_response_mark_equipment_accessory);
-    Tell(&DispatcherClient::A2C_response_mark_inventory_accessory);
-    Tell(&DispatcherClient::A2C_response_use_super_change_staff);
 }
 
 }  // namespace Norwend::Models

@@ -291,7 +291,7 @@ TEST_F(TogetherTest, WhoAnswersAGuildsChallengeFightsWhoPostedIt) {
 
 TEST_F(TogetherTest, APartyIsFoundedJoinedHandedOnAndLeft) {
     auto& party = FieldPartyModel::Get();
-    party.SendRequestCreateParty("Two of us", 74, 0, 0);
+    std::ignore = party.SendRequestCreateParty("Two of us", 74, 0, 0);
     ASSERT_TRUE(Until([&] { return party.IsLeader(); }));
     party.SendRequestInvitePeopleJoin(friendId);
     ASSERT_TRUE(Until([&] { return party.GetFieldPartyMemberCount() == 2; }));
@@ -315,7 +315,7 @@ TEST_F(TogetherTest, APartyIsFoundedJoinedHandedOnAndLeft) {
 TEST_F(TogetherTest, WhoHelpsAMemberFightsTheSameBattle) {
     constexpr std::uint32_t kMonster = 11;
     auto& party = FieldPartyModel::Get();
-    party.SendRequestCreateParty("Two of us", 74, 0, 0);
+    std::ignore = party.SendRequestCreateParty("Two of us", 74, 0, 0);
     party.SendRequestInvitePeopleJoin(friendId);
     ASSERT_TRUE(Until([&] { return party.GetFieldPartyMemberCount() == 2; }));
     mate->GetSender()->C2A_block_objecttouch(1, kMonster, true);

@@ -153,18 +153,18 @@ TEST_F(WagonTest, DiggingsYieldWhatTimeHasBrought) {
 TEST_F(WagonTest, AFacilityGrowsInItsTime) {
     const std::uint32_t store = SerialOf(kStore);
     const auto item = owned.OtherItemInventoryInfoDic.Get(store);
-    InventoryRequests::Get().SendCharacterEvolutionRequest(kStore, store, 0);
+    std::ignore = InventoryRequests::SendCharacterEvolutionRequest(kStore, store, 0);
     ASSERT_TRUE(Until([&] { return item->EvolutionExpirdAt != 0; }));
     const auto job = FeedModel::Get().GetFeedInfo(enum_feed_type::strength_norwend_facility);
     ASSERT_TRUE(job);
     EXPECT_EQ(job->Serial, store);
     const auto end = item->EvolutionExpirdAt;
-    InventoryRequests::Get().SendStackedItemShorteningEvolution(kStore, store,
+    std::ignore = InventoryRequests::SendStackedItemShorteningEvolution(kStore, store,
                                                                 *owned.StackItemInventoryInfoDic.Get(kStone), 5);
     EXPECT_TRUE(Until([&] { return item->EvolutionExpirdAt == end - 5 * 60'000; }));
-    InventoryRequests::Get().SendCheckEvolutionRequest(kStore, store);  // too early
+    std::ignore = InventoryRequests::SendCheckEvolutionRequest(kStore, store);  // too early
     world.Tell("wagon hours 1");
-    InventoryRequests::Get().SendCheckEvolutionRequest(kStore, store);
+    std::ignore = InventoryRequests::SendCheckEvolutionRequest(kStore, store);
     EXPECT_TRUE(Until([&] { return item->ItemCode == kBiggerStore; }));
     EXPECT_EQ(item->EvolutionExpirdAt, 0u);
     EXPECT_TRUE(Until([&] { return field->Self->NorwendLevel == 2; })) << "the wagon rises with what is aboard";
@@ -176,11 +176,11 @@ TEST_F(WagonTest, AFacilityGrowsInItsTime) {
     const auto digging = SerialOf(22'000'000'002);
     const auto stones = player->belongings.CountOf(kStone);
     player->belongings.Take(2'000'000'001, player->belongings.CountOf(2'000'000'001) - 4);
-    InventoryRequests::Get().SendCharacterEvolutionRequest(22'000'000'002, digging, 0);
-    InventoryRequests::Get().SendEvolutionUseStoneRequest(22'000'000'002, digging, 0);
+    std::ignore = InventoryRequests::SendCharacterEvolutionRequest(22'000'000'002, digging, 0);
+    std::ignore = InventoryRequests::SendEvolutionUseStoneRequest(22'000'000'002, digging, 0);
     ASSERT_TRUE(Until([&] { return owned.OtherItemInventoryInfoDic.Get(digging)->EvolutionExpirdAt != 0; }));
     EXPECT_EQ(player->belongings.CountOf(kStone), stones - 3);
-    InventoryRequests::Get().SendEvolutionCancelRequest(22'000'000'002, digging);
+    std::ignore = InventoryRequests::SendEvolutionCancelRequest(22'000'000'002, digging);
     EXPECT_TRUE(Until([&] { return owned.OtherItemInventoryInfoDic.Get(digging)->EvolutionExpirdAt == 0; }));
 }
 
@@ -265,7 +265,7 @@ TEST_F(WagonTest, AnAccountOfAnEarlierVersionDrivesItsOwnWagonToo) {
 }
 
 TEST_F(WagonTest, ThePlayerHasTheNameOfHisOwnCharacter) {
-    InventoryRequests::Get().RequestUpdateCharacterName(owned.GetAvatar()->Serial, "Xenia");
+    std::ignore = InventoryRequests::RequestUpdateCharacterName(owned.GetAvatar()->Serial, "Xenia");
     EXPECT_TRUE(Until([&] { return player->ShownName() == "Xenia"; }));
     EXPECT_TRUE(Until([&] { return field->Self->BaseInfo().name == "Xenia"; }));
     network->GetSender()->C2A_request_name_update("Xena");
@@ -274,14 +274,14 @@ TEST_F(WagonTest, ThePlayerHasTheNameOfHisOwnCharacter) {
 }
 
 TEST_F(WagonTest, PartsBecomeBetterOnes) {
-    InventoryRequests::Get().SendCharacterEvolutionRequest(kCannon, Parts(kCannon)[1], 0);
+    std::ignore = InventoryRequests::SendCharacterEvolutionRequest(kCannon, Parts(kCannon)[1], 0);
     EXPECT_TRUE(Until([&] { return Parts(kBetterCannon).size() == 1 && Parts(kCannon).size() == 1; }));
 
     SynthesisModel::Get().OnRecvItemSynthesisResult.Add(this, &WagonTest::OnSynthesis);
     const auto lanterns = Parts(kLantern);
     const auto merge = [&](std::uint64_t success) {
         made.clear();
-        SynthesisModel::Get().SendRequestNorwendPartsSynthesis(
+        std::ignore = SynthesisModel::Get().SendRequestNorwendPartsSynthesis(
             success, kLantern, {{lanterns[0], kLantern}, {lanterns[1], kLantern}, {lanterns[2], kLantern}});
         EXPECT_TRUE(Until([&] { return !made.empty(); }));
         return made.at(0).result;
@@ -297,9 +297,9 @@ TEST_F(WagonTest, ManaComesBack) {
     const auto mana = [&] { return field->Self->Mana(); };
     world.Tell("maps mana 100");
     ASSERT_TRUE(Until([&] { return mana() == 100; }));
-    InventoryRequests::Get().SendUseOneStackItemRequest(kFlask, 2, 0);
+    std::ignore = InventoryRequests::SendUseOneStackItemRequest(kFlask, 2, 0);
     EXPECT_TRUE(Until([&] { return mana() == 220; }));
-    InventoryRequests::Get().UseStoneManaRecovery(1);
+    std::ignore = InventoryRequests::UseStoneManaRecovery(1);
     EXPECT_TRUE(Until([&] { return mana() == 520; }));
     EXPECT_EQ(field->Self->GetMana().RecoveryCount(), 2u);
 }

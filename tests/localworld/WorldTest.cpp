@@ -249,15 +249,15 @@ TEST_F(GameServersTest, CharactersGrow) {
     ASSERT_TRUE(rowan);
     const std::uint32_t serial = rowan->Serial, gold = owned.GetGoldCount();
 
-    InventoryRequests::Get().SendLevelUpRequest({{kChronicle, 5}}, serial);
+    std::ignore = InventoryRequests::SendLevelUpRequest({{kChronicle, 5}}, serial);
     ASSERT_TRUE(Until([&] { return rowan->Level == rowan->MaxLevel(); }));  // and no further
     EXPECT_EQ(rowan->Level, 20u);
     EXPECT_TRUE(Until([&] { return owned.GetPossessionCount(kChronicle) == 15; }));
     EXPECT_LT(owned.GetGoldCount(), gold);
 
-    InventoryRequests::Get().SendCharacterLimitBreakRequest(serial, 0, 2);
+    std::ignore = InventoryRequests::SendCharacterLimitBreakRequest(serial, 0, 2);
     ASSERT_TRUE(Until([&] { return rowan->MaxLevel() == 22; }));
-    InventoryRequests::Get().SendCharacterEvolutionRequest(rowan->ItemCode, serial, 0);
+    std::ignore = InventoryRequests::SendCharacterEvolutionRequest(rowan->ItemCode, serial, 0);
     ASSERT_TRUE(Until([&] { return rowan->ItemCode == 60'000'000'204; }));
     network->GetSender()->C2A_request_character_skilllevel_up(serial, 101, 21, 0);
     ASSERT_TRUE(Until([&] { return rowan->Skill->defaultSkillCode == 102; }));

@@ -1,6 +1,5 @@
 #include "models/Model.h"
 #include "models/OrderedMap.h"
-#include "models/PendingAnswer.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "tests/GameTest.h"
@@ -104,17 +103,4 @@ TEST_F(ModelBaseTest, ASecondTapClaimsNothing) {
     EXPECT_FALSE(diary.Claim());
     server.sender.response_ready(400);
     EXPECT_TRUE(diary.Claim());
-}
-
-TEST_F(ModelBaseTest, AnAnswerBelongsToWhoeverAskedForIt) {
-    const auto ask = [](std::uint32_t character) {
-        return PendingAnswer::Next(&DispatcherClient::A2C_response_costume_equip, character);
-    };
-    const auto first = ask(1), second = ask(2);
-    server.sender.A2C_response_costume_equip(0, 2, 7);
-    EXPECT_FALSE(first);
-    ASSERT_TRUE(second);
-    EXPECT_EQ(std::get<2>(*second), 7u);
-    server.sender.A2C_response_costume_equip(400, 0, 0);  // a refusal tells no more
-    EXPECT_TRUE(first);
 }

@@ -91,6 +91,7 @@ public:
     void OnRequestMatchingTime();
     void OnRequestMatchingCancel();
     void SendLoadEnd();
+    void SendStamp(std::size_t number);
     void SendUseCard(std::uint32_t handNum, std::uint32_t cardSlotNumber, Vector3 position);
     void OnRequestStopTime(bool isStop);
     void OnRequestRetire();

@@ -195,6 +195,9 @@ void ColosseumManager::OnRequestReturn() {
 void ColosseumManager::SendLoadEnd() {
     SendToBattle([](SenderClient& sender) { sender.C2B_request_colosseum_load_end(0); });
 }
+void ColosseumManager::SendStamp(std::size_t number) {
+    SendToBattle([=](SenderClient& sender) { sender.C2B_send_chat_message(std::to_string(number)); });
+}
 void ColosseumManager::SendUseCard(std::uint32_t handNum, std::uint32_t cardSlotNumber, Vector3 position) {
     SendToBattle([&](SenderClient& sender) {
         sender.C2B_request_colosseum_set_characters({handNum, cardSlotNumber, NetworkManager::c3sVector(position)});

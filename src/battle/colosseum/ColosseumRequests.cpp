@@ -24,6 +24,7 @@
 #include "models/colosseum/SelectDuelTeam.h"
 #include "models/formation/BattleFormation.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/login/AccountModel.h"
 #include "protocol/SenderClient.h"
 #include "protocol/enum_colosseum_battletype.h"
 #include "protocol/enum_colosseum_type.h"
@@ -214,10 +215,7 @@ Routine ColosseumManager::Finish(bool doShareReplay) {
     if (!wasReplay)
         OnRequestReturn();
     else
-        Send([](SenderClient& sender) {  // the player has never left the field's server
-            sender.C2A_request_initialize_data(0);
-            sender.C2A_request_guild_item_request_history(0);
-        });
+        Models::AccountModel::RequestInitializeData();  // he has never left the field's server
 }
 
 // A full disk doesn't keep the player here.

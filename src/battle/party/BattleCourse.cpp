@@ -141,7 +141,7 @@ void BattleCourse::OnRecvEndDrama() {
 void BattleCourse::OnRecvUpdateSequenceIndex(std::uint32_t index) {
     if (battle_.TableData)
         UITutorialControl::RequestBattleTutorial(battle_.TableData->eventName.Str(), index,
-                                                 {this, [this, index] { SendSetSequenceIndex(index + 1); }});
+                                                 {this, [index] { SendSetSequenceIndex(index + 1); }});
 }
 void BattleCourse::SendSetSequenceIndex(std::uint32_t index) {
     Send([=](Models::SenderClient& sender) { sender.C2A_battle_request_set_sequence_index(index); });

@@ -16,7 +16,7 @@ public:
     // The gauge over the screen shows the leader, or else a boss, or the last part of a giant.
     void CreateBossHpBar();
     void StartBoss(bool isBossChallenge, bool isDaily);
-    void SendSetSequenceIndex(std::uint32_t index);
+    static void SendSetSequenceIndex(std::uint32_t index);
     void SendGetSequenceIndex(std::uint32_t index);
 
 private:

@@ -127,20 +127,23 @@ Routine UIDebugGrowth::RaiseSkill(std::uint32_t serial, std::uint64_t code, int 
             else
                 co_await Need(item.itemCode, item.count, kMaterials);
         const int before = updates_;
-        const auto active = PendingAnswer::Next(&DispatcherClient::A2C_response_character_skilllevel_up, serial);
-        const auto passive =
-            PendingAnswer::Next(&DispatcherClient::A2C_response_character_passiveskilllevel_up, serial);
-        NetworkManager::SenderCL([&](SenderClient& sender) {
-            if (isPassive)
-                sender.C2A_request_character_passiveskilllevel_up(serial, static_cast<std::uint32_t>(code), cost, 0);
-            else
-                sender.C2A_request_character_skilllevel_up(serial, code, cost, 0);
-        });
-        if (isPassive)
-            co_await Arrival(passive);
-        else
-            co_await Arrival(active);
-        if (isPassive ? std::get<0>(*passive) : std::get<0>(*active))
+        const auto active = SendFor(
+            &DispatcherClient::A2C_response_character_skilllevel_up,
+            [&](SenderClient& sender) {
+                if (!isPassive)
+                    sender.C2A_request_character_skilllevel_up(serial, code, cost, 0);
+            },
+            serial);
+        const auto passive = SendFor(
+            &DispatcherClient::A2C_response_character_passiveskilllevel_up,
+            [&](SenderClient& sender) {
+                if (isPassive)
+                    sender.C2A_request_character_passiveskilllevel_up(serial, static_cast<std::uint32_t>(code), cost,
+                                                                      0);
+            },
+            serial);
+        co_await Until([&] { return active.Heard() || passive.Heard(); }, kPatience);
+        if (!active && !passive)
             co_return;  // the other skills may still rise
         co_await Updated(before);
     }
@@ -165,10 +168,11 @@ Routine UIDebugGrowth::BreakLimit(Character character) {
         co_await Need(item.itemCode, item.count, item.count);
     co_await NeedGold(LimitBreakTableHelper::GetGold(step));
     const int before = updates_;
-    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_character_limitbreak, character->Serial);
-    NetworkManager::SenderCL(
-        [&](SenderClient& sender) { sender.C2A_request_character_limitbreak(character->Serial, 0, 1); });
-    co_await Arrival(answer);
+    const auto answer = SendFor(
+        &DispatcherClient::A2C_response_character_limitbreak,
+        [&](SenderClient& sender) { sender.C2A_request_character_limitbreak(character->Serial, 0, 1); },
+        character->Serial);
+    co_await answer;
     if (const std::uint32_t result = std::get<0>(*answer))
         throw Refused(FormatText("no limit was broken ({0}).", result));
     co_await Updated(before);
@@ -216,12 +220,13 @@ Routine UIDebugGrowth::OpenCheckpoints(Character character) {
         if (const auto why = AnimaEnhanceModel::GetOpenCheckPointErrorMessage(*character, *checkpoint); !why.empty())
             throw Refused(why);
         const int before = updates_;
-        const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_anima_enhance_open_checkpoint);
-        AnimaEnhanceModel::RequestOpenAnimaEnhanceCheckPoint(character->Serial, SkillFor(*checkpoint, *character));
-        co_await Arrival(answer);
-        if (const std::uint32_t state = std::get<0>(*answer).state)
-            throw Refused(FormatText("checkpoint {0} stays shut ({1}).", code, state));
-        character->OpenCheckPointsProcessing(std::get<0>(*answer).character_info.anima_enhance_checkpoints);
+        const auto answer =
+            AnimaEnhanceModel::RequestOpenAnimaEnhanceCheckPoint(character->Serial, SkillFor(*checkpoint, *character));
+        co_await answer;
+        const auto& [result] = Heard(answer);
+        if (result.state)
+            throw Refused(FormatText("checkpoint {0} stays shut ({1}).", code, result.state));
+        character->OpenCheckPointsProcessing(result.character_info.anima_enhance_checkpoints);
         co_await Updated(before);
     }
 }
@@ -254,9 +259,10 @@ Routine UIDebugGrowth::RaiseFormation(std::uint64_t code, int level) {
         co_await Need(next->evolutionCostItem, next->evolutionCostItemCount, kMaterials);
         co_await NeedGold(next->evolutionCostGoldCount);
         const int before = updates_;
-        const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_get_battleformation);
-        BattleFormationModel::Get().RequestGetFormation(next->code, 0);
-        co_await Arrival(answer);
+        const auto answer = SendFor(&DispatcherClient::A2C_response_get_battleformation, [&](SenderClient&) {
+            BattleFormationModel::Get().RequestGetFormation(next->code, 0);
+        });
+        co_await answer;
         if (std::get<0>(*answer))
             co_return;  // the next one may still be learnt
         co_await Updated(before);

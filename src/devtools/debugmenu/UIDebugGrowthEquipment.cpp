@@ -76,12 +76,14 @@ Routine UIDebugGrowth::TrainEquipment(Serials characters, int level, int tries) 
                 co_await Need(protection, 1, kProtections);
                 co_await NeedGold(static_cast<std::uint64_t>(steps[step].goldCost));
                 const int before = updates_;
-                const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_equipment_limitbreak_with_item,
-                                                        character->Serial, slot);
-                NetworkManager::SenderCL([&](SenderClient& sender) {
-                    sender.C2A_request_equipment_limitbreak_with_item(character->Serial, slot, piece, protection, 0);
-                });
-                co_await Arrival(answer);
+                const auto answer = SendFor(
+                    &DispatcherClient::A2C_response_equipment_limitbreak_with_item,
+                    [&](SenderClient& sender) {
+                        sender.C2A_request_equipment_limitbreak_with_item(character->Serial, slot, piece, protection,
+                                                                          0);
+                    },
+                    character->Serial, slot);
+                co_await answer;
                 co_await Updated(before);
                 const bool isBetter = !std::get<0>(*answer);
                 left = isBetter ? tries : left - 1;
@@ -119,12 +121,13 @@ Routine UIDebugGrowth::SetRunes(Serials characters, int tries) {
             if (!Contains(worn, piece)) {
                 co_await NeedPiece(piece);
                 const int before = updates_;
-                const auto answer =
-                    PendingAnswer::Next(&DispatcherClient::A2C_response_character_equipment, character->Serial, slot);
-                NetworkManager::SenderCL([&](SenderClient& sender) {
-                    sender.C2A_request_character_equipment(character->Serial, slot, piece);
-                });
-                co_await Arrival(answer);
+                const auto answer = SendFor(
+                    &DispatcherClient::A2C_response_character_equipment,
+                    [&](SenderClient& sender) {
+                        sender.C2A_request_character_equipment(character->Serial, slot, piece);
+                    },
+                    character->Serial, slot);
+                co_await answer;
                 if (std::get<0>(*answer))
                     continue;
                 co_await Updated(before);
@@ -167,11 +170,9 @@ Routine UIDebugGrowth::OpenPlace(Character character, std::uint32_t slot, std::u
     using Result = Norwend::Network::mission_protocol::enum_result_state;
     for (bool isGiven = false;; isGiven = true) {
         const int before = updates_;
-        const auto answer =
-            PendingAnswer::Next(&DispatcherClient::A2C_response_equipment_board_new, character->Serial, slot);
-        InventoryRequests::Get().SendEquipmentBoardRequest(character->Serial, slot, place, false, 0);
-        co_await Arrival(answer);
-        const std::uint32_t result = std::get<0>(*answer);
+        const auto answer = InventoryRequests::SendEquipmentBoardRequest(character->Serial, slot, place, false, 0);
+        co_await answer;
+        const std::uint32_t result = std::get<0>(Heard(answer));
         if (!result)
             co_await Updated(before);
         std::vector<Grant> things;
@@ -207,11 +208,10 @@ Routine UIDebugGrowth::FillBlankRunes(Character character, std::uint32_t slot) {
     if (ends.empty())
         co_return;
     const int before = updates_;
-    const auto answer =
-        PendingAnswer::Next(&DispatcherClient::A2C_response_equipment_board_multiple, character->Serial, slot);
-    InventoryRequests::Get().SendEquipmentBoardRequest(character->Serial, slot, ends, false, 0);
-    co_await Arrival(answer);
-    co_await Updated(before);
+    const auto answer = InventoryRequests::SendEquipmentBoardRequest(character->Serial, slot, ends, false, 0);
+    co_await answer;
+    if (!std::get<0>(Heard(answer)))
+        co_await Updated(before);
 }
 
 // ---- Auxiliary equipment
@@ -240,33 +240,23 @@ Routine UIDebugGrowth::FillSlot(Character character, std::uint32_t slot, int rar
     const auto places = static_cast<std::uint32_t>(before.SlotModels.at(slot).Indexes.size());
     const auto unlocks =
         places ? before.CreateUnlockIndexModels(slot, places - 1) : std::vector<AuxiliaryEquipmentUnlockIndexModel>();
-    std::optional<std::uint32_t> result;
-    const Waiter waiter;
-    const auto isRefused = [&] {
-        if (!result)
-            throw Ended("The server doesn't answer.");
-        return *result != 0;
-    };
     if (!unlocks.empty()) {
         for (const auto& cost : unlocks.front().costs())
             if (DataUtility::IsGold(cost.ItemData.Code))
                 co_await NeedGold(cost.RequireCount);
             else
                 co_await Need(cost.ItemData.Code, cost.RequireCount, cost.RequireCount);
-        unlocks.front().Request({&waiter, [&](std::uint32_t answer, auto, auto, auto) { result = answer; }});
-        co_await Until([&] { return result.has_value(); }, kPatience);
-        if (isRefused())
+        const Answer unlocked = unlocks.front().Request();
+        co_await unlocked;
+        if (!unlocked)
             throw Refused("the places for auxiliary equipment stay locked");
     }
     const AuxiliaryEquipmentModel open(character);
     const EquipmentInventoryInfo worn(piece->code, 1);
     for (std::uint32_t i = 0; i < open.SlotModels.at(slot).Indexes.size(); ++i) {
-        result.reset();
-        open.RequestChangeEquipment(
-            slot, i, &worn,
-            {&waiter, [&](std::uint32_t answer, auto, auto, auto, auto, const auto&) { result = answer; }});
-        co_await Until([&] { return result.has_value(); }, kPatience);
-        if (isRefused())
+        const auto changed = open.RequestChangeEquipment(slot, i, &worn);
+        co_await changed;
+        if (std::get<0>(Heard(changed)))
             co_return;  // the other pieces may still have theirs
     }
 }

@@ -16,7 +16,7 @@
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
-using Norwend::Models::DispatcherClient, Norwend::Models::PendingAnswer;
+using Norwend::Models::DispatcherClient;
 
 // The days of events that give something for each, and how long the player's team has searched without him.
 class UIDebugOthers : public UIDebugPageBase {
@@ -71,10 +71,12 @@ void UIDebugOthers::OnClickAutoSearchTimeChenge() {
 }
 Routine UIDebugOthers::LetSearch(std::int64_t hours) {
     constexpr std::int64_t kHour = 3600;
-    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_autosearch_result);
-    DebugManager::SendDebugCommand(
-        FormatText("autosearch since {0}", Norwend::GameTime::DateTimeNow().ToUnix() - std::abs(hours) * kHour));
-    co_await Arrival(answer);
+    const auto answer = Norwend::Models::SendFor(
+        &DispatcherClient::A2C_response_autosearch_result, [=](Norwend::Models::SenderClient&) {
+            DebugManager::SendDebugCommand(FormatText(
+                "autosearch since {0}", Norwend::GameTime::DateTimeNow().ToUnix() - std::abs(hours) * kHour));
+        });
+    co_await answer;
     CloseWindow();
     AutoSearchManager::GetInstance()->RequestOpenResultUI();
 }

@@ -119,6 +119,8 @@ Routine UIDebugPageBase::Steps(std::string text, Routine steps) {
     const Covered covered(parent, text);
     try {
         co_await std::move(steps);
+    } catch (const std::bad_optional_access&) {
+        CommonDialogManager::Open_Ok("The server doesn't answer.");
     } catch (const Ended& ended) {
         CommonDialogManager::Open_Ok(ended.what());
     }

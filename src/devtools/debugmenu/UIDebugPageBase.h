@@ -1,6 +1,6 @@
 #pragma once
 #include "masterdata/ItemCodes.h"
-#include "models/PendingAnswer.h"
+#include "models/Answer.h"
 #include "ui/windows/WindowBase.h"
 
 class InputField;
@@ -22,9 +22,9 @@ class UIPreproDebug;
 //         co_await GiveAndWait(bait);
 //         for (const std::uint32_t fish : fishes_) {
 //             ShowProgress(FormatText("Catching {0}...", fish));
-//             const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_fishing);
-//             NetworkManager::SenderCL([&](auto& sender) { sender.C2A_request_fishing(fish); });
-//             co_await Arrival(answer);
+//             const auto answer = SendFor(&DispatcherClient::A2C_response_fishing,
+//                                         [&](SenderClient& sender) { sender.C2A_request_fishing(fish); });
+//             co_await answer;
 //             if (std::get<0>(*answer))
 //                 throw Ended("The server refuses " + std::to_string(fish));
 //         }
@@ -67,11 +67,12 @@ protected:
     void ShowProgress(const std::string& text);
     Routine GiveAndWait(std::vector<Grant> things);              // until the player has them; unknown ones are left out
     static Routine ExpectScene(std::vector<std::string> paths);  // in one of these files; without it there is none
+    // What has come, a refusal, too.
     template <class... Args>
-    Routine Arrival(Norwend::Models::NextAnswer<Args...> answer) {
-        co_await Until([&] { return answer || !Norwend::Zoz::NetworkManager::ExistSender(); }, kPatience);
-        if (!answer)
+    static const auto& Heard(const Norwend::Models::AnswerOf<Args...>& answer) {
+        if (!answer.Heard())
             throw Ended("The server doesn't answer.");
+        return *answer.Heard();
     }
     static constexpr double kPatience = 30;
 

@@ -97,10 +97,11 @@ Routine UIDebugAddItem::BuildUpGoldRoom() {
     if (std::none_of(installed.begin(), installed.end(), [&](const auto& one) { return one.serial == room->Serial; }))
         co_return;  // there was no place for it
     ShowProgress("Debug自動設置：施設を強化します : " + data->name.Str());
-    auto& inventory = InventoryRequests::Get();
-    inventory.SendCharacterEvolutionRequest(kRoom, room->Serial, 0);
+    const Answer begun = InventoryRequests::SendCharacterEvolutionRequest(kRoom, room->Serial, 0);
+    co_await begun;
     co_await Seconds(static_cast<float>(data->evolutionTime) + kMore);
-    inventory.SendCheckEvolutionRequest(kRoom, room->Serial);
+    const Answer ended = InventoryRequests::SendCheckEvolutionRequest(kRoom, room->Serial);
+    co_await ended;
     co_await Until([] { return static_cast<bool>(FindRoom(kBuiltUp)); }, kPatience);
     WindowManager::Close(WindowIndex::EvolutedNorwendPartsInfo);
 }
@@ -135,9 +136,9 @@ Routine UIDebugAddItem::InstallRooms(Codes wanted) {
     }
     if (settings.empty())
         co_return;
-    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_set_norwend_facility);
-    Install::RequestSetFacility(settings);
-    co_await Arrival(answer);
+    const auto answer = Norwend::Models::SendFor(&DispatcherClient::A2C_response_set_norwend_facility,
+                                                 [&](auto&) { Install::RequestSetFacility(settings); });
+    co_await answer;
     if (const std::uint32_t result = std::get<0>(*answer))
         throw Ended(FormatText("The rooms couldn't be installed ({0}).", result));
 }

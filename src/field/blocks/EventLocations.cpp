@@ -17,12 +17,12 @@
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
 #include "field/scene/FieldScene.h"
+#include "field/scene/FieldTouch.h"
 #include "field/scene/OfflineWorld.h"
 #include "field/weather/WeatherManager.h"
 #include "masterdata/Records.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "protocol/block_data_struct.h"
 #include "protocol/enum_blockrect_type.h"
 #include "protocol/enum_event_type.h"
@@ -294,7 +294,7 @@ void EventLocations::Report(const NorwendObjectData& object, const Location& loc
             if (UINorwendAlertDuvar::StackEventDuvar(object.ObjectID, location.rectInfo.eventID))
                 return;
     }
-    Send([&](Models::SenderClient& sender) { sender.C2A_block_recttouch(object.ObjectID, location.rectInfo.eventID); });
+    FieldTouch::SendRectTouch(object.ObjectID, location.rectInfo.eventID);
 }
 
 // ---- What the server changes

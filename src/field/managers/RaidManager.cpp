@@ -11,17 +11,21 @@
 #include "masterdata/lookups/Towers.h"
 #include "models/chat/ChatLogModel.h"
 #include "models/formation/BattleFormationModel.h"
+#include "models/login/UserInfoModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "protocol/enum_raid_history_reward_status.h"
 #include "protocol/enum_result_state.h"
+#include "protocol/raid_event_ranking_guild_struct.h"
+#include "protocol/raid_event_ranking_user_struct.h"
+#include "protocol/raid_event_reward_struct.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 namespace Norwend::Zoz {
 
 using namespace Network::mission_protocol;
-using Models::SenderClient;
+using Models::Answer, Models::AskFor, Models::SendFor, Models::kNoResult, Models::SenderClient;
 using Server = Models::DispatcherClient;
 
 RaidManager::RaidManager() : SavedFormations(RAID_PLAYER_PREFS_KEY) {
@@ -30,6 +34,7 @@ RaidManager::RaidManager() : SavedFormations(RAID_PLAYER_PREFS_KEY) {
     On(&Server::A2C_response_raid_user_history, &RaidManager::OnResponseRaidUserHistory);
     On(&Server::A2C_response_join_raidbattle, &RaidManager::OnResponceJoinRaidBattle);
     On(&Server::A2C_response_raid_history_detail, &RaidManager::OnResponseRaidHistoryDetailResult);
+    On(&Server::A2C_response_raid_reward, &RaidManager::OnRewardGiven);
 }
 void RaidManager::InitializeManager() {
     OnSetupReceiver();
@@ -121,9 +126,9 @@ void RaidManager::OnRecvDamageNotify(const battle_damage_struct& damage) {
 
 // ---- Earlier raids
 
-void RaidManager::SendRequestRaidResultScore() {
+Answer RaidManager::SendRequestRaidResultScore() {
     IsSendRequestRaidResultScore = false;
-    Send([](SenderClient& sender) {
+    return SendFor(&Server::A2C_response_raid_history, [](SenderClient& sender) {
         sender.C2A_request_raid_history(0);
         sender.C2A_request_raid_user_history(0);
     });
@@ -136,14 +141,18 @@ void RaidManager::RequestRewards() {
     nextRewardsRequest_ = GameTime(now).AddSeconds(kPause);
     Send([](SenderClient& sender) { sender.C2A_request_raid_history(0); });
 }
-void RaidManager::SendRequestRaidHistoryDetail(std::uint32_t raidId) {
+Answer RaidManager::SendRequestRaidHistoryDetail(std::uint32_t raidId) {
     IsSendRequestRaidDetailResult = false;
-    RaidHistoryDetailId = 0;
     askedDetail_ = raidId;
-    Send([&](SenderClient& sender) { sender.C2A_request_raid_history_detail(raidId); });
+    return AskFor(
+        &Server::A2C_response_raid_history_detail,
+        [=](SenderClient& sender) { sender.C2A_request_raid_history_detail(raidId); },
+        [=](std::uint32_t result, const auto&, std::uint32_t id, const auto&...) { return result || id == raidId; });
 }
-void RaidManager::SendRequestRaidGetReward(std::uint32_t raidId) {
-    Send([&](SenderClient& sender) { sender.C2A_request_raid_reward(raidId); });
+Answer RaidManager::SendRequestRaidGetReward(std::uint32_t raidId) {
+    return SendFor(
+        &Server::A2C_response_raid_reward, [=](SenderClient& sender) { sender.C2A_request_raid_reward(raidId); },
+        raidId);
 }
 
 void RaidManager::OnResponseRaidResultScore(std::uint32_t result, const std::vector<raid_history_struct>& history) {
@@ -160,7 +169,9 @@ bool RaidManager::HasReward(const raid_history_struct& raid) {
 bool RaidManager::HasAnyReward() const {
     return std::ranges::any_of(ResultInfoList, HasReward);
 }
-void RaidManager::SetClaimed(std::uint32_t raidId) {
+void RaidManager::OnRewardGiven(std::uint32_t result, std::uint32_t raidId) {
+    if (NetworkManager::IsError(result))
+        return;
     for (auto& raid : ResultInfoList)
         if (raid.id == raidId)
             raid.player_status = enum_raid_history_reward_status::completed;
@@ -179,7 +190,6 @@ void RaidManager::OnResponseRaidHistoryDetailResult(std::uint32_t result, const 
     ResultState = result;
     if (!result) {
         RaidHistoryDetailScore = score;
-        RaidHistoryDetailId = raidId;
         RaidHistoryDetailCode = raidCode;
         RaidHistoryDetailLevel = level;
         RaidHistoryDetailNowHp = hp;
@@ -189,6 +199,44 @@ void RaidManager::OnResponseRaidHistoryDetailResult(std::uint32_t result, const 
         RaidHistoryDetailGuildRank = guildRanking;
     }
     IsSendRequestRaidDetailResult = true;
+}
+
+void RaidManager::RequestFeed() {
+    Send([](SenderClient& sender) { sender.C2A_request_raid_feed_information(0); });
+}
+
+// ---- Rankings
+
+Models::AnswerOf<std::uint64_t, std::uint32_t, std::uint32_t, std::uint32_t, const RaidManager::PlayerRanking&>
+RaidManager::AskRanking(std::uint64_t monsterCode, std::uint32_t places) {
+    return AskFor<kNoResult>(
+        &Server::A2C_response_raid_user_history_ranking_range,
+        [=](SenderClient& sender) { sender.C2A_request_raid_user_history_ranking_range(monsterCode, 1, places, 0); },
+        monsterCode);
+}
+Models::AnswerOf<std::uint32_t, const std::vector<raid_event_ranking_user_struct>&> RaidManager::AskWeeklyRecord(
+    std::uint32_t code) {
+    return AskFor<kNoResult>(
+        &Server::A2C_response_raid_event_ranking_user,
+        [=](SenderClient& sender) {
+            sender.C2A_request_raid_event_ranking_user_select(code, {Models::UserInfoModel::Get().AccountId});
+        },
+        code);
+}
+Models::AnswerOf<std::uint32_t, const std::vector<raid_event_ranking_guild_struct>&> RaidManager::AskWeeklyRanking(
+    std::uint32_t code, std::uint32_t places) {
+    return AskFor<kNoResult>(
+        &Server::A2C_response_raid_event_ranking_guild,
+        [=](SenderClient& sender) { sender.C2A_request_raid_event_ranking_guild_range(code, 1, places, 0); }, code);
+}
+Models::AnswerOf<const std::vector<raid_event_reward_struct>&> RaidManager::AskWeeklyRewards(const Codes& codes) {
+    return AskFor(&Server::A2C_response_raid_event_reward_check,
+                  [&](SenderClient& sender) { sender.C2A_request_raid_event_reward_check(codes); });
+}
+Answer RaidManager::ClaimWeeklyReward(std::uint32_t code) {
+    return AskFor(
+        &Server::A2C_response_raid_event_reward,
+        [=](SenderClient& sender) { sender.C2A_request_raid_event_reward(code); }, code);
 }
 
 }  // namespace Norwend::Zoz

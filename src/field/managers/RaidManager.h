@@ -2,6 +2,7 @@
 #include "core/GameTime.h"
 #include "engine/Routine.h"
 #include "masterdata/Records.h"
+#include "models/Answer.h"
 #include "models/ServerManager.h"
 #include "models/formation/PlayerPrefsFormation.h"
 #include "protocol/battle_damage_struct.h"
@@ -66,20 +67,18 @@ public:
     void ResetBattle() { battleTotalScore_ = 0; }
     std::uint32_t BattleTotalScore() const { return battleTotalScore_; }
 
-    // ---- Earlier raids. Windows ask, and look whether the answer has come.
-    void SendRequestRaidResultScore();
+    // ---- Earlier raids. What windows ask for is in the members below once the answer has come.
+    Models::Answer SendRequestRaidResultScore();
     void RequestRewards();  // for marks: asks for no more than they need, and not again at once
-    void SendRequestRaidHistoryDetail(std::uint32_t raidId);
-    void SendRequestRaidGetReward(std::uint32_t raidId);
+    Models::Answer SendRequestRaidHistoryDetail(std::uint32_t raidId);
+    static Models::Answer SendRequestRaidGetReward(std::uint32_t raidId);
     bool IsSendRequestRaidResultScore = false, IsSendRequestRaidDetailResult = false;
     std::vector<Network::mission_protocol::raid_history_struct> ResultInfoList;
     Event<> OnUpdateRewards;  // the list has come, or a reward was claimed
     static bool HasReward(const Network::mission_protocol::raid_history_struct& raid);  // that the player can claim
     bool HasAnyReward() const;
-    void SetClaimed(std::uint32_t raidId);
     std::vector<Network::mission_protocol::raid_user_history_struct> UserHistoryList;
     Network::mission_protocol::raid_history_detail_struct RaidHistoryDetailScore;
-    std::uint32_t RaidHistoryDetailId = 0;  // whose details they are; 0 until they have come
     std::uint64_t RaidHistoryDetailCode = 0;
     std::uint32_t RaidHistoryDetailLevel = 0, RaidHistoryDetailNowHp = 0, RaidHistoryDetailMaxHp = 0;
     using Parts = std::vector<Network::mission_protocol::raid_history_part_struct>;
@@ -89,6 +88,21 @@ public:
     PlayerRanking RaidHistoryDetailPlayerRank;
     GuildRanking RaidHistoryDetailGuildRank;
     bool IsViewFeedDoom = false, IsViewFeedEvent = false;  // for the windows of the feed
+    static void RequestFeed();                             // which is told as news are
+
+    // ---- Rankings against a kind of boss, and against those of the week, where guilds compete
+    using Codes = std::vector<std::uint32_t>;
+    static Models::AnswerOf<std::uint64_t, std::uint32_t, std::uint32_t, std::uint32_t, const PlayerRanking&>
+    AskRanking(std::uint64_t monsterCode, std::uint32_t places);
+    static Models::AnswerOf<std::uint32_t,
+                            const std::vector<Network::mission_protocol::raid_event_ranking_user_struct>&>
+    AskWeeklyRecord(std::uint32_t code);  // the player's own
+    static Models::AnswerOf<std::uint32_t,
+                            const std::vector<Network::mission_protocol::raid_event_ranking_guild_struct>&>
+    AskWeeklyRanking(std::uint32_t code, std::uint32_t places);
+    static Models::AnswerOf<const std::vector<Network::mission_protocol::raid_event_reward_struct>&> AskWeeklyRewards(
+        const Codes& codes);
+    static Models::Answer ClaimWeeklyReward(std::uint32_t code);
 
 private:
     enum class ENIGMA_CREATE_TYPE { Pop, Idle, Retreat, Death };
@@ -103,6 +117,7 @@ private:
                                            std::uint32_t raidId, std::uint64_t raidCode, std::uint32_t level,
                                            std::uint32_t hp, std::uint32_t maxHp, const Parts& parts,
                                            const PlayerRanking& playerRanking, const GuildRanking& guildRanking);
+    void OnRewardGiven(std::uint32_t result, std::uint32_t raidId);
     void OnRecvDamageNotify(const Network::mission_protocol::battle_damage_struct& damage);
 
     // ---- What is seen of it (RaidBossActions.cpp)

@@ -88,6 +88,10 @@ void TowerManager::FinalizeManager() {
 void TowerManager::OpenTowerMenu(std::uint32_t towerEventCode) {
     WindowManager::CreateAndOpen<UITowerMenu>([=](UITowerMenu& menu) { menu.SetUp(towerEventCode); });
 }
+Models::AnswerOf<const TowerManager::Schedules&> TowerManager::AskTowers() {
+    return Models::SendFor(&Server::A2C_response_tower_open_in_session,
+                           [](SenderClient& sender) { sender.C2A_request_tower_open_in_session(0); });
+}
 void TowerManager::RequestOpenTowerSelectWindow(std::uint32_t selectCode) {
     if (!Ask([](SenderClient& sender) { sender.C2A_request_tower_open_in_session(0); }))
         return;

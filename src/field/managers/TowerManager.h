@@ -1,6 +1,7 @@
 #pragma once
 #include "field/managers/RankingSender.h"
 #include "masterdata/Rows.h"
+#include "models/Answer.h"
 #include "models/ServerManager.h"
 #include "models/formation/FormationCharacterHpData.h"
 #include "models/formation/PlayerPrefsFormation.h"
@@ -60,6 +61,7 @@ public:
     // ---- Which towers there are
     std::uint32_t CurrentTowerSelectCode = 0;  // the group that the player chooses from; 0: all
     static void OpenTowerMenu(std::uint32_t towerEventCode);
+    static Models::AnswerOf<const Schedules&> AskTowers();
     void RequestOpenTowerSelectWindow(std::uint32_t selectCode);
     void ExtractionSelectedData(Schedules& schedules) const;  // leaves those of the current group
     // Some are closed until the server says otherwise; their opening is shown once.

@@ -212,15 +212,16 @@ void AutoMoveWatch::CheckAndRebootAutoMove() {
         UpdateAutoMoveForTarget(way);
     StartHabitatAutoMove(way);
 }
+void AutoMoveWatch::SendAutoMove(std::uint32_t areaCode, std::uint32_t blockId, std::uint32_t rectId) {
+    Send([=](Models::SenderClient& sender) { sender.C2A_request_automove(areaCode, blockId, rectId); });
+}
 void AutoMoveWatch::StartHabitatAutoMove(Way& way) {
     if (!way.IsReservedHabitatAutoMove())
         return;
     const auto& target = *way.moveTargetInformation;
     const auto block = target.rectId ? Tables().BlockTable.Find(target.blockCode) : nullptr;
     if (block) {
-        Send([&](Models::SenderClient& sender) {
-            sender.C2A_request_automove(block->areaCode, block->blockId, target.rectId);
-        });
+        SendAutoMove(block->areaCode, block->blockId, target.rectId);
         return;
     }
     FieldNotices::ShowMenuNotice("DIC_MAP_AUTO_RECT_NONE");

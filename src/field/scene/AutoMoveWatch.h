@@ -22,6 +22,8 @@ public:
     void InitializeManager();  // with what the server has tuned
     void OnUpdate();
     void CheckAndRebootAutoMove();  // the player has arrived in a place
+    static void SendAutoMove(std::uint32_t areaCode, std::uint32_t blockId,
+                             std::uint32_t rectId);  // the server knows the way
     bool IsSendAutoMove() const { return delay_ > 0; }
 
 private:

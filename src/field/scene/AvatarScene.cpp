@@ -6,7 +6,6 @@
 #include "app/NorwendSceneManager.h"
 #include "core/constants/UserFlagKey.h"
 #include "engine/Log.h"
-#include "engine/Until.h"
 #include "field/blocks/BlockManager.h"
 #include "field/scene/AreaEntry.h"
 #include "field/scene/FieldScene.h"
@@ -39,8 +38,6 @@ AvatarScene::AvatarScene(FieldScene& scene) : scene_(scene) {
     On(&Server::L2C_request_setting_avatar, &AvatarScene::OnRecvRequestSettingAvatar);
     On(&Server::A2C_response_create_avatar, &AvatarScene::OnRecvCreateAvatar);
     On(&Server::A2C_response_recreate_avatar, &AvatarScene::OnRecvRecreateAvatar);
-    On(&Server::A2C_response_change_character_name, &AvatarScene::OnRecvChangeName);
-    On(&Server::A2C_response_update_avatar, &AvatarScene::OnRecvUpdateAvatar);
 }
 
 // ---- The way there
@@ -96,7 +93,10 @@ static void StopWaiting() {
 void AvatarScene::OnAvatarSetupCompleted(bool isFirstCreate, const Avatar& avatar) {
     if (!NetworkManager::ExistSender())
         return StopWaiting();
-    avatar.IsCustomizableAvatar() ? Remake(avatar) : Create(isFirstCreate, avatar);
+    if (!avatar.IsCustomizableAvatar())
+        return Create(isFirstCreate, avatar);
+    const std::string name = avatar.InventoryInfo->Name != avatar.Params.name ? avatar.Params.name : "";
+    remake_ = scene_.Start(Remake(avatar.InventoryInfo->Serial, name, avatar.Params.GetAvatarIndexArray()));
 }
 // The server gives it what it carries.
 void AvatarScene::Create(bool isFirstCreate, const Avatar& avatar) {
@@ -108,15 +108,23 @@ void AvatarScene::Create(bool isFirstCreate, const Avatar& avatar) {
     Models::AccountModel::Get().ResetInitializeDataSyncTime();
     Send([&](SenderClient& sender) { sender.C2A_request_recreate_avatar(params.name, params.species, look); });
 }
+static bool HasWorked(const Models::Answer& answer) {
+    return answer.Worked({{Result::error_ngword, "DIC_AVATAR_SETUP_NAME_INPUT_INCLUDE_NGWORD_DIALOG"}},
+                         "DIC_AVATAR_SETUP_AVATAR_UPDATE_FAILED");
+}
 // The name first, where it is another one.
-void AvatarScene::Remake(const Avatar& avatar) {
-    auto& inventory = Models::InventoryRequests::Get();
-    serial_ = avatar.InventoryInfo->Serial;
-    wanted_ = avatar.Params.GetAvatarIndexArray();
-    if (avatar.InventoryInfo->Name != avatar.Params.name)
-        inventory.RequestUpdateCharacterName(serial_, avatar.Params.name);
-    else
-        inventory.RequestUpdateAvatar(serial_, wanted_);
+Routine AvatarScene::Remake(std::uint32_t serial, std::string name, Codes look) {
+    if (!name.empty()) {
+        const Models::Answer named = Models::InventoryRequests::RequestUpdateCharacterName(serial, name);
+        co_await named;
+        if (!HasWorked(named))
+            co_return StopWaiting();
+    }
+    const Models::Answer worn = Models::InventoryRequests::RequestUpdateAvatar(serial, look);
+    co_await worn;
+    StopWaiting();
+    if (HasWorked(worn))
+        FinishAvatarScene();
 }
 
 void AvatarScene::Refuse(std::uint32_t result, const char* otherKey, const Callback<>& onOk) {
@@ -124,25 +132,6 @@ void AvatarScene::Refuse(std::uint32_t result, const char* otherKey, const Callb
     StopWaiting();
     CommonDialogManager::Open_Ok(TextOf(isName ? "DIC_AVATAR_SETUP_NAME_INPUT_INCLUDE_NGWORD_DIALOG" : otherKey),
                                  isName ? Callback<>() : onOk);
-}
-// A refusal needn't say whom it is about.
-void AvatarScene::RefuseRemake(std::uint32_t result) const {
-    if (const auto window = Window(); serial_ && window && window->IsWaitingCreateAccount())
-        Refuse(result, "DIC_AVATAR_SETUP_AVATAR_UPDATE_FAILED");
-}
-void AvatarScene::OnRecvChangeName(std::uint32_t result, std::uint32_t serial) {
-    if (NetworkManager::IsError(result))
-        return RefuseRemake(result);
-    if (serial_ && serial == serial_)
-        Models::InventoryRequests::Get().RequestUpdateAvatar(serial_, wanted_);
-}
-void AvatarScene::OnRecvUpdateAvatar(std::uint32_t result, std::uint32_t serial) {
-    if (NetworkManager::IsError(result))
-        return RefuseRemake(result);
-    if (!serial_ || serial != serial_)
-        return;
-    StopWaiting();
-    FinishAvatarScene();
 }
 // After a first one the login server leads on to the area; the scene ends with its connection.
 void AvatarScene::OnRecvCreateAvatar(std::uint32_t result) {
@@ -181,7 +170,7 @@ void AvatarScene::OnDisconnected(const std::string& reason) {
 }
 
 Routine AvatarScene::FinalizeAvatarScene() {
-    serial_ = 0;
+    remake_.Stop();
     if (const auto manager = AvatarSetupBlockManager::GetInstance())
         co_await manager->FinalizeManager();
 }

@@ -25,23 +25,18 @@ private:
     void OnRecvRequestSettingAvatar();
     void OnRecvCreateAvatar(std::uint32_t result);
     void OnRecvRecreateAvatar(std::uint32_t result);
-    void OnRecvChangeName(std::uint32_t result, std::uint32_t serial);
-    void OnRecvUpdateAvatar(std::uint32_t result, std::uint32_t serial);
     void OnDisconnected(const std::string& reason);
 
     Routine SetUp(SelectMode mode);
     void OnAvatarSetupCompleted(bool isFirstCreate, const Avatar& avatar);
     void Create(bool isFirstCreate, const Avatar& avatar);
-    void Remake(const Avatar& avatar);
-    void RefuseRemake(std::uint32_t result) const;
+    Routine Remake(std::uint32_t serial, std::string name, Codes look);
     static void Refuse(std::uint32_t result, const char* otherKey, const Callback<>& onOk = {});
     Routine Leave();
 
     FieldScene& scene_;
-    RoutineHandle setUp_, end_;
-    std::uint32_t serial_ = 0;  // of the one that gets another look
-    Codes wanted_;              // that look
-    bool isCreating_ = false;   // the account's first one
+    RoutineHandle setUp_, remake_, end_;
+    bool isCreating_ = false;  // the account's first one
 };
 
 }  // namespace Norwend::Zoz

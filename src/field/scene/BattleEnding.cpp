@@ -5,7 +5,6 @@
 #include "battle/party/BattleMarkers.h"
 #include "battle/party/Fighters.h"
 #include "characters/actions/ActionController.h"
-#include "core/NetworkManager.h"
 #include "core/constants/WindowTag.h"
 #include "direction/cameras/BattleCameraControl.h"
 #include "direction/cameras/CameraUtil.h"
@@ -18,8 +17,8 @@
 #include "field/ways/AutopilotManager.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "models/chat/ChatLogModel.h"
+#include "models/login/AccountModel.h"
 #include "models/map/AutoMoveModel.h"
-#include "protocol/SenderClient.h"
 #include "protocol/enum_battle_lose_response.h"
 #include "protocol/enum_raid_battle_result_type.h"
 #include "sound/SoundManager.h"
@@ -188,10 +187,7 @@ void BattleEnding::RequestLeaveBattle() {
         scene_.StartOfflineInitializeArea();
         return;
     }
-    NetworkManager::SenderCL([](SenderClient& sender) {
-        sender.C2A_request_initialize_data(0);
-        sender.C2A_request_guild_item_request_history(0);
-    });
+    Models::AccountModel::RequestInitializeData();
 }
 
 void BattleEnding::FinalizeBattle() {

@@ -191,6 +191,15 @@ void FieldBattles::OnRecvExplorerRankInfo(const explorer_rank_struct& rank) {
 void FieldBattles::VisitBattle(std::uint32_t mode) {
     Send([=](Models::SenderClient& sender) { sender.C2A_response_battle_visit(mode); });
 }
+void FieldBattles::SelectTeam(std::uint32_t teamNo) {
+    Send([=](Models::SenderClient& sender) { sender.C2A_battle_response_select_team(teamNo); });
+}
+void FieldBattles::ChangeAiMode(std::uint32_t mode) {
+    Send([=](Models::SenderClient& sender) { sender.C2A_battle_change_aimode(mode); });
+}
+void FieldBattles::Escape() {
+    Send([](Models::SenderClient& sender) { sender.C2A_request_battle_escape(0); });
+}
 void FieldBattles::SendBattleTeamRegulation(const Team& team, std::uint32_t flag) {
     Send([&](Models::SenderClient& sender) {
         sender.C2A_response_battle_team_regulation(flag, team.GetBattleFormationStruct(false));

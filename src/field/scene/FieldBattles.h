@@ -36,6 +36,9 @@ public:
     // ---- What the player has chosen
     using Team = Models::BattleFormationTeam;
     static void VisitBattle(std::uint32_t mode);  // enum_response_battle_visit
+    static void SelectTeam(std::uint32_t teamNo);
+    static void ChangeAiMode(std::uint32_t mode);  // eunm_battle_ai_mode
+    static void Escape();
     static void SendBattleTeamRegulation(const Team& team, std::uint32_t flag);
     void SendBattleMemories(std::uint32_t memoriesCode, const Team& team);
     void SendBattleRetry(std::uint32_t battleCode, const Team& team);

@@ -56,6 +56,10 @@ void FieldDramas::SendEndDrama(std::int32_t index) {
     if (std::exchange(playingDrama_, std::nullopt))
         Send([&](Models::SenderClient& sender) { sender.C2A_end_play_drama(static_cast<std::uint32_t>(index)); });
 }
+void FieldDramas::SkipTutorial() {
+    constexpr std::uint32_t kSkipped = 973;
+    Send([](Models::SenderClient& sender) { sender.C2A_play_drama({.code = kSkipped}); });
+}
 void FieldDramas::SendAchievementCheckPlayIrregularDrama(std::int32_t dramaCode, std::int32_t dramaIndex) {
     Send([&](Models::SenderClient& sender) {
         sender.C2A_achievement_check_play_irregular_drama(static_cast<std::uint32_t>(dramaCode),

@@ -14,6 +14,7 @@ class FieldDramas : public Models::ServerListener {
 public:
     explicit FieldDramas(FieldManager& field);
 
+    static void SkipTutorial();
     static void SendAchievementCheckPlayIrregularDrama(std::int32_t dramaCode, std::int32_t dramaIndex);
     void ShowInformationWindow();          // after a lost battle, back in the field
     void RemoveKeyInputUIPriority();       // a story has ended, or the area

@@ -189,8 +189,11 @@ void FieldTouch::SendBlockObjectTouchCore(SelfPlayerFieldData& from, FieldObject
     }
     SetBlockObjectTouchThrough();
 }
+void FieldTouch::SendRectTouch(std::uint32_t objectId, std::uint32_t eventId) {
+    NetworkManager::SenderCL([=](auto& sender) { sender.C2A_block_recttouch(objectId, eventId); });
+}
 void FieldTouch::SendBlockRectTouch(SelfPlayerFieldData& from, const ActiveBlockEventLocation& to) {
-    NetworkManager::SenderCL([&](auto& sender) { sender.C2A_block_recttouch(from.ObjectID, to.rectInfo.eventID); });
+    SendRectTouch(from.ObjectID, to.rectInfo.eventID);
     SetBlockObjectTouchThrough();
 }
 

@@ -39,6 +39,7 @@ public:
     void SendFocusedTalkCharacter(FieldObjectData& one);
     void SendBlockObjectTouch(SelfPlayerFieldData& from, FieldObjectData& to);
     void SendBlockObjectTouchCore(SelfPlayerFieldData& from, FieldObjectData& to);
+    static void SendRectTouch(std::uint32_t objectId, std::uint32_t eventId);
     void SendBlockRectTouch(SelfPlayerFieldData& from, const ActiveBlockEventLocation& to);
     void SetBlockObjectTouchThrough();  // nothing more for a moment
     bool IsSendBlockObjectTouch() const { return touchDelay_ > 0; }

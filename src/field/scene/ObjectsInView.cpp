@@ -424,11 +424,14 @@ void ObjectsInView::UpdateStackCheck() {
         CommonDialogManager::Open_YesNo(TextOf("DIC_STACK_CHECK_HEIGHT_ESC_DIALOG"),
                                         {this, &ObjectsInView::AskForRescue});
 }
+void ObjectsInView::SendRescue() {
+    if (!GameMainObject::IsOfflineMode())
+        Send([](Models::SenderClient& sender) { sender.debugcommand("esc"); });
+}
 void ObjectsInView::AskForRescue() {
     constexpr float cStackCheckRespons = 3;
     stackCheckTime_ = cStackCheckRespons;
-    if (!GameMainObject::IsOfflineMode())
-        Send([](Models::SenderClient& sender) { sender.debugcommand("esc"); });
+    SendRescue();
     if (const auto blocks = BlockManager::GetInstance())
         blocks->Art->ForceReloadData = true;  // it may have had a hole
 }

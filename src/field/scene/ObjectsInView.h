@@ -43,6 +43,7 @@ public:
     // ---- Asked about them
     Ref<MobFieldData> GetMobFieldData(std::uint32_t npcIndex) const;  // the first of that place in the block's table
     void UpdateCharacterView();  // who is too far away isn't seen; now and then by itself
+    static void SendRescue();    // the server puts the player back on the ground
 
 private:
     using BaseInformation = Network::mission_protocol::baseinformation_struct;

@@ -80,7 +80,7 @@ void AccessorySynthesisModel::SendRequestAccessoryRecycle() {
     for (const auto& [cell, accessory] : Materials)
         serials.push_back(accessory->Serial);
     if (!serials.empty())
-        Ask([&](SenderClient& sender) { sender.C2A_request_accessory_recycle(serials); });
+        AskOnce([&](SenderClient& sender) { sender.C2A_request_accessory_recycle(serials); });
 }
 void AccessorySynthesisModel::OnAccessoryRecycle(std::uint32_t result,
                                                  const Network::mission_protocol::accessory_item_struct& accessory) {

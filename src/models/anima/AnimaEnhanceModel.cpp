@@ -9,7 +9,9 @@
 #include "masterdata/lookups/Skills.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
+#include "protocol/anima_enhance_result_struct.h"
 #include "protocol/enum_effecttype.h"
 #include "ui/windows/CommonDialogManager.h"
 
@@ -169,17 +171,30 @@ bool AnimaEnhanceModel::CheckAnimaEnhanceFacility() {
 
 // ---- Requests
 
-void AnimaEnhanceModel::RequestOpenAnimaEnhanceCheckPoint(std::uint32_t characterSerial,
-                                                          std::uint32_t passiveSkillCode) {
-    Send([=](SenderClient& sender) {
-        sender.C2A_request_anima_enhance_open_checkpoint(characterSerial, passiveSkillCode);
-    });
+static auto IsAbout(std::uint32_t serial) {
+    return [=](const Network::mission_protocol::anima_enhance_result_struct& result) {
+        const std::uint32_t told = result.character_info.serial;
+        return told == serial || (result.state && !told);
+    };
 }
-void AnimaEnhanceModel::RequestChangeCheckPointSkill(std::uint32_t characterSerial, std::uint32_t checkpointCode,
-                                                     std::uint32_t newPassiveSkillCode) {
-    Send([=](SenderClient& sender) {
-        sender.C2A_request_anima_enhance_change_effect(characterSerial, checkpointCode, newPassiveSkillCode);
-    });
+AnimaEnhanceModel::Opening AnimaEnhanceModel::RequestOpenAnimaEnhanceCheckPoint(std::uint32_t characterSerial,
+                                                                                std::uint32_t passiveSkillCode) {
+    return AskFor(
+        &DispatcherClient::A2C_response_anima_enhance_open_checkpoint,
+        [=](SenderClient& sender) {
+            sender.C2A_request_anima_enhance_open_checkpoint(characterSerial, passiveSkillCode);
+        },
+        IsAbout(characterSerial));
+}
+AnimaEnhanceModel::Opening AnimaEnhanceModel::RequestChangeCheckPointSkill(std::uint32_t characterSerial,
+                                                                           std::uint32_t checkpointCode,
+                                                                           std::uint32_t newPassiveSkillCode) {
+    return AskFor(
+        &DispatcherClient::A2C_response_anima_enhance_change_effect,
+        [=](SenderClient& sender) {
+            sender.C2A_request_anima_enhance_change_effect(characterSerial, checkpointCode, newPassiveSkillCode);
+        },
+        IsAbout(characterSerial));
 }
 
 }  // namespace Norwend::Models

@@ -2,6 +2,7 @@
 #include <optional>
 
 #include "masterdata/Rows.h"
+#include "models/Answer.h"
 #include "models/Model.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/inventory/StackItemInventoryInfo.h"
@@ -61,10 +62,11 @@ public:
     static void OpenAnimaEnhanceWindow(const Character& character);
     static void OpenLookSkillUpgradeDiffWindow(const CharacterInventoryInfo& character, const Effect& effect);
 
-    // ---- Requests. Whoever waits for the answers listens while it is shown.
-    static void RequestOpenAnimaEnhanceCheckPoint(std::uint32_t characterSerial, std::uint32_t passiveSkillCode);
-    static void RequestChangeCheckPointSkill(std::uint32_t characterSerial, std::uint32_t checkpointCode,
-                                             std::uint32_t newPassiveSkillCode);
+    // ---- Requests. Whether they have worked stands in the records.
+    using Opening = AnswerOf<const Network::mission_protocol::anima_enhance_result_struct&>;
+    static Opening RequestOpenAnimaEnhanceCheckPoint(std::uint32_t characterSerial, std::uint32_t passiveSkillCode);
+    static Opening RequestChangeCheckPointSkill(std::uint32_t characterSerial, std::uint32_t checkpointCode,
+                                                std::uint32_t newPassiveSkillCode);
 };
 
 }  // namespace Norwend::Models

@@ -8,7 +8,7 @@
 #include "engine/Until.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Rows.h"
-#include "models/PendingAnswer.h"
+#include "models/Answer.h"
 #include "models/login/AccountModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/lottery/LotteryModel.h"
@@ -71,14 +71,12 @@ Routine DailyAnnounceModel::ShowDailyAnnounceRoutine(std::uint64_t now) {
     if (!NetworkManager::ExistSender())
         co_return;
     nextExecuteTime_ = now;
-    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_daily_announce);
-    NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_daily_announce(0); });
+    const auto answer = SendFor(&DispatcherClient::A2C_response_daily_announce,
+                                [](SenderClient& sender) { sender.C2A_request_daily_announce(0); });
     co_await answer;
     if (!answer)
-        co_return;
-    const auto& [result, records, next] = *answer;
-    if (result)
         co_return;  // the next entry into the field asks again
+    const auto& [result, records, next] = *answer;
     nextExecuteTime_ += next * 1000;
 
     const std::string text = GetMessage(records);
@@ -129,15 +127,15 @@ Routine DailyAnnounceModel::AnnounceFlagGacha() {
     if (!NetworkManager::ExistSender())
         co_return;
     // The server may first tell of items that it has converted. The lottery shows them and then asks again.
-    const auto conversion = PendingAnswer::Next(&DispatcherClient::A2C_response_item_auto_convert);
-    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_preparation_lottery_packs);
+    const auto conversion = SendFor(&DispatcherClient::A2C_response_item_auto_convert, [](SenderClient&) {});
+    const auto answer = SendFor(&DispatcherClient::A2C_response_preparation_lottery_packs,
+                                [](SenderClient&) { LotteryModel::Get().RequestPreparationLotteryPacks(); });
     CommunicationWaiting::Hold waiting;  // whatever ends this routine
     waiting.Begin();
-    LotteryModel::Get().RequestPreparationLotteryPacks();
-    co_await Until([&] { return answer || conversion || !NetworkManager::ExistSender(); });
+    co_await Until([&] { return answer.Heard() || conversion.Heard() || !NetworkManager::ExistSender(); });
     waiting.End();
-    co_await answer;
-    if (!answer)
+    co_await Until([&] { return answer.Heard() || !NetworkManager::ExistSender(); });
+    if (!answer.Heard())
         co_return;
     ShowNewLottery(std::get<0>(*answer));
     co_await WindowManager::UntilClosed(WindowIndex::FlagGachaAnnounceWindow);
@@ -162,18 +160,12 @@ Routine DailyAnnounceModel::AnnounceFlagShop() {
     isCheckedShop = true;
     if (!NetworkManager::ExistSender())
         co_return;
-    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_open_shop);
-    CommunicationWaiting::Hold waiting;  // whatever ends this routine
-    waiting.Begin();
-    NetworkManager::SenderCL(
-        [](auto& sender) { sender.C2A_request_open_shop(Zoz::GameSettingsHelper::MenuShopCode()); });
+    const auto answer = AskFor(&DispatcherClient::A2C_response_open_shop, [](SenderClient& sender) {
+        sender.C2A_request_open_shop(Zoz::GameSettingsHelper::MenuShopCode());
+    });
     co_await answer;
-    waiting.End();
-    if (!answer)
-        co_return;
-    const auto& [result, lineup] = *answer;
-    if (!result)
-        ShowNewShopItem(lineup);
+    if (answer)
+        ShowNewShopItem(std::get<1>(*answer));
     co_await WindowManager::UntilClosed(WindowIndex::FlagGachaAnnounceWindow);
 }
 

@@ -3,8 +3,6 @@
 #include <algorithm>
 
 #include "app/GameMainObject.h"
-#include "app/NetworkQualityComponent.h"
-#include "masterdata/StringTableHelper.h"
 #include "models/ResultTexts.h"
 #include "models/TheField.h"
 #include "models/inventory/StackItemInventoryInfo.h"
@@ -12,7 +10,6 @@
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "protocol/enum_norwendfacility_effect_type.h"
-#include "ui/windows/CommonDialogManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 namespace Norwend::Models {
@@ -38,14 +35,14 @@ void AutoTrainingModel::SendRequestActiveTrainingFacility(std::uint32_t facility
     if (!GameMainObject::IsOfflineMode())
         Send([=](SenderClient& sender) { sender.C2A_request_active_training_facility(facilitySerial); });
 }
-bool AutoTrainingModel::SendRequestUseTrainingFacility(std::uint32_t facilitySerial, std::uint32_t characterSerial,
-                                                       std::uint32_t seconds) {
-    const bool isSent = NetworkQualityComponent::CheckNetworkReachability() && Send([=](SenderClient& sender) {
-                            sender.C2A_request_use_training_facility(facilitySerial, characterSerial, seconds);
-                        });
-    if (!isSent)
-        CommonDialogManager::Open_Ok(Zoz::StringTableHelper::Get("DIC_ERROR_COMMUNICATION"));
-    return isSent;
+Answer AutoTrainingModel::SendRequestUseTrainingFacility(std::uint32_t facilitySerial, std::uint32_t characterSerial,
+                                                         std::uint32_t seconds) {
+    return AskFor(
+        &DispatcherClient::A2C_response_use_training_facility,
+        [=](SenderClient& sender) {
+            sender.C2A_request_use_training_facility(facilitySerial, characterSerial, seconds);
+        },
+        facilitySerial);
 }
 void AutoTrainingModel::SendRequestTrainingShortening(std::uint32_t facilitySerial, const StackItemInventoryInfo& item,
                                                       std::uint32_t count) {
@@ -63,7 +60,7 @@ void AutoTrainingModel::SendRequestTakeTrainingFacility(std::uint32_t facilitySe
 
 void AutoTrainingModel::OnStarted(std::uint32_t result, std::uint32_t facilitySerial, std::uint32_t characterSerial,
                                   std::uint32_t /*seconds*/, std::uint64_t startedAt, std::uint64_t expiredAt) {
-    if (!TellRefusal(result))
+    if (!Zoz::NetworkManager::IsError(result))
         UpdateActiveTrainingInProgress(facilitySerial, characterSerial, startedAt, expiredAt);
 }
 void AutoTrainingModel::OnActive(std::uint32_t facilitySerial, std::uint32_t characterSerial, std::uint32_t /*seconds*/,

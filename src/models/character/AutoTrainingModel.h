@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 
+#include "models/Answer.h"
 #include "models/InProgressInfo.h"
 #include "models/Model.h"
 #include "protocol/stack_item_struct.h"
@@ -29,8 +30,8 @@ public:
 
     void SendRequestGetAllTraningInfo();
     void SendRequestActiveTrainingFacility(std::uint32_t facilitySerial);
-    bool SendRequestUseTrainingFacility(std::uint32_t facilitySerial, std::uint32_t characterSerial,
-                                        std::uint32_t seconds);
+    static Answer SendRequestUseTrainingFacility(std::uint32_t facilitySerial, std::uint32_t characterSerial,
+                                                 std::uint32_t seconds);
     void SendRequestTrainingShortening(std::uint32_t facilitySerial, const StackItemInventoryInfo& item,
                                        std::uint32_t count);
     void SendRequestTakeTrainingFacility(std::uint32_t facilitySerial);

@@ -38,6 +38,10 @@ Answer CharacterRequests::EnhanceSlot(
         sender.C2A_request_equipment_slot_enhance_levelup(serial, slot, level, materials, 0);
     });
 }
+Answer CharacterRequests::UseStaff(std::uint64_t staff, std::uint64_t character, std::uint64_t costume) {
+    return AskFor(&DispatcherClient::A2C_response_use_super_change_staff,
+                  [=](SenderClient& sender) { sender.C2A_request_use_super_change_staff(staff, character, costume); });
+}
 Answer CharacterRequests::Recycle(const std::vector<std::uint32_t>& beasts, std::uint32_t campaignCode) {
     return AskFor(&DispatcherClient::A2C_response_recyclemonsters,
                   [&](SenderClient& sender) { sender.C2A_request_recyclemonsters(beasts, campaignCode); });

@@ -19,6 +19,8 @@ struct CharacterRequests {
     static Answer EnhanceSlot(
         std::uint32_t serial, std::uint32_t slot, std::uint32_t level,
         const std::vector<Network::mission_protocol::equipment_slot_enhance_material_struct>& materials);
+    static Answer UseStaff(std::uint64_t staff, std::uint64_t character,
+                           std::uint64_t costume);  // turns the player into it
     static Answer Recycle(const std::vector<std::uint32_t>& beasts, std::uint32_t campaignCode);
 };
 

@@ -446,6 +446,13 @@ void ChatLogModel::SetSelfIcon(const Icon& iconData, std::uint64_t iconFrame, st
     });
 }
 
+bool ChatLogModel::Say(std::uint32_t type, const std::string& text, std::uint32_t toAccount) {
+    return Send([&](SenderClient& sender) {
+        toAccount ? sender.C2A_send_chat_message_by_id(type, text, toAccount)
+                  : sender.C2A_send_chat_message(type, text, "");
+    });
+}
+
 // ---- Areas
 
 void ChatLogModel::StartArea() {

@@ -41,6 +41,8 @@ public:
                     const std::string& nickName, const std::string& message, std::uint64_t time = 0,
                     bool fromActionServer = false, std::uint32_t targetAccountId = 0,
                     const std::string& targetName = {});
+    static bool Say(std::uint32_t type, const std::string& text,
+                    std::uint32_t toAccount = 0);      // false: nobody hears it
     static void ShowNews(const std::string& message);  // runs across the screen; beside its window
     void AddNorwendBattleChatLog(const Lines& infos);  // in place of the former invitations
     Lines GetChatLogList(const ChatTypes& types, std::size_t count, std::uint32_t wisperAccountId) const;  // the newest

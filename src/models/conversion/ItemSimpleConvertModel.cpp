@@ -2,18 +2,11 @@
 
 #include <algorithm>
 
-#include "app/GameMainObject.h"
-#include "models/PendingAnswer.h"
-#include "models/ResultTexts.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 
 namespace Norwend::Models {
-
-ItemSimpleConvertModel::ItemSimpleConvertModel() {
-    On(&DispatcherClient::A2C_response_item_simple_convert, &ItemSimpleConvertModel::OnConverted);
-}
 
 // ---- What can be converted
 
@@ -41,18 +34,12 @@ bool ItemSimpleConvertModel::IsEnoughCharacterRarity(std::uint64_t evolutionItem
                        [=](const auto& info) { return info->Data && info->Data->rarity >= lowerLimitRarity; });
 }
 
-// ---- Converting. The result is shown once the inventory has it.
+// ---- Converting
 
-void ItemSimpleConvertModel::RequestItemSimpleConvert(const Items& beforeItemInfo) {
-    if (!GameMainObject::IsOfflineMode())
-        Ask([&](SenderClient& sender) { sender.C2A_request_item_simple_convert(beforeItemInfo); });
-}
-
-void ItemSimpleConvertModel::OnConverted(std::uint32_t result, const Items&, const Items& to) {
-    Answered();
-    if (!TellRefusal(result) && !to.empty())
-        PendingAnswer::ReportAfter(ItemInventoryModel::Get().OnInventoryUpdated,
-                                   [item = to.front()] { ShowResult(item); });
+AnswerOf<std::uint32_t, const ItemSimpleConvertModel::Items&, const ItemSimpleConvertModel::Items&>
+ItemSimpleConvertModel::RequestItemSimpleConvert(const Items& beforeItemInfo) {
+    return AskFor(&DispatcherClient::A2C_response_item_simple_convert,
+                  [&](SenderClient& sender) { sender.C2A_request_item_simple_convert(beforeItemInfo); });
 }
 
 }  // namespace Norwend::Models

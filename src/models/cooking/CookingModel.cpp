@@ -13,6 +13,7 @@
 #include "models/login/UserFlagModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
+#include "protocol/cooking_make_result_struct.h"
 
 namespace Norwend::Models {
 
@@ -24,6 +25,10 @@ CookingModel::CookingModel() {
 
 void CookingModel::SendRequestInformation() {
     Ask([](SenderClient& sender) { sender.C2A_request_cooking_informaiton(0); });
+}
+AnswerOf<std::uint32_t, const CookingModel::Meal&> CookingModel::Cook() {
+    return AskFor(&DispatcherClient::A2C_response_cooking,
+                  [](SenderClient& sender) { sender.C2A_request_cooking(Get().Meals()); });
 }
 void CookingModel::OnResponseCookingInformation(
     std::uint32_t todayCount, const std::vector<std::uint32_t>& made,

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "masterdata/lookups/Cooking.h"
+#include "models/Answer.h"
 #include "models/Model.h"
 #include "models/OrderedMap.h"
 #include "models/character/CharacterInventoryInfo.h"
@@ -31,6 +32,8 @@ public:
     std::uint32_t MadeCount = 0;  // today
 
     void SendRequestInformation();
+    using Meal = std::vector<Network::mission_protocol::cooking_make_result_struct>;
+    static AnswerOf<std::uint32_t, const Meal&> Cook();  // what is put together
     bool IsResetOnDelete() const override { return false; }
 
     // ---- What is known of dishes and tastes

@@ -6,17 +6,13 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/lookups/Equipment.h"
 #include "masterdata/lookups/Items.h"
-#include "models/PendingAnswer.h"
 #include "models/inventory/InventoryRequests.h"
-#include "models/inventory/ItemInventoryModel.h"
 #include "models/inventory/OwnedEquipment.h"
-#include "protocol/DispatcherClient.h"
 #include "protocol/aux_levelup_struct.h"
 #include "protocol/aux_unlock_struct.h"
 
 namespace Norwend::Models {
 
-using Network::mission_protocol::aux_levelup_struct;
 using Network::mission_protocol::aux_unlock_struct;
 using Unlock = AuxiliaryEquipmentUnlockIndexModel;
 
@@ -103,13 +99,11 @@ bool AuxiliaryEquipmentUnlockIndexModel::IsUnlockableIgnoreGold() const {
     return AreMet(CostItems());
 }
 
-void AuxiliaryEquipmentUnlockIndexModel::Request(const RequestResult& onCompleted) const {
+Answer AuxiliaryEquipmentUnlockIndexModel::Request() const {
     std::vector<aux_unlock_struct> unlocks;
     for (const std::uint32_t level : levelsFromUnlocked)
         unlocks.push_back({slot, level, patternCode});
-    if (!InventoryRequests::Get().SendMultiUnlockAuxiliaryEquipmentIndexRequest(characterSerial, unlocks))
-        return onCompleted(PendingAnswer::kNotSent, characterSerial, slot, patternCode);
-    PendingAnswer::Expect(&DispatcherClient::A2C_response_unlock_aux_equipment, onCompleted);
+    return InventoryRequests::SendMultiUnlockAuxiliaryEquipmentIndexRequest(characterSerial, unlocks);
 }
 
 // ---- The character
@@ -147,27 +141,9 @@ AuxiliaryEquipmentModel::Equipments AuxiliaryEquipmentModel::GetSelectableEquipm
     return OwnedEquipment::GetCharacterSelectableAuxiliaryEquipment(*character, slot);
 }
 
-void AuxiliaryEquipmentModel::RequestChangeEquipment(std::uint32_t slot, std::uint32_t index,
-                                                     Ptr<const EquipmentInventoryInfo> info,
-                                                     const RequestChangeEquipmentResult& onCompleted) const {
-    auto& inventory = ItemInventoryModel::Get();
-    const std::uint64_t before = SlotModels.at(slot).Indexes.at(index).ItemCode.value_or(0);
-    const std::uint64_t after = info ? info->ItemCode : 0;
-    const std::uint64_t watched = after ? after : before;
-    const std::uint32_t held = inventory.EquipmentCountOf(watched);
-    const auto isThere = [=] { return before == after || ItemInventoryModel::Get().EquipmentCountOf(watched) != held; };
-    if (!InventoryRequests::Get().SendAuxiliaryEquipmentRequest(character->Serial, slot, index, after))
-        return onCompleted(PendingAnswer::kNotSent, character->Serial, slot, index, after, {});
-    PendingAnswer::Expect(
-        &DispatcherClient::A2C_response_change_aux_equipment,
-        [onCompleted, isThere](std::uint32_t result, std::uint32_t serial, std::uint32_t slot, std::uint32_t index,
-                               std::uint64_t item, const aux_levelup_struct& level) {
-            const auto report = [=] { onCompleted(result, serial, slot, index, item, level); };
-            if (result || isThere())
-                report();
-            else
-                PendingAnswer::ReportAfter(ItemInventoryModel::Get().OnInventoryUpdated, report, isThere);
-        });
+AuxiliaryEquipmentModel::RequestChangeEquipmentResult AuxiliaryEquipmentModel::RequestChangeEquipment(
+    std::uint32_t slot, std::uint32_t index, Ptr<const EquipmentInventoryInfo> info) const {
+    return InventoryRequests::SendAuxiliaryEquipmentRequest(character->Serial, slot, index, info ? info->ItemCode : 0);
 }
 
 }  // namespace Norwend::Models

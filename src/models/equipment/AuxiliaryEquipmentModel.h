@@ -1,4 +1,5 @@
 #pragma once
+#include "models/Answer.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/inventory/StackItemInventoryInfo.h"
 
@@ -28,8 +29,6 @@ public:
 // One of the prices for which places can be unlocked.
 class AuxiliaryEquipmentUnlockIndexModel {
 public:
-    using RequestResult = Callback<std::uint32_t, std::uint32_t, std::uint32_t,
-                                   std::uint32_t>;  // result, character, slot, pattern
     using Costs = std::vector<RequirementItemModel>;
 
     AuxiliaryEquipmentUnlockIndexModel(std::uint32_t characterSerial, std::uint32_t slot, std::uint32_t patternCode,
@@ -45,7 +44,7 @@ public:
     bool IsUnlockable() const;
     bool IsUnlockableIgnoreGold() const;
 
-    void Request(const RequestResult& onCompleted) const;
+    Answer Request() const;
 
 private:
     std::vector<NorwendData::ItemCountData> Prices() const;
@@ -55,7 +54,7 @@ private:
 class AuxiliaryEquipmentModel {
 public:
     using RequestChangeEquipmentResult =
-        Callback<std::uint32_t, std::uint32_t, std::uint32_t, std::uint32_t, std::uint64_t,
+        AnswerOf<std::uint32_t, std::uint32_t, std::uint32_t, std::uint32_t, std::uint64_t,
                  const Network::mission_protocol::aux_levelup_struct&>;  // result, character, slot, index, item, level
     using Equipments = std::vector<Shared<EquipmentInventoryInfo>>;
 
@@ -72,9 +71,9 @@ public:
                                                                                   std::uint32_t index) const;
     Equipments GetSelectableEquipment(std::optional<std::uint8_t> slot = {}) const;
 
-    // Null empties the place. Reports a success once the inventory shows it.
-    void RequestChangeEquipment(std::uint32_t slot, std::uint32_t index, Ptr<const EquipmentInventoryInfo> info,
-                                const RequestChangeEquipmentResult& onCompleted) const;
+    // Null empties the place.
+    RequestChangeEquipmentResult RequestChangeEquipment(std::uint32_t slot, std::uint32_t index,
+                                                        Ptr<const EquipmentInventoryInfo> info) const;
 
 private:
     std::vector<std::uint32_t> LockedLevels(std::uint32_t slot, std::uint32_t endIndex) const;

@@ -15,15 +15,19 @@ EquipmentLimitBreakModel::EquipmentLimitBreakModel() {
     ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &EquipmentLimitBreakModel::OnInventoryUpdated);
 }
 
-void EquipmentLimitBreakModel::RequestEquipmentLimitBreak(std::uint32_t serial, std::uint32_t slot,
-                                                          std::uint64_t costItemCode, std::uint64_t optionItemCode,
-                                                          std::uint32_t campaignCode) {
-    Ask([&](SenderClient& sender) {
-        sender.C2A_request_equipment_limitbreak_with_item(serial, slot, costItemCode, optionItemCode, campaignCode);
-    });
+AnswerOf<std::uint32_t, std::uint32_t, std::uint32_t, std::uint64_t, std::uint64_t,
+         const Network::mission_protocol::equip_item_struct&>
+EquipmentLimitBreakModel::RequestEquipmentLimitBreak(std::uint32_t serial, std::uint32_t slot,
+                                                     std::uint64_t costItemCode, std::uint64_t optionItemCode,
+                                                     std::uint32_t campaignCode) {
+    return AskFor(
+        &DispatcherClient::A2C_response_equipment_limitbreak_with_item,
+        [=](SenderClient& sender) {
+            sender.C2A_request_equipment_limitbreak_with_item(serial, slot, costItemCode, optionItemCode, campaignCode);
+        },
+        serial, slot);
 }
 void EquipmentLimitBreakModel::OnResponseLimitBreak(std::uint32_t result) {
-    Answered();
     OnRecvResultEquipmentLimitBreak.Raise(result);
 }
 void EquipmentLimitBreakModel::OnInventoryUpdated() {

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/constants/UINotificationBadgeBadgeType.h"
+#include "models/Answer.h"
 #include "models/Model.h"
 #include "models/equipment/EquipmentInventoryInfo.h"
 
@@ -15,8 +16,10 @@ public:
     Event<> OnRecvUpdateInventory;  // the inventory has changed, by this or by anything else
 
     // 0: no protection item, no campaign.
-    void RequestEquipmentLimitBreak(std::uint32_t serial, std::uint32_t slot, std::uint64_t costItemCode,
-                                    std::uint64_t optionItemCode, std::uint32_t campaignCode);
+    static AnswerOf<std::uint32_t, std::uint32_t, std::uint32_t, std::uint64_t, std::uint64_t,
+                    const Network::mission_protocol::equip_item_struct&>
+    RequestEquipmentLimitBreak(std::uint32_t serial, std::uint32_t slot, std::uint64_t costItemCode,
+                               std::uint64_t optionItemCode, std::uint32_t campaignCode);
 
     // The pieces that a character can spend, owned or not, each with the owned count.
     static Equipments GetCharacterEquipmentList(const NorwendData::CharacterData& charaData);

@@ -37,8 +37,11 @@ void BattleFormationModel::RequestInfo() {
     Send([](SenderClient& sender) {
         sender.C2A_request_battleformation_information(0);
         sender.C2A_request_battleformationlist(0);
-        sender.C2A_request_formation_card_information(0);
     });
+    RequestDecks();
+}
+void BattleFormationModel::RequestDecks() {
+    Send([](SenderClient& sender) { sender.C2A_request_formation_card_information(0); });
 }
 void BattleFormationModel::RequestGetFormation(std::uint64_t formationCode, std::uint32_t campaignCode) {
     Send([=](SenderClient& sender) { sender.C2A_request_get_battleformation(formationCode, campaignCode); });

@@ -40,6 +40,7 @@ public:
     // ---- Requests
     void Initialize() { RequestInfo(); }
     void RequestInfo();
+    static void RequestDecks();
     void RequestGetFormation(std::uint64_t formationCode, std::uint32_t campaignCode);
     void UpdateInfo(const BattleFormation& formation);
     void RequestUpdateCardFormation(const CardRecords& cards);

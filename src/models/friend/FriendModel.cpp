@@ -12,6 +12,7 @@
 #include "protocol/enum_result_state.h"
 #include "protocol/field_self_playerinformation_struct.h"
 #include "protocol/friend_request_player_information_struct.h"
+#include "protocol/search_player_struct.h"
 #include "protocol/target_field_player_information_struct.h"
 #include "ui/windows/CommonDialogManager.h"
 
@@ -76,6 +77,18 @@ void FriendModel::SetBlocked(std::uint32_t accountId, bool isBlocked) {
             sender.C2A_add_blacklist(accountId);
         else
             sender.C2A_remove_blacklist(accountId);
+    });
+}
+
+AnswerOf<std::uint32_t, const std::vector<FriendModel::Player>&> FriendModel::AskRecommended() {
+    return SendFor(&DispatcherClient::A2C_request_recommand_players,
+                   [](SenderClient& sender) { sender.C2A_request_recommand_players(0); });
+}
+AnswerOf<std::uint32_t, const std::vector<search_player_struct>&> FriendModel::Search(const std::string& text,
+                                                                                      bool isName) {
+    return AskFor(&DispatcherClient::A2C_request_search_player, [&](SenderClient& sender) {
+        isName ? sender.C2A_request_search_player_account_name(text)
+               : sender.C2A_request_search_player_display_id(text);
     });
 }
 

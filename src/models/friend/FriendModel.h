@@ -1,4 +1,5 @@
 #pragma once
+#include "models/Answer.h"
 #include "models/Model.h"
 #include "models/OrderedMap.h"
 #include "models/friend/FriendInfo.h"
@@ -42,9 +43,13 @@ public:
     void RemoveFriend(std::uint32_t accountId);
     void SetBlocked(std::uint32_t accountId, bool isBlocked);
 
+    using Player = Network::mission_protocol::friend_player_information_struct;
+    static AnswerOf<std::uint32_t, const std::vector<Player>&> AskRecommended();
+    static AnswerOf<std::uint32_t, const std::vector<Network::mission_protocol::search_player_struct>&> Search(
+        const std::string& text, bool isName);  // else it is the number that players see
+
 private:
     using Requester = Network::mission_protocol::friend_request_player_information_struct;
-    using Player = Network::mission_protocol::friend_player_information_struct;
     using SelfPlayer = Network::mission_protocol::field_self_playerinformation_struct;
 
     void OnAreaInitialize(const Network::mission_protocol::field_menu_struct& menu,

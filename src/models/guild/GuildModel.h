@@ -80,6 +80,25 @@ public:
     AskRanking(std::uint32_t seasonId);
     static AnswerOf<const std::vector<Network::mission_protocol::guildchallenge_eventinformation_struct>&>
     AskChallenges(std::uint32_t eventCode);
+    static AnswerOf<const std::vector<Network::mission_protocol::event_ranking_list_struct>&> AskStandings();
+
+    // ---- Others
+    using Header = Network::mission_protocol::guild_data_information_struct;
+    using Found = Network::mission_protocol::guild_search_information_struct;
+    static AnswerOf<const Header&, const Setting&> AskGuild(std::uint32_t guildId);
+    static void RequestMembersOf(std::uint32_t guildId);  // OnUpdateOtherGuildMemberInfoDict tells of them
+    static AnswerOf<const Found&> AskRecommended();
+    static AnswerOf<const Found&> Search(const std::string& name);
+    static void Search(const Network::mission_protocol::guild_search_detail_struct& wish);  // for whoever lists guilds
+
+    // ---- The history and its comments, which OnUpdateGuildHistoryDict tells, or the Enigma's board
+    static void RequestHistory(bool isEnigma);
+    static void WriteComment(bool isEnigma, std::uint32_t historyId, const std::string& text);  // 0: a new one
+    static void DeleteComment(bool isEnigma, std::uint32_t historyId);
+    static void GiveItems(std::uint32_t historyId, std::uint64_t itemCode, std::uint32_t count);  // that were asked for
+    static void RequestItemHistory();
+    static void RequestKickoutFlag();  // whether the guild has sent the player away
+    static void ForgetKickout();
 
     // ---- Members
     bool IsBelongingGuild() const { return GuildInfo && GuildInfo->GuildId; }
@@ -162,7 +181,6 @@ private:
     using SelfPlayer = Network::mission_protocol::field_self_playerinformation_struct;
     using OtherPlayers = std::vector<Network::mission_protocol::field_another_playerinformation_struct>;
     using GuildRecord = Network::mission_protocol::guild_information_struct;
-    using Header = Network::mission_protocol::guild_data_information_struct;
     using MemberRecords = std::vector<Network::mission_protocol::guild_member_information_struct>;
     using RequestRecords = std::vector<Network::mission_protocol::guild_request_information_struct>;
 

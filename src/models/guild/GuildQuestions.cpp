@@ -1,15 +1,22 @@
 #include <algorithm>
 
 #include "models/guild/GuildModel.h"
+#include "models/login/UserInfoModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "protocol/enum_guild_accept_type.h"
+#include "protocol/enum_guild_history_type.h"
 #include "protocol/event_guild_ranking_struct.h"
 #include "protocol/event_ranking_information_struct.h"
+#include "protocol/event_ranking_list_struct.h"
+#include "protocol/guild_data_information_struct.h"
 #include "protocol/guild_information_struct.h"
 #include "protocol/guild_request_information_struct.h"
+#include "protocol/guild_search_detail_struct.h"
+#include "protocol/guild_search_information_struct.h"
 #include "protocol/guild_setting_information_struct.h"
 #include "protocol/guildchallenge_eventinformation_struct.h"
+#include "protocol/item_request_assign_struct.h"
 
 // What the guild's windows ask of the server.
 
@@ -120,6 +127,67 @@ AnswerOf<const std::vector<guildchallenge_eventinformation_struct>&> GuildModel:
     std::uint32_t eventCode) {
     return SendFor(&DispatcherClient::A2C_response_guildchallenge_information,
                    [=](SenderClient& sender) { sender.C2A_request_guildchallenge_information(eventCode); });
+}
+AnswerOf<const std::vector<event_ranking_list_struct>&> GuildModel::AskStandings() {
+    return SendFor(&DispatcherClient::A2C_response_event_ranking_list,
+                   [](SenderClient& sender) { sender.C2A_request_event_ranking_list(0); });
+}
+
+// ---- Others
+
+AnswerOf<const GuildModel::Header&, const GuildModel::Setting&> GuildModel::AskGuild(std::uint32_t guildId) {
+    return SendFor(
+        &DispatcherClient::A2C_get_guild_data_by_id,
+        [=](SenderClient& sender) { sender.C2A_get_guild_data_by_id(guildId); },
+        [=](const auto& guild, const auto&) { return !guild.guild_id || guild.guild_id == guildId; });
+}
+void GuildModel::RequestMembersOf(std::uint32_t guildId) {
+    Send([=](SenderClient& sender) { sender.C2A_request_search_guild_member(guildId); });
+}
+AnswerOf<const GuildModel::Found&> GuildModel::AskRecommended() {
+    return SendFor(&DispatcherClient::A2C_response_search_guild,
+                   [](SenderClient& sender) { sender.C2A_request_search_guild(0); });
+}
+AnswerOf<const GuildModel::Found&> GuildModel::Search(const std::string& name) {
+    return AskFor(&DispatcherClient::A2C_response_search_guild_by_name,
+                  [&](SenderClient& sender) { sender.C2A_request_search_guild_by_name(name); });
+}
+void GuildModel::Search(const guild_search_detail_struct& wish) {
+    Send([&](SenderClient& sender) { sender.C2A_request_search_guild_by_detail(wish); });
+}
+
+// ---- The history
+
+void GuildModel::RequestHistory(bool isEnigma) {
+    Send([=](SenderClient& sender) {
+        isEnigma ? sender.C2A_request_enigma_board(0)
+                 : sender.C2A_request_get_guild_history(enum_guild_history_type::log);
+    });
+}
+void GuildModel::WriteComment(bool isEnigma, std::uint32_t historyId, const std::string& text) {
+    Send([&](SenderClient& sender) {
+        isEnigma    ? sender.C2A_request_enigma_board_add(text)
+        : historyId ? sender.C2A_request_guild_comment_update(historyId, text)
+                    : sender.C2A_request_guild_comment(text);
+    });
+}
+void GuildModel::DeleteComment(bool isEnigma, std::uint32_t historyId) {
+    Send([=](SenderClient& sender) {
+        isEnigma ? sender.C2A_request_enigma_board_delete(historyId)
+                 : sender.C2A_request_guild_history_delete(historyId);
+    });
+}
+void GuildModel::GiveItems(std::uint32_t historyId, std::uint64_t itemCode, std::uint32_t count) {
+    Send([=](SenderClient& sender) { sender.C2A_guild_request_item_assign({historyId, itemCode, count}); });
+}
+void GuildModel::RequestItemHistory() {
+    Send([](SenderClient& sender) { sender.C2A_request_guild_item_request_history(1); });
+}
+void GuildModel::RequestKickoutFlag() {
+    Send([](SenderClient& sender) { sender.C2A_request_get_be_kickout_guild_flag(0); });
+}
+void GuildModel::ForgetKickout() {
+    Send([](SenderClient& sender) { sender.C2A_update_be_kickout_guild_flag(UserInfoModel::Get().AccountId, false); });
 }
 
 }  // namespace Norwend::Models

@@ -3,6 +3,7 @@
 #include "masterdata/TextOf.h"
 #include "models/ResultTexts.h"
 #include "models/inventory/InventoryRequests.h"
+#include "models/inventory/ItemInventoryModel.h"
 #include "protocol/SenderClient.h"
 #include "protocol/enum_result_state.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -25,7 +26,7 @@ void InventoryRequests::RequestDischarge(const List<CharacterInventoryInfo>& cha
     for (const auto& character : characters)
         serials.push_back(character->Serial);
     const Callback<> release(this, [this, serials, onClose] {
-        Ask([&](SenderClient& sender) { sender.C2A_request_discharge(serials); });
+        AskOnce([&](SenderClient& sender) { sender.C2A_request_discharge(serials); });
         onClose();
     });
     const bool isWarning = std::any_of(characters.begin(), characters.end(), [](const auto& character) {
@@ -75,7 +76,7 @@ void InventoryRequests::RequestHeroTapRegistFavorite(const List<CharacterInvento
         TextOf("DIC_CHARACTER_HERO_TAP_FAVORITE_CONFIRMATION_DIALOG"),
         {this, [=, this] {
              registeredFavorites_ = baseCodes;
-             Ask([&](SenderClient& sender) { sender.C2A_request_herotap_regist_favorite(baseCodes); });
+             AskOnce([&](SenderClient& sender) { sender.C2A_request_herotap_regist_favorite(baseCodes); });
          }});
     onOpen();
 }

@@ -3,7 +3,6 @@
 #include "core/settings/MyPlayerPrefs.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/lookups/Characters.h"
-#include "models/PendingAnswer.h"
 #include "models/ResultTexts.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"

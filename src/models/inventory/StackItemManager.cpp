@@ -5,7 +5,6 @@
 #include "core/GameTime.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Maps.h"
-#include "models/ResultTexts.h"
 #include "models/TheField.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/DispatcherClient.h"
@@ -116,14 +115,15 @@ void StackItemManager::RequestBoost() {
 void StackItemManager::UseStackItem(std::uint64_t code) {
     Send([&](SenderClient& sender) { sender.C2A_request_use_stackeditem(code, 1, 0); });
 }
-void StackItemManager::RequestUseTicketItem(std::uint64_t code, std::uint32_t count) {
-    Ask([&](SenderClient& sender) { sender.C2A_request_use_ticket(code, count); });
+Models::Answer StackItemManager::RequestUseTicketItem(std::uint64_t code, std::uint32_t count) {
+    return Models::AskFor(
+        &Models::DispatcherClient::A2C_response_use_ticket,
+        [=](SenderClient& sender) { sender.C2A_request_use_ticket(code, count); }, code);
 }
 void StackItemManager::OnRecvUseTicket(std::uint32_t result, std::uint64_t itemcode, std::uint32_t count,
                                        const Drawn& getitems) {
-    Answered();
     ActionOnRecvUseTicket.Raise();
-    if (!Models::TellRefusal(result))
+    if (!NetworkManager::IsError(result))
         ShowTicketResult(itemcode, count, getitems);
 }
 void StackItemManager::OnRecvUseQuestOrderItem(std::uint32_t result) {

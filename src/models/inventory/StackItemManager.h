@@ -1,5 +1,6 @@
 #pragma once
 #include "masterdata/Records.h"
+#include "models/Answer.h"
 #include "models/OrderedMap.h"
 #include "models/ServerManager.h"
 #include "protocol/boost_struct.h"
@@ -53,14 +54,17 @@ public:
 
     // ---- Using items
     void UseStackItem(std::uint64_t code);
-    void UseTicketItem(std::uint64_t code) { RequestUseTicketItem(code, 1); }
-    void UseManyTicketsItem(std::uint64_t code, std::uint32_t count) { RequestUseTicketItem(code, count); }
+    // What a ticket gives is shown by itself.
+    static Models::Answer UseTicketItem(std::uint64_t code) { return RequestUseTicketItem(code, 1); }
+    static Models::Answer UseManyTicketsItem(std::uint64_t code, std::uint32_t count) {
+        return RequestUseTicketItem(code, count);
+    }
     Event<> ActionOnRecvUseTicket;             // answered, whatever the result
     Event<std::uint32_t> OnUseQuestOrderItem;  // result
 
 private:
     using Drawn = std::vector<Network::mission_protocol::bought_lottery_pack_item>;
-    void RequestUseTicketItem(std::uint64_t code, std::uint32_t count);
+    static Models::Answer RequestUseTicketItem(std::uint64_t code, std::uint32_t count);
     void OnRecvNotifyUpdateBoost(const Records& boosts);
     void OnRecvUseTicket(std::uint32_t result, std::uint64_t itemcode, std::uint32_t count, const Drawn& getitems);
     void OnRecvUseQuestOrderItem(std::uint32_t result);

@@ -2,9 +2,7 @@
 
 #include <algorithm>
 
-#include "core/NetworkManager.h"
 #include "masterdata/lookups/Events.h"
-#include "models/PendingAnswer.h"
 #include "models/ResultTexts.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
@@ -24,24 +22,21 @@ EventEnemyLibraryModel::EventEnemyLibraryModel() {
 void EventEnemyLibraryModel::RequestEventEnemyLibraryInformation(std::uint32_t eventCode) {
     Ask([=](SenderClient& sender) { sender.C2A_request_eventenemylibrary_information(eventCode); });
 }
-void EventEnemyLibraryModel::ReceiveReward(std::uint32_t eventCode, std::uint64_t baseCharacterCode,
-                                           std::uint32_t rarity, std::uint32_t missionCode,
-                                           const Callback<>& onReceived) {
-    if (!Zoz::NetworkManager::ExistSender())
-        return;
-    PendingAnswer::Expect(&DispatcherClient::A2C_response_eventenemylibrary_get_reward,
-                          [=](std::uint32_t, std::uint64_t, std::uint32_t, const auto& missions) {
-                              if (missions.empty())
-                                  return;
-                              onReceived();
-                              PendingAnswer::Expect(
-                                  &DispatcherClient::A2C_response_eventenemylibrary_information,
-                                  [=](const auto&) { UpdateWindowsSoon(eventCode, baseCharacterCode, rarity); });
-                              Get().RequestEventEnemyLibraryInformation(eventCode);
-                          });
-    Ask([=](SenderClient& sender) {
-        sender.C2A_request_eventenemylibrary_get_reward(eventCode, baseCharacterCode, rarity, missionCode);
-    });
+Routine EventEnemyLibraryModel::ReceiveReward(std::uint32_t eventCode, std::uint64_t baseCharacterCode,
+                                              std::uint32_t rarity, std::uint32_t missionCode, Callback<> onReceived) {
+    const auto reward =
+        AskFor<kNoResult>(&DispatcherClient::A2C_response_eventenemylibrary_get_reward, [=](SenderClient& sender) {
+            sender.C2A_request_eventenemylibrary_get_reward(eventCode, baseCharacterCode, rarity, missionCode);
+        });
+    co_await reward;
+    if (!reward.Worked() || std::get<3>(*reward).empty())
+        co_return;
+    onReceived();
+    const auto progress =
+        AskFor(&DispatcherClient::A2C_response_eventenemylibrary_information,
+               [=](SenderClient& sender) { sender.C2A_request_eventenemylibrary_information(eventCode); });
+    co_await progress;
+    UpdateWindowsSoon(eventCode, baseCharacterCode, rarity);
 }
 void EventEnemyLibraryModel::RequestEventEnemyLibraryGetExtraReward(std::uint32_t eventCode) {
     Ask([=](SenderClient& sender) { sender.C2A_request_eventenemylibrary_get_extra_reward(eventCode); });

@@ -1,4 +1,5 @@
 #pragma once
+#include "models/Answer.h"
 #include "models/Model.h"
 #include "protocol/eventenemylibrary_event_detail_struct.h"
 
@@ -23,8 +24,8 @@ public:
     void RequestEventEnemyLibraryGetExtraReward(std::uint32_t eventCode);
 
     // Of a mission, or with 0 of all that are achieved. Open lists then show how far the player is now.
-    void ReceiveReward(std::uint32_t eventCode, std::uint64_t baseCharacterCode, std::uint32_t rarity,
-                       std::uint32_t missionCode, const Callback<>& onReceived);
+    Routine ReceiveReward(std::uint32_t eventCode, std::uint64_t baseCharacterCode, std::uint32_t rarity,
+                          std::uint32_t missionCode, Callback<> onReceived);
 
     static void UpdateEnemyListWindow(std::uint32_t eventCode);
     static void UpdateMissionListWindow(std::uint32_t eventCode, std::uint64_t baseCharacterCode, std::uint32_t rarity);

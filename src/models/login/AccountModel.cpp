@@ -55,6 +55,7 @@ AccountModel::AccountModel() {
     On(&DispatcherClient::L2C_balanceserver_connected, &AccountModel::OnLoginServerGreeting);
     On(&DispatcherClient::L2C_response_create_user_token, &AccountModel::OnUserToken);
     On(&DispatcherClient::L2C_response_login, &AccountModel::OnLoginAnswer);
+    On(&DispatcherClient::L2C_response_redume_first_worldlist_order, &AccountModel::OnWorldOrder);
     On(&DispatcherClient::A2C_areaserver_connected, &AccountModel::OnAreaServerGreeting);
     On(&DispatcherClient::B2C_battleserver_connected, &AccountModel::OnBattleServerGreeting);
     On(&DispatcherClient::B2C_colosseum_initialize_prepare, &AccountModel::OnMatchPrepared);
@@ -357,6 +358,9 @@ Routine AccountModel::InitializeData() {
     }
     LogReport::Info("C2A_request_initialize_data");
     network->SetIsInitialized(true);
+    RequestInitializeData();
+}
+void AccountModel::RequestInitializeData() {
     Send([](SenderClient& sender) {
         sender.C2A_request_initialize_data(0);
         sender.C2A_request_guild_item_request_history(0);
@@ -593,6 +597,19 @@ Routine AccountModel::AskOnce(Shared<const WorldConnectionInfo> target, Question
     }
     isAskingOnce_ = false;
     onEnd(isGood);
+}
+
+void AccountModel::RestoreWorldOrder(const Callback<bool>& onEnd) {
+    isOrderKnown_ = false;
+    const Question ask(this, [](SenderClient& sender) {
+        sender.C2L_request_redume_first_worldlist_order(QuorveZodo::ZodoAuth::GetZodoSessionToken());
+    });
+    InstantBalancerRequest(WorldListModel::Get().GetRandomActiveWorldInfo(), ask,
+                           Func<bool>(this, [this] { return isOrderKnown_; }), onEnd);
+}
+void AccountModel::OnWorldOrder(const std::vector<Network::mission_protocol::worldlist_order_struct>& order) {
+    isOrderKnown_ = true;
+    WorldListModel::Get().ImportWorldListOrder(order);
 }
 
 }  // namespace Norwend::Models

@@ -51,12 +51,15 @@ public:
                       const Callback<const std::string&>& onOtherError);
     void InReviewCheck(const Callback<>& onComplete, const Callback<const std::string&>& onError);
     static void OpenDownloadSite();
+    static void RequestInitializeData();  // of the area: its server leads the player there
 
     // ---- One question to a world's login server, outside of a login. `request` sends it and returns true; the answer
     // is heard by whoever waits for it. `onEnd` tells whether it came in time.
     using Question = Func<void, SenderClient&>;
     void InstantBalancerRequest(Shared<const Zoz::WorldConnectionInfo> target, const Question& request,
                                 const Func<bool>& isAnswered, const Callback<bool>& onEnd);
+    // A restored account has an order of worlds of its own, which any login server tells.
+    void RestoreWorldOrder(const Callback<bool>& onEnd);
     bool IsAskingOnce() const { return isAskingOnce_; }  // that its connection ends concerns nobody else
 
     void Reset() override;
@@ -89,6 +92,7 @@ private:
     void OnPlayersTurn() { nextWord_.Stop(); }    // the server waits for him
     void OnMatchPrepared() { nextWord_.Stop(); }  // and here for an opponent
     void OnReady(std::uint32_t result);
+    void OnWorldOrder(const std::vector<Network::mission_protocol::worldlist_order_struct>& order);
     void OnRefusal(std::uint32_t result);
 
     // The login, step by step.
@@ -118,6 +122,7 @@ private:
     std::uint32_t targetAccountId_ = 0;
     std::string norwendBattleOption_;
     bool isLoginReady_ = false;  // the current server has greeted with a version that fits
+    bool isOrderKnown_ = false;  // of the restored account's worlds
     bool isAskingOnce_ = false;  // a version that doesn't fit is then no dialog
     enum class Answer { None, Yes, No } signedIn_{}, agreed_{};
     bool isRevoked_ = false;  // the account has moved to another device

@@ -3,7 +3,7 @@
 #include "core/GameTime.h"
 #include "engine/FlagHold.h"
 #include "masterdata/TextOf.h"
-#include "models/PendingAnswer.h"
+#include "models/Answer.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "protocol/event_bonus_info.h"
@@ -17,10 +17,10 @@ Routine LoginBonusModel::GetLoginBonus() {
     if (!Zoz::NetworkManager::ExistSender() || GameTime::Now() < GameTime(nextLoginBonusUnixtime_))
         co_return;
     const FlagHold view(this, IsView);
-    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_get_event_bonus);
-    Send([](SenderClient& sender) { sender.C2A_request_get_event_bonus(0); });
+    const auto answer = SendFor(&DispatcherClient::A2C_response_get_event_bonus,
+                                [](SenderClient& sender) { sender.C2A_request_get_event_bonus(0); });
     co_await answer;
-    if (answer) {
+    if (answer.Heard()) {
         const auto& [result, next, events] = *answer;
         nextLoginBonusUnixtime_ = GameTime::Now().AddSeconds(static_cast<double>(next)).ConvertToServerTime();
         if (!result)
@@ -31,10 +31,10 @@ Routine LoginBonusModel::GetLoginBonus() {
 Routine LoginBonusModel::ViewLoginBonus(EventBonusViewType type) {
     if (!Zoz::NetworkManager::ExistSender())
         co_return;
-    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_get_event_bonus);
-    Send([](SenderClient& sender) { sender.C2A_request_view_event_bonus(0); });
+    const auto answer = SendFor(&DispatcherClient::A2C_response_get_event_bonus,
+                                [](SenderClient& sender) { sender.C2A_request_view_event_bonus(0); });
     co_await answer;
-    if (!answer)
+    if (!answer.Heard())
         co_return;
     const auto& [result, next, events] = *answer;
     if (result || (type == EventBonusViewType::Simple && events.size() <= 1))

@@ -4,14 +4,12 @@
 
 #include "core/GameTime.h"
 #include "core/settings/Config.h"
-#include "engine/Until.h"
 #include "masterdata/StringParseHelper.h"
-#include "masterdata/StringTableHelper.h"
 #include "models/AttributionHandler.h"
-#include "models/PendingAnswer.h"
 #include "models/conversion/ItemAutoConvertModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
+#include "protocol/box_lottery_item.h"
 #include "protocol/enum_result_state.h"
 
 namespace Norwend::Models {
@@ -131,6 +129,29 @@ void LotteryModel::OnWishlistSet(std::uint32_t result, const WishListRecords& wi
     OnSetWishlist.Raise(result, wishlist);
 }
 
+// ---- Boxes
+
+AnswerOf<std::uint32_t, std::uint32_t, std::uint32_t, std::uint32_t, std::uint32_t, const LotteryModel::BoxItems&>
+LotteryModel::AskBox(std::uint32_t box) {
+    return AskFor(
+        &DispatcherClient::A2C_response_box_lottery_information,
+        [=](SenderClient& sender) { sender.C2A_request_box_lottery_information(box); }, box);
+}
+AnswerOf<std::uint32_t, std::uint32_t, std::uint32_t, std::uint32_t, std::uint32_t, std::uint32_t,
+         const LotteryModel::StackItems&, const LotteryModel::StackItems&, const LotteryModel::BoxItems&>
+LotteryModel::DrawFromBox(std::uint32_t box, std::uint32_t type) {
+    return AskFor(
+        &DispatcherClient::A2C_response_buy_box_lottery,
+        [=](SenderClient& sender) { sender.C2A_request_buy_box_lottery(box, type); }, box);
+}
+AnswerOf<std::uint32_t, std::uint32_t, std::uint32_t, std::uint32_t, std::uint32_t, std::uint32_t,
+         const LotteryModel::BoxItems&>
+LotteryModel::FillBoxAnew(std::uint32_t box) {
+    return AskFor(
+        &DispatcherClient::A2C_response_box_lottery_reset,
+        [=](SenderClient& sender) { sender.C2A_request_box_lottery_reset(box); }, box);
+}
+
 // ---- The free draw
 
 Routine LotteryModel::DrawDailyLottery() {
@@ -138,10 +159,8 @@ Routine LotteryModel::DrawDailyLottery() {
     const std::uint64_t now = GameTime::Now().ConvertToServerTime();
     if (now < Zoz::ParseNumber<std::uint64_t>(nextDate.value()).value_or(0))
         co_return;
-    if (!Zoz::NetworkManager::ExistSender())
-        co_return;
-    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_get_login_bonus);
-    Send([](SenderClient& sender) { sender.C2A_request_get_login_bonus(0); });
+    const auto answer = SendFor(&DispatcherClient::A2C_response_get_login_bonus,
+                                [](SenderClient& sender) { sender.C2A_request_get_login_bonus(0); });
     co_await answer;
     if (!answer || std::get<0>(*answer) != enum_result_state::success)
         co_return;

@@ -2,6 +2,7 @@
 #include <map>
 #include <optional>
 
+#include "models/Answer.h"
 #include "models/IDailyProcess.h"
 #include "models/Model.h"
 #include "models/lottery/LotteryInfo.h"
@@ -44,7 +45,24 @@ public:
     void Refresh() override { OnChangeLotteryCategoryDict.Raise(); }
     const Lotteries& GetLotteryInfoList(Category category) const;
 
+    // ---- Boxes. The answers tell what is left in one.
+    using BoxItems = std::vector<Network::mission_protocol::box_lottery_item>;
+    using StackItems = std::vector<Network::mission_protocol::stack_item_struct>;
+    // Result, box, lottery, how often it was filled anew, how many things are left, and which.
+    static AnswerOf<std::uint32_t, std::uint32_t, std::uint32_t, std::uint32_t, std::uint32_t, const BoxItems&> AskBox(
+        std::uint32_t box);
+    // Result, box, type, lottery, how many were drawn and are left, what they are, what has gone into the present box,
+    // and what has changed.
+    static AnswerOf<std::uint32_t, std::uint32_t, std::uint32_t, std::uint32_t, std::uint32_t, std::uint32_t,
+                    const StackItems&, const StackItems&, const BoxItems&>
+    DrawFromBox(std::uint32_t box, std::uint32_t type);
+    // Result, box, lottery before and now, how often, how many things there are, and which.
+    static AnswerOf<std::uint32_t, std::uint32_t, std::uint32_t, std::uint32_t, std::uint32_t, std::uint32_t,
+                    const BoxItems&>
+    FillBoxAnew(std::uint32_t box);
+
     // ---- Requests
+
     void RequestPreparationLotteryPacks(std::optional<Category> category = {});  // none: all
     bool RequestBuyLotteryPack(const Zoz::LotteryInfo& info);                    // false without a connection
 

@@ -7,6 +7,7 @@
 #include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
+#include "models/ResultTexts.h"
 #include "models/friend/FriendModel.h"
 #include "models/guild/GuildModel.h"
 #include "models/login/UserInfoModel.h"
@@ -21,15 +22,6 @@ using namespace Network::mission_protocol;
 using Ids = std::vector<std::uint64_t>;
 using Zoz::GameSettingsHelper;
 using Zoz::TextOf;
-
-template <class T>
-static T TakeFirst(std::deque<T>& requests) {
-    if (requests.empty())
-        return {};
-    T first = std::move(requests.front());
-    requests.pop_front();
-    return first;
-}
 
 MailModel::MailModel() {
     On(&DispatcherClient::A2C_response_mail_send, &MailModel::OnSent);
@@ -59,8 +51,7 @@ void MailModel::OnDisconnected() {
 // Their answers are lost: the next ones belong to later requests.
 void MailModel::ForgetRequests() {
     listing_.clear();
-    for (Requests* requests : {&opening_, &sending_, &protecting_, &deleting_})
-        requests->clear();
+    opening_ = changing_ = {};
 }
 
 // ---- The lists
@@ -78,7 +69,8 @@ void MailModel::RequestUpdateList() {
 void MailModel::OnList(std::uint32_t /*begin*/, std::uint32_t /*end*/, const std::vector<Record>& mails) {
     if (listing_.empty())
         return;
-    const std::uint32_t type = TakeFirst(listing_);
+    const std::uint32_t type = listing_.front();
+    listing_.pop_front();
     if (type != Received)
         sendMailInfoList_.clear();
     if (type != Send)
@@ -108,11 +100,12 @@ std::size_t MailModel::GetLockedMailCount() const {
 // ---- Opening and locking
 
 void MailModel::RequestOpenMail(const MailInfo& info, const Result& onResult) {
-    if (IModel::Send([&](SenderClient& sender) { sender.C2A_request_mail_open({info.Id}); }))
-        opening_.push_back({{info.Id}, onResult});
+    opening_.ids.push_back(info.Id);
+    opening_.onResult = onResult;
+    IModel::Send([&](SenderClient& sender) { sender.C2A_request_mail_open({info.Id}); });
 }
 void MailModel::OnOpened(std::uint32_t result) {
-    const Request request = TakeFirst(opening_);
+    const Request request = std::exchange(opening_, {});
     if (!result) {
         for (const auto& mail : receiveMailInfoList_)
             mail->IsRead |= Contains(request.ids, mail->Id);
@@ -123,12 +116,13 @@ void MailModel::OnOpened(std::uint32_t result) {
 }
 
 void MailModel::RequestLockMail(const MailInfo& info, bool islock, const Result& onResult) {
-    if (IModel::Send([&](SenderClient& sender) { sender.C2A_request_mail_protection(islock, {info.Id}); }))
-        protecting_.push_back({{info.Id}, onResult});
+    if (AskOnce([&](SenderClient& sender) { sender.C2A_request_mail_protection(islock, {info.Id}); }))
+        changing_ = {{info.Id}, onResult};
 }
 void MailModel::OnProtected(std::uint32_t result, std::uint32_t protect) {
-    const Request request = TakeFirst(protecting_);
-    if (!result)
+    Answered();
+    const Request request = std::exchange(changing_, {});
+    if (!TellRefusal(result))
         for (const auto& mail : receiveMailInfoList_)
             if (Contains(request.ids, mail->Id))
                 mail->IsLocked = protect == enum_mail_protect_type::protect;
@@ -145,8 +139,8 @@ void MailModel::Delete(const char* question, const Ids& ids, const Result& onRes
                                        onCancel);
 }
 void MailModel::RequestDeleteMail(const Ids& idList, const Result& onResult) {
-    if (IModel::Send([&](SenderClient& sender) { sender.C2A_request_mail_delete(idList); }))
-        deleting_.push_back({idList, onResult});
+    if (AskOnce([&](SenderClient& sender) { sender.C2A_request_mail_delete(idList); }))
+        changing_ = {idList, onResult};
 }
 
 void MailModel::RequestDeleteMail(const MailInfo& info, const Result& onResult) {
@@ -171,7 +165,8 @@ void MailModel::RequestDeleteSendMailAll(const Result& onResult) {
 }
 
 void MailModel::OnDeleted(std::uint32_t result) {
-    const Request request = TakeFirst(deleting_);
+    Answered();
+    const Request request = std::exchange(changing_, {});
     if (!result)
         for (Mails* list : {&receiveMailInfoList_, &sendMailInfoList_})
             std::erase_if(*list, [&](const auto& mail) { return Contains(request.ids, mail->Id); });
@@ -205,16 +200,17 @@ void MailModel::RequestSendMail(const Result& onResult, bool isReply, const Shar
     for (const MailUserInfo& user : draft.SendToList)
         to.push_back(user.UserId);
     const Callback<> onOk(this, [=, this, mail = truckMailInfo] {
-        if (IModel::Send([&](SenderClient& sender) {
+        if (AskOnce([&](SenderClient& sender) {
                 sender.C2A_request_mail_send(to, mail->Title, mail->Content, mail->ParentId);
             }))
-            sending_.push_back({{}, onResult});
+            changing_ = {{}, onResult};
     });
     CommonDialogManager::Open_OkCancel(isReply ? TextOf("DIC_MAIL_TEXT_ASK_SEND") : draft.GetSendDialogMsg(), onOk);
 }
 
 void MailModel::OnSent(std::uint32_t result, const Record& mail) {
-    const Request request = TakeFirst(sending_);
+    Answered();
+    const Request request = std::exchange(changing_, {});
     if (!result) {
         truckMailInfo = Shared<MailInfo>::Make();
         sendMailInfoList_.push_back(Shared<MailInfo>::Make(mail));

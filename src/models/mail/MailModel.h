@@ -51,12 +51,10 @@ public:
 
 private:
     using Record = Network::mission_protocol::mail_struct;
-    // An answer tells only its kind: they come in the order of the requests.
-    struct Request {
+    struct Request {  // its answer tells neither
         std::vector<std::uint64_t> ids;
         Result onResult;
     };
-    using Requests = std::deque<Request>;
 
     void Delete(const char* question, const std::vector<std::uint64_t>& ids, const Result& onResult,
                 const Callback<>& onCancel = {});
@@ -69,8 +67,8 @@ private:
     void OnDeleted(std::uint32_t result);
 
     Mails sendMailInfoList_, receiveMailInfoList_;
-    Requests opening_, sending_, protecting_, deleting_;
-    std::deque<std::uint32_t> listing_;  // which lists were asked for
+    Request opening_, changing_;         // of the second kind there is one at a time
+    std::deque<std::uint32_t> listing_;  // which lists were asked for: the answers keep their order
 };
 
 }  // namespace Norwend::Models

@@ -3,6 +3,7 @@
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/NorwendBattle.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "protocol/norwendbattle_achievement_seaquence_detail.h"
 #include "protocol/norwendbattle_userdata_struct.h"
@@ -44,6 +45,14 @@ void NorwendBattleModel::OnBadgeChanged(std::uint32_t result, std::uint64_t badg
 
 void NorwendBattleModel::RequestAchievementDetail() {
     Send([](SenderClient& sender) { sender.C2A_request_norwendbattle_achievement_detail(0); });
+}
+void NorwendBattleModel::RequestUserData() {
+    Send([](SenderClient& sender) { sender.C2A_request_norwendbattle_userdata(0); });
+}
+AnswerOf<const std::vector<norwendbattle_achievement_recieve_struct>&> NorwendBattleModel::ClaimAchievement(
+    std::uint64_t baseCode) {
+    return AskFor(&DispatcherClient::A2C_request_norwendbattle_get_achievement_reward,
+                  [=](SenderClient& sender) { sender.C2A_request_norwendbattle_get_achievement_reward(baseCode); });
 }
 void NorwendBattleModel::OnAchievements(const std::vector<norwendbattle_achievement_game_detail>& gameDetails,
                                         const std::vector<Progress>& achievements) {

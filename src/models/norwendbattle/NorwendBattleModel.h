@@ -1,4 +1,5 @@
 #pragma once
+#include "models/Answer.h"
 #include "models/Model.h"
 #include "models/OrderedMap.h"
 #include "models/norwendbattle/NorwendBattleAchievementInfos.h"
@@ -73,6 +74,21 @@ public:
     void RequestReturnToBattle(bool yes);
     void OnArrive();  // in the field: why he was sent back, if he couldn't read it
 
+    // ---- In a room, of which the server tells whatever has changed
+
+    using RoomOptions = std::vector<std::uint32_t>;  // by enum_norwendbattle_room_option
+    static bool LeaveRoom();
+    static void RequestKickPlayer(std::uint32_t accountId);
+    static void RequestJoinPermit(std::uint32_t accountId, bool isApprove);
+    static bool SendJoinTeam(std::uint32_t team);  // blue 1, red 2
+    static void RequestRoomReady(bool ready);
+    static bool RequestStartMatchingOrStartGame();
+    static bool SendRequestMsg(const std::string& text);
+    static AnswerOf<std::uint32_t, const RoomOptions&> RequestSetOption(const RoomOptions& options);
+    static AnswerOf<std::uint32_t, std::uint64_t> RequestWorldCall();  // and when the next call may be
+    static Answer RequestWorldCallCancel();
+    static Answer InviteGuild();
+
     // How the player is about to come to the battle's server, and what is said when that refuses.
     enum class NorwendBattleConnectionRequestType { BattleReturn, RoomJoin, BattleVisit, BattleJoin };
     static inline auto CurrentConnectionRequestType = NorwendBattleConnectionRequestType::BattleReturn;
@@ -142,6 +158,9 @@ public:
     Achievements WeaponAchievementInfoList, CombatAchievementInfoList, EventAchievementInfoList;
     std::vector<Network::mission_protocol::norwendbattle_achievement_game_detail> GameDetailDatas;
     void RequestAchievementDetail();
+    static void RequestUserData();  // which has the badges
+    static AnswerOf<const std::vector<Network::mission_protocol::norwendbattle_achievement_recieve_struct>&>
+    ClaimAchievement(std::uint64_t baseCode);
     Event<> onRecvAchievementUpdated;
     bool ExistAchievementReward() const {
         return ExistWeaponAchievementReward() || ExistCombatAchievementReward() || ExistEventAchievement();

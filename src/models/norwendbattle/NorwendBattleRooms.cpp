@@ -9,7 +9,10 @@
 #include "models/login/AccountModel.h"
 #include "models/login/UserInfoModel.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
+#include "protocol/enum_norwendbattle_communication_mode.h"
+#include "protocol/enum_norwendbattle_room_member_status.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/norwendbattle_room_create_struct.h"
 #include "protocol/norwendbattle_room_search_condition_struct.h"
@@ -245,6 +248,50 @@ void NorwendBattleModel::OnRoomJoined(const RoomRecord& room) {
         return;
     }
     OpenRoom(room);
+}
+
+bool NorwendBattleModel::LeaveRoom() {
+    return Send([](SenderClient& sender) { sender.C2T_norwendbattle_room_leave(UserInfoModel::Get().AccountId); });
+}
+void NorwendBattleModel::RequestKickPlayer(std::uint32_t accountId) {
+    Send([=](SenderClient& sender) { sender.C2T_request_norwendbattle_room_kick_member(accountId); });
+}
+void NorwendBattleModel::RequestJoinPermit(std::uint32_t accountId, bool isApprove) {
+    Send([=](SenderClient& sender) { sender.C2T_response_norwendbattle_room_join_permit(accountId, isApprove); });
+}
+bool NorwendBattleModel::SendJoinTeam(std::uint32_t team) {
+    return Send([=](SenderClient& sender) { sender.C2T_request_norwendbattle_room_selectteam(team); });
+}
+void NorwendBattleModel::RequestRoomReady(bool ready) {
+    using Status = enum_norwendbattle_room_member_status;
+    Send([=](SenderClient& sender) {
+        sender.C2T_request_norwendbattle_room_ready(ready ? Status::readyok : Status::active);
+    });
+}
+bool NorwendBattleModel::RequestStartMatchingOrStartGame() {
+    return Send([](SenderClient& sender) { sender.C2T_request_norwendbattle_room_start(0); });
+}
+bool NorwendBattleModel::SendRequestMsg(const std::string& text) {
+    return Send([&](SenderClient& sender) {
+        sender.C2T_norwendbattle_chat(enum_norwendbattle_communication_mode::team, text);
+    });
+}
+AnswerOf<std::uint32_t, const NorwendBattleModel::RoomOptions&> NorwendBattleModel::RequestSetOption(
+    const RoomOptions& options) {
+    return AskFor(&DispatcherClient::T2C_norwendbattle_response_set_option,
+                  [&](SenderClient& sender) { sender.C2T_norwendbattle_request_set_option(options); });
+}
+AnswerOf<std::uint32_t, std::uint64_t> NorwendBattleModel::RequestWorldCall() {
+    return AskFor(&DispatcherClient::T2C_response_norwendbattle_room_worldcall,
+                  [](SenderClient& sender) { sender.C2T_request_norwendbattle_room_worldcall(0); });
+}
+Answer NorwendBattleModel::RequestWorldCallCancel() {
+    return AskFor(&DispatcherClient::T2C_response_norwendbattle_room_worldcall_cancel,
+                  [](SenderClient& sender) { sender.C2T_request_norwendbattle_room_worldcall_cancel(0); });
+}
+Answer NorwendBattleModel::InviteGuild() {
+    return AskFor(&DispatcherClient::T2C_response_norwendbattle_guild_invite,
+                  [](SenderClient& sender) { sender.C2T_request_norwendbattle_guild_invite(1); });
 }
 
 // Only a battle of the story is started here: rooms have their window for that.

@@ -3,18 +3,15 @@
 #include <algorithm>
 
 #include "app/GameMainObject.h"
-#include "app/NetworkQualityComponent.h"
 #include "core/GameTime.h"
 #include "core/settings/Config.h"
 #include "masterdata/DataUtility.h"
-#include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Shops.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "protocol/enum_item_code_token.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/shop_struct.h"
-#include "ui/windows/CommonDialogManager.h"
 
 namespace Norwend::Models {
 
@@ -63,6 +60,10 @@ void ShopModel::OnOpened(std::uint32_t result, const Shop& lineup) {
             NoteEnd(item);
     OnResponcedOpen.Raise(lineup);
 }
+// What was bought outside counts at once.
+void ShopModel::RequestPurchasePoint() {
+    Send([](SenderClient& sender) { sender.C2A_request_update_purchase_point(0); });
+}
 void ShopModel::SyncShop(std::uint32_t shopCode) {
     if (shopCode != CurrentShopCode)
         RequestOpenShop(shopCode);
@@ -103,24 +104,18 @@ std::uint32_t ShopModel::ExpiredAt(const Item& item) const {
     return told == ends_.end() ? item.expiredAt : told->second;
 }
 
-bool ShopModel::AskToBuy(const std::function<void(SenderClient&)>& send) {
-    if (TellIfBattleWaits())
-        return false;
-    if (NetworkQualityComponent::CheckNetworkReachability() && Ask(send))
-        return true;
-    CommonDialogManager::Open_Ok(Zoz::StringTableHelper::Get("DIC_ERROR_COMMUNICATION"));
-    return false;
-}
 void ShopModel::BuyItem(std::uint32_t shopCode, std::uint32_t shopItemCode, std::int32_t count) {
     ShopModel& model = Get();
-    if (!model.AskToBuy([=](SenderClient& sender) { sender.C2A_request_buy_shopitem(shopCode, shopItemCode, count); }))
+    const auto buy = [=](SenderClient& sender) { sender.C2A_request_buy_shopitem(shopCode, shopItemCode, count); };
+    if (TellIfBattleWaits() || !model.AskOnce(buy))
         return;
     model.isSinglePurchase_ = true;
     model.NoteNewCharacters(shopItemCode);
 }
 void ShopModel::PackagePurchaseItems(std::uint32_t shopCode, const std::vector<shopbuylineupitem_struct>& itemList) {
     ShopModel& model = Get();
-    if (!model.AskToBuy([&](SenderClient& sender) { sender.C2A_request_buy_shopitems(shopCode, itemList); }))
+    const auto buy = [&](SenderClient& sender) { sender.C2A_request_buy_shopitems(shopCode, itemList); };
+    if (TellIfBattleWaits() || !model.AskOnce(buy))
         return;
     model.isSinglePurchase_ = false;
     model.buyNewCharacterList_.clear();
@@ -208,7 +203,8 @@ bool ShopModel::IsOpeningListingShop() const {
 }
 
 void ShopModel::RequestBuyListingShopItem(std::uint32_t shopCode, std::uint32_t lineUpCode, std::int32_t count) {
-    Get().AskToBuy([=](SenderClient& sender) { sender.C2A_request_buy_listingshop(shopCode, lineUpCode, count); });
+    if (!TellIfBattleWaits())
+        Get().AskOnce([=](SenderClient& sender) { sender.C2A_request_buy_listingshop(shopCode, lineUpCode, count); });
 }
 void ShopModel::OnBoughtFromListingShop(std::uint32_t result, std::uint32_t, std::uint64_t lineUpCode,
                                         std::uint32_t count) {

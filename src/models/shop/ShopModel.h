@@ -55,6 +55,7 @@ public:
 
     // ---- Shops. Who buys hears of it by the events, refusals included, after new characters have joined.
     void RequestOpenShop(std::uint32_t shopCode);
+    static void RequestPurchasePoint();                            // how many stones were paid for
     void SyncShop(std::uint32_t shopCode);                         // opens it unless it is the current one
     static bool IsOf(const Shop& lineup, std::uint32_t shopCode);  // nothing in it belongs to another one
     static Goods GoodsOf(const Shop& lineup);                      // without those that the tables don't know
@@ -102,8 +103,7 @@ private:
                        const std::vector<Network::mission_protocol::shopitem_struct>& items);
     void OnBoughtFromListingShop(std::uint32_t result, std::uint32_t code, std::uint64_t lineUpCode,
                                  std::uint32_t count);
-    bool AskToBuy(const std::function<void(SenderClient&)>& send);  // tells the player why not
-    static bool TellIfBattleWaits();                                // nothing can be bought before
+    static bool TellIfBattleWaits();  // nothing can be bought before
     static void Announce(const Item& item);
 
     void NoteNewCharacters(std::uint32_t shopItemCode);

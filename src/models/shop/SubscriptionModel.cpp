@@ -29,7 +29,13 @@ SubscriptionModel::SubscriptionModel() {
 void SubscriptionModel::SendRequestSubscriptionList() {
     Send([](SenderClient& sender) { sender.C2A_request_subscription_list(0); });
 }
+AnswerOf<std::uint32_t, std::uint64_t, const subscription_data_struct&> SubscriptionModel::Buy(
+    std::uint32_t shopItemCode) {
+    return AskFor(&DispatcherClient::A2C_response_buy_subscription,
+                  [=](SenderClient& sender) { sender.C2A_request_buy_subscription(shopItemCode); });
+}
 void SubscriptionModel::OnBought(std::uint32_t result, std::uint64_t code, const Subscription& data) {
+    Answered();
     if (result == enum_result_state::success) {
         const auto owned = std::find_if(Subscriptions.begin(), Subscriptions.end(),
                                         [&](const Subscription& other) { return other.code == data.code; });

@@ -2,6 +2,7 @@
 #include <set>
 
 #include "masterdata/Records.h"
+#include "models/Answer.h"
 #include "models/Model.h"
 #include "protocol/subscription_data_struct.h"
 
@@ -23,6 +24,8 @@ public:
     Event<std::uint32_t, std::uint64_t, const Subscription&> OnRecvBuySubScription;  // result, item of the shop
 
     void SendRequestSubscriptionList();
+    static AnswerOf<std::uint32_t, std::uint64_t, const Network::mission_protocol::subscription_data_struct&> Buy(
+        std::uint32_t shopItemCode);
     void OnAreaInitialize() { SendRequestSubscriptionList(); }
     void OnAreaBlockMove() { SendRequestSubscriptionList(); }
     void OnScreenFadeInFromAreaInitialize() { OnFieldShown(); }

@@ -9,8 +9,6 @@ namespace Norwend::Models {
 
 SynthesisModel::SynthesisModel() {
     On(&DispatcherClient::A2C_response_recycleitem, &SynthesisModel::OnRecycleItem);
-    OnEndOfWaiting(&DispatcherClient::A2C_response_recycle_equipment);
-    OnEndOfWaiting(&DispatcherClient::A2C_response_reinforce_item);
     On(&DispatcherClient::A2C_response_item_convert, &SynthesisModel::OnItemConvert);
 }
 

@@ -3,6 +3,7 @@
 
 #include "core/WindowIndex.h"
 #include "masterdata/Views.h"
+#include "models/Answer.h"
 #include "models/IFilter.h"
 #include "models/Model.h"
 #include "models/inventory/InventoryTabType.h"
@@ -92,15 +93,20 @@ public:
 
     using Success = std::uint64_t;  // codes of what comes out; 0 for nothing
     using Failure = std::uint64_t;
-    void SendRequestItemSynthesis(Items materials, std::uint32_t unitCost, std::uint32_t count);
-    void SendRequestNorwendPartsSynthesis(Success success, Failure failure,
-                                          const std::vector<std::pair<std::uint32_t, std::uint64_t>>& codesBySerial);
-    void SendRequestEquipSynthesis(std::uint64_t groupId, Success success, Failure failure, const Items& materials,
-                                   std::optional<std::uint64_t> specialCurrency);
-    void SendRequestAnimaSynthesis(std::uint32_t convertCode, std::uint64_t targetItem, const Items& materials);
-    void SendRequestConversionEquipmentSynthesis(const NorwendData::StackedItemReinforceData& reinforce,
-                                                 std::uint64_t codeAfter, std::uint64_t codeBefore,
-                                                 std::uint64_t materialCode);
+    using Made = AnswerOf<const Results&>;
+    static Made SendRequestItemSynthesis(Items materials, std::uint32_t unitCost, std::uint32_t count);
+    static Made SendRequestNorwendPartsSynthesis(
+        Success success, Failure failure, const std::vector<std::pair<std::uint32_t, std::uint64_t>>& codesBySerial);
+    static Made SendRequestEquipSynthesis(std::uint64_t groupId, Success success, Failure failure,
+                                          const Items& materials, std::optional<std::uint64_t> specialCurrency);
+    static Made SendRequestExPieceSynthesis(Success success, Failure failure, const Items& pieces);
+    // Result, enum_item_convert_success_type, what has come of it; then what was asked for.
+    static AnswerOf<std::uint32_t, std::uint32_t, const Items&, std::uint32_t, std::uint64_t, const Items&>
+    SendRequestAnimaSynthesis(std::uint32_t convertCode, std::uint64_t targetItem, const Items& materials);
+    static AnswerOf<const std::vector<Network::mission_protocol::reinforce_result_struct>&>
+    SendRequestConversionEquipmentSynthesis(const NorwendData::StackedItemReinforceData& reinforce,
+                                            std::uint64_t codeAfter, std::uint64_t codeBefore,
+                                            std::uint64_t materialCode);
 
 private:
     void OnRecycleItem(const Results& results);

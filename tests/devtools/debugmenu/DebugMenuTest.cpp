@@ -6,14 +6,15 @@
 #include "devtools/debugmenu/UIPreproDebug.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
+#include "models/Answer.h"
 #include "protocol/DispatcherClient.h"
+#include "protocol/SenderClient.h"
 #include "tests/TestServer.h"
 #include "tests/core/TestFolder.h"
 #include "tests/masterdata/MasterDataTest.h"
 #include "tests/ui/windows/WindowGame.h"
 #include "ui/widgets/FindButton.h"
 
-using Norwend::Models::PendingAnswer;
 using Norwend::Network::mission_protocol::DispatcherClient;
 
 class TestPage : public UIDebugPageBase {
@@ -31,9 +32,10 @@ public:
 private:
     Routine AskTwice() {
         for (int i = 0; i < 2; ++i) {
-            const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_update_purchase_point);
-            co_await Arrival(answer);
-            ++answers;
+            const auto answer = Norwend::Models::SendFor(&DispatcherClient::A2C_response_update_purchase_point,
+                                                         [](Norwend::Models::SenderClient&) {});
+            co_await answer;
+            answers += std::get<0>(Heard(answer)) == 1;
         }
         throw Ended("enough");
     }

@@ -64,7 +64,7 @@ TEST_F(EventLocationsTest, WhatIsToVanishWhileTheBlockIsBuiltVanishesOnceItIsThe
     blocks->Locations->DestroyEventLocation();
     server.sender.A2C_block_eventlocation_time_erase({{kWall, 1}});
     Frames();
-    blocks->Locations->UpdateEventlocationTimeErase();
     Build();
+    blocks->Locations->UpdateEventlocationTimeErase();
     EXPECT_FALSE(StandsThere());
 }

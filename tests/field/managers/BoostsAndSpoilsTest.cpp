@@ -68,7 +68,7 @@ TEST_F(BoostsAndSpoilsTest, OneBoostOfAKindRunsUntilItLeavesTheList) {
 
 TEST_F(BoostsAndSpoilsTest, ATicketIsAnsweredWithWhatItGave) {
     items.ActionOnRecvUseTicket.Add(this, &BoostsAndSpoilsTest::Hear);
-    items.UseTicketItem(8000000003);
+    const auto answer = StackItemManager::UseTicketItem(8000000003);
     EXPECT_TRUE(CommunicationWaiting::IsWaiting());
     server.sender.A2C_response_use_ticket(9, 8000000003, 1, {});
     EXPECT_FALSE(CommunicationWaiting::IsWaiting());

@@ -61,15 +61,9 @@ protected:
                                       Accessory(4, 1, {{2, 9}}, 250)})
             owned.AccessoryInventoryDic[accessory->Serial] = accessory;
     }
-    void Equip() {
-        AccessoryRequestHelper::RequestEquip(5, 0, 1,
-                                             {this, [this](std::uint32_t reported) { results.push_back(reported); }});
-        Frames();
-    }
-
     ItemInventoryModel& owned = ItemInventoryModel::Get();
     std::uint32_t result = 0;
-    Serials asked, results;
+    Serials asked;
 };
 
 }  // namespace
@@ -103,60 +97,29 @@ TEST_F(AccessoryTest, BecomesOneWithAnother) {
         AccessoryCompositionModel::ContainsOverLimitCombination(two->Abilities, model.MaterialAccessory->Abilities));
 }
 
-TEST_F(AccessoryTest, ASuccessIsToldWhenTheInventoryShowsIt) {
-    Equip();
-    EXPECT_EQ(asked, (Serials{5, 1, 1}));
-    EXPECT_TRUE(results.empty());
-    owned.OnUpdateCharacterInventoryInfo.Raise(owned.CharacterInventoryInfoDic, {}, {});
-    owned.OnUpdateCharacterInventoryInfo.Raise(owned.CharacterInventoryInfoDic, {}, {});
-    EXPECT_EQ(results, (Serials{0}));
-
-    result = 145;
-    Equip();
-    EXPECT_EQ(results, (Serials{0, 145}));
-
-    result = 0;  // no change ever comes
-    Equip();
-    Wait(11);
-    EXPECT_EQ(results.size(), 2u);
-    Norwend::Zoz::NetworkManager::GetInstance()->OnFrame();
-    EXPECT_EQ(results, (Serials{0, 145, 0}));
-}
-
-TEST_F(AccessoryTest, AnExchangeIsToldWhenTheCharactersShowIt) {
-    AccessoryRequestHelper::RequestSwapEquip(5, 0, 6, 0,
-                                             {this, [this](std::uint32_t reported) { results.push_back(reported); }});
-    server.sender.A2C_response_swap_equipment_accessory(0, 5, 1, 6, 1);
-    EXPECT_TRUE(results.empty());
-    owned.OnUpdateCharacterInventoryInfo.Raise(owned.CharacterInventoryInfoDic, {}, {});
-    EXPECT_EQ(results, (Serials{0}));
+TEST_F(AccessoryTest, PlacesCountFromOneOnTheServer) {
+    for (const std::uint32_t told : {0u, 145u}) {
+        result = told;
+        const Answer answer = AccessoryRequestHelper::RequestEquip(5, 0, 1);
+        EXPECT_EQ(asked, (Serials{5, 1, 1}));
+        EXPECT_EQ(static_cast<bool>(answer), !told);
+    }
 }
 
 TEST_F(AccessoryTest, QuickTapsOnSeveralHaveTheirOwnAnswers) {
-    Serials kept;
-    for (const std::uint32_t serial : {1, 2})
-        AccessoryRequestHelper::RequestFavoriteInventoryAccessory(
-            serial, true, {this, [&, serial](bool isDone, std::uint32_t told, bool isKept) {
-                               if (isDone && isKept && told == serial)
-                                   kept.push_back(serial);
-                           }});
-    for (const std::uint32_t serial : {1, 2})
-        server.sender.A2C_response_favorite_inventory_accessory(0, serial, 1);
-    EXPECT_EQ(kept, (Serials{1, 2}));
+    const Answer first = AccessoryRequestHelper::RequestFavoriteInventoryAccessory(1, true),
+                 second = AccessoryRequestHelper::RequestFavoriteInventoryAccessory(2, true);
+    server.sender.A2C_response_favorite_inventory_accessory(0, 2, 1);
+    EXPECT_FALSE(first);
+    EXPECT_TRUE(second);
+    server.sender.A2C_response_favorite_inventory_accessory(0, 1, 1);
+    EXPECT_TRUE(first);
 }
 
 TEST_F(AccessoryTest, AnEnhancementTellsTheNewAccessory) {
-    Shared<AccessoryInventoryInfo> enhanced;
-    AccessoryRequestHelper::RequestEnhance(
-        1, {2, 3},
-        {this, [&](std::uint32_t, const Shared<AccessoryInventoryInfo>& accessory) { enhanced = accessory; }});
-    Frames();
-    owned.OnUpdateAccessoryInventoryInfo.Raise({});
-    ASSERT_TRUE(enhanced);
-    EXPECT_EQ(enhanced->Rarity(), 3);
-    Norwend::Zoz::NetworkManager::SetInstance(nullptr);
-    Equip();
-    EXPECT_EQ(results.size(), 1u);  // refused at once
+    const auto answer = AccessoryRequestHelper::RequestEnhance(1, {2, 3});
+    ASSERT_TRUE(answer);
+    EXPECT_EQ(AccessoryInventoryInfo(std::get<1>(*answer)).Rarity(), 3);
 }
 
 TEST_F(AccessoryTest, SortsByEachKey) {

@@ -2,7 +2,9 @@
 #include "models/conversion/ItemSimpleConvertModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/characterinformation_struct.h"
+#include "protocol/enum_result_state.h"
 #include "tests/ServerGame.h"
+#include "ui/features/conversion/UIItemSimpleConvertConfirmWindow.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
@@ -76,17 +78,23 @@ TEST_F(ItemConversionTest, AnItemNeedsACharacterWhoUsesIt) {
 }
 
 TEST_F(ItemConversionTest, TheResultWaitsForTheInventory) {
-    auto& conversion = ItemSimpleConvertModel::Get();
-    conversion.OnSetupReceiver();
-    conversion.RequestItemSimpleConvert({{kClaw, 1}});
-    server.sender.A2C_response_item_simple_convert(5, {}, {{kFang, 1}});
-    ItemInventoryModel::Get().OnInventoryUpdated.Raise(nullptr);
-    Wait(0.5f);
+    auto& owned = ItemInventoryModel::Get();
+    owned.StackItemInventoryInfoDic[kClaw] = Shared<StackItemInventoryInfo>::Make(kClaw, 3);
+    ItemSimpleConvertModel::Row row;
+    row.beforeItemCode = kClaw;
+    row.beforeItemCount = 1;
+    OpenWindow<UIItemSimpleConvertConfirmWindow>().Setup(row);
+    const auto convert = [&](std::uint32_t result) {
+        Press("UIItemSimpleConvertConfirmWindow.OnClickConvert");
+        server.sender.A2C_response_item_simple_convert(result, {}, {{kFang, 1}});
+        Wait(0.5f);
+    };
+    convert(enum_result_state::error_less_item);
+    EXPECT_NE(Told(), "");
+    owned.OnInventoryUpdated.Raise(nullptr);
+    convert(0);
     EXPECT_FALSE(IsOpen(WindowIndex::AnimaConverterCompleteWindow));
-    server.sender.A2C_response_item_simple_convert(0, {}, {{kFang, 1}});
-    Wait(0.5f);
-    EXPECT_FALSE(IsOpen(WindowIndex::AnimaConverterCompleteWindow));
-    ItemInventoryModel::Get().OnInventoryUpdated.Raise(nullptr);
+    owned.OnInventoryUpdated.Raise(nullptr);
     Wait(0.5f);
     EXPECT_TRUE(IsOpen(WindowIndex::AnimaConverterCompleteWindow));
     CloseWindow(WindowIndex::AnimaConverterCompleteWindow);

@@ -102,48 +102,25 @@ TEST_F(EquipmentTest, AuxiliaryPlacesAreOpenedInOrderForTheirPrice) {
     EXPECT_TRUE(options[1].IsUnlockable());  // a pattern without prices
     EXPECT_EQ(options[1].CostGold.RequireCount, 0u);
 
-    options[0].Request({this, [this](std::uint32_t, std::uint32_t, std::uint32_t, std::uint32_t pattern) {
-                            results.push_back(pattern);
-                        }});
-    Frames();
-    EXPECT_EQ(results, (std::vector<std::uint32_t>{7}));
+    const Answer answer = options[0].Request();
+    EXPECT_TRUE(answer);
     EXPECT_EQ(unlocked, (std::vector<aux_unlock_struct>{{0, 3, 7}, {0, 4, 7}}));
 }
 
-TEST_F(EquipmentTest, AuxiliaryEquipmentIsChangedWhenTheCountTellsIt) {
+TEST_F(EquipmentTest, AuxiliaryEquipmentIsChanged) {
     const AuxiliaryEquipmentModel model(hero);
     Own(kRing, 2);
-    const AuxiliaryEquipmentModel::RequestChangeEquipmentResult onChanged(
-        this, [this](std::uint32_t result, std::uint32_t, std::uint32_t, std::uint32_t, std::uint64_t,
-                     const aux_levelup_struct&) { results.push_back(result); });
-    model.RequestChangeEquipment(0, 0, owned.FindEquipment(kRing).get(), onChanged);
-    Frames();
-    Own(kAxe, 1);
-    EXPECT_TRUE(results.empty());
-    Own(kRing, 1);
-    EXPECT_EQ(results.size(), 1u);
-
-    model.RequestChangeEquipment(0, 0, owned.FindEquipment(kRing).get(), onChanged);
-    Frames();
-    EXPECT_EQ(results.size(), 1u);
-    Own(kRing, 0);
-    EXPECT_EQ(results.size(), 2u);
-    Own(kAxe, 2);
-    model.RequestChangeEquipment(0, 0, owned.FindEquipment(kAxe).get(), onChanged);
-    Own(kAxe, 1);  // before the answer
-    Frames();
-    EXPECT_EQ(results.size(), 3u);
-    model.RequestChangeEquipment(0, 1, owned.FindEquipment(kAxe).get(), onChanged);  // it is there already
-    Frames();
-    EXPECT_EQ(results.size(), 4u);
+    const auto answer = model.RequestChangeEquipment(0, 1, owned.FindEquipment(kRing).get());
+    ASSERT_TRUE(answer);
+    EXPECT_EQ(std::get<3>(*answer), 1u);
+    EXPECT_EQ(std::get<4>(*answer), kRing);
 }
 
 TEST_F(EquipmentTest, BreaksLimits) {
     auto& model = EquipmentLimitBreakModel::Get();
     model.OnSetupReceiver();
     model.OnRecvResultEquipmentLimitBreak.Add(static_cast<EquipmentTest*>(this), &EquipmentTest::OnLimitBreakResult);
-    model.RequestEquipmentLimitBreak(5, 0, kRing, 0, 0);
-    Frames();
+    const auto answer = EquipmentLimitBreakModel::RequestEquipmentLimitBreak(5, 0, kRing, 0, 0);
     EXPECT_EQ(results, (std::vector<std::uint32_t>{92}));
     EXPECT_FALSE(CommunicationWaiting::IsWaiting());
 

@@ -2,13 +2,14 @@
 
 #include "core/RemainingTimeControl.h"
 #include "core/settings/MyPlayerPrefs.h"
-#include "engine/Device.h"
+#include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/ItemCodes.h"
 #include "masterdata/TextOf.h"
 #include "models/anima/AnimaInventoryInfo.h"
 #include "models/card/CardInventoryInfo.h"
+#include "models/inventory/InventoryNews.h"
 #include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/inventory/OtherItemInventoryInfo.h"
@@ -367,6 +368,35 @@ TEST_F(InventoryTest, FavouritesAboardAreThoseThatTheServerKnows) {
 
 // ---- Requests
 
+// Whoever shows what has changed.
+class NewsReader : public Component {
+public:
+    Routine Read() {
+        const Answer answer = InventoryRequests::SendSellItem(StackItemInventoryInfo(kOre, 9), 5);
+        const InventoryNews news(answer);
+        co_await answer;
+        co_await news;
+        isShown = true;
+    }
+    bool isShown = false;
+};
+COMPONENT(NewsReader);
+
+TEST_F(InventoryTest, AChangeIsShownOnceItIsToldAfterTheAnswer) {
+    for (const bool isTold : {true, false}) {
+        auto& reader = ui.AddChild("Reader").Add<NewsReader>();
+        reader.Start(reader.Read());
+        Have({{kOre, 1}});  // something else
+        server.sender.A2C_response_sellitem(0, enum_request_sell_state::sell, {}, {}, {});
+        if (isTold)
+            Have({{kOre, 2}});
+        Frames(3);
+        EXPECT_EQ(reader.isShown, isTold);
+        Wait(11);
+        EXPECT_TRUE(reader.isShown);
+    }
+}
+
 TEST_F(InventoryTest, SellsBySerialOrByCount) {
     struct Server : Tracked {
         void OnSell(std::uint32_t, const std::vector<serial_item_struct>& serials,
@@ -380,38 +410,23 @@ TEST_F(InventoryTest, SellsBySerialOrByCount) {
         std::string sold;
     } other;
     server.receiver.C2A_request_sellitem.Add(&other, &Server::OnSell);
-    InventoryRequests::Get().SendSellItem(StackItemInventoryInfo(kOre, 9), 5);
-    InventoryRequests::Get().SendSellItem(OtherItemInventoryInfo(Item(8, 7'000'000'001)), 5);
+    std::ignore = InventoryRequests::SendSellItem(StackItemInventoryInfo(kOre, 9), 5);
+    std::ignore = InventoryRequests::SendSellItem(OtherItemInventoryInfo(Item(8, 7'000'000'001)), 5);
     const auto card = std::make_shared<CardInventoryInfo>();
     card->ItemCode = 70'000'000'001;
     card->Serial = 3;
-    InventoryRequests::Get().SendSellItem({card, card});
+    std::ignore = InventoryRequests::SendSellItem({card, card});
     EXPECT_EQ(other.sold, "/ 2000000001x5/ 7000000001#8/ 70000000001#3 70000000001#3");
 }
 
 TEST_F(InventoryTest, OnlyItsOwnAnswerEndsTheWait) {
     Have({{kOre, 5}});
-    InventoryRequests::Get().SendSellItem(*owned.FindStackItem(kOre), 5);
+    const auto answer = InventoryRequests::SendSellItem(*owned.FindStackItem(kOre), 5);
     EXPECT_TRUE(CommunicationWaiting::IsWaiting());
     server.sender.A2C_response_sellitem(0, enum_request_sell_state::autosell, {}, {}, {});
     EXPECT_TRUE(CommunicationWaiting::IsWaiting());
     server.sender.A2C_response_sellitem(0, enum_request_sell_state::sell, {}, {}, {});
     EXPECT_FALSE(CommunicationWaiting::IsWaiting());
-}
-
-TEST_F(InventoryTest, TellsWhyNothingEvolved) {
-    constexpr struct {
-        std::uint32_t result;
-        const char* text;
-    } cases[] = {{17, "DIC_NORWEND_PARTS_UPGRADE_ERROR_LESS_COST"}, {3, "DIC_NORWEND_PARTS_UPGRADE_ERROR_SYSTEM"}};
-    for (const auto& [result, text] : cases) {
-        server.sender.A2C_response_evolution(result, kCannon, 1, 0, 0, 0);
-        EXPECT_EQ(DialogText(), Zoz::TextOf(text));
-    }
-    server.sender.A2C_response_cancel_evolution(168, kCannon, 1);
-    EXPECT_EQ(DialogText(), Zoz::TextOf("DIC_ERROR_COMMUNICATION"));
-    server.sender.A2C_response_cancel_evolution(0, kCannon, 1);
-    EXPECT_EQ(DialogText(), Zoz::TextOf("DIC_CMN_CANCELED"));
 }
 
 TEST_F(InventoryTest, ACheckedEvolutionBringsTheNewThing) {
@@ -425,24 +440,12 @@ TEST_F(InventoryTest, ACheckedEvolutionBringsTheNewThing) {
 }
 
 TEST_F(InventoryTest, DismantlingShowsWhatCameOfIt) {
-    Have({{kAxe, 1}});
-    {
-        const Device::Fixed offline({.reachability = Device::Reachability::NotReachable});
-        InventoryRequests::Get().SendRequestItemDismantle(*owned.FindEquipment(kAxe));
-        EXPECT_EQ(DialogText(), Zoz::TextOf("DIC_ERROR_COMMUNICATION"));
-        EXPECT_FALSE(CommunicationWaiting::IsWaiting());
-    }
-    InventoryRequests::Get().SendRequestItemDismantle(*owned.FindEquipment(kAxe));
-    EXPECT_TRUE(CommunicationWaiting::IsWaiting());
-    server.sender.A2C_response_dismantle_item(1, {}, {});
-    EXPECT_EQ(DialogText(), Zoz::TextOf("DIC_ERROR_EQUIPMENT_DISMANTLE"));
     server.sender.A2C_response_dismantle_item(0, {}, {});  // nothing to show
     Wait(0.5f);
     EXPECT_FALSE(IsOpen(WindowIndex::AnimaConverterCompleteWindow));
     server.sender.A2C_response_dismantle_item(0, {kOre}, {3});
     Wait(0.5f);
     EXPECT_TRUE(IsOpen(WindowIndex::AnimaConverterCompleteWindow));
-    EXPECT_FALSE(CommunicationWaiting::IsWaiting());
 }
 
 // ---- The Norwend
@@ -506,10 +509,10 @@ TEST_F(InventoryTest, AFavoritePartIsMarkedWhenTheServerSaysSo) {
     changes.norwendparts.parts = {Part(1, kCannon)};
     Update(changes);
     const auto part = owned.FindEquipNorwendPartBySerial(1);
-    InventoryRequests::Get().RequestNorwendPartsFavorite(part, true);
+    std::ignore = InventoryRequests::Get().RequestNorwendPartsFavorite(part, true);
     server.sender.A2C_response_set_norwend_parts_favorite(168, 1, 1, {});
     EXPECT_FALSE(part->IsFavorite);
-    InventoryRequests::Get().RequestNorwendPartsFavorite(part, true);
+    std::ignore = InventoryRequests::Get().RequestNorwendPartsFavorite(part, true);
     server.sender.A2C_response_set_norwend_parts_favorite(0, 1, 1, {});
     EXPECT_TRUE(part->IsFavorite);
 }

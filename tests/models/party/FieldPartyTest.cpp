@@ -141,7 +141,7 @@ TEST_F(FieldPartyTest, WhatIsRefusedLeavesThePartyAsItWas) {
     server.sender.A2C_response_join_party(5, {});
     EXPECT_TRUE(party.isJoiningParty());
 
-    party.SendRequestRemoveMember(2);
+    std::ignore = party.SendRequestRemoveMember(2);
     Update(Party(7, {1, 2}, 2));
     EXPECT_TRUE(party.isKicking());
     Update(Party(7, {1}));

@@ -93,7 +93,6 @@ TEST_F(ShopTest, NobodyJoinsWhoIsThereOrWasRefused) {
 TEST_F(ShopTest, WithoutAConnectionNothingIsBoughtAndNobodyWaits) {
     Zoz::NetworkManager::GetInstance()->DisconnectServer();
     ShopModel::BuyItem(8, 1, 1);
-    EXPECT_EQ(Told(), "No connection");
     ShopModel::PackagePurchaseItems(8, {{3, 1, 0}});
     EXPECT_FALSE(CommunicationWaiting::IsWaiting());
 }

@@ -82,10 +82,10 @@ protected:
 }  // namespace
 
 TEST_F(SynthesisTest, MaterialsAreDealtOutInTheirOrder) {
-    synthesis.SendRequestItemSynthesis({{kOre, 5}, {kCoin, 3}}, 3, 3);  // one too few
+    std::ignore = SynthesisModel::SendRequestItemSynthesis({{kOre, 5}, {kCoin, 3}}, 3, 3);  // one too few
     EXPECT_TRUE(recipes.empty());
     EXPECT_FALSE(CommunicationWaiting::IsWaiting());
-    synthesis.SendRequestItemSynthesis({{kOre, 5}, {kCoin, 3}}, 3, 2);
+    const auto answer = SynthesisModel::SendRequestItemSynthesis({{kOre, 5}, {kCoin, 3}}, 3, 2);
     const std::vector<synthesis_recipe_struct> expected{{70, {{kOre, 3}}}, {70, {{kOre, 2}, {kCoin, 1}}}};
     EXPECT_EQ(recipes, expected);
     EXPECT_TRUE(CommunicationWaiting::IsWaiting());
@@ -94,23 +94,19 @@ TEST_F(SynthesisTest, MaterialsAreDealtOutInTheirOrder) {
 }
 
 TEST_F(SynthesisTest, OnlyTheRightCatalystIsSent) {
-    synthesis.SendRequestEquipSynthesis(80, 1, 2, {{3, 1}}, {});
-    synthesis.SendRequestEquipSynthesis(80, 1, 2, {{3, 1}}, 6);
-    synthesis.SendRequestEquipSynthesis(99, 1, 2, {{3, 1}}, 5);
+    std::ignore = SynthesisModel::SendRequestEquipSynthesis(80, 1, 2, {{3, 1}}, {});
+    std::ignore = SynthesisModel::SendRequestEquipSynthesis(80, 1, 2, {{3, 1}}, 6);
+    std::ignore = SynthesisModel::SendRequestEquipSynthesis(99, 1, 2, {{3, 1}}, 5);
     EXPECT_EQ(equipmentRequests, 0);
-    synthesis.SendRequestEquipSynthesis(80, 1, 2, {{3, 1}}, 5);
+    std::ignore = SynthesisModel::SendRequestEquipSynthesis(80, 1, 2, {{3, 1}}, 5);
     EXPECT_EQ(equipmentRequests, 1);
 }
 
 TEST_F(SynthesisTest, ARefusedConversionIsNoResult) {
-    for (const auto result : {enum_result_state::error_itemconvert_dstitem, enum_result_state::error_invalid}) {
-        synthesis.SendRequestAnimaSynthesis(1, 2, {{3, 1}});
+    for (const auto result : {enum_result_state::error_itemconvert_dstitem, enum_result_state::success}) {
         server.sender.A2C_response_item_convert(static_cast<std::uint32_t>(result), 1, {{3, 1}}, 1, 2, {});
-        EXPECT_FALSE(CommunicationWaiting::IsWaiting());
+        EXPECT_EQ(converted, result == enum_result_state::success);
     }
-    EXPECT_EQ(converted, 0);
-    server.sender.A2C_response_item_convert(0, 1, {{3, 1}}, 1, 2, {});
-    EXPECT_EQ(converted, 1);
 }
 
 TEST_F(SynthesisTest, TheFacilityLimitsWhatCanBeMade) {

@@ -4,20 +4,19 @@
 #include "UIAccessoryCompositionConfirmWindow.h"
 #include "UIAccessoryPicker.h"
 #include "engine/ComponentType.h"
-#include "masterdata/TextOf.h"
 #include "models/accessory/AccessoryHelper.h"
 #include "models/accessory/AccessoryRequestHelper.h"
+#include "models/inventory/InventoryNews.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "protocol/accessory_item_struct.h"
 #include "ui/features/shop/GoldPrice.h"
 #include "ui/widgets/UIUtility.h"
-#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIAccessoryCompositionWindow);
 COMPONENT(UIAccessoryCompositionResultWindow);
 
 using namespace Norwend::Models;
-using Norwend::Zoz::TextOf;
 
 void UIAccessoryCompositionWindow::Create(const Accessory& accessory, const Callback<WindowBase&>& onOpen) {
     if (AccessoryHelper::ValidateFacilityFunction(*accessory, true))
@@ -53,22 +52,22 @@ void UIAccessoryCompositionWindow::OnSubmitButtonClicked() {
 }
 
 // What should protect the abilities may have gone meanwhile.
-void UIAccessoryCompositionWindow::ExecuteCompose(
-    std::uint64_t useItemCode,
-    const std::vector<Norwend::Network::mission_protocol::keep_accessory_ability_struct>& keepAbilities) {
+void UIAccessoryCompositionWindow::ExecuteCompose(std::uint64_t useItemCode, const KeptAbilities& keepAbilities) {
     if (!model_->MaterialAccessory || (useItemCode && !ItemInventoryModel::Get().HasItem(useItemCode)))
         return;
-    waiting_.Begin();
-    AccessoryRequestHelper::RequestComposite(model_->BaseAccessory->Serial, model_->MaterialAccessory->Serial,
-                                             useItemCode, keepAbilities, {this, &Me::OnComposed});
+    Start(Compose(useItemCode, keepAbilities));
 }
-void UIAccessoryCompositionWindow::OnComposed(std::uint32_t result, const Accessory& composed) {
-    waiting_.End();
+Routine UIAccessoryCompositionWindow::Compose(std::uint64_t useItemCode, KeptAbilities keepAbilities) {
+    const auto answer = AccessoryRequestHelper::RequestComposite(
+        model_->BaseAccessory->Serial, model_->MaterialAccessory->Serial, useItemCode, keepAbilities);
+    const InventoryNews news(answer);
+    co_await answer;
+    const bool isDone = answer.Worked({}, "DIC_ACCESSORIES_COMPOSITE_REQUEST_ERROR");
+    if (isDone)
+        co_await news;
     Close();
-    if (result)
-        CommonDialogManager::Open_Ok(TextOf("DIC_ACCESSORIES_COMPOSITE_REQUEST_ERROR"));
-    else
-        UIAccessoryCompositionResultWindow::Create(composed);
+    if (isDone)
+        UIAccessoryCompositionResultWindow::Create(Accessory::Make(std::get<1>(*answer)));
 }
 
 void UIAccessoryCompositionResultWindow::Create(const UIAccessoryCompositionWindow::Accessory& info) {

@@ -4,7 +4,6 @@
 #include "core/WindowIndex.h"
 #include "models/accessory/AccessoryEnhanceModel.h"
 #include "protocol/Forward.h"
-#include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
@@ -24,10 +23,9 @@ private:
     void OnShown() override;
     void OnSelectingMaterialsChanged();
     void OnSubmitButtonClicked();
-    void ExecuteCompose(
-        std::uint64_t useItemCode,
-        const std::vector<Norwend::Network::mission_protocol::keep_accessory_ability_struct>& keepAbilities);
-    void OnComposed(std::uint32_t result, const Accessory& composed);
+    using KeptAbilities = std::vector<Norwend::Network::mission_protocol::keep_accessory_ability_struct>;
+    void ExecuteCompose(std::uint64_t useItemCode, const KeptAbilities& keepAbilities);
+    Routine Compose(std::uint64_t useItemCode, KeptAbilities keepAbilities);
     void OnCloseButtonClicked() { Close(); }
 
     Bound<UIAccessoryPicker> picker{"picker"};
@@ -40,7 +38,6 @@ private:
     BackHandler onClose_{"OnCloseButtonClicked", this, &Me::OnCloseButtonClicked};
     WhileShown screen_{this, {WindowIndex::InventoryWindow, WindowIndex::AdvancedInventoryWindow}};
     std::optional<Norwend::Models::AccessoryCompositionModel> model_;
-    CommunicationWaiting::Hold waiting_;
 };
 
 // What has become of them.

@@ -11,7 +11,8 @@
 #include "masterdata/lookups/Accessories.h"
 #include "models/accessory/AccessoryHelper.h"
 #include "models/accessory/AccessoryRequestHelper.h"
-#include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/InventoryNews.h"
+#include "protocol/accessory_item_struct.h"
 #include "ui/features/shop/GoldPrice.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -73,20 +74,22 @@ void UIAccessoryEnhanceWindow::OnSubmitButtonClicked() {
         ExecuteEnhance();
 }
 void UIAccessoryEnhanceWindow::ExecuteEnhance() {
+    Start(Enhance());
+}
+Routine UIAccessoryEnhanceWindow::Enhance() {
+    const std::uint32_t before = model_->BaseExp();
     std::vector<std::uint32_t> serials;
     for (const auto& material : model_->Materials)
         serials.push_back(material->Serial);
-    waiting_.Begin();
-    AccessoryRequestHelper::RequestEnhance(
-        model_->BaseAccessory->Serial, serials,
-        {this, [this, before = model_->BaseExp()](std::uint32_t result, const Accessory& enhanced) {
-             waiting_.End();
-             Close();
-             if (result)
-                 CommonDialogManager::Open_Ok(TextOf("DIC_ACCESSORIES_ENHANCE_REQUEST_ERROR"));
-             else
-                 UIAccessoryEnhanceResultWindow::Create(enhanced, before);
-         }});
+    const auto answer = AccessoryRequestHelper::RequestEnhance(model_->BaseAccessory->Serial, serials);
+    const InventoryNews news(answer);
+    co_await answer;
+    const bool isDone = answer.Worked({}, "DIC_ACCESSORIES_ENHANCE_REQUEST_ERROR");
+    if (isDone)
+        co_await news;
+    Close();
+    if (isDone)
+        UIAccessoryEnhanceResultWindow::Create(Accessory::Make(std::get<1>(*answer)), before);
 }
 
 // ---- The result

@@ -3,7 +3,6 @@
 
 #include "core/WindowIndex.h"
 #include "models/accessory/AccessoryEnhanceModel.h"
-#include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
@@ -27,6 +26,7 @@ private:
     bool CanTakeMore() { return !model_->IsMaxLevel(); }
     void OnSubmitButtonClicked();
     void ExecuteEnhance();
+    Routine Enhance();
     void OnCloseButtonClicked() { Close(); }
 
     Bound<UIAccessoryPicker> picker{"picker"};
@@ -44,7 +44,6 @@ private:
     WhileShown screen_{this, {WindowIndex::InventoryWindow, WindowIndex::AdvancedInventoryWindow}};
     std::optional<Norwend::Models::AccessoryEnhanceModel> model_;
     std::vector<Ref<UIItemDataIcon>> materials_;  // the chosen ones
-    CommunicationWaiting::Hold waiting_;
 };
 
 // How far it has grown, and which abilities work from now on.

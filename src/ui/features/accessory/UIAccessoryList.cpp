@@ -7,6 +7,7 @@
 #include "masterdata/TextOf.h"
 #include "models/accessory/AccessoryRequestHelper.h"
 #include "models/formation/BattlePowerNotificationModel.h"
+#include "models/inventory/InventoryNews.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowView.h"
@@ -145,27 +146,24 @@ void UIAccessoryList::OnChangeAccessorySelected(std::size_t slot, const Accessor
 }
 
 void UIAccessoryList::ExecuteChange(std::size_t slot, const Accessory& chosen) {
-    const auto place = static_cast<std::uint32_t>(slot);
-    const std::uint32_t wearer = chosen ? chosen->EquippedCharacterSerial : 0;
-    const std::uint32_t theirs = wearer ? chosen->EquippedSlotId() : 0;
     WindowManager::Close(WindowIndex::AccessorySelectListWindow);
-    waiting_.Begin();
-    if (wearer)
-        AccessoryRequestHelper::RequestSwapEquip(character_->Serial, place, wearer, theirs,
-                                                 {this, [this](std::uint32_t result) { OnChanged(result, true); }});
-    else
-        AccessoryRequestHelper::RequestEquip(
-            character_->Serial, place, chosen ? chosen->Serial : 0,
-            {this, [this, isPutOn = chosen != nullptr](std::uint32_t result) { OnChanged(result, isPutOn); }});
+    Start(Change(static_cast<std::uint32_t>(slot), chosen));
 }
 
 // A beast that somebody has worked on isn't let go by mistake.
-void UIAccessoryList::OnChanged(std::uint32_t result, bool isPutOn) {
-    waiting_.End();
-    if (result)
-        return CommonDialogManager::Open_Ok(TextOf("DIC_ACCESSORIES_EQUIP_REQUEST_ERROR"));
+Routine UIAccessoryList::Change(std::uint32_t slot, Accessory chosen) {
+    const std::uint32_t serial = character_->Serial, wearer = chosen ? chosen->EquippedCharacterSerial : 0;
+    const bool isPutOn = chosen != nullptr;
+    const Answer answer = wearer
+                              ? AccessoryRequestHelper::RequestSwapEquip(serial, slot, wearer, chosen->EquippedSlotId())
+                              : AccessoryRequestHelper::RequestEquip(serial, slot, chosen ? chosen->Serial : 0);
+    const InventoryNews news(answer);
+    co_await answer;
+    if (!answer.Worked({}, "DIC_ACCESSORIES_EQUIP_REQUEST_ERROR"))
+        co_return;
+    co_await news;
     const auto window = WindowManager::GetActiveCharacterWindow();
     if (isPutOn && window)
         window->view->Favorite();
-    BattlePowerNotificationModel::Get().NotifyCharacter(character_->Serial);
+    BattlePowerNotificationModel::Get().NotifyCharacter(serial);
 }

@@ -1,6 +1,5 @@
 #pragma once
 #include "ui/features/equipment/UIBasicEquipmentList.h"
-#include "ui/windows/CommunicationWaiting.h"
 
 class UIAccessoryCommonInfo;
 class WindowBase;
@@ -41,7 +40,7 @@ private:
     void OnSelectWindowClosed(WindowBase& window);
     void OnChangeAccessorySelected(std::size_t slot, const Accessory& chosen);
     void ExecuteChange(std::size_t slot, const Accessory& chosen);
-    void OnChanged(std::uint32_t result, bool isPutOn);
+    Routine Change(std::uint32_t slot, Accessory chosen);
     void OnDisablerClicked();
     void ResetCellsState();
     void OnAbilityLimitConfirmationClicked();
@@ -52,5 +51,4 @@ private:
                      Absent};
     std::vector<Ref<UIAccessoryListCell>> cells_;
     Shared<Character> character_;
-    CommunicationWaiting::Hold waiting_;
 };

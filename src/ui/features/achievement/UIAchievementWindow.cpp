@@ -10,7 +10,7 @@
 #include "engine/Time.h"
 #include "engine/Tween.h"
 #include "masterdata/TextOf.h"
-#include "models/PendingAnswer.h"
+#include "models/Answer.h"
 #include "models/ResultTexts.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/enum_result_state.h"
@@ -170,7 +170,7 @@ void UIAchievementWindow::SetAutoReceipt(bool isOn) {
     labelAutoReceiptBtn->text = TextOf(isOn ? "DIC_CMN_CANCEL" : "DIC_ACHIVEMENT_BTN_AUTO_RECEIPT");
 }
 Routine UIAchievementWindow::AutoReceipt() {
-    constexpr float kPause = 0.3f, kSlide = 0.7f, kPatience = 10;
+    constexpr float kPause = 0.3f, kSlide = 0.7f;
     reposition_.Stop();
     blocker->SetActive(true);
     SetFast(true);
@@ -184,15 +184,14 @@ Routine UIAchievementWindow::AutoReceipt() {
         if (!isAutoReceipt_ || first == cells.end())
             break;
         auto& row = (*first)->Get<Row>();
-        const auto answer =
-            PendingAnswer::Next(&DispatcherClient::A2C_response_achievement_reward, row.GetEntity()->Code);
-        if (!row.RequestReward())
-            break;
+        const auto answer = SendFor(
+            &DispatcherClient::A2C_response_achievement_reward, [&](SenderClient&) { row.RequestReward(); },
+            row.GetEntity()->Code);
         if (!ClaimedRow::RowsBelow(row.GetObject(), cells).empty()) {
             ClaimedRow::SlideOut(row.GetObject(), kSlide / 4);
             co_await Seconds(kSlide);
         }
-        co_await Until([&] { return answer || !isAutoReceipt_; }, kPatience);
+        co_await answer;
         if (!answer)
             break;
     }

@@ -185,13 +185,21 @@ void UIAnimaConverterSetWindow::OnClickConvert() {
                                                      : "DIC_ERROR_LIMIT_NORWEND_PARTS_DISMANTLE"),
             {&inventory, &ItemInventoryModel::Refresh});
     if (type_ == Type::EquipmentDismantle)
-        InventoryRequests::Get().SendRequestItemDismantle(*equipment_);
+        Start(Dismantle(InventoryRequests::SendRequestItemDismantle(*equipment_), "DIC_ERROR_EQUIPMENT_DISMANTLE"));
     else if (type_ == Type::NorwendPartsDismantle)
-        InventoryRequests::Get().SendRequestNorwendPartsDismantle(*part_);
+        Start(Dismantle(InventoryRequests::SendRequestNorwendPartsDismantle(*part_),
+                        "DIC_ERROR_NORWEND_PARTS_DISMANTLE"));
     else if (type_ == Type::AnimaConvert)
         AnimaConverterModel::Get().OnSendAnimaConverterStart(static_cast<std::uint32_t>(facilitySerial_), rate_->id,
                                                              beforeAnimaInfo.AnimaItemData.Code,
                                                              afterAnimaInfo.AnimaItemData.Code);
+}
+
+// What comes of it is shown by the model.
+Routine UIAnimaConverterSetWindow::Dismantle(Answer answer, const char* errorKey) {
+    co_await answer;
+    if (!answer.Worked({}, errorKey))
+        ItemInventoryModel::Get().Refresh();
 }
 
 void UIAnimaConverterSetWindow::OnShown() {

@@ -2,6 +2,7 @@
 #include <optional>
 
 #include "masterdata/Views.h"
+#include "models/Answer.h"
 #include "ui/windows/WindowBase.h"
 
 class Button;
@@ -51,6 +52,7 @@ private:
                                std::uint32_t count);
     void OnRecvAnimaConverterStart();
     void OnRecvAnimaRateListReload();
+    Routine Dismantle(Norwend::Models::Answer answer, const char* errorKey);
     void OnDismantleComplete() { Close(); }
 
     void OnClickBeforeIcon();

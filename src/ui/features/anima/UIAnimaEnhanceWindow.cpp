@@ -14,15 +14,12 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
-#include "engine/Until.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Skills.h"
-#include "models/PendingAnswer.h"
 #include "models/equipment/EquipmentInventoryInfo.h"
 #include "models/formation/BattlePowerNotificationModel.h"
-#include "protocol/DispatcherClient.h"
 #include "protocol/anima_enhance_result_struct.h"
 #include "protocol/enum_effecttype.h"
 #include "ui/features/character/CharacterWindow.h"
@@ -31,6 +28,7 @@
 #include "ui/widgets/UIPinchScaler.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIAnimaEnhanceWindow);
@@ -45,11 +43,6 @@ void UIAnimaEnhanceWindow::OnShown() {
     FieldManager::ForceSelfMoveStop(false);
     Follow(pinchScaler->OnPinchStart, &UIAnimaEnhanceWindow::OnPinchStart);
     Follow(pinchScaler->OnPinched, &UIAnimaEnhanceWindow::OnBoardScale);
-    if (!NetworkManager::ExistReceiver())
-        return;
-    auto& receiver = NetworkManager::GetInstance()->GetReceiver();
-    Follow(receiver.A2C_response_anima_enhance_open_checkpoint, &UIAnimaEnhanceWindow::OnAnswer);
-    Follow(receiver.A2C_response_anima_enhance_change_effect, &UIAnimaEnhanceWindow::OnAnswer);
 }
 void UIAnimaEnhanceWindow::OnHidden() {
     const auto window = WindowManager::GetWindow<CharacterWindow>();
@@ -164,26 +157,25 @@ void UIAnimaEnhanceWindow::RequestOpenPoints(const CheckPoints& requestCheckPoin
 }
 
 // One request after the other: they don't name the checkpoint, so that nothing may be asked for after a refusal.
+// What has been opened until then is shown.
 Routine UIAnimaEnhanceWindow::OpenPoints(CheckPoints points, std::uint32_t selectedSkillCode) {
-    BeginRequest();
+    character_->BackupCharacterParameterAndSkills();
+    CommunicationWaiting::Hold all;
+    all.Begin();
     bool hasOpened = false;
     for (const auto& point : points) {
         const auto skills = AnimaEnhanceTableHelper::GetAnimaEnhanceSkillDataList(point->skillGroupId);
         const bool isChosen = point->checkpointType == CheckPointType::Large && selectedSkillCode;
         const std::uint32_t skill = isChosen ? selectedSkillCode : skills.empty() ? 0 : skills[0].passiveSkillCode;
-        answer_.reset();
-        Model::RequestOpenAnimaEnhanceCheckPoint(character_->Serial, skill);
-        co_await Until([this] { return IsAnswered(); });
-        if (answer_ != 0u)
+        const auto answer = Model::RequestOpenAnimaEnhanceCheckPoint(character_->Serial, skill);
+        co_await answer;
+        if (!HasOpened(answer))
             break;
         hasOpened = true;
         DrawLine(*point, skill);
     }
     if (hasOpened)
         co_await ShowChanges();
-    waiting_.End();
-    if (answer_.value_or(0))
-        CommonDialogManager::Open_Ok(TextOf("DIC_ANIMAENHANCE_FAILED"));
 }
 
 // ---- Another skill
@@ -207,39 +199,31 @@ void UIAnimaEnhanceWindow::RequestChangeCheckPointSkill(std::uint32_t selectedSk
     request_ = Start(ChangeSkill(selectedSkillCode));
 }
 Routine UIAnimaEnhanceWindow::ChangeSkill(std::uint32_t selectedSkillCode) {
-    BeginRequest();
-    Model::RequestChangeCheckPointSkill(character_->Serial, clicked_, selectedSkillCode);
-    co_await Until([this] { return IsAnswered(); });
-    if (answer_ == 0u) {
-        WindowManager::Close(
-            {WindowIndex::AnimaEnhanceChangeCheckPointWindow, WindowIndex::AnimaEnhanceCheckPointInfoWindow});
-        if (const auto data =
-                AnimaEnhanceTableHelper::GetAnimaEnhanceData(character_->Data->animaEnhanceCode, clicked_))
-            DrawLine(*data, selectedSkillCode);
-        co_await ShowChanges();
-    }
-    waiting_.End();
-    if (answer_.value_or(0))
-        CommonDialogManager::Open_Ok(TextOf("DIC_ANIMAENHANCE_FAILED"));
+    character_->BackupCharacterParameterAndSkills();
+    CommunicationWaiting::Hold all;
+    all.Begin();
+    const auto answer = Model::RequestChangeCheckPointSkill(character_->Serial, clicked_, selectedSkillCode);
+    co_await answer;
+    if (!HasOpened(answer))
+        co_return;
+    WindowManager::Close(
+        {WindowIndex::AnimaEnhanceChangeCheckPointWindow, WindowIndex::AnimaEnhanceCheckPointInfoWindow});
+    if (const auto data = AnimaEnhanceTableHelper::GetAnimaEnhanceData(character_->Data->animaEnhanceCode, clicked_))
+        DrawLine(*data, selectedSkillCode);
+    co_await ShowChanges();
 }
 
 // ---- What both have in common
 
-void UIAnimaEnhanceWindow::BeginRequest() {
-    waiting_.Begin();
-    answer_.reset();
-    character_->BackupCharacterParameterAndSkills();
-}
-bool UIAnimaEnhanceWindow::IsAnswered() const {
-    return answer_ || !NetworkManager::ExistSender();
-}
-void UIAnimaEnhanceWindow::OnAnswer(const Result& result) {
-    if (!request_.IsRunning() || answer_ ||
-        !PendingAnswer::IsTo(result.state != 0, result.character_info.serial, character_->Serial))
-        return;  // somebody else's
-    answer_ = result.state;
-    if (!result.state)
+bool UIAnimaEnhanceWindow::HasOpened(const Model::Opening& answer) const {
+    if (!answer.Worked())
+        return false;
+    const auto& [result] = *answer;
+    if (result.state)
+        CommonDialogManager::Open_Ok(TextOf("DIC_ANIMAENHANCE_FAILED"));
+    else
         character_->OpenCheckPointsProcessing(result.character_info.anima_enhance_checkpoints);
+    return !result.state;
 }
 
 // On the page that is shown.

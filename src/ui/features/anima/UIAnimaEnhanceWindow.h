@@ -1,12 +1,11 @@
 #pragma once
-#include <optional>
-
 #include "core/WindowIndex.h"
 #include "models/anima/AnimaEnhanceModel.h"
-#include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/ScreenHold.h"
+#include "ui/windows/WindowBase.h"
 
 class Animation;
+class Label;
 class ScrollView;
 class UIAnimaEnhanceCheckPoint;
 class UIItemDataIcon;
@@ -21,7 +20,6 @@ public:
 
 private:
     using CheckPoints = Norwend::Zoz::Rows<Model::Checkpoint>;
-    using Result = Norwend::Network::mission_protocol::anima_enhance_result_struct;
 
     void OnShown() override;
     void OnHidden() override;
@@ -38,9 +36,7 @@ private:
     Routine ChangeSkill(std::uint32_t selectedSkillCode);
     bool CanChangeCheckPointSkill(std::uint32_t currentSkillCode) const;
 
-    void BeginRequest();
-    bool IsAnswered() const;
-    void OnAnswer(const Result& result);
+    bool HasOpened(const Model::Opening& answer) const;  // else the player reads of it
     void DrawLine(const Model::Checkpoint& checkpoint, std::uint32_t skillCode);
     Routine ShowChanges();
 
@@ -72,7 +68,5 @@ private:
     int currentPageIndex_ = 0, pageAmount_ = 0;
     std::uint32_t clicked_ = 0;  // the checkpoint that was touched last
     float scaleAtStart_ = 1;     // of a pinch
-    CommunicationWaiting::Hold waiting_;
     RoutineHandle request_;
-    std::optional<std::uint32_t> answer_;  // to the request that is out; 0: it was done
 };

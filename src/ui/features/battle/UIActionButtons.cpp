@@ -4,19 +4,18 @@
 #include "battle/party/BattleManager.h"
 #include "battle/party/BattleOrders.h"
 #include "core/GameTime.h"
-#include "core/NetworkManager.h"
 #include "core/constants/EffectID.h"
 #include "core/settings/Config.h"
 #include "direction/cameras/BattleCameraControl.h"
 #include "direction/cameras/CameraUtil.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "field/scene/FieldBattles.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
 #include "models/ConditionalExpressionTableHelper.h"
 #include "models/enigma/EnigmaModel.h"
 #include "models/login/UserInfoModel.h"
-#include "protocol/SenderClient.h"
 #include "protocol/eunm_battle_ai_mode.h"
 #include "ui/features/battle/UIBattleFinish.h"
 #include "ui/widgets/EffectOver.h"
@@ -86,7 +85,7 @@ void UIActionAutoSkillButton::SwitchAiMode(std::uint32_t mode) {
     if (std::exchange(Models::UserInfoModel::Get().BattleAiMode, mode) == mode)
         return;
     if (!GameMainObject::IsOfflineMode())
-        NetworkManager::SenderCL([=](auto& sender) { sender.C2A_battle_change_aimode(mode); });
+        FieldBattles::ChangeAiMode(mode);
     SetButtonMode();
 }
 void UIActionAutoSkillButton::OnClickSkillOn() {

@@ -1,13 +1,13 @@
 #include "UIBattleFinish.h"
 
 #include "app/GameMainObject.h"
-#include "core/NetworkManager.h"
 #include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
 #include "field/scene/BattleEnding.h"
+#include "field/scene/FieldBattles.h"
 #include "field/scene/FieldScene.h"
 #include "field/ways/AutopilotManager.h"
 #include "masterdata/GameSettingsHelper.h"
@@ -15,7 +15,6 @@
 #include "models/enigma/EnigmaModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/map/AutoMoveModel.h"
-#include "protocol/SenderClient.h"
 #include "protocol/enum_battle_lose_response.h"
 #include "ui/features/arena/UIArenaFinishBattleWindow.h"
 #include "ui/features/battle/UIBattleFinishPanel.h"
@@ -130,7 +129,7 @@ void UIBattleFinish::Stay() {
 void UIBattleFinish::Escape() {
     if (GameMainObject::IsOfflineMode())
         FieldScene::GetInstance()->BattleEnd->RequestLeaveBattle();
-    NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_battle_escape(0); });
+    FieldBattles::Escape();
     RealTimeTalkManager::Request(RealTimeTalkManager::BattleEscape);
     Close();
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/NetworkManager.h"
 #include "core/settings/Config.h"
 #include "engine/Box.h"
 #include "engine/ComponentType.h"
@@ -17,7 +16,6 @@
 #include "models/enigma/EnigmaModel.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/SenderClient.h"
 #include "protocol/enum_response_battle_visit.h"
 #include "sound/SoundManager.h"
 #include "ui/widgets/UIItemDataIcon.h"
@@ -139,8 +137,7 @@ void UIBattleSelectTeamWindow::CloseAndRequest() {
     Close();
 }
 void UIBattleSelectTeamWindow::RequestSelectTeam() {
-    Norwend::Zoz::NetworkManager::SenderCL(
-        [this](SenderClient& sender) { sender.C2A_battle_response_select_team(selectedTeamNo); });
+    Norwend::Zoz::FieldBattles::SelectTeam(selectedTeamNo);
 }
 
 // ---- The time to choose

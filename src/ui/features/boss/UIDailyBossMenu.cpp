@@ -21,7 +21,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Bosses.h"
 #include "masterdata/lookups/Items.h"
-#include "models/PendingAnswer.h"
+#include "models/Answer.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/library/CharacterLibraryManager.h"
@@ -373,14 +373,16 @@ Routine UIDailyBossMenu::Prepare(std::uint32_t mode) {
     constexpr double kPatience = 5;
     CommunicationWaiting::Hold wait;
     wait.Begin();
-    const auto power = PendingAnswer::Next(&DispatcherClient::A2C_response_update_battlepower);
-    if (const auto field = FieldManager::GetInstance())
-        field->SelfPlayer->UpdateBattlePower();
-    co_await Until([&] { return static_cast<bool>(power); }, kPatience);
+    const auto power = SendFor(&DispatcherClient::A2C_response_update_battlepower, [](SenderClient&) {
+        if (const auto field = FieldManager::GetInstance())
+            field->SelfPlayer->UpdateBattlePower();
+    });
+    co_await Until([&] { return power.Heard(); }, kPatience);
     if (!IsFreeToChoose()) {
-        const auto team = PendingAnswer::Next(&DispatcherClient::A2C_response_legendaryboss_teamdata);
-        DailyBossManager::GetInstance()->RequestLegendaryBossTeamData();
-        co_await Until([&] { return static_cast<bool>(team); }, kPatience);
+        const auto team = SendFor<kNoResult>(&DispatcherClient::A2C_response_legendaryboss_teamdata, [](SenderClient&) {
+            DailyBossManager::GetInstance()->RequestLegendaryBossTeamData();
+        });
+        co_await Until([&] { return team.Heard(); }, kPatience);
     }
     wait.End();
     if (IsFreeToChoose() || IsLeaderWaiting()) {

@@ -13,7 +13,6 @@
 #include "models/formation/BattleFormationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "sound/SoundManager.h"
 #include "ui/features/library/UICharacterLibraryPaginationToggle.h"
 #include "ui/widgets/UIUtility.h"
@@ -262,5 +261,5 @@ void UICardFormationSelectSlot::OnHidden() {
 // A refused change is taken back by what the server has.
 void UICardFormationSelectSlot::OnAnswer(std::uint32_t result) {
     if (Norwend::Models::TellRefusal(result))
-        NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_formation_card_information(0); });
+        BattleFormationModel::RequestDecks();
 }

@@ -13,10 +13,7 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Cards.h"
-#include "models/PendingAnswer.h"
-#include "models/ResultTexts.h"
 #include "models/inventory/InventoryRequests.h"
-#include "protocol/DispatcherClient.h"
 #include "protocol/enum_inventory_type.h"
 #include "protocol/enum_stackeditem_effect_type.h"
 #include "ui/features/character/UILevelUpMaterials.h"
@@ -57,7 +54,6 @@ void UICardLevelUp::OnShown() {
 void UICardLevelUp::OnHidden() {
     UIUtility::SetActive(screenFilter, false);
     card_ = nullptr;
-    isAsking_ = false;
 }
 
 // ---- The items
@@ -102,34 +98,24 @@ void UICardLevelUp::UpdateGoldLabel() {
     goldLabel->label->text = FormatText("{0:#,0}", RequiredGold());
     goldLabel->UpdateLabelColor(!isPayable || !isChosen);
     confirmButtonLabel->text = TextOf(isChosen && !isPayable ? "DIC_CMN_GOLD" : "DIC_CHARACTER_MENU_BUTTON_CONFIRM");
-    UIUtility::EnableButton(confirmButton, isChosen && !isAsking_);
+    UIUtility::EnableButton(confirmButton, isChosen);
 }
 
 // ---- Levelling up
 
 void UICardLevelUp::OnClickConfirm() {
-    if (!card_ || !materials->ChosenCount() || isAsking_)
-        return;
-    if (CheckGold(RequiredGold()) && NetworkManager::ExistSender())
+    if (card_ && materials->ChosenCount() && CheckGold(RequiredGold()))
         Start(LevelUp());
 }
 
-// The items go once, however often the player taps. The model gives the card its experience, also when nobody looks.
+// The model gives the card its experience, also when nobody looks.
 Routine UICardLevelUp::LevelUp() {
     const CardInventoryInfo before = *card_;
-    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_card_exp);
-    isAsking_ = true;
-    UpdateGoldLabel();
-    InventoryRequests::Get().RequestUseCardExpItem(before.Serial, materials->Chosen());
+    const auto answer = InventoryRequests::RequestUseCardExpItem(before.Serial, materials->Chosen());
     co_await answer;
-    isAsking_ = false;
-    UpdateGoldLabel();
-    if (!answer)
+    if (!answer.Worked())
         co_return;
-    const auto& [result, usedItems, record] = *answer;
-    if (TellRefusal(result))
-        co_return;
-    const CardInventoryInfo after(record);
+    const CardInventoryInfo after(std::get<2>(*answer));
     if (card_ && card_->Serial == after.Serial)  // the player may look at another one by now
         SetUp(Model::Get().GetCardInfo(after.Serial));
     if (before.Level() < after.Level())

@@ -53,5 +53,4 @@ private:
 
     Card card_;
     std::uint32_t exp_ = 0;  // that is shown
-    bool isAsking_ = false;
 };

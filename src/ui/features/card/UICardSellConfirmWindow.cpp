@@ -4,15 +4,14 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
-#include "masterdata/TextOf.h"
 #include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/features/inventory/UIConfirmSellGoldOverflowDialog.h"
-#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UICardSellConfirmWindow);
 
+using Norwend::Models::Answer;
 using Norwend::Models::InventoryRequests;
 using Norwend::Models::ItemInventoryModel;
 
@@ -27,9 +26,6 @@ void UICardSellConfirmWindow::Setup(const Cards& sellInfos) {
     sellPriceLabel->color = goldOverflowCount_ ? overflowSellPriceLabelColor : normalSellPriceLabelColor;
 }
 
-void UICardSellConfirmWindow::OnShown() {
-    Follow(InventoryRequests::Get().OnRecvSellItem, &UICardSellConfirmWindow::OnRecvSellItem);
-}
 void UICardSellConfirmWindow::OnHidden() {
     sellCardInfos_.clear();
 }
@@ -45,14 +41,13 @@ void UICardSellConfirmWindow::OnClickConfirm() {
     }));
 }
 
-// The cards go once: what is asked again is refused by the overlay of the first time.
 void UICardSellConfirmWindow::Sell() {
     if (!sellCardInfos_.empty())
-        InventoryRequests::Get().SendSellItem(sellCardInfos_);
+        Start(SellRoutine());
 }
-
-void UICardSellConfirmWindow::OnRecvSellItem(std::uint32_t result) {
-    if (result)
-        CommonDialogManager::Open_Ok(Norwend::Zoz::TextOf("PACKAGESELL_ERRORDIALOG"));
+Routine UICardSellConfirmWindow::SellRoutine() {
+    const Answer answer = InventoryRequests::SendSellItem(sellCardInfos_);
+    co_await answer;
+    answer.Worked({}, "PACKAGESELL_ERRORDIALOG");
     Close();
 }

@@ -14,12 +14,11 @@ public:
     void Setup(const Cards& sellInfos);
 
 private:
-    void OnShown() override;
     void OnHidden() override;
     void OnClickConfirm();
     void OnClickClose() { Close(); }
     void Sell();
-    void OnRecvSellItem(std::uint32_t result);
+    Routine SellRoutine();
     Handler onClickConfirm_{"OnClickConfirm", this, &UICardSellConfirmWindow::OnClickConfirm};
     BackHandler onClickClose_{"OnClickClose", this, &UICardSellConfirmWindow::OnClickClose};
     Cards sellCardInfos_;

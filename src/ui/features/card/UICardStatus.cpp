@@ -9,12 +9,7 @@
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Cards.h"
-#include "models/PendingAnswer.h"
-#include "models/ResultTexts.h"
 #include "models/inventory/InventoryRequests.h"
-#include "models/inventory/ItemInventoryModel.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/enum_inventory_type.h"
 #include "ui/widgets/UIFavoriteButton.h"
 #include "ui/widgets/UIUtility.h"
 
@@ -22,7 +17,6 @@ COMPONENT(UICardStatus);
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
-using Norwend::Network::mission_protocol::enum_inventory_type;
 
 void UICardStatus::SetUp(const Card& info) {
     info_ = info && info->Data ? info : nullptr;
@@ -56,15 +50,17 @@ void UICardStatus::SetBlessing() {
     show(info_->BlessSubData, *subBlessingTitleLabel, *subBlessingTextLabel);
 }
 
-// It is marked at once. Where the server refuses, the cards are asked for anew.
 void UICardStatus::OnClickFavoriteButton() {
-    if (!info_ || !NetworkManager::ExistSender())
-        return;
-    PendingAnswer::Expect(&DispatcherClient::A2C_response_card_favorite, [](std::uint32_t result) {
-        if (TellRefusal(result))
-            ItemInventoryModel::Get().RequestItemInventory(1u << enum_inventory_type::card);
-    });
-    info_->IsFavorite = !info_->IsFavorite;
-    InventoryRequests::Get().RequestCardFavorite(info_->Serial, info_->IsFavorite);
-    favoriteButton->ApplyLockSprite(info_->IsFavorite);
+    if (info_)
+        Start(ChangeFavorite(info_));
+}
+Routine UICardStatus::ChangeFavorite(Card card) {
+    const bool isFavorite = !card->IsFavorite;
+    const Answer answer = InventoryRequests::RequestCardFavorite(card->Serial, isFavorite);
+    co_await answer;
+    if (!answer.Worked())
+        co_return;
+    card->IsFavorite = isFavorite;
+    if (card == info_)
+        favoriteButton->ApplyLockSprite(isFavorite);
 }

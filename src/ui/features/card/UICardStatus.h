@@ -29,6 +29,7 @@ public:
 private:
     void SetBlessing();
     void OnClickFavoriteButton();
+    Routine ChangeFavorite(Card card);
     Handler onClickFavoriteButton_{"OnClickFavoriteButton", this, &UICardStatus::OnClickFavoriteButton};
     Card info_;
 };

@@ -3,7 +3,6 @@
 #include "CharacterWindow.h"
 #include "CharacterWindowLists.h"
 #include "core/ComponentExtensions.h"
-#include "core/NetworkManager.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -13,14 +12,11 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Voices.h"
 #include "models/ConditionalExpressionTableHelper.h"
-#include "models/ResultTexts.h"
 #include "models/character/CharacterFavorabilityModel.h"
 #include "models/hud/BadgeManager.h"
 #include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "protocol/enum_avatar_index.h"
 #include "ui/features/anima/UIAnimaEnhanceValueWindow.h"
 #include "ui/features/character/CharacterFraming.h"
@@ -51,15 +47,6 @@ CharacterWindow& CharacterWindowView::Window() const {
 }
 const Shared<CharacterWindowView::Character>& CharacterWindowView::Active() const {
     return Window().lists->ActiveCharacter();
-}
-
-void CharacterWindowView::OnShown() {
-    if (NetworkManager::ExistReceiver())
-        Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_change_character_favorite,
-               &CharacterWindowView::OnResponseChangeCharacterFavorite);
-}
-void CharacterWindowView::OnHidden() {
-    OnFavoritedCharacter_ = {};
 }
 
 // ---- Showing somebody
@@ -271,15 +258,16 @@ void CharacterWindowView::OnChangeName(const std::string&) {
     Window().lists->SetupCharacterLists(false);
 }
 
+void CharacterWindowView::Hide(std::size_t part, bool isHidden) {
+    Start(TellIfRefused(InventoryRequests::RequestHideAvatarPart(*Active(), part, isHidden)));
+}
 void CharacterWindowView::OnClickInvisibleCap() {
     if (Active())
-        InventoryRequests::Get().RequestHideAvatarPart(*Active(), enum_avatar_index::head_invisible,
-                                                       !Active()->IsInvisibleHeadPartModel());
+        Hide(enum_avatar_index::head_invisible, !Active()->IsInvisibleHeadPartModel());
 }
 void CharacterWindowView::OnClickCommonAccessory() {
     if (Active())
-        InventoryRequests::Get().RequestHideAvatarPart(*Active(), enum_avatar_index::option_invisible,
-                                                       !Active()->IsInvisibleAccessoryModel());
+        Hide(enum_avatar_index::option_invisible, !Active()->IsInvisibleAccessoryModel());
 }
 
 void CharacterWindowView::OnClickZuzeRevova() {
@@ -309,29 +297,21 @@ void CharacterWindowView::OnClickLookEnhanceValue() {
 
 // ---- Favourites, which can't be let go
 
-void CharacterWindowView::SendFavorite(bool isFavorite) {
-    NetworkManager::SenderCL([=, serial = Active()->Serial](auto& sender) {
-        sender.C2A_request_change_character_favorite(serial, isFavorite);
-    });
-}
 void CharacterWindowView::OnClickFavorite() {
     if (Active())
-        SendFavorite(!Active()->IsFavorite());
+        Start(ChangeFavorite(!Active()->IsFavorite(), {}));
 }
 void CharacterWindowView::Favorite(const Callback<>& onFavoritedCharacter) {
-    if (!Active() || !Active()->IsMonster || Active()->IsFavorite() || !NetworkManager::ExistSender())
-        return;
-    OnFavoritedCharacter_ = onFavoritedCharacter;
-    SendFavorite(true);
+    if (Active() && Active()->IsMonster && !Active()->IsFavorite())
+        Start(ChangeFavorite(true, onFavoritedCharacter));
 }
-
-void CharacterWindowView::OnResponseChangeCharacterFavorite(std::uint32_t result, std::uint32_t, std::uint32_t flag) {
-    if (TellRefusal(result)) {
-        OnFavoritedCharacter_ = {};
-        return;
-    }
-    CommonDialogManager::Open_Ok(TextOf(flag ? "DIC_CHARACTER_MENU_FAVORITE_ON" : "DIC_CHARACTER_MENU_FAVORITE_OFF"),
-                                 std::exchange(OnFavoritedCharacter_, {}));
+Routine CharacterWindowView::ChangeFavorite(bool isFavorite, Callback<> onDone) {
+    const Answer answer = InventoryRequests::RequestFavorite(Active()->Serial, isFavorite);
+    co_await answer;
+    if (!answer.Worked())
+        co_return;
+    CommonDialogManager::Open_Ok(
+        TextOf(isFavorite ? "DIC_CHARACTER_MENU_FAVORITE_ON" : "DIC_CHARACTER_MENU_FAVORITE_OFF"), onDone);
     if (Active())
         ShowFavoriteButton(*Active());
 }

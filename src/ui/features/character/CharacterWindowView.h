@@ -39,8 +39,6 @@ public:
     void Favorite(const Callback<>& onFavoritedCharacter = {});  // keeps a beast that has been grown
 
 private:
-    void OnShown() override;
-    void OnHidden() override;
     CharacterWindow& Window() const;
     const Shared<Character>& Active() const;
     void ShowName(const Character& character);
@@ -49,8 +47,8 @@ private:
     void ShowFavoriteButton(const Character& character);
     void ShowVoice(const Character& character);
     void OnAvatarLoaded(const NorwendData::CharacterData& data, Ptr<const NorwendData::PersonTableData> person);
-    void SendFavorite(bool isFavorite);
-    void OnResponseChangeCharacterFavorite(std::uint32_t result, std::uint32_t serial, std::uint32_t flag);
+    void Hide(std::size_t part, bool isHidden);
+    Routine ChangeFavorite(bool isFavorite, Callback<> onDone);
 
     void OnClickStory();
     void OnClickCrossStory();
@@ -103,5 +101,4 @@ private:
     Fitting fitting_, shownFitting_;
     Shared<Character> displayed_;
     bool isAvatarLoaded_ = false;
-    Callback<> OnFavoritedCharacter_;
 };

@@ -21,10 +21,9 @@ public:
     void Close() override;
 
 private:
-    void OnShown() override;
     void OnUpdateNameField();
     void OnClickSend();
-    void OnAnswer(std::uint32_t result, std::uint32_t serial, const std::string& name);
+    Routine Rename(std::string name);
     void OnClickCancel() { Close(); }
     Handler onUpdateNameField_{"OnUpdateNameField", this, &UICharacterChangeNameWindow::OnUpdateNameField, Absent},
         onClickSend_{"OnClickSend", this, &UICharacterChangeNameWindow::OnClickSend};

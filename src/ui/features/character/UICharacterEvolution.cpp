@@ -6,7 +6,6 @@
 #include "CharacterWindowLists.h"
 #include "UICharacterEvolutionResult.h"
 #include "UIMaterialCell.h"
-#include "app/NetworkQualityComponent.h"
 #include "app/NorwendSceneManager.h"
 #include "core/WindowIndex.h"
 #include "engine/Button.h"
@@ -19,17 +18,14 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Skills.h"
-#include "models/PendingAnswer.h"
 #include "models/character/CharacterRequests.h"
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/guild/GrowthPrice.h"
 #include "models/inventory/InventoryRequests.h"
 #include "models/login/UserInfoModel.h"
-#include "protocol/DispatcherClient.h"
 #include "protocol/enum_avatar_index.h"
 #include "protocol/enum_evolution_type.h"
 #include "protocol/enum_item_code_token.h"
-#include "protocol/enum_result_state.h"
 #include "sound/SoundManager.h"
 #include "ui/features/library/UICharacterSelectIconWindow.h"
 #include "ui/features/norwend/interior/FacilityCrew.h"
@@ -248,30 +244,24 @@ bool UICharacterEvolution::HasEvolved(const Character& before) const {
 }
 
 Routine UICharacterEvolution::Evolve() {
-    constexpr double kRefusalSeconds = 7, kPatience = 10;  // for the change of the inventory
+    constexpr double kPatience = 10;  // for the change of the inventory
     const auto before = characterInfo_->Clone();
-    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_evolution);
-    const bool isOnline = NetworkManager::ExistSender() && NetworkQualityComponent::CheckNetworkReachability();
-    InventoryRequests::Get().SendCharacterEvolutionRequest(before->ItemCode, before->Serial, campaignCode_);
-    if (!isOnline)
-        co_return;  // the player has been told
+    const auto answer =
+        InventoryRequests::SendCharacterEvolutionRequest(before->ItemCode, before->Serial, campaignCode_);
     isAsking_ = true;
     ShowButton();
-    const double endOfWait = Time::UnscaledNow() + kRefusalSeconds;
     Loading loading;
     OnClickOk.Raise();
     co_await answer;
-    const bool isRefused = !answer || std::get<0>(*answer) != enum_result_state::success;
-    IsMutationEvolve = !isRefused && std::get<3>(*answer) == enum_evolution_type::mutation;
-    const double patience = !answer ? 0 : isRefused ? std::max(0.0, endOfWait - Time::UnscaledNow()) : kPatience;
+    IsMutationEvolve = answer && std::get<3>(*answer) == enum_evolution_type::mutation;
+    const double patience = answer ? kPatience : 0;
     if (!IsMutationEvolve)
         co_await Until([&] { return HasEvolved(*before); }, patience);
     if (!IsMutationEvolve && !HasEvolved(*before)) {
         co_await loading.End();
         isAsking_ = false;
         ShowButton();
-        if (isRefused && answer)
-            CommonDialogManager::Open_Ok(TextOf("DIC_EVOLUTION_FAILED_ERROR_MESSAGE"));
+        answer.Worked({}, "DIC_EVOLUTION_FAILED_ERROR_MESSAGE");
         co_return;
     }
 

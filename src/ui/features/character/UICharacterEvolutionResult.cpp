@@ -20,12 +20,14 @@
 #include "ui/widgets/UIModelView.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
 #include "world/effects/EffectController.h"
 
 COMPONENT(UICharacterEvolutionResult);
 
 using namespace Norwend::Zoz;
 using Norwend::EffectID;
+using Norwend::Models::Answer;
 using Norwend::Models::InventoryRequests;
 
 // Where in the camera's way a mutation waits for the player.
@@ -169,12 +171,17 @@ void UICharacterEvolutionResult::OnAccepted() {
                                     {this, &UICharacterEvolutionResult::Mutate},
                                     {this, &UICharacterEvolutionResult::AskForMutation}, true);
 }
+// The scene goes on, or is skipped, meanwhile.
+static void Await(Answer answer) {
+    if (const auto windows = WindowManager::GetInstance())
+        windows->Start(TellIfRefused(std::move(answer)));
+}
 void UICharacterEvolutionResult::Mutate() {
-    InventoryRequests::Get().SendCharacterMutationRequest(beforeInfo_->ItemCode, beforeInfo_->Serial);
+    Await(InventoryRequests::SendCharacterMutationRequest(beforeInfo_->ItemCode, beforeInfo_->Serial));
     hasDecided_ = true;
 }
 void UICharacterEvolutionResult::CancelMutation() {
-    InventoryRequests::Get().SendCharacterCancelMutationRequest(beforeInfo_->ItemCode, beforeInfo_->Serial);
+    Await(InventoryRequests::SendCharacterCancelMutationRequest(beforeInfo_->ItemCode, beforeInfo_->Serial));
     isMutation_ = false;
     hasDecided_ = true;
 }

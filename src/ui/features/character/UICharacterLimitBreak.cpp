@@ -7,7 +7,6 @@
 #include "CharacterWindowView.h"
 #include "UICharacterLimitBreakResult.h"
 #include "UIMaterialCell.h"
-#include "core/NetworkManager.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
@@ -20,7 +19,6 @@
 #include "masterdata/lookups/Items.h"
 #include "models/guild/GrowthPrice.h"
 #include "models/inventory/InventoryRequests.h"
-#include "protocol/enum_result_state.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/features/promotion/UICampaignBand.h"
 #include "ui/features/shop/CheckGold.h"
@@ -34,14 +32,12 @@ COMPONENT(UICharacterLimitBreak);
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
-using Norwend::Network::mission_protocol::enum_result_state;
 using NorwendData::CampaignType;
 
 void UICharacterLimitBreak::OnWake() {
     countInputHelper->onDeselected = {this, &UICharacterLimitBreak::OnDirectInput};
 }
 void UICharacterLimitBreak::OnShown() {
-    Follow(InventoryRequests::Get().OnCharacterLimitBreak, &UICharacterLimitBreak::OnCharacterLimitBreak);
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UICharacterLimitBreak::OnInventoryUpdated);
 }
 void UICharacterLimitBreak::OnHidden() {
@@ -174,20 +170,20 @@ void UICharacterLimitBreak::OnConfirmed() {
 }
 
 void UICharacterLimitBreak::SendLimitBreak() {
-    if (!CanClickConfirm() || !NetworkManager::ExistSender())
-        return;  // something has changed meanwhile
-    limitBrokenCharacterInfo_ = characterInfo_;
-    InventoryRequests::Get().SendCharacterLimitBreakRequest(characterInfo_->Serial, campaignCode_,
-                                                            limitBreakCount_ - OwnCount());
+    if (CanClickConfirm())  // else something has changed meanwhile
+        Start(LimitBreak());
 }
-
-void UICharacterLimitBreak::OnCharacterLimitBreak(std::uint32_t result) {
-    if (result == enum_result_state::success && limitBrokenCharacterInfo_)
-        return UICharacterLimitBreakResult::Create<UICharacterLimitBreakResult>(
-            ResourceID::LimitBreakResult, {this, &UICharacterLimitBreak::ShowResult});
+Routine UICharacterLimitBreak::LimitBreak() {
+    limitBrokenCharacterInfo_ = characterInfo_;
+    const Answer answer = InventoryRequests::SendCharacterLimitBreakRequest(characterInfo_->Serial, campaignCode_,
+                                                                            limitBreakCount_ - OwnCount());
+    co_await answer;
+    if (answer.Worked({}, "DIC_LIMITBREAK_FAILED")) {
+        UICharacterLimitBreakResult::Create<UICharacterLimitBreakResult>(ResourceID::LimitBreakResult,
+                                                                         {this, &UICharacterLimitBreak::ShowResult});
+        co_return;
+    }
     limitBrokenCharacterInfo_ = nullptr;
-    if (result != enum_result_state::success)
-        CommonDialogManager::Open_Ok(TextOf("DIC_LIMITBREAK_FAILED"));
     ShowCosts();
 }
 

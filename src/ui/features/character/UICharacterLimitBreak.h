@@ -1,5 +1,6 @@
 #pragma once
-#include "models/inventory/ItemInventoryModel.h"
+#include "core/NorwendBehaviour.h"
+#include "models/character/CharacterInventoryInfo.h"
 
 class Button;
 class InputField;
@@ -43,7 +44,7 @@ private:
     void OnClickConfirm();
     void OnConfirmed();
     void SendLimitBreak();
-    void OnCharacterLimitBreak(std::uint32_t result);
+    Routine LimitBreak();
     void ShowResult(Ref<UICharacterLimitBreakResult> scene);
     void OnFinish();
 

@@ -271,7 +271,6 @@ void UICharacterStats::OnClickRecycleMonster() {
         UIRecycleMonsterWindow::Show(NorwendFacilityInstallModel::GetInstalledFacilityData(kRecycling), serial,
                                      {WindowManager::GetInstance().Get(), showList});
     };
-    const auto& inventory = ItemInventoryModel::Get();
     const auto characters = WindowManager::GetActiveCharacterWindow();
     const auto listed = characters ? CharacterSorting::SortedCharacterInventoryInfoDic(
                                          characters->lists->GetSortKey(), true, InventorySortType::RecycleMonster)

@@ -11,7 +11,6 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Events.h"
-#include "models/PendingAnswer.h"
 #include "models/library/EventEnemyLibraryModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/enum_eventtrade_exhibit_status.h"
@@ -34,17 +33,14 @@ using Status = Norwend::Network::mission_protocol::enum_eventtrade_exhibit_statu
 void TradeBeastChoice::Begin(std::uint32_t eventCode, const Callback<Character>& onChosen) {
     eventCode_ = eventCode;
     onChosen_ = onChosen;
-    if (!NetworkManager::ExistSender())
-        return;
-    const Ref<TradeBeastChoice> choice = this;
-    PendingAnswer::Expect(&DispatcherClient::A2C_response_eventenemylibrary_information, [choice](const auto&) {
-        if (choice)
-            choice->ShowBeasts();
-    });
-    EventEnemyLibraryModel::Get().RequestEventEnemyLibraryInformation(eventCode);
+    auto& library = EventEnemyLibraryModel::Get();
+    asking_.End();
+    asking_.Add(library.OnReceiveEventEnemyLibraryInformation, this, &TradeBeastChoice::ShowBeasts);
+    library.RequestEventEnemyLibraryInformation(eventCode);
 }
 
 void TradeBeastChoice::ShowBeasts() {
+    asking_.End();
     UIEventEnemyLibraryEnemyListWindow::OpenFor(eventCode_, {this, &TradeBeastChoice::OnBeast});
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "masterdata/Records.h"
 #include "models/character/CharacterTradeModel.h"
+#include "models/library/EventEnemyLibraryModel.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;
@@ -19,6 +20,7 @@ private:
     void OnForm(Character character) { onChosen_(character); }
     std::uint32_t eventCode_ = 0;
     Callback<Character> onChosen_;
+    Following asking_;
 };
 
 // Where players trade beasts: the ways to the offers of others, to the player's own and to what has been traded.

@@ -1,6 +1,5 @@
 #include "UICollectiveStaminaRecoveryWindow.h"
 
-#include "core/NetworkManager.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
@@ -10,13 +9,10 @@
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/DispatcherClient.h"
 #include "protocol/enum_item_code_token.h"
-#include "protocol/enum_result_state.h"
 #include "ui/features/shop/CheckStones.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
-#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/CommonPurchaseDialog.h"
 #include "ui/windows/WindowManager.h"
 
@@ -52,14 +48,6 @@ void UICollectiveStaminaRecoveryWindow::Refresh(const Team& formationTeam) {
 
 void UICollectiveStaminaRecoveryWindow::OnShown() {
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UICollectiveStaminaRecoveryWindow::OnInventoryUpdated);
-    if (NetworkManager::ExistReceiver())
-        Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_useitem_recovery_stamina,
-               &UICollectiveStaminaRecoveryWindow::OnResponseUseItemRecoveryStamina);
-}
-// The inventory's model ends the waiting.
-void UICollectiveStaminaRecoveryWindow::OnResponseUseItemRecoveryStamina(std::uint32_t result) {
-    if (result != Norwend::Network::mission_protocol::enum_result_state::success)
-        CommonDialogManager::Open_Ok(TextOf("DIC_COLLECTIVE_STAMINA_RECOVERY_ERROR_MESSAGE"));
 }
 
 // ---- One way
@@ -98,7 +86,8 @@ void UICollectiveStaminaRecoveryCell::Recover() {
     if (serials_.empty())
         return;
     const auto stone = ItemInventoryModel::GetStoneData();
-    InventoryRequests::Get().UseItemStaminaRecovery(IsStone() && stone ? stone->id : itemCode_, serials_);
+    Start(TellIfRefused(InventoryRequests::UseItemStaminaRecovery(IsStone() && stone ? stone->id : itemCode_, serials_),
+                        "DIC_COLLECTIVE_STAMINA_RECOVERY_ERROR_MESSAGE"));
 }
 
 void UICollectiveStaminaRecoveryCell::OnClickConsumtionButton() {

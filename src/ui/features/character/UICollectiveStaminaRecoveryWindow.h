@@ -42,7 +42,6 @@ public:
 private:
     void OnShown() override;
     void OnInventoryUpdated() { Refresh(selectedActiveFormation); }
-    void OnResponseUseItemRecoveryStamina(std::uint32_t result);
     void OnClickClose() { Close(); }
 
     Template<UICollectiveStaminaRecoveryCell> cellPrefab{"cellPrefab"};

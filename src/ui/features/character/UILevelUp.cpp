@@ -17,15 +17,11 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Equipment.h"
-#include "models/PendingAnswer.h"
-#include "models/ResultTexts.h"
 #include "models/character/LevelGauge.h"
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/guild/GrowthPrice.h"
 #include "models/inventory/InventoryRequests.h"
-#include "protocol/DispatcherClient.h"
 #include "protocol/characterinformation_struct.h"
-#include "protocol/enum_result_state.h"
 #include "protocol/enum_stackeditem_effect_type.h"
 #include "ui/features/promotion/UICampaignBand.h"
 #include "ui/features/shop/CheckGold.h"
@@ -164,7 +160,7 @@ void UILevelUp::OnClickConfirm() {
         return;
     if (UICampaignBand::TellEnd(campaignBand, {this, [this] { SetUp(characterInfo_, isInParty_); }}))
         return;
-    if (CheckGold(requiredGold_) && NetworkManager::ExistSender())
+    if (CheckGold(requiredGold_))
         Start(LevelUp());
 }
 
@@ -173,16 +169,13 @@ Routine UILevelUp::LevelUp() {
     constexpr double kPatience = 5;  // with the change of the inventory that follows the answer
     const auto before = characterInfo_->Clone();
     const std::uint32_t serial = before->Serial;
-    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_use_character_experience_item, serial);
+    const auto answer = InventoryRequests::SendLevelUpRequest(materials->Chosen(), serial);
     isAsking_ = true;
     UpdateGoldLabel();
-    InventoryRequests::Get().SendLevelUpRequest(materials->Chosen(), serial);
     co_await answer;
-    if (!answer || std::get<0>(*answer) != enum_result_state::success) {
+    if (!answer.Worked()) {
         isAsking_ = false;
         UpdateGoldLabel();
-        if (answer)
-            TellRefusal(std::get<0>(*answer));
         co_return;
     }
     const auto after = Shared<Character>::Make(std::get<3>(*answer));

@@ -3,21 +3,15 @@
 #include <algorithm>
 
 #include "UICharacterStaminaView.h"
-#include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"
 #include "engine/Time.h"
 #include "masterdata/TextOf.h"
-#include "models/inventory/InventoryRequests.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/enum_result_state.h"
 #include "protocol/enum_stackeditem_effect_type.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
-#include "ui/windows/CommonDialogManager.h"
-#include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
 using Effect = Norwend::Network::mission_protocol::enum_stackeditem_effect_type;
@@ -32,11 +26,6 @@ void UIStaminaRecoveryWindow::OnShown() {
     isRecovering = false;
     Follow(Model::Get().OnUpdateStackItemInventoryInfo, &UIStaminaRecoveryWindow::UpdateStackItemCount);
     Follow(Model::Get().OnUpdateCharacterInventoryInfo, &UIStaminaRecoveryWindow::OnUpdateCharacterInventoryInfo);
-    if (NetworkManager::ExistReceiver()) {
-        auto& receiver = NetworkManager::GetInstance()->GetReceiver();
-        Follow(receiver.A2C_response_use_stackeditem, &UIStaminaRecoveryWindow::OnUsed);
-        Follow(receiver.A2C_response_useitem_recovery_stamina, &UIStaminaRecoveryWindow::OnStoneUsed);
-    }
 }
 void UIStaminaRecoveryWindow::OnHidden() {
     UIUtility::DeleteObjects(recoverySelectCells);
@@ -60,7 +49,7 @@ void UIStaminaRecoveryWindow::ShowRows() {
     const std::uint32_t limit = charaStamina.RecoveryCountLimit();
     UIRecoveryItemSelectCell::ShowRows(recoverySelectCells, *recoveryItemsTable, recoveryItemSelectCell,
                                        Effect::stamina_recovery, limit - std::min(limit, charaStamina.RecoveryCount()),
-                                       targetSerial, {this, &UIStaminaRecoveryWindow::onTapUseMagicalStone});
+                                       targetSerial);
 }
 
 // ---- The stamina
@@ -106,28 +95,6 @@ Routine UIStaminaRecoveryWindow::Recover() {
     isRecovering = false;
     lastUpdateStaminaValue.reset();
     UpdateProgressBar();
-}
-
-// ---- Recovery
-
-void UIStaminaRecoveryWindow::onTapUseMagicalStone() {
-    Norwend::Models::InventoryRequests::Get().UseStoneStaminaRecovery(targetSerial);
-}
-
-void UIStaminaRecoveryWindow::OnUsed(std::uint32_t result) {
-    CheckResult(result);
-}
-void UIStaminaRecoveryWindow::OnStoneUsed(std::uint32_t result) {
-    CheckResult(result);
-}
-
-// After a refusal the ways have counted a use that there wasn't. Nobody else uses anything meanwhile, and a refusal
-// needn't say whom it was for.
-void UIStaminaRecoveryWindow::CheckResult(std::uint32_t result) {
-    if (result == Norwend::Network::mission_protocol::enum_result_state::success)
-        return;
-    CommonDialogManager::Open_Ok(TextOf("DIC_COLLECTIVE_STAMINA_RECOVERY_ERROR_MESSAGE"));
-    ShowRows();
 }
 
 void UIStaminaRecoveryWindow::UpdateStackItemCount() {

@@ -25,12 +25,8 @@ private:
     void UpdateProgressBar();
     void ShowBars(float value);
     void ShowRows();
-    void onTapUseMagicalStone();
     void UpdateStackItemCount();
     void OnUpdateCharacterInventoryInfo(const Model::Characters& all, const Characters& changed);
-    void OnUsed(std::uint32_t result);
-    void OnStoneUsed(std::uint32_t result);
-    void CheckResult(std::uint32_t result);
     Routine Recover();
     void OnClickClose() { Close(); }
 

@@ -6,11 +6,9 @@
 #include "engine/Slider.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
-#include "models/PendingAnswer.h"
 #include "models/character/AutoTrainingModel.h"
 #include "models/friend/FriendModel.h"
 #include "models/guild/GuildModel.h"
-#include "protocol/DispatcherClient.h"
 #include "ui/windows/CommonDialogManager.h"
 
 using namespace Norwend::Models;
@@ -49,20 +47,16 @@ static bool HasHelpers() {
 }
 
 void UITrainingPreview::Send(const Callback<>& onStarted) {
-    if (plan_.IsPossible() && !training_.IsRunning())
-        training_ = Start(Train(onStarted));
+    if (plan_.IsPossible())
+        Start(Train(onStarted));
 }
 Routine UITrainingPreview::Train(Callback<> onStarted) {
     constexpr std::uint32_t kSecondsAnHour = 3600;
-    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_use_training_facility);
     const auto character = character_;
-    if (!AutoTrainingModel::Get().SendRequestUseTrainingFacility(
-            facilitySerial_, character->Serial, static_cast<std::uint32_t>(plan_.Hour()) * kSecondsAnHour))
-        co_return;
-    waiting_.Begin();
+    const Answer answer = AutoTrainingModel::SendRequestUseTrainingFacility(
+        facilitySerial_, character->Serial, static_cast<std::uint32_t>(plan_.Hour()) * kSecondsAnHour);
     co_await answer;
-    waiting_.End();
-    if (!answer || std::get<0>(*answer))  // the player has been told
+    if (!answer.Worked())
         co_return;
     if (const auto person = OrEmpty(character->Data).personData)
         RealTimeTalkManager::Request(RealTimeTalkManager::Training, person->series, false);

@@ -1,6 +1,6 @@
 #pragma once
+#include "core/NorwendBehaviour.h"
 #include "models/character/TrainingPlan.h"
-#include "ui/windows/CommunicationWaiting.h"
 
 class Label;
 class ProgressBar;
@@ -30,6 +30,4 @@ private:
     Norwend::Models::TrainingPlan plan_;
     Shared<Character> character_;
     std::uint32_t facilitySerial_ = 0;
-    CommunicationWaiting::Hold waiting_;
-    RoutineHandle training_;
 };

@@ -18,14 +18,13 @@
 #include "masterdata/NgwordTableHelper.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/TextOf.h"
-#include "models/PendingAnswer.h"
 #include "models/ResultTexts.h"
 #include "models/chat/ChatLogModel.h"
 #include "models/login/UserInfoModel.h"
-#include "protocol/SenderClient.h"
 #include "protocol/enum_chattype.h"
 #include "sound/SoundManager.h"
 #include "ui/features/chat/ChatLinks.h"
+#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -149,16 +148,10 @@ bool UIChatInput::Say(const std::string& message, std::optional<std::uint32_t> f
     const std::uint32_t type = *chosen;
     const std::string text =
         type == enum_chattype::events ? ChatMarkup::GetEventInputKey(static_cast<int>(tab_)) + message : message;
-    if (!NetworkManager::ExistSender()) {
-        TellRefusal(PendingAnswer::kNotSent);
+    if (!ChatLogModel::Say(type, text, isWhisper ? partner_.account : 0)) {
+        CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_COMMUNICATION"));
         return false;
     }
-    NetworkManager::SenderCL([&](auto& sender) {
-        if (isWhisper)
-            sender.C2A_send_chat_message_by_id(type, text, partner_.account);
-        else
-            sender.C2A_send_chat_message(type, text, "");
-    });
     if (!ChatMarkup::GetStampFromMessage(message))
         SoundManager::OneShotSE(Sound::SEID::Decided2);
 

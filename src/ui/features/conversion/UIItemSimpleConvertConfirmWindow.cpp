@@ -8,7 +8,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "models/conversion/ItemSimpleConvertModel.h"
-#include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/InventoryNews.h"
 #include "ui/features/inventory/UIInventoryCellBase.h"
 
 COMPONENT(UIConvertItemInfo);
@@ -34,7 +34,18 @@ void UIItemSimpleConvertConfirmWindow::Setup(const NorwendData::ItemSimpleConver
 }
 void UIItemSimpleConvertConfirmWindow::OnClickConvert() {
     if (ItemInventoryModel::Get().HasEnoughItem(data_->beforeItemCode, data_->beforeItemCount))
-        ItemSimpleConvertModel::Get().RequestItemSimpleConvert({{data_->beforeItemCode, data_->beforeItemCount}});
+        Start(Convert());
+}
+// The result is shown once the inventory has it.
+Routine UIItemSimpleConvertConfirmWindow::Convert() {
+    const auto answer =
+        ItemSimpleConvertModel::RequestItemSimpleConvert({{data_->beforeItemCode, data_->beforeItemCount}});
+    const InventoryNews news(answer);
+    co_await answer;
+    if (!answer.Worked() || std::get<2>(*answer).empty())
+        co_return;
+    co_await news;
+    ItemSimpleConvertModel::ShowResult(std::get<2>(*answer).front());
 }
 void UIItemSimpleConvertConfirmWindow::OnClickClose() {
     Close();

@@ -23,6 +23,7 @@ public:
 
 private:
     void OnClickConvert();
+    Routine Convert();
     void OnClickClose();
     Bound<UIConvertItemInfo> beforeItemInfo{"beforeItemInfo"}, afterItemInfo{"afterItemInfo"};
     Handler onClickConvert_{"OnClickConvert", this, &UIItemSimpleConvertConfirmWindow::OnClickConvert};

@@ -7,7 +7,6 @@
 #include "UICookingResultWindow.h"
 #include "UICookingTaste.h"
 #include "UICookingWindow.h"
-#include "core/NetworkManager.h"
 #include "core/constants/EffectID.h"
 #include "core/settings/MyPlayerPrefs.h"
 #include "engine/Button.h"
@@ -20,8 +19,6 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/inventory/UIMaterialListWindow.h"
 #include "ui/widgets/HoldPressButton.h"
@@ -84,14 +81,7 @@ void UICookingConfirmWindow::OpenKitchen() {
     WindowManager::CreateAndOpen<UICookingConfirmWindow>([](UICookingConfirmWindow& window) { window.Setup(); });
 }
 
-void UICookingConfirmWindow::OnShown() {
-    WindowBase::OnShown();
-    if (NetworkManager::ExistReceiver())
-        Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_cooking,
-               &UICookingConfirmWindow::OnResponseCooking);
-}
 void UICookingConfirmWindow::OnHidden() {
-    isAsked_ = false;
     CookingModel::Get().Clear();
 }
 
@@ -182,18 +172,14 @@ void UICookingConfirmWindow::OnClickEat() {
 }
 
 void UICookingConfirmWindow::SendCookingRequest() {
-    if (!NetworkManager::ExistSender() || std::exchange(isAsked_, true))
-        return;
-    waiting_.Begin();
-    NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_cooking(CookingModel::Get().Meals()); });
+    Start(Cook());
 }
-
-void UICookingConfirmWindow::OnResponseCooking(std::uint32_t result, const Results& cooked) {
-    if (!std::exchange(isAsked_, false))
-        return;
-    waiting_.End();
-    if (result)
-        return CommonDialogManager::Open_Ok(TextOf("DIC_COOKING_ERROR_1"));
+Routine UICookingConfirmWindow::Cook() {
+    const auto answer = CookingModel::Cook();
+    co_await answer;
+    if (!answer.Worked({}, "DIC_COOKING_ERROR_1"))
+        co_return;
+    const auto& cooked = std::get<1>(*answer);
     const auto discovered = CookingModel::Get().AddMeals(cooked);
     CookingModel::Get().Clear();
     Start(ShowMeal(cooked, discovered));

@@ -1,7 +1,6 @@
 #pragma once
 #include "models/cooking/CookingModel.h"
 #include "ui/widgets/CellList.h"
-#include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
@@ -46,7 +45,6 @@ private:
     using Results = std::vector<Norwend::Network::mission_protocol::cooking_make_result_struct>;
 
     void Setup();
-    void OnShown() override;
     void OnHidden() override;
     void Refresh();
     void OnClickEat();
@@ -56,7 +54,7 @@ private:
     void OnClickHighRarityMaterialCheckToggle();
     void OnClickClose() { Close(); }
     void SendCookingRequest();
-    void OnResponseCooking(std::uint32_t result, const Results& cooked);
+    Routine Cook();
     Routine ShowMeal(Results cooked, std::vector<std::uint32_t> discovered);
     static Routine PlayDramas(Results cooked);
 
@@ -75,6 +73,4 @@ private:
     BackHandler onClose_{"OnClickClose", this, &UICookingConfirmWindow::OnClickClose};
 
     CellList<UICookingConfirmCharacterCell> cells_;
-    CommunicationWaiting::Hold waiting_;
-    bool isAsked_ = false;
 };

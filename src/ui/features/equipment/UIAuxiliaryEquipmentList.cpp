@@ -11,6 +11,7 @@
 #include "masterdata/DataUtility.h"
 #include "masterdata/TextOf.h"
 #include "models/formation/BattlePowerNotificationModel.h"
+#include "models/inventory/InventoryNews.h"
 #include "protocol/aux_levelup_struct.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/character/CharacterWindow.h"
@@ -176,18 +177,24 @@ Routine UIAuxiliaryEquipmentList::ShowListAfter(Ref<WindowBase> window) {
 
 void UIAuxiliaryEquipmentList::ChangeEquipment(std::uint32_t slot, std::uint32_t index, const Equipment& chosen) {
     UIEquipSelectListWindow::CloseOpen();
-    waiting_.Begin();
-    model_->RequestChangeEquipment(
-        slot, index, chosen.get(),
-        {this, [this](std::uint32_t result, std::uint32_t, std::uint32_t, std::uint32_t, std::uint64_t,
-                      const auto& level) { OnChanged(result, level.oldlevel, level.newlevel); }});
+    Start(Change(slot, index, chosen));
+}
+Routine UIAuxiliaryEquipmentList::Change(std::uint32_t slot, std::uint32_t index, Equipment chosen) {
+    const bool isNew =
+        model_->SlotModels.at(slot).Indexes.at(index).ItemCode.value_or(0) != (chosen ? chosen->ItemCode : 0);
+    const auto answer = model_->RequestChangeEquipment(slot, index, chosen.get());
+    const InventoryNews news(answer);
+    co_await answer;
+    if (!answer.Worked({}, "DIC_EQUIP_AUXILIARY_CHANGE_REQUEST_FAILD"))
+        co_return;
+    if (isNew)
+        co_await news;
+    const auto& level = std::get<5>(*answer);
+    OnChanged(level.oldlevel, level.newlevel);
 }
 
 // Each level of all pieces together brings frames, of which the player may own some already.
-void UIAuxiliaryEquipmentList::OnChanged(std::uint32_t result, std::uint32_t oldLevel, std::uint32_t newLevel) {
-    waiting_.End();
-    if (result)
-        return CommonDialogManager::Open_Ok(TextOf("DIC_EQUIP_AUXILIARY_CHANGE_REQUEST_FAILD"));
+void UIAuxiliaryEquipmentList::OnChanged(std::uint32_t oldLevel, std::uint32_t newLevel) {
     BattlePowerNotificationModel::Get().NotifyCharacter(model_->character->Serial);
     ShowEquippableAuxiliaryList();
     std::string names;
@@ -217,14 +224,13 @@ void UIAuxiliaryEquipmentList::UnlockIndex(std::uint32_t slot, std::uint32_t ind
 
 void UIAuxiliaryEquipmentList::Unlock(const UnlockModel& target) {
     WindowManager::Close(WindowIndex::AuxiliaryEquipmentUnlockIndexDialog);
-    waiting_.Begin();
-    target.Request({this, [this](std::uint32_t result, std::uint32_t, std::uint32_t, std::uint32_t) {
-                        waiting_.End();
-                        if (result)
-                            return CommonDialogManager::Open_Ok(
-                                TextOf("DIC_EQUIP_AUXILIARY_UNLOCK_INDEX_REQUEST_FAILD"));
-                        ShowEquippableAuxiliaryList();
-                        if (const auto window = WindowManager::GetActiveCharacterWindow())
-                            window->view->Favorite();
-                    }});
+    Start(ShowUnlocked(target.Request()));
+}
+Routine UIAuxiliaryEquipmentList::ShowUnlocked(Answer answer) {
+    co_await answer;
+    if (!answer.Worked({}, "DIC_EQUIP_AUXILIARY_UNLOCK_INDEX_REQUEST_FAILD"))
+        co_return;
+    ShowEquippableAuxiliaryList();
+    if (const auto window = WindowManager::GetActiveCharacterWindow())
+        window->view->Favorite();
 }

@@ -2,7 +2,6 @@
 #include "core/NorwendBehaviour.h"
 #include "models/equipment/AuxiliaryEquipmentModel.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "ui/windows/CommunicationWaiting.h"
 
 class UIItemDataIcon;
 class WindowBase;
@@ -65,8 +64,10 @@ private:
     void SelectEquipment(std::uint32_t slot, std::uint32_t index);
     void UnlockIndex(std::uint32_t slot, std::uint32_t index);
     void ChangeEquipment(std::uint32_t slot, std::uint32_t index, const Equipment& chosen);
-    void OnChanged(std::uint32_t result, std::uint32_t oldLevel, std::uint32_t newLevel);
+    Routine Change(std::uint32_t slot, std::uint32_t index, Equipment chosen);
+    void OnChanged(std::uint32_t oldLevel, std::uint32_t newLevel);
     void Unlock(const UnlockModel& target);
+    Routine ShowUnlocked(Norwend::Models::Answer answer);
     void ReleaseSelectingIndex();
     void OnChoiceClosed(WindowBase& window);
     Routine ShowListAfter(Ref<WindowBase> window);
@@ -74,5 +75,4 @@ private:
     std::unique_ptr<Norwend::Models::AuxiliaryEquipmentModel> model_;
     bool isOperability_ = true, isShowAuxiliaryEquipmentMode_ = false;
     Callback<> onSelectListCloseButtonClicked_;
-    CommunicationWaiting::Hold waiting_;
 };

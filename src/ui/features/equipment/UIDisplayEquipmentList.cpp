@@ -2,19 +2,16 @@
 
 #include <set>
 
-#include "core/NetworkManager.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Toggle.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
-#include "models/ResultTexts.h"
 #include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/inventory/OwnedEquipment.h"
 #include "models/library/CharacterLibraryManager.h"
-#include "protocol/DispatcherClient.h"
 #include "protocol/enum_avatar_index.h"
 #include "protocol/enum_item_code_token.h"
 #include "ui/features/character/CharacterWindow.h"
@@ -57,10 +54,6 @@ static void ShowAsWorn() {
 
 void UIDisplayEquipmentList::OnShown() {
     isNewlyOpened_ = true;
-    isAsked_ = false;
-    if (NetworkManager::ExistReceiver())
-        Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_update_avatar,
-               &UIDisplayEquipmentList::OnResponseUpdateAvatar);
 }
 void UIDisplayEquipmentList::OnHidden() {
     ShowAsWorn();
@@ -168,7 +161,7 @@ void UIDisplayEquipmentList::LoadPremium(std::uint64_t shownCode, std::size_t& c
 void UIDisplayEquipmentList::ShowStatus() {
     for (const auto& cell : cells_)
         cell->SetCellStatus(current_, preview_);
-    UIUtility::EnableButton(confirmButton, !isBlockedByCostume_ && !isAsked_ && preview_ && preview_ != current_);
+    UIUtility::EnableButton(confirmButton, !isBlockedByCostume_ && preview_ && preview_ != current_);
 }
 
 static std::vector<std::uint64_t> AvatarWith(const CharacterInventoryInfo& character, std::size_t place,
@@ -190,17 +183,13 @@ void UIDisplayEquipmentList::OnClickCell(const UIDisplayEquipmentCell& cell) {
 }
 
 void UIDisplayEquipmentList::OnClickConfirmButton() {
-    isAsked_ = NetworkManager::ExistSender();
-    InventoryRequests::Get().RequestUpdateAvatar(characterInventoryInfo_->Serial,
-                                                 AvatarWith(*characterInventoryInfo_, AvatarSlotIndex(), preview_));
-    ShowStatus();
+    Start(Keep(preview_));
 }
-
-void UIDisplayEquipmentList::OnResponseUpdateAvatar(std::uint32_t result, std::uint32_t characterSerial) {
-    if (!isAsked_ || characterSerial != characterInventoryInfo_->Serial)
-        return;
-    isAsked_ = false;
-    if (!TellRefusal(result))
-        current_ = preview_;
+Routine UIDisplayEquipmentList::Keep(std::uint64_t code) {
+    const Answer answer = InventoryRequests::RequestUpdateAvatar(
+        characterInventoryInfo_->Serial, AvatarWith(*characterInventoryInfo_, AvatarSlotIndex(), code));
+    co_await answer;
+    if (answer.Worked())
+        current_ = code;
     ShowStatus();
 }

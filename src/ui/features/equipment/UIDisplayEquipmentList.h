@@ -51,7 +51,7 @@ private:
     void LoadPremium(std::uint64_t shownCode, std::size_t& count);
     void OnClickCell(const UIDisplayEquipmentCell& cell);
     void OnClickConfirmButton();
-    void OnResponseUpdateAvatar(std::uint32_t result, std::uint32_t characterSerial);
+    Routine Keep(std::uint64_t code);
     void ShowStatus();
     std::size_t AvatarSlotIndex() const;
     Handler onSelectMain_{"OnSelectMain", this, &UIDisplayEquipmentList::OnSelectMain, Absent},
@@ -62,5 +62,5 @@ private:
     Shared<Character> characterInventoryInfo_;
     std::uint64_t current_ = 0, preview_ = 0;  // codes; 0: none of those that are listed
     std::uint32_t currentEquipSlot_ = 0;
-    bool isNewlyOpened_ = true, isBlockedByCostume_ = false, isAsked_ = false;
+    bool isNewlyOpened_ = true, isBlockedByCostume_ = false;
 };

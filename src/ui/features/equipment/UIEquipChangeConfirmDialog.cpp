@@ -1,6 +1,5 @@
 #include "UIEquipChangeConfirmDialog.h"
 
-#include "core/NetworkManager.h"
 #include "core/constants/SEID.h"
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
@@ -8,12 +7,9 @@
 #include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
-#include "models/PendingAnswer.h"
-#include "models/ResultTexts.h"
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/inventory/InventoryRequests.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
-#include "protocol/DispatcherClient.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowView.h"
 #include "ui/widgets/UIItemDataIcon.h"
@@ -86,10 +82,8 @@ void UIEquipChangeConfirmDialog::OnClickConfirm() {
 void UIEquipChangeConfirmDialog::Request(const Equipment& newInfo, std::uint8_t slot,
                                          const Shared<Character>& characterInfo) {
     const std::uint32_t serial = characterInfo->Serial;
-    if (NetworkManager::ExistSender())
-        PendingAnswer::Expect(&DispatcherClient::A2C_response_character_equipment,
-                              [](std::uint32_t result, const auto&...) { TellRefusal(result); });
-    InventoryRequests::Get().SendEquipmentRequest(serial, slot, newInfo->ItemCode);
+    if (const auto windows = WindowManager::GetInstance())  // this one closes
+        windows->Start(TellIfRefused(InventoryRequests::SendEquipmentRequest(serial, slot, newInfo->ItemCode)));
     BattlePowerNotificationModel::Get().NotifyCharacterDelayed(serial);
     if (const auto person = OrEmpty(characterInfo->Data).personData)
         RealTimeTalkManager::Request(RealTimeTalkManager::EquipmentChange, person->series, false);

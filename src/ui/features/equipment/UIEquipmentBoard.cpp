@@ -7,7 +7,6 @@
 #include "UIEquipmentBoardInfo.h"
 #include "UIRuneEasySetWindow.h"
 #include "UIRuneResetConfirmDialog.h"
-#include "core/NetworkManager.h"
 #include "core/constants/EffectID.h"
 #include "core/constants/UserFlagKey.h"
 #include "core/input/InputControl.h"
@@ -17,19 +16,16 @@
 #include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
-#include "engine/Time.h"
 #include "engine/Toggle.h"
 #include "engine/Tween.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
-#include "models/PendingAnswer.h"
 #include "models/equipment/WornEquipment.h"
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/DispatcherClient.h"
 #include "protocol/enum_item_code_token.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/equipboardslot_struct.h"
@@ -216,7 +212,7 @@ void UIEquipmentBoard::OnPinched(SceneObject* start, Vector2 first, Vector2 seco
 // ---- Setting runes
 
 void UIEquipmentBoard::OnSlotClick(std::uint32_t slotCode) {
-    if (!wearer_ || isBusy_ || IsAnswerOut())
+    if (!wearer_ || isBusy_)
         return;
     const bool asksFirst = Config::GetGameConfig().ShowSetRuneConfirmDialog.value();
     if (!HasRune(slotCode))
@@ -227,76 +223,55 @@ void UIEquipmentBoard::OnSlotClick(std::uint32_t slotCode) {
         OpenRuneResetConfirmDialog(slotCode);
 }
 
-// Answers name the piece, but not what was asked of it: until one has come, or been given up, there is no next one. So
-// it is also for who has closed the board meanwhile.
-bool UIEquipmentBoard::IsAnswerOut() const {
-    return asked_ && !*asked_ && Time::UnscaledNow() < askedUntil_;
-}
-
-std::shared_ptr<std::optional<UIEquipmentBoard::Answer>> UIEquipmentBoard::Ask(const Slots& slotCodes, bool isDryRun,
-                                                                               bool isEasySet) {
-    const auto answer = std::make_shared<std::optional<Answer>>();
-    asked_ = answer;
-    askedUntil_ = Time::UnscaledNow() + PendingAnswer::kTimeLimit;
-    const std::uint32_t place = OrEmpty(inventoryInfo_->Data).equipSlot,
-                        campaign = PriceOf(*inventoryInfo_, 0).CampaignCode();
-    auto& model = InventoryRequests::Get();
-    if (!NetworkManager::ExistSender())
-        return answer;
-    if (!isEasySet) {
-        PendingAnswer::Expect(
-            &DispatcherClient::A2C_response_equipment_board_new,
-            [answer](std::uint32_t result, auto, auto, std::uint32_t level, const Slots& opened, const auto&,
-                     const auto& open) {
-                *answer = Answer{result, level, opened, open.normal, open.extra};
-            },
-            wearer_, place);
-        model.SendEquipmentBoardRequest(wearer_, place, slotCodes[0], isDryRun, campaign);
-    } else {
-        PendingAnswer::Expect(
-            &DispatcherClient::A2C_response_equipment_board_multiple,
-            [answer](std::uint32_t result, auto, auto, const auto&, std::uint32_t level, const Slots& opened,
-                     const auto&, const auto& open) {
-                *answer = Answer{result, level, opened, open.normal, open.extra};
-            },
-            wearer_, place);
-        model.SendEquipmentBoardRequest(wearer_, place, slotCodes, isDryRun, campaign);
-    }
-    return answer;
-}
-
 // Asks the server what would happen, and then the player.
 Routine UIEquipmentBoard::Check(std::uint32_t slotCode) {
     isBusy_ = true;
-    const auto answer = Ask({slotCode}, true, false);
-    co_await Until([&] { return answer->has_value() || !NetworkManager::ExistSender(); }, PendingAnswer::kTimeLimit);
+    const auto answer = InventoryRequests::SendEquipmentBoardRequest(
+        wearer_, OrEmpty(inventoryInfo_->Data).equipSlot, slotCode, true, PriceOf(*inventoryInfo_, 0).CampaignCode());
+    co_await answer;
     isBusy_ = false;
-    if (*answer)
-        ShowConfirmDialog(slotCode, (*answer)->opened, (*answer)->result);
+    if (const auto* told = answer.Heard())
+        ShowConfirmDialog(slotCode, std::get<4>(*told), std::get<0>(*told));
 }
 
 Routine UIEquipmentBoard::SetRunes(Slots slotCodes, bool isEasySet) {
+    using Open = Norwend::Network::mission_protocol::equipboardslot_struct;
+    struct Outcome {
+        std::uint32_t result, level;
+        Slots opened;
+        Open open;  // all that is
+    };
+    std::optional<Outcome> outcome;
+    const std::uint32_t place = OrEmpty(inventoryInfo_->Data).equipSlot,
+                        campaign = PriceOf(*inventoryInfo_, 0).CampaignCode();
     isBusy_ = true;
     BattlePowerNotificationModel::Get().NotifyCharacterDelayed(wearer_);
-    const auto answer = Ask(slotCodes, false, isEasySet);
-    co_await Until([&] { return answer->has_value() || !NetworkManager::ExistSender(); }, PendingAnswer::kTimeLimit);
-    const bool isSet = *answer && !(*answer)->result;
+    if (isEasySet) {
+        const auto answer = InventoryRequests::SendEquipmentBoardRequest(wearer_, place, slotCodes, false, campaign);
+        co_await answer;
+        if (const auto* told = answer.Heard())
+            outcome = Outcome{std::get<0>(*told), std::get<4>(*told), std::get<5>(*told), std::get<7>(*told)};
+    } else {
+        const auto answer = InventoryRequests::SendEquipmentBoardRequest(wearer_, place, slotCodes[0], false, campaign);
+        co_await answer;
+        if (const auto* told = answer.Heard())
+            outcome = Outcome{std::get<0>(*told), std::get<3>(*told), std::get<4>(*told), std::get<6>(*told)};
+    }
+    const bool isSet = outcome && !outcome->result;
     if (isSet) {
         const auto before = inventoryInfo_->equipmentBoardInfo;
         inventoryInfo_->UpdateEquipmentBoardInfo(before->baseBoardCode, before->extraBoardCode, before->recommendation,
-                                                 (*answer)->normal, (*answer)->extra);
-        inventoryInfo_->Level = (*answer)->level;
-        co_await DrawLine((*answer)->opened);
+                                                 outcome->open.normal, outcome->open.extra);
+        inventoryInfo_->Level = outcome->level;
+        co_await DrawLine(outcome->opened);
     }
     isBusy_ = false;
     Refresh();
-    if (!*answer || !NetworkManager::ExistSender())
-        co_return;  // a lost connection is told
     if (isSet && isEasySet)
         CommonDialogManager::Open_Ok(TextOf("DIC_EQUIP_RUNE_EASY_SET_FINISH_MESSAGE") + "\n" +
                                      UIRuneEasySetWindow::WhatStaysFree(*inventoryInfo_, true));
-    else if (!isSet)
-        ShowConfirmDialog(slotCodes[0], (*answer)->opened, (*answer)->result);
+    else if (outcome && !isSet)
+        ShowConfirmDialog(slotCodes[0], outcome->opened, outcome->result);
 }
 
 // One after the other, faster and faster.
@@ -367,7 +342,7 @@ void UIEquipmentBoard::AutoEquipment(const EquipmentBoardInfo::Slots& affordable
 
 void UIEquipmentBoard::OpenRuneEasySetWindow() {
     auto& config = Config::GetGameConfig();
-    if (!wearer_ || isBusy_ || IsAnswerOut())
+    if (!wearer_ || isBusy_)
         return;
     if (config.ShowSetRuneConfirmDialog.value())
         return WindowManager::CreateAndOpen<UIRuneEasySetWindow>(

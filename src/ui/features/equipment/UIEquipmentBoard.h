@@ -51,11 +51,6 @@ private:
         std::uint32_t slot, parent;
         Ref<UIEquipmentBoardRelationLine> shown;
     };
-    struct Answer {
-        std::uint32_t result, level;
-        Slots opened;
-        std::vector<std::uint64_t> normal, extra;  // what is open now
-    };
     void OnShown() override;
     void OnHidden() override;
     void OnInventoryUpdated();
@@ -69,8 +64,6 @@ private:
     void MakeLines();
     void Refresh();
     Vector3 PlaceOf(std::uint32_t slotCode) const;
-    std::shared_ptr<std::optional<Answer>> Ask(const Slots& slotCodes, bool isDryRun, bool isEasySet);
-    bool IsAnswerOut() const;
     Routine Check(std::uint32_t slotCode);
     Routine SetRunes(Slots slotCodes, bool isEasySet);
     Routine DrawLine(Slots opened);
@@ -96,7 +89,5 @@ private:
     std::uint32_t wearer_ = 0;  // 0: nobody wears it
     std::vector<Line> lines_;
     bool isBusy_ = false;
-    std::shared_ptr<const std::optional<Answer>> asked_;  // last
-    double askedUntil_ = 0;
     float pinched_ = 0;  // how far the fingers were apart
 };

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/NetworkManager.h"
 #include "core/constants/EffectID.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
@@ -10,14 +9,12 @@
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/Toggle.h"
-#include "engine/Until.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
-#include "models/PendingAnswer.h"
 #include "models/equipment/WornEquipment.h"
 #include "models/guild/GrowthPrice.h"
-#include "protocol/DispatcherClient.h"
+#include "models/inventory/InventoryNews.h"
 #include "protocol/enum_result_state.h"
 #include "ui/features/promotion/UICampaignBand.h"
 #include "ui/features/shop/CheckGold.h"
@@ -291,23 +288,15 @@ Routine UIEquipmentLimitBreakWindow::LimitBreak(std::uint32_t attempts) {
     isBusy_ = true;
     waiting_.Begin();
     while (result == Result::error_equipmentlimitbreak_fail && failed < attempts) {
-        const auto answer = std::make_shared<std::optional<std::uint32_t>>();
-        const auto isTold = std::make_shared<bool>(false);
-        PendingAnswer::Expect(
-            &DispatcherClient::A2C_response_equipment_limitbreak_with_item,
-            [=](std::uint32_t answered, const auto&...) {
-                *answer = answered;
-                PendingAnswer::ReportAfter(ItemInventoryModel::Get().OnInventoryUpdated, [isTold] { *isTold = true; });
-            },
-            charaInfo_->Serial, slot_);
-        EquipmentLimitBreakModel::Get().RequestEquipmentLimitBreak(charaInfo_->Serial, slot_, material, protection,
-                                                                   campaignCode_);
-        co_await Until([&] { return answer->has_value() || !NetworkManager::ExistSender(); });
-        isAnswered = answer->has_value();
-        result = answer->value_or(PendingAnswer::kNotSent);
+        const auto answer = EquipmentLimitBreakModel::RequestEquipmentLimitBreak(charaInfo_->Serial, slot_, material,
+                                                                                 protection, campaignCode_);
+        const InventoryNews news(answer);
+        co_await answer;
+        isAnswered = answer.Heard() != nullptr;
+        result = isAnswered ? std::get<0>(*answer.Heard()) : 0;
         failed += result == Result::error_equipmentlimitbreak_fail;
-        const bool isTried = result == 0 || result == Result::error_equipmentlimitbreak_fail;
-        co_await Until([&] { return !isTried || *isTold; }, PendingAnswer::kTimeLimit);
+        if (isAnswered && (result == 0 || result == Result::error_equipmentlimitbreak_fail))
+            co_await news;
     }
     waiting_.End();
     isBusy_ = false;

@@ -13,7 +13,6 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
-#include "models/PendingAnswer.h"
 #include "models/character/CharacterRequests.h"
 #include "models/equipment/WornEquipment.h"
 #include "models/formation/BattlePowerNotificationModel.h"
@@ -241,7 +240,8 @@ Routine UIEquipmentSlotEnhanceWindow::Enhance() {
     shouldClearMaterials_ = true;
     for (const int effect : EffectsOf(before, target))
         co_await UIOneShotFullScreenEffectWindow::PlayAndWait(effect, false);
-    co_await Until([&] { return FindPiece()->EnhanceLevel >= target; }, PendingAnswer::kTimeLimit);
+    constexpr double kPatience = 10;
+    co_await Until([&] { return FindPiece()->EnhanceLevel >= target; }, kPatience);
     isEnhancing_ = false;
     BattlePowerNotificationModel::Get().NotifyCharacter(serial);
     CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_EQUIPMENTSLOTENHANCE_RESULT_MSG"), rate),

@@ -1,17 +1,14 @@
 #include "UIRuneResetConfirmDialog.h"
 
 #include "UIEquipChangeConfirmDialog.h"
-#include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
-#include "models/PendingAnswer.h"
-#include "models/ResultTexts.h"
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/inventory/InventoryRequests.h"
-#include "protocol/DispatcherClient.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
@@ -33,21 +30,15 @@ void UIRuneResetConfirmDialog::SetUp(std::uint32_t equipSlot, std::uint32_t char
 }
 
 // What comes back is shown by the model.
-template <class Answer>
-static void AwaitRefusal(Answer answer) {
-    if (NetworkManager::ExistSender())
-        PendingAnswer::Expect(answer, [](std::uint32_t result, const auto&...) { TellRefusal(result); });
-}
-
-void UIRuneResetConfirmDialog::OnClickConfirmRemoveAll() {
-    AwaitRefusal(&DispatcherClient::A2C_request_remove_rune);
+void UIRuneResetConfirmDialog::Await(Answer answer) {
     BattlePowerNotificationModel::Get().NotifyCharacterDelayed(serial_);
-    InventoryRequests::Get().SendRemoveRuneRequest(serial_, equipSlot_);
+    if (const auto windows = WindowManager::GetInstance())  // this one closes
+        windows->Start(TellIfRefused(std::move(answer)));
     Close();
+}
+void UIRuneResetConfirmDialog::OnClickConfirmRemoveAll() {
+    Await(InventoryRequests::SendRemoveRuneRequest(serial_, equipSlot_));
 }
 void UIRuneResetConfirmDialog::OnClickConfirmRemoveIndividually() {
-    AwaitRefusal(&DispatcherClient::A2C_response_equipment_board_remove);
-    BattlePowerNotificationModel::Get().NotifyCharacterDelayed(serial_);
-    InventoryRequests::Get().SendRemoveRuneRequest(serial_, equipSlot_, boardSlot_);
-    Close();
+    Await(InventoryRequests::SendRemoveRuneRequest(serial_, equipSlot_, boardSlot_));
 }

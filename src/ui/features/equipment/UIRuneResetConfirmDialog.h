@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 
+#include "models/Answer.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;
@@ -18,6 +19,7 @@ public:
     void SetUp(std::uint32_t equipSlot, std::uint32_t characterSerial, std::optional<std::uint32_t> boardSlot);
 
 private:
+    void Await(Norwend::Models::Answer answer);
     void OnClickConfirmRemoveAll();
     void OnClickConfirmRemoveIndividually();
     void OnClickCancel() { Close(); }

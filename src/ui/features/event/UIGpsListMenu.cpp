@@ -1,7 +1,6 @@
 #include "UIGpsListMenu.h"
 
 #include "UIGpsWindow.h"
-#include "core/NetworkManager.h"
 #include "core/assets/ResourcesManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
@@ -15,8 +14,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Rewards.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
+#include "models/event/EventRequests.h"
 #include "protocol/enum_item_code_token.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/windows/WindowManager.h"
@@ -111,11 +109,13 @@ void UIGpsDetailInfo::OnClickHint() {
 void UIGpsHintWindow::Setup(UIGpsListCell::Data data) {
     gpsData = data;
     listCreateObjs.Show(cellRoot, cellTemplate, std::vector<UIGpsHintCell::Data>(), [](auto&, const auto&) {});
-    if (!NetworkManager::ExistReceiver())
-        return;
-    Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_gps_give_list,
-           &UIGpsHintWindow::OnResponseGpsGaveList);
-    NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_gps_give_list(0); });
+    Start(LoadGifts());
+}
+Routine UIGpsHintWindow::LoadGifts() {
+    const auto answer = Norwend::Models::EventRequests::AskGpsGifts();
+    co_await answer;
+    if (answer.Worked())
+        OnResponseGpsGaveList(std::get<0>(*answer));
 }
 void UIGpsHintWindow::OnResponseGpsGaveList(const std::vector<std::uint32_t>& gaveCodes) {
     const auto hints =

@@ -97,6 +97,7 @@ public:
     void Setup(UIGpsListCell::Data data);
 
 private:
+    Routine LoadGifts();
     void OnResponseGpsGaveList(const std::vector<std::uint32_t>& gaveCodes);
     void OnClose() { Close(); }
     Template<UIGpsHintCell> cellTemplate{"cellTemplate"};

@@ -15,8 +15,8 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Rewards.h"
 #include "models/ResultTexts.h"
+#include "models/event/EventRequests.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "protocol/enum_item_code_token.h"
 #include "protocol/enum_result_state.h"
 #include "ui/features/inventory/UISimpleGetItemWindow.h"
@@ -55,13 +55,13 @@ void UIGpsWindow::LoadMap() {
             if (map && IsOpen() && wanted == gpsData)
                 objDeleteMap = map->Make(*mapRoot);
         }));
-    if (!NetworkManager::ExistReceiver())
-        return;
-    Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_gps_give_list, &UIGpsWindow::OnGiveList);
-    NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_gps_give_list(0); });
+    Start(LoadGifts());
 }
-void UIGpsWindow::OnGiveList(const Codes& codes) {
-    receivedDatas = codes;
+Routine UIGpsWindow::LoadGifts() {
+    const auto answer = Norwend::Models::EventRequests::AskGpsGifts();
+    co_await answer;
+    if (answer)
+        receivedDatas = std::get<0>(*answer);
 }
 void UIGpsWindow::OnHidden() {
     Location::Stop();
@@ -140,8 +140,7 @@ void UIGpsWindow::OnConfirm() {
     waiting_.Begin();
     Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_gps_get_bonus,
            &UIGpsWindow::OnResponseGpsGetBonus);
-    NetworkManager::SenderCL(
-        [this](auto& sender) { sender.C2A_request_gps_get_bonus(place_->latitude, place_->longitude); });
+    Norwend::Models::EventRequests::ClaimGpsGift(place_->latitude, place_->longitude);
 }
 void UIGpsWindow::OnResponseGpsGetBonus(std::uint32_t result, const Codes& giveDatas, const Codes& gaveDatas) {
     waiting_.End();

@@ -24,7 +24,7 @@ private:
     void OnFrame() override;
     void OnHidden() override;
     void LoadMap();
-    void OnGiveList(const Codes& codes);
+    Routine LoadGifts();
     void OnLocated();
     bool IsGiftHere() const;
     void MoveFlag();

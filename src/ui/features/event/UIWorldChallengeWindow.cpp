@@ -2,7 +2,6 @@
 
 #include <charconv>
 
-#include "core/NetworkManager.h"
 #include "core/assets/ResourcesManager.h"
 #include "core/constants/EffectID.h"
 #include "core/settings/Config.h"
@@ -19,8 +18,7 @@
 #include "masterdata/TableTime.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
+#include "models/event/EventRequests.h"
 #include "ui/features/inventory/ItemDetails.h"
 #include "ui/widgets/UIEffectPlace.h"
 #include "ui/widgets/UIItemDataIcon.h"
@@ -133,11 +131,15 @@ void UIWorldChallengeWindow::Setup(std::uint32_t challengeCode) {
         UIUtility::EnableButton(button, false);
         viewFrames[static_cast<std::size_t>(i)].SetActive(false);
     }
-    if (!NetworkManager::ExistReceiver())
-        return;
-    Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_worldchallengeinfo,
-           &UIWorldChallengeWindow::OnRecvWorldChallengeInfo);
-    NetworkManager::SenderCL([=](auto& sender) { sender.C2A_request_worldchallengeinfo(challengeCode); });
+    Start(LoadScores(challengeCode));
+}
+Routine UIWorldChallengeWindow::LoadScores(std::uint32_t challengeCode) {
+    const auto answer = Norwend::Models::EventRequests::AskWorldChallenge(challengeCode);
+    co_await answer;
+    if (!answer.Worked())
+        co_return;
+    const auto& [code, mine, world, all] = *answer;
+    OnRecvWorldChallengeInfo(code, mine, world, all);
 }
 std::uint32_t UIWorldChallengeWindow::RewardCode(int view) const {
     return view == mine    ? baseData->myRewardCode

@@ -58,6 +58,7 @@ public:
 private:
     void OnFrame() override;
     void OnHidden() override;
+    Routine LoadScores(std::uint32_t challengeCode);
     void OnRecvWorldChallengeInfo(std::uint32_t code, std::uint64_t userScore, std::uint64_t worldScore,
                                   std::uint64_t totalScore);
     std::uint32_t RewardCode(int view) const;

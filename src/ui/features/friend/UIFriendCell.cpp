@@ -10,9 +10,9 @@
 #include "models/ResultTexts.h"
 #include "models/friend/FriendModel.h"
 #include "models/guild/GuildModel.h"
+#include "models/hud/ProfileModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"
-#include "protocol/SenderClient.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/target_field_player_information_struct.h"
 #include "ui/features/guild/UIGuildInviteDialog.h"
@@ -73,8 +73,7 @@ void UIFriendCell::AskWho(void (*then)(const Info& info, const Answer& answer)) 
     };
     waiting_.Begin();
     field->People->ChangeResponseFieldPlayerInformation({this, take});
-    NetworkManager::SenderCL(
-        [&](auto& sender) { sender.C2A_request_field_player_information(friendInfo->AccountId, false); });
+    ProfileModel::RequestPlayer(friendInfo->AccountId);
 }
 void UIFriendCell::SetFriendRequestWindow(const Info& info, const Answer& target_info) {
     WindowManager::CreateAndOpen<UIFriendRequestWindow>(

@@ -1,6 +1,5 @@
 #include "UIFriendWindow.h"
 
-#include "core/NetworkManager.h"
 #include "core/constants/UserFlagKey.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
@@ -11,8 +10,6 @@
 #include "masterdata/TextOf.h"
 #include "models/friend/FriendModel.h"
 #include "models/guild/GuildModel.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "protocol/friend_player_information_struct.h"
 #include "protocol/search_player_struct.h"
 #include "tutorial/TutorialManager.h"
@@ -33,10 +30,6 @@ using namespace Norwend::Zoz;
 void UIFriendWindow::OnShown() {
     Follow(FriendModel::Get().OnUpdateFriendInfo, &Me::RefreshFriendCells);
     Follow(GuildModel::Get().OnUpdateGuildRequestInfoDict, &Me::OnUpdateGuildRequestInfoDict);
-    if (const auto network = NetworkManager::GetInstance()) {
-        Follow(network->GetReceiver().A2C_request_recommand_players, &Me::OnRecvRequestRecommendPlayers);
-        Follow(network->GetReceiver().A2C_request_search_player, &Me::OnRecvRequestSearchPlayer);
-    }
 }
 void UIFriendWindow::Open() {
     const bool isNew = !IsOpen();
@@ -73,7 +66,7 @@ void UIFriendWindow::Show(TabType tab) {
     if (!isSearch)
         return Refresh();
     ShowFound({});
-    NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_recommand_players(0); });
+    Start(AskRecommended());
 }
 // Those found show it whenever they come into view again.
 void UIFriendWindow::RefreshFriendCells(const Info& changed) {
@@ -138,13 +131,19 @@ static std::vector<UIFriendCell::Info> Unblocked(const Records& players) {
             infos.push_back(UIFriendCell::Info::Make(player));
     return infos;
 }
+Routine UIFriendWindow::AskRecommended() {
+    const auto answer = FriendModel::AskRecommended();
+    co_await answer;
+    if (answer.Worked())
+        OnRecvRequestRecommendPlayers(std::get<1>(*answer));
+}
 void UIFriendWindow::OnRecvRequestRecommendPlayers(
-    std::uint32_t, const std::vector<Norwend::Network::mission_protocol::friend_player_information_struct>& players) {
+    const std::vector<Norwend::Network::mission_protocol::friend_player_information_struct>& players) {
     if (currentTabType == TabType::Search)
         ShowFound(Unblocked(players));
 }
 void UIFriendWindow::OnRecvRequestSearchPlayer(
-    std::uint32_t, const std::vector<Norwend::Network::mission_protocol::search_player_struct>& players) {
+    const std::vector<Norwend::Network::mission_protocol::search_player_struct>& players) {
     if (players.empty())
         CommonDialogManager::Open_Ok(TextOf("DIC_FRIEND_SEARCH_NOT_FOUND"));
     if (currentTabType == TabType::Search)
@@ -161,11 +160,9 @@ void UIFriendSearchCell::UpdateSearchType(SearchType searchType) {
 void UIFriendSearchCell::OnClickSearchModeButton() {
     UpdateSearchType(currentSearchType == SearchType::Name ? SearchType::ID : SearchType::Name);
 }
-void UIFriendSearchCell::OnClickNameSearch() {
-    NetworkManager::SenderCL([this](auto& sender) {
-        if (currentSearchType == SearchType::Name)
-            sender.C2A_request_search_player_account_name(searchInput->Value());
-        else
-            sender.C2A_request_search_player_display_id(searchInput->Value());
-    });
+Routine UIFriendSearchCell::Search() {
+    const auto answer = FriendModel::Search(searchInput->Value(), currentSearchType == SearchType::Name);
+    co_await answer;
+    if (answer.Worked())
+        GetObject().FindAbove<UIFriendWindow>()->OnRecvRequestSearchPlayer(std::get<1>(*answer));
 }

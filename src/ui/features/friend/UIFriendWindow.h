@@ -13,6 +13,8 @@ class UIFriendWindow : public WindowBase {
 public:
     enum class TabType { Friends, Search, Requesteds, Requestings, BlackList };
     void Open() override;
+    void OnRecvRequestSearchPlayer(
+        const std::vector<Norwend::Network::mission_protocol::search_player_struct>& players);
 
 private:
     using Info = UIFriendCell::Info;
@@ -25,10 +27,9 @@ private:
     void ShowFound(const std::vector<Info>& found);
     void RefreshFriendCells(const Info& changed);
     void Refresh();
+    Routine AskRecommended();
     void OnRecvRequestRecommendPlayers(
-        std::uint32_t result, const std::vector<Norwend::Network::mission_protocol::friend_player_information_struct>&);
-    void OnRecvRequestSearchPlayer(std::uint32_t result,
-                                   const std::vector<Norwend::Network::mission_protocol::search_player_struct>&);
+        const std::vector<Norwend::Network::mission_protocol::friend_player_information_struct>& players);
     void OnUpdateGuildRequestInfoDict();
     void OnClickSupportButton();
     void OnClickClose();
@@ -62,7 +63,8 @@ private:
     enum class SearchType { Name, ID };
     void UpdateSearchType(SearchType searchType);
     void OnClickSearchModeButton();
-    void OnClickNameSearch();
+    void OnClickNameSearch() { Start(Search()); }
+    Routine Search();
     Bound<InputField> searchInput{"searchInput"};
     Bound<Label> searchModeLabel{"searchModeLabel"};
     using Me = UIFriendSearchCell;

@@ -3,7 +3,6 @@
 #include "UIGuildCellView.h"
 #include "UIGuildMember.h"
 #include "UIGuildPrivilege.h"
-#include "core/NetworkManager.h"
 #include "core/constants/UserFlagKey.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
@@ -11,8 +10,6 @@
 #include "masterdata/TextOf.h"
 #include "models/guild/GuildModel.h"
 #include "models/login/UserFlagModel.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "protocol/guild_data_information_struct.h"
 #include "protocol/guild_setting_information_struct.h"
 #include "tutorial/TutorialManager.h"
@@ -35,8 +32,6 @@ void UIGuildDetailWindow::OnShown() {
     Follow(model.OnUpdateOtherGuildMemberInfoDict, &UIGuildDetailWindow::OnUpdateOtherGuildMemberInfo);
     Follow(model.OnUpdateOwnedGuildRequestInfoDict, &UIGuildDetailWindow::ShowJoinButton);
     Follow(model.OnUpdateGuildInfoDict, &UIGuildDetailWindow::ShowJoinButton);
-    if (const auto network = NetworkManager::GetInstance())
-        Follow(network->GetReceiver().A2C_get_guild_data_by_id, &UIGuildDetailWindow::OnRecvGetGuildDataByID);
     ShowJoinButton();
 }
 void UIGuildDetailWindow::Setup(std::uint32_t guildId) {
@@ -45,12 +40,16 @@ void UIGuildDetailWindow::Setup(std::uint32_t guildId) {
     guildSettingInfo = {};
     GuildModel::Get().OtherGuildMemberInfoDict.Clear();  // of the one before
     ShowTab(Info);
-    NetworkManager::SenderCL([=](auto& sender) { sender.C2A_get_guild_data_by_id(guildId); });
+    Start(Load(guildId));
     ClosePreviousWindow();
 }
+Routine UIGuildDetailWindow::Load(std::uint32_t guildId) {
+    const auto answer = GuildModel::AskGuild(guildId);
+    co_await answer;
+    if (answer && guildId == otherGuildId)
+        OnRecvGetGuildDataByID(std::get<0>(*answer), std::get<1>(*answer));
+}
 void UIGuildDetailWindow::OnRecvGetGuildDataByID(const Guild& guild, const Setting& setting) {
-    if (guild.guild_id && guild.guild_id != otherGuildId)
-        return;  // of the one before
     guildInfo = Norwend::Models::GuildInfo(guild);
     guildSettingInfo = Norwend::Models::GuildSettingInfo(setting);
     ShowTab(Info);
@@ -90,7 +89,7 @@ void UIGuildDetailWindow::ShowTab(Tab tab) {
         uiGuildPrivilege->Setup(guildInfo.GuildLevel);
     else {
         OnUpdateOtherGuildMemberInfo();
-        NetworkManager::SenderCL([this](auto& sender) { sender.C2A_request_search_guild_member(otherGuildId); });
+        GuildModel::RequestMembersOf(otherGuildId);
     }
 }
 void UIGuildDetailWindow::OnUpdateOtherGuildMemberInfo() {

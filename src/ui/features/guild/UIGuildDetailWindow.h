@@ -24,6 +24,7 @@ private:
     enum Tab { Info, Member, Privilege };
 
     void OnShown() override;
+    Routine Load(std::uint32_t guildId);
     void OnRecvGetGuildDataByID(const Guild& guild, const Setting& setting);
     void OnUpdateOtherGuildMemberInfo();
     void OnChangeTab();

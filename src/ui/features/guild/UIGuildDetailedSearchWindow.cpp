@@ -2,11 +2,10 @@
 
 #include <algorithm>
 
-#include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
 #include "masterdata/StringParseHelper.h"
-#include "protocol/SenderClient.h"
+#include "models/guild/GuildModel.h"
 #include "protocol/guild_search_detail_struct.h"
 #include "ui/widgets/UIOptionSettingToggleGroup.h"
 
@@ -27,12 +26,10 @@ void UIGuildDetailedSearchWindow::OnClickOk() {
         return ParseNumber<std::uint32_t>(input->Value()).value_or(0);
     };
     const auto wish = [this](std::size_t i) { return static_cast<std::uint32_t>(std::max(confirmed_[i], 0)); };
-    NetworkManager::SenderCL([&](auto& sender) {
-        sender.C2A_request_search_guild_by_detail({{numberIn(LevelMinInput), numberIn(LevelMaxInput)},
-                                                   {numberIn(MemberNumMinInput), numberIn(MemberNumMaxInput)},
-                                                   wish(0),
-                                                   wish(1)});
-    });
+    Norwend::Models::GuildModel::Search({{numberIn(LevelMinInput), numberIn(LevelMaxInput)},
+                                         {numberIn(MemberNumMinInput), numberIn(MemberNumMaxInput)},
+                                         wish(0),
+                                         wish(1)});
     Close();
 }
 void UIGuildDetailedSearchWindow::OnClickCancel() {

@@ -16,7 +16,6 @@
 #include "models/guild/GuildModel.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "protocol/enum_guild_history_type.h"
 #include "protocol/enum_guild_log_type.h"
 #include "ui/widgets/UIUtility.h"
@@ -58,10 +57,7 @@ void UIGuildHistory::SetupEnigma() {
     Request();
 }
 void UIGuildHistory::Request() {
-    NetworkManager::SenderCL([=, this](auto& sender) {
-        isEnigmaComment ? sender.C2A_request_enigma_board(0)
-                        : sender.C2A_request_get_guild_history(enum_guild_history_type::log);
-    });
+    GuildModel::RequestHistory(isEnigmaComment);
 }
 void UIGuildHistory::OnChanged(std::uint32_t result) {
     if (!TellRefusal(result))

@@ -9,7 +9,6 @@
 #include "UIGuildHistoryReplay.h"
 #include "UIGuildItemSupportDetailWindow.h"
 #include "core/GameTime.h"
-#include "core/NetworkManager.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -27,7 +26,6 @@
 #include "models/guild/GuildModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"
-#include "protocol/SenderClient.h"
 #include "protocol/enum_guild_log_type.h"
 #include "ui/features/chat/ChatLinks.h"
 #include "ui/widgets/LeaderIcon.h"
@@ -238,11 +236,7 @@ void UIGuildHistoryCell::OnClickChange() {
     UIGuildHistoryCommentDialog::Change(entry_->HistoryId, KeywordOf(*entry_, 0));
 }
 void UIGuildHistoryCell::OnClickDelete() {
-    const auto send = [id = entry_->HistoryId, isEnigma = isEnigma_] {
-        NetworkManager::SenderCL([=](auto& sender) {
-            isEnigma ? sender.C2A_request_enigma_board_delete(id) : sender.C2A_request_guild_history_delete(id);
-        });
-    };
+    const auto send = [id = entry_->HistoryId, isEnigma = isEnigma_] { GuildModel::DeleteComment(isEnigma, id); };
     CommonDialogManager::Open_OkCancel(TextOf("DIC_GUILD_DIALOG_HISTORY_DELETE_CONFIRM"), {this, send});
 }
 void UIGuildHistoryCell::OnClickGuildColosseum() {

@@ -1,12 +1,11 @@
 #include "UIGuildHistoryCommentDialog.h"
 
 #include "GuildInvitations.h"
-#include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/NgwordTableHelper.h"
-#include "protocol/SenderClient.h"
+#include "models/guild/GuildModel.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIGuildHistoryCommentDialog);
@@ -32,11 +31,7 @@ void Me::OnWake() {
 void Me::OnClickConfirm() {
     const std::string text = NgwordTableHelper::AnalysisNGWord(GuildDuelInvitation::WithoutMark(commentInput->Value()));
     if (!text.empty())
-        NetworkManager::SenderCL([&](auto& sender) {
-            isEnigmaComment ? sender.C2A_request_enigma_board_add(text)
-            : historyId_    ? sender.C2A_request_guild_comment_update(historyId_, text)
-                            : sender.C2A_request_guild_comment(text);
-        });
+        Norwend::Models::GuildModel::WriteComment(isEnigmaComment, historyId_, text);
     commentInput->SetValue("");
     Close();
 }

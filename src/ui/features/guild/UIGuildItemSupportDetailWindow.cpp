@@ -9,7 +9,6 @@
 #include "masterdata/TextOf.h"
 #include "models/guild/GuildModel.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/SenderClient.h"
 #include "protocol/item_request_assign_struct.h"
 #include "ui/widgets/UICountChooser.h"
 #include "ui/widgets/UIItemDataIcon.h"
@@ -76,9 +75,7 @@ void UIGuildItemSupportDetailWindow::OnClickPresentButton() {
     const auto count = static_cast<std::uint32_t>(std::max(presentCount->Count(), 0));
     if (count && NetworkManager::ExistSender()) {
         onSent_();
-        NetworkManager::SenderCL([&](auto& sender) {
-            sender.C2A_guild_request_item_assign({historyId_, item_.Code, count});
-        });
+        GuildModel::GiveItems(historyId_, item_.Code, count);
     }
     Close();
 }

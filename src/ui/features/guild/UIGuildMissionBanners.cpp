@@ -4,15 +4,12 @@
 
 #include "GuildMissionPictures.h"
 #include "UIGuildMissionInfoWindow.h"
-#include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "masterdata/lookups/Guilds.h"
 #include "models/guild/GuildModel.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "ui/widgets/ScrollPageController.h"
 #include "ui/widgets/UIUtility.h"
 
@@ -44,12 +41,6 @@ void UIGuildMissionBanner::OnBannerClick() {
     UIGuildMissionInfoWindow::Show(*missionData);
 }
 
-void UIGuildMissionBannerManager::OnShown() {
-    if (NetworkManager::ExistSender())
-        Follow<UIGuildMissionBannerManager, const UIGuildMissionBanner::Standings&>(
-            NetworkManager::GetInstance()->GetReceiver().A2C_response_event_ranking_list,
-            &UIGuildMissionBannerManager::Setup);
-}
 void UIGuildMissionBannerManager::Setup() {
     const auto missions = GuildMissionSeasonTableHelper::GetOpenMissions();
     emptyBanner->SetActive(missions.empty());
@@ -65,7 +56,13 @@ void UIGuildMissionBannerManager::Setup() {
     }
     bannerRootContainer->Get<Grid>().Reposition();
     pageController->Initialize(pages);
-    NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_event_ranking_list(0); });
+    Start(LoadStandings());
+}
+Routine UIGuildMissionBannerManager::LoadStandings() {
+    const auto answer = GuildModel::AskStandings();
+    co_await answer;
+    if (answer)
+        Setup(std::get<0>(*answer));
 }
 void UIGuildMissionBannerManager::Setup(const UIGuildMissionBanner::Standings& standings) {
     for (const auto& banner : banners)

@@ -31,7 +31,7 @@ public:
     void Setup(const UIGuildMissionBanner::Standings& standings);
 
 private:
-    void OnShown() override;
+    Routine LoadStandings();
     Bound<SceneObject> bannerRootContainer{"bannerRootContainer"}, bannersRoot{"bannersRoot"},
         emptyBanner{"emptyBanner"};
     Bound<ScrollPageController> pageController{"pageController"};

@@ -9,9 +9,8 @@
 #include "engine/Label.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/TextOf.h"
+#include "models/friend/FriendModel.h"
 #include "models/guild/GuildModel.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "protocol/search_player_struct.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/ChosenTab.h"
@@ -29,8 +28,6 @@ void UIGuildRequestWindow::OnShown() {
     Follow(model.OnUpdateGuildRequestInfoDict, &Me::Refresh);
     Follow(model.OnUpdateGuildInviteRequestInfoDict, &Me::Refresh);
     Follow(model.OnUpdateGuildMemberData, &Me::Refresh);
-    if (const auto network = NetworkManager::GetInstance())
-        Follow(network->GetReceiver().A2C_request_search_player, &Me::OnFound);
 }
 void UIGuildRequestWindow::Setup() {
     searchInfoList.clear();
@@ -97,11 +94,15 @@ void UIGuildRequestWindow::OnClickSearch() {
     const std::string name(TrimText(searchInput->Value()));
     if (name.empty())
         return CommonDialogManager::Open_Ok(TextOf("DIC_GUILD_DIALOG_INVITE_NAME_INPUT_PLACEHOLDER"));
-    NetworkManager::SenderCL([&](auto& sender) { sender.C2A_request_search_player_account_name(name); });
+    Start(Search(name));
 }
-void UIGuildRequestWindow::OnFound(std::uint32_t, const Found& players) {
+Routine UIGuildRequestWindow::Search(std::string name) {
+    const auto answer = Norwend::Models::FriendModel::Search(name, true);
+    co_await answer;
+    if (!answer.Worked())
+        co_return;
     searchInfoList.clear();
-    for (const auto& player : players) {
+    for (const auto& player : std::get<1>(*answer)) {
         const auto& leader = player.leader_character;
         searchInfoList.push_back(Outsider::Make());
         searchInfoList.back()->SetData(player.account_id, player.account_name, leader.level, player.guild_id,

@@ -15,7 +15,6 @@ public:
 
 private:
     using Outsider = UIGuildMemberCell::Outsider;
-    using Found = std::vector<Norwend::Network::mission_protocol::search_player_struct>;
     enum Tab { InviteSearch, Invite, Apply };
     void OnShown() override;
     void OnChangeTab();
@@ -24,7 +23,7 @@ private:
     void Show(std::vector<Outsider> rows, UIGuildMemberCell::CellType type, const char* empty);
     void MarkAsSeen();
     void OnClickSearch();
-    void OnFound(std::uint32_t result, const Found& players);
+    Routine Search(std::string name);
     void OnClickClose();
 
     BoundList<Toggle> tabs{"tabs", 3};  // in the order of Tab

@@ -15,7 +15,6 @@
 #include "masterdata/TextOf.h"
 #include "models/guild/GuildModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "protocol/guild_search_information_struct.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/ChosenTab.h"
@@ -79,19 +78,15 @@ void UIGuildSearch::OnShown() {
     auto& model = GuildModel::Get();
     Follow(model.OnUpdateOwnedGuildRequestInfoDict, &UIGuildSearch::OnOwnRequests);
     Follow(model.OnUpdateOwnedGuildInviteRequestInfoDict, &UIGuildSearch::OnInvitations);
-    if (const auto network = NetworkManager::GetInstance()) {
-        auto& receiver = network->GetReceiver();
-        Follow(receiver.A2C_response_search_guild, &UIGuildSearch::OnRecommended);
-        Follow(receiver.A2C_response_search_guild_by_name, &UIGuildSearch::OnFound);
-        Follow(receiver.A2C_response_search_guild_by_detail, &UIGuildSearch::OnFound);
-    }
+    if (const auto network = NetworkManager::GetInstance())
+        Follow(network->GetReceiver().A2C_response_search_guild_by_detail, &UIGuildSearch::OnFound);
     inviteBadgeController->SetNumber(static_cast<int>(GuildModel::GetNewGuildInviteRequestNum()));
 }
 void UIGuildSearch::Setup() {
     searchList.clear();
     searchInput->SetValue("");
     ShowTab(Search);
-    NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_search_guild(0); });
+    Start(LoadRecommended());
 }
 
 void UIGuildSearch::OnChangeTab() {
@@ -125,8 +120,11 @@ void UIGuildSearch::SetSearchList(const Found& found, std::uint32_t rowsAPage) {
     if (currentTab == Search)
         ShowFound(true);
 }
-void UIGuildSearch::OnRecommended(const Found& found) {
-    SetSearchList(found, GameSettingsHelper::GuildOneDrawRecommendSearchListNum());
+Routine UIGuildSearch::LoadRecommended() {
+    const auto answer = GuildModel::AskRecommended();
+    co_await answer;
+    if (answer)
+        SetSearchList(std::get<0>(*answer), GameSettingsHelper::GuildOneDrawRecommendSearchListNum());
 }
 void UIGuildSearch::OnFound(const Found& found) {
     SetSearchList(found, GameSettingsHelper::GuildOneDrawSearchListNum());
@@ -150,8 +148,11 @@ void UIGuildSearch::OnFrame() {
     ++pageCount;
     ShowFound(false);
 }
-void UIGuildSearch::OnClickSearch() {
-    NetworkManager::SenderCL([this](auto& sender) { sender.C2A_request_search_guild_by_name(searchInput->Value()); });
+Routine UIGuildSearch::SearchByName() {
+    const auto answer = GuildModel::Search(searchInput->Value());
+    co_await answer;
+    if (answer.Worked())
+        OnFound(std::get<0>(*answer));
 }
 void UIGuildSearch::OnClickDetailedSearch() {
     WindowManager::CreateAndOpen(WindowIndex::GuildDetailedSearchWindow);
@@ -167,7 +168,7 @@ void UIGuildSearch::ShowApplications() {
             if (request->GuildInfoData.MemberNum < request->GuildInfoData.MemberMax)
                 rows.push_back(request);
             else if (withdrawn_.insert(id).second)
-                NetworkManager::SenderCL([id = id](auto& sender) { sender.C2A_request_guild_aplly(id, "", 1); });
+                std::ignore = GuildModel::Withdraw(id);  // nobody waits for it
         }
     centerLavel->text = TextOf("DIC_GUILD_EMPTY_SEND_APPLY");
     UIUtility::SetActive(centerLavel, rows.empty());

@@ -78,11 +78,12 @@ private:
     void ShowApplications();
     void ShowInvitations();
     void SetSearchList(const Found& found, std::uint32_t rowsAPage);
-    void OnRecommended(const Found& found);
+    Routine LoadRecommended();
+    Routine SearchByName();
     void OnFound(const Found& found);
     void OnOwnRequests();
     void OnInvitations();
-    void OnClickSearch();
+    void OnClickSearch() { Start(SearchByName()); }
     void OnClickDetailedSearch();
 
     BoundList<Toggle> tabs{"tabs", 3};  // in the order of Tab

@@ -9,7 +9,6 @@
 #include "UIGuildMissionSelect.h"
 #include "UIGuildPrivilege.h"
 #include "UIGuildSearch.h"
-#include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/FlagHold.h"
 #include "engine/Toggle.h"
@@ -17,8 +16,6 @@
 #include "masterdata/TextOf.h"
 #include "models/TheField.h"
 #include "models/guild/GuildModel.h"
-#include "models/login/UserInfoModel.h"
-#include "protocol/SenderClient.h"
 #include "protocol/field_self_playerinformation_struct.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/menu/UIGameMenu.h"
@@ -85,13 +82,11 @@ void UIGuildWindow::Open() {
     const bool isAlone = !isJoin, isExpelled = isAlone && IsExpelled();
     if (isExpelled)
         ShowExpelled();
-    NetworkManager::SenderCL([=](auto& sender) {
-        if (isAlone && !isExpelled)
-            sender.C2A_request_get_be_kickout_guild_flag(0);
-        else if (!isAlone)
-            sender.C2A_get_guild_request_all_data(0, 100);
-        sender.C2A_request_guild_item_request_history(1);
-    });
+    if (isAlone && !isExpelled)
+        GuildModel::RequestKickoutFlag();
+    else if (!isAlone)
+        GuildModel::RequestAllRequests();
+    GuildModel::RequestItemHistory();
 }
 void UIGuildWindow::Close() {
     WindowBase::Close();
@@ -103,9 +98,7 @@ void UIGuildWindow::ShowExpelled() {
     if (!IsExpelled())
         return;
     const auto told = [] {
-        NetworkManager::SenderCL([](auto& sender) {
-            sender.C2A_update_be_kickout_guild_flag(Norwend::Models::UserInfoModel::Get().AccountId, false);
-        });
+        GuildModel::ForgetKickout();
         if (const auto self = Norwend::Models::TheField::Self())
             self->SetBeKickoutFlag(false);
     };

@@ -16,11 +16,11 @@ public:
     Callback<const std::string&> OnChangeName;  // he has it
 
 private:
-    void OnShown() override;
     void OnUpdateNameField();
     void OnClickSend();
     void OnClickCancel() { Close(); }
-    void OnResponceNameUpdate(std::uint32_t result, const std::string& name);
+    Routine ChangeName(std::string name);
+    void OnResponceNameUpdate(const std::string& name);
 
     Bound<Label> currentNameLabel{"currentNameLabel"};
     Bound<InputField> nameInput{"nameInput"};

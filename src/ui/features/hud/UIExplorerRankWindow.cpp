@@ -10,15 +10,12 @@
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/ExplorerRanks.h"
-#include "models/PendingAnswer.h"
+#include "models/hud/ProfileModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"
 #include "models/quest/QuestModel.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "ui/features/quest/UIQuestOrderRewardCell.h"
 #include "ui/widgets/UIExplorerRankCell.h"
-#include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/UIWebViewWindow.h"
 #include "ui/windows/WindowManager.h"
@@ -59,21 +56,16 @@ void UIExplorerRankWindow::OnShown() {
     ShowRanks(true);
     OnClickScrollResetButton();
     if (UserInfoModel::Get().CanGetExplorerReward())
-        collecting_ = Start(CollectRewards());
+        Start(CollectRewards());
 }
 
 // The server gives those of all ranks that the player has reached since the last time.
 Routine UIExplorerRankWindow::CollectRewards() {
-    constexpr double kPatience = 10;
-    const auto notice = PendingAnswer::Next(&DispatcherClient::A2C_notify_explorerrank_get_reward);
-    CommunicationWaiting::Hold wait;
-    wait.Begin();
-    NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_explorerrank_get_reward(0); });
-    co_await Until([&] { return notice || !NetworkManager::ExistSender(); }, kPatience);
-    wait.End();
-    if (!notice)
+    const auto answer = ProfileModel::ClaimExplorerRewards();
+    co_await answer;
+    if (!answer.Worked())
         co_return;
-    const std::uint32_t oldRank = std::get<0>(*notice), newRank = std::get<1>(*notice);
+    const std::uint32_t oldRank = std::get<0>(*answer), newRank = std::get<1>(*answer);
     if (oldRank != newRank)
         WindowManager::CreateAndOpen<UIExplorerRankupDialog>(
             [=](UIExplorerRankupDialog& dialog) { dialog.Setup(oldRank, newRank); });

@@ -33,7 +33,6 @@ class UIExplorerRankWindow : public WindowBase {
 private:
     using Data = UIExplorerRankGaugeCell::Data;
     void OnShown() override;
-    void OnHidden() override { collecting_.Stop(); }
     Routine CollectRewards();
     void ShowProgress();
     void ShowRanks(bool fromStart);
@@ -61,5 +60,4 @@ private:
     std::uint32_t selectedRank_ = 0;
     CellList<UIQuestRewardCell> rewards_;
     TableRows<Ptr<const Data>, UIExplorerRankGaugeCell> ranks_;
-    RoutineHandle collecting_;
 };

@@ -1,10 +1,9 @@
 #include "UIExplorerRankupDialog.h"
 
-#include "core/NetworkManager.h"
 #include "core/constants/EffectID.h"
 #include "engine/ComponentType.h"
 #include "masterdata/lookups/ExplorerRanks.h"
-#include "protocol/SenderClient.h"
+#include "models/hud/ProfileModel.h"
 #include "ui/features/quest/UIQuestOrderRewardCell.h"
 #include "ui/widgets/UIEffectPlace.h"
 #include "ui/widgets/UIExplorerRankCell.h"
@@ -18,6 +17,6 @@ void UIExplorerRankupDialog::Setup(std::uint32_t oldRank, std::uint32_t newRank)
     newRankCell->Setup(newRank);
     rewards_.Show(rewardTable, cellTemplate, ExplorerRankTableHelper::GetTotalRewardItemList(oldRank + 1, newRank),
                   [](UIQuestRewardCell& cell, const auto& item) { cell.Setup(item.itemCode, item.count); });
-    NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_explorerrank_info(0); });
+    Norwend::Models::ProfileModel::RequestExplorerRank();
     rankupEffect->Play(Norwend::EffectID::ExplorerRankup);
 }

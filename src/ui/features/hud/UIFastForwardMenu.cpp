@@ -113,14 +113,15 @@ void UIFastForwardMenuCell::OnClickContinuousUse() {
     WindowManager::CreateAndOpen<UIContinuousUseWindow>({this, ask});
 }
 
-void UIFastForwardMenuCell::SendShorteningRequest(const Item& item, std::uint32_t count) const {
+void UIFastForwardMenuCell::SendShorteningRequest(const Item& item, std::uint32_t count) {
     switch (job_.FeedType) {
         case Type::equip_product:
             return EquipSmithingModel::Get().SendEquipmentProductShortening(item, count);
         case Type::educate_character:
             return InventoryRequests::Get().SendStackedItemShorteningTraining(job_.Serial, item, count);
         default:
-            InventoryRequests::Get().SendStackedItemShorteningEvolution(job_.Code, job_.Serial, item, count);
+            Start(TellIfRefused(
+                InventoryRequests::SendStackedItemShorteningEvolution(job_.Code, job_.Serial, item, count)));
     }
 }
 

@@ -37,7 +37,7 @@ private:
     void OnClickUse();
     void OnClickContinuousUse();
     void Pay();
-    void SendShorteningRequest(const Item& item, std::uint32_t count) const;
+    void SendShorteningRequest(const Item& item, std::uint32_t count);
 
     Bound<UIItemDataIcon> uiIcon{"uiIcon"};
     Bound<Label> titleLabel{"titleLabel"}, descriptionLabel{"descriptionLabel"}, countLabel{"countLabel"},

@@ -8,7 +8,7 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/lookups/Offers.h"
 #include "masterdata/lookups/Shops.h"
-#include "models/PendingAnswer.h"
+#include "models/Answer.h"
 #include "models/hud/BadgeManager.h"
 #include "models/shop/ShopModel.h"
 #include "models/shop/SubscriptionModel.h"
@@ -23,7 +23,6 @@
 
 using namespace Norwend::Zoz;
 using Norwend::Models::DispatcherClient;
-using Norwend::Models::PendingAnswer;
 using Norwend::Models::ShopModel;
 using Norwend::Models::SubscriptionModel;
 
@@ -91,16 +90,14 @@ void UIFieldSubscriptionBuff::OnClickSubscriptionIcon() {
     if (const auto menu = WindowManager::GetWindow(WindowIndex::FieldMenu))
         opening_ = menu->Start(OpenSubscriptions());  // this part may be folded away meanwhile
 }
-// A shop that is opened after a refusal isn't this one.
 Routine UIFieldSubscriptionBuff::OpenSubscriptions() {
-    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_open_shop);
-    ShopModel::Get().RequestOpenShop(GameSettingsHelper::SubScriptionShopCode());
+    const auto answer =
+        Norwend::Models::SendFor(&DispatcherClient::A2C_response_open_shop, [](Norwend::Models::SenderClient&) {
+            ShopModel::Get().RequestOpenShop(GameSettingsHelper::SubScriptionShopCode());
+        });
     co_await answer;
-    if (!answer)
-        co_return;
-    const auto& [result, shop] = *answer;
-    if (!result)
-        ShowSubscriptions(shop);
+    if (answer.Worked())
+        ShowSubscriptions(std::get<1>(*answer));
 }
 void UIFieldSubscriptionBuff::ShowSubscriptions(const Shop& shop) {
     std::vector<Ptr<const NorwendData::ShopTabLineUpItemData>> purchasable;

@@ -17,7 +17,6 @@
 #include "models/TheField.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/map/AutoMoveModel.h"
-#include "protocol/SenderClient.h"
 #include "ui/features/tutorial/UITutorialControl.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/windows/WindowManager.h"
@@ -206,8 +205,8 @@ void UINorwendAlertDuvar::SendTouch() {
         field->Touches->SendBlockObjectTouchCore(*field->Self, *one);
 }
 void UINorwendAlertDuvar::Release() {
-    for (const auto& event : std::exchange(stackEvents, {}))
-        NetworkManager::SenderCL([&](auto& sender) { sender.C2A_block_recttouch(event.first, event.second); });
+    for (const auto& [object, event] : std::exchange(stackEvents, {}))
+        FieldTouch::SendRectTouch(object, event);
     AutoMoveModel::Get().CallAutoMoveWhenCloseDrama();
     Clear();
     WindowBase::Close();

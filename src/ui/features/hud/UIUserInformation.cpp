@@ -19,11 +19,11 @@
 #include "models/TheField.h"
 #include "models/friend/FriendModel.h"
 #include "models/guild/GuildModel.h"
+#include "models/hud/ProfileModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"
 #include "models/party/FieldPartyModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "protocol/enum_colosseum_type.h"
 #include "protocol/enum_result_state.h"
 #include "ui/features/achievement/UIHonorInformationWindow.h"
@@ -69,7 +69,7 @@ void UIUserInformation::Request(std::uint32_t accountId, bool hideButtons, First
     hideButtons_ = hideButtons;
     firstOpenWindowType = first;
     PlaySE(Sound::SEID::WindowOpen);
-    NetworkManager::SenderCL([=](auto& sender) { sender.C2A_request_field_player_information(accountId, false); });
+    ProfileModel::RequestPlayer(accountId);
 }
 // An answer about somebody else has come too late.
 void UIUserInformation::ShowAnswer(const Answer& target_info) {
@@ -249,7 +249,7 @@ void UIUserInformation::SetupAnswerButtons() {
     UIUtility::EnableButton(wisperButton, !friends.IsInBlackList(accountID));
 }
 void UIUserInformation::OnInvited() {
-    NetworkManager::SenderCL([](auto& sender) { sender.C2A_get_guild_request_all_data(0, 100); });
+    GuildModel::RequestAllRequests();
 }
 void UIUserInformation::OnTitle(std::uint32_t result, std::uint64_t code) {
     if (result == enum_result_state::success && IsSelf())

@@ -3,20 +3,18 @@
 #include <algorithm>
 
 #include "core/GameTime.h"
-#include "core/NetworkManager.h"
 #include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
 #include "field/managers/DailyBossManager.h"
+#include "field/managers/TowerManager.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
 #include "models/ConditionalExpressionTableHelper.h"
-#include "models/PendingAnswer.h"
 #include "models/login/UserFlagModel.h"
 #include "models/map/AutoMoveModel.h"
+#include "models/quest/BattleMemoriesModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
-#include "protocol/battle_memories_struct.h"
 #include "protocol/dailyboss_playerdata_struct.h"
 #include "protocol/tower_schedule_data_struct.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
@@ -142,8 +140,8 @@ static Routine RemindOfMemories(Duvar duvar, bool* isOver) {
     auto& due = Config::GetGameConfig().NextRemindMemoriesTime;
     if (due.value() >= Now())
         co_return;
-    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_battle_memories_info);
-    NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_battle_memories_info(0); });
+    const auto answer = SendFor(&DispatcherClient::A2C_response_battle_memories_info,
+                                [](SenderClient&) { BattleMemoriesModel::Get().RequestInfos(); });
     co_await answer;
     *isOver = !answer;
     const auto next = NextMemories();
@@ -163,8 +161,7 @@ static Routine RemindOfTower(Duvar duvar, bool* isOver) {
     auto& due = Config::GetGameConfig().NextRemindTowerTime;
     if (due.value() >= Now())
         co_return;
-    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_tower_open_in_session);
-    NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_tower_open_in_session(0); });
+    const auto answer = TowerManager::AskTowers();
     co_await answer;
     *isOver = !answer;
     const auto next = NextTower();
@@ -190,9 +187,9 @@ static Routine RemindOfBoss(Duvar duvar, DailyBossManager::BossType boss, bool* 
     const auto bosses = DailyBossManager::GetInstance();
     if (due.value() >= Now() || !isWorthwhile || !bosses || !CreatedAvatars())
         co_return;
-    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_dailyboss_playerdata);
     bosses->SetBossType(boss);
-    bosses->RequestDailyBossPlayerData(boss);
+    const auto answer = SendFor(&DispatcherClient::A2C_response_dailyboss_playerdata,
+                                [=](SenderClient&) { bosses->RequestDailyBossPlayerData(boss); });
     co_await answer;
     *isOver = !answer || !bosses->CurrentTryCount;
     if (!answer || bosses->CurrentTryCount)

@@ -10,6 +10,7 @@
 #include "models/inventory/InventoryRequests.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/enum_norwendfacility_effect_type.h"
+#include "protocol/stack_item_struct.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/anima/UIAnimaConverterCompleteWindow.h"
 #include "ui/features/character/CharacterWindow.h"

@@ -2,17 +2,15 @@
 
 #include "UIInventoryCellBase.h"
 #include "UIInventoryWindowBase.h"
-#include "core/NetworkManager.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
-#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Accessories.h"
 #include "models/accessory/AccessoryHelper.h"
 #include "models/accessory/AccessoryRequestHelper.h"
 #include "models/accessory/AccessorySynthesisModel.h"
 #include "models/formation/BattlePowerNotificationModel.h"
+#include "models/inventory/InventoryNews.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/SenderClient.h"
 #include "ui/features/accessory/UIAccessoryCommonInfo.h"
 #include "ui/features/accessory/UIAccessoryCompositionWindow.h"
 #include "ui/features/accessory/UIAccessoryEnhanceWindow.h"
@@ -21,7 +19,6 @@
 #include "ui/widgets/UIFavoriteButton.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/widgets/WidgetExtensions.h"
-#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIAccessoryDetailPanel);
@@ -110,41 +107,34 @@ void UIAccessoryDetailPanel::OnClickedSynthesis() {
 }
 
 void UIAccessoryDetailPanel::OnRemoveItem() {
-    const auto accessory = Accessory();
-    if (!accessory->IsEquiped())
-        return;
-    waiting_.Begin();
-    AccessoryRequestHelper::RequestEquip(
-        accessory->EquippedCharacterSerial, slot_, 0,
-        {this, [this, wearer = accessory->EquippedCharacterSerial](std::uint32_t result) {
-             waiting_.End();
-             if (result)
-                 CommonDialogManager::Open_Ok(TextOf("DIC_ACCESSORIES_EQUIP_REQUEST_ERROR"));
-             else
-                 BattlePowerNotificationModel::Get().NotifyCharacter(wearer);
-         }});
+    if (Accessory()->IsEquiped())
+        Start(TakeOff(Accessory()->EquippedCharacterSerial));
+}
+Routine UIAccessoryDetailPanel::TakeOff(std::uint32_t wearer) {
+    const Answer answer = AccessoryRequestHelper::RequestEquip(wearer, slot_, 0);
+    const InventoryNews news(answer);
+    co_await answer;
+    if (!answer.Worked({}, "DIC_ACCESSORIES_EQUIP_REQUEST_ERROR"))
+        co_return;
+    co_await news;
+    BattlePowerNotificationModel::Get().NotifyCharacter(wearer);
 }
 
 // ---- Kept and marked ones
 
-// While it waits, the wearer may have changed: only an answer for what was asked counts.
 void UIAccessoryDetailPanel::OnClickFavorite() {
-    const auto asked = Accessory();
-    const std::uint32_t wearer = asked->EquippedCharacterSerial, slot = slot_;
-    const bool isFavorite = !asked->favorite;
-    if (asked->IsEquiped())
-        AccessoryRequestHelper::RequestFavoriteEquipmentAccessory(
-            wearer, slot, isFavorite,
-            {this, [=, this](bool isDone, std::uint32_t character, std::uint32_t place, bool isKept) {
-                 if (isDone && character == wearer && place == slot + 1)
-                     OnFavorite(asked, isKept);
-             }});
-    else
-        AccessoryRequestHelper::RequestFavoriteInventoryAccessory(
-            asked->Serial, isFavorite, {this, [=, this](bool isDone, std::uint32_t serial, bool isKept) {
-                                            if (isDone && serial == asked->Serial)
-                                                OnFavorite(asked, isKept);
-                                        }});
+    Start(ChangeFavorite(Accessory()));
+}
+Routine UIAccessoryDetailPanel::ChangeFavorite(AccessoryInfo accessory) {
+    using Helper = AccessoryRequestHelper;
+    const bool isFavorite = !accessory->favorite;
+    const Answer answer =
+        accessory->IsEquiped()
+            ? Helper::RequestFavoriteEquipmentAccessory(accessory->EquippedCharacterSerial, slot_, isFavorite)
+            : Helper::RequestFavoriteInventoryAccessory(accessory->Serial, isFavorite);
+    co_await answer;
+    if (answer.Worked())
+        OnFavorite(accessory, isFavorite);
 }
 void UIAccessoryDetailPanel::OnFavorite(const AccessoryInfo& accessory, bool isFavorite) {
     accessory->favorite = isFavorite;
@@ -159,14 +149,18 @@ void UIAccessoryDetailPanel::OnClickMark() {
                                                          }});
 }
 void UIAccessoryDetailPanel::OnMark(std::uint32_t mark) {
-    auto& accessory = *Accessory();
-    if (std::exchange(accessory.mark, mark) == mark)
-        return;
-    markButton->SetMark(mark);
-    NetworkManager::SenderCL([&](auto& sender) {
-        if (accessory.IsEquiped())
-            sender.C2A_request_mark_equipment_accessory(accessory.EquippedCharacterSerial, slot_ + 1, mark);
-        else
-            sender.C2A_request_mark_inventory_accessory(accessory.Serial, mark);
-    });
+    if (Accessory()->mark != mark)
+        Start(Mark(Accessory(), mark));
+}
+Routine UIAccessoryDetailPanel::Mark(AccessoryInfo accessory, std::uint32_t mark) {
+    using Helper = AccessoryRequestHelper;
+    const Answer answer = accessory->IsEquiped()
+                              ? Helper::RequestMarkEquipmentAccessory(accessory->EquippedCharacterSerial, slot_, mark)
+                              : Helper::RequestMarkInventoryAccessory(accessory->Serial, mark);
+    co_await answer;
+    if (!answer.Worked())
+        co_return;
+    accessory->mark = mark;
+    if (accessory == Accessory())
+        markButton->SetMark(mark);
 }

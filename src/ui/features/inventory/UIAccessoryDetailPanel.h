@@ -1,7 +1,6 @@
 #pragma once
 #include "UIItemDetailPanel.h"
 #include "models/accessory/AccessoryInventoryInfo.h"
-#include "ui/windows/CommunicationWaiting.h"
 
 class UIAccessoryCommonInfo;
 class UIAccessoryMark;
@@ -25,6 +24,9 @@ private:
     void ShowButtons();
     void OnFavorite(const AccessoryInfo& accessory, bool isFavorite);
     void OnMark(std::uint32_t mark);
+    Routine TakeOff(std::uint32_t wearer);
+    Routine ChangeFavorite(AccessoryInfo accessory);
+    Routine Mark(AccessoryInfo accessory, std::uint32_t mark);
     void OnClickedComposeItem();
     void OnClickedEnhanceItem();
     void OnClickedSynthesis();
@@ -38,7 +40,6 @@ private:
     Bound<UIFavoriteButton> favoriteButton{"favoriteButton"};
     Bound<UIAccessoryMark> markButton{"markButton"};
 
-    CommunicationWaiting::Hold waiting_;
     std::uint32_t slot_ = 0;  // of its wearer: the record is made anew with each of his updates
 
     using Me = UIAccessoryDetailPanel;

@@ -11,7 +11,6 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
-#include "models/PendingAnswer.h"
 #include "models/ResultTexts.h"
 #include "models/TheField.h"
 #include "models/anima/AnimaInventoryInfo.h"
@@ -199,11 +198,10 @@ void UIConsumableItemDetail::Use() {
         case Effect::change_staff:
             return AskServer();
         case Effect::lotterypack_ticket:
-            CloseOnceTicketWorked();
-            return manager->UseManyTicketsItem(stackItem_->id, static_cast<std::uint32_t>(useCount->Count()));
+            return CloseOnceTicketWorked(
+                manager->UseManyTicketsItem(stackItem_->id, static_cast<std::uint32_t>(useCount->Count())));
         case Effect::subscription:
-            CloseOnceTicketWorked();
-            return manager->UseTicketItem(stackItem_->id);
+            return CloseOnceTicketWorked(manager->UseTicketItem(stackItem_->id));
         case Effect::super_change_staff:
             ChangeMonsterAvatarSelecter::Choose(stackItem_->id);
             return Close();
@@ -235,13 +233,16 @@ void UIConsumableItemDetail::OnUsed(std::uint32_t result, std::uint64_t code) {
     if (!TellRefusal(result) && !isToldLater)
         Close();
 }
-void UIConsumableItemDetail::CloseOnceTicketWorked() {
-    const auto take = [window = Ref<UIConsumableItemDetail>(*this), code = stackItem_->id](std::uint32_t result,
-                                                                                           const auto&...) {
-        if (!NetworkManager::IsError(result) && window && window->IsOpen() && window->stackItem_->id == code)
-            window->Close();
-    };
-    PendingAnswer::Expect(&DispatcherClient::A2C_response_use_ticket, take, stackItem_->id);
+// What it gives lies over this window, whose own routines have ended then.
+void UIConsumableItemDetail::CloseOnceTicketWorked(Answer answer) {
+    if (const auto windows = WindowManager::GetInstance())
+        windows->Start(CloseAfter(std::move(answer), *this));
+}
+Routine UIConsumableItemDetail::CloseAfter(Answer answer, Ref<UIConsumableItemDetail> window) {
+    const auto ticket = window->stackItem_;
+    co_await answer;
+    if (answer.Worked() && window && window->IsOpen() && window->stackItem_ == ticket)
+        window->Close();
 }
 void UIConsumableItemDetail::OnBoostItemUsed(const BoostItemEffectState& boost) {
     if (stackItem_ && boost.ItemCode() == stackItem_->id && HasDuration())

@@ -1,5 +1,6 @@
 #pragma once
 #include "masterdata/Records.h"
+#include "models/Answer.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/inventory/StackItemInventoryInfo.h"
 #include "ui/windows/WindowBase.h"
@@ -38,7 +39,8 @@ private:
     void OnQuestOrderItemUsed(std::uint32_t result);
     void OnUsed(std::uint32_t result, std::uint64_t code);
     void TellResult(const char* text);
-    void CloseOnceTicketWorked();
+    void CloseOnceTicketWorked(Norwend::Models::Answer answer);
+    static Routine CloseAfter(Norwend::Models::Answer answer, Ref<UIConsumableItemDetail> window);
     void OnShown() override;
     void Closed() override;
 

@@ -2,12 +2,10 @@
 
 #include "SaleQuestions.h"
 #include "UIInventoryCellBase.h"
-#include "core/NetworkManager.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
-#include "models/ResultTexts.h"
 #include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/widgets/UICountChooser.h"
@@ -15,6 +13,7 @@
 #include "ui/widgets/UIUtility.h"
 
 using namespace Norwend::Zoz;
+using Norwend::Models::Answer;
 using Norwend::Models::InventoryRequests;
 using Norwend::Models::ItemInventoryModel;
 
@@ -24,7 +23,6 @@ void UIInventoryItemInfo::SetUp(const ItemInfo& item, std::uint32_t count) {
     const auto parameter = UIInventoryCellBase::ParameterOf(item);
     itemInventoryInfo_ = item;
     itemData_ = parameter.Data;
-    isSelling_ = false;
     if (!itemData_)
         return Close();
     const bool isSingle = item->Serial != 0;
@@ -59,23 +57,13 @@ void UIInventoryItemInfo::ShowPrice() {
 // ---- Selling
 
 void UIInventoryItemInfo::OnClickSell() {
-    if (!NetworkManager::ExistSender() || !sellCount->Count() || isSelling_)
-        return;
-    SaleQuestions::Confirm(*itemInventoryInfo_, itemData_.Rarity, Price(),
-                           {this, [this] {
-                                if (std::exchange(isSelling_, NetworkManager::ExistSender()))
-                                    return;
-                                InventoryRequests::Get().SendSellItem(*itemInventoryInfo_,
-                                                                      static_cast<std::uint32_t>(sellCount->Count()));
-                            }});
+    if (sellCount->Count())
+        SaleQuestions::Confirm(*itemInventoryInfo_, itemData_.Rarity, Price(), {this, [this] { Start(Sell()); }});
 }
-void UIInventoryItemInfo::OnShown() {
-    auto& sold = InventoryRequests::Get().OnRecvSellItem;
-    sold.Add(this, &UIInventoryItemInfo::OnReceiveSellItem);
-}
-void UIInventoryItemInfo::OnReceiveSellItem(std::uint32_t result) {
-    if (!std::exchange(isSelling_, false))
-        return;
-    if (!Norwend::Models::TellRefusal(result))
+Routine UIInventoryItemInfo::Sell() {
+    const Answer answer =
+        InventoryRequests::SendSellItem(*itemInventoryInfo_, static_cast<std::uint32_t>(sellCount->Count()));
+    co_await answer;
+    if (answer.Worked())
         Close();
 }

@@ -18,10 +18,9 @@ public:
 private:
     void ShowPrice();
     std::uint64_t Price() const;
-    void OnShown() override;
-    void OnReceiveSellItem(std::uint32_t result);
     void OnClickClose() { Close(); }
     void OnClickSell();
+    Routine Sell();
 
     Bound<Label> itemNameLabel{"itemNameLabel"}, itemCountLabel{"itemCountLabel"},
         itemDescriptionLabel{"itemDescriptionLabel"}, sellPriceLabel{"sellPriceLabel"},
@@ -37,5 +36,4 @@ private:
 
     ItemInfo itemInventoryInfo_;
     NorwendData::INorwendItemData itemData_;
-    bool isSelling_ = false;
 };

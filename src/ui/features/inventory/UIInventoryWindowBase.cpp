@@ -527,11 +527,14 @@ void UIInventoryWindowBase::ReleaseCharacter(const Shared<AnimaInventoryInfo>& a
         return;
     CommonDialogManager::Open_YesNo(
         FormatText(TextOf("DIC_ANIMA_RELEASE_CONFIRM_MESSAGE"), rate->animaToCharacterCount),
-        {this, [anima] { InventoryRequests::Get().RequestAnimaToCharacter(*anima); }});
+        {this, [this, anima] {
+             Start(
+                 TellIfRefused(InventoryRequests::RequestAnimaToCharacter(*anima), "DIC_ANIMA_RELEASE_ERROR_MESSAGE"));
+         }});
 }
 void UIInventoryWindowBase::OnConvertToCharacter(bool result, std::uint64_t characterCode) {
     if (!result)
-        return CommonDialogManager::Open_Ok(TextOf("DIC_ANIMA_RELEASE_ERROR_MESSAGE"));
+        return;
     if (const auto manager = WindowManager::GetInstance())
         manager->Start(ShowJoiningCharacter(characterCode, TalkKind::Lottery));
     Close();

@@ -109,8 +109,8 @@ void UINorwendPartsDetailPanel::ShowButtons() {
     UIUtility::EnableButton(dismantleButton, isFree && data.level > 1);
 }
 
-void UINorwendPartsDetailPanel::ChangeFavorite(bool isFavorite) const {
-    InventoryRequests::Get().RequestNorwendPartsFavorite(Part(), isFavorite);
+void UINorwendPartsDetailPanel::ChangeFavorite(bool isFavorite) {
+    Start(TellIfRefused(InventoryRequests::Get().RequestNorwendPartsFavorite(Part(), isFavorite)));
 }
 void UINorwendPartsDetailPanel::OnClickEvolutionButton() {
     using Window = UINorwendPartsEvolutionConfirmation;

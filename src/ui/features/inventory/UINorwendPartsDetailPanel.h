@@ -19,7 +19,7 @@ private:
     void OnUpdateFavorite(std::uint32_t serial);
     void ShowButtons();
     Shared<Norwend::Models::NorwendPartsInventoryInfo> Part() const;
-    void ChangeFavorite(bool isFavorite) const;
+    void ChangeFavorite(bool isFavorite);
     void OnClickLockedFavoriteButton() { ChangeFavorite(false); }
     void OnClickUnlockedFavoriteButton() { ChangeFavorite(true); }
     void OnClickEvolutionButton();

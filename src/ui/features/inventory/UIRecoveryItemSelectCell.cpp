@@ -20,6 +20,7 @@
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
+using Norwend::Models::Answer;
 using Norwend::Models::InventoryRequests;
 using Norwend::Models::ItemInventoryModel;
 using Effect = Norwend::Network::mission_protocol::enum_stackeditem_effect_type;
@@ -83,7 +84,7 @@ void UIRecoveryItemSelectCell::UpdateItem(const Item& info) {
 
 void UIRecoveryItemSelectCell::ShowRows(std::vector<Ref<UIRecoveryItemSelectCell>>& rows, Table& table,
                                         Template<UIRecoveryItemSelectCell>& cell, std::uint32_t type,
-                                        std::uint32_t limit, std::uint32_t serial, const Callback<>& onStones) {
+                                        std::uint32_t limit, std::uint32_t serial) {
     const auto& owned = ItemInventoryModel::Get();
     const auto rowOf = [&](std::uint64_t code) -> UIRecoveryItemSelectCell& {
         for (const auto& row : rows)
@@ -93,7 +94,6 @@ void UIRecoveryItemSelectCell::ShowRows(std::vector<Ref<UIRecoveryItemSelectCell
     };
     auto& stones = rowOf(OrEmpty(ItemInventoryModel::GetStoneData()).id);
     stones.SetStone(type, limit, serial);
-    stones.onTapUseMagicalStone = onStones;
     for (const auto& item : owned.GetStackItemInventoryInfoListByEffectType(type))
         if (item->Count)
             rowOf(item->ItemCode).Set(item, limit, serial);
@@ -110,14 +110,21 @@ void UIRecoveryItemSelectCell::TellLimit() const {
                                                     : "DIC_RECOVERY_MANA_COUNT_LIMIT_USE_DIALOG"));
 }
 
-// One request counts once, however many items it takes.
 void UIRecoveryItemSelectCell::UseItem(std::uint32_t count) {
-    const bool isLimited = IsStamina() || IsMana();
-    if (isLimited && UseCountLimit < count)
+    if ((IsStamina() || IsMana()) && UseCountLimit < count)
         return TellLimit();
-    InventoryRequests::Get().SendUseOneStackItemRequest(code_, count, targetSerial);
-    if (isLimited)
-        --UseCountLimit;
+    Start(Use(InventoryRequests::SendUseOneStackItemRequest(code_, count, targetSerial)));
+}
+void UIRecoveryItemSelectCell::onTapUseMagicalStone() {
+    Start(Use(IsStamina() ? InventoryRequests::UseStoneStaminaRecovery(targetSerial)
+                          : InventoryRequests::UseStoneManaRecovery(1)));
+}
+// One request counts once, however many items it takes; a refused one doesn't.
+Routine UIRecoveryItemSelectCell::Use(Answer answer) {
+    --UseCountLimit;
+    co_await answer;
+    if (!answer.Worked({}, IsStamina() ? "DIC_COLLECTIVE_STAMINA_RECOVERY_ERROR_MESSAGE" : nullptr))
+        ++UseCountLimit;
 }
 
 void UIRecoveryItemSelectCell::OnClickContinuousUse() {
@@ -144,7 +151,6 @@ void UIRecoveryItemSelectCell::OnClickUseStone() {
             return TellLimit();
         if (!CheckStones(StoneCost()))
             return;
-        --UseCountLimit;
         onTapUseMagicalStone();
     });
     WindowManager::CreateAndOpen<CommonPurchaseDialog>({this, [this, buy](CommonPurchaseDialog& dialog) {

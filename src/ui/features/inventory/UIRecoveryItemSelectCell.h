@@ -1,6 +1,6 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
-#include "engine/Callback.h"
+#include "models/Answer.h"
 #include "models/inventory/StackItemInventoryInfo.h"
 
 class Button;
@@ -10,13 +10,11 @@ class UIContinuousUseWindow;
 class UIIcon;
 class UIRarityStarsTable;
 
-// One way to get stamina or mana back: an item that the player has, or stones. It asks and uses by itself; only stones
-// are its window's affair.
+// One way to get stamina or mana back: an item that the player has, or stones. It asks and uses by itself.
 class UIRecoveryItemSelectCell : public NorwendBehaviour {
 public:
     using Item = Shared<Norwend::Models::StackItemInventoryInfo>;
     std::uint32_t UseCountLimit = 0;  // how often it may still be used
-    Callback<> onTapUseMagicalStone;  // the player has agreed to the price, and has as many
 
     // `targetSerial`: the character whose stamina it is; 0 for mana.
     void Set(const Item& info, std::uint32_t useCountLimit, std::uint32_t targetSerial);
@@ -29,7 +27,7 @@ public:
     // the player's questions belong to it.
     static void ShowRows(std::vector<Ref<UIRecoveryItemSelectCell>>& rows, Table& table,
                          Template<UIRecoveryItemSelectCell>& cell, std::uint32_t recoveryItemType,
-                         std::uint32_t useCountLimit, std::uint32_t targetSerial, const Callback<>& onStones);
+                         std::uint32_t useCountLimit, std::uint32_t targetSerial);
 
 private:
     void Show(const NorwendData::StackItem& row, bool isStone);
@@ -38,6 +36,8 @@ private:
     std::uint32_t StoneCost() const;
     void TellLimit() const;
     void UseItem(std::uint32_t count);
+    void onTapUseMagicalStone();  // the player has agreed to the price, and has as many
+    Routine Use(Norwend::Models::Answer answer);
     void CloseUseItemWindow(const UIContinuousUseWindow& window);
     void OnClickUse() { UseItem(1); }
     void OnClickContinuousUse();

@@ -14,8 +14,8 @@
 #include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "models/inventory/Sales.h"
 #include "ui/widgets/UICountChooser.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -180,7 +180,7 @@ Routine UISellManyConfirmWindow::SellRoutine() {
         const SellData sold = sortedSellList_[i];
         if (inventory_ && i + 1 == sortedSellList_.size())
             inventory_->IsSellManyProcess = false;  // it is drawn anew with the last one
-        const Answer answer = AskToSell(*sold.info, sold.count);
+        const Answer answer = InventoryRequests::SendSellItem(*sold.info, sold.count);
         co_await answer;
         isRefused |= !answer;
     }

@@ -1,6 +1,5 @@
 #include "UIUniversalAnimaChangeWindow.h"
 
-#include "core/NetworkManager.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -8,12 +7,9 @@
 #include "engine/Until.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
-#include "models/PendingAnswer.h"
-#include "models/ResultTexts.h"
 #include "models/anima/AnimaInventoryInfo.h"
 #include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/DispatcherClient.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowLists.h"
 #include "ui/widgets/UICountChooser.h"
@@ -93,41 +89,29 @@ void UIUniversalAnimaChangeWindow::UpdateCount() {
 }
 
 void UIUniversalAnimaChangeWindow::OnClickChange() {
-    if (!Total() || change_.IsRunning() || !NetworkManager::ExistSender())
-        return;
-    for (std::size_t i = 0; i < cellCount_; ++i)
-        if (const auto& cell = universalAnimaItemCells[i]; cell.ChangeCount())
-            InventoryRequests::Get().SendUseOneStackItemRequest(cell.ItemCode(), cell.ChangeCount(), serial_);
-    change_ = Start(WaitAnimaUpdate(Total()));
+    if (Total() && !change_.IsRunning())
+        change_ = Start(Change());
 }
 
-void UIUniversalAnimaChangeWindow::OnShown() {
-    if (NetworkManager::ExistReceiver())
-        Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_use_stackeditem,
-               &UIUniversalAnimaChangeWindow::OnUsed);
-}
-void UIUniversalAnimaChangeWindow::OnUsed(std::uint32_t result, std::uint64_t, std::uint32_t, std::uint32_t serial) {
-    if (result && PendingAnswer::IsTo(true, serial, serial_))
-        refusal_ = result;
-}
-
-// A refusal is told, and what there is now can be changed again.
-Routine UIUniversalAnimaChangeWindow::WaitAnimaUpdate(std::uint32_t change) {
-    const auto isThere = [this, change] {
-        return ItemInventoryModel::Get().GetAnimaCount(animaCode_) >= animaNum_ + change;
-    };
-    refusal_ = 0;
-    waiting_.Begin();
-    co_await Until([&] { return isThere() || refusal_ || !NetworkManager::ExistSender(); }, PendingAnswer::kTimeLimit);
-    waiting_.End();
-    if (!isThere()) {
-        const auto character = ItemInventoryModel::Get().GetCharacterFromSerial(serial_);
-        if (!character || !NetworkManager::ExistSender())
-            co_return Close();  // a lost connection is told
-        TellRefusal(refusal_ ? refusal_ : PendingAnswer::kNotSent);
-        Setup(*character, Callback<std::uint32_t>(onChangedAnimaCount_));
+// One kind after the other. Where one is refused, the player sees what there is now.
+Routine UIUniversalAnimaChangeWindow::Change() {
+    constexpr double kPatience = 10;  // for the change of the inventory
+    const std::uint32_t change = Total();
+    for (std::size_t i = 0; i < cellCount_; ++i) {
+        const auto& cell = universalAnimaItemCells[i];
+        if (!cell.ChangeCount())
+            continue;
+        const Answer answer =
+            InventoryRequests::SendUseOneStackItemRequest(cell.ItemCode(), cell.ChangeCount(), serial_);
+        co_await answer;
+        if (answer.Worked())
+            continue;
+        if (const auto character = ItemInventoryModel::Get().GetCharacterFromSerial(serial_))
+            Setup(*character, Callback<std::uint32_t>(onChangedAnimaCount_));
         co_return;
     }
+    co_await Until([&] { return ItemInventoryModel::Get().GetAnimaCount(animaCode_) >= animaNum_ + change; },
+                   kPatience);
     const auto window = WindowManager::GetWindow<CharacterWindow>();
     if (window && window->IsOpen())
         window->lists->ActivateActiveCharacterCell();

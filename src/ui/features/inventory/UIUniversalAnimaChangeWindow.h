@@ -2,7 +2,7 @@
 #include "masterdata/Views.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/inventory/StackItemInventoryInfo.h"
-#include "ui/windows/CommunicationWaiting.h"
+#include "ui/windows/WindowBase.h"
 
 class Button;
 class Label;
@@ -38,10 +38,8 @@ private:
     std::uint32_t Total() const;
     void UpdateCount();
     void OnClickChange();
-    Routine WaitAnimaUpdate(std::uint32_t change);
-    void OnUsed(std::uint32_t result, std::uint64_t code, std::uint32_t count, std::uint32_t serial);
+    Routine Change();
     void OnClickClose() { Close(); }
-    void OnShown() override;
     void Closed() override;
 
     Bound<UIItemDataIcon> charaAnimaIcon{"charaAnimaIcon"};
@@ -51,10 +49,9 @@ private:
     Handler onClickChange_{"OnClickChange", this, &UIUniversalAnimaChangeWindow::OnClickChange, Absent};
     BackHandler onClickClose_{"OnClickClose", this, &UIUniversalAnimaChangeWindow::OnClickClose};
 
-    std::uint32_t serial_ = 0, animaNum_ = 0, refusal_ = 0;
+    std::uint32_t serial_ = 0, animaNum_ = 0;
     std::uint64_t animaCode_ = 0;
     std::size_t cellCount_ = 0;
     Callback<std::uint32_t> onChangedAnimaCount_;
-    CommunicationWaiting::Hold waiting_;
     RoutineHandle change_;
 };

@@ -175,7 +175,8 @@ void CharacterLibraryView::OnClickCommonAccessory() {
     const auto owned = character_ ? ItemInventoryModel::Get().GetCharacterFromSerial(character_->Serial) : nullptr;
     const bool isHidden = !commonAccessoryToggle->IsOn();
     if (owned && owned->IsInvisibleAccessoryModel() != isHidden)
-        InventoryRequests::Get().RequestHideAvatarPart(*owned, enum_avatar_index::option_invisible, isHidden);
+        Start(TellIfRefused(
+            InventoryRequests::RequestHideAvatarPart(*owned, enum_avatar_index::option_invisible, isHidden)));
 }
 
 // ---- The voice

@@ -15,10 +15,10 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "models/TheField.h"
+#include "models/character/CharacterRequests.h"
 #include "models/formation/BattlePowerUtility.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"
-#include "protocol/SenderClient.h"
 #include "ui/features/character/UISelectCharacterStyle.h"
 #include "ui/features/inventory/InventoryActions.h"
 #include "ui/widgets/UIUtility.h"
@@ -102,9 +102,14 @@ bool LookSelecter::HasGrownTo(const Character& beast, const NorwendData::Charact
         FormatText(TextOf("DIC_CHARACTER_MENU_CUSTOMER_AVATAR_NOT_HAVA_CHARACTER"), form.rarity, form.name));
     return false;
 }
+// The windows in which it was chosen close.
+static void Await(Answer answer) {
+    if (const auto windows = WindowManager::GetInstance())
+        windows->Start(TellIfRefused(std::move(answer)));
+}
 void LookSelecter::Wear(const Character& beast, std::uint64_t look) {
     if (beast.CostumeCode() != look)
-        NetworkManager::SenderCL([&](auto& sender) { sender.C2A_request_costume_equip(beast.Serial, look); });
+        Await(CharacterRequests::Wear(beast.Serial, look));
 }
 void LookSelecter::Close() {
     WindowManager::Close(WindowIndex::CharacterRarityWindow);
@@ -327,7 +332,6 @@ void ChangeMonsterAvatarSelecter::AskAgain(std::uint64_t characterCode, std::uin
         use();
 }
 void ChangeMonsterAvatarSelecter::SendUseSuperChangeStaff(std::uint64_t characterCode, std::uint64_t costumeCode) {
-    NetworkManager::SenderCL(
-        [=, this](auto& sender) { sender.C2A_request_use_super_change_staff(staffCode_, characterCode, costumeCode); });
+    Await(CharacterRequests::UseStaff(staffCode_, characterCode, costumeCode));
     Close();
 }

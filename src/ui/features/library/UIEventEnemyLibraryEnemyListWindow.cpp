@@ -73,9 +73,9 @@ void UIEventEnemyLibraryEnemyListWindow::ShowList(std::uint32_t eventCode, bool 
 // ---- All rewards at once
 
 void UIEventEnemyLibraryEnemyListWindow::OnClickGetRewards() {
-    EventEnemyLibraryModel::Get().ReceiveReward(
-        eventCode_, 0, 0, 0, {this, [this] {
-                                  UIUtility::EnableButton(rewardButton, false);
-                                  CommonDialogManager::Open_Ok(TextOf("DIC_EVENT_ENEMY_LIBRARY_RECEIVE_REWARD"));
-                              }});
+    const auto onReceived = [this] {
+        UIUtility::EnableButton(rewardButton, false);
+        CommonDialogManager::Open_Ok(TextOf("DIC_EVENT_ENEMY_LIBRARY_RECEIVE_REWARD"));
+    };
+    Start(EventEnemyLibraryModel::Get().ReceiveReward(eventCode_, 0, 0, 0, {this, onReceived}));
 }

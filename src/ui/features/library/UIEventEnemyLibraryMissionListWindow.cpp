@@ -48,8 +48,8 @@ void UIEventEnemyLibraryMissionCell::OnClickReward() {
         UIUtility::EnableButton(rewardButton, false);
         PlayEffectOver(Norwend::EffectID::AchievementReceive, rewardButton);
     };
-    EventEnemyLibraryModel::Get().ReceiveReward(mission_.eventCode, mission_.baseCharacterCode, mission_.rarity,
-                                                mission_.missionCode, {this, onReceived});
+    GetObject().FindAbove<WindowBase>()->Start(EventEnemyLibraryModel::Get().ReceiveReward(
+        mission_.eventCode, mission_.baseCharacterCode, mission_.rarity, mission_.missionCode, {this, onReceived}));
 }
 
 // ---- Those of one enemy

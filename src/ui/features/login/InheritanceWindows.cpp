@@ -12,11 +12,7 @@
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Norwend.h"
-#include "models/PendingAnswer.h"
 #include "models/login/AccountModel.h"
-#include "models/login/WorldListModel.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/CommunicationWaiting.h"
@@ -29,10 +25,6 @@ COMPONENT(UIInheritAnnouncementWindow);
 using namespace Norwend::Zoz;
 using namespace QuorveZodo;
 using Norwend::Models::AccountModel;
-using Norwend::Models::DispatcherClient;
-using Norwend::Models::PendingAnswer;
-using Norwend::Models::SenderClient;
-using Norwend::Models::WorldListModel;
 
 enum AccountPage : std::size_t { kHandOver, kRestore };
 
@@ -166,29 +158,14 @@ void UIInheritFormWindow::Restore() {
     AskService([&] { ZodoAuth::RestoreZodoAccountWithToken(formInput->Value(), onAnswer); }, again);
 }
 
-// The restored account has an order of worlds of its own, which any login server tells. With or without it the player
-// begins anew at the title.
+// With or without the order of its worlds the player begins anew at the title.
 void UIInheritFormWindow::TakeOver() {
     connecting_.Begin();
-    isOrderKnown_ = false;
-    auto& account = AccountModel::Get();
-    const AccountModel::Question ask(this, [this](SenderClient& sender) {
-        const Callback<const std::vector<WorldListModel::OrderRecord>&> take(this, &UIInheritFormWindow::OnWorldOrder);
-        PendingAnswer::Expect(&DispatcherClient::L2C_response_redume_first_worldlist_order, take);
-        sender.C2L_request_redume_first_worldlist_order(ZodoAuth::GetZodoSessionToken());
-    });
-    const Callback<bool> onEnd(this, [this](bool) {
-        connecting_.End();
-        GameMainObject::GoToTitle();
-    });
-    account.InstantBalancerRequest(WorldListModel::Get().GetRandomActiveWorldInfo(), ask,
-                                   Func<bool>(this, [this] { return isOrderKnown_; }), onEnd);
-    account.ForgetPlayer();
-}
-
-void UIInheritFormWindow::OnWorldOrder(const std::vector<WorldListModel::OrderRecord>& order) {
-    isOrderKnown_ = true;
-    WorldListModel::Get().ImportWorldListOrder(order);
+    AccountModel::Get().RestoreWorldOrder({this, [this](bool) {
+                                               connecting_.End();
+                                               GameMainObject::GoToTitle();
+                                           }});
+    AccountModel::Get().ForgetPlayer();
 }
 
 void UIInheritFormWindow::OpenSite() {

@@ -51,13 +51,11 @@ private:
     void OnSubmit();
     void Restore();
     void TakeOver();
-    void OnWorldOrder(const std::vector<Norwend::Network::mission_protocol::worldlist_order_struct>& order);
     void OnClickCoordinationButton() { OpenSite(); }
     void OnClose();
 
     Bound<InputField> formInput{"formInput"};
     Bound<Button> submitButton{"submitButton"};
-    bool isOrderKnown_ = false;  // of the restored account's worlds
     CommunicationWaiting::Hold connecting_;
     Handler onChangeFormInput_{"OnChangeFormInput", this, &UIInheritFormWindow::OnChangeFormInput, Absent};
     Handler onSubmit_{"OnSubmit", this, &UIInheritFormWindow::OnSubmit};

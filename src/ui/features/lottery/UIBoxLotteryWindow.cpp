@@ -13,10 +13,8 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "models/ConditionalExpressionTableHelper.h"
-#include "models/PendingAnswer.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
+#include "models/lottery/LotteryModel.h"
 #include "protocol/bought_lottery_pack_item.h"
 #include "protocol/box_lottery_item.h"
 #include "protocol/enum_boxlottery_buy_type.h"
@@ -36,7 +34,7 @@ COMPONENT(UIBoxLotteryWindow);
 
 using namespace Norwend::Network::mission_protocol;
 using namespace Norwend::Zoz;
-using Norwend::Models::PendingAnswer;
+using Norwend::Models::LotteryModel;
 using Conditions = ConditionalExpressionTableHelper;
 
 void UIBoxLotteryBuy::Show(const std::string& count, std::uint64_t priceCode, std::uint32_t price) {
@@ -51,39 +49,9 @@ void UIBoxLotteryBuy::Show(const std::string& count, std::uint64_t priceCode, st
 void UIBoxLotteryWindow::OpenFor(std::uint32_t boxCode) {
     WindowManager::CreateAndOpen<UIBoxLotteryWindow>([boxCode](UIBoxLotteryWindow& window) { window.Setup(boxCode); });
 }
-void UIBoxLotteryWindow::OnShown() {
-    if (!NetworkManager::ExistReceiver())
-        return;
-    auto& receiver = NetworkManager::GetInstance()->GetReceiver();
-    Follow(receiver.A2C_response_box_lottery_information, &Me::OnInformation);
-    Follow(receiver.A2C_response_buy_box_lottery, &Me::OnBought);
-    Follow(receiver.A2C_response_box_lottery_reset, &Me::OnReset);
-}
 // An answer that comes later isn't heard: the next time it asks anew.
 void UIBoxLotteryWindow::OnHidden() {
     isKnown_ = isKnown_ && !std::exchange(isAwaiting_, false);
-}
-template <class F>
-void UIBoxLotteryWindow::Ask(F send) {
-    if (!NetworkManager::ExistSender())
-        return;
-    waiting_.Begin();
-    isAwaiting_ = true;
-    NetworkManager::SenderCL(send);
-}
-bool UIBoxLotteryWindow::IsAnswered(std::uint32_t result, std::uint32_t box) {
-    if (!PendingAnswer::IsTo(result != 0, box, boxCode_))
-        return false;
-    waiting_.End();
-    isAwaiting_ = false;
-    return true;
-}
-bool UIBoxLotteryWindow::HasSucceeded(std::uint32_t result, std::uint32_t box) {
-    if (!IsAnswered(result, box))
-        return false;
-    if (result)
-        CommonDialogManager::Open_Ok(TextOf("DIC_BOXLOTTERY_BASE_MSG_ERROR"));
-    return !result;
 }
 
 // ---- What is in the box
@@ -108,7 +76,7 @@ void UIBoxLotteryWindow::Setup(std::uint32_t boxCode) {
             lottery_ = &box;
     LoadPicture();
     Refresh();
-    Ask([boxCode](auto& sender) { sender.C2A_request_box_lottery_information(boxCode); });
+    Start(Look());
 }
 void UIBoxLotteryWindow::LoadPicture() {
     texBackGround->texture = {};
@@ -180,21 +148,24 @@ void UIBoxLotteryWindow::ShowTime() {
                                   : FormatText(TextOf("DIC_BOXLOTTERY_BASE_MSG_TIME_BETWEEN"), start, end);
 }
 
-void UIBoxLotteryWindow::OnInformation(std::uint32_t result, std::uint32_t box, std::uint32_t lottery,
-                                       std::uint32_t resets, std::uint32_t left, const BoxItems& items) {
-    if (!IsAnswered(result, box))
-        return;
-    resets_ = resets;
+Routine UIBoxLotteryWindow::Look() {
+    isAwaiting_ = true;
+    const auto answer = LotteryModel::AskBox(boxCode_);
+    co_await answer;
+    isAwaiting_ = false;
     using Obstacle = Conditions::eConditionalExpressionType;
     const Obstacle obstacle = Conditions::GetConditionalExpressionType(OrEmpty(lottery_).cexpressCode);
     if (lottery_ && obstacle != Obstacle::None) {
         boxCode_ = 0;
         CommonDialogManager::Open_Ok(
             TextOf(obstacle == Obstacle::Time ? "DIC_BOXLOTTERY_ERROR_TIME" : "DIC_BOXLOTTERY_ERROR_OTHER"));
-        return Close();
+        co_return Close();
     }
-    if (!result)
+    if (answer.Worked({}, "DIC_BOXLOTTERY_BASE_MSG_ERROR")) {
+        const auto& [result, box, lottery, resets, left, items] = *answer;
+        resets_ = resets;
         Take(lottery, left, items);
+    }
     Refresh();
 }
 
@@ -216,15 +187,18 @@ void UIBoxLotteryWindow::OnClickBuyBurst() {
 }
 void UIBoxLotteryWindow::Buy(std::uint32_t type) {
     if (MayUse())
-        Ask([type, box = boxCode_](auto& sender) { sender.C2A_request_buy_box_lottery(box, type); });
+        Start(Draw(type));
 }
 
 // Few draws are shown one by one, of many only what is featured. All the rest stands in a list.
-void UIBoxLotteryWindow::OnBought(std::uint32_t result, std::uint32_t box, std::uint32_t, std::uint32_t,
-                                  std::uint32_t count, std::uint32_t left, const Items& items, const Items& excluded,
-                                  const BoxItems& changed) {
-    if (!HasSucceeded(result, box))
-        return;
+Routine UIBoxLotteryWindow::Draw(std::uint32_t type) {
+    isAwaiting_ = true;
+    const auto answer = LotteryModel::DrawFromBox(boxCode_, type);
+    co_await answer;
+    isAwaiting_ = false;
+    if (!answer.Worked({}, "DIC_BOXLOTTERY_BASE_MSG_ERROR"))
+        co_return;
+    const auto& [result, box, drawn, lottery, count, left, items, excluded, changed] = *answer;
     left_ = left;
     Items pickups;
     const auto lines = Lines();
@@ -242,9 +216,9 @@ void UIBoxLotteryWindow::OnBought(std::uint32_t result, std::uint32_t box, std::
         all[item.itemcode] += item.count;
     const std::string title = FormatText(TextOf("DIC_BOXLOTTERY_BASE_TITLE_GET_BOX"), count);
     if (count <= uitNecessaryStage || (count <= uitPickupStage && !pickups.empty()))
-        return PlayResult(items, excluded, {}, title);
+        co_return PlayResult(items, excluded, {}, title);
     if (!pickups.empty())
-        return PlayResult(pickups, excluded, all, title);
+        co_return PlayResult(pickups, excluded, all, title);
     ShowItems(all, title);
     if (!excluded.empty())
         CommonDialogManager::Open_Ok(TextOf("DIC_CMN_ITEM_GET_INVENTORY_SEND_GIFTBOX_MESSAGE2"));
@@ -277,14 +251,17 @@ void UIBoxLotteryWindow::ShowItems(const Counts& items, const std::string& title
 
 void UIBoxLotteryWindow::OnClickResetBox() {
     if (MayUse())
-        CommonDialogManager::Open_YesNo(
-            TextOf("DIC_BOXLOTTERY_BASE_MSG_RESET_QUESTION"),
-            {this, [this] { Ask([box = boxCode_](auto& sender) { sender.C2A_request_box_lottery_reset(box); }); }});
+        CommonDialogManager::Open_YesNo(TextOf("DIC_BOXLOTTERY_BASE_MSG_RESET_QUESTION"),
+                                        {this, [this] { Start(FillAnew()); }});
 }
-void UIBoxLotteryWindow::OnReset(std::uint32_t result, std::uint32_t box, std::uint32_t, std::uint32_t lottery,
-                                 std::uint32_t resets, std::uint32_t left, const BoxItems& items) {
-    if (!HasSucceeded(result, box))
-        return;
+Routine UIBoxLotteryWindow::FillAnew() {
+    isAwaiting_ = true;
+    const auto answer = LotteryModel::FillBoxAnew(boxCode_);
+    co_await answer;
+    isAwaiting_ = false;
+    if (!answer.Worked({}, "DIC_BOXLOTTERY_BASE_MSG_ERROR"))
+        co_return;
+    const auto& [result, box, before, lottery, resets, left, items] = *answer;
     const std::uint32_t bonus = OrEmpty(lottery_).nextBonuscode;
     Counts got;
     for (const auto& item : Tables2().BoxLotteryBonusTable.Find(bonus))

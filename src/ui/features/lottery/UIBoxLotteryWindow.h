@@ -3,7 +3,6 @@
 #include "core/assets/ResourcesManager.h"
 #include "models/OrderedMap.h"
 #include "protocol/Forward.h"
-#include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/WindowBase.h"
 
 class Button;
@@ -33,7 +32,6 @@ private:
     using BoxItems = std::vector<Norwend::Network::mission_protocol::box_lottery_item>;
     using Items = std::vector<Norwend::Network::mission_protocol::stack_item_struct>;
     using Counts = OrderedMap<std::uint64_t, std::uint32_t>;
-    void OnShown() override;
     void OnHidden() override;
 
     // ---- What is in the box
@@ -48,17 +46,9 @@ private:
     bool MayUse() const;  // the same, told to the player
 
     // ---- Drawing
-    template <class F>
-    void Ask(F send);
-    bool IsAnswered(std::uint32_t result, std::uint32_t box);  // nobody waits any more; false: it is about another box
-    bool HasSucceeded(std::uint32_t result, std::uint32_t box);  // the same; the player is told of a refusal
-    void OnInformation(std::uint32_t result, std::uint32_t box, std::uint32_t lottery, std::uint32_t resets,
-                       std::uint32_t left, const BoxItems& items);
-    void OnBought(std::uint32_t result, std::uint32_t box, std::uint32_t type, std::uint32_t lottery,
-                  std::uint32_t count, std::uint32_t left, const Items& items, const Items& excluded,
-                  const BoxItems& changed);
-    void OnReset(std::uint32_t result, std::uint32_t box, std::uint32_t before, std::uint32_t lottery,
-                 std::uint32_t resets, std::uint32_t left, const BoxItems& items);
+    Routine Look();
+    Routine Draw(std::uint32_t type);
+    Routine FillAnew();
     void Buy(std::uint32_t type);
     void PlayResult(const Items& items, const Items& excluded, const Counts& then, const std::string& title);
     static void ShowItems(const Counts& items, const std::string& title);
@@ -104,7 +94,6 @@ private:
     Lottery lottery_;
     bool isKnown_ = false;              // the server has told what is in it
     UIBoxLotteryLineup::Counts items_;  // by the code of their line
-    CommunicationWaiting::Hold waiting_;
     bool isAwaiting_ = false;
     Norwend::Zoz::LoadHandle<Texture> picture_;
 };

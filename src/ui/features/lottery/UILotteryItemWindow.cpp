@@ -8,7 +8,6 @@
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
 #include "engine/Label.h"
-#include "engine/Until.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Shops.h"
@@ -159,5 +158,5 @@ void UILotteryItemWindow::OnClickOnMore() {
         return;
     if (!ItemInventoryModel::Get().HasEnoughItem(ticket_.Code, useCount_))
         return CommonDialogManager::Open_Ok(TextOf("DIC_ITEM_LOTTERY_MESSAGE_NOT_ENOUGH_POSSESSION"));
-    manager->UseManyTicketsItem(ticket_.Code, useCount_);  // what it gives is shown here
+    Start(TellIfRefused(manager->UseManyTicketsItem(ticket_.Code, useCount_)));  // what it gives is shown here
 }

@@ -16,8 +16,10 @@
 #include "field/blocks/ActiveBlockEventLocation.h"
 #include "field/blocks/BlockManager.h"
 #include "field/managers/TowerManager.h"
+#include "field/scene/AutoMoveWatch.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
+#include "field/scene/ObjectsInView.h"
 #include "masterdata/GameSettings.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
@@ -33,7 +35,6 @@
 #include "models/map/WarpPointModel.h"
 #include "models/party/FieldPartyModel.h"
 #include "models/war/WarModel.h"
-#include "protocol/SenderClient.h"
 #include "protocol/enum_event_type.h"
 #include "protocol/enum_item_code_token.h"
 #include "ui/features/boss/BossHunter.h"
@@ -201,10 +202,8 @@ void UIOthersPopupMenuWindow::OnClickFishPlaces() {
     if (!near)
         return ShowWay(isHere, isHere ? 0 : NearestWater(), "DIC_OTHERS_MENU_NO_WATER");
     CloseForGood();
-    WindowManager::ShowFieldMenu([near](UIFieldMenu&) {
-        NetworkManager::SenderCL(
-            [&](SenderClient& sender) { sender.C2A_request_automove(near->worldAreaCode, near->areaBlockId, 0); });
-    });
+    WindowManager::ShowFieldMenu(
+        [near](UIFieldMenu&) { AutoMoveWatch::SendAutoMove(near->worldAreaCode, near->areaBlockId, 0); });
 }
 void UIOthersPopupMenuWindow::OnClickKitchenPlace() {
     const auto field = FieldManager::GetInstance();
@@ -313,10 +312,7 @@ void UIOthersPopupMenuWindow::OnClickMailForm() {
 
 void UIOthersPopupMenuWindow::OnClickEsc() {
     CommonDialogManager::Open_YesNo(TextOf("DIC_OTHER_POPUP_MENU_ESC_DIALOG"),
-                                    {this, [] {
-                                         if (!GameMainObject::IsOfflineMode())
-                                             NetworkManager::SenderCL([](auto& sender) { sender.debugcommand("esc"); });
-                                     }});
+                                    {this, [] { ObjectsInView::SendRescue(); }});
 }
 
 void UIOthersPopupMenuWindow::OnClickGoToTitle() {

@@ -127,7 +127,7 @@ void UINorwendPartsExteriorInfo::UpdateFavoriteButtonStatus() {
 }
 void UINorwendPartsExteriorInfo::RequestFavorite(bool isFavorite) {
     if (partsInventoryInfo)
-        InventoryRequests::Get().RequestNorwendPartsFavorite(partsInventoryInfo, isFavorite);
+        Start(TellIfRefused(InventoryRequests::Get().RequestNorwendPartsFavorite(partsInventoryInfo, isFavorite)));
 }
 
 void UINorwendPartsExteriorInfo::OnClickReinforceButton() {

@@ -10,7 +10,7 @@
 #include "engine/Toggle.h"
 #include "engine/Until.h"
 #include "masterdata/TextOf.h"
-#include "models/PendingAnswer.h"
+#include "models/Answer.h"
 #include "models/ResultTexts.h"
 #include "models/party/FieldPartyModel.h"
 #include "protocol/DispatcherClient.h"
@@ -129,14 +129,15 @@ Routine UIFieldPartyPartManagement::IERequestUpdatePartySettings() {
     const auto values = settings->Checked();
     if (!values || !Norwend::Zoz::NetworkManager::ExistSender())
         co_return;
-    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_change_party_param);
-    model.SendRequestChangeParam(values->name, values->optionFlag, values->aims.purpose, values->aims.mood);
+    const Answer answer = SendFor(&DispatcherClient::A2C_response_change_party_param, [&](SenderClient&) {
+        model.SendRequestChangeParam(values->name, values->optionFlag, values->aims.purpose, values->aims.mood);
+    });
     UIUtility::SetActive(frontFilterWaitingObj, true);
     co_await answer;
     UIUtility::SetActive(frontFilterWaitingObj, false);
-    if (!answer || !model.IsLeader())
+    if (!model.IsLeader())
         co_return;
-    if (!TellRefusal(std::get<0>(*answer))) {
+    if (answer.Worked()) {
         FieldPartyRecruit::Post(*model.fieldPartyInfo);
         co_return;
     }

@@ -14,14 +14,12 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Maps.h"
-#include "models/Model.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "models/map/WarpPointModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "protocol/enum_raid_join_counter_type.h"
 #include "protocol/enum_raid_phase_status.h"
 #include "ui/features/hud/UIFieldMenu.h"
@@ -48,7 +46,7 @@ void UIRaidBattleFeedWindow::Open() {
     objRoot->SetActive(false);
     lastLabelTicketObj->SetActive(false);
     ShowJoins(false);
-    NetworkManager::SenderCL([](SenderClient& sender) { sender.C2A_request_raid_feed_information(0); });
+    RaidManager::RequestFeed();
 }
 
 void UIRaidBattleFeedWindow::ShowJoins(bool hasEvent) {

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "RaidTexts.h"
-#include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
 #include "engine/Label.h"
@@ -12,10 +11,7 @@
 #include "field/managers/RaidManager.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/TextOf.h"
-#include "models/Model.h"
 #include "models/login/UserInfoModel.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "ui/widgets/ChosenTab.h"
 #include "ui/widgets/UIIcon.h"
 
@@ -68,10 +64,6 @@ void RaidHistoryWindow::ShowRanking(RaidPlaces places) {
 
 // ---- A kind of boss
 
-void UIRaidBossHistoryWindow::OnShown() {
-    Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_raid_user_history_ranking_range,
-           &UIRaidBossHistoryWindow::OnRcvHistoryRanking);
-}
 void UIRaidBossHistoryWindow::Setup(std::uint32_t monsterType) {
     static const std::map<std::uint32_t, const char*> kTitles = {{100, "DIC_RAID_HISTORY_BOSS_KANI"},
                                                                  {200, "DIC_RAID_HISTORY_BOSS_BAFUN"},
@@ -121,22 +113,18 @@ void UIRaidBossHistoryWindow::ChangeAttribute() {
             ShowRecord(record.highest_score, static_cast<std::uint32_t>(record.highest_rank), record.subjugation);
     if (const auto known = rankings_.find(monsterCode_); known != rankings_.end())
         return ShowRanking(known->second);
-    if (!NetworkManager::ExistSender())
-        return;
-    wait_.Begin();
-    NetworkManager::SenderCL([this](SenderClient& sender) {
-        sender.C2A_request_raid_user_history_ranking_range(monsterCode_, 1, kPlaces, 0);
-    });
+    Start(LoadRanking(monsterCode_));
 }
-void UIRaidBossHistoryWindow::OnRcvHistoryRanking(std::uint64_t monsterCode, std::uint32_t, std::uint32_t,
-                                                  std::uint32_t, const Ranking& ranking) {
-    if (monsterCode != monsterCode_)
-        return;  // of the one before
-    wait_.End();
-    RaidPlaces places;
+Routine UIRaidBossHistoryWindow::LoadRanking(std::uint64_t monsterCode) {
+    const auto answer = RaidManager::AskRanking(monsterCode, kPlaces);
+    co_await answer;
+    if (answer.Worked())
+        OnRcvHistoryRanking(std::get<0>(*answer), std::get<4>(*answer));
+}
+void UIRaidBossHistoryWindow::OnRcvHistoryRanking(std::uint64_t monsterCode, const Ranking& ranking) {
+    RaidPlaces& places = rankings_[monsterCode];
     for (const auto& one : ranking)
         places.push_back({one.order, one.score, one.account_name, one.guild_name, one.account_id});
-    rankings_[monsterCode] = places;
     ShowRanking(places);
 }
 
@@ -154,43 +142,36 @@ void UIRaidBossHistoryWindow::OnChangeLevel() {
 
 // ---- A boss of the week
 
-void UIRaidWeeklyHistoryWindow::OnShown() {
-    auto& server = NetworkManager::GetInstance()->GetReceiver();
-    Follow(server.A2C_response_raid_event_ranking_user, &UIRaidWeeklyHistoryWindow::OnRecvHistoryInfo);
-    Follow(server.A2C_response_raid_event_ranking_guild, &UIRaidWeeklyHistoryWindow::OnRcvHistoryRanking);
-}
 void UIRaidWeeklyHistoryWindow::Setup(const NorwendData::RaidEventScheduleData& boss, const std::string& raidName) {
     Clear();
-    code_ = boss.code;
     ShowBoss(boss.level, raidName, boss.fieldNpcCode);
     for (std::size_t i = 0; i < objsAttribute.size(); ++i) {
         objsAttribute[i].GetObject().SetActive(i == boss.attribute);
         objsAttribute[i].Set(i == boss.attribute, false);
     }
     labelSchedule->text = RaidTexts::Period(boss);
-    if (!NetworkManager::ExistSender())
-        return;
-    wait_.Begin();
-    NetworkManager::SenderCL([this](SenderClient& sender) {
-        sender.C2A_request_raid_event_ranking_user_select(code_, {UserInfoModel::Get().AccountId});
-    });
+    Start(Load(boss.code));
 }
-void UIRaidWeeklyHistoryWindow::OnRecvHistoryInfo(std::uint32_t code, const Own& own) {
-    if (code != code_)
-        return;
-    if (!own.empty()) {
-        const auto& [account, guild] = own.front();
-        const std::uint32_t rank = guild.guild_id >= 0 ? guild.order : account.order;
-        ShowRecord(account.score, rank, account.count);
-        labelMyRank->text = RankText(rank);
-    }
-    NetworkManager::SenderCL(
-        [this](SenderClient& sender) { sender.C2A_request_raid_event_ranking_guild_range(code_, 1, kPlaces, 0); });
+Routine UIRaidWeeklyHistoryWindow::Load(std::uint32_t code) {
+    const auto record = RaidManager::AskWeeklyRecord(code);
+    co_await record;
+    if (!record.Worked())
+        co_return;
+    OnRecvHistoryInfo(std::get<1>(*record));
+    const auto ranking = RaidManager::AskWeeklyRanking(code, kPlaces);
+    co_await ranking;
+    if (ranking.Worked())
+        OnRcvHistoryRanking(std::get<1>(*ranking));
 }
-void UIRaidWeeklyHistoryWindow::OnRcvHistoryRanking(std::uint32_t code, const Guilds& guilds) {
-    if (code != code_)
+void UIRaidWeeklyHistoryWindow::OnRecvHistoryInfo(const Own& own) {
+    if (own.empty())
         return;
-    wait_.End();
+    const auto& [account, guild] = own.front();
+    const std::uint32_t rank = guild.guild_id >= 0 ? guild.order : account.order;
+    ShowRecord(account.score, rank, account.count);
+    labelMyRank->text = RankText(rank);
+}
+void UIRaidWeeklyHistoryWindow::OnRcvHistoryRanking(const Guilds& guilds) {
     RaidPlaces places;
     for (const auto& one : guilds)
         places.push_back({one.order, one.account.score, one.account.account_name, one.guild_name});

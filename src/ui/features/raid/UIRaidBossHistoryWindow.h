@@ -6,9 +6,9 @@
 #include "protocol/raid_event_ranking_user_struct.h"
 #include "protocol/raid_ranking_struct.h"
 #include "ui/widgets/TableRows.h"
-#include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/WindowBase.h"
 
+class Label;
 class PopupList;
 class Toggle;
 class UIIcon;
@@ -48,7 +48,6 @@ protected:
     Bound<Label> labelName{"labelName"}, labelScore{"labelScore"}, labelRank{"labelRank"}, labelKill{"labelKill"},
         labelMyRank{"labelMyRank"};
     BoundList<Toggle> objsAttribute{"objsAttribute", 8};  // as the table of raids counts them
-    CommunicationWaiting::Hold wait_;
 
 private:
     void OnClickClose() { Close(); }
@@ -65,11 +64,10 @@ public:
 
 private:
     using Ranking = std::vector<Norwend::Network::mission_protocol::raid_ranking_struct>;
-    void OnShown() override;
     void ChangeLevel();
     void ChangeAttribute();
-    void OnRcvHistoryRanking(std::uint64_t monsterCode, std::uint32_t begin, std::uint32_t end, std::uint32_t option,
-                             const Ranking& ranking);
+    Routine LoadRanking(std::uint64_t monsterCode);
+    void OnRcvHistoryRanking(std::uint64_t monsterCode, const Ranking& ranking);
     void OnClickAttribute();
     void OnChangeLevel();
 
@@ -91,10 +89,9 @@ public:
 private:
     using Own = std::vector<Norwend::Network::mission_protocol::raid_event_ranking_user_struct>;
     using Guilds = std::vector<Norwend::Network::mission_protocol::raid_event_ranking_guild_struct>;
-    void OnShown() override;
-    void OnRecvHistoryInfo(std::uint32_t code, const Own& own);
-    void OnRcvHistoryRanking(std::uint32_t code, const Guilds& guilds);
+    Routine Load(std::uint32_t code);
+    void OnRecvHistoryInfo(const Own& own);
+    void OnRcvHistoryRanking(const Guilds& guilds);
 
     Bound<Label> labelSchedule{"labelSchedule"};
-    std::uint32_t code_ = 0;
 };

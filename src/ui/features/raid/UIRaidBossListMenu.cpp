@@ -15,10 +15,6 @@
 #include "masterdata/TableTime.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Towers.h"
-#include "models/PendingAnswer.h"
-#include "models/ResultTexts.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "protocol/enum_raid_join_counter_type.h"
 #include "protocol/raid_event_reward_struct.h"
 #include "ui/features/dungeon/UIInstanceDungeonResultWindow.h"
@@ -39,10 +35,8 @@ void UIRaidBossListMenu::Open() {
     SetAutoReceipt(false);  // whatever closed it before
     isLeaving_ = false;
     got_ = {};
-    if (const auto raids = RaidManager::GetInstance()) {
-        asking_ = Start(TellIfRefused());
-        raids->SendRequestRaidResultScore();
-    }
+    if (RaidManager::GetInstance())
+        Start(AskRaids());
     ShowTab(Subdue);
 }
 void UIRaidBossListMenu::OnShown() {
@@ -83,7 +77,7 @@ void UIRaidBossListMenu::ShowTab(Tab tab) {
     if (tab == Subdue)
         UpdateBossList();
     else if (tab == Event)
-        loading_ = Start(LoadWeekly());
+        Start(LoadWeekly());
 }
 void UIRaidBossListMenu::CallTabWeekly() {
     ShowTab(Event);
@@ -97,11 +91,10 @@ void UIRaidBossListMenuHistoryAttach::OnClickDetailsInfo() {
 
 // ---- Lately
 
-Routine UIRaidBossListMenu::TellIfRefused() {
-    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_raid_history);
+Routine UIRaidBossListMenu::AskRaids() {
+    const auto answer = RaidManager::GetInstance()->SendRequestRaidResultScore();
     co_await answer;
-    if (answer)
-        TellRefusal(std::get<0>(*answer));
+    answer.Worked();
 }
 void UIRaidBossListMenu::OnUpdateRewards() {
     if (tab_ == Subdue)
@@ -148,24 +141,12 @@ void UIRaidBossListMenu::RefreshButtons() {
 
 // ---- Rewards
 
-Routine UIRaidBossListMenu::Claim(Raid raid) {
-    isClaimed_ = false;
-    const auto raids = RaidManager::GetInstance();
-    if (!raids)
-        co_return;
-    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_raid_reward, raid.id);
-    raids->SendRequestRaidGetReward(raid.id);
-    co_await answer;
-    isClaimed_ = raids && answer && !TellRefusal(std::get<0>(*answer));
-    if (!isClaimed_)
-        co_return;
-    raids->SetClaimed(raid.id);
-}
 Routine UIRaidBossListMenu::ClaimOne(Raid raid) {
     wait_.Begin();
-    co_await Claim(raid);
+    const auto answer = RaidManager::SendRequestRaidGetReward(raid.id);
+    co_await answer;
     wait_.End();
-    if (isClaimed_)
+    if (answer.Worked())
         WindowManager::CreateAndOpen<UIRaidGetReward>([raid](UIRaidGetReward& window) { window.Setup(raid); });
     if (isLeaving_)
         Leave();
@@ -194,8 +175,9 @@ Routine UIRaidBossListMenu::ClaimAll() {
         if (next == raids->ResultInfoList.end())
             break;
         const Raid raid = *next;
-        co_await Claim(raid);
-        if (!isClaimed_)
+        const auto answer = RaidManager::SendRequestRaidGetReward(raid.id);
+        co_await answer;
+        if (!answer.Worked())
             break;
         RaidRewards(raid).AddTo(got_);
         if (!isAutoReceipt_ || !raids->HasAnyReward())
@@ -235,12 +217,9 @@ Routine UIRaidBossListMenu::LoadWeekly() {
     labelWeeklyNone->GetObject().SetActive(bosses.empty());
     if (bosses.empty())
         co_return;
-    wait_.Begin();
-    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_raid_event_reward_check);
-    NetworkManager::SenderCL([&](SenderClient& sender) { sender.C2A_request_raid_event_reward_check(codes); });
+    const auto answer = RaidManager::AskWeeklyRewards(codes);
     co_await answer;
-    wait_.End();
-    const Rewards rewards = answer ? std::get<0>(*answer) : Rewards();
+    const Rewards rewards = answer.Worked() ? std::get<0>(*answer) : Rewards();
     for (const auto& boss : bosses) {
         const auto mine = std::find_if(rewards.begin(), rewards.end(),
                                        [&](const auto& one) { return one.raid_event_code == boss->code; });

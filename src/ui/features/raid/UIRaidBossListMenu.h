@@ -35,14 +35,13 @@ private:
     void Leave();
 
     // ---- Lately
-    Routine TellIfRefused();
+    Routine AskRaids();
     void OnUpdateRewards();
     void UpdateBossList(bool fromStart = true);
     void RefreshButtons();
     void OnClickAutoReceipt();
     Routine ClaimAll();
     Routine ClaimOne(Raid raid);
-    Routine Claim(Raid raid);
     void SetAutoReceipt(bool isOn);
     void ShowCollected();
 
@@ -68,8 +67,8 @@ private:
         this, {ScreenState::EffectBlur, WindowIndex::GameMenu, WindowIndex::CharacterWindow, WindowIndex::FieldMenu}};
 
     Tab tab_ = Subdue;
-    bool isAutoReceipt_ = false, isClaimed_ = false, isLeaving_ = false;
-    RoutineHandle asking_, loading_, claiming_;
+    bool isAutoReceipt_ = false, isLeaving_ = false;
+    RoutineHandle claiming_;
     RaidRewards::Counts got_;  // one after the other, and not shown yet
     CommunicationWaiting::Hold wait_;
     TableRows<Raid, UIRaidBossInfoColumn> rows_;

@@ -5,18 +5,14 @@
 #include "UIRaidRewardWindows.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "field/managers/RaidManager.h"
 #include "masterdata/Rows.h"
 #include "masterdata/TableTime.h"
 #include "masterdata/TextOf.h"
-#include "models/PendingAnswer.h"
-#include "models/ResultTexts.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIRaidBossWeeklyCell);
 
-using namespace Norwend::Models;
 using namespace Norwend::Zoz;
 
 void UIRaidBossWeeklyCell::Setup(const NorwendData::RaidEventScheduleData& boss, std::uint32_t order) {
@@ -29,10 +25,10 @@ void UIRaidBossWeeklyCell::ShowButton() {
 }
 
 void UIRaidBossWeeklyCell::OnClickRanking() {
-    if (order_ && !claiming_.IsRunning())
-        claiming_ = Start(Claim());
-    if (order_)
+    if (order_) {
+        Start(Claim());
         return;
+    }
     const auto setUp = [boss = boss_, name = labelRaidName->text.Get()](UIRaidWeeklyHistoryWindow& window) {
         window.Setup(*boss, name);
     };
@@ -44,12 +40,9 @@ void UIRaidBossWeeklyCell::OnClickReward() {
 }
 
 Routine UIRaidBossWeeklyCell::Claim() {
-    wait_.Begin();
-    const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_raid_event_reward, boss_->code);
-    NetworkManager::SenderCL([this](SenderClient& sender) { sender.C2A_request_raid_event_reward(boss_->code); });
+    const auto answer = RaidManager::ClaimWeeklyReward(boss_->code);
     co_await answer;
-    wait_.End();
-    if (!answer || TellRefusal(std::get<0>(*answer)))
+    if (!answer.Worked())
         co_return;
     const std::uint32_t place = std::exchange(order_, 0);
     ShowButton();

@@ -1,7 +1,6 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
 #include "engine/Ptr.h"
-#include "ui/windows/CommunicationWaiting.h"
 
 class Label;
 
@@ -26,6 +25,4 @@ private:
     Handler onClickReward_{"OnClickReward", this, &UIRaidBossWeeklyCell::OnClickReward};
     Ptr<const NorwendData::RaidEventScheduleData> boss_;
     std::uint32_t order_ = 0;
-    RoutineHandle claiming_;
-    CommunicationWaiting::Hold wait_;
 };

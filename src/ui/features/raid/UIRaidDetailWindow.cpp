@@ -10,14 +10,11 @@
 #include "engine/Label.h"
 #include "engine/Slider.h"
 #include "engine/TextFormat.h"
-#include "engine/Until.h"
 #include "field/managers/RaidManager.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Battles.h"
 #include "masterdata/lookups/Towers.h"
-#include "models/PendingAnswer.h"
-#include "models/ResultTexts.h"
 #include "models/guild/GuildModel.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/enum_attribute.h"
@@ -38,7 +35,6 @@ COMPONENT(UIRaidScoreInfo);
 
 using namespace Norwend::Zoz;
 using Norwend::Models::GuildModel;
-using Norwend::Models::PendingAnswer;
 using Attribute = Norwend::Network::mission_protocol::enum_attribute;
 
 static float ShareOf(std::uint32_t hp, std::uint32_t most) {
@@ -89,7 +85,6 @@ void UIRaidDetailWindow::OpenFor(std::uint32_t raidId, std::uint64_t expiredAt) 
     WindowManager::CreateAndOpen<UIRaidDetailWindow>(load);
 }
 Routine UIRaidDetailWindow::Load(std::uint32_t raidId, std::uint64_t expiredAt) {
-    constexpr double kPatience = 5;
     raidId_ = raidId;
     expiredAt_ = expiredAt;
     raid_ = nullptr;
@@ -97,18 +92,11 @@ Routine UIRaidDetailWindow::Load(std::uint32_t raidId, std::uint64_t expiredAt) 
     const auto raids = RaidManager::GetInstance();
     if (!raids)
         co_return;
-    wait_.Begin();
-    raids->SendRequestRaidHistoryDetail(raidId);
-    co_await Until([&] { return !raids || raids->IsSendRequestRaidDetailResult; }, kPatience);
-    wait_.End();
-    raid_ = raids && raids->RaidHistoryDetailId == raidId ? RaidTableHelper::GetRaidData(raids->RaidHistoryDetailCode)
-                                                          : nullptr;
-    if (raid_) {
-        Show();
-        co_return;
-    }
-    Norwend::Models::TellRefusal(PendingAnswer::kNotSent);
-    Close();
+    const auto answer = raids->SendRequestRaidHistoryDetail(raidId);
+    co_await answer;
+    if (answer.Worked())
+        raid_ = RaidTableHelper::GetRaidData(raids->RaidHistoryDetailCode);
+    raid_ ? Show() : Close();
 }
 
 void UIRaidDetailWindow::Show() {

@@ -3,9 +3,9 @@
 #include "engine/Ptr.h"
 #include "protocol/raid_history_part_struct.h"
 #include "ui/widgets/TableRows.h"
-#include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/WindowBase.h"
 
+class Label;
 class ProgressBar;
 class Toggle;
 class UIElementIcon;
@@ -93,7 +93,6 @@ private:
     TableRows<RaidRank, UIRaidRankCell> rows_;
     Norwend::Zoz::LoadHandle<Prefab> partsLoad_;
     Ref<SceneObject> parts_;
-    CommunicationWaiting::Hold wait_;
 };
 
 // How a player's score has come about.

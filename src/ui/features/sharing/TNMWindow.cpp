@@ -1,6 +1,5 @@
 #include "TNMWindow.h"
 
-#include "core/NetworkManager.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
@@ -15,8 +14,7 @@
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Offers.h"
 #include "models/OrderedMap.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
+#include "models/event/EventRequests.h"
 #include "ui/features/guide/UIAdventurerGuideRewardWindow.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -27,6 +25,7 @@ COMPONENT(TNMRewardCell);
 COMPONENT(TNMWindow);
 
 using namespace Norwend::Zoz;
+using Norwend::Models::EventRequests;
 
 // ---- A reward
 
@@ -53,23 +52,23 @@ void TNMWindow::Open() {
     WindowBase::Open();
     UIUtility::SetActive(notLinkedLayout, false);
     UIUtility::SetActive(linkedLayout, false);
-    SendRequestInfo();
+    Start(SendRequestInfo());
 }
 void TNMWindow::OnShown() {
     Follow(Screen::onFocus, &TNMWindow::OnFocus);
-    if (!NetworkManager::ExistReceiver())
-        return;
-    auto& receiver = NetworkManager::GetInstance()->GetReceiver();
-    Follow(receiver.A2C_response_TNM_information, &TNMWindow::OnRcvTNMInfo);
-    Follow(receiver.A2C_response_TNM_get_reward, &TNMWindow::OnRcvTNMGetReward);
 }
 void TNMWindow::OnHidden() {
     _routine.Stop();
     _authToken.clear();
     selected_.clear();
 }
-void TNMWindow::SendRequestInfo() {
-    NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_TNM_information(0); });
+Routine TNMWindow::SendRequestInfo() {
+    const auto answer = EventRequests::AskPortal();
+    co_await answer;
+    if (!answer.Worked())
+        co_return;
+    const auto& [id, token, rewards] = *answer;
+    OnRcvTNMInfo(id, token, rewards);
 }
 void TNMWindow::OnRcvTNMInfo(const std::string& tnmID, const std::string& useAuthToken, const Codes& rewardsCode) {
     _tnmID = tnmID;
@@ -116,7 +115,7 @@ Routine TNMWindow::SendConnectApiRoutine() {
         CommonDialogManager::Open_Ok(FormatText("{0}\n{1}", request.Status(), TextOf("DIC_ERROR_COMMUNICATION")),
                                      {this, &TNMWindow::OnClickClose});
     else
-        SendRequestInfo();
+        co_await SendRequestInfo();
 }
 
 // ---- The rewards
@@ -141,16 +140,17 @@ void TNMWindow::OnClickRewardCell(bool isSelect, std::uint64_t rewardCode) {
 void TNMWindow::OnClickReceiveRewards() {
     if (selected_.empty())
         return CommonDialogManager::Open_Ok("You haven't chosen a reward.");
-    if (!NetworkManager::ExistSender())
-        return;
-    waiting_.Begin();
-    NetworkManager::SenderCL([this](auto& sender) { sender.C2A_request_TNM_get_reward(selected_); });
+    Start(Claim());
 }
-void TNMWindow::OnRcvTNMGetReward(std::uint32_t result, const Codes& receivedRewardsCode) {
-    waiting_.End();
-    if (result != 0)
-        return CommonDialogManager::Open_Ok(TextOf("DIC_MEMORIES_BOUNTY_RESULT_ERROR"),
-                                            {this, &TNMWindow::OnClickClose});
+Routine TNMWindow::Claim() {
+    const auto answer = EventRequests::ClaimPortalRewards(selected_);
+    co_await answer;
+    if (answer.Worked({}, "DIC_MEMORIES_BOUNTY_RESULT_ERROR"))
+        OnRcvTNMGetReward(std::get<1>(*answer));
+    else
+        Close();
+}
+void TNMWindow::OnRcvTNMGetReward(const Codes& receivedRewardsCode) {
     selected_.clear();
     UIUtility::EnableButton(receiveButton, false);
     OrderedMap<std::uint64_t, std::uint32_t> counts;

@@ -39,7 +39,7 @@ private:
     using Codes = std::vector<std::uint64_t>;
     void OnShown() override;
     void OnHidden() override;
-    void SendRequestInfo();
+    Routine SendRequestInfo();
     void OnRcvTNMInfo(const std::string& tnmID, const std::string& useAuthToken, const Codes& rewardsCode);
     void ShowLayout(bool isLinked);
     void ShowRewards(bool fromStart);
@@ -51,7 +51,8 @@ private:
 
     void OnClickRewardCell(bool isSelect, std::uint64_t rewardCode);
     void OnClickReceiveRewards();
-    void OnRcvTNMGetReward(std::uint32_t result, const Codes& receivedRewardsCode);
+    Routine Claim();
+    void OnRcvTNMGetReward(const Codes& receivedRewardsCode);
     void OnClickClose() { Close(); }
 
     // ---- For developers

@@ -5,7 +5,6 @@
 #include "account/ZodoSystem.h"
 #include "app/GameMainObject.h"
 #include "app/ZodoPurchaseListener.h"
-#include "core/NetworkManager.h"
 #include "core/constants/SEID.h"
 #include "core/settings/PlatformConfigs.h"
 #include "engine/Button.h"
@@ -20,7 +19,7 @@
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/AccountModel.h"
-#include "protocol/SenderClient.h"
+#include "models/shop/ShopModel.h"
 #include "protocol/enum_item_code_token.h"
 #include "ui/features/login/UITermOfServiceWindow.h"
 #include "ui/widgets/UIUtility.h"
@@ -72,8 +71,7 @@ bool UIPurchaseWindow::BuyOnSite(const Callback<>& onBought) {
 void UIPurchaseWindow::OpenOrisonSitePurchaseWindow(const Callback<>& onBought) {
     Device::OpenUrl(FormatText("{0}/my/purchase/order?world_number={1}", GameMainObject::AccountSvUrl(),
                                AccountModel::Get().SelectedWorldId()));
-    const Callback<> askForCredit(
-        [] { NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_update_purchase_point(0); }); });
+    const Callback<> askForCredit(&ShopModel::RequestPurchasePoint);
     CommonDialogManager::Open_Ok(TextOf("DIC_VESK_PURCHASE_AS_RELOAD"), Callback<>(askForCredit) += onBought);
 }
 

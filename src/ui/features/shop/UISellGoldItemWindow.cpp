@@ -11,8 +11,8 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "models/inventory/Sales.h"
 #include "ui/features/character/UILevelUpMaterialInfoCell.h"
 #include "ui/features/inventory/UIConfirmSellGoldOverflowDialog.h"
 #include "ui/features/shop/UIPurchaseWindow.h"
@@ -98,7 +98,7 @@ Routine UISellGoldItemWindow::Sell() {
         const auto item = ItemInventoryModel::Get().FindStackItem(code);
         if (!item)
             continue;
-        const Answer answer = AskToSell(*item, count);
+        const Answer answer = InventoryRequests::SendSellItem(*item, count);
         co_await answer;
         if (!answer.Worked())
             co_return Setup(requiredGold_);

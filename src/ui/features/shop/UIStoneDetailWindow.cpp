@@ -1,6 +1,5 @@
 #include "UIStoneDetailWindow.h"
 
-#include "core/NetworkManager.h"
 #include "devtools/debugmenu/FeatureGallery.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -8,7 +7,7 @@
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/SenderClient.h"
+#include "models/shop/ShopModel.h"
 #include "protocol/enum_item_code_token.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/windows/WindowManager.h"
@@ -29,7 +28,7 @@ void UIQuorveBuffCell::Setup(const NorwendData::QuorveBuffData& data) {
 void UIStoneDetailWindow::OpenFor(std::int32_t token, bool requestUpdatePurchase) {
     WindowManager::CreateAndOpen<UIStoneDetailWindow>([token](UIStoneDetailWindow& window) { window.Setup(token); });
     if (requestUpdatePurchase)
-        NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_update_purchase_point(0); });
+        Norwend::Models::ShopModel::RequestPurchasePoint();
 }
 void UIStoneDetailWindow::OpenWithBuffs() {
     WindowManager::CreateAndOpen<UIStoneDetailWindow>([](UIStoneDetailWindow& window) {

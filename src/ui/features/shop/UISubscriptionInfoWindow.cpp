@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/GameTime.h"
-#include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/DataUtility.h"
@@ -12,7 +11,6 @@
 #include "masterdata/lookups/Offers.h"
 #include "models/hud/BadgeManager.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/SenderClient.h"
 #include "protocol/enum_item_code_token.h"
 #include "ui/features/shop/UIPurchaseConfirmDialog.h"
 #include "ui/widgets/UIItemDataIcon.h"
@@ -32,7 +30,6 @@ static std::uint64_t Now() {
 }
 
 void UISubscriptionInfoWindow::OnShown() {
-    Follow(SubscriptionModel::Get().OnRecvBuySubScription, &Me::OnRecvBuySubscription);
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &Me::OnInventoryUpdated);
 }
 
@@ -171,23 +168,18 @@ void UISubscriptionInfoWindow::OnClickBuyButton() {
         WindowIndex::PurchaseConfirmDialog1, {},
         {this, [this, data = current_](UIPurchaseConfirmDialog& dialog) {
              dialog.SetUp(*data);
-             dialog.confirmCallback = {this, [this, data](int) { SendBuySubscription(data->shopItem->shopItemCode); }};
+             dialog.confirmCallback = {this, [this, data](int) { Start(Buy(data->shopItem->shopItemCode)); }};
          }});
 }
-void UISubscriptionInfoWindow::SendBuySubscription(std::uint32_t shopLineupCode) {
-    if (!NetworkManager::ExistSender())
-        return;
-    NetworkManager::SenderCL([=](auto& sender) { sender.C2A_request_buy_subscription(shopLineupCode); });
-    waiting_.Begin();
-}
-
-void UISubscriptionInfoWindow::OnRecvBuySubscription(std::uint32_t result, std::uint64_t, const Subscription& data) {
-    waiting_.End();
-    if (result)
-        return CommonDialogManager::Open_Ok(TextOf("DIC_SUBSCRIPTION_BUY_ERROR_1"), {this, &Me::Close});
+Routine UISubscriptionInfoWindow::Buy(std::uint32_t shopItemCode) {
+    const auto answer = SubscriptionModel::Buy(shopItemCode);
+    co_await answer;
+    if (!answer.Worked({}, "DIC_SUBSCRIPTION_BUY_ERROR_1"))
+        co_return;
+    const Subscription& data = std::get<2>(*answer);
     const auto bought = SubscriptionTableHelper::GetSubscriptionData(data.code);
     if (!bought)
-        return;
+        co_return;
     CommonDialogManager::Open_Ok(
         FormatText(TextOf("DIC_SUBSCRIPTION_BUY_CONFIRM"), OrEmpty(bought->shopItem).name.Str()));
     SubscriptionModel::SavePopupPrefs(data.code, false);

@@ -2,7 +2,6 @@
 #include "SubscriptionCells.h"
 #include "ui/widgets/CellList.h"
 #include "ui/widgets/TableRows.h"
-#include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/WindowBase.h"
 
 namespace Norwend::Models {
@@ -36,8 +35,7 @@ private:
 
     void OnClickTabCell(Data data);
     void OnClickBuyButton();
-    void SendBuySubscription(std::uint32_t shopLineupCode);
-    void OnRecvBuySubscription(std::uint32_t result, std::uint64_t shopLineupCode, const Subscription& data);
+    Routine Buy(std::uint32_t shopItemCode);
     void OnClickHelpPage();
     void OnClickClose() { Close(); }
 
@@ -65,5 +63,4 @@ private:
     CellList<UISubscriptionInfoTab> tabs_;
     CellList<UISubscriptionActiveBuffCell> buffs_;
     TableRows<Day, UISubscriptionDistributeCell> days_;
-    CommunicationWaiting::Hold waiting_;
 };

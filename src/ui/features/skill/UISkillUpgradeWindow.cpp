@@ -17,13 +17,11 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Skills.h"
-#include "models/PendingAnswer.h"
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/guild/GrowthPrice.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "protocol/enum_result_state.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowView.h"
@@ -342,29 +340,29 @@ Routine UISkillUpgradeWindow::DoUpgrade() {
 Routine UISkillUpgradeWindow::RaiseOnce() {
     const auto* character = OwnedCharacter(currentCharacterSerial_);
     const auto* costs = CurrentCosts();
-    result_ = PendingAnswer::kNotSent;
-    if (!character || !costs || !NetworkManager::ExistSender())
+    result_ = enum_result_state::error_injustice_param;
+    if (!character || !costs)
         co_return;
     const std::uint32_t serial = currentCharacterSerial_, campaign = campaignCode_,
                         cost = skill_.EvolutionCostCodes().Get(costs->GroupIndex);
     const std::uint64_t own =
         LentSkill::ConvertEquipSkillToRealSkill(*character, skill_.Code(), skill_.active != nullptr);
     std::uint64_t after = 0;
+    const auto take = [&](const auto& answer) {
+        if (const auto* told = answer.Heard()) {
+            result_ = std::get<0>(*told);
+            after = std::get<3>(*told);
+        }
+    };
     if (skill_.active) {
-        const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_character_skilllevel_up, serial);
-        NetworkManager::SenderCL(
-            [&](SenderClient& sender) { sender.C2A_request_character_skilllevel_up(serial, own, cost, campaign); });
+        const auto answer = InventoryRequests::RaiseSkill(serial, own, cost, campaign);
         co_await answer;
-        if (answer)
-            std::tie(result_, std::ignore, std::ignore, after) = *answer;
+        take(answer);
     } else {
-        const auto answer = PendingAnswer::Next(&DispatcherClient::A2C_response_character_passiveskilllevel_up, serial);
-        NetworkManager::SenderCL([&](SenderClient& sender) {
-            sender.C2A_request_character_passiveskilllevel_up(serial, static_cast<std::uint32_t>(own), cost, campaign);
-        });
+        const auto answer =
+            InventoryRequests::RaisePassiveSkill(serial, static_cast<std::uint32_t>(own), cost, campaign);
         co_await answer;
-        if (answer)
-            std::tie(result_, std::ignore, std::ignore, after) = *answer;
+        take(answer);
     }
     if (result_ != enum_result_state::success)
         co_return;

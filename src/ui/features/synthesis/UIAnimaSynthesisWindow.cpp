@@ -13,6 +13,7 @@
 #include "masterdata/lookups/ItemConversions.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "protocol/enum_result_state.h"
 #include "ui/features/inventory/UIInventoryCellBase.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/widgets/UIUtility.h"
@@ -32,7 +33,6 @@ void UIAnimaSynthesisWindow::OnWake() {
 }
 void UIAnimaSynthesisWindow::OnShown() {
     FieldManager::ForceSelfMoveStop(false);
-    Follow(synthesisModel().OnReceivedItemConvertResult, &Me::OnResult);
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &Me::OnInventoryUpdated);
 }
 // ---- What it makes, and of what
@@ -109,9 +109,19 @@ void UIAnimaSynthesisWindow::OnClickConfirmButton() {
 }
 void UIAnimaSynthesisWindow::Request() {
     if (convertData_)
-        synthesisModel().SendRequestAnimaSynthesis(
-            convertData_->code, dstItemCode_,
-            {{material->IconItemCode(), static_cast<std::uint32_t>(material->UseCount())}});
+        Start(Make());
+}
+Routine UIAnimaSynthesisWindow::Make() {
+    using Result = Norwend::Network::mission_protocol::enum_result_state;
+    constexpr const char* kWrong = "DIC_ITEM_MERGE_RESULT_DIALOG_ERROR_INJUSTICE_PARAM";
+    const SynthesisModel::Items used{{material->IconItemCode(), static_cast<std::uint32_t>(material->UseCount())}};
+    const auto answer = SynthesisModel::SendRequestAnimaSynthesis(convertData_->code, dstItemCode_, used);
+    co_await answer;
+    if (answer.Worked({{Result::error_injustice_param, kWrong},
+                       {Result::error_itemconvert_no_facility, kWrong},
+                       {Result::error_itemconvert_dstitem, kWrong},
+                       {Result::error_itemconvert_srcitem, kWrong}}))
+        OnResult(std::get<1>(*answer), std::get<2>(*answer));
 }
 void UIAnimaSynthesisWindow::OnResult(std::uint32_t successType, const SynthesisModel::Items& items) {
     constexpr std::uint32_t kGreat = 2;  // and what is better

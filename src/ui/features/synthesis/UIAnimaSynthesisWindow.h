@@ -31,6 +31,7 @@ private:
     void OnTouchMaterial(Material& cell);
     void OnClickConfirmButton();
     void Request();
+    Routine Make();
     void OnResult(std::uint32_t successType, const SynthesisModel::Items& items);
     void OnceMore();
     void OnClickCloseButton();

@@ -5,7 +5,6 @@
 #include "EquipmentSynthesisCells.h"
 #include "SynthesisQuestions.h"
 #include "UIEquipmentSynthesisResultDialog.h"
-#include "core/NetworkManager.h"
 #include "core/WindowIndex.h"
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
@@ -17,7 +16,6 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/DispatcherClient.h"
 #include "protocol/enum_stackeditem_effect_type.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/shop/GoldPrice.h"
@@ -35,12 +33,6 @@ void UIEquipmentSynthesisWindow::OnWake() {
     GroupSynthesisWindow::OnWake();
     UIUtility::SetToggleValue(exceptHammerToggle,
                               Config::GetGameConfig().IsExceptHammerFromEquipSynthesisRecommend.value(), false);
-}
-void UIEquipmentSynthesisWindow::OnShown() {
-    GroupSynthesisWindow::OnShown();
-    if (NetworkManager::ExistReceiver())
-        Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_recycle_equipment,
-               &Me::OnResponseRecycleEquipment);
 }
 void UIEquipmentSynthesisWindow::Closed() {
     UIUtility::SetActive(confirmLossWindow, false);
@@ -204,12 +196,18 @@ void UIEquipmentSynthesisWindow::SynthesisRequest() {
     Confirm({this, &Me::SendRequest});
 }
 void UIEquipmentSynthesisWindow::SendRequest() {
+    Start(Make());
+}
+Routine UIEquipmentSynthesisWindow::Make() {
     SynthesisModel::Items used;
     for (const auto& material : materials_)
         used.push_back({material.item.Code, static_cast<std::uint32_t>(material.count)});
     const auto currency = specialCurrencyToggle->IsOn() ? std::optional(SpecialCurrency()) : std::nullopt;
-    synthesisModel().SendRequestEquipSynthesis(groupId_, successResultCell->ItemData().Code,
-                                               failedResultCell->ItemData().Code, used, currency);
+    const auto answer = SynthesisModel::SendRequestEquipSynthesis(groupId_, successResultCell->ItemData().Code,
+                                                                  failedResultCell->ItemData().Code, used, currency);
+    co_await answer;
+    if (answer)
+        OnResponseRecycleEquipment(std::get<0>(*answer));
 }
 
 void UIEquipmentSynthesisWindow::OnResponseRecycleEquipment(const Results& results) {

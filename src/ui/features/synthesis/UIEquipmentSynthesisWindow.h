@@ -23,7 +23,6 @@ private:
     using Results = SynthesisModel::Results;
 
     void OnWake() override;
-    void OnShown() override;
     void Closed() override;
 
     // ---- The recipe
@@ -58,6 +57,7 @@ private:
     void OnClickSynthesis();
     void SynthesisRequest();
     void SendRequest();
+    Routine Make();
     void OnResponseRecycleEquipment(const Results& results);
     void OnClickClose();
 

@@ -2,7 +2,6 @@
 
 #include "EquipmentSynthesisCells.h"
 #include "UIEquipmentSynthesisResultDialog.h"
-#include "core/NetworkManager.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "masterdata/GameSettingsHelper.h"
@@ -11,7 +10,6 @@
 #include "models/equipment/EquipmentInventoryInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/inventory/OwnedEquipment.h"
-#include "protocol/DispatcherClient.h"
 #include "protocol/reinforce_result_struct.h"
 #include "protocol/synthesis_result_struct.h"
 #include "ui/features/drama/UIDrama.h"
@@ -34,21 +32,12 @@ void UIExEquipmentSynthesisWindow::OnWake() {
     materialCell->OnTouchIcon = {this, &Me::OnTouchMaterial};
 }
 void UIExEquipmentSynthesisWindow::OnShown() {
-    if (NetworkManager::ExistReceiver())
-        NetworkManager::GetInstance()->GetReceiver().A2C_response_reinforce_item.Add(this,
-                                                                                     &Me::OnReceivedReinforceItem);
     ShowPieces();
     UIDrama::PlayOnce("FLAG_TUTORIAL_EX_EQUIPMENT_REFINE", GameSettingsHelper::TutorialRefineExEquipmentDramaCode(),
                       GameSettingsHelper::TutorialRefineExEquipmentDramaIndex(),
                       {.option = GameSettingsHelper::TutorialRefineExEquipmentDramaOption(),
                        .reset = GameSettingsHelper::TutorialRefineExEquipmentDramaReset()});
 }
-void UIExEquipmentSynthesisWindow::OnHidden() {
-    if (NetworkManager::ExistReceiver())
-        NetworkManager::GetInstance()->GetReceiver().A2C_response_reinforce_item.Remove(this,
-                                                                                        &Me::OnReceivedReinforceItem);
-}
-
 void UIExEquipmentSynthesisWindow::Clear() {
     IsSelecting = false;
     target_ = material_ = next_ = nullptr;
@@ -151,7 +140,14 @@ void UIExEquipmentSynthesisWindow::Pick(const std::vector<Piece>& candidates) {
 
 void UIExEquipmentSynthesisWindow::OnClickConversionButton() {
     if (price->Pay())
-        synthesisModel().SendRequestConversionEquipmentSynthesis(*recipe_, next_->code, target_->code, material_->code);
+        Start(Make());
+}
+Routine UIExEquipmentSynthesisWindow::Make() {
+    const auto answer =
+        SynthesisModel::SendRequestConversionEquipmentSynthesis(*recipe_, next_->code, target_->code, material_->code);
+    co_await answer;
+    if (answer)
+        OnReceivedReinforceItem(std::get<0>(*answer));
 }
 void UIExEquipmentSynthesisWindow::OnClickDetailButton() {
     if (!next_)

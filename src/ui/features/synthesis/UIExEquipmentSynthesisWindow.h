@@ -28,7 +28,6 @@ private:
 
     void OnWake() override;
     void OnShown() override;
-    void OnHidden() override;
     void OnRemoved() override { IsSelecting = false; }  // a warp takes it away
     void ShowPieces();
     void OnTouchConversion(UIItemSynthesisMaterialCell& cell);
@@ -36,6 +35,7 @@ private:
     void Pick(const std::vector<Piece>& candidates);
     void OnClickConversionButton();
     void OnClickDetailButton();
+    Routine Make();
     void OnReceivedReinforceItem(const Results& results);
     void OnClickClose() { Close(); }
 

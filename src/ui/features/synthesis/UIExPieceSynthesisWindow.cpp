@@ -4,7 +4,6 @@
 
 #include "SynthesisChoiceList.h"
 #include "UIEquipmentSynthesisResultDialog.h"
-#include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -12,8 +11,6 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "protocol/synthesis_result_struct.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/shop/GoldPrice.h"
@@ -34,9 +31,6 @@ const NorwendData::StackedItemConvertData& UIExPieceSynthesisWindow::Recipe() {
 }
 
 void UIExPieceSynthesisWindow::OnShown() {
-    if (NetworkManager::ExistReceiver())
-        Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_ex_equipment_piece_synthesis,
-               &Me::OnRecvRecycleEquipment);
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &Me::OnUpdateInventory);
     SetDstItem(0);
 }
@@ -85,18 +79,18 @@ void UIExPieceSynthesisWindow::OnClickSelectSynthesizedEquipment() {
 // ---- Making it
 
 void UIExPieceSynthesisWindow::OnClickSynthesisEquipmentRequest() {
-    if (!price->Pay() || !NetworkManager::ExistSender())
-        return;
-    waiting_.Begin();
-    NetworkManager::SenderCL([&](auto& sender) {
-        const std::uint64_t pieces = GameSettingsHelper::ExEquipmentPieceSynthesisItemCode();
-        sender.C2A_request_ex_equipment_piece_synthesis(synthesizedEquipmentCode_, pieces,
-                                                        {{pieces, Recipe().requiredNumber}});
-    });
+    if (price->Pay())
+        Start(Make());
 }
-void UIExPieceSynthesisWindow::OnRecvRecycleEquipment(
-    const std::vector<Norwend::Network::mission_protocol::synthesis_result_struct>& results) {
-    waiting_.End();
+Routine UIExPieceSynthesisWindow::Make() {
+    const std::uint64_t pieces = GameSettingsHelper::ExEquipmentPieceSynthesisItemCode();
+    const SynthesisModel::Items used{{pieces, Recipe().requiredNumber}};
+    const auto answer = SynthesisModel::SendRequestExPieceSynthesis(synthesizedEquipmentCode_, pieces, used);
+    co_await answer;
+    if (answer)
+        OnRecvRecycleEquipment(std::get<0>(*answer));
+}
+void UIExPieceSynthesisWindow::OnRecvRecycleEquipment(const SynthesisModel::Results& results) {
     const UIEquipmentSynthesisResultDialog::Outcome outcome(results);
     if (outcome.HasProducts(false))
         UIEquipmentSynthesisResultDialog::Show(outcome,

@@ -1,7 +1,6 @@
 #pragma once
 #include "masterdata/Views.h"
 #include "protocol/Forward.h"
-#include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/WindowBase.h"
 
 class GoldPrice;
@@ -28,6 +27,7 @@ private:
     void OnUpdateInventory(Ptr<const Norwend::Models::ItemInventoryInfo>) { SetDstItem(synthesizedEquipmentCode_); }
     void OnClickSelectSynthesizedEquipment();
     void OnClickSynthesisEquipmentRequest();
+    Routine Make();
     void OnRecvRecycleEquipment(
         const std::vector<Norwend::Network::mission_protocol::synthesis_result_struct>& results);
     void OnClickClose() { Close(); }
@@ -44,7 +44,6 @@ private:
         onRequest_{"OnClickSynthesisEquipmentRequest", this, &Me::OnClickSynthesisEquipmentRequest, Absent};
     BackHandler onClose_{"OnClickClose", this, &Me::OnClickClose};
     std::uint64_t synthesizedEquipmentCode_ = 0;
-    CommunicationWaiting::Hold waiting_;
 };
 
 // For which of his characters the player wishes for conversion equipment, and for which piece.

@@ -47,7 +47,6 @@ void UIItemSynthesisWindow::OnWake() {
     count->OnChange = {this, &Me::OnCountChanged};
 }
 void UIItemSynthesisWindow::OnShown() {
-    Follow(synthesisModel().OnRecvItemSynthesisResult, &Me::OnResult);
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &Me::OnInventoryUpdated);
 }
 // Whoever is sent away has left for good; else he may be choosing materials.
@@ -295,8 +294,14 @@ void UIItemSynthesisWindow::Request() {
     for (const Cell& cell : costMaterialCellList)
         if (cell.UseCount())
             materials.push_back({cell.IconItemCode(), static_cast<std::uint32_t>(cell.UseCount())});
-    synthesisModel().SendRequestItemSynthesis(materials, static_cast<std::uint32_t>(unitMaterialCostCount_),
-                                              static_cast<std::uint32_t>(count->Count()));
+    Start(Make(materials));
+}
+Routine UIItemSynthesisWindow::Make(SynthesisModel::Items materials) {
+    const auto answer = SynthesisModel::SendRequestItemSynthesis(
+        materials, static_cast<std::uint32_t>(unitMaterialCostCount_), static_cast<std::uint32_t>(count->Count()));
+    co_await answer;
+    if (answer)
+        OnResult(std::get<0>(*answer));
 }
 
 void UIItemSynthesisWindow::OnResult(const SynthesisModel::Results& results) {

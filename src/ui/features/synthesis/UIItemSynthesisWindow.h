@@ -52,6 +52,7 @@ private:
     void OnClickConfirmButton();
     void OnClickCloseButton() { ClearClose(false); }
     void Request();
+    Routine Make(SynthesisModel::Items materials);
     void OnResult(const SynthesisModel::Results& results);
     void OnceMore();
     void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo>);

@@ -1,6 +1,7 @@
 #include "UIBattleTutorialBase.h"
 
 #include "UITutorialControl.h"
+#include "battle/party/BattleCourse.h"
 #include "battle/party/BattleManager.h"
 #include "battle/party/MobBattleData.h"
 #include "battle/party/PlayerBattleData.h"
@@ -11,7 +12,6 @@
 #include "field/scene/FieldScene.h"
 #include "masterdata/Records.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "ui/features/battle/UIActionSkillButton.h"
 #include "ui/features/battle/UIBattleMain.h"
 #include "ui/windows/WindowManager.h"
@@ -145,7 +145,7 @@ Routine UIBattleTutorialBase::LetUse(Ref<PlayerBattleData> hero, std::size_t slo
 Routine UIBattleSecondTryTutorial::TryAgain() {
     const auto control = WindowManager::GetWindow<UITutorialControl>();
     const std::uint32_t index = (control ? control->BattleTutorialCode : 0) + redoAddBattleTutorialCode;
-    NetworkManager::SenderCL([index](auto& sender) { sender.C2A_battle_request_set_sequence_index(index); });
+    BattleCourse::SendSetSequenceIndex(index);
     AllowAll();
     constexpr double kUntilAnswer = 10;
     co_await Until([] { return false; }, kUntilAnswer);

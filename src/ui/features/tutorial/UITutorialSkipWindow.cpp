@@ -1,19 +1,17 @@
 #include "UITutorialSkipWindow.h"
 
 #include "core/LayerUtility.h"
-#include "core/NetworkManager.h"
 #include "core/constants/UserFlagKey.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
+#include "field/scene/FieldDramas.h"
 #include "masterdata/TextOf.h"
 #include "models/ConditionalExpressionTableHelper.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
-#include "protocol/SenderClient.h"
-#include "protocol/drama_struct.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
 
@@ -47,9 +45,8 @@ void UITutorialSkipWindow::Setup() {
 
 // What the player is given for what he skips is the server's affair.
 void UITutorialSkipWindow::OnClickSkip() {
-    constexpr std::uint32_t kSkipped = 973;
     Close();
-    Norwend::Zoz::NetworkManager::SenderCL([](auto& sender) { sender.C2A_play_drama({.code = kSkipped}); });
+    Norwend::Zoz::FieldDramas::SkipTutorial();
     WindowManager::Close(WindowIndex::TutorialControl);  // after the server knows that nothing else is to come
 }
 void UITutorialSkipWindow::OnClickOpenSynopsis() {

@@ -26,7 +26,10 @@ public:
         asked = {character, place, mode};
         server.sender.A2C_response_favorite_equipment_accessory(0, character, place, mode);
     }
-    void OnMark(std::uint32_t accessory, std::uint32_t mark) { asked = {accessory, mark}; }
+    void OnMark(std::uint32_t accessory, std::uint32_t mark) {
+        asked = {accessory, mark};
+        server.sender.A2C_response_mark_inventory_accessory(0, accessory, mark);
+    }
 
 protected:
     AccessoryWindowsTest() : ServerGame(kSampleWorld) {

@@ -9,6 +9,7 @@
 #include "ui/features/anima/UIAnimaEnhanceSelectSkillWindow.h"
 #include "ui/features/anima/UIAnimaEnhanceWindow.h"
 #include "ui/widgets/UIPinchScaler.h"
+#include "ui/windows/CommunicationWaiting.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;

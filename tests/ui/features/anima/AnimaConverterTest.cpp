@@ -139,8 +139,13 @@ TEST_F(AnimaConverterTest, ARefusedDismantlingLeavesTheWindow) {
     WindowManager::CreateAndOpen<UIAnimaConverterSetWindow>(
         [piece](UIAnimaConverterSetWindow& window) { window.SetupDismantle(piece); });
     Wait(0.6f);
-    for (const std::uint32_t result : {1u, 0u}) {
+    UIUtility::SetToggleValue(
+        ui.FindAllBelow<UIAnimaConverterSetWindow>().at(0)->GetObject().FindDescendant("checkBox")->Find<Toggle>(),
+        true);
+    for (const std::uint32_t result : {13u, 0u}) {
+        Press("UIAnimaConverterSetWindow.OnClickConvert");
         server.sender.A2C_response_dismantle_item(result, {}, {});
+        Wait(0.3f);
         EXPECT_EQ(Told(), result ? TextOf("DIC_ERROR_EQUIPMENT_DISMANTLE") : "");
         EXPECT_EQ(IsOpen(WindowIndex::AnimaConverterSetWindow), result != 0);
     }

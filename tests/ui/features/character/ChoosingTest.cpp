@@ -19,7 +19,6 @@
 #include "ui/features/shop/UISellGoldItemWindow.h"
 #include "ui/widgets/FilterLayoutView.h"
 #include "ui/widgets/UIItemDataIcon.h"
-#include "ui/windows/CommunicationWaiting.h"
 
 using namespace Norwend::Network::mission_protocol;
 using Norwend::Models::InventoryFilterModel;
@@ -239,7 +238,8 @@ TEST_F(ChoosingTest, StaminaComesBackForItemsAsOftenAsThereAreRecoveries) {
     Press("UIRecoveryItemSelectCell.OnClickUse");
     EXPECT_TRUE(used[0] == cells[1]->ItemCode() && used[1] == 1 && used[2] > 0);
     EXPECT_EQ(cells[1]->UseCountLimit, 9u);
-    CommunicationWaiting::ForceClose();
+    const auto serial = static_cast<std::uint32_t>(used[2]);
+    server.sender.A2C_response_use_stackeditem(0, used[0], 1, serial);
 
     Press("UIRecoveryItemSelectCell.OnClickContinuousUse");
     Wait(0.5f);
@@ -247,12 +247,11 @@ TEST_F(ChoosingTest, StaminaComesBackForItemsAsOftenAsThereAreRecoveries) {
     for (int i = 0; i < 12; ++i)
         Call("UICountChooser.OnMore");
     EXPECT_EQ(many.UseCount, 9);
-    server.sender.A2C_update_inventory(LocalWorld::SampleInventory(), {});  // the answer to the first one
+    server.sender.A2C_update_inventory(LocalWorld::SampleInventory(), {});  // what has come of the first one
     Press("UIContinuousUseWindow.OnClickUseButton");
     Wait(0.5f);
     EXPECT_TRUE(used[1] == 9 && cells[1]->UseCountLimit == 9);  // once, for however many
-    server.sender.A2C_response_use_stackeditem(enum_result_state::error_less_item, used[0], 9,
-                                               static_cast<std::uint32_t>(used[2]));
+    server.sender.A2C_response_use_stackeditem(enum_result_state::error_less_item, used[0], 9, serial);
     EXPECT_FALSE(Told().empty());
     EXPECT_EQ(ui.FindAllBelow<UIRecoveryItemSelectCell>().at(1)->UseCountLimit, 10u);  // nothing has been used
 }

@@ -169,6 +169,7 @@ TEST_F(OutfitsTest, ANameIsTakenByTheServer) {
     EXPECT_EQ(Told(), "");
     server.sender.A2C_response_change_character_name(enum_result_state::error_invalid, 0, "");
     EXPECT_EQ(Told(), TextOf("DIC_CHARACTER_MENU_NAME_CHANGE_NG"));
+    Press("UICharacterChangeNameWindow.OnClickSend");
     server.sender.A2C_response_change_character_name(enum_result_state::success, rowan->Serial, "Rowa");
     Wait(0.3f);
     Press("CommonDialog.Ok");

@@ -4,6 +4,7 @@
 #include "masterdata/TextOf.h"
 #include "models/cooking/CookingModel.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "protocol/enum_result_state.h"
 #include "tests/ServerGame.h"
 #include "ui/features/character/UILevelUpMaterialInfoCell.h"
 #include "ui/features/cooking/UICookingConfirmWindow.h"
@@ -43,7 +44,7 @@ protected:
 TEST_F(KitchenTest, ARefusedMealCanBeCookedAgainAndCountsOnce) {
     Press("UICookingConfirmWindow.OnClickEat");
     Wait(0.2f);
-    server.sender.A2C_response_cooking(1, {});
+    server.sender.A2C_response_cooking(enum_result_state::error_invalid, {});
     EXPECT_EQ(Told(), TextOf("DIC_COOKING_ERROR_1"));
     EXPECT_TRUE(model.IsValid(0));
 

@@ -179,7 +179,10 @@ TEST_F(PortalTest, ChosenRewardsAreReceivedTogether) {
     Screen::onFocus.Raise(true);  // there is no token yet
     Wait(0.3f);
     EXPECT_EQ(asked, 1);
+    Press("TNMWindow.OnClickClose");
+    Wait(0.5f);
 
+    OpenWindow(WindowIndex::TNMWindow);
     server.sender.A2C_response_TNM_information("member", "secret", {1, 2});
     Wait(0.3f);
     Press("TNMRewardCell.OnClickCell");

@@ -73,16 +73,21 @@ TEST_F(FriendWindowTest, WhoAsksBecomesAFriend) {
 
 TEST_F(FriendWindowTest, FindsOthersWhileThePlayerLooksForThem) {
     OpenWindow(WindowIndex::FriendWindow);
-    server.sender.A2C_request_search_player(0, {Found(5)});
-    Wait(0.2f);
-    EXPECT_FALSE(IsSeen("UIFriendCell"));
-    server.sender.A2C_add_blacklist_result(0, {.account_id = 5});
     Press("UIFriendWindow.tabs1");
-    server.sender.A2C_request_search_player(0, {Found(5)});
-    Wait(0.2f);
+    const auto search = [this](std::uint32_t result, const std::vector<search_player_struct>& players) {
+        Press("UIFriendSearchCell.OnClickNameSearch");
+        server.sender.A2C_request_search_player(result, players);
+        Wait(0.2f);
+    };
+    search(0, {Found(5)});
+    EXPECT_TRUE(IsSeen("UIFriendCell"));
+    server.sender.A2C_add_blacklist_result(0, {.account_id = 5});
+    search(0, {Found(5)});
     EXPECT_FALSE(IsSeen("UIFriendCell"));  // he is blocked
-    server.sender.A2C_request_search_player(0, {});
+    search(0, {});
     EXPECT_EQ(Told(), TextOf("DIC_FRIEND_SEARCH_NOT_FOUND"));
+    search(enum_result_state::error_invalid, {});
+    EXPECT_EQ(Told(), TextOf("DIC_ERROR_INVALID"));
 }
 
 TEST_F(FriendWindowTest, HelpIsThankedForOnceItIsGiven) {

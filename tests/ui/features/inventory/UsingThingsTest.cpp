@@ -83,8 +83,11 @@ TEST_F(UsingThingsTest, ARefusalIsToldAndNothingElse) {
             server.sender.A2C_response_use_stackeditem(kRefused, item->ItemCode, 1, 0);
         else if (effect == Effect::quest_order)
             server.sender.A2C_response_order_quest(kRefused, 1);
-        else
+        else {
+            Press("UIConsumableItemDetail.OnClickOk");
+            Press("CommonDialog.Ok");
             server.sender.A2C_response_use_ticket(kRefused, item->ItemCode, 1, {});
+        }
         EXPECT_EQ(Told(), text) << effect;
         EXPECT_TRUE(window.IsOpen()) << effect;
     }
@@ -130,13 +133,14 @@ TEST_F(UsingThingsTest, AnimaThatStandForAnybodysAreChanged) {
     window.Setup(*character, {&window, [&](std::uint32_t count) { told = count; }});
     Press("UIUniversalAnimaChangeWindow.OnClickChange");
     Wait(0.3f);
-    server.sender.A2C_response_use_stackeditem(enum_result_state::error_less_item, 1, 1, character->Serial);
+    server.sender.A2C_response_use_stackeditem(enum_result_state::error_less_item, 0, 1, character->Serial);
     EXPECT_EQ(Told(), Norwend::Zoz::TextOf("DIC_ERROR_LESS_ITEM"));
     used.clear();
     Press("UIUniversalAnimaChangeWindow.OnClickChange");  // once more
     Wait(0.3f);
     ASSERT_FALSE(used.empty());
     EXPECT_EQ(usedFor, character->Serial);
+    server.sender.A2C_response_use_stackeditem(0, used[0].itemcode, 1, usedFor);
     const std::uint64_t code = ItemInventoryModel::GetAnimaCode(600000002);
     inventory_struct changes;
     changes.flag = 1 << enum_inventory_type::stack;

@@ -9,6 +9,7 @@
 #include "tests/ServerGame.h"
 #include "ui/features/lottery/UIBoxLotteryWindow.h"
 #include "ui/widgets/UIModelViewManager.h"
+#include "ui/windows/CommunicationWaiting.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
@@ -45,6 +46,7 @@ protected:
         Wait(0.1f);
     }
     void Draw(std::uint32_t result, std::uint32_t count, std::uint32_t line, std::uint32_t lineLeft) {
+        Press("UIBoxLotteryWindow.OnClickBuySet");
         server.sender.A2C_response_buy_box_lottery(result, 1, 0, 1, count, 20, {{kOre, count}}, {}, {{line, lineLeft}});
         Wait(0.5f);
     }
@@ -76,7 +78,8 @@ TEST_F(BoxLotteryTest, ItAsksOnceAndAnewOnlyWhatItDidntHear) {
 TEST_F(BoxLotteryTest, AnEmptyOrPlunderedBoxLeadsToTheNext) {
     Tell(1, 30);
     EXPECT_FALSE(IsOffered("btnRsetBox"));
-    Tell(0, 30);
+    Draw(0, 1, 1, 0);
+    EXPECT_TRUE(HasShown(WindowIndex::LotteryResult));
     EXPECT_TRUE(IsOffered("btnRsetBox"));
 }
 
@@ -92,9 +95,8 @@ TEST_F(BoxLotteryTest, ARefusalNeedsNotNameTheBox) {
 
 TEST_F(BoxLotteryTest, FewDrawsAndFeaturedThingsAreShownOneByOne) {
     Tell(1, 30);
-    Press("UIBoxLotteryWindow.OnClickBuySet");
-    EXPECT_EQ(bought, std::vector<std::uint32_t>{enum_boxlottery_buy_type::setbuy});
     Draw(enum_result_state::error_invalid, 0, 3, 29);
+    EXPECT_EQ(bought, std::vector<std::uint32_t>{enum_boxlottery_buy_type::setbuy});
     EXPECT_FALSE(Told().empty());
     Draw(0, 1, 3, 28);
     EXPECT_TRUE(HasShown(WindowIndex::LotteryResult));

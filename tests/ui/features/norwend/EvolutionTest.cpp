@@ -1,9 +1,11 @@
 #include "engine/Label.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/ItemCodes.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/enum_inventory_type.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/inventory_struct.h"
 #include "protocol/serial_item_struct.h"
 #include "tests/ServerGame.h"
@@ -19,9 +21,12 @@ public:
     void OnEvolution(std::uint64_t code, std::uint32_t serial) {
         EXPECT_EQ(code, kCannon);
         asked = serial;
+        server.sender.A2C_response_evolution(result, code, serial, 0, 0, 0);
     }
-
-    void OnEvolutionByStones(std::uint64_t code) { paid = code; }
+    void OnEvolutionByStones(std::uint64_t code, std::uint32_t serial) {
+        paid = code;
+        server.sender.A2C_response_evolution(0, code, serial, 0, 0, 0);
+    }
 
 protected:
     static constexpr std::uint64_t kCannon = 21'000'000'001, kOre = 2'000'000'001;
@@ -47,8 +52,8 @@ protected:
         Press("CommonDialog.Ok");
         Wait(0.7f);
     }
-    std::uint32_t asked = 0;  // the serial
-    std::uint64_t paid = 0;   // the code
+    std::uint32_t asked = 0, result = 0;  // the serial, and what the server says to it
+    std::uint64_t paid = 0;               // the code
 };
 
 TEST_F(NorwendEvolutionTest, APartTakesAllThatItCosts) {
@@ -56,6 +61,20 @@ TEST_F(NorwendEvolutionTest, APartTakesAllThatItCosts) {
     Ask();
     EXPECT_EQ(asked, 1u);
     EXPECT_FALSE(IsOpen(WindowIndex::NorwendPartsEvolutionConfirmation));
+}
+TEST_F(NorwendEvolutionTest, WhoIsRefusedReadsWhyAndMayTryAgain) {
+    using Result = enum_result_state;
+    const std::pair<std::int32_t, const char*> cases[] = {
+        {Result::error_less_cost, "DIC_NORWEND_PARTS_UPGRADE_ERROR_LESS_COST"},
+        {Result::error_injustice_param, "DIC_NORWEND_PARTS_UPGRADE_ERROR_SYSTEM"}};
+    Have(200, false);
+    for (const auto& [refusal, text] : cases) {
+        result = static_cast<std::uint32_t>(refusal);
+        Ask();
+        EXPECT_EQ(asked, 1u);
+        EXPECT_EQ(Told(), Norwend::Zoz::TextOf(text));
+        EXPECT_TRUE(IsOpen(WindowIndex::NorwendPartsEvolutionConfirmation));
+    }
 }
 TEST_F(NorwendEvolutionTest, NeitherAFavoriteNorMissingCrystalsAreTaken) {
     Have(200, true);

@@ -1,6 +1,8 @@
 #include "core/WindowIndex.h"
 #include "masterdata/Records.h"
+#include "masterdata/TextOf.h"
 #include "models/inventory/StackItemInventoryInfo.h"
+#include "protocol/enum_result_state.h"
 #include "tests/field/FieldGame.h"
 #include "ui/features/dungeon/UIJoinEliteDungeonWindow.h"
 #include "ui/features/norwend/parts/UIManaRecoverySelectCell.h"
@@ -56,5 +58,27 @@ TEST_F(ManaRecoveryTest, WhoHasTooFewStonesHasUsedNothing) {
     Press("CommonPurchaseDialog.OnClickBuy");
     Wait(0.5f);
     EXPECT_EQ(asked, 0);
+    EXPECT_EQ(cell.UseCountLimit, left);
+}
+
+// However often the player taps, he asks once; and where he is refused, he reads why.
+TEST_F(ManaRecoveryTest, ARefusalIsToldAndCountsForNothing) {
+    using Result = Norwend::Network::mission_protocol::enum_result_state;
+    Own(500);
+    LookAtDungeon();
+    const auto& cell = *ui.FindAllBelow<UIManaRecoverySelectCell>().at(0);
+    const std::uint32_t left = cell.UseCountLimit;
+    Press("UIManaRecoverySelectCell.OnClickUseStone");
+    Wait(0.5f);
+    Press("CommonPurchaseDialog.OnClickBuy");
+    Wait(0.5f);
+    EXPECT_EQ(asked, 1);
+    Tap(*cell.GetObject().FindDescendant("stoneUseBtn"));
+    Wait(0.5f);
+    EXPECT_FALSE(IsSeen("CommonPurchaseDialog"));
+    server.sender.A2C_response_recovery_mana(Result::error_less_item, {});
+    Wait(0.5f);
+    EXPECT_EQ(Told(), TextOf("DIC_ERROR_LESS_ITEM"));
+    EXPECT_EQ(asked, 1);
     EXPECT_EQ(cell.UseCountLimit, left);
 }

@@ -91,6 +91,7 @@ TEST_F(PartsSynthesisTest, EachNewPartIsAskedForByItself) {
     ASSERT_EQ(asked, (std::vector<std::vector<std::uint32_t>>{{3, 2, 4}}));
     EXPECT_TRUE(CommunicationWaiting::IsWaiting());
     server.sender.A2C_response_recycleitem({{enum_result_state::success, {}, {{kSilverLantern, 1}}}});
+    Frames(2);
     ASSERT_EQ(asked.size(), 2u);
     EXPECT_EQ(asked[1], (std::vector<std::uint32_t>{5, 6, 7}));
     server.sender.A2C_response_recycleitem({{enum_result_state::success, {}, {{kSilverLantern, 1}}}});
@@ -107,6 +108,7 @@ TEST_F(PartsSynthesisTest, AnAnswerWithoutResultsEndsTheWaiting) {
     Start(window);
     ASSERT_EQ(asked.size(), 1u);
     server.sender.A2C_response_recycleitem({});
+    Frames(2);
     EXPECT_FALSE(CommunicationWaiting::IsWaiting());
 }
 

@@ -1,10 +1,12 @@
 #include "core/ServerTime.h"
 #include "engine/InputField.h"
 #include "engine/Slider.h"
+#include "masterdata/TextOf.h"
 #include "models/login/AccountModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/login/UserInfoModel.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/norwendbattle_player_struct.h"
 #include "protocol/norwendbattle_room_create_struct.h"
 #include "protocol/norwendbattle_room_struct.h"
@@ -18,6 +20,7 @@
 #include "ui/windows/CommunicationWaiting.h"
 
 using namespace Norwend::Models;
+using Norwend::Zoz::TextOf;
 using namespace Norwend::Network::mission_protocol;
 
 // The player has account 7 of world 1.
@@ -103,6 +106,18 @@ TEST_F(RoomTest, StartsWhenTheOwnerWantsIt) {
     EXPECT_TRUE(CommunicationWaiting::IsWaiting());
     server.sender.T2C_response_norwendbattle_room_start(197);
     EXPECT_FALSE(Told().empty());
+    EXPECT_FALSE(CommunicationWaiting::IsWaiting());
+}
+
+TEST_F(RoomTest, SaysWhatTheServerRefuses) {
+    Enter();
+    Press("NorwendBattleRoomWindow.OnClickSwitchPublicOption");
+    server.sender.T2C_norwendbattle_response_set_option(enum_result_state::error_invalid, {});
+    EXPECT_EQ(Told(), TextOf("DIC_ERROR_INVALID"));
+    Press("NorwendBattleRoomWindow.OnClickRecruitment");
+    Press("UINorwendBattleRoomRecruitDialog.OnClickWorldRecruitment");
+    server.sender.T2C_response_norwendbattle_room_worldcall(enum_result_state::error_norwendbattle_playing, 0);
+    EXPECT_EQ(Told(), TextOf("DIC_ERROR_NORWENDBATTLE_PLAYING"));
     EXPECT_FALSE(CommunicationWaiting::IsWaiting());
 }
 

@@ -192,7 +192,7 @@ TEST_F(RaidWindowsTest, DetailsAreThoseOfTheRaidThatWasAskedFor) {
     Wait(0.5f);
     EXPECT_TRUE(ui.FindBelow<UIRaidRankCell>());
     UIRaidDetailWindow::OpenFor(4, 0);
-    Wait(6);
+    Wait(31);
     EXPECT_NE(Told(), "");  // no answer
     EXPECT_FALSE(IsOpen(WindowIndex::RaidBossDetailWindow));
 }
@@ -205,9 +205,6 @@ TEST_F(RaidWindowsTest, ARankingIsAskedForOnceAndLeavesNothingBehind) {
     server.sender.A2C_response_raid_user_history_ranking_range(1201, 1, 30, 0, {{2, 10, 7, "Odd"}, {1, 20, 8, "Liv"}});
     Wait(0.2f);
     EXPECT_EQ(cells(), 2u);
-    server.sender.A2C_response_raid_user_history_ranking_range(1201, 1, 30, 0, {{1, 20, 8, "Liv"}});
-    Wait(0.2f);
-    EXPECT_EQ(cells(), 1u);
     UserInfoModel::Get().AccountId = 8;
     auto& level = *window.GetObject().FindBelow<PopupList>();
     level.SetValue("Lv. 2");

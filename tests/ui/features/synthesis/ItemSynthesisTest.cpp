@@ -165,10 +165,17 @@ TEST_F(ItemSynthesisTest, OnlyWhoLeavesTheInventoryComesBackToHisAnima) {
 }
 
 TEST_F(ItemSynthesisTest, ItIsMadeOnceMoreAsLongAsThereIsEnough) {
-    auto& window = Begin(kOre);
-    Press("UIItemSynthesisWindow.OnClickConfirmButton");
-    Press("CommonDialog.Ok");
-    Wait(0.3f);
+    const auto& window = Begin(kOre);
+    const auto make = [this] {
+        Press("UIItemSynthesisWindow.OnClickConfirmButton");
+        Press("CommonDialog.Ok");
+        Wait(0.3f);
+    };
+    make();
+    server.sender.A2C_response_recycleitem({{enum_result_state::error_injustice_param, {}, {}}});
+    EXPECT_EQ(Told(), TextOf("DIC_ITEM_MERGE_RESULT_DIALOG_ERROR_INJUSTICE_PARAM"));
+    EXPECT_TRUE(window.IsOpen());
+    make();
     ASSERT_EQ(recipes.size(), 3u);
     EXPECT_EQ(recipes[2].material_items, (std::vector<stack_item_struct>{{kOre, 5}}));
     Have({{kOre, 4}});
@@ -181,9 +188,6 @@ TEST_F(ItemSynthesisTest, ItIsMadeOnceMoreAsLongAsThereIsEnough) {
     EXPECT_EQ(dialog->GetObject().FindAllBelow<UISimpleGetItemCell>().size(), 2u);
     Press("UIItemSynthesisResultDialog.OnClickSuccessiveSynthesisButton");
     EXPECT_EQ(Told(), TextOf("DIC_ITEM_MERGE_SUCCESSIVE_ERROR_MESSAGE_01"));
-    server.sender.A2C_response_recycleitem({{enum_result_state::error_injustice_param, {}, {}}});
-    EXPECT_EQ(Told(), TextOf("DIC_ITEM_MERGE_RESULT_DIALOG_ERROR_INJUSTICE_PARAM"));
-    EXPECT_TRUE(window.IsOpen());
     Press("UIItemSynthesisWindow.OnClickCloseButton");
     Wait(0.7f);
     EXPECT_FALSE(window.IsOpen());

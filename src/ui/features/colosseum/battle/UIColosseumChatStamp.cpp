@@ -2,7 +2,6 @@
 
 #include "battle/colosseum/ColosseumIDAndFlag.h"
 #include "battle/colosseum/ColosseumManager.h"
-#include "core/NetworkManager.h"
 #include "core/settings/Config.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
@@ -10,7 +9,6 @@
 #include "engine/Time.h"
 #include "engine/Tween.h"
 #include "masterdata/StringParseHelper.h"
-#include "protocol/SenderClient.h"
 
 COMPONENT(UIColosseumChatStampMessage);
 COMPONENT(UIColosseumChatStamp);
@@ -70,7 +68,7 @@ void UIColosseumChatStamp::OnCloseChatStampWindow() {
 void UIColosseumChatStamp::OnClickStamp() {
     for (std::size_t i = 0; i < stampSprites.size(); ++i)
         if (Button::current && Button::current->GetObject().IsBelow(stampSprites[i].GetObject()))
-            NetworkManager::SenderCL([i](auto& sender) { sender.C2B_send_chat_message(std::to_string(i)); });
+            ColosseumManager::GetInstance()->SendStamp(i);
     OnCloseChatStampWindow();
 }
 

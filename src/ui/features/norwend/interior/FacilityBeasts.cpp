@@ -8,7 +8,6 @@
 #include "FacilityStage.h"
 #include "FacilityTalks.h"
 #include "UINorwendFacilityEdit.h"
-#include "core/NetworkManager.h"
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
@@ -21,9 +20,8 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "models/character/CharacterFavorabilityModel.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
-#include "protocol/enum_result_state.h"
+#include "models/norwend/NorwendCrewModel.h"
+#include "protocol/stack_item_struct.h"
 #include "sound/SoundManager.h"
 #include "ui/features/inventory/UISimpleGetItemWindow.h"
 #include "ui/widgets/UIModelLoader.h"
@@ -59,9 +57,6 @@ void FacilityBeasts::OnShown() {
         !liking.BeastFloorData && ItemInventoryModel::Get().CheckExistBeastFloorOwner())
         liking.SendRequestMonsterFavorability();  // the character window tells it, too
     Follow(Editor().stage->OnGround, &FacilityBeasts::OnGround);
-    if (NetworkManager::ExistReceiver())
-        Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_beastfloor_get_monster_present,
-               &FacilityBeasts::OnPresent);
 }
 void FacilityBeasts::OnHidden() {
     ground_ = nullptr;
@@ -285,15 +280,16 @@ bool FacilityBeasts::OnScreenTappedForBeast(const Collider* touched) {
 Routine FacilityBeasts::GivePresent(std::uint32_t serial) {
     constexpr double kLongestEffect = 5;
     co_await Until([&] { return !rewardEffect_; }, kLongestEffect);
-    NetworkManager::SenderCL([=](SenderClient& sender) { sender.C2A_request_beastfloor_get_monster_present(serial); });
+    const auto answer = NorwendCrewModel::TakePresent(serial);
     co_await Seconds(0.5f);
     CharacterFavorabilityModel::Get().SendRequestMonsterFavorabilityUp(serial);
+    co_await answer;
+    if (answer.Worked())
+        OnPresent(serial, std::get<2>(*answer), std::get<3>(*answer));
 }
 
-void FacilityBeasts::OnPresent(std::uint32_t result, std::uint32_t serial, std::uint32_t count,
-                               const Rewards& rewards) {
-    using Norwend::Network::mission_protocol::enum_result_state;
-    if (result != enum_result_state::success || rewards.empty())
+void FacilityBeasts::OnPresent(std::uint32_t serial, std::uint32_t count, const Rewards& rewards) {
+    if (rewards.empty())
         return;
     auto& given = Editor().crew->acquiredBonusCharaBaseCodeList;
     const auto giver = ItemInventoryModel::Get().GetCharacterFromSerial(serial);

@@ -46,7 +46,7 @@ private:
     bool HasPresent(const Beast& beast) const;
     Routine GivePresent(std::uint32_t serial);
     std::uint32_t PresentsToday() const;
-    void OnPresent(std::uint32_t result, std::uint32_t serial, std::uint32_t count, const Rewards& rewards);
+    void OnPresent(std::uint32_t serial, std::uint32_t count, const Rewards& rewards);
 
     Bound<SceneObject> ObjectPartsUIRoot{"ObjectPartsUIRoot"}, beastFloorButton{"beastFloorButton"},
         beastFloorSprite{"beastFloorSprite"}, normalFloorSprite{"normalFloorSprite"};

@@ -25,10 +25,9 @@
 #include "models/hud/DailyBuffModel.h"
 #include "models/inventory/InventoryRequests.h"
 #include "models/login/UserFlagModel.h"
+#include "models/norwend/NorwendCrewModel.h"
 #include "models/quest/QuestModel.h"
 #include "models/story/StoryModel.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "protocol/quest_clear_type.h"
 #include "ui/widgets/UIModelLoader.h"
 #include "ui/widgets/UIUtility.h"
@@ -57,8 +56,6 @@ void FacilityCrew::OnShown() {
     constexpr std::uint64_t kSecond = 1000;
     if (!NetworkManager::ExistReceiver())
         return Clear();
-    auto& server = NetworkManager::GetInstance()->GetReceiver();
-    Follow(server.A2C_response_acquired_dramabonus_characters, &FacilityCrew::OnBonusCharacters);
     Follow(Editor().stage->OnGround, &FacilityCrew::OnGround);
     AskForGivers();
     if (!Config::GetGameConfig().ShowNorwendFacilityCharacter.value())
@@ -70,12 +67,16 @@ void FacilityCrew::OnShown() {
 }
 void FacilityCrew::AskForGivers() {
     acquiredBonusCharaBaseCodeList.reset();
-    NetworkManager::SenderCL([](SenderClient& sender) { sender.C2A_request_acquired_dramabonus_characters(0); });
-}
-void FacilityCrew::OnBonusCharacters(const Codes& baseCodes) {
-    acquiredBonusCharaBaseCodeList = baseCodes;
     hint_.Stop();
-    hint_ = Start(GiveHint(baseCodes.empty()));
+    hint_ = Start(HearOfGivers());
+}
+Routine FacilityCrew::HearOfGivers() {
+    const auto answer = NorwendCrewModel::AskGivers();
+    co_await answer;
+    if (!answer)
+        co_return;
+    acquiredBonusCharaBaseCodeList = std::get<0>(*answer);
+    co_await GiveHint(acquiredBonusCharaBaseCodeList->empty());
 }
 bool FacilityCrew::HasGiverAboard() const {
     return std::any_of(members_.begin(), members_.end(), [&](const auto& member) {

@@ -58,10 +58,10 @@ private:
     void OnRemoved() override { Clear(); }
     void OnGround(SceneObject& ground);
     void OnNpcLoadEnd(std::uint32_t index, SceneObject* model, Component* motionController);
-    void OnBonusCharacters(const Codes& baseCodes);
     Routine GiveHint(bool isNew);
     bool HasGiverAboard() const;
     void AskForGivers();
+    Routine HearOfGivers();
     bool HaveFlagsChanged() const;
     Routine CreateNpc();
     void Choose();

@@ -15,8 +15,8 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/hud/DailyBuffModel.h"
+#include "models/norwend/NorwendCrewModel.h"
 #include "models/story/StoryModel.h"
-#include "protocol/SenderClient.h"
 #include "ui/features/drama/DramaCommands.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
@@ -169,8 +169,7 @@ void FacilityTalks::SendNpcTalkEnd(const Talk& talk, bool isRequestRemake) {
         const std::uint64_t baseCode = CharacterTableHelper::GetBaseCodeBySeries(talk.baseCharacterSeries);
         if (!baseCode)
             return;
-        NetworkManager::SenderCL(
-            [&](SenderClient& sender) { sender.C2A_end_norwend_facility_talk(baseCode, talk.code); });
+        NorwendCrewModel::EndTalk(baseCode, talk.code);
     }
     const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>();
     if (editor && isRequestRemake)

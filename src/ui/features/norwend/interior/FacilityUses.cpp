@@ -255,7 +255,8 @@ bool FacilityUse::TakeResult(const Facility& facility) {
     if (UINorwendAlertDuvar::IsBattleEventStacked())
         UINorwendAlertDuvar::ShowWaitDuvar();
     else if (isBuilt)
-        InventoryRequests::Get().SendCheckEvolutionRequest(facility.MasterData->code, serial);
+        WindowManager::GetInstance()->Start(
+            TellIfRefused(InventoryRequests::SendCheckEvolutionRequest(facility.MasterData->code, serial)));
     else if (facility.IsKind(Type::product_equipment))
         EquipSmithingModel::Get().SendRequestGetEquipmentProduct(true);
     else if (facility.IsKind(Type::auto_training))

@@ -2,17 +2,14 @@
 
 #include <algorithm>
 
-#include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "masterdata/TextOf.h"
+#include "models/norwend/NorwendCrewModel.h"
 #include "models/story/SoundPlayerModel.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "protocol/bought_lottery_pack_item.h"
 #include "protocol/enum_norwendfacility_effect_type.h"
-#include "protocol/enum_result_state.h"
 #include "ui/features/lottery/UILotteryResult.h"
 #include "ui/widgets/UIRemainingTime.h"
 #include "ui/widgets/UIUtility.h"
@@ -41,9 +38,6 @@ void UINorwendFacilityObjectPartsInfo::OnShown() {
     Follow(AutoTrainingModel::Get().OnNotifyActiveTraining, &Me::OnTraining);
     Follow(AnimaConverterModel::Get().OnNotifyActiveAnimaConverter, &Me::OnConversion);
     Follow(SoundPlayerModel::Get().OnPlaySoundPlayer, &Me::ShowBalloon);
-    if (NetworkManager::ExistReceiver())
-        Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_get_timeunit_lottery_pack,
-               &Me::OnRoulettePrize);
     AskForProgress();
 }
 
@@ -164,14 +158,13 @@ void UINorwendFacilityObjectPartsInfo::OnTraining() {
 void UINorwendFacilityObjectPartsInfo::SetVisibleRouletteDisplay(bool isVisible) {
     UIUtility::SetActive(rouletteDisplay, isVisible && IsKind(Type::daily_roulette));
 }
-void UINorwendFacilityObjectPartsInfo::StartDailyRoulette() {
-    NetworkManager::SenderCL([](SenderClient& sender) { sender.C2A_request_get_timeunit_lottery_pack(1); });
+Routine UINorwendFacilityObjectPartsInfo::TurnRoulette() {
+    const auto answer = NorwendCrewModel::TurnRoulette();
+    co_await answer;
+    if (answer.Worked())
+        OnRoulettePrize(std::get<2>(*answer), std::get<3>(*answer));
 }
-void UINorwendFacilityObjectPartsInfo::OnRoulettePrize(std::uint32_t result, std::uint64_t, const Items& items,
-                                                       const Items& excludeItems) {
-    using Norwend::Network::mission_protocol::enum_result_state;
-    if (!IsKind(Type::daily_roulette) || result != enum_result_state::success)
-        return;
+void UINorwendFacilityObjectPartsInfo::OnRoulettePrize(const Items& items, const Items& excludeItems) {
     WindowManager::PerformedToCreateAndWindow<UILotteryResult>([items, excludeItems](UILotteryResult& window) {
         window.Play(0, NorwendData::LOTTERY_CATEGORY::PRAY, items, excludeItems,
                     TextOf("DIC_DAILY_ROULETTE_WINDOW_TITLE"));

@@ -31,7 +31,7 @@ public:
     void ShowName(bool isShown);
     void SetInHand(bool isInHand);  // the player moves it: among all others he has to find it
     void SetVisibleRouletteDisplay(bool isVisible);
-    void StartDailyRoulette();
+    void StartDailyRoulette() { Start(TurnRoulette()); }
 
 private:
     using Smithing = Norwend::Models::SmithingInProgressInfo;
@@ -49,7 +49,8 @@ private:
     void OnSmithing(const Shared<Smithing>& progress);
     void OnTraining();
     void OnConversion(const Conversion& progress);
-    void OnRoulettePrize(std::uint32_t result, std::uint64_t code, const Items& items, const Items& excludeItems);
+    Routine TurnRoulette();
+    void OnRoulettePrize(const Items& items, const Items& excludeItems);
     bool IsKind(std::uint32_t effectType) const;
 
     Bound<Label> facilityNameLabel{"facilityNameLabel", Absent};

@@ -4,7 +4,6 @@
 
 #include "ManaDisplay.h"
 #include "engine/ComponentType.h"
-#include "models/inventory/InventoryRequests.h"
 #include "protocol/enum_stackeditem_effect_type.h"
 
 COMPONENT(UIManaRecoverySelectCell);
@@ -13,11 +12,7 @@ std::uint32_t UIManaRecoverySelectCell::RecoveriesLeft() {
     const std::uint32_t limit = Norwend::Zoz::NorwendMana::RecoveryCountLimit();
     return limit - std::min(limit, SelfMana().RecoveryCount());
 }
-void UIManaRecoverySelectCell::PayWithStones() {
-    Norwend::Models::InventoryRequests::Get().UseStoneManaRecovery(1);
-}
 
 void UIManaRecoverySelectCell::OnShown() {
     SetStone(Norwend::Network::mission_protocol::enum_stackeditem_effect_type::mana_recovery, RecoveriesLeft(), 0);
-    onTapUseMagicalStone = &PayWithStones;
 }

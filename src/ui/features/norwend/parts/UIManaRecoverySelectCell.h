@@ -5,7 +5,6 @@
 class UIManaRecoverySelectCell : public UIRecoveryItemSelectCell {
 public:
     static std::uint32_t RecoveriesLeft();  // as the server counts them
-    static void PayWithStones();
 
 private:
     void OnShown() override;

@@ -56,9 +56,9 @@ void UIManaRecoveryWindow::Initialization() {
 
 // The server counts the recoveries, so each of its answers says anew how many are left.
 void UIManaRecoveryWindow::ShowRows() {
-    UIRecoveryItemSelectCell::ShowRows(
-        manaRecoverySelectCells, *stackItemTable, uiManaRecoverySelectCell, enum_stackeditem_effect_type::mana_recovery,
-        UIManaRecoverySelectCell::RecoveriesLeft(), 0, &UIManaRecoverySelectCell::PayWithStones);
+    UIRecoveryItemSelectCell::ShowRows(manaRecoverySelectCells, *stackItemTable, uiManaRecoverySelectCell,
+                                       enum_stackeditem_effect_type::mana_recovery,
+                                       UIManaRecoverySelectCell::RecoveriesLeft(), 0);
 }
 
 void UIManaRecoveryWindow::UpdateMana() {

@@ -1,7 +1,5 @@
 #include "UINorwendPartsEvolutionConfirmation.h"
 
-#include "app/NetworkQualityComponent.h"
-#include "core/NetworkManager.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -17,6 +15,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/inventory/OwnedNorwend.h"
 #include "models/smithing/EquipSmithingModel.h"
+#include "protocol/enum_result_state.h"
 #include "sound/SoundManager.h"
 #include "ui/features/promotion/UICampaignBand.h"
 #include "ui/features/skill/UIRequirementItemCell.h"
@@ -177,23 +176,23 @@ void UINorwendPartsEvolutionConfirmation::OnClickEvolution() {
          }});
 }
 
-// Who isn't connected is told so, and nothing has begun.
-static bool IsConnected() {
-    return NetworkQualityComponent::CheckNetworkReachability() && NetworkManager::ExistSender();
-}
 void UINorwendPartsEvolutionConfirmation::PlayEvolution() {
-    const bool isSent = IsConnected();
-    InventoryRequests::Get().SendCharacterEvolutionRequest(ItemCode, Serial, campaignCode);
-    if (isSent && NorwendFacilityTableHelper::GetItem(ItemCode))
-        TellSupporters();
-    else if (isSent)
-        Close();
+    Start(Evolve(InventoryRequests::SendCharacterEvolutionRequest(ItemCode, Serial, campaignCode)));
 }
 void UINorwendPartsEvolutionConfirmation::PlayEvolutionUseStone() {
-    const bool isSent = IsConnected();
-    InventoryRequests::Get().SendEvolutionUseStoneRequest(ItemCode, Serial, campaignCode);
-    if (isSent)
+    Start(Evolve(InventoryRequests::SendEvolutionUseStoneRequest(ItemCode, Serial, campaignCode)));
+}
+Routine UINorwendPartsEvolutionConfirmation::Evolve(Answer answer) {
+    using Result = Norwend::Network::mission_protocol::enum_result_state;
+    constexpr const char* kTooLittle = "DIC_NORWEND_PARTS_UPGRADE_ERROR_LESS_COST";
+    co_await answer;
+    if (!answer.Worked({{Result::error_less_item, kTooLittle}, {Result::error_less_cost, kTooLittle}},
+                       "DIC_NORWEND_PARTS_UPGRADE_ERROR_SYSTEM"))
+        ItemInventoryModel::Get().Refresh();
+    else if (NorwendFacilityTableHelper::GetItem(ItemCode))
         TellSupporters();
+    else
+        Close();
 }
 // Friends and the guild help with a facility.
 void UINorwendPartsEvolutionConfirmation::TellSupporters() {

@@ -1,6 +1,7 @@
 #pragma once
 #include "NorwendValues.h"
 #include "UIEvolveUseStoneWindow.h"
+#include "models/Answer.h"
 #include "ui/widgets/CellList.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
@@ -39,6 +40,7 @@ private:
     bool TellBusy() const;  // if the facility can't be built up now
     void PlayEvolution();
     void PlayEvolutionUseStone();
+    Routine Evolve(Norwend::Models::Answer answer);
     void TellSupporters();
     void OnClickHelp();
     void OnClickClose() { Close(); }

@@ -1,6 +1,5 @@
 #include "UINorwendPartsReinforcedMenu.h"
 
-#include "core/NetworkManager.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -11,13 +10,13 @@
 #include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/smithing/EquipSmithingModel.h"
-#include "protocol/SenderClient.h"
 #include "protocol/enum_feed_type.h"
 #include "ui/features/hud/UIFastForwardMenu.h"
 #include "ui/features/norwend/interior/FacilityObjectData.h"
 #include "ui/widgets/UIRemainingTime.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
 
 COMPONENT(UINorwendPartsReinforcedMenu);
 
@@ -70,12 +69,21 @@ void UINorwendPartsReinforcedMenu::OnRemainingTime(double seconds) {
 void UINorwendPartsReinforcedMenu::OnClickStop() {
     CommonDialogManager::Open_OkCancel(Norwend::Zoz::TextOf("DIC_EVOLUTION_CANCEL_DIALOG"), {this, &Me::Stop});
 }
+// The menu goes as soon as the work has stopped.
+static Routine StopBuildUp(std::uint64_t code, std::uint32_t serial) {
+    const Answer answer = InventoryRequests::SendEvolutionCancelRequest(code, serial);
+    co_await answer;
+    if (answer.Worked())
+        CommonDialogManager::Open_Ok(Norwend::Zoz::TextOf("DIC_CMN_CANCELED"));
+}
 void UINorwendPartsReinforcedMenu::Stop() {
-    if (work_ == Work::BuildUp)
-        return InventoryRequests::Get().SendEvolutionCancelRequest(ItemCode, Serial);
-    Norwend::Zoz::NetworkManager::SenderCL(
-        [](SenderClient& sender) { sender.C2A_request_cancel_equipment_product(0); });
-    onComplete();
+    const auto windows = WindowManager::GetInstance();
+    if (work_ == Work::BuildUp && windows) {
+        windows->Start(StopBuildUp(ItemCode, Serial));
+    } else if (work_ == Work::Smithing) {
+        EquipSmithingModel::Get().SendEquipmentProductCancel();
+        onComplete();
+    }
 }
 
 void UINorwendPartsReinforcedMenu::OnClickImmediatelyComplete() {

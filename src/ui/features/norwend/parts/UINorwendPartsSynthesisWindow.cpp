@@ -13,6 +13,7 @@
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/shop/GoldPrice.h"
 #include "ui/features/synthesis/EquipmentSynthesisCells.h"
+#include "ui/windows/CommunicationWaiting.h"
 
 COMPONENT(UINorwendPartsSynthesisWindow);
 COMPONENT(UINorwendPartsSynthesisResultDialog);
@@ -20,16 +21,9 @@ COMPONENT(UINorwendPartsSynthesisResultDialog);
 using namespace Norwend::Models;
 using Recipes = Norwend::Zoz::NorwendPartsConvertTableHelper;
 
-void UINorwendPartsSynthesisWindow::OnShown() {
-    GroupSynthesisWindow::OnShown();
-    Follow(synthesisModel().OnRecvItemSynthesisResult, &Me::OnRecvItemSynthesisResult);
-}
 void UINorwendPartsSynthesisWindow::Open() {
     GroupSynthesisWindow::Open();
     ShowProductCount();
-}
-void UINorwendPartsSynthesisWindow::OnHidden() {
-    run_.reset();
 }
 void UINorwendPartsSynthesisWindow::OnClickClose() {
     synthesisModel().EndInventorySynthesisMode();
@@ -124,46 +118,39 @@ void UINorwendPartsSynthesisWindow::OnClickStartSynthesis() {
         Confirm({this, &Me::StartSynthesis});
 }
 void UINorwendPartsSynthesisWindow::StartSynthesis() {
-    run_ = std::make_unique<Run>();
-    Run& run = *run_;
-    run.Required = static_cast<std::size_t>(RequiredNumber());
-    run.Success = successResultCell->ItemData().Code;
-    run.Failure = failedResultCell->ItemData().Code;
+    Start(Make());
+}
+
+// As long as there are materials; then the player sees what has come of them.
+Routine UINorwendPartsSynthesisWindow::Make() {
+    std::vector<std::pair<std::uint32_t, std::uint64_t>> left;  // serials and codes
     for (auto& material : materials_) {
         auto serials = OwnedNorwend::GetMaterialSerialList(material.item.Code);
         std::stable_partition(serials.begin(), serials.end(),
                               [&](std::uint32_t serial) { return serial == material.serial; });
         serials.resize(std::min(serials.size(), static_cast<std::size_t>(material.count)));
         for (const std::uint32_t serial : serials)
-            run.Materials.emplace_back(serial, material.item.Code);
+            left.emplace_back(serial, material.item.Code);
         material.serial = 0;
     }
-    run.Waiting.Begin();
-    SendRequestNorwendPartsSynthesis();
-}
-
-// As long as there are materials; then the player sees what has come of them.
-void UINorwendPartsSynthesisWindow::SendRequestNorwendPartsSynthesis() {
-    auto& materials = run_->Materials;
-    if (run_->Required && materials.size() >= run_->Required) {
-        const auto end = materials.begin() + static_cast<std::ptrdiff_t>(run_->Required);
-        const decltype(run_->Materials) used(materials.begin(), end);
-        materials.erase(materials.begin(), end);
-        return synthesisModel().SendRequestNorwendPartsSynthesis(run_->Success, run_->Failure, used);
+    const auto required = static_cast<std::size_t>(RequiredNumber());  // for one part
+    const std::uint64_t success = successResultCell->ItemData().Code, failure = failedResultCell->ItemData().Code;
+    CommunicationWaiting::Hold all;
+    all.Begin();
+    Results received;
+    while (required && left.size() >= required) {
+        const auto end = left.begin() + static_cast<std::ptrdiff_t>(required);
+        const decltype(left) used(left.begin(), end);
+        left.erase(left.begin(), end);
+        const auto answer = SynthesisModel::SendRequestNorwendPartsSynthesis(success, failure, used);
+        co_await answer;
+        if (!answer || std::get<0>(*answer).empty())
+            break;
+        received.push_back(std::get<0>(*answer).front());
     }
-    const Results received = std::move(run_->Received);
-    run_.reset();
+    all.End();
     if (!received.empty())
         UIEquipmentSynthesisResultDialog::Show(
             UIEquipmentSynthesisResultDialog::Outcome(received), "DIC_PARTS_SYNTHESIS_RESULT_WINDOW_SUCCESS",
             "DIC_PARTS_SYNTHESIS_RESULT_WINDOW_FAILED", {}, WindowIndex::NorwendPartsSynthesisResultDialog);
-}
-void UINorwendPartsSynthesisWindow::OnRecvItemSynthesisResult(const Results& results) {
-    if (!run_)
-        return;
-    if (results.empty())
-        run_->Materials.clear();
-    else
-        run_->Received.push_back(results.front());
-    SendRequestNorwendPartsSynthesis();
 }

@@ -3,7 +3,6 @@
 
 #include "ui/features/synthesis/GroupSynthesisWindow.h"
 #include "ui/features/synthesis/UIEquipmentSynthesisResultDialog.h"
-#include "ui/windows/CommunicationWaiting.h"
 
 // Makes new parts of the Norwend of several others, which are all of one group. Each new part is asked for by itself.
 class UINorwendPartsSynthesisWindow : public GroupSynthesisWindow {
@@ -17,9 +16,6 @@ public:
 private:
     using Results = SynthesisModel::Results;
 
-    void OnShown() override;
-    void OnHidden() override;
-
     int RequiredNumber() const override;
     std::uint64_t Price() const override;
     void ShowResults() override;
@@ -30,24 +26,13 @@ private:
 
     void OnClickStartSynthesis();
     void StartSynthesis();
-    void SendRequestNorwendPartsSynthesis();
-    void OnRecvItemSynthesisResult(const Results& results);
+    Routine Make();
     void OnClickClose();
 
     using Me = UINorwendPartsSynthesisWindow;
     Handler onRecommend_{"OnClickMaterialRecommend", this, &Me::OnClickMaterialRecommend, Absent},
         onStart_{"OnClickStartSynthesis", this, &Me::OnClickStartSynthesis, Absent};
     BackHandler onClose_{"OnClickClose", this, &Me::OnClickClose};
-
-    // What is made just now.
-    struct Run {
-        CommunicationWaiting::Hold Waiting;
-        std::vector<std::pair<std::uint32_t, std::uint64_t>> Materials;  // serials and codes, not yet sent
-        std::size_t Required = 0;                                        // for one part
-        std::uint64_t Success = 0, Failure = 0;
-        Results Received;
-    };
-    std::unique_ptr<Run> run_;
 };
 
 // What has come of it.

@@ -15,8 +15,6 @@
 #include "engine/Until.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/NorwendBattle.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
@@ -61,8 +59,6 @@ void NorwendBattleAchievementWindow::Open() {
 }
 void NorwendBattleAchievementWindow::OnShown() {
     auto& model = Model::Get();
-    if (const auto network = NetworkManager::GetInstance())
-        Follow(network->GetReceiver().A2C_request_norwendbattle_get_achievement_reward, &Me::RecvGetAchievement);
     Follow(model.onRecvAchievementUpdated, &Me::RecvAchievementUpdated);
     model.onRecvBadgeListUpdated = {this, [this] { recvBadgeListRes = true; }};
     recvBadgeListRes = true;
@@ -108,17 +104,19 @@ void NorwendBattleAchievementWindow::RecvAchievementUpdated() {
 // ---- Rewards
 
 void NorwendBattleAchievementWindow::OnClickAchievement(const Info& info) {
-    if (!info.ExistReceiveReward) {
+    if (info.ExistReceiveReward)
+        Start(Claim(info.AchievementData->baseCode));
+    else
         WindowManager::CreateAndOpen<NorwendBattleAchievementDetailWindow>(
             [info](NorwendBattleAchievementDetailWindow& window) { window.Setup(info); });
-    } else if (NetworkManager::SenderCL([&](auto& sender) {
-                   sender.C2A_request_norwendbattle_get_achievement_reward(info.AchievementData->baseCode);
-               })) {
-        waiting_.Begin();
-    }
+}
+Routine NorwendBattleAchievementWindow::Claim(std::uint64_t baseCode) {
+    const auto answer = Model::ClaimAchievement(baseCode);
+    co_await answer;
+    if (answer.Worked())
+        RecvGetAchievement(std::get<0>(*answer));
 }
 void NorwendBattleAchievementWindow::RecvGetAchievement(const std::vector<Received>& rewards) {
-    waiting_.End();
     Rewards known;
     for (const Received& reward : rewards)
         if (const auto row = NorwendBattleTableHelper::GetAchievementRewardData(reward.basecode, reward.clear_value))
@@ -134,7 +132,7 @@ Routine NorwendBattleAchievementWindow::ShowReceipt(Rewards rewards) {
     Model::Get().RequestAchievementDetail();
     if (std::any_of(rewards.begin(), rewards.end(), [](const auto& reward) { return reward->rewardBadgeCode != 0; })) {
         recvBadgeListRes = false;
-        NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_norwendbattle_userdata(0); });
+        Model::RequestUserData();
     }
     waiting_.Begin();
     co_await Until([this] { return recvAchievementRes && recvBadgeListRes; });

@@ -50,6 +50,7 @@ private:
     void OnChangeTab();
     void ShowTab(bool fromStart);
     void OnClickAchievement(const Info& info);
+    Routine Claim(std::uint64_t baseCode);
     void RecvGetAchievement(const std::vector<Received>& rewards);
     Routine ShowReceipt(Rewards rewards);
     void RecvAchievementUpdated();

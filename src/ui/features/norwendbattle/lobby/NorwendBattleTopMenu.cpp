@@ -25,7 +25,6 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/NorwendBattle.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/norwendbattle_equipment_preset_struct.h"
 #include "protocol/norwendbattle_userdata_struct.h"
@@ -116,9 +115,9 @@ void NorwendBattleTopMenu::RequestTopInfo() {
     userData_.End();
     if (!NetworkManager::ExistSender())
         return;
-    auto& network = *NetworkManager::GetInstance();
-    userData_.Add(network.GetReceiver().A2C_response_norwendbattle_userdata, this, &Me::SetupPlayerInfo);
-    network.GetSender()->C2A_request_norwendbattle_userdata(0);
+    userData_.Add(NetworkManager::GetInstance()->GetReceiver().A2C_response_norwendbattle_userdata, this,
+                  &Me::SetupPlayerInfo);
+    NorwendBattleModel::RequestUserData();
     NorwendBattleModel::Get().RequestAchievementDetail();
 }
 

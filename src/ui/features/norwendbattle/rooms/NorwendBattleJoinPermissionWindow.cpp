@@ -1,6 +1,5 @@
 #include "NorwendBattleJoinPermissionWindow.h"
 
-#include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -8,13 +7,13 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Records.h"
 #include "models/login/WorldListModel.h"
-#include "protocol/SenderClient.h"
+#include "models/norwendbattle/NorwendBattleModel.h"
 #include "ui/features/norwendbattle/lobby/UINorwendBattlePlayerBadge.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
 
 using namespace Norwend::Zoz;
-using namespace Norwend::Network::mission_protocol;
+using Norwend::Models::NorwendBattleModel;
 
 COMPONENT(NorwendBattleJoinPermissionCell);
 COMPONENT(NorwendBattleJoinPermissionWindow);
@@ -43,12 +42,8 @@ void NorwendBattleJoinPermissionCell::OnFrame() {
         Answer(false);
 }
 void NorwendBattleJoinPermissionCell::Answer(bool isApprove) {
-    RequestJoinPermit(currentPendingMember, isApprove);
+    NorwendBattleModel::RequestJoinPermit(currentPendingMember, isApprove);
     onFinish_(*this);
-}
-void NorwendBattleJoinPermissionCell::RequestJoinPermit(std::uint32_t accountId, bool isApprove) {
-    NetworkManager::SenderCL(
-        [=](auto& sender) { sender.C2T_response_norwendbattle_room_join_permit(accountId, isApprove); });
 }
 
 // ---- All of them
@@ -77,9 +72,9 @@ void NorwendBattleJoinPermissionWindow::OnFinishPermission(Cell& cell) {
 }
 void NorwendBattleJoinPermissionWindow::Close() {
     for (const auto& cell : displayCells)
-        Cell::RequestJoinPermit(cell->AccountId(), false);
+        NorwendBattleModel::RequestJoinPermit(cell->AccountId(), false);
     for (const auto& member : std::exchange(pendingMemberQueue, {}))
-        Cell::RequestJoinPermit(member.accountid, false);
+        NorwendBattleModel::RequestJoinPermit(member.accountid, false);
     UIUtility::DeleteObjects(displayCells);
     WindowBase::Close();
 }

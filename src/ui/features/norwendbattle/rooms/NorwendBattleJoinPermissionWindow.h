@@ -14,7 +14,6 @@ class NorwendBattleJoinPermissionCell : public NorwendBehaviour {
 public:
     using Member = Norwend::Network::mission_protocol::norwendbattle_room_member_struct;
     void Setup(const Member& member, const Callback<NorwendBattleJoinPermissionCell&>& onFinish);
-    static void RequestJoinPermit(std::uint32_t accountId, bool isApprove);
     std::uint32_t AccountId() const { return currentPendingMember; }
 
 private:

@@ -1,6 +1,5 @@
 #include "NorwendBattleRoomChat.h"
 
-#include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
@@ -8,12 +7,10 @@
 #include "masterdata/NgwordTableHelper.h"
 #include "masterdata/TextOf.h"
 #include "models/UITextAnalysis.h"
-#include "protocol/SenderClient.h"
-#include "protocol/enum_norwendbattle_communication_mode.h"
+#include "models/norwendbattle/NorwendBattleModel.h"
 #include "ui/widgets/UIUtility.h"
 
 using namespace Norwend::Zoz;
-using namespace Norwend::Network::mission_protocol;
 
 COMPONENT(UINorwendBattleRoomMessage);
 COMPONENT(NorwendBattleRoomChat);
@@ -55,8 +52,7 @@ void NorwendBattleRoomChat::OnClickSendChat() {
     const std::string text = messageUIInput->Value();
     if (text.empty())
         return;
-    if (NetworkManager::SenderCL(
-            [&](auto& sender) { sender.C2T_norwendbattle_chat(enum_norwendbattle_communication_mode::team, text); }))
+    if (Norwend::Models::NorwendBattleModel::SendRequestMsg(text))
         waiting_.Begin();
     messageUIInput->SetValue("");
 }

@@ -28,7 +28,6 @@
 #include "models/login/UserInfoModel.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "protocol/enum_norwendbattle_room_member_status.h"
 #include "protocol/enum_norwendbattle_room_option.h"
 #include "protocol/enum_norwendbattle_room_status.h"
@@ -78,11 +77,9 @@ void NorwendBattleRoomWindow::OnShown() {
         auto& receiver = network->GetReceiver();
         Follow(receiver.T2C_norwendbattle_room_update, &Me::OnRoom);
         Follow(receiver.T2C_response_norwendbattle_room_start, &Me::OnStartRefused);
-        Follow(receiver.T2C_norwendbattle_response_set_option, &Me::OnRecvOption);
         Follow(receiver.T2C_response_norwendbattle_room_selectteam, &Me::OnTeamAnswer);
         Follow(receiver.T2C_norwendbattle_chat_notify, &Me::OnChat);
         Follow(receiver.T2C_request_norwendbattle_room_join_permit, &Me::OnRequestJoinPermission);
-        Follow(receiver.T2C_response_norwendbattle_guild_invite, &Me::OnGuildInvited);
     }
     WindowManager::Close({WindowIndex::NorwendBattleRoomCreateWindow, WindowIndex::NorwendBattleGameSelectWindow,
                           WindowIndex::NorwendBattleEquipLoadWindow, WindowIndex::NorwendBattleWaitingPermissionWindow,
@@ -126,7 +123,7 @@ void NorwendBattleRoomWindow::SetupRoomInfo(const Room& room, bool resetChat, bo
     const bool isChoosing =
         choosePreset_.IsRunning() || WindowManager::IsActiveWindow(WindowIndex::NorwendBattlePresetListWindoww);
     if (IsSelfMaster() && !IsSelfReady() && !isChoosing)
-        RequestRoomReady(true);  // always, but while he takes another Norwend
+        NorwendBattleModel::RequestRoomReady(true);  // always, but while he takes another Norwend
 
     if (isJoinRoom)
         recruitDialog->Initialize();
@@ -250,17 +247,13 @@ void NorwendBattleRoomWindow::OnClickMemberCell(std::uint32_t accountId) {
                                      [=](const Member& one) { return one.accountid == accountId; });
     if (IsSelfMaster() && !IsTournament() && member != room_.members.end())
         CommonDialogManager::Open_OkCancel(FormatText(TextOf("DIC_KVB_ROOM_REMOVAL_CONFIRM"), member->name),
-                                           {this, [accountId] {
-                                                NetworkManager::SenderCL([=](auto& sender) {
-                                                    sender.C2T_request_norwendbattle_room_kick_member(accountId);
-                                                });
-                                            }});
+                                           {this, [accountId] { NorwendBattleModel::RequestKickPlayer(accountId); }});
 }
 
 // Whoever takes another Norwend isn't ready meanwhile.
 Routine NorwendBattleRoomWindow::ChoosePreset() {
     if (IsSelfReady())
-        RequestRoomReady(false);
+        NorwendBattleModel::RequestRoomReady(false);
     co_await Until([this] { return !IsSelfReady(); });
     WindowManager::CreateAndOpen<UINorwendBattlePresetListWindow>(
         {this, [this](UINorwendBattlePresetListWindow& window) {
@@ -269,13 +262,13 @@ Routine NorwendBattleRoomWindow::ChoosePreset() {
 }
 void NorwendBattleRoomWindow::OnPresetListWindowClosed(bool /*presetChanged*/) {
     if (IsSelfMaster())
-        RequestRoomReady(true);
+        NorwendBattleModel::RequestRoomReady(true);
 }
 
 void NorwendBattleRoomWindow::RequestTeam(std::uint32_t team) {
     if (!IsSelfMaster() && IsSelfReady())
         return;
-    if (NetworkManager::SenderCL([=](auto& sender) { sender.C2T_request_norwendbattle_room_selectteam(team); }))
+    if (NorwendBattleModel::SendJoinTeam(team))
         waiting_.Begin();
 }
 // A choice that counts comes with the room.
@@ -303,23 +296,20 @@ void NorwendBattleRoomWindow::AnnounceOption(std::size_t option, const Options& 
         chat->AddSystemMessage(TextOf(key + (options[option] ? "ON" : "OFF")));
 }
 void NorwendBattleRoomWindow::OnClickSwitchPublicOption() {
-    RequestChangeRoomOption(Option::publicview);
+    Start(RequestChangeRoomOption(Option::publicview));
 }
 void NorwendBattleRoomWindow::OnClickSwitchPermitJoinOption() {
-    RequestChangeRoomOption(Option::permitjoin);
+    Start(RequestChangeRoomOption(Option::permitjoin));
 }
-void NorwendBattleRoomWindow::RequestChangeRoomOption(std::size_t option) {
+Routine NorwendBattleRoomWindow::RequestChangeRoomOption(std::size_t option) {
     Options wanted = currentOptionValue;
     if (wanted.empty())
-        return;
+        co_return;
     wanted[option] ^= 1;
-    if (NetworkManager::SenderCL([&](auto& sender) { sender.C2T_norwendbattle_request_set_option(wanted); }))
-        waiting_.Begin();
-}
-void NorwendBattleRoomWindow::OnRecvOption(std::uint32_t result, const Options& options) {
-    waiting_.End();
-    if (result == 0)
-        UpdateRoomOptions(options);
+    const auto answer = NorwendBattleModel::RequestSetOption(wanted);
+    co_await answer;
+    if (answer.Worked())
+        UpdateRoomOptions(std::get<1>(*answer));
 }
 
 // ---- Ready and start
@@ -350,15 +340,13 @@ void NorwendBattleRoomWindow::ShowControls() {
     UIUtility::SetActive(leaveButton, !IsTournament() || !CanStart());
 }
 
-void NorwendBattleRoomWindow::RequestRoomReady(bool ready) {
-    NetworkManager::SenderCL([=](auto& sender) {
-        sender.C2T_request_norwendbattle_room_ready(ready ? MemberStatus::readyok : MemberStatus::active);
-    });
+void NorwendBattleRoomWindow::ToggleReady() {
+    NorwendBattleModel::RequestRoomReady(!IsSelfReady());
 }
 void NorwendBattleRoomWindow::OnClickReady() {
     if (IsTournament()) {
         if (!IsSelfReady())
-            RequestRoomReady(true);
+            ToggleReady();
         return;
     }
     const Member* self = Self();
@@ -386,7 +374,7 @@ void NorwendBattleRoomWindow::RequestStart(bool checkTeam, bool checkMaxMember) 
     else if (checkMaxMember && !IsFull())
         CommonDialogManager::Open_OkCancel(TextOf("DIC_KVB_ROOM_NOT_ENOUGH_MEMBER_DIALOG"),
                                            {this, [this] { RequestStart(false, false); }});
-    else if (NetworkManager::SenderCL([](auto& sender) { sender.C2T_request_norwendbattle_room_start(0); }))
+    else if (NorwendBattleModel::RequestStartMatchingOrStartGame())
         waiting_.Begin();
 }
 void NorwendBattleRoomWindow::OnStartRefused(std::uint32_t result) {
@@ -422,8 +410,7 @@ void NorwendBattleRoomWindow::LeaveRoom() {
     WindowManager::Close(WindowIndex::NorwendBattleJoinPermissionWindow);  // the server still takes his answers
     if (IsSelfMaster())
         recruitDialog->EndRecruitment();
-    if (!NetworkManager::SenderCL(
-            [](auto& sender) { sender.C2T_norwendbattle_room_leave(UserInfoModel::Get().AccountId); }))
+    if (!NorwendBattleModel::LeaveRoom())
         return;
     LobbyMusic::Leave();
     Close();
@@ -452,9 +439,6 @@ void NorwendBattleRoomWindow::OnRequestJoinPermission(const Member& member) {
             [member](NorwendBattleJoinPermissionWindow& window) { window.RequestDisplayPermission(member); });
 }
 
-void NorwendBattleRoomWindow::OnGuildInvited(std::uint32_t result, std::uint32_t /*mode*/) {
-    recruitDialog->OnGuildInvited(result == 0);
-}
 void NorwendBattleRoomWindow::OnClickRecruitment() {
     recruitDialog->Open();
     hintWait_.reset();

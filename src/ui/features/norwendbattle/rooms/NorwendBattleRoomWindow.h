@@ -67,16 +67,14 @@ private:
     // ---- Its options
     void UpdateRoomOptions(const Options& options);
     void AnnounceOption(std::size_t option, const Options& options, const std::string& key);
-    void RequestChangeRoomOption(std::size_t option);
-    void OnRecvOption(std::uint32_t result, const Options& options);
+    Routine RequestChangeRoomOption(std::size_t option);
     void OnClickSwitchPublicOption();
     void OnClickSwitchPermitJoinOption();
 
     // ---- Ready, start, leave
     bool CanStart() const;
     void ShowControls();
-    void RequestRoomReady(bool ready);
-    void ToggleReady() { RequestRoomReady(!IsSelfReady()); }
+    void ToggleReady();
     void OnClickReady();
     void OnClickStart();
     void RequestStart(bool checkTeam, bool checkMaxMember);
@@ -89,7 +87,6 @@ private:
     // ---- Others
     void OnChat(std::uint32_t mode, std::uint32_t accountId, const std::string& text);
     void OnRequestJoinPermission(const Member& member);
-    void OnGuildInvited(std::uint32_t result, std::uint32_t mode);
     void OnClickRecruitment();
     void OnClickShowReward();
 

@@ -2,9 +2,8 @@
 
 #include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
-#include "models/login/UserInfoModel.h"
+#include "models/norwendbattle/NorwendBattleModel.h"
 #include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 
 COMPONENT(NorwendBattleWaitingPermissionWindow);
 
@@ -17,6 +16,5 @@ void NorwendBattleWaitingPermissionWindow::OnShown() {
 }
 // The server leads him back.
 void NorwendBattleWaitingPermissionWindow::OnClickGiveUp() {
-    Norwend::Zoz::NetworkManager::SenderCL(
-        [](auto& sender) { sender.C2T_norwendbattle_room_leave(Norwend::Models::UserInfoModel::Get().AccountId); });
+    Norwend::Models::NorwendBattleModel::LeaveRoom();
 }

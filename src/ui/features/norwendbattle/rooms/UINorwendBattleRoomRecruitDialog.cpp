@@ -12,13 +12,12 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "models/guild/GuildModel.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
+#include "models/norwendbattle/NorwendBattleModel.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 
 using namespace Norwend::Zoz;
-using namespace Norwend::Network::mission_protocol;
+using Norwend::Models::NorwendBattleModel;
 
 COMPONENT(UINorwendBattleRoomRecruitDialog);
 
@@ -37,11 +36,6 @@ void UINorwendBattleRoomRecruitDialog::Close() {
     UIUtility::SetActive(*this, false);
 }
 void UINorwendBattleRoomRecruitDialog::OnShown() {
-    if (const auto network = NetworkManager::GetInstance()) {
-        auto& receiver = network->GetReceiver();
-        Follow(receiver.T2C_response_norwendbattle_room_worldcall, &Me::OnRecvRecruitment);
-        Follow(receiver.T2C_response_norwendbattle_room_worldcall_cancel, &Me::OnRecvRecruitmentCancel);
-    }
     UIUtility::EnableButton(guildRecruitButton, Norwend::Models::GuildModel::Get().IsBelongingGuild());
     recruitStartTime = Now();
     OnFrame();
@@ -82,15 +76,16 @@ void UINorwendBattleRoomRecruitDialog::ChangeToCancelState() {
 
 void UINorwendBattleRoomRecruitDialog::OnClickWorldRecruitment() {
     const auto network = NetworkManager::GetInstance();
-    if (!network || !network->ServerTime()->HasInitialized() || Now() < recruitAvailableTime)
-        return;
-    if (NetworkManager::SenderCL([](auto& sender) { sender.C2T_request_norwendbattle_room_worldcall(0); }))
-        waiting_.Begin();
+    if (network && network->ServerTime()->HasInitialized() && Now() >= recruitAvailableTime)
+        Start(CallWorld());
 }
-void UINorwendBattleRoomRecruitDialog::OnRecvRecruitment(std::uint32_t result, std::uint64_t nextTime) {
-    waiting_.End();
-    if (result != 0)
-        return;
+Routine UINorwendBattleRoomRecruitDialog::CallWorld() {
+    const auto answer = NorwendBattleModel::RequestWorldCall();
+    co_await answer;
+    if (answer.Worked())
+        OnRecvRecruitment(std::get<1>(*answer));
+}
+void UINorwendBattleRoomRecruitDialog::OnRecvRecruitment(std::uint64_t nextTime) {
     recruitStartTime = Now();
     recruitAvailableTime = nextTime;
     currentRecruitmentStatus = RecruitmentStatus::Recruiting;
@@ -101,25 +96,28 @@ void UINorwendBattleRoomRecruitDialog::OnClickRecruitingButton() {
         CommonDialogManager::Open_TwoEditedText(TextOf("DIC_KVB_ROOM_TITLE_RECRUITMENT_CANCEL_DIALOG_MESSAGE"),
                                                 TextOf("DIC_KVB_ROOM_TITLE_RECRUITMENT_CANCEL_DIALOG_YES"),
                                                 TextOf("DIC_KVB_ROOM_TITLE_RECRUITMENT_CANCEL_DIALOG_NO"),
-                                                {this, &Me::RequestWorldCallCancel}, {}, true);
+                                                {this, [this] { Start(RequestWorldCallCancel()); }}, {}, true);
 }
-void UINorwendBattleRoomRecruitDialog::RequestWorldCallCancel() {
-    if (NetworkManager::SenderCL([](auto& sender) { sender.C2T_request_norwendbattle_room_worldcall_cancel(0); }))
-        waiting_.Begin();
+Routine UINorwendBattleRoomRecruitDialog::RequestWorldCallCancel() {
+    const auto answer = NorwendBattleModel::RequestWorldCallCancel();
+    co_await answer;
+    if (answer.Worked())
+        OnRecvRecruitmentCancel();
 }
-void UINorwendBattleRoomRecruitDialog::OnRecvRecruitmentCancel(std::uint32_t result) {
-    waiting_.End();
-    if (result == 0 && currentRecruitmentStatus == RecruitmentStatus::Recruiting)
+void UINorwendBattleRoomRecruitDialog::OnRecvRecruitmentCancel() {
+    if (currentRecruitmentStatus == RecruitmentStatus::Recruiting)
         currentRecruitmentStatus = RecruitmentStatus::Cancel;
 }
 void UINorwendBattleRoomRecruitDialog::EndRecruitment() {
     if (currentRecruitmentStatus == RecruitmentStatus::Recruiting && Now() < recruitAvailableTime)
-        NetworkManager::SenderCL([](auto& sender) { sender.C2T_request_norwendbattle_room_worldcall_cancel(0); });
+        std::ignore = NorwendBattleModel::RequestWorldCallCancel();  // he has left by then
     currentRecruitmentStatus = RecruitmentStatus::Available;
 }
 
 // ---- Calling the guild
 
-void UINorwendBattleRoomRecruitDialog::OnClickGuildInvite() {
-    NetworkManager::SenderCL([](auto& sender) { sender.C2T_request_norwendbattle_guild_invite(1); });
+Routine UINorwendBattleRoomRecruitDialog::InviteGuild() {
+    const auto answer = NorwendBattleModel::InviteGuild();
+    co_await answer;
+    hasInvitedGuild_ = answer.Worked();
 }

@@ -1,5 +1,6 @@
 #pragma once
-#include "ui/windows/CommunicationWaiting.h"
+#include "core/NorwendBehaviour.h"
+#include "engine/Routine.h"
 
 class Button;
 class Label;
@@ -14,7 +15,6 @@ public:
     void SetAvailableTime(std::uint64_t next) { recruitAvailableTime = next; }
     void ChangeToCancelState();  // the player has taken the room over, and perhaps a call that still counts
     void EndRecruitment();       // he leaves it
-    void OnGuildInvited(bool success) { hasInvitedGuild_ = success; }
 
 private:
     enum class RecruitmentStatus { Available, Recruiting, Cancel };
@@ -23,10 +23,12 @@ private:
     void OnFrame() override;
     void OnClickWorldRecruitment();
     void OnClickRecruitingButton();
-    void RequestWorldCallCancel();
-    void OnClickGuildInvite();
-    void OnRecvRecruitment(std::uint32_t result, std::uint64_t nextTime);
-    void OnRecvRecruitmentCancel(std::uint32_t result);
+    Routine CallWorld();
+    Routine RequestWorldCallCancel();
+    void OnClickGuildInvite() { Start(InviteGuild()); }
+    Routine InviteGuild();
+    void OnRecvRecruitment(std::uint64_t nextTime);
+    void OnRecvRecruitmentCancel();
 
     Bound<SceneObject> RecruitmentAvailableRoot{"RecruitmentAvailableRoot"}, RecruitingRoot{"RecruitingRoot"};
     Bound<Button> RecruitingButton{"RecruitingButton"}, guildRecruitButton{"guildRecruitButton"};
@@ -42,5 +44,4 @@ private:
     RecruitmentStatus currentRecruitmentStatus = RecruitmentStatus::Available;
     std::uint64_t recruitStartTime = 0, recruitAvailableTime = 0;  // of the next call; by the server's clock
     bool hasInvitedGuild_ = false;
-    CommunicationWaiting::Hold waiting_;
 };

@@ -77,7 +77,7 @@ TEST_F(FacilityScenesTest, WhoHasTrainedIsFetchedByATapOnHisPicture) {
     Editor()->SelectFacilityObject(kTraining);
     const std::uint32_t facility = Editor()->SelectedFacilityObject()->SerialCode;
     const auto& heroes = Norwend::Models::ItemInventoryModel::Get().CharacterInventoryInfoDic;
-    AutoTrainingModel::Get().SendRequestUseTrainingFacility(facility, heroes.begin()->first, kHour);
+    std::ignore = AutoTrainingModel::Get().SendRequestUseTrainingFacility(facility, heroes.begin()->first, kHour);
     ASSERT_TRUE(Until([&] { return AutoTrainingModel::Get().HasTrainingCharacter(facility); }));
     Editor()->Hold(Editor()->floors->Find(facility));
     world.Tell("wagon hours 2");  // its menu doesn't stay as if he still had to train
