@@ -248,13 +248,27 @@ void UIDrama::FitScreen() {
     constexpr float kWidth = 1220;  // of a balloon
     const auto* root = InterfaceRoot::Above(GetObject());
     const float scale = root ? std::min(root->Size().x / kWidth, 1.0f) : 1;
-    for (const auto& part : {characterAnimationArea.Get(), &talkBalloon->GetObject(), headlineObject.Get()})
+    for (const auto& part : {&talkBalloon->GetObject(), headlineObject.Get()})
         if (part)
             part->SetLocalScale({scale, scale, 1});
     for (auto* part : {leftCharacter.Get(), rightCharacter.Get()})
         part->ComeNearer(Display::IsUpright());
-    if (characterAnimationArea)
-        characterAnimationArea->SetLocalPosition({0, talkBalloon->GetObject().LocalPosition().y * (1 - scale), 0});
+    PlaceSpeakers(scale);
+}
+// They stand on the balloons. Whoever explains a menu is small, at its side.
+void UIDrama::PlaceSpeakers(float scale) {
+    constexpr float kSmall = 0.45f, kAside = 400, kFromEdge = 190;
+    const auto* root = InterfaceRoot::Above(GetObject());
+    if (!characterAnimationArea)
+        return;
+    const bool isSmall = options_.explains && root && WindowManager::IsActiveWindow(WindowIndex::GameMenu);
+    if (isSmall)
+        scale *= kSmall;
+    const float aside = isSmall ? (root->Size().x / 2 - kFromEdge) / scale : kAside;
+    leftCharacter->GetObject().SetLocalPosition({-aside, 0, 0});
+    rightCharacter->GetObject().SetLocalPosition({aside, 0, 0});
+    characterAnimationArea->SetLocalScale({scale, scale, 1});
+    characterAnimationArea->SetLocalPosition({0, talkBalloon->GetObject().LocalPosition().y * (1 - scale), 0});
 }
 
 void UIDrama::Close() {
