@@ -37,6 +37,7 @@
 #include "ui/features/drama/UIDramaPart.h"
 #include "ui/features/drama/UIDramaQuestionList.h"
 #include "ui/features/drama/UIDramaTalkBalloon.h"
+#include "ui/features/tutorial/UITutorialControl.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/FadeManager.h"
@@ -253,22 +254,16 @@ void UIDrama::FitScreen() {
             part->SetLocalScale({scale, scale, 1});
     for (auto* part : {leftCharacter.Get(), rightCharacter.Get()})
         part->ComeNearer(Display::IsUpright());
-    PlaceSpeakers(scale);
-}
-// They stand on the balloons. Whoever explains a menu is small, at its side.
-void UIDrama::PlaceSpeakers(float scale) {
-    constexpr float kSmall = 0.45f, kAside = 400, kFromEdge = 190;
-    const auto* root = InterfaceRoot::Above(GetObject());
-    if (!characterAnimationArea)
+    if (!root || !characterAnimationArea)
         return;
-    const bool isSmall = options_.explains && root && WindowManager::IsActiveWindow(WindowIndex::GameMenu);
-    if (isSmall)
-        scale *= kSmall;
-    const float aside = isSmall ? (root->Size().x / 2 - kFromEdge) / scale : kAside;
+    // Whoever explains a menu is small and stands at its side.
+    constexpr float kSmall = 0.45f, kAside = 400, kFromEdge = 190;
+    const bool isSmall = UITutorialControl::HoldsWorld() && WindowManager::IsActiveWindow(WindowIndex::GameMenu);
+    const float size = isSmall ? scale * kSmall : scale, aside = isSmall ? (root->Size().x / 2 - kFromEdge) / size : kAside;
     leftCharacter->GetObject().SetLocalPosition({-aside, 0, 0});
     rightCharacter->GetObject().SetLocalPosition({aside, 0, 0});
-    characterAnimationArea->SetLocalScale({scale, scale, 1});
-    characterAnimationArea->SetLocalPosition({0, talkBalloon->GetObject().LocalPosition().y * (1 - scale), 0});
+    characterAnimationArea->SetLocalScale({size, size, 1});
+    characterAnimationArea->SetLocalPosition({0, talkBalloon->GetObject().LocalPosition().y * (1 - size), 0});
 }
 
 void UIDrama::Close() {

@@ -23,7 +23,6 @@ struct DramaOptions {
     bool reset = true;         // false: one of the same code goes on in the open window
     bool stopMove = true;      // the player's character stops for it
     bool achievementCheckIrregular = false;
-    bool explains = false;  // a menu, which the player has to see meanwhile
     // In place of the window's end, with the scene that was played last: whoever asks for it closes the window, or
     // plays another one.
     Callback<UIDrama&, std::int32_t, std::int32_t> result{};
@@ -73,7 +72,6 @@ private:
     void PlaceButtons();
     void Prepare();
     void FitScreen();
-    void PlaceSpeakers(float scale);
     void MakeRoom(bool isAsked);
     Routine Walk(std::int32_t code, std::int32_t index);
     Routine PlayRow(Ptr<const Row> row, int walk);

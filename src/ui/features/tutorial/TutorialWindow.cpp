@@ -274,7 +274,7 @@ Routine TutorialWindow::PlayDrama(int code, int index, ScreenWishes hidden) {
     screen.Want(hidden);
     const bool isBlocked = guiFrontFilter->GetObject().IsActive();
     Dim(0);
-    const Telling drama{UIDrama::Play(code, index, {.reset = false, .explains = true})};
+    const Telling drama{UIDrama::Play(code, index, {.reset = false})};
     co_await Until([&] { return !UIDrama::IsPlaying(drama.request); });
     Dim(isBlocked ? BackgroundTempAlpha : 0);
 }
