@@ -306,12 +306,14 @@ void UIDrama::OnRemoved() {
         StoryMode::IsDramaMode = false;
 }
 
-// The answers stand between them, on an upright screen over their heads.
+// The answers stand between them, on an upright screen where the buttons are.
 void UIDrama::MakeRoom(bool isAsked) {
     constexpr float kWay = 210;
     const bool isUpright = Display::IsUpright();
     for (auto* part : {leftCharacter.Get(), rightCharacter.Get()})
         part->StepAside(isAsked && !isUpright ? kWay : 0);
+    if (buttonCorner)
+        buttonCorner->GetObject().SetActive(!isAsked || !isUpright);
 }
 
 void UIDrama::HideCharacters() {
