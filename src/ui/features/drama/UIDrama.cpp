@@ -259,7 +259,8 @@ void UIDrama::FitScreen() {
     // Whoever explains a menu is small and stands at its side.
     constexpr float kSmall = 0.45f, kAside = 400, kFromEdge = 190;
     const bool isSmall = UITutorialControl::HoldsWorld() && WindowManager::IsActiveWindow(WindowIndex::GameMenu);
-    const float size = isSmall ? scale * kSmall : scale, aside = isSmall ? (root->Size().x / 2 - kFromEdge) / size : kAside;
+    const float size = isSmall ? scale * kSmall : scale,
+                aside = isSmall ? (root->Size().x / 2 - kFromEdge) / size : kAside;
     leftCharacter->GetObject().SetLocalPosition({-aside, 0, 0});
     rightCharacter->GetObject().SetLocalPosition({aside, 0, 0});
     characterAnimationArea->SetLocalScale({size, size, 1});

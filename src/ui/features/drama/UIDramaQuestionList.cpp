@@ -120,7 +120,8 @@ void UIDramaQuestionList::FitAnswers(std::size_t count) {
     const float edge = (root ? root->Size().y : 0) / 2 - kInset, middle = GetObject().LocalPosition().y;
     const float roomBelow = edge + middle - kBelowWords;
     const bool isUpright = Display::IsUpright(), isBelow = isUpright && roomBelow > height * kReadable;
-    const float lift = isUpright ? kOverHeads : 0, room = isBelow ? roomBelow / height : (edge - middle) / (height + lift);
+    const float lift = isUpright ? kOverHeads : 0,
+                room = isBelow ? roomBelow / height : (edge - middle) / (height + lift);
     const float scale = root ? std::min(room, 1.0f) : 1;
     GetObject().SetLocalScale({scale, scale, 1});
     whole.SetLocalPosition({0, isBelow ? -kBelowWords / scale - height / 2 : height / 2 + lift, 0});
