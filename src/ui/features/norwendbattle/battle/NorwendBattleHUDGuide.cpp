@@ -42,7 +42,7 @@ void NorwendBattleHUDGuide::OnFrame() {
     const bool isBehind = root && place.IsBehind();
     if (isBehind) {  // on whose side he turns
         at.x = std::copysign(root->Size().x / 2 - kBorder.beside, at.x);
-        guideTurn->flip.x = std::copysign(1.0f, at.x);
+        guideTurn->flip = Vector2{std::copysign(1.0f, at.x), 1};
     }
     constexpr float kDown = -90;
     guideMark->SetLocalPosition(at);
