@@ -258,7 +258,7 @@ void UIDrama::FitScreen() {
         return;
     // Whoever explains a menu is small and stands at its side.
     constexpr float kSmall = 0.45f, kAside = 400, kFromEdge = 190;
-    const bool isSmall = UITutorialControl::HoldsWorld() && WindowManager::IsActiveWindow(WindowIndex::GameMenu);
+    const bool isSmall = UITutorialControl::HoldsWorld() && WindowManager::IsWanted(FieldMenuPart::HideFieldUIElements);
     const float size = isSmall ? scale * kSmall : scale,
                 aside = isSmall ? (root->Size().x / 2 - kFromEdge) / size : kAside;
     leftCharacter->GetObject().SetLocalPosition({-aside, 0, 0});
