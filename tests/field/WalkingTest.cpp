@@ -55,7 +55,7 @@ TEST_F(WalkingTest, TheAutopilotLeavesOtherPlayersAlone) {
 TEST_F(WalkingTest, TheAutopilotWaitsWhileAMenuIsOpen) {
     AutopilotManager::SetInstance(Shared<AutopilotManager>::Make());
     auto& monster = records.monsters[0];
-    monster.baseinformatin.position.x += 40;
+    monster.baseinformatin.position.position.x += 40;
     server.sender.A2C_block_pop_object({monster});
     Step(1);
     AutopilotManager::GetInstance()->ActivateAutopilot(field->Self->GetObject(), AutopilotComponent::Battle, {});

@@ -263,6 +263,9 @@ void UIDrama::FitScreen() {
                 aside = isSmall ? (root->Size().x / 2 - kFromEdge) / size : kAside;
     leftCharacter->GetObject().SetLocalPosition({-aside, 0, 0});
     rightCharacter->GetObject().SetLocalPosition({aside, 0, 0});
+    for (auto* part : {leftCharacter.Get(), rightCharacter.Get()})
+        if (auto* name = part->GetObject().FindChild("Name"))  // which is read as before
+            name->SetLocalScale(Vector3::One() * (scale / size));
     characterAnimationArea->SetLocalScale({size, size, 1});
     characterAnimationArea->SetLocalPosition({0, talkBalloon->GetObject().LocalPosition().y * (1 - size), 0});
 }
