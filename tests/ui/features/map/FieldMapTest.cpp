@@ -124,6 +124,6 @@ TEST_F(FieldMapTest, PeopleAreNamedWhereThereIsRoom) {
         return std::ranges::count_if(
             signs, [](const auto* sign) { return sign->spriteName == std::string("npc") && sign->IsShown(); });
     };
-    EXPECT_EQ(signsAt(40), 6);
+    EXPECT_EQ(signsAt(20), 6);
     EXPECT_EQ(signsAt(0), 1);
 }
