@@ -257,15 +257,17 @@ void UIDrama::FitScreen() {
     if (!root || !characterAnimationArea)
         return;
     // Whoever explains a menu is small and stands at its side.
-    constexpr float kSmall = 0.45f, kAside = 400, kFromEdge = 190;
+    constexpr float kSmall = 0.45f, kAside = 400, kFromEdge = 190, kName = 122;
     const bool isSmall = UITutorialControl::HoldsWorld() && WindowManager::IsWanted(FieldMenuPart::HideFieldUIElements);
     const float size = isSmall ? scale * kSmall : scale,
                 aside = isSmall ? (root->Size().x / 2 - kFromEdge) / size : kAside;
     leftCharacter->GetObject().SetLocalPosition({-aside, 0, 0});
     rightCharacter->GetObject().SetLocalPosition({aside, 0, 0});
     for (auto* part : {leftCharacter.Get(), rightCharacter.Get()})
-        if (auto* name = part->GetObject().FindChild("Name"))  // which is read as before
+        if (auto* name = part->GetObject().FindChild("Name")) {  // as large as ever, over the balloon
             name->SetLocalScale(Vector3::One() * (scale / size));
+            name->SetLocalPosition({0, talkBalloon->GetObject().LocalPosition().y + kName * scale / size, 0});
+        }
     characterAnimationArea->SetLocalScale({size, size, 1});
     characterAnimationArea->SetLocalPosition({0, talkBalloon->GetObject().LocalPosition().y * (1 - size), 0});
 }
