@@ -252,22 +252,17 @@ void UIDrama::FitScreen() {
     for (const auto& part : {&talkBalloon->GetObject(), headlineObject.Get()})
         if (part)
             part->SetLocalScale({scale, scale, 1});
-    for (auto* part : {leftCharacter.Get(), rightCharacter.Get()})
-        part->ComeNearer(Display::IsUpright());
-    if (!root || !characterAnimationArea)
-        return;
     // Whoever explains a menu is small and stands at its side.
-    constexpr float kSmall = 0.45f, kAside = 400, kFromEdge = 190, kName = 122;
+    constexpr float kSmall = 0.45f, kAside = 400, kFromEdge = 190;
     const bool isSmall = UITutorialControl::HoldsWorld() && WindowManager::IsWanted(FieldMenuPart::HideFieldUIElements);
-    const float size = isSmall ? scale * kSmall : scale,
-                aside = isSmall ? (root->Size().x / 2 - kFromEdge) / size : kAside;
-    leftCharacter->GetObject().SetLocalPosition({-aside, 0, 0});
-    rightCharacter->GetObject().SetLocalPosition({aside, 0, 0});
-    for (auto* part : {leftCharacter.Get(), rightCharacter.Get()})
-        if (auto* name = part->GetObject().FindChild("Name")) {  // as large as ever, over the balloon
-            name->SetLocalScale(Vector3::One() * (scale / size));
-            name->SetLocalPosition({0, talkBalloon->GetObject().LocalPosition().y + kName * scale / size, 0});
-        }
+    const float part = isSmall ? kSmall : 1, size = scale * part;
+    const float aside = isSmall && root ? (root->Size().x / 2 - kFromEdge) / size : kAside;
+    for (auto* speaker : {leftCharacter.Get(), rightCharacter.Get()}) {
+        speaker->ComeNearer(Display::IsUpright());
+        speaker->StandAt(aside, part);
+    }
+    if (!characterAnimationArea)
+        return;
     characterAnimationArea->SetLocalScale({size, size, 1});
     characterAnimationArea->SetLocalPosition({0, talkBalloon->GetObject().LocalPosition().y * (1 - size), 0});
 }
