@@ -419,6 +419,8 @@ private:
             Begin(player, kFirstBattle, 1);
         else if (answer == enum_response_battle_visit::visit)
             LetWatch(player);
+        else
+            met_.erase(player.id);
     }
     void OnJoin(Player& player) {
         if (const Fight* fight = Of(player))

@@ -641,7 +641,17 @@ private:
         player.war = false;
         Travel(player, point->worldAreaCode, point->areaBlockId);
     }
+    static Ptr<const NorwendData::EliteDungeonData> TowerIn(std::uint32_t area) {
+        return Norwend::Zoz::FirstRow(WorldTables().EliteDungeonTable, &NorwendData::EliteDungeonData::locationCode,
+                                      area);
+    }
+    // It opens nothing outside: coming back costs mana again.
+    static void TakeKey(Player& player, std::uint64_t key) {
+        std::erase_if(player.boosts, [=](const auto& boost) { return boost.from_item_code == key; });
+        player.sender.A2C_notify_update_boost(player.boosts);
+    }
     void Travel(Player& player, std::uint32_t area, std::uint32_t block, std::uint64_t goal = 0) {
+        const auto tower = TowerIn(PlaceOf(player).area);
         Leave(player);
         if (area != PlaceOf(player).area && !player.enigma && !player.war)
             PlaceOf(player).before.reset();  // he has left a dungeon by himself
@@ -649,6 +659,8 @@ private:
         PlaceOf(player).block = block;
         PlaceOf(player).position = Arrival(PlaceOf(player), goal, {0, 1, -3, 0});
         ShowPlace(player);
+        if (tower && !TowerIn(area))
+            TakeKey(player, tower->buffItemCode);
     }
     // Whoever is stuck arrives anew. Developers let things grow again: "material reset AREA".
     void OnCommand(Player& player, const std::string& text) {
