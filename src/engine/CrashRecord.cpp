@@ -153,16 +153,14 @@ CrashRecord CrashRecord::Read(const fs::path& file) {
     return record;
 }
 
-std::vector<std::string> CrashRecord::FunctionsAt(const std::vector<std::uint64_t>& addresses) {
+void CrashRecord::NameFunctions(std::map<std::uint64_t, std::string>& names) {
     std::vector<Frame> frames;
-    for (const std::uint64_t address : addresses)
+    for (const auto& [address, name] : names)
         frames.push_back({address});
     std::ifstream maps("/proc/self/maps");
     for (std::string line; std::getline(maps, line);)
         FindModule(line, frames);
     NameAll(frames, fs::file_time_type::clock::now());
-    std::vector<std::string> names;
     for (const Frame& frame : frames)
-        names.push_back(frame.function.empty() ? fs::path(frame.module).filename().string() : frame.function);
-    return names;
+        names[frame.address] = frame.function.empty() ? fs::path(frame.module).filename().string() : frame.function;
 }
