@@ -45,7 +45,7 @@ TEST_F(BattlePeopleTest, WhatIsToldTooEarlyWaitsButNotForTheNextBattle) {
 
 TEST_F(BattlePeopleTest, WhoComesLaterHearsWhatHasHappenedToHim) {
     Begin(1, 1);
-    const auto barriers = [this] { return Find(300)->BarrierCtrl->GetBarrierList(); };
+    const auto barriers = [this]() -> auto& { return Find(300)->BarrierCtrl->GetBarrierList(); };
     server.sender.A2C_battle_update_barrier({{300, {true, 1, 50, 80}}, {300, {true, 2, 70, 80}}});
     server.sender.A2C_battle_update_barrier({{300, {false, 1, 0, 80}}});
     Pop(300);
