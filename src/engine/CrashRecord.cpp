@@ -4,7 +4,6 @@
 #include <elf.h>
 
 #include <algorithm>
-#include <charconv>
 #include <csignal>
 #include <cstdlib>
 #include <cstring>
@@ -13,6 +12,7 @@
 #include <sstream>
 
 #include "AppFolders.h"
+#include "ParseText.h"
 
 namespace fs = std::filesystem;
 
@@ -27,9 +27,7 @@ struct Frame {
 };
 
 std::uint64_t ReadHex(std::string_view text) {
-    std::uint64_t number = 0;
-    std::from_chars(text.data(), text.data() + text.size(), number, 16);
-    return number;
+    return TakeNumber<std::uint64_t>(text, 16).value_or(0);
 }
 
 // "7f12a000-7f13b000 r-xp 00021000 08:01 1234   /usr/lib/libm.so.6"
