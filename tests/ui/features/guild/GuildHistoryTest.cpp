@@ -95,7 +95,7 @@ TEST_F(GuildHistoryTest, TheNewestEntriesAreSeenFirstAndEarlierOnesFollow) {
         Tell(Type::comment, kOther, {std::to_string(i)});
     Show("UIGuildWindow.tabs3");
     EXPECT_TRUE(Shown().ends_with("44|45|")) << Shown();
-    auto& view = *ui.FindDescendant("contents3")->FindBelow<ScrollView>();
+    auto& view = *ui.FindDescendant("uiGuildBbs")->FindBelow<ScrollView>();
     const auto scrollUp = [&] {
         view.SetDragAmount(0, 0, true);
         Wait(0.5f);
