@@ -109,6 +109,10 @@ TEST_F(GuildHistoryTest, TheNewestEntriesAreSeenFirstAndEarlierOnesFollow) {
     view.SetDragAmount(0, 0.5f, true);  // somebody else writes meanwhile
     Wait(0.5f);
     const std::string seen = Shown();
+    ScreenHold profile;
+    profile.Want({WindowIndex::GuildWindow});
+    Wait(0.1f);
+    profile.End();
     Tell(Type::comment, kOther, {"46"});
     server.sender.A2C_request_get_guild_history({history});
     Wait(0.5f);
