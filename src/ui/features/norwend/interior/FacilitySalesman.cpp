@@ -53,7 +53,7 @@ void FacilitySalesman::OnResponsePreparationLotteryPacks(const Packs& packs) {
 // Other shops open here, too.
 void FacilitySalesman::OnResponsePreparationShop(std::uint32_t,
                                                  const Norwend::Network::mission_protocol::shop_struct& shop) {
-    if (!ShopModel::IsOf(shop, GameSettingsHelper::MenuShopCode()))
+    if (ShopModel::Get().CurrentShopCode != GameSettingsHelper::MenuShopCode())
         return;
     FlagShopItemData = nullptr;
     ShopModel::SetFlagShopItemData(shop, FlagShopItemData, FlagShopTabCategory, false);
