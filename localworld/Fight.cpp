@@ -520,7 +520,7 @@ void Fight::Begin(Player& player) {
             isLesson_ = isWaiting_ = true;
             for (auto& [id, one] : fighters_) {
                 one.least = kEnoughForAll;
-                one.isPaused = one.team == kOurs;
+                one.isPaused = true;
             }
             constexpr double kLongestLesson = 90;  // whatever the player's client teaches
             Later(kLongestLesson, [this] { EndLesson(); });

@@ -50,7 +50,7 @@ struct FightPlan {
     static constexpr double kLimitAgainstTeams = 180;  // two healers could go on for ever
     double opening = 4;                                // seconds in which the player sees who fights
     std::function<void(Player&, std::uint64_t end)> showsClock{};
-    bool isLesson = false;                // the player's people wait for his first order, and nobody falls
+    bool isLesson = false;                // everybody waits for the player's first order, and nobody falls
     std::vector<Player*> companions{};    // who comes along, with a team of the same number
     std::vector<std::uint32_t> guests{};  // and people whom nobody plays
     std::uint32_t watches = 0;            // one of those, whom the player only watches

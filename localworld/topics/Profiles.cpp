@@ -153,7 +153,7 @@ private:
     }
 
     // ---- Rewards for places in rankings that have ended. Menus of duels pay theirs themselves, and guilds at the
-    // login; clients always offer that of the tower.
+    // login.
 
     StackItems PrizesOf(Player& player, std::uint32_t type) const {
         StackItems prizes;
@@ -185,7 +185,7 @@ private:
     void OnRewards(Player& player, std::uint32_t filter) {
         using Type = contents_reward_type;
         std::vector<contents_reward_status_struct> rewards;
-        for (const std::uint32_t type : {Type::duel, Type::colosseum, Type::dailyboss, Type::guildevent})
+        for (const std::uint32_t type : {Type::duel, Type::colosseum, Type::tower, Type::dailyboss, Type::guildevent})
             rewards.push_back({type, StatusOf(player, type)});
         player.sender.A2C_response_contents_reward_list(filter, rewards);
     }

@@ -28,6 +28,7 @@
 #include "models/login/AccountModel.h"
 #include "models/login/AssetDownloadModel.h"
 #include "sound/FocusMute.h"
+#include "ui/windows/CommonDialogTemplate.h"
 #include "ui/windows/UIAndroidBackEventListener.h"
 
 COMPONENT(Norwend::Zoz::GameMainObject);
@@ -99,6 +100,7 @@ void GameMainObject::OnFrame() {
     if (const auto clock = GameDateTimeManager::GetInstance())
         clock->OnFrame();
     NotifyUpdate.Raise();
+    CommonDialogTemplate::TellOfUnopenedPage();
     SavePreferences();
 }
 

@@ -70,7 +70,6 @@ void GraphicsConfig::OnFrame() {
     if (static_cast<int>(size.x) == DefaultScreenWidth && static_cast<int>(size.y) == DefaultScreenHeight)
         return;
     Apply();
-    OnResized.Raise();
 }
 
 void GraphicsConfig::KeepScreenSize() {

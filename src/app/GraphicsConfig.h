@@ -33,7 +33,6 @@ public:
     void SetResolution(int longSide);
     void ApplyShadowSettings() const;
     Event<GraphicsConfig&> OnApply;
-    Event<> OnResized;  // the screen is another size
 
     // How far away others are still drawn.
     static float GetViewLimitAnotherPlayer();

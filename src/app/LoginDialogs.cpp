@@ -4,7 +4,6 @@
 #include "core/Instances.h"
 #include "core/settings/Config.h"
 #include "core/settings/NorwendPlayerPrefs.h"
-#include "engine/Canvas.h"
 #include "engine/TextFormat.h"
 #include "engine/Until.h"
 #include "masterdata/GameSettings.h"
@@ -123,11 +122,8 @@ bool LoginDialogs::LetNewcomersPlay() {
 }
 
 void LoginDialogs::ChooseGraphics() {
-    if (Config::GetGameConfig().GlobalGraphicsSetup.value())
-        return;
-    using Quality = UIGraphicsSetupWindow::GraphicsQuality;
-    UIGraphicsSetupWindow::SetQualitySettings(Canvas::HasGraphicsCard() ? Quality::Normal : Quality::Low);
-    UIGraphicsSetupWindow::ApplyConfig();
+    if (!Config::GetGameConfig().GlobalGraphicsSetup.value())
+        UIGraphicsSetupWindow::ChooseForDevice();
 }
 
 void LoginDialogs::CloseDownload() {

@@ -8,6 +8,7 @@
 #include <chrono>
 #include <filesystem>
 #include <fstream>
+#include <mutex>
 #include <utility>
 
 #include "Log.h"
@@ -115,6 +116,27 @@ std::string TakeCopiedText() {
     return std::exchange(wishes.copiedText, {});
 }
 
+static std::mutex unopenedLock;
+static std::string unopenedUrl;
+static void KeepUnopened(const std::string& url) {
+    const std::lock_guard guard(unopenedLock);
+    unopenedUrl = url;
+}
+std::string TakeUnopenedUrl() {
+    const std::lock_guard guard(unopenedLock);
+    return std::exchange(unopenedUrl, {});
+}
+
+// A browser that has shown the page for a while may end as it likes.
+static void StartBrowser(const std::string& url) {
+    using std::chrono::steady_clock;
+    static constexpr std::chrono::seconds kUntilShown(10);
+    Process::Start({"xdg-open", url}, [url, start = steady_clock::now()] {
+        if (steady_clock::now() - start < kUntilShown)
+            KeepUnopened(url);
+    });
+}
+
 bool OpenUrl(const std::string& url) {
     const auto starts = [&](std::string_view scheme) {
         return url.size() > scheme.size() && std::equal(scheme.begin(), scheme.end(), url.begin(), [](char a, char b) {
@@ -128,9 +150,10 @@ bool OpenUrl(const std::string& url) {
     wishes.openedUrls.push_back(url);
     if (isReal)
         try {
-            Process::Start({"xdg-open", url});
+            StartBrowser(url);
         } catch (...) {
             Log::Caught("browser");
+            KeepUnopened(url);
             return false;
         }
     return true;

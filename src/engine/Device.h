@@ -41,6 +41,7 @@ void CopyText(const std::string& text);  // for the player to paste elsewhere
 std::string TakeCopiedText();            // once
 // Shows a page in the player's own browser. False for anything that is no http, https or mailto address.
 bool OpenUrl(const std::string& url);
+std::string TakeUnopenedUrl();  // once: the last page for which no browser was found
 
 // While one lives the device is as a test wants it.
 class Fixed {

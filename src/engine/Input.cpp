@@ -166,17 +166,28 @@ static InputState& State() {
     return state;
 }
 
+// As it is written on the key: "1" for Alpha1, "Keypad Enter" for KeypadEnter.
+static std::string NameOnKey(std::string_view name) {
+    constexpr std::string_view kDigit = "Alpha";
+    if (name.starts_with(kDigit))
+        return std::string(name.substr(kDigit.size()));
+    const auto isSmall = [](char letter) { return letter >= 'a' && letter <= 'z'; };
+    std::string words;
+    for (const char letter : name) {
+        if (!words.empty() && isSmall(words.back()) && !isSmall(letter))
+            words += ' ';
+        words += letter;
+    }
+    return words;
+}
 std::string_view KeyName(KeyCode key) {
-    switch (key) {
-#define KEY(name, code) \
-    case KeyCode::name: \
-        return #name;
+    static const std::map<KeyCode, std::string> names{
+#define KEY(name, code) {KeyCode::name, NameOnKey(#name)},
         KEY_CODES(KEY)
 #undef KEY
-        case KeyCode::NoKey:
-            break;
-    }
-    return "None";
+    };
+    const auto found = names.find(key);
+    return found == names.end() ? "None" : std::string_view(found->second);
 }
 
 namespace Input {

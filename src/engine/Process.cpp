@@ -32,15 +32,19 @@ static pid_t Spawn(std::vector<std::string>& arguments, const FileActions& actio
     return process;
 }
 
-static void Forget(pid_t process) {
-    std::thread([process] { waitpid(process, nullptr, 0); }).detach();
+static void Forget(pid_t process, std::function<void()> onFailure = {}) {
+    std::thread([process, onFailure = std::move(onFailure)] {
+        int status = 0;
+        if (waitpid(process, &status, 0) == process && status != 0 && onFailure)
+            onFailure();
+    }).detach();
 }
 
 // It may outlive the game, so it gets none of the game's files and pipes.
-void Start(std::vector<std::string> arguments) {
+void Start(std::vector<std::string> arguments, std::function<void()> onFailure) {
     FileActions actions;
     posix_spawn_file_actions_addclosefrom_np(&actions.list, STDERR_FILENO + 1);
-    Forget(Spawn(arguments, actions));
+    Forget(Spawn(arguments, actions), std::move(onFailure));
 }
 
 std::string Output(std::vector<std::string> arguments) {

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -8,7 +9,8 @@
 // std::runtime_error when the program can't be started.
 namespace Process {
 
-void Start(std::vector<std::string> arguments);  // the program first; nobody waits for it
+// The program first; nobody waits for it. If it fails, `onFailure` is called on another thread.
+void Start(std::vector<std::string> arguments, std::function<void()> onFailure = {});
 std::string Output(std::vector<std::string> arguments);
 
 // One that works on an input beside the game. It ends with whoever has started it.

@@ -363,10 +363,12 @@ TEST_F(RoadTest, EverythingCanBeDownloadedFromTheTitle) {
     AssetBundles::AssetBundleManager::ClearAllDownloadedAssetBundle();
     Press("LoginWindow.OnClickSupportMenu");
     Press("UILoginSupportMenu.OnClickDownload");
+    Press("UIFirstAssetDownloadConfirmWindow.OnClickDownloadEveryTime");  // he thinks better of it
+    Press("UILoginSupportMenu.OnClickDownload");
     ByName::Call(scene.Root(), "UILoginSupportMenu.OnClickDownload");  // a quick second tap
     Press("UIFirstAssetDownloadConfirmWindow.OnClickDownloadConfirm");
-    frameSeconds = 0.1f;  // there is a film
-    Press("CommonDialog.Ok");
+    frameSeconds = 0.1f;           // there is a film
+    Press("CommonDialog.Cancel");  // whatever he answers, all is there
     frameSeconds = kUsualFrame;
     EXPECT_TRUE(Until([&] { return !IsSeen("UIAssetDownloadProgressWindow"); })) << Shown();
     Press("UILoginSupportMenu.OnClickDownload");

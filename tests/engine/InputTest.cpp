@@ -63,7 +63,9 @@ TEST_F(InputTest, KeysDriveAxesAndButtons) {
     scene.Frame();
     EXPECT_TRUE(Input::WentUp(KeyCode::A) && !Input::IsHeld(KeyCode::A));
     EXPECT_TRUE(Input::Button("Fire1"));
-    EXPECT_EQ(KeyName(KeyCode::Mouse0), "Mouse0");
+    EXPECT_EQ(KeyName(KeyCode::Alpha1), "1");
+    EXPECT_EQ(KeyName(KeyCode::KeypadEnter), "Keypad Enter");
+    EXPECT_EQ(KeyName(KeyCode::F10), "F10");
     EXPECT_EQ(static_cast<int>(KeyCode::UpArrow), 273);
 }
 

@@ -25,4 +25,21 @@ TEST_F(MenuKeysTest, OneKeyOpensTheMenuOrClosesAWindowButNotBoth) {
     }
     Type(KeyCode::Escape);
     EXPECT_TRUE(IsSeen("UIGameMenu"));
+    Type(KeyCode::Escape);
+    EXPECT_FALSE(IsSeen("UIGameMenu"));
+}
+
+TEST_F(MenuKeysTest, ReturnAnswersAMessageAndDoesNothingElse) {
+    frameSeconds = 0.05f;
+    EnterField();
+    CommonDialogManager::Open_Ok("Hello");
+    for (int i = 0; i < 20; ++i)
+        Frame();
+    Type(KeyCode::M);
+    EXPECT_FALSE(IsSeen("UIExpandMap"));
+    Type(KeyCode::Return);
+    EXPECT_FALSE(CommonDialogManager::IsCommonDialogOpened());
+    EXPECT_FALSE(IsSeen("UIChatWindow"));
+    Type(KeyCode::Return);
+    EXPECT_TRUE(IsSeen("UIChatWindow"));
 }

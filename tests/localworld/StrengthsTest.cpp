@@ -125,9 +125,12 @@ protected:
         if (plays == ByHand)
             after(plan.opening, press);
         if (isLesson) {
-            after(plan.opening,
-                  [&] { fight.Order(id_, {.objectid = HeroesOf(fight)[0].baseinformation.battleobjectid}); });
-            after(plan.opening * 3, [&] { fight.EndLesson(); });
+            const double order = plan.opening + 10;  // he reads first
+            after(order, [&] {
+                EXPECT_EQ(Left(fight), 100) << "somebody didn't wait for him";
+                fight.Order(id_, {.objectid = HeroesOf(fight)[0].baseinformation.battleobjectid});
+            });
+            after(order + plan.opening * 2, [&] { fight.EndLesson(); });
         }
         constexpr double kEndless = 600;
         float nearest = std::numeric_limits<float>::max();

@@ -16,7 +16,7 @@ using namespace Norwend::Zoz;
 
 void InGameMainCamera::OnWake() {
     GraphicsConfig::Initialize();
-    GraphicsConfig::Instance()->OnResized.Add(this, &InGameMainCamera::RebootFxBlur);
+    GraphicsConfig::Instance()->OnApply.Add(this, &InGameMainCamera::RebootFxBlur);
     GetObject().Require<EffectLight>();
     auto& camera = GetObject().Get<Camera>();
     camera.onBeforeDrawing.Add(this, &InGameMainCamera::OnBeforeDrawing);

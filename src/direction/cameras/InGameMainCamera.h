@@ -14,7 +14,7 @@ public:
     void OnOpenMenu();
     void OnCloseMenu();
     bool IsOpenMenu() const { return background_ != Background::None; }
-    void RebootFxBlur();  // after a change of the picture's size
+    void RebootFxBlur();  // as the player has it now
 
     void SwitchRederingEnable(bool enable);
     void RequestSwitchRenderingEnable(int flag, bool enable);  // drawn as long as nobody is against it

@@ -14,6 +14,7 @@
 #include "engine/Screen.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
+#include "field/scene/AvatarScene.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
 #include "field/scene/FieldTouch.h"
@@ -27,8 +28,10 @@
 #include "ui/features/chat/UIChatWindow.h"
 #include "ui/features/hud/UIFieldMenu.h"
 #include "ui/features/map/UIExpandMap.h"
+#include "ui/features/menu/UIGameMenu.h"
 #include "ui/features/menu/UIPcKeyboardHelpWindow.h"
 #include "ui/features/sharing/UISnsPhotoModeWindow.h"
+#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UIAndroidBackEventListener.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -43,11 +46,16 @@ void FieldKeys::OnUpdate() {
         keys.ResetHeatTime();
         CallScreenShot();
     }
+    if (AvatarScene::IsAvatarScene() || CommonDialogManager::IsCommonDialogOpened())
+        return;
     if (!scene_.IsNorwendBattleScene())  // which has keys of its own
         UIChatWindow::OpenChatFromShortcutKey();
     if (!scene_.IsAreaScene() || FieldScene::IsPlayingSpecialScene())
         return;
     CharacterEmotion();
+    if (keys.GetKey(FieldActionType::Menu) &&
+        Input::WentDown(FieldKeyBindInfoManager::GetInstance()->GetKeyCode(FieldActionType::Menu)))
+        scene_.Start(SwitchGameMenu());
     if (WindowManager::IsActivedMenu())
         return;
     OpenWindows();
@@ -69,13 +77,22 @@ void FieldKeys::TurnCamera() {
         camera->SetHorizontalAngle(camera->HorizontalAngle - right);
 }
 
+static bool CanOpenWindows() {
+    const auto field = FieldManager::GetInstance();
+    return field && field->Self && field->Self->IsEnable && !WindowManager::IsActivedMenu();
+}
 // The usual key is that which leads back, too: one frame later it is known whether it has.
-static Routine OpenGameMenu() {
+Routine FieldKeys::SwitchGameMenu() {
     const auto pressedAt = Time::Frame();
     co_await NextFrame();
-    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>();
-        menu && UIAndroidBackEventListener::usedAt < pressedAt)
-        menu->OnClickGameMenu();
+    if (UIAndroidBackEventListener::usedAt >= pressedAt)
+        co_return;
+    const auto menu = WindowManager::GetWindow<UIGameMenu>();
+    const auto field = WindowManager::GetWindow<UIFieldMenu>();
+    if (menu && menu->IsOpen())
+        menu->OnClickClose();
+    else if (field && CanOpenWindows())
+        field->OnClickGameMenu();
 }
 static void SwitchAutopilot() {
     const auto autopilot = AutopilotManager::GetInstance();
@@ -87,8 +104,7 @@ static void SwitchAutopilot() {
 
 // Each of them closes by the same key. Nobody looks at a map while he is taken elsewhere.
 void FieldKeys::OpenWindows() {
-    const auto field = FieldManager::GetInstance();
-    if (!field || !field->Self || !field->Self->IsEnable)
+    if (!CanOpenWindows())
         return;
     static constexpr std::pair<FieldActionType, void (*)()> kWindows[] = {
         {FieldActionType::AutoMove, &SwitchAutopilot},
@@ -97,11 +113,6 @@ void FieldKeys::OpenWindows() {
         {FieldActionType::SnsPhotoMode, &UISnsPhotoModeWindow::EnterPhotoMode},
         {FieldActionType::SwitchDisplayHUD, &UISnsPhotoAutoMoveWindow::Switch}};
     auto& keys = KeyInputTransfer::GetInstance();
-    if (keys.GetKey(FieldActionType::Menu) &&
-        Input::WentDown(FieldKeyBindInfoManager::GetInstance()->GetKeyCode(FieldActionType::Menu))) {
-        FieldScene::GetInstance()->Start(OpenGameMenu());
-        return;
-    }
     for (const auto& [action, open] : kWindows)
         if (keys.GetKeyOnHeatTime(action)) {
             keys.ResetHeatTime();

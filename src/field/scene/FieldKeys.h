@@ -18,6 +18,7 @@ public:
     static std::filesystem::path SavePicture(const std::string& png);  // beside the player's others; throws
 
 private:
+    static Routine SwitchGameMenu();
     static void OpenWindows();
     static void TurnCamera();
     void CharacterEmotion();

@@ -3,9 +3,12 @@
 #include "core/LayerUtility.h"
 #include "core/assets/ResourceStore.h"
 #include "core/constants/SEID.h"
+#include "core/input/KeyInputTransfer.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
+#include "engine/Input.h"
+#include "engine/InputField.h"
 #include "engine/Label.h"
 #include "engine/Panel.h"
 #include "engine/ScrollView.h"
@@ -15,6 +18,7 @@
 #include "ui/widgets/UILineUp.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/widgets/WidgetExtensions.h"
+#include "ui/windows/UIAndroidBackEventListener.h"
 
 using Norwend::Zoz::ResourceStore;
 namespace LayerUtility = Norwend::Zoz::LayerUtility;
@@ -35,9 +39,34 @@ void CommonDialogBtn::SetButtonEnable(bool enable) {
     UIUtility::EnableButton(uiButton, enable);
 }
 
+// ---- Keys
+
+// Return presses "OK" or "Yes". What the player writes has the key first, and nobody answers what he can't have read.
+class CommonDialogKeys : public Component {
+private:
+    void OnShown() override { wasFree_ = false; }
+    void OnFrame() override {
+        const bool wasFree = std::exchange(wasFree_, !InputField::selection);
+        if (wasFree && wasFree_ && !UIAndroidBackEventListener::waitsForKey &&
+            (Input::WentDown(KeyCode::Return) || Input::WentDown(KeyCode::KeypadEnter)))
+            Agree();
+    }
+    void Agree() const {
+        auto& dialog = GetObject().Get<CommonDialog>();
+        for (const auto type : {CommonDialog::ButtonType::OK, CommonDialog::ButtonType::YES})
+            if (auto* button = dialog.GetButton(type); button && button->GetObject().IsActiveInHierarchy()) {
+                Norwend::Zoz::KeyInputTransfer::GetInstance().ResetHeatTime();  // it is no key of the field's now
+                return dialog.OnClickButton(button->GetObject());
+            }
+    }
+    bool wasFree_ = false;
+};
+COMPONENT(CommonDialogKeys);
+
 // ---- Opening
 
 void CommonDialog::OnWake() {
+    GetObject().Require<CommonDialogKeys>();
     for (auto* button : m_btnParent->FindAllBelow<CommonDialogBtn>(true)) {
         button->GetObject().Wake();  // its own sound has to be known before a request changes it
         buttonList.emplace_back(button);

@@ -1,6 +1,7 @@
 #include "CommonDialogTemplate.h"
 
 #include "CommonDialogManager.h"
+#include "account/ZodoSystem.h"
 #include "app/GameMainObject.h"
 #include "app/TitleScene.h"
 #include "core/NetworkManager.h"
@@ -51,6 +52,25 @@ void CommonDialogTemplate::OpenCacheClearDialog(bool fromTitleScene) {
             NetworkManager::GetInstance()->DisconnectServer();  // which leads to the title as well
     });
     CommonDialogManager::Open_OkCancel(TextOf("DIC_ASSET_CACHE_CLEAR_DIALOG"), clear);
+}
+
+// What it asks for may name the player, and an account is handed over to whoever knows the end of the address.
+static std::string WithoutSecrets(const std::string& url) {
+    const auto pages = QuorveZodo::ZodoSystem::Config().ZodoExportUrls;
+    for (const std::string& page : pages)
+        if (url.starts_with(page))
+            return page;
+    return url.substr(0, url.find('?'));
+}
+void CommonDialogTemplate::TellOfUnopenedPage() {
+    const auto dialogs = CommonDialogManager::GetInstance();
+    if (!dialogs || CommonDialogManager::IsCommonDialogOpened())
+        return;
+    const std::string url = Device::TakeUnopenedUrl();
+    if (!url.empty())
+        CommonDialogManager::Open_TwoEditedText(
+            "There's no browser here to show you this page:\n" + WithoutSecrets(url), "Copy the address",
+            TextOf("DIC_CMN_CLOSE"), {dialogs.Get(), [url] { Device::CopyText(url); }}, {}, true);
 }
 
 }  // namespace Norwend::Zoz

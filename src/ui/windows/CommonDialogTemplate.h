@@ -13,6 +13,8 @@ struct CommonDialogTemplate {
     // Asks whether everything that was downloaded should go. The player then begins anew at the title.
     static void OpenCacheClearDialog(bool fromTitleScene);
     static std::string TextKey(std::uint32_t result);
+    // Where no browser is there the player may copy the address, as soon as no other dialog is open.
+    static void TellOfUnopenedPage();
 };
 
 }  // namespace Norwend::Zoz

@@ -5,6 +5,7 @@
 #include "BackHandler.h"
 #include "WindowBase.h"
 #include "core/input/FieldKeyBindInfoManager.h"
+#include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Input.h"
 #include "engine/InputField.h"
@@ -106,8 +107,24 @@ void UIAndroidBackEventListener::OnFrame() {
         OnBackButtonAction();
 }
 
+// A dialog within a window has the key before that: it presses the button that leads out of it.
+class TakesBackKey : public Component {};
+COMPONENT(TakesBackKey);
+class LeadsBack : public Component {};
+COMPONENT(LeadsBack);
+
+static Button* WayOutOfInnerDialog(const Component& window) {
+    for (const auto* dialog : window.GetObject().FindAllBelow<TakesBackKey>())
+        if (const auto* way = dialog->GetObject().FindBelow<LeadsBack>())
+            return way->GetObject().Find<Button>();
+    return nullptr;
+}
+
 static void Press(const Component* target) {
-    if (const auto* handler = target ? BackHandler::Of(*target) : nullptr) {
+    if (auto* button = target ? WayOutOfInnerDialog(*target) : nullptr) {
+        UIAndroidBackEventListener::usedAt = Time::Frame();
+        button->OnClick();
+    } else if (const auto* handler = target ? BackHandler::Of(*target) : nullptr) {
         UIAndroidBackEventListener::usedAt = Time::Frame();
         (*handler)();
     }

@@ -31,6 +31,17 @@ TEST_F(BackKeyTest, GoesToTheWindowOnTop) {
     EXPECT_TRUE(IsOpen(WindowIndex::FieldMenu));
 }
 
+TEST_F(BackKeyTest, ClosesADialogWithinAWindowBeforeThat) {
+    auto& window = OpenWindow(WindowIndex::TutorialSkip).GetObject();
+    Press("UITutorialSkipWindow.OnClickOpenSynopsis");
+    EXPECT_TRUE(window.FindDescendant("synopsisRootWidget")->IsActive());
+    PressBack();
+    EXPECT_FALSE(window.FindDescendant("synopsisRootWidget")->IsActive());
+    EXPECT_TRUE(IsOpen(WindowIndex::TutorialSkip));
+    PressBack();
+    EXPECT_FALSE(IsOpen(WindowIndex::TutorialSkip));
+}
+
 // It asks windows, and the parts that their table names. Whoever else has a handler for it waits in vain.
 TEST_F(BackKeyTest, ReachesWhoeverWantsIt) {
     std::set<std::string_view> parts;

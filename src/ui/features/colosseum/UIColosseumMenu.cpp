@@ -7,6 +7,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
+#include "field/managers/LocalPushManager.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
@@ -120,6 +121,10 @@ void UIColosseumMenu::InitOpen(MenuType type) {
     model.RequestColosseumStamina();
     model.RequestTeamInfo();
     CheckClearWinDuelMission(MenuTypeData);
+    if (const auto times = LocalPushManager::GetInstance()) {  // whoever is here needn't hear that duels are open
+        times->HasToldOpenDuels = true;
+        times->MustTellOfDuels = false;
+    }
     if (type == MenuType::Tutorial && !WindowManager::IsActiveWindow(WindowIndex::TutorialMenuColosseum))
         UITutorialControl::RequestColosseumTutorial(UITutorialControl::ColosseumMenu);
 }

@@ -1,5 +1,7 @@
 #include "UIContentsRewardWindow.h"
 
+#include <set>
+
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -49,7 +51,8 @@ void UIContentsRewardWindow::OnShown() {
 }
 void UIContentsRewardWindow::OnUpdateContentsReward() {
     auto rewards = ContentsRewardModel::Get().RewardArray;
-    std::erase_if(rewards, [](const Info& info) { return info.Type == RewardType::None; });
+    std::set<RewardType> listed{RewardType::None};  // what the server says comes before the tower's own two lines
+    std::erase_if(rewards, [&](const Info& info) { return !listed.insert(info.Type).second; });
     cells_.Show(rewardGrid, rewardCell, rewards, [this](UIContentsRewardCell& cell, const Info& info) {
         cell.SetUp(info);
         cell.OnTapCell = {this, &UIContentsRewardWindow::OnTapCell};

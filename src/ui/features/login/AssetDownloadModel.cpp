@@ -122,8 +122,10 @@ Routine AssetDownloadModel::Download(PlayMode playmode, std::vector<std::string>
     if (isLogin && size < Zoz::GameSettings::Get<int>("ASSET_DL_FIRST_CONFIRM_MEGABYTES", 0, "0") * kMega)
         *choice = Choice::EveryTime;  // not worth a question
     else
-        UIFirstAssetDownloadConfirmWindow::Ask(size, onAll, isLogin ? onEveryTime : onAll, !isLogin);
+        UIFirstAssetDownloadConfirmWindow::Ask(size, onAll, onEveryTime, !isLogin);
     co_await Until([&] { return *choice != Choice::None; });
+    if (!isLogin && *choice == Choice::EveryTime)
+        co_return;  // as before
     GameMainObject::StartRoutineFromOutside(AssetBundleManager::AllAssetsMarkAsUsedRoutine(bundles));
     if (*choice == Choice::All) {
         const auto isClosed = std::make_shared<bool>(false);
@@ -138,7 +140,7 @@ Routine AssetDownloadModel::Download(PlayMode playmode, std::vector<std::string>
             bundles,
             Zoz::StringTableHelper::Get(isLogin ? "DIC_ASSET_DL_COMPLETE_DIALOG_TEXT_START_GAME"
                                                 : "DIC_ASSET_DL_COMPLETE_DIALOG_TEXT"),
-            onClose);
+            onClose, isLogin);
         co_await Until([&] { return *isClosed || HasFailed(); });
         if (HasFailed())
             co_return;

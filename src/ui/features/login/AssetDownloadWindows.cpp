@@ -95,15 +95,18 @@ void UIFirstAssetDownloadConfirmWindow::OnClickDownloadConfirm() {
 // ---- The download
 
 void UIAssetDownloadProgressWindow::Download(const std::vector<std::string>& bundles,
-                                             const std::string& completeMessage, const Callback<bool>& onClose) {
+                                             const std::string& completeMessage, const Callback<bool>& onClose,
+                                             bool startsGame) {
     WindowManager::PerformedToCreateAndWindow<UIAssetDownloadProgressWindow>(
-        [=](UIAssetDownloadProgressWindow& window) { window.Begin(bundles, completeMessage, onClose); });
+        [=](UIAssetDownloadProgressWindow& window) {
+            window.completeMessage_ = completeMessage;
+            window.onClose_ = onClose;
+            window.startsGame_ = startsGame;
+            window.Begin(bundles);
+        });
 }
 
-void UIAssetDownloadProgressWindow::Begin(const std::vector<std::string>& bundles, const std::string& completeMessage,
-                                          const Callback<bool>& onClose) {
-    completeMessage_ = completeMessage;
-    onClose_ = onClose;
+void UIAssetDownloadProgressWindow::Begin(const std::vector<std::string>& bundles) {
     now_ = 0;
     max_ = static_cast<int>(bundles.size());
     AssetBundleManager::OnDownloadError().Add(this, &UIAssetDownloadProgressWindow::OnDownloadError);
@@ -162,7 +165,8 @@ void UIAssetDownloadProgressWindow::UpdateBar() {
 }
 
 void UIAssetDownloadProgressWindow::OpenGameStartDialog() {
-    CommonDialogManager::Open_OkCancel(completeMessage_, Callback<>(this, [this] { Close(); }), {}, true);
+    const Callback<> close(this, [this] { Close(); });
+    CommonDialogManager::Open_OkCancel(completeMessage_, close, startsGame_ ? Callback<>() : close, true);
 }
 void UIAssetDownloadProgressWindow::OnClickScreen() {
     if (IsDownloadCompleted())

@@ -20,7 +20,7 @@ private:
 // How much there is to download, and whether all of it at once.
 class UIFirstAssetDownloadConfirmWindow : public WindowBase {
 public:
-    // `isSizeOnly`: the player has chosen to download everything already.
+    // `isSizeOnly`: the player has chosen to download everything already, and may still think better of it.
     static void Ask(std::int64_t bytes, const Callback<>& onAll, const Callback<>& onEveryTime, bool isSizeOnly);
     static std::string SizeText(std::int64_t bytes);
     static std::string TimeText(std::int64_t bytes);  // at the speed of a usual line
@@ -44,15 +44,14 @@ private:
 // The download itself, with a film for those who wait.
 class UIAssetDownloadProgressWindow : public WindowBase {
 public:
-    // `onClose` tells whether everything has arrived.
+    // `onClose` tells whether everything has arrived. Who isn't ready for what comes then stays here until he is.
     static void Download(const std::vector<std::string>& bundles, const std::string& completeMessage,
-                         const Callback<bool>& onClose);
+                         const Callback<bool>& onClose, bool startsGame = false);
     void Close() override;
     bool IsDownloadCompleted() const { return now_ == max_; }
 
 private:
-    void Begin(const std::vector<std::string>& bundles, const std::string& completeMessage,
-               const Callback<bool>& onClose);
+    void Begin(const std::vector<std::string>& bundles);
     void OnFrame() override;
     void OnRemoved() override;
     void UpdateBar();
@@ -70,5 +69,6 @@ private:
     enum class Film { None, Playing, Seen } film_{};
     int now_ = 0, max_ = 0;
     std::string completeMessage_;
+    bool startsGame_ = false;
     Callback<bool> onClose_;
 };

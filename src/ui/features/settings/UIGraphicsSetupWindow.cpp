@@ -1,8 +1,11 @@
 #include "UIGraphicsSetupWindow.h"
 
+#include <thread>
+
 #include "app/GraphicsConfig.h"
 #include "core/settings/Config.h"
 #include "core/settings/FieldCompany.h"
+#include "engine/Canvas.h"
 #include "engine/ComponentType.h"
 #include "engine/Time.h"
 #include "masterdata/GameSettingsHelper.h"
@@ -21,6 +24,7 @@ namespace {
 
 struct QualitySettings {
     UIGraphicsSetupWindow::GraphicsQuality quality;
+    int preset;  // the same one in the options
     GraphicsConfig::RenderingResolution resolution;
     GraphicsConfig::ShadowQuality shadow;
     GraphicsConfig::DistanceObjectClip distanceClip;
@@ -38,10 +42,10 @@ using Clip = GraphicsConfig::DistanceObjectClip;
 using View = GraphicsConfig::ViewLimitDistance;
 
 constexpr QualitySettings kQualities[] = {
-    {Quality::Low, Resolution::Low, Shadow::Off, Clip::Low, false, false, 40, true, View::Normal},
-    {Quality::Normal, Resolution::Default, Shadow::Default, Clip::Default, true, false, 40, true, View::High},
-    {Quality::High, Resolution::VeryHigh, Shadow::VeryHigh, Clip::None, true, true, 80, true, View::High},
-    {Quality::Lowest, Resolution::Low, Shadow::Off, Clip::Low, false, false, 40, false, View::Low},
+    {Quality::Low, 2, Resolution::Low, Shadow::Off, Clip::Low, false, false, 40, true, View::Normal},
+    {Quality::Normal, 3, Resolution::Default, Shadow::Default, Clip::Default, true, false, 40, true, View::High},
+    {Quality::High, 5, Resolution::VeryHigh, Shadow::VeryHigh, Clip::None, true, true, 80, true, View::High},
+    {Quality::Lowest, 1, Resolution::Low, Shadow::Off, Clip::Low, false, false, 40, false, View::Low},
 };
 
 void Write(const QualitySettings& settings, SettingsBefore& before) {
@@ -50,6 +54,7 @@ void Write(const QualitySettings& settings, SettingsBefore& before) {
         before.Remember(setting);
         setting.SetValue(value);
     };
+    set(config.GraphicsTargetQualityPreset, settings.preset);
     set(config.GraphicsResolution, static_cast<int>(settings.resolution));
     set(config.GraphicsShadow, static_cast<int>(settings.shadow));
     set(config.GraphicsDistanceClip, static_cast<int>(settings.distanceClip));
@@ -87,6 +92,20 @@ void UIGraphicsSetupWindow::SetQualitySettings(GraphicsQuality quality) {
     Write(quality, before);
 }
 
+UIGraphicsSetupWindow::GraphicsQuality UIGraphicsSetupWindow::QualityOfDevice() {
+    return Canvas::HasGraphicsCard() ? Quality::Normal : Quality::Low;
+}
+
+// Without a graphics card all cores draw a part of each picture.
+void UIGraphicsSetupWindow::ChooseForDevice() {
+    SetQualitySettings(QualityOfDevice());
+    const unsigned cores = std::thread::hardware_concurrency();
+    if (!Canvas::HasGraphicsCard() && cores >= 4)
+        Config::GetGameConfig().GraphicsResolution.SetValue(
+            static_cast<int>(cores >= 8 ? Resolution::VeryHigh : Resolution::High));
+    ApplyConfig();
+}
+
 void UIGraphicsSetupWindow::ApplyConfig() {
     GameConfig& config = Config::GetGameConfig();
     Time::GetClock().targetRate = config.Fps.value();
@@ -102,8 +121,17 @@ void UIGraphicsSetupWindow::Show(bool canCancel) {
         [canCancel](UIGraphicsSetupWindow& window) { window.OpenCancelButton(canCancel); });
 }
 
+void UIGraphicsSetupWindow::Suggest() {
+    WindowManager::CreateAndOpen<UIGraphicsSetupWindow>([](UIGraphicsSetupWindow& window) {
+        window.OpenCancelButton(true);
+        window.SelectQuality(QualityOfDevice());
+        UIUtility::SetActive(window.suggestionLabel, true);
+    });
+}
+
 void UIGraphicsSetupWindow::Open() {
     WindowBase::Open();
+    UIUtility::SetActive(suggestionLabel, false);
     GameConfig& config = Config::GetGameConfig();
     SelectQuality(config.GlobalGraphicsSetup.value()
                       ? static_cast<GraphicsQuality>(config.GlobalGraphicsSettingData.value())
@@ -137,7 +165,11 @@ std::optional<UIGraphicsSetupWindow::GraphicsQuality> UIGraphicsSetupWindow::Get
 
 void UIGraphicsSetupWindow::OnClickConfirm() {
     before_.Forget();
-    ApplyConfig();
+    const bool isSuggested = suggestionLabel && suggestionLabel->IsActive();
+    if (isSuggested && GetSelectedQuality() == QualityOfDevice())
+        ChooseForDevice();
+    else
+        ApplyConfig();
     Close();
 }
 

@@ -10,10 +10,13 @@ public:
     enum class GraphicsQuality { Low = 0, Normal = 10, High = 20, Lowest = 30 };
 
     static GraphicsQuality GetFirstRecommendationQuality() { return GraphicsQuality::Low; }
+    static GraphicsQuality QualityOfDevice();  // that it draws well
+    static void ChooseForDevice();             // the same, in as many pixels as it can
     static void SetQualitySettings(GraphicsQuality quality);
     static void ApplyConfig();
 
     static void Show(bool canCancel);
+    static void Suggest();  // that of the device is chosen already, and the player may take it or not
     void Open() override;
     void Close() override;
     void OpenCancelButton(bool open);  // there is a way back; at the first set-up there is none
@@ -37,7 +40,8 @@ private:
     Norwend::Zoz::SettingsBefore before_;
     WhileShown screen_{this, {FieldMenuPart::ForceCloseFieldMenuBar}};
     GroupList<QualityInfo, 4> infos{"infos"};
-    Bound<SceneObject> okCancelBtnObj{"okCancelBtnObj"}, okBtnObj{"okBtnObj"};
+    Bound<SceneObject> okCancelBtnObj{"okCancelBtnObj"}, okBtnObj{"okBtnObj"},
+        suggestionLabel{"suggestionLabel", Absent};
     Handler onClickHigh_{"OnClickHigh", this, &UIGraphicsSetupWindow::OnClickHigh};
     Handler onClickNormal_{"OnClickNormal", this, &UIGraphicsSetupWindow::OnClickNormal};
     Handler onClickLow_{"OnClickLow", this, &UIGraphicsSetupWindow::OnClickLow};

@@ -84,7 +84,7 @@ void UIOptionMenuWindow::OnFrame() {
 
 void UIOptionMenuWindow::OnClickPowerChange() {
     Close();
-    UIGraphicsSetupWindow::Show(true);
+    UIGraphicsSetupWindow::Suggest();
 }
 void UIOptionMenuWindow::OnClickKeyBind() {
     WindowManager::CreateAndOpen(WindowIndex::FieldKeyBindWindow, WindowIndex::OptionMenuWindow);

@@ -99,7 +99,7 @@ void UIStoryStartEndWindow::OnClickStart() {
 
 // ---- All chapters of the hero
 
-static bool IsChapterGoingOn() {
+bool UIStoryStartEndWindow::IsChapterGoingOn() {
     const auto field = FieldScene::GetInstance();
     const auto scenes = NorwendSceneManager::GetInstance();
     return StoryMode::IsDramaMode || (field && field->Stories->IsPlayingEventScene()) ||
@@ -110,7 +110,7 @@ static Routine OpenStoriesAfterwards(Ptr<const NorwendData::CharacterData> hero)
     co_await Until([] { return !StoryMode::IsDramaMode; });
     if (const auto menu = WindowManager::GetWindow<UIEventSceneMenu>())
         menu->Skip();
-    co_await Until([] { return !IsChapterGoingOn(); });
+    co_await Until([] { return !UIStoryStartEndWindow::IsChapterGoingOn(); });
     UIStoryWindow::OpenStoryWindow(*hero);
 }
 void UIStoryStartEndWindow::OnClickOpenStoryWindow() {

@@ -14,7 +14,8 @@ public:
     enum class OPEN_STATUS { YES, YESNO };
     void SetupStart(const Story& story, OPEN_STATUS status);
     void SetupEnd(const Story& story);
-    bool IsStart = false;  // the player wants to begin
+    static bool IsChapterGoingOn();  // or its scene is on the way back to the field
+    bool IsStart = false;            // the player wants to begin
     void EndEffect() { effect_.End(); }
 
 private:

@@ -276,6 +276,9 @@ Routine TutorialWindow::PlayDrama(int code, int index, ScreenWishes hidden) {
     Dim(0);
     const Telling drama{UIDrama::Play(code, index, {.reset = false})};
     co_await Until([&] { return !UIDrama::IsPlaying(drama.request); });
+    LieOver(GetObject());
+    Dim(BackgroundTempAlpha);  // who taps once more than there are lines presses nothing that lies below
+    co_await Seconds(WaitSecond);
     Dim(isBlocked ? BackgroundTempAlpha : 0);
 }
 

@@ -192,7 +192,7 @@ TEST_F(ProfileTest, AnybodyCanBeShown) {
 TEST_F(ProfileTest, OnlyARewardThatWasGivenIsCelebrated) {
     OpenWindow(WindowIndex::ContentsRewardWindow);
     const auto cells = ui.FindAllBelow<UIContentsRewardCell>();
-    ASSERT_EQ(cells.size(), 5u);  // with two of the tower
+    ASSERT_EQ(cells.size(), 4u);  // with that of the tower
     const auto tap = [&](std::size_t index) {
         ui.FindAllBelow<UIContentsRewardCell>()[index]->GetObject().Get<Button>().onClick();
         Wait(0.5f);

@@ -1,6 +1,8 @@
 #include "core/constants/UserFlagKey.h"
 #include "engine/ComponentType.h"
+#include "engine/Until.h"
 #include "engine/Widget.h"
+#include "ui/features/drama/UIDrama.h"
 #include "ui/features/story/UIMainStoryContent.h"
 #include "ui/features/story/UIStoryStartEndWindow.h"
 #include "ui/features/story/UIStoryWindow.h"
@@ -16,8 +18,17 @@ public:
 
 private:
     Routine Teach() override;
+    static Routine ComeHome(ScreenWishes hidden);
 };
 COMPONENT(UITutorialStoryQuestReward);
+
+// The chapter has told everything, and whoever speaks before the field is back would be cut off.
+Routine UITutorialStoryQuestReward::ComeHome(ScreenWishes hidden) {
+    ScreenHold screen;
+    screen.Want(hidden);
+    UIDrama::Stop();
+    co_await Until([] { return !UIStoryStartEndWindow::IsChapterGoingOn(); });
+}
 
 Routine UITutorialStoryQuestReward::Teach() {
     const auto chapter = WindowManager::GetWindow<UIStoryStartEndWindow>();
@@ -25,6 +36,7 @@ Routine UITutorialStoryQuestReward::Teach() {
         GiveUp("no chapter has ended");
     chapter->EndEffect();
     const ScreenWishes hidden{WindowIndex::StoryStartEndWindow};
+    co_await ComeHome(hidden);
     co_await PlayDrama(0, hidden);
     co_await Press("UIStoryStartEndWindow.OnClickOpenStoryWindow", "DIC_TUTORIAL_STORY_QUEST_REWARD_10");
     co_await AwaitWindow(WindowIndex::StoryWindow);
