@@ -20,11 +20,11 @@ void UILotteryResultItemCell::Setup(std::uint64_t itemCode, std::uint32_t count,
     if (tapArea)
         tapArea->SetEnabled(isKnown);
     UIUtility::SetActive(filter, !isKnown);
+    UIUtility::SetActive(extraBonusRoot, isKnown && hasExtraBonus);
     if (!isKnown)
-        return;
+        return icon->Clear();
     ShowItem(*icon, ItemData, count);
     icon->ShowRarity = showRarity;
-    UIUtility::SetActive(extraBonusRoot, hasExtraBonus);
 }
 void UILotteryResultItemCell::ShowItem(UIItemDataIcon& icon, const NorwendData::INorwendItemData& item,
                                        std::uint32_t count) {
