@@ -34,6 +34,7 @@ using Avatar = Norwend::Network::mission_protocol::enum_avatar_index;
 class LibraryDetailTest : public ServerGame {
 public:
     void OnReviews(std::uint64_t, std::uint32_t count) { askedReviews = count; }
+    void OnWear(std::uint32_t serial, std::uint64_t look) { server.sender.A2C_response_costume_equip(0, serial, look); }
 
 protected:
     std::uint32_t askedReviews = 0;
@@ -45,6 +46,7 @@ protected:
         GalleryWorld::GiveSomeOfAll();
         CharacterLibraryManager::SetInstance(Shared<CharacterLibraryManager>::Make());
         CharacterLibraryManager::GetInstance()->InitializeManager();
+        server.receiver.C2A_request_costume_equip.Add(this, &LibraryDetailTest::OnWear);
     }
     static CharacterLibraryModel::Entry EntryOf(std::uint64_t code, std::uint32_t openedRarity) {
         const auto entry = CharacterLibraryManager::GetInstance()->LibraryModel.GetCharacterLibrary(code);
