@@ -120,7 +120,8 @@ TEST_F(FacilityGuidesTest, OneSpeaksAtATimeAlsoWhenThereIsNewsMeanwhile) {
 }
 
 TEST_F(FacilityGuidesTest, TheScholarKnowsFavourites) {
-    Look();
+    SetFlag(UserFlagKey::CategoryTutorial, UserFlagCategory::KeyToIndex(UserFlagKey::IndexTutorialHeroTapFavorite), 1);
+    Look();  // she has told him before what they are for
     ASSERT_TRUE(Find("Recommendation"));
     EXPECT_TRUE(
         editor->scholar->OnScreenTappedForScholarDuvar(Find("Recommendation")->FindAllBelow<CapsuleCollider>().at(0)));
