@@ -2,6 +2,7 @@
 
 #include <cstring>
 #include <sstream>
+#include <unordered_map>
 #include <unordered_set>
 
 #include "engine/AppFolders.h"
@@ -10,20 +11,20 @@
 class UnreachedTest : public testing::Test {
 protected:
     static std::filesystem::path Home() { return AppFolders::Content().parent_path(); }
-    static std::unordered_set<std::string> WordsOfTheProgram() {
+    static std::unordered_map<std::string, int> WordsOfTheProgram() {
         constexpr const char* kLetters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789_";
-        std::unordered_set<std::string> words;
+        std::unordered_map<std::string, int> words;
         for (const auto& file : std::filesystem::recursive_directory_iterator(Home() / "src")) {
             const std::string text = file.is_regular_file() ? Files::Read(file.path()) : "";
             for (const char* at = text.c_str(); *(at += std::strcspn(at, kLetters));) {
                 const std::size_t length = std::strspn(at, kLetters);
-                words.emplace(at, length);
+                ++words[std::string(at, length)];
                 at += length;
             }
         }
         return words;
     }
-    const std::unordered_set<std::string> words = WordsOfTheProgram();
+    const std::unordered_map<std::string, int> words = WordsOfTheProgram();  // and how often each is there
 };
 
 TEST_F(UnreachedTest, EachSettingIsReadOrSaysThatItIsnt) {
@@ -57,4 +58,11 @@ TEST_F(UnreachedTest, SomebodyHearsWhetherARequestIsRefused) {
             << "C2A_request_" << request << " is sent, and whoever is refused doesn't learn it: ask by AskFor "
             << "(models/Answer.h), or name the answer in models/RefusalModel.cpp";
     }
+}
+
+TEST_F(UnreachedTest, NoRefusalIsToldTwice) {
+    const std::string told = Files::Read(Home() / "src/models/RefusalModel.cpp");
+    for (const auto& [word, times] : words)
+        EXPECT_TRUE(times == 1 || !word.starts_with("A2C_response") || told.find("::" + word + ")") == told.npos)
+            << "somebody waits for " << word << ", which tells a refusal: take it out of models/RefusalModel.cpp";
 }

@@ -72,16 +72,17 @@ TEST_F(StoriesTest, ALessonWaitsForTheEndOfAScene) {
     EXPECT_FALSE(EventSceneManager::IsEvent());
 }
 
-TEST_F(StoriesTest, ALessonOnAWayOutlastsABattleButNotThePlace) {
-    world.Tell("tutorial 2");
-    EXPECT_TRUE(Until([&] { return IsSeen("UIFieldMoveTutorial"); })) << Shown();
+TEST_F(StoriesTest, AWayToAVillagerOutlastsABattleButNotThePlace) {
+    const auto isTaught = [&] { return IsSeen("TutorialFieldNpc"); };
+    world.Tell("tutorial 3");
+    EXPECT_TRUE(Until(isTaught)) << Shown();
     world.Tell("battle start 1001");
     EXPECT_TRUE(Until([&] { return IsSeen("UIBattleMain"); })) << Shown();
     world.game.players.Connected().at(0)->sender.A2C_battle_result_force_end(0);
     EXPECT_TRUE(Until([&] { return IsInField() && !IsSeen("UISceneLoading"); })) << Shown();
-    EXPECT_TRUE(IsSeen("UIFieldMoveTutorial"));
+    EXPECT_TRUE(isTaught());
     BeLedElsewhere();
-    EXPECT_FALSE(IsSeen("UIFieldMoveTutorial"));
+    EXPECT_TRUE(Until([&] { return !isTaught(); }));
 }
 
 // ---- The player is led elsewhere

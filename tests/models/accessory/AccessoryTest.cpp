@@ -101,6 +101,7 @@ TEST_F(AccessoryTest, PlacesCountFromOneOnTheServer) {
     for (const std::uint32_t told : {0u, 145u}) {
         result = told;
         const Answer answer = AccessoryRequestHelper::RequestEquip(5, 0, 1);
+        Frames();
         EXPECT_EQ(asked, (Serials{5, 1, 1}));
         EXPECT_EQ(static_cast<bool>(answer), !told);
     }
@@ -118,6 +119,7 @@ TEST_F(AccessoryTest, QuickTapsOnSeveralHaveTheirOwnAnswers) {
 
 TEST_F(AccessoryTest, AnEnhancementTellsTheNewAccessory) {
     const auto answer = AccessoryRequestHelper::RequestEnhance(1, {2, 3});
+    Frames();
     ASSERT_TRUE(answer);
     EXPECT_EQ(AccessoryInventoryInfo(std::get<1>(*answer)).Rarity(), 3);
 }

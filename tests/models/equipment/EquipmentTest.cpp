@@ -103,6 +103,7 @@ TEST_F(EquipmentTest, AuxiliaryPlacesAreOpenedInOrderForTheirPrice) {
     EXPECT_EQ(options[1].CostGold.RequireCount, 0u);
 
     const Answer answer = options[0].Request();
+    Frames();
     EXPECT_TRUE(answer);
     EXPECT_EQ(unlocked, (std::vector<aux_unlock_struct>{{0, 3, 7}, {0, 4, 7}}));
 }
@@ -111,6 +112,7 @@ TEST_F(EquipmentTest, AuxiliaryEquipmentIsChanged) {
     const AuxiliaryEquipmentModel model(hero);
     Own(kRing, 2);
     const auto answer = model.RequestChangeEquipment(0, 1, owned.FindEquipment(kRing).get());
+    Frames();
     ASSERT_TRUE(answer);
     EXPECT_EQ(std::get<3>(*answer), 1u);
     EXPECT_EQ(std::get<4>(*answer), kRing);
@@ -121,6 +123,7 @@ TEST_F(EquipmentTest, BreaksLimits) {
     model.OnSetupReceiver();
     model.OnRecvResultEquipmentLimitBreak.Add(static_cast<EquipmentTest*>(this), &EquipmentTest::OnLimitBreakResult);
     const auto answer = EquipmentLimitBreakModel::RequestEquipmentLimitBreak(5, 0, kRing, 0, 0);
+    Frames();
     EXPECT_EQ(results, (std::vector<std::uint32_t>{92}));
     EXPECT_FALSE(CommunicationWaiting::IsWaiting());
 

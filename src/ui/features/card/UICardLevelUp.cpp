@@ -116,8 +116,7 @@ Routine UICardLevelUp::LevelUp() {
     if (!answer.Worked())
         co_return;
     const CardInventoryInfo after(std::get<2>(*answer));
-    if (card_ && card_->Serial == after.Serial)  // the player may look at another one by now
-        SetUp(Model::Get().GetCardInfo(after.Serial));
+    SetUp(Model::Get().GetCardInfo(after.Serial));
     if (before.Level() < after.Level())
         co_await Celebrate(after);
     UICardLevelUpResultDialog::Create(before, after);

@@ -62,6 +62,7 @@ TEST_F(AccessoryWindowsTest, AWornOneIsKnownByItsPlace) {
     put();  // he has changed meanwhile
     Press("UIAccessoryDetailPanel.OnClickFavorite");
     EXPECT_EQ(Asked(), (Serials{wearer, 3, 1}));
+    Frames(2);
     EXPECT_TRUE(ring->favorite);
 }
 

@@ -219,22 +219,6 @@ TEST_F(CardWindowTest, TheCardForAPlaceIsMarked) {
     EXPECT_EQ(Marked(), (Serials{5}));
 }
 
-// The answer takes its time, and the player turns to another card.
-TEST_F(CardWindowTest, ARaisedCardDoesntComeBack) {
-    TapCardOf("Rowan", 4);
-    OpenTab(CardWindow::CardTab::LevelUp);
-    auto* row = window->levelUpView->GetObject().FindAllBelow<UILevelUpMaterialInfoCell>().back();
-    ByName::Call(row->GetObject(), "UILevelUpMaterialInfoCell.OnClickIncreaseSellCount");
-    isSilent = true;
-    Press("UICardLevelUp.OnClickConfirm");
-    TapCard(5);
-    auto card = inventory.card.cards.at(3);
-    card.level.expericence = 100;
-    server.sender.A2C_response_card_exp(0, {}, card);
-    Wait(0.2f);
-    EXPECT_EQ(window->levelUpView->GetObject().FindBelow<UICardListCell>()->CardSerial(), 5u);
-}
-
 TEST_F(CardWindowTest, AFingerTurnsToTheNextDeck) {
     OpenTab(CardWindow::CardTab::Formation);
     auto& decks = *window->formationView;

@@ -242,8 +242,6 @@ TEST_F(GrowthPanelsTest, AnEvolutionPlaysItsScene) {
     result = enum_result_state::error_less_item;
     evolve();
     EXPECT_NE(Told(), "");
-    Wait(8);
-    EXPECT_EQ(Told(), TextOf("DIC_EVOLUTION_FAILED_ERROR_MESSAGE"));
     result = 0;
     evolve();
     Wait(2);

@@ -11,6 +11,7 @@
 #include "models/map/AutoMoveModel.h"
 #include "models/quest/QuestModel.h"
 #include "protocol/enum_chattype.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/eventachievement_eventinformation_struct.h"
 #include "protocol/shop_struct.h"
 #include "tests/field/FieldGame.h"
@@ -188,8 +189,9 @@ TEST_F(FieldMenuTest, PassesComeWithMissionsAndOpenWithTheirOwnShopOnly) {
     UserFlagModel::Get().OnUpdateFlags.Raise(*menu);
     Press("UIFold.OnClickFold");
     Press("UIFieldSubscriptionBuff.OnClickSubscriptionIcon");
-    server.sender.A2C_response_open_shop(1, {});
+    server.sender.A2C_response_open_shop(Norwend::Network::mission_protocol::enum_result_state::error_invalid, {});
     server.sender.A2C_response_open_shop(0, {});
+    EXPECT_NE(Told(), "");
     EXPECT_FALSE(HasShown(WindowIndex::SubscriptionInformation));
     Press("UIFieldSubscriptionBuff.OnClickSubscriptionIcon");
     Tap(Part("hourLabel"));  // he is impatient

@@ -2,6 +2,7 @@
 
 #include "core/settings/Config.h"
 #include "devtools/GalleryWorld.h"
+#include "engine/InputField.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
@@ -34,6 +35,7 @@ using Avatar = Norwend::Network::mission_protocol::enum_avatar_index;
 class LibraryDetailTest : public ServerGame {
 public:
     void OnReviews(std::uint64_t, std::uint32_t count) { askedReviews = count; }
+    void OnWear(std::uint32_t serial, std::uint64_t look) { server.sender.A2C_response_costume_equip(0, serial, look); }
 
 protected:
     std::uint32_t askedReviews = 0;
@@ -45,6 +47,7 @@ protected:
         GalleryWorld::GiveSomeOfAll();
         CharacterLibraryManager::SetInstance(Shared<CharacterLibraryManager>::Make());
         CharacterLibraryManager::GetInstance()->InitializeManager();
+        server.receiver.C2A_request_costume_equip.Add(this, &LibraryDetailTest::OnWear);
     }
     static CharacterLibraryModel::Entry EntryOf(std::uint64_t code, std::uint32_t openedRarity) {
         const auto entry = CharacterLibraryManager::GetInstance()->LibraryModel.GetCharacterLibrary(code);
@@ -244,6 +247,17 @@ TEST_F(LibraryDetailTest, MoreReviewsAreOfferedUntilNoNewOnesCome) {
     EXPECT_EQ(askedReviews, 2u + 20);  // those that are there, and the next ones
     EXPECT_TRUE(isOfferedAfter({3}));
     EXPECT_FALSE(isOfferedAfter({1, 2, 3}));
+}
+
+TEST_F(LibraryDetailTest, WhatWasBegunAboutOneIsNotSaidOfAnother) {
+    auto& window = OpenWindow<UICharacterLibraryUserReviewList>();
+    auto& text = *window.GetObject().FindBelow<InputField>();
+    window.SetUp(kRowan);
+    text.SetValue("Brave");
+    window.SetUp(kRowan);
+    EXPECT_EQ(text.Value(), "Brave");
+    window.SetUp(kMossling);
+    EXPECT_EQ(text.Value(), "");
 }
 
 TEST_F(LibraryDetailTest, EvolutionTellsWhatTheNextStepCosts) {

@@ -66,6 +66,7 @@ TEST_F(ManaRecoveryTest, ARefusalIsToldAndCountsForNothing) {
     using Result = Norwend::Network::mission_protocol::enum_result_state;
     Own(500);
     LookAtDungeon();
+    Wait(0.5f);
     const auto& cell = *ui.FindAllBelow<UIManaRecoverySelectCell>().at(0);
     const std::uint32_t left = cell.UseCountLimit;
     Press("UIManaRecoverySelectCell.OnClickUseStone");

@@ -67,7 +67,8 @@ Ref<ActiveBlockEventLocation> UIFieldMoveTutorial::FindTarget() const {
 static bool IsElsewhere() {
     const auto scene = FieldScene::GetInstance();
     const auto self = Norwend::Models::TheField::Self();
-    return StoryMode::IsDramaMode || (scene && (scene->IsPlayingEventScene() || !scene->IsAreaScene())) ||
+    const bool isThere = !scene || scene->InternalState() == FieldScene::InternalStateType::AreaScene;
+    return !isThere || StoryMode::IsDramaMode || (scene && scene->IsPlayingEventScene()) ||
            WindowManager::IsEffectBlurEnabled() || (self && !self->GetObject().IsActiveInHierarchy());
 }
 
