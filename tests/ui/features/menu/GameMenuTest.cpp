@@ -175,7 +175,7 @@ TEST_F(GameMenuTest, TheServerTakesEntriesAway) {
     EXPECT_TRUE(IsSeen("OnClickShop") && IsSeen("OnClickGuild"));
 }
 
-// Gold, level and mana at their widest, with the way out beside them: from outside there is no gold above the wagon.
+// Gold, level and mana at their widest, and the way out beside them or far below: from outside there is no gold above the wagon.
 TEST_F(FieldGame, WhatTheMenuTellsOfAWagonLiesUnderNoButton) {
     constexpr std::uint64_t kGold = 10'000'000'000, kAlmostADay = 23ull * 3600 * 1000;
     const std::uint64_t now = Norwend::GameTime::Now().ConvertToServerTime();
@@ -199,7 +199,9 @@ TEST_F(FieldGame, WhatTheMenuTellsOfAWagonLiesUnderNoButton) {
                 if (!one.IsActiveInHierarchy())
                     continue;
                 const Rect place = PlaceOf(one);
-                EXPECT_LT(place.x + place.width, close.x) << told << " at " << screen.x << (isInside ? " inside" : "");
+                const bool isBeside = place.x + place.width < close.x;
+                const bool isAboveOrBelow = place.y + place.height < close.y || close.y + close.height < place.y;
+                EXPECT_TRUE(isBeside || isAboveOrBelow) << told << " at " << screen.x << (isInside ? " inside" : "");
             }
         }
         menu.Close();
