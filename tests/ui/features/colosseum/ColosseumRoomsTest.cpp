@@ -70,7 +70,10 @@ TEST_F(ColosseumRoomsTest, AChosenMapStaysChosenWhileTheWindowMakesRoom) {
     ScreenHold profile;
     profile.Want({WindowIndex::ColosseumCreateDuelRoomWindow});
     Wait(0.1f);
+    EXPECT_FALSE(maps.IsShown());
     profile.End();
+    Wait(0.1f);
+    EXPECT_TRUE(maps.IsShown());
     EXPECT_EQ(maps.SelectedMapID, 2u);
 }
 
