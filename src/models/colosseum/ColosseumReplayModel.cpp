@@ -28,10 +28,11 @@ void ColosseumReplayModel::RcvHistory(std::uint32_t,
 }
 
 void ColosseumReplayModel::Share(std::uint32_t historyId) {
-    sharedId_ = historyId;
-    Send([=](SenderClient& sender) { sender.C2A_request_colosseum_share_update(historyId); });
+    if (AskOnce([=](SenderClient& sender) { sender.C2A_request_colosseum_share_update(historyId); }))
+        sharedId_ = historyId;
 }
 void ColosseumReplayModel::RcvShare(std::uint32_t result) {
+    Answered();
     if (!result && sharedId_)
         ColosseumModel::Get().ChangeShareFlag(sharedId_, UserInfoModel::Get().AccountId);
     sharedId_ = 0;

@@ -8,6 +8,7 @@
 #include "tests/ServerGame.h"
 #include "ui/features/colosseum/UIColosseumJoinDuelRoomWindow.h"
 #include "ui/features/colosseum/UIColosseumMenu.h"
+#include "ui/features/colosseum/UIDuelMapSelectButton.h"
 
 using Norwend::Models::ColosseumMenuModel;
 using Norwend::Zoz::ColosseumManager;
@@ -58,6 +59,22 @@ TEST_F(ColosseumRoomsTest, TermsAreThoseOfTheLastTime) {
     Press("UIColosseumCreateDuelRoomWindow.OnClickOK");
     EXPECT_EQ(room, "lantern");
     EXPECT_EQ(config.DuelCreateNums.value(), "3,99,1,0,0,0");
+}
+
+TEST_F(ColosseumRoomsTest, AChosenMapStaysChosenWhileTheWindowMakesRoom) {
+    const MasterData data(R"({"ColosseumMapTable": {"1": {"mapId": 1, "mapName": "Bridges", "type": "Duel"},
+                                                    "2": {"mapId": 2, "mapName": "Dunes", "type": "Duel"}}})");
+    OpenWindow(WindowIndex::ColosseumCreateDuelRoomWindow);
+    auto& maps = *ui.FindBelow<UIDuelMapSelectButton>();
+    maps.SetSelectMapID(2);
+    ScreenHold profile;
+    profile.Want({WindowIndex::ColosseumCreateDuelRoomWindow});
+    Wait(0.1f);
+    EXPECT_FALSE(maps.IsShown());
+    profile.End();
+    Wait(0.1f);
+    EXPECT_TRUE(maps.IsShown());
+    EXPECT_EQ(maps.SelectedMapID, 2u);
 }
 
 // The server wants the deck of whoever opens a room with a limit, also if he only watches.
