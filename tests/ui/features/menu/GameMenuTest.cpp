@@ -17,6 +17,7 @@
 #include "ui/features/menu/UICharacterPopupMenuWindow.h"
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/widgets/Badges.h"
+#include "ui/windows/FreeRoom.h"
 
 using namespace Norwend::Network::mission_protocol;
 using Norwend::Models::InstanceDungeonModel;
@@ -199,7 +200,8 @@ TEST_F(FieldGame, WhatTheMenuTellsOfAWagonLiesUnderNoButton) {
                 if (!one.IsActiveInHierarchy())
                     continue;
                 const Rect place = PlaceOf(one);
-                EXPECT_LT(place.x + place.width, close.x) << told << " at " << screen.x << (isInside ? " inside" : "");
+                EXPECT_FALSE(FreeRoom::Overlap(place, close))
+                    << told << " at " << screen.x << (isInside ? " inside" : "");
             }
         }
         menu.Close();
