@@ -17,6 +17,7 @@
 #include "ui/features/menu/UICharacterPopupMenuWindow.h"
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/widgets/Badges.h"
+#include "ui/windows/FreeRoom.h"
 
 using namespace Norwend::Network::mission_protocol;
 using Norwend::Models::InstanceDungeonModel;
@@ -175,7 +176,7 @@ TEST_F(GameMenuTest, TheServerTakesEntriesAway) {
     EXPECT_TRUE(IsSeen("OnClickShop") && IsSeen("OnClickGuild"));
 }
 
-// Gold, level and mana at their widest, and the way out beside them or far below: from outside there is no gold above the wagon.
+// Gold, level and mana at their widest, with the way out beside them: from outside there is no gold above the wagon.
 TEST_F(FieldGame, WhatTheMenuTellsOfAWagonLiesUnderNoButton) {
     constexpr std::uint64_t kGold = 10'000'000'000, kAlmostADay = 23ull * 3600 * 1000;
     const std::uint64_t now = Norwend::GameTime::Now().ConvertToServerTime();
@@ -199,9 +200,8 @@ TEST_F(FieldGame, WhatTheMenuTellsOfAWagonLiesUnderNoButton) {
                 if (!one.IsActiveInHierarchy())
                     continue;
                 const Rect place = PlaceOf(one);
-                const bool isBeside = place.x + place.width < close.x;
-                const bool isAboveOrBelow = place.y + place.height < close.y || close.y + close.height < place.y;
-                EXPECT_TRUE(isBeside || isAboveOrBelow) << told << " at " << screen.x << (isInside ? " inside" : "");
+                EXPECT_FALSE(FreeRoom::Overlap(place, close))
+                    << told << " at " << screen.x << (isInside ? " inside" : "");
             }
         }
         menu.Close();
