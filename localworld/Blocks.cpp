@@ -50,9 +50,9 @@ std::optional<BlockEventData> Blocks::FindUnit(const Player& player, std::uint32
     return Find(In(player.area, player.block), id, false);
 }
 bool Blocks::IsMonster(const Player& player, std::uint32_t id) {
-    constexpr std::uint32_t kFirstMonster = 11;  // of those whom nobody has placed
+    constexpr std::uint32_t kFirstMonster = 11, kFirstPlayer = 1'000'000;  // of those whom nobody has placed
     const auto unit = FindUnit(player, id);
-    return unit ? unit->Type == BlockEventType::MONSTER : id >= kFirstMonster;
+    return unit ? unit->Type == BlockEventType::MONSTER : kFirstMonster <= id && id < kFirstPlayer;
 }
 
 }  // namespace LocalWorld

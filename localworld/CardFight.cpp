@@ -309,8 +309,13 @@ void CardFight::TellTime() {
 void CardFight::RaiseElixir() {
     if (isDecided_)
         return;
-    for (Side& side : sides_)
-        side.elixir = std::min(side.elixir + 1, kMostElixir);
+    for (const std::uint32_t team : {kOurs, kTheirs}) {
+        Side& side = Of(team);
+        if (!side.debt)
+            side.elixir = std::min(side.elixir + 1 + std::exchange(side.gift, 0), kMostElixir);
+        else if (!--side.debt)
+            everybody_.B2C_response_colosseum_elixir_debt_liquidation(team);
+    }
     everybody_.B2C_response_colosseum_add_elixir(Of(kOurs).elixir, Of(kTheirs).elixir);
     AwaitElixir();
 }
@@ -392,6 +397,29 @@ static float BlowOf(const NorwendData::CharacterData& character, std::uint32_t l
     return (kEverybody + kShare * best) * (1 + kForEachLevel * static_cast<float>(level));
 }
 
+// Some bring elixir with them, others cost more than their card says.
+void CardFight::ChangeElixir(std::uint32_t team, const NorwendData::CharacterData& comer) {
+    enum { kNothing, kDebt, kGift };
+    const auto amount = static_cast<std::uint32_t>(std::abs(comer.fluctuatCostNum));
+    if (comer.fluctuatCostTarget == kDebt) {
+        Of(team).debt += amount;
+        everybody_.B2C_response_colosseum_elixir_debt(team, amount);
+    } else if (comer.fluctuatCostTarget == kGift) {
+        Of(team).gift += amount;
+        everybody_.B2C_response_colosseum_immediate_add_elixir(team, amount);
+    }
+}
+void CardFight::Deal(std::uint32_t slot) {
+    for (const std::uint32_t team : {kOurs, kTheirs}) {
+        Side& side = Of(team);
+        const auto found = std::ranges::find(side.queue, slot);
+        if (found == side.queue.end())
+            continue;
+        std::swap(*found, side.hand.back());
+        everybody_.B2C_response_colosseum_add_deck_character(team, {kHand - 1, slot});
+    }
+}
+
 void CardFight::Land(std::uint32_t team, const Card& card) {
     const auto& character = Of(team).data.characters[card.slot - 1];
     const auto row = WorldTables().CharacterTable.Find(character.code);
@@ -403,6 +431,7 @@ void CardFight::Land(std::uint32_t team, const Card& card) {
     fighters_[one.id] = one;
     everybody_.B2C_colosseum_create_characters(
         {{card.slot, one.id, team, character, {one.x, 0, one.z, team == kOurs ? 0u : 180u}}});
+    ChangeElixir(team, OrEmpty(row));
     Later(row ? row->colosseumWait : 1, [=, this, id = one.id] {
         if (Fighter* waiting = Living(id))
             waiting->isPaused = false;

@@ -11,6 +11,10 @@
 #include "protocol/enum_colosseum_result_reason.h"
 #include "protocol/enum_colosseum_result_state.h"
 
+namespace NorwendData {
+struct CharacterData;
+}
+
 namespace LocalWorld {
 
 // One match of the colosseum. This world plays for whoever isn't there. Both put characters on the map for elixir; at
@@ -40,6 +44,7 @@ public:
     // ---- Meanwhile
     void Put(Player& player, const Norwend::Network::mission_protocol::colosseum_set_character_struct& card);
     void Stamp(Player& player, const std::string& stamp);  // somebody whom this world plays answers
+    void Deal(std::uint32_t slot);                         // that card of each deck comes next
     void GiveUp(Player& player);
     bool Leave(Player& player);                                      // false for who has only watched
     void End(std::uint32_t state, std::uint32_t reason);             // for the first team
@@ -58,6 +63,7 @@ private:
         std::vector<std::uint32_t> queue{};    // behind them
         std::vector<Card> placed{};            // in this turn
         std::uint32_t elixir = 3, broken = 0;  // towers of the others
+        std::uint32_t gift = 0, debt = 0;      // of elixir, with the next points of it
         float strength = 1;                    // of their blows
         std::uint32_t pause = 1;               // turns for each card that this world plays
     };
@@ -87,6 +93,7 @@ private:
     bool CanPlace(std::uint32_t team, float x, float z) const;
     bool Play(std::uint32_t team, std::uint32_t hand, float x, float z);
     void Land(std::uint32_t team, const Card& card);
+    void ChangeElixir(std::uint32_t team, const NorwendData::CharacterData& comer);
     Norwend::Network::mission_protocol::colosseum_result_struct ResultOf(std::uint32_t team, std::uint32_t state,
                                                                          std::uint32_t reason) const;
     void OnHit() override;

@@ -19,6 +19,7 @@
 #include "protocol/battle_gimmick_struct.h"
 #include "protocol/battle_item_struct.h"
 #include "protocol/battle_join_info_struct.h"
+#include "protocol/battle_move_cancel_struct.h"
 #include "protocol/battle_norwend_struct.h"
 #include "protocol/bonus_value_struct.h"
 #include "protocol/drama_struct.h"
@@ -410,14 +411,24 @@ void Fight::Pause(std::uint32_t playerId, std::uint32_t hero, bool isPaused) {
     if (Fighter* one = Own(playerId, hero))
         one->isPaused = isPaused;
 }
+// They begin anew where they stood first, out of reach.
 void Fight::Revive() {
     std::vector<battle_character_recovery_struct> revived;
-    for (auto& [id, one] : fighters_)
-        if (one.team == kOurs) {
-            one.hp = one.most;
-            revived.push_back({id, static_cast<std::uint32_t>(one.hp)});
+    std::vector<battle_move_cancel_struct> places;
+    for (auto& [id, one] : fighters_) {
+        if (one.team != kOurs)
+            continue;
+        one.hp = one.most;
+        revived.push_back({id, static_cast<std::uint32_t>(one.hp)});
+        if (const auto start = starts_.find(id); start != starts_.end()) {
+            one.x = start->second.x;
+            one.z = start->second.z;
+            one.way.reset();
+            places.push_back({id, {one.x, 0, one.z, kAcross}});
         }
+    }
     isDecided_ = false;
+    everybody_.A2C_battle_force_move_notify(places);
     everybody_.A2C_battle_player_recover(players_.front()->id, revived);
 }
 
@@ -509,12 +520,50 @@ void BeginFight(Players& players, const FightTeams& teams, FightPlan plan) {
             plan.companions.push_back(player);
     WithTeams(teams, [&] { players.OnFight.Raise(*teams.front().first, plan); });
 }
-void Fight::Begin(Player& player) {
+void FightClock::Tell(Sender& to, bool isNew, void (Sender::*set)(std::uint64_t), void (Sender::*start)(std::uint64_t),
+                      void (Sender::*pause)(std::uint64_t, std::uint64_t)) const {
+    if (isNew)
+        (to.*set)(end - begin);
+    if (stillSince)
+        (to.*pause)(stillSince, end + Now() - stillSince);
+    else
+        (to.*start)(end);
+}
+void Fight::StandStill() {
+    if (!hasBegun_ || isDecided_ || clock_.stillSince)
+        return;
+    Hold(true);
+    clock_.stillSince = Now();
+    if (plan.showsClock)
+        plan.showsClock(everybody_, clock_, false);
+}
+void Fight::GoOn() {
+    if (!clock_.stillSince)
+        return;
+    const std::uint64_t passed = Now() - std::exchange(clock_.stillSince, 0);
+    clock_.begin += passed;
+    clock_.end += clock_.end ? passed : 0;
+    hasStoodStill_ = true;
+    if (plan.showsClock)
+        plan.showsClock(everybody_, clock_, false);
+    Hold(false);
+}
+// Of two teams the one wins then that has more health left.
+void Fight::EndInTime() {
+    if (std::exchange(hasStoodStill_, false))
+        return Later(static_cast<double>(clock_.end - std::min(clock_.end, Now())) / 1000, [this] { EndInTime(); });
+    End(!plan.rivals.empty() && HealthOf(kOurs) > HealthOf(kTheirs));
+}
+
+void Fight::Begin(Player& player, bool isBack) {
     constexpr double kEager = 1.4;  // seconds by which they begin before the client says so
     if (!waves_.empty())
         everybody_.A2C_battle_update_wave_information(wave_, WaveCount());
     if (!std::exchange(hasBegun_, true)) {
-        begin_ = Now();
+        clock_.begin = Now();
+        for (const auto& [id, one] : fighters_)
+            if (one.team == kOurs)
+                starts_[id] = {one.x, 0, one.z};
         if (plan.isLesson) {
             constexpr std::int32_t kEnoughForAll = 60;
             isLesson_ = isWaiting_ = true;
@@ -530,8 +579,8 @@ void Fight::Begin(Player& player) {
             Step();
         });
         if (plan.limit > 0) {
-            end_ = begin_ + static_cast<std::uint64_t>(plan.limit * 1000);
-            Later(plan.limit, [this] { End(!plan.rivals.empty() && HealthOf(kOurs) > HealthOf(kTheirs)); });
+            clock_.end = clock_.begin + static_cast<std::uint64_t>(plan.limit * 1000);
+            Later(plan.limit, [this] { EndInTime(); });
         }
     }
     constexpr double kAfterTheCountdown = 5.5;
@@ -540,10 +589,17 @@ void Fight::Begin(Player& player) {
             if (Contains(players_, &player))
                 player.sender.A2C_battle_update_sequence_index(1);
         });
+    if (isBack && plan.returns) {
+        auto state = plan.returns(*this);
+        state.now_wave = wave_;
+        state.max_wave = WaveCount();
+        state.remaining_time = clock_.end;
+        player.sender.A2C_battle_player_return(state);
+    }
     if (plan.showsClock)
-        plan.showsClock(player, end_);
-    else if (end_)
-        player.sender.A2C_battle_update_limittime(end_);
+        plan.showsClock(player.sender, clock_, !isBack);
+    else if (clock_.end)
+        player.sender.A2C_battle_update_limittime(clock_.end);
 }
 
 // What passive skills promise for the start.
@@ -814,11 +870,14 @@ Fight::Guest Fight::GuestOf(std::uint32_t playerId, const std::string& name) {
 // Whoever helps comes with his wagon. It only stands there.
 battle_norwend_struct Fight::NorwendOf(std::uint32_t playerId) const {
     constexpr std::uint32_t kFirstId = 50'000, kHealth = 5000;
-    battle_norwend_struct norwend{.bodycode = players_.front()->belongings.wagon.main_body_code, .level = 1};
+    const Player& owner = *players_.front();  // guests have such a wagon as his
+    const auto& values = owner.report.norwend;
+    battle_norwend_struct norwend{.bodycode = owner.belongings.wagon.main_body_code,
+                                  .level = values.empty() ? 1 : values[0]};
     auto& base = norwend.baseinformation;
     base = {.battleobjectid = kFirstId + playerId, .ownerid = playerId, .teamid = kOurs};
-    base.hp = base.maxhp = kHealth;
-    base.level = 1;
+    base.hp = base.maxhp = values.empty() ? kHealth : values[1];
+    base.level = norwend.level;
     base.position = {-9, 0, 4.5f, kAcross};
     base.scale = 1;
     return norwend;

@@ -6,6 +6,7 @@
 #include "protocol/battle_monitor_struct.h"
 #include "protocol/battle_monster_struct.h"
 #include "protocol/battle_move_speed_struct.h"
+#include "protocol/battle_player_return_struct.h"
 #include "protocol/battleformation_struct.h"
 #include "protocol/characterinformation_struct.h"
 
@@ -21,6 +22,18 @@ struct BlockEventData;
 namespace LocalWorld {
 
 class Fight;
+
+// How long a battle has lasted, in milliseconds, and when its time is up. It stands still while nobody of its players is
+// there.
+struct FightClock {
+    using Sender = Norwend::Network::mission_protocol::SenderServer;
+    std::uint64_t begin = 0, end = 0;  // the latter 0: whenever
+    std::uint64_t stillSince = 0;      // 0: it runs
+
+    // By the messages of one kind of boss. Whoever comes hears first how much time there is.
+    void Tell(Sender& to, bool isNew, void (Sender::*set)(std::uint64_t), void (Sender::*start)(std::uint64_t),
+              void (Sender::*pause)(std::uint64_t, std::uint64_t)) const;
+};
 
 // What a topic wants of a battle that it begins: players.OnFight.Raise(player, {.code = 1001, .ends = …}).
 struct FightPlan {
@@ -49,7 +62,9 @@ struct FightPlan {
     double limit = 0;
     static constexpr double kLimitAgainstTeams = 180;  // two healers could go on for ever
     double opening = 4;                                // seconds in which the player sees who fights
-    std::function<void(Player&, std::uint64_t end)> showsClock{};
+    std::function<void(FightClock::Sender&, const FightClock&, bool isNew)> showsClock{};
+    // What a player is told who comes back to it after his connection has broken. Without it nobody can.
+    std::function<Norwend::Network::mission_protocol::battle_player_return_struct(const Fight&)> returns{};
     bool isLesson = false;                // everybody waits for the player's first order, and nobody falls
     std::vector<Player*> companions{};    // who comes along, with a team of the same number
     std::vector<std::uint32_t> guests{};  // and people whom nobody plays
@@ -85,7 +100,11 @@ public:
     std::uint64_t Points(float rate) const;  // the same, where each blow counts for whole points, as players see them
     std::map<std::uint32_t, float> HeroesLeft() const;  // as in a plan
     std::vector<float> MonstersLeft() const;
-    void Begin(Player& player);  // he has come; it goes on if it has begun before
+    void Begin(Player& player, bool isBack = false);  // he has come; it goes on if it has begun before
+    // With its clock, and all who fight.
+    void StandStill();
+    void GoOn();
+    std::uint64_t StillSince() const { return clock_.stillSince; }  // 0: it goes on
 
     // ---- What the player wants
     void Order(std::uint32_t playerId, const Norwend::Network::mission_protocol::battle_move_speed_struct& order);
@@ -101,8 +120,8 @@ public:
     void End(bool isWon, std::uint64_t joining = 0);  // and the code of a monster that wants to join
     bool IsWon() const { return isWon_; }
     bool HasEnded() const { return isDecided_; }
-    bool IsTimeUp() const { return end_ && Now() >= end_; }
-    std::uint64_t Milliseconds() const { return begin_ ? Now() - begin_ : 0; }  // that it has lasted
+    bool IsTimeUp() const { return clock_.end && Now() >= clock_.end; }
+    std::uint64_t Milliseconds() const { return clock_.begin ? Now() - clock_.begin : 0; }  // that it has lasted
     using Kinds = std::map<std::uint64_t, std::uint32_t>;
     Kinds Felled() const;  // how many monsters of each kind; 0: the battle itself
     const FightPlan plan;
@@ -138,6 +157,7 @@ private:
     std::vector<Norwend::Network::mission_protocol::battle_monster_struct> NextWave();
     void BringConditions();
     void LeaveHerbs();
+    void EndInTime();
     void FindHerbs(std::uint32_t item, float x, float z);
     void Call(const Fighter& one, std::uint64_t action) override;
     void StopWaiting();  // for the first order
@@ -157,7 +177,9 @@ private:
     std::uint32_t wave_ = 0, nextId_ = 100;
     std::set<std::uint32_t> fallen_;  // monsters
     bool hasBegun_ = false, isWon_ = false, isWaiting_ = false, isLesson_ = false;
-    std::uint64_t begin_ = 0, end_ = 0;  // the latter 0: whenever
+    FightClock clock_;
+    bool hasStoodStill_ = false;             // since its end was reckoned
+    std::map<std::uint32_t, Place> starts_;  // where the heroes stood first
 };
 
 }  // namespace LocalWorld

@@ -35,6 +35,10 @@ last_login_struct LastLoginOf(Players& players, std::uint32_t account) {
     return {isPlaying, isPlaying || !last ? now : last};
 }
 
+std::uint64_t StateOf(Players& players, std::uint32_t account) {
+    return FindResident(account) ? 0 : players.Find(account).report.state;
+}
+
 chatmessage_icon_struct FaceOf(std::uint64_t characterCode, std::uint32_t gender) {
     const auto character = WorldTables().CharacterTable.Find(characterCode);
     const auto variant = WorldTables().CharacterGenderTable.Find(characterCode).Find(gender);
@@ -53,6 +57,7 @@ friend_player_information_struct FriendOf(Players& players, const Player& player
     other.last_login = LastLoginOf(players, account);
     other.leader_character = players.LeaderOf(account);
     other.display_id = DisplayIdOf(account);
+    other.stateflag = StateOf(players, account);
     other.status = player.company.StatusOf(account);
     other.establish_at = bond == player.company.bonds.end() ? 0 : bond->second.since;
     other.explorer_rank = ExplorerRankOf(players, account);

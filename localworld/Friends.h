@@ -48,6 +48,7 @@ std::string DisplayIdOf(std::uint32_t account);
 Norwend::Network::mission_protocol::chatmessage_icon_struct FaceOf(std::uint64_t characterCode,
                                                                    std::uint32_t gender = 0);
 Norwend::Network::mission_protocol::last_login_struct LastLoginOf(Players& players, std::uint32_t account);
+std::uint64_t StateOf(Players& players, std::uint32_t account);  // whether he is on autopilot, and since when
 Norwend::Network::mission_protocol::friend_player_information_struct FriendOf(Players& players, const Player& player,
                                                                               std::uint32_t account);
 Norwend::Network::mission_protocol::friend_request_player_information_struct RequesterOf(

@@ -185,15 +185,7 @@ void LoginServer::OnCreateAvatar(const std::string& token, const std::string& na
     if (!id || name.empty() || figure.size() != enum_avatar_index::end)
         return Asking().peer->sender.A2C_response_create_avatar(enum_result_state::error_invalid);
     Player& player = world.players.Find(id);
-    player.name = name;
-    player.species = species;
-    player.figure = figure;
-    player.ShowFigure();
-    constexpr std::uint64_t kStory = 1, kAvatars = 1;  // FLAG_AVATAR_CREATED: one bit for each species
-    player.belongings.flags[kStory][kAvatars] |= std::int64_t{1} << (species & 63);
-    constexpr std::uint64_t kSpecies = 50;  // FLAG_SINARIO_SPECIES: that of his own character, whatever he looks like
-    if (const auto row = WorldTables().CharacterTable.Find(player.Walker().code))
-        player.belongings.flags[kStory][kSpecies] = row->species;
+    player.Become(name, species, figure);
     player.TellChanges();
     SendOn(id, token);
 }

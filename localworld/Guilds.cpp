@@ -183,6 +183,7 @@ std::vector<Guild::Member> Guilds::MembersOf(Guild& guild) {
         member.leader_character = players_.LeaderOf(member.account_id);
         member.explorer_rank = ExplorerRankOf(players_, member.account_id).rank;
         member.last_login = LastLoginOf(players_, member.account_id);
+        member.stateflag = StateOf(players_, member.account_id);
     }
     return guild.members;
 }

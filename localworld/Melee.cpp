@@ -196,6 +196,21 @@ void Melee::Walk(Fighter& one, float x, float z) {
     everybody_.A2C_battle_move_notfiy({move});
 }
 
+// Some skills carry whoever uses them towards his enemy.
+void Melee::Leap(Fighter& one, const Fighter& target, float range) {
+    constexpr std::uint64_t kMilliseconds = 250;
+    const float distance = std::hypot(target.x - one.x, target.z - one.z);
+    const float part = std::min(distance - kReach - target.radius, range) / distance;
+    if (!(part > 0))
+        return;
+    battle_move_struct move{.objectid = one.id, .time = Now() + kMilliseconds};
+    move.positions.push_back({one.x, 0, one.z});
+    one.x += (target.x - one.x) * part;
+    one.z += (target.z - one.z) * part;
+    move.positions.push_back({one.x, 0, one.z});
+    everybody_.A2C_battle_skillmove({move});
+}
+
 void Melee::UseSkill(std::uint32_t user, std::uint64_t code, std::uint32_t targetId, const Place& place) {
     Fighter* one = Living(user);
     const auto skill = WorldTables().SkillTable.Find(code);
@@ -218,6 +233,8 @@ void Melee::UseSkill(std::uint32_t user, std::uint64_t code, std::uint32_t targe
             known.availabletime = now + cool;
     everybody_.A2C_battle_skill_use(
         {{now, now, user, here, code, {code, cool, now, cool ? now + cool : 0}, target->id, place}});
+    if (!helps)
+        Leap(*one, *target, skill->moveRange);
     for (std::size_t i = 0; i < skill->skillActions.size(); ++i)
         Later(skill->skillActions[i].invocationTime, [=, this, id = target->id, before = one->interrupts] {
             if (const Fighter* still = Living(user); still && still->interrupts == before)

@@ -95,6 +95,7 @@ protected:
     bool CanStrike(std::uint32_t team) const;
     void Approach(Fighter& one, const Fighter& target, float reach);
     void Walk(Fighter& one, float x, float z);
+    void Leap(Fighter& one, const Fighter& target, float range);
     void UseSkill(std::uint32_t user, std::uint64_t skill, std::uint32_t target, const Place& place);
     void Hit(std::uint32_t user, std::uint32_t target, std::uint64_t skill, std::size_t action);
 

@@ -40,6 +40,8 @@ static constexpr double kReturn = 10;
 static constexpr std::uint64_t kOpponents = 1, kAreas = 2, kBattles = 3;  // achievements, by their codes in the tables
 static constexpr float kFromMiddle = 24, kCircle = 8;                     // where teams begin, and how strangers drive
 static constexpr float kAboveGround = 1, kFirstLane = -4;
+static constexpr std::uint64_t kWagon = 90;                                                  // who speaks to his driver
+static constexpr std::uint32_t kInDanger = 2101, kProlonged = 2102;                          // and of what
 static constexpr std::uint64_t kFairWind = 1, kSharpened = 2, kFullRacks = 4, kLeaking = 6;  // conditions
 
 static const NorwendData::NorwendBattleGameData& GameOf(std::uint32_t code) {
@@ -48,11 +50,12 @@ static const NorwendData::NorwendBattleGameData& GameOf(std::uint32_t code) {
     return row ? *row : kNone;
 }
 
-NorwendFight::NorwendFight(std::uint32_t gameCode, After after)
+NorwendFight::NorwendFight(std::uint32_t gameCode, After after, Fought fought)
     : gameCode(gameCode),
       key("battle" + std::to_string(++lastKey)),
       game_(GameOf(gameCode)),
-      after_(std::move(after)) {}
+      after_(std::move(after)),
+      fought_(std::move(fought)) {}
 
 int NorwendFight::lastKey = 10;
 
@@ -372,10 +375,15 @@ void NorwendFight::Damage(Object& target, Object& from, std::uint64_t skill, flo
         from.scores[ScoreType::damage_boss] += amount;
         const std::uint32_t flag = base.hp * 5 <= base.maxhp ? 2 : base.hp * 2 <= base.maxhp ? 1 : 0;
         if (base.hp && flag != base.privateflags.front()) {
+            constexpr std::uint64_t kAnyDirection = 21, kFallingStar = 13;
             base.privateflags = {flag};
             everybody.T2C_norwendbattle_update_objectflag({{base.objectid, {flag}}});
+            OrderSkill(flag == 2 ? kFallingStar : kAnyDirection, 3);
         }
     }
+    for (Player* guest : guests_)
+        if (guest->id == base.owner_accountid && base.hp && base.hp * 4 <= base.maxhp && before * 4 > base.maxhp)
+            guest->sender.T2C_realtime_talk_event(kWagon, kInDanger);
     if (before && !base.hp)
         Destroy(target, from);
     else if (target.norwend.rolecode && base.ai_information.ai_charactercode)
@@ -714,10 +722,11 @@ void NorwendFight::Conquer(std::uint32_t who, std::uint32_t id, bool isInside) {
     });
 }
 
-void NorwendFight::OrderSkill(std::uint64_t code) {
+void NorwendFight::OrderSkill(std::uint64_t code, std::uint32_t count) {
     for (auto& [id, object] : objects_)
         if (!object.norwend.rolecode && object.base.hp && object.base.attributetype == Attribute::boss)
-            return everybody.T2C_norwendbattle_aicommand_skill_use({{id, code, {}, {}}});
+            return count > 1 ? everybody.T2C_norwendbattle_aicommand_skill_use_count({id, code, {}, {}}, count)
+                             : everybody.T2C_norwendbattle_aicommand_skill_use({{id, code, {}, {}}});
 }
 
 // ---- Those whom nobody plays
@@ -725,9 +734,18 @@ void NorwendFight::OrderSkill(std::uint64_t code) {
 void NorwendFight::Frame() {
     if (!begin_ || isOver_ || Now() < begin_)
         return;
-    if (Now() >= end_)
+    if (Now() < end_)
+        return DriveStrangers();
+    if (game_.gameType != NorwendData::NorwendBattleGameType::PvP || points_[kOurs] != points_[kTheirs] ||
+        std::exchange(isProlonged_, true))
         return End(points_[kOurs] > points_[kTheirs]);
-    DriveStrangers();
+    constexpr std::uint64_t kMore = 30'000;
+    EndAt(end_ + kMore);
+    everybody.T2C_realtime_talk_event(kWagon, kProlonged);
+}
+void NorwendFight::EndAt(std::uint64_t time) {
+    end_ = time;
+    everybody.T2C_norwendbattle_update_gametime(begin_, end_);
 }
 // On ground as high as that of its own place, and in nobody else; it may always leave whom it stands in.
 bool NorwendFight::HasRoom(const Object& wagon, const Place& next) const {
@@ -893,6 +911,8 @@ void NorwendFight::TellEnd(Player& player, bool isWon) {
     player.battler.userdata.experience += gain;
     if (isPlaying)
         CountFor(player, hasWon);
+    if (isPlaying && fought_)
+        fought_(player, hasWon);
     std::vector<stack_item_struct> rewards;
     if (hasWon)
         rewards.push_back({2000000001, 5});

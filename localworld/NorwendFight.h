@@ -27,8 +27,9 @@ public:
     using Place = Norwend::Network::mission_protocol::vector4_struct;
     static constexpr std::uint32_t kOurs = 1, kTheirs = 2;
 
-    NorwendFight(std::uint32_t gameCode, After after);
-    void Enter(Player& player, std::uint32_t team);  // before it begins, or in its middle
+    using Fought = std::function<void(Player& player, bool hasWon)>;
+    NorwendFight(std::uint32_t gameCode, After after, Fought fought = {});  // who has fought, once it is over
+    void Enter(Player& player, std::uint32_t team);                         // before it begins, or in its middle
     void Enter(const Resident& stranger, std::uint32_t team);
     void Watch(Player& player);
     void Leave(Player& player);
@@ -46,7 +47,8 @@ public:
     void Frame();
     void Win();  // the first team does, over the boss if there is one
     void Lose() { Decide(false); }
-    void Abandon(Player& player);  // he has lost; the others go on
+    void EndAt(std::uint64_t time);  // and everybody's clock says so
+    void Abandon(Player& player);    // he has lost; the others go on
 
     // ---- What players do
     void Move(Player& player, const Norwend::Network::mission_protocol::norwendbattle_object_position_sturct& position);
@@ -58,9 +60,9 @@ public:
     void Conquer(std::uint32_t who, std::uint32_t area, bool isInside);
     void ReturnAt(Player& player, std::uint32_t place);
     void GiveUp(std::uint32_t object);
-    void OrderSkill(std::uint64_t code);  // the boss, or any monster, uses it
-    void BringStray();                    // a wagon that nobody drives, on its round
-    void HitStray();                      // until it flees
+    void OrderSkill(std::uint64_t code, std::uint32_t count);  // the boss uses it so often
+    void BringStray();                                         // a wagon that nobody drives, on its round
+    void HitStray();                                           // until it flees
     void PutOnAll(std::uint64_t condition);
     void TellResult(Player& player);
     // To all who are there.
@@ -133,6 +135,7 @@ private:
 
     const NorwendData::NorwendBattleGameData& game_;
     const After after_;
+    const Fought fought_;
     std::vector<Player*> guests_;  // who are connected, watchers too
     std::set<std::uint32_t> watchers_, ready_;
     std::vector<Norwend::Network::mission_protocol::norwendbattle_player_struct> players_;
@@ -146,6 +149,7 @@ private:
     std::uint64_t begin_ = 0, end_ = 0, nextMove_ = 0, nextShot_ = 0;
     bool isKnown_ = false;  // to its players: there is nothing to win before
     bool isOver_ = false;
+    bool isProlonged_ = false;
 };
 
 }  // namespace LocalWorld

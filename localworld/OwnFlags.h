@@ -30,6 +30,7 @@ enum : std::uint64_t {
     kWonOfChapters,          // which battles of heroes' chapters he has won, by the one that repeats them
     kDayOfReached,           // on which kReached was noted, by the same lists
     kDayOfMatches,           // on which he was last asked how fresh he is for cards, by enum_colosseum_type
+    kNamed = 1'036,          // whom he has named for battles that only those may fight: serials, by their place
 };
 enum EventNote : std::uint64_t { kLastDay = 1, kDays };  // in kEvents: when he last had a gift, and on how many days
 }  // namespace OwnFlags

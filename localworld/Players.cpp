@@ -114,6 +114,19 @@ void Player::Rename(const std::string& to) {
     belongings.inventory.character.characters.front().name = to;
 }
 
+// He may have been somebody else before.
+void Player::Become(const std::string& who, std::uint32_t ofSpecies, const std::vector<std::uint64_t>& look) {
+    name = who;
+    species = ofSpecies;
+    figure = look;
+    ShowFigure();
+    constexpr std::uint64_t kStory = 1, kAvatars = 1;  // FLAG_AVATAR_CREATED: one bit for each species
+    SetFlag(kStory, kAvatars, belongings.flags[kStory][kAvatars] | std::int64_t{1} << (species & 63));
+    constexpr std::uint64_t kSpecies = 50;  // FLAG_SINARIO_SPECIES: that of his own character, whatever he looks like
+    if (const auto row = WorldTables().CharacterTable.Find(Walker().code))
+        SetFlag(kStory, kSpecies, row->species);
+}
+
 static characterinformation_struct FindOr(const Belongings& belongings, std::uint32_t serial,
                                           const characterinformation_struct& otherwise) {
     const auto& all = belongings.inventory.character.characters;
@@ -294,6 +307,12 @@ std::vector<Player*> Players::InField() const {
 std::vector<Player*> Players::InBlock(std::uint32_t area, std::uint32_t block) const {
     auto players = InField();
     std::erase_if(players, [=](const Player* player) { return player->area != area || player->block != block; });
+    return players;
+}
+
+std::vector<Player*> Players::Around(const Player& player) const {
+    auto players = InBlock(player.area, player.block);
+    std::erase_if(players, [&](const Player* other) { return other->channel != player.channel; });
     return players;
 }
 

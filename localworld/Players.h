@@ -1,6 +1,7 @@
 #pragma once
 #include <chrono>
 #include <map>
+#include <optional>
 #include <set>
 
 #include "Accounts.h"
@@ -11,6 +12,7 @@
 #include "localworld/Peer.h"
 #include "protocol/arena_battle_history_struct.h"
 #include "protocol/battleformation_struct.h"
+#include "protocol/battlepower_struct.h"
 #include "protocol/blockobject_struct.h"
 #include "protocol/boost_struct.h"
 #include "protocol/chatmessage_icon_struct.h"
@@ -277,6 +279,15 @@ struct Game {
     }
 };
 
+// What a player's client works out by itself, and reports whenever he comes into the field.
+struct Report {
+    Norwend::Network::mission_protocol::battlepower_struct power;
+    std::map<std::uint32_t, std::uint32_t> characters;  // their powers, by serial
+    std::uint32_t norwendPower = 0;
+    std::vector<std::uint32_t> norwend;  // its level, health, attacks and defences
+    std::uint64_t state = 0;             // whether he is on autopilot, and since when
+};
+
 struct FightPlan;
 
 // Somebody who has played since the program began. Topics change what they like of him and answer through `sender`: he
@@ -292,11 +303,13 @@ public:
     std::vector<std::uint64_t> figure;   // his avatar's parts; none until he has made it
     void ShowFigure();                   // his first character looks so
     void Rename(const std::string& to);  // he and his first character have one name
+    void Become(const std::string& who, std::uint32_t ofSpecies, const std::vector<std::uint64_t>& look);
     Norwend::Network::mission_protocol::characterinformation_struct Walker() const;
     Norwend::Network::mission_protocol::characterinformation_struct Companion() const;  // an empty record: nobody
     std::uint32_t ObjectId() const { return 1'000'000 + id; }                           // in the field
     std::map<std::uint32_t, SteadyClock::time_point> fought;  // monsters of the field, and when
     std::uint32_t area = 101, block = 1;                      // where he is in the field
+    std::uint32_t channel = 1;                                // of his area: he sees nobody who is in another one
     std::uint32_t party = 0;                                  // with whom; 0: alone
     std::uint32_t enigma = 0;                                 // that he is in; 0: none
     bool war = false;                                         // he is in the war area
@@ -308,6 +321,7 @@ public:
     std::uint64_t timeAhead = 0;                              // of his day, in milliseconds: a story has told so
     bool isFirstVisit = false;                                // he is new, and hasn't left the game since
     bool isTaught = false;                                    // a lesson runs, or he is asked whether he wants it
+    Report report;
 
     // Whatever counts for a day or a season begins anew with the next one, before he is heard on it. Things that note
     // their own day, such as the points against a boss, do so when somebody asks for them.
@@ -361,6 +375,7 @@ public:
     std::vector<Player*> Connected() const;  // those who are in the game now, in the order of their accounts
     std::vector<Player*> InField() const;    // of those, who are neither at cards nor with their Norwends
     std::vector<Player*> InBlock(std::uint32_t area, std::uint32_t block) const;  // of those: whatever happens there
+    std::vector<Player*> Around(const Player& player) const;  // who sees what he does, and he himself
     bool IsPlaying(std::uint32_t account) const;
     void TellChanges();  // all of them
     void Store();
@@ -379,11 +394,18 @@ public:
     bool teachesNewcomers = false;          // else they know everything
     bool newcomersArePoor = false;          // else they own some of everything
     Player* asking = nullptr;               // whose message is being handled
+    // The monster that somebody fights whom nobody plays.
+    struct Fray {
+        std::uint32_t area = 0, block = 0, monster = 0;
+        bool operator==(const Fray&) const = default;
+    };
+    std::optional<Fray> fray;
     std::set<std::uint32_t> enigmaResults;  // who hasn't seen yet how the season of Enigmas has ended
     bool haveThingsExpired = false;         // whoever asks for lotteries next has old ones converted first
     // One topic sends a player to an area of its own, or, with 0, back to where he was. The field does it, for those
     // who fight once they are back.
     Event<Player&, std::uint32_t> OnLead;
+    Event<Player&, std::uint32_t> OnChannel;  // he goes to that one of his area
     // He comes into an Enigma: who is still there, and how it stands.
     Event<Player&, Norwend::Network::mission_protocol::area_data_struct&,
           Norwend::Network::mission_protocol::enigma_area_initialize_struct&>
@@ -409,6 +431,7 @@ public:
     Event<Player&> OnLogin;                  // he comes from the title
     Event<Player&> OnHurry;                  // what is learnt aboard will be done sooner
     Event<Player&> OnLearntToFight;          // his first battle is a real one from now on
+    Event<Player&> OnRename;                 // who knows him is told so
     Event<Player&, std::uint32_t> OnFigure;  // that character of his looks different: who sees him is shown that
     Event<Player&> OnNorwendBattle;          // he has come to the server where Norwends fight
     Event<Player&> OnLoadout;                // and has chosen another one, or another badge

@@ -5,6 +5,8 @@
 #include "localworld/Residents.h"
 #include "protocol/battle_playerinformation_struct.h"
 #include "protocol/block_move_struct.h"
+#include "protocol/blockobject_change_state_struct.h"
+#include "protocol/enum_blockobjectstate_type.h"
 
 namespace LocalWorld {
 
@@ -22,6 +24,8 @@ void Stroller::Walk() {
     static constexpr vector3_direction_struct kEnds[] = {{7.5f, 1, 1.4f, 0}, {14.5f, 1, 1.6f, 0}};
     if (hasEnded_)
         return;
+    if (isFighting_)
+        return after_(kSeconds, [this] { Walk(); });
     const int way = ways_++ % kWays;
     if (way == kGone) {
         isThere_ = false;
@@ -42,13 +46,20 @@ void Stroller::End() {
     tellAll_([](Player& player) { player.sender.A2C_block_remove_object(kObject); });
 }
 void Stroller::Fight(double seconds) {
-    constexpr std::uint32_t kMonster = 11;
+    isFighting_ = true;
     battle_playerinformation_struct fighter;
     fighter.objectid = kObject;
     fighter.playername = kStroller.name;
-    tellAll_([&](Player& player) { player.sender.A2C_notify_battle_start(kMonster, {fighter}, 1, 1); });
+    tellAll_([&](Player& player) {
+        player.sender.A2C_notify_battle_start(kMonster, {fighter}, 1, 1);
+        player.sender.A2C_blockobject_change_state({{kObject, enum_blockobjectstate_type::battle, kMonster}});
+    });
     after_(seconds, [=, this] {
-        tellAll_([&](Player& player) { player.sender.A2C_notify_battle_end(kMonster, {fighter}, 0, 0); });
+        isFighting_ = false;
+        tellAll_([&](Player& player) {
+            player.sender.A2C_notify_battle_end(kMonster, {fighter}, 0, 0);
+            player.sender.A2C_blockobject_change_state({{kObject, enum_blockobjectstate_type::normal, 0}});
+        });
     });
 }
 

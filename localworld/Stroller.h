@@ -16,7 +16,8 @@ public:
 
     void Begin();  // once there is somebody to see it
     void End();
-    void Fight(double seconds);  // with the monster there
+    static constexpr std::uint32_t kMonster = 11;
+    void Fight(double seconds);  // with that one, which is there
     bool IsThere() const { return isThere_; }
     const Spot& Place() const { return place_; }
 
@@ -27,7 +28,7 @@ private:
     const Tell show_;
     const After after_;
     Spot place_{101, 1, {7.5f, 1, 1.4f, 0}};
-    bool isThere_ = true, hasBegun_ = false, hasEnded_ = false;
+    bool isThere_ = true, hasBegun_ = false, hasEnded_ = false, isFighting_ = false;
     int ways_ = 0;
 };
 

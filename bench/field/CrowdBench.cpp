@@ -15,6 +15,7 @@
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldSelf.h"
 #include "field/scene/ObjectsInView.h"
+#include "masterdata/Rows.h"
 #include "models/login/UserInfoModel.h"
 #include "ui/features/hud/UIFieldCharacterInfo.h"
 #include "ui/features/map/UIFieldMap.h"
@@ -160,8 +161,15 @@ static void LongestFrameWhileACrowdComes(benchmark::State& state) {
         user.MasterAreaBlock = place.blockid;
         field->SelfPlayer->CreateSelfPlayer(records.self, {}, false).IsEnable = true;
         ObjectsInView::Players players(static_cast<std::size_t>(state.range(0)), records.another);
-        for (std::size_t i = 0; i < players.size(); ++i)
+        const auto& people = Tables().CharacterTable;
+        for (std::size_t i = 0; i < players.size(); ++i) {
             players[i].displayinfo.blockobject.baseinformatin.objectid = static_cast<std::uint32_t>(100 + i);
+            // Some share a body, others a weapon, but nobody both.
+            const std::size_t look = i % static_cast<std::size_t>(state.range(1)), weapon = look / 7 % 16;
+            auto& character = players[i].displayinfo.displayercharacter;
+            character.code = people.begin()[look % people.size()].key;
+            character.equipment[0].itemcode = 1000000001 + weapon;
+        }
         for (int i = 0; i < 60; ++i)
             nobody.scene.Frame();
         field->Objects->CreateAreaBlockAnotherPlayer(players);
@@ -177,4 +185,10 @@ static void LongestFrameWhileACrowdComes(benchmark::State& state) {
         state.counters["frames"] = frames;
     }
 }
-BENCHMARK(LongestFrameWhileACrowdComes)->Arg(100)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(3);
+BENCHMARK(LongestFrameWhileACrowdComes)
+    ->ArgNames({"players", "looks"})
+    ->Args({100, 1})
+    ->Args({100, 100})
+    ->Unit(benchmark::kMillisecond)
+    ->UseManualTime()
+    ->Iterations(3);

@@ -32,6 +32,7 @@ public:
         On(&Server::C2A_request_achievement_reward, &Achievements::OnReward);
         On(&Server::C2A_request_eventachievement_information, &Achievements::OnEvents);
         On(&Server::C2A_request_eventachievement_reward, &Achievements::OnEventReward);
+        On(&Server::C2A_achievement_check_play_irregular_drama, &Achievements::OnDrama);
         players.OnDeed.Add(this, &Achievements::OnDeed);
         LineForConnected("deed TYPE WHAT COUNT", "everybody has done something, by its quest_clear_type",
                          &Achievements::DoDeed);
@@ -175,6 +176,10 @@ private:
         if (!done.empty())
             player.sender.A2C_unlock_achievement(done);
         player.sender.A2C_request_eventachievement_update(StatesOfEvents(player));
+    }
+    // Somebody aboard has explained something.
+    void OnDrama(Player& player, std::uint32_t drama) {
+        players.OnDeed.Raise(player, quest_clear_type::play_irregular_drama, drama, 1);
     }
     void DoDeed(Player& player, std::uint32_t deed, std::uint64_t what, std::uint32_t count) {
         players.OnDeed.Raise(player, deed, what, std::max(count, 1u));

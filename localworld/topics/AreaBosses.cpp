@@ -140,14 +140,14 @@ private:
 
     void Begin(Player& player, const battleformation_struct& team, const NorwendData::AreaBossDifficultyData& row,
                std::uint32_t guest) {
-        const auto seconds = static_cast<double>(row.limitTime);
         FightPlan plan{.code = row.battleCode,
                        .ends = [this](Player& one, const Fight& fight, bool isWon) { OnEnd(one, fight, isWon); },
-                       .limit = seconds,
+                       .limit = static_cast<double>(row.limitTime),
                        .showsClock =
-                           [seconds](Player& one, std::uint64_t end) {
-                               one.sender.A2C_areaboss_timer_set(static_cast<std::uint64_t>(seconds * 1000));
-                               one.sender.A2C_areaboss_timer_start(end);
+                           [](auto& to, const FightClock& clock, bool isNew) {
+                               using To = FightClock::Sender;
+                               clock.Tell(to, isNew, &To::A2C_areaboss_timer_set, &To::A2C_areaboss_timer_start,
+                                          &To::A2C_areaboss_timer_pause);
                            }};
         if (guest)
             plan.guests.push_back(guest);

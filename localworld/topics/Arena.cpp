@@ -228,7 +228,7 @@ private:
                 deck.characters.push_back(Shown(character));
                 serials.push_back(character.serial);
             }
-            deck.norwend_battle_power = 500;
+            deck.norwend_battle_power = player.report.norwendPower;  // they have such wagons as his
             deck.formation = Form(player, 1, serials);
             deck.updated_at = Now();
         }

@@ -12,8 +12,10 @@
 #include "localworld/WorldTables.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/Records.h"
+#include "protocol/area_data_struct.h"
 #include "protocol/battle_join_info_struct.h"
 #include "protocol/battle_self_playerinformation_struct.h"
+#include "protocol/enigma_area_initialize_struct.h"
 #include "protocol/enum_battle_lose_response.h"
 #include "protocol/enum_event_type.h"
 #include "protocol/enum_information_window.h"
@@ -33,6 +35,7 @@ public:
     explicit Battle(Players& players) : Topic(players, "battle") {
         On(&DispatcherServer::C2A_block_objecttouch, &Battle::OnTouch);
         On(&DispatcherServer::C2A_battle_response_select_team, &Battle::OnTeam);
+        On(&DispatcherServer::C2A_response_battle_team_regulation, &Battle::OnTeamByRules);
         On(&DispatcherServer::C2A_end_battle_initialize, &Battle::OnBuilt);
         On(&DispatcherServer::C2A_battle_move_speed, &Battle::OnMove);
         On(&DispatcherServer::C2A_battle_request_use_skill, &Battle::OnSkill);
@@ -42,17 +45,21 @@ public:
         On(&DispatcherServer::C2A_request_battle_monitor, &Battle::OnMonitor);
         On(&DispatcherServer::C2A_request_battle_escape, &Battle::OnEscape);
         On(&DispatcherServer::C2A_battle_result_lose_response, &Battle::OnLoseResponse);
+        On(&DispatcherServer::C2A_battle_end_result, &Battle::OnGivenUp);
         On(&DispatcherServer::C2A_request_battle_invite_monster, &Battle::OnInvite);
         On(&DispatcherServer::C2A_request_initialize_data, &Battle::OnLeave);
+        On(&DispatcherServer::C2A_response_leave_area_limited_time, &Battle::OnLeave);
         On(&DispatcherServer::C2A_end_area_initialize, &Battle::OnField);
         On(&DispatcherServer::C2A_request_join_battle, &Battle::OnJoin);
         On(&DispatcherServer::C2A_pop_encount_party_member, &Battle::OnPartyAnswer);
+        On(&DispatcherServer::C2A_pop_encount_regulation_battle_party_member, &Battle::OnPartyAnswerByRules);
         On(&DispatcherServer::C2A_battle_visit_leave, &Battle::OnVisitLeave);
         On(&DispatcherServer::C2A_response_battle_visit, &Battle::OnVisitAnswer);
         On(&DispatcherServer::C2A_request_use_stackeditem, &Battle::OnUseItem);
         players.OnFight.Add(this, &Battle::BeginPlanned);
         players.OnJoinFight.Add(this, &Battle::JoinPlanned);
         players.OnLearntToFight.Add(this, &Battle::EndLesson);
+        players.OnLogin.Add(this, &Battle::OnLogin);
         Line("win", "everybody's battle is won", &Battle::Win);
         Line("lose", "everybody's battle is lost", &Battle::Lose);
         RefuseLine("nobody can flee any more");
@@ -60,6 +67,8 @@ public:
         Line("leave", "he goes again", &Battle::Leave);
         Line("condition CODE", "everybody in a battle has it", &Battle::PutCondition);
         Line("thing", "a barrel stands there, and falls to pieces", &Battle::BringThing);
+        Line("still SECONDS", "everybody's battle stands still for so long", &Battle::StandStill);
+        LineForAll("cover SECONDS", "a loading screen covers everybody's battle for so long", &Battle::Cover);
         LineForAll("watch", "everybody watches a battle", &Battle::Watch);
         LineForAll("meet", "everybody meets somebody who fights already", &Battle::Meet);
         LineForAll("limit SECONDS", "everybody's battle lasts so long", &Battle::Limit);
@@ -83,20 +92,55 @@ private:
     void OnTouch(Player& player, std::uint32_t, std::uint32_t toObjectId) {
         if (!Blocks::IsMonster(player, toObjectId) || Of(player) || player.war)
             return;
-        met_[player.id] = toObjectId;
-        player.sender.A2C_battle_request_select_team(0);
+        if (players.fray == Players::Fray{player.area, player.block, toObjectId}) {
+            visited_[player.id] = *players.fray;
+            return Meet(player);
+        }
+        if (const auto team = TeamInEnigma(player); team && std::ranges::none_of(team->slots, &battleformation_slot_struct::serial))
+            return player.sender.A2C_notify_enigma_character_not_available(0);
+        AskForTeam(player, BattleOf(player, toObjectId), toObjectId);
+    }
+    // Some battles say who may come.
+    void AskForTeam(Player& player, std::uint32_t battle, std::uint32_t monster) {
+        met_[player.id] = {battle, monster};
+        if (const std::uint64_t rules = RulesOf(battle); rules && !player.enigma)
+            player.sender.A2C_request_battle_team_regulation(battle, rules);
+        else
+            player.sender.A2C_battle_request_select_team(0);
+    }
+    static std::uint64_t RulesOf(std::uint32_t battle) {
+        return NorwendData::OrEmpty(WorldTables().BattleTable.Find(battle)).regulationCode;
     }
     void OnTeam(Player& player, std::uint32_t team) {
+        if (const auto chosen = TeamInEnigma(player))
+            WithTeams({{&player, *chosen}}, [&] { BeginMet(player, kCustomTeam); });
+        else
+            BeginMet(player, team);
+    }
+    void OnTeamByRules(Player& player, std::uint32_t goes, const battleformation_struct& team) {
+        if (goes)
+            WithTeams({{&player, team}}, [&] { BeginMet(player, kCustomTeam); });
+        else
+            met_.erase(player.id);
+    }
+    void BeginMet(Player& player, std::uint32_t team) {
         const auto met = met_.extract(player.id);
         if (!met || Of(player))
             return;
-        const std::uint32_t code = BattleOf(player, met.mapped());
-        if (player.enigma && !player.enigmaTeam.formations.empty())
-            WithTeams({{&player, player.enigmaTeam.formations.front()}}, [&] { Begin(player, code, kCustomTeam); });
-        else
-            Begin(player, code, team);
-        if (Of(player))
-            against_[player.id] = met.mapped();
+        Begin(player, met.mapped().battle, team);
+        if (Of(player) && met.mapped().monster)
+            against_[player.id] = met.mapped().monster;
+    }
+    // Who has fought there as often as he may stays behind.
+    static std::optional<battleformation_struct> TeamInEnigma(const Player& player) {
+        if (!player.enigma || player.enigmaTeam.formations.empty())
+            return {};
+        battleformation_struct team = player.enigmaTeam.formations.front();
+        for (auto& slot : team.slots)
+            for (const auto& one : player.enigmaTeam.characters)
+                if (one.serial == slot.serial && one.used_count >= one.limit_used_count)
+                    slot.serial = 0;
+        return team;
     }
     static std::uint32_t BattleOf(const Player& player, std::uint32_t monster) {
         if (const auto unit = Blocks::FindUnit(player, monster); unit && unit->EventType == enum_event_type::battle)
@@ -170,8 +214,12 @@ private:
             return;
         Lead(player, *fight);
         for (Player* other : players.InField())
-            if (other != &player && player.party && other->party == player.party && !Of(*other))
-                other->sender.A2C_push_encount_party_member(player.id, player.id, code);
+            if (other != &player && player.party && other->party == player.party && !Of(*other)) {
+                if (const std::uint64_t rules = RulesOf(code))
+                    other->sender.A2C_push_encount_regulation_battle_party_member(player.id, player.id, code, rules);
+                else
+                    other->sender.A2C_push_encount_party_member(player.id, player.id, code);
+            }
     }
     void Lead(Player& player, const Fight& fight) {
         auto battle = fight.Describe(players.CalendarOf(player));
@@ -185,8 +233,17 @@ private:
         LeadAway(player);
         if (fight.plan.opens)
             fight.plan.opens(player, battle, self, joinInfo);
+        else if (player.enigma)
+            LeadInEnigma(player, battle, self, joinInfo);
         else
             player.sender.A2C_battle_initialize(battle, self, joinInfo);
+    }
+    void LeadInEnigma(Player& player, const FightPlan::Battle& battle, const FightPlan::Self& self,
+                      const FightPlan::Others& others) {
+        area_data_struct area{.code = player.area, .areaid = 1};
+        enigma_area_initialize_struct enigma;
+        players.OnEnterEnigma.Raise(player, area, enigma);
+        player.sender.A2C_battle_enigma_initialize(battle, self, others, area, enigma);
     }
     void LeadAway(Player& player) {
         player.isFighting = true;
@@ -199,13 +256,34 @@ private:
             return;
         Enter(player, host, team);
     }
+    void OnPartyAnswerByRules(Player& player, std::uint32_t host, std::uint32_t battle, std::uint32_t answer,
+                              const battleformation_struct& team) {
+        WithTeams({{&player, team}}, [&] { OnPartyAnswer(player, host, battle, answer, kCustomTeam); });
+    }
     void OnBuilt(Player& player) {
         Fight* fight = Of(player);
         if (!fight)
             return;
         player.sender.A2C_battle_screen_fade_in(0);
-        fight->Begin(player);
+        fight->Begin(player, returning_.erase(player.id));
         player.sender.A2C_battle_start_countdown(Now() + static_cast<std::uint64_t>(fight->plan.opening * 1000));
+        if (fight->StillSince())
+            After(fight->plan.opening, [still = fights_.at(player.id)] { still->GoOn(); });
+    }
+
+    // ---- A battle against a boss waits for whose connection has broken
+
+    void OnFrame() override {
+        for (const auto& [id, fight] : fights_)
+            if (fight->plan.returns && std::ranges::none_of(fight->Players(), &Player::IsConnected))
+                fight->StandStill();
+    }
+    void OnLogin(Player& player) {
+        constexpr std::uint64_t kPatience = 10 * 60'000;
+        returning_.erase(player.id);
+        if (const Fight* fight = Of(player); fight && fight->plan.returns &&
+                                             (!fight->StillSince() || Now() < fight->StillSince() + kPatience))
+            returning_.insert(player.id);
     }
 
     // ---- Meanwhile
@@ -268,7 +346,9 @@ private:
             player.TellChanges();
             fight->Revive();
         }
-        if (const Fight* fight = Of(player); fight && !fight->plan.ends && answer == enum_battle_lose_response::retire)
+    }
+    void OnGivenUp(Player& player) {
+        if (const Fight* fight = Of(player); fight && !fight->plan.ends)
             beaten_.insert(player.id);
     }
     void OnField(Player& player) {
@@ -294,6 +374,9 @@ private:
     }
     // He is back in the field.
     void OnLeave(Player& player) {
+        if (const Fight* fight = Of(player); fight && !fight->HasEnded() && returning_.contains(player.id))
+            return Lead(player, *fight);
+        returning_.erase(player.id);
         player.isFighting = false;
         if (const auto found = fights_.find(player.id); found != fights_.end()) {
             const auto fight = found->second;
@@ -326,10 +409,18 @@ private:
     void Watch(Player& player) { LetWatch(player); }
     void Meet(Player& player) { player.sender.A2C_request_battle_visit({2, 3, 9, 10}); }
     void OnVisitAnswer(Player& player, std::uint32_t answer) {
+        using Refusal = enum_result_state;
+        const auto visited = visited_.extract(player.id);
+        if (visited && players.fray != visited.mapped() && answer != enum_response_battle_visit::cancel)  // it is over
+            return player.sender.A2C_battle_visit_fail(
+                answer == enum_response_battle_visit::join ? Refusal::error_join_battle : Refusal::error_not_found,
+                visited.mapped().monster);
         if (answer == enum_response_battle_visit::join)
             Begin(player, kFirstBattle, 1);
         else if (answer == enum_response_battle_visit::visit)
             LetWatch(player);
+        else
+            met_.erase(player.id);
     }
     void OnJoin(Player& player) {
         if (const Fight* fight = Of(player))
@@ -367,6 +458,16 @@ private:
         ForAll([=](Fight& fight) { fight.PutOnAll(code); });
     }
     void BringThing() { ForAll(&Fight::BringThing); }
+    void StandStill(std::istream& rest) {
+        double seconds = 0;
+        rest >> seconds;
+        ForAll(&Fight::StandStill);
+        After(seconds, [this] { ForAll(&Fight::GoOn); });
+    }
+    void Cover(Player& player, double seconds) {
+        player.sender.A2C_battle_screen_fade_out(0);
+        After(seconds, [this, id = player.id] { players.Find(id).sender.A2C_battle_screen_fade_in(0); });
+    }
     static std::uint64_t In(std::uint64_t seconds) { return Now() + seconds * 1000; }
     void Limit(Player& player, std::uint64_t seconds) { player.sender.A2C_battle_update_limittime(In(seconds)); }
     void Boss(Player& player, std::uint64_t seconds) { player.sender.A2C_dailyboss_timer_start(In(seconds)); }
@@ -377,13 +478,22 @@ private:
         rest >> code;
         std::set<std::uint32_t> parties;
         for (Player* player : players.InField())
-            if (!player->party || parties.insert(player->party).second)
-                Begin(*player, code, 1);
+            if (!player->party || parties.insert(player->party).second) {
+                if (RulesOf(code))
+                    AskForTeam(*player, code, 0);
+                else
+                    Begin(*player, code, 1);
+            }
     }
 
     std::map<std::uint32_t, std::shared_ptr<Fight>> fights_;  // by player; a party may share one
-    // By player: the monster that waits for his team, and the one that he fights, by their object ids.
-    std::map<std::uint32_t, std::uint32_t> met_, against_;
+    struct Meeting {
+        std::uint32_t battle = 0, monster = 0;  // the latter by its object id; 0: none of the field
+    };
+    std::map<std::uint32_t, Meeting> met_;             // by player: what waits for his team
+    std::map<std::uint32_t, std::uint32_t> against_;   // likewise: the monster that he fights
+    std::map<std::uint32_t, Players::Fray> visited_;   // and whose battle he may join or watch
+    std::set<std::uint32_t> returning_;                // who comes back to his battle
     struct Victory {
         Fight::Kinds felled;
         std::uint32_t against = 0;  // the monster of the field, if it was one of his own

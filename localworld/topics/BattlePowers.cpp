@@ -1,10 +1,9 @@
-#include <numeric>
-
 #include "localworld/Levels.h"
 #include "localworld/Rankings.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
+#include "masterdata/DataUtility.h"
 #include "masterdata/Rows.h"
 #include "protocol/battle_power_ranking_struct.h"
 #include "protocol/battlepower_characterbase_ranking_struct.h"
@@ -36,13 +35,11 @@ private:
         Ranking places = PlacesOfResidents(
             players, [](const Resident& one) { return PowerAt(one.level) * kCount - one.id % 7 * kCount; });
         for (const Player* player : players.Connected()) {
-            std::vector<std::uint64_t> powers;
-            for (const auto& one : player->belongings.inventory.character.characters)
-                powers.push_back(PowerAt(one.level.level));
-            std::sort(powers.rbegin(), powers.rend());
-            powers.resize(std::min(powers.size(), kCount));
-            places.push_back(
-                PlaceFor(players, player->id, std::accumulate(powers.begin(), powers.end(), std::uint64_t{0})));
+            const battlepower_struct& power = player->report.power;
+            places.push_back(PlaceFor(players, player->id,
+                                      kind == Kind::Character ? power.character
+                                      : kind == Kind::Team    ? power.player
+                                                              : power.total));
         }
         return Ranked(places);
     }
@@ -68,15 +65,30 @@ private:
         Tell<kind>(player, option, Chosen(Places<kind>(), ids));
     }
 
-    // Everybody here has one of them, each at another level.
+    // Everybody whom nobody plays has one of them, each at another level.
     void OnCharacter(Player& player, std::uint32_t option, std::uint32_t baseCode) {
         const auto row = Norwend::Zoz::FirstRow(WorldTables().CharacterTable,
                                                 [=](const auto& one) { return one.baseCharacterCode == baseCode; });
-        const auto characterOf = [&](std::uint32_t account) { return SampleCharacter(row->code, account); };
+        const auto isMeant = [=](const characterinformation_struct& one) {
+            return Norwend::Zoz::DataUtility::CodeToBaseCode(one.code) == baseCode;
+        };
+        const auto characterOf = [&](std::uint32_t account) {
+            if (!FindResident(account))
+                for (const auto& one : players.Find(account).belongings.inventory.character.characters)
+                    if (isMeant(one))
+                        return one;
+            return SampleCharacter(row->code, account);
+        };
         std::vector<battlepower_characterbase_ranking_struct> rows;
-        if (row)
-            for (const Place& place : Ranked(PlacesOfResidents(
-                     players, [&](const Resident& one) { return PowerAt(characterOf(one.id).level.level); }))) {
+        if (row) {
+            Ranking places = PlacesOfResidents(
+                players, [&](const Resident& one) { return PowerAt(characterOf(one.id).level.level); });
+            for (const Player* other : players.Connected())
+                for (const auto& one : other->belongings.inventory.character.characters)
+                    if (const auto power = other->report.characters.find(one.serial);
+                        isMeant(one) && power != other->report.characters.end())
+                        places.push_back(PlaceFor(players, other->id, power->second));
+            for (const Place& place : Ranked(places)) {
                 const auto one = characterOf(place.id);
                 rows.push_back({place.rank,
                                 static_cast<std::uint32_t>(place.points),
@@ -86,6 +98,7 @@ private:
                                 {one.code, one.name, one.level, one.avatar, one.equipment, one.accessories,
                                  one.defaultskill, one.activeskill, one.passiveskill, one.anima_enhance_checkpoints}});
             }
+        }
         player.sender.A2C_response_battle_power_character_ranking(option, baseCode, rows);
     }
 };

@@ -14,6 +14,7 @@
 #include "protocol/dailyboss_playerdata_struct.h"
 #include "protocol/dailyboss_ranking_guilddata_struct.h"
 #include "protocol/dailyboss_ranking_userdata_struct.h"
+#include "protocol/enum_battle_content_type.h"
 #include "protocol/enum_bosschallenge_multiplay_mode.h"
 #include "protocol/enum_item_code_token.h"
 #include "protocol/enum_legendaryboss_team_member_status.h"
@@ -45,8 +46,10 @@ public:
         On(&Server::C2A_request_dailyboss_guild_ranking_select, &Bosses::OnDailyChosenGuilds);
         On(&Server::C2A_request_legendaryboss_playerdata, &Bosses::OnLegend);
         On(&Server::C2A_request_legendaryboss_team_ranking_range, &Bosses::OnLegendTeams);
+        On(&Server::C2A_request_legendaryboss_user_ranking_range, &Bosses::OnLegendUsers);
         On(&Server::C2A_request_legendaryboss_user_ranking_select, &Bosses::OnLegendChosen);
         On(&Server::C2A_request_legendaryboss_guild_ranking_range, &Bosses::OnLegendGuilds);
+        On(&Server::C2A_request_legendaryboss_guild_ranking_select, &Bosses::OnLegendChosenGuilds);
         On(&Server::C2A_request_legendaryboss_begin_ready, &Bosses::OnBeginReady);
         On(&Server::C2A_request_legendaryboss_teamdata, &Bosses::OnTeamData);
         On(&Server::C2A_request_legendaryboss_use_formation, &Bosses::OnUseFormation);
@@ -116,7 +119,9 @@ private:
                                                  .battle = row.battleCode,
                                                  .seconds = static_cast<double>(row.limitTime),
                                                  .rate = row.pointRate,
-                                                 .term = TermOfBoss(schedule->code)});
+                                                 .term = TermOfBoss(schedule->code),
+                                                 .boss = boss->code,
+                                                 .difficulty = difficulty});
             }
         answer(enum_result_state::error_dailyboss_mastercode);
     }
@@ -142,6 +147,7 @@ private:
         float rate = 1;
         bool isLegend = false;
         Term term = Term::Ever;  // for which its points count
+        std::uint32_t boss = 0, difficulty = 0;
     };
     void Begin(const FightTeams& teams, const Hunt& hunt) {
         BeginFight(
@@ -151,17 +157,26 @@ private:
              .isForPoints = hunt.key < kChallenges,
              .limit = hunt.seconds,
              .showsClock =
-                 [hunt](Player& player, std::uint64_t end) {
-                     const auto all = static_cast<std::uint64_t>(hunt.seconds * 1000);
-                     auto& sender = player.sender;
-                     if (hunt.isLegend) {
-                         sender.A2C_legendaryboss_timer_set(all);
-                         sender.A2C_legendaryboss_timer_start(end);
-                     } else {
-                         sender.A2C_dailyboss_timer_set(all);
-                         sender.A2C_dailyboss_timer_start(end);
-                     }
-                 }});
+                 [hunt](auto& to, const FightClock& clock, bool isNew) {
+                     using To = FightClock::Sender;
+                     if (hunt.isLegend)
+                         clock.Tell(to, isNew, &To::A2C_legendaryboss_timer_set, &To::A2C_legendaryboss_timer_start,
+                                    &To::A2C_legendaryboss_timer_pause);
+                     else
+                         clock.Tell(to, isNew, &To::A2C_dailyboss_timer_set, &To::A2C_dailyboss_timer_start,
+                                    &To::A2C_dailyboss_timer_pause);
+                 },
+             .returns = [hunt](const Fight& fight) { return StateOf(fight, hunt); }});
+    }
+    // Of a legend the player has points, of others the harm that clients make points of.
+    static battle_player_return_struct StateOf(const Fight& fight, const Hunt& hunt) {
+        using Content = enum_battle_content_type;
+        battle_player_return_struct state{.score_target_code = hunt.boss, .difficulty = hunt.difficulty};
+        state.content_type = !hunt.isLegend            ? Content::dailyboss
+                             : hunt.key >= kChallenges ? Content::bosschallenge
+                                                       : Content::legendaryboss;
+        state.damage_point = fight.Points(hunt.isLegend ? hunt.rate : 1);
+        return state;
     }
     void OnEnd(Player& player, const Fight& fight, bool isWon, const Hunt& hunt) {
         enum { kWin, kLose, kTimeUp };
@@ -317,15 +332,29 @@ private:
         player.sender.A2C_response_legendaryboss_team_ranking_range(option, own.empty() ? Team() : own.front(),
                                                                     RowsOf<Team>(Part(places, begin, end)));
     }
+    static void TellLegendUsers(Player& player, std::uint32_t option, const Ranking& places) {
+        player.sender.A2C_response_legendaryboss_user_ranking(option,
+                                                              RowsOf<legendaryboss_ranking_userdata_struct>(places));
+    }
+    void OnLegendUsers(Player& player, std::uint32_t key, std::uint32_t option, std::uint32_t begin,
+                       std::uint32_t end) {
+        TellLegendUsers(player, option, Part(PlayersFor(key, Term::Season), begin, end));
+    }
     void OnLegendChosen(Player& player, std::uint32_t key, std::uint32_t option,
                         const std::vector<std::uint32_t>& ids) {
-        player.sender.A2C_response_legendaryboss_user_ranking(
-            option, RowsOf<legendaryboss_ranking_userdata_struct>(Chosen(PlayersFor(key, Term::Season), ids)));
+        TellLegendUsers(player, option, Chosen(PlayersFor(key, Term::Season), ids));
+    }
+    static void TellLegendGuilds(Player& player, std::uint32_t option, const Ranking& places) {
+        player.sender.A2C_response_legendaryboss_guild_ranking(option,
+                                                               RowsOf<legendaryboss_ranking_guilddata_struct>(places));
     }
     void OnLegendGuilds(Player& player, std::uint32_t key, std::uint32_t option, std::uint32_t begin,
                         std::uint32_t end) {
-        player.sender.A2C_response_legendaryboss_guild_ranking(
-            option, RowsOf<legendaryboss_ranking_guilddata_struct>(Part(GuildsFor(key, Term::Season), begin, end)));
+        TellLegendGuilds(player, option, Part(GuildsFor(key, Term::Season), begin, end));
+    }
+    void OnLegendChosenGuilds(Player& player, std::uint32_t key, std::uint32_t option,
+                              const std::vector<std::uint32_t>& ids) {
+        TellLegendGuilds(player, option, Chosen(GuildsFor(key, Term::Season), ids));
     }
 
     // ---- Legends. A party gets ready together; its leader chooses.
@@ -422,8 +451,8 @@ private:
     }
     static Hunt LegendOf(std::uint32_t boss, std::uint32_t difficulty) {
         const auto row = DifficultyOf(WorldTables().PartialData->LegendaryBossDifficultyTable, boss, difficulty);
-        return row ? Hunt{boss, row->battleCode, static_cast<double>(row->limitTime), row->pointRate,
-                          true, Term::Season}
+        return row ? Hunt{boss, row->battleCode, static_cast<double>(row->limitTime), row->pointRate, true,
+                          Term::Season, boss, difficulty}
                    : Hunt();
     }
     // Few are enough for an easier battle.
@@ -438,7 +467,9 @@ private:
         return {.key = kChallenges + boss,
                 .battle = battle,
                 .seconds = static_cast<double>(row->limitTime),
-                .isLegend = true};
+                .isLegend = true,
+                .boss = boss,
+                .difficulty = difficulty};
     }
 
     void BeginDay(Player& player) {

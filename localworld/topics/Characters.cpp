@@ -375,6 +375,8 @@ private:
         else if (character)
             character->name = name;
         player.sender.A2C_response_change_character_name(character ? 0 : kUnknown, serial, name);
+        if (player.name == name)
+            players.OnRename.Raise(player);
     }
 
     // ---- Who stays and who goes

@@ -22,6 +22,7 @@ public:
         On(&DispatcherServer::C2A_request_get_chat_icon, &Chat::OnGetIcon);
         On(&DispatcherServer::C2A_request_set_chat_icon, &Chat::OnSetIcon);
         On(&DispatcherServer::C2A_end_area_initialize, &Chat::OnArrival);
+        players.OnLogin.Add(this, &Chat::OnLogin);
         After(kPause, [this] { SayInPassing(); });
         Line("say TEXT", "somebody says it to everybody", &Chat::Say);
         Line("whisper TEXT", "somebody whispers it to everybody", &Chat::Whisper);
@@ -64,9 +65,15 @@ private:
         Keep(player, line);
         player.sender.A2C_recv_chat_messsage({line});
     }
+    // Later on his client still has what was said around him and in his party.
+    void OnLogin(Player& player) { comers_.insert(player.id); }
     void OnArrival(Player& player) {
-        if (!player.heard.empty())
-            player.sender.A2C_recv_chat_messsage(player.heard);
+        auto lines = player.heard;
+        if (!comers_.erase(player.id))
+            std::erase_if(
+                lines, [](const auto& line) { return line.chattype == Type::normal || line.chattype == Type::party; });
+        if (!lines.empty())
+            player.sender.A2C_recv_chat_messsage(lines);
     }
 
     void OnMessage(Player& player, std::uint32_t type, const std::string& message) {
@@ -207,7 +214,8 @@ private:
             Tell(LineOf(kGuildPeople[i % 8].id, Type::shut, "This is line " + std::to_string(i) + " of many."));
     }
 
-    std::uint64_t lastTime_ = 0;  // of a line
+    std::set<std::uint32_t> comers_;  // from the title
+    std::uint64_t lastTime_ = 0;      // of a line
     std::size_t answers_ = 0, words_ = 0;
 };
 TOPIC(Chat);

@@ -443,10 +443,10 @@ private:
         GoOut(player);
     }
     void GoOut(Player& player) {
-        if (Room* room = RoomOf(player)) {
+        if (Room* room = RoomOf(player))
             Leave(player, *room);
+        if (Blocks::IsDungeon(player.area))
             players.OnLead.Raise(player, 0);
-        }
     }
     void Leave(Player& player, Room& room) {
         auto gone = Describe({player.id});

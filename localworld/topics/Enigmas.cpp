@@ -162,6 +162,7 @@ public:
         players.OnDeed.Add(this, &Enigmas::OnDeed);
         players.OnLogin.Add(this, &Enigmas::OnLogin);
         LineForConnected("help", "somebody helps everybody who is in an Enigma", &Enigmas::Help);
+        LineForAll("tired", "nobody of everybody's team can fight in Enigmas any more", &Enigmas::TireAll);
         Line("end", "the season ends: guilds get their rewards, and the next one begins", &Enigmas::EndNow);
     }
 
@@ -517,6 +518,7 @@ private:
         player.enigmaTeam.formations = formations;
         player.sender.A2C_response_update_enigma_formation(0, formations, player.enigmaTeam.characters);
     }
+    static constexpr std::uint32_t kFights = 10;  // for each hero, until the season ends
     void Tire(Player& player) {
         if (player.enigmaTeam.formations.empty())
             return;
@@ -526,10 +528,10 @@ private:
                 continue;
             const auto found = std::find_if(characters.begin(), characters.end(),
                                             [&](const auto& one) { return one.serial == slot.serial; });
-            if (found != characters.end())
+            if (found == characters.end())
+                characters.push_back({slot.serial, player.enigma, 1, 1, kFights});
+            else if (found->used_count < found->limit_used_count)
                 ++found->used_count;
-            else
-                characters.push_back({slot.serial, player.enigma, 1, 1, 3});
         }
         OnTeam(player);
     }
@@ -673,6 +675,11 @@ private:
     void Help(Player& player) {
         if (player.enigma)
             HelpIn(GuildOf(player.id), player.enigma);
+    }
+    void TireAll(Player& player) {
+        for (std::uint32_t fights = 0; fights < kFights; ++fights)
+            Tire(player);
+        player.sender.A2C_notify_enigma_character_not_available(0);
     }
     void EndNow() { EndSeason(); }
     void EndSeason() {

@@ -58,6 +58,8 @@ public:
         On(&DispatcherServer::C2A_request_blockobject_emotion, &Field::OnEmotion);
         On(&DispatcherServer::C2A_block_recttouch, &Field::OnRectTouch);
         On(&DispatcherServer::C2A_request_areamove, &Field::OnWarp);
+        On(&DispatcherServer::C2A_request_areamove_with_cost, &Field::OnPaidWay);
+        On(&DispatcherServer::C2A_response_leave_area_limited_time, &Field::OnTimeUp);
         On(&DispatcherServer::C2A_request_areamove_candidate_list, &Field::OnCandidates);
         On(&DispatcherServer::C2A_request_gametime, &Field::OnGameTime);
         On(&DispatcherServer::C2A_end_eventscene, &Field::OnSceneEnd);
@@ -66,16 +68,21 @@ public:
         On(&DispatcherServer::C2A_request_change_autopilot_mode, &Field::OnPilot);
         On(&DispatcherServer::debugcommand, &Field::OnCommand);
         players.OnLead.Add(this, &Field::Lead);
+        players.OnChannel.Add(this, &Field::ChangeChannel);
         players.OnQuestEnded.Add(this, &Field::OnQuestEnded);
         players.OnStory.Add(this, &Field::OnStory);
+        players.OnRename.Add(this, &Field::OnRename);
         LineForAll("move", "everybody comes to the other block", &Field::Move);
         LineForAll("visit AREA BLOCK", "everybody comes there", &Field::Send);
         LineForAll("jump", "everybody comes to the other block and back, in one breath", &Field::MoveThereAndBack);
         LineForAll("again", "who stands in a block goes, and is there again at once", &Field::ShowAgain);
         Line("fight SECONDS", "the one who strolls about fights the monster there", &Field::ShowFight);
         Line("alone", "nobody strolls about", &Field::EndStroll);
+        LineForAll("cover SECONDS", "a loading screen covers everybody's field for so long", &Field::Cover);
+        LineForAll("anew", "everybody is told anew of himself, his friends and his guild", &Field::TellOfSelf);
         LineForAll("weather CODE", "everybody has this special weather; 0 ends it", &Field::SetWeather);
-        Line("limit SECONDS", "everybody may stay in his area for so long", &Field::SetLimit);
+        LineForAll("limit SECONDS", "everybody may stay in his area for so long", &Field::SetLimit);
+        LineForAll("aim TEXT", "everybody reads for a moment what to do here", &Field::ShowAim);
         Line("company", "those whom nobody plays come to everybody", &Field::BringResidents);
         LineForAll("message TEXT", "everybody reads this over the field; without a text it goes", &Field::ShowMessage);
         LineForAll("notice TEXT", "the same, of something that lasts", &Field::ShowNotice);
@@ -209,6 +216,17 @@ private:
         }
         return all;
     }
+    void Cover(Player& player, double seconds) {
+        player.sender.A2C_screen_fade_out(0);
+        After(seconds, [this, id = player.id] { players.Find(id).sender.A2C_screen_fade_in(0); });
+    }
+    void TellOfSelf(Player& player) { player.sender.A2C_area_updata_player(SelfOf(player)); }
+    void OnRename(Player& player) {
+        Guild* guild = players.guilds.Of(player.id);
+        for (Player* other : players.InField())
+            if (other->company.IsFriend(player.id) || (guild && guild->Find(other->id)))
+                TellOfSelf(*other);
+    }
     void OnPilot(Player& player, std::uint32_t mode) {
         player.pilotMode = mode;
         for (Player* other : Neighbours(player))
@@ -220,7 +238,8 @@ private:
         for (Player* other : players.InField())
             if (const auto there = places_.find(other->id); other != &player && present_.contains(other->id) &&
                                                             there != places_.end() && there->second.area == here.area &&
-                                                            there->second.block == here.block)
+                                                            there->second.block == here.block &&
+                                                            other->channel == player.channel)
                 neighbours.push_back(other);
         return neighbours;
     }
@@ -451,7 +470,8 @@ private:
         stroller_.Begin();
         if (!players.calendarBegan)
             BeginDay(8);
-        EnterArea(player);
+        if (!player.isFighting)  // else he comes back to his battle
+            EnterArea(player);
     }
     // Whoever fights or is at cards asks for his place once he is back.
     void ShowPlace(Player& player) {
@@ -518,6 +538,7 @@ private:
         player.block = PlaceOf(player).block;
         Settle(player);
         player.sender.A2C_screen_fade_in(0);
+        TellLimit(player);
         if (const auto others = OthersOf(player); !others.empty())
             player.sender.A2C_area_pop_player(others);  // some have come while his client was building
         for (Player* other : Neighbours(player))
@@ -562,7 +583,7 @@ private:
 
     bool IsWhereOneStrolls(const Player& player) {
         const Place& place = PlaceOf(player);
-        return place.area == stroller_.Place().area && place.block == stroller_.Place().block;
+        return place.area == stroller_.Place().area && place.block == stroller_.Place().block && player.channel == 1;
     }
     void TellOfStroller(const Stroller::Tell& tell) {
         for (Player* player : players.InField())
@@ -577,6 +598,8 @@ private:
         double seconds = 0;
         rest >> seconds;
         stroller_.Fight(seconds);
+        players.fray = {stroller_.Place().area, stroller_.Place().block, Stroller::kMonster};
+        After(seconds, [this] { players.fray.reset(); });
     }
 
     // ---- Meeting something
@@ -619,7 +642,17 @@ private:
         player.war = false;
         Travel(player, point->worldAreaCode, point->areaBlockId);
     }
+    static Ptr<const NorwendData::EliteDungeonData> TowerIn(std::uint32_t area) {
+        return Norwend::Zoz::FirstRow(WorldTables().EliteDungeonTable, &NorwendData::EliteDungeonData::locationCode,
+                                      area);
+    }
+    // It opens nothing outside: coming back costs mana again.
+    static void TakeKey(Player& player, std::uint64_t key) {
+        std::erase_if(player.boosts, [=](const auto& boost) { return boost.from_item_code == key; });
+        player.sender.A2C_notify_update_boost(player.boosts);
+    }
     void Travel(Player& player, std::uint32_t area, std::uint32_t block, std::uint64_t goal = 0) {
+        const auto tower = TowerIn(PlaceOf(player).area);
         Leave(player);
         if (area != PlaceOf(player).area && !player.enigma && !player.war)
             PlaceOf(player).before.reset();  // he has left a dungeon by himself
@@ -627,6 +660,8 @@ private:
         PlaceOf(player).block = block;
         PlaceOf(player).position = Arrival(PlaceOf(player), goal, {0, 1, -3, 0});
         ShowPlace(player);
+        if (tower && !TowerIn(area))
+            TakeKey(player, tower->buffItemCode);
     }
     // Whoever is stuck arrives anew. Developers let things grow again: "material reset AREA".
     void OnCommand(Player& player, const std::string& text) {
@@ -657,14 +692,63 @@ private:
             WorldTables().PartialData2->FieldMaterialRewardTable.Find(static_cast<std::uint32_t>(place.TableID));
         if (!row || IsGathered(player, key))
             return;
-        gathered_[player.id][key] = SteadyClock::now();
         const std::uint32_t count = row->itemCountMax;
+        const auto item = WorldTables().StackedItemTable.Find(row->itemCode);
+        if (item && player.belongings.CountOf(row->itemCode) + count > static_cast<std::uint32_t>(item->maxCount))
+            return player.sender.A2C_failure_get_field_material(enum_result_state::error_inventory_limit_over,
+                                                                static_cast<std::uint32_t>(place.UniqueID));
+        gathered_[player.id][key] = SteadyClock::now();
         player.belongings.Give(row->itemCode, count);
         player.sender.A2C_get_field_material(0, row->itemCode, {count, 0});
         player.sender.A2C_block_eventlocation_active({{static_cast<std::uint32_t>(place.UniqueID), false}});
     }
     std::map<std::uint32_t, std::map<Growing, SteadyClock::time_point>> gathered_;  // by player
 
+    // ---- Areas for which one pays, and where nobody stays for long
+
+    void OnPaidWay(Player& player, std::uint32_t code, const StackItems& paid) {
+        const auto area = WorldTables().WorldAreaTable.Find(code);
+        const std::uint32_t lots =
+            area && area->joinItemNum && paid.size() == 1 && paid[0].itemcode == area->joinItemCode
+                ? paid[0].count / area->joinItemNum
+                : 0;
+        if (!lots || lots > area->joinItemLimitLot || !Blocks::RowOf(code, 1) ||
+            !player.belongings.Take(paid[0].itemcode, lots * area->joinItemNum))
+            return player.sender.A2C_response_areamove_with_cost(enum_result_state::error_less_item, paid);
+        player.sender.A2C_response_areamove_with_cost(0, paid);
+        Limit(player, code, std::uint64_t{lots} * area->limitTime);
+        Lead(player, code);
+    }
+    void Limit(Player& player, std::uint32_t area, std::uint64_t seconds) {
+        constexpr double kABit = 0.1;
+        limits_[player.id] = {area, Now() + seconds * 1000};
+        After(static_cast<double>(seconds) + kABit, [this, id = player.id] { TellLimit(players.Find(id)); });
+    }
+    // Also whenever he arrives there: his client forgets it on the way.
+    void TellLimit(Player& player) {
+        const auto limit = limits_.find(player.id);
+        if (limit == limits_.end() || !present_.contains(player.id))
+            return;
+        const auto [area, end] = limit->second;
+        if (area != PlaceOf(player).area)
+            return void(limits_.erase(limit));
+        player.sender.A2C_notify_area_limit_time(end);
+        if (Now() >= end)
+            player.sender.A2C_notify_leave_area_limited_time(0);
+    }
+    // His client says so once he has read it, or after the battle in which he was. That ends first.
+    void OnTimeUp(Player& player) {
+        const auto limit = limits_.extract(player.id);
+        if (!limit || Now() < limit.mapped().second)
+            return;
+        After(0, [this, id = player.id] { Lead(players.Find(id), 0); });
+    }
+
+    void ChangeChannel(Player& player, std::uint32_t channel) {
+        Leave(player);
+        player.channel = channel;
+        ShowPlace(player);
+    }
     void Lead(Player& player, std::uint32_t area) {
         Leave(player);
         Place& place = PlaceOf(player);
@@ -726,16 +810,34 @@ private:
         player.sender.A2C_block_pop_object(inhabitants);
     }
     void SetWeather(Player& player, std::uint32_t code) { player.sender.A2C_change_special_weather(code); }
-    void SetLimit(std::istream& rest) {
-        std::uint64_t seconds = 0;
-        rest >> seconds;
-        for (Player* player : players.InField())
-            player->sender.A2C_notify_area_limit_time(Now() + seconds * 1000);
-        After(static_cast<double>(seconds), [this] {
-            for (Player* player : players.InField())
-                player->sender.A2C_notify_leave_area_limited_time(0);
-        });
+    void SetLimit(Player& player, std::uint64_t seconds) {
+        Limit(player, PlaceOf(player).area, seconds);
+        TellLimit(player);
+        constexpr std::uint32_t kCounted = 5;
+        for (std::uint32_t left = 1; left <= std::min<std::uint64_t>(seconds, kCounted); ++left)
+            After(static_cast<double>(seconds - left), [=, this, counted = &player] {
+                if (Contains(players.InField(), counted))
+                    Count(*counted, left);
+            });
     }
+    // The nearest one of those who live there counts the last seconds aloud. Things have no gender.
+    void Count(Player& player, std::uint32_t left) {
+        const auto& here = PlaceOf(player).position;
+        float least = 0;
+        std::uint64_t nearest = 0;
+        for (const auto& entry : Blocks::In(player.area, player.block)) {
+            const auto row = WorldTables().FieldNpcTable.Find(static_cast<std::uint32_t>(entry.TypeID));
+            const float distance = std::hypot(entry.Position.x - here.x, entry.Position.z - here.z);
+            if (entry.Type != Blocks::BlockEventType::CHARACTER || !row || row->gender == NorwendData::GENDER::UNKNOWN ||
+                (nearest && least <= distance))
+                continue;
+            least = distance;
+            nearest = entry.UniqueID;
+        }
+        if (nearest)
+            player.sender.A2C_blockobject_talk(static_cast<std::uint32_t>(nearest), left);
+    }
+    void ShowAim(Player& player, const std::string& text) { player.sender.A2C_update_information(text); }
     void BringResidents() {
         stroller_.End();
         for (Player* player : players.InField())
@@ -779,7 +881,8 @@ private:
     void BeginDay(std::uint64_t hour) { players.calendarBegan = Now() - hour * 60 * kGameMinute; }
 
     std::map<std::uint32_t, Place> places_;
-    std::map<std::uint32_t, std::uint32_t> visits_;              // of places, by player
+    std::map<std::uint32_t, std::pair<std::uint32_t, std::uint64_t>> limits_;  // by player: in which area, until when
+    std::map<std::uint32_t, std::uint32_t> visits_;                            // of places, by player
     std::set<std::pair<std::uint32_t, std::uint32_t>> changed_;  // by player: quests whose end he sees already
     std::map<std::uint32_t, Story> stories_;                     // by player
     std::uint32_t signs_ = 0;                                    // that the field can be seen

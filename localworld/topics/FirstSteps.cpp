@@ -28,6 +28,7 @@ public:
         On(&DispatcherServer::C2A_play_drama, &FirstStepsTopic::OnDrama);
         On(&DispatcherServer::C2A_end_play_drama, &FirstStepsTopic::OnDramaEnd);
         On(&DispatcherServer::C2A_battle_request_set_sequence_index, &FirstStepsTopic::OnSequence);
+        On(&DispatcherServer::C2A_battle_request_get_sequence_index, &FirstStepsTopic::TeachToFight);
         On(&DispatcherServer::C2A_block_objecttouch, &FirstStepsTopic::OnTouch);
         On(&DispatcherServer::C2A_request_start_auto_questtarget_move, &FirstStepsTopic::OnWay);
         On(&DispatcherServer::C2A_request_areamove, &FirstStepsTopic::OnJourney);

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "localworld/Blocks.h"
 #include "localworld/DeveloperCommand.h"
 #include "localworld/Rankings.h"
 #include "localworld/Rewards.h"
@@ -8,7 +9,11 @@
 #include "localworld/WorldTables.h"
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
+#include "protocol/blockobject_change_state_struct.h"
+#include "protocol/enum_blockobjectstate_type.h"
+#include "protocol/enum_event_type.h"
 #include "protocol/enum_result_state.h"
+#include "protocol/eventlocation_eventarg_struct.h"
 #include "protocol/fish_ranking_struct.h"
 #include "protocol/fishing_fish_area_record_struct.h"
 #include "protocol/fishing_fish_record_struct.h"
@@ -49,7 +54,7 @@ private:
         bool hasCaught = false;   // and looks at the fish
     };
     std::vector<Player*> Neighbours(const Player& player) const {
-        auto others = players.InBlock(player.area, player.block);
+        auto others = players.Around(player);
         std::erase(others, &player);
         return others;
     }
@@ -79,6 +84,7 @@ private:
         player.sender.A2C_response_fishing_start(0, rod, bait, target, kSpot);
         for (Player* other : Neighbours(player))
             other->sender.A2C_player_fishing_start(1'000'000 + player.id, rod, bait, target);
+        ShowState(player, enum_blockobjectstate_type::fishing);
         Then(player, 1.5, &Fishing::BeginPhase);
     }
     void BeginPhase(Player& player) {
@@ -89,10 +95,16 @@ private:
                                                           100 - static_cast<float>(phase - 1) * 33, 1);
         Then(player, kPreparation + kSeconds + 1, &Fishing::RunOutOfTime);
     }
+    // Others see a fish above him while his line is in the water.
+    void ShowState(const Player& player, std::uint32_t state) const {
+        for (Player* other : Neighbours(player))
+            other->sender.A2C_blockobject_change_state({{player.ObjectId(), state, 0}});
+    }
     void RunOutOfTime(Player& player) { End(player, enum_result_state::error_fishing_timeout); }
     void LoseFish(Player& player) { End(player, enum_result_state::error_fishing_fail); }
     void End(Player& player, std::uint32_t result) {
         anglers_[player.id].phase = 0;
+        ShowState(player, enum_blockobjectstate_type::normal);
         player.sender.A2C_fishing_result(result, {}, {}, {}, {}, 0, 0);
     }
     void OnThumb(Player& player, std::uint32_t place) {
@@ -111,6 +123,7 @@ private:
         Angler& angler = anglers_[player.id];
         ++angler.step;
         angler.phase = 0;
+        ShowState(player, enum_blockobjectstate_type::normal);
         player.sender.A2C_response_fishing_cancel(0);
     }
     void OnResultEnd(Player& player) {
@@ -164,6 +177,21 @@ private:
             record.maxsize = Measure(player, fish->code, SizeOf(kind, 0));
         }
     }
+    // The ring that a fish has drawn in the water is gone with it, and another one comes later.
+    void ScareOthers(std::uint32_t area, std::uint32_t block) {
+        constexpr double kWait = 40;
+        ShowRings(area, block, false);
+        After(kWait, [=, this] { ShowRings(area, block, true); });
+    }
+    void ShowRings(std::uint32_t area, std::uint32_t block, bool areThere) const {
+        std::vector<eventlocation_eventarg_struct> rings;
+        for (const auto& place : Blocks::In(area, block))
+            if (place.Type == Blocks::BlockEventType::LOCATION && place.EventType == enum_event_type::fishing_spawn)
+                rings.push_back({static_cast<std::uint32_t>(place.UniqueID),
+                                 areThere ? place.Arguments() : std::vector<std::int32_t>{0}});
+        for (Player* player : players.InBlock(area, block))
+            player->sender.A2C_block_eventlocation_change_eventarg(rings);
+    }
     static void AddRewards(StackItems& rewards, std::uint32_t code) {
         if (const auto row = WorldTables().PartialData->FishAchievementRewardTable.Find(code))
             for (const auto& item : row->rewardItems)
@@ -179,6 +207,8 @@ private:
         constexpr std::uint64_t kForThePan = 2000000303;
         Angler& angler = anglers_[player.id];
         angler.phase = 0;
+        ShowState(player, enum_blockobjectstate_type::normal);
+        ScareOthers(player.area, player.block);
         const auto caughtBefore = static_cast<std::size_t>(ExperienceOf(player) / kExperience);
         const std::uint32_t kind = ChooseFish(player, angler.bait, caughtBefore);
         const auto& fish = *FirstRow(WorldTables().PartialData->FishTable, &NorwendData::FishData::baseCode, kind);

@@ -1,4 +1,5 @@
 #include "localworld/Costs.h"
+#include "localworld/OwnFlags.h"
 #include "localworld/Topic.h"
 #include "protocol/enum_result_state.h"
 
@@ -16,6 +17,8 @@ public:
         On(&DispatcherServer::C2A_request_get_battleformation, &Formations::OnLearnShape);
         On(&DispatcherServer::C2A_request_formation_card_information, &Formations::OnCards);
         On(&DispatcherServer::C2A_request_update_card_formation, &Formations::OnChangeCards);
+        On(&DispatcherServer::C2A_request_battle_team_save_flag, &Formations::OnName);
+        On(&DispatcherServer::C2A_request_battle_team_get_flag, &Formations::OnNamed);
     }
 
 private:
@@ -58,6 +61,19 @@ private:
             player.belongings.teams.cards[deck.formation_id] = deck;
         player.sender.A2C_response_update_card_formation(0);
         player.sender.A2C_response_formation_card_information(decks);
+    }
+    // Some battles may be fought only by those whom the player has named before.
+    void OnName(Player& player, const battleformation_struct& team) {
+        auto& named = player.belongings.flags[OwnFlags::kNamed];
+        named.clear();
+        for (const auto& slot : team.slots)
+            named[slot.slot] = slot.serial;
+    }
+    void OnNamed(Player& player) {
+        std::vector<std::uint32_t> serials;
+        for (const auto& [place, serial] : player.belongings.flags[OwnFlags::kNamed])
+            serials.push_back(static_cast<std::uint32_t>(serial));
+        player.sender.A2C_response_battle_team_get_flag(serials);
     }
 };
 TOPIC(Formations);

@@ -31,7 +31,7 @@ public:
         On(&DispatcherServer::C2A_request_get_login_bonus, &Lotteries::OnFreeDraw);
         On(&DispatcherServer::debugcommand, &Lotteries::OnCommand);
         Line("next CODE...", "these things are drawn next", &Lotteries::SetNext);
-        Line("small CODE...", "a small draw gives everybody these things", &Lotteries::GiveSmall);
+        Line("small CODE...", "a small draw gives everybody these things; without any it fails", &Lotteries::GiveSmall);
         Line("free", "there is a free draw each day, or no longer", &Lotteries::ToggleFree);
     }
 
@@ -239,10 +239,13 @@ private:
         for (std::uint64_t code = 0; rest >> code;)
             results.push_back({code, 1});
         for (Player* player : players.Connected()) {
+            if (results.empty())
+                player->sender.A2C_response_pull_lottery(Result::error_invalid, 1, 1);
             for (const auto& result : results)
                 player->belongings.Give(result.code, static_cast<std::uint32_t>(result.count));
             player->TellChanges();
-            player->sender.A2C_lottery_result(1, 1, results);
+            if (!results.empty())
+                player->sender.A2C_lottery_result(1, 1, results);
         }
     }
     void ToggleFree() { isFree_ = !isFree_; }

@@ -42,6 +42,7 @@ public:
         Line("tie", "everybody's match ends without a winner", &Matches::Tie);
         RefuseLine("nobody gets into the next match");
         Line("alone", "nobody comes to the next match", &Matches::Alone);
+        Line("deal SLOT", "everybody's next card is this one of his deck", &Matches::Deal);
     }
 
 private:
@@ -219,6 +220,13 @@ private:
     void Lose() { EndAll(Result::lose); }
     void Tie() { EndAll(Result::draw, CardFight::Reason::total_hp); }
     void Alone() { isAlone_ = true; }
+    void Deal(std::istream& rest) {
+        std::uint32_t slot = 0;
+        rest >> slot;
+        for (auto& [id, one] : states_)
+            if (one.fight)
+                one.fight->Deal(slot);
+    }
 
     std::map<std::uint32_t, State> states_;  // by player
     std::set<std::uint32_t> written_;        // duels that their guild knows of

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <nlohmann/json.hpp>
 #include <utility>
 
 #include "engine/Contains.h"
@@ -19,6 +20,7 @@
 #include "protocol/norwendbattle_room_search_condition_struct.h"
 #include "protocol/norwendbattle_room_search_room.h"
 #include "protocol/norwendbattle_room_struct.h"
+#include "protocol/quest_clear_type.h"
 #include "protocol/worldserver_information_struct.h"
 
 namespace LocalWorld {
@@ -85,7 +87,9 @@ public:
         Line("leave", "the last one leaves everybody's room", &Self::Leave);
         Line("ask", "somebody wants to be let into everybody's room", &Self::Ask);
         LineForConnected("watch", "whoever doesn't fight watches others who do", &Self::WatchOthers);
-        Line("skill CODE", "everybody's boss uses this skill", &Self::UseSkill);
+        Line("skill CODE [COUNT]", "everybody's boss uses this skill, once or so often", &Self::UseSkill);
+        Line("time SECONDS", "everybody's battle between Norwends ends so soon", &Self::SetTime);
+        Line("call", "somebody whom nobody plays looks for others on his side", &Self::Call);
         Line("condition CODE", "every wagon has it", &Self::PutCondition);
         Line("stray", "a wagon that nobody drives comes into everybody's battle", &Self::BringStray);
         Line("hit", "that wagon is hit until it flees", &Self::HitStray);
@@ -96,8 +100,9 @@ private:
     struct Room {
         norwendbattle_room_struct data{};
         std::vector<Player*> guests{};
-        std::uint32_t asked = 0;    // who waits to be let in
-        bool startsItself = false;  // once all are there: he who wants a quick match has waited enough
+        std::uint32_t asked = 0;     // who waits to be let in
+        bool startsItself = false;   // once all are there: he who wants a quick match has waited enough
+        std::uint64_t calledAt = 0;  // when its owner has asked everybody to come; 0: he doesn't any more
     };
     enum class Way { None, Create, Join, Fight, Watch };
     struct State {
@@ -435,8 +440,10 @@ private:
         Remove(room, player.id);
         if (room.data.ownerid == player.id && !room.guests.empty())
             room.data.ownerid = room.guests.front()->id;
-        if (room.guests.empty())
-            std::erase_if(rooms_, [&](const auto& one) { return one.get() == &room; });
+        if (!room.guests.empty())
+            return;
+        StopCalling(room);
+        std::erase_if(rooms_, [&](const auto& one) { return one.get() == &room; });
     }
     static void Remove(Room& room, std::uint32_t account) {
         std::erase_if(room.data.members, [=](const auto& member) { return member.accountid == account; });
@@ -479,9 +486,16 @@ private:
                 });
         });
     }
+    // Neither side has more than half of the places.
     void OnSelectTeam(Player& player, std::uint32_t team) {
         InRoom(player, [&](Room& room) {
-            if (auto* self = MemberOf(room, player.id))
+            auto* self = MemberOf(room, player.id);
+            const auto chosen =
+                std::ranges::count(room.data.members, team, &norwendbattle_room_member_struct::selectteam);
+            const bool isFull = team && static_cast<std::uint32_t>(chosen) * 2 >= room.data.maxmember;
+            player.sender.T2C_response_norwendbattle_room_selectteam(
+                isFull ? enum_result_state::error_norwendbattle_maxmember : 0, room.data.gamecode);
+            if (self && !isFull)
                 self->selectteam = team;
             Tell(room);
         });
@@ -523,10 +537,47 @@ private:
         constexpr std::uint64_t kPause = 60'000;
         InRoom(player, [&](Room& room) {
             room.data.worldcalltime = Now() + kPause;
+            room.calledAt = Now();
             player.sender.T2C_response_norwendbattle_room_worldcall(0, room.data.worldcalltime);
+            TellCalls();
         });
     }
-    void OnWorldCallCancel(Player& player) { player.sender.T2C_response_norwendbattle_room_worldcall_cancel(0); }
+    void OnWorldCallCancel(Player& player) {
+        player.sender.T2C_response_norwendbattle_room_worldcall_cancel(0);
+        InRoom(player, [&](Room& room) { StopCalling(room); });
+    }
+    void StopCalling(Room& room) {
+        if (std::exchange(room.calledAt, 0))
+            TellCalls();
+    }
+    // Whoever is in the field reads them in his chat.
+    void TellCalls() {
+        std::vector<std::string> calls;
+        const auto add = [&](const Room& room) {
+            if (room.calledAt && !room.data.members.empty())
+                calls.push_back(TextOf(room));
+        };
+        for (const auto& room : rooms_)
+            add(*room);
+        for (const auto& [code, room] : othersRooms_)
+            add(*room);
+        for (Player* player : players.InField())
+            player->sender.A2C_update_norwendbattle_worldcall(calls);
+    }
+    static std::string TextOf(const Room& room) {
+        const auto& owner = room.data.members.front();
+        return nlohmann::json{{"owneraccountid", room.data.ownerid},
+                              {"gamecode", room.data.gamecode},
+                              {"icon_code", owner.icon.code},
+                              {"icon_type", owner.icon.type},
+                              {"ownername", owner.name},
+                              {"roomkey", room.data.roomkey},
+                              {"roomname", room.data.roomname},
+                              {"writetime", room.calledAt},
+                              {"membercount", room.data.members.size()},
+                              {"maxmember", room.data.maxmember}}
+            .dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
+    }
     void OnGuildInvite(Player& player, std::uint32_t mode) {
         player.sender.T2C_response_norwendbattle_guild_invite(0, mode);
     }
@@ -538,19 +589,36 @@ private:
 
     void OnStart(Player& player) {
         InRoom(player, [&](Room& room) {
-            if (room.data.status == RoomStatus::active)
+            if (const std::uint32_t why = WhyNot(room))
+                player.sender.T2C_response_norwendbattle_room_start(why);
+            else if (room.data.status == RoomStatus::active)
                 Start(room);
         });
     }
+    // Somebody may have gone, or changed his mind, in the same moment.
+    static std::uint32_t WhyNot(const Room& room) {
+        if (room.data.members.size() < Games().Find(room.data.gamecode)->minPlayer)
+            return enum_result_state::error_norwendbattle_member_less;
+        const bool areReady = std::ranges::all_of(
+            room.data.members, [](const auto& member) { return member.status == MemberStatus::readyok; });
+        return areReady ? 0 : std::uint32_t{enum_result_state::error_norwendbattle_member_notready};
+    }
     std::shared_ptr<NorwendFight> MakeFight(std::uint32_t gameCode) {
         return std::make_shared<NorwendFight>(
-            gameCode, [this](double seconds, std::function<void()> action) { After(seconds, std::move(action)); });
+            gameCode, [this](double seconds, std::function<void()> action) { After(seconds, std::move(action)); },
+            [=, this](Player& player, bool hasWon) {
+                using Deed = quest_clear_type;
+                players.OnDeed.Raise(player, Deed::norwendbattle_gamecode_clear, gameCode, 1);
+                if (hasWon)
+                    players.OnDeed.Raise(player, Deed::norwendbattle_gamecode_win, gameCode, 1);
+            });
     }
     void Start(Room& room) {
         constexpr double kMatching = 5;
         const auto game = Games().Find(room.data.gamecode);
         const bool isPvP = game->gameType == NorwendData::NorwendBattleGameType::PvP;
         room.data.status = RoomStatus::matching;
+        StopCalling(room);
         Tell(room);
         const auto fight = MakeFight(room.data.gamecode);
         // A room is a team, and finds another one, unless its members have chosen theirs.
@@ -727,9 +795,22 @@ private:
     }
     void UseSkill(std::istream& rest) {
         std::uint64_t code = 0;
-        rest >> code;
+        std::uint32_t count = 0;
+        rest >> code >> count;
         for (const auto& fight : fights_)
-            fight->OrderSkill(code);
+            fight->OrderSkill(code, count);
+    }
+    void SetTime(std::istream& rest) {
+        std::uint64_t seconds = 0;
+        rest >> seconds;
+        for (const auto& fight : fights_)
+            if (fight->HasBegun() && !fight->IsOver())
+                fight->EndAt(Now() + seconds * 1000);
+    }
+    void Call() {
+        constexpr std::uint32_t kDuel = 50100001;
+        RoomOf(kResidents[0], kDuel)->calledAt = Now();
+        TellCalls();
     }
     void PutCondition(std::istream& rest) {
         std::uint64_t code = 0;

@@ -1,6 +1,7 @@
 
 #include "engine/Contains.h"
 #include "localworld/ExplorerRanks.h"
+#include "localworld/Fight.h"
 #include "localworld/Levels.h"
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
@@ -32,6 +33,10 @@ public:
         On(&DispatcherServer::C2A_pop_invite_party, &Parties::OnInviteAnswer);
         LineForConnected("invite", "somebody invites everybody who is alone", &Parties::InviteEverybody);
         Line("come", "somebody comes into each party that has room", &Parties::Come);
+        On(&DispatcherServer::C2A_pop_encount_party_member, &Parties::OnHelp);
+        On(&DispatcherServer::C2A_pop_encount_regulation_battle_party_member, &Parties::OnHelpByRules);
+        LineForConnected("fight CODE", "somebody of everybody's party fights this battle, and asks for help",
+                         &Parties::AskForHelp);
         RefuseLine("whatever is asked about parties fails from now on");
         for (std::size_t i = 0; i < std::size(kResidents); ++i)
             Found(kResidents[i].id, kResidents[i].party, kPublic | kOpen | kCalls, 1u << i, 1u << i % 4);
@@ -68,7 +73,7 @@ private:
         member.joinareacode = player.area;
         member.join_blockid = player.block;
         member.warp_code = PostIn(player.area, player.block);
-        member.joininstance = 1;
+        member.joininstance = player.channel;
         member.explorer_rank = ExplorerRankOf(players, id);
         const std::size_t first = isPlayer ? 0 : LookOf(id);
         member.icon = {characters[first].code, 0};
@@ -80,6 +85,8 @@ private:
             member.formation.characters.push_back({one.code, one.level.level});
             member.battlepower.player += PowerAt(one.level.level);
         }
+        if (isPlayer && player.report.power.player)
+            member.battlepower = player.report.power;
         return member;
     }
     field_party_struct Describe(const Party& party) {
@@ -262,6 +269,31 @@ private:
                 }
     }
 
+    // ---- Battles of those whom nobody plays
+
+    void AskForHelp(Player& player, std::uint32_t battle) {
+        const auto row = WorldTables().BattleTable.Find(battle);
+        const auto members = Of(player) ? Of(player)->members : std::vector<std::uint32_t>();
+        const auto who = std::ranges::find_if(members, &FindResident);
+        if (!row || who == members.end())
+            return;
+        asked_[player.id] = battle;
+        if (row->regulationCode)
+            player.sender.A2C_push_encount_regulation_battle_party_member(*who, *who, battle, row->regulationCode);
+        else
+            player.sender.A2C_push_encount_party_member(*who, *who, battle);
+    }
+    void OnHelp(Player& player, std::uint32_t host, std::uint32_t, std::uint32_t answer, std::uint32_t team) {
+        const auto asked = FindResident(host) ? asked_.extract(player.id) : decltype(asked_)::node_type();
+        if (asked && answer)
+            players.OnFight.Raise(player, {.code = asked.mapped(), .team = team, .guests = {host}});
+    }
+    void OnHelpByRules(Player& player, std::uint32_t host, std::uint32_t battle, std::uint32_t answer,
+                       const battleformation_struct& team) {
+        WithTeams({{&player, team}}, [&] { OnHelp(player, host, battle, answer, kCustomTeam); });
+    }
+
+    std::map<std::uint32_t, std::uint32_t> asked_;  // for which battle, by player
     std::map<std::uint32_t, Party> parties_;
     std::map<std::uint32_t, Invitation> invited_;  // by account
     std::uint32_t founded_ = 0, invitations_ = 0;

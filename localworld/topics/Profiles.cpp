@@ -55,6 +55,9 @@ private:
         target.player_info.account_level = 1;
         target.player_info.explorer_rank = ExplorerRankOf(player);
         target.player_info.equip_title = player.title;
+        target.player_info.stateflag = player.report.state;
+        if (player.report.power.total)
+            target.battlepower = player.report.power;
         target.last_login.logined = true;
         const auto recordOf = [&all = player.colosseum.standings](std::uint32_t season) {
             const auto found = all.find(season);
@@ -142,6 +145,7 @@ private:
     void OnName(Player& player, const std::string& name) {
         player.Rename(name);
         player.sender.A2C_response_name_update(0, name);
+        players.OnRename.Raise(player);
     }
     void OnTitle(Player& player, std::uint64_t code) {
         const auto row = WorldTables().TitleTable.Find(code);

@@ -58,6 +58,7 @@ public:
         players.OnQuestGiven.Add(this, &Quests::OnOrder);
         LineForConnected("achieve CODE", "everybody has done what this quest asks for", &Quests::Fulfil);
         LineForConnected("offer CODE", "everybody is offered this quest, and can follow it at once", &Quests::Offer);
+        Line("most COUNT", "nobody takes on more quests, once he has so many", &Quests::SetMost);
         Line("raid", "a raid has appeared somewhere", &Quests::TellOfRaid);
         Line("war", "a war can be entered", &Quests::TellOfWar);
     }
@@ -66,6 +67,7 @@ private:
     static constexpr std::uint32_t kFoxes = 2;
     static constexpr std::uint32_t kSoup = FirstSteps::kSoup;
     static constexpr std::uint32_t kLantern = 22, kLastResort = 23;
+    static constexpr std::uint32_t kWagons = 24;  // for whoever has been in a battle between Norwends
     static constexpr std::uint32_t kFirst[] = {11, 5, 12, kLantern, 17, 18, 19};
     static constexpr std::uint32_t kEachWeek[] = {41, 44, 4};  // the lowest steps of its ladders
     // Which one follows: through the first evening, after Orla's crate, to the last ferry, along a chain, and up the
@@ -202,6 +204,8 @@ private:
         }
         if (isMain && comesByItself && HasDone(player, *row) && LeadsOn(code))
             return Skip(player, *row);
+        if (!comesByItself && player.quests.size() >= most_)
+            return player.sender.A2C_request_quest_failorderwindow(code, most_);
         const Quest quest = New(player, code);
         player.quests.insert(comesByItself ? PlaceFor(player, *row) : player.quests.begin(), quest);
         player.sender.A2C_update_order_quest({quest});
@@ -262,7 +266,8 @@ private:
             return;
         TakeUp(player, code);
         Order(player, code);
-        player.sender.A2C_play_drama({.code = kThanks, .index = 1});
+        if (Find(player, code))
+            player.sender.A2C_play_drama({.code = kThanks, .index = 1});
     }
     void OnOrder(Player& player, std::uint32_t code) {
         TakeUp(player, code);
@@ -427,6 +432,7 @@ private:
     void OnSelect(Player& player, std::uint32_t feedId, std::uint32_t status) {
         if (status == enum_feed_status::deleted)
             Remove(player, feedId);
+        player.sender.A2C_request_select_feed(feedId);
     }
     void OnFeeds(Player& player) { player.sender.A2C_send_feed_info(FeedsOf(player), 0); }
     void OnList(Player& player) {
@@ -447,6 +453,8 @@ private:
         if (row->areaCode && row->blockid != player.block)
             return LeadToGate(player);  // behind it the client asks again
         player.ledFor = code;
+        if (const feed_struct feed = FeedOf(player, QuestKinds::Of(*row)); feed.code == code)
+            player.sender.A2C_update_feed_auto(IdOf(feed));
         if (row->npcindexid)
             player.sender.A2C_show_moveguide_objectid(true, row->npcindexid);
         else if (const auto place = Blocks::FindPlace(player.area, player.block, row->locationid))
@@ -552,6 +560,8 @@ private:
         }
         for (const std::uint32_t code : done)
             Achieve(player, code);
+        if (deed == quest_clear_type::norwendbattle_gamecode_clear)
+            Order(player, kWagons, true);
     }
     void Fulfil(Player& player, std::uint32_t code) {
         const auto row = WorldTables().QuestTable.Find(code);
@@ -565,6 +575,8 @@ private:
             return;
         quest->stateflag = quest_list_flag::get_bounty;
         player.sender.A2C_update_order_quest({*quest});
+        if (!player.isInField)  // he reads it in the next room of wagons
+            player.sender.T2C_norwendbattle_quest_result({*quest});
         if (EndsByItself(code))
             EndSoon(player, code);
         else
@@ -581,7 +593,6 @@ private:
     // His client asks for that once he has read and heard all that an arrival brings, however long it has taken.
     void OnFree(Player& player) {
         works_[player.id].arrival = SteadyClock::now();
-        player.sender.A2C_response_battle_team_get_flag({});  // nobody is kept from fighting again
     }
     void OnArrival(Player& player) {
         OnBlock(player);
@@ -673,6 +684,7 @@ private:
 
     // ---- Lines
 
+    void SetMost(std::istream& rest) { rest >> most_; }
     void Offer(Player& player, std::uint32_t code) { player.sender.A2C_request_quest_order_window(code, 0); }
     void AddForAll(const feed_struct& feed) {
         for (Player* player : players.Connected())
@@ -682,6 +694,7 @@ private:
     void TellOfWar() { AddForAll(MakeFeed(enum_feed_category::information, Feed::info_war_start_entry, 0)); }
 
     std::map<std::uint32_t, Work> works_;  // by account
+    std::uint32_t most_ = 40;
 };
 TOPIC(Quests);
 

@@ -16,6 +16,7 @@ public:
         On(&DispatcherServer::C2A_request_use_stackeditem, &Things::OnUse);
         On(&DispatcherServer::C2A_request_conv_anima_to_character, &Things::OnAnima);
         On(&DispatcherServer::C2A_request_set_norwend_parts_favorite, &Things::OnFavoritePart);
+        On(&DispatcherServer::C2A_request_boost, &Things::OnBoosts);
     }
 
 private:
@@ -44,6 +45,8 @@ private:
         if (row->effectType == Effect::quest_order)
             players.OnQuestGiven.Raise(player, static_cast<std::uint32_t>(row->effectParam));
     }
+
+    void OnBoosts(Player& player) { player.sender.A2C_notify_update_boost(player.boosts); }
 
     void OnAnima(Player& player, std::uint64_t anima) {
         const std::uint64_t baseCode = DataUtility::CutToken(anima);

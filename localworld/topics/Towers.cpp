@@ -34,6 +34,7 @@ public:
         players.OnPrize.Add(this, &Towers::OnPrize);
         LineForConnected("climb TOWER FLOOR", "everybody has come to this floor", &Towers::ClimbTo);
         LineForConnected("release", "the tower that is locked opens to everybody", &Towers::Release);
+        Line("limit SECONDS", "the next battles in towers last no longer", &Towers::SetLimit);
     }
 
 private:
@@ -145,7 +146,8 @@ private:
             players, {{&player, team}},
             {.code = data->battleCode,
              .ends = [=, this](Player& one, const Fight& fight, bool isWon) { OnEnd(one, fight, isWon, tower, floor); },
-             .showsClock = [](Player& one, std::uint64_t) { one.sender.A2C_tower_timer_start(Now()); },
+             .limit = limit_,
+             .showsClock = [](auto& to, const FightClock& clock, bool) { to.A2C_tower_timer_start(clock.begin); },
              .heroesLeft = heroes,
              .monstersLeft = floor == climb.floor ? climb.enemies : std::vector<float>()});
     }
@@ -183,6 +185,8 @@ private:
             result.characters.push_back({serial, left});
         if (isWon)
             player.sender.A2C_towerbattle_result_win(tower, floor, result);
+        else if (fight.IsTimeUp())
+            player.sender.A2C_towerbattle_result_limitover(tower, floor, result);
         else
             player.sender.A2C_towerbattle_result_lose(tower, floor, result);
     }
@@ -256,6 +260,7 @@ private:
         if (FloorOf(tower, floor))
             player.towers[tower] = {.floor = floor, .highest = floor - 1};
     }
+    void SetLimit(std::istream& rest) { rest >> limit_; }
     // The flags by which a group of towers opens: its client shows that once.
     void Release(Player& player) {
         for (const auto& group : WorldTables().PartialData3->TowerSelectTable)
@@ -267,6 +272,8 @@ private:
                                        std::int64_t{1} << group.releaseEffectFlagBitcount[i]);
                 }
     }
+
+    double limit_ = 600;  // seconds; two healers could go on for ever
 };
 TOPIC(Towers);
 

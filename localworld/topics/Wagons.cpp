@@ -72,7 +72,7 @@ private:
         const auto& wagon = player.belongings.wagon;
         player.TellChanges();
         player.sender.A2C_update_self_norwend(player.ObjectId(), wagon);
-        for (Player* other : players.InBlock(player.area, player.block))
+        for (Player* other : players.Around(player))
             if (other != &player)
                 other->sender.A2C_update_another_norwend(player.ObjectId(),
                                                          {wagon.main_body_code, wagon.main_cover_code,

@@ -1,10 +1,9 @@
 #include "AndroidBridges.h"
 
-#include <charconv>
-
 #include "ZodoException.h"
 #include "ZodoSystem.h"
 #include "ZodoWrapper.h"
+#include "engine/ParseText.h"
 
 namespace QuorveZodo::Impl {
 
@@ -57,9 +56,7 @@ std::vector<ProductInfo> ReadProducts(const JavaRef& list) {
     const int size = std::get<int>((*list)("size"));
     for (int i = 0; i < size; ++i) {
         const JavaRef product = Java::ObjectOf((*list)("get", i));
-        const std::string micros = product->Text("getPriceAmountMicros");
-        std::int64_t price = 0;
-        std::from_chars(micros.data(), micros.data() + micros.size(), price);
+        const std::int64_t price = ParseNumber<std::int64_t>(product->Text("getPriceAmountMicros")).value_or(0);
         products.push_back({product->Text("getProductId"), product->Text("getTitle"), product->Text("getPrice"), price,
                             product->Text("getDescription")});
     }

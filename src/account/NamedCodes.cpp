@@ -1,19 +1,16 @@
 #include "NamedCodes.h"
 
-#include <vector>
+#include <algorithm>
+
+#include "engine/ParseText.h"
 
 namespace QuorveZodo {
 
 // The list is the source text of the members: "Success, Failure, UnauthorizedClient".
 static std::vector<std::string_view> Split(std::string_view list) {
-    std::vector<std::string_view> names;
-    for (;;) {
-        const auto comma = list.find(',');
-        names.push_back(list.substr(0, comma));
-        if (comma == list.npos)
-            return names;
-        list.remove_prefix(list.find_first_not_of(", \n", comma));
-    }
+    auto names = SplitText(list, ',');
+    std::transform(names.begin(), names.end(), names.begin(), &TrimText);
+    return names;
 }
 
 std::string NameAt(std::string_view list, int index) {

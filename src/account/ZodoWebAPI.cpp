@@ -1,10 +1,10 @@
 #include "ZodoWebAPI.h"
 
-#include <charconv>
 #include <nlohmann/json.hpp>
 
 #include "NoOwner.h"
 #include "ZodoWebAPIRequest.h"
+#include "engine/ParseText.h"
 
 namespace QuorveZodo::Impl {
 
@@ -46,12 +46,11 @@ void SendForFlag(const ZodoConfig& config, Method method, const char* path, cons
 
 // "1999-12" or "1999-12-31".
 bool ReadBirthDate(const std::string& text, int& year, int& month) {
-    const char* const end = text.data() + text.size();
-    const auto first = std::from_chars(text.data(), end, year);
-    if (first.ec != std::errc() || first.ptr == end || *first.ptr != '-')
-        return false;
-    const auto second = std::from_chars(first.ptr + 1, end, month);
-    return second.ec == std::errc() && (second.ptr == end || *second.ptr == '-') && month >= 1 && month <= 12;
+    const auto parts = SplitText(text, '-');
+    const auto first = ParseNumber<int>(parts[0]), second = ParseNumber<int>(parts.size() > 1 ? parts[1] : "");
+    year = first.value_or(0);
+    month = second.value_or(0);
+    return first && month >= 1 && month <= 12;
 }
 
 }  // namespace

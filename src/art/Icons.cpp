@@ -1,7 +1,6 @@
 #include "Icons.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cstring>
 #include <iterator>
 #include <map>
@@ -18,6 +17,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
 #include "engine/Log.h"
+#include "engine/ParseText.h"
 #include "engine/Scene.h"
 #include "engine/Texture.h"
 #include "masterdata/RecordTypes.h"
@@ -417,13 +417,13 @@ static Shared<Asset> PaintAvatar(Icon icon, const PersonTableData& person, bool 
 }
 
 Shared<Asset> Icons::Make(std::string_view path) {
-    const std::string_view file = path.substr(path.rfind('/') + 1);
-    Icon icon{};
-    const char* end = file.data() + file.size();
-    const auto type = std::from_chars(file.data(), end, icon.first);
-    if (type.ec != std::errc() || type.ptr == end || *type.ptr != '_' ||
-        std::from_chars(type.ptr + 1, end, icon.second).ec != std::errc())
+    std::string_view file = path.substr(path.rfind('/') + 1);
+    const auto type = TakeNumber<std::uint32_t>(file);
+    file.remove_prefix(file.starts_with('_'));
+    const auto code = TakeNumber<std::uint32_t>(file);
+    if (!type || !code)
         return nullptr;
+    const Icon icon{*type, *code};
     const Meaning* meaning = icon.second < kUnknown ? Index().Find(icon) : nullptr;
     const PersonTableData* person = PersonOf(meaning);
     if (meaning && meaning->record == "GuildFlagData")

@@ -1,21 +1,21 @@
 #include "ModelFile.h"
 
 #include <algorithm>
-#include <charconv>
 #include <iterator>
 
 #include "art/Creatures.h"
 #include "art/People.h"
 #include "art/Things.h"
 #include "art/Wagons.h"
+#include "engine/ParseText.h"
 
 ModelFile::ModelFile(std::string_view path) {
     const std::string_view file = path.substr(path.rfind('/') + 1);
     isBlank_ = file.starts_with("KP");
     for (std::size_t at = file.find('_'); at != file.npos; at = file.find('_', at + 1)) {
-        int code = 0;
-        if (std::from_chars(file.data() + at + 1, file.data() + file.size(), code).ec == std::errc())
-            codes_.push_back(code);
+        std::string_view rest = file.substr(at + 1);
+        if (const auto code = TakeNumber<int>(rest))
+            codes_.push_back(*code);
     }
 }
 

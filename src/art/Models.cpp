@@ -1,7 +1,5 @@
 #include "Models.h"
 
-#include <charconv>
-
 #include "art/ModelFile.h"
 #include "art/People.h"
 #include "characters/parts/CharacterBaseModelSetting.h"
@@ -9,6 +7,7 @@
 #include "characters/parts/EyeController.h"
 #include "characters/parts/NorwendPoseController.h"
 #include "engine/Animation.h"
+#include "engine/ParseText.h"
 #include "engine/Rendering.h"
 #include "engine/SceneObject.h"
 
@@ -135,10 +134,9 @@ Shared<Asset> MakeBody(std::string_view path) {
 Shared<Asset> MakeItem(std::string_view path) {
     std::uint32_t id = 0;
     for (std::size_t at = path.rfind('/'); (at = path.find('_', at)) != path.npos; ++at) {
-        std::uint32_t digits = 0;
-        const char* start = path.data() + at + 1;
-        const auto read = std::from_chars(start, path.data() + path.size(), digits);
-        id = id * (read.ptr - start > 2 ? 10'000 : 100) + digits;
+        std::string_view rest = path.substr(at + 1);
+        const std::uint32_t digits = TakeNumber<std::uint32_t>(rest).value_or(0);
+        id = id * (path.size() - rest.size() - at > 3 ? 10'000 : 100) + digits;
     }
     const auto mesh = People::MakeHeld(Things::ByModel(id), nullptr);
     const Materials materials{Shared<Material>::Make()};  // which takes the colours of who holds it
@@ -147,10 +145,8 @@ Shared<Asset> MakeItem(std::string_view path) {
 
 Shared<Asset> MakeEyeTexture(std::string_view path) {
     const auto end = path.rfind("_eye");
-    int number = 0;
-    if (end != path.npos && end > 1)
-        std::from_chars(path.data() + end - 2, path.data() + end, number);
-    return std::make_shared<Texture>(4, 4, std::vector<std::uint32_t>(16, People::EyeColor(number)));
+    const auto number = end != path.npos && end > 1 ? ParseNumber<int>(path.substr(end - 2, 2)) : std::nullopt;
+    return std::make_shared<Texture>(4, 4, std::vector<std::uint32_t>(16, People::EyeColor(number.value_or(0))));
 }
 
 }  // namespace Models

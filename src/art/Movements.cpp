@@ -219,7 +219,7 @@ public:
                 s.Both("Arm", {Through(t, {0.0f, -150.0f, -172.0f, -165.0f, 0.0f}), 0,
                                Through(t, {0.0f, 10.0f, 22.0f, 10.0f, 0.0f})});
                 s["ES_chest"].x = Through(t, {0.0f, -8.0f, -14.0f, -6.0f, 0.0f});
-                return;
+                return HoldUpwards();
             case Act::Guard:
                 return Guard();
             case Act::Walk:
@@ -283,6 +283,11 @@ private:
         s["Hips"].z = 0.9f * Wave(t);
         s.Both("Arm", {1.5f * breath, 0, 1.5f * breath});
         s["Cape"].x = 2 + 2 * breath;
+    }
+    // Over his head, too, a staff isn't upside down, and a sword points to the sky.
+    void HoldUpwards() {
+        constexpr float kRaised = 65;
+        s["RightHand"].x = std::max(-s["RightArm"].x - s["RightForeArm"].x - kRaised, 0.0f);
     }
     void Guard() {
         const float bounce = Wave(t);
@@ -436,7 +441,7 @@ private:
                 s.Feet(0, 0, 0.13f * hop * h, 0.13f * hop * h);
                 s.Both("Arm", {-158 - 12 * hop, 0, 16});
                 s["Head"].x = -10;
-                return;
+                return HoldUpwards();
             }
             case Act::Rage:
                 s.Feet(0.05f * h, -0.05f * h, 0, 0.14f * h * std::max(Wave(t * 2), 0.0f));

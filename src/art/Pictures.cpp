@@ -1,7 +1,6 @@
 #include "Pictures.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 #include <iterator>
 #include <map>
@@ -12,6 +11,7 @@
 #include "core/assets/ResourcesPath.h"
 #include "engine/Background.h"
 #include "engine/FittedTexture.h"
+#include "engine/ParseText.h"
 #include "engine/Screen.h"
 #include "masterdata/Rows.h"
 
@@ -401,20 +401,19 @@ Shared<Asset> Pictures::Make(std::string_view path) {
     std::uint32_t seed = 2166136261u;
     for (const char c : NameOf(path))
         seed = (seed ^ static_cast<std::uint8_t>(c)) * 16777619u;
-    std::uint32_t numbers[2] = {};
-    const char* const end = words.data() + words.size();
     const auto digit = std::min(words.find_first_of("0123456789"), words.size());
-    const auto first = std::from_chars(words.data() + digit, end, numbers[0]);
-    const Icons::Meaning* meaning = nullptr;
+    std::string_view digits = std::string_view(words).substr(digit);
+    const std::uint32_t number = TakeNumber<std::uint32_t>(digits).value_or(0);
+    digits.remove_prefix(!digits.empty());
+    const auto second = digit == 0 ? TakeNumber<std::uint32_t>(digits) : std::nullopt;
+    const Icons::Meaning* meaning = second ? Icons::Find(number, *second) : nullptr;
     Ptr<const PersonTableData> person;
-    if (digit == 0 && first.ptr < end && std::from_chars(first.ptr + 1, end, numbers[1]).ec == std::errc())
-        meaning = Icons::Find(numbers[0], numbers[1]);
     if (meaning) {
         words = meaning->record + " " + meaning->name;
-        person = meaning->person ? meaning->person : PickupOf(numbers[0], numbers[1]);
+        person = meaning->person ? meaning->person : PickupOf(number, *second);
     }
     if (words.starts_with("Banner_"))
-        if (const auto row = FirstRow(Tables().EventBannerTable, &EventBannerTableData::bannerId, numbers[0]))
+        if (const auto row = FirstRow(Tables().EventBannerTable, &EventBannerTableData::bannerId, number))
             words = kEvents[static_cast<std::size_t>(row->eventType) % std::size(kEvents)];
 
     return Shared<Painting>::Make(Compose(words, meaning, person, seed));

@@ -1,7 +1,5 @@
 #include "StandIns.h"
 
-#include <charconv>
-
 #include "StandInEffects.h"
 #include "art/Icons.h"
 #include "art/Models.h"
@@ -9,6 +7,7 @@
 #include "art/Pictures.h"
 #include "art/Sounds.h"
 #include "engine/Effects.h"
+#include "engine/ParseText.h"
 #include "engine/SceneObject.h"
 #include "engine/Sound.h"
 #include "world/effects/EffectTransformController.h"
@@ -17,12 +16,10 @@ namespace {
 
 // Sounds are made by the number in their name. Effects play when they are shown, all else when it is told to.
 AudioSource& AddSound(SceneObject& object, Shared<AudioClip> (*make)(int number)) {
-    const auto digit = object.name.find_first_of("0123456789");
-    int number = 0;
-    if (digit != std::string::npos)
-        std::from_chars(object.name.data() + digit, object.name.data() + object.name.size(), number);
+    std::string_view digits = object.name;
+    digits.remove_prefix(std::min(digits.find_first_of("0123456789"), digits.size()));
     auto& source = object.Add<AudioSource>();
-    source.clip = make(number);
+    source.clip = make(TakeNumber<int>(digits).value_or(0));
     return source;
 }
 void FillEffectSound(SceneObject& object) {

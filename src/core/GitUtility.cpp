@@ -1,8 +1,7 @@
 #include "GitUtility.h"
 
-#include <algorithm>
-
 #include "engine/Log.h"
+#include "engine/ParseText.h"
 #include "engine/Pattern.h"
 #include "engine/Process.h"
 
@@ -11,19 +10,18 @@ using Answer = std::optional<std::string>;
 static constexpr const char* kNoBranch = "何らかの原因でブランチ名の取得に失敗しました.";
 static constexpr const char* kNoCommit = "何らかの原因でコミットIDの取得に失敗しました.";
 
-static std::vector<std::string> Split(const std::string& text, std::string_view separators) {
-    std::vector<std::string> pieces(1);
-    for (const char c : text)
-        if (separators.find(c) != separators.npos)
-            pieces.emplace_back();
-        else
-            pieces.back() += c;
-    return pieces;
+static std::string FirstWord(std::string_view text) {
+    text = TrimText(text);
+    return std::string(text.substr(0, text.find_first_of(" \t\r\n")));
 }
 
-static std::vector<std::string> AskForWords(std::vector<std::string> arguments) {
-    arguments.insert(arguments.begin(), "git");
-    return Split(Process::Output(std::move(arguments)), " \t\r\n");
+// What git tells of the branch that is checked out.
+static Answer CurrentBranch(std::vector<std::string> command) {
+    const std::string branches = Process::Output(std::move(command));
+    for (const std::string_view line : SplitText(branches, '\n'))
+        if (line.starts_with('*'))
+            return std::string(line.substr(1));
+    return std::nullopt;
 }
 
 template <class F>
@@ -37,29 +35,25 @@ static Answer OrLog(const char* failure, F ask) {
 }
 
 Answer GitUtility::GetLocalBranch() {
-    return OrLog(kNoBranch, []() -> Answer {
-        const auto words = AskForWords({"branch"});
-        const auto star = std::find(words.begin(), words.end(), "*");
-        return words.end() - star > 2 ? Answer(star[1]) : std::nullopt;
+    return OrLog(kNoBranch, [] {
+        const Answer branch = CurrentBranch({"git", "branch"});
+        return branch ? FirstWord(*branch) : branch;
     });
 }
 
 Answer GitUtility::GetTrackingBranch() {
-    return OrLog(kNoBranch, []() -> Answer {
+    return OrLog(kNoBranch, [] {
         const Pattern version(R"([0-9]+\.+[0-9]+\.+[0-9]+\.+[0-9])", Pattern::kAnyCase);
-        for (const std::string& line : Split(Process::Output({"git", "branch", "-vv"}), "\n"))
-            if (line.starts_with('*')) {
-                const auto found = version.Match(line);
-                return found ? std::string(found->front()) : "";
-            }
-        return std::nullopt;
+        const Answer branch = CurrentBranch({"git", "branch", "-vv"});
+        const auto found = branch ? version.Match(*branch) : std::nullopt;
+        return branch ? Answer(found ? std::string(found->front()) : "") : branch;
     });
 }
 
 Answer GitUtility::GetLocalCommitID() {
-    return OrLog(kNoCommit, [] { return AskForWords({"show", "-s", "--format=%H"}).front(); });
+    return OrLog(kNoCommit, [] { return FirstWord(Process::Output({"git", "show", "-s", "--format=%H"})); });
 }
 
 Answer GitUtility::GetHeadShortCommitHash() {
-    return OrLog(kNoCommit, [] { return AskForWords({"rev-parse", "--short", "HEAD"}).front(); });
+    return OrLog(kNoCommit, [] { return FirstWord(Process::Output({"git", "rev-parse", "--short", "HEAD"})); });
 }

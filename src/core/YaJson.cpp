@@ -1,7 +1,6 @@
 #include "YaJson.h"
 
-#include <charconv>
-
+#include "engine/ParseText.h"
 #include "engine/TextFormat.h"
 #include "engine/Utf8.h"
 
@@ -59,12 +58,10 @@ private:
 
     template <class T>
     bool TakeNumber(std::string_view digits, Value& value) {
-        T number{};
-        const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), number);
-        if (error != std::errc() || end != digits.data() + digits.size())
-            return false;
-        value = number;
-        return true;
+        const auto number = ::TakeNumber<T>(digits);
+        if (number)
+            value = *number;
+        return number && digits.empty();
     }
 
     // An exponent only follows a fraction.
@@ -96,14 +93,12 @@ private:
     }
 
     char32_t ReadHex(std::size_t count) {
-        char32_t number = 0;
-        const std::string_view digits = rest_.substr(0, count);
-        const auto [end, error] =
-            std::from_chars(digits.data(), digits.data() + digits.size(), reinterpret_cast<std::uint32_t&>(number), 16);
-        if (error != std::errc() || digits.size() < count || end != digits.data() + count)
+        std::string_view digits = rest_.substr(0, count);
+        const auto number = ::TakeNumber<std::uint32_t>(digits, 16);
+        if (!number || !digits.empty() || rest_.size() < count)
             Refuse();
         rest_.remove_prefix(count);
-        return number;
+        return *number;
     }
 
     std::string ReadText() {

@@ -11,6 +11,7 @@
 #include "engine/InputField.h"
 #include "engine/Label.h"
 #include "engine/LogFollower.h"
+#include "engine/ParseText.h"
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
 #include "ui/widgets/ChosenTab.h"
@@ -29,9 +30,7 @@ std::string Lower(std::string text) {
     return text;
 }
 std::string Trimmed(std::string_view text) {
-    constexpr std::string_view kBlanks = " \t\r\n";
-    const auto from = text.find_first_not_of(kBlanks);
-    return from == text.npos ? "" : std::string(text.substr(from, text.find_last_not_of(kBlanks) - from + 1));
+    return std::string(TrimText(text));
 }
 
 constexpr const char* kVersion = "1.0";

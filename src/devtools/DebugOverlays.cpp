@@ -65,12 +65,15 @@ void DebugProfiling::OnFrame() {
             : 0;
     if (shakeCount == PROFILING_COUNT)
         Begin();
-    if (!profilingFrame || profilingFrame++ < PROFILING_FRAME)
+    if (!profilingFrame)
         return;
+    if (profilingFrame++ < PROFILING_FRAME)
+        return Profiler::NextFrame();
     profilingFrame = 0;
     const auto file = AppFolders::Data() / "profiler.log";
-    Files::Write(file, Profiler::End());
-    Log::Info("What the game was busy with: " + file.string());
+    const std::string report = Profiler::End();
+    Files::Write(file, report);
+    Log::Info(report.substr(0, report.find('\n')) + ": " + file.string());
 }
 void DebugProfiling::OnRemoved() {
     if (profilingFrame)

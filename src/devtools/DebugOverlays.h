@@ -19,8 +19,8 @@ private:
     float collectionFrame_ = 0;
 };
 
-// Writes into profiler.log what the game is busy with for some seconds: when nine fingers touch the screen while the
-// memory is shown, or when the console is told "profile".
+// Writes into profiler.log where the time of 300 frames goes, and that of the longest: when nine fingers touch the
+// screen while the memory is shown, or when the console is told "profile".
 class DebugProfiling : public Component {
 public:
     void Begin();

@@ -106,14 +106,9 @@ void WriteFile(const char* file, int signal, const void* context) {
     }
     writer.Flush();
     void* frames[kMostFrames];
-    const int depth = backtrace(frames, kMostFrames);
-    int first = 0;  // behind the handler's own
-    for (int i = 0; i < depth; ++i)
-        if (reinterpret_cast<std::uintptr_t>(frames[i]) == SignalPlace(context))
-            first = i;
-    for (int i = first; i < depth; ++i) {
+    for (const void* frame : SignalPlaces(context, frames)) {
         writer.Add("frame ");
-        writer.AddNumber(reinterpret_cast<std::uintptr_t>(frames[i]), 16);
+        writer.AddNumber(reinterpret_cast<std::uintptr_t>(frame), 16);
         writer.Add("\n");
     }
     writer.Add("maps\n");

@@ -4,7 +4,6 @@
 #include <elf.h>
 
 #include <algorithm>
-#include <charconv>
 #include <csignal>
 #include <cstdlib>
 #include <cstring>
@@ -13,6 +12,7 @@
 #include <sstream>
 
 #include "AppFolders.h"
+#include "ParseText.h"
 
 namespace fs = std::filesystem;
 
@@ -27,9 +27,7 @@ struct Frame {
 };
 
 std::uint64_t ReadHex(std::string_view text) {
-    std::uint64_t number = 0;
-    std::from_chars(text.data(), text.data() + text.size(), number, 16);
-    return number;
+    return TakeNumber<std::uint64_t>(text, 16).value_or(0);
 }
 
 // "7f12a000-7f13b000 r-xp 00021000 08:01 1234   /usr/lib/libm.so.6"
@@ -153,16 +151,14 @@ CrashRecord CrashRecord::Read(const fs::path& file) {
     return record;
 }
 
-std::vector<std::string> CrashRecord::FunctionsAt(const std::vector<std::uint64_t>& addresses) {
+void CrashRecord::NameFunctions(std::map<std::uint64_t, std::string>& names) {
     std::vector<Frame> frames;
-    for (const std::uint64_t address : addresses)
+    for (const auto& [address, name] : names)
         frames.push_back({address});
     std::ifstream maps("/proc/self/maps");
     for (std::string line; std::getline(maps, line);)
         FindModule(line, frames);
     NameAll(frames, fs::file_time_type::clock::now());
-    std::vector<std::string> names;
     for (const Frame& frame : frames)
-        names.push_back(frame.function.empty() ? fs::path(frame.module).filename().string() : frame.function);
-    return names;
+        names[frame.address] = frame.function.empty() ? fs::path(frame.module).filename().string() : frame.function;
 }

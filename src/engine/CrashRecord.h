@@ -15,6 +15,6 @@ struct CrashRecord {
     std::vector<std::string> notes, stack;
 
     static CrashRecord Read(const std::filesystem::path& file);  // throws std::runtime_error
-    // The names of functions of the running program, one for each address; that of a library where nobody knows more.
-    static std::vector<std::string> FunctionsAt(const std::vector<std::uint64_t>& addresses);
+    // Fills in the functions of the running program by their addresses; the library's name where nobody knows more.
+    static void NameFunctions(std::map<std::uint64_t, std::string>& names);
 };

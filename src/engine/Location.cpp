@@ -1,10 +1,10 @@
 #include "Location.h"
 
-#include <charconv>
 #include <chrono>
 #include <cmath>
 
 #include "Http.h"
+#include "ParseText.h"
 
 namespace Location {
 
@@ -18,14 +18,12 @@ bool isStarted = false, hasFailed = false;
 HttpRequest request;
 Clock::time_point nextRequest;
 
-std::optional<Place> Read(const std::string& text) {
-    Place place;
-    const char* end = text.data() + text.size();
-    const auto [space, mistake] = std::from_chars(text.data(), end, place.latitude);
-    if (mistake != std::errc() || space == end || *space != ' ' ||
-        std::from_chars(space + 1, end, place.longitude).ec != std::errc())
-        return std::nullopt;
-    return std::abs(place.latitude) <= 90 && std::abs(place.longitude) <= 180 ? std::optional(place) : std::nullopt;
+std::optional<Place> Read(std::string_view text) {
+    const auto latitude = TakeNumber<float>(text);
+    text.remove_prefix(text.starts_with(' '));
+    const auto longitude = TakeNumber<float>(text);
+    const bool isPlace = latitude && longitude && std::abs(*latitude) <= 90 && std::abs(*longitude) <= 180;
+    return isPlace ? std::optional(Place{*latitude, *longitude}) : std::nullopt;
 }
 bool IsAddress() {
     return source.starts_with("http");

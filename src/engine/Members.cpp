@@ -1,9 +1,8 @@
 #include "Members.h"
 
-#include <charconv>
-
 #include "Construction.h"
 #include "Log.h"
+#include "ParseText.h"
 #include "SceneObject.h"
 
 Member::Member(const char* name, Kind kind)
@@ -64,9 +63,9 @@ void Calls::operator()() const {
 
 template <class T>
 static bool ParseNumber(T& value, std::string_view text) {
-    const char* end = text.data() + text.size();
-    const auto [last, error] = std::from_chars(text.data(), end, value);
-    return error == std::errc{} && last == end;
+    const auto number = TakeNumber<T>(text);
+    value = number.value_or(value);
+    return number && text.empty();
 }
 
 bool ParseSetting(int& value, std::string_view text) {
@@ -133,11 +132,11 @@ bool ParseSetting(Rect& value, std::string_view text) {
 bool ParseSetting(Color& value, std::string_view text) {
     if (text.size() != 6 && text.size() != 8)
         return false;
-    std::uint32_t bits = 0;
-    const char* end = text.data() + text.size();
-    if (std::from_chars(text.data(), end, bits, 16).ptr != end)
+    const bool isOpaque = text.size() == 6;
+    std::uint32_t bits = TakeNumber<std::uint32_t>(text, 16).value_or(0);
+    if (!text.empty())
         return false;
-    if (text.size() == 6)
+    if (isOpaque)
         bits = bits << 8 | 0xff;
     const auto part = [&](int shift) { return static_cast<float>(bits >> shift & 0xff) / 255.0f; };
     value = {part(24), part(16), part(8), part(0)};

@@ -1,9 +1,9 @@
 #pragma once
 #include <string>
 
-// Looks a thousand times a second of its work which function the calling thread is in.
+// Looks a thousand times a second where the calling thread is, whether it works or waits, and who has called that.
 namespace Profiler {
 void Begin();
-std::string End();  // the functions by their share, the busiest first: "12.5% Scene::Frame()" in each line
-bool IsRunning();
+void NextFrame();
+std::string End();  // how long the longest frame took, then who took how much of it, and of all frames
 }  // namespace Profiler

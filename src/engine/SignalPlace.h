@@ -1,17 +1,25 @@
 #pragma once
+#include <execinfo.h>
 #include <ucontext.h>
 
 #include <cstdint>
+#include <span>
 
-// Where a thread was when a signal reached it. For handlers.
-inline std::uintptr_t SignalPlace(const void* context) {
+// Where a thread was when a signal reached it, and who had called that: the innermost first, in the room that is given.
+// For handlers; backtrace has run once before, since the first time it loads what it needs.
+inline std::span<void*> SignalPlaces(const void* context, std::span<void*> room) {
     const mcontext_t& machine = static_cast<const ucontext_t*>(context)->uc_mcontext;
 #if defined __x86_64__
-    return static_cast<std::uintptr_t>(machine.gregs[REG_RIP]);
+    const auto here = static_cast<std::uintptr_t>(machine.gregs[REG_RIP]);
 #elif defined __aarch64__
-    return machine.pc;
+    const std::uintptr_t here = machine.pc;
 #else
+    const std::uintptr_t here = 0;
     (void)machine;
-    return 0;
 #endif
+    const auto all = room.first(static_cast<std::size_t>(backtrace(room.data(), static_cast<int>(room.size()))));
+    for (std::size_t i = all.size(); i-- > 0;)  // behind the handler's own
+        if (reinterpret_cast<std::uintptr_t>(all[i]) == here)
+            return all.subspan(i);
+    return all;
 }

@@ -4,6 +4,8 @@
 #include <charconv>
 #include <cmath>
 
+#include "ParseText.h"
+
 namespace {
 
 // The digits of a number, rounded to so many behind the point (halves away from zero), without sign or separators.
@@ -98,11 +100,10 @@ void AppendDigits(std::string& out, Digits digits, const NumberPattern& pattern)
 // One letter and a count: d2, F1, N0. Gives false for a pattern of digits.
 bool StandardPattern(std::string_view format, NumberPattern& pattern) {
     const char letter = format.empty() ? '\0' : static_cast<char>(format[0] | 0x20);
-    int count = -1;
-    if (format.size() > 1 &&
-        std::from_chars(format.data() + 1, format.data() + format.size(), count).ptr != format.data() + format.size())
+    format.remove_prefix(!format.empty());
+    const int count = std::min(TakeNumber<int>(format).value_or(-1), 50);
+    if (!format.empty())
         return false;
-    count = std::min(count, 50);
     switch (letter) {
         case 'd':
             pattern.leastWhole = std::max(1, count);
@@ -242,13 +243,13 @@ std::string FormatTextWith(std::string_view pattern, std::span<const FormatValue
         }
         const std::string_view place = pattern.substr(i + 1, end - i - 1);
         const std::size_t colon = std::min(place.find(':'), place.size());
-        std::size_t index = 0;
-        const auto [last, error] = std::from_chars(place.data(), place.data() + colon, index);
-        if (error != std::errc{} || last != place.data() + colon || index >= values.size()) {
+        std::string_view digits = place.substr(0, colon);
+        const auto index = TakeNumber<std::size_t>(digits);
+        if (!index || !digits.empty() || *index >= values.size()) {
             out += c;
             continue;
         }
-        values[index].AppendTo(out, place.substr(std::min(colon + 1, place.size())));
+        values[*index].AppendTo(out, place.substr(std::min(colon + 1, place.size())));
         i = end;
     }
     return out;

@@ -1,6 +1,6 @@
 #include "TextAnalysis.h"
 
-#include <charconv>
+#include "engine/ParseText.h"
 
 std::string TextAnalysis::Analysis(std::string_view text, const OptionalArgs* args, const Handler& handler) {
     std::string result, piece;
@@ -41,12 +41,7 @@ std::optional<std::string_view> TextAnalysis::GetArgs(std::string_view word) {
 template <class T>
 static std::optional<T> ReadArgument(std::string_view word) {
     const auto argument = TextAnalysis::GetArgs(word);
-    T value{};
-    if (!argument)
-        return std::nullopt;
-    const char* const end = argument->data() + argument->size();
-    const auto [stop, error] = std::from_chars(argument->data(), end, value);
-    return error == std::errc() && stop == end ? std::optional(value) : std::nullopt;
+    return argument ? ParseNumber<T>(*argument) : std::nullopt;
 }
 
 std::int32_t TextAnalysis::ParseArgs_int(std::string_view word, std::int32_t defaultValue) {

@@ -2,10 +2,10 @@
 
 #include <fmt/format.h>
 
-#include <charconv>
 #include <cstring>
 #include <nlohmann/json.hpp>
 
+#include "engine/ParseText.h"
 #include "engine/TextFormat.h"
 #include "masterdata/JsonTables.h"
 #include "masterdata/WireWriter.h"
@@ -116,9 +116,10 @@ private:
     }
     template <class T>
     void Key(const std::string& text, void* value) {
-        const char* end = text.data() + text.size();
-        if (std::from_chars(text.data(), end, *static_cast<T*>(value)).ptr != end)
+        const auto number = ::ParseNumber<T>(text);
+        if (!number)
             Fail("'" + text + "' is no number of this size");
+        *static_cast<T*>(value) = *number;
     }
 
     void Enum(const WireType& type, const Json& json, void* value) {

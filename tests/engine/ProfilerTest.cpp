@@ -1,22 +1,29 @@
 #include <gtest/gtest.h>
 
-#include <ctime>
+#include <thread>
 
 #include "engine/Profiler.h"
 
-__attribute__((noinline)) static unsigned WorkHard() {
-    volatile unsigned sum = 0;
-    const std::clock_t end = std::clock() + CLOCKS_PER_SEC / 5;
-    while (std::clock() < end)
-        for (unsigned i = 0; i < 200'000; ++i)
-            sum = sum + i;
-    return sum;
+__attribute__((noinline)) static void WaitForADisk(int milliseconds) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds));
+    asm volatile("");  // it returns here
+}
+__attribute__((noinline)) static void LoadPictures(int milliseconds) {
+    WaitForADisk(milliseconds);
+    asm volatile("");
 }
 
-TEST(ProfilerTest, TheBusiestFunctionComesFirst) {
+TEST(ProfilerTest, TheLongestFrameIsToldWithWhoWaitedAndWhoCalledHim) {
     Profiler::Begin();
-    WorkHard();
+    WaitForADisk(20);
+    Profiler::NextFrame();
+    LoadPictures(300);
+    Profiler::NextFrame();
+    WaitForADisk(20);
     const std::string report = Profiler::End();
-    EXPECT_NE(report.substr(0, report.find('\n')).find("WorkHard()"), report.npos) << report;
+    EXPECT_TRUE(report.starts_with("The longest of 3 frames took 3")) << report;
+    const std::size_t caller = report.find("ms LoadPictures(int)\n"), called = report.find("ms WaitForADisk(int)\n");
+    EXPECT_LT(caller, called) << report;
+    EXPECT_LT(called, report.find("All of them")) << report;
     EXPECT_EQ(Profiler::End(), "");
 }

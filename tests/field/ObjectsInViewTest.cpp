@@ -268,6 +268,15 @@ TEST_F(ObjectsInViewTest, TheNorwendGoesAndComesWithItsSetting) {
     }
 }
 
+TEST_F(ObjectsInViewTest, WindowsHearOfANorwendThatNobodySees) {
+    Config::GetGameConfig().CreateFieldNorwend.SetValue(false);
+    field->Norwends->ShowSelfNorwend();
+    field->Norwends->NotifyUpdateSelfNorwend.Add<ServerGame>(this, &ServerGame::Hear);
+    server.sender.A2C_update_self_norwend(field->SelfObjectID, records.self.norwendinfo);
+    Step(0.5f);
+    EXPECT_EQ(Heard(), 1);
+}
+
 // ---- Its looks
 
 TEST_F(ObjectsInViewTest, WhatHangsOnThePlayerOutlastsHisBody) {

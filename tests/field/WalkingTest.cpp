@@ -5,6 +5,7 @@
 #include "models/story/StoryMode.h"
 #include "protocol/vector3_struct.h"
 #include "tests/field/FieldGame.h"
+#include "ui/windows/ScreenHold.h"
 
 using namespace Norwend::Zoz;
 using Norwend::Models::AutoMoveModel;
@@ -48,6 +49,28 @@ TEST_F(WalkingTest, TheAutopilotLeavesOtherPlayersAlone) {
     Step(0.5f);
     EXPECT_FALSE(field->Touches->FocusedCharacter());
     EXPECT_FALSE(AutoMoveModel::Get().IsAutoMoving());
+}
+
+// Nobody sees what it does behind one, and a monster would throw him out of it.
+TEST_F(WalkingTest, TheAutopilotWaitsWhileAMenuIsOpen) {
+    AutopilotManager::SetInstance(Shared<AutopilotManager>::Make());
+    auto& monster = records.monsters[0];
+    monster.baseinformatin.position.position.x += 40;
+    server.sender.A2C_block_pop_object({monster});
+    Step(1);
+    AutopilotManager::GetInstance()->ActivateAutopilot(field->Self->GetObject(), AutopilotComponent::Battle, {});
+    Begin();
+    Step(1);
+    EXPECT_GT(Gone(), 1);
+    ScreenHold menu;
+    menu.Want({ScreenState::ActivedMenu});
+    Step(0.2f);
+    Begin();
+    Step(AutopilotComponent::TargetSearchInterval * 1.5f);
+    EXPECT_LT(Gone(), 0.1f);
+    menu.End();
+    Step(AutopilotComponent::TargetSearchInterval + 1);
+    EXPECT_GT(Gone(), 1);
 }
 
 TEST_F(WalkingTest, TheAutopilotSaysWhyItWaitsForAsLongAsItDoes) {

@@ -65,6 +65,9 @@ public:
         chest = found.size();
     }
     void OnMemories(const std::vector<battle_memories_struct>& told) { memories = told; }
+    void OnClock(std::uint64_t end) { clockEnd = end; }
+    void OnReturned(const battle_player_return_struct& told) { returned = told; }
+    void OnRules(std::uint32_t, std::uint64_t told) { rules = told; }
     void OnBossResult(std::uint32_t result) { results.push_back(result); }
 
 protected:
@@ -76,12 +79,17 @@ protected:
         hears.A2C_dailybossbattle_result.Add(this, &FightsTest::OnBossResult);
         hears.A2C_response_battle_memories_info.Add(this, &FightsTest::OnMemories);
         hears.A2C_battle_skill_use.Add(this, &FightsTest::OnSkills);
+        hears.A2C_dailyboss_timer_start.Add(this, &FightsTest::OnClock);
+        hears.A2C_battle_player_return.Add(this, &FightsTest::OnReturned);
+        hears.A2C_request_battle_team_regulation.Add(this, &FightsTest::OnRules);
         EnterField();
     }
 
     const MasterData data;
     battle_initialize_base_struct battle;
     std::vector<battle_memories_struct> memories;
+    battle_player_return_struct returned;
+    std::uint64_t clockEnd = 0, rules = 0;
     std::uint32_t raid = 0;
     std::vector<std::uint32_t> results, users;  // the latter of skills
     std::size_t chest = 0;                      // what a victory has brought
@@ -270,6 +278,57 @@ TEST_F(FightsTest, WhoHasMoreLeftWinsWhenTimeIsUp) {
         timeIsUp();
         EXPECT_EQ(isWon, !isWounded);
     }
+}
+
+// Whose connection breaks in a battle against a boss comes back to it, with as much time left as he had.
+TEST_F(FightsTest, ABossWaitsForWhoIsGone) {
+    constexpr double kLimit = 90;
+    auto& player = *players.Connected().front();
+    LocalWorld::FightPlan plan{.code = kBattle, .limit = kLimit};
+    plan.showsClock = [](auto& to, const LocalWorld::FightClock& clock, bool isNew) {
+        using To = LocalWorld::FightClock::Sender;
+        clock.Tell(to, isNew, &To::A2C_dailyboss_timer_set, &To::A2C_dailyboss_timer_start,
+                   &To::A2C_dailyboss_timer_pause);
+    };
+    plan.returns = [](const auto&) { return battle_player_return_struct{.damage_point = 7}; };
+    players.OnFight.Raise(player, plan);
+    ASSERT_TRUE(Until([&] { return battle.battlecode == kBattle; }));
+    network->GetSender()->C2A_end_battle_initialize(0);
+    ASSERT_TRUE(Until([&] { return clockEnd != 0; }));
+    const std::uint64_t before = clockEnd;
+
+    battle = {};
+    network->DisconnectServer();
+    ASSERT_TRUE(Until([&] { return !player.IsConnected(); }));
+    Frame();  // in which the world sees it
+    clock.Advance(kLimit);
+    players.OnLogin.Raise(player);
+    Connect(areaPort);
+    network->GetSender()->request_ready(userToken, accessToken, 2);
+    ASSERT_TRUE(Hears("ready 0"));
+    network->GetSender()->C2A_request_initialize_data(0);
+    ASSERT_TRUE(Until([&] { return battle.battlecode == kBattle; }));
+    network->GetSender()->C2A_end_battle_initialize(0);
+    EXPECT_TRUE(Until([&] { return returned.damage_point == 7; }));
+    EXPECT_TRUE(Until([&] { return clockEnd >= before + kLimit * 1000; }));
+    EXPECT_TRUE(results.empty());
+}
+
+// Who is asked for a team by its rules may decline.
+TEST_F(FightsTest, ABattleWithRulesTakesTheTeamThatIsMadeForIt) {
+    constexpr std::uint32_t kFair = 1105;
+    auto& player = *players.Connected().front();
+    auto team = player.belongings.teams.formations.front();
+    team.slots.resize(2);
+    for (const std::uint32_t goes : {0u, 1u}) {
+        rules = 0;
+        world.Tell("battle start " + std::to_string(kFair));
+        ASSERT_TRUE(Until([&] { return rules != 0; }));
+        EXPECT_FALSE(player.isFighting);
+        network->GetSender()->C2A_response_battle_team_regulation(goes, team);
+        EXPECT_EQ(HappensSoon([&] { return battle.battlecode == kFair; }), goes == 1);
+    }
+    EXPECT_EQ(battle.objects.characters.size(), 2u);
 }
 
 // It scratches now, as well as it could pinch, and pinches besides.

@@ -65,6 +65,15 @@ TEST_F(NorwendFightsTest, WhatAPlayerHasDoneCountsForAchievements) {
     EXPECT_EQ(other->battler.achieved[kBattles], 1u);
 }
 
+TEST_F(NorwendFightsTest, WhereNobodyIsAheadItGoesOnOnce) {
+    const DateTime begin = DateOfTests();
+    for (const bool isOver : {false, true}) {
+        clock.Set(begin.AddSeconds(isOver ? 7200 : 3600));
+        fight.Frame();
+        EXPECT_EQ(fight.IsOver(), isOver);
+    }
+}
+
 TEST_F(NorwendFightsTest, WhatIsMeantForATeamReachesNobodyElse) {
     std::vector<const SenderServer*> told;
     fight.TellTeamOf(*one, [&](SenderServer& sender) { told.push_back(&sender); });

@@ -8,6 +8,7 @@
 #include "masterdata/WireWriter.h"
 #include "masterdata/lookups/Battles.h"
 #include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Cooking.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Maps.h"
 #include "masterdata/lookups/Shops.h"
@@ -82,6 +83,8 @@ TEST(SampleTables, AreConsistent) {
         const bool isThing = entry.category == Category::equip || entry.category == Category::material ||
                              entry.category == Category::card;
         EXPECT_TRUE(isThing || Tables().IntroductionTable.Find(entry.code)) << "nothing is told of " << entry.code;
+        EXPECT_TRUE(entry.category != Category::hero || CookingTableHelper::GetCookingPreferencesData(entry.code))
+            << "nobody cooks for " << entry.code;
     }
     for (const auto& row : AllRows(Tables().SkillTable))
         EXPECT_TRUE(!row->evolutionCode || skill(row->evolutionCode)) << row->code;

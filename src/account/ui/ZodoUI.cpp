@@ -1,12 +1,12 @@
 #include "ZodoUI.h"
 
 #include <algorithm>
-#include <charconv>
 #include <optional>
 
 #include "ZodoGenericDialogUI.h"
 #include "account/NoOwner.h"
 #include "account/ZodoSystem.h"
+#include "engine/ParseText.h"
 
 namespace QuorveZodo::UI {
 
@@ -38,12 +38,6 @@ void AskOrTell(const Dialog::Texts& texts, const char* canceled, Action onYes) {
                                ZodoUI::ShowNotice(title, canceled);
                        }},
                       texts);
-}
-
-std::optional<int> ToNumber(const std::string& text) {
-    int number = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
 }
 
 }  // namespace
@@ -151,7 +145,7 @@ void ZodoUI::InputAge(const InputAgeCallback& callback) {
                .yes = "登録",
                .no = "キャンセル"},
               kCanceled, [callback](const std::string& yearText, const std::string& monthText) {
-                  const auto year = ToNumber(yearText), month = ToNumber(monthText);
+                  const auto year = ParseNumber<int>(yearText), month = ParseNumber<int>(monthText);
                   if (!year || !month) {
                       ShowNotice(kTitle, "数字で入力してください。");
                       return;

@@ -34,7 +34,7 @@ using Objects = ColosseumInventoryController::Objects;
 
 void ColosseumInventoryController::OnUpdate() {
     coming_.Step();
-    TellEarly();
+    news_.OnUpdate();
 }
 
 // ---- Cards
@@ -154,7 +154,7 @@ Routine ColosseumInventoryController::CreateNorvend(std::vector<NorwendRecord> n
 
 void ColosseumInventoryController::Enter(ColosseumObjectData& one, const Base& base) {
     if (dead_.erase(base.battleobjectid)) {
-        early_.erase(base.battleobjectid);
+        news_.Forget(base.battleobjectid);
         return one.GetObject().Destroy();
     }
     AddCreatedCharacter(one);

@@ -1,10 +1,10 @@
 #pragma once
-#include <functional>
 #include <map>
 #include <optional>
 #include <set>
 
 #include "battle/colosseum/ColosseumObjectData.h"
+#include "battle/party/FighterNews.h"
 #include "field/scene/CreationQueue.h"
 #include "models/ServerListener.h"
 #include "protocol/battle_move_cancel_struct.h"
@@ -78,11 +78,7 @@ private:
     void StackFluctuation(const List<Network::mission_protocol::battle_stack_fluctuation_struct>& changes);
     void DeadObjects(const List<std::uint32_t>& objectIds);
 
-    using Told = std::function<void(BattleObjectData&)>;  // who can act on it: he has a RemoteCtrl, which is ready
-    void Tell(std::uint32_t objectId, const Told& told);  // at once, or as soon as he is there
-    void TellEarly();
-    template <class Record, class Act>
-    void Deliver(const List<Record>& records, std::uint32_t Record::*id, Act act);  // each to the one that it names
+    FighterNews news_;  // for whoever has a RemoteCtrl, which is ready
 
     // ---- Who comes
     using Base = Network::mission_protocol::battle_baseinformation_struct;
@@ -99,7 +95,6 @@ private:
     // Of those who aren't there yet.
     std::map<std::uint32_t, Move> moveDictionary_;
     std::map<std::uint32_t, MoveCancel> cancelDictionary_;
-    std::map<std::uint32_t, std::vector<Told>> early_;
     std::set<std::uint32_t> started_, dead_;
 };
 

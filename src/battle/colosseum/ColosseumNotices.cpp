@@ -27,7 +27,11 @@ namespace Norwend::Zoz {
 
 using namespace Network::mission_protocol;
 
-ColosseumInventoryController::ColosseumInventoryController() {
+ColosseumInventoryController::ColosseumInventoryController()
+    : news_([this](std::uint32_t objectId) -> Ref<BattleObjectData> {
+          const auto one = Find(objectId);
+          return one && one->RemoteCtrl && one->RemoteCtrl->IsReady() ? one : nullptr;
+      }) {
     using Server = Models::DispatcherClient;
     using Me = ColosseumInventoryController;
     On(&Server::B2C_colosseum_create_characters, &Me::SetObjectIDMatchingCardSlotNumber);
@@ -120,34 +124,8 @@ void ColosseumInventoryController::CancelMoveCharacterMatchingObjectID(const Lis
             one->RemoteCtrl->OnRecvMoveCancelNotify(stop.position);
 }
 
-void ColosseumInventoryController::Tell(std::uint32_t objectId, const Told& told) {
-    const auto one = Find(objectId);
-    if (one && one->RemoteCtrl && one->RemoteCtrl->IsReady() && !early_.contains(objectId))
-        told(*one);
-    else
-        early_[objectId].push_back(told);
-}
-void ColosseumInventoryController::TellEarly() {
-    for (auto waiting = early_.begin(); waiting != early_.end();) {
-        const auto one = Find(waiting->first);
-        if (!one || !one->RemoteCtrl || !one->RemoteCtrl->IsReady()) {
-            ++waiting;
-            continue;
-        }
-        const auto all = std::move(waiting->second);
-        waiting = early_.erase(waiting);
-        for (const Told& told : all)
-            told(*one);
-    }
-}
-template <class Record, class Act>
-void ColosseumInventoryController::Deliver(const List<Record>& records, std::uint32_t Record::*id, Act act) {
-    for (const Record& record : records)
-        Tell(record.*id, [act, record](BattleObjectData& one) { act(one, record); });
-}
-
 void ColosseumInventoryController::UseSkillMoveMatchingObjectID(const List<Move>& moves) {
-    Deliver(moves, &Move::objectid, [](BattleObjectData& one, const Move& move) {
+    news_.Tell(moves, &Move::objectid, [](BattleObjectData& one, const Move& move) {
         one.RemoteCtrl->OnRecvMoveNotify(move.time, {}, move.positions, false, false);
     });
 }
@@ -155,28 +133,28 @@ void ColosseumInventoryController::UseSkillMoveMatchingObjectID(const List<Move>
 // ---- Skills
 
 void ColosseumInventoryController::UseSkillCharacterMatchingObjectID(const List<battle_skill_struct>& skills) {
-    Deliver(skills, &battle_skill_struct::objectid, [this](BattleObjectData& one, const auto& skill) {
+    news_.Tell(skills, &battle_skill_struct::objectid, [this](BattleObjectData& one, const auto& skill) {
         one.RemoteCtrl->OnRecvUseSkillNotify(skill, Find(skill.targetid).Get());
     });
 }
 void ColosseumInventoryController::UseSkillActionMatchingObjectID(const List<battle_skillaction_struct>& actions) {
-    Deliver(actions, &battle_skillaction_struct::objectid, [this](BattleObjectData& one, const auto& action) {
+    news_.Tell(actions, &battle_skillaction_struct::objectid, [this](BattleObjectData& one, const auto& action) {
         one.RemoteCtrl->OnRecvSkillAction(action, Find(action.targetid).Get());
     });
 }
 void ColosseumInventoryController::UpdateSkillTarget(const List<battle_skill_retarget_struct>& changes) {
     for (const auto& change : changes)
-        Tell(change.skill_action.objectid, [this, change](BattleObjectData& one) {
+        news_.Tell(change.skill_action.objectid, [this, change](BattleObjectData& one) {
             const auto& [action, time] = change;
             one.RemoteCtrl->OnRecvSkillRetarget(action, Find(action.targetid).Get(), time);
         });
 }
 void ColosseumInventoryController::CancelSkillActionMatchingObjectID(const List<battle_cancel_skill_struct>& skills) {
-    Deliver(skills, &battle_cancel_skill_struct::objectid,
-            [](BattleObjectData& one, const auto&) { one.RemoteCtrl->RequestCancelSkill(); });
+    news_.Tell(skills, &battle_cancel_skill_struct::objectid,
+               [](BattleObjectData& one, const auto&) { one.RemoteCtrl->RequestCancelSkill(); });
 }
 void ColosseumInventoryController::UpdateSkillMatchingObjectID(const List<battle_object_skill_struct>& skills) {
-    Deliver(skills, &battle_object_skill_struct::objectid, [](BattleObjectData& one, const auto& changed) {
+    news_.Tell(skills, &battle_object_skill_struct::objectid, [](BattleObjectData& one, const auto& changed) {
         for (const auto& skill : changed.skill)
             one.OnRecvUpdateSkill(skill);
     });
@@ -186,15 +164,15 @@ void ColosseumInventoryController::UpdateSkillMatchingObjectID(const List<battle
 
 void ColosseumInventoryController::DamageMatchingObjectID(const List<Damage>& damages) {
     constexpr int kDying = 15;
-    Deliver(damages, &Damage::targetobjectid, [](BattleObjectData& one, const Damage& damage) {
+    news_.Tell(damages, &Damage::targetobjectid, [](BattleObjectData& one, const Damage& damage) {
         one.RemoteCtrl->OnRecvDamageNotify(damage);
         FightNotices::TalkOfDamage(one, damage, kDying);
     });
 }
 void ColosseumInventoryController::ConditionDamageMatchingObjectID(
     const List<battle_condition_damage_struct>& damages) {
-    Deliver(damages, &battle_condition_damage_struct::targetobjectid,
-            [](BattleObjectData& one, const auto& damage) { one.RemoteCtrl->OnRecvConditionDamage(damage); });
+    news_.Tell(damages, &battle_condition_damage_struct::targetobjectid,
+               [](BattleObjectData& one, const auto& damage) { one.RemoteCtrl->OnRecvConditionDamage(damage); });
 }
 // A condition keeps its length, whenever it has been copied; a replay has a clock of its own.
 void ColosseumInventoryController::UpdateCondition(const List<battle_condition_notify_struct>& updates) {
@@ -206,23 +184,24 @@ void ColosseumInventoryController::UpdateCondition(const List<battle_condition_n
             if (condition.expired_at)  // else it stays until it is taken away
                 condition.expired_at += now - condition.copied_at;
         }
-    Deliver(current, &battle_condition_notify_struct::objectid, [](BattleObjectData& one, const auto& update) {
+    news_.Tell(current, &battle_condition_notify_struct::objectid, [](BattleObjectData& one, const auto& update) {
         if (one.ConditionCtrl)
             one.ConditionCtrl->OnRecvUpdateCondition(update);
     });
 }
 void ColosseumInventoryController::StackFluctuation(const List<battle_stack_fluctuation_struct>& changes) {
-    Deliver(changes, &battle_stack_fluctuation_struct::targetobjectid, [](BattleObjectData& one, const auto& change) {
-        if (one.ConditionCtrl)
-            one.ConditionCtrl->StackFluctuation(change.condition, change.fluctuation);
-    });
+    news_.Tell(changes, &battle_stack_fluctuation_struct::targetobjectid,
+               [](BattleObjectData& one, const auto& change) {
+                   if (one.ConditionCtrl)
+                       one.ConditionCtrl->StackFluctuation(change.condition, change.fluctuation);
+               });
 }
 void ColosseumInventoryController::DeadObjects(const List<std::uint32_t>& objectIds) {
     for (const std::uint32_t id : objectIds)
         if (const auto one = Find(id); !one)
             dead_.insert(id);
         else
-            Tell(id, [](BattleObjectData& dying) {
+            news_.Tell(id, [](BattleObjectData& dying) {
                 if (!dying.IsDead())
                     dying.RemoteCtrl->Dead(dying, dying.CollisionRootTransform().Position());
             });

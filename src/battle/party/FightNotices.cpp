@@ -15,11 +15,13 @@
 #include "protocol/battle_barrier_notify_struct.h"
 #include "protocol/battle_cancel_skill_struct.h"
 #include "protocol/battle_condition_damage_struct.h"
+#include "protocol/battle_condition_notify_struct.h"
 #include "protocol/battle_damage_struct.h"
 #include "protocol/battle_move_cancel_struct.h"
 #include "protocol/battle_move_speed_struct.h"
 #include "protocol/battle_object_skill_struct.h"
 #include "protocol/battle_skill_retarget_struct.h"
+#include "protocol/battle_skill_struct.h"
 #include "protocol/battle_skillaction_struct.h"
 #include "protocol/battle_stack_fluctuation_struct.h"
 #include "protocol/enum_damage_type.h"
@@ -99,11 +101,8 @@ void FightNotices::OnRecvMoveSpeedErrors(const List<battle_move_speed_struct>& m
 // ---- Skills
 
 void FightNotices::OnRecvUseSkillNotify(const List<Skill>& skills) {
-    for (const auto& skill : skills)
-        if (const auto one = battle_.GetBattleData(skill.objectid))
-            RecvUseSkillNotify(*one, skill);
-        else
-            battle_.Objects->KeepSkill(skill);
+    battle_.Objects->News.Tell(skills, &Skill::objectid,
+                               [this](BattleObjectData& one, const Skill& skill) { RecvUseSkillNotify(one, skill); });
 }
 
 // The name is shown of what isn't an everyday attack.
@@ -126,25 +125,32 @@ void FightNotices::RecvUseSkillNotify(BattleObjectData& user, const Skill& skill
 }
 
 void FightNotices::OnRecvSkillAction(const List<battle_skillaction_struct>& actions) {
-    for (const auto& action : actions)
-        if (const auto one = battle_.GetBattleData(action.objectid); one && one->RemoteCtrl)
-            one->RemoteCtrl->OnRecvSkillAction(action, battle_.GetBattleData(action.targetid).Get());
+    battle_.Objects->News.Tell(
+        actions, &battle_skillaction_struct::objectid, [this](BattleObjectData& one, const auto& action) {
+            if (one.RemoteCtrl)
+                one.RemoteCtrl->OnRecvSkillAction(action, battle_.GetBattleData(action.targetid).Get());
+        });
 }
 void FightNotices::OnRecvSkillRetarget(const List<battle_skill_retarget_struct>& changes) {
-    for (const auto& [action, time] : changes)
-        if (const auto one = battle_.GetBattleData(action.objectid); one && one->RemoteCtrl)
-            one->RemoteCtrl->OnRecvSkillRetarget(action, battle_.GetBattleData(action.targetid).Get(), time);
+    for (const auto& change : changes)
+        battle_.Objects->News.Tell(change.skill_action.objectid, [this, change](BattleObjectData& one) {
+            const auto& [action, time] = change;
+            if (one.RemoteCtrl)
+                one.RemoteCtrl->OnRecvSkillRetarget(action, battle_.GetBattleData(action.targetid).Get(), time);
+        });
 }
 void FightNotices::OnRecvCancelSkillNotify(const List<battle_cancel_skill_struct>& skills) {
-    for (const auto& [id] : skills)
-        if (const auto one = battle_.GetBattleData(id); one && one->RemoteCtrl)
-            one->RemoteCtrl->RequestCancelSkill();
+    battle_.Objects->News.Tell(skills, &battle_cancel_skill_struct::objectid, [](BattleObjectData& one, const auto&) {
+        if (one.RemoteCtrl)
+            one.RemoteCtrl->RequestCancelSkill();
+    });
 }
 void FightNotices::OnRecvUpdateSkill(const List<battle_object_skill_struct>& skills) {
-    for (const auto& [id, all] : skills)
-        if (const auto one = battle_.GetBattleData(id))
-            for (const auto& skill : all)
-                one->OnRecvUpdateSkill(skill);
+    battle_.Objects->News.Tell(skills, &battle_object_skill_struct::objectid,
+                               [](BattleObjectData& one, const auto& changed) {
+                                   for (const auto& skill : changed.skill)
+                                       one.OnRecvUpdateSkill(skill);
+                               });
 }
 void FightNotices::OnRecvCancelPauseAi(std::uint32_t objectId) {
     if (const auto owner = battle_.Preparation->Owner(); owner && owner->ObjectID == objectId)
@@ -214,21 +220,25 @@ void FightNotices::OnRecvConditionDamage(const List<battle_condition_damage_stru
     }
 }
 void FightNotices::OnRecvStackFluctuation(const List<battle_stack_fluctuation_struct>& fluctuations) {
-    for (const auto& [id, condition, value] : fluctuations)
-        if (const auto one = battle_.GetBattleData(id); one && one->ConditionCtrl)
-            one->ConditionCtrl->StackFluctuation(condition, value);
+    battle_.Objects->News.Tell(fluctuations, &battle_stack_fluctuation_struct::targetobjectid,
+                               [](BattleObjectData& one, const auto& change) {
+                                   if (one.ConditionCtrl)
+                                       one.ConditionCtrl->StackFluctuation(change.condition, change.fluctuation);
+                               });
 }
 void FightNotices::OnRecvUpdateCondition(const List<battle_condition_notify_struct>& updates) {
-    for (const auto& update : updates)
-        if (const auto one = battle_.GetBattleData(update.objectid); !one)
-            battle_.Objects->KeepCondition(update);
-        else if (one->ConditionCtrl)
-            one->ConditionCtrl->OnRecvUpdateCondition(update);
+    battle_.Objects->News.Tell(updates, &battle_condition_notify_struct::objectid,
+                               [](BattleObjectData& one, const auto& update) {
+                                   if (one.ConditionCtrl)
+                                       one.ConditionCtrl->OnRecvUpdateCondition(update);
+                               });
 }
 void FightNotices::OnRecvUpdateBarrier(const List<battle_barrier_notify_struct>& updates) {
-    for (const auto& update : updates)
-        if (const auto one = battle_.GetBattleData(update.objectid); one && one->BarrierCtrl)
-            one->BarrierCtrl->OnRecvUpdateBarrier(update);
+    battle_.Objects->News.Tell(updates, &battle_barrier_notify_struct::objectid,
+                               [](BattleObjectData& one, const auto& update) {
+                                   if (one.BarrierCtrl)
+                                       one.BarrierCtrl->OnRecvUpdateBarrier(update);
+                               });
 }
 void FightNotices::OnRcvDeadObject(const List<std::uint32_t>& objectIds) {
     for (const std::uint32_t id : objectIds)

@@ -10,7 +10,6 @@ class FightNotices : public Norwend::Models::ServerListener {
 public:
     explicit FightNotices(BattleManager& battle);
     using Skill = Norwend::Network::mission_protocol::battle_skill_struct;
-    void RecvUseSkillNotify(BattleObjectData& user, const Skill& skill);
     using Damage = Norwend::Network::mission_protocol::battle_damage_struct;
     // What somebody says who lives on. `dying`: with so few percent of his health, or fewer, it is his last.
     static void TalkOfDamage(BattleObjectData& target, const Damage& damage, int dying);
@@ -38,6 +37,7 @@ private:
     void OnRecvMoveSpeedErrors(const List<Norwend::Network::mission_protocol::battle_move_speed_struct>& moves);
 
     void OnRecvUseSkillNotify(const List<Skill>& skills);
+    void RecvUseSkillNotify(BattleObjectData& user, const Skill& skill);
     void OnRecvSkillAction(const List<Norwend::Network::mission_protocol::battle_skillaction_struct>& actions);
     void OnRecvSkillRetarget(const List<Norwend::Network::mission_protocol::battle_skill_retarget_struct>& changes);
     void OnRecvCancelSkillNotify(const List<Norwend::Network::mission_protocol::battle_cancel_skill_struct>& skills);

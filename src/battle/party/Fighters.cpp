@@ -37,7 +37,8 @@ using namespace Norwend;
 using namespace Norwend::Zoz;
 using ObjectState::OBJECT_STATE;
 
-Fighters::Fighters(BattleManager& battle) : battle_(battle) {
+Fighters::Fighters(BattleManager& battle)
+    : News([this](std::uint32_t objectId) { return FindReady(objectId); }), battle_(battle) {
     using Server = Models::DispatcherClient;
     On(&Server::A2C_battle_pop_character, &Fighters::OnRecvPopCharacter);
     On(&Server::A2C_battle_pop_monster, &Fighters::OnRecvPopMonster);
@@ -50,6 +51,7 @@ Fighters::Fighters(BattleManager& battle) : battle_(battle) {
 void Fighters::OnUpdate() {
     characters_.Step();
     others_.Step();
+    News.OnUpdate();
 }
 void Fighters::Clear() {
     characters_.Clear();
@@ -57,7 +59,8 @@ void Fighters::Clear() {
     for (const auto& [id, item] : std::exchange(items_, {}))
         if (item)
             item->DeleteThisObject();
-    early_.clear();
+    News.Clear();
+    moves_.clear();
     dead_.clear();
     parts_.clear();
     if (const auto marks = UIBattleMarks::GetInstance())
@@ -82,6 +85,11 @@ bool Fighters::IsNew(std::uint32_t objectId) const {
     return objectId && !isThere;
 }
 
+Ref<BattleObjectData> Fighters::FindReady(std::uint32_t objectId) const {
+    const auto one = battle_.GetBattleData(objectId);
+    return one && (!one->RemoteCtrl || one->RemoteCtrl->IsReady()) ? one : nullptr;
+}
+
 void Fighters::Enter(BattleObjectData& one) {
     one.RemoteCtrl = one.GetObject().Require<RemoteObjectController>();
     one.IsEnable = true;
@@ -99,18 +107,10 @@ void Fighters::HideUntilAdvent(BattleObjectData& one) {
     one.StateCtrl->FirstState = isCalled ? OBJECT_STATE::POP_ADVENT : OBJECT_STATE::ADVENT;
 }
 
-void Fighters::OnCompleteCreateObject(BattleObjectData& one) {
-    const auto waiting = early_.extract(one.ObjectID);
-    if (!waiting)
-        return;
-    const Early& early = waiting.mapped();
-    if (early.move)
-        one.RemoteCtrl->OnRecvMoveNotify(early.move->time, early.move->states, early.move->positions, true, false);
-    for (const auto& condition : early.conditions)
-        if (one.ConditionCtrl)
-            one.ConditionCtrl->OnRecvUpdateCondition(condition);
-    for (const auto& skill : early.skills)
-        battle_.Notices->RecvUseSkillNotify(one, skill);
+void Fighters::StartEarlyMove(BattleObjectData& one) {
+    if (const auto early = moves_.extract(one.ObjectID))
+        one.RemoteCtrl->OnRecvMoveNotify(early.mapped().time, early.mapped().states, early.mapped().positions, true,
+                                         false);
 }
 
 void Fighters::OnDeleteObject(BattleObjectData& one) {
@@ -130,14 +130,10 @@ void Fighters::UpdateSummonCharacterCount(const BattleObjectData& summoned) {
 void Fighters::PlayDeath() {
     if (!battle_.IsBattleInitializeFinished)
         return;
-    const auto canFall = [&](std::uint32_t id) {
-        const auto one = battle_.GetBattleData(id);
-        return one && (!one->RemoteCtrl || one->RemoteCtrl->IsReady());  // else in a moment
-    };
-    const auto found = std::find_if(dead_.begin(), dead_.end(), canFall);
+    const auto found = std::find_if(dead_.begin(), dead_.end(), [this](std::uint32_t id) { return FindReady(id); });
     if (found == dead_.end())
         return;
-    const auto one = battle_.GetBattleData(*found);
+    const auto one = FindReady(*found);
     dead_.erase(found);
     if (one->RemoteCtrl && !one->IsDead())
         one->RemoteCtrl->Dead(*one, one->GetObject().Position());
@@ -186,7 +182,7 @@ Routine Fighters::CreateBattleBlockCharacterOne(Character info) {
     if (!one.IsSelf() && BattleManager::IsMyTeammate(one.TeamId))
         battle_.Markers->CreateAnotherCharacterEffect(one);
     battle_.Markers->ShowSides();
-    OnCompleteCreateObject(one);
+    StartEarlyMove(one);
 }
 
 BattleObjectData& Fighters::CreateBattleCharacter(const Character& info, bool isJoin, bool isBeastJoin) {
@@ -305,7 +301,7 @@ Routine Fighters::CreateBattleMob(Monster info) {
         FieldScene::SetUpStartPosition(*one, base.position);
         battle_.Markers->CreatePopEnemyEffect(*one);
     }
-    OnCompleteCreateObject(*one);
+    StartEarlyMove(*one);
     if (battle_.IsBattleInitializeFinished)
         battle_.Course->CreateBossHpBar();
 }
@@ -350,7 +346,7 @@ Routine Fighters::CreateBattleGimmick(Gimmick info) {
     Enter(one);
     Mark(one);
     FieldScene::SetUpStartPosition(one, base.position);
-    OnCompleteCreateObject(one);
+    StartEarlyMove(one);
 }
 
 void Fighters::CreateBattleBlockItem(const std::vector<Item>& infos) {
@@ -420,5 +416,5 @@ Routine Fighters::CreateBattleNorwend(NorwendRecord info) {
             battle_.AddCharacterList(*part);
     one->SetPlayerLayer();
     FieldScene::SetUpStartPosition(*one, base.position);
-    OnCompleteCreateObject(*one);
+    StartEarlyMove(*one);
 }

@@ -1,20 +1,17 @@
 #pragma once
 #include <deque>
 #include <map>
-#include <optional>
 
+#include "battle/party/FighterNews.h"
 #include "field/scene/CreationQueue.h"
 #include "masterdata/Records.h"
 #include "models/ServerListener.h"
 #include "protocol/battle_characterinformation_struct.h"
-#include "protocol/battle_condition_notify_struct.h"
 #include "protocol/battle_gimmick_struct.h"
 #include "protocol/battle_item_struct.h"
 #include "protocol/battle_monster_struct.h"
 #include "protocol/battle_move_struct.h"
 #include "protocol/battle_norwend_struct.h"
-#include "protocol/battle_skill_struct.h"
-#include "world/objects/BattleObjectData.h"
 
 class BattleManager;
 class MobBattleData;
@@ -30,8 +27,6 @@ public:
     using Item = Norwend::Network::mission_protocol::battle_item_struct;
     using NorwendRecord = Norwend::Network::mission_protocol::battle_norwend_struct;
     using Move = Norwend::Network::mission_protocol::battle_move_struct;
-    using Condition = Norwend::Network::mission_protocol::battle_condition_notify_struct;
-    using Skill = Norwend::Network::mission_protocol::battle_skill_struct;
 
     explicit Fighters(BattleManager& battle);
     void OnUpdate();   // each frame
@@ -57,9 +52,8 @@ public:
     void DebugPopMonster(std::uint32_t code, Vector3 place);  // that the server knows nothing of
 
     // ---- What waits for somebody
-    void KeepMove(const Move& move) { early_[move.objectid].move = move; }
-    void KeepCondition(const Condition& condition) { early_[condition.objectid].conditions.push_back(condition); }
-    void KeepSkill(const Skill& skill) { early_[skill.objectid].skills.push_back(skill); }
+    FighterNews News;
+    void KeepMove(const Move& move) { moves_[move.objectid] = move; }  // the last one counts
     void KeepDeath(std::uint32_t objectId) { dead_.push_back(objectId); }
 
     static bool IsAllowedToUseObjectPool(const NorwendData::MobData& mob);  // others may have its body afterwards
@@ -67,11 +61,6 @@ public:
     Event<std::uint32_t, int> OnChangeSummonCharacterCount;  // how many somebody of the player's has summoned
 
 private:
-    struct Early {
-        std::optional<Move> move{};
-        std::vector<Condition> conditions{};
-        std::vector<Skill> skills{};
-    };
     void OnRecvPopCharacter(const std::vector<Character>& infos) { PopBattleCharacter(infos); }
     void OnRecvPopMonster(const std::vector<Monster>& infos);
     void OnRecvPopGimmick(const std::vector<Gimmick>& infos);
@@ -87,9 +76,10 @@ private:
     MobBattleData* CreateMobBattleData(const Monster& info);
 
     bool IsNew(std::uint32_t objectId) const;
+    Ref<BattleObjectData> FindReady(std::uint32_t objectId) const;  // who can act already
     void Enter(BattleObjectData& one);
     static void HideUntilAdvent(BattleObjectData& one);
-    void OnCompleteCreateObject(BattleObjectData& one);
+    void StartEarlyMove(BattleObjectData& one);
     void OnDeleteObject(BattleObjectData& one);
     void UpdateSummonCharacterCount(const BattleObjectData& summoned);
 
@@ -97,7 +87,7 @@ private:
     Norwend::Zoz::CreationQueue characters_, others_;
     std::map<std::uint32_t, Ref<BattleObjectData>> items_;
     std::map<std::uint32_t, NorwendData::GimmickData> itemLooks_;  // by person
-    std::map<std::uint32_t, Early> early_;
+    std::map<std::uint32_t, Move> moves_;
     std::deque<std::uint32_t> dead_;
     std::multimap<std::uint32_t, Ref<MobPartObjectController>> parts_;  // whose body, by its id, comes later
 };

@@ -1,7 +1,6 @@
 #include "CharacterGenerator.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 #include <map>
 #include <optional>
@@ -11,6 +10,7 @@
 #include "engine/Contains.h"
 #include "engine/Rendering.h"
 #include "engine/SceneObject.h"
+#include "masterdata/StringParseHelper.h"
 
 namespace Norwend::Zoz {
 
@@ -19,16 +19,6 @@ namespace {
 using Settings = CharacterCombineMaterialSetting;
 
 constexpr const char* ShaderPath = "Quorve/Norwend/Chara/Kilnworth_Norwend_chara";
-
-std::vector<std::string> PiecesOf(const std::string& name) {
-    std::vector<std::string> pieces(1);
-    for (const char c : name)
-        if (c == '_')
-            pieces.emplace_back();
-        else
-            pieces.back() += c;
-    return pieces;
-}
 
 Shared<Texture> TextureOf(const Material& material, const char* name) {
     return material.Get<Shared<Texture>>(name);
@@ -167,7 +157,7 @@ private:
 bool CharacterGenerator::IsBasePartsNeedReplace(const std::string& baseName, const std::string& partName,
                                                 MODEL_KIND kind) {
     constexpr std::size_t kBaseWeapon = 2, kBaseBody = 3, kWeapon = 4, kBody = 5;
-    const auto base = PiecesOf(baseName), part = PiecesOf(partName);
+    const auto base = SplitText(baseName, '_'), part = SplitText(partName, '_');
     if (base.size() == kBaseWeapon)
         return part.size() == kWeapon && part[1] == base[1];
     return base.size() == kBaseBody && (kind != MODEL_KIND::AVATAR || (part.size() == kBody && part[2] == base[2]));
@@ -175,11 +165,9 @@ bool CharacterGenerator::IsBasePartsNeedReplace(const std::string& baseName, con
 
 void CharacterGenerator::Generate(SceneObject& baseModel, const std::vector<SceneObject*>& partModels,
                                   bool isPackTexture) {
-    const auto pieces = PiecesOf(baseModel.name);
-    std::uint32_t type = 0;
-    if (pieces.size() > 1)
-        std::from_chars(pieces[1].data(), pieces[1].data() + pieces[1].size(), type);
-    const MODEL_KIND kind = ResourcesPath::ModelTypeToKind(type);
+    const auto pieces = SplitText(baseModel.name, '_');
+    const MODEL_KIND kind =
+        ResourcesPath::ModelTypeToKind(pieces.size() > 1 ? StringParseHelper::Read_uint(pieces[1]) : 0);
     Combination whole;
     std::vector<SceneObject*> replaced;
     for (auto* placeholder : baseModel.FindAllBelow<SkinnedRenderer>())

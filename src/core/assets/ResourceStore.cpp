@@ -1,5 +1,8 @@
 #include "ResourceStore.h"
 
+#include <optional>
+
+#include "core/FrameBudget.h"
 #include "core/assets/AssetBundleManager.h"
 #include "core/assets/AssetBundlePath.h"
 #include "core/assets/AssetBundleUtil.h"
@@ -15,6 +18,8 @@ namespace Norwend::Zoz {
 
 using AssetBundles::AssetBundleManager;
 using AssetBundles::AssetBundleUtil;
+
+static std::optional<FrameBudget> preloading;  // the time that all preloads of this frame share, from the first one on
 
 static std::string AssetNameOf(const std::string& path) {
     return AssetBundlePath::DefaultRootPath + path;
@@ -155,6 +160,7 @@ void ResourceStore::KeepForAWhile(const std::string& bundleName) {
 }
 
 void ResourceStore::OnFrame() {
+    preloading.reset();
     for (auto held = held_.begin(); held != held_.end();)
         if (held->second < Time::Now()) {
             AssetBundleManager::UnloadAssetBundle(held->first);
@@ -188,10 +194,19 @@ struct Arrivals : Tracked {
 
 }  // namespace
 
+// Whoever asks first in a frame may always load something, however long the others take.
+static bool HasTime() {
+    if (preloading)
+        return !preloading->IsSpent();
+    preloading.emplace();
+    return true;
+}
+
 static Routine Preload(Ref<ResourceStore> store, std::vector<std::string> paths, Callback<> onCompleted) {
     const auto arrivals = std::make_shared<Arrivals>();
     const ResourceStore::OnAsset onAsset(arrivals.get(), &Arrivals::OnAsset);
     for (const auto& path : paths) {
+        co_await Until([&] { return store->HasCache(path) || HasTime(); });
         ++arrivals->started;
         store->LoadResourceAsync(path, onAsset);
         co_await Until([&] { return arrivals->started - arrivals->arrived < ResourceStore::kPreloadsAtOnce; });

@@ -1,8 +1,7 @@
 #include "ConfigData.h"
 
-#include <charconv>
-
 #include "NorwendPlayerPrefs.h"
+#include "engine/ParseText.h"
 
 namespace Norwend::Zoz {
 
@@ -79,12 +78,11 @@ void Read(const std::string& key, Color& value) {
 void Read(const std::string& key, std::vector<std::uint64_t>& value) {
     const std::string text = MyPlayerPrefs::GetString(key);
     std::vector<std::uint64_t> elements;
-    for (const char *at = text.data(), *const end = at + text.size(); at < end; ++at) {
-        const auto [stop, error] = std::from_chars(at, end, elements.emplace_back());
-        if (error != std::errc() || (stop != end && *stop != '|'))
+    for (const std::string_view part : SplitText(text, '|'))
+        if (const auto element = ParseNumber<std::uint64_t>(part))
+            elements.push_back(*element);
+        else if (!part.empty())
             return;
-        at = stop;
-    }
     value = std::move(elements);
 }
 void Read(const std::string& key, std::set<std::uint64_t>& value) {

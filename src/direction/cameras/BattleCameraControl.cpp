@@ -227,14 +227,15 @@ Vector3 BattleCameraControl::BeforeWalls(Vector3 seen, Vector3 place) const {
 
 // A small way isn't worth it; once it moves, it goes on for a while.
 void BattleCameraControl::MoveTarget(float seconds) {
-    constexpr float kSmall = 1, kFollowing = 1.5f;
+    constexpr float kFollowing = 1.5f;
+    const float small = SeesAlongFight() ? 0.25f : 1;  // where nobody has room beside him
     Vector3 place = emptyTarget_->LocalPosition();
     if (IsDragging || glide_.IsOn()) {
         targetMoveTo_ = place;
         actor_.StopActorZoom();
     } else {
         movingTime_ = std::max(movingTime_ - seconds, 0.0f);
-        if (Distance(place, targetMoveTo_) > kSmall)
+        if (Distance(place, targetMoveTo_) > small)
             movingTime_ = kFollowing;
         if (movingTime_ > 0) {
             place = Lerp(place, targetMoveTo_, InThisFrame(Attribute.PositionLerpSpeed));

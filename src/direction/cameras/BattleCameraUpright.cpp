@@ -39,7 +39,7 @@ void BattleCameraControl::ChooseSide() {
 // The row of those in front has to stand above the heroes' cards, which cover the lower edge.
 std::optional<Vector3> BattleCameraControl::MiddleOfFight() {
     constexpr float kNear = 12;  // of the player's people: in a war others fight elsewhere
-    constexpr float kAround = 0.7f, kAboveCards = 0.6f;
+    constexpr float kAround = 1, kAboveCards = 0.52f;
     const auto battle = BattleManager::GetInstance();
     const auto* camera = Camera::Main();
     furtherTo_ = 0;

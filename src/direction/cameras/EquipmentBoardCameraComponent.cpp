@@ -1,7 +1,5 @@
 #include "EquipmentBoardCameraComponent.h"
 
-#include <charconv>
-
 #include "core/LayerUtility.h"
 #include "core/input/InputControl.h"
 #include "engine/Button.h"
@@ -10,6 +8,7 @@
 #include "engine/Interface.h"
 #include "engine/Physics.h"
 #include "engine/ScrollView.h"
+#include "masterdata/StringParseHelper.h"
 #include "ui/features/equipment/UIEquipmentBoard.h"
 #include "ui/features/equipment/UIEquipmentBoardInfo.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -62,11 +61,8 @@ void EquipmentBoardCameraComponent::OnPressed(SceneObject* ui, bool pressed, Vec
     const auto at = name.find(kSlot);
     if (at == name.npos)
         return;
-    std::uint32_t code = 0;
-    const char* end = name.data() + name.size();
-    if (const auto [rest, error] = std::from_chars(name.data() + at + kSlot.size(), end, code);
-        error == std::errc() && rest == end)
-        ChooseSlot(code);
+    if (const auto code = ParseNumber<std::uint32_t>(name.substr(at + kSlot.size())))
+        ChooseSlot(*code);
 }
 void EquipmentBoardCameraComponent::ChooseSlot(std::uint32_t slotCode) {
     const auto slot = equipInfo_->equipmentBoardInfo->GetEquipmentBoardSlotInfo(slotCode);

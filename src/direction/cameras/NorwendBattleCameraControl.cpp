@@ -90,15 +90,33 @@ Vector3 NorwendBattleCameraControl::RequestCameraPos() {
            Vector3(-forward.x, Sine(pitch), -forward.z).Normalized() * kDistance;
 }
 
+static float FreeWay(Vector3 from, Vector3 way, float length) {
+    const auto wall = Physics::Raycast({from, way}, length, Layers::MapCollision);
+    return wall ? wall->distance : length;
+}
+// Where a hill or a wall leaves no room behind the Norwend, the camera rises over it, or it would sit on the roof.
+static Vector3 InTheOpen(Vector3 above, Vector3 wanted) {
+    constexpr float kRoom = 7, kSteepest = 75;
+    constexpr int kSteps = 6;
+    const Vector3 way = Places::Direction(above, wanted), behind = Places::Direction(above.Flat(), wanted.Flat());
+    const float free = FreeWay(above, way, Distance(above, wanted));
+    float low = std::asin(Maths::Clamp(way.y, -1, 1)) * Maths::kRadiansToDegrees, high = kSteepest;
+    if (free >= kRoom || low >= high)
+        return above + way * free;
+    const auto at = [=](float pitch) { return behind * Sine(90 - pitch) + Vector3(0, Sine(pitch), 0); };
+    for (int i = 0; i < kSteps; ++i) {
+        const float pitch = (low + high) / 2;
+        (FreeWay(above, at(pitch), kRoom) < kRoom ? low : high) = pitch;
+    }
+    return above + at(high) * FreeWay(above, at(high), kRoom);
+}
+
 void NorwendBattleCameraControl::UpdateCameraPosition(bool isImmediate) {
     if (mode_ != FollowWatch)
         HorizontalAngle = HeadingBehindTarget();
     // What it looks at may lie behind a wall in front of the Norwend, which itself never does.
     const Vector3 above = cameraTargetObject()->Position() + Vector3(0, kHeight, 0);
-    Vector3 wanted = RequestCameraPos();
-    if (const auto wall =
-            Physics::Raycast({above, Places::Direction(above, wanted)}, Distance(above, wanted), Layers::MapCollision))
-        wanted = wall->point;
+    const Vector3 wanted = InTheOpen(above, RequestCameraPos());
     const Vector3 now = Root().Position();
     const float part = isImmediate ? 1 : InThisFrame(Attribute.PositionLerpSpeed);
     Root().SetPosition({Maths::Lerp(now.x, wanted.x, part), wanted.y, Maths::Lerp(now.z, wanted.z, part)});

@@ -1,9 +1,9 @@
 #include "BlockArtLine.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include "engine/Members.h"
+#include "masterdata/StringParseHelper.h"
 #include "models/GameDateTimeManager.h"
 
 namespace Norwend::Zoz {
@@ -45,10 +45,7 @@ std::optional<int> BlockArtLine::NumberOf(const std::string& name, std::string_v
         return std::nullopt;
     std::string digits = name;
     std::erase_if(digits, [&](char sign) { return prefix.find(sign) != prefix.npos; });
-    int number = 0;
-    const char* end = digits.data() + digits.size();
-    const auto result = std::from_chars(digits.data(), end, number);
-    return result.ec == std::errc() && result.ptr == end ? std::optional(number) : std::nullopt;
+    return ParseNumber<int>(digits);
 }
 
 int BlockArtLine::MinutesOf(const std::string& time) {

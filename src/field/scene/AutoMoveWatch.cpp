@@ -16,6 +16,7 @@
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "protocol/instancedungeon_event_account_struct.h"
+#include "ui/windows/WindowManager.h"
 #include "world/effects/MoveLineEffectController.h"
 #include "world/objects/AnotherPlayerFieldData.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -82,12 +83,15 @@ void AutoMoveWatch::OnUpdate() {
     if (!field_.Self || !field_.Self->IsSendMoveEnable())
         return;  // a story lets him stand still, not give up
     auto& way = Way::Get();
+    const auto autopilot = AutopilotManager::GetInstance();
+    if (autopilot && autopilot->IsAutopilotActive() && WindowManager::IsActivedMenu())
+        return HoldAutopilot(way);
     if (!way.IsAutoMoving())
         return FollowAutopilot(way);
     if (way.TargetObject && IsExcluded(*way.TargetObject)) {
         way.TargetObject = nullptr;
         way.TargetPoint = Here();
-        if (const auto autopilot = AutopilotManager::GetInstance())
+        if (autopilot)
             autopilot->ResetFinders();
     }
     UpdateStopOverPoint(way);
@@ -97,6 +101,12 @@ void AutoMoveWatch::OnUpdate() {
                              &AutoMoveWatch::AutoMoveTargetExistenceCheck})
         if (way.IsAutoMoving())
             (this->*check)(way);
+}
+
+// Behind a menu nobody sees what it does, and a monster would throw him out of it.
+void AutoMoveWatch::HoldAutopilot(const Way& way) {
+    if (way.IsAutoMoving())
+        field_.Movement->SelfMoveStop(false);
 }
 
 // The autopilot fights on where the player stands.

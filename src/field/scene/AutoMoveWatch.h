@@ -34,6 +34,7 @@ private:
 
     void FindAutoMoveNpc(Way& way);
     Ref<FieldObjectData> FindAutoMoveNpcFromCharacterList(const Way& way, bool isForFight) const;
+    void HoldAutopilot(const Way& way);
     void FollowAutopilot(Way& way);
     using Winners = std::vector<Network::mission_protocol::instancedungeon_event_account_struct>;
     void OnDungeonCleared();

@@ -1,13 +1,12 @@
 #include "CharacterExchange.h"
 
-#include <charconv>
-
 #include "core/NetworkManager.h"
 #include "engine/Random.h"
 #include "engine/Time.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/Records.h"
+#include "masterdata/StringParseHelper.h"
 #include "masterdata/lookups/Characters.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -73,11 +72,9 @@ void CharacterExchange::TakeForm(std::uint64_t code) {
         const bool isOwned = !costume || Models::ItemInventoryModel::Get().IsPossenssion(
                                              Network::mission_protocol::enum_item_code_token::costume,
                                              costume->flagIndex, costume->flagBitCount);
-        const std::string_view seconds = row.triggerParam1;
-        float limit = 0;
-        if (row.srcCode == code && isOwned &&
-            std::from_chars(seconds.data(), seconds.data() + seconds.size(), limit).ec == std::errc())
-            candidates_.push_back({&row, limit});
+        const auto seconds = ParseNumber<float>(row.triggerParam1);
+        if (row.srcCode == code && isOwned && seconds)
+            candidates_.push_back({&row, *seconds});
     }
 }
 

@@ -186,8 +186,7 @@ void FieldNorwends::OnUpdateSelfNorwend(std::uint32_t objectId, const SelfRecord
     changed_.Add(objectId, CreateSelfNorwend(objectId, info));
     const auto level = DatabaseAsset::GetInstance().GetNorwendLevelData(info.exp);
     NotifyResetUINorwendModel.Raise(info.main_body_code, OrEmpty(level).level, info.main_cover_code, info.equipparts);
-    if (const auto norwend = NorwendList.Get(objectId))
-        NotifyUpdateSelfNorwend.Raise(*norwend);
+    NotifyUpdateSelfNorwend.Raise();
 }
 
 void FieldNorwends::OnUpdateNorwendMana(const norwend_mana_struct& mana) {

@@ -45,7 +45,7 @@ public:
     void TakeInformation(const SelfRecord& info);
 
     Event<std::uint64_t, std::uint32_t, std::uint64_t, const Parts&> NotifyResetUINorwendModel;  // body, level, cover
-    Event<NorwendFieldData&> NotifyUpdateSelfNorwend;
+    Event<> NotifyUpdateSelfNorwend;  // also while the settings hide it
     Event<SelfPlayerFieldData&> NotifyUpdateNorwendMana;
     Event<> NotifyUpdateNorwendBody, NotifyUpdateNorwendCover;
     Event<const FacilityChanges&> NotifyUpdateNorwendFacility;

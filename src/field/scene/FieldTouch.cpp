@@ -91,7 +91,8 @@ bool FieldTouch::Meet(SelfPlayerFieldData& self, FieldObjectData& one, const Bou
     if (one.IsEnemy()) {
         const auto autopilot = AutopilotManager::GetInstance();
         const auto battle = one.battleData();
-        if (!isFocused && !(battle && (battle->isActive || (autopilot && autopilot->IsAutopilotModeBattle()))))
+        const bool seeksFights = autopilot && autopilot->IsAutopilotModeBattle() && !WindowManager::IsActivedMenu();
+        if (!isFocused && !(battle && (battle->isActive || seeksFights)))
             return false;
         if (const auto wait = WaitUIProcessController::GetInstance(); wait && !wait->IsEnabledBattleStart())
             return true;

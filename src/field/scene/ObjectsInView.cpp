@@ -366,11 +366,16 @@ void ObjectsInView::RequestDestoryCharacters(bool self, bool otherPlayer, bool m
 // ---- What they do
 
 void ObjectsInView::OnUpdateBlockObject(const std::vector<blockobject_change_state_struct>& changes) {
-    for (const auto& change : changes)
-        if (const auto one = field_.FindCharacter(change.objectid))
-            one->SetBlockObjectState(change.newstate);
-        else
+    for (const auto& change : changes) {
+        const auto one = field_.FindCharacter(change.objectid);
+        if (!one) {
             field_.UnusedNewStateList[change.objectid] = change.newstate;
+            continue;
+        }
+        one->SetBlockObjectState(change.newstate);
+        if (auto* player = dynamic_cast<AnotherPlayerFieldData*>(one.Get()))  // a tap on him leads to whom he fights
+            player->PlayerInfo.displayinfo.blockobject.state_target_objectid = change.statetarget;
+    }
 }
 
 Ref<MobFieldData> ObjectsInView::GetMobFieldData(std::uint32_t npcIndex) const {

@@ -16,6 +16,7 @@
 #include "models/map/AutoMoveModel.h"
 #include "protocol/enum_event_type.h"
 #include "protocol/enum_response_battle_visit.h"
+#include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 COMPONENT(Norwend::Zoz::AutopilotComponent);
@@ -67,7 +68,7 @@ void AutopilotComponent::FindTarget() {
         return;
     timeoutRoutine_.Stop();
     isFirstFind_ = true;
-    if (!GoToTarget())
+    if (WindowManager::IsActivedMenu() || !GoToTarget())
         timeoutRoutine_ = Start(TimeoutRoutine());
 }
 

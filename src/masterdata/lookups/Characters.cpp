@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/Log.h"
 #include "masterdata/DataUtility.h"
 #include "protocol/enum_item_code_token.h"
 
@@ -12,8 +13,17 @@ using Token = Network::mission_protocol::enum_item_code_token;
 
 // ---- Characters
 
+// A character has a code, and one for each of its rarities. Who takes one for the other finds nobody.
+static void TellIfOther(bool isOther, std::uint64_t code, const char* rightWay) {
+    if (isOther)
+        Log::Error(std::to_string(code) + " is the other code of a character: ask for it by " + rightWay);
+}
+
 Ptr<const CharacterData> CharacterTableHelper::GetCharacterData(std::uint64_t characterCode, Gender gender) {
     const auto row = characterCode ? Tables().CharacterTable.Find(characterCode) : nullptr;
+    if (characterCode && !row)
+        TellIfOther(!RowsBy<&Data::baseCharacterCode>(Tables().CharacterTable, characterCode).empty(), characterCode,
+                    "GetBaseCharacterData");
     if (!row || gender == GENDER::UNKNOWN)
         return row;
     const auto variant = Tables().CharacterGenderTable.Find(characterCode).Find(static_cast<std::uint32_t>(gender));
@@ -54,7 +64,11 @@ static Ptr<const CharacterData> OfGender(Ptr<const CharacterData> row, GENDER ge
 }
 
 Ptr<const CharacterData> CharacterTableHelper::GetBaseCharacterData(std::uint64_t baseCharacterCode, Gender gender) {
-    return OfGender(FirstRowBy<&Data::baseCharacterCode>(Tables().CharacterTable, baseCharacterCode), gender);
+    const auto row = FirstRowBy<&Data::baseCharacterCode>(Tables().CharacterTable, baseCharacterCode);
+    if (!row)
+        TellIfOther(static_cast<bool>(Tables().CharacterTable.Find(baseCharacterCode)), baseCharacterCode,
+                    "GetCharacterData");
+    return OfGender(row, gender);
 }
 Ptr<const CharacterData> CharacterTableHelper::GetBaseCharacterDataByRarity(std::uint64_t baseCharacterCode,
                                                                             std::int32_t rarity, Gender gender) {

@@ -13,6 +13,7 @@
 #include "models/login/UserFlagModel.h"
 #include "models/lottery/LotteryModel.h"
 #include "models/quest/QuestTransitions.h"
+#include "models/shop/AskShop.h"
 #include "models/shop/ShopModel.h"
 #include "models/story/StoryModel.h"
 #include "protocol/DispatcherClient.h"
@@ -160,9 +161,7 @@ Routine DailyAnnounceModel::AnnounceFlagShop() {
     isCheckedShop = true;
     if (!NetworkManager::ExistSender())
         co_return;
-    const auto answer = AskFor(&DispatcherClient::A2C_response_open_shop, [](SenderClient& sender) {
-        sender.C2A_request_open_shop(Zoz::GameSettingsHelper::MenuShopCode());
-    });
+    const auto answer = AskShop(Zoz::GameSettingsHelper::MenuShopCode());
     co_await answer;
     if (answer)
         ShowNewShopItem(std::get<1>(*answer));

@@ -213,11 +213,15 @@ void ChatLogModel::ResetLog() {
 
 void ChatLogModel::ClearSelfLocalChatLog() {
     const std::uint32_t self = UserInfoModel::Get().AccountId;
-    for (const std::uint32_t type :
-         {enum_chattype::shut, enum_chattype::guild, enum_chattype::wargroup, enum_chattype::events})
+    const auto comesAgain = [=](const Info& info) {
+        return info->AccountId == self && !info->FromActionServer &&
+               (info->ChatType != enum_chattype::party || IsFieldPartyRecruitMessage(info->Message));
+    };
+    for (const std::uint32_t type : {enum_chattype::shut, enum_chattype::party, enum_chattype::guild,
+                                     enum_chattype::wargroup, enum_chattype::events})
         if (const auto found = ChatLogModelInfoDic.find(type); found != ChatLogModelInfoDic.end())
-            std::erase_if(found->second,
-                          [=](const Info& info) { return info->AccountId == self && !info->FromActionServer; });
+            std::erase_if(found->second, comesAgain);
+    Refresh();
 }
 
 // What the player says stands there at once. Refused, it goes again.

@@ -9,27 +9,16 @@
 
 namespace Norwend::Models {
 
-using Zoz::ParseNumber;
+using Zoz::ParseNumber, Zoz::SplitText;
 using Setting = ChatMarkup::FieldPartyRecruitSetting;
 
 // ---- Tags
-
-static std::vector<std::string_view> Split(std::string_view text, char separator) {
-    std::vector<std::string_view> pieces;
-    for (;;) {
-        const std::size_t end = text.find(separator);
-        pieces.push_back(text.substr(0, end));
-        if (end == std::string_view::npos)
-            return pieces;
-        text.remove_prefix(end + 1);
-    }
-}
 
 // A tag whose first half ends with `keywordEnd`, when there is one.
 static std::optional<ChatMarkup::Match> Find(std::string_view message, std::string_view keyword,
                                              std::string_view keywordEnd, std::string_view tail) {
     constexpr auto kNone = std::string_view::npos;
-    for (const std::string_view line : Split(message, '\n')) {
+    for (const std::string_view line : SplitText(message, '\n')) {
         const std::size_t start = line.find(keyword), end = line.rfind(tail);
         if (start == kNone || end == kNone)
             continue;
@@ -69,7 +58,7 @@ static Setting ReadRecruit(std::string_view message, std::string_view keyword, b
         start == std::string_view::npos ? start : message.find(ChatMarkup::FieldPartyRecruitTail, start);
     if (end == std::string_view::npos)
         return {};
-    const auto fields = Split(message.substr(start + keyword.size(), end - start - keyword.size()), ',');
+    const auto fields = SplitText(message.substr(start + keyword.size(), end - start - keyword.size()), ',');
     std::size_t next = 0;
     const auto read = [&](std::uint32_t otherwise) {
         const std::size_t field = next++;
@@ -119,7 +108,7 @@ ChatMarkup::Location ChatMarkup::GetLocationFromMessage(std::string_view msg) {
     const std::size_t end = start == std::string_view::npos ? start : msg.find(']', start);
     if (end == std::string_view::npos)
         return {};
-    const auto numbers = Split(msg.substr(start, end - start).substr(LocationKeyword.size()), ',');
+    const auto numbers = SplitText(msg.substr(start, end - start).substr(LocationKeyword.size()), ',');
     const auto read = [&](std::size_t field) {
         return field < numbers.size() ? ParseNumber<std::uint32_t>(numbers[field]).value_or(0) : 0;
     };
@@ -134,7 +123,7 @@ std::string ChatMarkup::GetStampInputKey(int stamp) {
     return FormatText("{0}${1}$>", kStamp, stamp);
 }
 std::optional<int> ChatMarkup::GetStampFromMessage(std::string_view msg) {
-    const auto pieces = Split(msg, '$');
+    const auto pieces = SplitText(msg, '$');
     return msg.starts_with(kStamp) && pieces.size() > 1 ? ParseNumber<std::int32_t>(pieces[1]) : std::nullopt;
 }
 

@@ -82,15 +82,19 @@ void GuildModel::UpdateGuild(const SelfPlayer& info) {
     const auto& guild = info.guildinfo;
     UpdateAll(guild.guild, guild.member, guild.request, guild.setting);
 }
+// What his windows have asked for besides goes with another guild alone.
 void GuildModel::OnPlayerUpdated(const SelfPlayer& self) {
-    Clear();
+    if (!GuildInfo || GuildInfo->GuildId != self.guildinfo.guild.guild_id)
+        Clear();
     UpdateGuild(self);
 }
 void GuildModel::OnAreaInitialize(const field_menu_struct&, const area_data_struct&, const SelfPlayer& self) {
-    OnPlayerUpdated(self);
+    Clear();
+    UpdateGuild(self);
 }
 void GuildModel::OnBlockChange(const block_data_struct&, const SelfPlayer& self) {
-    OnPlayerUpdated(self);
+    Clear();
+    UpdateGuild(self);
 }
 void GuildModel::OnCreated(std::uint32_t result, const GuildRecord& guild) {
     if (result == 0)

@@ -6,6 +6,7 @@
 #include "engine/Contains.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
@@ -48,16 +49,13 @@ NorwendData::INorwendItemData PresentModel::GetItemData(std::uint64_t itemCode, 
         NorwendData::CharacterAnimaData row;
         std::string name;
     };
-    static std::map<std::uint64_t, NamedAnima> animas;
-    static int generation = 0;
-    if (std::exchange(generation, Zoz::DatabaseAsset::Generation()) != generation)
-        animas.clear();
+    static Zoz::TableCache<std::map<std::uint64_t, NamedAnima>> animas;
     const auto character = token == enum_item_code_token::anima
                                ? Zoz::CharacterTableHelper::GetCharacterDataByAnimaCode(itemCode)
                                : nullptr;
     if (!character)
         return Zoz::ItemTableHelper::GetItemData(itemCode, token, true);
-    const auto [anima, isNew] = animas.try_emplace(itemCode);
+    const auto [anima, isNew] = animas.Get().try_emplace(itemCode);
     if (isNew)  // once: whoever has asked before looks at this very text
         anima->second = {{character, itemCode}, character->name.Str() + Zoz::TextOf("DIC_CMN_ANIMA_SUFFIX")};
     NorwendData::INorwendItemData item(anima->second.row);

@@ -14,8 +14,6 @@ COMPONENT(UIHonorCell);
 
 void UIHonorCell::Setup(std::uint64_t titleCode) {
     const auto title = DatabaseAsset::GetInstance().GetTitleHonorData(titleCode);
-    if (titleCode && !title)
-        return;
     UIUtility::SetActive(honorIcon, title != nullptr);
     honorIcon->Setup(title, UIIconSettings::Size::S);
     nameLabel->text = title ? title->name.Str() : TextOf("DIC_CMN_TITLE_NONE");

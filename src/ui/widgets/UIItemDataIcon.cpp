@@ -156,19 +156,27 @@ void UIItemDataIcon::OnDefaultBuild() {
     GetObject().Require<Widget>().SetSize(100, 100);
 }
 
-// Nothing of the thing before stays.
+// Anima lie on grounds of their own, but for those that are stacked items, too. 0: no such thing.
+static std::int32_t AnimaKind(std::uint64_t itemCode) {
+    const std::int32_t token = DataUtility::ToCodeToken(itemCode);
+    const bool isAnima =
+        token == Token::anima || (token == Token::anima2 && !StackedItemTableHelper::GetStackItem(itemCode));
+    return isAnima ? token : 0;
+}
+
+// Nothing of the thing before stays. Who shows something else as an anima, such as a beast, chooses the ground himself.
 void UIItemDataIcon::Begin(const INorwendItemData& item, std::uint64_t ownerCode) {
+    const std::int32_t anima = AnimaKind(ownerCode);
+    if (anima || AnimaKind(ownerCode_) || isPreferenceAnima) {
+        ShowAnimaBackground = anima == Token::anima;
+        ShowAnima2Background = anima == Token::anima2;
+    }
     item_ = item;
     ownIcon_ = nullptr;
     ownerCode_ = ownerCode;
     PrevWindow.reset();
     ShowEquipmentNotSynthesizableIcon = false;
     ShowOnlyDisplayEquipmentIcon = false;
-    if (isPreferenceAnima) {
-        const auto token = DataUtility::ToCodeToken(ownerCode);
-        ShowAnimaBackground = token == Token::anima;
-        ShowAnima2Background = token == Token::anima2;
-    }
 }
 
 void UIItemDataIcon::Setup(const INorwendItemData& item, bool isAcquirable) {
@@ -281,7 +289,7 @@ void UIItemDataIcon::ApplySwitches() {
     const std::pair<ObjectOrNull, bool> parts[] = {
         {s.uiIcon, ShowIcon},
         {s.rarityStarsTable, ShowRarity && !isAnima},
-        {s.backgroundSprite, ShowBackground},
+        {s.backgroundSprite, ShowBackground && !isAnima},
         {s.lockIconSprite, ShowLockIcon},
         {s.leaderIconSprite, ShowLeaderIcon},
         {s.teamIconSprite, ShowTeamIcon},

@@ -288,7 +288,10 @@ void WindowBase::TemporirityDisplay(bool show) {
             if (hidden.panel)
                 hidden.panel->alpha = hidden.alpha;
         for (const auto& object : std::exchange(hiddenObjects_, {}))
-            UIUtility::SetActive(object, true);
+            if (object) {
+                const ShortAbsence absence(*object, true);
+                object->SetActive(true);
+            }
         return;
     }
     for (std::size_t i = 0; i < hideTargetPanelsForTemporarily.size(); ++i) {

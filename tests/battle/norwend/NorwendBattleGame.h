@@ -75,6 +75,12 @@ protected:
         battle->OnVisitStart();
         Step(0.3f);
     }
+    void AddSolid(const char* name, Vector3 place, Vector3 size) {
+        auto& solid = scene.Root().AddChild(name);
+        solid.layer = Norwend::Zoz::LayerUtility::MapHit.Layer();
+        solid.SetPosition(place);
+        solid.Add<BoxCollider>().size = size;
+    }
     void Run(Routine routine) {
         HeldRoutine run(std::move(routine));
         for (int frames = 0; run.Step() && frames < 600; ++frames)
@@ -92,12 +98,4 @@ protected:
 
     Ref<NorwendBattleManager> battle;
     Norwend::Network::mission_protocol::norwendbattle_battlefield_initialize_struct field;
-
-private:
-    void AddSolid(const char* name, Vector3 place, Vector3 size) {
-        auto& solid = scene.Root().AddChild(name);
-        solid.layer = Norwend::Zoz::LayerUtility::MapHit.Layer();
-        solid.SetPosition(place);
-        solid.Add<BoxCollider>().size = size;
-    }
 };

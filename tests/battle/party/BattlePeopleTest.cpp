@@ -7,6 +7,7 @@
 #include "battle/party/SideRing.h"
 #include "characters/parts/MobPartObjectController.h"
 #include "engine/CharacterController.h"
+#include "protocol/battle_barrier_notify_struct.h"
 #include "protocol/battle_damage_struct.h"
 #include "protocol/battle_gimmick_struct.h"
 #include "protocol/battle_move_cancel_struct.h"
@@ -40,6 +41,19 @@ TEST_F(BattlePeopleTest, WhatIsToldTooEarlyWaitsButNotForTheNextBattle) {
     ASSERT_TRUE(Find(301));
     EXPECT_FALSE(Find(301)->IsDead());
     EXPECT_FALSE(Find(300));
+}
+
+TEST_F(BattlePeopleTest, WhoComesLaterHearsWhatHasHappenedToHim) {
+    Begin(1, 1);
+    const auto barriers = [this]() -> auto& { return Find(300)->BarrierCtrl->GetBarrierList(); };
+    server.sender.A2C_battle_update_barrier({{300, {true, 1, 50, 80}}, {300, {true, 2, 70, 80}}});
+    server.sender.A2C_battle_update_barrier({{300, {false, 1, 0, 80}}});
+    Pop(300);
+    ASSERT_TRUE(Find(300) && Find(300)->BarrierCtrl);
+    ASSERT_EQ(barriers().size(), 1u);
+    EXPECT_EQ(barriers().at(2).ResistValue, 70u);
+    server.sender.A2C_battle_update_barrier({{300, {true, 2, 30, 80}}});  // from then on at once
+    EXPECT_EQ(barriers().at(2).ResistValue, 30u);
 }
 
 TEST_F(BattlePeopleTest, ALimbThatComesFirstWaitsForItsBody) {

@@ -40,6 +40,16 @@ TEST_F(NorwendBattleCameraTest, ItStaysBehindHoweverNearAWallIsAhead) {
     EXPECT_NEAR(Behind(), usual, 0.3f);
 }
 
+TEST_F(NorwendBattleCameraTest, ItRisesOverAHillBehind) {
+    Open();
+    const Vector3 self = PlaceOf(kSelf);
+    AddSolid("Hill", self + Vector3(0, 2, -5), {30, 4, 4});  // begins three metres behind
+    Step(2);
+    EXPECT_GT(Distance(self + Vector3(0, 2, 0), Place()), 6);
+    EXPECT_GT(Place().y, 4);
+    EXPECT_GT(Behind(), 1);
+}
+
 TEST_F(NorwendBattleCameraTest, TheSightsOpenOnTheTarget) {
     Open();
     battle->StraightShotTarget = PlaceOf(kSelf) + Vector3(0, 11, 40);

@@ -217,8 +217,10 @@ TEST_F(ChatTest, TabsOfEventsAreEmptyUntilTheEventIsOn) {
 TEST_F(ChatTest, OwnWordsWithoutTheServersAnswerEndWithTheArea) {
     Say(enum_chattype::guild, 1, "mine");
     Say(enum_chattype::guild, 5, "yours");
+    Say(enum_chattype::party, 1, "ours");
+    Say(enum_chattype::shut, 1, "[pt_recruit]1,2,3[/recruit]");  // to all, though it is kept among the party's
     EnterArea();
-    EXPECT_EQ(Logged({enum_chattype::guild}), "yours ");
+    EXPECT_EQ(Logged({enum_chattype::guild, enum_chattype::party}), "yours ours ");
 }
 
 // ---- Read or not

@@ -203,7 +203,9 @@ TEST_F(GuildTest, ReplaysOfOthersNeverBreakTheLog) {
         entry(4, Type::replay_share, R"({"comment": "cut off, )"),
         entry(5, Type::duel_battle_end, R"(["history_id"])"),
         entry(6, Type::duel_battle_end, R"({"history_id": -1, "startdate": 0, "team1data": 0, "team2data": 0})")};
+    Join();
     server.sender.A2C_request_get_guild_history(history);
+    server.sender.A2C_area_updata_player(self);  // while his window shows it
     ASSERT_EQ(guild.GuildHistoryDict.size(), 6u);
     EXPECT_EQ(guild.GuildCommentHistoryDict.size(), 1u);
     ASSERT_EQ(guild.GuildNotifyHistoryDict.size(), 5u);

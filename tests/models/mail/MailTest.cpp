@@ -1,6 +1,7 @@
 #include "models/friend/FriendModel.h"
 #include "models/mail/MailModel.h"
 #include "models/mail/PresentModel.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/mail_present_struct.h"
 #include "tests/ServerGame.h"
 
@@ -126,6 +127,8 @@ TEST_F(MailTest, ADraftIsCompletedAndCutBeforeItGoes) {
     mails.RequestSendMail({}, false);
     Agree();
     EXPECT_EQ(sent, "2:12345:1234567");
+    server.sender.A2C_response_mail_send(enum_result_state::error_invalid, {});
+    EXPECT_NE(Told(), "");
     draft->SetUpTitleAndContent("123\xF0\x9F\x98\x80!", "x");
     mails.RequestSendMail({}, true);
     Agree();

@@ -1,6 +1,7 @@
 #include "core/settings/Config.h"
 #include "masterdata/lookups/Shops.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/shop/AskShop.h"
 #include "models/shop/ShopModel.h"
 #include "protocol/characterinformation_struct.h"
 #include "protocol/shop_struct.h"
@@ -130,6 +131,14 @@ TEST_F(ShopTest, AnnouncesEachItemOnceAndThoseOfOnePictureTogether) {
     EXPECT_EQ(opened, (std::vector<std::uint32_t>{8, 8}));
     server.sender.A2C_response_open_shop(0, {});
     EXPECT_FALSE(HasShown(WindowIndex::ShopAnnounceWindow));
+}
+
+// It doesn't say which shop it is.
+TEST_F(ShopTest, AShopAnswersOnlyWhoeverHasAskedIt) {
+    const auto other = AskShop(9), own = AskShop(8);
+    server.sender.A2C_response_open_shop(0, {{{1, {{4, 0, 0, 0, 0, 0}}}}});
+    EXPECT_TRUE(own);
+    EXPECT_FALSE(other);
 }
 
 TEST_F(ShopTest, FindsFlaggedItemsThatWereNotAnnounced) {

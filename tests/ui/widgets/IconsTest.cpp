@@ -93,6 +93,24 @@ TEST_F(IconsTest, AnItemShowsWhatItIs) {
     EXPECT_FALSE(parts.rarityStarsTable->GetObject().IsActive());
 }
 
+TEST_F(IconsTest, AnAnimaLiesOnItsOwnGroundAndWhatFollowsItDoesnt) {
+    const MasterData data(R"({"StackedItemTable": {"63000000002": {"id": 63000000002}}})");
+    auto& icon = Build<UIItemDataIcon>(scene.Root(), "Item");
+    const auto groundOf = [&](std::uint64_t code) {
+        NorwendData::INorwendItemData item;
+        item.Code = code;
+        icon.Setup(item);
+        return icon.ShowAnimaBackground ? 1 : icon.ShowAnima2Background ? 2 : 0;
+    };
+    EXPECT_EQ(groundOf(62'000'000'001), 1);
+    EXPECT_EQ(groundOf(63'000'000'001), 2);
+    EXPECT_FALSE(icon.GetSetting()->backgroundSprite->GetObject().IsActive());
+    EXPECT_EQ(groundOf(63'000'000'002), 0);  // which is a stacked item, too
+    EXPECT_TRUE(icon.GetSetting()->backgroundSprite->GetObject().IsActive());
+    icon.ShowAnimaBackground = true;  // a beast, for its anima
+    EXPECT_EQ(groundOf(60'000'000'001), 1);
+}
+
 TEST_F(IconsTest, TheLastWishOfABadgeWins) {
     auto& hidden = Build<UINumberBadgeController>(scene.Root(), "Badge", false);
     hidden.SetNumber(5);  // nobody has seen it yet: forgotten

@@ -1,6 +1,9 @@
 #include "devtools/GalleryWorld.h"
 #include "engine/ComponentType.h"
+#include "engine/InputField.h"
+#include "engine/PopupList.h"
 #include "engine/ScreenOrder.h"
+#include "engine/Toggle.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "tests/ServerGame.h"
 #include "ui/widgets/UIModelViewManager.h"
@@ -51,6 +54,34 @@ protected:
         Settle();
         return IsOpen(index) ? WindowManager::GetWindow(index) : nullptr;
     }
+    // What the player has typed and chosen there.
+    static std::vector<std::string> Choices(const SceneObject& window) {
+        std::vector<std::string> all;
+        for (const auto* field : window.FindAllBelow<InputField>())
+            all.push_back(field->Value());
+        for (const auto* list : window.FindAllBelow<PopupList>())
+            all.push_back(list->Value());
+        for (const auto* toggle : window.FindAllBelow<Toggle>())
+            all.push_back(toggle->IsOn() ? "on" : "off");
+        return all;
+    }
+    void ChooseSomething(const SceneObject& window) {
+        for (auto* field : window.FindAllBelow<InputField>())
+            field->SetValue("7");
+        for (auto* list : window.FindAllBelow<PopupList>())
+            if (!list->items->empty())
+                list->SetValue(list->items->back());
+        std::vector<Ref<Toggle>> toggles;
+        for (auto* toggle : window.FindAllBelow<Toggle>())
+            toggles.emplace_back(toggle);
+        for (const auto& toggle : toggles)
+            if (toggle && toggle->GetObject().IsActiveInHierarchy())
+                toggle->Set(toggle->group != 0 || !toggle->IsOn());
+        Settle();
+        CommonDialogManager::ForceClose();
+        CommunicationWaiting::ForceClose();
+        Settle();
+    }
     bool IsSeen(const WindowBase& window) const {
         const auto seen = SeenWidgets(ui);
         return std::ranges::any_of(seen, [&](const SeenWidget& one) {
@@ -61,6 +92,7 @@ protected:
         });
     }
     void ComesBackAsItIs(WindowBase& window, WindowIndex index);
+    void KeepsWhatWasChosen(WindowBase& window, WindowIndex index);
     void OpensFromItsClosing(WindowBase& window, WindowIndex index);
     void LeavesNoCover(WindowBase& window, WindowIndex index);
     bool LeadsBack(WindowIndex index, bool makesRoom);
@@ -79,6 +111,21 @@ void AnyWindowTest::ComesBackAsItIs(WindowBase& window, WindowIndex index) {
     Settle();
     EXPECT_TRUE(!window.IsOpen() || IsSeen(window) == isSeen);
     part.GetObject().DestroyNow();
+}
+
+// While another one has taken its room, as a profile does.
+void AnyWindowTest::KeepsWhatWasChosen(WindowBase& window, WindowIndex index) {
+    ChooseSomething(window.GetObject());
+    const auto before = Choices(window.GetObject());
+    ScreenHold other;
+    other.Want({index});
+    Settle();
+    other.End();
+    Settle();
+    if (window.IsOpen())
+        EXPECT_EQ(Choices(window.GetObject()), before)
+            << "a part of it begins anew in OnShown, though it was only away: there it has to ask "
+            << "ShortAbsence::IsOver (engine/ShortAbsence.h), or the window's Open does it";
 }
 
 void AnyWindowTest::OpensFromItsClosing(WindowBase& window, WindowIndex index) {
@@ -167,5 +214,24 @@ TEST_F(AnyWindowTest, LetsThePlayerGoOn) {
         Settle();
         ExpectPlayerCanWalk();
         ASSERT_FALSE(HasFailure());
+    }
+}
+
+TEST_F(AnyWindowTest, KeepsWhatThePlayerHasChosenWhileItMakesRoom) {
+    for (const WindowIndex index : Game::NewResources::AllWindows()) {
+        const auto& entry = Game::NewResources::EntryOf(index);
+        const std::string name = entry.name, windowClass = entry.windowClass;
+        if (index == WindowIndex::FieldMenu || index == WindowIndex::CommunicationWaiting || !FindType(windowClass) ||
+            (name + windowClass).find("Debug") != name.npos)
+            continue;
+        SCOPED_TRACE(name);
+        if (const auto window = OpenAnew(index))
+            KeepsWhatWasChosen(*window, index);
+        WindowManager::CloseOpenWindows();
+        WindowManager::Delete(index);
+        CommonDialogManager::ForceClose();
+        if (!IsOpen(WindowIndex::FieldMenu))
+            OpenWindow(WindowIndex::FieldMenu);
+        Settle();
     }
 }

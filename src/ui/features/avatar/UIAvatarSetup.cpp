@@ -12,6 +12,7 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
+#include "engine/Utf8.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/NgwordTableHelper.h"
 #include "masterdata/TextAnalysis.h"
@@ -150,6 +151,8 @@ void UIAvatarSetup::ShowName() {
                 break;
             }
     }
+    InputName->characterLimit =
+        static_cast<int>(std::max<std::size_t>(InputNameMaxLength(), Utf8::Utf16Length(name)));  // he may keep it
     InputName->SetValue(name);
 }
 

@@ -1,6 +1,7 @@
 #include "UIActionPallet.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "battle/party/BattleManager.h"
 #include "battle/party/BattleOrders.h"
@@ -11,6 +12,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
 #include "engine/Grid.h"
+#include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"
 #include "masterdata/GameSettingsHelper.h"
@@ -55,7 +57,7 @@ void UIActionSkillPallet::OnShown() {
     Follow(UserFlagModel::Get().OnUpdateFlags, &UIActionSkillPallet::OnUpdateFlags);
 }
 void UIActionSkillPallet::UpdateSkillButton() {
-    constexpr int kPerRow = 2;
+    constexpr int kNamed = 2;
     int count = 0;
     for (std::size_t i = 0; i < skillButtons.size(); ++i) {
         const auto slot = kFirstSkill + static_cast<std::uint32_t>(i);
@@ -67,9 +69,12 @@ void UIActionSkillPallet::UpdateSkillButton() {
         count += isThere;
     }
     for (auto& button : skillButtons)
-        button.ShowName(count <= kPerRow);
-    if (skillGrid)
+        button.ShowName(count <= kNamed);
+    if (skillGrid) {  // it has room for two rows
+        const float rows = std::ceil(static_cast<float>(count) / static_cast<float>(skillGrid->maxPerLine));
+        skillGrid->GetObject().SetLocalScale(Vector3::One() * (rows > 2 ? 2 / rows : 1));
         skillGrid->Reposition();
+    }
     UpdateSummonCharacterUpperLimit();
 }
 
@@ -143,7 +148,8 @@ void UIActionPallet::SetupActionPallet() {
     auto heroes = BattleManager::GetInstance()->Orders->OwnCharacters();
     std::sort(heroes.begin(), heroes.end(), [](const auto& a, const auto& b) { return a->ObjectID < b->ObjectID; });
     for (const auto& hero : heroes) {
-        auto& pallet = skillPalletTemplate.Copy(*skillPalletRoot);
+        auto& original = Display::IsUpright() ? uprightPalletTemplate : skillPalletTemplate;
+        auto& pallet = original.Copy(*skillPalletRoot);
         pallet.GetObject().name = hero->Name;
         pallet.Initialize(*hero);
         pallets_.emplace_back(pallet);

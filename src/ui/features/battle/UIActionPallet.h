@@ -56,7 +56,8 @@ public:
 
 private:
     void Bring(SceneObject& root);
-    Template<UIActionSkillPallet> skillPalletTemplate{"skillPalletTemplate"};
+    Template<UIActionSkillPallet> skillPalletTemplate{"skillPalletTemplate"},
+        uprightPalletTemplate{"uprightPalletTemplate"};
     Bound<SceneObject> skillPalletRoot{"skillPalletRoot"}, autoCameraRoot{"autoCameraRoot"},
         autoSkillRoot{"autoSkillRoot"}, escapeRoot{"escapeRoot"};
     Bound<UIActionKibidango> tameItems{"tameItems"};

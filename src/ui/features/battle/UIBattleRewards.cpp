@@ -62,8 +62,6 @@ void UITreasureOpenStageItemCell::Setup(const NorwendData::INorwendItemData& dat
                       : isPartyBonus ? "DIC_RESULT_GET_TREASURE_MSG_FORMAT_BONUS"
                                      : "DIC_RESULT_GET_TREASURE_MSG_FORMAT";
     itemIcon->SetupWithReceiveCount(data, amount);
-    itemIcon->ShowAnimaBackground = token == Token::anima;
-    itemIcon->ShowAnima2Background = token == Token::anima2;
     itemIcon->ShowWarningObject(isOver);
     itemNameLabel->text = FormatText(TextOf(key), name, amount);
     partyBonusObj->SetActive(isPartyBonus);

@@ -10,17 +10,20 @@
 #include "engine/Toggle.h"
 #include "field/scene/FieldBattles.h"
 #include "field/scene/FieldManager.h"
+#include "field/scene/FieldTouch.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/enigma/EnigmaModel.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "protocol/enum_response_battle_visit.h"
 #include "sound/SoundManager.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 
 using namespace Norwend::Models;
 using Norwend::Zoz::Config;
+using Norwend::Zoz::FieldBattles;
 using Norwend::Zoz::FieldManager;
 
 COMPONENT(UIBattleSelectTeamButton);
@@ -179,4 +182,15 @@ void UIBattleNormalSelectTeamWindow::CloseAndRequest() {
     if (auto& isNotAsked = Config::GetGameConfig().IsNoBattleSelectTeam; checkMarkSprite->IsOn())
         isNotAsked.SetValue(true);
     UIBattleSelectTeamWindow::CloseAndRequest();
+}
+// He didn't mean to fight, and has a moment to walk away.
+void UIBattleNormalSelectTeamWindow::OnClickCancel() {
+    if (!EndChoice())
+        return;
+    using Answer = Norwend::Network::mission_protocol::enum_response_battle_visit;
+    FieldBattles::VisitBattle(Answer::cancel);
+    FieldManager::AbortAutopilot();
+    if (const auto field = FieldManager::GetInstance())
+        field->Touches->SetTouchTouchInvincible();
+    Close();
 }

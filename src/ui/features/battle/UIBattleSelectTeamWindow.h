@@ -76,6 +76,8 @@ public:
 private:
     void CloseAndRequest() override;
     void TimeOutAction() override { CloseAndRequest(); }
+    void OnClickCancel();
     Bound<Label> titleLabel{"titleLabel", Absent};
     Bound<Toggle> checkMarkSprite{"checkMarkSprite"};  // he doesn't want to be asked again
+    BackHandler onClickCancel_{"OnClickCancel", this, &UIBattleNormalSelectTeamWindow::OnClickCancel};
 };

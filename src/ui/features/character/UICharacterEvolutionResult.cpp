@@ -141,7 +141,7 @@ void UICharacterEvolutionResult::ShowMaterials(bool on) {
         const bool isShown = on && i < costs.size();
         UIUtility::SetActive(materialCells.Get(i), isShown);
         if (isShown)
-            UIMaterialCell::ShowIcon(materialCells[i], ItemTableHelper::GetItemData(costs[i].itemCode, true));
+            materialCells[i].Setup(ItemTableHelper::GetItemData(costs[i].itemCode, true));
     }
 }
 

@@ -13,6 +13,7 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/ShortAbsence.h"
 #include "engine/Slider.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
@@ -54,8 +55,8 @@ void UICharacterStats::OnShown() {
     auto& inventory = ItemInventoryModel::Get();
     Follow(inventory.OnDeleteCharacterInventoryInfo, &UICharacterStats::OnDeleteCharacterInventoryInfo);
     Follow(inventory.OnUpdateAnimaDic, &UICharacterStats::OnUpdateAnima);
-    isDisplayDetailAbilityInfo_ = false;
-    abilityList->ShowDetails(false);
+    isDisplayDetailAbilityInfo_ &= ShortAbsence::IsOver(&GetObject());
+    abilityList->ShowDetails(isDisplayDetailAbilityInfo_);
 }
 void UICharacterStats::OnFrame() {
     if (descrpitionBalloon)

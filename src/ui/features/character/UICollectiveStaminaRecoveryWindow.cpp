@@ -60,6 +60,7 @@ void UICollectiveStaminaRecoveryCell::Setup(std::uint64_t itemCode, std::uint32_
     itemCode_ = itemCode;
     cost_ = cost;
     const auto item = ItemTableHelper::GetItemData(itemCode);
+    UIUtility::SetActive(*this, static_cast<bool>(item));
     if (!item)
         return;
     itemIcon->Setup(item);

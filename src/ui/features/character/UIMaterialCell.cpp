@@ -15,17 +15,6 @@ using Token = Norwend::Network::mission_protocol::enum_item_code_token;
 
 COMPONENT(UIMaterialCell);
 
-// Those of the second kind that are also stacked items look as such.
-void UIMaterialCell::ShowIcon(UIItemDataIcon& icon, const Item& itemInfo, bool isAcquirable) {
-    const auto token = DataUtility::ToCodeToken(itemInfo.Code);
-    const bool isAnima = token == Token::anima,
-               isAnima2 = token == Token::anima2 && !StackedItemTableHelper::GetStackItem(itemInfo.Code);
-    icon.Setup(itemInfo, isAcquirable);
-    icon.ShowAnimaBackground = isAnima;
-    icon.ShowAnima2Background = isAnima2;
-    icon.ShowBackground = !isAnima && !isAnima2;
-}
-
 static void ShowCount(Label& label, UIMaterialCell::Count count, const Color& color) {
     UIUtility::SetActive(label, count.has_value());
     label.text = count ? std::to_string(*count) : "";
@@ -34,7 +23,7 @@ static void ShowCount(Label& label, UIMaterialCell::Count count, const Color& co
 
 void UIMaterialCell::Setup(const Item& itemInfo, Count requiredCount, Count ownedCount, bool isAcquirable) {
     const bool isShort = requiredCount && ownedCount && *ownedCount < *requiredCount;
-    ShowIcon(*itemIcon, itemInfo, isAcquirable);
+    itemIcon->Setup(itemInfo, isAcquirable);
     ShowCount(*requiredMaterialCountLabel, requiredCount, normalTextColor);
     ShowCount(*ownedMaterialCountLabel, ownedCount, isShort ? Color{1, 0, 0, 1} : normalTextColor.Get());
     if (badgeController) {

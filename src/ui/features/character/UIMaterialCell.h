@@ -19,8 +19,6 @@ public:
     Bound<UINotificationBadgeController> badgeController{"badgeController", Absent};  // it is short, but can be had
     Setting<Color> normalTextColor{"normalTextColor", Color::Black()};
 
-    static void ShowIcon(UIItemDataIcon& icon, const Item& itemInfo,
-                         bool isAcquirable = false);  // anima on their ground
     void Setup(const Item& itemInfo, Count requiredCount, Count ownedCount, bool isAcquirable);
     void SetUpEvolutionCostCell(const Item& itemInfo, std::uint32_t requiredCount, std::uint32_t ownedCount,
                                 bool isAcquirable);

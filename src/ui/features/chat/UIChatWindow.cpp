@@ -98,6 +98,7 @@ void UIChatWindow::OnShown() {
     auto& log = ChatLogModel::Get();
     Follow(log.OnSpeech, &UIChatWindow::AddChatMessage);
     Follow(log.OnRefused, &UIChatWindow::OnRefused);
+    Follow(log.OnChange, &UIChatWindow::RefleshList);
     Follow(log.NorwendBattleLogUpdated, &UIChatWindow::NorwendBattleLogUpdated);
     Follow(log.LogConfirmUpdated, &UIChatWindow::OnNews);
     Follow(log.WisperUpdated, &UIChatWindow::OnNews);

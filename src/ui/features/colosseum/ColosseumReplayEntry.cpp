@@ -1,11 +1,11 @@
 #include "ColosseumReplayEntry.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include "battle/colosseum/ColosseumManager.h"
 #include "core/NetworkManager.h"
 #include "core/replay/Replay.h"
+#include "engine/ParseText.h"
 #include "masterdata/lookups/Characters.h"
 #include "models/UITextAnalysis.h"
 #include "models/colosseum/ColosseumModel.h"
@@ -36,10 +36,10 @@ std::optional<Characters> ReadSide(std::string_view text) {
         text.remove_prefix(std::min(text.find_first_not_of("[]{}, \r\n\t"), text.size()));
         if (text.empty())
             break;
-        const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), numbers.emplace_back());
-        if (error != std::errc())
+        const auto number = TakeNumber<std::uint64_t>(text);
+        if (!number)
             return {};
-        text.remove_prefix(static_cast<std::size_t>(end - text.data()));
+        numbers.push_back(*number);
     }
     constexpr std::size_t kNumbers = 3, kMembers = 10;
     if (numbers.size() % kNumbers || numbers.size() > kNumbers * kMembers)

@@ -2,11 +2,14 @@
 
 #include "engine/ComponentType.h"
 #include "engine/PopupList.h"
+#include "engine/ShortAbsence.h"
 #include "masterdata/lookups/Colosseum.h"
 
 COMPONENT(UIDuelMapSelectButton);
 
 void UIDuelMapSelectButton::OnShown() {
+    if (ShortAbsence::IsOver(&GetObject()))
+        return;
     allDuelMaps = Norwend::Zoz::ColosseumMapTableHelper::GetAllDuelMaps();
     popupList->Clear();
     for (const auto& map : allDuelMaps)

@@ -1,7 +1,5 @@
 #include "UIDuelTerms.h"
 
-#include <charconv>
-
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
@@ -17,12 +15,6 @@
 COMPONENT(UIDuelTerms);
 
 using Ranks = Norwend::Zoz::ColosseumRankingTableHelper;
-
-static std::uint32_t NumberIn(std::string_view text) {
-    std::uint32_t number = 0;
-    std::from_chars(text.data(), text.data() + text.size(), number);
-    return number;
-}
 
 void UIDuelTerms::OnShown() {
     mapSelect->onChosen = {this, [this] { mapSelectToggle->Set(true); }};
@@ -50,7 +42,7 @@ std::vector<std::uint32_t> UIDuelTerms::ReadNumbers(const std::string& kept) {
     std::vector<std::uint32_t> numbers;
     if (!kept.empty())
         for (const std::string_view part : Norwend::Zoz::SplitText(kept, ','))
-            numbers.push_back(NumberIn(part));
+            numbers.push_back(Norwend::Zoz::StringParseHelper::Read_uint(part));
     return numbers;
 }
 void UIDuelTerms::ShowKept(const std::vector<std::uint32_t>& numbers) {
@@ -84,7 +76,7 @@ void UIDuelTerms::UpdateTowerLevel() {
 }
 
 std::uint32_t UIDuelTerms::LevelLimit() const {
-    return NumberIn(levelLimitInput->Value());
+    return Norwend::Zoz::StringParseHelper::Read_uint(levelLimitInput->Value());
 }
 void UIDuelTerms::SetLevelLimit(std::int64_t level) {
     constexpr std::int64_t kLowest = 1, kHighest = 99;

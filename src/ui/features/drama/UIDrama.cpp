@@ -37,6 +37,7 @@
 #include "ui/features/drama/UIDramaPart.h"
 #include "ui/features/drama/UIDramaQuestionList.h"
 #include "ui/features/drama/UIDramaTalkBalloon.h"
+#include "ui/features/tutorial/UITutorialControl.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/FadeManager.h"
@@ -248,13 +249,22 @@ void UIDrama::FitScreen() {
     constexpr float kWidth = 1220;  // of a balloon
     const auto* root = InterfaceRoot::Above(GetObject());
     const float scale = root ? std::min(root->Size().x / kWidth, 1.0f) : 1;
-    for (const auto& part : {characterAnimationArea.Get(), &talkBalloon->GetObject(), headlineObject.Get()})
+    for (const auto& part : {&talkBalloon->GetObject(), headlineObject.Get()})
         if (part)
             part->SetLocalScale({scale, scale, 1});
-    for (auto* part : {leftCharacter.Get(), rightCharacter.Get()})
-        part->ComeNearer(Display::IsUpright());
-    if (characterAnimationArea)
-        characterAnimationArea->SetLocalPosition({0, talkBalloon->GetObject().LocalPosition().y * (1 - scale), 0});
+    // Whoever explains a menu is small and stands at its side.
+    constexpr float kSmall = 0.45f, kAside = 400, kFromEdge = 190;
+    const bool isSmall = UITutorialControl::HoldsWorld() && WindowManager::IsWanted(FieldMenuPart::HideFieldUIElements);
+    const float part = isSmall ? kSmall : 1, size = scale * part;
+    const float aside = isSmall && root ? (root->Size().x / 2 - kFromEdge) / size : kAside;
+    for (auto* speaker : {leftCharacter.Get(), rightCharacter.Get()}) {
+        speaker->ComeNearer(Display::IsUpright());
+        speaker->StandAt(aside, part);
+    }
+    if (!characterAnimationArea)
+        return;
+    characterAnimationArea->SetLocalScale({size, size, 1});
+    characterAnimationArea->SetLocalPosition({0, talkBalloon->GetObject().LocalPosition().y * (1 - size), 0});
 }
 
 void UIDrama::Close() {
@@ -297,12 +307,14 @@ void UIDrama::OnRemoved() {
         StoryMode::IsDramaMode = false;
 }
 
-// The answers stand between them, on an upright screen over their heads.
+// The answers stand between them, on an upright screen where the buttons are.
 void UIDrama::MakeRoom(bool isAsked) {
     constexpr float kWay = 210;
     const bool isUpright = Display::IsUpright();
     for (auto* part : {leftCharacter.Get(), rightCharacter.Get()})
         part->StepAside(isAsked && !isUpright ? kWay : 0);
+    if (buttonCorner)
+        buttonCorner->GetObject().SetActive(!isAsked || !isUpright);
 }
 
 void UIDrama::HideCharacters() {

@@ -41,6 +41,13 @@ void UIDramaPart::StepAside(float way) {
     TweenPosition::Begin(viewport->GetObject(), kSeconds, PlaceAside(way));
 }
 
+void UIDramaPart::StandAt(float aside, float size) {
+    constexpr float kBalloon = -435, kOverIt = 122;
+    GetObject().SetLocalPosition({side_ == DramaSpeakers::LeftCharacter ? -aside : aside, 0, 0});
+    nameObject->SetLocalScale(Vector3::One() / size);
+    nameObject->SetLocalPosition({0, kBalloon + kOverIt / size, 0});
+}
+
 void UIDramaPart::ComeNearer(bool isNear) {
     constexpr float kWider = 1.5f;  // for beaks and wings
     if (isNear != isNear_) {

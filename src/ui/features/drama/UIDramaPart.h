@@ -16,9 +16,10 @@ public:
     using Row = NorwendData::DramaData;
 
     void Setup(DramaSpeakers& speakers, DramaSpeakers::CharacterLoadIndex side);
-    void Request(const Row& row);  // not every row is about this side
-    void StepAside(float way);     // so far from where he stands; 0: he comes back
-    void ComeNearer(bool isNear);  // as far as to his belt, behind the balloons
+    void Request(const Row& row);           // not every row is about this side
+    void StepAside(float way);              // so far from where he stands; 0: he comes back
+    void StandAt(float aside, float size);  // of the middle; his name is as large as ever, over the balloon
+    void ComeNearer(bool isNear);           // as far as to his belt, behind the balloons
     void Close() override;
 
 private:

@@ -103,9 +103,9 @@ void UIDramaQuestionList::Open(const NorwendData::DramaData& row, const Answers&
 }
 
 // As high as its answers, the longest lists are smaller. It stands above what has just been said, between the speakers;
-// on an upright screen there is room over their heads.
+// on an upright screen below it, where the thumb is, or over their heads where there is more room.
 void UIDramaQuestionList::FitAnswers(std::size_t count) {
-    constexpr float kAnswer = 84, kGap = 12, kOverHeads = 360, kInset = 10;
+    constexpr float kAnswer = 84, kGap = 12, kOverHeads = 360, kBelowWords = 430, kInset = 10, kReadable = 0.75f;
     constexpr std::size_t kMost = 4;
     auto* const around = scrollView->GetObject().GetParent();  // which has its bar, too
     auto* const box = around ? around->Find<Box>() : nullptr;
@@ -115,13 +115,16 @@ void UIDramaQuestionList::FitAnswers(std::size_t count) {
     SceneObject& whole = ground->GetObject();
     Box::ContentChanged(*table);
     Box::Refresh(whole);
-    const float height = ground->LocalRect().height, below = Display::IsUpright() ? kOverHeads : 0;
-    whole.SetLocalPosition({0, height / 2 + below, 0});
-    if (const auto* root = InterfaceRoot::Above(GetObject())) {
-        const float room = root->Size().y / 2 - GetObject().LocalPosition().y - kInset;
-        const float scale = std::min(room / (height + below), 1.0f);
-        GetObject().SetLocalScale({scale, scale, 1});
-    }
+    const float height = ground->LocalRect().height;
+    const auto* root = InterfaceRoot::Above(GetObject());
+    const float edge = (root ? root->Size().y : 0) / 2 - kInset, middle = GetObject().LocalPosition().y;
+    const float roomBelow = edge + middle - kBelowWords;
+    const bool isUpright = Display::IsUpright(), isBelow = isUpright && roomBelow > height * kReadable;
+    const float lift = isUpright ? kOverHeads : 0,
+                room = isBelow ? roomBelow / height : (edge - middle) / (height + lift);
+    const float scale = root ? std::min(room, 1.0f) : 1;
+    GetObject().SetLocalScale({scale, scale, 1});
+    whole.SetLocalPosition({0, isBelow ? -kBelowWords / scale - height / 2 : height / 2 + lift, 0});
 }
 
 void UIDramaQuestionList::ShowRemainingTime(bool isAsked) {

@@ -6,7 +6,7 @@ class InputField;
 // Asks for the keyword of a room.
 class UIInstanceDungeonPasswordInputWindow : public WindowBase {
 public:
-    void Setup(const Callback<const std::string&>& onConfirm) { onClickConfirm = onConfirm; }
+    void Setup(const Callback<const std::string&>& onConfirm);
 
 private:
     void OnWake() override;

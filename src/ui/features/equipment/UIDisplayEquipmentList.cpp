@@ -5,6 +5,7 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
+#include "engine/ShortAbsence.h"
 #include "engine/Toggle.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
@@ -53,7 +54,7 @@ static void ShowAsWorn() {
 }
 
 void UIDisplayEquipmentList::OnShown() {
-    isNewlyOpened_ = true;
+    isNewlyOpened_ |= !ShortAbsence::IsOver(&GetObject());
 }
 void UIDisplayEquipmentList::OnHidden() {
     ShowAsWorn();

@@ -8,6 +8,7 @@
 #include "core/constants/UserFlagKey.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/ShortAbsence.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
@@ -115,6 +116,6 @@ void UIEquipmentListController::OnEquipmentInventoryButtonClicked() {
 }
 
 void UIEquipmentListController::OnHidden() {
-    if (!std::exchange(isShowEquipmentInventory_, false))
+    if (!std::exchange(isShowEquipmentInventory_, false) && !ShortAbsence::IsOf(&GetObject()))
         selectType_ = DisplayListType::Basic;
 }

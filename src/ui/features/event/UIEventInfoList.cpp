@@ -19,6 +19,7 @@ COMPONENT(UIEventInfoList);
 
 void UIEventBossCell::Setup(const Info& info) {
     const auto boss = EventBossTableHelper::GetEventBossData(info.EventCode, info.BossCode);
+    UIUtility::SetActive(*this, static_cast<bool>(boss));
     if (!boss)
         return;
     const bool isThere = EventBossModel::IsAppearingBoss({boss->triggerCountList.begin(), boss->triggerCountList.end()},

@@ -8,14 +8,12 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "engine/TextFormat.h"
-#include "masterdata/DataUtility.h"
 #include "masterdata/Records.h"
 #include "masterdata/TableTime.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Rewards.h"
 #include "models/event/EventRequests.h"
-#include "protocol/enum_item_code_token.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/windows/WindowManager.h"
 
@@ -30,7 +28,6 @@ COMPONENT(UIGpsHintInfoWindow);
 using namespace Norwend::Zoz;
 using Game::NewResources::ResourcesManager;
 using NorwendData::eGpsListViewType;
-using Token = Norwend::Network::mission_protocol::enum_item_code_token;
 
 // ---- The events
 
@@ -130,9 +127,6 @@ void UIGpsHintCell::ShowReward(UIItemDataIcon& icon, const NorwendData::GpsHintT
     UIUtility::SetActive(icon, !items.empty());
     if (items.empty())
         return;
-    const auto token = DataUtility::ToCodeToken(items[0].code);
-    icon.ShowAnimaBackground = token == Token::anima;
-    icon.ShowAnima2Background = token == Token::anima2;
     icon.SetupWithReceiveCount(ItemTableHelper::GetItemData(items[0].code, true), hint.count);
 }
 void UIGpsHintCell::SetUp(Data data, bool isGot) {

@@ -1,7 +1,5 @@
 #include "UIWorldChallengeWindow.h"
 
-#include <charconv>
-
 #include "core/assets/ResourcesManager.h"
 #include "core/constants/EffectID.h"
 #include "core/settings/Config.h"
@@ -15,6 +13,7 @@
 #include "engine/Time.h"
 #include "masterdata/Records.h"
 #include "masterdata/Rows.h"
+#include "masterdata/StringParseHelper.h"
 #include "masterdata/TableTime.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
@@ -77,14 +76,11 @@ static constexpr std::size_t kGroup = 4;
 static SeenScores ReadSeenScores() {
     const std::string text = Config::GetGameConfig().WorldChallengeJson.value();
     SeenScores scores;
-    for (std::size_t at = 0; at < text.size();) {
-        const std::size_t end = std::min(text.find(',', at), text.size());
-        std::uint64_t number = 0;
-        if (std::from_chars(text.data() + at, text.data() + end, number).ptr != text.data() + end)
+    for (const std::string_view part : SplitText(text, ','))
+        if (const auto number = ParseNumber<std::uint64_t>(part))
+            scores.push_back(*number);
+        else
             return {};
-        scores.push_back(number);
-        at = end + 1;
-    }
     return scores.size() % kGroup ? SeenScores() : scores;
 }
 // What he saw last, which is replaced.

@@ -1,13 +1,12 @@
 #include "UISupportWindow.h"
 
-#include "core/NetworkManager.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
-#include "models/ResultTexts.h"
+#include "models/Answer.h"
 #include "models/friend/FriendModel.h"
 #include "models/guild/GuildModel.h"
 #include "protocol/DispatcherClient.h"
@@ -47,10 +46,7 @@ void UISupportCell::Setup(const SupportRequest& request) {
 // ---- Who asks
 
 void UISupportWindow::OnShown() {
-    isAsking_ = false;
     Follow(FeedModel::Get().OnUpdateFeedInfo, &Me::OnUpdateAllFeedInfo);
-    if (const auto network = NetworkManager::GetInstance())
-        Follow(network->GetReceiver().A2C_support, &Me::OnSupport);
 }
 void UISupportWindow::Open() {
     const bool isNew = !IsOpen();
@@ -103,14 +99,15 @@ void UISupportWindow::OnChangeTab() {
 // ---- Helping
 
 void UISupportWindow::OnClickSupport() {
-    if (isAsking_ || requests_[static_cast<std::size_t>(currentTab)].empty() || !NetworkManager::ExistSender())
-        return;
-    isAsking_ = true;
-    FeedModel::Get().RequestSupportFeed();
+    if (!requests_[static_cast<std::size_t>(currentTab)].empty())
+        Start(Support());
 }
-void UISupportWindow::OnSupport(std::uint32_t result) {
-    if (!std::exchange(isAsking_, false) || TellRefusal(result))
-        return;
+Routine UISupportWindow::Support() {
+    const auto answer =
+        AskFor(&DispatcherClient::A2C_support, [](SenderClient&) { FeedModel::Get().RequestSupportFeed(); });
+    co_await answer;
+    if (!answer.Worked())
+        co_return;
     if (effectPlace)
         effectPlace->Play(EffectId);
     WindowManager::CreateAndOpen<UISupportSendDialog>(

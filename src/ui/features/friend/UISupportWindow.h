@@ -47,7 +47,7 @@ private:
     void OnUpdateAllFeedInfo(const Norwend::Models::FeedModel::Feeds& infos, std::uint32_t autoId);
     void OnChangeTab();
     void OnClickSupport();
-    void OnSupport(std::uint32_t result);
+    Routine Support();
     void OnClickClose();
 
     BoundList<Toggle> tabs{"tabs", 2};  // in the order of Tab
@@ -68,7 +68,6 @@ private:
     Tab currentTab = Tab::Guild;
     std::vector<SupportRequest> requests_[2];  // by tab
     int guildPoint = 0;                        // for all who asked when the window opened
-    bool isAsking_ = false;
     TableRows<SupportRequest, UISupportCell> rows_;
 };
 

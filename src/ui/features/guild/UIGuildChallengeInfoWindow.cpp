@@ -102,17 +102,13 @@ void Me::SetNextReward(const Events::value_type& event) {
         ItemDetails::ShowReward(*rewardIcon, reward->code, reward->count);
     auto wanted = Challenges::GetItemsData(eventCode, rewardStep);
     std::stable_sort(wanted.begin(), wanted.end(), [](const auto& a, const auto& b) { return a->order < b->order; });
-    UIUtility::DeleteObjects(cells_);  // of an earlier answer
-    for (const auto& item : wanted) {
+    cells_.Show(grid, cellTemplate, wanted, [&](UIGuildChallengeCell& cell, const auto& item) {
         std::uint64_t amount = 0;
         for (const auto& brought : event.items)
             if (brought.itemcode == item->itemCode)
                 amount = brought.count;
-        auto& cell = *UIUtility::Instantiate(grid, cellTemplate);
-        cell.GetObject().SetActive(true);
         cell.Setup(item->itemCode, amount, item->count);
-        cells_.emplace_back(cell);
-    }
+    });
 }
 
 void Me::OnClickHelpButton() {

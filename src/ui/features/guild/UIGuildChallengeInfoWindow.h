@@ -1,5 +1,6 @@
 #pragma once
 #include "protocol/guildchallenge_eventinformation_struct.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;
@@ -48,6 +49,6 @@ private:
     BackHandler onClickClose_{"OnClickCloseButton", this, &Me::OnClickCloseButton};
 
     std::uint32_t eventCode = 0, rewardStep = 0;  // the next one; 0 until the server has answered
-    std::vector<Ref<UIGuildChallengeCell>> cells_;
+    CellList<UIGuildChallengeCell> cells_;
     RoutineHandle asking_;
 };

@@ -14,6 +14,7 @@
 #include "protocol/guild_setting_information_struct.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/widgets/ChosenTab.h"
+#include "ui/widgets/ShowTab.h"
 #include "ui/widgets/UIButtonExtentions.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
@@ -77,11 +78,7 @@ void UIGuildDetailWindow::OnChangeTab() {
         ShowTab(*tab);
 }
 void UIGuildDetailWindow::ShowTab(Tab tab) {
-    for (std::size_t i = 0; i < tabs.size(); ++i)
-        tabs[i].Set(i == static_cast<std::size_t>(tab), false);
-    uiGuildDetailInfo->GetObject().SetActive(tab == Info);
-    uiGuildMember->GetObject().SetActive(tab == Member);
-    uiGuildPrivilege->GetObject().SetActive(tab == Privilege);
+    ::ShowTab(tabs, tab, {uiGuildDetailInfo.Get(), uiGuildMember.Get(), uiGuildPrivilege.Get()});
     ShowJoinButton();
     if (tab == Info)
         uiGuildDetailInfo->Setup(guildInfo, guildSettingInfo, guildSettingInfo.Comment);

@@ -31,7 +31,6 @@ using Type = enum_guild_log_type;
 // ---- What is asked for
 
 void UIGuildHistory::OnShown() {
-    pageCount = 1;
     Follow(GuildModel::Get().OnUpdateGuildHistoryDict, &Me::SetHistoryInfo);
     if (!NetworkManager::ExistSender())
         return;
@@ -45,6 +44,7 @@ void UIGuildHistory::OnShown() {
 }
 void UIGuildHistory::Setup(ListType listType) {
     currentListType = listType;
+    pageCount = 1;
     UIUtility::SetActive(writeButton, listType != ListType::notify);
     isEnigmaComment = false;
     RefleshFilterButton();
@@ -52,6 +52,7 @@ void UIGuildHistory::Setup(ListType listType) {
 }
 void UIGuildHistory::SetupEnigma() {
     currentListType = ListType::comment;
+    pageCount = 1;
     isEnigmaComment = true;
     RefleshFilterButton();
     Request();

@@ -12,6 +12,7 @@
 #include "masterdata/lookups/Library.h"
 #include "models/guild/GuildModel.h"
 #include "ui/widgets/ChosenTab.h"
+#include "ui/widgets/ShowTab.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
@@ -56,8 +57,7 @@ void UIGuildItemSupportWindow::OnChangeGroup() {
 }
 void UIGuildItemSupportWindow::Show(Group group) {
     currentGroupType = group;
-    for (std::size_t i = 0; i < tabs.size(); ++i)
-        tabs[i].Set(i == static_cast<std::size_t>(group), false);
+    ShowTab(tabs, group);
     charaFilterButton->SetActive(group == Recommended || group == EquipMaterial);
     nameSearchButton->SetActive(group == Recommended);
     filterRoot->SetActive(group == EquipMaterial || group == Anima);

@@ -15,6 +15,7 @@
 #include "ui/features/quest/UIQuestWindow.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/ChosenTab.h"
+#include "ui/widgets/ShowTab.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/UIWebView.h"
@@ -169,8 +170,7 @@ std::vector<Me::Row> Me::RowsOf(Tab tab) const {
     return rows;
 }
 void Me::ShowTab(Tab tab) {
-    for (std::size_t i = 0; i < rankingTab.size(); ++i)
-        rankingTab[i].Set(i == static_cast<std::size_t>(tab), false);
+    ::ShowTab(rankingTab, tab);
     auto rows = RowsOf(tab);
     const std::size_t count = rows.size();
     const auto own = static_cast<std::size_t>(

@@ -14,6 +14,7 @@
 #include "protocol/search_player_struct.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/ChosenTab.h"
+#include "ui/widgets/ShowTab.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 
@@ -50,8 +51,7 @@ static std::vector<UIGuildMemberCell::Outsider> ValuesOf(const GuildModel::Reque
 }
 void UIGuildRequestWindow::ShowTab(Tab tab) {
     currentTab = tab;
-    for (std::size_t i = 0; i < tabs.size(); ++i)
-        tabs[i].Set(i == static_cast<std::size_t>(tab), false);
+    ::ShowTab(tabs, tab);
     searchInputContainer->SetActive(tab == InviteSearch);
     const auto& model = GuildModel::Get();
     if (tab == Apply) {

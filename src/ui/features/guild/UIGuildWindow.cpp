@@ -21,6 +21,7 @@
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/ChosenTab.h"
+#include "ui/widgets/ShowTab.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
@@ -111,12 +112,30 @@ void UIGuildWindow::OnUpdateGuildItemRequestHistoryInfoList() {
 
 // ---- Tabs
 
+struct UIGuildWindow::Tab {
+    Component* page;
+    std::function<void()> fill;  // whenever it is shown
+    bool isForMembers = false;
+};
+std::vector<UIGuildWindow::Tab> UIGuildWindow::Tabs() {
+    using ListType = UIGuildHistory::ListType;
+    constexpr bool kForMembers = true;
+    const auto& guild = GuildModel::Get().GuildInfo;
+    const std::uint32_t level = guild ? guild->GuildLevel : 0;
+    return {{uiGuildInfo.Get(), [this] { uiGuildInfo->Setup(); }},
+            {uiGuildPrivilege.Get(), [=, this] { uiGuildPrivilege->Setup(level); }, kForMembers},
+            {uiGuildSearch.Get(), [this] { uiGuildSearch->Setup(); }},
+            {uiGuildBbs.Get(), [this] { uiGuildBbs->Setup(ListType::comment); }, kForMembers},
+            {uiGuildHistory.Get(), [this] { uiGuildHistory->Setup(ListType::notify); }, kForMembers},
+            {uiGuildMissionSelect.Get(), [this] { uiGuildMissionSelect->Setup(); }},
+            {uiGuildMaintenance.Get(), [this] { uiGuildMaintenance->Setup(); }}};
+}
+
 void UIGuildWindow::SetTabRoot() {
-    using enum GuildTabType;
-    constexpr GuildTabType kForMembers[] = {Privilege, Bbs, History};
     isJoin = GuildModel::Get().IsBelongingGuild();
-    for (const GuildTabType tab : kForMembers)
-        tabs[static_cast<std::size_t>(tab)].GetObject().SetActive(isJoin);
+    std::size_t next = 0;
+    for (const Tab& tab : Tabs())
+        tabs[next++].GetObject().SetActive(isJoin || !tab.isForMembers);
     OnRequests();
 }
 void UIGuildWindow::OnGuildChanged() {
@@ -138,27 +157,12 @@ void UIGuildWindow::ToggleTo(GuildTabType tab) {
     if (isJoin != GuildModel::Get().IsBelongingGuild())
         SetTabRoot();
     currentTab = tab;
-    for (std::size_t i = 0; i < tabs.size(); ++i) {
-        const bool isShown = i == static_cast<std::size_t>(tab);
-        tabs[i].Set(isShown, false);
-        contents[i].SetActive(isShown);
-    }
-    using enum GuildTabType;
-    const auto& guild = GuildModel::Get().GuildInfo;
-    if (tab == Info)
-        uiGuildInfo->Setup();
-    else if (tab == Privilege)
-        uiGuildPrivilege->Setup(guild ? guild->GuildLevel : 0);
-    else if (tab == Search)
-        uiGuildSearch->Setup();
-    else if (tab == Bbs)
-        uiGuildBbs->Setup(UIGuildHistory::ListType::comment);
-    else if (tab == History)
-        uiGuildHistory->Setup(UIGuildHistory::ListType::notify);
-    else if (tab == Event)
-        uiGuildMissionSelect->Setup();
-    else if (tab == Member)
-        uiGuildMaintenance->Setup();
+    ShowTab(tabs, tab);
+    const auto all = Tabs();
+    const Tab& shown = all[static_cast<std::size_t>(tab)];
+    for (const Tab& other : all)
+        other.page->GetObject().SetActive(&other == &shown);
+    shown.fill();
 }
 void UIGuildWindow::SetupMaintenance() {
     if (currentTab == GuildTabType::Member)

@@ -47,8 +47,9 @@ private:
     void OnUpdateGuildItemRequestHistoryInfoList();
     void OnClickClose() { Close(); }
 
-    BoundList<Toggle> tabs{"tabs", 7};               // in the order of GuildTabType
-    BoundList<SceneObject> contents{"contents", 7};  // the same
+    struct Tab;
+    std::vector<Tab> Tabs();  // in the order of GuildTabType and of the buttons
+    BoundList<Toggle> tabs{"tabs", 7};
     Bound<UIGuildInfo> uiGuildInfo{"uiGuildInfo"};
     Bound<UIGuildPrivilege> uiGuildPrivilege{"uiGuildPrivilege"};
     Bound<UIGuildSearch> uiGuildSearch{"uiGuildSearch"};

@@ -2,6 +2,7 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/ShortAbsence.h"
 #include "engine/Tween.h"
 #include "models/GameDateTimeManager.h"
 #include "models/hud/FieldMessageModel.h"
@@ -68,7 +69,8 @@ void UIFieldStasisMessage::RecvStasisMessage(const std::string& text) {
 
 void UIFieldFieldMessage::OnShown() {
     Follow(FieldMessageModel::Get().OnFieldMessage, &UIFieldFieldMessage::RecvFieldMessage);
-    RecvFieldMessage("");
+    if (!ShortAbsence::IsOver(&GetObject()))
+        RecvFieldMessage("");
 }
 void UIFieldFieldMessage::RecvFieldMessage(const std::string& text) {
     constexpr float kSeconds = 0.4f;

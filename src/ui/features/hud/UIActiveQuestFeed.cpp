@@ -63,7 +63,7 @@ const Place kPlaces[] = {
      "feed_quest_icon03"},
     {0,
      Category::story_quest,
-     {Category::sub_quest, Category::story_quest, Category::board},
+     {Category::sub_quest, Category::story_quest},
      &QuestModel::OnUpdateReceivableRewardQuest,
      "feed_quest_icon04"},
     {Type::active_quest,

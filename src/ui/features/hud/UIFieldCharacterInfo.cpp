@@ -193,7 +193,7 @@ void UIFieldCharacterInfo::UpdateNpcMarks() {
     const auto story = npc ? QuestModel::Get().GetRectNpcCodeQuest(here.MasterAreaCode(), here.MasterAreaBlock,
                                                                    npc->BlockNpcTableIndex())
                            : nullptr;
-    const auto hero = story ? CharacterTableHelper::GetCharacterData(story->QuestData->baseCharacterCode) : nullptr;
+    const auto hero = story ? CharacterTableHelper::GetBaseCharacterData(story->QuestData->baseCharacterCode) : nullptr;
     const auto person = hero ? PersonTableHelper::GetPersonData(hero->personCode) : nullptr;
     storyIconRoot->SetActive(static_cast<bool>(person));
     if (person)

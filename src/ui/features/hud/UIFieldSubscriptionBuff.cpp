@@ -8,11 +8,9 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/lookups/Offers.h"
 #include "masterdata/lookups/Shops.h"
-#include "models/Answer.h"
 #include "models/hud/BadgeManager.h"
-#include "models/shop/ShopModel.h"
+#include "models/shop/AskShop.h"
 #include "models/shop/SubscriptionModel.h"
-#include "protocol/DispatcherClient.h"
 #include "protocol/shop_struct.h"
 #include "protocol/subscription_data_struct.h"
 #include "ui/features/hud/UIShowUsingItemWindow.h"
@@ -22,8 +20,6 @@
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
-using Norwend::Models::DispatcherClient;
-using Norwend::Models::ShopModel;
 using Norwend::Models::SubscriptionModel;
 
 COMPONENT(UIFieldSubscriptionBuff);
@@ -91,10 +87,7 @@ void UIFieldSubscriptionBuff::OnClickSubscriptionIcon() {
         opening_ = menu->Start(OpenSubscriptions());  // this part may be folded away meanwhile
 }
 Routine UIFieldSubscriptionBuff::OpenSubscriptions() {
-    const auto answer =
-        Norwend::Models::SendFor(&DispatcherClient::A2C_response_open_shop, [](Norwend::Models::SenderClient&) {
-            ShopModel::Get().RequestOpenShop(GameSettingsHelper::SubScriptionShopCode());
-        });
+    const auto answer = Norwend::Models::AskShop(GameSettingsHelper::SubScriptionShopCode());
     co_await answer;
     if (answer.Worked())
         ShowSubscriptions(std::get<1>(*answer));

@@ -134,7 +134,6 @@ void UIUserInformation::ShowWho() {
         avatarIcon->SetupWithLevel(*leader, static_cast<int>(player.leader_character.level));
     else
         avatarIcon->Clear();
-    honorTitleCell->Setup(0);
     honorTitleCell->Setup(player.equip_title);
     GuildModel::SetupGuildFlagAndName(GuildFlagIcon, guildNameLabel,
                                       GuildFlagTableHelper::Get(current_target_info->flag_id), guild.guild_name);

@@ -159,7 +159,6 @@ void ItemDetails::OpenAsReward(const INorwendItemData& item, std::optional<int> 
 }
 void ItemDetails::ShowReward(UIItemDataIcon& icon, std::uint64_t itemCode, std::uint32_t count) {
     const auto item = ItemTableHelper::GetItemData(itemCode);
-    icon.isPreferenceAnima = true;
     icon.SetupWithReceiveCount(item, count);
     icon.onClick.Set(&icon, [item, count] { OpenAsReward(item, static_cast<int>(count)); });
 }

@@ -219,11 +219,6 @@ std::string UIInventoryCellBase::NameOf(const INorwendItemData& data) {
 
 void UIInventoryCellBase::ShowIcon(UIItemDataIcon& icon, const CellParameter& parameter) {
     const std::int32_t token = DataUtility::ToCodeToken(parameter.Data.Code);
-    const bool isPlain =
-        token != Token::anima && (token != Token::anima2 || StackedItemTableHelper::GetStackItem(parameter.Data.Code));
-    icon.ShowBackground = isPlain;
-    icon.ShowAnimaBackground = token == Token::anima;
-    icon.ShowAnima2Background = !isPlain && token == Token::anima2;
     icon.ShowLockIcon = parameter.IsLock;
     icon.ShowEquipmentIcon = parameter.IsEquip;
     icon.ShowKVBEquipmentIcon = parameter.IsEquipKVB;

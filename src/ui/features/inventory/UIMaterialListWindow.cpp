@@ -29,15 +29,11 @@ void UIMaterialListWindow::Setup(const std::string& windowName, const Materials&
                                  const std::string& message) {
     windowNameLabel->text = windowName;
     messageLabel->text = message;
-    UIUtility::DeleteChildren(tableView, true);
-    for (const auto& [code, count] : materials) {
-        auto& icon = *UIUtility::Instantiate(tableView, cellTemplate);
-        UIUtility::SetActive(icon, true);
-        icon.SetupWithPossessionCount(*Norwend::Zoz::StackedItemTableHelper::GetStackItem(code, true),
-                                      static_cast<int>(count));
+    cells_.Show(tableView, cellTemplate, materials, [](UIItemDataIcon& icon, const auto& material) {
+        icon.SetupWithPossessionCount(*Norwend::Zoz::StackedItemTableHelper::GetStackItem(material.first, true),
+                                      static_cast<int>(material.second));
         icon.onClick.Set(&icon, [&icon] { icon.OpenQuestRewardDetailWindow(); });
-    }
-    tableView->Reposition();
+    });
 }
 
 void UIMaterialListWindow::OnClickOK() {

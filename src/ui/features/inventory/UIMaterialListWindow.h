@@ -2,6 +2,7 @@
 #include <utility>
 
 #include "engine/Callback.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Grid;
@@ -31,4 +32,5 @@ private:
     Handler onOkHandler_{"OnClickOK", this, &UIMaterialListWindow::OnClickOK, Absent};
     BackHandler onCancelHandler_{"OnClickCancel", this, &UIMaterialListWindow::OnClickCancel};
     Callback<> onOk_, onCancel_;
+    CellList<UIItemDataIcon> cells_;
 };

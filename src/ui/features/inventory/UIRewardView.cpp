@@ -15,15 +15,12 @@ using namespace Norwend::Zoz;
 using Token = Norwend::Network::mission_protocol::enum_item_code_token;
 
 void UIRewardView::Setup(std::uint64_t itemCode, std::uint32_t count) {
-    const auto token = DataUtility::ToCodeToken(itemCode);
-    const bool isTitle = token == Token::title;
+    const bool isTitle = DataUtility::ToCodeToken(itemCode) == Token::title;
     UIUtility::SetActive(rewardHonor, isTitle);
     UIUtility::SetActive(rewardStackedItemIcon, itemCode && !isTitle);
     if (isTitle)
         return rewardHonor->Setup(itemCode);
     auto& icon = *rewardStackedItemIcon;
-    icon.ShowAnimaBackground = token == Token::anima;
-    icon.ShowAnima2Background = token == Token::anima2;
     icon.SetupWithReceiveCount(ItemTableHelper::GetItemData(itemCode, true), count);
     icon.onClick.Set(&icon, [itemCode] {
         if (const auto item = ItemTableHelper::GetItemData(itemCode))

@@ -141,17 +141,13 @@ void UISellManyConfirmWindow::Setup(std::vector<SellData> sellList, std::uint64_
     onSold_ = onSold;
 
     bool isAnyRare = false;
-    UIUtility::DeleteChildren(table, true);
-    for (const SellData& sold : sortedSellList_) {
+    cells_.Show(table, cellTemplate, sortedSellList_, [&](UISellManyConfirmCell& cell, const SellData& sold) {
         const bool isRare = ItemInventoryModel::IsWarnDeleting(sold.data);
         isAnyRare |= isRare;
-        auto* cell = UIUtility::Instantiate(table, cellTemplate);
-        UIUtility::SetActive(*cell, true);
-        cell->icon->ShowCollider = false;
-        cell->icon->SetupWithReceiveCount(sold.data, sold.count);
-        cell->icon->ShowWarningObject(isRare);
-    }
-    table->Reposition();
+        cell.icon->ShowCollider = false;
+        cell.icon->SetupWithReceiveCount(sold.data, sold.count);
+        cell.icon->ShowWarningObject(isRare);
+    });
     scrollView->ResetPosition();
     sellPriceLabel->text = FormatText("{0:#,0}", totalPrice);
     UIUtility::SetLabelColor(

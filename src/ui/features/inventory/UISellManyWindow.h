@@ -2,6 +2,7 @@
 #include "core/WindowIndex.h"
 #include "masterdata/Views.h"
 #include "models/inventory/ItemInventoryInfo.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
@@ -69,6 +70,7 @@ private:
     Handler onClickConfirm_{"OnClickConfirm", this, &UISellManyConfirmWindow::OnClickConfirm};
     BackHandler onClickClose_{"OnClickClose", this, &UISellManyConfirmWindow::OnClickClose};
 
+    CellList<UISellManyConfirmCell> cells_;
     std::vector<SellData> sortedSellList_;
     std::uint64_t totalPrice_ = 0;
     Ref<UIAdvancedInventoryWindow> inventory_;

@@ -1,6 +1,5 @@
 #include "UIUseMultiTicketSelectionWindow.h"
 
-#include <charconv>
 #include <cmath>
 
 #include "engine/Button.h"
@@ -10,6 +9,7 @@
 #include "engine/Slider.h"
 #include "engine/Until.h"
 #include "masterdata/DataUtility.h"
+#include "masterdata/StringParseHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Maps.h"
@@ -87,12 +87,8 @@ void UIUseMultiTicketSelectionWindow::OnChangeSliderValue() {
 }
 
 void UIUseMultiTicketSelectionWindow::OnDirectSelectItemCount() {
-    const std::string& text = selectCountInput->Value();
-    int typed = 0;
-    if (std::from_chars(text.data(), text.data() + text.size(), typed).ec == std::errc::result_out_of_range)
-        typed = text.starts_with('-') ? 0 : selectableItemCountLimit_;
-    typed = std::clamp(typed, 0, selectableItemCountLimit_);
-    Take(typed / requiredCount_ * requiredCount_);
+    const double typed = ParseNumber<double>(selectCountInput->Value()).value_or(0), most = selectableItemCountLimit_;
+    Take(static_cast<int>(std::clamp(typed, 0.0, most)) / requiredCount_ * requiredCount_);
 }
 
 void UIUseMultiTicketSelectionWindow::UpdateLabel() {

@@ -59,7 +59,8 @@ void UICharacterLibraryUserReviewList::OnHidden() {
 }
 
 void UICharacterLibraryUserReviewList::SetUp(std::uint64_t libraryCode) {
-    libraryCode_ = libraryCode;
+    if (std::exchange(libraryCode_, libraryCode) != libraryCode)
+        reviewInput->SetValue("", false);  // it was about somebody else
     UIUtility::DeleteObjects(reviews_);
     scrollView->ResetPosition();
     Load();

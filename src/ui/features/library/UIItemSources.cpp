@@ -127,8 +127,9 @@ std::vector<ShopTabLineUpItemInfo> UIItemSources::ToTargetItemInfos(const ShopRe
 
 // The cheapest offer, but first those that there are only so many of.
 void UIItemSources::ShowPurchaseConfirmDialog(const ShopRecord& lineup) {
-    if (!std::exchange(isOpeningShop_, false))
+    if (!isOpeningShop_ || !ShopModel::IsOf(lineup, buying_.shopCode))
         return;
+    isOpeningShop_ = false;
     auto offers = ToTargetItemInfos(lineup);
     if (offers.empty())
         return;
@@ -154,7 +155,10 @@ void UIItemSources::ShowPurchaseConfirmDialog(const ShopRecord& lineup) {
 
 void UIItemSources::OnBought(std::uint32_t result, std::uint32_t shopItemCode, std::uint32_t count) {
     const auto row = ShopTabLineUpItemTableHelper::Get(shopItemCode);
-    if (!std::exchange(isBuying_, false) || !row || !ShopPurchase::HasSucceeded(result, *row, GetObject()))
+    if (!isBuying_ || !row || row->itemCode != buying_.itemCode)
+        return;
+    isBuying_ = false;
+    if (!ShopPurchase::HasSucceeded(result, *row, GetObject()))
         return;
     OnPurchased();
     ShopPurchase::TellSuccess(*row, count);

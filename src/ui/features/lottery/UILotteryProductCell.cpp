@@ -19,10 +19,9 @@ static constexpr float kRefreshTime = 60, kFirstRefresh = 1;  // seconds
 void UILotteryProductCell::SetUp(int index, const LotteryProductCategory& category) {
     category_ = category;
     index_ = index;
-    if (!Info().Data) {
-        productNameLabel->text = "";
+    UIUtility::SetActive(*this, static_cast<bool>(Info().Data));
+    if (!Info().Data)
         return;
-    }
     const auto& setting = category.settingData;
     const NorwendData::LotteryData& lottery = *Info().Data;
     // Two flags, which the table writes as the digits of one number.

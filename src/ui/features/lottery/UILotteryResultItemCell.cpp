@@ -2,14 +2,11 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Sprite.h"
-#include "masterdata/DataUtility.h"
 #include "masterdata/lookups/Items.h"
-#include "protocol/enum_item_code_token.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 
 using namespace Norwend::Zoz;
-using Token = Norwend::Network::mission_protocol::enum_item_code_token;
 
 COMPONENT(UILotteryResultItemCell);
 
@@ -20,18 +17,14 @@ void UILotteryResultItemCell::Setup(std::uint64_t itemCode, std::uint32_t count,
     if (tapArea)
         tapArea->SetEnabled(isKnown);
     UIUtility::SetActive(filter, !isKnown);
+    UIUtility::SetActive(extraBonusRoot, isKnown && hasExtraBonus);
     if (!isKnown)
-        return;
+        return icon->Clear();
     ShowItem(*icon, ItemData, count);
     icon->ShowRarity = showRarity;
-    UIUtility::SetActive(extraBonusRoot, hasExtraBonus);
 }
 void UILotteryResultItemCell::ShowItem(UIItemDataIcon& icon, const NorwendData::INorwendItemData& item,
                                        std::uint32_t count) {
-    const std::int32_t token = DataUtility::ToCodeToken(item.Code);
-    icon.ShowAnimaBackground = token == Token::anima;
-    icon.ShowAnima2Background = token == Token::anima2;
-    icon.ShowBackground = token != Token::anima && token != Token::anima2;
     icon.SetupWithReceiveCount(item, count);
     icon.ShowReceiveCount = count > 1;
 }

@@ -44,14 +44,6 @@ static Filter& Filters() {
     return filters;
 }
 
-// An anima lies on a ground of its own.
-static void ShowItem(UIItemDataIcon& icon, const PresentInfo& present) {
-    icon.ShowAnimaBackground = present.ItemCodeToken == enum_item_code_token::anima;
-    icon.ShowAnima2Background = present.ItemCodeToken == enum_item_code_token::anima2;
-    if (present.ItemData)
-        icon.Setup(present.ItemData);
-}
-
 // ---- One present
 
 void UIPresentItemCell::SetUp(const Present& info) {
@@ -67,9 +59,10 @@ void UIPresentItemCell::SetUp(const Present& info) {
         ShowEnd("DIC_PRESENT_BOX_DISCARDED_DATE_FORMAT", info->ReceiveLimitDate, disposedDateColor);
     else
         ShowEnd("DIC_PRESENT_BOX_RECEIVED_DATE_FORMAT", info->ReceivedDate, receivedDateColor);
-    if (info->ItemData)
+    if (info->ItemData) {
         nameLabel->text = info->ItemData.Name.Str();
-    ShowItem(*itemIcon, *info);
+        itemIcon->Setup(info->ItemData);
+    }
     countLabel->text = std::to_string(info->Count);
     descriptionLabel->text = info->Message;
 }
@@ -295,9 +288,10 @@ void UIPresentBoxWindow::OnClickClose() {
 
 void UIPresentReceivedWindow::SetUp(const PresentInfo& info) {
     countLabel->text = std::to_string(info.Count);
-    if (info.ItemData)
+    if (info.ItemData) {
         nameLabel->text = info.ItemData.Name.Str();
-    ShowItem(*itemIcon, info);
+        itemIcon->Setup(info.ItemData);
+    }
 }
 void UIPresentReceivedWindow::OnClickClose() {
     Close();

@@ -1,6 +1,8 @@
 #include "UIFieldMap.h"
 
 #include <algorithm>
+#include <map>
+#include <numeric>
 #include <optional>
 
 #include "core/assets/ResourcesManager.h"
@@ -166,6 +168,8 @@ void UIFieldMap::PlaceIcons() {
         icon.SetLocalRotation(mark.turnsWithMap ? Quaternion::Euler(0, 0, mark.angle) : upright);
         icon.SetLocalPosition(PlaceOf(mark.target->Position()) + upright * Vector3(mark.offset));
     }
+    if (isBaseOnMiniMap)
+        ThinOut();
     ShowNames();
     for (std::size_t i = 0; i < faces_.size(); ++i) {
         SceneObject& head = heads_[i]->GetObject();
@@ -174,6 +178,34 @@ void UIFieldMap::PlaceIcons() {
             continue;
         head.SetLocalRotation(upright);
         head.SetLocalPosition(PlaceOf(faces_[i].target->Position()));
+    }
+}
+
+// Of signs that would lie on each other only the most important one is seen, and whatever else marks the same.
+void UIFieldMap::ThinOut() {
+    constexpr float kCovered = 0.85f;  // of their sizes
+    struct Sign {
+        Vector3 place;
+        float size;
+    };
+    std::vector<Sign> signs;
+    std::map<const SceneObject*, bool> isSeen;
+    std::vector<std::size_t> order(marks_.size());
+    std::iota(order.begin(), order.end(), 0);
+    std::ranges::stable_sort(order, std::greater(), [this](std::size_t i) { return marks_[i].depth; });
+    for (const std::size_t i : order) {
+        const MapMark& mark = marks_[i];
+        if (!mark.target || mark.size.x != mark.size.y || mark.growsWithMap)
+            continue;  // walls, gates and circles lie below all of them
+        const auto [seen, isFirst] = isSeen.try_emplace(mark.target.Get(), true);
+        const Sign sign{PlaceOf(mark.target->Position()), mark.size.x};
+        if (isFirst)
+            seen->second = std::ranges::none_of(signs, [&](const Sign& other) {
+                return Distance(sign.place, other.place) < (sign.size + other.size) / 2 * kCovered;
+            });
+        if (isFirst && seen->second)
+            signs.push_back(sign);
+        icons_[i]->GetObject().SetActive(seen->second);
     }
 }
 

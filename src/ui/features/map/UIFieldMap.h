@@ -56,6 +56,7 @@ private:
     void OnLoadPicture(Shared<Texture> picture);
     void FollowPlayer();
     void PlaceIcons();
+    void ThinOut();
     void ShowNames();
     void PlaceFog();
     Vector3 PlaceOf(Vector3 worldPosition) const { return ConvertCenterPivotPos(plane_.WorldToMiniMap(worldPosition)); }

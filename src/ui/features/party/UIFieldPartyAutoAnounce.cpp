@@ -18,7 +18,7 @@ using Norwend::Zoz::NetworkManager;
 COMPONENT(UIFieldPartyAutoAnounce);
 
 void UIFieldPartyAutoAnounce::OnShown() {
-    if (!std::exchange(isAway_, false))
+    if (!ShortAbsence::IsOver(&GetObject()))
         UIUtility::SetActive(anouceNotifyRootObj, false);
     TryRun();
     Follow(FieldPartyModel::Get().onJoinStateChanged, &UIFieldPartyAutoAnounce::TryRun);
@@ -28,8 +28,7 @@ void UIFieldPartyAutoAnounce::OnShown() {
 }
 // While somebody talks or sells, the time goes on.
 void UIFieldPartyAutoAnounce::OnHidden() {
-    isAway_ = ShortAbsence::IsOf(&GetObject());
-    if (!isAway_)
+    if (!ShortAbsence::IsOf(&GetObject()))
         StopAnounceProcess();
 }
 

@@ -20,5 +20,4 @@ private:
     Handler onOpen_{"OnClickOpenPartyListForce", this, &UIFieldPartyAutoAnounce::OnClickOpenPartyListForce};
     RoutineHandle autoAnounceRoutine;
     std::optional<double> askAt_;
-    bool isAway_ = false;  // for a moment
 };

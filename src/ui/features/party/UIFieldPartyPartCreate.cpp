@@ -24,7 +24,7 @@ void UIFieldPartyPartCreate::OnShown() {
         values.optionFlag = Option::PUBLICPARTY | Option::PENETRABLEPARTY | Option::RECRUIT_DEFAULT_CHAT;
     if (EnigmaModel::Get().IsNowEnigmaMode() && values.optionFlag & Option::RECRUIT_DEFAULT_CHAT)
         FieldPartyInfo::SetRecruitChatTab(values.optionFlag, RecruitChatTabType::Guild);
-    if (!isBackSoon_)
+    if (!ShortAbsence::IsOver(&GetObject()))
         values.aims = {};
     settings->Setup(values, true);
     UIUtility::SetActive(frontFilterObj, false);
@@ -32,7 +32,6 @@ void UIFieldPartyPartCreate::OnShown() {
         charaInfo->SetUpDummyCellAsSelf();
 }
 void UIFieldPartyPartCreate::OnHidden() {
-    isBackSoon_ = ShortAbsence::IsOf(&GetObject());
     UIUtility::SetActive(frontFilterObj, false);
 }
 

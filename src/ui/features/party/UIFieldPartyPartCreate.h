@@ -20,5 +20,4 @@ private:
     Handler onCreate_{"OnClickCreateParty", this, &UIFieldPartyPartCreate::OnClickCreateParty};
     Handler onHelp_{"OnClickHelpUri", this, &UIFieldPartyPartCreate::OnClickHelpUri};
     bool isFirst_ = true;  // nothing was chosen yet
-    bool isBackSoon_ = false;
 };

@@ -10,6 +10,7 @@
 #include "ui/features/party/UIFieldPartyPartIvite.h"
 #include "ui/features/party/UIFieldPartyPartManagement.h"
 #include "ui/features/party/UIFieldPartyPartOption.h"
+#include "ui/widgets/ShowTab.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
@@ -71,8 +72,7 @@ void UIFieldPartyWindow::ShowTab(Tab tab) {
                                                        &optionPart->GetObject()};
     for (auto* part : parts)
         part->SetActive(false);
-    for (std::size_t i = 0; i < tabs.size(); ++i)
-        tabs[i].Set(i == static_cast<std::size_t>(tab), false);
+    ::ShowTab(tabs, tab);
     if (tab != None)
         parts.begin()[tab]->SetActive(true);
 }
@@ -93,8 +93,7 @@ void UIFieldPartyWindow::OnChangeTab() {
         if (Toggle::current == &tabs[i] && tabs[i].IsOn() && i != static_cast<std::size_t>(before)) {
             (this->*kClicks[i])();
             if (tab_ == before)
-                for (std::size_t k = 0; k < tabs.size(); ++k)
-                    tabs[k].Set(k == static_cast<std::size_t>(before), false);
+                ::ShowTab(tabs, before);
             return;
         }
 }

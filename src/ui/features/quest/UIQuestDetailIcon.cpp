@@ -16,9 +16,6 @@ COMPONENT(UIQuestExtendRewardIcon);
 
 void UIQuestDetailIcon::Show(const NorwendData::INorwendItemData& data) {
     itemData_ = data;
-    const std::int32_t token = DataUtility::ToCodeToken(data.Code);
-    icon->ShowAnimaBackground = token == Token::anima;
-    icon->ShowAnima2Background = token == Token::anima2;
     icon->ShowReceiveCount = icon->ShowPossessionCount = false;  // of what it has shown before
 }
 
@@ -39,7 +36,7 @@ void UIQuestDetailIcon::Setup(const NorwendData::INorwendItemData& data, std::ui
     }
 }
 void UIQuestDetailIcon::Set(std::uint64_t itemCode) {
-    itemData_ = ItemTableHelper::GetItemData(itemCode, true);
+    Show(ItemTableHelper::GetItemData(itemCode, true));
     icon->Setup(itemData_);
 }
 void UIQuestDetailIcon::OnClickRewardIcon() {

@@ -15,8 +15,6 @@ COMPONENT(UIQuestRewardDetailWindow);
 
 void UIQuestRewardDetailWindow::Setup(const NorwendData::INorwendItemData& item, int count, bool isPossesionCount) {
     const std::int32_t token = DataUtility::ToCodeToken(item.Code);
-    itemIcon->ShowAnimaBackground = token == Token::anima;
-    itemIcon->ShowAnima2Background = token == Token::anima2;
     Show(item);
     if (token == Token::character || token == Token::monster)
         if (const auto person = Tables().IntroductionTable.Find(DataUtility::CodeToBaseCode(item.Code)))

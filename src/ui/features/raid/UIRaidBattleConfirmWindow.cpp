@@ -21,9 +21,9 @@
 #include "protocol/enum_raid_join_counter_type.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowTeams.h"
+#include "ui/features/shop/CheckStones.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIItemDataIcon.h"
-#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/CommonPurchaseDialog.h"
 #include "ui/windows/UICommonDescriptionWindow.h"
 #include "ui/windows/WindowManager.h"
@@ -135,14 +135,10 @@ void UIRaidBattleConfirmWindow::ChooseTeam() {
 }
 void UIRaidBattleConfirmWindow::OnClickHeal() {
     const auto setUp = [this](CommonPurchaseDialog& dialog) {
-        const std::uint32_t price = RaidManager::GetInstance()->RaidInfo.price_stone,
-                            owned = ItemInventoryModel::Get().GetStoneCount();
-        const auto buy = [this, price, owned] {
-            if (owned >= price)
+        const std::uint32_t price = RaidManager::GetInstance()->RaidInfo.price_stone;
+        const auto buy = [this, price] {
+            if (CheckStones(price))
                 ChooseTeam();
-            else
-                CommonDialogManager::Open_StoneCharge(
-                    FormatText(TextOf("DIC_CMN_STONE_NOT_ENOUGH_FORMAT"), owned, price));
         };
         dialog.CommmonStoneSetUp(price, LayerUtility::GuiFront, {this, buy});
     };

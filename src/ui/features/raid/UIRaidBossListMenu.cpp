@@ -20,6 +20,7 @@
 #include "ui/features/dungeon/UIInstanceDungeonResultWindow.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/ChosenTab.h"
+#include "ui/widgets/ShowTab.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
 
@@ -70,10 +71,9 @@ void UIRaidBossListMenu::OnChangeTab() {
 }
 void UIRaidBossListMenu::ShowTab(Tab tab) {
     tab_ = tab;
-    for (std::size_t i = 0; i < tabs.size(); ++i) {
-        tabs[i].Set(i == static_cast<std::size_t>(tab), false);
+    ::ShowTab(tabs, tab);
+    for (std::size_t i = 0; i < tabRoots.size(); ++i)
         tabRoots[i].SetActive(i == static_cast<std::size_t>(tab));
-    }
     if (tab == Subdue)
         UpdateBossList();
     else if (tab == Event)

@@ -22,6 +22,7 @@
 #include "ui/features/character/CharacterWindowTeams.h"
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/widgets/ChosenTab.h"
+#include "ui/widgets/ShowTab.h"
 #include "ui/widgets/StatusIcons.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WayBack.h"
@@ -167,8 +168,7 @@ void UIRaidDetailWindow::OnChangeTab() {
         ShowTab(*tab);
 }
 void UIRaidDetailWindow::ShowTab(Tab tab) {
-    for (std::size_t i = 0; i < tabs.size(); ++i)
-        tabs[i].Set(i == static_cast<std::size_t>(tab), false);
+    ::ShowTab(tabs, tab);
     rows_.Show(*table, rankCell, rankings_[tab], [](UIRaidRankCell& cell, const RaidRank& rank) { cell.Setup(rank); });
     const std::uint32_t guildThen = RaidManager::GetInstance()->RaidHistoryDetailScore.guild_id;
     const char* none = tab == Player             ? "DIC_RAID_HISTORY_DETAIL_RANK_OUT"

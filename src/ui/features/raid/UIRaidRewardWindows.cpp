@@ -12,6 +12,7 @@
 #include "masterdata/lookups/Rewards.h"
 #include "protocol/enum_raid_history_status.h"
 #include "ui/widgets/ChosenTab.h"
+#include "ui/widgets/ShowTab.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 
@@ -89,8 +90,7 @@ void UIRaidRewardDetail::OnChangeTab() {
         ShowTab(*tab);
 }
 void UIRaidRewardDetail::ShowTab(Tab tab) {
-    for (std::size_t i = 0; i < tabs.size(); ++i)
-        tabs[i].Set(i == static_cast<std::size_t>(tab), false);
+    ::ShowTab(tabs, tab);
     const auto raids = RaidManager::GetInstance();
     const std::uint32_t total = raids ? raids->RaidHistoryDetailScore.score_total : 0,
                         guild = raids ? raids->RaidHistoryDetailScore.guild_score : 0;

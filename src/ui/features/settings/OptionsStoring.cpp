@@ -1,4 +1,3 @@
-#include <charconv>
 #include <optional>
 
 #include "UIOptionMenuWindow.h"
@@ -7,6 +6,7 @@
 #include "core/settings/FieldCompany.h"
 #include "engine/InputField.h"
 #include "engine/Time.h"
+#include "masterdata/StringParseHelper.h"
 #include "masterdata/TextOf.h"
 #include "sound/SoundManager.h"
 #include "ui/features/hud/FieldMenuControls.h"
@@ -128,11 +128,7 @@ void UIOptionMenuWindow::AskForDownload() {
 static constexpr int kQuiet = 10'000;
 
 static std::optional<int> Number(const InputField& input) {
-    const std::string& text = input.Value();
-    int number = 0;
-    const auto end = text.data() + text.size();
-    const auto [stopped, error] = std::from_chars(text.data(), end, number);
-    return error == std::errc() && stopped == end ? std::optional(number) : std::nullopt;
+    return ParseNumber<int>(input.Value());
 }
 
 void UIOptionMenuWindow::ShowNotices() {

@@ -75,8 +75,6 @@ std::string ShopPurchase::TimeLeft(std::uint64_t seconds) {
 void ShopPurchase::ShowIcon(UIItemDataIcon& icon, const Item& item) {
     const auto token = DataUtility::ToCodeToken(item.itemCode);
     const auto costume = token == Token::costume ? CostumeTableHelper::GetData(item.itemCode) : nullptr;
-    icon.ShowAnimaBackground = token == Token::anima;
-    icon.ShowAnima2Background = token == Token::anima2;
     icon.Setup(item, costume ? std::optional<int>(costume->rarity) : std::nullopt);
 }
 

@@ -1,7 +1,6 @@
 #include "UIZodoAgeConfirmWindow.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include "core/GameTime.h"
 #include "core/NetworkManager.h"
@@ -10,25 +9,19 @@
 #include "engine/TextFormat.h"
 #include "engine/WallClock.h"
 #include "field/scene/FieldManager.h"
+#include "masterdata/StringParseHelper.h"
 #include "masterdata/TextOf.h"
 #include "ui/windows/CommonDialogManager.h"
 
 using namespace Norwend::Zoz;
 
-// What is no number counts as 0.
-static int NumberIn(const InputField& input) {
-    const std::string& text = input.Value();
-    int number = 0;
-    std::from_chars(text.data(), text.data() + text.size(), number);
-    return number;
-}
-
 std::uint32_t UIZodoAgeConfirmWindow::GetYear() const {
-    return static_cast<std::uint32_t>(std::clamp(NumberIn(*yearInput), firstYear.Get(), timeNow.Year()));
+    return static_cast<std::uint32_t>(
+        std::clamp(StringParseHelper::Read_int(yearInput->Value()), firstYear.Get(), timeNow.Year()));
 }
 std::uint32_t UIZodoAgeConfirmWindow::GetMonth(std::uint32_t year) const {
     const int last = static_cast<int>(year) == timeNow.Year() ? timeNow.Month() : 12;
-    return static_cast<std::uint32_t>(std::clamp(NumberIn(*montheInput), 1, last));
+    return static_cast<std::uint32_t>(std::clamp(StringParseHelper::Read_int(montheInput->Value()), 1, last));
 }
 
 void UIZodoAgeConfirmWindow::Open() {

@@ -20,9 +20,6 @@ void UIRequirementItemCell::SetUp(const NorwendData::INorwendItemData& itemInfo,
     requiredCount_ = requiredCount;
     const auto token = DataUtility::ToCodeToken(itemInfo.Code);
     requiredItemIcon->Setup(itemInfo, isAcquirable);
-    requiredItemIcon->ShowAnimaBackground = token == Token::anima;
-    requiredItemIcon->ShowAnima2Background = token == Token::anima2;
-    requiredItemIcon->ShowBackground = token != Token::anima && token != Token::anima2;
     UpdateOwnedCount(ownedCount);
     requiredCountLabel->text = FormatText(TextOf("DIC_CMN_MAX_FORMAT"), requiredCount);
     if (badgeController) {

@@ -36,10 +36,7 @@ void UIEquipmentSynthesisSelectResultCharacterCell::ShowChosen(const Item& chose
 
 void SynthesisProduct::Setup(const Item& item, bool isPossible) {
     item_ = item;
-    const bool isSecondAnima = item.As<NorwendData::CharacterAnima2Data>() != nullptr;
     UIUtility::SetActive(icon, static_cast<bool>(item));
-    icon->ShowAnimaBackground = isSecondAnima;
-    icon->ShowRarity = !isSecondAnima;
     if (item)
         icon->Setup(item);
     nameLabel->text = UIInventoryCellBase::NameOf(item);

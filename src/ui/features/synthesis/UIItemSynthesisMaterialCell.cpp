@@ -3,19 +3,15 @@
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
-#include "masterdata/DataUtility.h"
 #include "masterdata/StringParseHelper.h"
-#include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/inventory/OwnedNorwend.h"
-#include "protocol/enum_item_code_token.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 
 using namespace Norwend::Zoz;
 using Norwend::Models::ItemInventoryModel;
 using Norwend::Models::OwnedNorwend;
-using Token = Norwend::Network::mission_protocol::enum_item_code_token;
 
 COMPONENT(UIItemSynthesisMaterialCell);
 
@@ -32,11 +28,6 @@ void UIItemSynthesisMaterialCell::Show(const NorwendData::INorwendItemData& data
     UIUtility::SetActive(baseIcon, !data);
     UIUtility::SetActive(itemIcon, static_cast<bool>(data));
     if (data) {
-        const std::int32_t token = DataUtility::ToCodeToken(data.Code);
-        const bool isItem = StackedItemTableHelper::GetStackItem(data.Code) != nullptr;
-        itemIcon->ShowAnimaBackground = token == Token::anima;
-        itemIcon->ShowAnima2Background = token == Token::anima2 && !isItem;
-        itemIcon->ShowBackground = isItem || (token != Token::anima && token != Token::anima2);
         itemIcon->ShowCollider = false;  // a touch empties the place
         if (const auto part = data.As<NorwendData::NorwendPartsData>())
             itemIcon->SetupWithLevel(data, part->level);

@@ -5,6 +5,7 @@
 #include "models/formation/BattleFormationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/enum_inventory_type.h"
+#include "protocol/enum_response_battle_visit.h"
 #include "protocol/inventory_struct.h"
 #include "protocol/serial_item_struct.h"
 #include "tests/battle/party/BattleGame.h"
@@ -23,6 +24,7 @@ constexpr std::uint64_t kMossling = 61'000'000'103;
 class BattleChoicesTest : public BattleGame {
 public:
     void OnTeam(std::uint32_t team) { team_ = team; }
+    void OnVisit(std::uint32_t mode) { visit_ = mode; }
     void OnInvite(std::uint32_t answer, const std::vector<std::uint32_t>& discharge) {
         answers.push_back({answer, discharge});
     }
@@ -30,6 +32,7 @@ public:
 protected:
     BattleChoicesTest() {
         server.receiver.C2A_battle_response_select_team.Add(this, &BattleChoicesTest::OnTeam);
+        server.receiver.C2A_response_battle_visit.Add(this, &BattleChoicesTest::OnVisit);
         server.receiver.C2A_request_battle_invite_monster.Add(this, &BattleChoicesTest::OnInvite);
         server.sender.A2C_update_inventory(LocalWorld::SampleInventory(), {});
     }
@@ -67,7 +70,7 @@ protected:
     }
 
     UIBattleResultMonsterJoinWindow& stage = Open<UIBattleResultMonsterJoinWindow>();
-    std::optional<std::uint32_t> team_;
+    std::optional<std::uint32_t> team_, visit_;
     std::uint32_t lastSerial = 1000;
     std::vector<std::pair<std::uint32_t, std::vector<std::uint32_t>>> answers;
 };
@@ -82,6 +85,12 @@ TEST_F(BattleChoicesTest, OnlyWhoHasSeveralTeamsIsAsked) {
     ExpectOpenAndReadable(WindowIndex::BattleNormalSelectTeamWindow);
     Wait(6);  // too long
     EXPECT_EQ(team_, 1u);
+
+    EXPECT_EQ(Ask(), std::nullopt);
+    Press("UIBattleNormalSelectTeamWindow.OnClickCancel");
+    Wait(6);
+    EXPECT_EQ(team_, std::nullopt);
+    EXPECT_EQ(visit_, enum_response_battle_visit::cancel);
 
     EXPECT_EQ(Ask(), std::nullopt);
     Press("UIBattleNormalSelectTeamWindow.OnClickGoButton");

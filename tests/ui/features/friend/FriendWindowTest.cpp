@@ -15,6 +15,7 @@
 #include "tests/ServerGame.h"
 #include "tests/ui/WhatIsSeen.h"
 #include "ui/features/friend/UISupportResultWindow.h"
+#include "ui/windows/CommunicationWaiting.h"
 
 using namespace Norwend::Network::mission_protocol;
 using Norwend::Models::FriendModel;
@@ -103,7 +104,7 @@ TEST_F(FriendWindowTest, HelpIsThankedForOnceItIsGiven) {
     OpenWindow(WindowIndex::SupportWindow);
     EXPECT_EQ(ReadLabel(WindowIndex::SupportWindow, "descriptionLabel"), TextOf("DIC_SUPPORT_EQUIPMENT_DESCRIPTION"));
     Press("UISupportWindow.supportButton");
-    Press("UISupportWindow.supportButton");
+    EXPECT_TRUE(CommunicationWaiting::IsWaiting());  // no second tap
     EXPECT_EQ(Asked(), "help ");
     server.sender.A2C_support(enum_result_state::error_invalid);
     EXPECT_NE(Told(), "");

@@ -95,7 +95,7 @@ TEST_F(GuildHistoryTest, TheNewestEntriesAreSeenFirstAndEarlierOnesFollow) {
         Tell(Type::comment, kOther, {std::to_string(i)});
     Show("UIGuildWindow.tabs3");
     EXPECT_TRUE(Shown().ends_with("44|45|")) << Shown();
-    auto& view = *ui.FindDescendant("contents3")->FindBelow<ScrollView>();
+    auto& view = *ui.FindDescendant("uiGuildBbs")->FindBelow<ScrollView>();
     const auto scrollUp = [&] {
         view.SetDragAmount(0, 0, true);
         Wait(0.5f);
@@ -108,7 +108,13 @@ TEST_F(GuildHistoryTest, TheNewestEntriesAreSeenFirstAndEarlierOnesFollow) {
 
     view.SetDragAmount(0, 0.5f, true);  // somebody else writes meanwhile
     Wait(0.5f);
+    ScreenHold profile;  // of whoever has written something
+    profile.Want({WindowIndex::GuildWindow});
+    Wait(0.1f);
+    profile.End();
+    Wait(0.1f);
     const std::string seen = Shown();
+    EXPECT_EQ(seen.find("45|"), std::string::npos) << seen;
     Tell(Type::comment, kOther, {"46"});
     server.sender.A2C_request_get_guild_history({history});
     Wait(0.5f);

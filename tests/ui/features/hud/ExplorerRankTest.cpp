@@ -46,7 +46,8 @@ TEST_F(ExplorerRankTest, WhoLooksGetsTheRewardsOfHisNewRanks) {
 
 TEST_F(ExplorerRankTest, AnAnswerThatNeverComesHoldsNobodyUp) {
     OpenAt(4, 2);
-    Wait(11);
+    Wait(31);
+    EXPECT_NE(Told(), "");
     Press("UIExplorerRankWindow.OnClose");
     Wait(0.5f);
     EXPECT_FALSE(IsOpen(WindowIndex::ExplorerRankWindow));

@@ -2,6 +2,7 @@
 
 #include "core/settings/Config.h"
 #include "devtools/GalleryWorld.h"
+#include "engine/InputField.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
@@ -246,6 +247,17 @@ TEST_F(LibraryDetailTest, MoreReviewsAreOfferedUntilNoNewOnesCome) {
     EXPECT_EQ(askedReviews, 2u + 20);  // those that are there, and the next ones
     EXPECT_TRUE(isOfferedAfter({3}));
     EXPECT_FALSE(isOfferedAfter({1, 2, 3}));
+}
+
+TEST_F(LibraryDetailTest, WhatWasBegunAboutOneIsNotSaidOfAnother) {
+    auto& window = OpenWindow<UICharacterLibraryUserReviewList>();
+    auto& text = *window.GetObject().FindBelow<InputField>();
+    window.SetUp(kRowan);
+    text.SetValue("Brave");
+    window.SetUp(kRowan);
+    EXPECT_EQ(text.Value(), "Brave");
+    window.SetUp(kMossling);
+    EXPECT_EQ(text.Value(), "");
 }
 
 TEST_F(LibraryDetailTest, EvolutionTellsWhatTheNextStepCosts) {

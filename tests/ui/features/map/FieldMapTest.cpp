@@ -116,4 +116,14 @@ TEST_F(FieldMapTest, PeopleAreNamedWhereThereIsRoom) {
     map.isBaseOnMiniMap = true;
     map.RefreshIcons();
     EXPECT_EQ(namesAt(40), 0);
+
+    // There is no heap of signs on the small map.
+    const auto signsAt = [&](float distance) {
+        namesAt(distance);
+        const auto signs = map.GetObject().FindAllBelow<Sprite>();
+        return std::ranges::count_if(
+            signs, [](const auto* sign) { return sign->spriteName == std::string("npc") && sign->IsShown(); });
+    };
+    EXPECT_EQ(signsAt(20), 6);
+    EXPECT_EQ(signsAt(0), 1);
 }

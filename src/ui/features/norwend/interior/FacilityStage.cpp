@@ -102,19 +102,20 @@ float FacilityStage::FieldOfView() const {
     return 2 * std::atan(half * std::max(1.0f, kAspect * screen.y / screen.x)) * Maths::kRadiansToDegrees;
 }
 
-// It looks at the middle of the ground, up and down alone: who moves the ground sees it move. On an upright screen the
-// menu's buttons cover the lower half, and the ground lies above them.
+// It looks at the middle of the ground, up and down alone: who moves the ground sees it move. The menu's buttons cover
+// the right side, on an upright screen the lower half, and the ground lies beside them.
 void FacilityStage::ResetCameraPosition() {
-    constexpr float kHigher = 0.16f;                     // of the picture
+    constexpr float kBeside = 0.16f;                     // of the picture's height
     constexpr float kSteeper = 7, kSteeperUpright = 14;  // degrees: there is more room between the rows
     if (!groundCenterTransform_)
         return;
-    const float down = Display::IsUpright() ? kHigher * FieldOfView() : 0;
+    const float turn = kBeside * FieldOfView();
     auto& camera = facilityView_->GetCamera()->GetObject();
     const Vector3 place = CameraTargetPositionLerp.Get();
     camera.SetLocalPosition(Quaternion::Euler(Display::IsUpright() ? kSteeperUpright : kSteeper, 0, 0) * place);
     camera.LookAt(groundCenterTransform_->Position());
-    camera.SetAngles({camera.Angles().x + down, 0, 0});
+    camera.SetAngles(Display::IsUpright() ? Vector3{camera.Angles().x + turn, 0, 0}
+                                          : Vector3{camera.Angles().x, turn, 0});
 }
 
 // ---- The ground

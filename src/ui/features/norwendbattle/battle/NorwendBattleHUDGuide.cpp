@@ -9,6 +9,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
 #include "engine/SceneObject.h"
+#include "engine/Sprite.h"
 #include "world/effects/MoveLineEffectController.h"
 
 COMPONENT(NorwendBattleHUDGuide);
@@ -37,12 +38,15 @@ void NorwendBattleHUDGuide::OnFrame() {
         return;
     const WorldPlace place(*goal + Vector3::Up() * kAbove);
     Vector2 at = place.Inside(*guideMark, kBorder);
-    constexpr float kDown = -90, kLeft = 180;
-    float angle = place.IsSeen() ? kDown : place.Angle();
-    if (const auto* root = InterfaceRoot::Above(*guideMark); root && place.IsBehind()) {  // on whose side he turns
-        angle = at.x < 0 ? kLeft : 0;
+    const auto* root = InterfaceRoot::Above(*guideMark);
+    const bool isBehind = root && place.IsBehind();
+    if (isBehind) {  // on whose side he turns
         at.x = std::copysign(root->Size().x / 2 - kBorder.beside, at.x);
+        guideTurn->flip = Vector2{std::copysign(1.0f, at.x), 1};
     }
+    constexpr float kDown = -90;
     guideMark->SetLocalPosition(at);
-    guideArrow->SetLocalAngles({0, 0, angle});
+    guideArrow->SetLocalAngles({0, 0, place.IsSeen() ? kDown : place.Angle()});
+    guideArrow->SetActive(!isBehind);
+    guideTurn->GetObject().SetActive(isBehind);
 }

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "NorwendBattleFieldMenu.h"
+#include "NorwendBattleHUDGuide.h"
 #include "NorwendBattleHUDSelf.h"
 #include "NorwendBattleHUDTalk.h"
 #include "battle/norwend/NorwendBattleAreas.h"
@@ -138,6 +139,8 @@ std::vector<UINorwendBattleFieldMap::Mark> UINorwendBattleFieldMap::CollectMarks
     for (const auto& one : Battle()->Everybody())
         if (one->BattleData && one->BattleCharacterController && !one->IsSelfNorwend && !one->IsDead())
             AddCharacter(marks, *one);
+    if (const auto goal = NorwendBattleHUDGuide::Goal())
+        marks.push_back({"Things", "flag", 46, Color::White(), *goal});
     return marks;
 }
 

@@ -78,9 +78,9 @@ static bool PassesBy(Vector2 from, Vector2 to, Vector2 point, float room) {
 }
 
 // As near to what it means as it can be without lying over anything that the player could press or read, wherever he
-// has put that; if possible, it points there past everything else.
+// has put that; if it needn't go much further away for that, it points there past everything else.
 void UINorwendBattleRealTimeHelpMsgController::PlaceText(const Widget& control) {
-    constexpr float kMargin = 16, kStep = 20, kTip = 30;
+    constexpr float kMargin = 16, kStep = 20, kTip = 30, kFurther = 120;
     constexpr int kWays = 36;
     auto& object = msg->GetObject();
     const auto* root = InterfaceRoot::Above(object);
@@ -114,7 +114,8 @@ void UINorwendBattleRealTimeHelpMsgController::PlaceText(const Widget& control) 
     };
     std::optional<Vector2> found;
     bool isSeenFrom = false;
-    for (float away = 0; away < root->Size().y && !isSeenFrom; away += kStep)
+    float furthest = root->Size().y;
+    for (float away = 0; away < furthest && !isSeenFrom; away += kStep)
         for (int i = 0; i < kWays && !isSeenFrom; ++i) {
             const float angle = 2 * Maths::kPi * static_cast<float>(i) / kWays;
             const Vector2 way = Vector2{std::sin(angle), std::cos(angle)} * away;
@@ -126,6 +127,8 @@ void UINorwendBattleRealTimeHelpMsgController::PlaceText(const Widget& control) 
             isSeenFrom = std::ranges::all_of(taken, [&](const Part& part) {
                 return PassesBy(place, meant.middle, part.middle, std::min(part.half.x, part.half.y));
             });
+            if (!found)
+                furthest = std::min(furthest, away + kFurther);
             if (isSeenFrom || !found)
                 found = place;
         }

@@ -84,6 +84,7 @@ Routine UINorwendBattleRoomAchievedNotification::DisplayNotificationCor(Infos in
         co_await Seconds(displayNotifyContentsDelay);
         read->SetRootDepth(rootPanel->depth + 2);
         next->SetRootDepth(rootPanel->depth + 1);
+        read->GetObject().SetSiblingIndex(1);  // in a window that lies higher, only their order counts
         read->Setup(infos[i]);
         if (i > 0)
             StartTweens(read->GetObject(), {behind, front, 1, 1, kMove});

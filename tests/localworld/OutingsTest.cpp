@@ -1,0 +1,78 @@
+#include "GameServersTest.h"
+#include "protocol/area_data_struct.h"
+#include "protocol/field_another_playerinformation_struct.h"
+#include "protocol/field_menu_struct.h"
+#include "protocol/field_self_playerinformation_struct.h"
+#include "protocol/gametime_struct.h"
+#include "protocol/stack_item_struct.h"
+#include "tests/masterdata/MasterDataTest.h"
+
+using namespace Norwend::Network::mission_protocol;
+
+namespace {
+
+// Players who go where others aren't, and come back.
+class OutingsTest : public GameServersTest {
+protected:
+    OutingsTest() : data(kSampleWorld) {}
+    LocalWorld::Player& EnterVillage() {
+        auto& receiver = network->GetReceiver();
+        receiver.A2C_area_initialize.Add(this, &OutingsTest::OnArea);
+        receiver.A2C_block_remove_object.Add(this, &OutingsTest::OnGone);
+        receiver.A2C_request_channel_move.Add(this, &OutingsTest::OnNoChannel);
+        receiver.A2C_response_areamove_with_cost.Add(this, &OutingsTest::OnPaid);
+        receiver.A2C_notify_leave_area_limited_time.Add(this, &OutingsTest::OnTimeUp);
+        LocalWorld::Player& player = EnterField();
+        Arrive(101);
+        return player;
+    }
+    void Arrive(std::uint32_t area) {
+        EXPECT_TRUE(Until([&] { return std::exchange(area_, 0) == area; })) << area;
+        network->GetSender()->C2A_end_area_initialize(1);
+    }
+    void OnArea(const field_menu_struct&, const area_data_struct& area) { area_ = area.code; }
+    void OnGone(std::uint32_t object) { gone = object; }
+    void OnNoChannel() { heard = "no channel"; }
+    void OnPaid(std::uint32_t result) { heard = "paid " + std::to_string(result); }
+    void OnTimeUp() { heard = "time is up"; }
+
+    const MasterData data;
+    std::uint32_t gone = 0;
+
+private:
+    std::uint32_t area_ = 0;
+};
+
+}  // namespace
+
+TEST_F(OutingsTest, WhoeverChangesChannelsLeavesTheOthers) {
+    EnterVillage();
+    AddClient();
+    const LocalWorld::Player& other = EnterVillage();
+    network->GetSender()->C2A_request_channel_move(3);
+    EXPECT_TRUE(Hears("no channel"));
+    EXPECT_EQ(players.Around(other).size(), 2u);
+    network->GetSender()->C2A_request_channel_move(2);
+    Arrive(101);
+    EXPECT_TRUE(Until([&] { return gone == other.ObjectId(); }));
+    EXPECT_EQ(players.Around(other).size(), 1u);
+}
+
+TEST_F(OutingsTest, WhoeverHasPaidForAPlaceIsLedBackWhenHisTimeIsUp) {
+    constexpr std::uint32_t kVault = 202;
+    constexpr std::uint64_t kFeather = 8'000'000'002;
+    LocalWorld::Player& player = EnterVillage();
+    const std::uint32_t owned = player.belongings.CountOf(kFeather);
+    network->GetSender()->C2A_request_areamove_with_cost(kVault, {{kFeather, 100}});
+    EXPECT_TRUE(Hears("paid 16"));
+    network->GetSender()->C2A_request_areamove_with_cost(kVault, {{kFeather, 1}});
+    EXPECT_TRUE(Hears("paid 0"));
+    Arrive(kVault);
+    EXPECT_EQ(player.belongings.CountOf(kFeather), owned - 1);
+    network->GetSender()->C2A_response_leave_area_limited_time(0);  // not yet
+    EXPECT_FALSE(HappensSoon([&] { return player.area != kVault; }));
+    world.Tell("field limit 1");
+    EXPECT_TRUE(Hears("time is up"));
+    network->GetSender()->C2A_response_leave_area_limited_time(0);
+    Arrive(101);
+}
