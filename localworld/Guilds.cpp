@@ -5,6 +5,7 @@
 
 #include "Days.h"
 #include "ExplorerRanks.h"
+#include "OtherRows.h"
 #include "Packing.h"
 #include "Players.h"
 #include "Residents.h"
@@ -270,6 +271,8 @@ void Guilds::AddSamples() {
         guild.head.guild_contribute = sample.level * 500 - 120;
         for (std::size_t i = 0; i < sample.members.size(); ++i) {
             const Resident& resident = *FindResident(sample.members[i]);
+            if (hasOtherRows && resident.id == kResidents[2].id)
+                continue;
             Enter(guild, resident.id, kRanks[i]);
             auto& member = guild.members.back();
             member.contribute = resident.level * 40;

@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "Days.h"
+#include "OtherRows.h"
 #include "engine/AppFolders.h"
 #include "engine/Codecs.h"
 #include "engine/TextFormat.h"
@@ -16,8 +17,11 @@ namespace LocalWorld {
 
 using namespace NorwendData;
 
+std::filesystem::path OtherRows() {
+    return hasOtherRows ? AppFolders::Content() / "otherrows" : std::filesystem::path();
+}
 const WorldFiles& WorldTableFiles() {
-    static const WorldFiles files = CompileTables(AppFolders::Content() / "masterdata");
+    static const WorldFiles files = CompileTables(AppFolders::Content() / "masterdata", OtherRows());
     return files;
 }
 
@@ -77,7 +81,7 @@ static void RepeatSeasons(nlohmann::ordered_json& rows, Date date) {
         }
 }
 WorldFiles TablesForPlayers() {
-    return CompileTables(AppFolders::Content() / "masterdata", [](nlohmann::ordered_json& tables) {
+    return CompileTables(AppFolders::Content() / "masterdata", OtherRows(), [](nlohmann::ordered_json& tables) {
         using Json = nlohmann::ordered_json;
         using Day = std::chrono::sys_days;
         const auto secondsOf = [](Day day) { return std::chrono::sys_seconds(day).time_since_epoch().count(); };

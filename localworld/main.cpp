@@ -7,6 +7,7 @@
 #include <iostream>
 #include <nlohmann/json.hpp>
 
+#include "OtherRows.h"
 #include "World.h"
 #include "engine/AppFolders.h"
 
@@ -65,13 +66,16 @@ int main(int count, char** arguments) {
             options.beginsAnew = true;
         } else if (argument == "--developers") {
             options.developers = "*";
+        } else if (argument == "--other-rows") {
+            LocalWorld::hasOtherRows = true;
         } else if (argument == "--folder" && i + 1 < count) {
             options.folder = arguments[++i];
         } else {
-            std::cerr << "localworld [--folder FOLDER] [--anew] [--developers] [--stay]\n"
+            std::cerr << "localworld [--folder FOLDER] [--anew] [--developers] [--other-rows] [--stay]\n"
                          "  --folder      where accounts, purchases and keys are kept\n"
                          "  --anew        forgets what players own and have reached\n"
                          "  --developers  everybody owns some of everything, and sees what isn't for players yet\n"
+                         "  --other-rows  its tables have what is rare, missing or long, too\n"
                          "  --stay        goes on when its input has ended\n";
             return 2;
         }

@@ -87,6 +87,7 @@ public:
         LineForAll("message TEXT", "everybody reads this over the field; without a text it goes", &Field::ShowMessage);
         LineForAll("notice TEXT", "the same, of something that lasts", &Field::ShowNotice);
         LineForAll("boost CODE", "this thing works on everybody", &Field::Boost);
+        LineForAll("gather CODE COUNT", "everybody gathers so many of these", &Field::Find);
         LineForAll("luck", "everybody gathers something, finds a post and has achieved something, all at once",
                    &Field::BringLuck);
         LineForAll("place ID HERE", "this place of the block opens (1) or closes (0) for everybody",
@@ -843,6 +844,10 @@ private:
             player->sender.A2C_area_pop_player(ResidentsBefore(*player));
     }
     void Boost(Player& player, std::uint64_t code) { player.Boost(code); }
+    void Find(Player& player, std::uint64_t code, std::uint32_t count) {
+        player.belongings.Give(code, count);
+        player.sender.A2C_get_field_material(0, code, {count, 0});
+    }
     void BringLuck(Player& player) {
         constexpr std::uint64_t kOre = 2'000'000'001;
         player.belongings.Give(kOre, 20);

@@ -5,6 +5,7 @@
 #include "engine/Contains.h"
 #include "localworld/Loadouts.h"
 #include "localworld/NorwendFight.h"
+#include "localworld/OtherRows.h"
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -347,7 +348,7 @@ private:
         member.name = one.name;
         member.rolecode = 3002000101 + one.id % 3 * 100;
         member.experience = one.level * 100;
-        member.equipment_badgecode = 1;
+        member.equipment_badgecode = hasOtherRows ? 0 : 1;
         member.status = MemberStatus::readyok;
         member.icon = FaceOf(60'000'000'103 + one.id % 3 * 100);
         return member;

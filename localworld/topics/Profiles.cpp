@@ -3,6 +3,7 @@
 #include "core/constants/UserFlagKey.h"
 #include "localworld/ExplorerRanks.h"
 #include "localworld/Levels.h"
+#include "localworld/OtherRows.h"
 #include "localworld/OwnFlags.h"
 #include "localworld/Residents.h"
 #include "localworld/Rewards.h"
@@ -73,7 +74,7 @@ private:
         target.player_info.account_name = resident.name;
         target.player_info.account_level = resident.level;
         target.player_info.explorer_rank = ExplorerRankOf(players, resident.id);
-        target.player_info.equip_title = 6'000'000'001 + number;
+        target.player_info.equip_title = hasOtherRows ? 0 : 6'000'000'001 + number;
         target.last_login = LastLoginOf(players, resident.id);
         return target;
     }

@@ -3,6 +3,7 @@
 #include <unordered_map>
 
 #include "masterdata/DatabaseAsset.h"
+#include "masterdata/OwnTexts.h"
 #include "masterdata/WireReader.h"
 
 namespace Norwend::Zoz {
@@ -39,6 +40,8 @@ std::string StringTableHelper::Get(std::string_view key, bool errorIndication) {
         return text.IsAbsent() ? std::string(BuiltInText(key)) : text.Str();
     }
     const Text text = DatabaseAsset::GetInstance().Database->StringTable.Find(key);
+    if (text.IsAbsent() && kOwnTexts.contains(key))
+        return std::string(BuiltInText(key));
     if (text.IsAbsent() && errorIndication)
         return "StringKey Not found : " + std::string(key);
     return text.Str();

@@ -6,6 +6,7 @@
 
 #include "engine/AppFolders.h"
 #include "masterdata/JsonTables.h"
+#include "masterdata/OwnTexts.h"
 #include "masterdata/RecordTypes.h"
 #include "masterdata/StringTableHelper.h"
 
@@ -78,7 +79,7 @@ void AddBuiltInTexts(Json& texts) {
         known.insert(key);
     for (std::size_t i = 0; i < Norwend::Zoz::kDefaultTextCount; ++i) {
         const auto& [key, text] = Norwend::Zoz::kDefaultTexts[i];
-        if (known.emplace(key).second)
+        if (!Norwend::Zoz::kOwnTexts.contains(key) && known.emplace(key).second)
             rows.emplace_back(std::string(key), std::string(text));
     }
 }
@@ -100,16 +101,31 @@ void FillFromOthers(Json& rows, const std::string& table) {
     }
 }
 
+// A second set of rows: lists of rows grow, and what a row says there holds from now on.
+void AddMore(Json& known, const Json& more) {
+    if (known.is_object() && more.is_object())
+        for (const auto& [key, row] : more.items())
+            AddMore(known[key], row);
+    else if (known.is_array() && more.is_array() && !more.empty() && more[0].is_object())
+        known.insert(known.end(), more.begin(), more.end());
+    else
+        known = more;
+}
+
 using FileNames = std::set<std::filesystem::path>;
 
 // Adds the tables of each file to those of the world.
-void ReadFiles(const FileNames& files, Json& data, Json& data2) {
+void ReadFiles(const FileNames& files, Json& data, Json& data2, bool isMore = false) {
     for (const auto& file : files)
         try {
             Json tables = Json::parse(Files::Read(file), nullptr, true, true);
             for (auto& [name, rows] : tables.items()) {
-                FillFromOthers(rows, name);
-                Append((IsInSecondFile(name) ? data2 : data)[name], name, rows);
+                Json& table = (IsInSecondFile(name) ? data2 : data)[name];
+                if (isMore)
+                    AddMore(table, rows);
+                FillFromOthers(isMore ? table : rows, name);
+                if (!isMore)
+                    Append(table, name, rows);
             }
         } catch (const std::exception& error) {
             throw FileError(file.string() + ": " + error.what());
@@ -130,9 +146,19 @@ void FindMistake(const FileNames& files) {
     }
 }
 
-WorldFiles Compile(const FileNames& files, const TableEdit& edit) {
+FileNames TablesIn(const std::filesystem::path& folder) {
+    FileNames files;
+    for (const auto& entry : std::filesystem::directory_iterator(folder))
+        if (entry.path().extension() == ".json")
+            files.insert(entry.path());
+    return files;
+}
+
+WorldFiles Compile(const FileNames& files, const TableEdit& edit, const std::filesystem::path& more) {
     Json data = Json::object(), data2 = Json::object();
     ReadFiles(files, data, data2);
+    if (!more.empty())
+        ReadFiles(TablesIn(more), data, data2, true);
     for (const Join& join : kJoins)
         if (data.contains(join.table))
             Fill(data[join.table], join, data.contains(join.rows) ? data[join.rows] : Json());
@@ -145,12 +171,13 @@ WorldFiles Compile(const FileNames& files, const TableEdit& edit) {
 }  // namespace
 
 WorldFiles CompileTables(const std::filesystem::path& folder, const TableEdit& edit) {
-    FileNames files;
-    for (const auto& entry : std::filesystem::directory_iterator(folder))
-        if (entry.path().extension() == ".json")
-            files.insert(entry.path());
+    return CompileTables(folder, std::filesystem::path(), edit);
+}
+WorldFiles CompileTables(const std::filesystem::path& folder, const std::filesystem::path& more,
+                         const TableEdit& edit) {
+    const FileNames files = TablesIn(folder);
     try {
-        return Compile(files, edit);
+        return Compile(files, edit, more);
     } catch (const std::exception&) {
         FindMistake(files);
         throw;

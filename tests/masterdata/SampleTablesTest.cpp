@@ -141,6 +141,20 @@ TEST(SampleTables, ProtocReadsThem) {
     EXPECT_EQ(rows["27"], Tables().StackedItemTable.size());
 }
 
+TEST(TableCompiler, ASecondSetAddsRowsAndChangesThem) {
+    const MasterData data(kSampleWorld);
+    const auto content = AppFolders::Content();
+    const auto both = NorwendData::CompileTables(content / "masterdata", content / "otherrows");
+    const auto file = NorwendData::ReadFile(NorwendData::NorwendDatabaseType, both.norwendData);
+    const auto& tables = *static_cast<const NorwendData::NorwendDatabase*>(file->Root());
+    const auto& market = *tables.WorldAreaTable.Find(112);
+    EXPECT_EQ(market.name, "River Market");
+    EXPECT_EQ(market.dungeonType, 4u);
+    EXPECT_EQ(Tables().WorldAreaTable.Find(112)->dungeonType, 0u);
+    const auto rewards = [](const auto& all) { return all.PartialData->InstanceDungeonRewardTable.size(); };
+    EXPECT_GT(rewards(tables), rewards(Tables()));
+}
+
 TEST(TableCompiler, NamesTheFileOfAMistake) {
     const auto folder = std::filesystem::temp_directory_path() / ("norwend-tables-" + std::to_string(getpid()));
     const auto why = [&] {

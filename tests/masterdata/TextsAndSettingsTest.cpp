@@ -27,6 +27,15 @@ TEST(StringTable, TheWorldsTableReplacesTheBuiltIn) {
     EXPECT_EQ(cached.Text(), "???");
 }
 
+TEST(StringTable, WhatOnlyThisProgramSaysNeedsNoTable) {
+    const std::string text = StringTableHelper::Get("DIC_FISHING_NO_WATER", true);
+    EXPECT_FALSE(text.empty());
+    const MasterData data(
+        R"({"StringTable": {"DIC_FISHING_PLACES": "Places", "DIC_SHOP_PRODUCT_DELIVERED": "Here!"}})");
+    EXPECT_EQ(StringTableHelper::Get("DIC_FISHING_NO_WATER", true), text);
+    EXPECT_EQ(StringTableHelper::Get("DIC_SHOP_PRODUCT_DELIVERED"), "Here!") << "a world may have words of its own";
+}
+
 TEST(StringTable, DeliveredTextsStandInFrontOfTheBuiltIn) {
     EXPECT_THROW(StringTableHelper::LoadDefaultStringTable("\x0a\x7f"), NorwendData::FileError);
     EXPECT_EQ(StringTableHelper::Get("DIC_ONLY_DELIVERED"), "");

@@ -75,13 +75,17 @@ def generate(schema):
     yield "masterdata/GameSettingsHelper.cpp", (
         '#include "masterdata/GameSettingsHelper.h"\n\nnamespace Norwend::Zoz {\n\n'
         f"{source}\n}}  // namespace Norwend::Zoz\n")
-    entries = ""
+    entries, own = "", ""
     for number, line in rows(schema / "default-texts.txt"):
         key, equals, value = line.partition(" = ")
         if not equals:
             fail("default-texts.txt", number, "KEY = text expected")
+        if key.startswith("own "):
+            key = key.removeprefix("own ")
+            own += f"    {text(key)},\n"
         entries += f"    {{{text(key)}, {text(value).replace(chr(92) * 2 + 'n', chr(92) + 'n')}}},\n"
     yield "masterdata/DefaultTexts.cpp", (
-        '#include "masterdata/StringTableHelper.h"\n\nnamespace Norwend::Zoz {\n\n'
+        '#include "masterdata/OwnTexts.h"\n#include "masterdata/StringTableHelper.h"\n\nnamespace Norwend::Zoz {\n\n'
+        f"const std::set<std::string_view> kOwnTexts{{\n{own}}};\n"
         f"const std::pair<std::string_view, std::string_view> kDefaultTexts[] = {{\n{entries}}};\n"
         "const std::size_t kDefaultTextCount = std::size(kDefaultTexts);\n\n}  // namespace Norwend::Zoz\n")
