@@ -299,6 +299,7 @@ std::uint32_t CharacterWindowTeams::SelectedCharacterSerial() const {
 void CharacterWindowTeams::ResetCharacterList() {
     if (Window().IsColosseum && colosseumTeamFormationView_) {
         colosseumTeamFormationView_->EndEdit();
+        colosseumTeamFormaitonCharacterList->UpdateCellsShowStatus(InventoryFilterModel::Get().Character.IconDisp);
         colosseumTeamFormaitonCharacterList->SetUp(*colosseumTeamFormationView_);
     } else if (teamFormationView_) {
         teamFormationView_->EndEdit();

@@ -18,6 +18,7 @@
 #include "ui/features/formation/UITeamFormationTab.h"
 #include "ui/features/guild/UIGuildColosseumMenuWindow.h"
 #include "ui/widgets/ScrollPageController.h"
+#include "ui/widgets/StatusIcons.h"
 #include "ui/widgets/UIModelViewManager.h"
 
 using namespace Norwend::Models;
@@ -121,6 +122,19 @@ TEST_F(ColosseumMenuTest, AnotherFilterSavesNothing) {
     EXPECT_TRUE(saved.empty());
     EXPECT_EQ(Told(), "");
     EXPECT_TRUE(editor->SelectedTeam()->IsAllEmpty());
+}
+
+TEST_F(ColosseumMenuTest, WhoCanComeHasTheMarkThatIsChosen) {
+    using Mark = InventoryFilterModel::eIconDisp;
+    OpenEditor();
+    for (const Mark mark : {Mark::Attribute, Mark::Role}) {
+        InventoryFilterModel::Get().Character.IconDisp = mark;
+        window->lists->ResetCells();
+        Wait(0.3f);
+        const auto& cell = *window->GetObject().FindAllBelow<UICharacterCellTeamFormation>().at(1);
+        EXPECT_EQ(cell.elementIcon->GetObject().IsActive(), mark == Mark::Attribute);
+        EXPECT_EQ(cell.roleIcon->GetObject().IsActive(), mark == Mark::Role);
+    }
 }
 
 TEST_F(ColosseumMenuTest, TheEditorCanBeRead) {
