@@ -120,6 +120,7 @@ TEST_F(FacilityGuidesTest, OneSpeaksAtATimeAlsoWhenThereIsNewsMeanwhile) {
 }
 
 TEST_F(FacilityGuidesTest, TheScholarKnowsFavourites) {
+    SetFlag(UserFlagKey::CategoryTutorial, UserFlagCategory::KeyToIndex(UserFlagKey::IndexTutorialHeroTapFavorite), 1);
     Look();
     ASSERT_TRUE(Find("Recommendation"));
     EXPECT_TRUE(
