@@ -39,7 +39,7 @@ static bool IsEnhancementInstalled() {
 void UIEquipmentInfoCell::OnShown() {
     UpdateNotificationBadge();
     Follow(ItemInventoryModel::Get().OnUpdateEquipmentInventoryInfo, &UIEquipmentInfoCell::UpdateNotificationBadge);
-    ShowTrainingButton(IsTrainingAvailable());
+    ShowTrainingButton();
 }
 
 void UIEquipmentInfoCell::UpdateNotificationBadge() {
@@ -106,10 +106,11 @@ void UIEquipmentInfoCell::ShowBonuses() {
 void UIEquipmentInfoCell::SetButtonActive(bool active) {
     UIUtility::SetActive(changeEquipmentButton, active);
     UIUtility::SetActive(strengthenEquipmenButton, active);
-    ShowTrainingButton(active && IsTrainingAvailable());
+    isOperated_ = active;
+    ShowTrainingButton();
 }
-void UIEquipmentInfoCell::ShowTrainingButton(bool isAvailable) {
-    UIUtility::SetActive(trainingButton, isAvailable);
+void UIEquipmentInfoCell::ShowTrainingButton() {
+    UIUtility::SetActive(trainingButton, isOperated_ && IsTrainingAvailable());
 }
 // The facility is there, or the player could have it by now.
 bool UIEquipmentInfoCell::IsTrainingAvailable() {

@@ -26,8 +26,9 @@ private:
     void OnClickBlockFilter() { onTapBlockFilter(); }
     void ShowBonuses();
     void UpdateNotificationBadge();
-    void ShowTrainingButton(bool isAvailable);
+    void ShowTrainingButton();
     static bool IsTrainingAvailable();
+    bool isOperated_ = true;  // else the player only looks at it
 
     Bound<SceneObject> selectFilter{"selectFilter"}, blockFilter{"blockFilter"};
     Bound<UINotificationBadgeController> notificationBadgeController{"notificationBadgeController", Absent};
