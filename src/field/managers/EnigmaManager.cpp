@@ -12,6 +12,7 @@
 #include "protocol/SenderClient.h"
 #include "protocol/enum_result_state.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/ScreenHold.h"
 
 namespace Norwend::Zoz {
 
@@ -26,10 +27,16 @@ EnigmaManager::EnigmaManager() {
 }
 
 static void PlayScene(std::uint64_t eventCode, const Callback<>& onComplete) {
-    if (const auto scene = FieldScene::GetInstance(); scene && eventCode)
-        scene->PlayEventScene(eventCode, onComplete, true, false, true);
-    else
+    const auto scene = FieldScene::GetInstance();
+    if (!scene || !eventCode)
+        return onComplete();
+    const auto sharp = std::make_shared<ScreenHold>();  // the menus that it was begun from are still open
+    sharp->Want({ScreenState::EffectBlurForceOpen});
+    const auto end = [sharp, onComplete] {
+        sharp->End();
         onComplete();
+    };
+    scene->PlayEventScene(eventCode, {sharp.get(), end}, true, false, true);
 }
 // The first text that the result has.
 static void Tell(std::uint32_t result, std::initializer_list<std::pair<std::int32_t, const char*>> texts) {
