@@ -107,8 +107,7 @@ void UIAndroidBackEventListener::OnFrame() {
         OnBackButtonAction();
 }
 
-// A dialog within a window has the key before that: it presses the button that leads out of it. What is folded away has
-// that beside it.
+// A dialog within a window has the key before that: it presses the button that leads out of it.
 class TakesBackKey : public Component {};
 COMPONENT(TakesBackKey);
 class LeadsBack : public Component {};
@@ -116,9 +115,8 @@ COMPONENT(LeadsBack);
 
 static Button* WayOutOfInnerDialog(const Component& window) {
     for (const auto* dialog : window.GetObject().FindAllBelow<TakesBackKey>())
-        for (const auto* around : {&dialog->GetObject(), dialog->GetObject().GetParent()})
-            if (const auto* way = around ? around->FindBelow<LeadsBack>() : nullptr)
-                return way->GetObject().Find<Button>();
+        if (const auto* way = dialog->GetObject().FindBelow<LeadsBack>())
+            return way->GetObject().Find<Button>();
     return nullptr;
 }
 
