@@ -159,7 +159,7 @@ Routine UIAccessoryList::Change(std::uint32_t slot, Accessory chosen) {
     const Answer answer = wearer
                               ? AccessoryRequestHelper::RequestSwapEquip(serial, slot, wearer, chosen->EquippedSlotId())
                               : AccessoryRequestHelper::RequestEquip(serial, slot, chosen ? chosen->Serial : 0);
-    const InventoryNews news(answer);
+    const InventoryNews news(answer, &ItemInventoryModel::OnUpdateCharacterInventoryInfo);
     co_await answer;
     if (!answer.Worked({}, "DIC_ACCESSORIES_EQUIP_REQUEST_ERROR"))
         co_return;

@@ -185,7 +185,7 @@ Routine UIAuxiliaryEquipmentList::Change(std::uint32_t slot, std::uint32_t index
     const bool isNew =
         model_->SlotModels.at(slot).Indexes.at(index).ItemCode.value_or(0) != (chosen ? chosen->ItemCode : 0);
     const auto answer = model_->RequestChangeEquipment(slot, index, chosen.get());
-    const InventoryNews news(answer);
+    const InventoryNews news(answer, &ItemInventoryModel::OnUpdateCharacterInventoryInfo);
     co_await answer;
     if (!answer.Worked({}, "DIC_EQUIP_AUXILIARY_CHANGE_REQUEST_FAILD"))
         co_return;
