@@ -901,7 +901,7 @@ void Fight::Bring(Player& player, std::uint32_t team) {
 }
 void Fight::Admit(Player& player, std::uint32_t team) {
     AddTeam(player, team, player.id, kBeside * static_cast<float>(players_.size()));
-    everybody_.A2C_battle_join_player(GuestOf(player.id, player.name), HeroesOf(player.id), {}, JoinInfo(1));
+    everybody_.A2C_battle_join_player(GuestOf(player.id, player.ShownName()), HeroesOf(player.id), {}, JoinInfo(1));
     players_.push_back(&player);
 }
 void Fight::Dismiss(Player& player) {

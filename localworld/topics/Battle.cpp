@@ -167,7 +167,7 @@ private:
         battle_playerinformation_struct info;
         info.objectid = 1'000'000 + player.id;
         info.playerid = player.id;
-        info.playername = player.name;
+        info.playername = player.ShownName();
         info.explorerrank = ExplorerRankOf(player);
         info.aimode = player.aiMode;
         info.inbattle = true;
@@ -230,7 +230,7 @@ private:
         auto battle = fight.Describe(players.CalendarOf(player));
         for (const Player* other : fight.Players())
             if (other != &player)
-                battle.objects.players.push_back(Fight::GuestOf(other->id, other->name));
+                battle.objects.players.push_back(Fight::GuestOf(other->id, other->ShownName()));
         for (const std::uint32_t guest : fight.plan.guests)
             battle.objects.players.push_back(Fight::GuestOf(guest, players.NameOf(guest)));
         const battle_join_info_struct joinInfo{3, 3, 10, 10};
