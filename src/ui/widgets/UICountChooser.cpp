@@ -5,8 +5,8 @@
 
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
+#include "engine/ParseText.h"
 #include "engine/Slider.h"
-#include "masterdata/StringParseHelper.h"
 
 COMPONENT(UICountChooser);
 
@@ -35,5 +35,5 @@ void UICountChooser::OnType() {
     const std::string& text = input->Value();
     if (text.find_first_of("0123456789") == text.npos)
         return Choose(emptyMeansMost ? most_ : emptyChangesNothing ? count_ : least_);
-    Choose(Norwend::Zoz::ParseNumber<std::int32_t>(text).value_or(text.starts_with('-') ? least_ : most_));
+    Choose(ParseNumber<std::int32_t>(text).value_or(text.starts_with('-') ? least_ : most_));
 }
