@@ -113,7 +113,7 @@ std::string BenchmarkTester::GetSettingLabel(GraphicsQuality quality) {
         case GraphicsQuality::Lowest:
             return TextOf("DIC_BENCHMARK_RESULT_SCORE_LOWEST");
     }
-    return {};
+    return TextOf("DIC_BENCHMARK_RESULT_SCORE_OWN");
 }
 
 // A device that is too weak gets a question that waits for its answer, and is tested again unless the player goes on.
