@@ -75,6 +75,7 @@ void EventSkip::SkipFromUI() const {
 class Benchmark::Measurement {
 public:
     Measurement() {
+        before_.Remember(Config::GetGameConfig().GraphicsResolution);
         UIGraphicsSetupWindow::SetQualitySettings(Quality::High);
         UIGraphicsSetupWindow::ApplyConfig();
         constexpr int kNoLimit = 10'000;
@@ -86,12 +87,14 @@ public:
         FPSCounter::SetActive(false);
         GetRenderSettings().vSyncCount = vSyncCount_;
         UIGraphicsSetupWindow::SetQualitySettings(quality_);
+        before_.GiveBack();
         UIGraphicsSetupWindow::ApplyConfig();
     }
 
 private:
     using Quality = UIGraphicsSetupWindow::GraphicsQuality;
     const Quality quality_ = static_cast<Quality>(Config::GetGameConfig().GlobalGraphicsSettingData.value());
+    SettingsBefore before_;  // the player may have a finer picture than his quality
     const int vSyncCount_ = GetRenderSettings().vSyncCount;
 };
 
