@@ -44,14 +44,14 @@ void UIDramaPart::StepAside(float way) {
     TweenPosition::Begin(viewport->GetObject(), kSeconds, PlaceAside(way));
 }
 
-static constexpr int kWidth = 1000, kHeight = 1080, kFrame = 220;
+static constexpr int kWidth = 1000, kHeight = 1080, kPicture = 220;  // of what is seen of him
 
 void UIDramaPart::Frame(Vector3 place, float size) {
     constexpr float kName = 140;
     constexpr int kNameWidth = 300;
     isFramed_ = true;
     frameObject->SetActive(true);
-    viewport->SetSize(kFrame, kFrame);
+    viewport->SetSize(kPicture, kPicture);
     viewport->GetObject().SetLocalPosition({});
     SetNamePlate(kName, kNameWidth);
     GetObject().SetLocalPosition(place);
