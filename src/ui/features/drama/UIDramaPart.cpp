@@ -52,7 +52,7 @@ void UIDramaPart::Frame(Vector3 place, float size) {
     isFramed_ = true;
     frameObject->SetActive(true);
     viewport->SetSize(kPicture, kPicture);
-    viewport->GetObject().SetLocalPosition({});
+    TweenPosition::Begin(viewport->GetObject(), 0, {});  // in place of one that is still under way
     SetNamePlate(kName, kNameWidth);
     GetObject().SetLocalPosition(place);
     GetObject().SetLocalScale({size, size, 1});
@@ -97,7 +97,7 @@ void UIDramaPart::Look() {
 }
 
 void UIDramaPart::LookAtFace(Camera& camera) const {
-    constexpr float kFace = 0.88f, kSeen = 0.62f;  // how high it is in parts of him, and what is seen in metres
+    constexpr float kFace = 0.9f, kSeen = 0.62f;  // how high it is in parts of him, and what is seen in metres
     if (!model_ || !speaker_ || !speaker_->personData)
         return;
     const Vector3 feet = model_->LocalPosition();
