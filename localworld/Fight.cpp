@@ -556,9 +556,9 @@ void Fight::EndInTime() {
 }
 
 void Fight::Begin(Player& player, bool isBack) {
-    constexpr double kEager = 1.4;  // seconds by which they begin before the client says so
-    if (!waves_.empty())
-        everybody_.A2C_battle_update_wave_information(wave_, WaveCount());
+    constexpr double kEager = 1.4;   // seconds by which they begin before the client says so
+    if (!waves_.empty() && !isBack)  // else he is told below
+        player.sender.A2C_battle_update_wave_information(wave_, WaveCount());
     if (!std::exchange(hasBegun_, true)) {
         clock_.begin = Now();
         for (const auto& [id, one] : fighters_)
@@ -901,7 +901,7 @@ void Fight::Bring(Player& player, std::uint32_t team) {
 }
 void Fight::Admit(Player& player, std::uint32_t team) {
     AddTeam(player, team, player.id, kBeside * static_cast<float>(players_.size()));
-    everybody_.A2C_battle_join_player(GuestOf(player.id, player.name), HeroesOf(player.id), {}, JoinInfo(1));
+    everybody_.A2C_battle_join_player(GuestOf(player.id, player.ShownName()), HeroesOf(player.id), {}, JoinInfo(1));
     players_.push_back(&player);
 }
 void Fight::Dismiss(Player& player) {

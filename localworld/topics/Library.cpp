@@ -134,7 +134,7 @@ private:
             Reviews(all.begin(), all.begin() + static_cast<std::ptrdiff_t>(std::min<std::size_t>(count, all.size()))));
     }
     void OnWrite(Player& player, std::uint64_t code, const std::string& text) {
-        Add(Of(code), player.id, player.name, text);
+        Add(Of(code), player.id, player.ShownName(), text);
         player.sender.A2C_response_write_dictionary_review(0);
     }
     void OnScore(Player& player, std::uint32_t id, std::int32_t score) {

@@ -73,7 +73,7 @@ private:
             return player.sender.A2C_response_eventtrade_bid_character(enum_result_state::error_invalid, id, serial);
         const std::uint64_t code = given->code;
         stall.deals.push_back(
-            {stall.deals.size() + 1, kIlse.id, kIlse.name, stall.wanted, player.id, player.name, code});
+            {stall.deals.size() + 1, kIlse.id, kIlse.name, stall.wanted, player.id, player.ShownName(), code});
         player.belongings.Remove(code, serial);
         player.belongings.Give(stall.wanted);
         player.sender.A2C_response_eventtrade_bid_character(0, id, serial);

@@ -10,6 +10,7 @@
 #include "Panel.h"
 #include "ScrollView.h"
 #include "Slider.h"
+#include "Spring.h"
 #include "TextLayout.h"
 #include "Upright.h"
 #include "WidgetBounds.h"
@@ -370,8 +371,12 @@ Vector2 BoxPart::Middle() const {
     return {rect.x + rect.width / 2, rect.y + rect.height / 2};
 }
 
+// What scrolls by itself just now arrives in its new place.
 void BoxPart::MoveTo(Vector2 middle) {
     const Vector2 offset = Middle();
+    const Vector3 before = object_.LocalPosition();
     object_.SetLocalPosition({middle.x - offset.x * scale_.x * shrink_, middle.y - offset.y * scale_.y * shrink_,
-                              object_.LocalPosition().z});
+                              before.z});
+    if (auto* spring = object_.Find<SpringPanel>())
+        spring->target = spring->target + object_.LocalPosition() - before;
 }

@@ -4,6 +4,7 @@
 #include "UIAccessoryCommonInfo.h"
 #include "UIAccessorySelectListWindow.h"
 #include "engine/ComponentType.h"
+#include "engine/ShortAbsence.h"
 #include "masterdata/TextOf.h"
 #include "models/accessory/AccessoryRequestHelper.h"
 #include "models/formation/BattlePowerNotificationModel.h"
@@ -71,7 +72,8 @@ void UIAccessoryList::OnShown() {
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIAccessoryList::OnInventoryUpdated);
 }
 void UIAccessoryList::OnHidden() {
-    WindowManager::Close(WindowIndex::AccessorySelectListWindow);
+    if (!ShortAbsence::IsOf(&GetObject()))
+        WindowManager::Close(WindowIndex::AccessorySelectListWindow);
 }
 void UIAccessoryList::OnAbilityLimitConfirmationClicked() {
     if (character_)

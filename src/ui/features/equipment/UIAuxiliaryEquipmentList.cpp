@@ -7,6 +7,7 @@
 #include "core/constants/UserFlagKey.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
+#include "engine/ShortAbsence.h"
 #include "engine/Until.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/TextOf.h"
@@ -68,7 +69,8 @@ void UIAuxiliaryEquipmentList::OnShown() {
            &UIAuxiliaryEquipmentList::OnUpdateCharacterInventory);
 }
 void UIAuxiliaryEquipmentList::OnHidden() {
-    UIEquipSelectListWindow::CloseOpen();
+    if (!ShortAbsence::IsOf(&GetObject()))
+        UIEquipSelectListWindow::CloseOpen();
 }
 void UIAuxiliaryEquipmentList::OnUpdateCharacterInventory(const ItemInventoryModel::Characters&,
                                                           const Characters& updated) {

@@ -107,7 +107,7 @@ void UIBPRankingWindow::ShowKind() {
     bpSelectUIObjects->SetActive(!isCharacter);
     if (!isCharacter)
         return RequestRanking();
-    DrawOwnRankingLabel(0);
+    myRankLabel->text = "--";  // nobody tells whose these places are
     ShowCharacterRanking();
 }
 void UIBPRankingWindow::RequestRanking() {
