@@ -6,6 +6,7 @@
 #include "tests/ServerGame.h"
 #include "tests/ui/WhatIsSeen.h"
 #include "ui/features/shop/UISubscriptionInfoWindow.h"
+#include "ui/windows/CommunicationWaiting.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
@@ -100,4 +101,12 @@ TEST_F(PassesTest, NobodyWaitsForAClosedWindow) {
     EXPECT_FALSE(CommunicationWaiting::IsWaiting());
     Open({});
     EXPECT_EQ(Told(), TextOf("DIC_ERROR_NOT_PURCHASABLE_SUBSCRIPTION_PACK"));
+}
+
+TEST_F(PassesTest, WithoutAConnectionTheWindowStays) {
+    ChooseSecond();
+    Norwend::Zoz::NetworkManager::GetInstance()->DisconnectServer();
+    Buy();
+    EXPECT_EQ(Told(), "");
+    EXPECT_TRUE(IsOpen(WindowIndex::SubscriptionInformation));
 }
