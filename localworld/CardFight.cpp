@@ -311,9 +311,9 @@ void CardFight::RaiseElixir() {
         return;
     for (const std::uint32_t team : {kOurs, kTheirs}) {
         Side& side = Of(team);
-        if (!side.debt)
-            side.elixir = std::min(side.elixir + 1 + std::exchange(side.gift, 0), kMostElixir);
-        else if (!--side.debt)
+        const std::uint32_t grown = side.debt ? 0 : 1;
+        side.elixir = std::min(side.elixir + grown + std::exchange(side.gift, 0), kMostElixir);
+        if (!grown && !--side.debt)
             everybody_.B2C_response_colosseum_elixir_debt_liquidation(team);
     }
     everybody_.B2C_response_colosseum_add_elixir(Of(kOurs).elixir, Of(kTheirs).elixir);

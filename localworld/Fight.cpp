@@ -556,9 +556,9 @@ void Fight::EndInTime() {
 }
 
 void Fight::Begin(Player& player, bool isBack) {
-    constexpr double kEager = 1.4;  // seconds by which they begin before the client says so
-    if (!waves_.empty())
-        everybody_.A2C_battle_update_wave_information(wave_, WaveCount());
+    constexpr double kEager = 1.4;   // seconds by which they begin before the client says so
+    if (!waves_.empty() && !isBack)  // else he is told below
+        player.sender.A2C_battle_update_wave_information(wave_, WaveCount());
     if (!std::exchange(hasBegun_, true)) {
         clock_.begin = Now();
         for (const auto& [id, one] : fighters_)

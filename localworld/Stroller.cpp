@@ -45,19 +45,25 @@ void Stroller::End() {
     isThere_ = false;
     tellAll_([](Player& player) { player.sender.A2C_block_remove_object(kObject); });
 }
-void Stroller::Fight(double seconds) {
-    isFighting_ = true;
+static battle_playerinformation_struct Fighter() {
     battle_playerinformation_struct fighter;
     fighter.objectid = kObject;
     fighter.playername = kStroller.name;
-    tellAll_([&](Player& player) {
-        player.sender.A2C_notify_battle_start(kMonster, {fighter}, 1, 1);
-        player.sender.A2C_blockobject_change_state({{kObject, enum_blockobjectstate_type::battle, kMonster}});
-    });
-    after_(seconds, [=, this] {
+    return fighter;
+}
+void Stroller::TellOfFight(Player& player) const {
+    if (!isFighting_)
+        return;
+    player.sender.A2C_notify_battle_start(kMonster, {Fighter()}, 1, 1);
+    player.sender.A2C_blockobject_change_state({{kObject, enum_blockobjectstate_type::battle, kMonster}});
+}
+void Stroller::Fight(double seconds) {
+    isFighting_ = true;
+    tellAll_([this](Player& player) { TellOfFight(player); });
+    after_(seconds, [this] {
         isFighting_ = false;
-        tellAll_([&](Player& player) {
-            player.sender.A2C_notify_battle_end(kMonster, {fighter}, 0, 0);
+        tellAll_([](Player& player) {
+            player.sender.A2C_notify_battle_end(kMonster, {Fighter()}, 0, 0);
             player.sender.A2C_blockobject_change_state({{kObject, enum_blockobjectstate_type::normal, 0}});
         });
     });

@@ -17,7 +17,8 @@ public:
     void Begin();  // once there is somebody to see it
     void End();
     static constexpr std::uint32_t kMonster = 11;
-    void Fight(double seconds);  // with that one, which is there
+    void Fight(double seconds);              // with that one, which is there
+    void TellOfFight(Player& player) const;  // while there is one
     bool IsThere() const { return isThere_; }
     const Spot& Place() const { return place_; }
 

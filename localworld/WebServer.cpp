@@ -84,6 +84,9 @@ WebServer::WebServer(const Authority& authority, int port, int wishedPort, std::
     server.new_task_queue = [] { return new RequestThreads; };
     server.set_keep_alive_max_count(1);  // so that stopping waits for nobody
     server.set_tcp_nodelay(true);
+    constexpr int kPatience = 60;  // seconds: a busy machine may keep a client from sending
+    server.set_read_timeout(kPatience);
+    server.set_write_timeout(kPatience);
     server.Get(".*", answer);
     server.Post(".*", answer);
     server.set_exception_handler([](const httplib::Request&, httplib::Response& response, std::exception_ptr failure) {

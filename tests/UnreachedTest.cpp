@@ -11,20 +11,25 @@
 class UnreachedTest : public testing::Test {
 protected:
     static std::filesystem::path Home() { return AppFolders::Content().parent_path(); }
-    static std::unordered_map<std::string, int> WordsOfTheProgram() {
+    static std::string Program() {
+        std::string all;
+        for (const auto& file : std::filesystem::recursive_directory_iterator(Home() / "src"))
+            if (file.is_regular_file())
+                all += Files::Read(file.path());
+        return all;
+    }
+    static std::unordered_map<std::string, int> WordsOf(const std::string& text) {
         constexpr const char* kLetters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789_";
         std::unordered_map<std::string, int> words;
-        for (const auto& file : std::filesystem::recursive_directory_iterator(Home() / "src")) {
-            const std::string text = file.is_regular_file() ? Files::Read(file.path()) : "";
-            for (const char* at = text.c_str(); *(at += std::strcspn(at, kLetters));) {
-                const std::size_t length = std::strspn(at, kLetters);
-                ++words[std::string(at, length)];
-                at += length;
-            }
+        for (const char* at = text.c_str(); *(at += std::strcspn(at, kLetters));) {
+            const std::size_t length = std::strspn(at, kLetters);
+            ++words[std::string(at, length)];
+            at += length;
         }
         return words;
     }
-    const std::unordered_map<std::string, int> words = WordsOfTheProgram();  // and how often each is there
+    const std::string program = Program();
+    const std::unordered_map<std::string, int> words = WordsOf(program);  // and how often each is there
 };
 
 TEST_F(UnreachedTest, EachSettingIsReadOrSaysThatItIsnt) {
@@ -56,13 +61,14 @@ TEST_F(UnreachedTest, SomebodyHearsWhetherARequestIsRefused) {
         EXPECT_TRUE(!words.contains("C2A_request_" + request) || words.contains(answer) ||
                     kChangeNothing.contains(request))
             << "C2A_request_" << request << " is sent, and whoever is refused doesn't learn it: ask by AskFor "
-            << "(models/Answer.h), or name the answer in models/RefusalModel.cpp";
+            << "(models/Answer.h), or say OnRefusal where the sender hears the server (models/ServerListener.h)";
     }
 }
 
 TEST_F(UnreachedTest, NoRefusalIsToldTwice) {
-    const std::string told = Files::Read(Home() / "src/models/RefusalModel.cpp");
-    for (const auto& [word, times] : words)
-        EXPECT_TRUE(times == 1 || !word.starts_with("A2C_response") || told.find("::" + word + ")") == told.npos)
-            << "somebody waits for " << word << ", which tells a refusal: take it out of models/RefusalModel.cpp";
+    for (std::size_t at = 0; (at = program.find(" OnRefusal(&", at)) != program.npos;) {
+        at = program.find("::", at) + 2;
+        const std::string answer = program.substr(at, program.find(')', at) - at);
+        EXPECT_EQ(words.at(answer), 1) << "somebody waits for " << answer << " and tells a refusal, as OnRefusal does";
+    }
 }

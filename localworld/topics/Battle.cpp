@@ -96,7 +96,8 @@ private:
             visited_[player.id] = *players.fray;
             return Meet(player);
         }
-        if (const auto team = TeamInEnigma(player); team && std::ranges::none_of(team->slots, &battleformation_slot_struct::serial))
+        if (const auto team = TeamInEnigma(player);
+            team && std::ranges::none_of(team->slots, &battleformation_slot_struct::serial))
             return player.sender.A2C_notify_enigma_character_not_available(0);
         AskForTeam(player, BattleOf(player, toObjectId), toObjectId);
     }
@@ -170,6 +171,10 @@ private:
         info.explorerrank = ExplorerRankOf(player);
         info.aimode = player.aiMode;
         info.inbattle = true;
+        auto& place = info.blockobject.baseinformatin.position;  // for whoever comes here from the title
+        place.areacode = player.area;
+        place.areaid = 1;
+        place.blockid = player.block;
         info.formationcode = player.belongings.teams.formations.front().formation_code;
         return info;
     }
@@ -281,8 +286,8 @@ private:
     void OnLogin(Player& player) {
         constexpr std::uint64_t kPatience = 10 * 60'000;
         returning_.erase(player.id);
-        if (const Fight* fight = Of(player); fight && fight->plan.returns &&
-                                             (!fight->StillSince() || Now() < fight->StillSince() + kPatience))
+        if (const Fight* fight = Of(player);
+            fight && fight->plan.returns && (!fight->StillSince() || Now() < fight->StillSince() + kPatience))
             returning_.insert(player.id);
     }
 
@@ -490,10 +495,10 @@ private:
     struct Meeting {
         std::uint32_t battle = 0, monster = 0;  // the latter by its object id; 0: none of the field
     };
-    std::map<std::uint32_t, Meeting> met_;             // by player: what waits for his team
-    std::map<std::uint32_t, std::uint32_t> against_;   // likewise: the monster that he fights
-    std::map<std::uint32_t, Players::Fray> visited_;   // and whose battle he may join or watch
-    std::set<std::uint32_t> returning_;                // who comes back to his battle
+    std::map<std::uint32_t, Meeting> met_;            // by player: what waits for his team
+    std::map<std::uint32_t, std::uint32_t> against_;  // likewise: the monster that he fights
+    std::map<std::uint32_t, Players::Fray> visited_;  // and whose battle he may join or watch
+    std::set<std::uint32_t> returning_;               // who comes back to his battle
     struct Victory {
         Fight::Kinds felled;
         std::uint32_t against = 0;  // the monster of the field, if it was one of his own

@@ -549,8 +549,9 @@ private:
             run.began = Now();
         Store();
         player.enigma = code;
+        const std::uint32_t visit = ++visits_[player.id];
         players.OnLead.Raise(player, enigma->areaCode);
-        After(25, [this, id = player.id] { HelpAgain(id); });
+        After(25, [=, this, id = player.id] { HelpAgain(id, visit); });
     }
     void OnSkip(Player& player, std::uint32_t code) {
         using Rank = enum_guild_auth_level;
@@ -638,18 +639,21 @@ private:
             client.A2C_enigma_update_ally_information(Allies(guild, code));
             if (!wasClosed && run.IsClosed()) {
                 client.A2C_notify_enigma_clear(run.closes);
-                After(60, [this, id = player->id] { Leave(players.Find(id)); });
+                After(60, [this, id = player->id, visit = visits_[player->id]] {
+                    if (visits_[id] == visit)  // else he is in another one by now
+                        Leave(players.Find(id));
+                });
             }
         }
     }
 
     // As long as the player is there, somebody else beats one of them now and then. The core is left to him.
-    void HelpAgain(std::uint32_t id) {
+    void HelpAgain(std::uint32_t id, std::uint32_t visit) {
         Player& player = players.Find(id);
-        if (!player.enigma || !player.IsConnected())
+        if (visits_[id] != visit || !player.enigma || !player.IsConnected())
             return;
         HelpIn(GuildOf(id), player.enigma);
-        After(60, [=, this] { HelpAgain(id); });
+        After(60, [=, this] { HelpAgain(id, visit); });
     }
     // Of three fights he loses one.
     void HelpIn(std::uint32_t guild, std::uint32_t code) {
@@ -715,10 +719,11 @@ private:
         return rewards;
     }
 
-    std::map<std::uint32_t, Season> seasons_;  // by guild
-    std::map<std::uint32_t, Result> results_;  // of the last one
-    std::uint64_t day_ = 0;                    // on which the first two were right
-    std::uint32_t fights_ = 0;                 // of helpers
+    std::map<std::uint32_t, Season> seasons_;        // by guild
+    std::map<std::uint32_t, Result> results_;        // of the last one
+    std::uint64_t day_ = 0;                          // on which the first two were right
+    std::uint32_t fights_ = 0;                       // of helpers
+    std::map<std::uint32_t, std::uint32_t> visits_;  // to Enigmas, by player
     bool isLoaded_ = false;
 };
 TOPIC(Enigmas);

@@ -541,6 +541,8 @@ private:
         TellLimit(player);
         if (const auto others = OthersOf(player); !others.empty())
             player.sender.A2C_area_pop_player(others);  // some have come while his client was building
+        if (IsWhereOneStrolls(player))
+            stroller_.TellOfFight(player);
         for (Player* other : Neighbours(player))
             other->sender.A2C_area_pop_player({AnotherOf(player)});
     }
@@ -828,8 +830,8 @@ private:
         for (const auto& entry : Blocks::In(player.area, player.block)) {
             const auto row = WorldTables().FieldNpcTable.Find(static_cast<std::uint32_t>(entry.TypeID));
             const float distance = std::hypot(entry.Position.x - here.x, entry.Position.z - here.z);
-            if (entry.Type != Blocks::BlockEventType::CHARACTER || !row || row->gender == NorwendData::GENDER::UNKNOWN ||
-                (nearest && least <= distance))
+            if (entry.Type != Blocks::BlockEventType::CHARACTER || !row ||
+                row->gender == NorwendData::GENDER::UNKNOWN || (nearest && least <= distance))
                 continue;
             least = distance;
             nearest = entry.UniqueID;

@@ -39,6 +39,9 @@ public:
         On(&DispatcherServer::C2A_request_fishing_record, &Fishing::OnRecords);
         On(&DispatcherServer::C2A_request_fishing_record_ranking, &Fishing::OnFishRanking);
         On(&DispatcherServer::C2A_request_fishing_season_ranking, &Fishing::OnSeasonRanking);
+        On(&DispatcherServer::C2A_end_area_initialize, &Fishing::OnArrival);
+        On(&DispatcherServer::C2A_end_block_change, &Fishing::OnArrival);
+        On(&DispatcherServer::C2A_block_update_position, &Fishing::OnWalk);
         On(&DispatcherServer::debugcommand, &Fishing::OnCommand);
         players.OnPrize.Add(this, &Fishing::OnPrize);
         Line("easy", "from now on any place of the thumb will do", &Fishing::MakeEasy);
@@ -48,6 +51,8 @@ private:
     static constexpr std::uint32_t kPhases = 3, kSpot = 1;
     static constexpr std::int64_t kExperience = 60;  // for each fish
     struct Angler {
+        std::uint64_t character = 0, rod = 0, costume = 0;  // as others see him; no rod: he has gone
+        std::uint32_t state = enum_blockobjectstate_type::normal;
         std::uint64_t bait = 0;
         std::uint32_t phase = 0;  // in which the thumb runs; 0: none does
         std::uint32_t step = 0;   // of all that has happened to him
@@ -66,12 +71,41 @@ private:
         });
     }
 
-    // ---- The fight
+    // ---- Coming and going
 
     void OnMode(Player& player, std::uint64_t character, std::uint64_t rod, std::uint64_t costume) {
+        Angler& angler = anglers_[player.id];
+        angler.character = character;
+        angler.rod = rod;
+        angler.costume = costume;
         for (Player* other : Neighbours(player))
-            other->sender.A2C_change_fishing_mode(1'000'000 + player.id, character, rod, costume);
+            ShowAngler(player, *other);
     }
+    void ShowAngler(const Player& player, Player& to) {
+        const Angler& angler = anglers_[player.id];
+        to.sender.A2C_change_fishing_mode(player.ObjectId(), angler.character, angler.rod, angler.costume);
+    }
+    void OnWalk(Player& player) { anglers_[player.id].rod = 0; }
+    // His line has stayed where he was. Those who fish here are shown to him once his client has made them.
+    void OnArrival(Player& player) {
+        constexpr double kMaking = 2;
+        Angler& angler = anglers_[player.id];
+        ++angler.step;
+        angler.rod = angler.phase = 0;
+        angler.state = enum_blockobjectstate_type::normal;
+        if (scared_[{player.area, player.block}])
+            ShowRings(player);
+        After(kMaking, [this, &player] {
+            for (const Player* other : Neighbours(player))
+                if (const Angler& one = anglers_[other->id]; one.rod) {
+                    ShowAngler(*other, player);
+                    player.sender.A2C_blockobject_change_state({{other->ObjectId(), one.state, 0}});
+                }
+        });
+    }
+
+    // ---- The fight
+
     void OnThrow(Player& player, std::uint64_t rod, std::uint64_t bait, const vector3_struct& target) {
         Angler& angler = anglers_[player.id];
         if (!player.belongings.Take(bait)) {
@@ -96,7 +130,8 @@ private:
         Then(player, kPreparation + kSeconds + 1, &Fishing::RunOutOfTime);
     }
     // Others see a fish above him while his line is in the water.
-    void ShowState(const Player& player, std::uint32_t state) const {
+    void ShowState(const Player& player, std::uint32_t state) {
+        anglers_[player.id].state = state;
         for (Player* other : Neighbours(player))
             other->sender.A2C_blockobject_change_state({{player.ObjectId(), state, 0}});
     }
@@ -180,17 +215,22 @@ private:
     // The ring that a fish has drawn in the water is gone with it, and another one comes later.
     void ScareOthers(std::uint32_t area, std::uint32_t block) {
         constexpr double kWait = 40;
-        ShowRings(area, block, false);
-        After(kWait, [=, this] { ShowRings(area, block, true); });
+        const auto change = [=, this](int by) {
+            scared_[{area, block}] += by;
+            for (Player* player : players.InBlock(area, block))
+                ShowRings(*player);
+        };
+        change(1);
+        After(kWait, [=] { change(-1); });
     }
-    void ShowRings(std::uint32_t area, std::uint32_t block, bool areThere) const {
+    void ShowRings(Player& player) {
+        const bool areThere = !scared_[{player.area, player.block}];
         std::vector<eventlocation_eventarg_struct> rings;
-        for (const auto& place : Blocks::In(area, block))
+        for (const auto& place : Blocks::In(player.area, player.block))
             if (place.Type == Blocks::BlockEventType::LOCATION && place.EventType == enum_event_type::fishing_spawn)
                 rings.push_back({static_cast<std::uint32_t>(place.UniqueID),
                                  areThere ? place.Arguments() : std::vector<std::int32_t>{0}});
-        for (Player* player : players.InBlock(area, block))
-            player->sender.A2C_block_eventlocation_change_eventarg(rings);
+        player.sender.A2C_block_eventlocation_change_eventarg(rings);
     }
     static void AddRewards(StackItems& rewards, std::uint32_t code) {
         if (const auto row = WorldTables().PartialData->FishAchievementRewardTable.Find(code))
@@ -320,7 +360,8 @@ private:
     }
     void MakeEasy() { isEasy_ = true; }
 
-    std::map<std::uint32_t, Angler> anglers_;  // by player
+    std::map<std::uint32_t, Angler> anglers_;                        // by player
+    std::map<std::pair<std::uint32_t, std::uint32_t>, int> scared_;  // how many times now, by area and block
     bool isEasy_ = false;
 };
 TOPIC(Fishing);

@@ -282,7 +282,10 @@ private:
         std::erase_if(fights_, [](const auto& fight) { return fight->IsEmpty() && fight->IsOver(); });
         return state;
     }
-    void OnField(Player& player) { states_[player.id].lost = Withdraw(player).fight; }
+    void OnField(Player& player) {
+        states_[player.id].lost = Withdraw(player).fight;
+        player.sender.A2C_update_norwendbattle_worldcall(Calls());
+    }
     void LeadBack(Player& player) {
         Withdraw(player);
         player.sender.A2C_reconnect_address("", players.tickets.Issue(player.id), "127.0.0.1", players.areaPort);
@@ -405,9 +408,11 @@ private:
                                         [&](const Player* guest) { return guest->id == room.data.ownerid; });
         return owner == room.guests.end() ? nullptr : *owner;
     }
-    static void Tell(const Room& room) {
+    void Tell(const Room& room) {
         for (Player* guest : room.guests)
             guest->sender.T2C_norwendbattle_room_update(room.data);
+        if (room.calledAt)  // it says how many they are
+            TellCalls();
     }
     static norwendbattle_room_member_struct Describe(Player& player) {
         const auto& battler = BattlerOf(player);
@@ -445,7 +450,7 @@ private:
         StopCalling(room);
         std::erase_if(rooms_, [&](const auto& one) { return one.get() == &room; });
     }
-    static void Remove(Room& room, std::uint32_t account) {
+    void Remove(Room& room, std::uint32_t account) {
         std::erase_if(room.data.members, [=](const auto& member) { return member.accountid == account; });
         Tell(room);
     }
@@ -552,6 +557,11 @@ private:
     }
     // Whoever is in the field reads them in his chat.
     void TellCalls() {
+        const auto calls = Calls();
+        for (Player* player : players.InField())
+            player->sender.A2C_update_norwendbattle_worldcall(calls);
+    }
+    std::vector<std::string> Calls() const {
         std::vector<std::string> calls;
         const auto add = [&](const Room& room) {
             if (room.calledAt && !room.data.members.empty())
@@ -561,8 +571,7 @@ private:
             add(*room);
         for (const auto& [code, room] : othersRooms_)
             add(*room);
-        for (Player* player : players.InField())
-            player->sender.A2C_update_norwendbattle_worldcall(calls);
+        return calls;
     }
     static std::string TextOf(const Room& room) {
         const auto& owner = room.data.members.front();

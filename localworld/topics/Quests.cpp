@@ -54,6 +54,7 @@ public:
         On(&DispatcherServer::C2A_end_block_change, &Quests::OnBlock);
         On(&DispatcherServer::C2A_request_battle_team_get_flag, &Quests::OnFree);
         players.OnLedToFight.Add(this, &Quests::OnBattle);
+        players.OnNorwendBattle.Add(this, &Quests::OnWagons);
         players.OnDeed.Add(this, &Quests::OnDeed);
         players.OnQuestGiven.Add(this, &Quests::OnOrder);
         LineForConnected("achieve CODE", "everybody has done what this quest asks for", &Quests::Fulfil);
@@ -86,6 +87,7 @@ private:
         Marks marks{};                         // to which its map leads
         std::vector<std::uint32_t> waiting{};  // they end by themselves once he is back in the field
         bool isAway = false;                   // in a battle, until his field is built again
+        bool isAmongWagons = false;            // in a room or battle of theirs, likewise
         bool hasBegun = false;
         bool wonElsewhere = false;  // his last battle wasn't against anybody who stands in the field
         std::uint32_t goesOn = 0;   // to whose way his client may ask again once he has arrived
@@ -575,7 +577,7 @@ private:
             return;
         quest->stateflag = quest_list_flag::get_bounty;
         player.sender.A2C_update_order_quest({*quest});
-        if (!player.isInField)  // he reads it in the next room of wagons
+        if (!player.isInField && works_[player.id].isAmongWagons)  // he reads it in the next room
             player.sender.T2C_norwendbattle_quest_result({*quest});
         if (EndsByItself(code))
             EndSoon(player, code);
@@ -586,17 +588,16 @@ private:
     // ---- They end
 
     void OnBattle(Player& player) { works_[player.id].isAway = true; }
+    void OnWagons(Player& player) { works_[player.id].isAmongWagons = true; }
     void OnBlock(Player& player) {
         works_[player.id].goesOn = player.ledFor;
         works_[player.id].arrival = SteadyClock::now();
     }
     // His client asks for that once he has read and heard all that an arrival brings, however long it has taken.
-    void OnFree(Player& player) {
-        works_[player.id].arrival = SteadyClock::now();
-    }
+    void OnFree(Player& player) { works_[player.id].arrival = SteadyClock::now(); }
     void OnArrival(Player& player) {
         OnBlock(player);
-        works_[player.id].isAway = false;
+        works_[player.id].isAway = works_[player.id].isAmongWagons = false;
         OrderChapters(player);  // somebody new may have a story
         BeginWeek(player);
         TellFollowed(player);

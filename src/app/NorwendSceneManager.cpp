@@ -122,6 +122,15 @@ void NorwendSceneManager::SetLoadingProgress(float rate, bool isImmediate) {
         loading_->SetProgress(rate, isImmediate);
 }
 
+// Whoever is stopped while the screen is dark leaves it bright.
+struct Darkness {
+    bool isOver = false;
+    ~Darkness() {
+        if (!isOver)
+            FadeManager::FadeIn();
+    }
+};
+
 Routine NorwendSceneManager::FadeAndPlayLoading(std::optional<GameSceneType> type, bool isProgressZeroStart) {
     if (type)
         Record(*type);
@@ -129,11 +138,13 @@ Routine NorwendSceneManager::FadeAndPlayLoading(std::optional<GameSceneType> typ
         isReady_ = false;  // until its caller is, too
         co_return;
     }
+    Darkness darkness;
     co_await Fade(FadeManager::FadeOut);
     PlayLoading();
     if (isProgressZeroStart)
         SetLoadingProgress(0, true);
     co_await Fade(FadeManager::FadeIn);
+    darkness.isOver = true;
 }
 
 // One that hangs is asked for once more, and doesn't keep the player from going on.
@@ -149,9 +160,11 @@ Routine NorwendSceneManager::FadeAndStopLoading() {
         RequestLoadFinish();
         co_await Until([&] { return !isChanging_; });
     } else {
+        Darkness darkness;
         co_await FadeManager::FadeOutAndWait();
         StopLoading();
         co_await FadeManager::FadeInAndWait();
+        darkness.isOver = true;
     }
     OnFinishFadeAndStopLoading.Raise();
 }

@@ -9,7 +9,7 @@
 
 #include "direction/events/EventSceneCommands.h"
 #include "engine/ComponentType.h"
-#include "masterdata/StringParseHelper.h"
+#include "engine/ParseText.h"
 
 // ---- As JSON
 
@@ -145,7 +145,7 @@ std::vector<std::string> CommandsOf(const ClipInfo& clip, const std::string& id,
         case eClipType::EndLoading:
             return {line("EndLoading").With(false)};
         case eClipType::PlayEventScene: {
-            const auto pieces = Norwend::Zoz::SplitText(clip.PlayEventScene.CutFile, '/');
+            const auto pieces = SplitText(clip.PlayEventScene.CutFile, '/');
             return {line("PlayLoading").With(),
                     line("PlayEventScene").With(std::string(pieces.size() > 1 ? pieces[1] : pieces[0])),
                     line("EndLoading").With(false)};

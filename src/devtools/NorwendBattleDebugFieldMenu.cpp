@@ -5,8 +5,8 @@
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
+#include "engine/ParseText.h"
 #include "engine/TextFormat.h"
-#include "masterdata/StringParseHelper.h"
 #include "ui/widgets/UIOptionSettingSlider.h"
 
 COMPONENT(NorwendBattleDebugFieldMenu);
@@ -80,7 +80,7 @@ void NorwendBattleDebugFieldMenu::OnClickShowUIFieldObjInfo() {
 // ---- Numbers
 
 void NorwendBattleDebugFieldMenu::OnDebugAutoFireIntervalInputChanged() {
-    if (const auto seconds = Norwend::Zoz::ParseNumber<float>(debugAutoFireIntervalInput->Value()))
+    if (const auto seconds = ParseNumber<float>(debugAutoFireIntervalInput->Value()))
         Tuning::max_auto_fire_change_interval = *seconds;
 }
 void NorwendBattleDebugFieldMenu::ShowRotation() {

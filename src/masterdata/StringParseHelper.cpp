@@ -4,31 +4,9 @@
 #include <stdexcept>
 
 #include "engine/Log.h"
-#include "engine/ParseText.h"
 #include "engine/TextFormat.h"
 
 namespace Norwend::Zoz {
-
-// As the engine has them.
-std::vector<std::string_view> SplitText(std::string_view text, char separator) {
-    return ::SplitText(text, separator);
-}
-std::string_view TrimText(std::string_view text) {
-    return ::TrimText(text);
-}
-template <class T>
-std::optional<T> ParseNumber(std::string_view text) {
-    return ::ParseNumber<T>(text);
-}
-template std::optional<std::uint8_t> ParseNumber(std::string_view);
-template std::optional<std::int16_t> ParseNumber(std::string_view);
-template std::optional<std::uint16_t> ParseNumber(std::string_view);
-template std::optional<std::int32_t> ParseNumber(std::string_view);
-template std::optional<std::uint32_t> ParseNumber(std::string_view);
-template std::optional<std::int64_t> ParseNumber(std::string_view);
-template std::optional<std::uint64_t> ParseNumber(std::string_view);
-template std::optional<float> ParseNumber(std::string_view);
-template std::optional<double> ParseNumber(std::string_view);
 
 std::string StringParseHelper::Read_Text(std::string_view line) {
     std::string text;

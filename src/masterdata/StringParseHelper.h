@@ -6,18 +6,10 @@
 #include <vector>
 
 #include "engine/DateTime.h"
+#include "engine/ParseText.h"
 #include "masterdata/WireType.h"
 
 namespace Norwend::Zoz {
-
-// The parts of a text between separators, empty ones too.
-std::vector<std::string_view> SplitText(std::string_view text, char separator);
-std::string_view TrimText(std::string_view text);  // without the blanks around it
-
-// Strict readers: a number with blanks around it and nothing else; fractions may have an exponent and "," between
-// digits.
-template <class T>
-std::optional<T> ParseNumber(std::string_view text);
 
 // Lenient readers of values that arrive as text. They never fail: what can't be read gives 0 or the fixed answer.
 struct StringParseHelper {

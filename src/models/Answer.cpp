@@ -12,15 +12,20 @@ namespace Norwend::Models {
 using Zoz::NetworkManager;
 
 static constexpr double kPatience = 30;
-static constexpr std::uint32_t kNothingCame = ~0u;  // no server says this: the player reads of the connection
+static constexpr std::uint32_t kNothingCame = ~0u;  // no server says this
 
 bool Answer::Worked(ResultTexts texts, const char* defaultKey) const {
     const auto& result = wait_->Result();
+    if (result == kNothingCame)  // the server may have done it
+        return !TellRefusal(kNothingCame, {}, "DIC_ERROR_COMMUNICATION");
     return result && !TellRefusal(*result, texts, defaultKey);
 }
 Answer::operator bool() const {
     const auto& result = wait_->Result();
     return result && !NetworkManager::IsError(*result);
+}
+bool Answer::HasCome() const {
+    return wait_->Result().value_or(kNothingCame) != kNothingCame;
 }
 
 Routine TellIfRefused(Answer answer, const char* defaultKey) {
@@ -41,6 +46,8 @@ bool Answer::Wait::Begin(const Question& question, bool holdsScreen) {
             endsAt_ = std::numeric_limits<double>::infinity();  // the first one goes on for both
             return false;
         }
+        if (TellIfOffline())
+            return false;
         All().push_back(question_ = question);
         const auto hold = std::make_shared<CommunicationWaiting::Hold>();
         hold->Begin();

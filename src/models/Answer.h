@@ -22,27 +22,32 @@ namespace Norwend::Models {
 //         fortuneLabel->text = "A good day for long ways.";
 //
 // The wait ends with the answer, a lost connection, half a minute, or the routine, which ends with its window. A second
-// tap asks for nothing more, and its routine goes no further. Where the answer itself hides the part that has asked,
-// its window has to go on with it: GetObject().FindAbove<WindowBase>()->Start(...). Whoever keeps no Answer hears none,
-// and is refused without a word.
+// tap asks for nothing more, and its routine goes no further. Without a network nothing is sent, which could be done
+// later, when the player has given up: he reads so. Where the answer itself hides the part that has asked, its window
+// has to go on with it: GetObject().FindAbove<WindowBase>()->Start(...). Whoever keeps no Answer hears none, and is
+// refused without a word.
 class [[nodiscard]] Answer {
 public:
     // Whether it has worked. Else the player reads why, also where nothing has come; a lost connection is told anyway.
     bool Worked(ResultTexts texts = {}, const char* defaultKey = nullptr) const;
     explicit operator bool() const;  // the same without a word
+    bool HasCome() const;            // the server has said something, if only no
+    bool IsOver() const { return wait_->IsOver(); }
     auto operator co_await() const {
-        return Until([this] { return wait_->IsOver(); });
+        return Until([this] { return IsOver(); });
     }
+    std::shared_ptr<void> Screen() const { return wait_->Screen(); }  // the player waits until nobody holds it
 
 protected:
     using Question = std::pair<const void*, std::vector<std::uint64_t>>;  // which message answers it, about what
     class Wait : public Tracked {
     public:
         virtual ~Wait() { End({}); }
-        bool Begin(const Question& question, bool holdsScreen);  // false: the player waits for it already
+        bool Begin(const Question& question, bool holdsScreen);  // false: nothing is to be sent
         void End(std::optional<std::uint32_t> result);
         bool IsOver();
         const std::optional<std::uint32_t>& Result() const { return result_; }
+        const std::shared_ptr<void>& Screen() const { return screen_; }
 
     private:
         static std::vector<Question>& All();  // for which the player waits

@@ -1,6 +1,5 @@
 #include "Listeners.h"
 
-#include "models/RefusalModel.h"
 #include "models/accessory/AccessorySynthesisModel.h"
 #include "models/achievement/AchievementModel.h"
 #include "models/achievement/HonorTitleModel.h"
@@ -75,7 +74,7 @@ using FieldModels =
               EnigmaModel, ArenaModel, NorwendBattleModel, EventBossModel, EventEnemyLibraryModel, SubscriptionModel,
               CookingModel, AchievementModel, AutoSellModel, BattleFormationModel, EventAchievementModel,
               NorwendExteriorSlotModel, NorwendFacilityInstallModel, StoryModel, MenuSettingsModel, CharacterTradeModel,
-              FishingRecordModel, FieldMessageModel, BattleMemoriesModel, HonorTitleModel, RefusalModel>;
+              FishingRecordModel, FieldMessageModel, BattleMemoriesModel, HonorTitleModel>;
 
 using ModelsOfTheArea =
     ModelList<AdventurerGuideModel, AnimaConverterModel, AutoTrainingModel, ArenaModel, BookshelfModel, ChatLogModel,

@@ -1,5 +1,6 @@
 #include "ResultTexts.h"
 
+#include "app/NetworkQualityComponent.h"
 #include "core/NetworkManager.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
@@ -25,6 +26,13 @@ bool TellRefusal(std::uint32_t result, ResultTexts texts, const char* defaultKey
     if (isRefused)
         CommonDialogManager::Open_Ok(TextOfResult(result, texts, defaultKey));
     return isRefused;
+}
+
+bool TellIfOffline() {
+    if (Zoz::NetworkManager::ExistSender() && NetworkQualityComponent::CheckNetworkReachability())
+        return false;
+    CommonDialogManager::Open_Ok(Zoz::TextOf("DIC_ERROR_COMMUNICATION"));
+    return true;
 }
 
 }  // namespace Norwend::Models

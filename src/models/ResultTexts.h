@@ -22,5 +22,7 @@ std::string TextOfResult(std::uint32_t result, ResultTexts texts = {}, const cha
 //     if (TellRefusal(result))
 //         return;
 bool TellRefusal(std::uint32_t result, ResultTexts texts = {}, const char* defaultKey = nullptr);
+// Whether nothing can be asked for now; then the player reads that.
+bool TellIfOffline();
 
 }  // namespace Norwend::Models

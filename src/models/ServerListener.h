@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "core/NetworkManager.h"
+#include "models/ResultTexts.h"
 
 namespace Norwend::Models {
 
@@ -39,6 +40,11 @@ protected:
     void OnEndOfWaiting(Event<Args...> DispatcherClient::*message) {
         On(message, &ServerListener::Answered);
     }
+    // The same where nobody waits: the player reads it when he is refused.
+    template <class... Args>
+    void OnRefusal(Event<Args...> DispatcherClient::*message) {
+        On(message, &ServerListener::TellRefused);
+    }
     // Hears any other event for as long as the server: for an override of OnSetupReceiver.
     template <class B, class... Args, class... Taken>
     void Follow(Event<Args...>& event, void (B::*handler)(Taken...)) {
@@ -59,15 +65,17 @@ protected:
             BeginWaiting();
         return sent;
     }
-    // For what takes or gives something: a second tap asks for nothing more until the first one has its answer.
+    // For what takes or gives something: a second tap asks for nothing more until the first one has its answer, and
+    // without a network the player reads so.
     template <class F>
     bool AskOnce(F send) {
-        return !IsAwaitingAnswer() && Ask(send);
+        return !IsAwaitingAnswer() && !TellIfOffline() && Ask(send);
     }
     void Answered();
     bool IsAwaitingAnswer() const;
 
 private:
+    void TellRefused(std::uint32_t result) { TellRefusal(result); }
     void BeginWaiting();
     void OnDisconnected();
     void EndWaiting();

@@ -74,6 +74,20 @@ TEST_F(SceneChangeTest, WhoeverWantsTheLoadingScreenWhileItGoesKeepsIt) {
     EXPECT_FALSE(manager.IsLoading() || manager.IsSceneBeingChanged());
 }
 
+TEST_F(SceneChangeTest, AFadeThatIsStoppedHalfWayLeavesNobodyInTheDark) {
+    auto& fades = ui.AddChild("Fades").Add<FadeManager>();
+    for (const bool isLoading : {false, true}) {
+        RoutineHandle fade =
+            manager.Start(isLoading ? manager.FadeAndStopLoading() : manager.FadeAndPlayLoading(Type::Field, true));
+        Frames(3);
+        ASSERT_TRUE(fades.isPlayingFade());
+        fade.Stop();
+        Wait(1);
+        EXPECT_FALSE(fades.isPlayingFadeOut());
+        manager.PlayLoading();
+    }
+}
+
 TEST_F(SceneChangeTest, TheTitlesMusicGoesByHourAndSeason) {
     const MasterData data(R"({"PartialData": {"LocalSeasonTable": [
         {"seasonName": "Spring", "beginTime": "2020-03-01", "endTime": "2020-04-01", "titleBgmId": 91}]}})");

@@ -3,7 +3,7 @@
 #include "devtools/EventSceneData.h"
 #include "direction/events/EventSceneCommandReader.h"
 #include "direction/events/EventSceneCommands.h"
-#include "masterdata/StringParseHelper.h"
+#include "engine/ParseText.h"
 
 using namespace EventScene;
 
@@ -26,7 +26,7 @@ TEST(EventSceneDataTest, EveryClipBecomesACommandThatTheGameReads) {
     }
     const std::string script = EventSceneData::FromText(scene.ToText())->Export();
     std::vector<std::string> lines;
-    for (const auto line : Norwend::Zoz::SplitText(script, '\n'))
+    for (const auto line : SplitText(script, '\n'))
         lines.emplace_back(line);
     EventSceneCommandReader reader;
     reader.Read(lines);

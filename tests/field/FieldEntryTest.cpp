@@ -2,10 +2,14 @@
 
 #include "core/NetworkManager.h"
 #include "engine/Camera.h"
+#include "field/managers/AvatarSetupBlockManager.h"
+#include "field/scene/AvatarScene.h"
+#include "field/scene/FieldArrival.h"
 #include "field/scene/FieldBattles.h"
 #include "field/scene/FieldManager.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/login/UserInfoModel.h"
+#include "models/story/StoryMode.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "protocol/instancedungeon_create_struct.h"
@@ -83,6 +87,41 @@ TEST_F(FieldEntryTest, WhoIsSentOnWhileAPlaceIsBuiltArrivesAtTheLastOne) {
     Expect([&] { return Block() != block; });
     RequestWarp(1021);
     Expect([&] { return Area() != area && CanPlay(); });
+}
+
+// While the loading screen clears, or while the news of the day wait for him.
+TEST_F(FieldEntryTest, WhoIsLedOnWhenHeHasJustComeFromTheTitleArrives) {
+    for (const bool hasNews : {false, true}) {
+        LeaveField();
+        ReachTitle();
+        Press("LoginWindow.OnClickBackGround");
+        Press("UIWebViewWindow.OnClickClose");
+        const auto scenes = NorwendSceneManager::GetInstance();
+        Expect([] { return FieldScene::isValid() && FieldScene::GetInstance()->Arrival->IsOnLoginProcess(); });
+        StoryMode::IsDramaMode = hasNews;
+        Expect([&] { return !hasNews || !scenes->IsSceneBeingChanged(); });
+        const std::uint32_t block = Block();
+        world.game.players.Connected().at(0)->sender.A2C_screen_fade_out(0);
+        world.Tell("field move");
+        EXPECT_FALSE(HappensSoon([&] { return hasNews && scenes->IsLoading(); }));
+        StoryMode::IsDramaMode = false;
+        ASSERT_TRUE(Until([&] { return Block() != block && CanPlay(); })) << Shown();
+    }
+}
+
+TEST_F(FieldEntryTest, AnotherAvatarIsThereOnceTheServerLeadsBackToTheField) {
+    const auto avatars = FieldScene::GetInstance()->Avatars.get();
+    avatars->SettingAvatarCustomScene(AvatarScene::SelectMode::Initial);
+    Expect([] {
+        return WindowManager::IsActiveWindow(WindowIndex::AvatarSetupSceneMenu) &&
+               !NorwendSceneManager::GetInstance()->IsLoading();
+    });
+    AvatarSetupBlockManager::CharacterAvatar avatar;
+    avatar.Params.name = "Wren";
+    avatar.Params.species = 1;
+    AvatarSetupBlockManager::GetInstance()->OnAvatarSetupCompletedAction.Raise(false, avatar);
+    Expect([&] { return !AvatarScene::IsAvatarScene() && CanPlay(); });
+    EXPECT_EQ(world.game.players.Connected().at(0)->name, "Wren");
 }
 
 TEST_F(FieldEntryTest, ADungeonOfOneBlockHasNoOther) {

@@ -10,6 +10,7 @@
 #include "masterdata/TextOf.h"
 #include "models/hud/FieldNotificationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "protocol/enum_result_state.h"
 #include "tests/field/FieldGame.h"
 #include "ui/features/hud/UIFishBalloon.h"
 #include "ui/widgets/Active3DUIRoot.h"
@@ -136,6 +137,20 @@ TEST_F(FishingTest, WhoLeavesInTheMiddleOfAThrowBeginsAnew) {
     Wait(3);
     EXPECT_EQ(fishing.CurrentFishState(), State::Idle);
     EXPECT_FALSE(thrown);
+}
+
+TEST_F(FishingTest, WhoIsLedAwayHearsNoMoreOfHisLine) {
+    fishing.ActivateFishingMode(true);
+    Wait(1);
+    fishing.ActivateFishingMode(false);
+    auto& notices = Norwend::Models::FieldNotificationModel::Get();
+    while (notices.Pop()) {
+    }
+    server.sender.A2C_request_fishing_rodaction_start(1, 1, 0, 0, 1, 1, 1);
+    EXPECT_EQ(fishing.CurrentFishState(), State::Idle);
+    server.sender.A2C_fishing_result(enum_result_state::error_fishing_timeout, {}, {}, {}, {}, 0, 0);
+    Wait(3);
+    EXPECT_FALSE(notices.Pop());
 }
 
 // A finger on the left half throws the line there, too.

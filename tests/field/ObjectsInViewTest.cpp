@@ -16,6 +16,7 @@
 #include "protocol/enum_baseobject_type.h"
 #include "protocol/enum_chattype.h"
 #include "protocol/field_another_playerinformation_struct.h"
+#include "world/objects/AnotherPlayerFieldData.h"
 #include "world/objects/NorwendFieldData.h"
 #include "world/objects/ServantFieldData.h"
 #include "world/states/ObjectStateController.h"
@@ -142,9 +143,14 @@ TEST_F(ObjectsInViewTest, WhoeverIsReportedElsewhereDoesntCome) {
 TEST_F(ObjectsInViewTest, WhatIsToldOfThemTooEarlyWaitsForThem) {
     server.sender.A2C_area_pop_player({records.another});
     server.sender.A2C_block_move_notfiy({{.objectid = another, .time = 1, .positions = {{1, 0, 1}, {7, 0, 3}}}});
-    server.sender.A2C_blockobject_change_state({{.objectid = monster, .newstate = 2}});
+    server.sender.A2C_blockobject_change_state(
+        {{.objectid = monster, .newstate = 2}, {.objectid = another, .newstate = 2, .statetarget = monster}});
     Step(1);
     ASSERT_TRUE(Find(another));
+    EXPECT_EQ(Find(another)->BlockObjectState(), 2u);
+    EXPECT_EQ(
+        dynamic_cast<AnotherPlayerFieldData&>(*Find(another)).PlayerInfo.displayinfo.blockobject.state_target_objectid,
+        std::uint32_t{monster});
     EXPECT_EQ(Find(another)->GetObject().Position().Flat(), Vector3(7, 0, 3));
     EXPECT_EQ(field->UnusedNewStateList[monster], 2u);
 }

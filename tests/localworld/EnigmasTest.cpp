@@ -136,6 +136,17 @@ TEST_F(EnigmasTest, AGuildClearsOneAfterTheOther) {
     EXPECT_EQ(refusal, std::uint32_t{enum_result_state::error_enigma_already_closed});
 }
 
+TEST_F(EnigmasTest, WhoHasGoneOnToTheNextStaysThereWhenTheClearedOneCloses) {
+    FoundGuild();
+    Start(1);
+    Fell(kCrab, 9);
+    Ask([](auto& sender) { sender.C2A_request_enigma_exit_area(0); });
+    Start(2);
+    ASSERT_EQ(player->enigma, 2u);
+    clock.Advance(65);
+    EXPECT_FALSE(HappensSoon([&] { return player->enigma != 2; }));
+}
+
 TEST_F(EnigmasTest, TheSeasonsEndPaysAndBeginsAnew) {
     constexpr std::uint64_t kCrystal = 14'000'000'003;
     FoundGuild();

@@ -10,10 +10,12 @@
 #include "protocol/battle_norwend_struct.h"
 #include "protocol/battle_self_playerinformation_struct.h"
 #include "protocol/block_move_stop_struct.h"
+#include "protocol/blockobject_change_state_struct.h"
 #include "protocol/blockobject_position_struct.h"
 #include "protocol/colosseum_data_struct.h"
 #include "protocol/colosseum_result_struct.h"
 #include "protocol/colosseum_setting_struct.h"
+#include "protocol/enum_blockobjectstate_type.h"
 #include "protocol/enum_colosseum_result_state.h"
 #include "protocol/enum_colosseum_type.h"
 #include "protocol/enum_guild_auth_level.h"
@@ -186,6 +188,56 @@ TEST_F(TogetherTest, WhoIsInTheSameBlockIsSeenToComeWalkStopAndLeave) {
     sees("leaves");
 }
 
+TEST_F(TogetherTest, WhoComesLaterSeesWhoFishesAndWhoCallsForABattle) {
+    constexpr std::uint64_t kRod = 18000011001, kCrumbs = 17000001001;
+    const std::uint32_t friendsObject = 1'000'000 + friendId;
+    struct Eyes : Tracked {
+        void OnAngler(std::uint32_t id, std::uint64_t, std::uint64_t rod) { rods[id] = rod; }
+        void OnState(const std::vector<blockobject_change_state_struct>& changes) {
+            for (const auto& change : changes)
+                states[change.objectid] = change.newstate;
+        }
+        void OnCalls(const std::vector<std::string>& told) { calls = told.size(); }
+        void OnBite() { ++bites; }
+        void OnEnd() { ++bites; }
+        std::map<std::uint32_t, std::uint64_t> rods;
+        std::map<std::uint32_t, std::uint32_t> states;
+        std::size_t calls = 0;
+        int bites = 0;
+    } eyes;
+    auto& hears = network->GetReceiver();
+    hears.A2C_change_fishing_mode.Add(&eyes, &Eyes::OnAngler);
+    hears.A2C_blockobject_change_state.Add(&eyes, &Eyes::OnState);
+    hears.A2C_update_norwendbattle_worldcall.Add(&eyes, &Eyes::OnCalls);
+    mate->GetReceiver().A2C_request_fishing_rodaction_start.Add(&eyes, &Eyes::OnBite);
+    mate->GetReceiver().A2C_fishing_result.Add(&eyes, &Eyes::OnEnd);
+    const auto arrive = [](NetworkManager& one) {
+        one.GetSender()->C2A_request_initialize_data(0);
+        one.GetSender()->C2A_end_area_initialize(0);
+    };
+    arrive(*mate);
+    mate->GetSender()->C2A_request_fishing_mode(1, kRod, 0);
+    mate->GetSender()->C2A_request_fishing_start(kRod, kCrumbs, {});
+    world.Tell("norwendbattle call");
+    EXPECT_TRUE(Until([&] { return eyes.bites == 1; }));
+    eyes.bites = 0;
+    eyes.rods.clear();
+    eyes.states.clear();
+    eyes.calls = 0;
+    arrive(*network);
+    EXPECT_TRUE(Until([&] {
+        return eyes.rods[friendsObject] == kRod &&
+               eyes.states[friendsObject] == std::uint32_t{enum_blockobjectstate_type::fishing};
+    }));
+    EXPECT_EQ(eyes.calls, 1u);
+
+    arrive(*mate);  // his line has stayed where he was
+    for (const int seconds : {0, 20}) {
+        clock.Advance(seconds);
+        EXPECT_FALSE(HappensSoon([&] { return eyes.bites != 0; }));
+    }
+}
+
 TEST_F(TogetherTest, WhomNobodyPlaysIsAsGoodAsThePlayer) {
     Duellist newcomer(*network), master(*mate);
     players.Find(friendId).colosseum.standings[0].score = 1200;
@@ -321,9 +373,12 @@ TEST_F(TogetherTest, WhoHelpsAMemberFightsTheSameBattle) {
     mate->GetSender()->C2A_block_objecttouch(1, kMonster, true);
     mate->GetSender()->C2A_battle_response_select_team(1);
     ASSERT_TRUE(Until([&] { return helper == ownId && fighters > 0; }));
-    EXPECT_EQ(fighters, 12u);  // two teams
-    network->GetSender()->C2A_end_battle_initialize(0);
-    EXPECT_TRUE(Until([&] { return waves == 2; }));  // both hear of it
+    EXPECT_EQ(fighters, 12u);         // two teams
+    for (const int heard : {1, 2}) {  // each of them once
+        (heard == 1 ? network : mate)->GetSender()->C2A_end_battle_initialize(0);
+        EXPECT_TRUE(Until([&] { return waves == heard; }));
+        EXPECT_FALSE(HappensSoon([&] { return waves > heard; }));
+    }
 
     mate->GetSender()->C2A_request_initialize_data(0);  // who has begun it flees
     ASSERT_TRUE(Until([&] { return !players.Find(friendId).isFighting; }));

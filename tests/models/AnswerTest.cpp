@@ -1,4 +1,5 @@
 #include "engine/ComponentType.h"
+#include "engine/Device.h"
 #include "masterdata/TextOf.h"
 #include "models/Answer.h"
 #include "protocol/DispatcherClient.h"
@@ -19,7 +20,7 @@ public:
             &DispatcherClient::A2C_response_costume_equip,
             [=](SenderClient& sender) { sender.C2A_request_costume_equip(serial, costume); }, serial);
         co_await answer;
-        said += answer.Worked() ? "wears " + std::to_string(std::get<2>(*answer)) + " " : "doesn't ";
+        said += answer.Worked({}, "DIC_EVOLUTION_FAILED_ERROR_MESSAGE") ? "wears " + std::to_string(std::get<2>(*answer)) + " " : "doesn't ";
     }
     std::string said;
 };
@@ -53,7 +54,7 @@ TEST_F(AnswerTest, BelongsToWhoeverHasAsked) {
     server.sender.A2C_response_costume_equip(State::error_less_item, 0, 0);  // a refusal tells no more
     EXPECT_EQ(Said(), "doesn't ");
     EXPECT_FALSE(CommunicationWaiting::IsWaiting());
-    EXPECT_EQ(Told(), Norwend::Zoz::TextOf("DIC_ERROR_LESS_ITEM"));
+    EXPECT_EQ(Told(), Norwend::Zoz::TextOf("DIC_EVOLUTION_FAILED_ERROR_MESSAGE"));
     Wear(2);
     EXPECT_EQ(asked, "1 2 2 ");
 }
@@ -77,4 +78,12 @@ TEST_F(AnswerTest, IsAwaitedNoLongerThanItMayCome) {
     Wear(1);  // nobody is there
     EXPECT_EQ(asked, "1 1 1 ");
     EXPECT_FALSE(CommunicationWaiting::IsWaiting());
+}
+
+TEST_F(AnswerTest, IsNotAskedForWithoutANetwork) {
+    const Device::Fixed phone({.reachability = Device::Reachability::NotReachable});
+    Wear(1);
+    EXPECT_EQ(Said(), "doesn't ");
+    EXPECT_EQ(Told(), Norwend::Zoz::TextOf("DIC_ERROR_COMMUNICATION"));
+    EXPECT_EQ(asked, "");
 }

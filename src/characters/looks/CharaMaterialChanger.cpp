@@ -68,6 +68,17 @@ void CharaMaterialChanger::Update() {
 
 // ---- Materials
 
+// Whatever lies around him, the body shows through: with its own pictures, and hair in its own colours.
+static Shared<Material> ShowThrough(const Material& look, const Material& own) {
+    const auto both = Shared<Material>::Make(look);
+    for (const char* name : {"_MainTex", "_NormalTex", "_EnvMapTex", "_HairColor0", "_HairColor1", "_HairShadowPower"})
+        if (const auto value = own.All().find(name); value != own.All().end())
+            both->Set(name, value->second);
+    both->textureOffsets = own.textureOffsets;
+    both->textureScales = own.textureScales;
+    return both;
+}
+
 void CharaMaterialChanger::ReplaceMaterials(MaterialType type) {
     const auto& look = materials_[type];
     for (auto* renderer : objectData_->GetObject().FindAllBelow<Renderer>(true)) {
@@ -76,13 +87,8 @@ void CharaMaterialChanger::ReplaceMaterials(MaterialType type) {
             continue;  // it hangs on the body, and has colours of its own
         Materials& shown = renderer->Materials();
         stock_.push_back({*renderer, shown});
-        for (auto& slot : shown) {
-            if (type == MaterialType::Barrier && slot)  // the body shows through
-                for (const char* picture : {"_MainTex", "_NormalTex", "_EnvMapTex"})
-                    if (slot->Has(picture))
-                        look->Set(picture, slot->Get<Shared<Texture>>(picture));
-            slot = look;
-        }
+        for (auto& slot : shown)
+            slot = type == MaterialType::Barrier && slot ? ShowThrough(*look, *slot) : look;
     }
 }
 

@@ -8,16 +8,14 @@
 #include "engine/Effects.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
+#include "engine/ParseText.h"
 #include "engine/PopupList.h"
 #include "engine/SceneObject.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
 #include "engine/Toggle.h"
-#include "masterdata/StringParseHelper.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "world/effects/EffectController.h"
-
-using Norwend::Zoz::ParseNumber;
 
 namespace {
 

@@ -2,7 +2,7 @@
 #include "core/WindowIndex.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
-#include "masterdata/StringParseHelper.h"
+#include "engine/ParseText.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/characterinformation_struct.h"
 #include "protocol/enum_avatar_index.h"
@@ -11,7 +11,6 @@
 #include "ui/features/character/UIZuzeRevovaResult.h"
 
 using namespace Norwend::Models;
-using Norwend::Zoz::ParseNumber;
 
 // Pages that play what is shown when somebody has grown. Nobody changes by it.
 class DebugGrowthScene : public UIDebugPageBase {

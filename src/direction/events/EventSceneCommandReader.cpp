@@ -1,14 +1,14 @@
 #include "EventSceneCommandReader.h"
 
 #include "engine/Log.h"
-#include "masterdata/StringParseHelper.h"
+#include "engine/ParseText.h"
 
 void EventSceneCommandReader::Read(const std::vector<std::string>& lines) {
     DataList.clear();
     for (const std::string& line : lines) {
         if (line.starts_with("//"))
             continue;
-        for (const auto piece : Norwend::Zoz::SplitText(line, '>')) {
+        for (const auto piece : SplitText(line, '>')) {
             if (!piece.starts_with('<'))
                 continue;
             const auto equals = piece.find('=');

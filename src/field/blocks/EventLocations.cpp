@@ -314,12 +314,16 @@ void EventLocations::OnRecvBlockEventlocationActive(const Activations& events) {
 void EventLocations::Switch(std::uint32_t locationId, bool flag) {
     WhenThere(locationId, [=, this] { SetBlockEventlocationActive(locationId, flag); });
 }
-void EventLocations::SetBlockEventlocationActive(std::uint32_t locationId, bool flag) {
-    // Whoever comes back finds it as it is now, and so does who sees another map meanwhile.
-    if (auto* block = blocks_.FindAreaBlockData(Models::UserInfoModel::Get().MasterAreaBlock); block && block->svData)
+// Whoever comes back finds it as it is now, and so does who sees another map meanwhile.
+template <class F>
+static void ChangeRecord(BlockManager& blocks, std::uint32_t locationId, F change) {
+    if (auto* block = blocks.FindAreaBlockData(Models::UserInfoModel::Get().MasterAreaBlock); block && block->svData)
         for (auto& record : block->svData->eventlocations)
             if (record.eventlocid == locationId)
-                record.active = flag;
+                change(record);
+}
+void EventLocations::SetBlockEventlocationActive(std::uint32_t locationId, bool flag) {
+    ChangeRecord(blocks_, locationId, [=](auto& record) { record.active = flag; });
     auto* location = Find(locationId);
     if (!location)
         return;
@@ -339,6 +343,7 @@ void EventLocations::OnRecvBlockEventLocationParameterUpdate(const Arguments& ev
         WhenThere(event.eventlocationid, [this, event] { ChangeArguments(event); });
 }
 void EventLocations::ChangeArguments(const eventlocation_eventarg_struct& event) {
+    ChangeRecord(blocks_, event.eventlocationid, [&](auto& record) { record.typeargs = event.eventarg; });
     auto* location = Find(event.eventlocationid);
     if (!location)
         return;

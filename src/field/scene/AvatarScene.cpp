@@ -44,12 +44,12 @@ AvatarScene::AvatarScene(FieldScene& scene) : scene_(scene) {
 
 void AvatarScene::OnRecvRequestSettingAvatar() {
     isCreating_ = true;
-    NetworkManager::GetInstance()->OnDisconnectedActionServer.Add(this, &AvatarScene::OnDisconnected);
     SettingAvatarCustomScene(SelectMode::Initial);
 }
 void AvatarScene::SettingAvatarCustomScene(SelectMode mode) {
     if (IsAvatarScene())
         return;
+    NetworkManager::GetInstance()->OnDisconnectedActionServer.Add(this, &AvatarScene::OnDisconnected);
     AvatarSetupBlockManager::SetInstance(Shared<AvatarSetupBlockManager>::Make());
     scene_.StopInitializeRoutine();
     setUp_ = scene_.Start(SetUp(mode));
@@ -98,8 +98,9 @@ void AvatarScene::OnAvatarSetupCompleted(bool isFirstCreate, const Avatar& avata
     const std::string name = avatar.InventoryInfo->Name != avatar.Params.name ? avatar.Params.name : "";
     remake_ = scene_.Start(Remake(avatar.InventoryInfo->Serial, name, avatar.Params.GetAvatarIndexArray()));
 }
-// The server gives it what it carries.
+// The server gives it what it carries, and leads on: the scene ends with this connection.
 void AvatarScene::Create(bool isFirstCreate, const Avatar& avatar) {
+    isCreating_ = true;
     AvatarSetupBlockManager::Parameters params = avatar.Params;
     params.Slot1 = params.Slot2 = 0;
     const Codes look = params.GetAvatarIndexArray();
@@ -133,7 +134,6 @@ void AvatarScene::Refuse(std::uint32_t result, const char* otherKey, const Callb
     CommonDialogManager::Open_Ok(TextOf(isName ? "DIC_AVATAR_SETUP_NAME_INPUT_INCLUDE_NGWORD_DIALOG" : otherKey),
                                  isName ? Callback<>() : onOk);
 }
-// After a first one the login server leads on to the area; the scene ends with its connection.
 void AvatarScene::OnRecvCreateAvatar(std::uint32_t result) {
     if (NetworkManager::IsError(result))
         Refuse(result, "DIC_AVATAR_SETUP_ERROR_INJUSTICE_PARAM", {this, [] {
@@ -142,10 +142,10 @@ void AvatarScene::OnRecvCreateAvatar(std::uint32_t result) {
                                                                   }});
 }
 void AvatarScene::OnRecvRecreateAvatar(std::uint32_t result) {
-    if (NetworkManager::IsError(result))
-        return Refuse(result, "DIC_AVATAR_SETUP_ERROR_INJUSTICE_PARAM");
-    StopWaiting();
-    FinishAvatarScene();
+    if (!NetworkManager::IsError(result))
+        return;
+    isCreating_ = false;
+    Refuse(result, "DIC_AVATAR_SETUP_ERROR_INJUSTICE_PARAM");
 }
 
 // ---- The way back

@@ -36,7 +36,7 @@ private:
 
     FieldScene& scene_;
     RoutineHandle setUp_, remake_, end_;
-    bool isCreating_ = false;  // the account's first one
+    bool isCreating_ = false;  // a new one, and not a makeover
 };
 
 }  // namespace Norwend::Zoz

@@ -342,9 +342,11 @@ void BattleEntry::ResetCameraRootTransform() {
 
 void BattleEntry::OnBattleScreenFadeIn() {
     fadeIn_.Stop();
+    fadeOut_.Stop();
     fadeIn_ = scene_.Start(NorwendSceneManager::GetInstance()->FadeAndStopLoading());
 }
 void BattleEntry::OnBattleScreenFadeOut() {
+    fadeIn_.Stop();
     fadeOut_.Stop();
     fadeOut_ = scene_.Start(
         NorwendSceneManager::GetInstance()->FadeAndPlayLoading(NorwendSceneManager::GameSceneType::Battle, true));

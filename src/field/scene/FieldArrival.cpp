@@ -86,11 +86,14 @@ FieldArrival::FieldArrival(FieldScene& scene) : scene_(scene) {
 void FieldArrival::OnScreenFadeIn() {
     if (scene_.IsBuilding())
         return;  // it was for the place before
-    fadeIn_.Stop();
+    Stop();
     fadeIn_ = scene_.Start(ScreenFadeIn(false));
 }
+// Journeys wait until the news are told, which the player has to see, and cover the screen themselves.
 void FieldArrival::OnScreenFadeOut() {
-    fadeOut_.Stop();
+    if (isOnLoginProcess_)
+        return;
+    Stop();
     fadeOut_ = scene_.Start(ScreenFadeOut());
 }
 void FieldArrival::Stop() {

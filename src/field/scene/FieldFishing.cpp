@@ -302,7 +302,10 @@ void FieldFishing::A2C_player_fishing_start(std::uint32_t objectid, std::uint64_
     Characters.OnRecvOtherFishCharaStart(objectid, NetworkManager::s3cVector(target));
 }
 
+// Whoever is led away while his line is in the water hears no more of it, unless he has caught something.
 void FieldFishing::A2CResponseFishingStart(std::uint32_t result) {
+    if (!field_.IsInFishingMode)
+        return;
     if (result)
         return CommonDialogManager::Open_Ok(TextOf("DIC_FISHING_ERROR_START"));
     LayLine(target_);
@@ -311,6 +314,8 @@ void FieldFishing::A2CResponseFishingStart(std::uint32_t result) {
 void FieldFishing::A2CRequestFishingRodactionStart(std::uint32_t hitspotid, std::uint32_t phase,
                                                    std::uint32_t starttime, std::uint32_t endtime,
                                                    std::uint32_t gaugecode, float lasthp, float damagerate) {
+    if (!field_.IsInFishingMode)
+        return;
     RequestFishingState(FishState::Hit);
     OnRequestFishingRodactionStart.Raise(hitspotid, phase, starttime, endtime, gaugecode, lasthp, damagerate);
 }
@@ -318,6 +323,8 @@ void FieldFishing::A2CRequestFishingRodactionStart(std::uint32_t hitspotid, std:
 void FieldFishing::A2CFishingResult(std::uint32_t result, const Fish& new_fish, const Fish& old_fish,
                                     const Rewards& reward, const std::vector<std::uint32_t>& avchievements,
                                     std::uint64_t before_exp, std::uint64_t after_exp) {
+    if (result && !field_.IsInFishingMode)
+        return;
     OnResponseFishingResultImediatly.Raise(result, new_fish, old_fish, reward);
     if (WindowManager::IsActiveWindow(WindowIndex::FishingActionWindow))
         WindowManager::Close(WindowIndex::FishingActionWindow);

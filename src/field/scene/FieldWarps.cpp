@@ -40,6 +40,7 @@ FieldWarps::FieldWarps(FieldScene& scene) : scene_(scene) {
     On(&Server::A2C_notify_area_limit_time, &FieldWarps::OnNotifyAreaLimitTime);
     On(&Server::A2C_notify_leave_area_limited_time, &FieldWarps::OnNotifyLeaveAreaLimitedTime);
     On(&Server::A2C_request_quest_failorderwindow, &FieldWarps::ResponceFailOrder);
+    OnRefusal(&Server::A2C_response_areamove_with_cost);
 }
 
 // ---- Warps

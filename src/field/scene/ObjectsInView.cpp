@@ -156,6 +156,8 @@ Routine ObjectsInView::CreateAnotherPlayer(field_another_playerinformation_struc
     if (!IsWanted(base, began))
         co_return;
     base.position.position = GetTemporaryMovePosition(base.objectid, base.position.position);
+    if (const auto target = unusedStateTargets_.extract(base.objectid))
+        info.displayinfo.blockobject.state_target_objectid = target.mapped();
     auto& player = FieldAnotherPlayerCharacter::MakePlayerCharacter(info);
     field_.characterRoot->AddPlayerCharacter(player.GetObject());
     Enter(player);
@@ -346,6 +348,7 @@ void ObjectsInView::OnRecvBlockRemoveObject(std::uint32_t objectId) {
 
 void ObjectsInView::OnDeleteObject(FieldObjectData& one) {
     field_.UnusedNewStateList.erase(one.ObjectID);
+    unusedStateTargets_.erase(one.ObjectID);
     field_.Norwends->DestroyNorwend(one.ObjectID);
     field_.Servants->DestroyServant(one.ObjectID);
     if (auto* mob = dynamic_cast<MobFieldData*>(&one))
@@ -370,6 +373,7 @@ void ObjectsInView::OnUpdateBlockObject(const std::vector<blockobject_change_sta
         const auto one = field_.FindCharacter(change.objectid);
         if (!one) {
             field_.UnusedNewStateList[change.objectid] = change.newstate;
+            unusedStateTargets_[change.objectid] = change.statetarget;
             continue;
         }
         one->SetBlockObjectState(change.newstate);

@@ -81,6 +81,7 @@ private:
     CreationQueue anotherPlayers_, blockObjects_, avatarNpcs_;
     std::set<std::uint32_t> removed_;  // since the place was loaded, and not reported again
     std::map<std::uint32_t, Network::mission_protocol::block_move_struct> temporaryMoves_;
+    std::map<std::uint32_t, std::uint32_t> unusedStateTargets_;  // to the UnusedNewStateList of the field
     int characterUpdateFixTime_ = 0;
     float stackCheckTime_ = 0;
 };

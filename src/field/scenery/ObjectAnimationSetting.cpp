@@ -1,8 +1,8 @@
 #include "ObjectAnimationSetting.h"
 
 #include "engine/ComponentType.h"
+#include "engine/ParseText.h"
 #include "engine/Random.h"
-#include "masterdata/StringParseHelper.h"
 
 COMPONENT(ObjectAnimationSetting);
 COMPONENT(MonsterCallFlashBlend);
@@ -25,7 +25,7 @@ void ObjectAnimationSetting::OnFirstFrame() {
 void MonsterCallFlashBlend::OnFirstFrame() {
     auto* box = GetObject().FindChild("RootBox");
     const auto* own = GetObject().Find<Animation>();
-    const auto parts = Norwend::Zoz::SplitText(GetObject().name, '_');  // CA_101_0005
+    const auto parts = SplitText(GetObject().name, '_');  // CA_101_0005
     if (!box || !own || parts.size() < 3)
         return;
     const std::string type(parts[1]), category(parts[2]), folder = "Chara/" + type + "/" + category + "/flashanim/";

@@ -2,14 +2,13 @@
 
 #include <vector>
 
+#include "engine/ParseText.h"
 #include "engine/TextFormat.h"
-#include "masterdata/StringParseHelper.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/party/FieldPartyInfo.h"
 
 namespace Norwend::Models {
 
-using Zoz::ParseNumber, Zoz::SplitText;
 using Setting = ChatMarkup::FieldPartyRecruitSetting;
 
 // ---- Tags

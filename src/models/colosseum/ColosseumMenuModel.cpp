@@ -30,6 +30,9 @@ ColosseumMenuModel::ColosseumMenuModel() {
     On(&DispatcherClient::A2C_response_new_colosseum_get_season_ranking, &ColosseumMenuModel::RcvGetSeasonRanking);
     On(&DispatcherClient::A2C_response_colosseum_recovery_stamina, &ColosseumMenuModel::OnRecovery);
     On(&DispatcherClient::A2C_update_colosseum_team, &ColosseumMenuModel::RcvColosseumTeamInfo);
+    OnRefusal(&DispatcherClient::A2C_response_change_colosseum_team);
+    OnRefusal(&DispatcherClient::A2C_response_colosseum_change_team_name);
+    OnRefusal(&DispatcherClient::A2C_response_new_colosseum_get_reward);
 }
 
 // ---- Stamina

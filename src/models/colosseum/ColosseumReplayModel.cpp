@@ -13,6 +13,7 @@ ColosseumReplayModel::ColosseumReplayModel() {
     On(&DispatcherClient::A2C_response_colosseum_history_data, &ColosseumReplayModel::RcvHistory);
     On(&DispatcherClient::A2C_response_colosseum_share_update, &ColosseumReplayModel::RcvShare);
     On(&DispatcherClient::A2C_response_colosseum_history_guild_share, &ColosseumReplayModel::RcvGuildShare);
+    OnRefusal(&DispatcherClient::A2C_response_colosseum_history_favorite);
 }
 
 void ColosseumReplayModel::RequestColosseumHistoryList(std::uint32_t rank, std::uint32_t kind) {

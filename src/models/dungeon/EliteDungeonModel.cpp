@@ -9,6 +9,7 @@
 #include "models/login/UserInfoModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
+#include "protocol/extra_field_conditon_struct.h"
 #include "protocol/player_elite_dungeon_struct.h"
 #include "ui/windows/WindowManager.h"
 
@@ -19,6 +20,8 @@ using Boost = NorwendData::StackBoostItem::Boost;
 
 EliteDungeonModel::EliteDungeonModel() {
     On(&DispatcherClient::A2C_response_elite_dungeon_list, &Self::OnList);
+    OnRefusal(&DispatcherClient::A2C_responset_join_elite_dungeon);
+    OnRefusal(&DispatcherClient::A2C_response_update_extra_field_conditon);  // a longer stay there
 }
 
 void EliteDungeonModel::OnSetupReceiver() {

@@ -2,8 +2,8 @@
 
 #include "EnigmaModel.h"
 #include "core/settings/Config.h"
+#include "engine/ParseText.h"
 #include "engine/Until.h"
-#include "masterdata/StringParseHelper.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/SenderClient.h"
@@ -114,7 +114,7 @@ void EnigmaModel::OnReceiveEnigmaGuildMember(const std::vector<Ally>& members) {
 // ---- The guild's board
 
 std::uint64_t EnigmaModel::LastCheckedEnigmaBoardTime() {
-    return Zoz::ParseNumber<std::uint64_t>(Zoz::Config::GetGameConfig().CheckedEnigmaBoardLogDate.value()).value_or(0);
+    return ParseNumber<std::uint64_t>(Zoz::Config::GetGameConfig().CheckedEnigmaBoardLogDate.value()).value_or(0);
 }
 void EnigmaModel::SetLastCheckedEnigmaBoardTime(std::uint64_t milliseconds) {
     Zoz::Config::GetGameConfig().CheckedEnigmaBoardLogDate.SetValue(std::to_string(milliseconds / 1000));

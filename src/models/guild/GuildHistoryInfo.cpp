@@ -2,7 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
-#include "masterdata/StringParseHelper.h"
+#include "engine/ParseText.h"
 #include "protocol/enigma_board_message_struct.h"
 #include "protocol/enum_guild_log_type.h"
 #include "protocol/guild_history_data_struct.h"
@@ -23,7 +23,7 @@ static std::string TextOf(const Json& value) {
 }
 template <class T>
 static T NumberOf(const Json& value) {
-    if (const auto number = Zoz::ParseNumber<T>(TextOf(value)))
+    if (const auto number = ParseNumber<T>(TextOf(value)))
         return *number;
     throw std::invalid_argument("no number");
 }

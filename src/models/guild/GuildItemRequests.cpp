@@ -2,9 +2,9 @@
 
 #include "core/GameTime.h"
 #include "core/settings/Config.h"
+#include "engine/ParseText.h"
 #include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
-#include "masterdata/StringParseHelper.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/guild/GuildModel.h"
 #include "protocol/enum_guild_log_type.h"
@@ -66,7 +66,7 @@ double GuildModel::GetRemainingItemRequestTime(std::optional<DateTime> time) con
 using SavedTime = Zoz::ConfigData<std::string>;
 
 static std::uint64_t Read(SavedTime& saved) {
-    return Zoz::ParseNumber<std::uint64_t>(saved.value()).value_or(0);
+    return ParseNumber<std::uint64_t>(saved.value()).value_or(0);
 }
 
 bool GuildModel::TakeNewPresents() {

@@ -4,8 +4,8 @@
 
 #include "core/settings/Config.h"
 #include "engine/Contains.h"
+#include "engine/ParseText.h"
 #include "engine/Until.h"
-#include "masterdata/StringParseHelper.h"
 #include "masterdata/lookups/Campaigns.h"
 #include "masterdata/lookups/Quests.h"
 #include "protocol/DispatcherClient.h"
@@ -30,7 +30,7 @@ void DailyBuffModel::OnDatabaseUpdated() {
 }
 
 static std::uint64_t SeenEndTime() {
-    return Zoz::ParseNumber<std::uint64_t>(Zoz::Config::GetGameConfig().DailyBuffEndTime.value()).value_or(0);
+    return ParseNumber<std::uint64_t>(Zoz::Config::GetGameConfig().DailyBuffEndTime.value()).value_or(0);
 }
 void DailyBuffModel::SaveDateToGameConfig() {
     Zoz::Config::GetGameConfig().DailyBuffEndTime.SetValue(std::to_string(BuffEndTime));

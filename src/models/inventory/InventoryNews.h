@@ -1,11 +1,10 @@
 #pragma once
-#include "engine/Until.h"
 #include "models/Answer.h"
 #include "models/inventory/ItemInventoryModel.h"
 
 namespace Norwend::Models {
 
-// A server confirms first and tells afterwards what has changed. For whoever shows that:
+// A server confirms first and tells afterwards what has changed. For whoever shows that, while the player waits:
 //
 //     const Answer answer = InventoryRequests::SendSellItem(*item, 1);
 //     const InventoryNews news(answer);
@@ -14,11 +13,13 @@ namespace Norwend::Models {
 //         co_await news;
 class InventoryNews : public Tracked {
 public:
-    explicit InventoryNews(const Answer& answer) : InventoryNews([&answer] { return static_cast<bool>(answer); }) {}
-    // Where a refusal costs something, too.
+    explicit InventoryNews(const Answer& answer) : InventoryNews(answer, &ItemInventoryModel::OnInventoryUpdated) {}
+    // Only one kind of things counts.
     template <class... Args>
-    explicit InventoryNews(const AnswerOf<Args...>& answer)
-        : InventoryNews([&answer] { return answer.Heard() != nullptr; }) {}
+    InventoryNews(const Answer& answer, Event<Args...> ItemInventoryModel::*event)
+        : answer_(answer), screen_(answer.Screen()) {
+        (ItemInventoryModel::Get().*event).Add(this, &InventoryNews::OnUpdated);
+    }
 
     auto operator co_await() const {
         constexpr double kPatience = 10;
@@ -26,11 +27,9 @@ public:
     }
 
 private:
-    explicit InventoryNews(std::function<bool()> isAnswered) : isAnswered_(std::move(isAnswered)) {
-        ItemInventoryModel::Get().OnInventoryUpdated.Add(this, &InventoryNews::OnInventoryUpdated);
-    }
-    void OnInventoryUpdated() { hasCome_ = hasCome_ || isAnswered_(); }  // before, it is about something else
-    std::function<bool()> isAnswered_;
+    void OnUpdated() { hasCome_ = hasCome_ || answer_.HasCome(); }  // before, it is about something else
+    const Answer& answer_;
+    const std::shared_ptr<void> screen_;
     bool hasCome_ = false;
 };
 

@@ -133,12 +133,14 @@ void InventoryRequests::SendStackedItemShorteningTraining(std::uint32_t serial, 
 InventoryRequests::Evolution InventoryRequests::SendCharacterEvolutionRequest(std::uint64_t itemCode,
                                                                               std::uint32_t characterSerial,
                                                                               std::uint32_t campaignCode) {
+    TellIfOffline();
     return AskFor(&Server::A2C_response_evolution,
                   [=](SenderClient& sender) { sender.C2A_request_evolution(itemCode, characterSerial, campaignCode); });
 }
 InventoryRequests::Evolution InventoryRequests::SendEvolutionUseStoneRequest(std::uint64_t itemCode,
                                                                              std::uint32_t itemSerial,
                                                                              std::uint32_t campaignCode) {
+    TellIfOffline();
     return AskFor(&Server::A2C_response_evolution, [=](SenderClient& sender) {
         sender.C2A_request_evolution_usestone(itemCode, itemSerial, campaignCode);
     });
@@ -326,6 +328,7 @@ static bool HasGotten(std::uint32_t result, const InventoryRequests::Codes& gott
     return result == enum_result_state::success && !gotten.empty() && !quantities.empty();
 }
 Answer InventoryRequests::SendRequestItemDismantle(const EquipmentInventoryInfo& equipment) {
+    TellIfOffline();
     return AskFor(&Server::A2C_response_dismantle_item, [&](SenderClient& sender) {
         sender.C2A_request_dismantle_item({{equipment.ItemCode, 1}});
     });
@@ -334,14 +337,14 @@ void InventoryRequests::OnResponceItemsDismantle(std::uint32_t result, const Cod
                                                  const Serials& quantities) {
     if (HasGotten(result, itemCodes, quantities))
         ShowDismantled(itemCodes[0], quantities[0], false);
-    if (result == enum_result_state::success)
-        OnEquipmentDismantleComplete.Raise();
+    OnEquipmentDismantleComplete.Raise();
 }
 Answer InventoryRequests::SendRequestNorwendPartsDismantle(const NorwendPartsInventoryInfo& part) {
     norwend_parts_struct record;
     record.serial = part.Serial;
     record.code = part.ItemCode;
     record.favorite = part.IsFavorite;
+    TellIfOffline();
     return AskFor(&Server::A2C_response_dismantle_norwendparts,
                   [&](SenderClient& sender) { sender.C2A_request_dismantle_norwendparts({record}); });
 }
@@ -349,8 +352,7 @@ void InventoryRequests::OnResponceNorwendPartsDismantle(std::uint32_t result, co
                                                         const Serials& quantities) {
     if (HasGotten(result, partCodes, quantities))
         ShowDismantled(partCodes[0], quantities[0], true);
-    if (result == enum_result_state::success)
-        OnNorwendPartsDismantleComplete.Raise();
+    OnNorwendPartsDismantleComplete.Raise();
 }
 
 // ---- The Norwend

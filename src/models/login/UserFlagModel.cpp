@@ -14,7 +14,7 @@ using Zoz::GameSettings;
 // A number of a setting; 0 for what is none.
 template <class T>
 static T NumberAt(const NorwendData::List<NorwendData::Text>& values, std::size_t place) {
-    return place < values.size() ? Zoz::ParseNumber<T>(std::string(values[place])).value_or(T{}) : T{};
+    return place < values.size() ? ParseNumber<T>(std::string(values[place])).value_or(T{}) : T{};
 }
 
 // ---- One category

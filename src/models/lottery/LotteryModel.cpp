@@ -4,7 +4,7 @@
 
 #include "core/GameTime.h"
 #include "core/settings/Config.h"
-#include "masterdata/StringParseHelper.h"
+#include "engine/ParseText.h"
 #include "models/AttributionHandler.h"
 #include "models/conversion/ItemAutoConvertModel.h"
 #include "protocol/DispatcherClient.h"
@@ -157,7 +157,7 @@ LotteryModel::FillBoxAnew(std::uint32_t box) {
 Routine LotteryModel::DrawDailyLottery() {
     auto& nextDate = Zoz::Config::GetGameConfig().NextDailyLotteryDate;
     const std::uint64_t now = GameTime::Now().ConvertToServerTime();
-    if (now < Zoz::ParseNumber<std::uint64_t>(nextDate.value()).value_or(0))
+    if (now < ParseNumber<std::uint64_t>(nextDate.value()).value_or(0))
         co_return;
     const auto answer = SendFor(&DispatcherClient::A2C_response_get_login_bonus,
                                 [](SenderClient& sender) { sender.C2A_request_get_login_bonus(0); });

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "app/GameMainObject.h"
-#include "app/NetworkQualityComponent.h"
 #include "engine/Contains.h"
 #include "engine/Until.h"
 #include "masterdata/GameSettingsHelper.h"
@@ -39,15 +38,6 @@ WarpPointModel::WarpPointModel() {
     On(&DispatcherClient::A2C_response_warppost_favorite, &WarpPointModel::OnReceiveFavoriteWarpPoint);
     On(&DispatcherClient::A2C_area_initialize, &WarpPointModel::OnRcvAreaInitialize);
     On(&DispatcherClient::A2C_block_move_stop, &WarpPointModel::OnRecvMoveStopNotify);
-}
-
-static bool IsRequestable(bool isGoToTitle = false) {
-    if (NetworkManager::ExistSender() && NetworkQualityComponent::CheckNetworkReachability())
-        return true;
-    if (isGoToTitle)
-        GameMainObject::GoToTitle();
-    CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ERROR_COMMUNICATION"));
-    return false;
 }
 
 // ---- Points that are open
@@ -101,7 +91,7 @@ std::string WarpPointModel::GetWarpPointLimitCountString() const {
 }
 
 void WarpPointModel::RequestFavoriteWarpPostInfo() {
-    if (!GameMainObject::IsOfflineMode() && IsRequestable())
+    if (!GameMainObject::IsOfflineMode() && !TellIfOffline())
         Ask([](SenderClient& sender) { sender.C2A_request_warppost_favorite(true); });
 }
 void WarpPointModel::OnReceiveFavoriteWarpPoint(const std::vector<warppost_favorite_struct>& favorites) {
@@ -121,7 +111,7 @@ void WarpPointModel::OnReceiveFavoriteWarpPoint(const std::vector<warppost_favor
 bool WarpPointModel::RequestFavoriteRegister(std::uint32_t warpPostCode) {
     if (GameMainObject::IsOfflineMode())
         return true;
-    if (!IsRequestable())
+    if (TellIfOffline())
         return false;
     if (favoriteWarpPointCount_ >= FavoriteLimit()) {
         CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_FAVORITE_POST_STACK_FULL"));
@@ -136,7 +126,7 @@ bool WarpPointModel::RequestFavoriteRegister(std::uint32_t warpPostCode) {
 bool WarpPointModel::RequestFavoriteUnRegister(std::uint32_t warpPostCode) {
     if (GameMainObject::IsOfflineMode())
         return true;
-    if (!IsRequestable())
+    if (TellIfOffline())
         return false;
     if (favoriteWarpPointCount_)
         --favoriteWarpPointCount_;
@@ -149,7 +139,7 @@ bool WarpPointModel::RequestFavoriteUnRegister(std::uint32_t warpPostCode) {
     return true;
 }
 void WarpPointModel::RequestFavoriteWarpPostChangeOrderNum(std::uint32_t warpPostCode, std::uint32_t orderNum) {
-    if (!GameMainObject::IsOfflineMode() && IsRequestable())
+    if (!GameMainObject::IsOfflineMode() && !TellIfOffline())
         Send([=](SenderClient& sender) { sender.C2A_warppost_favorite_change_order_num({warpPostCode, orderNum}); });
 }
 
@@ -178,7 +168,9 @@ Routine WarpPointModel::Warp(std::uint32_t warpPointId) {
     const auto self = TheField::Self();
     co_await Until([&] { return isStopped_ || IsStandingStill(self); });
     ChatLogModel::Get().ClearSelfLocalChatLog();
-    if (IsRequestable(true))
+    if (TellIfOffline())
+        GameMainObject::GoToTitle();
+    else
         IsWarping = Send([=](SenderClient& sender) { sender.C2A_request_areamove(warpPointId); });
 }
 

@@ -6,11 +6,11 @@
 #include "core/Utility.h"
 #include "core/constants/UserFlagKey.h"
 #include "core/settings/NorwendPlayerPrefs.h"
+#include "engine/ParseText.h"
 #include "engine/Scene.h"
 #include "engine/WallClock.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/Records.h"
-#include "masterdata/StringParseHelper.h"
 #include "masterdata/TableTime.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
@@ -19,7 +19,6 @@ namespace Norwend::Models {
 
 using NorwendData::PROMOTION_CONDITION_CATEGORY;
 using NorwendData::PROMOTION_TRIGGER;
-using Zoz::ParseNumber;
 using Zoz::PromotionTableHelper;
 using Condition = NorwendData::PromotionConditionData;
 

@@ -104,21 +104,16 @@ std::uint32_t ShopModel::ExpiredAt(const Item& item) const {
     return told == ends_.end() ? item.expiredAt : told->second;
 }
 
-void ShopModel::BuyItem(std::uint32_t shopCode, std::uint32_t shopItemCode, std::int32_t count) {
-    ShopModel& model = Get();
+void ShopModel::BuyItem(std::uint32_t shopCode, std::uint32_t shopItemCode, std::int32_t count, const Buyer& buyer) {
     const auto buy = [=](SenderClient& sender) { sender.C2A_request_buy_shopitem(shopCode, shopItemCode, count); };
-    if (TellIfBattleWaits() || !model.AskOnce(buy))
-        return;
-    model.isSinglePurchase_ = true;
-    model.NoteNewCharacters(shopItemCode);
+    if (!TellIfBattleWaits() && Get().AskOnce(buy))
+        Get().purchase_ = {true, buyer, NewCharacters(shopItemCode)};
 }
-void ShopModel::PackagePurchaseItems(std::uint32_t shopCode, const std::vector<shopbuylineupitem_struct>& itemList) {
-    ShopModel& model = Get();
+void ShopModel::PackagePurchaseItems(std::uint32_t shopCode, const std::vector<shopbuylineupitem_struct>& itemList,
+                                     const Buyer& buyer) {
     const auto buy = [&](SenderClient& sender) { sender.C2A_request_buy_shopitems(shopCode, itemList); };
-    if (TellIfBattleWaits() || !model.AskOnce(buy))
-        return;
-    model.isSinglePurchase_ = false;
-    model.buyNewCharacterList_.clear();
+    if (!TellIfBattleWaits() && Get().AskOnce(buy))
+        Get().purchase_ = {false, buyer, {}};
 }
 bool ShopModel::PackagePurchasePaymentValidation(std::uint64_t priceItemCode) {
     return Zoz::DataUtility::ToCodeToken(priceItemCode) != enum_item_code_token::stone;
@@ -128,18 +123,19 @@ void ShopModel::OnBought(const Results& results) {
     Answered();
     if (results.empty())
         return;
-    if (buyNewCharacterList_.empty())
-        TellBuyers(results, isSinglePurchase_);
+    const Purchase purchase = std::exchange(purchase_, {});
+    if (purchase.newCharacters.empty())
+        TellBuyers(results, purchase);
     else
-        GameMainObject::StartRoutineFromOutside(RoutineGetNewCharacter(results));
+        GameMainObject::StartRoutineFromOutside(RoutineGetNewCharacter(results, purchase));
 }
-void ShopModel::TellBuyers(const Results& results, bool isSingle) {
-    if (!isSingle) {
-        OnResponcedPackageBuyItem.Raise(results);
-        return;
-    }
+void ShopModel::TellBuyers(const Results& results, const Purchase& purchase) {
     const auto& [result, item] = results.front();
-    OnResponcedBuyItem.Raise(result, item.shopitemcode, item.count, item.buy_count);
+    if (purchase.isSingle)
+        OnResponcedBuyItem.Raise(result, item.shopitemcode, item.count, item.buy_count);
+    else
+        OnResponcedPackageBuyItem.Raise(results);
+    purchase.buyer(results);
 }
 
 // ---- Announced items
@@ -202,9 +198,11 @@ bool ShopModel::IsOpeningListingShop() const {
                        [](const auto& item) { return item.CanBoughtItem(); });
 }
 
-void ShopModel::RequestBuyListingShopItem(std::uint32_t shopCode, std::uint32_t lineUpCode, std::int32_t count) {
-    if (!TellIfBattleWaits())
-        Get().AskOnce([=](SenderClient& sender) { sender.C2A_request_buy_listingshop(shopCode, lineUpCode, count); });
+void ShopModel::RequestBuyListingShopItem(std::uint32_t shopCode, std::uint32_t lineUpCode, std::int32_t count,
+                                          const Buyer& buyer) {
+    const auto buy = [=](SenderClient& sender) { sender.C2A_request_buy_listingshop(shopCode, lineUpCode, count); };
+    if (!TellIfBattleWaits() && Get().AskOnce(buy))
+        Get().purchase_ = {true, buyer, {}};
 }
 void ShopModel::OnBoughtFromListingShop(std::uint32_t result, std::uint32_t, std::uint64_t lineUpCode,
                                         std::uint32_t count) {
@@ -220,6 +218,7 @@ void ShopModel::OnBoughtFromListingShop(std::uint32_t result, std::uint32_t, std
         }
     }
     OnResponcedBuyLinstingShopItem.Raise(result, lineUpCode, count);
+    CallOnce(purchase_.buyer, {{result, {static_cast<std::uint32_t>(lineUpCode), count, 0}}});
 }
 
 }  // namespace Norwend::Models

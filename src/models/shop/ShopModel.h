@@ -53,7 +53,9 @@ public:
     Event<const Results&> OnResponcedPackageBuyItem;
     Event<std::uint32_t, std::uint64_t, std::uint32_t> OnResponcedBuyLinstingShopItem;  // result, item, count
 
-    // ---- Shops. Who buys hears of it by the events, refusals included, after new characters have joined.
+    // ---- Shops. Who buys is told what has come of it, refusals included, after new characters have joined; all others
+    // hear of it by the events.
+    using Buyer = Callback<const Results&>;
     void RequestOpenShop(std::uint32_t shopCode);
     static void RequestPurchasePoint();                            // how many stones were paid for
     void SyncShop(std::uint32_t shopCode);                         // opens it unless it is the current one
@@ -63,9 +65,11 @@ public:
     static void NoteBought(const std::vector<Shared<ShopTabLineUpItemInfo>>& goods, const Item& item,
                            std::uint32_t buyCount);
     std::uint32_t ExpiredAt(const Item& item) const;  // Unix seconds, as told last; 0: never
-    static void BuyItem(std::uint32_t shopCode, std::uint32_t shopItemCode, std::int32_t count);
+    static void BuyItem(std::uint32_t shopCode, std::uint32_t shopItemCode, std::int32_t count,
+                        const Buyer& buyer = {});
     static void PackagePurchaseItems(std::uint32_t shopCode,
-                                     const std::vector<Network::mission_protocol::shopbuylineupitem_struct>& itemList);
+                                     const std::vector<Network::mission_protocol::shopbuylineupitem_struct>& itemList,
+                                     const Buyer& buyer = {});
     // Not everything can be paid for by the package.
     static bool PackagePurchasePaymentValidation(const Item& item) {
         return PackagePurchasePaymentValidation(item.priceCode);
@@ -84,7 +88,8 @@ public:
     std::uint64_t ListingShopClosedAt() const;  // Unix milliseconds; 0 without one
     bool IsOpeningListingShop() const;          // it still has something to sell
     static void RequestIsOpenedListingShop();
-    static void RequestBuyListingShopItem(std::uint32_t shopCode, std::uint32_t lineUpCode, std::int32_t count);
+    static void RequestBuyListingShopItem(std::uint32_t shopCode, std::uint32_t lineUpCode, std::int32_t count,
+                                          const Buyer& buyer = {});
 
     // ---- Announcements: once for each account, when the screen shows the field again
     void SchedulePopupIfNeeded(std::uint64_t baseCharacterCode);  // goods for a character that is new to the player
@@ -106,14 +111,18 @@ private:
     static bool TellIfBattleWaits();  // nothing can be bought before
     static void Announce(const Item& item);
 
-    void NoteNewCharacters(std::uint32_t shopItemCode);
-    Routine RoutineGetNewCharacter(Results results);
-    void TellBuyers(const Results& results, bool isSingle);
+    struct Purchase {
+        bool isSingle = true;
+        Buyer buyer;
+        std::vector<std::uint64_t> newCharacters;  // who joins the player with it
+    };
+    static std::vector<std::uint64_t> NewCharacters(std::uint32_t shopItemCode);
+    Routine RoutineGetNewCharacter(Results results, Purchase purchase);
+    void TellBuyers(const Results& results, const Purchase& purchase);
     void RequestPopup();
 
-    std::map<std::uint32_t, std::uint32_t> ends_;     // of sales, by item
-    bool isSinglePurchase_ = false;                   // the last one
-    std::vector<std::uint64_t> buyNewCharacterList_;  // who joins the player with it
+    std::map<std::uint32_t, std::uint32_t> ends_;  // of sales, by item
+    Purchase purchase_;                            // the last one
 
     std::deque<Ptr<const Item>> popupItemQueue_;
     Ptr<const Item> announceShopItemData_;  // the next open shop announces it

@@ -27,20 +27,19 @@ static bool IsNewCharacter(std::uint64_t itemCode) {
     return character && !ItemInventoryModel::Get().GetCharacterFromBase(character->baseCharacterCode);
 }
 
-void ShopModel::NoteNewCharacters(std::uint32_t shopItemCode) {
-    buyNewCharacterList_.clear();
+std::vector<std::uint64_t> ShopModel::NewCharacters(std::uint32_t shopItemCode) {
+    std::vector<std::uint64_t> characters;
     for (const auto& [itemCode, count] : RewardItems(OrEmpty(ShopTabLineUpItemTableHelper::Get(shopItemCode)).itemCode))
         if (IsNewCharacter(itemCode))
-            buyNewCharacterList_.push_back(itemCode);
+            characters.push_back(itemCode);
+    return characters;
 }
 
-Routine ShopModel::RoutineGetNewCharacter(Results results) {
-    const bool isSingle = isSinglePurchase_;
-    const auto characters = std::exchange(buyNewCharacterList_, {});
+Routine ShopModel::RoutineGetNewCharacter(Results results, Purchase purchase) {
     if (results.front().result == enum_result_state::success)
-        for (const std::uint64_t characterCode : characters)
+        for (const std::uint64_t characterCode : purchase.newCharacters)
             co_await ShowJoiningCharacter(characterCode, TalkKind::Lottery);
-    TellBuyers(results, isSingle);
+    TellBuyers(results, purchase);
 }
 
 // ---- Announcements

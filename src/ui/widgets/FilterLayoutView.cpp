@@ -135,8 +135,9 @@ void AbstractFilterLayoutView::OnRefreshCell(const FilterLayoutProvider::Items::
 void AbstractFilterLayoutView::OnModificationNotify(CheckboxFilterCell& cell) {
     if (isShowing_ || !Initialized())
         return;
-    const std::uint64_t bit = BitOf(cell.Index());
-    SetSelectedBit(cell.State() ? selectedBit_ | bit : selectedBit_ & ~bit);
+    const std::uint64_t bit = BitOf(cell.Index()), others = selectedBit_ & ~bit;
+    const bool isOneAlone = toggleGroup_ && cell.State();  // also where the other one has scrolled out of view
+    SetSelectedBit((isOneAlone ? 0 : others) | (cell.State() ? bit : 0));
 }
 
 void AbstractFilterLayoutView::SetSelectedBit(std::uint64_t mask) {

@@ -5,8 +5,8 @@
 
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
+#include "engine/ParseText.h"
 #include "engine/Slider.h"
-#include "masterdata/StringParseHelper.h"
 
 COMPONENT(UICountChooser);
 
@@ -34,5 +34,5 @@ void UICountChooser::OnSlide() {
 void UICountChooser::OnType() {
     const std::string& text = input->Value();
     const bool isEmpty = text.empty() || text.starts_with('-');
-    Choose(Norwend::Zoz::ParseNumber<std::int32_t>(text).value_or(isEmpty && !emptyMeansMost ? least_ : most_));
+    Choose(ParseNumber<std::int32_t>(text).value_or(isEmpty && !emptyMeansMost ? least_ : most_));
 }

@@ -107,6 +107,23 @@ TEST_F(LooksTest, WhoEndsHisOwnMaterialTakesOffNoOther) {
     EXPECT_EQ(look(), "");
 }
 
+TEST_F(LooksTest, BehindABarrierEverybodyKeepsHisFaceAndHair) {
+    const auto hair = Shared<Material>::Make();
+    hair->Set("_HairColor0", Color{0.5f, 0.3f, 0.7f, 1});
+    const auto eyes = std::make_shared<Texture>(1, 1, std::vector<std::uint32_t>{0xFF00FFFF});
+    own->Set("_MainTex", eyes);
+    skin.sharedMaterials = {own, hair};
+    person.MaterialChanger->ChangeMaterial(Barrier);
+    for (int i = 0; i < 100 && skin.Materials()[0] == own; ++i)
+        Frames();
+    const auto& seen = skin.Materials();
+    ASSERT_NE(seen[0], own);
+    EXPECT_EQ(seen[0]->Get<Shared<Texture>>("_MainTex"), eyes);
+    EXPECT_FALSE(seen[1]->Has("_MainTex"));
+    EXPECT_EQ(seen[1]->Vector("_HairColor0").z, 0.7f);
+    EXPECT_FALSE(seen[0]->Has("_HairColor0"));
+}
+
 TEST_F(LooksTest, FacesBlinkSpeakAndForget) {
     const MasterData tables(R"({"CharacterFacePatternTable": {
         "1": {"0": {"code": 1, "blendShapsParamList": {"eye": 10.0, "mouth": 0.0}, "enableAutoWink": true,

@@ -36,13 +36,15 @@ protected:
     const Ref<BlockManager> blocks = BlockManager::GetInstance();
 };
 
-TEST_F(EventLocationsTest, WhatGoesWhileAnotherMapIsShownIsGoneAfterwards) {
+TEST_F(EventLocationsTest, WhatChangesWhileAnotherMapIsShownIsTheNewOneAfterwards) {
     EXPECT_TRUE(StandsThere());
     blocks->Locations->DestroyEventLocation();
     server.sender.A2C_block_eventlocation_active({{kWall, false}});
+    server.sender.A2C_block_eventlocation_change_eventarg({{kWall, {5}}});
     Frames();
     Build();
     EXPECT_FALSE(StandsThere());
+    EXPECT_EQ(blocks->ActiveEventLocationList.front()->Argument(0), 5);
 }
 
 // Places of both blocks may bear the same number.

@@ -9,6 +9,7 @@
 #include "masterdata/TextOf.h"
 #include "models/anima/AnimaInventoryInfo.h"
 #include "models/card/CardInventoryInfo.h"
+#include "models/character/AutoTrainingModel.h"
 #include "models/inventory/InventoryNews.h"
 #include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -373,7 +374,7 @@ class NewsReader : public Component {
 public:
     Routine Read() {
         const Answer answer = InventoryRequests::SendSellItem(StackItemInventoryInfo(kOre, 9), 5);
-        const InventoryNews news(answer);
+        const InventoryNews news(answer, &ItemInventoryModel::OnUpdateStackItemInventoryInfo);
         co_await answer;
         co_await news;
         isShown = true;
@@ -388,12 +389,28 @@ TEST_F(InventoryTest, AChangeIsShownOnceItIsToldAfterTheAnswer) {
         reader.Start(reader.Read());
         Have({{kOre, 1}});  // something else
         server.sender.A2C_response_sellitem(0, enum_request_sell_state::sell, {}, {}, {});
+        server.sender.A2C_update_inventory({}, {});  // about other things
         if (isTold)
             Have({{kOre, 2}});
         Frames(3);
         EXPECT_EQ(reader.isShown, isTold);
+        EXPECT_EQ(CommunicationWaiting::IsWaiting(), !isTold);
         Wait(11);
         EXPECT_TRUE(reader.isShown);
+    }
+}
+
+TEST_F(InventoryTest, WhatCantBeTakenBackIsNotLostWithoutAWord) {
+    Zoz::NetworkManager::GetInstance()->DisconnectServer();
+    const std::function<void()> requests[] = {
+        [] { std::ignore = InventoryRequests::SendCharacterEvolutionRequest(kRowan, 1, 0); },
+        [] { std::ignore = InventoryRequests::SendEvolutionUseStoneRequest(kCannon, 1, 0); },
+        [] { std::ignore = InventoryRequests::SendRequestItemDismantle(EquipmentInventoryInfo(kAxe, 1)); },
+        [] { std::ignore = InventoryRequests::SendRequestNorwendPartsDismantle(NorwendPartsInventoryInfo({})); },
+        [] { std::ignore = AutoTrainingModel::SendRequestUseTrainingFacility(1, 1, 3600); }};
+    for (std::size_t i = 0; i < std::size(requests); ++i) {
+        requests[i]();
+        EXPECT_EQ(Told(), Zoz::TextOf("DIC_ERROR_COMMUNICATION")) << i;
     }
 }
 

@@ -1,4 +1,5 @@
 #include "core/settings/Config.h"
+#include "engine/Device.h"
 #include "masterdata/lookups/Shops.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/shop/AskShop.h"
@@ -91,11 +92,44 @@ TEST_F(ShopTest, NobodyJoinsWhoIsThereOrWasRefused) {
     EXPECT_EQ(bought.size(), 2u);
 }
 
-TEST_F(ShopTest, WithoutAConnectionNothingIsBoughtAndNobodyWaits) {
+TEST_F(ShopTest, WithoutANetworkNothingIsBoughtAndThePlayerReadsSo) {
+    server.receiver.C2A_request_buy_shopitem.Add(this, &ShopTest::Hear);
+    server.receiver.C2A_request_buy_shopitems.Add(this, &ShopTest::Hear);
+    server.receiver.C2A_request_buy_listingshop.Add(this, &ShopTest::Hear);
+    const std::function<void()> purchases[] = {[] { ShopModel::BuyItem(8, 1, 1); },
+                                               [] { ShopModel::PackagePurchaseItems(8, {{3, 1, 0}}); },
+                                               [] { ShopModel::RequestBuyListingShopItem(4, 1, 1); }};
+    const auto tryAll = [&] {
+        for (const auto& buy : purchases) {
+            buy();
+            EXPECT_FALSE(CommunicationWaiting::IsWaiting());
+            EXPECT_EQ(Told(), "No connection");
+        }
+    };
+    {
+        const Device::Fixed phone({.reachability = Device::Reachability::NotReachable});
+        tryAll();
+    }
     Zoz::NetworkManager::GetInstance()->DisconnectServer();
-    ShopModel::BuyItem(8, 1, 1);
-    ShopModel::PackagePurchaseItems(8, {{3, 1, 0}});
-    EXPECT_FALSE(CommunicationWaiting::IsWaiting());
+    tryAll();
+    EXPECT_EQ(Heard(), 0);
+}
+
+// Whoever else buys meanwhile.
+TEST_F(ShopTest, ABuyerHearsOfHisOwnPurchaseOnce) {
+    std::string told;
+    const auto buyer = [&](const char* name) {
+        return ShopModel::Buyer(this, [&told, name](const ShopModel::Results& results) {
+            told += name + std::to_string(results.front().shopitem.shopitemcode) + " ";
+        });
+    };
+    ShopModel::BuyItem(8, 3, 1, buyer("first "));
+    ShopModel::BuyItem(8, 1, 1, buyer("second "));  // too early
+    Answer(0, 3);
+    Answer(0, 3);
+    ShopModel::RequestBuyListingShopItem(4, 2, 1, buyer("third "));
+    server.sender.A2C_response_buy_listingshop(0, 4, 2, 1);
+    EXPECT_EQ(told, "first 3 third 2 ");
 }
 
 TEST_F(ShopTest, TheListingShopSellsUntilItsLimitsOrItsEnd) {

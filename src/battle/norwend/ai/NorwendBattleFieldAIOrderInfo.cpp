@@ -2,12 +2,9 @@
 
 #include "battle/norwend/NorwendBattleAreas.h"
 #include "battle/norwend/NorwendBattleManager.h"
+#include "engine/ParseText.h"
 #include "engine/SceneObject.h"
-#include "masterdata/StringParseHelper.h"
 #include "world/objects/Places.h"
-
-using Norwend::Zoz::ParseNumber;
-using Norwend::Zoz::SplitText;
 
 NorwendBattleFieldAIOrderInfo::NorwendBattleFieldAIOrderInfo(std::string_view order) {
     for (const std::string_view item : SplitText(order, ','))

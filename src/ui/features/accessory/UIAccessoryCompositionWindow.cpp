@@ -60,7 +60,7 @@ void UIAccessoryCompositionWindow::ExecuteCompose(std::uint64_t useItemCode, con
 Routine UIAccessoryCompositionWindow::Compose(std::uint64_t useItemCode, KeptAbilities keepAbilities) {
     const auto answer = AccessoryRequestHelper::RequestComposite(
         model_->BaseAccessory->Serial, model_->MaterialAccessory->Serial, useItemCode, keepAbilities);
-    const InventoryNews news(answer);
+    const InventoryNews news(answer, &ItemInventoryModel::OnUpdateAccessoryInventoryInfo);
     co_await answer;
     const bool isDone = answer.Worked({}, "DIC_ACCESSORIES_COMPOSITE_REQUEST_ERROR");
     if (isDone)

@@ -82,7 +82,7 @@ Routine UIAccessoryEnhanceWindow::Enhance() {
     for (const auto& material : model_->Materials)
         serials.push_back(material->Serial);
     const auto answer = AccessoryRequestHelper::RequestEnhance(model_->BaseAccessory->Serial, serials);
-    const InventoryNews news(answer);
+    const InventoryNews news(answer, &ItemInventoryModel::OnUpdateAccessoryInventoryInfo);
     co_await answer;
     const bool isDone = answer.Worked({}, "DIC_ACCESSORIES_ENHANCE_REQUEST_ERROR");
     if (isDone)

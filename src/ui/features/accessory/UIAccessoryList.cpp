@@ -4,6 +4,7 @@
 #include "UIAccessoryCommonInfo.h"
 #include "UIAccessorySelectListWindow.h"
 #include "engine/ComponentType.h"
+#include "engine/ShortAbsence.h"
 #include "masterdata/TextOf.h"
 #include "models/accessory/AccessoryRequestHelper.h"
 #include "models/formation/BattlePowerNotificationModel.h"
@@ -71,7 +72,8 @@ void UIAccessoryList::OnShown() {
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIAccessoryList::OnInventoryUpdated);
 }
 void UIAccessoryList::OnHidden() {
-    WindowManager::Close(WindowIndex::AccessorySelectListWindow);
+    if (!ShortAbsence::IsOf(&GetObject()))
+        WindowManager::Close(WindowIndex::AccessorySelectListWindow);
 }
 void UIAccessoryList::OnAbilityLimitConfirmationClicked() {
     if (character_)
@@ -157,7 +159,7 @@ Routine UIAccessoryList::Change(std::uint32_t slot, Accessory chosen) {
     const Answer answer = wearer
                               ? AccessoryRequestHelper::RequestSwapEquip(serial, slot, wearer, chosen->EquippedSlotId())
                               : AccessoryRequestHelper::RequestEquip(serial, slot, chosen ? chosen->Serial : 0);
-    const InventoryNews news(answer);
+    const InventoryNews news(answer, &ItemInventoryModel::OnUpdateCharacterInventoryInfo);
     co_await answer;
     if (!answer.Worked({}, "DIC_ACCESSORIES_EQUIP_REQUEST_ERROR"))
         co_return;

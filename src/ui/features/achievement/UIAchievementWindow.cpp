@@ -191,7 +191,7 @@ Routine UIAchievementWindow::AutoReceipt() {
             ClaimedRow::SlideOut(row.GetObject(), kSlide / 4);
             co_await Seconds(kSlide);
         }
-        co_await answer;
+        co_await Until([&] { return answer.IsOver() || !isAutoReceipt_; });
         if (!answer)
             break;
     }

@@ -29,7 +29,6 @@ void UIAvatarPartsPurchaseConfirmDialog::Open(std::uint64_t itemCode, Ptr<const 
 
 void UIAvatarPartsPurchaseConfirmDialog::SetUp(Ptr<const Item> row, Ptr<const NorwendData::IconData> anotherIcon) {
     shopItem_ = row;
-    isBuying_ = false;
     UIUtility::SetLabelText(itemNameLabel, row->name.Str());
     itemIcon->Set(row->icon);
     UIUtility::SetActive(anotherItemIcon, static_cast<bool>(anotherIcon));
@@ -41,18 +40,12 @@ void UIAvatarPartsPurchaseConfirmDialog::OnWake() {
     purchaseConfirmButton->OnSelectedBuyItem = {this, &UIAvatarPartsPurchaseConfirmDialog::Buy};
     purchaseConfirmButton->OnSelectedCancel = {this, &UIAvatarPartsPurchaseConfirmDialog::OnClickClose};
 }
-void UIAvatarPartsPurchaseConfirmDialog::OnShown() {
-    Follow(ShopModel::Get().OnResponcedBuyItem, &UIAvatarPartsPurchaseConfirmDialog::OnResponcedBuyItem);
-}
 void UIAvatarPartsPurchaseConfirmDialog::Buy() {
-    isBuying_ = true;  // if it is sent; the player waits then
-    ShopModel::BuyItem(GameSettingsHelper::AvatarItemShopCode(), static_cast<std::uint32_t>(shopItem_->shopItemCode),
-                       1);
+    ShopModel::BuyItem(GameSettingsHelper::AvatarItemShopCode(), shopItem_->shopItemCode, 1,
+                       {this, &UIAvatarPartsPurchaseConfirmDialog::OnResponcedBuyItem});
 }
-void UIAvatarPartsPurchaseConfirmDialog::OnResponcedBuyItem(std::uint32_t result, std::uint32_t shopItemCode) {
-    if (!isBuying_ || shopItemCode != shopItem_->shopItemCode)
-        return;
-    isBuying_ = false;
+void UIAvatarPartsPurchaseConfirmDialog::OnResponcedBuyItem(const ShopModel::Results& results) {
+    const std::uint32_t result = results.front().result;
     const Callback<> close(this, [this] { Close(); });
     CommonDialogManager::Open_Ok(
         TextOf(result ? "DIC_AVATAR_SETUP_AVATAR_ITEM_UNLOCK_FAILED" : "DIC_AVATAR_SETUP_AVATAR_ITEM_UNLOCKED"), close);

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Callback.h"
-#include "masterdata/Records.h"
+#include "models/shop/ShopModel.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;
@@ -20,15 +20,13 @@ public:
 
 private:
     void OnWake() override;
-    void OnShown() override;
     void Buy();
     void OnClickClose() { Close(); }
-    void OnResponcedBuyItem(std::uint32_t result, std::uint32_t shopItemCode);
+    void OnResponcedBuyItem(const Norwend::Models::ShopModel::Results& results);
 
     Bound<UIIcon> itemIcon{"itemIcon"}, anotherItemIcon{"anotherItemIcon"};
     Bound<Label> itemNameLabel{"itemNameLabel"};
     Bound<UIPurchaseConfirmButtons> purchaseConfirmButton{"purchaseConfirmButton"};
     BackHandler onClickClose_{"OnClickClose", this, &UIAvatarPartsPurchaseConfirmDialog::OnClickClose, Absent};
     Ptr<const Item> shopItem_;
-    bool isBuying_ = false;  // an answer to that is heard, not to others' purchases
 };

@@ -5,8 +5,8 @@
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
+#include "engine/ParseText.h"
 #include "engine/Slider.h"
-#include "masterdata/StringParseHelper.h"
 #include "ui/widgets/UIItemDataIcon.h"
 
 COMPONENT(UILevelUpMaterialInfoCell);
@@ -65,7 +65,7 @@ void UILevelUpMaterialInfoCell::OnChangeSliderValue() {
 // What is no number, as while the player writes one, changes nothing.
 void UILevelUpMaterialInfoCell::OnDirectInputUseCount() {
     const std::string& text = useCountLabel->Value();
-    const auto number = Norwend::Zoz::ParseNumber<std::int32_t>(text);
+    const auto number = ParseNumber<std::int32_t>(text);
     if (!number)
         return;
     const bool isRefused = isOverChoose_ && *number > currCount_;

@@ -41,7 +41,7 @@ void UIDuelTerms::Show(const Terms& terms) {
 std::vector<std::uint32_t> UIDuelTerms::ReadNumbers(const std::string& kept) {
     std::vector<std::uint32_t> numbers;
     if (!kept.empty())
-        for (const std::string_view part : Norwend::Zoz::SplitText(kept, ','))
+        for (const std::string_view part : SplitText(kept, ','))
             numbers.push_back(Norwend::Zoz::StringParseHelper::Read_uint(part));
     return numbers;
 }

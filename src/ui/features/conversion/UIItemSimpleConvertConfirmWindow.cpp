@@ -40,7 +40,7 @@ void UIItemSimpleConvertConfirmWindow::OnClickConvert() {
 Routine UIItemSimpleConvertConfirmWindow::Convert() {
     const auto answer =
         ItemSimpleConvertModel::RequestItemSimpleConvert({{data_->beforeItemCode, data_->beforeItemCount}});
-    const InventoryNews news(answer);
+    const InventoryNews news(answer, &ItemInventoryModel::OnUpdateStackItemInventoryInfo);
     co_await answer;
     if (!answer.Worked() || std::get<2>(*answer).empty())
         co_return;

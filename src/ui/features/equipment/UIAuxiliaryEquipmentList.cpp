@@ -7,6 +7,7 @@
 #include "core/constants/UserFlagKey.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
+#include "engine/ShortAbsence.h"
 #include "engine/Until.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/TextOf.h"
@@ -68,7 +69,8 @@ void UIAuxiliaryEquipmentList::OnShown() {
            &UIAuxiliaryEquipmentList::OnUpdateCharacterInventory);
 }
 void UIAuxiliaryEquipmentList::OnHidden() {
-    UIEquipSelectListWindow::CloseOpen();
+    if (!ShortAbsence::IsOf(&GetObject()))
+        UIEquipSelectListWindow::CloseOpen();
 }
 void UIAuxiliaryEquipmentList::OnUpdateCharacterInventory(const ItemInventoryModel::Characters&,
                                                           const Characters& updated) {
@@ -183,7 +185,7 @@ Routine UIAuxiliaryEquipmentList::Change(std::uint32_t slot, std::uint32_t index
     const bool isNew =
         model_->SlotModels.at(slot).Indexes.at(index).ItemCode.value_or(0) != (chosen ? chosen->ItemCode : 0);
     const auto answer = model_->RequestChangeEquipment(slot, index, chosen.get());
-    const InventoryNews news(answer);
+    const InventoryNews news(answer, &ItemInventoryModel::OnUpdateCharacterInventoryInfo);
     co_await answer;
     if (!answer.Worked({}, "DIC_EQUIP_AUXILIARY_CHANGE_REQUEST_FAILD"))
         co_return;

@@ -67,6 +67,7 @@ void UIEquipmentBoard::OnShown() {
     showConfirmDialogToggle->Set(config.ShowSetRuneConfirmDialog.value(), false);
     defaultCameraScaleSettingToggle->Set(config.RuneBoardDefaultWholeView.value(), false);
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIEquipmentBoard::OnInventoryUpdated);
+    Follow(InventoryRequests::Get().OnRecvRemoveRuneIndividually, &UIEquipmentBoard::OnRuneRemoved);
     Follow(Interface::onScroll, &UIEquipmentBoard::OnScrolled);
     if (const auto input = InputControl::GetInstance()) {
         Follow(input->ScreenPinched, &UIEquipmentBoard::OnPinched);
@@ -234,12 +235,21 @@ Routine UIEquipmentBoard::Check(std::uint32_t slotCode) {
         ShowConfirmDialog(slotCode, std::get<4>(*told), std::get<0>(*told));
 }
 
+void UIEquipmentBoard::TakeOver(const OpenSlots& open) {
+    const auto before = inventoryInfo_->equipmentBoardInfo;
+    inventoryInfo_->UpdateEquipmentBoardInfo(before->baseBoardCode, before->extraBoardCode, before->recommendation,
+                                             open.normal, open.extra);
+}
+void UIEquipmentBoard::OnRuneRemoved(const OpenSlots& open) {
+    TakeOver(open);
+    Refresh();
+}
+
 Routine UIEquipmentBoard::SetRunes(Slots slotCodes, bool isEasySet) {
-    using Open = Norwend::Network::mission_protocol::equipboardslot_struct;
     struct Outcome {
         std::uint32_t result, level;
         Slots opened;
-        Open open;  // all that is
+        OpenSlots open;
     };
     std::optional<Outcome> outcome;
     const std::uint32_t place = OrEmpty(inventoryInfo_->Data).equipSlot,
@@ -259,9 +269,7 @@ Routine UIEquipmentBoard::SetRunes(Slots slotCodes, bool isEasySet) {
     }
     const bool isSet = outcome && !outcome->result;
     if (isSet) {
-        const auto before = inventoryInfo_->equipmentBoardInfo;
-        inventoryInfo_->UpdateEquipmentBoardInfo(before->baseBoardCode, before->extraBoardCode, before->recommendation,
-                                                 outcome->open.normal, outcome->open.extra);
+        TakeOver(outcome->open);
         inventoryInfo_->Level = outcome->level;
         co_await DrawLine(outcome->opened);
     }

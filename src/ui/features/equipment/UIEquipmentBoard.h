@@ -5,6 +5,7 @@
 #include "UIEquipmentBoardSlot.h"
 #include "models/equipment/EquipmentInventoryInfo.h"
 #include "models/guild/GrowthPrice.h"
+#include "protocol/equipboardslot_struct.h"
 #include "ui/windows/WindowBase.h"
 
 class ScrollView;
@@ -19,6 +20,7 @@ class UIEquipmentBoard : public WindowBase {
 public:
     using Equipment = Shared<Norwend::Models::EquipmentInventoryInfo>;
     using Slots = std::vector<std::uint32_t>;
+    using OpenSlots = Norwend::Network::mission_protocol::equipboardslot_struct;  // all that have their rune
     static constexpr int kSlots = 22;
 
     Bound<ScrollView> scrollView{"scrollView"};
@@ -63,6 +65,8 @@ private:
     void TeachOfRarity() const;
     void MakeLines();
     void Refresh();
+    void TakeOver(const OpenSlots& open);
+    void OnRuneRemoved(const OpenSlots& open);
     Vector3 PlaceOf(std::uint32_t slotCode) const;
     Routine Check(std::uint32_t slotCode);
     Routine SetRunes(Slots slotCodes, bool isEasySet);

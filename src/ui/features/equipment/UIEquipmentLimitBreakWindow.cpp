@@ -292,15 +292,17 @@ Routine UIEquipmentLimitBreakWindow::LimitBreak(std::uint32_t attempts) {
                                                                                  protection, campaignCode_);
         const InventoryNews news(answer);
         co_await answer;
-        isAnswered = answer.Heard() != nullptr;
+        isAnswered = answer.HasCome();
         result = isAnswered ? std::get<0>(*answer.Heard()) : 0;
+        if (!isAnswered)
+            answer.Worked();  // the player reads so
         failed += result == Result::error_equipmentlimitbreak_fail;
         if (isAnswered && (result == 0 || result == Result::error_equipmentlimitbreak_fail))
             co_await news;
     }
     waiting_.End();
     isBusy_ = false;
-    if (isAnswered)  // else the lost connection is told
+    if (isAnswered)
         ShowResult(result, attempts, failed, owned.EquipmentCountOf(material) < before);
     else
         OnResultRead();

@@ -7,6 +7,7 @@
 #include "UIEquipmentInfoCell.h"
 #include "core/ComponentExtensions.h"
 #include "engine/ComponentType.h"
+#include "engine/ShortAbsence.h"
 #include "models/inventory/OwnedEquipment.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowLists.h"
@@ -22,7 +23,8 @@ void UIStandardEquipmentList::OnShown() {
 }
 void UIStandardEquipmentList::OnHidden() {
     isChangeLate_ = false;
-    UIEquipSelectListWindow::CloseOpen();
+    if (!ShortAbsence::IsOf(&GetObject()))
+        UIEquipSelectListWindow::CloseOpen();
 }
 // Each piece of the inventory reports by itself.
 void UIStandardEquipmentList::OnUpdateEquipment() {

@@ -2,9 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
-#include "masterdata/StringParseHelper.h"
-
-using Norwend::Zoz::ParseNumber;
+#include "engine/ParseText.h"
 
 // ---- Duels
 

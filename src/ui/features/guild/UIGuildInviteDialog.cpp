@@ -39,7 +39,8 @@ Routine UIGuildInviteDialog::Invite() {
     co_await answer;
     if (answer.Worked({}, "DIC_GUILD_DIALOG_SEND_INVITE_NG"))
         CommonDialogManager::Open_Ok(TextOf("DIC_GUILD_DIALOG_SEND_INVITE_OK"));
-    OnClickCancel();
+    if (answer.HasCome())  // else he may send it again
+        OnClickCancel();
 }
 void UIGuildInviteDialog::OnClickCancel() {
     Close();

@@ -112,7 +112,7 @@ void UIAccessoryDetailPanel::OnRemoveItem() {
 }
 Routine UIAccessoryDetailPanel::TakeOff(std::uint32_t wearer) {
     const Answer answer = AccessoryRequestHelper::RequestEquip(wearer, slot_, 0);
-    const InventoryNews news(answer);
+    const InventoryNews news(answer, &ItemInventoryModel::OnUpdateCharacterInventoryInfo);
     co_await answer;
     if (!answer.Worked({}, "DIC_ACCESSORIES_EQUIP_REQUEST_ERROR"))
         co_return;

@@ -100,10 +100,9 @@ std::string UIItemSources::GetEvolutionItemInfoText() const {
 
 void UIItemSources::OnShown() {
     Follow(ShopModel::Get().OnResponcedOpen, &UIItemSources::ShowPurchaseConfirmDialog);
-    Follow(ShopModel::Get().OnResponcedBuyItem, &UIItemSources::OnBought);
 }
 void UIItemSources::OnHidden() {
-    isOpeningShop_ = isBuying_ = false;
+    isOpeningShop_ = false;
 }
 
 void UIItemSources::BuyItem(const Shop& shop) {
@@ -147,19 +146,17 @@ void UIItemSources::ShowPurchaseConfirmDialog(const ShopRecord& lineup) {
     std::stable_sort(offers.begin(), offers.end(), [&](const auto& a, const auto& b) { return rank(a) < rank(b); });
     if (offers.empty())
         return;
-    ShopPurchase::Ask(offers[0], {this, [this, code = offers[0].Data->shopItemCode](int count) {
-                                      isBuying_ = true;
-                                      ShopModel::BuyItem(buying_.shopCode, code, count);
-                                  }});
+    ShopPurchase::Ask(offers[0],
+                      {this, [this, code = offers[0].Data->shopItemCode](int count) {
+                           ShopModel::BuyItem(buying_.shopCode, code, count, {this, &UIItemSources::OnBought});
+                       }});
 }
 
-void UIItemSources::OnBought(std::uint32_t result, std::uint32_t shopItemCode, std::uint32_t count) {
-    const auto row = ShopTabLineUpItemTableHelper::Get(shopItemCode);
-    if (!isBuying_ || !row || row->itemCode != buying_.itemCode)
-        return;
-    isBuying_ = false;
-    if (!ShopPurchase::HasSucceeded(result, *row, GetObject()))
+void UIItemSources::OnBought(const ShopModel::Results& results) {
+    const auto& [result, item] = results.front();
+    const auto row = ShopTabLineUpItemTableHelper::Get(item.shopitemcode);
+    if (!row || !ShopPurchase::HasSucceeded(result, *row, GetObject()))
         return;
     OnPurchased();
-    ShopPurchase::TellSuccess(*row, count);
+    ShopPurchase::TellSuccess(*row, item.count);
 }

@@ -26,7 +26,7 @@ private:
     void BuyItem(const Shop& shop);
     void ShowPurchaseConfirmDialog(const ShopRecord& lineup);
     std::vector<Norwend::Models::ShopTabLineUpItemInfo> ToTargetItemInfos(const ShopRecord& lineup) const;
-    void OnBought(std::uint32_t result, std::uint32_t shopItemCode, std::uint32_t count);
+    void OnBought(const std::vector<Norwend::Network::mission_protocol::shopbuylineupitem_result_struct>& results);
 
     Bound<SceneObject> placeRootObject{"placeRootObject"}, noWarppointObject{"noWarppointObject"};
     Bound<Label> evolutionItemInfoLabel{"evolutionItemInfoLabel"};
@@ -34,5 +34,5 @@ private:
 
     Ptr<const NorwendData::StackItem> stackItem_;
     Shop buying_;
-    bool isOpeningShop_ = false, isBuying_ = false;  // the next answer is for this one
+    bool isOpeningShop_ = false;  // the next answer is for this one
 };

@@ -35,11 +35,7 @@ void UIListingShopWindow::SetUp() {
                                      Norwend::GameTime::UnixToLocalDate(static_cast<std::uint32_t>(end / 1000)));
     UIRemainingTimeExtend::SafeSet(remainingTime, end);
     goods->OnBuy = {this, &UIListingShopWindow::ShowPurchaseConfirmDialog};
-    buying_.reset();
     ShowItems(true);
-}
-void UIListingShopWindow::OnShown() {
-    Follow(ShopModel::Get().OnResponcedBuyLinstingShopItem, &UIListingShopWindow::OnBought);
 }
 
 void UIListingShopWindow::ShowItems(bool fromStart) {
@@ -58,20 +54,19 @@ void UIListingShopWindow::ShowItems(bool fromStart) {
 void UIListingShopWindow::ShowPurchaseConfirmDialog(const Info& info) {
     const auto buy = [this, code = info->Data->shopItemCode](int count) {
         const auto& shop = ShopModel::Get().listingShopInfo;
-        if (!shop)
-            return;
-        buying_ = code;
-        ShopModel::RequestBuyListingShopItem(shop->Code, code, count);
+        if (shop)
+            ShopModel::RequestBuyListingShopItem(shop->Code, code, count, {this, &UIListingShopWindow::OnBought});
     };
     ShopPurchase::Ask(*info, {this, buy});
 }
 
-void UIListingShopWindow::OnBought(std::uint32_t result, std::uint64_t lineUpCode, std::uint32_t count) {
-    const auto item = ShopTabLineUpItemTableHelper::Get(static_cast<std::uint32_t>(lineUpCode));
-    if (std::exchange(buying_, {}) != lineUpCode || !item || !ShopPurchase::HasSucceeded(result, *item, GetObject()))
+void UIListingShopWindow::OnBought(const ShopModel::Results& results) {
+    const auto& [result, bought] = results.front();
+    const auto item = ShopTabLineUpItemTableHelper::Get(bought.shopitemcode);
+    if (!item || !ShopPurchase::HasSucceeded(result, *item, GetObject()))
         return;
     ShowItems(false);
-    ShopPurchase::TellSuccess(*item, count);
+    ShopPurchase::TellSuccess(*item, bought.count);
 }
 
 static const FeatureGallery::Row kBarrow{"Listing shop", [] {

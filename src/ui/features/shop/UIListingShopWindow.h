@@ -16,10 +16,9 @@ public:
 
 private:
     using Info = Shared<Norwend::Models::ShopTabLineUpItemInfo>;
-    void OnShown() override;
     void ShowItems(bool fromStart);
     void ShowPurchaseConfirmDialog(const Info& info);
-    void OnBought(std::uint32_t result, std::uint64_t lineUpCode, std::uint32_t count);
+    void OnBought(const Norwend::Models::ShopModel::Results& results);
     void OnClickClose() { Close(); }
 
     Bound<UIShopItemList> goods{"goods"};
@@ -29,5 +28,4 @@ private:
     WhileShown screen_{this,
                        {ScreenState::EffectBlur, WindowIndex::FieldMenu, GameMenuPart::CloseCurrencyMenuDisplayStatus,
                         WindowIndex::CharacterWindow}};
-    std::optional<std::uint64_t> buying_;
 };

@@ -32,7 +32,6 @@ void UILotteryPointShopWindow::SetUp(std::uint32_t shopCode, std::uint32_t shopC
     shopCode_ = shopCode;
     shopCategory_ = shopCategory;
     end_ = end;
-    buying_.reset();
     items_.clear();
     UIUtility::SetActive(remainingTime, end != 0);
     if (end)
@@ -44,7 +43,6 @@ void UILotteryPointShopWindow::SetUp(std::uint32_t shopCode, std::uint32_t shopC
 
 void UILotteryPointShopWindow::OnShown() {
     Follow(ShopModel::Get().OnResponcedOpen, &UILotteryPointShopWindow::OnOpened);
-    Follow(ShopModel::Get().OnResponcedBuyItem, &UILotteryPointShopWindow::OnBought);
 }
 void UILotteryPointShopWindow::TemporirityDisplay(bool show) {
     const bool isBack = show && IsTemporarilyHidden();  // not just open
@@ -81,21 +79,18 @@ void UILotteryPointShopWindow::ShowPurchaseConfirmDialog(const Info& info) {
                                                  Close();
                                                  UILotteryWindow::OpenNorwendLotteryWindow();
                                              }});
-    ShopPurchase::Ask(*info, {this, [this, code = info->Data->shopItemCode](int count) {
-                                  buying_ = code;
-                                  ShopModel::BuyItem(shopCode_, code, count);
-                              }});
+    ShopPurchase::Ask(*info,
+                      {this, [this, code = info->Data->shopItemCode](int count) {
+                           ShopModel::BuyItem(shopCode_, code, count, {this, &UILotteryPointShopWindow::OnBought});
+                       }});
 }
 
-void UILotteryPointShopWindow::OnBought(std::uint32_t result, std::uint32_t shopItemCode, std::uint32_t count,
-                                        std::uint32_t buyCount) {
-    const auto item = ShopTabLineUpItemTableHelper::Get(shopItemCode);
-    if (buying_ != shopItemCode || !item)
+void UILotteryPointShopWindow::OnBought(const ShopModel::Results& results) {
+    const auto& [result, bought] = results.front();
+    const auto item = ShopTabLineUpItemTableHelper::Get(bought.shopitemcode);
+    if (!item || !ShopPurchase::HasSucceeded(result, *item, GetObject()))
         return;
-    buying_.reset();
-    if (!ShopPurchase::HasSucceeded(result, *item, GetObject()))
-        return;
-    ShopModel::NoteBought(items_, *item, buyCount);
+    ShopModel::NoteBought(items_, *item, bought.buy_count);
     ShowItems(false);
-    ShopPurchase::TellSuccess(*item, count);
+    ShopPurchase::TellSuccess(*item, bought.count);
 }

@@ -22,7 +22,7 @@ private:
     void OnOpened(const Norwend::Models::ShopModel::Shop& lineup);
     void ShowItems(bool fromStart);
     void ShowPurchaseConfirmDialog(const Info& info);
-    void OnBought(std::uint32_t result, std::uint32_t shopItemCode, std::uint32_t count, std::uint32_t buyCount);
+    void OnBought(const Norwend::Models::ShopModel::Results& results);
     void OnClickClose() { Close(); }
 
     Bound<UIShopItemList> goods{"goods"};
@@ -35,5 +35,4 @@ private:
     std::uint64_t end_ = 0;  // Unix seconds; 0: never
     std::vector<Info> items_;
     bool isOpening_ = false;
-    std::optional<std::uint32_t> buying_;
 };

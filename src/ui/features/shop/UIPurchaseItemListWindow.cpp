@@ -38,11 +38,7 @@ void UIPurchaseItemListWindow::Setup(std::uint32_t shopCode, const Infos& itemLi
 }
 
 void UIPurchaseItemListWindow::OnShown() {
-    Follow(ShopModel::Get().OnResponcedPackageBuyItem, &UIPurchaseItemListWindow::OnResponsedPackageBuyItems);
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIPurchaseItemListWindow::CalculateTotalCurrencyCost);
-}
-void UIPurchaseItemListWindow::OnHidden() {
-    isBuying_ = false;
 }
 
 // ---- What it costs
@@ -128,13 +124,10 @@ void UIPurchaseItemListWindow::SendNextStep() {
     std::vector<shopbuylineupitem_struct> items;
     for (const auto& cell : steps_[stepUpRequestIndex_++])
         items.push_back({cell->Data().shopItemCode, cell->Count(), 0});
-    isBuying_ = true;
-    ShopModel::PackagePurchaseItems(shopCode_, items);
+    ShopModel::PackagePurchaseItems(shopCode_, items, {this, &UIPurchaseItemListWindow::OnResponsedPackageBuyItems});
 }
 
 void UIPurchaseItemListWindow::OnResponsedPackageBuyItems(const Results& results) {
-    if (!std::exchange(isBuying_, false))
-        return;
     Results failed;
     std::copy_if(results.begin(), results.end(), std::back_inserter(failed),
                  [](const auto& one) { return one.result; });

@@ -20,7 +20,6 @@ private:
     using Results = Norwend::Models::ShopModel::Results;
 
     void OnShown() override;
-    void OnHidden() override;
     void CalculateTotalCurrencyCost();
     Ref<Cell> StepBefore(const Cell& cell) const;  // null: it isn't among them
     void OnClickPuchaseButton();
@@ -45,6 +44,5 @@ private:
     CellList<UIPackagePurchaseCurrencyCell> currencyCellList_;
     std::vector<Cells> steps_;            // what is asked for together, one after the other
     std::size_t stepUpRequestIndex_ = 0;  // of the next of them
-    bool isBuying_ = false;
     Callback<> onBought_;
 };

@@ -91,7 +91,6 @@ void UIShopWindow::OnShown() {
 }
 void UIShopWindow::OnHidden() {
     isOpening_ = false;
-    buying_.reset();
 }
 
 void UIShopWindow::Open() {
@@ -240,28 +239,26 @@ void UIShopWindow::AskBeforeParts(const Item& item, int count) {
         buy();
 }
 void UIShopWindow::BuyItem(const Item& item, int count) {
-    buying_ = item.shopItemCode;
-    ShopModel::BuyItem(shopCode_, item.shopItemCode, count);
+    const ShopModel::Buyer tell(
+        this, [this, before = lineUp_](const ShopModel::Results& results) { TellBought(results.front(), before); });
+    ShopModel::BuyItem(shopCode_, item.shopItemCode, count, tell);
 }
 
-void UIShopWindow::OnBought(std::uint32_t result, std::uint32_t shopItemCode, std::uint32_t count,
-                            std::uint32_t buyCount) {
-    const bool isOwn = buying_ == shopItemCode;
-    if (isOwn)
-        buying_.reset();
+// Here or elsewhere.
+void UIShopWindow::OnBought(std::uint32_t result, std::uint32_t shopItemCode, std::uint32_t, std::uint32_t buyCount) {
     onRecvBuyShopItem.Raise();
     const auto item = ShopTabLineUpItemTableHelper::Get(shopItemCode);
-    if (!item || (isOwn ? !ShopPurchase::HasSucceeded(result, *item, GetObject()) : result != 0))
+    if (result || !OrEmpty(item).sellLimit)
         return;
-    const ShopLineUp before = lineUp_;
-    if (item->sellLimit) {
-        for (const auto& [category, infos] : shopCategoryItems_)
-            ShopModel::NoteBought(infos, *item, buyCount);
-        ShowItems(false);
-    }
-    if (!isOwn || LeadToEditor(*item))
+    for (const auto& [category, infos] : shopCategoryItems_)
+        ShopModel::NoteBought(infos, *item, buyCount);
+    ShowItems(false);
+}
+void UIShopWindow::TellBought(const ShopModel::Result& bought, const ShopLineUp& before) {
+    const auto item = ShopTabLineUpItemTableHelper::Get(bought.shopitem.shopitemcode);
+    if (!item || !ShopPurchase::HasSucceeded(bought.result, *item, GetObject()) || LeadToEditor(*item))
         return;
-    ShopPurchase::TellSuccess(*item, count,
+    ShopPurchase::TellSuccess(*item, bought.shopitem.count,
                               lineUp_.IsFurtherThan(before) ? TextOf("DIC_SHOP_BUY_UNLOCK_LINEUP_MESSAGE") : "",
                               {this, [this] { onBuyShopItemOkButton.Raise(); }});
 }

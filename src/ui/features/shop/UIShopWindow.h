@@ -64,6 +64,7 @@ private:
     void AskBeforeParts(const Item& item, int count);
     void BuyItem(const Item& item, int count);
     void OnBought(std::uint32_t result, std::uint32_t shopItemCode, std::uint32_t count, std::uint32_t buyCount);
+    void TellBought(const Norwend::Models::ShopModel::Result& bought, const Norwend::Models::ShopLineUp& before);
     bool LeadToEditor(const Item& item);
 
     // ---- Buying several
@@ -105,9 +106,8 @@ private:
     std::optional<std::uint64_t> recommendedItemCode_, buyAtOnce_;
     Callback<> onCloseButton_;
     bool isSkipShowGameMenu_ = false;
-    bool isKnown_ = false;                 // the shop has told what it offers
-    bool isOpening_ = false;               // it has been asked
-    std::optional<std::uint32_t> buying_;  // and for this one
+    bool isKnown_ = false;    // the shop has told what it offers
+    bool isOpening_ = false;  // it has been asked
     Norwend::Models::ShopModel::Goods shopCategoryItems_;
     Norwend::Models::ShopLineUp lineUp_;
     Norwend::Models::ShopPackage package_;

@@ -174,8 +174,10 @@ void UISubscriptionInfoWindow::OnClickBuyButton() {
 Routine UISubscriptionInfoWindow::Buy(std::uint32_t shopItemCode) {
     const auto answer = SubscriptionModel::Buy(shopItemCode);
     co_await answer;
-    if (!answer.Worked({}, "DIC_SUBSCRIPTION_BUY_ERROR_1"))
-        co_return;
+    if (!answer.Worked({}, "DIC_SUBSCRIPTION_BUY_ERROR_1")) {
+        co_await Until([] { return !CommonDialogManager::IsCommonDialogOpened(); });
+        co_return Close();
+    }
     const Subscription& data = std::get<2>(*answer);
     const auto bought = SubscriptionTableHelper::GetSubscriptionData(data.code);
     if (!bought)

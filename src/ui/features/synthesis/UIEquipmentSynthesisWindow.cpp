@@ -206,7 +206,7 @@ Routine UIEquipmentSynthesisWindow::Make() {
     const auto answer = SynthesisModel::SendRequestEquipSynthesis(groupId_, successResultCell->ItemData().Code,
                                                                   failedResultCell->ItemData().Code, used, currency);
     co_await answer;
-    if (answer)
+    if (answer.Worked())
         OnResponseRecycleEquipment(std::get<0>(*answer));
 }
 

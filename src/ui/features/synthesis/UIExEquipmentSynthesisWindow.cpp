@@ -146,7 +146,7 @@ Routine UIExEquipmentSynthesisWindow::Make() {
     const auto answer =
         SynthesisModel::SendRequestConversionEquipmentSynthesis(*recipe_, next_->code, target_->code, material_->code);
     co_await answer;
-    if (answer)
+    if (answer.Worked())
         OnReceivedReinforceItem(std::get<0>(*answer));
 }
 void UIExEquipmentSynthesisWindow::OnClickDetailButton() {

@@ -87,7 +87,7 @@ Routine UIExPieceSynthesisWindow::Make() {
     const SynthesisModel::Items used{{pieces, Recipe().requiredNumber}};
     const auto answer = SynthesisModel::SendRequestExPieceSynthesis(synthesizedEquipmentCode_, pieces, used);
     co_await answer;
-    if (answer)
+    if (answer.Worked())
         OnRecvRecycleEquipment(std::get<0>(*answer));
 }
 void UIExPieceSynthesisWindow::OnRecvRecycleEquipment(const SynthesisModel::Results& results) {

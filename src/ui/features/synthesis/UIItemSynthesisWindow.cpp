@@ -300,7 +300,7 @@ Routine UIItemSynthesisWindow::Make(SynthesisModel::Items materials) {
     const auto answer = SynthesisModel::SendRequestItemSynthesis(
         materials, static_cast<std::uint32_t>(unitMaterialCostCount_), static_cast<std::uint32_t>(count->Count()));
     co_await answer;
-    if (answer)
+    if (answer.Worked())
         OnResult(std::get<0>(*answer));
 }
 

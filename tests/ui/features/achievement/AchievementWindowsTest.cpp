@@ -107,6 +107,15 @@ TEST_F(AchievementWindowsTest, ARunEndsWithTheFirstRefusal) {
     EXPECT_EQ(claimed.size(), 3u);
 }
 
+TEST_F(AchievementWindowsTest, ACancelledRunWaitsForNoAnswer) {
+    OpenWindow(WindowIndex::AchievementWindow);
+    Press("UIAchievementWindow.OnClickAutoReceipt");
+    Wait(2);
+    Press("UIAchievementWindow.OnClickAutoReceipt");
+    Frames(2);
+    EXPECT_EQ(Time::Scale(), 1);
+}
+
 TEST_F(AchievementWindowsTest, AClosedWindowLeavesNoDoubleSpeed) {
     auto& window = OpenWindow(WindowIndex::AchievementWindow);
     Press("UIAchievementWindow.OnClickAutoReceipt");

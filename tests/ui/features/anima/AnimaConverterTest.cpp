@@ -134,19 +134,18 @@ TEST_F(AnimaConverterTest, OnlyWhoHasEnoughCanBeGivenAway) {
     EXPECT_EQ(open(6, false), 0u);
 }
 
-TEST_F(AnimaConverterTest, ARefusedDismantlingLeavesTheWindow) {
+TEST_F(AnimaConverterTest, ADismantlingEndsTheWindowAlsoWhenItIsRefused) {
     const auto piece = ItemInventoryModel::Get().EquipmentInventoryInfoDic.begin()->second;
-    WindowManager::CreateAndOpen<UIAnimaConverterSetWindow>(
-        [piece](UIAnimaConverterSetWindow& window) { window.SetupDismantle(piece); });
-    Wait(0.6f);
-    UIUtility::SetToggleValue(
-        ui.FindAllBelow<UIAnimaConverterSetWindow>().at(0)->GetObject().FindDescendant("checkBox")->Find<Toggle>(),
-        true);
     for (const std::uint32_t result : {13u, 0u}) {
+        WindowManager::CreateAndOpen<UIAnimaConverterSetWindow>(
+            [piece](UIAnimaConverterSetWindow& window) { window.SetupDismantle(piece); });
+        Wait(0.6f);
+        const auto window = WindowManager::GetWindow(WindowIndex::AnimaConverterSetWindow);
+        UIUtility::SetToggleValue(window->GetObject().FindDescendant("checkBox")->Find<Toggle>(), true);
         Press("UIAnimaConverterSetWindow.OnClickConvert");
         server.sender.A2C_response_dismantle_item(result, {}, {});
         Wait(0.3f);
         EXPECT_EQ(Told(), result ? TextOf("DIC_ERROR_EQUIPMENT_DISMANTLE") : "");
-        EXPECT_EQ(IsOpen(WindowIndex::AnimaConverterSetWindow), result != 0);
+        EXPECT_FALSE(IsOpen(WindowIndex::AnimaConverterSetWindow));
     }
 }

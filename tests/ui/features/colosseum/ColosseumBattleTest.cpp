@@ -4,6 +4,7 @@
 #include "battle/colosseum/ColosseumInventoryController.h"
 #include "battle/colosseum/ColosseumManager.h"
 #include "battle/colosseum/ColosseumReplayController.h"
+#include "core/constants/EffectID.h"
 #include "core/input/ScreenInputController.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
@@ -33,6 +34,8 @@
 #include "ui/features/colosseum/battle/UIColosseumTimerControllerOnline.h"
 #include "ui/features/colosseum/battle/UIColosseumWaitDuelRoomWindow.h"
 #include "ui/widgets/FindButton.h"
+#include "world/effects/EffectController.h"
+#include "world/effects/EffectRootController.h"
 
 namespace {
 
@@ -325,6 +328,13 @@ TEST_F(ColosseumBattleTest, ElixirComesAndIsOwed) {
         window->GetObject().FindDescendant("colosseumElixirGaugeOnline")->Get<UIColosseumElixirGaugeOnline>();
     const auto find = [&](const char* name) -> SceneObject& { return *gauge.GetObject().FindDescendant(name); };
     const auto bar = [&] { return find("Now").Get<ProgressBar>().Value(); };
+    scene.Root().AddChild("Effects").Add<EffectRootController>();
+    const auto flashes = [&] {
+        const auto effects = scene.FindAll<EffectController>();
+        return std::ranges::any_of(effects, [](const auto* effect) {
+            return effect->EffectId == Norwend::EffectID::ColosseumElixirDamage && !effect->IsDormancy();
+        });
+    };
     server.sender.B2C_response_colosseum_add_elixir(8, 3);
     Frames();
     EXPECT_FLOAT_EQ(bar(), 0.5f);  // its sparks come first
@@ -334,10 +344,16 @@ TEST_F(ColosseumBattleTest, ElixirComesAndIsOwed) {
     server.sender.B2C_response_colosseum_elixir_debt(1, 2);
     Frames();
     EXPECT_EQ(find("debtElixirStackLabel").Get<Label>().text.Get(), "-2");
+    EXPECT_TRUE(flashes());
+    Wait(5);
+    EXPECT_FALSE(flashes());
     server.sender.B2C_response_colosseum_add_elixir(8, 3);
     server.sender.B2C_response_colosseum_add_elixir(9, 3);
     Frames();
     EXPECT_FALSE(find("debtElixirRoot").IsActive());
+    server.sender.B2C_response_colosseum_elixir_debt_liquidation(1);
+    Frames();
+    EXPECT_TRUE(flashes());
 }
 
 // Of the server's records, nothing is sure but their form.

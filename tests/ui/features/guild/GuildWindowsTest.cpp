@@ -18,6 +18,7 @@
 #include "tests/ui/WhatIsSeen.h"
 #include "ui/features/guild/UIGuildDetailWindow.h"
 #include "ui/features/guild/UIGuildEffectContribute.h"
+#include "ui/features/guild/UIGuildInviteDialog.h"
 #include "ui/features/guild/UIGuildItemSupportDetailWindow.h"
 #include "ui/features/guild/UIGuildMemberWindow.h"
 #include "ui/features/guild/UIGuildWindow.h"
@@ -91,6 +92,20 @@ TEST_F(GuildWindowsTest, TheGuildsTabsAreThoseOfItsMembers) {
     Belong({});
     OpenWindow(WindowIndex::GuildWindow);
     EXPECT_FALSE(IsSeen("tabs3"));
+}
+
+TEST_F(GuildWindowsTest, WhatWasWrittenStaysUntilTheServerHasIt) {
+    server.receiver.C2A_request_guild_invite.Add(this, &GuildWindowsTest::Hear);
+    auto& dialog = OpenWindow<UIGuildInviteDialog>();
+    dialog.SetUp(UIGuildMemberCell::Outsider::Make());
+    Press("UIGuildInviteDialog.OnClickSend");
+    EXPECT_EQ(Heard(), 1);
+    Wait(31);
+    EXPECT_EQ(Told(), TextOf("DIC_ERROR_COMMUNICATION"));
+    Norwend::Zoz::NetworkManager::GetInstance()->DisconnectServer();
+    Press("UIGuildInviteDialog.OnClickSend");
+    Wait(0.5f);
+    EXPECT_TRUE(dialog.IsOpen());
 }
 
 // Full guilds are left by themselves, of which the player hears nothing; but he hears what he has asked himself.

@@ -6,6 +6,7 @@
 #include "tests/ServerGame.h"
 #include "tests/ui/WhatIsSeen.h"
 #include "ui/features/shop/UISubscriptionInfoWindow.h"
+#include "ui/windows/CommunicationWaiting.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
@@ -29,6 +30,9 @@ protected:
         rich.flag = 1u << enum_inventory_type::stack;
         rich.stackitem.stackitems = {{13000000000, 5000}};
         server.sender.A2C_response_inventory(rich);
+        Open();
+    }
+    void Open() {
         Open({{1, kNow - 2 * kDay, kNow + 400 * kDay, 2, kNow + 400 * kDay, 3},
               {2, 0, 0, 0, 0, 0},
               {99, 0, 0, 0, 0, 0}});
@@ -73,7 +77,12 @@ TEST_F(PassesTest, ABoughtPassRunsAtOnce) {
     ChooseSecond();
     result = enum_result_state::error_less_item;
     Buy();
-    EXPECT_EQ(Told(), TextOf("DIC_SUBSCRIPTION_BUY_ERROR_1"));
+    EXPECT_TRUE(IsTextSeen(ui, TextOf("DIC_SUBSCRIPTION_BUY_ERROR_1")));
+    Press("CommonDialog.Ok");
+    Wait(0.6f);
+    EXPECT_FALSE(IsOpen(WindowIndex::SubscriptionInformation));
+    Open();
+    ChooseSecond();
     EXPECT_TRUE(Texts("timeLabel").empty());
     result = 0;
     Buy();

@@ -176,6 +176,9 @@ TEST_F(ItemSynthesisTest, ItIsMadeOnceMoreAsLongAsThereIsEnough) {
     EXPECT_EQ(Told(), TextOf("DIC_ITEM_MERGE_RESULT_DIALOG_ERROR_INJUSTICE_PARAM"));
     EXPECT_TRUE(window.IsOpen());
     make();
+    Wait(31);  // no answer comes
+    EXPECT_EQ(Told(), TextOf("DIC_ERROR_COMMUNICATION"));
+    make();
     ASSERT_EQ(recipes.size(), 3u);
     EXPECT_EQ(recipes[2].material_items, (std::vector<stack_item_struct>{{kOre, 5}}));
     Have({{kOre, 4}});

@@ -16,6 +16,8 @@
 #include "masterdata/TextOf.h"
 #include "ui/widgets/EffectOver.h"
 #include "ui/widgets/UIUtility.h"
+#include "world/effects/EffectController.h"
+#include "world/effects/EffectRequest.h"
 
 COMPONENT(UIColosseumElixirGaugeOnline);
 
@@ -65,6 +67,7 @@ void UIColosseumElixirGaugeOnline::InitializeUI(std::uint32_t teamId) {
 }
 void UIColosseumElixirGaugeOnline::FinalizeUI() {
     gain_.Stop();
+    debtElixirEffectCtrl_.End();
     UIUtility::SetActive(elixirGageMaxEffectPos, false);
     UIUtility::SetActive(elixirGageSpurtAnim, false);
     teamID_ = 0;
@@ -156,12 +159,21 @@ void UIColosseumElixirGaugeOnline::OnRecvDebtElixir(std::uint32_t teamId, std::u
         return;
     debtElixirApplyNum_ += amount;
     ShowDebt(true);
+    PlayAnew(debtElixirTweener.Get());
+    PlayDebt();
 }
 void UIColosseumElixirGaugeOnline::OnRecvElixirDebtLiquidation(std::uint32_t teamId) {
     if (teamId != teamID_)
         return;
+    constexpr int kLiquidation = 1;
     debtElixirApplyNum_ = 0;
     ShowDebt(false);
+    PlayDebt({this, [](EffectController& effect) { effect.KickTrigger(kLiquidation); }});
+}
+void UIColosseumElixirGaugeOnline::PlayDebt(const Callback<EffectController&>& onArrived) {
+    if (debtElixirEffectPos)
+        debtElixirEffectCtrl_.PlayOnScreen(
+            {.id = Norwend::EffectID::ColosseumElixirDamage, .target = *debtElixirEffectPos}, onArrived);
 }
 void UIColosseumElixirGaugeOnline::ShowDebt(bool isIndebted) {
     debtElixirRoot->SetActive(isIndebted);

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
+#include "world/effects/HeldEffect.h"
 
 class Label;
 class ProgressBar;
@@ -35,6 +36,7 @@ private:
     Routine Gain(std::size_t from, std::size_t to);
     void ShowImmediate();
     void ShowDebt(bool isIndebted);
+    void PlayDebt(const Callback<EffectController&>& onArrived = {});
 
     Bound<ProgressBar> elixirGauge{"elixirGauge"}, elixirGrayGauge{"elixirGrayGauge"};
     Bound<Label> elixirLabel{"elixirLabel"};
@@ -45,8 +47,9 @@ private:
     Bound<Sprite> elixirTimeFillRateSprite{"elixirTimeFillRateSprite"}, elixirGaugeSprite{"elixirGaugeSprite"};
     Bound<Label> immediateAddElixirLabel{"immediateAddElixirLabel"};
     Bound<Tween> immediateAddElixirTween{"immediateAddElixirTween", Absent};
-    Bound<SceneObject> debtElixirRoot{"debtElixirRoot"};
+    Bound<SceneObject> debtElixirRoot{"debtElixirRoot"}, debtElixirEffectPos{"debtElixirEffectPos", Absent};
     Bound<Label> debtElixirStackLabel{"debtElixirStackLabel"};
+    Bound<Tween> debtElixirTweener{"debtElixirTweener", Absent};
     Setting<Color> usualColor{"usualColor"}, debtColor{"debtColor"};
 
     std::uint32_t teamID_ = 0, old_ = 0;  // that was shown last
@@ -55,4 +58,5 @@ private:
     float grayTime_ = 0, grayVelocity_ = 0;
     bool isGrayMoving_ = false;
     RoutineHandle gain_;
+    HeldEffect debtElixirEffectCtrl_;
 };

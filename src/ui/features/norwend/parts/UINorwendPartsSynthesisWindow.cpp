@@ -144,7 +144,7 @@ Routine UINorwendPartsSynthesisWindow::Make() {
         left.erase(left.begin(), end);
         const auto answer = SynthesisModel::SendRequestNorwendPartsSynthesis(success, failure, used);
         co_await answer;
-        if (!answer || std::get<0>(*answer).empty())
+        if (!answer.Worked() || std::get<0>(*answer).empty())
             break;
         received.push_back(std::get<0>(*answer).front());
     }

@@ -2,15 +2,15 @@
 #include "devtools/DebugManager.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
+#include "engine/ParseText.h"
 #include "engine/TextFormat.h"
-#include "masterdata/StringParseHelper.h"
 
 // For developers: how often the player has done what achievements ask for.
 class NorwendBattleAwardCounts : public NorwendBehaviour {
 private:
     using Input = Bound<InputField>;
     static std::optional<std::uint64_t> Number(const Input& input) {
-        return Norwend::Zoz::ParseNumber<std::uint64_t>(input->Value());
+        return ParseNumber<std::uint64_t>(input->Value());
     }
     void OnShown() override { debugPanel->SetActive(false); }
     void OnClickDebugButton() { debugPanel->SetActive(true); }
