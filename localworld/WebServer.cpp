@@ -87,6 +87,7 @@ WebServer::WebServer(const Authority& authority, int port, int wishedPort, std::
     constexpr int kPatience = 60;  // seconds: a busy machine may keep a client from sending
     server.set_read_timeout(kPatience);
     server.set_write_timeout(kPatience);
+    server.set_keep_alive_timeout(kPatience);  // also for the first request, once the connection is safe
     server.Get(".*", answer);
     server.Post(".*", answer);
     server.set_exception_handler([](const httplib::Request&, httplib::Response& response, std::exception_ptr failure) {

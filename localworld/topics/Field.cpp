@@ -128,7 +128,7 @@ private:
     field_player_display_information Display(const Player& player) {
         field_player_display_information display;
         display.account_id = player.id;
-        display.account_level = 1;
+        display.account_level = player.belongings.inventory.character.characters.front().level.level;
         display.explorer_rank = ExplorerRankOf(player);
         display.aimode = player.aiMode;
         display.pilotmode = player.pilotMode;

@@ -69,7 +69,7 @@ private:
         const auto& characters = player.belongings.inventory.character.characters;
         member.accountid = id;
         member.name = !isPlayer ? resident->name : player.ShownName();
-        member.level = isPlayer ? 1 : resident->level;
+        member.level = isPlayer ? characters.front().level.level : resident->level;
         member.joinareacode = player.area;
         member.join_blockid = player.block;
         member.warp_code = PostIn(player.area, player.block);

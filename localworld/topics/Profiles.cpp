@@ -52,7 +52,7 @@ private:
         const Player& player = id == asking.id ? asking : players.Find(id);
         auto target = Outline(id, player, 0);
         target.player_info.account_name = player.ShownName();
-        target.player_info.account_level = 1;
+        target.player_info.account_level = target.player_info.leader_character.level;
         target.player_info.explorer_rank = ExplorerRankOf(player);
         target.player_info.equip_title = player.title;
         target.player_info.stateflag = player.report.state;

@@ -5,6 +5,7 @@
 #include "core/settings/Config.h"
 #include "core/settings/NorwendPlayerPrefs.h"
 #include "engine/TextFormat.h"
+#include "engine/Time.h"
 #include "engine/Until.h"
 #include "masterdata/GameSettings.h"
 #include "masterdata/GameSettingsHelper.h"
@@ -121,9 +122,29 @@ bool LoginDialogs::LetNewcomersPlay() {
     return GameSettings::Get<int>("NEWCOMERS_PLAY_AT_ONCE", 0, "0") != 0;
 }
 
+// In the field, where most of the time is spent: the test is for whoever plays badly.
+static Routine OfferTestIfSlow() {
+    constexpr float kSeconds = 60, kSlow = 10;  // frames a second
+    float seconds = 0, frames = 0;
+    while (seconds < kSeconds) {
+        co_await NextFrame();
+        if (!WindowManager::IsActiveWindow(WindowIndex::FieldMenu))
+            continue;
+        seconds += Time::UnscaledDelta();
+        ++frames;
+    }
+    if (frames < kSlow * seconds)
+        Config::GetGameConfig().IsBenchmarkExcute.SetValue(true);
+}
+
 void LoginDialogs::ChooseGraphics() {
-    if (!Config::GetGameConfig().GlobalGraphicsSetup.value())
+    GameConfig& config = Config::GetGameConfig();
+    if (!config.GlobalGraphicsSetup.value())
         UIGraphicsSetupWindow::ChooseForDevice();
+    if (!config.IsBenchmarkExcute.value())
+        return;
+    config.IsBenchmarkExcute.SetValue(false);
+    GameMainObject::GetInstance()->Start(OfferTestIfSlow());
 }
 
 void LoginDialogs::CloseDownload() {

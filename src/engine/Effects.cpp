@@ -37,8 +37,8 @@ using enum EffectLook;
 constexpr Color kNone{0, 0, 0, 0}, kGold{1, 0.8f, 0.35f, 0}, kEmber{0.6f, 0.1f, 0, 0}, kFire{0.9f, 0.42f, 0.1f, 0},
     kSky{0.6f, 0.8f, 1, 0}, kNight{0.2f, 0.2f, 0.8f, 0}, kSpring{0.35f, 1, 0.45f, 0}, kMoss{0.5f, 0.8f, 0.1f, 0},
     kViolet{0.45f, 0.4f, 1, 0}, kWine{0.5f, 0.1f, 0.6f, 0}, kHaze{0.12f, 0.1f, 0.3f, 0}, kShine{1, 1, 1, 0};
-constexpr Color kSmoke{0.2f, 0.2f, 0.21f, 0.5f}, kWater{0.3f, 0.34f, 0.4f, 0.2f}, kGlow{0.8f, 0.8f, 0.8f, 0.4f},
-    kSpray{0.55f, 0.62f, 0.7f, 0.3f}, kSand{0.34f, 0.29f, 0.21f, 0.45f};
+constexpr Color kSmoke{0.2f, 0.2f, 0.21f, 0.5f}, kWater{0.3f, 0.34f, 0.4f, 0.2f}, kDrop{0.2f, 0.22f, 0.25f, 0.25f},
+    kGlow{0.8f, 0.8f, 0.8f, 0.4f}, kSpray{0.55f, 0.62f, 0.7f, 0.3f}, kSand{0.34f, 0.29f, 0.21f, 0.45f};
 constexpr Vector3 kSurface{0, 0.03f, 0}, kFoot{0, 0.1f, 0}, kChest{0, 1, 0}, kAbove{0, 6, 0};
 constexpr auto kDot = Spark::Dot, kCircle = Spark::Circle, kArc = Spark::Arc, kBar = Spark::Bar;
 
@@ -60,7 +60,7 @@ constexpr Emitter kEmitters[] = {
     {Dust, kDot, 9, true, 0.7f, 0.09f, 2.6f, 0, kFoot, 0.1f, 0.45f, 0.35f, 0.3f, kSand, kNone},
     {Glow, kDot, 1, false, 0.3f, 0.5f, 1, 0, kFoot, 0, 0, 0, 0, kShine, kShine},
     {Gate, kBar, 9, false, 1.1f, 0.03f, 0.5f, 16, kFoot, 0.3f, 0, 1.5f, 0, kGlow, kNone},
-    {Rain, kBar, 320, false, 0.7f, 0.012f, 1, 24, kAbove, 9, 0, -9.5f, 0, kWater, kWater},
+    {Rain, kBar, 220, false, 0.7f, 0.006f, 1, 36, kAbove, 9, 0, -9.5f, 0, kDrop, kDrop},
 };
 
 // Flat or upright shapes that belong to a look as a whole.

@@ -7,6 +7,7 @@
 #include "ComponentType.h"
 #include "DefaultLook.h"
 #include "Interface.h"
+#include "Kit.h"
 #include "Label.h"
 #include "Panel.h"
 #include "ScrollView.h"
@@ -95,6 +96,15 @@ static std::pair<float, float> VisibleHeights(const SceneObject& object) {
     return heights;
 }
 
+// Only the chosen one stands out, as among the buttons of an option.
+static void Mark(Sprite& plate, bool isChosen) {
+    if (const auto* quiet = isChosen ? nullptr : Kit::FindValue("quiet")) {
+        Color color;
+        ParseSetting(color, *quiet);
+        plate.color = color;
+    }
+}
+
 // One button an item, below this one or above it: wherever there is room. What is longer scrolls.
 void PopupList::Show() {
     if (IsOpen())
@@ -116,6 +126,9 @@ void PopupList::Show() {
     Interface::onTap.Add(this, &PopupList::OnTapAnywhere);
     const auto* panel = GetObject().FindAbove<Panel>();
     list.Add<Panel>().depth = (panel ? panel->depth : 0) + 1000;
+    DefaultLook::AddPart(list, "Ground", static_cast<int>(rect.width), static_cast<int>(height), 0)
+        .GetObject()
+        .SetLocalPosition({middle, top - height / 2});
     auto& rows = list.AddChild("Rows");
     DefaultLook::AddScrollView(rows, {rect.width, height}).clipCenter = {middle, top - height / 2};
     auto& view = rows.Get<ScrollView>();
@@ -126,7 +139,9 @@ void PopupList::Show() {
         auto& row = rows.AddChild(item);
         row.SetLocalPosition({middle, y - rect.height / 2});
         y -= rect.height;
-        DefaultLook::AddPlate(row, item).SetSize(static_cast<int>(rect.width), static_cast<int>(rect.height));
+        auto& plate = DefaultLook::AddPlate(row, item);
+        plate.SetSize(static_cast<int>(rect.width), static_cast<int>(rect.height));
+        Mark(plate, index == SelectedIndex());
         row.Add<DragForwarder>();
         row.Add<Button>().onClick.Add(this, [this, index] {
             CloseSelf();

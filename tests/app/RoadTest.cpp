@@ -169,7 +169,15 @@ TEST_F(RoadTest, WhereTheWorldWantsItANewcomerOnlyAgreesToTheTerms) {
     ReachTitle();
     Press("LoginWindow.OnClickBackGround");  // the same evening
     EXPECT_TRUE(Until([&] { return IsInField(); })) << Shown();
-    EXPECT_TRUE(Config::GetGameConfig().IsBenchmarkExcute.value());  // is still to be asked
+    EXPECT_FALSE(Config::GetGameConfig().IsBenchmarkExcute.value());  // nothing was slow
+}
+
+TEST_F(RoadTest, WhoeverHasLeftAtTheEndOfAChapterHearsOfItsRewardNextTime) {
+    EnterField();
+    world.Tell("flag set 26 1 10");
+    LeaveField();
+    EnterField();
+    EXPECT_TRUE(Until([&] { return IsSeen("UIStoryStartEndWindow"); })) << Shown();
 }
 
 // The terms are long, and so is the way after them. The server knows him at each further start of the program.
@@ -191,7 +199,7 @@ TEST_F(RoadTest, WhoeverHasLeftBeforeHeSawTheFieldIsStillANewcomer) {
     beginAnew();
     EXPECT_TRUE(Until([&] { return IsInField(); })) << Shown();
     beginAnew();
-    Press("CommonDialog.No");  // the test, which waited until he comes back
+    Press("UIWebViewWindow.OnClickClose");  // the news, which waited until he comes back
 }
 
 TEST_F(RoadTest, AReviewerIsAskedForNothing) {

@@ -25,8 +25,22 @@ TEST_F(MenuKeysTest, OneKeyOpensTheMenuOrClosesAWindowButNotBoth) {
     }
     Type(KeyCode::Escape);
     EXPECT_TRUE(IsSeen("UIGameMenu"));
+    Press("UIGameMenu.OnClickFold");
+    Type(KeyCode::Escape);  // puts away what was unfolded
+    EXPECT_TRUE(IsSeen("UIGameMenu"));
     Type(KeyCode::Escape);
     EXPECT_FALSE(IsSeen("UIGameMenu"));
+}
+
+TEST_F(MenuKeysTest, NoKeyOpensAnythingBehindPhotoMode) {
+    frameSeconds = 0.05f;
+    EnterField();
+    Type(KeyCode::N);
+    EXPECT_TRUE(IsSeen("UISnsPhotoModeWindow"));
+    Type(KeyCode::M);
+    Type(KeyCode::N);
+    EXPECT_FALSE(IsSeen("UISnsPhotoModeWindow"));
+    EXPECT_FALSE(IsSeen("UIExpandMap"));
 }
 
 TEST_F(MenuKeysTest, ReturnAnswersAMessageAndDoesNothingElse) {

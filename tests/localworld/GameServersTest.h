@@ -19,11 +19,14 @@ protected:
         return request;
     }
     HttpRequest Gate(const std::string& file) { return Wait(HttpRequest::Get(world.ForClients().gateServer + file)); }
+    static json JsonOf(const HttpRequest& request) {
+        EXPECT_FALSE(request.Bytes().empty()) << request.Url() << " has answered nothing: " << request.Error();
+        return json::parse(request.Bytes());
+    }
     json Post(const json& listed, const std::string& path, const json& body) {
         const std::string token = Crypt::DecryptString(listed["zodo_access_token"].get<std::string>());
-        const auto request = Wait(HttpRequest::Post(listed["zodo_url"].get<std::string>() + path, body.dump(),
-                                                    {.headers = {"Authorization: Bearer " + token}}));
-        return json::parse(request.Bytes());
+        return JsonOf(Wait(HttpRequest::Post(listed["zodo_url"].get<std::string>() + path, body.dump(),
+                                             {.headers = {"Authorization: Bearer " + token}})));
     }
 };
 
@@ -69,7 +72,7 @@ protected:
         ASSERT_TRUE(Until([this] { return network->IsConnect(); }));
     }
     std::string SignIn() {
-        const json listed = json::parse(Gate("worlds.json").Bytes())["worlds"][0];
+        const json listed = JsonOf(Gate("worlds.json"))["worlds"][0];
         const json device = Post(listed, "/auth/devices", json::object());
         return Post(listed, "/auth/sessions", device)["zodo_session_token"];
     }

@@ -16,8 +16,8 @@ using LocalWorld::kGold;
 using Norwend::Models::InventoryRequests;
 
 TEST_F(WorldTest, TheGateLeadsToAllOthers) {
-    EXPECT_EQ(json::parse(Gate("norwend_android/version.json").Bytes())["master_version"]["major"], 5);
-    const json listed = json::parse(Gate("worlds.json").Bytes())["worlds"][0];
+    EXPECT_EQ(JsonOf(Gate("norwend_android/version.json"))["master_version"]["major"], 5);
+    const json listed = JsonOf(Gate("worlds.json"))["worlds"][0];
     EXPECT_EQ(listed["id"], 1001);
     const json device = Post(listed, "/auth/devices", json::object());
     EXPECT_TRUE(Post(listed, "/auth/sessions", device).contains("zodo_session_token"));

@@ -18,7 +18,7 @@ void FishingLine::OnWake() {
         line.startColor = line.endColor = color;
         return Ref(line);
     };
-    line_ = add("FishingLine", 0.015f, {0.96f, 0.94f, 0.91f, 1});
+    line_ = add("FishingLine", 0.03f, {0.96f, 0.94f, 0.91f, 1});  // a thinner one would have gaps from afar
     float_ = add("FishingFloat", 0.1f, {0.82f, 0.29f, 0.23f, 1});
 }
 

@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "BattleCameraControl.h"
+#include "battle/party/BattleManager.h"
 #include "characters/actions/ActionData.h"
 #include "characters/parts/CharacterMaterialColorController.h"
 #include "core/LayerUtility.h"
@@ -13,6 +14,7 @@
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
 #include "world/objects/BattleObjectData.h"
+#include "world/objects/Places.h"
 #include "world/states/ObjectStateController.h"
 
 using namespace Norwend::Zoz;
@@ -142,9 +144,34 @@ void BattleCameraControl::FinishSkillAnimation() {
         targetMoveTo_ = FindFocus(0);
 }
 
-// Walls and hills stand around the map.
+// Between the lens and whoever uses the skill.
+static std::vector<Ref<BattleObjectData>> FriendsBefore(Vector3 user, Vector3 lens) {
+    constexpr Vector3 kChest{0, 1, 0};
+    constexpr float kAside = 0.8f;
+    const Vector3 ahead = Places::Direction(lens, user);
+    std::vector<Ref<BattleObjectData>> friends;
+    if (const auto battle = BattleManager::GetInstance())
+        for (const auto& [id, one] : battle->CharacterList) {
+            if (!one || one->IsEnemy() || !one->IsEnable || !one->ColorCtrl)
+                continue;
+            const Vector3 place = one->GetObject().Position() + kChest - lens;
+            const float along = Dot(place, ahead);
+            if (along > 0 && along < Distance(lens, user) - kAside && (place - ahead * along).Length() < kAside)
+                friends.push_back(one);
+        }
+    return friends;
+}
+
+// Walls and hills stand around the map, and friends before the lens.
 void BattleCameraControl::KeepFlightInside() {
     constexpr Vector3 kChest{0, 1, 0};
+    if (const auto* camera = Camera::Main())
+        for (const auto& one : FriendsBefore((flightTarget_ ? flightTarget_->Position() : Rig().Position()) + kChest,
+                                             camera->GetObject().Position()))
+            if (!std::ranges::count(invisible_, one)) {
+                one->SetVisible(false);
+                invisible_.push_back(one);
+            }
     if (movableRange_ == Vector2())
         return;
     if (!flightTarget_) {

@@ -75,7 +75,7 @@ void EventSkip::SkipFromUI() const {
 class Benchmark::Measurement {
 public:
     Measurement() {
-        UIGraphicsSetupWindow::SetQualitySettings(Quality::High);
+        UIGraphicsSetupWindow::SetQualitySettings(UIGraphicsSetupWindow::GraphicsQuality::High, before_);
         UIGraphicsSetupWindow::ApplyConfig();
         constexpr int kNoLimit = 10'000;
         Time::GetClock().targetRate = kNoLimit;
@@ -85,13 +85,12 @@ public:
     ~Measurement() {
         FPSCounter::SetActive(false);
         GetRenderSettings().vSyncCount = vSyncCount_;
-        UIGraphicsSetupWindow::SetQualitySettings(quality_);
+        before_.GiveBack();
         UIGraphicsSetupWindow::ApplyConfig();
     }
 
 private:
-    using Quality = UIGraphicsSetupWindow::GraphicsQuality;
-    const Quality quality_ = static_cast<Quality>(Config::GetGameConfig().GlobalGraphicsSettingData.value());
+    SettingsBefore before_;
     const int vSyncCount_ = GetRenderSettings().vSyncCount;
 };
 

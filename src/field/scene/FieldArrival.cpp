@@ -53,6 +53,7 @@
 #include "models/shop/ShopModel.h"
 #include "models/shop/SubscriptionModel.h"
 #include "models/story/StoryMode.h"
+#include "models/story/StoryModel.h"
 #include "models/war/WarModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
@@ -62,6 +63,7 @@
 #include "ui/features/friend/UISupportResultWindow.h"
 #include "ui/features/quest/UIQuestWindow.h"
 #include "ui/features/story/UIRetryBattleListWindow.h"
+#include "ui/features/story/UIStoryStartEndWindow.h"
 #include "ui/features/tutorial/UITutorialControl.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UIOneShotFullScreenEffectWindow.h"
@@ -115,10 +117,23 @@ Routine FieldArrival::ScreenFadeIn(bool isFromEvent) {
 
 // ---- In an area
 
+// Whoever has left the game at the end of a chapter hears of its reward when he comes back.
+static bool TellOfChest() {
+    using Models::StoryModel;
+    for (const auto& [hero, unused] : Tables().CharacterStoryTable)
+        for (const auto& chapter : StoryModel::GetStoriesByCharacterBaseCode(hero, NorwendData::StoryType::NORMAL))
+            if (StoryModel::ChestOf(chapter) == Models::Chest::Waiting) {
+                WindowManager::CreateAndOpen<UIStoryStartEndWindow>(
+                    [story = chapter.StoryData](UIStoryStartEndWindow& window) { window.SetupEnd(*story); });
+                return true;
+            }
+    return false;
+}
+
 Routine FieldArrival::ScreenFadeInFromAreaInitialize(bool isFromEvent) {
     const auto field = FieldManager::GetInstance();
     const bool tellsNews = !isFromEvent && !GameMainObject::IsOfflineMode();
-    bool isArenaForgotten = false;
+    bool isArenaForgotten = false, isFirst = false;  // since the login
     isOnLoginProcess_ = true;
     field->OnInitializeAreaLoadEnd();
     co_await NorwendSceneManager::GetInstance()->FadeAndStopLoading();
@@ -135,6 +150,7 @@ Routine FieldArrival::ScreenFadeInFromAreaInitialize(bool isFromEvent) {
         const Callback<> nobodyWaits;
         co_await Models::DailyBuffModel::Get().UpdateDailyBuffDataProcessor(nobodyWaits);
         co_await scene_.Colosseum->ShareReplayData();
+        isFirst = !Models::UserInfoModel::Get().LotteryNewLineUpNotified;
         LotteryNewLineupNotification();
         isArenaForgotten = !AutomaticallyOpenWindow();
         Models::ShopModel::RequestIsOpenedListingShop();
@@ -166,7 +182,7 @@ Routine FieldArrival::ScreenFadeInFromAreaInitialize(bool isFromEvent) {
     if (scene_.Areas->StartQueuedBlockMove())
         co_return;
     if (!WindowManager::IsActiveWindow(WindowIndex::Drama) &&
-        !WindowManager::IsActiveWindow(WindowIndex::CharacterWindow))
+        !WindowManager::IsActiveWindow(WindowIndex::CharacterWindow) && !(isFirst && TellOfChest()))
         AskWhatIsNew();
 }
 

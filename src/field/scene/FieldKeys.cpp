@@ -31,6 +31,7 @@
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/features/menu/UIPcKeyboardHelpWindow.h"
 #include "ui/features/sharing/UISnsPhotoModeWindow.h"
+#include "ui/widgets/UIFold.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UIAndroidBackEventListener.h"
 #include "ui/windows/WindowManager.h"
@@ -89,9 +90,11 @@ Routine FieldKeys::SwitchGameMenu() {
         co_return;
     const auto menu = WindowManager::GetWindow<UIGameMenu>();
     const auto field = WindowManager::GetWindow<UIFieldMenu>();
-    if (menu && menu->IsOpen())
-        menu->OnClickClose();
-    else if (field && CanOpenWindows())
+    if (menu && menu->IsOpen()) {
+        auto* extras = menu->GetObject().FindBelow<UIFold>();
+        if (!extras || !extras->PutAway())
+            menu->OnClickClose();
+    } else if (field && CanOpenWindows())
         field->OnClickGameMenu();
 }
 static void SwitchAutopilot() {

@@ -99,18 +99,8 @@ Routine FieldNorwends::Create(std::uint32_t ownerId, typename Kind::Record info)
 }
 
 Routine FieldNorwends::CreateSelfNorwend(std::uint32_t ownerId, SelfRecord info) {
-    if (!Config::GetGameConfig().CreateFieldNorwend.value())
-        co_return;
-    const auto before = NorwendList.Get(ownerId);
-    const std::uint64_t cover = before ? before->norwendCoverCode : 0;
-    co_await Create<SelfFieldNorwend>(ownerId, info);
-    const auto now = NorwendList.Get(ownerId);
-    if (before.WasNeverSet() || !now)
-        co_return;
-    if (now != before)
-        NotifyUpdateNorwendBody.Raise();
-    if (now->norwendCoverCode != cover)
-        NotifyUpdateNorwendCover.Raise();
+    if (Config::GetGameConfig().CreateFieldNorwend.value())
+        co_await Create<SelfFieldNorwend>(ownerId, info);
 }
 void FieldNorwends::ShowSelfNorwend() {
     const std::uint32_t owner = field_.SelfObjectID;
@@ -179,9 +169,15 @@ bool FieldNorwends::ReChangeOldNorwendEquipment() {
 void FieldNorwends::OnUpdateSelfNorwend(std::uint32_t objectId, const SelfRecord& info) {
     if (!info.main_body_serial || (std::exchange(isBodyChange_, false) && ReChangeOldNorwendEquipment()))
         return;
+    const bool hasNewBody = NorwendBodySerial() != info.main_body_serial,
+               hasNewCover = field_.Self && field_.Self->NorwendInfo.main_cover_code != info.main_cover_code;
     TakeInformation(info);
     if (!field_.FindCharacter(objectId))
         return;
+    if (hasNewBody)
+        NotifyUpdateNorwendBody.Raise();
+    if (hasNewCover)
+        NotifyUpdateNorwendCover.Raise();
     changed_.Remove(objectId);
     changed_.Add(objectId, CreateSelfNorwend(objectId, info));
     const auto level = DatabaseAsset::GetInstance().GetNorwendLevelData(info.exp);
@@ -241,7 +237,7 @@ void FieldNorwends::SendRequestNorwendPartsInvisbile(std::uint32_t serial, bool 
 enum Talk : std::uint32_t { kNorwendParts = 1024, kNorwendFacility = 1025, kMenuTestVoice = 2001 };
 
 void FieldNorwends::OnUpdateNorwendParts(std::uint32_t result) {
-    if (const auto norwend = SelfNorwendFieldData(); norwend && enum_result_state::success == result)
+    if (const auto norwend = SelfNorwendFieldData(); !Models::TellRefusal(result) && norwend)
         RealTimeTalkManager::Request(kNorwendParts, *norwend, false);
 }
 void FieldNorwends::OnUpdateNorwendFacility(std::uint32_t result) {

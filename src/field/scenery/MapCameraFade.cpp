@@ -54,7 +54,9 @@ void MapCamFadeCall::OnFrame() {
                                {0.75f, 0.65f},
                                {0.5f, 0.15f},
                                {0.15f, 0.2f},
-                               {0.85f, 0.2f}}) {
+                               {0.85f, 0.2f},
+                               {0.07f, 0.07f},
+                               {0.93f, 0.07f}}) {
         const Ray ray =
             camera->ScreenPointToRay({picture.x + picture.width * part.x, picture.y + picture.height * part.y});
         beside.emplace_back(from, ray.At(Distance(from, to) * kNearer));

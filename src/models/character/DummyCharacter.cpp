@@ -21,6 +21,7 @@ characterinformation_struct MakeDummyCharacter(std::uint64_t code, std::uint32_t
     if (const auto data = CharacterTableHelper::GetCharacterData(code, static_cast<NorwendData::GENDER>(gender))) {
         character.equipment[0].itemcode = data->defaultSlot1EquipItem;
         character.equipment[1].itemcode = data->defaultSlot2EquipItem;
+        character.stamina.stamina = character.stamina.maxstamina = OrEmpty(data->stamina).max;
     }
     return character;
 }

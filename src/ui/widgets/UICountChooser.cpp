@@ -33,6 +33,7 @@ void UICountChooser::OnSlide() {
 }
 void UICountChooser::OnType() {
     const std::string& text = input->Value();
-    const bool isEmpty = text.empty() || text.starts_with('-');
-    Choose(ParseNumber<std::int32_t>(text).value_or(isEmpty && !emptyMeansMost ? least_ : most_));
+    if (text.find_first_of("0123456789") == text.npos)
+        return Choose(emptyMeansMost ? most_ : emptyChangesNothing ? count_ : least_);
+    Choose(ParseNumber<std::int32_t>(text).value_or(text.starts_with('-') ? least_ : most_));
 }

@@ -9,7 +9,7 @@ class Slider;
 class UICountChooser : public NorwendBehaviour {
 public:
     Callback<int> OnChange;  // the player has chosen another one
-    Setting<bool> emptyMeansMost{"emptyMeansMost"};
+    Setting<bool> emptyMeansMost{"emptyMeansMost"}, emptyChangesNothing{"emptyChangesNothing"};  // else: the least
 
     void Setup(int least, int most, int count);  // tells nobody
     void SetCount(int count);                    // the same

@@ -19,6 +19,11 @@ void UIFold::Unfold(bool isSeen) {
     if (instead)
         instead->SetActive(!isSeen);
 }
+bool UIFold::PutAway() {
+    const bool wasSeen = folded->IsActive();
+    Unfold(false);
+    return wasSeen;
+}
 void UIFold::OnClickFold() {
     isFirstTap_ = !folded->IsActive();
     Unfold(isFirstTap_);

@@ -4,6 +4,9 @@
 // A button that shows what a screen has no room for all the time. The next tap beside that puts it away again,
 // which ends the routines in it: who waits there for an answer does that in his window.
 class UIFold : public NorwendBehaviour {
+public:
+    bool PutAway();  // false: it was so already
+
 private:
     void OnShown() override;
     void OnHidden() override;

@@ -91,10 +91,11 @@ TEST_F(ItemConversionTest, TheResultWaitsForTheInventory) {
     };
     convert(enum_result_state::error_less_item);
     EXPECT_NE(Told(), "");
-    owned.OnInventoryUpdated.Raise(nullptr);
+    const auto update = [&] { owned.OnUpdateStackItemInventoryInfo.Raise(owned.StackItemInventoryInfoDic, {}, {}); };
+    update();
     convert(0);
     EXPECT_FALSE(IsOpen(WindowIndex::AnimaConverterCompleteWindow));
-    owned.OnInventoryUpdated.Raise(nullptr);
+    update();
     Wait(0.5f);
     EXPECT_TRUE(IsOpen(WindowIndex::AnimaConverterCompleteWindow));
     CloseWindow(WindowIndex::AnimaConverterCompleteWindow);

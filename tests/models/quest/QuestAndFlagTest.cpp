@@ -139,7 +139,9 @@ TEST_F(QuestAndFlagTest, AQuestLeadsSomewhere) {
     EXPECT_EQ(leads(5, State::order), std::pair(Type::CharacterWindow, true));
     EXPECT_EQ(leads(29, State::order), std::pair(Type::Exception, true));
     EXPECT_EQ(leads(44, State::order), std::pair(Type::AutoMove, false));
-    EXPECT_EQ(leads(16, State::order), std::pair(Type::LotteryWindow, false));
+    EXPECT_EQ(leads(16, State::order), std::pair(Type::LotteryWindow, true));
+    EXPECT_EQ(leads(62, State::order), std::pair(Type::FacilityEditWindow, true));
+    EXPECT_EQ(leads(72, State::order), std::pair(Type::FacilityEditWindow, true));
     EXPECT_EQ(leads(16, State::get_bounty), std::pair(Type::AutoMove, true));
     EXPECT_EQ(leads(99, State::order), std::pair(Type::Exception, false));
 }

@@ -50,13 +50,9 @@ void UIAccessoryEnhanceWindow::OnSelectingMaterialsChanged() {
     enhancedLevelLabel->text = std::to_string(model_->EnhancedLevel());
     enhancedExpGauge->SetValue(model_->EnhancedExpProgressRate());
     const auto& chosen = model_->Materials;
-    while (materials_.size() < chosen.size())
-        materials_.emplace_back(*UIUtility::Instantiate(materialTable, accessoryMaterialCell));
-    for (std::size_t i = 0; i < materials_.size(); ++i) {
-        UIUtility::SetActive(materials_[i], i < chosen.size());
-        if (i < chosen.size())
-            UIAccessoryCommonInfo::ShowIcon(*materials_[i], *chosen[i]);
-    }
+    materials_.Show(materialTable, accessoryMaterialCell, chosen, [](UIItemDataIcon& icon, const auto& accessory) {
+        UIAccessoryCommonInfo::ShowIcon(icon, *accessory);
+    });
     materialScroll->ResetPosition();
     UIUtility::SetActive(emptyMaterial, chosen.empty());
     price->Show(model_->CostGold(), model_->IsEnhanceableIgnoreGold());

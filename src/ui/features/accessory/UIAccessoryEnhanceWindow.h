@@ -3,6 +3,7 @@
 
 #include "core/WindowIndex.h"
 #include "models/accessory/AccessoryEnhanceModel.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
@@ -43,7 +44,7 @@ private:
     BackHandler onClose_{"OnCloseButtonClicked", this, &Me::OnCloseButtonClicked};
     WhileShown screen_{this, {WindowIndex::InventoryWindow, WindowIndex::AdvancedInventoryWindow}};
     std::optional<Norwend::Models::AccessoryEnhanceModel> model_;
-    std::vector<Ref<UIItemDataIcon>> materials_;  // the chosen ones
+    CellList<UIItemDataIcon> materials_;  // the chosen ones
 };
 
 // How far it has grown, and which abilities work from now on.

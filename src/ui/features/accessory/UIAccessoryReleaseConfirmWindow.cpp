@@ -22,17 +22,14 @@ void UIAccessoryReleaseConfirmWindow::Create(std::int32_t rarity, const Callback
 // Nobody knows what an unknown rarity costs.
 void UIAccessoryReleaseConfirmWindow::Setup(std::int32_t rarity, const Callback<>& onConfirmed) {
     onConfirmed_ = onConfirmed;
-    UIUtility::DeleteObjects(cells_);
     const auto costs = Tables().PartialData->AccessoryReleaseCostTable.Find(static_cast<std::uint32_t>(rarity));
     bool isPayable = !costs.IsAbsent();
-    for (const auto& cost : costs) {
+    costs_.Show(costItemGrid, costItemTemplate, costs, [&](UIRequirementItemCell& cell, const auto& cost) {
         const auto owned =
             static_cast<std::uint32_t>(Norwend::Models::ItemInventoryModel::Get().GetPossessionCount(cost.code));
-        auto& cell = *UIUtility::Instantiate(costItemGrid, costItemTemplate);
         cell.SetUp(ItemTableHelper::GetItemData(cost.code, true), owned, cost.count, false);
-        cells_.emplace_back(cell);
         isPayable &= owned >= cost.count;
-    }
+    });
     UIUtility::EnableButton(confirmButton, isPayable);
 }
 void UIAccessoryReleaseConfirmWindow::OnConfirmButtonClicked() {

@@ -1,4 +1,5 @@
 #pragma once
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Button;
@@ -19,6 +20,6 @@ private:
     using Me = UIAccessoryReleaseConfirmWindow;
     Handler onConfirm_{"OnConfirmButtonClicked", this, &Me::OnConfirmButtonClicked, Absent};
     BackHandler onClose_{"OnCloseButtonClicked", this, &Me::OnCloseButtonClicked};
-    std::vector<Ref<UIRequirementItemCell>> cells_;
+    CellList<UIRequirementItemCell> costs_;
     Callback<> onConfirmed_;
 };

@@ -6,6 +6,7 @@
 #include "models/arena/ArenaModel.h"
 #include "protocol/enum_arena_battle_history_type.h"
 #include "ui/widgets/ChosenTab.h"
+#include "ui/widgets/ShowTab.h"
 
 COMPONENT(UIArenaBattleHistorySide);
 COMPONENT(UIArenaBattleHistoryContainer);
@@ -44,8 +45,7 @@ void UIArenaBattleHistoryWindow::OnChangeTab() {
 }
 void UIArenaBattleHistoryWindow::LoadHistory(std::uint32_t type) {
     displayType_ = type;
-    for (std::size_t i = 0; i < tabs.size(); ++i)
-        tabs[i].Set(i == type, false);
+    ShowTab(tabs, type);
     titleLabel->text = TextOf(type == enum_arena_battle_history_type::other ? "DIC_CMN_WORLD_BATTLE_HISTORY"
                                                                             : "DIC_CMN_BATTLE_HISTORY");
     const auto show = [this](std::uint32_t told, const std::vector<ArenaBattleHistoryInfo>& battles) {

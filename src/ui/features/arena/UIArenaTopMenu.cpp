@@ -24,6 +24,7 @@
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/widgets/ChosenTab.h"
 #include "ui/widgets/ScrollPageController.h"
+#include "ui/widgets/ShowTab.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UIWebView.h"
@@ -85,8 +86,7 @@ void UIArenaTopMenu::ShowSeason(const Shared<ArenaInfo>& season, bool isPrevious
     ShowSelf();
     ShowBonusCharacters();
     ShowDefense();
-    for (std::size_t i = 0; i < tabs.size(); ++i)
-        tabs[i].Set(i == 0, false);
+    ShowTab(tabs, 0);
     ShowRanking({}, enum_arena_ranking_type::all);
     if (HasRanking())
         AskForRanking(enum_arena_ranking_type::all);

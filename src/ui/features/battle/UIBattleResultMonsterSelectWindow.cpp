@@ -36,13 +36,11 @@ void UIBattleResultMonsterSelectWindow::SetUp(const Shared<Character>& monster) 
     sortButton->Initialize();
     inventoryCountLabel->text =
         FormatText("{0}/{1}", ItemInventoryModel::Get().GetMonsters().size(), ItemInventoryModel::MonsterLimit());
-    if (!table_.IsAttached())
-        table_.Attach(*tableView, *scrollView, largeCharacterCellBase.Original().GetObject(), this, &Me::OnRefreshCell);
     auto monsters = SortedMonsters();
     leaving_ = WhoLeaves(monsters, [](const Character& one) { return one.CanDiscarded(); });
     std::stable_partition(monsters.begin(), monsters.end(),
                           [this](const auto& one) { return one == leaving_; });  // so that he is seen
-    table_.Show(monsters, true);
+    ShowMonsters(monsters);
     newMonsterCell->GetObject().SetActive(true);
     newMonsterCell->Setup(
         newMonster_, false,
@@ -57,8 +55,10 @@ std::vector<Shared<UIBattleResultMonsterSelectWindow::Character>> UIBattleResult
     std::erase_if(monsters, [](const auto& one) { return !one->IsMonster; });
     return monsters;
 }
-void UIBattleResultMonsterSelectWindow::OnRefreshCell(const Shared<Character>& character, SceneObject* object) {
-    auto& cell = object->Get<UICharacterCellLarge>();
+void UIBattleResultMonsterSelectWindow::ShowMonsters(const std::vector<Shared<Character>>& monsters) {
+    rows_.Show(*tableView, largeCharacterCellBase, monsters, std::bind_front(&Me::ShowCell, this));
+}
+void UIBattleResultMonsterSelectWindow::ShowCell(UICharacterCellLarge& cell, const Shared<Character>& character) {
     cell.Setup(character, BattleFormationModel::IsInTeam(character->Serial),
                {.isSelected = character == leaving_,
                 .scroll = scrollView.Get(),
@@ -98,13 +98,13 @@ void UIBattleResultMonsterSelectWindow::OnSwapAnswered(WindowBase& window) {
 
 void UIBattleResultMonsterSelectWindow::OnSortButtonChange() {
     sortButton->OnChange();
-    table_.Show(SortedMonsters(), true);
+    ShowMonsters(SortedMonsters());
 }
 void UIBattleResultMonsterSelectWindow::OnChangeSortOrder() {
     const bool before = sortButton->IsDesc();
     sortButton->OnChangeSortOrder();
     if (sortButton->IsDesc() != before)
-        table_.Show(SortedMonsters(), true);
+        ShowMonsters(SortedMonsters());
 }
 
 // ---- One for the other

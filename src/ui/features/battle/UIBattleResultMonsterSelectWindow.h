@@ -1,6 +1,6 @@
 #pragma once
-#include "ui/features/character/CharacterTable.h"
 #include "ui/features/character/UICharacterCells.h"
+#include "ui/widgets/TableRows.h"
 #include "ui/windows/WindowBase.h"
 
 class Button;
@@ -19,10 +19,9 @@ public:
     std::uint32_t SwapedMonsterSerialId() const { return leaving_ ? leaving_->Serial : 0; }  // who goes; 0: nobody
 
 private:
-    void OnLateFrame() override { table_.OnLateFrame(); }
-    void OnHidden() override { table_.Detach(); }
     std::vector<Shared<Character>> SortedMonsters() const;
-    void OnRefreshCell(const Shared<Character>& character, SceneObject* cell);
+    void ShowMonsters(const std::vector<Shared<Character>>& monsters);
+    void ShowCell(UICharacterCellLarge& cell, const Shared<Character>& character);
     void OnSelectDischargeMonster(UICharacterCellBase& cell) { Choose(cell.characterInfo); }
     void OnSelectNewMonster(UICharacterCellBase&) { Choose(nullptr); }
     void Choose(const Shared<Character>& leaving);
@@ -46,7 +45,7 @@ private:
         onSwap_{"OnClickSwapButton", this, &Me::OnClickSwapButton};
     BackHandler onClose_{"OnCloseButton", this, &Me::OnCloseButton};
 
-    CharacterTable table_;
+    TableRows<Shared<Character>, UICharacterCellLarge> rows_;
     Shared<Character> newMonster_, leaving_;
     bool isCanceled_ = true;
 };

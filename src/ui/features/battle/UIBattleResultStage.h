@@ -12,13 +12,13 @@ protected:
     void Begin();
     virtual void OnOpened() {}
     virtual void OnClosing() {}
+    Bound<SceneObject> confirmButtonObject{"confirmButtonObject"};
 
 private:
     Routine FadeIn();
     Routine FadeOut();
     void OnHidden() override { isMove_ = false; }
 
-    Bound<SceneObject> confirmButtonObject{"confirmButtonObject"};
     bool isMove_ = false, isClosing_ = false;
     Handler onConfTap_{"OnConfTap", this, &UIBattleResultStage::OnConfTap};
 };

@@ -81,6 +81,9 @@ void UITreasureOpenStageWindow::Init(const DataResultWin& result) {
     add(result.gotPartyBonusItems, true);
     itemCellGrid->repositionNow = true;
     Begin();
+    constexpr float kOverButton = 150;
+    if (itemCellGrid->pivot == Pivot::Bottom)  // below the faces of those who cheer
+        itemCellGrid->GetObject().SetLocalPosition({0, confirmButtonObject->LocalPosition().y + kOverButton, 0});
 }
 
 void UITreasureOpenStageWindow::Add(std::uint64_t code, std::uint32_t count, const Items& overItems,

@@ -18,6 +18,7 @@
 #include "masterdata/lookups/Characters.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/character/CharacterParameterInfo.h"
+#include "models/character/LevelGauge.h"
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "sound/SoundManager.h"
@@ -76,18 +77,14 @@ Routine UILevelUpCharacterGauge::CoGaugeValueAddAnimation(std::uint64_t oldExp, 
     afterLevelLabel->text = FormatText(format, levels.back()->Level);
     afterLevelLabel->GetObject().SetActive(hasRisen);
     arrowSprite->SetActive(hasRisen);
-    for (const auto& level : levels) {
-        const auto& steps = CharacterExpTableHelper::GetCharacterLevelParam(level->ExpCode);
-        const auto row = steps.Find(level->Level), next = steps.Find(level->Level + 1);
-        if (!row || !next)
-            co_return;
-        const std::uint64_t begin = row->totalExp, all = std::max(next->requiredExp, 1u);
-        SetMaxValue(static_cast<float>(all));
+    for (std::size_t i = 0; i < levels.size(); ++i) {
         Restart();
-        SetNextValue(static_cast<float>(std::min(oldExp > begin ? oldExp - begin : 0, all)));
+        SetNextValue(i ? 0 : Models::LevelGauge(levels[i]->ExpCode, oldExp));
+        SetIsUpdate(true);
         co_await NextFrame();
-        SetNextValue(static_cast<float>(std::min(newExp > begin ? newExp - begin : 0, all)));
-        if (newExp < begin + all)
+        const bool isLast = i + 1 == levels.size();
+        SetNextValue(isLast ? Models::LevelGauge(levels[i]->ExpCode, newExp) : 1);
+        if (isLast)
             co_return;
         co_await Until([&] { return !IsUpdate(); });
         co_await Seconds(0.1f);

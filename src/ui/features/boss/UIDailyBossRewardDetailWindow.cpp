@@ -9,6 +9,7 @@
 #include "masterdata/lookups/Bosses.h"
 #include "ui/features/raid/RaidTexts.h"
 #include "ui/widgets/ChosenTab.h"
+#include "ui/widgets/ShowTab.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIDailyBossRewardDetailWindow);
@@ -39,8 +40,7 @@ void UIDailyBossRewardDetailWindow::OnChangeTab() {
 }
 void UIDailyBossRewardDetailWindow::ShowTab(RewardType type) {
     rewardType_ = type;
-    for (std::size_t i = 0; i < tabs.size(); ++i)
-        tabs[i].Set(i == static_cast<std::size_t>(type), false);
+    ::ShowTab(tabs, type);
     const bool isScore = type == PlayerScore;
     const Standing& standing = type == GuildRank ? guild_ : player_;
     pointLabel->text = RaidTexts::Points(standing.score);

@@ -45,8 +45,9 @@ void CardSortButton::Initialize() {
     for (const Way& way : kWays)
         sortTypePopupList->AddItem(TextOf(way.text), way.key);
     isDesc_ = MyPlayerPrefs::GetInt(CARD_SORT_KEY_ORDER_DESC, 1) != 0;
-    SetSortKey(static_cast<CardSortKey>(
-        MyPlayerPrefs::GetInt(CARD_SORT_KEY_ID_KEY, static_cast<std::int32_t>(CardSortKey::Default))));
+    const auto key = static_cast<CardSortKey>(
+        MyPlayerPrefs::GetInt(CARD_SORT_KEY_ID_KEY, static_cast<std::int32_t>(CardSortKey::Default)));
+    SetSortKey(CardSorting::Directed(key, isDesc_));  // as the arrow shows, also before the player has chosen any
 }
 
 void CardSortButton::SetSortKey(CardSortKey key) {

@@ -23,6 +23,8 @@
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowLists.h"
 #include "ui/features/hud/UIMenuTutorialButton.h"
+#include "ui/widgets/ChosenTab.h"
+#include "ui/widgets/ShowTab.h"
 #include "ui/widgets/UIFilterButton.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
@@ -127,8 +129,7 @@ void CardWindow::Teach() const {
 void CardWindow::SetUpTab(CardTab tab, std::uint32_t deckID) {
     currentTab_ = tab;
     isCardSellMode_ = false;
-    for (std::size_t i = 0; i < tabToggles.size(); ++i)
-        UIUtility::SetToggleValue(tabToggles.Get(i), i == static_cast<std::size_t>(tab), false);
+    ShowTab(tabToggles, tab);
     ShowPanel();
     if (tab == CardTab::Formation)
         formationView->SetUp(deckID ? deckID : ActiveDeck());
@@ -142,9 +143,8 @@ void CardWindow::SetUpTab(CardTab tab, std::uint32_t deckID) {
 
 void CardWindow::OnTapTab() {
     isOpening_ = false;
-    for (std::size_t i = 0; i < tabToggles.size(); ++i)
-        if (tabToggles.Get(i) == ::Toggle::current.Get() && tabToggles[i].IsOn())
-            SetUpTab(static_cast<CardTab>(i));
+    if (const auto tab = ChosenTab<CardTab>(tabToggles))
+        SetUpTab(*tab);
 }
 
 void CardWindow::OnTapSellButton() {

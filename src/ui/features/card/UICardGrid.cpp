@@ -8,13 +8,7 @@
 COMPONENT(UICardGrid);
 
 void UICardGrid::Show(const Cards& cards) {
-    while (cells_.size() < cards.size())
-        cells_.emplace_back(*UIUtility::Instantiate(grid, cell));
-    for (std::size_t i = 0; i < cells_.size(); ++i) {
-        UIUtility::SetActive(cells_[i], i < cards.size());
-        if (i < cards.size())
-            cells_[i]->SetUp(cards[i], {}, {.isEnableCollider = false});
-    }
-    grid->Reposition();
+    cells_.Show(grid, cell, cards,
+                [](UICardListCell& shown, const auto& card) { shown.SetUp(card, {}, {.isEnableCollider = false}); });
     scrollView->ResetPosition();
 }

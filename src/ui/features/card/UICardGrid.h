@@ -1,5 +1,6 @@
 #pragma once
 #include "UICardListCell.h"
+#include "ui/widgets/CellList.h"
 
 class Grid;
 class ScrollView;
@@ -15,5 +16,5 @@ public:
     void Show(const Cards& cards);
 
 private:
-    std::vector<Ref<UICardListCell>> cells_;  // the last ones may be hidden
+    CellList<UICardListCell> cells_;
 };

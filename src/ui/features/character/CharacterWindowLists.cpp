@@ -52,10 +52,6 @@ void CharacterWindowLists::OnWake() {
 void CharacterWindowLists::OnDragStarted() {
     Norwend::Zoz::SoundManager::OneShotSE(Sound::SEID::Swipe);
 }
-void CharacterWindowLists::OnRemoved() {
-    large_.table.Detach();
-    small_.table.Detach();
-}
 
 void CharacterWindowLists::Begin() {
     ResetCellsByNameFilter();
@@ -146,25 +142,24 @@ void CharacterWindowLists::ShowAreas() {
 void CharacterWindowLists::ShowCells(bool reposition) {
     if (IsOnTeams())
         return;
-    Form& form = Shown();
-    if (!form.table.IsAttached())
-        form.table.Attach(
-            *form.view, *form.scroll,
-            isListView ? largeCharacterCellBase.Original().GetObject() : smallCharacterCellBase.Original().GetObject(),
-            this, &CharacterWindowLists::OnRefreshCell);
-    form.table.Show(characters_, reposition);
+    const auto draw = std::bind_front(&CharacterWindowLists::ShowCell, this);
+    if (isListView)
+        largeRows_.Show(*largeCelltableView, largeCharacterCellBase, characters_, draw, reposition);
+    else
+        smallRows_.Show(*smallCelltableView, smallCharacterCellBase, characters_, draw, reposition);
 }
 
+// Another screen has other columns, in which he is still seen.
 void CharacterWindowLists::OnLateFrame() {
-    Form& form = Shown();
-    if (form.area->IsActiveInHierarchy() && form.table.OnLateFrame())
-        ScrollToActiveCharacter();
+    const Vector2 view = Shown().scroll->GetPanel().ViewSize();
+    if (std::exchange(shownIn_, view) != view)
+        ComponentExtensions::DelayNextFrame(*this, {this, &CharacterWindowLists::ScrollToActiveCharacter});
 }
 
 std::vector<UICharacterCellBase*> CharacterWindowLists::Cells() const {
     std::vector<UICharacterCellBase*> cells;
     if (!IsOnTeams())
-        for (auto* object : Shown().table.Cells())
+        for (auto* object : isListView ? largeRows_.Cells() : smallRows_.Cells())
             cells.push_back(&object->Get<UICharacterCellBase>());
     return cells;
 }
@@ -182,9 +177,8 @@ SceneObject* CharacterWindowLists::ActiveCell() const {
     return nullptr;
 }
 
-void CharacterWindowLists::OnRefreshCell(const Shared<Character>& character, SceneObject* object) {
+void CharacterWindowLists::ShowCell(UICharacterCellBase& cell, const Shared<Character>& character) {
     constexpr int kLargeGroup = 3, kSmallGroup = 4;
-    auto& cell = object->Get<UICharacterCellBase>();
     cell.Setup(character, BattleFormationModel::IsInTeam(character->Serial),
                {.isSelected = character == active_,
                 .scroll = Shown().scroll.Get(),
@@ -203,7 +197,7 @@ void CharacterWindowLists::UpdateResetCaharcterLists(const Characters& updated) 
     for (auto* cell : Cells())
         for (const auto& character : updated)
             if (cell->characterInfo && cell->characterInfo->Serial == character->Serial)
-                OnRefreshCell(character, &cell->GetObject());
+                ShowCell(*cell, character);
 }
 void CharacterWindowLists::UpdateCellsShowStatus() {
     for (auto* cell : Cells())

@@ -1,7 +1,7 @@
 #pragma once
 #include "models/inventory/ItemInventoryModel.h"
-#include "ui/features/character/CharacterTable.h"
 #include "ui/features/character/UICharacterCells.h"
+#include "ui/widgets/TableRows.h"
 
 class CharacterSortButton;
 class CharacterWindow;
@@ -72,14 +72,11 @@ public:
 
 private:
     struct Form {
-        Bound<SceneObject>& area;
         Bound<ScrollView>& scroll;
         Bound<CarouselTableView>& view;
-        CharacterTable table{};
     };
 
     void OnWake() override;
-    void OnRemoved() override;
     void OnLateFrame() override;
     CharacterWindow& Window() const;
     Form& Shown() { return isListView ? large_ : small_; }
@@ -90,7 +87,7 @@ private:
     void ScrollToActiveCharacter();
     void ShowCells(bool reposition);
     std::vector<UICharacterCellBase*> Cells() const;
-    void OnRefreshCell(const Shared<Character>& character, SceneObject* cell);
+    void ShowCell(UICharacterCellBase& cell, const Shared<Character>& character);
     void ShowBadges(UICharacterCellBase& cell) const;
     void OnTapCell(UICharacterCellBase& cell);
     void OnChangeStyle(const Shared<Character>& character);
@@ -131,8 +128,10 @@ private:
         onLibrary_{"SwitchLibraryMode", this, &CharacterWindowLists::SwitchLibraryMode, Absent};
 
     static inline bool isListView = false;  // as the player has chosen it last, for the whole run
-    Form large_{characterListArea, characterListScroll, largeCelltableView},
-        small_{characterThumbnailScrollArea, characterThumbnailScroll, smallCelltableView};
+    Form large_{characterListScroll, largeCelltableView}, small_{characterThumbnailScroll, smallCelltableView};
+    TableRows<Shared<Character>, UICharacterCellLarge> largeRows_;
+    TableRows<Shared<Character>, UICharacterCellSmall> smallRows_;
+    Vector2 shownIn_;  // the view of the present form
     Characters characters_, special_;
     Shared<Character> active_;
     bool isNobodyWanted_ = false;  // the window has just opened, and neither the player nor who opened it has chosen

@@ -22,11 +22,8 @@ void UICharacterBuffListCell::Setup(float value, const Rows<NorwendData::Charact
     UIUtility::SetActive(upBuffArrow, percent >= 1);
     UIUtility::SetActive(downBuffArrow, percent < 1);
     parameterRateLabel->text = FormatText(TextOf("DIC_CHARA_BUFF_WINDOW_RATE_FORMAT"), percent);
-    for (const auto& character : characters) {
-        auto& icon = *UIUtility::Instantiate(table, iconTemplate);
-        icon.GetObject().SetActive(true);
-        icon.Set(OrEmpty(character->personData).icon);
-    }
+    icons_.Show(table, iconTemplate, characters,
+                [](UIIcon& icon, const auto& character) { icon.Set(OrEmpty(character->personData).icon); });
 }
 
 // The strongest first; each character once for each share.
@@ -45,13 +42,7 @@ void UICharacterBuffListWindow::Setup(Parameters parameterList) {
         if (!Contains(characters, character))
             characters.push_back(character);
     }
-    UIUtility::DeleteObjects(cellList_);
-    for (const auto& [rate, characters] : shares) {
-        auto& cell = *UIUtility::Instantiate(table, cellTemplate);
-        cell.Setup(rate, characters);
-        cell.GetObject().SetActive(true);
-        cellList_.emplace_back(cell);
-    }
-    table->Reposition();
+    cells_.Show(table, cellTemplate, shares,
+                [](UICharacterBuffListCell& cell, const auto& share) { cell.Setup(share.first, share.second); });
     scrollView->ResetPosition();
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "masterdata/Rows.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;
@@ -11,6 +12,7 @@ class UIIcon;
 class UICharacterBuffListCell : public NorwendBehaviour {
 public:
     Template<UIIcon> iconTemplate{"iconTemplate"};
+    CellList<UIIcon> icons_;
     Bound<SceneObject> table{"table"};
     Bound<Label> parameterRateLabel{"parameterRateLabel"};
     Bound<SceneObject> upBuffArrow{"upBuffArrow"}, downBuffArrow{"downBuffArrow"};
@@ -29,5 +31,5 @@ public:
 private:
     void OnClickClose() { Close(); }
     BackHandler onClickClose_{"OnClickClose", this, &UICharacterBuffListWindow::OnClickClose};
-    std::vector<Ref<UICharacterBuffListCell>> cellList_;
+    CellList<UICharacterBuffListCell> cells_;
 };

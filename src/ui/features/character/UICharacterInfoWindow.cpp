@@ -61,17 +61,13 @@ void UICharacterInfoWindow::ShowIcons(const Character& character) {
 
 void UICharacterInfoWindow::ShowStats(const Character& character, const Parameters* limit) {
     using Item = CharacterStats::AbilityItems;
-    UIUtility::DeleteObjects(abilityBasicInfoCells_);
-    for (int index = 0; index < static_cast<int>(Item::NumOfAbilityItems); ++index) {
-        const auto item = static_cast<Item>(index);
-        if (item == Item::SummonStatusUp)
-            continue;
-        auto& cell = *UIUtility::Instantiate(basicStatsTable, abilityBasicInfo);
+    std::vector<Item> items;
+    for (int index = 0; index < static_cast<int>(Item::NumOfAbilityItems); ++index)
+        if (const auto item = static_cast<Item>(index); item != Item::SummonStatusUp)
+            items.push_back(item);
+    values_.Show(basicStatsTable, abilityBasicInfo, items, [&](UIAbilityBasicInfo& cell, Item item) {
         limit ? cell.SetUpParameterLimit(item, character, *limit) : cell.SetUp(item, character);
-        cell.GetObject().SetActive(true);
-        abilityBasicInfoCells_.emplace_back(cell);
-    }
-    basicStatsTable->Reposition();
+    });
     statsScroll->ResetPosition();
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;
@@ -56,7 +57,7 @@ private:
     void OnClickClose();
     BackHandler onClickClose_{"OnClickClose", this, &UICharacterInfoWindow::OnClickClose};
 
-    std::vector<Ref<UIAbilityBasicInfo>> abilityBasicInfoCells_;
+    CellList<UIAbilityBasicInfo> values_;
     Ref<UISkillInfo> skillInfo_;
     std::shared_ptr<const void> currentSkillData_;  // what the panel shows
 };

@@ -132,16 +132,12 @@ void UICharacterLimitBreak::ShowCosts() {
     requiredGoldLabel->color = isEnoughGold ? goldEnoughColor : goldNotEnoughColor;
     confirmButtonLabel->text = TextOf(isEnoughGold ? "DIC_CHARACTER_MENU_BUTTON_STARTLIMITBREAK" : "DIC_CMN_GOLD");
 
-    UIUtility::DeleteObjects(materialCells_);
     isEnoughMaterial_ = true;
-    for (const auto& item : items) {
+    materials_.Show(materialTable, materialCell, items, [this](UIMaterialCell& cell, const auto& item) {
         const auto owned = static_cast<std::uint32_t>(ItemInventoryModel::Get().GetPossessionCount(item.itemCode));
         isEnoughMaterial_ &= owned >= item.count;
-        auto& cell = *UIUtility::Instantiate(materialTable, materialCell);
-        cell.GetObject().SetActive(true);
         cell.SetUpEvolutionCostCell(ItemTableHelper::GetItemData(item.itemCode, true), item.count, owned, false);
-        materialCells_.emplace_back(cell);
-    }
+    });
     UIUtility::EnableButton(confirmButton, CanClickConfirm() && !limitBrokenCharacterInfo_);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
 #include "models/character/CharacterInventoryInfo.h"
+#include "ui/widgets/CellList.h"
 
 class Button;
 class InputField;
@@ -74,6 +75,6 @@ private:
     std::uint64_t requiredGold_ = 0;
     std::uint32_t campaignCode_ = 0;
     bool isEnoughMaterial_ = false;
-    std::vector<Ref<UIMaterialCell>> materialCells_;
+    CellList<UIMaterialCell> materials_;
     Ref<UICharacterLimitBreakResult> scene_;
 };

@@ -45,9 +45,6 @@ void UICharacterMultiSelectList::Setup(Offer offer) {
     if (!offer_.forceSelectList.empty())
         Filter().ClearFilterOnly();  // all of them can be seen
     sortButton->Initialize();
-    if (!table_.IsAttached())
-        table_.Attach(*carouselTableView, *scrollView, cellTemplate.Original().GetObject(), this,
-                      &UICharacterMultiSelectList::OnRefreshCell);
     ShowFilter();
     ResetTable(true);
     onTapCallBack(selectedCharaInfoList);
@@ -59,20 +56,18 @@ void UICharacterMultiSelectList::ResetTable(bool reposition) {
     std::erase_if(shown, [this](const auto& character) { return !IsIn(offer_.characters, *character); });
     std::stable_partition(shown.begin(), shown.end(),
                           [this](const auto& character) { return IsIn(offer_.forceSelectList, *character); });
-    table_.Show(shown, reposition);
+    const auto draw = [this](UICharacterCellLarge& cell, const Shared<Character>& character) {
+        SetUpCell(cell, character);
+        cell.CountEveryTap();  // many are chosen, and have numbers
+        ShowNumber(cell, NumberOf(*character));
+    };
+    rows_.Show(*carouselTableView, cellTemplate, shown, draw, reposition);
     onListed(shown.size());
 }
-
-void UICharacterMultiSelectList::OnRefreshCell(const Shared<Character>& character, SceneObject* cell) {
-    SetUpCell(character, *cell);
-    cell->Get<UICharacterCellLarge>().CountEveryTap();  // many are chosen, and have numbers
-    ShowNumber(*cell, NumberOf(*character));
+void UICharacterMultiSelectList::ShowNumber(UICharacterCellLarge& cell, std::size_t number) {
+    cell.GetObject().Get<UICharacterCellLargeMulti>().SetSelectNumber(number);
 }
-void UICharacterMultiSelectList::ShowNumber(SceneObject& cell, std::size_t number) {
-    cell.Get<UICharacterCellLargeMulti>().SetSelectNumber(number);
-}
-void UICharacterMultiSelectList::SetUpCell(const Shared<Character>& character, SceneObject& object) {
-    auto& cell = object.Get<UICharacterCellLarge>();
+void UICharacterMultiSelectList::SetUpCell(UICharacterCellLarge& cell, const Shared<Character>& character) {
     const bool isInTeam = BattleFormationModel::IsInTeam(character->Serial);
     cell.Setup(character, isInTeam,
                {.scroll = scrollView.Get(), .onTap = {this, &UICharacterMultiSelectList::OnTapCell}});
@@ -113,9 +108,9 @@ void UICharacterMultiSelectList::OnTapCell(UICharacterCellBase& tapped) {
         selectedCharaInfoList.push_back(character);
     else
         return;
-    for (auto* object : table_.Cells())
-        if (const auto& cell = object->Get<UICharacterCellLarge>(); cell.characterInfo)
-            ShowNumber(*object, NumberOf(*cell.characterInfo));
+    for (auto* object : rows_.Cells())
+        if (auto& cell = object->Get<UICharacterCellLarge>(); cell.characterInfo)
+            ShowNumber(cell, NumberOf(*cell.characterInfo));
     onTapCallBack(selectedCharaInfoList);
 }
 

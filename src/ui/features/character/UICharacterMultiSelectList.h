@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Callback.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "ui/features/character/CharacterTable.h"
 #include "ui/features/character/UICharacterCells.h"
+#include "ui/widgets/TableRows.h"
 
 class CharacterSortButton;
 class ScrollView;
@@ -39,17 +39,14 @@ public:
 
 protected:
     // Another kind of cell is a class of its own.
-    virtual void SetUpCell(const Shared<Character>& character, SceneObject& cell);
-    virtual void ShowNumber(SceneObject& cell, std::size_t number);  // 0: it isn't chosen
+    virtual void SetUpCell(UICharacterCellLarge& cell, const Shared<Character>& character);
+    virtual void ShowNumber(UICharacterCellLarge& cell, std::size_t number);  // 0: it isn't chosen
     virtual bool IsDisabled(const Character& character) const;
     void OnTapCell(UICharacterCellBase& cell);
     Bound<ScrollView> scrollView{"scrollView"};
 
 private:
-    void OnLateFrame() override { table_.OnLateFrame(); }
-    void OnRemoved() override { table_.Detach(); }
     void ResetTable(bool reposition);
-    void OnRefreshCell(const Shared<Character>& character, SceneObject* cell);
     std::size_t NumberOf(const Character& character) const;  // from 1 on; 0: not chosen
     void OnClickOpenFilterWindow();
     void OnFilterClosed(WindowBase& window);
@@ -64,7 +61,7 @@ private:
     Handler onSort_{"OnSortButtonChange", this, &UICharacterMultiSelectList::OnSortButtonChange, Absent};
     Handler onOrder_{"OnChangeSortOrder", this, &UICharacterMultiSelectList::OnChangeSortOrder, Absent};
 
-    CharacterTable table_;
+    TableRows<Shared<Character>, UICharacterCellLarge> rows_;
     Offer offer_;
     Characters selectedCharaInfoList;  // in the order in which they were chosen
 };

@@ -141,24 +141,19 @@ struct Savings {
 
 // Experience beyond the highest level is kept for levels to come: how many it makes, and how much of the next one.
 Savings SavingsOf(const UICharacterStats::Character& character) {
+    using Levels = CharacterExpTableHelper;
     constexpr std::uint32_t kLast = 998;
-    std::uint64_t saved = character.ExpSaving;
-    if (!saved || character.Level >= kLast)
+    if (!character.ExpSaving || character.Level >= kLast)
         return {};
-    for (std::uint32_t more = 1;; ++more) {
-        const auto info = CharacterParameterInfo::GetCharacterParameterInfo(character, character.Level + more);
-        const auto next = info ? info->ExpData() : nullptr;
-        if (!next)
-            return {1, more > 2 ? TextOf("DIC_CMN_MAX") : ""};
-        const auto told = [](std::uint32_t levels) {
-            return levels ? FormatText(TextOf("DIC_CMN_NUMBER_FORMAT3"), levels) : "";
-        };
-        if (saved < next->requiredExp)
-            return {static_cast<float>(saved) / static_cast<float>(next->requiredExp), told(more - 1)};
-        if (character.Level + more == kLast)
-            return {0, told(more)};
-        saved -= next->requiredExp;
-    }
+    const std::uint32_t curve = OrEmpty(character.Data).expCode, level = character.Level;
+    const std::uint64_t total =
+        OrEmpty(Levels::GetCharacterLevelParamByLevel(curve, level)).totalExp + character.ExpSaving;
+    const std::uint32_t reached = OrEmpty(Levels::GetCharacterLevelParamByNowTotalExp(curve, total)).level;
+    const std::uint32_t more = std::clamp(reached, level, kLast) - level;
+    const float gauge = reached < kLast ? LevelGauge(curve, total) : 0;
+    if (gauge >= 1)  // there are no more levels
+        return {1, more > 1 ? TextOf("DIC_CMN_MAX") : ""};
+    return {gauge, more ? FormatText(TextOf("DIC_CMN_NUMBER_FORMAT3"), more) : ""};
 }
 
 }  // namespace

@@ -32,13 +32,9 @@ void UICollectiveStaminaRecoveryWindow::Setup(const Team& formation) {
         {DataUtility::TokenToCode(Token::stone), GameSettingsHelper::StaminaFullRecoveryStoneCount()},
         {GameSettingsHelper::StaminaPortionItemCode(), 1}};
     selectedActiveFormation = formation;
-    while (cells_.size() < std::size(ways))
-        cells_.emplace_back(*UIUtility::Instantiate(table, cellPrefab));
-    for (std::size_t i = 0; i < std::size(ways); ++i) {
-        UIUtility::SetActive(cells_[i], true);
-        cells_[i]->Setup(ways[i].first, ways[i].second, formation);
-    }
-    table->Reposition();
+    cells_.Show(table, cellPrefab, ways, [&](UICollectiveStaminaRecoveryCell& cell, const auto& way) {
+        cell.Setup(way.first, way.second, formation);
+    });
 }
 
 void UICollectiveStaminaRecoveryWindow::Refresh(const Team& formationTeam) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "models/formation/BattleFormation.h"
 #include "protocol/Forward.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Button;
@@ -47,7 +48,7 @@ private:
     Template<UICollectiveStaminaRecoveryCell> cellPrefab{"cellPrefab"};
     Bound<Table> table{"table"};
     BackHandler onClickClose_{"OnClickClose", this, &UICollectiveStaminaRecoveryWindow::OnClickClose};
-    std::vector<Ref<UICollectiveStaminaRecoveryCell>> cells_;
+    CellList<UICollectiveStaminaRecoveryCell> cells_;
     Team selectedActiveFormation;
 };
 

@@ -53,12 +53,9 @@ void UIInventorySelectCharacterWindow::SetWindowTitle(const std::string& title) 
 
 void UIInventorySelectCharacterWindow::Opened() {
     WindowBase::Opened();
-    if (!table_.IsAttached())
-        table_.Attach(*tableView, *scrollView, cellPrefab.Original().GetObject(), this,
-                      &UIInventorySelectCharacterWindow::OnRefreshCell);
     RefreshTable();
     Select(FirstChoice());
-    table_.Show(characters, true);  // with the frame on him
+    ShowCharacters();  // with the frame on him
     filterButton->UpdateButtonView(InventoryFilterModel::Get().Character.IsFiltering());
 }
 
@@ -71,12 +68,14 @@ void UIInventorySelectCharacterWindow::RefreshTable() {
     if (sortOrderByAsc_)
         std::stable_partition(characters.begin(), characters.end(),
                               [this](const auto& character) { return !sortOrderByAsc_(*character); });
-    table_.Show(characters, true);
+    ShowCharacters();
+}
+void UIInventorySelectCharacterWindow::ShowCharacters() {
+    rows_.Show(*tableView, cellPrefab, characters, std::bind_front(&UIInventorySelectCharacterWindow::ShowCell, this));
 }
 
-void UIInventorySelectCharacterWindow::OnRefreshCell(const Shared<Character>& character, SceneObject* object) {
+void UIInventorySelectCharacterWindow::ShowCell(UICharacterCellLarge& cell, const Shared<Character>& character) {
     constexpr int kToggleGroup = 10;
-    auto& cell = object->Get<UICharacterCellLarge>();
     cell.Setup(character, false,
                {.isSelected = character == selectedCharacterInfo,
                 .scroll = scrollView.Get(),
@@ -133,7 +132,7 @@ void UIInventorySelectCharacterWindow::OnClickOpenFilterWindow() {
 }
 void UIInventorySelectCharacterWindow::OnFilterClosed(WindowBase&) {
     auto& filter = InventoryFilterModel::Get().Character;
-    if (std::exchange(filter.IsChange, false) && table_.IsAttached())
+    if (std::exchange(filter.IsChange, false) && IsOpen())
         RefreshTable();
     filterButton->UpdateButtonView(filter.IsFiltering());
 }
@@ -142,22 +141,13 @@ void UIInventorySelectCharacterWindow::OnFilterClosed(WindowBase&) {
 
 void UILegendaryCharacterListWindow::SetupLegendaryHeros(
     const Callback<const NorwendData::CharacterData&>& onClickIconAction) {
-    std::size_t used = 0;
-    for (const auto& hero : CharacterTableHelper::GetLegendaryHeros()) {
-        if (used == cellList.size())
-            cellList.emplace_back(*UIUtility::Instantiate(table, cellPrefab));
-        auto& cell = *cellList[used++];
-        UIUtility::SetActive(cell, true);
+    const auto draw = [&](UICharacterCellLarge& cell, const auto& hero) {
         cell.SetUp(*hero, {this, [hero, onClickIconAction](UICharacterCellBase&) { onClickIconAction(*hero); }});
         cell.nameLabel->text = hero->name.Str();
         for (const ObjectOrNull icon : {ObjectOrNull(cell.elementIcon), ObjectOrNull(cell.roleIcon)})
             UIUtility::SetActive(icon, false);
-    }
-    table->Reposition();
-}
-
-void UILegendaryCharacterListWindow::OnHidden() {
-    UIUtility::SetActiveObjects(cellList, false);
+    };
+    heroes_.Show(table, cellPrefab, CharacterTableHelper::GetLegendaryHeros(), draw);
 }
 
 static const FeatureGallery::Row kLegends{

@@ -2,8 +2,9 @@
 #include "core/WindowIndex.h"
 #include "engine/Callback.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "ui/features/character/CharacterTable.h"
 #include "ui/features/character/UICharacterCells.h"
+#include "ui/widgets/CellList.h"
+#include "ui/widgets/TableRows.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
@@ -36,15 +37,14 @@ protected:
     virtual std::string FrontTextOf(const Character& character) const;  // over his icon; empty: none
     virtual void ShowCharacter(const Shared<Character>& character);     // who is chosen
     virtual void RefreshTable();
-    void OnHidden() override { table_.Detach(); }
 
     Bound<CharacterSortButton> sortButton{"sortButton"};
     std::vector<Shared<Character>> characters;  // that are listed
 
 private:
     void Opened() override;
-    void OnLateFrame() override { table_.OnLateFrame(); }
-    void OnRefreshCell(const Shared<Character>& character, SceneObject* cell);
+    void ShowCharacters();
+    void ShowCell(UICharacterCellLarge& cell, const Shared<Character>& character);
     void OnTapCell(UICharacterCellBase& cell) { Select(cell.characterInfo); }
     void Select(const Shared<Character>& character);
     void OnSortButtonChange();
@@ -70,7 +70,7 @@ private:
     BackHandler onClickClose_{"OnClickClose", this, &Me::OnClickClose};
     WhileShown screen_{this, {WindowIndex::CharacterTradeRegister}};
 
-    CharacterTable table_;
+    TableRows<Shared<Character>, UICharacterCellLarge> rows_;
     Shared<Character> selectedCharacterInfo;
     OnSelect onSelectCharacter_;
     Test onDisableMask, sortOrderByAsc_, onContains;
@@ -83,10 +83,9 @@ public:
     void SetupLegendaryHeros(const Callback<const NorwendData::CharacterData&>& onClickIconAction);
 
 private:
-    void OnHidden() override;
     void OnClickClose() { Close(); }
     Bound<Grid> table{"table"};
     Template<UICharacterCellLarge> cellPrefab{"cellPrefab"};
     BackHandler onClickClose_{"OnClickClose", this, &UILegendaryCharacterListWindow::OnClickClose};
-    std::vector<Ref<UICharacterCellLarge>> cellList;
+    CellList<UICharacterCellLarge> heroes_;
 };

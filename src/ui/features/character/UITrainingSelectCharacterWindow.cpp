@@ -34,7 +34,6 @@ void UITrainingSelectCharacterWindow::SetUp(std::uint32_t serial,
     SetWindowTitle(FormatText(TextOf("DIC_CMN_NAME_LV_FORMAT"), facilityData->name.Str(), facilityData->level));
 }
 void UITrainingSelectCharacterWindow::OnHidden() {
-    UIInventorySelectCharacterWindow::OnHidden();
     sortButton->ClearHideKeys();
 }
 

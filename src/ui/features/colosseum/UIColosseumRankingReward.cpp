@@ -15,6 +15,7 @@
 #include "protocol/enum_colosseum_type.h"
 #include "protocol/enum_item_code_token.h"
 #include "ui/features/inventory/ItemDetails.h"
+#include "ui/widgets/ShowTab.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -90,7 +91,7 @@ void UIColosseumRankingReward::OnChangeTab() {
 }
 void UIColosseumRankingReward::ChangeCategory(Category category) {
     oldCategory = category;
-    tabs[static_cast<std::size_t>(category)].Set(true, false);
+    ShowTab(tabs, category);
     const std::uint32_t limit = season_->winRewardLimit;
     labelLimitWinCount->GetObject().SetActive(category == Win);
     labelLimitWinCount->text = limit ? FormatText(TextOf("DIC_CMN_FRACTION_FORMAT5"),

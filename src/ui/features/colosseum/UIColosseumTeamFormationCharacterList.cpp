@@ -27,14 +27,11 @@ void UIColosseumTeamFormationCharacterList::SetUp(UIColosseumTeamFormation& edit
                                                     lent, sortKey, &InventoryFilterModel::Get().Character, true))
         if (Rules::IsSafeRegulation(editor.RegulationId(), character.get()))
             characters_.push_back(character);
-    if (!table_.IsAttached())
-        table_.Attach(*tableView, *scrollView, characterCell.Original().GetObject(), this,
-                      &UIColosseumTeamFormationCharacterList::OnRefreshCell);
-    table_.Show(characters_, true);
+    rows_.Show(*tableView, characterCell, characters_,
+               std::bind_front(&UIColosseumTeamFormationCharacterList::ShowCell, this));
 }
 
-void UIColosseumTeamFormationCharacterList::OnRefreshCell(const Shared<Character>& character, SceneObject* object) {
-    auto& cell = object->Get<Cell>();
+void UIColosseumTeamFormationCharacterList::ShowCell(Cell& cell, const Shared<Character>& character) {
     if (character) {
         cell.ResetData();
         cell.Setup(character, false, scrollView.Get(), {.isDeckCostBattle = editor_->ShouldShowDeckCost()});
@@ -62,7 +59,7 @@ void UIColosseumTeamFormationCharacterList::ShowTeam(Cell& cell) {
 
 void UIColosseumTeamFormationCharacterList::Refresh() {
     if (editor_)
-        for (auto* object : table_.Cells())
+        for (auto* object : rows_.Cells())
             ShowTeam(object->Get<Cell>());
 }
 void UIColosseumTeamFormationCharacterList::UpdateCellsShowStatus(eIconDisp iconMode) {

@@ -1,6 +1,6 @@
 #pragma once
-#include "ui/features/character/CharacterTable.h"
 #include "ui/features/formation/UICharacterCellTeamFormation.h"
+#include "ui/widgets/TableRows.h"
 
 class ScrollView;
 class UIColosseumTeamFormation;
@@ -18,9 +18,7 @@ public:
 
 private:
     using Cell = UICharacterCellTeamFormation;
-    void OnLateFrame() override { table_.OnLateFrame(); }
-    void OnRemoved() override { table_.Detach(); }
-    void OnRefreshCell(const Shared<Character>& character, SceneObject* object);
+    void ShowCell(Cell& cell, const Shared<Character>& character);
     void ShowTeam(Cell& cell);
     Cell::Status StatusOf(const Shared<Character>& character) const;
     void OnTapCell(UICharacterCellBase& cell);
@@ -31,7 +29,7 @@ private:
     Template<Cell> characterCell{"characterCell"};
 
     Ref<UIColosseumTeamFormation> editor_;
-    CharacterTable table_;
+    TableRows<Shared<Character>, Cell> rows_;
     Characters characters_;
     eIconDisp displayIndex_ = eIconDisp::Party;  // costs are seen anyway
 };

@@ -1,6 +1,7 @@
 #pragma once
 #include "models/colosseum/ColosseumFormation.h"
 #include "ui/features/colosseum/UIColosseumTeamFormationCell.h"
+#include "ui/widgets/CellList.h"
 
 class Arrangement;
 
@@ -20,14 +21,13 @@ public:
     template <class F>
     void ShowStatus(F statusOf) {
         for (std::size_t i = 0; i < cells_.size(); ++i)
-            if (cells_[i]->mark)
-                cells_[i]->mark->Show(statusOf(slots_[i]));
+            if (cells_[i].mark)
+                cells_[i].mark->Show(statusOf(slots_[i]));
     }
 
 private:
-    void OnRemoved() override;
     Bound<Arrangement> formationTable{"formationTable"};
     Template<UIColosseumTeamFormationCell> formationCellBase{"formationCellBase"};
-    std::vector<Ref<UIColosseumTeamFormationCell>> cells_;
+    CellList<UIColosseumTeamFormationCell> cells_;
     std::vector<Slot> slots_;
 };

@@ -41,13 +41,8 @@ void UIItemAutoConvertCell::Setup(const Info& info) {
 }
 
 void UIItemAutoConvertWindowBase::Setup(const Records& infos) {
-    UIUtility::DeleteChildren(tableView, true);
-    for (const auto& info : ItemAutoConvertModel::GetItemAutoConvertInfos(infos)) {
-        auto& cell = *UIUtility::Instantiate(tableView, cellTemplate);
-        UIUtility::SetActive(cell, true);
-        cell.Setup(info);
-    }
-    tableView->Reposition();
+    cells_.Show(tableView, cellTemplate, ItemAutoConvertModel::GetItemAutoConvertInfos(infos),
+                [](UIItemAutoConvertCell& cell, const auto& info) { cell.Setup(info); });
 }
 
 // All of it has become the same thing: how many the player had, and has now.

@@ -1,5 +1,6 @@
 #pragma once
 #include "models/conversion/ItemAutoConvertModel.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;
@@ -32,5 +33,6 @@ private:
     void OnClickClose() { Close(); }
     Bound<Table> tableView{"tableView"};
     Template<UIItemAutoConvertCell> cellTemplate{"cellTemplate"};
+    CellList<UIItemAutoConvertCell> cells_;
     BackHandler onClickClose_{"OnClickClose", this, &UIItemAutoConvertWindowBase::OnClickClose};
 };

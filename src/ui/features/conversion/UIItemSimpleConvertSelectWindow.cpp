@@ -33,11 +33,6 @@ void UIItemSimpleConvertSelectCell::OnClickConvertButton() {
 void UIItemSimpleConvertSelectWindow::Setup() {
     const auto rows = ItemSimpleConvertModel::GetConvertibleItemArray();
     UIUtility::SetActive(notHaveConvertibleItemObj, rows.empty());
-    UIUtility::DeleteChildren(tableView, true);
-    for (const auto& row : rows) {
-        auto& cell = *UIUtility::Instantiate(tableView, cellTemplate);
-        UIUtility::SetActive(cell, true);
-        cell.Setup(*row);
-    }
-    tableView->Reposition();
+    cells_.Show(tableView, cellTemplate, rows,
+                [](UIItemSimpleConvertSelectCell& cell, const auto& row) { cell.Setup(*row); });
 }

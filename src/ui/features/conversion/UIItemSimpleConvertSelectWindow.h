@@ -1,5 +1,6 @@
 #pragma once
 #include "masterdata/Records.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;
@@ -29,6 +30,7 @@ private:
     void OnClickClose() { Close(); }
     Bound<Table> tableView{"tableView"};
     Template<UIItemSimpleConvertSelectCell> cellTemplate{"cellTemplate"};
+    CellList<UIItemSimpleConvertSelectCell> cells_;
     Bound<SceneObject> notHaveConvertibleItemObj{"notHaveConvertibleItemObj"};
     BackHandler onClickClose_{"OnClickClose", this, &UIItemSimpleConvertSelectWindow::OnClickClose};
 };

@@ -41,6 +41,7 @@
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/FadeManager.h"
+#include "ui/windows/FreeRoom.h"
 #include "ui/windows/WaitUIProcessController.h"
 #include "ui/windows/WindowManager.h"
 
@@ -215,16 +216,24 @@ void UIDrama::Open() {
     CommonDialogManager::ForceClose();
     Prepare();
     WindowBase::Open();
-    PlaceButtons();
+    FitScreen();
 }
 
-// On an upright screen below the balloons, which keep to its middle: a tablet has less room there than a phone.
+// On an upright screen below the balloons, which keep to its middle: a tablet has less room there than a phone. Where
+// pictures of the speakers stand beside or below their balloon, the buttons are above or between them.
 void UIDrama::PlaceButtons() {
-    constexpr float kUsual = 360, kLeast = 8, kBelowMiddle = 586;
+    constexpr float kUsual = 360, kLeast = 8, kBelowMiddle = 586, kOverPictures = 310, kBesidePictures = 165,
+                    kHalfButton = 85;
     const auto* screen = InterfaceRoot::Above(GetObject());
     if (!buttonCorner || !screen)
         return;
-    buttonCorner->margin = {buttonCorner->margin->x, Maths::Clamp(screen->Size().y / 2 - kBelowMiddle, kLeast, kUsual)};
+    constexpr Vector2 kFromCorner{24, 200};
+    const bool isFramed = leftCharacter->IsFramed();
+    const Vector2 half = screen->Size() / 2;
+    buttonCorner->columns = isFramed ? 1 : 3;
+    buttonCorner->margin = isFramed ? Vector2{half.x - kHalfButton, kBesidePictures}
+                                    : Vector2{kFromCorner.x, Maths::Clamp(half.y - kBelowMiddle, kLeast, kUsual)};
+    buttonCorner->GetObject().Get<Box>().margin = {kFromCorner.x, isFramed ? kOverPictures : kFromCorner.y};
     Box::ContentChanged(buttonCorner->GetObject());
 }
 
@@ -240,31 +249,56 @@ void UIDrama::Prepare() {
         (*object)->SetActive(false);
     filterSprite->SetEnabled(true);
     ShowTapPrompt(false);
-    FitScreen();
     MakeRoom(false);
 }
 
-// On a narrow one the speakers and their words get smaller together, and the names stay between the balloons.
+// Of which somebody tells something: it is seen behind him.
+static bool LiesOverMenu(const UIDrama& drama) {
+    if (!UITutorialControl::HoldsWorld() || !WindowManager::IsWanted(FieldMenuPart::HideFieldUIElements))
+        return false;
+    constexpr WindowTags kAny = -1;
+    bool isSeen = false;
+    WindowManager::GetOpenedWindows(kAny, {}, [&](WindowBase& window, WindowIndex index) {
+        isSeen |= &window != &drama && !window.isDuringCloseAnimation() && !WindowManager::IsWanted(index) &&
+                  !FreeRoom::CoveredBy(window.GetObject()).empty();
+    });
+    return isSeen;
+}
+
+// On a narrow one the speakers and their words get smaller together, and the names stay between the balloons. Whoever
+// explains a menu is a small picture: beside his balloon, and on an upright screen below it.
 void UIDrama::FitScreen() {
-    constexpr float kWidth = 1220;  // of a balloon
+    constexpr float kWidth = 1220, kPicture = 260, kBelow = 300, kName = 155;  // a balloon, and what a picture needs
     const auto* root = InterfaceRoot::Above(GetObject());
-    const float scale = root ? std::min(root->Size().x / kWidth, 1.0f) : 1;
+    const Vector2 screen = root ? root->Size() : Vector2{1920, 1080};
+    const bool isUpright = Display::IsUpright(), isFramed = LiesOverMenu(*this);
+    const float room = isFramed && !isUpright ? screen.x - 2 * kPicture : screen.x;
+    const float scale = std::min(room / kWidth, 1.0f), balloon = talkBalloon->GetObject().LocalPosition().y;
     for (const auto& part : {&talkBalloon->GetObject(), headlineObject.Get()})
         if (part)
             part->SetLocalScale({scale, scale, 1});
-    // Whoever explains a menu is small and stands at its side.
-    constexpr float kSmall = 0.45f, kAside = 400, kFromEdge = 190;
-    const bool isSmall = UITutorialControl::HoldsWorld() && WindowManager::IsWanted(FieldMenuPart::HideFieldUIElements);
-    const float part = isSmall ? kSmall : 1, size = scale * part;
-    const float aside = isSmall && root ? (root->Size().x / 2 - kFromEdge) / size : kAside;
-    for (auto* speaker : {leftCharacter.Get(), rightCharacter.Get()}) {
-        speaker->ComeNearer(Display::IsUpright());
-        speaker->StandAt(aside, part);
+    const float size = isFramed ? 1 : scale;
+    if (characterAnimationArea) {
+        characterAnimationArea->SetLocalScale({size, size, 1});
+        characterAnimationArea->SetLocalPosition({0, balloon * (1 - size), 0});
     }
-    if (!characterAnimationArea)
-        return;
-    characterAnimationArea->SetLocalScale({size, size, 1});
-    characterAnimationArea->SetLocalPosition({0, talkBalloon->GetObject().LocalPosition().y * (1 - size), 0});
+    talkBalloon->tail = {190, 88};
+    for (auto* speaker : {leftCharacter.Get(), rightCharacter.Get()}) {
+        speaker->ComeNearer(isUpright);
+        if (!isFramed)
+            speaker->Unframe();
+    }
+    if (!isFramed)
+        return PlaceButtons();
+    const Vector2 half = Vector2{1180, 190} / 2 * scale;
+    const float below = balloon - half.y + screen.y / 2, part = isUpright ? std::min(below / kBelow, 1.0f) : 1;
+    const Vector3 place = isUpright
+                              ? Vector3{half.x - kPicture / 2 * part, balloon - half.y - 190 * part, 0}
+                              : Vector3{std::min(half.x + kPicture / 2 + 30, screen.x / 2 - kName), balloon + 15, 0};
+    talkBalloon->tail = isUpright ? Vector2{place.x / scale, -88} : Vector2{583, 0};
+    leftCharacter->Frame({-place.x, place.y, 0}, part);
+    rightCharacter->Frame(place, part);
+    PlaceButtons();
 }
 
 void UIDrama::Close() {
@@ -375,6 +409,10 @@ Routine UIDrama::Walk(std::int32_t code, std::int32_t index) {
     PlayingIndex = index;
     const auto rows = DramaTableHelper::GetDramaList(code, index);
     Motions motions;
+    co_await NextFrame();  // until then nobody has made room for it
+    if (walk != walk_)
+        co_return;
+    FitScreen();
     const Waiter waiter;
     const Callback<Callback<>> keep(&waiter, [&motions](Callback<> unload) { motions.unload = unload; });
     if (rows.empty())

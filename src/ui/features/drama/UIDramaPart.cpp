@@ -8,6 +8,7 @@
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/Sprite.h"
 #include "engine/Tween.h"
 #include "engine/Viewport.h"
 #include "masterdata/lookups/Characters.h"
@@ -33,6 +34,8 @@ void UIDramaPart::Setup(DramaSpeakers& speakers, DramaSpeakers::CharacterLoadInd
 static constexpr float kLift = 60, kInwards = 25;
 
 Vector3 UIDramaPart::PlaceAside(float way) const {
+    if (isFramed_)
+        return {};
     const float outwards = isNear_ ? way - kInwards : way;
     return {side_ == DramaSpeakers::LeftCharacter ? -outwards : outwards, kLift, 0};
 }
@@ -41,31 +44,66 @@ void UIDramaPart::StepAside(float way) {
     TweenPosition::Begin(viewport->GetObject(), kSeconds, PlaceAside(way));
 }
 
-void UIDramaPart::StandAt(float aside, float size) {
-    constexpr float kBalloon = -435, kOverIt = 122;
-    GetObject().SetLocalPosition({side_ == DramaSpeakers::LeftCharacter ? -aside : aside, 0, 0});
-    nameObject->SetLocalScale(Vector3::One() / size);
-    nameObject->SetLocalPosition({0, kBalloon + kOverIt / size, 0});
+static constexpr int kWidth = 1000, kHeight = 1080, kPicture = 220;  // of what is seen of him
+
+void UIDramaPart::Frame(Vector3 place, float size) {
+    constexpr float kName = 140;
+    constexpr int kNameWidth = 300;
+    isFramed_ = true;
+    frameObject->SetActive(true);
+    viewport->SetSize(kPicture, kPicture);
+    TweenPosition::Begin(viewport->GetObject(), 0, {});  // in place of one that is still under way
+    SetNamePlate(kName, kNameWidth);
+    GetObject().SetLocalPosition(place);
+    GetObject().SetLocalScale({size, size, 1});
+    Look();
+}
+void UIDramaPart::Unframe() {
+    constexpr float kAside = 400, kName = -313;
+    constexpr int kNameWidth = 360;
+    isFramed_ = false;
+    frameObject->SetActive(false);
+    SetNamePlate(kName, kNameWidth);
+    GetObject().SetLocalPosition({side_ == DramaSpeakers::LeftCharacter ? -kAside : kAside, 0, 0});
+    GetObject().SetLocalScale(Vector3::One());
+    ComeNearer(isNear_);
+}
+
+void UIDramaPart::SetNamePlate(float height, int width) {
+    nameObject->SetLocalPosition({0, height, 0});
+    auto& plate = nameObject->Get<Sprite>();
+    plate.SetSize(width, plate.Height());
 }
 
 void UIDramaPart::ComeNearer(bool isNear) {
-    constexpr float kWider = 1.5f;  // for beaks and wings
-    if (isNear != isNear_) {
-        const auto width = static_cast<float>(viewport->Width());
-        viewport->SetSize(Maths::RoundToInt(isNear ? width * kWider : width / kWider), viewport->Height());
-    }
+    constexpr int kWider = 1500;  // for beaks and wings
     isNear_ = isNear;
+    viewport->SetSize(isNear ? kWider : kWidth, kHeight);
     viewport->GetObject().SetLocalPosition(PlaceAside(0));
     Look();
 }
 void UIDramaPart::Look() {
-    constexpr float kLarger = 1.7f, kLower = 34, kHeight = 1080;
+    constexpr float kLarger = 1.7f, kLower = 34;
     if (!view_)
         return;
     auto& camera = *view_->GetCamera();
+    if (isFramed_)
+        return LookAtFace(camera);
+    camera.GetObject().SetLocalPosition({});
     const float half = std::tan(usualView_ / 2 * Maths::kDegreesToRadians) / (isNear_ ? kLarger : 1);
     camera.fieldOfView = 2 * std::atan(half) * Maths::kRadiansToDegrees;
-    camera.lensShift = cameraShift.Get() / 2 + Vector2{0, (isNear_ ? kLower + kLift : kLift) / kHeight};
+    camera.lensShift =
+        cameraShift.Get() / 2 + Vector2{0, (isNear_ ? kLower + kLift : kLift) / static_cast<float>(kHeight)};
+}
+
+void UIDramaPart::LookAtFace(Camera& camera) const {
+    constexpr float kFace = 0.9f, kSeen = 0.62f;  // how high it is in parts of him, and what is seen in metres
+    if (!model_ || !speaker_ || !speaker_->personData)
+        return;
+    const Vector3 feet = model_->LocalPosition();
+    camera.fieldOfView = 2 * std::atan(kSeen / 2 / feet.z) * Maths::kRadiansToDegrees;
+    camera.lensShift = Vector2();
+    camera.GetObject().SetLocalPosition({feet.x, feet.y + speaker_->personData->height * kFace, 0});
 }
 
 void UIDramaPart::Close() {
@@ -145,6 +183,7 @@ void UIDramaPart::OnModel(Speaker speaker, SceneObject& model) {
     Place(*speaker, model);
     model.SetActive(true);
     model_ = model;
+    Look();
     actions_ = model.FindBelow<ActionController>(true);
     faces_ = model.FindBelow<CharacterFaceController>(true);
     if (auto* data = model.FindBelow<NorwendObjectData>(true))

@@ -5,6 +5,7 @@
 #include "ui/windows/WindowBase.h"
 
 class ActionController;
+class Camera;
 class CharacterFaceController;
 class Label;
 class UIModelView;
@@ -18,8 +19,10 @@ public:
     void Setup(DramaSpeakers& speakers, DramaSpeakers::CharacterLoadIndex side);
     void Request(const Row& row);           // not every row is about this side
     void StepAside(float way);              // so far from where he stands; 0: he comes back
-    void StandAt(float aside, float size);  // of the middle; his name is as large as ever, over the balloon
     void ComeNearer(bool isNear);           // as far as to his belt, behind the balloons
+    void Frame(Vector3 place, float size);  // his face alone, in a small picture with his name above it
+    bool IsFramed() const { return isFramed_; }
+    void Unframe();  // he stands behind his balloon again, beside the middle
     void Close() override;
 
 private:
@@ -32,7 +35,9 @@ private:
     void OnModel(Speaker speaker, SceneObject& model);
     void Place(const NorwendData::FieldNpcData& speaker, SceneObject& model) const;
     Vector3 PlaceAside(float way) const;
+    void SetNamePlate(float height, int width);
     void Look();
+    void LookAtFace(Camera& camera) const;
     void TakeAction(const Row& row, std::optional<std::int32_t> action);
     bool PlayAction(std::uint32_t action);
     void PlayCurrentAction();
@@ -42,7 +47,7 @@ private:
     void ReturnCharacter();
     void ResetCharacter();
 
-    Bound<SceneObject> loadingObject{"loadingObject"}, nameObject{"nameObject"};
+    Bound<SceneObject> loadingObject{"loadingObject"}, nameObject{"nameObject"}, frameObject{"frameObject"};
     Bound<Label> nameLabel{"nameLabel"};
     Bound<Viewport> viewport{"viewport"};
     Setting<Vector2> cameraShift{"cameraShift"};  // of the picture, in halves of its size
@@ -51,7 +56,7 @@ private:
     DramaSpeakers::CharacterLoadIndex side_ = DramaSpeakers::LeftCharacter;
     Ref<UIModelView> view_;
     float usualView_ = 0;  // of its camera, in degrees
-    bool isNear_ = false;
+    bool isNear_ = false, isFramed_ = false;
     Speaker speaker_;
     Ref<SceneObject> model_;
     Ref<ActionController> actions_;

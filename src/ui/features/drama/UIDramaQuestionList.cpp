@@ -82,23 +82,18 @@ void UIDramaQuestionList::Open(const NorwendData::DramaData& row, const Answers&
     Label& prompt = isAsked ? *questionLabel : *centerQuestionLabel;
     prompt.text = "";
     bool showsTime = false;
-    std::size_t count = 0;
-    for (const auto& answer : answers) {
-        if (answer.index == kPrompt) {
+    Answers offered;
+    for (const auto& answer : answers)
+        if (answer.index == kPrompt)
             prompt.text = answer.text;
-        } else if (answer.index == kRemainingTime) {
+        else if (answer.index == kRemainingTime)
             showsTime = true;
-        } else {
-            if (count == items_.size())
-                items_.emplace_back(itemTemplate.Copy(*table));
-            items_[count]->GetObject().SetActive(true);
-            items_[count++]->Set(answer, onSelected);
-        }
-    }
-    for (std::size_t i = count; i < items_.size(); ++i)
-        items_[i]->GetObject().SetActive(false);
+        else
+            offered.push_back(answer);
+    items_.Show(table, itemTemplate, offered,
+                [&](UIDramaQuestionListItem& item, const DramaQuestionParam& answer) { item.Set(answer, onSelected); });
     ShowRemainingTime(showsTime);
-    FitAnswers(count);
+    FitAnswers(offered.size());
     scrollView->ResetPosition();
 }
 

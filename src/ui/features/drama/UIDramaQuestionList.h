@@ -1,5 +1,6 @@
 #pragma once
 #include "masterdata/Rows.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;
@@ -48,5 +49,5 @@ private:
     Bound<UIIcon> characterIcon{"characterIcon"};
     Bound<Label> questionLabel{"questionLabel"}, centerQuestionLabel{"centerQuestionLabel"};
     Bound<UIRemainingTime> eventRemainingTime{"eventRemainingTime"};
-    std::vector<Ref<UIDramaQuestionListItem>> items_;
+    CellList<UIDramaQuestionListItem> items_;
 };

@@ -26,7 +26,7 @@ void UIDramaTalkBalloonItem::OnWake() {
                 part.SetActive(false);
 }
 
-void UIDramaTalkBalloonItem::Set(const NorwendData::DramaData& row) {
+void UIDramaTalkBalloonItem::Set(const NorwendData::DramaData& row, Vector2 tail) {
     active_ = row.target == DramaTarget::LeftChara    ? leftBalloonItem
               : row.target == DramaTarget::RightChara ? rightBalloonItem
               : row.target == DramaTarget::Narration  ? narrationBalloonItem
@@ -41,6 +41,8 @@ void UIDramaTalkBalloonItem::Set(const NorwendData::DramaData& row) {
     m_openAnimClipName = clips.empty() ? "" : clips.front();
     m_closeAnimClipName = "";
     UIUtility::SetActive(active_->TapObject, true);
+    if (active_->TailObject && (active_ == leftBalloonItem || active_ == rightBalloonItem))
+        active_->TailObject->SetLocalPosition({active_ == leftBalloonItem ? -tail.x : tail.x, tail.y, 0});
 }
 
 void UIDramaTalkBalloonItem::SetSetting(Ref<UIDramaBalloonType> type) {
@@ -117,7 +119,7 @@ void UIDramaTalkBalloon::Request(const NorwendData::DramaData& row) {
         top_ = balloonItemTemplate.Copy(GetObject());
         items_.push_back(top_);
     }
-    top_->Set(row);
+    top_->Set(row, tail);
     for (const auto& item : items_)
         item->Next();
 }

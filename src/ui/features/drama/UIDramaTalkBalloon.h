@@ -20,7 +20,7 @@ class UIDramaBalloonLayout : public Component {
 public:
     Bound<Label> TextLabel{"TextLabel"};
     Bound<Typewriter> TextTypewriterEffect{"TextTypewriterEffect", Absent};
-    Bound<SceneObject> TapObject{"TapObject", Absent};
+    Bound<SceneObject> TapObject{"TapObject", Absent}, TailObject{"TailObject", Absent};
     Bound<Animation> Anim{"Anim", Absent};
     Setting<std::vector<std::string>> PlayAnimationClipNameList{"PlayAnimationClipNameList"};
     BoundList<UIDramaBalloonType> balloonTypeSettings{"balloonTypeSettings", 0};
@@ -29,7 +29,7 @@ public:
 // The words of one row.
 class UIDramaTalkBalloonItem : public WindowBase {
 public:
-    void Set(const NorwendData::DramaData& row);
+    void Set(const NorwendData::DramaData& row, Vector2 tail);
     void Next();  // a line has come, this balloon's own one first
     void Close() override;
     void OnCloseParent();  // the whole talk is over
@@ -53,6 +53,8 @@ private:
 // The last lines of a talk, the newest of which is being written.
 class UIDramaTalkBalloon : public Component {
 public:
+    Vector2 tail{};  // from the middle of a balloon to whoever speaks on the right
+
     void Request(const NorwendData::DramaData& row);  // one that nobody says shows nothing
     void Close();
     bool IsActiveTypewriterEffect() const;

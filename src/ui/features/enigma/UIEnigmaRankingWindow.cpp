@@ -10,6 +10,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Guilds.h"
 #include "models/guild/GuildModel.h"
+#include "ui/widgets/ChosenTab.h"
 #include "ui/widgets/UIIcon.h"
 
 COMPONENT(UIEnigmaRankingCell);
@@ -74,11 +75,10 @@ void UIEnigmaRankingWindow::OnUpdateEnigmaRanking(const Model::Score& score, con
 }
 
 void UIEnigmaRankingWindow::OnClickTab() {
-    for (int type = topThirty; type < max; ++type)
-        if (const auto& tab = rankingTab[static_cast<std::size_t>(type)]; &tab == Toggle::current && tab.IsOn()) {
-            currentRankingType = type;
-            UpdateRankingCells();
-        }
+    if (const auto type = ChosenTab<RankingType>(rankingTab)) {
+        currentRankingType = *type;
+        UpdateRankingCells();
+    }
 }
 void UIEnigmaRankingWindow::UpdateRankingCells() {
     if (currentRankingType == guildMember)

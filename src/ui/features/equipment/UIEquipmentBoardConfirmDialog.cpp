@@ -166,13 +166,9 @@ void UIEquipmentBoardNotEnoughMaterialListConfirmDialog::OnInventoryUpdated() {
 void UIEquipmentBoardNotEnoughMaterialListConfirmDialog::Setup(
     const std::vector<NorwendData::MaterialItem>& materialList) {
     requireMaterialList_ = materialList;
-    UIUtility::DeleteChildren(tableView, false);
-    for (const auto& material : materialList) {
-        auto& cell = *UIUtility::Instantiate(tableView, cellTemplate);
-        cell.GetObject().SetActive(true);
+    cells_.Show(tableView, cellTemplate, materialList, [](UIRequirementItemCell& cell, const auto& material) {
         const auto owned = ItemInventoryModel::Get().GetPossessionCount(material.materialItemCode);
         cell.SetUp(ItemTableHelper::GetItemData(material.materialItemCode, true), static_cast<std::uint32_t>(owned),
                    material.materialCount, true);
-    }
-    tableView->Reposition();
+    });
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "models/equipment/EquipmentInventoryInfo.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Button;
@@ -57,6 +58,7 @@ class UIEquipmentBoardNotEnoughMaterialListConfirmDialog : public WindowBase {
 public:
     Bound<Table> tableView{"tableView"};
     Template<UIRequirementItemCell> cellTemplate{"cellTemplate"};
+    CellList<UIRequirementItemCell> cells_;
     void Setup(const std::vector<NorwendData::MaterialItem>& materialList);
 
 private:

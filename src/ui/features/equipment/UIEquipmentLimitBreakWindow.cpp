@@ -18,6 +18,7 @@
 #include "protocol/enum_result_state.h"
 #include "ui/features/promotion/UICampaignBand.h"
 #include "ui/features/shop/CheckGold.h"
+#include "ui/widgets/ShowTab.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -55,14 +56,11 @@ void UIEquipmentLimitBreakMaterialCell::SetState(bool isSelected, bool isLocked)
 void UIEquipmentLimitBreakConfirmWindow::Setup(const Equipment& material, std::uint32_t attempts,
                                                const Callback<>& onConfirm) {
     onConfirm_ = onConfirm;
-    UIUtility::DeleteChildren(continuousTable, false);
-    for (std::uint32_t i = 0; i < attempts; ++i) {
-        auto& cell = *UIUtility::Instantiate(continuousTable, materialIcon);
-        cell.GetObject().SetActive(true);
-        cell.Setup(material, false, {});
-        cell.icon->ShowWarningObject(true);
-    }
-    continuousTable->Reposition();
+    materials_.Show(continuousTable, materialIcon, std::vector(attempts, material),
+                    [](UIEquipmentLimitBreakMaterialCell& cell, const Equipment& piece) {
+                        cell.Setup(piece, false, {});
+                        cell.icon->ShowWarningObject(true);
+                    });
     const std::uint32_t precious = GameSettingsHelper::EquipmentLimitBreakCheckBoxMinimumRarity();
     isNeedCheckPreciousItem_ = static_cast<std::uint32_t>(OrEmpty(material->Data).rarity) >= precious;
     preciousItemCheckBoxLabel->text = FormatText(TextOf("DIC_EQUIP_LIMITBREAK_CHECKBOX_MESSAGE_FORMAT"), precious);
@@ -100,8 +98,7 @@ void UIEquipmentLimitBreakWindow::Setup(const Shared<Character>& characterInfo, 
     const auto now = owned.GetCharacterFromSerial(characterInfo->Serial);
     charaInfo_ = now ? now : characterInfo;
     curEquipTab_ = showTab;
-    for (std::size_t i = 0; i < tabs.size(); ++i)
-        tabs[i].Set(static_cast<std::size_t>(showTab) == i, false);
+    ShowTab(tabs, showTab);
     const auto& data = OrEmpty(charaInfo_->Data);
     characterIcon->Setup(data);
     characterNameLabel->text = charaInfo_->Name;

@@ -1,6 +1,7 @@
 #pragma once
 #include "models/equipment/EquipmentLimitBreakModel.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/WindowBase.h"
 
@@ -34,6 +35,7 @@ public:
     using Equipment = UIEquipmentLimitBreakMaterialCell::Equipment;
     Bound<Table> continuousTable{"continuousTable"};
     Template<UIEquipmentLimitBreakMaterialCell> materialIcon{"materialIcon"};
+    CellList<UIEquipmentLimitBreakMaterialCell> materials_;
     Bound<SceneObject> preciousItemCheckBox{"preciousItemCheckBox"};
     Bound<Toggle> preciousItemCheckBoxToggle{"preciousItemCheckBoxToggle"};
     Bound<Label> preciousItemCheckBoxLabel{"preciousItemCheckBoxLabel"};

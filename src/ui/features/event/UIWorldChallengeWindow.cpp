@@ -252,11 +252,11 @@ void UIWorldChallengeWindow::OnClickSkipButton() {
     Finish();
 }
 
-// ---- The strip. One of three cells begins one further to the right.
+// ---- The strip. A short one begins at its left end, too.
 
 int UIWorldChallengeWindow::CorrectionCount(int count) const {
     const int last = static_cast<int>(itemDatas.size()) - scrollViewMoveOffset - 1;
-    return std::min(std::max(count - scrollViewMoveOffset, 0), last);
+    return std::clamp(count - scrollViewMoveOffset, 0, std::max(last, 0));
 }
 void UIWorldChallengeWindow::MoveScroll(int count) {
     auto& panel = scrollView->GetPanel();

@@ -46,10 +46,7 @@ void UITeamFormationCharacterList::SetUp(UITeamFormation& editor) {
          CharacterSorting::SortedCharacterInventoryInfoDic(sortKey, true, sortType, editor.BattleCode()))
         if (IsListed(*character))
             characters_.push_back(character);
-    if (!table_.IsAttached())
-        table_.Attach(*tableView, *scrollView, characterCell.Original().GetObject(), this,
-                      &UITeamFormationCharacterList::OnRefreshCell);
-    table_.Show(characters_, true);
+    rows_.Show(*tableView, characterCell, characters_, std::bind_front(&UITeamFormationCharacterList::ShowCell, this));
 }
 
 bool UITeamFormationCharacterList::IsListed(const Character& character) const {
@@ -78,15 +75,7 @@ void UITeamFormationCharacterList::ScrollToSelectedCharacter(const Shared<Charac
 
 // ---- Cells
 
-std::vector<UITeamFormationCharacterList::Cell*> UITeamFormationCharacterList::Cells() const {
-    std::vector<Cell*> cells;
-    for (auto* object : table_.Cells())
-        cells.push_back(&object->Get<Cell>());
-    return cells;
-}
-
-void UITeamFormationCharacterList::OnRefreshCell(const Shared<Character>& character, SceneObject* object) {
-    auto& cell = object->Get<Cell>();
+void UITeamFormationCharacterList::ShowCell(Cell& cell, const Shared<Character>& character) {
     if (character) {
         cell.ResetData();
         cell.Setup(character, editor_->SelectedTeam()->IsCharacterInParty(character->Serial), scrollView.Get(),
@@ -166,14 +155,14 @@ void UITeamFormationCharacterList::ShowTeam(Cell& cell) {
 void UITeamFormationCharacterList::Refresh() {
     if (!editor_ || !editor_->SelectedTeam())
         return;
-    for (auto* cell : Cells())
-        ShowTeam(*cell);
+    for (auto* object : rows_.Cells())
+        ShowTeam(object->Get<Cell>());
 }
 void UITeamFormationCharacterList::UpdateCharacterInfo(const std::vector<Shared<Character>>& updated) {
-    for (auto* cell : Cells())
-        if (const auto character = cell->characterInfo;  // which the cell lets go on the way
+    for (auto* object : rows_.Cells())
+        if (const auto character = object->Get<Cell>().characterInfo;  // which the cell lets go on the way
             Contains(updated, character))
-            OnRefreshCell(character, &cell->GetObject());
+            ShowCell(object->Get<Cell>(), character);
 }
 void UITeamFormationCharacterList::UpdateCellsShowStatus(eIconDisp iconMode) {
     displayIndex_ = iconMode;

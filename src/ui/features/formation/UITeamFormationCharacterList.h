@@ -1,6 +1,6 @@
 #pragma once
-#include "ui/features/character/CharacterTable.h"
 #include "ui/features/formation/UICharacterCellTeamFormation.h"
+#include "ui/widgets/TableRows.h"
 
 class ScrollView;
 class UITeamFormation;
@@ -18,11 +18,8 @@ public:
 
 private:
     using Cell = UICharacterCellTeamFormation;
-    void OnLateFrame() override { table_.OnLateFrame(); }
-    void OnRemoved() override { table_.Detach(); }
     bool IsListed(const Character& character) const;
-    std::vector<Cell*> Cells() const;
-    void OnRefreshCell(const Shared<Character>& character, SceneObject* object);
+    void ShowCell(Cell& cell, const Shared<Character>& character);
     void ShowCharacter(Cell& cell);
     void ShowUse(Cell& cell);
     void ShowTeam(Cell& cell);
@@ -35,7 +32,7 @@ private:
     Template<Cell> characterCell{"characterCell"};
 
     Ref<UITeamFormation> editor_;
-    CharacterTable table_;
+    TableRows<Shared<Character>, Cell> rows_;
     std::vector<Shared<Character>> characters_;  // the first one is null
     eIconDisp displayIndex_ = eIconDisp::Attribute;
 };

@@ -15,6 +15,7 @@
 #include "tutorial/TutorialManager.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/ChosenTab.h"
+#include "ui/widgets/ShowTab.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
@@ -38,7 +39,7 @@ void UIFriendWindow::Open() {
         return;
     GuildModel::Get().IsInviteRequestChange = false;
     friendSearchCell->Get<UIFriendSearchCell>().Begin();
-    tabs[0].Set(true, false);
+    ShowTab(tabs, TabType::Friends);
     Show(TabType::Friends);
 }
 void UIFriendWindow::OnClickClose() {

@@ -10,6 +10,7 @@
 #include "protocol/support_history_struct.h"
 #include "ui/widgets/ChosenTab.h"
 #include "ui/widgets/LeaderIcon.h"
+#include "ui/widgets/ShowTab.h"
 #include "ui/windows/UIWarningMessageWindow.h"
 
 COMPONENT(UISupportResultCell);
@@ -73,7 +74,7 @@ void UISupportResultWindow::SetUp(
     const bool isFromGuild = std::any_of(allSupportInfos.begin(), allSupportInfos.end(), [](const Info& info) {
         return info.GroupType == static_cast<std::uint32_t>(Group::Guild);
     });
-    tabs[isFromGuild].Set(true, false);
+    ShowTab(tabs, isFromGuild);
     UpdateCells(isFromGuild ? Group::Guild : Group::Friend);
 }
 void UISupportResultWindow::UpdateCells(Group tab) {

@@ -15,6 +15,7 @@
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/ChosenTab.h"
 #include "ui/widgets/LeaderIcon.h"
+#include "ui/widgets/ShowTab.h"
 #include "ui/widgets/UIEffectPlace.h"
 #include "ui/windows/WindowManager.h"
 
@@ -72,7 +73,7 @@ void UISupportWindow::SetUp() {
     Refresh();
     if (requests_[0].empty() != requests_[1].empty())
         currentTab = requests_[0].empty() ? Tab::Friend : Tab::Guild;
-    tabs[static_cast<std::size_t>(currentTab)].Set(true, false);
+    ShowTab(tabs, currentTab);
     guildPoint =
         GameSettingsHelper::GuildHelpContribute() * static_cast<int>(requests_[0].size() + requests_[1].size());
     pointLabel->text = PointText(guildPoint);

@@ -17,6 +17,7 @@
 #include "ui/features/character/UISelectCharacterStyle.h"
 #include "ui/features/library/UICharacterLibraryWindow.h"
 #include "ui/widgets/ChosenTab.h"
+#include "ui/widgets/ShowTab.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/UIWebView.h"
@@ -70,10 +71,8 @@ void UIBPRankingWindow::OnShown() {
 void UIBPRankingWindow::SetUp() {
     kind_ = kKinds[0];
     category_ = kCategories[0];
-    for (std::size_t i = 0; i < tabs.size(); ++i)
-        tabs[i].Set(i == 0, false);
-    for (std::size_t i = 0; i < categories.size(); ++i)
-        categories[i].Set(i == 0, false);
+    ShowTab(tabs, 0);
+    ShowTab(categories, 0);
     ShowKind();
 }
 void UIBPRankingWindow::OnClickClose() {

@@ -56,16 +56,12 @@ void UIUserInformationCharacterWindow::ShowList(const Shared<Character>& active)
     }
     const bool isThere = Contains(sorted, active);
     SetDisplayCharacter(isThere ? active : sorted.empty() ? nullptr : sorted.front());
-    if (!table_.IsAttached())
-        table_.Attach(*smallCelltableView, *characterThumbnailScroll, smallCharacterCellBase.Original().GetObject(),
-                      this, &Me::OnRefreshCell);
-    table_.Show(sorted, true);
+    rows_.Show(*smallCelltableView, smallCharacterCellBase, sorted, std::bind_front(&Me::ShowCell, this));
     filterButton->UpdateButtonView(Filter().IsFiltering());
 }
 
-void UIUserInformationCharacterWindow::OnRefreshCell(const Shared<Character>& character, SceneObject* object) {
+void UIUserInformationCharacterWindow::ShowCell(UICharacterCellSmall& cell, const Shared<Character>& character) {
     constexpr int kToggleGroup = 4;
-    auto& cell = object->Get<UICharacterCellSmall>();
     cell.Setup(character, false,
                {.isSelected = character == activeCharacterInfo,
                 .scroll = characterThumbnailScroll.Get(),
@@ -128,7 +124,7 @@ void UIUserInformationCharacterWindow::OnClickOpenFilterWindow() {
     WindowManager::CreateAndOpen<CharacterSortFilterWindow>({this, setUp});
 }
 void UIUserInformationCharacterWindow::OnFilterClosed(WindowBase&) {
-    if (std::exchange(Filter().IsChange, false) && table_.IsAttached())
+    if (std::exchange(Filter().IsChange, false) && IsOpen())
         ShowList(activeCharacterInfo);
     filterButton->UpdateButtonView(Filter().IsFiltering());
 }

@@ -1,8 +1,8 @@
 #pragma once
 #include "core/WindowIndex.h"
 #include "protocol/Forward.h"
-#include "ui/features/character/CharacterTable.h"
 #include "ui/features/character/UICharacterCells.h"
+#include "ui/widgets/TableRows.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
@@ -21,11 +21,9 @@ public:
 private:
     using Me = UIUserInformationCharacterWindow;
     using Character = Norwend::Models::CharacterInventoryInfo;
-    void OnLateFrame() override { table_.OnLateFrame(); }
-    void OnHidden() override { table_.Detach(); }
 
     void ShowList(const Shared<Character>& active);
-    void OnRefreshCell(const Shared<Character>& character, SceneObject* object);
+    void ShowCell(UICharacterCellSmall& cell, const Shared<Character>& character);
     void OnTapCell(UICharacterCellBase& cell) { SetDisplayCharacter(cell.characterInfo); }
     void SetDisplayCharacter(const Shared<Character>& character);
     void BuildAvatar(const Character& character);
@@ -56,7 +54,7 @@ private:
          WindowIndex::FriendWindow, WindowIndex::ColosseumEventRankingWindow,
          WindowIndex::LegendaryBossPartyPreparationWindow, WindowIndex::CharacterLibraryDetailWindow}};
 
-    CharacterTable table_;
-    CharacterTable::Characters characters_;  // all that he has
+    TableRows<Shared<Character>, UICharacterCellSmall> rows_;
+    std::vector<Shared<Character>> characters_;  // all that he has
     Shared<Character> activeCharacterInfo;
 };

@@ -12,20 +12,9 @@ COMPONENT(UICharacterSelectIconWindow);
 void UICharacterSelectIconWindow::Setup(const std::string& windowTitle, const Characters& characters,
                                         const Callback<Character>& onClickAction) {
     windowTitleLabel->text = windowTitle;
-    while (cellPool_.size() < characters.size())
-        cellPool_.emplace_back(*UIUtility::Instantiate(grid, cellPrefab));
-    for (std::size_t i = 0; i < cellPool_.size(); ++i) {
-        auto& cell = *cellPool_[i];
-        UIUtility::SetActive(cell, i < characters.size());
-        if (i >= characters.size())
-            continue;
-        cell.ResetData();
-        cell.ClearOnTapEvent();
-        cell.SetUp(*characters[i], {this, [onClickAction, character = characters[i]](UICharacterCellBase&) {
-                                        onClickAction(character);
-                                    }});
+    cells_.Show(grid, cellPrefab, characters, [&](UICharacterCellBase& cell, const Character& character) {
+        cell.SetUp(*character, {this, [=](UICharacterCellBase&) { onClickAction(character); }});
         cell.SetButtonActive(static_cast<bool>(onClickAction));
-    }
-    grid->Reposition();
+    });
     scrollView->ResetPosition();
 }

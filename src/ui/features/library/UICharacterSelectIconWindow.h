@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Callback.h"
 #include "masterdata/Rows.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Grid;
@@ -24,5 +25,5 @@ public:
 private:
     void OnClickClose() { Close(); }
     BackHandler onClickClose_{"OnClickClose", this, &UICharacterSelectIconWindow::OnClickClose};
-    std::vector<Ref<UICharacterCellBase>> cellPool_;  // the last ones may be hidden
+    CellList<UICharacterCellBase> cells_;
 };

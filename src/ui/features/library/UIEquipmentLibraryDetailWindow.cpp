@@ -12,6 +12,7 @@
 #include "ui/features/equipment/UIEquipmentSkillList.h"
 #include "ui/features/smithing/UIEquipSmithingCraftWindow.h"
 #include "ui/features/smithing/UISmithingMaterials.h"
+#include "ui/widgets/ShowTab.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/widgets/WidgetExtensions.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -47,8 +48,7 @@ void UIEquipmentLibraryDetailWindow::SetUp(Item item, bool isFromWindowClose) {
 }
 
 void UIEquipmentLibraryDetailWindow::OnShown() {
-    for (std::size_t i = 0; i < toggles.size(); ++i)
-        toggles[i].Set(i == 0, false);
+    ::ShowTab(toggles, 0);
     ShowTab(0);
     if (!WindowManager::IsActiveWindow(WindowIndex::EquipSmithingCraftWindow))
         screen_.Want({ScreenState::EffectBlur, FieldMenuPart::HideFieldUIElements,

@@ -68,8 +68,9 @@ void UIFirstAssetDownloadConfirmWindow::Ask(std::int64_t bytes, const Callback<>
 void UIFirstAssetDownloadConfirmWindow::Request(std::int64_t bytes, const Callback<>& onAll,
                                                 const Callback<>& onEveryTime, bool isSizeOnly) {
     buttonAllText->text = FormatText(TextOf("DIC_ASSET_DL_FIRST_CONFIRM_ALL_BUTTON"), SizeText(bytes));
-    downloadSizeConfirmText->text =
-        FormatText(TextOf("DIC_ASSET_DL_FIRST_CONFIRM_SIZE_DESCRIPTION"), SizeText(bytes), TimeText(bytes));
+    constexpr std::int64_t kSmall = 20 << 20;  // which nobody minds on the way
+    const char* size = bytes < kSmall ? "DIC_ASSET_DL_SMALL_SIZE" : "DIC_ASSET_DL_FIRST_CONFIRM_SIZE_DESCRIPTION";
+    downloadSizeConfirmText->text = FormatText(TextOf(size), SizeText(bytes), TimeText(bytes));
     onAll_ = onAll;
     onEveryTime_ = onEveryTime;
     Open();
@@ -166,7 +167,10 @@ void UIAssetDownloadProgressWindow::UpdateBar() {
 
 void UIAssetDownloadProgressWindow::OpenGameStartDialog() {
     const Callback<> close(this, [this] { Close(); });
-    CommonDialogManager::Open_OkCancel(completeMessage_, close, startsGame_ ? Callback<>() : close, true);
+    if (startsGame_)
+        CommonDialogManager::Open_OkCancel(completeMessage_, close, {}, true);
+    else
+        CommonDialogManager::Open_Ok(completeMessage_, close, true);
 }
 void UIAssetDownloadProgressWindow::OnClickScreen() {
     if (IsDownloadCompleted())

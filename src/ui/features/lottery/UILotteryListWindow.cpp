@@ -72,23 +72,20 @@ void UILotteryListWindow::Close() {
 // ---- The banners
 
 void UILotteryListWindow::UpdateLotteryList() {
-    UIUtility::DeleteObjects(cells_);
-    for (const auto& product :
-         LotteryProductCategory::Arrange(LotteryModel::Get().GetLotteryInfoList(LotteryModel::Category::SPECIAL))) {
-        auto& copy = *UIUtility::Instantiate(table, cell);
-        UIUtility::SetActive(copy, true);
-        copy.SetUp(product);
-        copy.onClickCell = {this, &UILotteryListWindow::OnClickLotteryListCell};
-        cells_.emplace_back(copy);
-    }
-    UIUtility::SetActive(emptyLabel, cells_.empty());
+    const auto& lotteries = LotteryModel::Get().GetLotteryInfoList(LotteryModel::Category::SPECIAL);
+    cells_.Show(table, cell, LotteryProductCategory::Arrange(lotteries),
+                [this](UILotteryListCell& shown, const LotteryProductCategory& product) {
+                    shown.SetUp(product);
+                    shown.onClickCell = {this, &UILotteryListWindow::OnClickLotteryListCell};
+                });
+    UIUtility::SetActive(emptyLabel, !cells_.size());
     Start(Focus());
 }
 Routine UILotteryListWindow::Focus() {
     scrollView->ResetPosition();
     co_await NextFrame();
     for (std::size_t i = 1; focusLotteryCode_ && i < cells_.size(); ++i)
-        if (cells_[i]->lotteryProductCategory().Face().code == focusLotteryCode_)
+        if (cells_[i].lotteryProductCategory().Face().code == focusLotteryCode_)
             scrollView->SetDragAmount(0, static_cast<float>(i) / static_cast<float>(cells_.size() - 1), false);
 }
 

@@ -2,6 +2,7 @@
 #include "LotteryProducts.h"
 #include "core/WindowIndex.h"
 #include "engine/Callback.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
@@ -52,6 +53,6 @@ private:
     WhileShown screen_{
         this, {ScreenState::ActivedMenu, ScreenState::EffectBlur, WindowIndex::GameMenu, WindowIndex::FieldMenu}};
 
-    std::vector<Ref<UILotteryListCell>> cells_;
+    CellList<UILotteryListCell> cells_;
     std::uint64_t focusLotteryCode_ = 0;  // to be brought into view; 0: the first one
 };

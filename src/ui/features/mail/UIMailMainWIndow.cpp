@@ -7,6 +7,7 @@
 #include "engine/Toggle.h"
 #include "masterdata/TextOf.h"
 #include "ui/widgets/ChosenTab.h"
+#include "ui/widgets/ShowTab.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
@@ -51,7 +52,7 @@ void UIMailMainWIndow::GoTo(TabState state) {
     if (state == tabState)
         return;
     tabState = state;
-    tabs[static_cast<std::size_t>(state)].Set(true, false);
+    ShowTab(tabs, state);
     const bool isList = state == TabState::ReciveList || state == TabState::SendList;
     mailDetail->GetObject().SetActive(false);
     mailReply->GetObject().SetActive(false);
@@ -73,7 +74,7 @@ void UIMailMainWIndow::HideReciveAndOpenDetail(bool open, const Mail& mailInfo) 
     mailDetail->GetObject().SetActive(open);
     if (!open) {
         tabState = list_;
-        tabs[static_cast<std::size_t>(list_)].Set(true, false);
+        ShowTab(tabs, list_);
         return;
     }
     list_ = std::exchange(tabState, TabState::None);

@@ -7,6 +7,7 @@
 #include "masterdata/TextOf.h"
 #include "models/mail/MailModel.h"
 #include "ui/widgets/ChosenTab.h"
+#include "ui/widgets/ShowTab.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 
@@ -49,7 +50,7 @@ void UIMailUserInfoCell::OnClickCell() {
 void UIMailUserInfoListWindow::UpdateAsFriend(const Callback<>& onFinished) {
     OnFininshedSelectionCallBack = onFinished;
     isAllowSelect = true;
-    lists[static_cast<std::size_t>(SelectingMode::Friend)].Set(true, false);
+    ShowTab(lists, SelectingMode::Friend);
     Show(SelectingMode::Friend);
 }
 void UIMailUserInfoListWindow::UpdateAsCustomer(const Users& infoList) {

@@ -76,15 +76,12 @@ void UIFavoriteWarpPointListWindow::OnRecvFavoriteWarpPoint(const Favorites& fav
     cellScrollView->ResetPosition();
 }
 void UIFavoriteWarpPointListWindow::CreateFavoriteCellList() {
-    UIUtility::DeleteObjects(cells_);
-    for (const auto& [number, point] : favoriteWarpDataDic_) {
-        auto& cell = *UIUtility::Instantiate(cellTable, cellTemplate);
-        cell.GetObject().SetActive(true);
-        cell.Setup(*point, cells_.size(), favoriteWarpDataDic_.size(), isEdited_);
+    std::size_t place = 0;
+    cells_.Show(cellTable, cellTemplate, favoriteWarpDataDic_, [&](UIFavoriteWarpPointItemCell& cell, const auto& one) {
+        cell.Setup(*one.second, place++, favoriteWarpDataDic_.size(), isEdited_);
         cell.OnEditCellPos = {this, &UIFavoriteWarpPointListWindow::OnEditCellPos};
-        cells_.emplace_back(cell);
-    }
-    noExistWarpPointObject->SetActive(cells_.empty());
+    });
+    noExistWarpPointObject->SetActive(favoriteWarpDataDic_.empty());
     limitFavoriteWarpPointDenominatorLabel->text =
         FormatText(TextOf("DIC_CMN_MAX_FORMAT"), GameSettingsHelper::FavoriteNorwendWarpPostLimit());
     UpdateMolecularLabel();

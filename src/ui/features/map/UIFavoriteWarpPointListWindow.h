@@ -1,5 +1,6 @@
 #pragma once
 #include "models/map/WarpPointModel.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;
@@ -56,6 +57,6 @@ private:
     Handler onEdit_{"OnClickEditButton", this, &UIFavoriteWarpPointListWindow::OnClickEditButton};
     BackHandler onClose_{"OnClickClose", this, &UIFavoriteWarpPointListWindow::OnClickClose};
     Favorites favoriteWarpDataDic_;
-    std::vector<Ref<UIFavoriteWarpPointItemCell>> cells_;
+    CellList<UIFavoriteWarpPointItemCell> cells_;
     bool isEdited_ = false;
 };

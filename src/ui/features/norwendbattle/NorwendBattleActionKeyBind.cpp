@@ -3,6 +3,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Input.h"
 #include "engine/Label.h"
+#include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -32,6 +33,13 @@ void NorwendBattleActionKeyBind::WaitFor(Action action) {
     UIUtility::SetActive(inputMessageObject, isWaiting);
     UIAndroidBackEventListener::waitsForKey = isWaiting ? this : nullptr;
 }
+// Whose label still shows the key that another action has now.
+void NorwendBattleActionKeyBind::TellOfLostKey(KeyCode key) const {
+    for (const auto& row : keys)
+        if (key != KeyCode::NoKey && row.actionType != selectedActionType && row.keyCodeLabel->text == KeyName(key))
+            CommonDialogManager::Open_Ok(
+                FormatText(Norwend::Zoz::TextOf("DIC_KVB_KEYBIND_LOST"), row.actionTypeLabel->text));
+}
 void NorwendBattleActionKeyBind::OnLateFrame() {
     const KeyCode held = Input::LowestHeld();
     const bool isTurned = Input::Axis("Mouse ScrollWheel") != 0;
@@ -41,6 +49,7 @@ void NorwendBattleActionKeyBind::OnLateFrame() {
     const KeyCode key = held == KeyCode::Backspace ? KeyCode::NoKey : held;
     if (!isPressed || !NorwendBattleInputController::GetInstance().AddKeyInfo(selectedActionType, key))
         return CommonDialogManager::Open_Ok(Norwend::Zoz::TextOf("DIC_KVB_KEYBIND_CAN_NOT_SET"));
+    TellOfLostKey(key);
     WaitFor(Action::None);
     UpdateLabels();
 }

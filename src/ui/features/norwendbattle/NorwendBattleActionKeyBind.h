@@ -17,6 +17,7 @@ private:
     void OnLateFrame() override;
     void WaitFor(Action action);
     void UpdateLabels();
+    void TellOfLostKey(KeyCode key) const;
     void OnClick_Cancel() { WaitFor(Action::None); }
     void OnClick_ClearKeyBind();
 

@@ -13,6 +13,7 @@
 #include "masterdata/lookups/NorwendBattle.h"
 #include "ui/features/norwendbattle/battle/NorwendBattleFieldMenu.h"
 #include "ui/widgets/ChosenTab.h"
+#include "ui/widgets/ShowTab.h"
 #include "ui/widgets/UIOptionSettingSlider.h"
 #include "ui/widgets/UIOptionSettingToggleGroup.h"
 #include "ui/widgets/UIUtility.h"
@@ -67,7 +68,7 @@ void NorwendBattleOptionMenu::RequestChangeTag(OptionPanelTag tag, bool force) {
         currentTag_ = tag;
     for (std::size_t i = 0; i < tabRoots.size(); ++i)
         tabRoots[i].SetActive(i == static_cast<std::size_t>(currentTag_));
-    tabs[static_cast<std::size_t>(currentTag_)].Set(true, false);
+    ShowTab(tabs, currentTag_);
 }
 // Nobody can play without a key for each action.
 bool NorwendBattleOptionMenu::CanLeaveTab() const {

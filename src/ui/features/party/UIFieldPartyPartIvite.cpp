@@ -4,6 +4,8 @@
 #include "engine/Toggle.h"
 #include "models/party/FieldPartyModel.h"
 #include "ui/features/party/UIFieldPartyMemberInfo.h"
+#include "ui/widgets/ChosenTab.h"
+#include "ui/widgets/ShowTab.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
 
@@ -15,9 +17,8 @@ void UIFieldPartyPartIvite::OnShown() {
     ChangeSlectedType(selecttingType, true);
 }
 void UIFieldPartyPartIvite::OnChangeSource() {
-    for (std::size_t i = 0; i < sources.size(); ++i)
-        if (Toggle::current == &sources[i] && sources[i].IsOn())
-            ChangeSlectedType(static_cast<SearcType>(i), false);
+    if (const auto source = ChosenTab<SearcType>(sources))
+        ChangeSlectedType(*source, false);
 }
 
 void UIFieldPartyPartIvite::ChangeSlectedType(SearcType type, bool force) {
@@ -25,8 +26,7 @@ void UIFieldPartyPartIvite::ChangeSlectedType(SearcType type, bool force) {
         return;
     ClearAll();
     selecttingType = type;
-    for (std::size_t i = 0; i < sources.size(); ++i)
-        sources[i].Set(i == static_cast<std::size_t>(type), false);
+    ShowTab(sources, type);
     if (IsShown())
         searchRoutine = Start(IESetSearchList(type));
 }

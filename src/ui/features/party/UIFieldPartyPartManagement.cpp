@@ -50,7 +50,6 @@ void UIFieldPartyPartManagement::OnHidden() {
 void UIFieldPartyPartManagement::ActionUpdatePartyInfo(const Party& party) {
     dispFieldPartyInfo = party;
     if (!party) {
-        UIUtility::DeleteObjects(memberCellList);
         if (const auto window = WindowManager::GetWindow<UIFieldPartyWindow>(); window && window->IsOpen())
             window->OnClickTabCreate();
         return;
@@ -79,19 +78,12 @@ void UIFieldPartyPartManagement::ShowMembers() {
     auto members = party.PartyMemberList;
     const auto rank = [&](const Member& one) { return !one.AccountId ? 2 : one.AccountId != party.LeaderId; };
     std::stable_sort(members.begin(), members.end(), [&](const auto& a, const auto& b) { return rank(a) < rank(b); });
-    if (memberCellList.size() != members.size()) {
-        UIUtility::DeleteObjects(memberCellList);
-        for (std::size_t i = 0; i < members.size(); ++i)
-            memberCellList.emplace_back(*UIUtility::Instantiate(memberTable, memberTemplate));
-    }
-    for (std::size_t i = 0; i < members.size(); ++i) {
-        auto& cell = *memberCellList[i];
-        UIUtility::SetActive(cell, true);
-        cell.SetUpCell(members[i].AccountId ? &members[i] : nullptr);
+    members_.Show(memberTable, memberTemplate, members, [this](UIFieldPartyMemberInfo& cell, const Member& member) {
+        cell.SetUpCell(member.AccountId ? &member : nullptr);
         cell.ActionLeaveParty = {this, &UIFieldPartyPartManagement::RequestLeaveParty};
         cell.ActionRemoveMember = {this, &UIFieldPartyPartManagement::RequestReMoveMember};
         cell.ActionChangeLeader = {this, &UIFieldPartyPartManagement::RequestChangeLeaderTo};
-    }
+    });
 }
 
 void UIFieldPartyPartManagement::ShowMemberSettings() {

@@ -1,5 +1,6 @@
 #pragma once
 #include "ui/features/party/UIFieldPartySettings.h"
+#include "ui/widgets/CellList.h"
 
 class Label;
 class Toggle;
@@ -44,6 +45,6 @@ private:
                           Absent};
     Party dispFieldPartyInfo;
     std::optional<std::pair<UIFieldPartySettings::Values, bool>> shownSettings_;  // and whether for the leader
-    std::vector<Ref<UIFieldPartyMemberInfo>> memberCellList;
+    CellList<UIFieldPartyMemberInfo> members_;
     RoutineHandle routine;
 };

@@ -3,6 +3,7 @@
 #include "battle/colosseum/ColosseumManager.h"
 #include "engine/Button.h"
 #include "masterdata/DataUtility.h"
+#include "masterdata/GameSettingsHelper.h"
 #include "masterdata/lookups/Battles.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Library.h"
@@ -21,6 +22,7 @@
 #include "ui/features/library/UICharacterLibraryDetailWindow.h"
 #include "ui/features/library/UIMaterialLibraryDetailWindow.h"
 #include "ui/features/quest/UIQuestWindow.h"
+#include "ui/features/shop/UIShopWindow.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
 
@@ -128,16 +130,12 @@ Callback<> QuestTransitions::GetClosedWindowActionByQuestInfo(const Shared<Quest
             case Goal::evolution_facility_effecttype:
             case Goal::facility_collect:
             case Goal::equipment_product:
+            case Goal::shop_buy_subj:
                 return Callback<>(&OpenGameMenu);
             case Goal::quest_clear:
                 type = Type::AutoMove;
                 break;
-            case Goal::shop_buy:
-            case Goal::character_drama:
             case Goal::instancedungeon_join:
-            case Goal::play_battlememories:
-            case Goal::play_irregular_drama:
-            case Goal::shop_buy_subj:
                 return {};
             default:
                 break;
@@ -213,7 +211,8 @@ void QuestTransitions::ExcuteQuestTransitionProcess(Type type, const QuestInfo& 
             return UIQuestWindow::OpenMemories();
         case Type::NorwendBattle:
             return NorwendBattleModel::Get().OpenNorwendBattleTopMenu();
-        case Type::LotteryWindow:
+        case Type::LotteryWindow:  // whatever is bought counts
+            return UIShopWindow::OpenShopWindow(Zoz::GameSettingsHelper::MenuShopCode(), 0);
         case Type::Exception:
             return;
     }

@@ -362,11 +362,6 @@ void UIQuestWindow::SetActiveButtonName(const QuestInfo& questInfo, Label& label
 void UIQuestWindow::CloseToStateFromQuestInfo(const Quest& questInfo) {
     if (!questInfo->isAutoMoveRegardlessOfClearType())
         switch (questInfo->ClearType()) {
-            case Goal::character_drama:
-            case Goal::play_irregular_drama:
-                QuestTransitions::ExcuteQuestTransitionProcess(QuestTransitionType::FacilityEditWindow, *questInfo);
-                WindowManager::CloseLastOpenWindow();
-                break;
             case Goal::set_facility_effecttype:
             case Goal::evolution_facility_effecttype:
             case Goal::facility_collect:

@@ -25,6 +25,14 @@ void BenchmarkTester::Execute(bool isDryRun, const Callback<>& onComplete) {
     Start(ExecuteBenchmarkTest(isDryRun, onComplete));
 }
 
+// Whoever has that quality keeps all that he has played with, such as a finer picture.
+static void Choose(BenchmarkTester::GraphicsQuality quality) {
+    GameConfig& config = Config::GetGameConfig();
+    if (!config.GlobalGraphicsSetup.value() || config.GlobalGraphicsSettingData.value() != static_cast<int>(quality))
+        UIGraphicsSetupWindow::SetQualitySettings(quality);
+    UIGraphicsSetupWindow::ApplyConfig();
+}
+
 Routine BenchmarkTester::ExecuteBenchmarkTest(bool isDryRun, Callback<> onComplete) {
     if (FieldScene::isValid()) {  // developers may begin there
         NetworkManager::GetInstance()->DisconnectServer();
@@ -39,10 +47,8 @@ Routine BenchmarkTester::ExecuteBenchmarkTest(bool isDryRun, Callback<> onComple
         onComplete();
     } else if (isBack_) {
         const BenchmarkResult result = GetBenchmarkResult();
-        if (!isDryRun) {
-            UIGraphicsSetupWindow::SetQualitySettings(GetRecommendGraphicsSettings(result));
-            UIGraphicsSetupWindow::ApplyConfig();
-        }
+        if (!isDryRun)
+            Choose(GetRecommendGraphicsSettings(result));
         if (GameSettingsHelper::EnableRecommedationStandalone())
             co_await RecommendStandalone(result, onComplete);
         else
@@ -113,7 +119,7 @@ std::string BenchmarkTester::GetSettingLabel(GraphicsQuality quality) {
         case GraphicsQuality::Lowest:
             return TextOf("DIC_BENCHMARK_RESULT_SCORE_LOWEST");
     }
-    return {};
+    return TextOf("DIC_BENCHMARK_RESULT_SCORE_OWN");
 }
 
 // A device that is too weak gets a question that waits for its answer, and is tested again unless the player goes on.

@@ -1,4 +1,5 @@
 #include <optional>
+#include <utility>
 
 #include "UIOptionMenuWindow.h"
 #include "app/GameMainObject.h"
@@ -23,7 +24,9 @@ static GameConfig& Settings() {
 }
 
 void UIOptionMenuWindow::SaveConfigIfChangeValue() {
+    KeepAWayToWalk();
     CheckSaveConfigDialog();
+    NoteOwnQuality();
     StoreOptions();
     StoreNotices();
 }
@@ -52,6 +55,19 @@ void UIOptionMenuWindow::StoreOptions() {
         graphics->ApplyConfig();
 }
 
+// Without stick and taps nobody walks who has no keys. Whichever he has turned off last stays so.
+void UIOptionMenuWindow::KeepAWayToWalk() {
+    constexpr int kNoTaps = 1;
+    auto &stick = options_.fieldDirectMove, &taps = options_.pcTapMove;
+    if (stick.Value() || taps.Value() != kNoTaps)
+        return;
+    if (taps.IsChanged())
+        stick.SetValue(1);
+    else
+        taps.SetValue(1 - kNoTaps);
+    CommonDialogManager::Open_Ok(TextOf("DIC_OPTION_ALERT_KEEP_A_WAY_TO_WALK"));
+}
+
 // ---- What the player is told
 
 void UIOptionMenuWindow::CheckSaveConfigDialog() {
@@ -60,7 +76,8 @@ void UIOptionMenuWindow::CheckSaveConfigDialog() {
         CommonDialogManager::Open_Ok(TextOf(key), then);
     };
     const auto tellOfNextArea = [&](const Callback<>& then = {}) {
-        tell("DIC_OPTION_ALERT_CHANGE_AREA_MESSAGE", then);
+        if (!std::exchange(isNextAreaTold_, true) || then)  // once is enough, unless there is more to tell
+            tell("DIC_OPTION_ALERT_CHANGE_AREA_MESSAGE", then);
     };
     if (CommonDialogManager::IsCommonDialogOpened())
         return;
@@ -75,7 +92,8 @@ void UIOptionMenuWindow::CheckSaveConfigDialog() {
             o.createFieldServant.SetValue(0);
             tell("DIC_OPTION_ALERT_CREATE_FIELD_NORWEND_ON", then);
         } else {
-            tellOfNextArea(then);
+            const bool hidesParts = !o.createFieldNorwend.Value() && Settings().CreateNorwendParts.value();
+            tellOfNextArea(hidesParts ? then : Callback<>());
         }
     } else if (o.createNorwendParts.IsChanged()) {
         if (Settings().CreateFieldNorwend.value())

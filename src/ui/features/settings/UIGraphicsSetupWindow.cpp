@@ -79,17 +79,16 @@ void Write(const QualitySettings& settings, SettingsBefore& before) {
     FieldCompany::ForgetNorwend();
 }
 
-void Write(Quality quality, SettingsBefore& before) {
-    for (const auto& settings : kQualities)
-        if (settings.quality == quality)
-            Write(settings, before);
-}
-
 }  // namespace
 
 void UIGraphicsSetupWindow::SetQualitySettings(GraphicsQuality quality) {
     SettingsBefore before;
-    Write(quality, before);
+    SetQualitySettings(quality, before);
+}
+void UIGraphicsSetupWindow::SetQualitySettings(GraphicsQuality quality, SettingsBefore& before) {
+    for (const auto& settings : kQualities)
+        if (settings.quality == quality)
+            Write(settings, before);
 }
 
 UIGraphicsSetupWindow::GraphicsQuality UIGraphicsSetupWindow::QualityOfDevice() {
@@ -153,7 +152,7 @@ void UIGraphicsSetupWindow::OpenCancelButton(bool open) {
 void UIGraphicsSetupWindow::SelectQuality(GraphicsQuality quality) {
     for (auto& info : infos)
         UIUtility::SetActive(info.selectedObject, info.quality == quality);
-    Write(quality, before_);
+    SetQualitySettings(quality, before_);
 }
 
 std::optional<UIGraphicsSetupWindow::GraphicsQuality> UIGraphicsSetupWindow::GetSelectedQuality() const {

@@ -8,11 +8,13 @@
 class UIGraphicsSetupWindow : public WindowBase {
 public:
     enum class GraphicsQuality { Low = 0, Normal = 10, High = 20, Lowest = 30 };
+    static constexpr int kOwnQuality = -1;  // stored in place of one by whoever has changed single settings
 
     static GraphicsQuality GetFirstRecommendationQuality() { return GraphicsQuality::Low; }
     static GraphicsQuality QualityOfDevice();  // that it draws well
     static void ChooseForDevice();             // the same, in as many pixels as it can
     static void SetQualitySettings(GraphicsQuality quality);
+    static void SetQualitySettings(GraphicsQuality quality, Norwend::Zoz::SettingsBefore& before);
     static void ApplyConfig();
 
     static void Show(bool canCancel);

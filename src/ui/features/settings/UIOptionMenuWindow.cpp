@@ -1,5 +1,7 @@
 #include "UIOptionMenuWindow.h"
 
+#include <algorithm>
+
 #include "UIFeedOrderOptionWindow.h"
 #include "UIFieldKeyBind.h"
 #include "UIGraphicsSetupWindow.h"
@@ -48,8 +50,9 @@ void UIOptionMenuWindow::Init(OptionTabType initTab) {
     previousAssetsQuality = config.AssetBundelOptionalDownloadPath.value();
     assetsQuality->SetValue(GetAssetsQualityIndex(previousAssetsQuality));
     exportLogReport->SetValue(config.ShouldRecordReport());
-    oldGraphicsTargetQualityPreset = config.GraphicsTargetQualityPreset.value();
-    graphicsTargetQualityPreset->SetValue(oldGraphicsTargetQualityPreset);
+    graphicsTargetQualityPreset->SetValue(config.GraphicsTargetQualityPreset.value());
+    oldGraphicsTargetQualityPreset = graphicsTargetQualityPreset->Value();
+    isNextAreaTold_ = false;
     ShowNotices();
     ShowResolution();
     ShowHeardVolumes();
@@ -74,6 +77,7 @@ void UIOptionMenuWindow::OnFrame() {
     ShowHeardVolumes();
     if (graphicsTargetQualityPreset->Value() != oldGraphicsTargetQualityPreset)
         SetGraphicsTargetQualityPreset(graphicsTargetQualityPreset->Value());
+    UIUtility::SetActive(ownQuality, !oldGraphicsTargetQualityPreset);
     ShowResolution();
     saveCheckTimer += Time::Delta();
     if (saveCheckTimer >= SAVE_CHECK_TERM) {
@@ -157,30 +161,52 @@ constexpr QualityPreset kPresets[] = {
 
 }  // namespace
 
-void UIOptionMenuWindow::SetGraphicsTargetQualityPreset(int value) {
-    auto& o = options_;
-    o.createFieldServant.SetValue(0);
-    Settings().GraphicsTargetQualityPreset.SetValue(value);
-    oldGraphicsTargetQualityPreset = value;
-    if (value < 1 || value > std::ssize(kPresets))
-        return;
-    const auto& preset = kPresets[value - 1];
-    o.soundSeDistanceClip.SetValue(preset.soundDistance);
-    o.graphicsDistanceClip.SetValue(preset.distanceClip);
+static const QualityPreset* FindPreset(int value) {
+    return value >= 1 && value <= std::ssize(kPresets) ? &kPresets[value - 1] : nullptr;
+}
+static std::vector<std::pair<GameOption*, int>> PictureOf(const QualityPreset& preset, GameOptions& o) {
+    std::vector<std::pair<GameOption*, int>> parts{{&o.createFieldServant, 0},
+                                                   {&o.graphicsDistanceClip, preset.distanceClip},
+                                                   {&o.graphicsSimpleMenuBackGround, !preset.hasDetails},
+                                                   {&o.graphicsShadowDistance, preset.shadow},
+                                                   {&o.graphicsResolution, preset.resolution},
+                                                   {&o.createChangeAvaterEffect, preset.hasAvatarEffect},
+                                                   {&o.createFieldNorwend, preset.showsNorwends}};
     for (auto* detail : {&o.graphicsFootIK, &o.graphicsNormalMapping, &o.graphicsPhysics, &o.graphicsSpecularLighting,
                          &o.graphicsPostEffect})
-        detail->SetValue(preset.hasDetails);
-    o.graphicsSimpleMenuBackGround.SetValue(!preset.hasDetails);
-    o.graphicsShadowDistance.SetValue(preset.shadow);
-    Settings().GlobalGraphicsSettingData.SetValue(preset.commonQuality);
-    o.graphicsResolution.SetValue(preset.resolution);
+        parts.emplace_back(detail, preset.hasDetails);
     for (auto* effect : {&o.battleConditionLoopEffect, &o.battleConditionEnableEffect, &o.battleAnotherPlayerEffect})
-        effect->SetValue(preset.hasBattleEffects);
-    o.createChangeAvaterEffect.SetValue(preset.hasAvatarEffect);
-    o.createFieldNorwend.SetValue(preset.showsNorwends);
+        parts.emplace_back(effect, preset.hasBattleEffects);
     for (auto* limit : {&o.graphicsAnotherPlayerDistance, &o.graphicsMobDistance, &o.graphicsNpcDistance,
                         &o.graphicsMaterialDistance})
-        limit->SetValue(preset.viewLimit);
+        parts.emplace_back(limit, preset.viewLimit);
+    return parts;
+}
+
+void UIOptionMenuWindow::SetGraphicsTargetQualityPreset(int value) {
+    options_.createFieldServant.SetValue(0);
+    Settings().GraphicsTargetQualityPreset.SetValue(value);
+    oldGraphicsTargetQualityPreset = value;
+    const auto* preset = FindPreset(value);
+    if (!preset)
+        return;
+    for (const auto& [option, wanted] : PictureOf(*preset, options_))
+        option->SetValue(wanted);
+    options_.soundSeDistanceClip.SetValue(preset->soundDistance);
+    Settings().GlobalGraphicsSettingData.SetValue(preset->commonQuality);
+}
+
+// Whoever changes a part of a quality himself has his own from then on.
+void UIOptionMenuWindow::NoteOwnQuality() {
+    const auto* preset = FindPreset(oldGraphicsTargetQualityPreset);
+    if (!preset || std::ranges::none_of(PictureOf(*preset, options_), [](const auto& part) {
+            return part.first->IsChanged() && part.first->Value() != part.second;
+        }))
+        return;
+    oldGraphicsTargetQualityPreset = 0;
+    graphicsTargetQualityPreset->SetValue(0);
+    Settings().GraphicsTargetQualityPreset.SetValue(0);
+    Settings().GlobalGraphicsSettingData.SetValue(UIGraphicsSetupWindow::kOwnQuality);
 }
 
 void UIOptionMenuWindow::OnChangeValueResolution() {

@@ -59,6 +59,8 @@ private:
     std::string GetAssetsQuality() const;
     static int GetAssetsQualityIndex(const std::string& quality);
     void SetGraphicsTargetQualityPreset(int value);
+    void NoteOwnQuality();
+    void KeepAWayToWalk();
 
     // ---- Notices of the device
     struct Notice {
@@ -98,6 +100,7 @@ private:
     BoundList<SceneObject> refThmbs{"refThmbs", 4};  // seen while the common volume makes others quieter
     Bound<Group> assetsQuality{"assetsQuality"}, exportLogReport{"exportLogReport"},
         graphicsTargetQualityPreset{"graphicsTargetQualityPreset"};
+    Bound<SceneObject> ownQuality{"ownQuality"};  // seen while none of these is chosen
     Notice notices_[5]{{"pushNotifyNorwendUp", 1},
                        {"pushNotifyCreateWeapon", 2},
                        {"pushNotifyExperience", 3},
@@ -128,6 +131,7 @@ private:
 
     std::string previousAssetsQuality;  // what the player has been asked about
     int oldGraphicsTargetQualityPreset = 0;
+    bool isNextAreaTold_ = false;  // since it was opened
     double nextSampleSe_ = 0, nextSampleVoice_ = 0;
     float saveCheckTimer = 0;
 };

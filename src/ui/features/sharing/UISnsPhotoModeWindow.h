@@ -30,7 +30,8 @@ public:
     void Open() override;
     void Close() override;
     std::vector<FieldActionType> UsingKeyCodes() const override {
-        return {FieldActionType::SnsPhotoMode, FieldActionType::BullCharge, FieldActionType::AutoMove};
+        using enum FieldActionType;  // the last ones would open what is hidden meanwhile
+        return {SnsPhotoMode, BullCharge, AutoMove, ExpandMap, SwitchDisplayHUD, Chat1, Chat2};
     }
 
 protected:

@@ -60,17 +60,17 @@ bool UIRecycleMonsterList::IsDisabled(const Character& character) const {
            RarityOf(character) > OrEmpty(facility_).effectValue || !character.CanDiscarded();
 }
 
-void UIRecycleMonsterList::SetUpCell(const Shared<Character>& character, SceneObject& cell) {
-    cell.Get<UICharacterCellRecycleMonster>().Setup(character,
-                                                    {.isInTeam = BattleFormationModel::IsInTeam(character->Serial),
-                                                     .isSelectedServant = IsServant(*character),
-                                                     .maxRarity = OrEmpty(facility_).effectValue,
-                                                     .allFacility = levels_},
-                                                    InventoryFilterModel::Get().Character.IconDisp, scrollView.Get(),
-                                                    {this, &UIRecycleMonsterList::OnTapCell});
+void UIRecycleMonsterList::SetUpCell(UICharacterCellLarge& cell, const Shared<Character>& character) {
+    cell.GetObject().Get<UICharacterCellRecycleMonster>().Setup(
+        character,
+        {.isInTeam = BattleFormationModel::IsInTeam(character->Serial),
+         .isSelectedServant = IsServant(*character),
+         .maxRarity = OrEmpty(facility_).effectValue,
+         .allFacility = levels_},
+        InventoryFilterModel::Get().Character.IconDisp, scrollView.Get(), {this, &UIRecycleMonsterList::OnTapCell});
 }
-void UIRecycleMonsterList::ShowNumber(SceneObject& cell, std::size_t number) {
-    cell.Get<UICharacterCellRecycleMonster>().SetupSelectNumber(static_cast<int>(number));
+void UIRecycleMonsterList::ShowNumber(UICharacterCellLarge& cell, std::size_t number) {
+    cell.GetObject().Get<UICharacterCellRecycleMonster>().SetupSelectNumber(static_cast<int>(number));
 }
 
 void UIRecycleResultPreviewCell::Setup(const Character& character) {

@@ -21,8 +21,8 @@ public:
     bool IsDisabled(const Character& character) const override;
 
 private:
-    void SetUpCell(const Shared<Character>& character, SceneObject& cell) override;
-    void ShowNumber(SceneObject& cell, std::size_t number) override;
+    void SetUpCell(UICharacterCellLarge& cell, const Shared<Character>& character) override;
+    void ShowNumber(UICharacterCellLarge& cell, std::size_t number) override;
     Facility facility_;
     std::vector<Facility> levels_;  // of the same facility
 };

@@ -176,7 +176,9 @@ Routine UISubscriptionInfoWindow::Buy(std::uint32_t shopItemCode) {
     co_await answer;
     if (!answer.Worked({}, "DIC_SUBSCRIPTION_BUY_ERROR_1")) {
         co_await Until([] { return !CommonDialogManager::IsCommonDialogOpened(); });
-        co_return Close();
+        if (answer.HasCome())
+            Close();
+        co_return;
     }
     const Subscription& data = std::get<2>(*answer);
     const auto bought = SubscriptionTableHelper::GetSubscriptionData(data.code);

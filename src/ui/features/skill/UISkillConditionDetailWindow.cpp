@@ -24,17 +24,13 @@ void UISkillConditionDetailWindow::Setup(const NorwendData::ConditionEffectData&
     conditionEffectNameLabel->text = conditionEffectData.name.Str();
     conditionEffectDescriptionLabel->text = conditionEffectData.description.Str();
 
-    UIUtility::DeleteObjects(skillConditionDetailCellList_);
     const auto& stack = OrEmpty(ConditionTableHelper::GetConditionStackData(conditionEffectData.code));
     UIUtility::SetActive(scrollView, stack.isDisplay);
     if (!stack.isDisplay)
         return;
-    for (std::size_t i = 0; i < stack.rates.size() && stack.rates[i]; ++i) {
-        auto& cell = *UIUtility::Instantiate(table, cellTemplate);
-        cell.Setup(i + 1, stack.rates[i]);
-        cell.GetObject().SetActive(true);
-        skillConditionDetailCellList_.emplace_back(cell);
-    }
-    table->Reposition();
+    const std::vector rates(stack.rates.begin(), std::find(stack.rates.begin(), stack.rates.end(), 0u));
+    std::size_t level = 0;
+    levels_.Show(table, cellTemplate, rates,
+                 [&](UISkillConditionDetailCell& cell, std::uint32_t rate) { cell.Setup(++level, rate); });
     scrollView->ResetPosition();
 }

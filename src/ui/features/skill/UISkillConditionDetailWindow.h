@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Ptr.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;
@@ -33,5 +34,5 @@ public:
 private:
     void OnClickClose() { Close(); }
     BackHandler onClickClose_{"OnClickClose", this, &UISkillConditionDetailWindow::OnClickClose};
-    std::vector<Ref<UISkillConditionDetailCell>> skillConditionDetailCellList_;
+    CellList<UISkillConditionDetailCell> levels_;
 };

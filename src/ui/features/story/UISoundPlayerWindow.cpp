@@ -63,13 +63,11 @@ void UISoundPlayerWindow::SetUp(OPEN_VIEW_MODE mode) {
 void UISoundPlayerWindow::ShowAlbums() {
     UIUtility::SetActive(albumView, true);
     UIUtility::SetActive(trackView, false);
-    UIUtility::DeleteObjects(cells_);
-    for (const auto& [code, tracks] : SoundPlayerModel::GetSoundPlayerData()) {
-        auto& cell = *cells_.emplace_back(UIUtility::Instantiate(albumGrid, albumCell));
-        cell.onClick = {this, [this, album = code] { OnClickTrack(album); }};
-        cell.SetUpAlbum(code, tracks);
-    }
-    albumGrid->Reposition();
+    albums_.Show(albumGrid, albumCell, SoundPlayerModel::GetSoundPlayerData(),
+                 [this](UISoundPlayerCell& cell, const auto& album) {
+                     cell.onClick = {this, [this, code = album.key] { OnClickTrack(code); }};
+                     cell.SetUpAlbum(album.key, album.value);
+                 });
 }
 void UISoundPlayerWindow::OnClickTrack(std::uint32_t albumCode) {
     const auto tracks = SoundPlayerModel::GetSoundPlayerData().Find(albumCode);
@@ -79,14 +77,11 @@ void UISoundPlayerWindow::OnClickTrack(std::uint32_t albumCode) {
     UIUtility::SetActive(trackView, true);
     albumTitle->text = FormatText(TextOf("DIC_SOUND_PLAYER_ALBUM_TITLE"), albumCode);
     UIUtility::SetSprite(jacketSprite, tracks[0].jacket.Str(), true);
-    UIUtility::DeleteObjects(cells_);
-    for (const auto& track : tracks) {
+    tracks_.Show(trackGrid, trackCell, tracks, [this](UISoundPlayerCell& cell, const auto& track) {
         const UISoundPlayerCell::Track row = &track;
-        auto& cell = *cells_.emplace_back(UIUtility::Instantiate(trackGrid, trackCell));
         cell.onClick = {this, [row] { SoundPlayerModel::Get().PlaySoundTrack(row); }};
         cell.SetUpTrack(row);
-    }
-    trackGrid->Reposition();
+    });
     if (auto* scroll = trackGrid->GetObject().FindAbove<ScrollView>())
         scroll->ResetPosition();
 }

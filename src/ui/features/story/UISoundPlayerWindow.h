@@ -1,5 +1,6 @@
 #pragma once
 #include "masterdata/Rows.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
@@ -49,5 +50,5 @@ private:
     Handler onClickBack_{"OnClickBack", this, &UISoundPlayerWindow::OnClickBack, Absent};
     BackHandler onClickClose_{"OnClickClose", this, &UISoundPlayerWindow::OnClickClose};
     WhileShown screen_{this, {ScreenState::EffectBlur, FieldMenuPart::HideFieldUIElements}};
-    std::vector<Ref<UISoundPlayerCell>> cells_;  // of the page that is shown
+    CellList<UISoundPlayerCell> albums_, tracks_;
 };

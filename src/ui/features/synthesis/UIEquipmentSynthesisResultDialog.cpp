@@ -79,7 +79,6 @@ void UIEquipmentSynthesisResultDialog::Show(const Outcome& outcome, const char* 
 }
 
 void UIEquipmentSynthesisResultDialog::Setup(const Outcome& outcome, const char* message) {
-    UIUtility::DeleteObjects(cells_);
     Start(ShowEffect(outcome.Result == State::success));
     resultDescriptionLabel->text = TextOf(message);
     Items sums;  // in the order of their first ones
@@ -91,11 +90,9 @@ void UIEquipmentSynthesisResultDialog::Setup(const Outcome& outcome, const char*
         else
             same->count += product.count;
     }
-    for (const auto& sum : sums) {
-        auto& cell = *UIUtility::Instantiate(grid, resultCellTemplate);
+    cells_.Show(grid, resultCellTemplate, sums, [&](UICommonSynthesisResultCell& cell, const auto& sum) {
         cell.Setup(ItemTableHelper::GetItemData(sum.itemcode, true), sum.count, sums.size() < 2);
-        cells_.emplace_back(cell);
-    }
+    });
     scrollView->ResetPosition();
 }
 Routine UIEquipmentSynthesisResultDialog::ShowEffect(bool isSuccess) {

@@ -2,6 +2,7 @@
 #include "core/WindowIndex.h"
 #include "masterdata/Views.h"
 #include "models/synthesis/SynthesisModel.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Animation;
@@ -48,5 +49,5 @@ private:
     Bound<UIEffectPlace> resultEffect{"resultEffect"};
     Bound<Animation> forge{"forge", Absent};  // at whose end the products are there
     BackHandler onClose_{"OnClickClose", this, &UIEquipmentSynthesisResultDialog::OnClickClose};
-    std::vector<Ref<UICommonSynthesisResultCell>> cells_;
+    CellList<UICommonSynthesisResultCell> cells_;
 };

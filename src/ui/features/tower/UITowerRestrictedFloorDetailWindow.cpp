@@ -11,6 +11,7 @@
 #include "masterdata/lookups/Towers.h"
 #include "models/formation/ParameterRegulationHelper.h"
 #include "ui/widgets/ChosenTab.h"
+#include "ui/widgets/ShowTab.h"
 #include "ui/widgets/StatusIcons.h"
 #include "ui/widgets/UIIcon.h"
 
@@ -31,8 +32,7 @@ void UITowerRestrictedFloorDetailWindow::SetUp(TowerFloor floor, const std::vect
     mobGrid->SetUp(*floor, enemyHpRates);
     const auto rewards = TowerTableHelper::GetFloorRewardData(floor->towerCode, floor->floor);
     const bool canRepeat = rewards && !rewards->retryRewardItems.empty(), isRetry = isCleared && canRepeat;
-    rewardTabs[0].Set(!isRetry, false);
-    rewardTabs[1].Set(isRetry, false);
+    ShowTab(rewardTabs, isRetry);
     rewardTabs[1].GetObject().SetActive(canRepeat);
     rewardGrid->SetUp(floor->towerCode, floor->floor, isRetry);
 }

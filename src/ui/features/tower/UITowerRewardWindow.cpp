@@ -10,6 +10,7 @@
 #include "masterdata/lookups/Towers.h"
 #include "ui/features/inventory/ItemDetails.h"
 #include "ui/widgets/ChosenTab.h"
+#include "ui/widgets/ShowTab.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/windows/WindowManager.h"
 
@@ -88,8 +89,7 @@ void UITowerRewardWindow::OnChangeTab() {
         ShowRewards(kind_ = *tab);
 }
 void UITowerRewardWindow::ShowRewards(RewardKind kind) {
-    for (std::size_t i = 0; i < tabs.size(); ++i)
-        tabs[i].Set(i == static_cast<std::size_t>(kind), false);
+    ShowTab(tabs, kind);
     const auto& rows = kind == RewardKind::Season ? season_ : floors_;
     rows_.Show(*rewards, rewardCell, rows, [](UITowerRewardCell& cell, const Row& row) { cell.Draw(row); });
     const auto active = std::find_if(rows.begin(), rows.end(), [](const Row& row) { return row.isActive; });

@@ -131,7 +131,8 @@ Routine UIBattleTutorialBase::LetUse(Ref<PlayerBattleData> hero, std::size_t slo
         });
     };
     const bool hasUsed = co_await Until([&] { return isUsed(); }, kPatience);
-    if (!hasUsed) {
+    const bool isUnderWay = !button || !button->IsAvailableSkill();  // he has tapped it at the last moment
+    if (!hasUsed && !isUnderWay) {
         co_await GoOnWithout("Never mind! Skills wait here until you want them.");
         GiveUp("the player doesn't use the skill");
     }

@@ -8,6 +8,7 @@
 #include "masterdata/TextOf.h"
 #include "protocol/enum_war_round_result_type.h"
 #include "ui/widgets/ChosenTab.h"
+#include "ui/widgets/ShowTab.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIWarHistoryWindow);
@@ -27,10 +28,8 @@ void UIWarHistoryWindow::Close() {
 
 void UIWarHistoryWindow::ShowTabs() {
     const auto& log = Model::Get().SelectedLog();
-    for (std::size_t i = 0; i < roundTab.size(); ++i)
-        roundTab[i].Set(log.round == i + 1, false);
-    for (std::size_t i = 0; i < sideTab.size(); ++i)
-        sideTab[i].Set(log.filter == i, false);
+    ShowTab(roundTab, log.round - 1);
+    ShowTab(sideTab, log.filter);
 }
 void UIWarHistoryWindow::OnChangeRound() {
     if (const auto round = ChosenTab<std::uint32_t>(roundTab))

@@ -7,6 +7,7 @@
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "ui/widgets/ChosenTab.h"
+#include "ui/widgets/ShowTab.h"
 
 COMPONENT(UIWarPlayerHistoryWindow);
 
@@ -20,8 +21,7 @@ void UIWarPlayerHistoryWindow::Set(std::uint32_t accountId, const std::string& n
     accountId_ = accountId;
     log_ = Model::Get().SelectedLog();
     nameLabel->text = FormatText(TextOf("DIC_WAR_MENU_PLAYER_HISTORY"), name);
-    for (std::size_t i = 0; i < sideTab.size(); ++i)
-        sideTab[i].Set(log_.filter == i, false);
+    ShowTab(sideTab, log_.filter);
     Show(Model::Get().GetHistory());
 }
 void UIWarPlayerHistoryWindow::OnChangeSide() {

@@ -10,6 +10,7 @@
 #include "models/war/WarModel.h"
 #include "ui/features/inventory/ItemDetails.h"
 #include "ui/widgets/ChosenTab.h"
+#include "ui/widgets/ShowTab.h"
 #include "ui/widgets/StatusIcons.h"
 #include "ui/widgets/UIItemDataIcon.h"
 
@@ -33,8 +34,7 @@ void UIWarRewardCell::Set(const Reward& reward) {
 void UIWarRewardWindow::OnShown() {
     WindowBase::OnShown();
     ShowStanding();
-    for (std::size_t i = 0; i < tabs.size(); ++i)
-        tabs[i].Set(i == static_cast<std::size_t>(selectedCategory_), false);
+    ShowTab(tabs, selectedCategory_);
     ShowRewards();
 }
 

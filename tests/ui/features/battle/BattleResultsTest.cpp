@@ -120,6 +120,7 @@ TEST_F(BattleResultsTest, ASmallVictoryIsReadAtOnce) {
         EXPECT_TRUE(window.IsMove());
         const auto gauges = window.GetObject().FindAllBelow<UILevelUpCharacterGauge>();
         EXPECT_EQ(std::ranges::count_if(gauges, [](const auto* gauge) { return gauge->IsShown(); }), 6);
+        EXPECT_FLOAT_EQ(gauges.front()->NextValue(), 0.5f);  // the second level takes 20
         Read("rewards and experience");
         Press("UITreasureOpenStageWindow.OnConfTap");
         Step(1.5f);

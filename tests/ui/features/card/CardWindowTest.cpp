@@ -124,6 +124,16 @@ TEST_F(CardWindowTest, EveryTabCanBeReadAndPressed) {
     }
 }
 
+TEST_F(CardWindowTest, TheFirstTapTurnsTheListRound) {
+    const Serials before = Listed();
+    Press("CardWindow.descButton");
+    Wait(0.2f);
+    EXPECT_NE(Listed(), before);
+    Press("CardWindow.ascButton");
+    Wait(0.2f);
+    EXPECT_EQ(Listed(), before);
+}
+
 // Serial 4 is the first of three Rowans with three stars, and has no experience yet.
 TEST_F(CardWindowTest, ItemsGoOnceAndRaiseTheLevel) {
     TapCardOf("Rowan", 4);

@@ -149,3 +149,26 @@ TEST_F(CharacterStatsTest, MarksFollowTheResistance) {
         EXPECT_EQ(marks(), shown);
     }
 }
+
+// A level is as long as the way to the next one, whatever else its row tells.
+struct SavedExperienceTest : OwnedCharactersTest {
+    SavedExperienceTest()
+        : OwnedCharactersTest(R"({
+    "CharacterTable": {"60000000203": {"code": 60000000203, "baseCharacterCode": 600000002, "rarity": 3, "maxLevel": 2,
+                                       "expCode": 1, "limitBreakTableCode": 1}},
+    "LimitBreakTable": {"1": {"0": {"code": 1, "maxLevel": 2}}},
+    "CharacterExpTable": {"1": {"1": {"code": 1, "level": 1, "requiredExp": 100},
+                                "2": {"code": 1, "level": 2, "requiredExp": 200, "totalExp": 100},
+                                "3": {"code": 1, "level": 3, "requiredExp": 400, "totalExp": 300},
+                                "4": {"code": 1, "level": 4, "requiredExp": 800, "totalExp": 700}}}})") {}
+};
+
+TEST_F(SavedExperienceTest, ItFillsTheLevelsToCome) {
+    const auto rowan = Own(7, 60000000203, 2);
+    auto& stats = Open<UICharacterStats>();
+    for (const auto& [saved, gauge] : std::map<std::uint64_t, float>{{50, 0.25f}, {400, 0.5f}, {600, 1}}) {
+        rowan->ExpSaving = saved;
+        stats.SetUp(rowan, UICharacterStats::AbilityCharacterType::PartyCharacter, true, false);
+        EXPECT_FLOAT_EQ(stats.GetObject().FindDescendant("expSavingBar")->Get<ProgressBar>().Value(), gauge) << saved;
+    }
+}

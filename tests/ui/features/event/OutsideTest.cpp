@@ -132,6 +132,31 @@ TEST_F(ChallengeTest, OnlyWhatIsNewIsStamped) {
     EXPECT_EQ(config.WorldChallengeJson.value(), "1,9999999999,0,0");
 }
 
+TEST_F(ChallengeTest, EachRewardIsSeenWholeWhileItIsStamped) {
+    config.WorldChallengeJson.SetValue("");
+    UIWorldChallengeWindow::Show(1);
+    Wait(0.5f);
+    server.sender.A2C_response_worldchallengeinfo(1, 9'999, 0, 9'999'999);
+    Wait(0.5f);
+    const auto& window = WindowManager::GetWindow(WindowIndex::WorldChallenge)->GetObject();
+    const Rect strip = PlaceOf(*window.FindDescendant("Strip")->GetParent());
+    const auto isWhole = [&](std::size_t reward) {
+        const Rect card =
+            PlaceOf(*window.FindAllBelow<UIWorldChallengeCell>().at(reward)->GetObject().Children().front());
+        return card.x >= strip.x && card.x + card.width <= strip.x + strip.width;
+    };
+    EXPECT_TRUE(isWhole(0));
+    Wait(2.5f);
+    for (std::size_t reward = 0; reward < 5; ++reward) {
+        EXPECT_TRUE(isWhole(reward)) << reward;
+        Wait(2);
+    }
+    Press("UIWorldChallengeWindow.OnClickAllWorldButton");  // has two rewards
+    Wait(0.5f);
+    EXPECT_TRUE(isWhole(0));
+    EXPECT_LT(PlaceOf(*window.FindAllBelow<UIWorldChallengeCell>()[0]->GetObject().Children()[0]).x, strip.x + 30);
+}
+
 // ---- The member portal
 
 struct PortalTest : ServerGame {

@@ -21,6 +21,7 @@ protected:
         server.receiver.C2A_response_fishing_rodaction_start.Add(this, &FishingWindowsTest::OnThumb);
         server.receiver.C2A_request_fishing_cancel.Add(this, &FishingWindowsTest::OnCancel);
         Enter();
+        field->IsInFishingMode = true;
     }
     void OnThumb(std::uint32_t place) { thumb = place; }
     void OnCancel() { ++cancelled; }

@@ -494,6 +494,11 @@ TEST_F(ExpandMapTest, AnEliteDungeonIsPaidForEachTime) {
     for (int i = 0; i < 3; ++i)
         Press("UICountChooser.OnMore");
     EXPECT_EQ(text("requireManaLabel") + ", " + text("timeLabel"), "90, 60 min");  // there is no mana for more
+    auto& field = *window.FindBelow<InputField>();
+    field.SetSelected(true);
+    field.DeleteBack();
+    field.SetSelected(false);
+    EXPECT_EQ(field.Value(), "2");
     Press("UIJoinEliteDungeonWindow.OnClickConfirm");
     EXPECT_EQ(chosen, 2u);
 }

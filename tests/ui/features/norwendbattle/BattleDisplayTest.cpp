@@ -530,6 +530,8 @@ TEST_F(BattleDisplayTest, ThePlayerChoosesTheKeys) {
     bind("NorwendBattleActionKeyBind.keys1", KeyCode::W);
     EXPECT_EQ(keys.GetTextForLabel(GoBack), "W");
     EXPECT_FALSE(keys.IsAllValid());
+    Press("CommonDialog.Ok");  // who has none now is told
+    Wait(0.5f);
     Press("NorwendBattleOptionMenu.tabs0");
     Press("CommonDialog.Ok");
     Wait(0.5f);

@@ -14,13 +14,13 @@ using State = Norwend::Network::mission_protocol::quest_list_flag;
 
 namespace {
 
-// Quests: 1 asks for ore, 2 for a higher level, 3 for something to be sold, as 4 does this week.
+// Quests: 1 asks for ore, 2 for a higher level, 3 for something to be sold, as 4 does this week, 5 for a purchase.
 constexpr const char* kTables = R"({
     "StackedItemTable": {"2000000001": {"id": 2000000001}},
     "LibraryTable": [{"code": 2000000001}],
     "QuestTable": {"1": {"code": 1, "category": 1, "clearType": 2, "clearParam1": 2000000001},
                    "2": {"code": 2, "category": 1, "clearType": 5}, "3": {"code": 3, "category": 1, "clearType": 17},
-                   "4": {"code": 4, "category": 3, "clearType": 17}}})";
+                   "4": {"code": 4, "category": 3, "clearType": 17}, "5": {"code": 5, "category": 2, "clearType": 16}}})";
 
 class QuestWindowsTest : public RunningGame {
 protected:
@@ -28,7 +28,7 @@ protected:
         Zoz::FieldManager::SetInstance(std::make_shared<Zoz::FieldManager>());
         quests.OnSetupReceiver();
         server.sender.A2C_response_quest_list(
-            1, 0, 0, {{1, State::order}, {2, State::order}, {3, State::order}, {4, State::order}});
+            1, 0, 0, {{1, State::order}, {2, State::order}, {3, State::order}, {4, State::order}, {5, State::order}});
     }
     bool IsOffered(std::optional<std::uint32_t> quest) {
         QuestActiveFeedModel::PushQueueIfNeed(quest, 0.1f);
@@ -47,8 +47,8 @@ TEST_F(QuestWindowsTest, OnlyAQuestThatIsNotFollowedIsOffered) {
 }
 
 TEST_F(QuestWindowsTest, TheButtonOpensTheWindowOfTheGoal) {
-    for (const auto& [code, index] :
-         std::map<std::uint32_t, WindowIndex>{{2, WindowIndex::CharacterWindow}, {3, WindowIndex::InventoryWindow}}) {
+    for (const auto& [code, index] : std::map<std::uint32_t, WindowIndex>{
+             {2, WindowIndex::CharacterWindow}, {3, WindowIndex::InventoryWindow}, {5, WindowIndex::ShopWindow}}) {
         const auto quest = quests.GetQuestInfo(code);
         QuestTransitions::ExcuteQuestTransitionProcess(QuestTransitions::GetQuestTransitionType(*quest), *quest);
         EXPECT_TRUE(HasShown(index));

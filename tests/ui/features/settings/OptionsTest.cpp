@@ -9,6 +9,7 @@
 #include "tests/ui/windows/WindowGame.h"
 #include "ui/features/settings/UIFeedOrderOptionWindow.h"
 #include "ui/features/settings/UIFieldKeyBind.h"
+#include "ui/features/settings/UIGraphicsSetupWindow.h"
 #include "ui/features/settings/UIOptionMenuWindow.h"
 #include "ui/windows/UIAndroidBackEventListener.h"
 
@@ -53,12 +54,43 @@ TEST_F(OptionsTest, WhatIsChosenIsStoredAndNothingElse) {
         Choose(row.option, row.choice);
         EXPECT_EQ((config.*row.setting).value(), row.stored) << row.option;
     }
-    Choose("graphicsTargetQualityPreset", 4);
+    Choose("graphicsTargetQualityPreset", 3);
     EXPECT_EQ(config.GraphicsShadow.value(), 5);
     EXPECT_EQ(config.SoundInvalidDistance.value(), 80);
     EXPECT_EQ(config.GraphicsResolution.value(), 4);
     Choose("pushNotifyIgnoreTime", 1);
     EXPECT_EQ(config.LocalPushBanTime.value(), 10'000);
+}
+
+TEST_F(OptionsTest, WhoeverChangesAPartOfAQualityHasHisOwn) {
+    OpenWindow(WindowIndex::OptionMenuWindow);
+    Choose("graphicsTargetQualityPreset", 3);
+    EXPECT_EQ(config.GraphicsTargetQualityPreset.value(), 5);
+    Choose("battleWeakEffect", 0);  // which belongs to none
+    EXPECT_EQ(config.GraphicsTargetQualityPreset.value(), 5);
+    Choose("graphicsPhysics", 0);
+    EXPECT_EQ(config.GraphicsTargetQualityPreset.value(), 0);
+    EXPECT_EQ(config.GlobalGraphicsSettingData.value(), UIGraphicsSetupWindow::kOwnQuality);
+    Choose("graphicsTargetQualityPreset", 3);
+    EXPECT_TRUE(config.GraphicsPhysics.value());
+}
+
+TEST_F(OptionsTest, TheNextAreaIsToldOfOnce) {
+    OpenWindow(WindowIndex::OptionMenuWindow);
+    Choose("graphicsAnotherPlayerDisplay", 1);
+    EXPECT_EQ(Told(), TextOf("DIC_OPTION_ALERT_CHANGE_AREA_MESSAGE"));
+    Choose("graphicsAnotherPlayerDisplay", 2);
+    EXPECT_FALSE(CommonDialogManager::IsCommonDialogOpened());
+    EXPECT_EQ(config.DisplayAnotherPlayerType.value(), 2);
+}
+
+TEST_F(OptionsTest, OneWayToWalkIsLeft) {
+    OpenWindow(WindowIndex::OptionMenuWindow);
+    Choose("fieldDirectMove", 0);
+    Choose("pcTapMove", 1);
+    EXPECT_EQ(Told(), TextOf("DIC_OPTION_ALERT_KEEP_A_WAY_TO_WALK"));
+    EXPECT_TRUE(config.IsSwipeFieldMove.value());
+    EXPECT_FALSE(config.IsPcTapMove.value());
 }
 
 TEST_F(OptionsTest, VolumesFollowTheFinger) {

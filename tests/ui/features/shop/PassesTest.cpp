@@ -102,3 +102,11 @@ TEST_F(PassesTest, NobodyWaitsForAClosedWindow) {
     Open({});
     EXPECT_EQ(Told(), TextOf("DIC_ERROR_NOT_PURCHASABLE_SUBSCRIPTION_PACK"));
 }
+
+TEST_F(PassesTest, WithoutAConnectionTheWindowStays) {
+    ChooseSecond();
+    Norwend::Zoz::NetworkManager::GetInstance()->DisconnectServer();
+    Buy();
+    EXPECT_EQ(Told(), "");
+    EXPECT_TRUE(IsOpen(WindowIndex::SubscriptionInformation));
+}

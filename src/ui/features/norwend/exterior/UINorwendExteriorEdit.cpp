@@ -530,6 +530,11 @@ void UINorwendExteriorEdit::ReloadUINorwend(UINorwend& view) {
     SwitchInVisible(currentViewMode == VIEW_MODE::VISIBLE_PARTS_PREVIEW);
     UpdateNorwendPartsEquipCount();
     ShowParts();
+    if (std::exchange(hasNewBody_, false))
+        bodyEffect_.Play({.id = Norwend::EffectID::UpdateNorwendBody, .position = view.NorwendModel->Position()},
+                         {this, [](EffectController& effect) {
+                              UIUtility::SetLayer(effect.GetObject(), LayerUtility::UiModel.Layer());
+                          }});
 }
 
 // In the overview, and how long some are still built up. A level changes both.
@@ -575,14 +580,6 @@ void UINorwendExteriorEdit::CreateEvolutionUI() {
         info.Set(*owned);
         evolutionInfos_.emplace_back(info);
     }
-}
-
-void UINorwendExteriorEdit::OnUpdateNorwendBody() {
-    if (uiNorwend->NorwendModel)
-        bodyEffect_.Play({.id = Norwend::EffectID::UpdateNorwendBody, .position = uiNorwend->NorwendModel->Position()},
-                         {this, [](EffectController& effect) {
-                              UIUtility::SetLayer(effect.GetObject(), LayerUtility::UiModel.Layer());
-                          }});
 }
 
 void UINorwendExteriorEdit::OnUpdateNewNorwendParts() {

@@ -122,7 +122,7 @@ private:
     void ShowParts();
     void UpdateNorwendPartsEquipCount();
     void CreateEvolutionUI();
-    void OnUpdateNorwendBody();
+    void OnUpdateNorwendBody() { hasNewBody_ = true; }
     void OnUpdateNewNorwendParts();
     template <class Parts>
     void OnUpdateNorwendPartsUI() {
@@ -196,4 +196,5 @@ private:
     ScreenHold menu_, overviewMenu_;      // the game menu makes room
     std::vector<Ref<UINorwendPartsEvolutionInfo>> evolutionInfos_;
     HeldEffect bodyEffect_;
+    bool hasNewBody_ = false;  // or cover, which is on its way
 };

@@ -102,16 +102,10 @@ void UINorwendExteriorPartsOverviewList::Setup(NorwendPartsCategory category, co
     for (const auto& part : parts)
         if (part && OrEmpty(part->NorwendPartsData).partsCategory() == category)
             chosen.push_back(part);
-    const std::size_t count = std::max<std::size_t>(chosen.size(), unlockedMaxParts);
-    while (cells.size() < count)
-        cells.emplace_back(cell.Copy(*grid));
-    for (std::size_t i = 0; i < cells.size(); ++i) {
-        UIUtility::SetActive(cells[i], i < count);
-        if (i < chosen.size())
-            cells[i]->Setup(*chosen[i]);
-        else
-            cells[i]->SetupEmpty(category);
-    }
+    chosen.resize(std::max<std::size_t>(chosen.size(), unlockedMaxParts));
+    cells.Show(grid, cell, chosen, [=](UINorwendExteriorPartsOverviewCell& shown, const auto& part) {
+        part ? shown.Setup(*part) : shown.SetupEmpty(category);
+    });
 }
 
 void UINorwendExteriorPartsOverviewList::UpdateSelection(const NorwendPartsFieldData* selectedPartsData) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
 #include "masterdata/Records.h"
+#include "ui/widgets/CellList.h"
 
 class ScrollView;
 class Sprite;
@@ -49,7 +50,7 @@ public:
 private:
     Bound<SceneObject> grid{"grid"};
     Template<UINorwendExteriorPartsOverviewCell> cell{"cell"};
-    std::vector<Ref<UINorwendExteriorPartsOverviewCell>> cells;
+    CellList<UINorwendExteriorPartsOverviewCell> cells;
 };
 
 // What is mounted on the Norwend, by category.

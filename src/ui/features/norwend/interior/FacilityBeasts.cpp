@@ -93,7 +93,11 @@ void FacilityBeasts::OnGround(SceneObject& ground) {
             beast->OnLoadGround(ground);
         beast->Show(isTheirs);
     }
-    if (isTheirs && !creating_.IsRunning())
+    if (!isTheirs)
+        return;
+    if (auto& liking = CharacterFavorabilityModel::Get(); !liking.BeastFloorData)
+        liking.SendRequestMonsterFavorability();
+    if (!creating_.IsRunning())
         creating_ = Start(CreateBeasts());
 }
 
@@ -110,11 +114,10 @@ Routine FacilityBeasts::CreateBeasts() {
     const auto stay = static_cast<std::uint64_t>(GameSettingsHelper::NorwendFacilityUseNpcCacheTick());
     if (chosenAt_ + stay * kSecond < Now())
         Clear();
-    auto& liking = CharacterFavorabilityModel::Get();
-    if (!liking.BeastFloorData)
-        liking.SendRequestMonsterFavorability();
     co_await Seconds(kStart);
-    co_await Until([&] { return liking.BeastFloorData && Editor().crew->acquiredBonusCharaBaseCodeList; });
+    co_await Until([this] {
+        return CharacterFavorabilityModel::Get().BeastFloorData && Editor().crew->acquiredBonusCharaBaseCodeList;
+    });
     if (beasts_.empty())
         Choose();
     if (!loader_) {

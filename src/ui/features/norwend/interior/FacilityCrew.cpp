@@ -57,7 +57,7 @@ void FacilityCrew::OnShown() {
     if (!NetworkManager::ExistReceiver())
         return Clear();
     Follow(Editor().stage->OnGround, &FacilityCrew::OnGround);
-    AskForGivers();
+    acquiredBonusCharaBaseCodeList.reset();
     if (!Config::GetGameConfig().ShowNorwendFacilityCharacter.value())
         return Clear();
     const auto stay = static_cast<std::uint64_t>(GameSettingsHelper::NorwendFacilityUseNpcCacheTick());
@@ -131,8 +131,13 @@ void FacilityCrew::Clear() {
         npcModelLoader_->Clear();
 }
 
+// Whatever the server hasn't answered by now, it is asked again on each floor.
 void FacilityCrew::OnGround(SceneObject& ground) {
     ground_ = ground;
+    if (!acquiredBonusCharaBaseCodeList)
+        AskForGivers();
+    if (auto& inventory = InventoryRequests::Get(); !inventory.IsReceivedHeroTapAvailables())
+        inventory.SendRequestGetHeroTapAvailable();
     for (const auto& member : members_)
         member->OnLoadGround(ground);
     ShowNpcs(Editor().floors->displayFloor != FacilityFloors::BeastFloorNumber);
@@ -162,11 +167,9 @@ FacilityCrew::Member* FacilityCrew::FindByCollider(const Collider* touched) cons
 Routine FacilityCrew::CreateNpc() {
     constexpr float kStart = 3, kBetween = 1.5f;
     co_await Seconds(kStart);
-    auto& inventory = InventoryRequests::Get();
-    if (!inventory.IsReceivedHeroTapAvailables())
-        inventory.SendRequestGetHeroTapAvailable();
-    co_await Until(
-        [&] { return acquiredBonusCharaBaseCodeList && inventory.IsReceivedHeroTapAvailables() && ground_; });
+    co_await Until([this] {
+        return acquiredBonusCharaBaseCodeList && InventoryRequests::Get().IsReceivedHeroTapAvailables() && ground_;
+    });
     if (members_.empty())
         Choose();
     for (std::uint32_t i = 0; i < members_.size(); ++i) {

@@ -106,6 +106,10 @@ void FacilityScholar::ShowAdvetureGuideMessage() {
 
 // ---- Favourites. The first time she tells what they are for.
 
+static void OpenFavorites() {
+    WindowManager::CreateAndOpen<UICharacterMultiSelectWindow>(
+        [](UICharacterMultiSelectWindow& window) { window.OpenAsHeroTapFavoriteMode(); });
+}
 bool FacilityScholar::OnScreenTappedForScholarDuvar(const Collider* touched) {
     if (!scholar_.IsSameObject(touched) || UINorwendAlertDuvar::IsBattleEventStacked())
         return false;
@@ -118,13 +122,13 @@ bool FacilityScholar::OnScreenTappedForScholarDuvar(const Collider* touched) {
             explaining_ = Start(ExplainFavorites(code, rows[0].index));
         return true;
     }
-    WindowManager::CreateAndOpen<UICharacterMultiSelectWindow>(
-        [](UICharacterMultiSelectWindow& window) { window.OpenAsHeroTapFavoriteMode(); });
+    OpenFavorites();
     return true;
 }
 Routine FacilityScholar::ExplainFavorites(std::int32_t code, std::int32_t index) {
     co_await Editor().talks->PlayDrama(code, index, true);
     UserFlagModel::Set(UserFlagKey::CategoryTutorial, UserFlagKey::IndexTutorialHeroTapFavorite, 1);
+    OpenFavorites();
 }
 
 // ---- Books

@@ -32,11 +32,8 @@ void UIEvolutedNorwendPartsInfo::Show(const Row& before, const Row& after) {
     afterLvLabel->text = std::to_string(after.level);
     beforeLvMaxLabel->text = FormatText(TextOf("DIC_CMN_MAX_FORMAT"), before.maxLevel);
     afterLvMaxLabel->text = FormatText(TextOf("DIC_CMN_MAX_FORMAT"), after.maxLevel);
-    UIUtility::DeleteObjects(currentParams);
-    for (const auto& value : CompareValues(before, after))
-        if (value.After) {
-            auto& row = *UIUtility::Instantiate(paramGrid, subInfoListExteriorItem);
-            row.Set(value);
-            currentParams.emplace_back(row);
-        }
+    auto values = CompareValues(before, after);
+    std::erase_if(values, [](const auto& value) { return !value.After; });
+    values_.Show(paramGrid, subInfoListExteriorItem, values,
+                 [](UINorwendPartsEvolutionConfirmationListItem& row, const auto& value) { row.Set(value); });
 }

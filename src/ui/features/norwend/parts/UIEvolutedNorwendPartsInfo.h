@@ -1,5 +1,6 @@
 #pragma once
 #include "NorwendValues.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;
@@ -23,5 +24,5 @@ private:
     Bound<SceneObject> paramGrid{"paramGrid"};
     Template<UINorwendPartsEvolutionConfirmationListItem> subInfoListExteriorItem{"subInfoListExteriorItem"};
     BackHandler onBack_{"OnBackButtonEvent", this, &UIEvolutedNorwendPartsInfo::OnBackButtonEvent};
-    std::vector<Ref<UINorwendPartsEvolutionConfirmationListItem>> currentParams;
+    CellList<UINorwendPartsEvolutionConfirmationListItem> values_;
 };

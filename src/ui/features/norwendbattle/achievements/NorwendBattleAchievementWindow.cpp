@@ -16,6 +16,8 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/NorwendBattle.h"
 #include "ui/widgets/Badges.h"
+#include "ui/widgets/ChosenTab.h"
+#include "ui/widgets/ShowTab.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
 
@@ -52,8 +54,7 @@ void UINorwendBattleAchievementListCell::Setup(const Info& info, const Callback<
 
 void NorwendBattleAchievementWindow::Open() {
     WindowBase::Open();
-    for (std::size_t i = 0; i < tabs.size(); ++i)
-        tabs[i].Set(i == Weapon, false);
+    ::ShowTab(tabs, Weapon);
     currentTab_ = Weapon;
     ShowTab(true);
 }
@@ -69,11 +70,10 @@ void NorwendBattleAchievementWindow::OnHidden() {
 }
 
 void NorwendBattleAchievementWindow::OnChangeTab() {
-    for (std::size_t i = 0; i < tabs.size(); ++i)
-        if (Toggle::current == &tabs[i] && tabs[i].IsOn()) {
-            currentTab_ = static_cast<Tab>(i);
-            ShowTab(true);
-        }
+    if (const auto tab = ChosenTab<Tab>(tabs)) {
+        currentTab_ = *tab;
+        ShowTab(true);
+    }
 }
 void NorwendBattleAchievementWindow::ShowTab(bool fromStart) {
     const auto& model = Model::Get();

@@ -21,13 +21,22 @@ using namespace Norwend::Zoz;
 // The heroes of the sample world aboard.
 class FacilityCrewTest : public FieldGame {
 public:
-    void OnGivers() { server.sender.A2C_response_acquired_dramabonus_characters(givers); }
-    void OnLiking() { server.sender.A2C_response_monster_favorability({}); }
+    void OnGivers() {
+        if (!isSilent)
+            server.sender.A2C_response_acquired_dramabonus_characters(givers);
+    }
+    void OnLiking() {
+        if (!isSilent)
+            server.sender.A2C_response_monster_favorability({});
+    }
     void OnStroke(std::uint32_t serial) { stroked.push_back(serial); }
     void OnPresent(std::uint32_t serial) {
         server.sender.A2C_response_beastfloor_get_monster_present(0, serial, 1, {{62610000001, 5}});
     }
-    void OnHeroes() { server.sender.A2C_response_get_herotap_available(favourites, generous); }
+    void OnHeroes() {
+        if (!isSilent)
+            server.sender.A2C_response_get_herotap_available(favourites, generous);
+    }
 
 protected:
     FacilityCrewTest() {
@@ -58,6 +67,7 @@ protected:
         return seen;
     }
 
+    bool isSilent = false;
     std::vector<std::uint32_t> stroked;
     std::vector<std::uint64_t> givers;
     std::vector<std::uint32_t> favourites, generous;  // who has something for the player
@@ -137,6 +147,22 @@ TEST_F(FacilityCrewTest, BeastsHaveAFloorOfTheirOwn) {
     Step(1);
     EXPECT_FALSE(Crew().empty());
     EXPECT_TRUE(Crew("BeastFloorNpc").empty());
+}
+
+TEST_F(FacilityCrewTest, WhatWasNeverAnsweredIsAskedAgainOnTheNextFloor) {
+    isSilent = true;
+    Look(8);
+    EXPECT_TRUE(Crew().empty());
+    Press("FacilityBeasts.OnClickBeastFloor");
+    Step(8);
+    EXPECT_TRUE(Crew("BeastFloorNpc").empty());
+    isSilent = false;
+    Press("FacilityBeasts.OnClickBeastFloor");
+    Step(8);
+    EXPECT_FALSE(Crew().empty());
+    Press("FacilityBeasts.OnClickBeastFloor");
+    Step(8);
+    EXPECT_FALSE(Crew("BeastFloorNpc").empty());
 }
 
 TEST_F(FacilityCrewTest, OnAPhoneTheFloorsHaveRoomBesideTheArrows) {
