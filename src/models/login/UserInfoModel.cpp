@@ -70,10 +70,15 @@ std::uint32_t UserInfoModel::GetNextExporerRank() const {
 
 // ---- Who is seen in the field
 
-// Several windows ask, and close.
+// Several windows ask, and close. Nobody waits for it, so that he hears of refusals alone.
+static Routine TellWhyNot(Answer answer, const char* refusal) {
+    co_await answer;
+    if (answer.HasCome())
+        answer.Worked({}, refusal);
+}
 static void LetPlayerRead(Answer answer, const char* refusal) {
     if (const auto windows = WindowManager::GetInstance())
-        windows->Start(TellIfRefused(std::move(answer), refusal));
+        windows->Start(TellWhyNot(std::move(answer), refusal));
 }
 void UserInfoModel::SendReuqestChangeFieldAvatar(std::uint32_t serial) {
     LetPlayerRead(SendFor(&DispatcherClient::A2C_response_change_fieldavatar,
