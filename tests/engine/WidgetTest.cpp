@@ -9,6 +9,7 @@
 #include "engine/Panel.h"
 #include "engine/PopupList.h"
 #include "engine/ScrollView.h"
+#include "engine/Spring.h"
 #include "engine/Sprite.h"
 #include "engine/TextLayout.h"
 #include "engine/Texture.h"
@@ -484,6 +485,19 @@ TEST_F(WidgetTest, CentringReportsDragsAndCode) {
     for (int i = 0; i < 200; ++i)
         scene.Frame();
     EXPECT_NEAR(panel.clipOffset->x, 100, 0.01f);
+}
+
+TEST_F(WidgetTest, AViewThatScrollsGoesOnWhereItsBoxHasMovedIt) {
+    auto& screen = LoadLayout(root, "screen.layout", R"(Column
+  Above = Widget width=100 height=50
+  View = Widget width=100 height=100
+)");
+    auto& view = *screen.FindChild("View");
+    screen.Get<Box>().ArrangeAlone();
+    SpringPanel::Begin(view, view.LocalPosition() + Vector3{0, 30, 0}, 30);
+    screen.FindChild("Above")->Get<Widget>().SetSize(100, 150);
+    screen.Get<Box>().ArrangeAlone();
+    EXPECT_NEAR(view.Get<SpringPanel>().target.y, view.LocalPosition().y + 30, 0.01f);
 }
 
 TEST_F(WidgetTest, SlidersFollowTheFinger) {

@@ -110,7 +110,7 @@ ActionController* UICharacterJoinDetailWindow::Actions() const {
 
 void UICharacterJoinDetailWindow::LoadAvatar() {
     isLoaded_ = false;
-    avatarDisplay->UpdateCameraShift(cameraShiftFrom);
+    StandAside(0);
     avatarDisplay->OnAvatarLoaded = {this, [this] { isLoaded_ = true; }};
     avatarDisplay->BuildAvatar({.Index = 1,
                                 .CharacterCode = CharacterInfo_->ItemCode,
@@ -185,16 +185,21 @@ Routine UICharacterJoinDetailWindow::ShowModel(Scene scene) {
     PlaySE(Sound::SEID::WindowOpen);
 }
 
-// To where what it is worth leaves room for it, which stands below it on an upright screen.
+// To where what it is worth leaves room for it: that stands beside it, or below it on an upright screen.
 Routine UICharacterJoinDetailWindow::MoveAside() {
-    if (Display::IsUpright())
-        co_return;
     for (float elapsed = 0; elapsed < charaMoveSec; elapsed += Time::Delta()) {
-        const float part = elapsed / charaMoveSec, eased = part * (2 - part);
-        avatarDisplay->UpdateCameraShift(cameraShiftFrom.Get() + (cameraShiftTo.Get() - cameraShiftFrom.Get()) * eased);
+        const float part = elapsed / charaMoveSec;
+        StandAside(part * (2 - part));
         co_await NextFrame();
     }
-    avatarDisplay->UpdateCameraShift(cameraShiftTo);
+    StandAside(1);
+}
+void UICharacterJoinDetailWindow::StandAside(float part) {
+    constexpr float kValues = 0.48f;  // of an upright screen
+    if (Display::IsUpright())
+        avatarDisplay->UpdateViewportRect({0, kValues * part, 1, 1 - kValues * part});
+    else
+        avatarDisplay->UpdateCameraShift(Lerp(cameraShiftFrom.Get(), cameraShiftTo.Get(), part));
 }
 
 // ---- Its end

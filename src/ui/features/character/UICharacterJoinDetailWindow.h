@@ -56,6 +56,7 @@ private:
     Routine Play(Scene scene);
     Routine ShowModel(Scene scene);
     Routine MoveAside();
+    void StandAside(float part);
     void TakeIntoView(EffectController& effect);
     void LoadAvatar();
     ActionController* Actions() const;

@@ -55,6 +55,7 @@ void UIUseTicketSelectionWindow::Show(const Cost& cost, const std::string& title
     result_ = false;  // what the last player's answer was counts no more
     titleLabel->text = title;
     limitTimeLabel->text = FormatText(TextOf("DIC_NORWEND_TICKET_LIMIT_TIME_FORMAT1"), cost.limitTime / 60);
+    UIUtility::SetActive(ticketRoot, cost.count > 0);
     std::uint32_t owned = 0;
     if (const auto ticket = ItemTableHelper::GetStackItem(cost.ticket)) {
         icon->Setup(*ticket);

@@ -20,6 +20,7 @@ public:
         remainTicketLabel{"remainTicketLabel"}, messageLabel{"messageLabel"}, descriptionLabel{"descriptionLabel"},
         ticketNameLabel{"ticketNameLabel"};
     Bound<Toggle> checkBoxToggle{"checkBoxToggle"};  // a party is joined by itself
+    Bound<SceneObject> ticketRoot{"ticket", Absent};  // where it costs any
     Bound<UIItemDataIcon> icon{"icon"};
     Bound<Button> confirmButton{"confirmButton"};
 
