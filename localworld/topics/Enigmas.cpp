@@ -345,7 +345,8 @@ private:
             const Guard& guard = kGuards[task.guard - 1];
             const auto felled = run.felled.find(task.guard);
             enigma_order_struct order;
-            order.id = order.order_code = task.code;
+            order.id = static_cast<std::uint32_t>(orders.size()) + 1;
+            order.order_code = task.code;
             order.state = !IsOver(run, task)                  ? enum_enigma_order_state::accepted
                           : Contains(run.achieved, task.code) ? enum_enigma_order_state::achieved
                                                               : enum_enigma_order_state::timeout;

@@ -124,7 +124,7 @@ bool LoginDialogs::LetNewcomersPlay() {
 
 // In the field, where most of the time is spent: the test is for whoever plays badly.
 static Routine OfferTestIfSlow() {
-    constexpr float kSeconds = 60, kSlow = 10;  // frames a second
+    constexpr float kSeconds = 60;
     float seconds = 0, frames = 0;
     while (seconds < kSeconds) {
         co_await NextFrame();
@@ -133,7 +133,7 @@ static Routine OfferTestIfSlow() {
         seconds += Time::UnscaledDelta();
         ++frames;
     }
-    if (frames < kSlow * seconds)
+    if (frames < GameSettingsHelper::BenchmarkBadScore() * seconds)
         Config::GetGameConfig().IsBenchmarkExcute.SetValue(true);
 }
 

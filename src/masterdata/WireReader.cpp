@@ -111,8 +111,9 @@ private:
     void ReadEntry(const WireType& type, Tag tag, void* entry);
     void Index(const WireType& type, RawMap& map, std::uint32_t known);
     char* Grow(const void* member, const void* old, std::size_t count, std::size_t more, std::size_t size);
-    std::uint32_t CountRun(Tag first);
+    static bool IsPacked(const WireType& element, Tag tag);
     std::uint32_t CountPacked(const WireType& element) const;
+    std::uint32_t CountRun(const WireType& element, Tag first);
 
     const std::uint8_t* const begin_;
     const std::uint8_t* at_;
@@ -622,52 +623,53 @@ char* Reader::Grow(const void* member, const void* old, std::size_t count, std::
     return static_cast<char*>(moved);
 }
 
-std::uint32_t Reader::CountRun(Tag tag) {
-    const auto* before = at_;
-    const std::uint32_t number = tag.number;
-    std::uint32_t count = 0;
-    do {
-        Skip(tag);
-        ++count;
-    } while (NextIs(number, tag));
-    at_ = before;
-    return count;
+// Numbers come one by one or packed into blocks, also both in one list.
+bool Reader::IsPacked(const WireType& element, Tag tag) {
+    return tag.wire == kBytes && element.kind <= WireKind::kEnum;
 }
-
 std::uint32_t Reader::CountPacked(const WireType& element) const {
     if (element.kind == WireKind::kFloat)
         return static_cast<std::uint32_t>((end_ - at_ + 3) / 4);
     return static_cast<std::uint32_t>(std::count_if(at_, end_, [](std::uint8_t byte) { return byte < 0x80; }) + 1);
 }
+std::uint32_t Reader::CountRun(const WireType& element, Tag tag) {
+    const auto* before = at_;
+    const std::uint32_t number = tag.number;
+    std::uint32_t count = 0;
+    do {
+        if (IsPacked(element, tag)) {
+            const Message block = Enter(tag);
+            count += CountPacked(element);
+            at_ = end_;
+            Leave(block);
+        } else {
+            Skip(tag);
+            ++count;
+        }
+    } while (NextIs(number, tag));
+    at_ = before;
+    return count;
+}
 
 void Reader::ReadList(const WireType& type, Tag tag, void* member) {
     auto& list = *static_cast<RawList*>(member);
     const WireType& element = *type.value;
-    const bool packed = tag.wire == kBytes && element.kind <= WireKind::kEnum;
-    Message block{};
-    std::uint32_t more;
-    if (packed) {
-        block = Enter(tag);
-        more = CountPacked(element);
-    } else {
-        more = CountRun(tag);
-    }
-    char* const elements = Grow(member, list.data, list.count, more, element.size);
+    const std::uint32_t number = tag.number;
+    char* const elements = Grow(member, list.data, list.count, CountRun(element, tag), element.size);
     char* at = elements + std::size_t{list.count} * element.size;
-    if (packed) {
-        const Tag each{tag.number, element.kind == WireKind::kFloat ? kFixed32 : kVarint};
-        for (; at_ != end_; at += element.size)
-            ReadValue(element, each, at);
-        Leave(block);
-    } else {
-        const std::uint32_t number = tag.number;
-        do {
-            std::memset(at, 0, element.size);
-            InRow([&] { ReadValue(element, tag, at); },
-                  [&] { return std::to_string(static_cast<std::size_t>(at - elements) / element.size); });
-            at += element.size;
-        } while (NextIs(number, tag));
-    }
+    do {
+        if (IsPacked(element, tag)) {
+            const Message block = Enter(tag);
+            for (; at_ != end_; at += element.size)
+                ReadValue(element, {number, element.kind == WireKind::kFloat ? kFixed32 : kVarint}, at);
+            Leave(block);
+            continue;
+        }
+        std::memset(at, 0, element.size);
+        InRow([&] { ReadValue(element, tag, at); },
+              [&] { return std::to_string(static_cast<std::size_t>(at - elements) / element.size); });
+        at += element.size;
+    } while (NextIs(number, tag));
     list = {elements, static_cast<std::uint32_t>((at - elements) / element.size)};
 }
 
@@ -686,7 +688,7 @@ void Reader::ReadEntry(const WireType& type, Tag tag, void* entry) {
 
 void Reader::ReadMap(const WireType& type, Tag tag, void* member) {
     auto& map = *static_cast<RawMap*>(member);
-    const std::uint32_t known = map.count, more = CountRun(tag), number = tag.number;
+    const std::uint32_t known = map.count, more = CountRun(type, tag), number = tag.number;
     const std::size_t size = type.entrySize;
     char* const entries = Grow(member, map.entries, known, more, size);
     char* at = entries + known * size;

@@ -375,8 +375,8 @@ TEST_F(RoadTest, EverythingCanBeDownloadedFromTheTitle) {
     Press("UILoginSupportMenu.OnClickDownload");
     ByName::Call(scene.Root(), "UILoginSupportMenu.OnClickDownload");  // a quick second tap
     Press("UIFirstAssetDownloadConfirmWindow.OnClickDownloadConfirm");
-    frameSeconds = 0.1f;           // there is a film
-    Press("CommonDialog.Cancel");  // whatever he answers, all is there
+    frameSeconds = 0.1f;  // there is a film
+    Press("CommonDialog.Ok");
     frameSeconds = kUsualFrame;
     EXPECT_TRUE(Until([&] { return !IsSeen("UIAssetDownloadProgressWindow"); })) << Shown();
     Press("UILoginSupportMenu.OnClickDownload");

@@ -7,38 +7,28 @@
 #include <chrono>
 #include <cstdlib>
 #include <cstring>
-#include <map>
+#include <memory>
 #include <string>
 #include <thread>
 
-static char StateOf(int thread) {  // 0 once it has ended
+static bool IsAsleep(int tasks, const char* thread) {
+    const int file = openat(tasks, (std::string(thread) + "/stat").c_str(), O_RDONLY | O_CLOEXEC);
+    if (file < 0)
+        return true;  // it has ended
     char text[256];
-    const auto size = pread(thread, text, sizeof text - 1, 0);
+    const auto size = read(file, text, sizeof text - 1);
+    close(file);
     text[size > 0 ? size : 0] = 0;
     const char* name = std::strrchr(text, ')');  // its state follows
-    return name ? name[2] : 0;
+    return !name || (name[2] != 'R' && name[2] != 'D');
 }
 
 static bool AreAllAsleep() {
-    static DIR* const tasks = opendir("/proc/self/task");
-    static std::map<int, int> files;  // of each thread: opened once, since this is asked several times a frame
+    const std::unique_ptr<DIR, int (*)(DIR*)> tasks(opendir("/proc/self/task"), &closedir);
     const int own = gettid();
-    rewinddir(tasks);
-    while (const dirent* entry = readdir(tasks)) {
-        const int thread = std::atoi(entry->d_name);
-        if (!thread || thread == own)
-            continue;
-        const auto [file, isNew] = files.try_emplace(thread);
-        if (isNew)
-            file->second = openat(dirfd(tasks), (std::string(entry->d_name) + "/stat").c_str(), O_RDONLY | O_CLOEXEC);
-        const char state = StateOf(file->second);
-        if (!state) {
-            close(file->second);
-            files.erase(file);
-        }
-        if (!state || state == 'R' || state == 'D')
+    while (const dirent* entry = tasks ? readdir(tasks.get()) : nullptr)
+        if (entry->d_name[0] != '.' && std::atoi(entry->d_name) != own && !IsAsleep(dirfd(tasks.get()), entry->d_name))
             return false;
-    }
     return true;
 }
 

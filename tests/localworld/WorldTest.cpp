@@ -55,13 +55,9 @@ TEST_F(WorldTest, TwoOfOneFolderDontShareAPort) {
 }
 
 TEST_F(WorldTest, OnlyItsOwnClientsTrustIt) {
-    Deployment other = world.ForClients();
-    const TestFolder elsewhere;
     const LocalWorld::World stranger({.folder = AppFolders::Data() / "stranger"});
-    other.gateServer = stranger.ForClients().gateServer;
-    const auto request = Wait(HttpRequest::Get(other.gateServer + "version.json"));
-    EXPECT_TRUE(request.HasFailed());
-    EXPECT_EQ(request.Status(), 0);
+    EXPECT_EQ(Gate("version.json").Status(), 200);
+    EXPECT_EQ(Wait(HttpRequest::Get(stranger.ForClients().gateServer + "version.json")).Status(), 0);
 }
 
 TEST_F(GameServersTest, ThePlayersRoadLeadsFromTheLoginToTheAreaServer) {

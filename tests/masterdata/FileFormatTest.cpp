@@ -112,6 +112,7 @@ TEST(FileFormat, EachValueIsReadAndWrittenInItsForm) {
         {RegulationTeamTableDataType, "a2 01 02 00 07 08 05 a0 01 09", "08 05 a0 01 00 a0 01 07 a0 01 09"},
         {RegulationTeamTableDataType, "ca 02 0d 08 03 18 ff ff ff ff ff ff ff ff ff 01", kSame},
         {ColosseumSelectableTeamDataType, "5a 02 03 04 10 01 58 05 62 00", "10 01 58 03 58 04 58 05"},
+        {ColosseumSelectableTeamDataType, "58 05 5a 02 03 04 5a 00 58 06", "58 05 58 03 58 04 58 06"},
         {LotteryCategoryDataType, "32 04 08 01 10 05 32 02 08 02", kSame},
         // Records of several kinds, which travel inside a common one
         {GuildMissionSeasonRewardDataType, "a2 06 00 08 05 12 07 a2 06 04 08 01 10 03", kSame},

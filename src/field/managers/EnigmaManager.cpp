@@ -6,6 +6,7 @@
 #include "field/scene/FieldScene.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"
+#include "models/ResultTexts.h"
 #include "models/enigma/EnigmaModel.h"
 #include "models/login/UserFlagModel.h"
 #include "protocol/DispatcherClient.h"
@@ -38,13 +39,6 @@ static void PlayScene(std::uint64_t eventCode, const Callback<>& onComplete) {
     };
     scene->PlayEventScene(eventCode, {sharp.get(), end}, true, false, true);
 }
-// The first text that the result has.
-static void Tell(std::uint32_t result, std::initializer_list<std::pair<std::int32_t, const char*>> texts) {
-    for (const auto& [code, key] : texts)
-        if (static_cast<std::uint32_t>(code) == result)
-            return CommonDialogManager::Open_Ok(StringTableHelper::Get(key));
-}
-
 void EnigmaManager::RequestEnigmaStart(std::uint32_t enigmacode) {
     const auto story = Models::UserFlagModel::GetCategory(UserFlagKey::CategorySnario);
     if (!story->GetFlag(UserFlagKey::IndexSinarioContentsEnigmaJoinCondition))
@@ -54,8 +48,8 @@ void EnigmaManager::RequestEnigmaStart(std::uint32_t enigmacode) {
         {this, [enigmacode] { Send([&](SenderClient& sender) { sender.C2A_request_enigma_start(enigmacode); }); }});
 }
 void EnigmaManager::OnReceivedResponseStartError(std::uint32_t result) {
-    Tell(result, {{Result::error_enigma_already_closed, "DIC_ENIGMA_ERROR_START"},
-                  {Result::error_invalid, "DIC_ENIGMA_ERROR_INVALID"}});
+    Models::TellRefusal(result, {{Result::error_enigma_already_closed, "DIC_ENIGMA_ERROR_START"},
+                                 {Result::error_invalid, "DIC_ENIGMA_ERROR_INVALID"}});
     if (const auto scene = FieldScene::GetInstance())
         scene->Arrival->OnScreenFadeIn();
 }
@@ -86,12 +80,12 @@ void EnigmaManager::RequestEnigmaSkip(std::uint32_t enigmacode) {
     Send([&](SenderClient& sender) { sender.C2A_request_skip_enigma(enigmacode); });
 }
 void EnigmaManager::OnReceivedResponseSkipError(std::uint32_t result) {
-    Tell(result, {{Result::error_enigma_already_closed, "DIC_ENIGMA_ALREADY_CLOSED"},
-                  {Result::error_enigma_already_skiped, "DIC_ENIGMA_ALREADY_SKIPED"},
-                  {Result::error_enigma_skip_permission, "DIC_ENIGMA_DONT_HAVE_PERMISSION"},
-                  {Result::error_enigma_can_not_skip, "DIC_ENIGMA_CAN_NOT_SKIP"},
-                  {Result::error_enigma_not_can_attack, "DIC_ENIGMA_CAN_NOT_ATTACK"},
-                  {Result::error_invalid, "DIC_ENIGMA_INVALID"}});
+    Models::TellRefusal(result, {{Result::error_enigma_already_closed, "DIC_ENIGMA_ALREADY_CLOSED"},
+                                 {Result::error_enigma_already_skiped, "DIC_ENIGMA_ALREADY_SKIPED"},
+                                 {Result::error_enigma_skip_permission, "DIC_ENIGMA_DONT_HAVE_PERMISSION"},
+                                 {Result::error_enigma_can_not_skip, "DIC_ENIGMA_CAN_NOT_SKIP"},
+                                 {Result::error_enigma_not_can_attack, "DIC_ENIGMA_CAN_NOT_ATTACK"},
+                                 {Result::error_invalid, "DIC_ENIGMA_INVALID"}});
 }
 
 }  // namespace Norwend::Zoz

@@ -7,7 +7,6 @@
 #include "battle/party/PlayerBattleData.h"
 #include "core/GameTime.h"
 #include "field/scene/FieldManager.h"
-#include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Towers.h"
 #include "models/chat/ChatLogModel.h"
 #include "models/formation/BattleFormationModel.h"
@@ -19,7 +18,6 @@
 #include "protocol/raid_event_ranking_guild_struct.h"
 #include "protocol/raid_event_ranking_user_struct.h"
 #include "protocol/raid_event_reward_struct.h"
-#include "ui/windows/CommonDialogManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 namespace Norwend::Zoz {
@@ -93,19 +91,14 @@ void RaidManager::SendRequestJoinRaidBattle(std::uint32_t objectId, const Raid& 
 void RaidManager::OnResponceJoinRaidBattle(std::uint32_t raidid, std::uint32_t result) {
     using Result = enum_result_state;
     OnRecvJoinRaidBattle.Raise(raidid, result);
-    const auto tell = [](const char* key) { CommonDialogManager::Open_Ok(StringTableHelper::Get(key)); };
-    switch (static_cast<std::int32_t>(result)) {
-        case Result::error_injustice_param:
-            return tell("DIC_RAID_BATTLE_CONFIRM_NEEDSTONE_WINDOW_ERROR_NOTOBJ");
-        case Result::error_shop_price_less:
-            return tell("DIC_RAID_BATTLE_CONFIRM_NEEDSTONE_WINDOW_ERROR");
-        case Result::error_time_expired: {  // a new day has begun
-            tell("DIC_RAID_BATTLE_CONFIRM_NEEDSTONE_WINDOW_ERROR_NEXTDAY");
-            const auto field = FieldManager::GetInstance();
-            if (field && field->Self && !field->Self->PlayerInfo.raid_join_num.empty())
-                field->Self->PlayerInfo.raid_join_num[0] = 0;
-        }
-    }
+    Models::TellRefusal(result,
+                        {{Result::error_injustice_param, "DIC_RAID_BATTLE_CONFIRM_NEEDSTONE_WINDOW_ERROR_NOTOBJ"},
+                         {Result::error_shop_price_less, "DIC_RAID_BATTLE_CONFIRM_NEEDSTONE_WINDOW_ERROR"},
+                         {Result::error_time_expired, "DIC_RAID_BATTLE_CONFIRM_NEEDSTONE_WINDOW_ERROR_NEXTDAY"}});
+    const auto field = FieldManager::GetInstance();
+    const bool isNewDay = result == Result::error_time_expired;
+    if (isNewDay && field && field->Self && !field->Self->PlayerInfo.raid_join_num.empty())
+        field->Self->PlayerInfo.raid_join_num[0] = 0;
 }
 
 // ---- The player's own damage. Only what makes up the boss counts, not what it has around it.

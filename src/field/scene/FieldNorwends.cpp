@@ -237,7 +237,7 @@ void FieldNorwends::SendRequestNorwendPartsInvisbile(std::uint32_t serial, bool 
 enum Talk : std::uint32_t { kNorwendParts = 1024, kNorwendFacility = 1025, kMenuTestVoice = 2001 };
 
 void FieldNorwends::OnUpdateNorwendParts(std::uint32_t result) {
-    if (const auto norwend = SelfNorwendFieldData(); norwend && enum_result_state::success == result)
+    if (const auto norwend = SelfNorwendFieldData(); !Models::TellRefusal(result) && norwend)
         RealTimeTalkManager::Request(kNorwendParts, *norwend, false);
 }
 void FieldNorwends::OnUpdateNorwendFacility(std::uint32_t result) {

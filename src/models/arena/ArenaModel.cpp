@@ -253,11 +253,10 @@ void ArenaModel::SendRequestEnemyDeck(const Callback<const Opponents&>& onRecv) 
 }
 void ArenaModel::OnOpponents(std::uint32_t result, const std::vector<arena_enemy_deck_information>& decks) {
     Answered();
-    if (result == enum_result_state::error_arena_not_season)
-        CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ARENA_MENU_DAILOG_FIALED_REQUEST_INFO_OFF_SEASON"));
-    else if (result == enum_result_state::error_arena_high_load)
-        CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ARENA_MENU_DAILOG_FIALED_REQUEST_INFO_BUSY"));
-    if (result != 0) {
+    if (TellRefusal(
+            result,
+            {{enum_result_state::error_arena_not_season, "DIC_ARENA_MENU_DAILOG_FIALED_REQUEST_INFO_OFF_SEASON"},
+             {enum_result_state::error_arena_high_load, "DIC_ARENA_MENU_DAILOG_FIALED_REQUEST_INFO_BUSY"}})) {
         ReopenArenaOpponentWnd = false;
         return;
     }

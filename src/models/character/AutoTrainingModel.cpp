@@ -80,7 +80,7 @@ void AutoTrainingModel::OnShortened(std::uint32_t result, std::uint32_t facility
 void AutoTrainingModel::OnTaken(std::uint32_t result, std::uint32_t facilitySerial, std::uint32_t characterSerial,
                                 std::uint32_t experience) {
     Answered();
-    if (result != 0)
+    if (TellRefusal(result))
         return;
     OnNotifyAutoTrainingComplete.Raise(facilitySerial, characterSerial, experience);
     UpdateActiveTrainingInProgress(facilitySerial, 0, 0, 0);

@@ -16,7 +16,6 @@
 #include "protocol/colosseum_team_struct.h"
 #include "protocol/enum_colosseum_type.h"
 #include "protocol/enum_result_state.h"
-#include "ui/windows/CommonDialogManager.h"
 
 namespace Norwend::Models {
 
@@ -76,10 +75,8 @@ void ColosseumMenuModel::RequestRecoveryColosseumStamina(Kind kind) {
 }
 void ColosseumMenuModel::OnRecovery(std::uint32_t result) {
     Answered();
-    if (!result)
+    if (!TellRefusal(result, {{enum_result_state::error_less_item, "DIC_COLOSSEUMMENU_STONE_NOT_ENOUGH"}}))
         RequestColosseumStamina();
-    else if (result == enum_result_state::error_less_item)
-        CommonDialogManager::Open_Ok(TextOf("DIC_COLOSSEUMMENU_STONE_NOT_ENOUGH"));
 }
 void ColosseumMenuModel::RcvColosseumStamina(const std::vector<colosseum_stamina_information_struct>& all) {
     for (const auto& record : all)

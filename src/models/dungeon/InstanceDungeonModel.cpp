@@ -90,6 +90,7 @@ void InstanceDungeonModel::OnLightJoined(std::uint32_t result) {
 }
 
 void InstanceDungeonModel::OnInitializeAreaImmediatelyFollowing(std::uint32_t areaCode) {
+    currentLeaderInfo_ = nullptr;  // each dungeon has its own
     CurrentInstanceDungeonData =
         Zoz::FirstRow(Zoz::InstanceDungeonTableHelper::InstanceDungeonTable(), &Data::areaCode, areaCode);
     if (!CurrentInstanceDungeonData)
@@ -301,6 +302,7 @@ void InstanceDungeonModel::RequestChangeKeyword(const std::string& nextKeyword) 
 }
 
 void InstanceDungeonModel::RequestInstanceDungeonFormationChange(const BattleFormation& battleFormation) {
+    currentLeaderInfo_ = nullptr;  // it may have another one
     if (const auto team = battleFormation.GetActiveFormation())
         Send([&](SenderClient& sender) {
             sender.C2A_request_instancedungeon_formation_change(team->GetBattleFormationStruct(true));

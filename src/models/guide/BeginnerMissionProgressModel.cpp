@@ -14,8 +14,8 @@ namespace Norwend::Models {
 
 using Data = BeginnerMissionProgressModel::Data;
 
-static bool IsCleared(const Data& mission) {
-    return QuestModel::Get().IsClearedQuest(mission.questCode, false);  // also one that could be done again
+bool BeginnerMissionProgressModel::IsCleared(std::uint32_t questCode) {
+    return QuestModel::Get().IsClearedQuest(questCode, false);
 }
 
 NorwendData::List<Data> BeginnerMissionProgressModel::GetFirstSpeciesBeginnerMissionList() {
@@ -26,14 +26,15 @@ NorwendData::List<Data> BeginnerMissionProgressModel::GetFirstSpeciesBeginnerMis
 
 bool BeginnerMissionProgressModel::IsClearedLastMission() {
     const auto missions = GetFirstSpeciesBeginnerMissionList();
-    return !missions.empty() && IsCleared(missions[missions.size() - 1]);
+    return !missions.empty() && IsCleared(missions[missions.size() - 1].questCode);
 }
 
 std::vector<Data> BeginnerMissionProgressModel::GetSortedBeginnerMissionList() {
     const auto missions = GetFirstSpeciesBeginnerMissionList();
     std::vector<Data> sorted(missions.begin(), missions.end());
     std::stable_sort(sorted.begin(), sorted.end(), [](const Data& a, const Data& b) {
-        return std::pair(!IsCleared(a), a.remainingProgressRate) > std::pair(!IsCleared(b), b.remainingProgressRate);
+        return std::pair(!IsCleared(a.questCode), a.remainingProgressRate) >
+               std::pair(!IsCleared(b.questCode), b.remainingProgressRate);
     });
     return sorted;
 }
@@ -41,7 +42,7 @@ std::vector<Data> BeginnerMissionProgressModel::GetSortedBeginnerMissionList() {
 std::uint32_t BeginnerMissionProgressModel::CurrentRemainingProgressRate() {
     std::uint32_t rate = 100;
     for (const Data& mission : GetFirstSpeciesBeginnerMissionList())
-        if (IsCleared(mission))
+        if (IsCleared(mission.questCode))
             rate = mission.remainingProgressRate;
     return rate;
 }

@@ -15,6 +15,7 @@ public:
     Event<> OnAchievedBeginnerMission;
 
     static NorwendData::List<Data> GetFirstSpeciesBeginnerMissionList();
+    static bool IsCleared(std::uint32_t questCode);  // also one that could be done again
     static bool IsClearedLastMission();
     static bool IsChallengingBeginnerMission() { return !IsClearedLastMission(); }
     static std::vector<Data> GetSortedBeginnerMissionList();   // what is left first

@@ -69,6 +69,7 @@ void GuildModel::Clear() {
     for (History* history :
          {&GuildHistoryDict, &GuildCommentHistoryDict, &GuildNotifyHistoryDict, &EnigmaCommentHistoryDict})
         history->Clear();
+    Zoz::Config::GetGameConfig().OpenGuildChat.SetValue(false);
 }
 
 void GuildModel::UpdateAll(const Header& guild, const MemberRecords& members, const RequestRecords& requests,

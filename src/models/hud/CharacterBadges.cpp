@@ -5,6 +5,7 @@
 #include "core/Instances.h"
 #include "core/settings/Config.h"
 #include "masterdata/lookups/Characters.h"
+#include "models/guild/GrowthPrice.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/inventory/OwnedEquipment.h"
 #include "models/promotion/CampaignModel.h"
@@ -13,6 +14,7 @@
 namespace Norwend::Zoz {
 
 using Models::CampaignModel;
+using Models::GrowthPrice;
 using Models::ItemInventoryModel;
 using Models::OwnedEquipment;
 using Models::StoryModel;
@@ -111,8 +113,9 @@ bool BadgeManager::CanLimitBreak(const Character& character) {
     const auto items = LimitBreakTableHelper::GetNecessaryItem(step, character.AnimaCode(), character.Anima2Code());
     return std::all_of(items.begin(), items.end(),
                        [&](const auto& item) { return inventory.HasEnoughItem(item.itemCode, item.count); }) &&
-           inventory.HasEnoughGold(CampaignModel::Get().GetCapmaignRateAppliedValue(
-               LimitBreakTableHelper::GetGold(step), CampaignType::CharacterLimitBreak, BaseCodeOf(character)));
+           inventory.HasEnoughGold(GrowthPrice(LimitBreakTableHelper::GetGold(step), CampaignType::CharacterLimitBreak,
+                                               BaseCodeOf(character))
+                                       .gold);
 }
 int BadgeManager::LimitBreakableCharacterCount() {
     return CountOwned(CanLimitBreak);

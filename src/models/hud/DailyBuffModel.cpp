@@ -92,7 +92,7 @@ void DailyBuffModel::OnPresentCharacters(std::uint32_t result, const std::vector
 
 void DailyBuffModel::OnPresent(std::uint32_t result, std::uint32_t baseCode, std::uint32_t rewardCode) {
     Answered();
-    if (result != 0)
+    if (TellRefusal(result))
         return;
     std::vector<StackItemInventoryInfo> items;
     for (const auto& reward : Zoz::QuestRewardTableHelper::GetRewards(rewardCode))

@@ -6,11 +6,13 @@ void FieldNotificationModel::Add(const std::string& text) {
     texts_.push_back(text);
     Refresh();
 }
+std::optional<std::string> FieldNotificationModel::First() const {
+    return texts_.empty() ? std::nullopt : std::optional(texts_.front());
+}
 std::optional<std::string> FieldNotificationModel::Pop() {
-    if (texts_.empty())
-        return std::nullopt;
-    std::string text = std::move(texts_.front());
-    texts_.erase(texts_.begin());
+    const auto text = First();
+    if (text)
+        texts_.erase(texts_.begin());
     return text;
 }
 void FieldNotificationModel::RemoveNotificationByText(const std::string& text) {

@@ -11,7 +11,8 @@ public:
     Event<FieldNotificationModel&> OnNotificationUpdate;
 
     void Add(const std::string& text);
-    std::optional<std::string> Pop();  // the oldest
+    std::optional<std::string> First() const;  // the oldest
+    std::optional<std::string> Pop();          // the same, and it is told
     void RemoveNotificationByText(const std::string& text);
     void Refresh() override { OnNotificationUpdate.Raise(*this); }
 

@@ -13,11 +13,11 @@
 #include "masterdata/lookups/Maps.h"
 #include "models/anima/AnimaInventoryInfo.h"
 #include "models/card/CardInventoryInfo.h"
+#include "models/guild/GrowthPrice.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
-#include "models/promotion/CampaignModel.h"
 #include "protocol/enum_item_code_token.h"
 #include "protocol/enum_pointitem_type.h"
 #include "protocol/enum_stackeditem_effect_type.h"
@@ -444,12 +444,10 @@ bool ItemInventoryModel::IsEvolvableCharacter(std::uint32_t serial) const {
         return false;
     const auto costs = Zoz::EvolutionCostTableHelper::GetEvolutionCostItems(evolution.evolutionCostCode);
     return !costs.IsAbsent() && std::all_of(costs.begin(), costs.end(), [&](const auto& cost) {
-        const std::uint64_t needed =
-            DataUtility::IsGold(cost.itemCode)
-                ? CampaignModel::Get().GetCapmaignRateAppliedValue(
-                      cost.count, NorwendData::CampaignType::CharacterEvolution, data->baseCharacterCode)
-                : cost.count;
-        return GetPossessionCount(cost.itemCode) >= static_cast<std::int64_t>(needed);
+        if (!DataUtility::IsGold(cost.itemCode))
+            return HasEnoughItem(cost.itemCode, cost.count);
+        const GrowthPrice price(cost.count, GrowthPrice::Type::CharacterEvolution, data->baseCharacterCode);
+        return HasEnoughGold(price.gold);
     });
 }
 

@@ -8,14 +8,17 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/lookups/ExplorerRanks.h"
 #include "masterdata/lookups/Maps.h"
+#include "models/Answer.h"
 #include "models/AttributionHandler.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/quest/QuestModel.h"
+#include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "protocol/battle_self_playerinformation_struct.h"
 #include "protocol/field_self_playerinformation_struct.h"
+#include "ui/windows/WindowManager.h"
 
 namespace Norwend::Models {
 
@@ -67,11 +70,25 @@ std::uint32_t UserInfoModel::GetNextExporerRank() const {
 
 // ---- Who is seen in the field
 
+// Several windows ask, and close. Nobody waits for it, so that he hears of refusals alone.
+static Routine TellWhyNot(Answer answer, const char* refusal) {
+    co_await answer;
+    if (answer.HasCome())
+        answer.Worked({}, refusal);
+}
+static void LetPlayerRead(Answer answer, const char* refusal) {
+    if (const auto windows = WindowManager::GetInstance())
+        windows->Start(TellWhyNot(std::move(answer), refusal));
+}
 void UserInfoModel::SendReuqestChangeFieldAvatar(std::uint32_t serial) {
-    Send([=](SenderClient& sender) { sender.C2A_request_change_fieldavatar(serial); });
+    LetPlayerRead(SendFor(&DispatcherClient::A2C_response_change_fieldavatar,
+                          [=](SenderClient& sender) { sender.C2A_request_change_fieldavatar(serial); }),
+                  "DIC_CHARACTER_MENU_CUSTOMER_AVATAR_FAILED_AVATAR_CHANGE");
 }
 void UserInfoModel::SendReuqestChangeFieldServant(std::uint32_t serial) {
-    Send([=](SenderClient& sender) { sender.C2A_request_change_fieldservant(serial); });
+    LetPlayerRead(SendFor(&DispatcherClient::A2C_response_change_fieldservant,
+                          [=](SenderClient& sender) { sender.C2A_request_change_fieldservant(serial); }),
+                  "DIC_CHARACTER_SERVANT_CHANGE_ERROR");
 }
 bool UserInfoModel::UseCustomFieldAvatarSetting() const {
     const auto settings = UserFlagModel::GetCategory(UserFlagKey::CategoryClientSetting);

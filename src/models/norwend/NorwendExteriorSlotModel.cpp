@@ -88,7 +88,7 @@ void NorwendExteriorSlotModel::OnSlots(const std::vector<Record>& slots) {
     OnRecvNorwendExteriorSlot.Raise(ExterilorSlotInfoList);
 }
 void NorwendExteriorSlotModel::OnSaved(std::uint32_t result, const Record& record) {
-    if (result != 0)
+    if (TellRefusal(result))
         return;
     if (const Slot slot = Find(record.slot))
         slot->UpdateSlotInfo(record);
@@ -104,7 +104,7 @@ NorwendExteriorSlotModel::Slot NorwendExteriorSlotModel::UpdateInfoDescription(s
 }
 void NorwendExteriorSlotModel::OnDescriptionChanged(std::uint32_t result, std::uint32_t slotNo,
                                                     const std::string& description) {
-    if (result != 0)
+    if (TellRefusal(result))
         return;
     if (const Slot slot = UpdateInfoDescription(slotNo, description))
         OnRecvChangeNorwendExteriorDescription.Raise(slot);

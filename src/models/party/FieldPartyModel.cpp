@@ -191,6 +191,7 @@ void FieldPartyModel::OnLeaderChanged(std::uint32_t result) {
     RestoreLeader();
     EndProcess();
     ActionUpdatePartyInfo(fieldPartyInfo);
+    TellRefusal(result);
 }
 
 void FieldPartyModel::OnKicked(std::uint32_t result) {

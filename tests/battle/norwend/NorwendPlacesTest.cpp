@@ -5,8 +5,10 @@
 #include "battle/norwend/NorwendBattleDropItems.h"
 #include "battle/norwend/NorwendBattleFieldDropItem.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacterBase.h"
+#include "core/WindowIndex.h"
 #include "protocol/enum_event_type.h"
 #include "protocol/enum_norwendbattle_attribute_type.h"
+#include "protocol/enum_norwendbattle_object_status_type.h"
 #include "protocol/norwendbattle_damage_notifiy_struct.h"
 #include "protocol/norwendbattle_object_destruction_struct.h"
 #include "tests/battle/norwend/NorwendBattleGame.h"
@@ -91,6 +93,31 @@ TEST_F(NorwendPlacesTest, WhoComesAndGoesIsToldOnce) {
     EXPECT_EQ(Told(), "");
     MoveTo(kSelf, 0, -30);
     EXPECT_EQ(Told(), "out 100 1 safe ");
+}
+
+// He may come back where he was destroyed, or from one such place straight into another one.
+TEST_F(NorwendPlacesTest, WhoeverComesBackInDangerIsWarnedAgain) {
+    Begin();
+    MakePlaces({PlaceAt(1, enum_event_type::buffarea, 0, 40), PlaceAt(2, enum_event_type::buffarea, 0, -10)});
+    const auto& window = OpenWindow(WindowIndex::UINorwendBattleDamageNotifyWindow).GetObject();
+    const auto isWarned = [&] { return window.FindDescendant("dangerZoneSprite")->IsActive(); };
+    EXPECT_FALSE(isWarned());
+    MoveTo(kSelf, 0, -10);
+    EXPECT_TRUE(isWarned());
+    for (const float z : {-10.0f, 40.0f}) {
+        server.sender.T2C_norwendbattle_object_destruction({{kEnemy, kSelf, 0}});
+        Step(0.2f);
+        EXPECT_FALSE(isWarned());
+        auto back = field.norwends[0].baseinformation;
+        back.status = enum_norwendbattle_object_status_type::alive;
+        back.position = {0, 1, z, 0};
+        server.sender.T2C_norwendbattle_update_object({back});
+        Step(0.1f);
+        MoveTo(kSelf, 0, z);
+        EXPECT_TRUE(isWarned()) << z;
+    }
+    MoveTo(kSelf, 0, 70);
+    EXPECT_FALSE(isWarned());
 }
 
 TEST_F(NorwendPlacesTest, WhatIsToldWhileTheyAreMadeComesAfterwards) {

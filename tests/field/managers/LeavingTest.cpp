@@ -47,8 +47,8 @@ TEST_F(LeavingTest, AnEnigmaIsForThoseWhoseStoryAllowsIt) {
     EXPECT_TRUE(const_cast<std::remove_const_t<std::remove_reference_t<decltype(played)>>&>(played).value().empty());
     server.sender.A2C_response_error_enigma_skip(164);
     EXPECT_EQ(Told(), "Skipped");
-    server.sender.A2C_response_error_enigma_skip(169);
-    EXPECT_EQ(Told(), "");
+    server.sender.A2C_response_error_enigma_skip(169);  // it has no words of its own
+    EXPECT_NE(Told(), "");
 }
 
 TEST_F(LeavingTest, WhatTheTeamHasFoundIsAskedForOnce) {

@@ -108,6 +108,7 @@ TEST_F(GuildTest, FollowsItsMembers) {
     EXPECT_TRUE(guild.IsBelongingGuild());
     server.sender.A2C_request_guild_dissolution_result(0);
     EXPECT_FALSE(guild.IsBelongingGuild());
+    EXPECT_FALSE(Zoz::Config::GetGameConfig().OpenGuildChat.value());
     EXPECT_EQ(guild.GetGuildMemberNum(), 0u);
     server.sender.A2C_guild_response_daily_stamp(0, kNow * 1000, 1);  // too late: nobody is there
 }

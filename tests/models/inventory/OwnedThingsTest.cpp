@@ -1,5 +1,6 @@
 #include "masterdata/ItemCodes.h"
 #include "masterdata/lookups/Maps.h"
+#include "models/guild/GuildModel.h"
 #include "models/inventory/CharacterFiltering.h"
 #include "models/inventory/OwnedEquipment.h"
 #include "models/login/UserFlagModel.h"
@@ -21,6 +22,7 @@ constexpr std::uint64_t kIris = 60'000'000'101, kSecret = 60'000'000'201, kGuest
 
 // Iris is of series 5. Her active skill 201 is a slash, the sword's 202 a blow that hits often, her counter 203 magic.
 constexpr const char* kTables = R"({
+    "GuildPrivilegeTable": [{"lowerLevelLimit": 1, "evolution": 50}],
     "GameSettings": {"UNIVERSAL_ANIMA_CODE_BASE": ["8000000100"], "FLAG_CATEGORY_PREMIUM_COSTUME": ["41", "1"]},
     "CharacterTable": {
         "60000000101": {"code": 60000000101, "baseCharacterCode": 600000001, "rarity": 3, "species": 2,
@@ -142,6 +144,12 @@ TEST_F(OwnedThingsTest, ACharacterEvolvesAtItsLevelForItsFullPrice) {
     Own(2, kWolf, 99);
     EXPECT_FALSE(owned.IsEvolvableCharacter(2));  // nothing comes after it
     EXPECT_FALSE(owned.IsEvolvableCharacter(3));
+    Have(kGold + 1, 0);
+    EXPECT_FALSE(owned.IsEvolvableCharacter(1));
+    GuildInfo guild;
+    guild.GuildId = guild.GuildLevel = 1;
+    GuildModel::Get().GuildInfo = std::make_shared<GuildInfo>(guild);
+    EXPECT_TRUE(owned.IsEvolvableCharacter(1));  // members pay less
 }
 
 TEST_F(OwnedThingsTest, ItemsServeTheirPurpose) {

@@ -6,6 +6,7 @@
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "protocol/characterinformation_struct.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/item_struct.h"
 #include "protocol/monster_favorability_struct.h"
 #include "protocol/norwend_exterior_slot_struct.h"
@@ -179,12 +180,13 @@ TEST_F(NorwendAtHomeTest, LooksAreSavedAndDescribed) {
     looks.SendRequestSaveNorwendExterior(*slot);
     EXPECT_EQ(saved, (norwend_exterior_slot_struct{3, "old", 8, 6, {fitted}}));
 
-    server.sender.A2C_response_set_norwend_exterior(1, saved);  // refused
+    constexpr auto kRefused = enum_result_state::error_less_item;
+    server.sender.A2C_response_set_norwend_exterior(kRefused, saved);
     EXPECT_EQ(slot->EquipCoverCode, 5u);
     server.sender.A2C_response_set_norwend_exterior(0, saved);
     EXPECT_EQ(slot->EquipCoverCode, 6u);
     EXPECT_EQ(Heard(), 1);
-    server.sender.A2C_response_change_norwend_exterior_description(1, 3, "refused");
+    server.sender.A2C_response_change_norwend_exterior_description(kRefused, 3, "refused");
     server.sender.A2C_response_change_norwend_exterior_description(0, 4, "elsewhere");
     EXPECT_EQ(slot->Description, "old");
     server.sender.A2C_response_change_norwend_exterior_description(0, 3, "new");

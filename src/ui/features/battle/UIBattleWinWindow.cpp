@@ -9,6 +9,7 @@
 #include "core/settings/Config.h"
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
+#include "engine/Interface.h"
 #include "engine/Time.h"
 #include "engine/Tween.h"
 #include "engine/Until.h"
@@ -241,6 +242,8 @@ void UIBattleWinWindow::WarnOfOverflow(const DataResultWin& result, bool isGold)
     });
     if (over.empty() || hasGold != isGold)
         return;
+    constexpr float kBelowButton = -790, kOverGold = 260;  // where what was found leaves room
+    warnings->SetLocalPosition({0, Display::IsUpright() ? kOverGold : kBelowButton, 0});
     UIOverflowPopup::CreateOverflowPopup(*warnings, !hasGold           ? Type::ITEM_GET_BATTLE_RESULT_ITEM
                                                     : over.size() == 1 ? Type::ITEM_GET_BATTLE_RESULT_GOLD
                                                                        : Type::ITEM_GET_BATTLE_RESULT_BOTH);

@@ -4,6 +4,7 @@
 #include "UIExpandCardIllustWindow.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/ScrollView.h"
 #include "engine/Toggle.h"
 #include "masterdata/lookups/Cards.h"
 #include "masterdata/lookups/Library.h"
@@ -20,10 +21,13 @@ using Status = Norwend::Models::CharacterLibraryModel::LibraryDataStatus;
 
 void UICardAcquisition::Set(std::uint64_t code, std::uint32_t rarity, std::uint32_t personCode) {
     const auto habitat = HabitatTableHelper::GetHabitatData(code, rarity);
-    bool isAnywhere = false;
-    for (std::size_t i = 0; i < warpPointCell.size(); ++i)
-        isAnywhere |= warpPointCell[i].Initialize(habitat, i, personCode);
-    UIUtility::SetActive(emptyWarningMessageObject, !isAnywhere);
+    places_.Show(table, warpPointCell, UIMaterialLibraryHabitatWarpPoint::PlacesOf(habitat),
+                 [&](UIMaterialLibraryHabitatWarpPoint& cell, std::size_t place) {
+                     cell.Initialize(*habitat, place, personCode);
+                 });
+    scrollView->ResetPosition();
+    UIUtility::SetActive(scrollView, places_.size() > 0);
+    UIUtility::SetActive(emptyWarningMessageObject, places_.size() == 0);
 }
 
 // ---- The window

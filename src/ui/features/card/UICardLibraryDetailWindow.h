@@ -1,6 +1,7 @@
 #pragma once
 #include "UICardLibraryTableCell.h"
 #include "masterdata/Rows.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class CardBlessingIcon;
@@ -12,9 +13,13 @@ class UIMaterialLibraryHabitatWarpPoint;
 // Where a card is found.
 class UICardAcquisition : public NorwendBehaviour {
 public:
-    BoundList<UIMaterialLibraryHabitatWarpPoint> warpPointCell{"warpPointCell", 3};
-    Bound<SceneObject> emptyWarningMessageObject{"emptyWarningMessageObject"};
+    Bound<SceneObject> emptyWarningMessageObject{"emptyWarningMessageObject"}, table{"table"};
+    Bound<ScrollView> scrollView{"scrollView"};
+    Template<UIMaterialLibraryHabitatWarpPoint> warpPointCell{"warpPointCell"};
     void Set(std::uint64_t code, std::uint32_t rarity, std::uint32_t personCode = 0);  // who is looked for there
+
+private:
+    CellList<UIMaterialLibraryHabitatWarpPoint> places_;
 };
 
 // A card of the collection: what it says, what blessings it may have, where it comes from. It turns the pages of the

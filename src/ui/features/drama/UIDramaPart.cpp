@@ -30,14 +30,15 @@ void UIDramaPart::Setup(DramaSpeakers& speakers, DramaSpeakers::CharacterLoadInd
     side_ = side;
 }
 
-// Of his picture: its lower end is behind the balloons. Who has come nearer has both arms on the screen.
+// Of his picture: its lower end is behind the balloons, or below the screen for who stands beside them. Who has come
+// nearer has both arms on the screen.
 static constexpr float kLift = 60, kInwards = 25;
 
 Vector3 UIDramaPart::PlaceAside(float way) const {
     if (isFramed_)
         return {};
     const float outwards = isNear_ ? way - kInwards : way;
-    return {side_ == DramaSpeakers::LeftCharacter ? -outwards : outwards, kLift, 0};
+    return {side_ == DramaSpeakers::LeftCharacter ? -outwards : outwards, way > 0 ? 0 : kLift, 0};
 }
 void UIDramaPart::StepAside(float way) {
     constexpr float kSeconds = 0.25f;

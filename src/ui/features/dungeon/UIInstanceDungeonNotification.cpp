@@ -180,7 +180,7 @@ void UIInstanceDungeonNotification::OnEnigmaOrderProgress(const std::string& pla
                       icon, 0);
 }
 void UIInstanceDungeonNotification::OnUpdateAchievedEnigmaOrder(const Order& order) {
-    const auto row = EnigmaOrderTableHelper::GetEnigmaOrderData(order.id);
+    const auto row = EnigmaOrderTableHelper::GetEnigmaOrderData(order.order_code);
     AddEnigmaInfo(FormatText(TextOf("DIC_ENIGMA_NOTIFICATION_GET_SCORE_ON_ORDER_ACHIEVED"),
                              UITextAnalysis::Analysis(OrEmpty(row).title.Str())),
                   {}, order.score_on_achieve);

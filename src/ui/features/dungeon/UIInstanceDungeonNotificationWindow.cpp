@@ -64,10 +64,9 @@ Routine UIInstanceDungeonNotificationWindow::ShowNotifications() {
         co_await NextFrame();
         if (infoQueue.empty() || IsSceneLoading())
             continue;
-        const NotifyInfo info = std::move(infoQueue.front());
-        infoQueue.pop_front();
-        if (IsStillOf(info.contentsType))
-            co_await ShowNotification(info);
+        if (IsStillOf(infoQueue.front().contentsType))
+            co_await ShowNotification(infoQueue.front());
+        infoQueue.pop_front();  // one that is hidden before its end comes again
     }
 }
 Routine UIInstanceDungeonNotificationWindow::ShowNotification(NotifyInfo info) {

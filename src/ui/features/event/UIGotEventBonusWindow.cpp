@@ -23,7 +23,7 @@ void UIGotEventBonusItemCell::Setup(const NorwendData::EventBonusItemData& day, 
     if (isKnown)
         ItemDetails::ShowReward(*itemIcon, day.itemCode, day.itemCount);
     UIUtility::SetActive(newIcon, day.arrivalNumber == today);
-    arrivelNumberLabel->text = std::to_string(day.arrivalNumber + 1) + "day";
+    arrivelNumberLabel->text = "Day " + std::to_string(day.arrivalNumber + 1);
 }
 
 void UIGotEventBonusInfoPart::Setup(const Norwend::Models::EventBonusDay& event) {

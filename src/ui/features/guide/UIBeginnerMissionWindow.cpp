@@ -34,16 +34,15 @@ void UIBeginnerMissionCell::Setup(const Data& mission) {
     UIUtility::SetSprite(categorySprite, quest.useIconSpriteName.Str());
     UIUtility::SetSprite(speciesSprite, quest.useIconSpeciesName.Str());
     UIUtility::SetActive(speciesSprite, !quest.useIconSpeciesName.Str().empty());
-    const bool isCleared = row && QuestModel::Get().IsClearedQuest(mission.questCode, true);
+    const bool isCleared = row && BeginnerMissionProgressModel::IsCleared(mission.questCode);
     clearedObj->SetActive(isCleared);
     UIUtility::SetActive(wayObj, !isCleared && QuestModel::Get().GetQuestInfo(mission.questCode));
 }
 
 void UIBeginnerMissionCell::OnClickCell() {
-    const auto& model = QuestModel::Get();
-    if (model.IsClearedQuest(questCode_, true))
+    if (BeginnerMissionProgressModel::IsCleared(questCode_))
         return;
-    if (const auto quest = model.GetQuestInfo(questCode_)) {
+    if (const auto quest = QuestModel::Get().GetQuestInfo(questCode_)) {
         WindowManager::Close(WindowIndex::BeginnerMissionWindow);
         return QuestTransitions::ExcuteQuestTransitionProcess(QuestTransitions::GetQuestTransitionType(*quest), *quest);
     }

@@ -48,10 +48,13 @@ void UIFieldNotification::OnNotificationUpdate() {
     if (!showing_.IsRunning())
         showing_ = Start(ShowAll());
 }
+// One that is hidden before its end comes again.
 Routine UIFieldNotification::ShowAll() {
-    while (const auto text = FieldNotificationModel::Get().Pop()) {
+    while (const auto text = FieldNotificationModel::Get().First()) {
         notificationText->text = *text;
         co_await ShowForAWhile(notificationWindow, notificationDisplayTime);
+        if (FieldNotificationModel::Get().First() == text)  // else it was taken back meanwhile
+            FieldNotificationModel::Get().Pop();
     }
 }
 

@@ -73,7 +73,8 @@ void UIFastForwardMenuCell::OnRemainingTime(double seconds) {
         return;
     }
     const std::uint32_t stones = ItemInventoryModel::GetShorteningItemCount(remainingTimeCtrl);
-    immediatelyCompleteCountLabel->text = stones ? std::to_string(stones) : "";
+    immediatelyCompleteCountLabel->text = std::to_string(stones);
+    payImmediatelyCompleteButton->GetObject().SetActive(stones != 0);  // it's done
     if (commonPurchaseDialog && commonPurchaseDialog->IsOpen()) {
         commonPurchaseDialog->UpdateDescription(FormatText(TextOf("DIC_PURCHASE_DESCRIPTION_FORMAT"), stones));
         commonPurchaseDialog->SetIsEnableOkButton(stones != 0);

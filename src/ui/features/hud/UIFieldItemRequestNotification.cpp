@@ -32,7 +32,7 @@ Routine UIFieldItemRequestNotification::Play() {
         if (isFirst)
             SoundManager::OneShotSE(Sound::SEID::LibraryUpdate, {}, "ItemRequest");
         notificationLabel->text = notificationQueue.front();
-        notificationQueue.pop_front();
         co_await ShowForAWhile(root, duration);
+        notificationQueue.pop_front();  // one that is hidden before its end comes again
     }
 }

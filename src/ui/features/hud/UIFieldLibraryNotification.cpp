@@ -48,7 +48,6 @@ Routine UIFieldLibraryNotification::ShowAll(float delay) {
     SoundManager::OneShotSE(Sound::SEID::LibraryUpdate, {}, "Library");
     while (!notificationQueue.empty()) {
         currentLibraryData = notificationQueue.front();
-        notificationQueue.pop_front();
         icon->Set(currentLibraryData->Data.Icon);
         if (icon->IsLoading())
             co_await NextFrame();
@@ -58,12 +57,16 @@ Routine UIFieldLibraryNotification::ShowAll(float delay) {
                               : status == Status::Close ? closeColor
                                                         : Color{0, 0, 0, 0});
         co_await ShowForAWhile(root, duration);
+        if (currentLibraryData)
+            notificationQueue.pop_front();  // one that is hidden before its end comes again
     }
     Stop();
 }
 
 void UIFieldLibraryNotification::OnTapIcon() {
     constexpr auto kLast = static_cast<std::uint32_t>(Model::LibraryCategory::Material);  // the others have no details
-    if (currentLibraryData && currentLibraryData->LibraryData->category <= kLast)
-        UICharacterLibraryWindow::OpenEntry(currentLibraryData);
+    if (!currentLibraryData || currentLibraryData->LibraryData->category > kLast)
+        return;
+    notificationQueue.pop_front();
+    UICharacterLibraryWindow::OpenEntry(std::exchange(currentLibraryData, nullptr));
 }

@@ -289,14 +289,10 @@ void UIUserInformation::UpdateSelfServantIcon() {
 void UIUserInformation::OnFieldAvatar(std::uint32_t result) {
     if (result == enum_result_state::success)
         UpdateSelfFieldAvatarIcon();
-    else if (result == enum_result_state::error_injustice_param)
-        CommonDialogManager::Open_Ok(TextOf("DIC_CHARACTER_MENU_CUSTOMER_AVATAR_FAILED_AVATAR_CHANGE"));
 }
 void UIUserInformation::OnFieldServant(std::uint32_t result) {
     if (result == enum_result_state::success)
         UpdateSelfServantIcon();
-    else if (result == enum_result_state::error_injustice_param)
-        CommonDialogManager::Open_Ok(TextOf("DIC_CHARACTER_SERVANT_CHANGE_ERROR"));
 }
 
 void UIUserInformation::OnClickFieldAvatarIcon() {

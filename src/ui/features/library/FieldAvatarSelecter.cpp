@@ -10,6 +10,7 @@
 #include "engine/TextFormat.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
+#include "field/scene/FieldServants.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
@@ -19,6 +20,7 @@
 #include "models/formation/BattlePowerUtility.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"
+#include "protocol/DispatcherClient.h"
 #include "ui/features/character/UISelectCharacterStyle.h"
 #include "ui/features/inventory/InventoryActions.h"
 #include "ui/widgets/UIUtility.h"
@@ -107,6 +109,21 @@ static void Await(Answer answer) {
     if (const auto windows = WindowManager::GetInstance())
         windows->Start(TellIfRefused(std::move(answer)));
 }
+// What goes with a choice changes once the server has taken it; a refusal is told by the model.
+static Routine ChangeOnceTaken(Answer answer, std::function<void()> change) {
+    co_await answer;
+    if (answer)
+        change();
+}
+static void OnceTaken(Answer answer, std::function<void()> change) {
+    if (const auto windows = WindowManager::GetInstance())
+        windows->Start(ChangeOnceTaken(std::move(answer), std::move(change)));
+}
+static void ChangeAvatar(std::uint32_t serial) {
+    OnceTaken(SendFor(&DispatcherClient::A2C_response_change_fieldavatar,
+                      [=](SenderClient&) { UserInfoModel::Get().SendReuqestChangeFieldAvatar(serial); }),
+              [] { UserInfoModel::Get().UpdateFieldAvatartSetting(true); });
+}
 void LookSelecter::Wear(const Character& beast, std::uint64_t look) {
     if (beast.CostumeCode() != look)
         Await(CharacterRequests::Wear(beast.Serial, look));
@@ -173,12 +190,10 @@ void FieldAvatarSelecter::ConfirmChangeFieldAvatarToHero(const Shared<Character>
     if (!hero)
         return;
     const std::string question = FormatText(TextOf("DIC_CHARACTER_MENU_CUSTOMER_AVATAR_CONFIRM"), hero->Name);
-    CommonDialogManager::Open_OkCancel(WithTransformation(question),
-                                       {this, [=, this] {
-                                            UserInfoModel::Get().UpdateFieldAvatartSetting(true);
-                                            UserInfoModel::Get().SendReuqestChangeFieldAvatar(hero->Serial);
-                                            Close();
-                                        }});
+    CommonDialogManager::Open_OkCancel(WithTransformation(question), {this, [=, this] {
+                                                                          ChangeAvatar(hero->Serial);
+                                                                          Close();
+                                                                      }});
 }
 
 // A beast takes an item, which the player uses in his inventory.
@@ -215,8 +230,7 @@ void FieldAvatarSelecter::UseItem(std::uint64_t look, bool changesServant) {
         Wear(*beast, look);
         if (changesServant)
             UserInfoModel::Get().SendReuqestChangeFieldServant(beast->Serial);
-        UserInfoModel::Get().UpdateFieldAvatartSetting(true);
-        UserInfoModel::Get().SendReuqestChangeFieldAvatar(beast->Serial);
+        ChangeAvatar(beast->Serial);
         WindowManager::Close(WindowIndex::ConsumableItemInventory);
         Close();
     };
@@ -225,7 +239,8 @@ void FieldAvatarSelecter::UseItem(std::uint64_t look, bool changesServant) {
 
 // ---- Who goes along
 
-static void LetFollow(bool isCompanion) {
+// He or the Norwend, for both would stand in the same place.
+static void ShowFollower(bool isCompanion) {
     GameConfig& config = Config::GetGameConfig();
     if (isCompanion) {
         FieldCompany::RememberNorwend();
@@ -236,8 +251,17 @@ static void LetFollow(bool isCompanion) {
         FieldCompany::BringBackNorwend();
         config.CreateFieldServant.SetValue(0);
     }
-    if (const auto field = FieldManager::GetInstance())
-        field->Norwends->ShowSelfNorwend();
+    const auto field = FieldManager::GetInstance();
+    if (!field)
+        return;
+    field->Norwends->ShowSelfNorwend();
+    if (field->Self)
+        field->Servants->ShowServant(field->SelfObjectID, field->Self->PlayerInfo.servantinfo);
+}
+static void ChangeServant(std::uint32_t serial) {  // 0: nobody any more
+    OnceTaken(SendFor(&DispatcherClient::A2C_response_change_fieldservant,
+                      [=](SenderClient&) { UserInfoModel::Get().SendReuqestChangeFieldServant(serial); }),
+              [=] { ShowFollower(serial != 0); });
 }
 
 FieldServantSelecter::FieldServantSelecter(UICharacterLibraryWindow& libraryWindow) : LookSelecter(libraryWindow) {
@@ -259,19 +283,19 @@ void FieldServantSelecter::OnRefreshCell(const Entry& entry, UICharacterCell& ce
 }
 
 void FieldServantSelecter::OnClickNonUseServant() {
-    if (UserInfoModel::Get().FieldDisplayServantSerial) {
-        LetFollow(false);
-        UserInfoModel::Get().SendReuqestChangeFieldServant(0);
-    }
+    if (UserInfoModel::Get().FieldDisplayServantSerial)
+        ChangeServant(0);
     Close();
 }
 
 void FieldServantSelecter::OnTapCell(const Entry& entry) {
     const std::uint64_t code = entry->LibraryData->code;
+    const auto& beast = OrEmpty(CharacterTableHelper::GetBaseCharacterData(code));
+    if (!CharacterTableHelper::CanSelectServant(code))
+        return CommonDialogManager::Open_Ok(beast.name.Str() + " doesn't walk with anybody.");
     servant_ = BestOf(code);
     if (servant_)
         return ChooseLook(entry);
-    const auto& beast = OrEmpty(CharacterTableHelper::GetBaseCharacterData(code));
     CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_CHARACTER_MENU_CUSTOMER_AVATAR_NOT_HAVA_ITEM"), beast.name));
 }
 void FieldServantSelecter::OnForm(Form form) {
@@ -290,9 +314,8 @@ void FieldServantSelecter::OnSelectServant(std::uint64_t look) {
     if (Config::GetGameConfig().CreateFieldNorwend.value())
         question += "\nYour wagon stays out of sight meanwhile.";
     CommonDialogManager::Open_YesNo(question, {this, [=, this] {
-                                                   LetFollow(true);
                                                    Wear(*servant_, look);
-                                                   UserInfoModel::Get().SendReuqestChangeFieldServant(servant_->Serial);
+                                                   ChangeServant(servant_->Serial);
                                                    Close();
                                                }});
 }

@@ -5,6 +5,7 @@
 #include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
@@ -31,27 +32,27 @@ void UIItemSources::SetUp(const NorwendData::StackItem& item, bool isAcquirable)
     stackItem_ = &item;
     const auto habitat = HabitatTableHelper::GetHabitatData(stackItem_->id, 0);
     const auto character = habitat ? CharacterTableHelper::GetBaseCharacterDataByRarity(habitat->code, 0) : nullptr;
-    std::size_t count = 0;
-    for (std::size_t i = 0; i < habitatWarpPoints.size(); ++i)
-        if (habitatWarpPoints[i].Initialize(habitat, i, OrEmpty(character).personCode))
-            count = i + 1;  // one before it may be hidden
-    count = SetUpOther(count, isAcquirable);
-    const std::string story = count ? "" : GetEvolutionItemInfoText();
-    UIUtility::SetActive(placeRootObject, count > 0);
-    UIUtility::SetActive(noWarppointObject, !count && story.empty());
+    std::vector<Place> places;
+    for (const std::size_t i : UIMaterialLibraryHabitatWarpPoint::PlacesOf(habitat))
+        places.push_back([=](auto& place) { place.Initialize(*habitat, i, OrEmpty(character).personCode); });
+    AddShops(places, isAcquirable);
+    habitatWarpPoints.Show(table, placeCell, places, [](auto& place, const Place& fill) { fill(place); });
+    scrollView->ResetPosition();
+    const std::string story = places.empty() ? GetEvolutionItemInfoText() : "";
+    UIUtility::SetActive(placeRootObject, !places.empty());
+    UIUtility::SetActive(noWarppointObject, places.empty() && story.empty());
     UIUtility::SetActive(evolutionItemInfoLabel, !story.empty());
     evolutionItemInfoLabel->text = story;
 }
 
-// Behind the places in the field come the shops, as far as there is room.
-std::size_t UIItemSources::SetUpOther(std::size_t index, bool isAcquirable) {
+// Behind the places in the field.
+void UIItemSources::AddShops(std::vector<Place>& places, bool isAcquirable) {
     const auto add = [&](std::uint32_t shopCode, std::uint32_t category, std::uint64_t priceCode,
                          const std::string& name) {
-        if (index >= habitatWarpPoints.size())
-            return;
-        auto& place = habitatWarpPoints[index++];
-        place.Initialize({stackItem_->id, shopCode, category, priceCode}, name, isAcquirable);
-        place.OnTapBuyItem = {this, &UIItemSources::BuyItem};
+        places.push_back([=, this](UIMaterialLibraryHabitatWarpPoint& place) {
+            place.Initialize({stackItem_->id, shopCode, category, priceCode}, name, isAcquirable);
+            place.OnTapBuyItem = {this, &UIItemSources::BuyItem};
+        });
     };
     struct Kind {
         std::uint64_t NorwendData::StackItem::*isSold;
@@ -81,7 +82,6 @@ std::size_t UIItemSources::SetUpOther(std::size_t index, bool isAcquirable) {
         if (std::any_of(items.begin(), items.end(), [&](const auto& item) { return item->itemCode == stackItem_->id; }))
             add(row->shopCode, row->tabCategory, row->tabPriceItemCode, row->title.Str());
     }
-    return index;
 }
 
 // Some come out of a character's story alone.

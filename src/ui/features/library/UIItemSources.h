@@ -1,6 +1,9 @@
 #pragma once
 #include "UIMaterialLibraryHabitatWarpPoint.h"
 #include "protocol/Forward.h"
+#include "ui/widgets/CellList.h"
+
+class ScrollView;
 
 namespace NorwendData {
 struct StackItem;
@@ -20,7 +23,8 @@ private:
     using ShopRecord = Norwend::Network::mission_protocol::shop_struct;
     void OnShown() override;
     void OnHidden() override;
-    std::size_t SetUpOther(std::size_t index, bool isAcquirable);
+    using Place = std::function<void(UIMaterialLibraryHabitatWarpPoint&)>;  // fills its row
+    void AddShops(std::vector<Place>& places, bool isAcquirable);
     std::string GetEvolutionItemInfoText() const;
 
     void BuyItem(const Shop& shop);
@@ -30,7 +34,10 @@ private:
 
     Bound<SceneObject> placeRootObject{"placeRootObject"}, noWarppointObject{"noWarppointObject"};
     Bound<Label> evolutionItemInfoLabel{"evolutionItemInfoLabel"};
-    BoundList<UIMaterialLibraryHabitatWarpPoint> habitatWarpPoints{"habitatWarpPoints", 6};
+    Bound<SceneObject> table{"table"};
+    Bound<ScrollView> scrollView{"scrollView"};
+    Template<UIMaterialLibraryHabitatWarpPoint> placeCell{"placeCell"};
+    CellList<UIMaterialLibraryHabitatWarpPoint> habitatWarpPoints;
 
     Ptr<const NorwendData::StackItem> stackItem_;
     Shop buying_;

@@ -17,27 +17,28 @@ COMPONENT(UIMaterialLibraryHabitatWarpPoint);
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
 
-bool UIMaterialLibraryHabitatWarpPoint::Initialize(Ptr<const NorwendData::HabitatData> habitat, std::size_t index,
+std::vector<std::size_t> UIMaterialLibraryHabitatWarpPoint::PlacesOf(Ptr<const NorwendData::HabitatData> habitat) {
+    std::vector<std::size_t> places;
+    const auto warpPoints = HabitatTableHelper::GetWarpPointList(habitat);
+    for (std::size_t i = 0; i < warpPoints.size(); ++i)
+        if (WarpPointTableHelper::Get(warpPoints[i]))
+            places.push_back(i);
+    return places;
+}
+
+void UIMaterialLibraryHabitatWarpPoint::Initialize(const NorwendData::HabitatData& habitat, std::size_t index,
                                                    std::uint32_t personCode) {
-    const auto at = [index](const auto& list) {
-        return index < list.size() ? list[index] : std::remove_cvref_t<decltype(list[0])>();
-    };
-    const auto& places = OrEmpty(habitat);
-    const auto warpPoint = WarpPointTableHelper::Get(at(places.warpPointCodeList));
-    GetObject().SetActive(static_cast<bool>(warpPoint));
-    if (!warpPoint)
-        return false;
-    warpPointCode_ = places.warpPointCodeList[index];
-    blockCode_ = at(places.blockcode);
-    rectId_ = at(places.rectid);
+    const auto at = [index](const auto& list) { return list.Get(index); };
+    warpPointCode_ = at(habitat.warpPointCodeList);
+    blockCode_ = at(habitat.blockcode);
+    rectId_ = at(habitat.rectid);
     personCode_ = personCode;
     isCanBuy_ = false;
-    const std::string name = at(places.habitat).Str();
-    warpPointNameLabel->text = name.empty() ? warpPoint->name.Str() : name;
+    const std::string name = at(habitat.habitat).Str();
+    warpPointNameLabel->text = name.empty() ? OrEmpty(WarpPointTableHelper::Get(warpPointCode_)).name.Str() : name;
     UIUtility::SetLabelText(buttonLabel, TextOf("DIC_CMN_MOVE"));
     UIUtility::SetVisibleBadge(badgeController, false);
-    SetupAppearTimeStatus(places, index);
-    return true;
+    SetupAppearTimeStatus(habitat, index);
 }
 
 void UIMaterialLibraryHabitatWarpPoint::SetupAppearTimeStatus(const NorwendData::HabitatData& habitat,

@@ -1,4 +1,6 @@
 #pragma once
+#include <vector>
+
 #include "core/NorwendBehaviour.h"
 #include "engine/Callback.h"
 #include "engine/Ptr.h"
@@ -26,8 +28,9 @@ public:
     };
     Callback<const Shop&> OnTapBuyItem;
 
-    // Place `index` of those where it lives. False, and hidden, when there is none.
-    bool Initialize(Ptr<const NorwendData::HabitatData> habitat, std::size_t index, std::uint32_t personCode);
+    // Which of the places where it lives the player can travel to; each has a row of its own.
+    static std::vector<std::size_t> PlacesOf(Ptr<const NorwendData::HabitatData> habitat);
+    void Initialize(const NorwendData::HabitatData& habitat, std::size_t index, std::uint32_t personCode);
     void Initialize(const Shop& shop, const std::string& shopName, bool isAcquirable);
     void HideAppearTimeStatus();
 

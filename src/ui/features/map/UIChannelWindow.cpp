@@ -65,7 +65,11 @@ void UIChannelWindow::OnShown() {
 }
 
 void UIChannelWindow::UpdateChannel(const Channels& channels) {
+    const auto isOwn = [](const ChannelInfo& channel) {
+        return channel.ChannelNo == ChannelModel::Get().CurrentChannel;
+    };
     Channels shown = channels;
+    std::erase_if(shown, isOwn);
     std::stable_sort(shown.begin(), shown.end(), [](const ChannelInfo& a, const ChannelInfo& b) {
         const auto rank = [](const ChannelInfo& channel) {
             return std::tuple(channel.sortCount(), channel.IsPartyMember, channel.IsGuildMember, channel.IsFriend);
@@ -74,12 +78,10 @@ void UIChannelWindow::UpdateChannel(const Channels& channels) {
     });
     if (shown.size() > static_cast<std::size_t>(channelViewCount))
         shown.erase(shown.begin() + channelViewCount, shown.end());
+    noneLabel->SetActive(shown.empty());
     rows_.Show(*tableView, channelCell, std::move(shown),
                [this](UIChannelCell& cell, const ChannelInfo& channel) { SetUpCell(cell, channel); });
-    noneLabel->SetActive(channels.empty());
-    const auto own = std::find_if(channels.begin(), channels.end(), [](const ChannelInfo& channel) {
-        return channel.ChannelNo == ChannelModel::Get().CurrentChannel;
-    });
+    const auto own = std::find_if(channels.begin(), channels.end(), isOwn);
     UIUtility::SetActive(currentChannel, own != channels.end());
     if (own != channels.end())
         SetUpCell(*currentChannel, *own);

@@ -161,7 +161,7 @@ void UISnsPhotoModeWindow::OnClickSave() {
     UIUtility::EnableButton(btnSave, false);
     try {
         const auto file = FieldKeys::SavePicture(picture_.png);
-        CommonDialogManager::Open_Ok(TextOf("DIC_PHOTO_SAVE_SUCCESS") + "\n" + file.string());
+        CommonDialogManager::Open_Ok(TextOf("DIC_PHOTO_SAVE_SUCCESS") + "\n" + file.parent_path().string());
     } catch (const std::exception& mistake) {
         Log::Warning(mistake.what());
         UIUtility::EnableButton(btnSave, true);

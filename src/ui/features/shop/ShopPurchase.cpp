@@ -52,6 +52,8 @@ bool ShopPurchase::HasSucceeded(std::uint32_t result, const Item& item, SceneObj
     const bool isAccessory = DataUtility::ToCodeToken(item.itemCode) == Token::accessory;
     if (result == enum_result_state::error_inventory_limit_over)
         Popup::CreateOverflowPopup(place, isAccessory ? Popup::Type::ACCESSORY_BUY : Popup::Type::ITEM_BUY);
+    else
+        TellRefusal(result);
     if (result)
         return false;
     AskForFlags(item.itemCode);

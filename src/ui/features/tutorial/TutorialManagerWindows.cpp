@@ -48,7 +48,8 @@ void TutorialManager::PlayTutorialLumpCollect() {
 
 // The editor of facilities makes room for it.
 void TutorialManager::PlayTutorialReproductionEvent(const Callback<>& onDramaEnd) {
-    if (!GetInstance() || IsTutorialEnd(Key::IndexTutorialReproductionEvent))
+    const auto lesson = GameSettingsHelper::TutorialReproductionEventDramaId();  // 0: the server has no such lesson
+    if (!lesson || !GetInstance() || IsTutorialEnd(Key::IndexTutorialReproductionEvent))
         return;
     const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>();
     if (editor)
@@ -63,7 +64,7 @@ void TutorialManager::PlayTutorialReproductionEvent(const Callback<>& onDramaEnd
                                     }};
             drama.Close();
         });
-    UIDrama::Play(GameSettingsHelper::TutorialReproductionEventDramaId(), 0, {.reset = false, .result = end});
+    UIDrama::Play(lesson, 0, {.reset = false, .result = end});
     SendTutorialEnd(Key::IndexTutorialReproductionEvent);
 }
 

@@ -164,7 +164,7 @@ TEST_F(ColosseumMenuTest, WhoCantPayForAnotherFightStaysInTheMenu) {
     server.sender.A2C_response_colosseum_recovery_stamina(enum_result_state::error_less_item);
     EXPECT_EQ(Told(), "You don't have enough stones.");
     server.sender.A2C_response_colosseum_recovery_stamina(enum_result_state::error_invalid);
-    EXPECT_EQ(Told(), "");
+    EXPECT_NE(Told(), "");
     EXPECT_TRUE(IsOpen(WindowIndex::ColosseumMenu));
 }
 

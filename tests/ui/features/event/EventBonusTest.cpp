@@ -71,7 +71,7 @@ TEST_F(EventBonusTest, WhoeverHasSeenEnoughIsAskedNoMore) {
     EXPECT_EQ(ui.FindAllBelow<UIGotEventBonusInfoPart>().size(), 1u);
     const auto cells = ui.FindAllBelow<UIGotEventBonusItemCell>();
     ASSERT_EQ(cells.size(), 3u);
-    EXPECT_EQ(cells[2]->GetObject().FindDescendant("arrivelNumberLabel")->Get<Label>().text, "3day");
+    EXPECT_EQ(cells[2]->GetObject().FindDescendant("arrivelNumberLabel")->Get<Label>().text, "Day 3");
     all.StepNextProcess();
     EXPECT_TRUE(setting.value());
     OpenWindow(WindowIndex::GotEventBonusWindow);

@@ -19,6 +19,7 @@
 #include "masterdata/Records.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/hud/FieldMessageModel.h"
+#include "models/hud/FieldNotificationModel.h"
 #include "models/library/CharacterLibraryManager.h"
 #include "models/map/AutoMoveModel.h"
 #include "models/map/WarpPointModel.h"
@@ -32,6 +33,7 @@
 #include "protocol/serial_item_struct.h"
 #include "tests/field/FieldGame.h"
 #include "ui/features/hud/FieldNotice.h"
+#include "ui/features/hud/FieldTexts.h"
 #include "ui/features/hud/UIActiveFeedList.h"
 #include "ui/features/hud/UIFieldCharacterInfo.h"
 #include "ui/features/hud/UIFieldDuelHeldNotification.h"
@@ -589,6 +591,31 @@ TEST_F(FieldDisplayTest, OpenDuelsAreToldOfUntilHeHasReadOrAnsweredIt) {
     EXPECT_TRUE(root->IsActive());
     Press("UIFieldDuelHeldNotification.OnClickBtnNo");
     EXPECT_FALSE(isShownAfter(1));
+}
+
+TEST_F(FieldDisplayTest, ATextThatIsHiddenBeforeItsEndComesAgain) {
+    auto& notice = Open<UIFieldNotification>();
+    const auto shown = [&] {
+        const auto* window = notice.GetObject().FindDescendant("notificationWindow");
+        return window->IsActiveInHierarchy()
+                   ? notice.GetObject().FindDescendant("notificationText")->Get<Label>().text.Get()
+                   : std::string();
+    };
+    auto& texts = FieldNotificationModel::Get();
+    texts.Add("Too far away");
+    texts.Add("No bait");
+    RunNotices(1);
+    for (const bool isSeen : {false, true}) {
+        notice.GetObject().SetActive(isSeen);
+        RunNotices(0.5f);
+        EXPECT_EQ(shown(), isSeen ? "Too far away" : "");
+    }
+    RunNotices(2.5f);
+    EXPECT_EQ(shown(), "No bait");
+    texts.RemoveNotificationByText("No bait");
+    texts.Add("No water");
+    RunNotices(2.5f);
+    EXPECT_EQ(shown(), "No water");  // the one before was taken back while it was seen
 }
 
 TEST_F(FieldDisplayTest, NewsOfTheLibraryWaitForOpenWindows) {

@@ -36,9 +36,14 @@ class LibraryDetailTest : public ServerGame {
 public:
     void OnReviews(std::uint64_t, std::uint32_t count) { askedReviews = count; }
     void OnWear(std::uint32_t serial, std::uint64_t look) { server.sender.A2C_response_costume_equip(0, serial, look); }
+    void OnServant(std::uint32_t serial) {
+        servants.push_back(serial);
+        server.sender.A2C_response_change_fieldservant(refusal);
+    }
 
 protected:
-    std::uint32_t askedReviews = 0;
+    std::uint32_t askedReviews = 0, refusal = 0;
+    std::vector<std::uint32_t> servants;  // who was asked to go along
     static constexpr std::uint64_t kRowan = 600000002, kMossling = 610000001;
     using Window = UICharacterLibraryDetailWindow;
 
@@ -48,6 +53,7 @@ protected:
         CharacterLibraryManager::SetInstance(Shared<CharacterLibraryManager>::Make());
         CharacterLibraryManager::GetInstance()->InitializeManager();
         server.receiver.C2A_request_costume_equip.Add(this, &LibraryDetailTest::OnWear);
+        server.receiver.C2A_request_change_fieldservant.Add(this, &LibraryDetailTest::OnServant);
     }
     static CharacterLibraryModel::Entry EntryOf(std::uint64_t code, std::uint32_t openedRarity) {
         const auto entry = CharacterLibraryManager::GetInstance()->LibraryModel.GetCharacterLibrary(code);
@@ -63,6 +69,22 @@ protected:
         return window;
     }
     static int RarityOf(const Window& window) { return window.CharacterInfo()->Data->rarity; }
+    void ChooseCompanion(std::uint64_t code) {
+        EntryOf(code, 4);
+        FieldServantSelecter::Choose();
+        Wait(0.5f);
+        for (auto* cell : ui.FindAllBelow<UICharacterCell>())
+            if (cell->Data && cell->Data->LibraryData->code == code)
+                Tap(cell->GetObject());
+        Wait(0.5f);
+    }
+    void ChooseMossling() {
+        ChooseCompanion(kMossling);
+        Tap(ui.FindBelow<UICharacterRarityCell>()->GetObject());
+        Wait(0.3f);
+        Press("CommonDialog.Yes");
+        Wait(0.5f);
+    }
 };
 
 TEST_F(LibraryDetailTest, TheRarityOfThePlayerComesFirst) {
@@ -275,21 +297,26 @@ TEST_F(LibraryDetailTest, EvolutionTellsWhatTheNextStepCosts) {
 struct ItemSourcesTest : ServerGame {
     ItemSourcesTest()
         : ServerGame(R"({
-              "StackedItemTable": {"2000000001": {"id": 2000000001, "shopGuild": 1}},
+              "StackedItemTable": {"2000000001": {"id": 2000000001, "shopGuild": 1}, "2000000002": {"id": 2000000002}},
               "WarpPointTable": {"1": {"name": "Harbour"}, "3": {"name": "Ridge"}},
-              "HabitatTable": [{"code": 2000000001, "warpPointCodeList": [1, 2, 3]}],
+              "HabitatTable": [{"code": 2000000001, "warpPointCodeList": [1, 2, 3]},
+                               {"code": 2000000002, "warpPointCodeList": [1, 1, 1, 1, 1, 1, 1, 1]}],
               "StringTable": {"DIC_SHOP_GUILD_SHOP_LABEL": "Guild shop"}})") {}
 };
 
 // Nobody can travel to the second place.
 TEST_F(ItemSourcesTest, ShopsComeAfterTheLastPlace) {
     auto& sources = Build<UIItemSources>(ui, "Sources");
-    sources.SetUp(*Tables().StackedItemTable.Find(2000000001), false);
-    std::vector<std::string> shown;
-    for (const auto* place : sources.GetObject().FindAllBelow<UIMaterialLibraryHabitatWarpPoint>())
-        if (place->GetObject().IsActive())
-            shown.push_back(place->warpPointNameLabel->text);
-    EXPECT_EQ(shown, (std::vector<std::string>{"Harbour", "Ridge", "Guild shop"}));
+    const auto placesOf = [&](std::uint64_t code) {
+        sources.SetUp(*Tables().StackedItemTable.Find(code), false);
+        std::vector<std::string> shown;
+        for (const auto* place : sources.GetObject().FindAllBelow<UIMaterialLibraryHabitatWarpPoint>())
+            if (place->GetObject().IsActive())
+                shown.push_back(place->warpPointNameLabel->text);
+        return shown;
+    };
+    EXPECT_EQ(placesOf(2000000002), std::vector<std::string>(8, "Harbour"));
+    EXPECT_EQ(placesOf(2000000001), (std::vector<std::string>{"Harbour", "Ridge", "Guild shop"}));
 }
 
 // ---- Who goes along
@@ -300,20 +327,7 @@ TEST_F(LibraryDetailTest, TheBestBeastOfItsKindGoesAlong) {
     weak->Serial = 900;
     strong->SetLevel(20);
     ItemInventoryModel::Get().CharacterInventoryInfoDic[900] = weak;
-    EntryOf(kMossling, 4);
-    std::vector<std::uint32_t> servants;
-    struct Ear : Tracked {
-        std::vector<std::uint32_t>& servants;
-        explicit Ear(std::vector<std::uint32_t>& servants) : servants(servants) {}
-        void Hear(std::uint32_t serial) { servants.push_back(serial); }
-    } ear(servants);
-    server.receiver.C2A_request_change_fieldservant.Add(&ear, &Ear::Hear);
-    FieldServantSelecter::Choose();
-    Wait(0.5f);
-    for (auto* cell : ui.FindAllBelow<UICharacterCell>())
-        if (cell->Data && cell->Data->LibraryData->code == kMossling)
-            Tap(cell->GetObject());
-    Wait(0.5f);
+    ChooseCompanion(kMossling);
     const auto forms = ui.FindAllBelow<UICharacterRarityCell>();
     ASSERT_EQ(forms.size(), 2u);
     Tap(forms[1]->GetObject());  // he hasn't grown as far
@@ -325,6 +339,18 @@ TEST_F(LibraryDetailTest, TheBestBeastOfItsKindGoesAlong) {
     EXPECT_EQ(servants, std::vector{strong->Serial});
     EXPECT_EQ(Config::GetGameConfig().CreateFieldServant.value(), 1);  // and is seen
     EXPECT_FALSE(IsOpen(WindowIndex::CharacterLibraryWindow));
+}
+
+TEST_F(LibraryDetailTest, TheWagonStaysWhenTheCompanionDoesnt) {
+    GameConfig& config = Config::GetGameConfig();
+    config.CreateFieldServant.SetValue(0);
+    config.CreateFieldNorwend.SetValue(true);
+    refusal = 5;
+    ChooseMossling();
+    EXPECT_EQ(servants.size(), 1u);
+    EXPECT_TRUE(config.CreateFieldNorwend.value());
+    EXPECT_EQ(config.CreateFieldServant.value(), 0);
+    EXPECT_EQ(Told(), TextOf("DIC_CHARACTER_SERVANT_CHANGE_ERROR"));
 }
 
 // However the companion has taken its place.
@@ -359,17 +385,7 @@ TEST_F(LibraryDetailTest, TheWagonComesBackAsItWasWhenTheCompanionGoes) {
             EXPECT_FALSE(config.CreateNorwendParts.value());
         }
         for (int change = 0; change < 2; ++change) {  // the second one takes the place of the first
-            EntryOf(kMossling, 4);
-            FieldServantSelecter::Choose();
-            Wait(0.5f);
-            for (auto* cell : ui.FindAllBelow<UICharacterCell>())
-                if (cell->Data && cell->Data->LibraryData->code == kMossling)
-                    Tap(cell->GetObject());
-            Wait(0.5f);
-            Tap(ui.FindBelow<UICharacterRarityCell>()->GetObject());
-            Wait(0.3f);
-            Press("CommonDialog.Yes");
-            Wait(0.5f);
+            ChooseMossling();
             EXPECT_FALSE(config.CreateFieldNorwend.value());
         }
         if (before.isHiddenMeanwhile)

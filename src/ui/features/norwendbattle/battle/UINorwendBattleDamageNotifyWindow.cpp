@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/norwend/NorwendBattleAreas.h"
 #include "battle/norwend/NorwendBattleManager.h"
 #include "battle/norwend/characters/NorwendBattleBattleData.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacterController.h"
@@ -10,6 +11,7 @@
 #include "engine/Label.h"
 #include "engine/Time.h"
 #include "masterdata/TextOf.h"
+#include "protocol/enum_event_type.h"
 
 COMPONENT(UINorwendBattleDamageDirectionNotify);
 COMPONENT(UINorwendBattleDamageNotifyWindow);
@@ -36,7 +38,6 @@ void UINorwendBattleDamageDirectionNotify::OnFrame() {
 void UINorwendBattleDamageNotifyWindow::OnShown() {
     WindowBase::OnShown();
     const auto battle = NorwendBattleManager::GetInstance();
-    inDangerZone_ = 0;
     inSkillZone_ = false;
     ShowZone();
     if (!battle)
@@ -48,23 +49,33 @@ void UINorwendBattleDamageNotifyWindow::OnShown() {
         return;
     Follow(self->onSelfNorwendDamaged, &UINorwendBattleDamageNotifyWindow::OnSelfDamageRecive);
     Follow(self->BattleCharacterController->onCharaDead, &UINorwendBattleDamageNotifyWindow::OnSelfCharaDead);
+    Follow(self->BattleCharacterController->onRevival, &UINorwendBattleDamageNotifyWindow::ShowZone);
 }
 
 void UINorwendBattleDamageNotifyWindow::OnSelfCharaDead() {
-    inDangerZone_ = 0;
     inSkillZone_ = false;
     ShowZone();
 }
-void UINorwendBattleDamageNotifyWindow::OnGoIntoDangerZone(bool into) {
-    inDangerZone_ = std::max(inDangerZone_ + (into ? 1 : -1), 0);
+void UINorwendBattleDamageNotifyWindow::OnGoIntoDangerZone() {
     ShowZone();
 }
 void UINorwendBattleDamageNotifyWindow::OnGoIntoSkillZone(bool into) {
     inSkillZone_ = into;
     ShowZone();
 }
+// Such places may lie over each other, and whoever is destroyed in one may come back in it.
+static bool IsInDangerZone() {
+    using Type = Norwend::Network::mission_protocol::enum_event_type;
+    const auto battle = NorwendBattleManager::GetInstance();
+    if (!battle || battle->IsSelfDead())
+        return false;
+    const auto& places = battle->Areas->eventLocationList;
+    return std::any_of(places.begin(), places.end(), [self = battle->SelfObjectID](const auto& place) {
+        return place->IsOfType(Type::buffarea) && place->rectInfo.contains.contains(self);
+    });
+}
 void UINorwendBattleDamageNotifyWindow::ShowZone() {
-    dangerZoneSprite->SetActive(inSkillZone_ || inDangerZone_ > 0);
+    dangerZoneSprite->SetActive(inSkillZone_ || IsInDangerZone());
     dangerZoneLabel->text = Norwend::Zoz::TextOf(inSkillZone_ ? "DIC_KVB_GO_INTO_BATTLE_FIELD_SKILL_ZONE"
                                                               : "DIC_KVB_GO_INTO_BATTLE_FIELD_DANGER_ZONE");
 }

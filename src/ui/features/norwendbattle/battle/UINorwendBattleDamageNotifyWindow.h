@@ -19,7 +19,7 @@ private:
 // Warns the player: where he is hit from, and that he stands in a dangerous place.
 class UINorwendBattleDamageNotifyWindow : public WindowBase {
 public:
-    void OnGoIntoDangerZone(bool into);  // several may lie over each other
+    void OnGoIntoDangerZone();  // or out of it
     void OnGoIntoSkillZone(bool into);
 
 private:
@@ -33,6 +33,5 @@ private:
     Bound<UINorwendBattleDamageDirectionNotify> directionNotifyForward{"directionNotifyForward"},
         directionNotifyBehind{"directionNotifyBehind"}, directionNotifyLeft{"directionNotifyLeft"},
         directionNotifyRight{"directionNotifyRight"};
-    int inDangerZone_ = 0;
     bool inSkillZone_ = false;
 };
