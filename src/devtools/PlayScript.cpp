@@ -201,6 +201,7 @@ const std::map<std::string, PlayScript::Word> PlayScript::kWords = {
     {"gone", &PlayScript::ExpectGone},
     {"hear", &PlayScript::Hear},
     {"hold", &PlayScript::Hold},
+    {"home", &PlayScript::GoHome},
     {"key", &PlayScript::PressKey},
     {"picture", &PlayScript::TakePicture},
     {"pinch", &PlayScript::Pinch},
@@ -322,6 +323,10 @@ Routine PlayScript::PressKey(std::string argument) {
 }
 Routine PlayScript::GoBack(std::string) {
     co_await PressKey("Escape");
+}
+Routine PlayScript::GoHome(std::string) {
+    WindowManager::CloseOpenWindows();
+    co_await RealSeconds(0.3f);
 }
 Routine PlayScript::LookAway(std::string) {
     Screen::onFocus.Raise(false);

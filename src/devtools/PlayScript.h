@@ -24,6 +24,7 @@ class Screen;
 //     wheel X Y STEPS            upwards above 0
 //     seek X Y Window.NAME       scrolls the list at that place downwards until it can press what bears the name
 //     back                       the phone's back key
+//     home                       closes all windows, back to the field
 //     key NAME SECONDS           any key, by its name in engine/KeyCode.h; without a time it is only touched
 //     type TEXT                  into the selected input field; {number} in it is one from 1 to 999, new in each run
 //     expect NAME                waits until a component or object of that name is shown
@@ -66,6 +67,7 @@ private:
     Routine Type(std::string text);
     Routine PressKey(std::string argument);
     Routine GoBack(std::string);
+    Routine GoHome(std::string);
     Routine LookAway(std::string);
     Routine PretendPlace(std::string argument);
     Routine TellConsole(std::string text);

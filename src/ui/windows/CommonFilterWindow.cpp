@@ -88,3 +88,7 @@ void CommonFilterWindow::OnClickReset() {
     for (const auto& view : currents_)
         view->SetSelectedBit(AbstractFilterLayoutView::NONE);
 }
+
+void CommonFilterWindow::OnClickClose() {
+    Close();
+}

@@ -11,7 +11,7 @@ class ScrollView;
 //     window.Setup(title, {{ResourceID::CheckboxFilterLayoutView, names, mask, true, {}, onInitialized, onDecided}},
 //     …);
 //
-// It doesn't close itself: `onClickOK` does.
+// `onClickOK` closes it; who goes back changes nothing.
 class CommonFilterWindow : public WindowBase {
 public:
     using OnOK = Callback<CommonFilterWindow&>;
@@ -33,10 +33,12 @@ private:
     void Reposition();
     void OnClickOK();
     void OnClickReset();
+    void OnClickClose();
 
     std::vector<Ref<AbstractFilterLayoutView>> currents_, pool_;  // the pool has all that were ever made
     std::vector<Game::NewResources::LoadHandle<Prefab>> loads_;
     OnOK onClickOK_;
     Handler onOK_{"OnClickOK", this, &CommonFilterWindow::OnClickOK};
+    BackHandler onClose_{"OnClickClose", this, &CommonFilterWindow::OnClickClose};
     Handler onReset_{"OnClickReset", this, &CommonFilterWindow::OnClickReset};
 };

@@ -119,3 +119,12 @@ TEST_F(SpeciesSelectorTest, OneTabIsAlwaysChosen) {
     Setup(0);
     EXPECT_EQ(selector.SelectedSpecies(), 0u);
 }
+
+TEST_F(FilterWindowTest, WhoGoesBackHasDecidedNothing) {
+    Fill({Section(ResourceID::CheckboxFilterLayoutView, {"Fire", "Water"}, 1)});
+    Tap(Cells(0)[1]->toggle->GetObject());
+    Press("CommonFilterWindow.OnClickClose");
+    Wait(0.5f);
+    EXPECT_FALSE(Window().IsOpen());
+    EXPECT_TRUE(decided.empty());
+}
