@@ -151,6 +151,11 @@ TEST_F(FishingTest, WhoIsLedAwayHearsNoMoreOfHisLine) {
     server.sender.A2C_fishing_result(enum_result_state::error_fishing_timeout, {}, {}, {}, {}, 0, 0);
     Wait(3);
     EXPECT_FALSE(notices.Pop());
+    server.sender.A2C_response_fishing_cancel(enum_result_state::error_fishing_fail);
+    EXPECT_EQ(Told(), "");
+    server.sender.A2C_fishing_result(0, {.fish_code = 7}, {}, {}, {}, 0, 10);  // he has it all the same
+    EXPECT_TRUE(HasShown(WindowIndex::FishingResultWindow));
+    EXPECT_EQ(ended, 7u);
 }
 
 // A finger on the left half throws the line there, too.

@@ -194,7 +194,7 @@ void FieldFishing::Act(std::uint32_t action) {
 void FieldFishing::WaitFor(float seconds, const Callback<>& onDone) {
     constexpr float min_fishing_state_motion_time = 2;
     motionTime_ = seconds > 0 ? seconds : min_fishing_state_motion_time;
-    if (auto* fisher = Characters.Self())
+    if (auto* fisher = field_.IsInFishingMode ? Characters.Self() : nullptr)  // else nobody is seen to move
         fisher->WaitForMotion(motionTime_, onDone);
     else
         onDone();
@@ -353,6 +353,8 @@ void FieldFishing::A2CFishingResult(std::uint32_t result, const Fish& new_fish, 
 }
 
 void FieldFishing::A2CResponseFishingCancel(std::uint32_t result) {
+    if (!field_.IsInFishingMode)
+        return;
     if (result)
         CommonDialogManager::Open_Ok(TextOf("DIC_FISHING_ERROR_CANCEL"));
     RequestFishingState(FishState::Cancel, {this, [this] {
