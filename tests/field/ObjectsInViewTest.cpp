@@ -70,9 +70,14 @@ TEST_F(ObjectsInViewTest, OthersComeWithTheirsLeaveAndComeAgain) {
     }
     server.sender.A2C_area_pop_player({records.another});
     Step();
+    server.sender.A2C_blockobject_change_state({{.objectid = another, .newstate = 2}});
     server.sender.A2C_block_remove_object(another);  // before it was made
     Step(1);
     EXPECT_FALSE(Find(another));
+    server.sender.A2C_area_pop_player({records.another});
+    Step(1);
+    ASSERT_TRUE(Find(another));
+    EXPECT_EQ(Find(another)->BlockObjectState(), 0u);
 }
 
 TEST_F(ObjectsInViewTest, ThePlayerSaysOnceThatMonstersAreNear) {

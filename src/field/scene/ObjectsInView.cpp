@@ -343,12 +343,12 @@ void ObjectsInView::OnRecvBlockRemoveObject(std::uint32_t objectId) {
         queue->Remove(objectId);
     removed_.insert(objectId);
     temporaryMoves_.erase(objectId);
+    field_.UnusedNewStateList.erase(objectId);
+    unusedStateTargets_.erase(objectId);
     field_.RequestDestoryCharacter(objectId);
 }
 
 void ObjectsInView::OnDeleteObject(FieldObjectData& one) {
-    field_.UnusedNewStateList.erase(one.ObjectID);
-    unusedStateTargets_.erase(one.ObjectID);
     field_.Norwends->DestroyNorwend(one.ObjectID);
     field_.Servants->DestroyServant(one.ObjectID);
     if (auto* mob = dynamic_cast<MobFieldData*>(&one))
