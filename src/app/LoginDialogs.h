@@ -19,7 +19,7 @@ Routine SetUpGraphics();  // once
 // The world may let those who have just registered play as soon as they agree to the terms. They see the rest of this
 // when they start the program again, and find the graphics in the settings.
 bool LetNewcomersPlay();
-void ChooseGraphics();  // what suits the device, unless the player has chosen
+void ChooseGraphics();  // what suits the device, unless the player has chosen; the test comes later, if play is slow
 void CloseDownload();
 
 }  // namespace LoginDialogs
