@@ -277,10 +277,13 @@ void UIDrama::FitScreen() {
     for (const auto& part : {&talkBalloon->GetObject(), headlineObject.Get()})
         if (part)
             part->SetLocalScale({scale, scale, 1});
-    const float size = isFramed ? 1 : scale;
+    // A lesson lifts the words above what they speak of: speakers go with them, smaller, so that their heads are seen.
+    constexpr float kUsual = -435, kNameOverWords = 122, kNameBelowMiddle = 313, kUnderTop = 0.75f;
+    const float size = isFramed ? 1 : balloon > kUsual ? scale * kUnderTop : scale;
     if (characterAnimationArea) {
+        const float height = isFramed ? 0 : balloon + kNameOverWords * scale + kNameBelowMiddle * size;
         characterAnimationArea->SetLocalScale({size, size, 1});
-        characterAnimationArea->SetLocalPosition({0, balloon * (1 - size), 0});
+        characterAnimationArea->SetLocalPosition({0, height, 0});
     }
     if (isFramed) {
         const Vector2 half = Vector2{1180, 190} / 2 * scale;
