@@ -58,10 +58,9 @@ static std::string BenchmarkQuestion() {
     GameConfig& config = Config::GetGameConfig();
     const auto quality = static_cast<BenchmarkTester::GraphicsQuality>(config.GlobalGraphicsSettingData.value());
     const std::string reason = StringTableHelper::Get("DIC_BENCHMARK_EXECUTE_AGAIN");
-    const std::string graphics = BenchmarkTester::GetSettingLabel(quality);
-    if (!config.GlobalGraphicsSetup.value() || reason.empty() || graphics.empty())
+    if (!config.GlobalGraphicsSetup.value() || reason.empty())
         return question;
-    return FormatText(reason, graphics) + "\n\n" + question;
+    return FormatText(reason, BenchmarkTester::GetSettingLabel(quality)) + "\n\n" + question;
 }
 
 Routine LoginDialogs::OfferBenchmark() {

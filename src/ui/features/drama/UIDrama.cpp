@@ -277,27 +277,28 @@ void UIDrama::FitScreen() {
     for (const auto& part : {&talkBalloon->GetObject(), headlineObject.Get()})
         if (part)
             part->SetLocalScale({scale, scale, 1});
-    const float size = isFramed ? 1 : scale;
+    // A lesson lifts the words above what they speak of: speakers go with them, smaller, so that their heads are seen.
+    constexpr float kUsual = -435, kNameOverWords = 122, kNameBelowMiddle = 313, kUnderTop = 0.75f;
+    const float size = isFramed ? 1 : balloon > kUsual ? scale * kUnderTop : scale;
     if (characterAnimationArea) {
+        const float height = isFramed ? 0 : balloon + kNameOverWords * scale + kNameBelowMiddle * size;
         characterAnimationArea->SetLocalScale({size, size, 1});
-        characterAnimationArea->SetLocalPosition({0, balloon * (1 - size), 0});
+        characterAnimationArea->SetLocalPosition({0, height, 0});
     }
-    talkBalloon->tail = {190, 88};
-    for (auto* speaker : {leftCharacter.Get(), rightCharacter.Get()}) {
-        speaker->ComeNearer(isUpright);
-        if (!isFramed)
-            speaker->Unframe();
+    if (isFramed) {
+        const Vector2 half = Vector2{1180, 190} / 2 * scale;
+        const float below = balloon - half.y + screen.y / 2, part = isUpright ? std::min(below / kBelow, 1.0f) : 1;
+        const Vector3 place =
+            isUpright ? Vector3{half.x - kPicture / 2 * part, balloon - half.y - 190 * part, 0}
+                      : Vector3{std::min(half.x + kPicture / 2 + 30, screen.x / 2 - kName), balloon + 15, 0};
+        talkBalloon->tail = isUpright ? Vector2{place.x / scale, -88} : Vector2{583, 0};
+        leftCharacter->Frame({-place.x, place.y, 0}, part);
+        rightCharacter->Frame(place, part);
+    } else {
+        talkBalloon->tail = {190, 88};
+        leftCharacter->Stand(isUpright);
+        rightCharacter->Stand(isUpright);
     }
-    if (!isFramed)
-        return PlaceButtons();
-    const Vector2 half = Vector2{1180, 190} / 2 * scale;
-    const float below = balloon - half.y + screen.y / 2, part = isUpright ? std::min(below / kBelow, 1.0f) : 1;
-    const Vector3 place = isUpright
-                              ? Vector3{half.x - kPicture / 2 * part, balloon - half.y - 190 * part, 0}
-                              : Vector3{std::min(half.x + kPicture / 2 + 30, screen.x / 2 - kName), balloon + 15, 0};
-    talkBalloon->tail = isUpright ? Vector2{place.x / scale, -88} : Vector2{583, 0};
-    leftCharacter->Frame({-place.x, place.y, 0}, part);
-    rightCharacter->Frame(place, part);
     PlaceButtons();
 }
 

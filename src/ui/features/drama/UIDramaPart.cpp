@@ -40,34 +40,30 @@ Vector3 UIDramaPart::PlaceAside(float way) const {
     const float outwards = isNear_ ? way - kInwards : way;
     return {side_ == DramaSpeakers::LeftCharacter ? -outwards : outwards, way > 0 ? 0 : kLift, 0};
 }
+// He is there at once where nobody sees him go.
 void UIDramaPart::StepAside(float way) {
     constexpr float kSeconds = 0.25f;
-    TweenPosition::Begin(viewport->GetObject(), kSeconds, PlaceAside(way));
+    TweenPosition::Begin(viewport->GetObject(), isFramed_ || !IsOpen() ? 0 : kSeconds, PlaceAside(way));
 }
 
-static constexpr int kWidth = 1000, kHeight = 1080, kPicture = 220;  // of what is seen of him
+static constexpr int kHeight = 1080;  // of what is seen of him
 
+void UIDramaPart::Stand(bool isNear) {
+    constexpr float kAside = 400, kName = -313;
+    constexpr int kNameWidth = 360, kWidth = 1000, kWider = 1500;  // for beaks and wings
+    isFramed_ = false;
+    isNear_ = isNear;
+    viewport->SetSize(isNear ? kWider : kWidth, kHeight);
+    SetNamePlate(kName, kNameWidth);
+    SetPlace({side_ == DramaSpeakers::LeftCharacter ? -kAside : kAside, 0, 0}, 1);
+}
 void UIDramaPart::Frame(Vector3 place, float size) {
     constexpr float kName = 140;
-    constexpr int kNameWidth = 300;
+    constexpr int kNameWidth = 300, kPicture = 220;
     isFramed_ = true;
-    frameObject->SetActive(true);
     viewport->SetSize(kPicture, kPicture);
-    TweenPosition::Begin(viewport->GetObject(), 0, {});  // in place of one that is still under way
     SetNamePlate(kName, kNameWidth);
-    GetObject().SetLocalPosition(place);
-    GetObject().SetLocalScale({size, size, 1});
-    Look();
-}
-void UIDramaPart::Unframe() {
-    constexpr float kAside = 400, kName = -313;
-    constexpr int kNameWidth = 360;
-    isFramed_ = false;
-    frameObject->SetActive(false);
-    SetNamePlate(kName, kNameWidth);
-    GetObject().SetLocalPosition({side_ == DramaSpeakers::LeftCharacter ? -kAside : kAside, 0, 0});
-    GetObject().SetLocalScale(Vector3::One());
-    ComeNearer(isNear_);
+    SetPlace(place, size);
 }
 
 void UIDramaPart::SetNamePlate(float height, int width) {
@@ -75,14 +71,14 @@ void UIDramaPart::SetNamePlate(float height, int width) {
     auto& plate = nameObject->Get<Sprite>();
     plate.SetSize(width, plate.Height());
 }
-
-void UIDramaPart::ComeNearer(bool isNear) {
-    constexpr int kWider = 1500;  // for beaks and wings
-    isNear_ = isNear;
-    viewport->SetSize(isNear ? kWider : kWidth, kHeight);
-    viewport->GetObject().SetLocalPosition(PlaceAside(0));
+void UIDramaPart::SetPlace(Vector3 place, float size) {
+    frameObject->SetActive(isFramed_);
+    GetObject().SetLocalPosition(place);
+    GetObject().SetLocalScale({size, size, 1});
+    StepAside(0);
     Look();
 }
+
 void UIDramaPart::Look() {
     constexpr float kLarger = 1.7f, kLower = 34;
     if (!view_)
@@ -171,10 +167,8 @@ void UIDramaPart::OnModel(Speaker speaker, SceneObject& model) {
     if (!view_) {
         view_ = manager->ModelViewRoot().AddUIModelView();
         auto& camera = *view_->GetCamera();
-        camera.GetObject().SetLocalPosition({});
         camera.GetObject().SetLocalRotation({});
         usualView_ = camera.fieldOfView;
-        Look();
         viewport->sourceCamera.Set(&camera.GetObject());
         view_->AddCharacterRootController();
     }

@@ -23,7 +23,6 @@ COMPONENT(UISoundPlayerWindow);
 
 void UISoundPlayerCell::SetUpAlbum(std::uint32_t albumCode,
                                    const NorwendData::List<NorwendData::SoundPlayerData>& tracks) {
-    UIUtility::SetActive(*this, true);
     albumCode_ = albumCode;
     titleLabel->text = FormatText(TextOf("DIC_SOUND_PLAYER_ALBUM_VOL"), albumCode);
     const auto pictured =
@@ -33,7 +32,6 @@ void UISoundPlayerCell::SetUpAlbum(std::uint32_t albumCode,
     UpdatePlayIcon(SoundPlayerModel::Get().PlayingSoundTrack);
 }
 void UISoundPlayerCell::SetUpTrack(const Track& track) {
-    UIUtility::SetActive(*this, true);
     albumCode_ = track->albumCode;
     soundId_ = track->soundId;
     titleLabel->text = track->title.Str();

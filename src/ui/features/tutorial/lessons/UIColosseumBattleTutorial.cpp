@@ -16,7 +16,6 @@
 #include "ui/features/colosseum/battle/UIColosseumCardsController.h"
 #include "ui/features/colosseum/battle/UIColosseumElixirGaugeOnline.h"
 #include "ui/features/drama/UIDrama.h"
-#include "ui/features/drama/UIDramaPart.h"
 #include "ui/features/drama/UIDramaTalkBalloon.h"
 #include "ui/features/tutorial/UITutorialContentsBase.h"
 #include "ui/windows/WindowManager.h"
@@ -45,31 +44,20 @@ struct StoppedBattle {
     const Ref<UIColosseumBattleMainOnline> battle;
 };
 
-// Where the hand lies under the words that speak of it, they stand above it, and who says them is smaller.
+// Where the hand lies under the words that speak of it, they stand above it, and who says them with them.
 struct WordsAbove {
     WordsAbove(const UIDrama& drama, const SceneObject& hand)
-        : words(drama.talkBalloon->GetObject()),
-          speaker(drama.leftCharacter->GetObject()),
-          wordsPlace(words->LocalPosition()),
-          speakerPlace(speaker->LocalPosition()) {
-        constexpr float kHalfBalloon = 110, kName = 313, kSmaller = 0.75f;  // as the drama's layout has them
-        const float lift = WidgetBounds(drama.GetObject(), hand).Max().y + kHalfBalloon - wordsPlace.y;
-        if (lift <= 0)
-            return;
-        words->SetLocalPosition(wordsPlace + Vector3(0, lift, 0));
-        speaker->SetLocalPosition(speakerPlace + Vector3(0, lift - kName * (1 - kSmaller), 0));
-        speaker->SetLocalScale({kSmaller, kSmaller, 1});
+        : words(drama.talkBalloon->GetObject()), place(words->LocalPosition()) {
+        constexpr float kHalfBalloon = 110;
+        const float lift = WidgetBounds(drama.GetObject(), hand).Max().y + kHalfBalloon - place.y;
+        words->SetLocalPosition(place + Vector3(0, std::max(lift, 0.0f), 0));
     }
     ~WordsAbove() {
         if (words)
-            words->SetLocalPosition(wordsPlace);
-        if (!speaker)
-            return;
-        speaker->SetLocalPosition(speakerPlace);
-        speaker->SetLocalScale(Vector3::One());
+            words->SetLocalPosition(place);
     }
-    const Ref<SceneObject> words, speaker;
-    const Vector3 wordsPlace, speakerPlace;
+    const Ref<SceneObject> words;
+    const Vector3 place;
 };
 
 // On his own side, not far from its front.
