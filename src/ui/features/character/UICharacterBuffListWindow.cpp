@@ -22,8 +22,10 @@ void UICharacterBuffListCell::Setup(float value, const Rows<NorwendData::Charact
     UIUtility::SetActive(upBuffArrow, percent >= 1);
     UIUtility::SetActive(downBuffArrow, percent < 1);
     parameterRateLabel->text = FormatText(TextOf("DIC_CHARA_BUFF_WINDOW_RATE_FORMAT"), percent);
-    icons_.Show(table, iconTemplate, characters,
-                [](UIIcon& icon, const auto& character) { icon.Set(OrEmpty(character->personData).icon); });
+    icons_.Show(table, iconTemplate, characters, [](UIIcon& icon, const auto& character) {
+        icon.Clear();  // who has no picture doesn't wear another's
+        icon.Set(OrEmpty(character->personData).icon);
+    });
 }
 
 // The strongest first; each character once for each share.

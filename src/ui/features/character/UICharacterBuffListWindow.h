@@ -12,11 +12,13 @@ class UIIcon;
 class UICharacterBuffListCell : public NorwendBehaviour {
 public:
     Template<UIIcon> iconTemplate{"iconTemplate"};
-    CellList<UIIcon> icons_;
     Bound<SceneObject> table{"table"};
     Bound<Label> parameterRateLabel{"parameterRateLabel"};
     Bound<SceneObject> upBuffArrow{"upBuffArrow"}, downBuffArrow{"downBuffArrow"};
     void Setup(float value, const Norwend::Zoz::Rows<NorwendData::CharacterData>& characters);
+
+private:
+    CellList<UIIcon> icons_;
 };
 
 // Whom the rules of a battle make stronger or weaker.

@@ -196,10 +196,10 @@ Routine UICharacterJoinDetailWindow::MoveAside() {
 }
 void UICharacterJoinDetailWindow::StandAside(float part) {
     constexpr float kValues = 0.48f;  // of an upright screen
-    if (Display::IsUpright())
-        avatarDisplay->UpdateViewportRect({0, kValues * part, 1, 1 - kValues * part});
-    else
-        avatarDisplay->UpdateCameraShift(Lerp(cameraShiftFrom.Get(), cameraShiftTo.Get(), part));
+    const bool isUpright = Display::IsUpright();
+    const float below = isUpright ? kValues * part : 0;
+    avatarDisplay->UpdateViewportRect({0, below, 1, 1 - below});
+    avatarDisplay->UpdateCameraShift(Lerp(cameraShiftFrom.Get(), cameraShiftTo.Get(), isUpright ? 0 : part));
 }
 
 // ---- Its end

@@ -15,6 +15,7 @@
 #include "protocol/enum_colosseum_type.h"
 #include "protocol/enum_item_code_token.h"
 #include "ui/features/inventory/ItemDetails.h"
+#include "ui/widgets/ChosenTab.h"
 #include "ui/widgets/ShowTab.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIItemDataIcon.h"
@@ -85,9 +86,8 @@ void UIColosseumRankingReward::Setup(std::uint32_t kind, const Season& season) {
 }
 
 void UIColosseumRankingReward::OnChangeTab() {
-    for (std::size_t i = 0; i < tabs.size(); ++i)
-        if (tabs[i].IsOn() && oldCategory != static_cast<Category>(i))
-            return ChangeCategory(static_cast<Category>(i));
+    if (const auto tab = ChosenTab<Category>(tabs))
+        ChangeCategory(*tab);
 }
 void UIColosseumRankingReward::ChangeCategory(Category category) {
     oldCategory = category;

@@ -58,7 +58,6 @@ class UIEquipmentBoardNotEnoughMaterialListConfirmDialog : public WindowBase {
 public:
     Bound<Table> tableView{"tableView"};
     Template<UIRequirementItemCell> cellTemplate{"cellTemplate"};
-    CellList<UIRequirementItemCell> cells_;
     void Setup(const std::vector<NorwendData::MaterialItem>& materialList);
 
 private:
@@ -67,5 +66,6 @@ private:
     void OnClickClose() { Close(); }
     BackHandler onClickClose_{"OnClickClose", this, &UIEquipmentBoardNotEnoughMaterialListConfirmDialog::OnClickClose};
 
+    CellList<UIRequirementItemCell> cells_;
     std::vector<NorwendData::MaterialItem> requireMaterialList_;
 };

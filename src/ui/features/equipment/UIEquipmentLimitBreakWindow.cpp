@@ -18,6 +18,7 @@
 #include "protocol/enum_result_state.h"
 #include "ui/features/promotion/UICampaignBand.h"
 #include "ui/features/shop/CheckGold.h"
+#include "ui/widgets/ChosenTab.h"
 #include "ui/widgets/ShowTab.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -251,12 +252,12 @@ void UIEquipmentLimitBreakWindow::ShowAwakening() {
 }
 
 void UIEquipmentLimitBreakWindow::OnChangeTab() {
-    for (std::size_t i = 0; i < tabs.size(); ++i)
-        if (const auto tab = static_cast<EquipmentTabType>(i); tabs[i].IsOn() && tab != curEquipTab_ && charaInfo_) {
-            if (!isSelectedKeepToggle->IsOn())
-                selected_ = nullptr;
-            return Setup(charaInfo_, tab, false);
-        }
+    const auto tab = ChosenTab<EquipmentTabType>(tabs);
+    if (!tab || !charaInfo_)
+        return;
+    if (!isSelectedKeepToggle->IsOn())
+        selected_ = nullptr;
+    Setup(charaInfo_, *tab, false);
 }
 
 // ---- Trying it

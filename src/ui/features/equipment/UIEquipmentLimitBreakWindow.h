@@ -35,7 +35,6 @@ public:
     using Equipment = UIEquipmentLimitBreakMaterialCell::Equipment;
     Bound<Table> continuousTable{"continuousTable"};
     Template<UIEquipmentLimitBreakMaterialCell> materialIcon{"materialIcon"};
-    CellList<UIEquipmentLimitBreakMaterialCell> materials_;
     Bound<SceneObject> preciousItemCheckBox{"preciousItemCheckBox"};
     Bound<Toggle> preciousItemCheckBoxToggle{"preciousItemCheckBoxToggle"};
     Bound<Label> preciousItemCheckBoxLabel{"preciousItemCheckBoxLabel"};
@@ -50,6 +49,7 @@ private:
     Handler onCheckBoxChange_{"OnCheckBoxChange", this, &UIEquipmentLimitBreakConfirmWindow::OnCheckBoxChange, Absent},
         onClickOk_{"OnClickOk", this, &UIEquipmentLimitBreakConfirmWindow::OnClickOk, Absent};
     BackHandler onClickClose_{"OnClickClose", this, &UIEquipmentLimitBreakConfirmWindow::OnClickClose};
+    CellList<UIEquipmentLimitBreakMaterialCell> materials_;
     bool isNeedCheckPreciousItem_ = false;
     Callback<> onConfirm_;
 };

@@ -28,13 +28,12 @@ std::vector<std::size_t> UIMaterialLibraryHabitatWarpPoint::PlacesOf(Ptr<const N
 
 void UIMaterialLibraryHabitatWarpPoint::Initialize(const NorwendData::HabitatData& habitat, std::size_t index,
                                                    std::uint32_t personCode) {
-    const auto at = [index](const auto& list) { return list.Get(index); };
-    warpPointCode_ = at(habitat.warpPointCodeList);
-    blockCode_ = at(habitat.blockcode);
-    rectId_ = at(habitat.rectid);
+    warpPointCode_ = habitat.warpPointCodeList.Get(index);
+    blockCode_ = habitat.blockcode.Get(index);
+    rectId_ = habitat.rectid.Get(index);
     personCode_ = personCode;
     isCanBuy_ = false;
-    const std::string name = at(habitat.habitat).Str();
+    const std::string name = habitat.habitat.Get(index).Str();
     warpPointNameLabel->text = name.empty() ? OrEmpty(WarpPointTableHelper::Get(warpPointCode_)).name.Str() : name;
     UIUtility::SetLabelText(buttonLabel, TextOf("DIC_CMN_MOVE"));
     UIUtility::SetVisibleBadge(badgeController, false);
@@ -64,7 +63,6 @@ void UIMaterialLibraryHabitatWarpPoint::HideAppearTimeStatus() {
 }
 
 void UIMaterialLibraryHabitatWarpPoint::Initialize(const Shop& shop, const std::string& shopName, bool isAcquirable) {
-    GetObject().SetActive(true);
     shop_ = shop;
     isCanBuy_ = true;
     warpPointNameLabel->text = shopName;

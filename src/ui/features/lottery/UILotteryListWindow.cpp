@@ -30,9 +30,12 @@ void UILotteryListCell::SetUp(const LotteryProductCategory& product) {
     const auto& setting = product.settingData;
     const auto& lottery = OrEmpty(product.Face().Data);
     label->text = (setting ? setting->name : lottery.name).Str();
+    priceIcon->Clear();
     priceIcon->Set(ItemTableHelper::GetItemData(lottery.priceCode).Icon);
     priceLabel->text = std::to_string(lottery.priceCount);
-    texture->Show(setting && setting->bannerIcon ? setting->bannerIcon : lottery.icon);
+    UIUtility::SetActive(texture, true);
+    texture->Show(setting && setting->bannerIcon ? setting->bannerIcon : lottery.icon,
+                  {this, [this] { UIUtility::SetActive(texture, false); }});
 }
 
 // ---- Opening
