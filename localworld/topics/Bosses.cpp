@@ -40,16 +40,16 @@ public:
         On(&Server::C2A_request_dailyboss_playerdata, &Bosses::OnDaily);
         On(&Server::C2A_request_dailyboss_battlestart_customteam, &Bosses::OnDailyStart);
         On(&Server::C2A_request_dailyboss_add_trylimit, &Bosses::OnAddTry);
-        On(&Server::C2A_request_dailyboss_user_ranking_range, &Bosses::OnDailyUsers);
-        On(&Server::C2A_request_dailyboss_user_ranking_select, &Bosses::OnDailyChosen);
-        On(&Server::C2A_request_dailyboss_guild_ranking_range, &Bosses::OnDailyGuilds);
-        On(&Server::C2A_request_dailyboss_guild_ranking_select, &Bosses::OnDailyChosenGuilds);
+        On(&Server::C2A_request_dailyboss_user_ranking_range, &Bosses::OnRange<List::Players>);
+        On(&Server::C2A_request_dailyboss_user_ranking_select, &Bosses::OnSelect<List::Players>);
+        On(&Server::C2A_request_dailyboss_guild_ranking_range, &Bosses::OnRange<List::Guilds>);
+        On(&Server::C2A_request_dailyboss_guild_ranking_select, &Bosses::OnSelect<List::Guilds>);
         On(&Server::C2A_request_legendaryboss_playerdata, &Bosses::OnLegend);
         On(&Server::C2A_request_legendaryboss_team_ranking_range, &Bosses::OnLegendTeams);
-        On(&Server::C2A_request_legendaryboss_user_ranking_range, &Bosses::OnLegendUsers);
-        On(&Server::C2A_request_legendaryboss_user_ranking_select, &Bosses::OnLegendChosen);
-        On(&Server::C2A_request_legendaryboss_guild_ranking_range, &Bosses::OnLegendGuilds);
-        On(&Server::C2A_request_legendaryboss_guild_ranking_select, &Bosses::OnLegendChosenGuilds);
+        On(&Server::C2A_request_legendaryboss_user_ranking_range, &Bosses::OnRange<List::LegendPlayers>);
+        On(&Server::C2A_request_legendaryboss_user_ranking_select, &Bosses::OnSelect<List::LegendPlayers>);
+        On(&Server::C2A_request_legendaryboss_guild_ranking_range, &Bosses::OnRange<List::LegendGuilds>);
+        On(&Server::C2A_request_legendaryboss_guild_ranking_select, &Bosses::OnSelect<List::LegendGuilds>);
         On(&Server::C2A_request_legendaryboss_begin_ready, &Bosses::OnBeginReady);
         On(&Server::C2A_request_legendaryboss_teamdata, &Bosses::OnTeamData);
         On(&Server::C2A_request_legendaryboss_use_formation, &Bosses::OnUseFormation);
@@ -283,7 +283,6 @@ private:
         add(boss->rewardCode, RankOf(player.id, Ranked(places)));
         add(boss->guildRewardCode, RankOf(places.back().guild.guild_id, GuildsOf(places)));
     }
-    Ranking GuildsFor(Key key, Term term) { return GuildsOf(PlayersFor(key, term)); }
     template <class Row>
     static std::vector<Row> RowsOf(const Ranking& places) {
         std::vector<Row> rows;
@@ -304,26 +303,36 @@ private:
         }
         return rows;
     }
-    void TellUsers(Player& player, std::uint32_t option, const Ranking& places) {
-        player.sender.A2C_response_dailyboss_user_ranking(option, RowsOf<dailyboss_ranking_userdata_struct>(places));
+
+    // Each list is asked for by ranks, or for those whom the player knows.
+    enum class List { Players, Guilds, LegendPlayers, LegendGuilds };
+    template <List list>
+    Ranking PlacesOn(Key key) {
+        constexpr bool isOfLegend = list == List::LegendPlayers || list == List::LegendGuilds;
+        const Ranking places = PlayersFor(key, isOfLegend ? Term::Season : TermOfBoss(key));
+        return list == List::Guilds || list == List::LegendGuilds ? GuildsOf(places) : places;
     }
-    void OnDailyUsers(Player& player, std::uint32_t key, std::uint32_t option, std::uint32_t begin, std::uint32_t end) {
-        TellUsers(player, option, Part(PlayersFor(key, TermOfBoss(key)), begin, end));
+    template <List list>
+    static void Tell(Player& player, std::uint32_t option, const Ranking& places) {
+        auto& to = player.sender;
+        if constexpr (list == List::Players)
+            to.A2C_response_dailyboss_user_ranking(option, RowsOf<dailyboss_ranking_userdata_struct>(places));
+        else if constexpr (list == List::Guilds)
+            to.A2C_response_dailyboss_guild_ranking(option, RowsOf<dailyboss_ranking_guilddata_struct>(places));
+        else if constexpr (list == List::LegendPlayers)
+            to.A2C_response_legendaryboss_user_ranking(option, RowsOf<legendaryboss_ranking_userdata_struct>(places));
+        else
+            to.A2C_response_legendaryboss_guild_ranking(option, RowsOf<legendaryboss_ranking_guilddata_struct>(places));
     }
-    void OnDailyChosen(Player& player, std::uint32_t key, std::uint32_t option, const std::vector<std::uint32_t>& ids) {
-        TellUsers(player, option, Chosen(PlayersFor(key, TermOfBoss(key)), ids));
+    template <List list>
+    void OnRange(Player& player, Key key, std::uint32_t option, std::uint32_t begin, std::uint32_t end) {
+        Tell<list>(player, option, Part(PlacesOn<list>(key), begin, end));
     }
-    void TellGuilds(Player& player, std::uint32_t option, const Ranking& places) {
-        player.sender.A2C_response_dailyboss_guild_ranking(option, RowsOf<dailyboss_ranking_guilddata_struct>(places));
+    template <List list>
+    void OnSelect(Player& player, Key key, std::uint32_t option, const std::vector<std::uint32_t>& ids) {
+        Tell<list>(player, option, Chosen(PlacesOn<list>(key), ids));
     }
-    void OnDailyGuilds(Player& player, std::uint32_t key, std::uint32_t option, std::uint32_t begin,
-                       std::uint32_t end) {
-        TellGuilds(player, option, Part(GuildsFor(key, TermOfBoss(key)), begin, end));
-    }
-    void OnDailyChosenGuilds(Player& player, std::uint32_t key, std::uint32_t option,
-                             const std::vector<std::uint32_t>& ids) {
-        TellGuilds(player, option, Chosen(GuildsFor(key, TermOfBoss(key)), ids));
-    }
+
     void OnLegendTeams(Player& player, std::uint32_t key, std::uint32_t option, std::uint32_t begin,
                        std::uint32_t end) {
         using Team = legendaryboss_ranking_teamdata_struct;
@@ -331,30 +340,6 @@ private:
         const auto own = RowsOf<Team>(Chosen(places, {player.id}));
         player.sender.A2C_response_legendaryboss_team_ranking_range(option, own.empty() ? Team() : own.front(),
                                                                     RowsOf<Team>(Part(places, begin, end)));
-    }
-    static void TellLegendUsers(Player& player, std::uint32_t option, const Ranking& places) {
-        player.sender.A2C_response_legendaryboss_user_ranking(option,
-                                                              RowsOf<legendaryboss_ranking_userdata_struct>(places));
-    }
-    void OnLegendUsers(Player& player, std::uint32_t key, std::uint32_t option, std::uint32_t begin,
-                       std::uint32_t end) {
-        TellLegendUsers(player, option, Part(PlayersFor(key, Term::Season), begin, end));
-    }
-    void OnLegendChosen(Player& player, std::uint32_t key, std::uint32_t option,
-                        const std::vector<std::uint32_t>& ids) {
-        TellLegendUsers(player, option, Chosen(PlayersFor(key, Term::Season), ids));
-    }
-    static void TellLegendGuilds(Player& player, std::uint32_t option, const Ranking& places) {
-        player.sender.A2C_response_legendaryboss_guild_ranking(option,
-                                                               RowsOf<legendaryboss_ranking_guilddata_struct>(places));
-    }
-    void OnLegendGuilds(Player& player, std::uint32_t key, std::uint32_t option, std::uint32_t begin,
-                        std::uint32_t end) {
-        TellLegendGuilds(player, option, Part(GuildsFor(key, Term::Season), begin, end));
-    }
-    void OnLegendChosenGuilds(Player& player, std::uint32_t key, std::uint32_t option,
-                              const std::vector<std::uint32_t>& ids) {
-        TellLegendGuilds(player, option, Chosen(GuildsFor(key, Term::Season), ids));
     }
 
     // ---- Legends. A party gets ready together; its leader chooses.

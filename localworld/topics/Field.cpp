@@ -740,9 +740,10 @@ private:
     }
     // His client says so once he has read it, or after the battle in which he was. That ends first.
     void OnTimeUp(Player& player) {
-        const auto limit = limits_.extract(player.id);
-        if (!limit || Now() < limit.mapped().second)
+        const auto limit = limits_.find(player.id);
+        if (limit == limits_.end() || Now() < limit->second.second)
             return;
+        limits_.erase(limit);
         After(0, [this, id = player.id] { Lead(players.Find(id), 0); });
     }
 

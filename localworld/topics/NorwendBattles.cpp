@@ -442,9 +442,9 @@ private:
     }
     void LeaveRoom(Room& room, Player& player) {
         std::erase(room.guests, &player);
-        Remove(room, player.id);
         if (room.data.ownerid == player.id && !room.guests.empty())
             room.data.ownerid = room.guests.front()->id;
+        Remove(room, player.id);
         if (!room.guests.empty())
             return;
         StopCalling(room);
@@ -495,9 +495,10 @@ private:
     void OnSelectTeam(Player& player, std::uint32_t team) {
         InRoom(player, [&](Room& room) {
             auto* self = MemberOf(room, player.id);
-            const auto chosen =
-                std::ranges::count(room.data.members, team, &norwendbattle_room_member_struct::selectteam);
-            const bool isFull = team && static_cast<std::uint32_t>(chosen) * 2 >= room.data.maxmember;
+            const auto others = std::ranges::count_if(room.data.members, [&](const auto& member) {
+                return member.selectteam == team && member.accountid != player.id;
+            });
+            const bool isFull = team && static_cast<std::uint32_t>(others) * 2 >= room.data.maxmember;
             player.sender.T2C_response_norwendbattle_room_selectteam(
                 isFull ? enum_result_state::error_norwendbattle_maxmember : 0, room.data.gamecode);
             if (self && !isFull)

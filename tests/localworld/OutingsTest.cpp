@@ -69,9 +69,9 @@ TEST_F(OutingsTest, WhoeverHasPaidForAPlaceIsLedBackWhenHisTimeIsUp) {
     EXPECT_TRUE(Hears("paid 0"));
     Arrive(kVault);
     EXPECT_EQ(player.belongings.CountOf(kFeather), owned - 1);
-    network->GetSender()->C2A_response_leave_area_limited_time(0);  // not yet
+    world.Tell("field limit 2");
+    network->GetSender()->C2A_response_leave_area_limited_time(0);  // not yet, and his time goes on
     EXPECT_FALSE(HappensSoon([&] { return player.area != kVault; }));
-    world.Tell("field limit 1");
     EXPECT_TRUE(Hears("time is up"));
     network->GetSender()->C2A_response_leave_area_limited_time(0);
     Arrive(101);

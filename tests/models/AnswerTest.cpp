@@ -20,7 +20,9 @@ public:
             &DispatcherClient::A2C_response_costume_equip,
             [=](SenderClient& sender) { sender.C2A_request_costume_equip(serial, costume); }, serial);
         co_await answer;
-        said += answer.Worked({}, "DIC_EVOLUTION_FAILED_ERROR_MESSAGE") ? "wears " + std::to_string(std::get<2>(*answer)) + " " : "doesn't ";
+        said += answer.Worked({}, "DIC_EVOLUTION_FAILED_ERROR_MESSAGE")
+                    ? "wears " + std::to_string(std::get<2>(*answer)) + " "
+                    : "doesn't ";
     }
     std::string said;
 };
