@@ -67,9 +67,13 @@ void Fighters::Clear() {
         marks->Clear();
 }
 
+// Should he come back, he hears nothing of before.
 void Fighters::Remove(std::uint32_t objectId) {
     characters_.Remove(objectId);
     others_.Remove(objectId);
+    News.Forget(objectId);
+    moves_.erase(objectId);
+    std::erase(dead_, objectId);
     battle_.RequestDestoryCharacter(objectId);
 }
 

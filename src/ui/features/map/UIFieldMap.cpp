@@ -156,11 +156,13 @@ void UIFieldMap::RefreshIcons() {
 void UIFieldMap::PlaceIcons() {
     const Quaternion upright = iconRoot->Rotation().Inverse();
     const float growth = Scale().x / MinScale.x;
+    const std::vector<bool> isCovered = isBaseOnMiniMap ? FindCovered() : std::vector<bool>(marks_.size());
     for (std::size_t i = 0; i < marks_.size(); ++i) {
         const MapMark& mark = marks_[i];
         SceneObject& icon = icons_[i]->GetObject();
-        icon.SetActive(static_cast<bool>(mark.target));
-        if (!mark.target)
+        const bool isSeen = mark.target && !isCovered[i];
+        icon.SetActive(isSeen);
+        if (!isSeen)
             continue;
         const Vector2 size = mark.size * (mark.growsWithMap ? growth : 1);
         const bool isBar = mark.size.x != mark.size.y;  // it grows in length alone
@@ -168,8 +170,6 @@ void UIFieldMap::PlaceIcons() {
         icon.SetLocalRotation(mark.turnsWithMap ? Quaternion::Euler(0, 0, mark.angle) : upright);
         icon.SetLocalPosition(PlaceOf(mark.target->Position()) + upright * Vector3(mark.offset));
     }
-    if (isBaseOnMiniMap)
-        ThinOut();
     ShowNames();
     for (std::size_t i = 0; i < faces_.size(); ++i) {
         SceneObject& head = heads_[i]->GetObject();
@@ -182,13 +182,14 @@ void UIFieldMap::PlaceIcons() {
 }
 
 // Of signs that would lie on each other only the most important one is seen, and whatever else marks the same.
-void UIFieldMap::ThinOut() {
+std::vector<bool> UIFieldMap::FindCovered() const {
     constexpr float kCovered = 0.85f;  // of their sizes
     struct Sign {
         Vector3 place;
         float size;
     };
     std::vector<Sign> signs;
+    std::vector<bool> isCovered(marks_.size());
     std::map<const SceneObject*, bool> isSeen;
     std::vector<std::size_t> order(marks_.size());
     std::iota(order.begin(), order.end(), 0);
@@ -205,8 +206,9 @@ void UIFieldMap::ThinOut() {
             });
         if (isFirst && seen->second)
             signs.push_back(sign);
-        icons_[i]->GetObject().SetActive(seen->second);
+        isCovered[i] = !seen->second;
     }
+    return isCovered;
 }
 
 static Rect Around(Vector3 middle, Vector2 size) {

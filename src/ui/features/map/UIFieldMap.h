@@ -56,7 +56,7 @@ private:
     void OnLoadPicture(Shared<Texture> picture);
     void FollowPlayer();
     void PlaceIcons();
-    void ThinOut();
+    std::vector<bool> FindCovered() const;  // by mark
     void ShowNames();
     void PlaceFog();
     Vector3 PlaceOf(Vector3 worldPosition) const { return ConvertCenterPivotPos(plane_.WorldToMiniMap(worldPosition)); }
