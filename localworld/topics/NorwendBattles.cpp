@@ -575,7 +575,9 @@ private:
         return calls;
     }
     static std::string TextOf(const Room& room) {
-        const auto& owner = room.data.members.front();
+        const auto& members = room.data.members;
+        const auto found = std::ranges::find(members, room.data.ownerid, &norwendbattle_room_member_struct::accountid);
+        const auto& owner = found == members.end() ? members.front() : *found;
         return nlohmann::json{{"owneraccountid", room.data.ownerid},
                               {"gamecode", room.data.gamecode},
                               {"icon_code", owner.icon.code},

@@ -7,6 +7,7 @@
 #include "ZodoWebAPIRequest.h"
 #include "ZodoWrapper.h"
 #include "engine/ComponentType.h"
+#include "engine/Device.h"
 #include "engine/Log.h"
 #include "engine/Scene.h"
 
@@ -44,6 +45,13 @@ void ZodoSystem::Initialize(const Impl::ZodoContext& context) {
 }
 ZodoConfig ZodoSystem::Config() {
     return Impl().Config().value_or(ZodoConfig());
+}
+bool ZodoSystem::OpenExportPage(const std::string& token) {
+    const auto pages = Config().ZodoExportUrls;
+    if (pages.empty() || !pages.front().starts_with("https://"))
+        return false;
+    Device::OpenUrl(pages.front() + token);
+    return true;
 }
 
 bool ZodoSystem::DebugEnabled() {

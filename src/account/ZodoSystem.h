@@ -38,6 +38,8 @@ public:
     static void Initialize(const ZodoConfig& config);
     static void Initialize(const QuorveZodo::Impl::ZodoContext& context);
     static ZodoConfig Config();  // a copy
+    // Where the player registers this account. False: others could read the token on its way there.
+    static bool OpenExportPage(const std::string& token);
     static const char* ZodoSDKVersion() { return VERSION; }
 
     static bool DebugEnabled();

@@ -102,11 +102,8 @@ void ZodoSample::CreateZodoExportToken() {
 void ZodoSample::OpenExportURL() {
     ZodoAuth::CreateZodoExportToken({this, [](const ZodoResult& result, const std::string& token) {
                                          LogResult("CreateZodoExportToken", result);
-                                         const auto urls = ZodoSystem::Config().ZodoExportUrls;
-                                         if (!result.IsSuccess() || urls.empty())
-                                             return;
-                                         LogSecret("SUCCESS. url = " + urls[0], token);
-                                         Device::OpenUrl(urls[0] + token);
+                                         if (result.IsSuccess() && ZodoSystem::OpenExportPage(token))
+                                             LogSecret("SUCCESS. token = ", token);
                                      }});
 }
 

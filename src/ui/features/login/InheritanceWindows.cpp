@@ -26,14 +26,6 @@ using namespace Norwend::Zoz;
 using namespace QuorveZodo;
 using Norwend::Models::AccountModel;
 
-enum AccountPage : std::size_t { kHandOver, kRestore };
-
-static void OpenAccountPage(AccountPage page, const std::string& token = {}) {
-    const auto pages = ZodoSystem::Config().ZodoExportUrls;
-    if (page < pages.size())
-        Device::OpenUrl(pages[page] + token);
-}
-
 // The page on which the player registers this account, for which it needs a token of its own.
 static void OpenHandOverPage(WindowBase& window) {
     const auto tellFailure = [] { CommonDialogManager::Open_Ok(TextOf("DIC_ERROR_COMMUNICATION")); };
@@ -41,9 +33,8 @@ static void OpenHandOverPage(WindowBase& window) {
         return tellFailure();
     ZodoAuth::CreateZodoExportToken(
         {&window, [&window, tellFailure](const ZodoResult& result, const std::string& token) {
-             if (!result.IsSuccess())
+             if (!result.IsSuccess() || !ZodoSystem::OpenExportPage(token))
                  return tellFailure();
-             OpenAccountPage(kHandOver, token);
              WindowBase::CloseWnd(&window);
          }});
 }
@@ -169,7 +160,8 @@ void UIInheritFormWindow::TakeOver() {
 }
 
 void UIInheritFormWindow::OpenSite() {
-    OpenAccountPage(kRestore);
+    if (const auto pages = ZodoSystem::Config().ZodoExportUrls; pages.size() > 1)
+        Device::OpenUrl(pages[1]);
 }
 void UIInheritFormWindow::OnClose() {
     GoBack(*this);

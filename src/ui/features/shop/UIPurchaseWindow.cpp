@@ -50,12 +50,8 @@ static void ConnectToSite() {
     CommunicationWaiting::OpenWnd();
     ZodoAuth::CreateZodoExportToken({manager, [](const ZodoResult& result, const std::string& token) {
                                          CommunicationWaiting::CloseWnd();
-                                         const auto pages = ZodoSystem::Config().ZodoExportUrls;
-                                         if (!result.IsSuccess() || pages.empty() ||
-                                             !pages.front().starts_with("https://"))  // nobody else may read it
-                                             return;
-                                         Device::OpenUrl(pages.front() + token);
-                                         AccountModel::Get().IsOrisonSiteConnected = true;
+                                         if (result.IsSuccess() && ZodoSystem::OpenExportPage(token))
+                                             AccountModel::Get().IsOrisonSiteConnected = true;
                                      }});
 }
 
