@@ -99,7 +99,7 @@ static bool HasOrderedAttack() {
 }
 
 Routine UIBattleAttackTutorial::Teach() {
-    constexpr double kPatience = 20, kUntilHit = 5;
+    constexpr double kPatience = 60, kUntilHit = 5;
     const auto hero = FindBattlePlayer(playerBaseCharacterCodeList);
     goal_ = FindInPlainView();
     if (!hero || !goal_)
