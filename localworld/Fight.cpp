@@ -589,7 +589,7 @@ void Fight::Begin(Player& player, bool isBack) {
             for (auto& [id, one] : fighters_)
                 one.least = kEnoughForAll;
             Wait();
-            constexpr double kLongestLesson = 240;  // whatever the player's client teaches
+            constexpr double kLongestLesson = 180;  // whatever the player's client teaches
             Later(kLongestLesson, [this] { EndLesson(); });
         }
         Later(plan.opening - kEager, [this] {

@@ -100,7 +100,7 @@ static bool HasOrderedAttack() {
 }
 
 Routine UIBattleAttackTutorial::Teach() {
-    constexpr double kPatience = 60, kUntilHit = 5;
+    constexpr double kPatience = 40, kUntilHit = 5;
     const auto hero = FindBattlePlayer(playerBaseCharacterCodeList);
     goal_ = FindInPlainView();
     if (!hero || !goal_)
