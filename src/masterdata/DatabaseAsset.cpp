@@ -198,6 +198,9 @@ const RaidLotteryPosition& DatabaseAsset::GetRaidLotteryPositionData(std::uint32
 Ptr<const CutsceneTalkTableData> DatabaseAsset::GetCutsceneTalkTableData(std::uint64_t code, std::uint32_t kind) const {
     return Database->CutsceneTalkTable.Find(code).Find(kind);
 }
+Map<std::uint32_t, Ptr<const AchievementTable>> DatabaseAsset::GetAchievementDataAll() const {
+    return Database->AchievementTable;
+}
 Ptr<const AchievementTable> DatabaseAsset::GetAchievementData(std::uint32_t code) const {
     return Database->AchievementTable.Find(code);
 }

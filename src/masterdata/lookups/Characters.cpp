@@ -127,6 +127,12 @@ bool CharacterTableHelper::IsGetCharacter(std::uint64_t baseCharacterCode) {
     const auto& rows = GetByBaseCharacterCodes(baseCharacterCode);
     return std::any_of(rows.begin(), rows.end(), [](const auto& row) { return row->isGetCharacter; });
 }
+bool CharacterTableHelper::IsAvatar(Ptr<const Data> data) {
+    return data && IsAvatar(data->personData);
+}
+bool CharacterTableHelper::IsAvatar(Ptr<const PersonTableData> person) {
+    return person && !person->defaultAllModel;
+}
 bool CharacterTableHelper::IsMonster(Ptr<const Data> data) {
     return data && DataUtility::ToCodeToken(data->code) == Token::monster;
 }

@@ -57,6 +57,12 @@ Rows<GuildMissionData> GuildMissionSeasonTableHelper::GetDisplayableMissions() {
     return LatestFirst(&GuildMissionSeasonTableExtensions::IsDisplayable);
 }
 
+bool GuildMissionSeasonTableExtensions::IsOpened(const Data& mission, DateTime now) {
+    return mission.startTime <= now && now < mission.endTime;
+}
+bool GuildMissionSeasonTableExtensions::IsDisplayable(const Data& mission, DateTime now) {
+    return mission.displayStartTime <= now && now < mission.displayEndTime;
+}
 bool GuildMissionSeasonTableExtensions::IsOpened(const Data& mission) {
     return IsOpened(mission, TableTimeNow());
 }

@@ -22,6 +22,9 @@ Ptr<const NorwendPartsData> NorwendPartsTableHelper::GetItem(std::uint64_t code)
 Ptr<const NorwendPartsData> NorwendPartsTableHelper::GetEvolutionSourceData(std::uint64_t code) {
     return FirstRow(Tables().NorwendPartsTable, &Data::evolutionCode, code);
 }
+bool NorwendPartsTableHelper::IsAttackEquipment(Ptr<const Data> data) {
+    return data && data->extensionSkill1;
+}
 
 Ptr<const NorwendPartsConvertData> NorwendPartsConvertTableHelper::GetNorwendPartsConvertData(std::uint64_t inGroupId) {
     return Tables().NorwendPartsConvertTable.Find(inGroupId);

@@ -25,6 +25,15 @@ void CardInventoryInfo::Initialize(const Card& card) {
     BlessSubData = CardTableHelper::GetCardBlessingData(Data->subBlessingCode);
 }
 
+std::string CardInventoryInfo::Name() const {
+    return Zoz::OrEmpty(Data).name.Str();
+}
+std::uint32_t CardInventoryInfo::Rarity() const {
+    return Data ? Data->rarity : 1;
+}
+std::uint32_t CardInventoryInfo::MaxLevel() const {
+    return Data ? Data->initialMaxLevel : 1;
+}
 std::uint32_t CardInventoryInfo::Level() const {
     return Data ? CardTableHelper::GetCardLevel(Data->cardLevelCode, Exp, Data->initialMaxLevel) : 1;
 }

@@ -196,6 +196,9 @@ bool CharacterInventoryInfo::IsSelectedFieldAvatar() const {
 bool CharacterInventoryInfo::IsSelectedFieldServant() const {
     return UserInfoModel::Get().FieldDisplayServantSerial == Serial;
 }
+bool CharacterInventoryInfo::IsDontDischarge() const {
+    return Data && !Data->discharge;
+}
 bool CharacterInventoryInfo::CanDiscarded() const {
     return !IsInUse() && !IsSelectedFieldAvatar() && !IsSelectedFieldServant() && !IsDontDischarge();
 }
@@ -222,6 +225,9 @@ CharacterInventoryInfo::LimitBreak CharacterInventoryInfo::MaxLimitBreakData() c
 }
 CharacterInventoryInfo::LimitBreak CharacterInventoryInfo::NextLimitBreakData() const {
     return Zoz::LimitBreakTableHelper::GetLimitBreakData(OrEmpty(Data).limitBreakTableCode, LimitBreakCount + 1);
+}
+std::uint32_t CharacterInventoryInfo::MaxLevel() const {
+    return OrEmpty(LimitBreakData()).maxLevel;
 }
 
 std::uint64_t CharacterInventoryInfo::CostumeCode() const {

@@ -200,9 +200,9 @@ static StackItems InTableOrder(StackItems items) {
 StackItems ItemInventoryModel::GetStackItemInventoryInfoListByGroupId(std::uint64_t groupId) const {
     return InTableOrder(Held(*this, [=](const auto& data) { return data.groupId == groupId; }));
 }
-StackItems ItemInventoryModel::GetStackItemInventoryInfoListByCategory(
-    NorwendData::StackItem::Category category) const {
-    return InTableOrder(Held(*this, [=](const auto& data) { return data.category == category; }));
+StackItems ItemInventoryModel::GetStackItemInventoryInfoListByCategory(std::int32_t category) const {
+    return InTableOrder(
+        Held(*this, [=](const auto& data) { return static_cast<std::int32_t>(data.category) == category; }));
 }
 StackItems ItemInventoryModel::GetStackItemByCookingGroup(std::uint32_t cookingGroup) const {
     const auto group = Zoz::CookingTableHelper::GetMaterialGroupData(cookingGroup);

@@ -5,6 +5,9 @@
 
 namespace Norwend::Models {
 
+StackItemInventoryInfo::StackItemInventoryInfo(const NorwendData::StackItem& row) {
+    Set(row.id, 0);
+}
 void StackItemInventoryInfo::Set(std::uint64_t itemCode, std::uint32_t count) {
     ItemCode = itemCode;
     Count = count;

@@ -10,6 +10,9 @@ NorwendBodyInventoryInfo::NorwendBodyInventoryInfo(const Network::mission_protoc
     : ItemInventoryInfo(item.serial, item.itemcode),
       Data(Zoz::NorwendTableHelper::GetNorwendTableData(item.itemcode)) {}
 
+NorwendCoverInventoryInfo::NorwendCoverInventoryInfo(const NorwendData::NorwendCoverData& row)
+    : ItemInventoryInfo(0, row.code), Data(&row) {}
+
 void NorwendPartsInventoryInfo::Set(const Network::mission_protocol::norwend_parts_struct& parts) {
     Serial = parts.serial;
     ItemCode = parts.code;

@@ -20,6 +20,15 @@ void QuestInfo::UpdateInfo(const Record& record, const Row& row) {
     LimitTime = record.limit_time;
 }
 
+std::uint32_t QuestInfo::Code() const {
+    return QuestData->code;
+}
+std::uint32_t QuestInfo::ClearType() const {
+    return QuestData->clearType;
+}
+std::uint32_t QuestInfo::Category() const {
+    return QuestData->category;
+}
 bool QuestInfo::IsMain() const {
     return Category() == Category::main_quest;
 }

@@ -115,6 +115,9 @@ void ShopModel::PackagePurchaseItems(std::uint32_t shopCode, const std::vector<s
     if (!TellIfBattleWaits() && Get().AskOnce(buy))
         Get().purchase_ = {false, buyer, {}};
 }
+bool ShopModel::PackagePurchasePaymentValidation(const Item& item) {
+    return PackagePurchasePaymentValidation(item.priceCode);
+}
 bool ShopModel::PackagePurchasePaymentValidation(std::uint64_t priceItemCode) {
     return Zoz::DataUtility::ToCodeToken(priceItemCode) != enum_item_code_token::stone;
 }

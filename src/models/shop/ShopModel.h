@@ -71,9 +71,7 @@ public:
                                      const std::vector<Network::mission_protocol::shopbuylineupitem_struct>& itemList,
                                      const Buyer& buyer = {});
     // Not everything can be paid for by the package.
-    static bool PackagePurchasePaymentValidation(const Item& item) {
-        return PackagePurchasePaymentValidation(item.priceCode);
-    }
+    static bool PackagePurchasePaymentValidation(const Item& item);
     static bool PackagePurchasePaymentValidation(std::uint64_t priceItemCode);
 
     // Items that shops announce day by day. What the first counts in with `ignoreAnnounced`, the second leaves out:
