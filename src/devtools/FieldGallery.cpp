@@ -16,6 +16,7 @@
 #include "engine/Label.h"
 #include "engine/Rendering.h"
 #include "engine/Scene.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/Rows.h"
 
 using namespace Norwend::Zoz;

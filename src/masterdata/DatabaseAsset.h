@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Event.h"
 #include "engine/Routine.h"
-#include "masterdata/Records.h"
+#include "masterdata/Forward.h"
 
 namespace NorwendData {
 class LoadedFile;

@@ -3,7 +3,6 @@
 #include "devtools/UIColosseumCharacterStatusWindow.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"
-#include "masterdata/Records.h"
 #include "tests/masterdata/MasterDataTest.h"
 #include "tests/ui/windows/WindowGame.h"
 

@@ -1,5 +1,15 @@
 #include "Norwend.h"
 
+#include "masterdata/NorwendDatabasePartial.h"
+#include "masterdata/NorwendFacilityData.h"
+#include "masterdata/NorwendFacilityTalkData.h"
+#include "masterdata/NorwendLevelTableData.h"
+#include "masterdata/NorwendModelTableData.h"
+#include "masterdata/NorwendMonsterRecycleData.h"
+#include "masterdata/NorwendPartsConvertData.h"
+#include "masterdata/NorwendPartsData.h"
+#include "masterdata/NorwendTableData.h"
+
 #include <algorithm>
 
 namespace Norwend::Zoz {

@@ -5,6 +5,20 @@
 #include <set>
 
 #include "engine/Contains.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/ConditionAttackData.h"
+#include "masterdata/ConditionData.h"
+#include "masterdata/ConditionExtendData.h"
+#include "masterdata/ConditionResistanceData.h"
+#include "masterdata/ConditionSkillData.h"
+#include "masterdata/ConditionStackData.h"
+#include "masterdata/ItemData.h"
+#include "masterdata/NorwendDatabasePartial.h"
+#include "masterdata/NorwendDatabasePartial2.h"
+#include "masterdata/PassiveSkillData.h"
+#include "masterdata/SkillActionData.h"
+#include "masterdata/SkillActionSummonsData.h"
+#include "masterdata/SkillData.h"
 #include "protocol/enum_effecttype.h"
 
 namespace Norwend::Zoz {

@@ -1,5 +1,6 @@
 #include "AccessoryInventoryInfo.h"
 
+#include "masterdata/AccessoryEquipmentData.h"
 #include "masterdata/lookups/Accessories.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/accessory_item_struct.h"

@@ -2,6 +2,10 @@
 
 #include <cmath>
 
+#include "masterdata/CardAttributeBonusData.h"
+#include "masterdata/CardData.h"
+#include "masterdata/CardParameterBonusData.h"
+#include "masterdata/CardParameterData.h"
 #include "masterdata/lookups/Cards.h"
 
 namespace Norwend::Models {

@@ -2,6 +2,14 @@
 
 #include <algorithm>
 
+#include "masterdata/CharacterData.h"
+#include "masterdata/CharacterExpData.h"
+#include "masterdata/ConversionEquipmentData.h"
+#include "masterdata/CostumeTableData.h"
+#include "masterdata/ItemData.h"
+#include "masterdata/LimitBreakData.h"
+#include "masterdata/PassiveSkillData.h"
+#include "masterdata/PersonTableData.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Skills.h"

@@ -3,6 +3,9 @@
 #include <algorithm>
 
 #include "core/constants/UserFlagKey.h"
+#include "masterdata/AdventurerGuideData.h"
+#include "masterdata/BattleFormationTableData.h"
+#include "masterdata/ItemData.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/formation/BattleFormationModel.h"

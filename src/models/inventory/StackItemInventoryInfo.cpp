@@ -1,5 +1,7 @@
 #include "StackItemInventoryInfo.h"
 
+#include "masterdata/ItemCountData.h"
+#include "masterdata/StackItem.h"
 #include "masterdata/lookups/ItemCounts.h"
 #include "models/inventory/ItemInventoryModel.h"
 

@@ -1,5 +1,6 @@
 #include "NorwendInventoryInfos.h"
 
+#include "masterdata/NorwendCoverData.h"
 #include "masterdata/lookups/Norwend.h"
 #include "protocol/item_struct.h"
 #include "protocol/norwend_parts_struct.h"

@@ -1,4 +1,6 @@
 #pragma once
+#include "masterdata/NorwendBattlePartSlotPos.h"
+#include "masterdata/NorwendBattlePartsCategory.h"
 #include "models/Answer.h"
 #include "models/Model.h"
 #include "models/OrderedMap.h"

@@ -3,6 +3,8 @@
 #include "core/LogReport.h"
 #include "engine/Contains.h"
 #include "engine/TextFormat.h"
+#include "masterdata/NorwendBattleGameData.h"
+#include "masterdata/NorwendBattleGameMode.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/NorwendBattle.h"
 #include "models/ResultTexts.h"

@@ -1,5 +1,7 @@
 #include "QuestInfo.h"
 
+#include "masterdata/QuestData.h"
+#include "masterdata/WorldAreaData.h"
 #include "masterdata/lookups/Maps.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/quest/QuestModel.h"

@@ -6,6 +6,7 @@
 #include "core/GameTime.h"
 #include "core/settings/Config.h"
 #include "masterdata/DataUtility.h"
+#include "masterdata/ShopTabLineUpItemData.h"
 #include "masterdata/lookups/Shops.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"

@@ -3,7 +3,6 @@
 #include <map>
 #include <optional>
 
-#include "masterdata/Records.h"
 #include "models/Model.h"
 #include "models/OrderedMap.h"
 #include "protocol/shopbuylineupitem_result_struct.h"

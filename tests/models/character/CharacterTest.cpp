@@ -1,3 +1,5 @@
+#include "masterdata/ItemData.h"
+#include "masterdata/PassiveSkillData.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/formation/BattlePowerUtility.h"
 #include "protocol/characterinformation_struct.h"

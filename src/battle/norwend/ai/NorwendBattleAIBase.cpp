@@ -15,7 +15,9 @@
 #include "engine/NavAgent.h"
 #include "engine/Random.h"
 #include "engine/Time.h"
-#include "masterdata/Records.h"
+#include "masterdata/NorwendBattleAICharacterData.h"
+#include "masterdata/NorwendBattleBulletType.h"
+#include "masterdata/NorwendBattleSkillData.h"
 #include "protocol/enum_norwendbattle_condition_effect_type.h"
 #include "world/objects/Places.h"
 

@@ -6,6 +6,7 @@
 #include "engine/Toggle.h"
 #include "engine/Tween.h"
 #include "engine/Until.h"
+#include "masterdata/CampaignType.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/hud/BadgeManager.h"
 #include "models/login/UserFlagModel.h"

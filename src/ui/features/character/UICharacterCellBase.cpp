@@ -7,6 +7,8 @@
 #include "engine/Slider.h"
 #include "engine/Sprite.h"
 #include "engine/Toggle.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/MobData.h"
 #include "models/character/AutoTrainingModel.h"
 #include "models/character/StaminaStatus.h"
 #include "models/library/CharacterLibraryManager.h"

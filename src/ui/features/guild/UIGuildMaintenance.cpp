@@ -10,6 +10,7 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/GuildFlagData.h"
 #include "masterdata/NgwordTableHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Guilds.h"

@@ -16,6 +16,8 @@
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/LotteryAnimaConvRateData.h"
+#include "masterdata/NorwendFacilityData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Shops.h"
 #include "models/accessory/AccessorySynthesisModel.h"

@@ -4,6 +4,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
+#include "masterdata/NorwendPartsData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Norwend.h"
 #include "masterdata/lookups/Skills.h"

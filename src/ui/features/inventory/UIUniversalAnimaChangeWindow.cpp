@@ -5,6 +5,8 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "engine/Until.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/StackItem.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "models/anima/AnimaInventoryInfo.h"

@@ -3,7 +3,10 @@
 #include <algorithm>
 
 #include "engine/TextFormat.h"
+#include "masterdata/CostumeTableData.h"
 #include "masterdata/ItemKinds.h"
+#include "masterdata/NorwendFacilityData.h"
+#include "masterdata/ShopTabLineUpItemData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Norwend.h"

@@ -8,6 +8,7 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
+#include "masterdata/ShopTabLineUpItemData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Shops.h"
 #include "models/inventory/ItemInventoryModel.h"

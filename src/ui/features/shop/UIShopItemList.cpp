@@ -4,6 +4,7 @@
 
 #include "engine/ComponentType.h"
 #include "engine/ScrollView.h"
+#include "masterdata/ShopTabLineUpItemData.h"
 #include "ui/features/shop/ShopPurchase.h"
 #include "ui/widgets/UIUtility.h"
 

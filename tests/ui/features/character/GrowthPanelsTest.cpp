@@ -1,5 +1,6 @@
 #include "engine/Slider.h"
 #include "localworld/SampleInventory.h"
+#include "masterdata/CharacterExpData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "protocol/enum_evolution_type.h"

@@ -10,6 +10,7 @@
 #include "engine/Camera.h"
 #include "engine/Input.h"
 #include "engine/Interface.h"
+#include "masterdata/NorwendBattleAssistantData.h"
 #include "masterdata/lookups/NorwendBattle.h"
 #include "protocol/enum_event_type.h"
 #include "protocol/eventlocation_struct.h"
