@@ -254,6 +254,10 @@ void Player::TellChanges() {
     }
 }
 
+void Players::LeadToField(Player& player) {
+    player.sender.A2C_reconnect_address("", tickets.Issue(player.id), "127.0.0.1", areaPort);
+}
+
 std::string Tickets::Issue(std::uint32_t player) {
     std::string ticket = RandomToken();
     tickets_[ticket] = player;

@@ -292,7 +292,7 @@ private:
     }
     void LeadBack(Player& player) {
         Withdraw(player);
-        player.sender.A2C_reconnect_address("", players.tickets.Issue(player.id), "127.0.0.1", players.areaPort);
+        players.LeadToField(player);
     }
 
     // ---- Rooms
@@ -449,7 +449,7 @@ private:
         if (room.data.ownerid == player.id && !room.guests.empty())
             room.data.ownerid = room.guests.front()->id;
         Remove(room, player.id);
-        if (!room.guests.empty())
+        if (room.data.ownerid != player.id)
             return;
         StopCalling(room);
         std::erase_if(rooms_, [&](const auto& one) { return one.get() == &room; });
