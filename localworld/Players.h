@@ -431,7 +431,8 @@ public:
     Event<Player&, std::uint64_t> OnWin;     // his team has just beaten this monster of the field, and cheers
     Event<Player&> OnLogin;                  // he comes from the title
     Event<Player&> OnHurry;                  // what is learnt aboard will be done sooner
-    Event<Player&> OnLearntToFight;          // his first battle is a real one from now on
+    // What his first battle teaches next; 0: it is a real one from now on.
+    Event<Player&, std::uint32_t> OnFightLesson;
     Event<Player&> OnRename;                 // who knows him is told so
     Event<Player&, std::uint32_t> OnFigure;  // that character of his looks different: who sees him is shown that
     Event<Player&> OnNorwendBattle;          // he has come to the server where Norwends fight

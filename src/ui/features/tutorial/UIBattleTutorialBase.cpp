@@ -108,7 +108,7 @@ Routine UIBattleTutorialBase::GoOnWithout(std::string_view text) {
 
 Routine UIBattleTutorialBase::LetUse(Ref<PlayerBattleData> hero, std::size_t slot, Codes skills, std::string_view text,
                                      Ref<SceneObject> goal) {
-    constexpr double kUntilButtons = 5, kUntilReady = 25, kPatience = 20;
+    constexpr double kUntilButtons = 5, kUntilReady = 25, kPatience = 40;  // the fight waits for him
     Ref<UIActionSkillButton> button;
     co_await Until([&] { return static_cast<bool>(button = FindSkillButton(hero, slot)); }, kUntilButtons);
     if (!button)
