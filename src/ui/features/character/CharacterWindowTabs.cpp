@@ -144,7 +144,6 @@ void CharacterWindow::ShowTab(Tab tab) {
     MoveTab(tabs[static_cast<std::size_t>(tab)].GetObject());
     lists->ClearAndEnableCharacterListAreas(kTabs[static_cast<std::size_t>(tab)].sortType);
     UIUtility::SetActive(lists->switchDisplayStyleButton, !IsRanking);
-    FillTab();
     if (const std::string key = TutorialKeyOf(tab); !key.empty())
         TutorialManager::StartMenuTutorial(key);
     SetTutorialButton();
@@ -265,7 +264,6 @@ void CharacterWindow::ShowCharacterOutfitView(const Shared<Character>& character
         return SetToggleActive(beforeTab_);
     SetCurrentTab(Tab::Outfit);
     lists->ClearAndEnableCharacterListAreas(InventorySortType::Default, character);
-    FillTab();
     outfitRoutine_.Stop();
     outfitRoutine_ = Start(ShowOutfitLater(selectPremiumCostumeItemCode, delayFrame));
     SetTutorialButton();

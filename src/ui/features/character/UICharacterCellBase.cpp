@@ -88,6 +88,7 @@ void UICharacterCellBase::SetUp(const NorwendData::CharacterData& data, const On
     badgeTexts_.clear();
     ResetData();
     HideBadges();
+    ShowIcons(data);
     const auto library = CharacterLibraryManager::GetInstance();
     itemDataIcon->IsShowQuestionMark = IsCollectByLibrary && !(library && library->IsOpenedRarity(data));
     onTap_ = onTap;

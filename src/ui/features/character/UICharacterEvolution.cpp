@@ -313,6 +313,8 @@ Shared<UICharacterEvolution::Character> UICharacterEvolution::TakeEvolved(const 
 }
 
 void UICharacterEvolution::OnSceneMade(Ref<UICharacterEvolutionResult> scene) {
+    if (scene && !IsEvolving)
+        return scene->End();  // the player has left meanwhile
     evolutionResult_ = scene;
     isSceneMade_ = true;
 }

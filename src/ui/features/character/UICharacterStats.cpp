@@ -199,6 +199,8 @@ void UICharacterStats::ShowKind() {
     UIUtility::SetActive(speciesObjs, character_->IsMonster);
     UIUtility::SetLabelText(speciesLabel, species);
     constexpr std::uint32_t kBeasts = 2;
+    if (speciesIcon)
+        speciesIcon->Clear();
     for (const auto& tab : LibraryTableHelper::GetSpeciesTabs(kBeasts))
         if (speciesIcon && tab->species == static_cast<std::uint32_t>(data.species))
             speciesIcon->Set(tab->icon);

@@ -79,6 +79,7 @@ void PromotionWindow::Setup(Ptr<const NorwendData::PromotionData> data, const Ca
 }
 
 void PromotionWindow::SetDisplayType(DisplayType type) {
+    baseImage->SetEnabled(false);  // until its picture is there
     UIUtility::SetActive(imageGroup, type == DisplayType::Image);
     UIUtility::SetActive(buttonGroup, type != DisplayType::Image);
     UIUtility::SetActiveObjects(twoButtons, type == DisplayType::Two);

@@ -50,7 +50,7 @@ private:
     Bound<Button> confirmButton{"confirmButton"};
     Setting<int> minWidth{"minWidth", 614}, minHeight{"minHeight"};
     Handler onClickPositive_{"OnClickPositive", this, &PromotionWindow::OnClickPositive};
-    Handler onClickNegative_{"OnClickNegative", this, &PromotionWindow::OnClickNegative};
+    BackHandler onClickNegative_{"OnClickNegative", this, &PromotionWindow::OnClickNegative};
     Handler onClickScreen_{"OnClickScreen", this, &PromotionWindow::OnClickScreen};
 
     Callback<> onClickPositive, onClickNegative, onClickScreen;

@@ -252,6 +252,21 @@ TEST_F(GrowthPanelsTest, AnEvolutionPlaysItsScene) {
     Press("CharacterWindow.ShowStatsTab");  // nothing is in the way
 }
 
+// Such as a reward that takes the characters' place.
+TEST_F(GrowthPanelsTest, ASceneThatWasCutShortLeavesNothingInTheWay) {
+    Open(kRowan, [](CharacterWindow& opened) { opened.ToggleToCharacterLimitBreakTab(); });
+    Press("UICharacterLimitBreak.OnClickConfirm");
+    Press("CommonDialog.Ok");
+    Press("CommonDialog.Ok");
+    Wait(1);
+    ASSERT_TRUE(Scene<UICharacterLimitBreakResult>());
+    window->TemporirityDisplay(false);
+    Wait(1);
+    EXPECT_FALSE(Scene<UICharacterLimitBreakResult>());
+    window->TemporirityDisplay(true);
+    Press("CharacterWindow.ShowStatsTab");
+}
+
 TEST_F(GrowthPanelsTest, ThePlayerDecidesAboutAMutation) {
     for (const bool accepts : {false, true}) {
         auto& crab = accepts ? RecordOf(kCrab + 1) : RecordOf(kCrab);
