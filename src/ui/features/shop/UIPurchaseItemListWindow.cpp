@@ -13,6 +13,7 @@
 #include "masterdata/lookups/Shops.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/enum_result_state.h"
+#include "ui/features/shop/ShopPurchase.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 
@@ -132,6 +133,9 @@ void UIPurchaseItemListWindow::OnResponsedPackageBuyItems(const Results& results
     Results failed;
     std::copy_if(results.begin(), results.end(), std::back_inserter(failed),
                  [](const auto& one) { return one.result; });
+    for (const auto& [result, item] : results)
+        if (const auto row = ShopTabLineUpItemTableHelper::Get(item.shopitemcode); row && !result)
+            ShopPurchase::AskForFlags(*row);
     if (failed.empty() && stepUpRequestIndex_ < steps_.size())
         return SendNextStep();
     for (; stepUpRequestIndex_ < steps_.size(); ++stepUpRequestIndex_)
