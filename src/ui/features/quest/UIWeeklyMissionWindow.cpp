@@ -90,7 +90,7 @@ void UIWeeklyMissionWindow::ShowMissions(bool fromStart) {
 }
 void UIWeeklyMissionWindow::OnUpdateQuestInfos(const QuestModel::Quests& quests) {
     UIQuestDetailWindow::OnUpdateQuestInfos(quests);
-    ShowMissions(!currentQuestInfo_);
+    ShowMissions(!currentQuestInfo_ || !quests.Find(currentQuestInfo_->Code()));  // or those of another day
 }
 void UIWeeklyMissionWindow::Select(const Quest& quest) {
     UIQuestDetailWindow::Setup(quest);
