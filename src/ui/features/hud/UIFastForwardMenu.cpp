@@ -40,13 +40,13 @@ void UIFastForwardMenuCell::Begin(const TimedJob& job) {
 }
 void UIFastForwardMenuCell::SetupPay(const TimedJob& job) {
     item_ = nullptr;
-    Begin(job);
+    payImmediatelyCompleteButton->GetObject().SetActive(true);
+    Begin(job);  // which hides it when the job is done
     titleLabel->text = TextOf("DIC_FAST_FORWARD_IMMEDIATELY_COMPLETE_TITLE");
     descriptionLabel->text = TextOf("DIC_FAST_FORWARD_IMMEDIATELY_COMPLETE_DESCRIPTION");
     countLabel->text = std::to_string(ItemInventoryModel::Get().GetStoneCount());
     if (const auto stone = ItemInventoryModel::GetStoneData())
         uiIcon->Setup(*stone);
-    payImmediatelyCompleteButton->GetObject().SetActive(true);
     singleUseButton->GetObject().SetActive(false);
     multipleUseButton->GetObject().SetActive(false);
 }
