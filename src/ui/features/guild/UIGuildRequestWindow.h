@@ -18,9 +18,9 @@ private:
     enum Tab { InviteSearch, Invite, Apply };
     void OnShown() override;
     void OnChangeTab();
-    void ShowTab(Tab tab);
-    void Refresh() { ShowTab(currentTab); }
-    void Show(std::vector<Outsider> rows, UIGuildMemberCell::CellType type, const char* empty);
+    void ShowTab(Tab tab, bool fromStart = true);
+    void Refresh() { ShowTab(currentTab, false); }
+    void Show(std::vector<Outsider> rows, UIGuildMemberCell::CellType type, const char* empty, bool fromStart);
     void MarkAsSeen();
     void OnClickSearch();
     Routine Search(std::string name);
