@@ -32,6 +32,7 @@ void UIGuildRequestWindow::OnShown() {
 }
 void UIGuildRequestWindow::Setup() {
     searchInfoList.clear();
+    hasSearched_ = false;
     ShowTab(InviteSearch);
     GuildModel::RequestAllRequests();
     ClosePreviousWindow();
@@ -62,7 +63,10 @@ void UIGuildRequestWindow::ShowTab(Tab tab, bool fromStart) {
     } else {
         const auto self = model.SelfGuildMemberInfo();
         const bool mayInvite = self && self->IsAceHigher();
-        Show(searchInfoList, CellType::InviteSearch, mayInvite ? nullptr : "DIC_GUILD_DIALOG_ONLY_ACE_HIGHER",
+        Show(searchInfoList, CellType::InviteSearch,
+             !mayInvite     ? "DIC_GUILD_DIALOG_ONLY_ACE_HIGHER"
+             : hasSearched_ ? "DIC_FRIEND_SEARCH_NOT_FOUND"
+                            : nullptr,
              fromStart);
         UIUtility::EnableButton(searchButton, mayInvite && !model.CheckMemberFull());
     }
@@ -103,6 +107,7 @@ Routine UIGuildRequestWindow::Search(std::string name) {
     co_await answer;
     if (!answer.Worked())
         co_return;
+    hasSearched_ = true;
     searchInfoList.clear();
     for (const auto& player : std::get<1>(*answer)) {
         const auto& leader = player.leader_character;

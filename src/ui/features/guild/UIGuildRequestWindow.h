@@ -41,5 +41,6 @@ private:
 
     Tab currentTab = InviteSearch;
     std::vector<Outsider> searchInfoList;
+    bool hasSearched_ = false;
     TableRows<Outsider, UIGuildMemberCell> rows_;
 };
