@@ -1,6 +1,7 @@
 #include "WarRankingModel.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/GameTime.h"
 #include "models/war/WarModel.h"
@@ -16,7 +17,8 @@ void WarRankingModelInfoList::ListUpdate(const std::vector<WarRankingModelInfo>&
     InfoList = ranking;
     std::stable_sort(InfoList.begin(), InfoList.end(),
                      [](const auto& a, const auto& b) { return a.ranking < b.ranking; });
-    goodUntil_ = GameTime::DateTimeNowUtc().AddSeconds(cRequestWaitSeconds);
+    if (!InfoList.empty())  // else it is still being counted
+        goodUntil_ = GameTime::DateTimeNowUtc().AddSeconds(cRequestWaitSeconds);
 }
 
 WarRankingModel::WarRankingModel() {
@@ -25,6 +27,10 @@ WarRankingModel::WarRankingModel() {
 
 void WarRankingModel::RequestRanking(std::uint32_t type) {
     SelectedRankingType = type;
+    const auto& war = WarModel::Get();
+    const std::uint32_t lastRound = war.Round ? war.Round - 1 : 0;
+    if (std::exchange(round_, lastRound) != lastRound)
+        rankingDic_.clear();
     const auto& ranking = rankingDic_[type];
     if (!ranking.NeedRequestData()) {
         OnCompleteRcvRankingData.Raise(ranking);
@@ -32,8 +38,6 @@ void WarRankingModel::RequestRanking(std::uint32_t type) {
     }
     if (!IsAwaitingAnswer())
         askedTypes_.clear();  // what a lost connection has left
-    const auto& war = WarModel::Get();
-    const std::uint32_t lastRound = war.Round ? war.Round - 1 : 0;
     if (Ask([&](SenderClient& sender) {
             sender.C2A_request_war_ranking(war.WarCode, lastRound, type, cRankingListMax);
         }))

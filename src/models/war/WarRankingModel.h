@@ -46,6 +46,7 @@ private:
     void OnRecvResponseWarRanking(const std::vector<Network::mission_protocol::war_ranking_struct>& ranking);
 
     std::map<std::uint32_t, WarRankingModelInfoList> rankingDic_;  // by type
+    std::uint32_t round_ = 0;                                      // after which they are so
     std::deque<std::uint32_t> askedTypes_;                         // answers don't tell theirs, but keep their order
 };
 

@@ -215,7 +215,8 @@ Routine UIGuildMaintenance::Secede() {
     Leave();
 }
 void UIGuildMaintenance::Leave() {
-    GuildModel::Get().Clear();
+    if (GuildModel::Get().IsBelongingGuild())  // else the server has told by now how he stands
+        GuildModel::Get().Clear();
     OnClickCloseAction();
     if (const auto window = UIGuildWindow::GetInstance())
         window->ToggleToInfo();

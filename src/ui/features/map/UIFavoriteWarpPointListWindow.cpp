@@ -82,6 +82,8 @@ void UIFavoriteWarpPointListWindow::CreateFavoriteCellList() {
         cell.OnEditCellPos = {this, &UIFavoriteWarpPointListWindow::OnEditCellPos};
     });
     noExistWarpPointObject->SetActive(favoriteWarpDataDic_.empty());
+    orderButton->SetActive(!isEdited_ && favoriteWarpDataDic_.size() > 1);
+    doneButton->SetActive(isEdited_);
     limitFavoriteWarpPointDenominatorLabel->text =
         FormatText(TextOf("DIC_CMN_MAX_FORMAT"), GameSettingsHelper::FavoriteNorwendWarpPostLimit());
     UpdateMolecularLabel();

@@ -42,9 +42,10 @@ void UINorwendWarpWindow::SetUp(std::uint32_t warpPointId, eTitleType titleType,
                                 const Callback<>& onWarpRequest) {
     onWarpRequest_ = onWarpRequest;
     UIUtility::SetActive(favoriteWarpButtonRoot, onShowFavoriteButton && !EventMapTableHelper::IsEventMap(warpPointId));
-    ShowFavorite();
     const auto block = FieldScene::GetCurrentBlockData();
-    if (!ShowDestination(warpPointId, titleType))
+    const bool canGo = ShowDestination(warpPointId, titleType);
+    ShowFavorite();
+    if (!canGo)
         return;
     if (!block)
         return Close();
