@@ -153,6 +153,7 @@ void NorwendBattleManager::OnRoundEnd(bool destroyField) {
 }
 
 void NorwendBattleManager::Clear() {
+    WindowManager::Close({WindowIndex::NorwendBattlePVEWinCutscene, WindowIndex::NorwendBattleResultWindow});
     SelfBattleCharacter = nullptr;
     FieldNorwendCharacters.Clear();
     FieldAICharacters.Clear();

@@ -228,6 +228,7 @@ private:
     SearchCaches RoomSerachCacheDict, BattleSerachCacheDict;
     GameTime RefreshRoomListTimeLeft = nullptr;
     OnSearched onReceivedRoomList;
+    GameType searchedType_{};
     Callback<> onRecvRoomKey;
     bool isStartingStory_ = false;
     std::string unreadRefusal_;

@@ -249,9 +249,10 @@ TEST_F(NorwendBattleTest, ListsAreAskedForWhenTheyAreOld) {
     clock.Advance(3);
     EXPECT_EQ(request(PvP, true), 1);
     server.sender.A2C_response_norwendbattle_room_search({});
-    EXPECT_EQ(found, 0u);
+    EXPECT_EQ(std::exchange(found, 9), 0u);
     EXPECT_EQ(request(PvP, false), 0);
-    clock.Advance(24);
+    EXPECT_EQ(found, 0u);
+    clock.Advance(30);
     EXPECT_EQ(request(PvP, false), 1);
 }
 

@@ -287,6 +287,15 @@ TEST_F(BattleDisplayTest, ThePlayerMovesTheDisplay) {
     Wait(0.2f);
     menu = OpenWindow<NorwendBattleFieldMenu>();
     EXPECT_LT(Distance(place(), moved), 1);
+
+    const Vector2 screen = Display::Size(), upright{540, 1170};  // it would be beside that one
+    Display::SetSize(upright);
+    Wait(0.2f);
+    const Rect fire = GameTest::PlaceOf(menu->fire->FireButton());
+    EXPECT_GT(fire.x + fire.width / 2, -1);
+    Display::SetSize(screen);
+    Wait(0.2f);
+    EXPECT_LT(Distance(place(), moved), 1);
 }
 
 // A level of help without fire button hides it.

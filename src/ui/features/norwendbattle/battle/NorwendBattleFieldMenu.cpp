@@ -33,6 +33,7 @@ COMPONENT(NorwendBattleFieldMenu);
 
 void NorwendBattleFieldMenu::OnShown() {
     WindowBase::OnShown();
+    uiPanel()->alpha = 1;  // the last battle may have ended in its first show
     const auto battle = NorwendBattleManager::GetInstance();
     if (!battle)
         return;
