@@ -17,6 +17,7 @@
 #include "masterdata/CharacterData.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/NorwendDatabasePartial2.h"
+#include "masterdata/NorwendPartsData.h"
 #include "masterdata/PassiveSkillData.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/lookups/Items.h"

@@ -20,6 +20,7 @@
 #include "field/scene/FieldScene.h"
 #include "masterdata/BlockData.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/NorwendBattleAICharacterData.h"
 #include "masterdata/NorwendBattleGameData.h"
 #include "masterdata/NorwendBattleGameMode.h"
 #include "masterdata/TextOf.h"

@@ -7,6 +7,7 @@
 #include "masterdata/AnimaEnhancePremiseData.h"
 #include "masterdata/CharacterData.h"
 #include "masterdata/PassiveSkillData.h"
+#include "masterdata/SkillData.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "engine/Contains.h"
+#include "masterdata/ArenaDefenseSlotData.h"
 #include "masterdata/BattleFormationTableData.h"
 #include "masterdata/CharacterData.h"
 #include "masterdata/RecommendFormationDeckData.h"

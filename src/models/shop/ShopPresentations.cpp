@@ -3,6 +3,7 @@
 #include "core/settings/Config.h"
 #include "masterdata/CharacterData.h"
 #include "masterdata/IconData.h"
+#include "masterdata/ItemCountData.h"
 #include "masterdata/ShopTabLineUpData.h"
 #include "masterdata/ShopTabLineUpItemData.h"
 #include "masterdata/lookups/Characters.h"

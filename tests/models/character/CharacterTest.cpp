@@ -1,4 +1,5 @@
 #include "masterdata/ItemData.h"
+#include "masterdata/ParameterLimit.h"
 #include "masterdata/PassiveSkillData.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/formation/BattlePowerUtility.h"

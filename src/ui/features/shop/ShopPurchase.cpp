@@ -5,6 +5,7 @@
 
 #include "engine/TextFormat.h"
 #include "masterdata/CostumeTableData.h"
+#include "masterdata/ItemCountData.h"
 #include "masterdata/ItemKinds.h"
 #include "masterdata/NorwendFacilityData.h"
 #include "masterdata/ShopTabLineUpItemData.h"

@@ -7,6 +7,7 @@
 #include "engine/TextFormat.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/ItemCountData.h"
 #include "masterdata/SHOP_CATEGORY.h"
 #include "masterdata/ShopTabLineUpData.h"
 #include "masterdata/ShopTabLineUpItemData.h"

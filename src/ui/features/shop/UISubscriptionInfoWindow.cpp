@@ -8,6 +8,7 @@
 #include "masterdata/DataUtility.h"
 #include "masterdata/ShopTabLineUpItemData.h"
 #include "masterdata/StackItem.h"
+#include "masterdata/SubscriptionBoostData.h"
 #include "masterdata/SubscriptionData.h"
 #include "masterdata/SubscriptionDistributeData.h"
 #include "masterdata/TextOf.h"
