@@ -23,8 +23,8 @@ namespace LocalWorld {
 
 class Fight;
 
-// How long a battle has lasted, in milliseconds, and when its time is up. It stands still while nobody of its players is
-// there.
+// How long a battle has lasted, in milliseconds, and when its time is up. It stands still while nobody of its players
+// is there.
 struct FightClock {
     using Sender = Norwend::Network::mission_protocol::SenderServer;
     std::uint64_t begin = 0, end = 0;  // the latter 0: whenever

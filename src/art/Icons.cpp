@@ -202,10 +202,11 @@ Drawing DrawAvatarItem(const AvatarItemData& item) {
     drawing.ground = Ground(0xFF8AA070);
     drawing.sketch.Add(*People::Make(look, People::kFace | People::kHair));
     const auto places = People::BonesOf(look).Places();
-    drawing.view = areEyes ? MeshSketch::View{{0, 0, 0}, places[People::kEye], 0.22f * look.head}
-                   : item.part == AVATAR_PART::FACE
-                       ? MeshSketch::View{{2, 0, 0}, places[People::kEye] - Vector3{0, 0.03f, 0}, 0.42f * look.head}
-                       : MeshSketch::View{{4, 60, 0}, places[People::kHead] + Vector3{0, 0.07f, -0.06f}, 0.56f * look.head};
+    drawing.view =
+        areEyes ? MeshSketch::View{{0, 0, 0}, places[People::kEye], 0.22f * look.head}
+        : item.part == AVATAR_PART::FACE
+            ? MeshSketch::View{{2, 0, 0}, places[People::kEye] - Vector3{0, 0.03f, 0}, 0.42f * look.head}
+            : MeshSketch::View{{4, 60, 0}, places[People::kHead] + Vector3{0, 0.07f, -0.06f}, 0.56f * look.head};
     return drawing;
 }
 

@@ -1,7 +1,6 @@
 #include "WarRankingModel.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "core/GameTime.h"
 #include "models/war/WarModel.h"
@@ -25,12 +24,15 @@ WarRankingModel::WarRankingModel() {
     On(&DispatcherClient::A2C_response_war_ranking, &WarRankingModel::OnRecvResponseWarRanking);
 }
 
+std::uint32_t WarRankingModel::LastRound() {
+    const std::uint32_t round = WarModel::Get().Round;
+    return round ? round - 1 : 0;
+}
 void WarRankingModel::RequestRanking(std::uint32_t type) {
     SelectedRankingType = type;
-    const auto& war = WarModel::Get();
-    const std::uint32_t lastRound = war.Round ? war.Round - 1 : 0;
-    if (std::exchange(round_, lastRound) != lastRound)
+    if (!IsOfLastRound())
         rankingDic_.clear();
+    round_ = LastRound();
     const auto& ranking = rankingDic_[type];
     if (!ranking.NeedRequestData()) {
         OnCompleteRcvRankingData.Raise(ranking);
@@ -39,7 +41,7 @@ void WarRankingModel::RequestRanking(std::uint32_t type) {
     if (!IsAwaitingAnswer())
         askedTypes_.clear();  // what a lost connection has left
     if (Ask([&](SenderClient& sender) {
-            sender.C2A_request_war_ranking(war.WarCode, lastRound, type, cRankingListMax);
+            sender.C2A_request_war_ranking(WarModel::Get().WarCode, round_, type, cRankingListMax);
         }))
         askedTypes_.push_back(type);
 }

@@ -262,6 +262,28 @@ TEST_F(GuildWindowsTest, OnlyWhoMayTakeSomebodyInIsOfferedTo) {
     }
 }
 
+TEST_F(GuildWindowsTest, AfterTheLastInvitationIsWithdrawnTheListSaysSo) {
+    guild_request_information_struct request;
+    request.accept_account_id = 50;
+    request.accept_type = enum_guild_accept_type::invite;
+    Belong({Someone(kSelf, Rank::master)});
+    OpenWindow<UIGuildRequestWindow>().Setup();
+    server.sender.A2C_get_guild_request_all_data({{request}});
+    Press("UIGuildRequestWindow.tabs1");
+    Wait(0.3f);
+    EXPECT_TRUE(IsSeen("UIGuildMemberCell"));
+    EXPECT_FALSE(IsSeen("centerLavel"));
+    const auto& cell = ui.FindBelow<UIGuildMemberCell>()->GetObject();
+    const float height = cell.Position().y;
+    server.sender.A2C_get_guild_request_all_data({{request}});  // the same ones once more
+    Wait(0.3f);
+    EXPECT_NEAR(ui.FindBelow<UIGuildMemberCell>()->GetObject().Position().y, height, 0.01f);
+    server.sender.A2C_guild_invite_result(50, 0, 1);
+    Wait(0.3f);
+    EXPECT_FALSE(IsSeen("UIGuildMemberCell"));
+    EXPECT_TRUE(IsSeen("centerLavel"));
+}
+
 TEST_F(GuildWindowsTest, AChangeOfMastersNeedsBothItsHalvesWhileTheWindowIsOpen) {
     Belong({Someone(kSelf, Rank::master), Someone(kOther, Rank::ace), Someone(kThird, Rank::rank1)});
     UIGuildMemberWindow::Show(UIGuildMemberCell::CellType::MasterChange);

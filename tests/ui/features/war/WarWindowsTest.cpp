@@ -60,10 +60,10 @@ protected:
         SetTime(kNow);
     }
     // How the war stands; the phase ends after so many milliseconds.
-    void Tell(std::uint32_t phase, std::uint64_t left, bool isEntered = true) {
+    void Tell(std::uint32_t phase, std::uint64_t left, bool isEntered = true, std::uint32_t round = 2) {
         const std::uint64_t end = kNow + left;
         const WarModel::Decks decks{{{1, 0, 0, 0, 0, 0}, 1, 100101}, {{0, 0, 0, 0, 0, 0}, 0, 100101}};
-        server.sender.A2C_response_war_top_information(1, 2, isEntered, false, {}, {end, end, end, 0, 0}, {ours},
+        server.sender.A2C_response_war_top_information(1, round, isEntered, false, {}, {end, end, end, 0, 0}, {ours},
                                                        {theirs}, phase, isEntered ? decks : WarModel::Decks(), 0, {});
         Wait(0.5f);
     }
@@ -140,6 +140,9 @@ TEST_F(WarWindowsTest, TheRankingStaysWhereThePlayerHasLeftIt) {
     Press("UIWarRewardWindow.OnClickClose");
     Wait(0.5f);
     EXPECT_EQ(Shown("nameLabel"), left);
+    EXPECT_EQ(rankings.size(), 1u);
+    Tell(enum_war_phase::battle, 60 * kMinute, true, 3);
+    EXPECT_EQ(rankings.size(), 2u);  // a round later there is another one
 }
 
 TEST_F(WarWindowsTest, AtTheEndOfAPhaseTheServerIsAskedOnce) {
