@@ -129,8 +129,6 @@ AnswerOf<Args...> SendAndHear(Event<Args...> DispatcherClient::*message, bool ho
             event.Add(hearing.get(), &Hearing::OnTold);
             Zoz::NetworkManager::SenderCL(send);
         }
-    } else if (holdsScreen) {
-        TellIfOffline();
     }
     return AnswerOf<Args...>(std::move(hearing));
 }

@@ -37,6 +37,7 @@ void AutoTrainingModel::SendRequestActiveTrainingFacility(std::uint32_t facility
 }
 Answer AutoTrainingModel::SendRequestUseTrainingFacility(std::uint32_t facilitySerial, std::uint32_t characterSerial,
                                                          std::uint32_t seconds) {
+    TellIfOffline();
     return AskFor(
         &DispatcherClient::A2C_response_use_training_facility,
         [=](SenderClient& sender) {

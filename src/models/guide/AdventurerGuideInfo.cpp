@@ -6,6 +6,7 @@
 #include "masterdata/AdventurerGuideData.h"
 #include "masterdata/BattleFormationTableData.h"
 #include "masterdata/CharacterData.h"
+#include "masterdata/EquipmentBoardEffectData.h"
 #include "masterdata/ItemData.h"
 #include "masterdata/NorwendFacilityData.h"
 #include "masterdata/lookups/Items.h"

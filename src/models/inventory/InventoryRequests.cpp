@@ -135,12 +135,14 @@ void InventoryRequests::SendStackedItemShorteningTraining(std::uint32_t serial, 
 InventoryRequests::Evolution InventoryRequests::SendCharacterEvolutionRequest(std::uint64_t itemCode,
                                                                               std::uint32_t characterSerial,
                                                                               std::uint32_t campaignCode) {
+    TellIfOffline();
     return AskFor(&Server::A2C_response_evolution,
                   [=](SenderClient& sender) { sender.C2A_request_evolution(itemCode, characterSerial, campaignCode); });
 }
 InventoryRequests::Evolution InventoryRequests::SendEvolutionUseStoneRequest(std::uint64_t itemCode,
                                                                              std::uint32_t itemSerial,
                                                                              std::uint32_t campaignCode) {
+    TellIfOffline();
     return AskFor(&Server::A2C_response_evolution, [=](SenderClient& sender) {
         sender.C2A_request_evolution_usestone(itemCode, itemSerial, campaignCode);
     });
@@ -328,6 +330,7 @@ static bool HasGotten(std::uint32_t result, const InventoryRequests::Codes& gott
     return result == enum_result_state::success && !gotten.empty() && !quantities.empty();
 }
 Answer InventoryRequests::SendRequestItemDismantle(const EquipmentInventoryInfo& equipment) {
+    TellIfOffline();
     return AskFor(&Server::A2C_response_dismantle_item, [&](SenderClient& sender) {
         sender.C2A_request_dismantle_item({{equipment.ItemCode, 1}});
     });
@@ -343,6 +346,7 @@ Answer InventoryRequests::SendRequestNorwendPartsDismantle(const NorwendPartsInv
     record.serial = part.Serial;
     record.code = part.ItemCode;
     record.favorite = part.IsFavorite;
+    TellIfOffline();
     return AskFor(&Server::A2C_response_dismantle_norwendparts,
                   [&](SenderClient& sender) { sender.C2A_request_dismantle_norwendparts({record}); });
 }
