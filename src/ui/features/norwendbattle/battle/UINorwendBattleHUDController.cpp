@@ -50,8 +50,7 @@ void UINorwendBattleHUDParameter::KeepOnScreen() {
     const Vector3 place = root->GetObject().ToLocal(object.GetParent()->ToWorld(wantedPosition_));
     const bool isOutside = std::abs(place.x) > half.x || std::abs(place.y) > half.y;
     const Vector3 nearest{Maths::Clamp(place.x, -half.x, half.x), Maths::Clamp(place.y, -half.y, half.y)};
-    keptPosition_ =
-        isOutside ? object.GetParent()->ToLocal(root->GetObject().ToWorld(nearest)) : wantedPosition_;
+    keptPosition_ = isOutside ? object.GetParent()->ToLocal(root->GetObject().ToWorld(nearest)) : wantedPosition_;
     if (object.LocalPosition() != keptPosition_)
         object.SetLocalPosition(keptPosition_);
 }
