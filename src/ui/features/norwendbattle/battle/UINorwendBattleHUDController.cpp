@@ -46,13 +46,13 @@ void UINorwendBattleHUDParameter::KeepOnScreen() {
         return;
     if (object.LocalPosition() != keptPosition_)  // somebody has moved it
         wantedPosition_ = object.LocalPosition();
-    object.SetLocalPosition(wantedPosition_);
     const Vector2 half = root->Size() / 2;
-    const Vector3 place = root->GetObject().ToLocal(object.Position());
-    if (std::abs(place.x) > half.x || std::abs(place.y) > half.y)
-        object.SetPosition(root->GetObject().ToWorld(
-            {Maths::Clamp(place.x, -half.x, half.x), Maths::Clamp(place.y, -half.y, half.y)}));
-    keptPosition_ = object.LocalPosition();
+    const Vector3 place = root->GetObject().ToLocal(object.GetParent()->ToWorld(wantedPosition_));
+    const bool isOutside = std::abs(place.x) > half.x || std::abs(place.y) > half.y;
+    const Vector3 nearest{Maths::Clamp(place.x, -half.x, half.x), Maths::Clamp(place.y, -half.y, half.y)};
+    keptPosition_ = isOutside ? object.GetParent()->ToLocal(root->GetObject().ToWorld(nearest)) : wantedPosition_;
+    if (object.LocalPosition() != keptPosition_)
+        object.SetLocalPosition(keptPosition_);
 }
 void UINorwendBattleHUDParameter::OnSaveConfig() {
     currentPosition_ = GetObject().LocalPosition();
