@@ -120,7 +120,8 @@ void UIInventoryWindowBase::OnHidden() {
     if (const auto controller = std::exchange(controller_, nullptr))
         controller->Dispose();
     shownTab_ = Type::None;
-    if (const auto evolution = WindowManager::GetWindow<UINorwendPartsEvolutionConfirmation>())
+    const auto evolution = WindowManager::GetWindow<UINorwendPartsEvolutionConfirmation>();
+    if (evolution && evolution->IsOpen())
         evolution->Refresh();
 }
 
