@@ -386,6 +386,7 @@ public:
     Accounts& accounts;
     Tickets tickets;
     Guilds guilds{*this};
+    void LeadToField(Player& player);
     int areaPort = 0, battlePort = 0, norwendPort = 0;  // where topics lead a player to
     std::uint32_t menuMode = 2;  // an enum_menumode: which game menu everybody has, once he has seen his wagon
     std::uint32_t MenuModeOf(const Player& player) const;

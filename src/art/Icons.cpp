@@ -20,8 +20,18 @@
 #include "engine/ParseText.h"
 #include "engine/Scene.h"
 #include "engine/Texture.h"
-#include "masterdata/RecordTypes.h"
+#include "masterdata/AVATAR_PART.h"
+#include "masterdata/AvatarItemColorCodeData.h"
+#include "masterdata/AvatarItemData.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/EventBonusItemData.h"
+#include "masterdata/GENDER.h"
+#include "masterdata/IconData.h"
+#include "masterdata/PersonTableData.h"
 #include "masterdata/Rows.h"
+#include "masterdata/StackItem.h"
+#include "masterdata/StyleFixTableData.h"
+#include "masterdata/WireType.h"
 
 using namespace Norwend::Zoz;
 using namespace NorwendData;

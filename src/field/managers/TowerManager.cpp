@@ -8,6 +8,9 @@
 #include "core/settings/NorwendPlayerPrefs.h"
 #include "engine/Contains.h"
 #include "masterdata/StringTableHelper.h"
+#include "masterdata/TowerData.h"
+#include "masterdata/TowerFloorData.h"
+#include "masterdata/TowerSelectData.h"
 #include "masterdata/lookups/Towers.h"
 #include "models/chat/ChatLogModel.h"
 #include "models/login/UserFlagModel.h"
@@ -237,11 +240,17 @@ std::string TowerManager::GetErrorMessage(std::uint32_t result) {
     return StringTableHelper::Get(found == std::end(texts) ? "DIC_TOWERMENU_ERROR_UNKNOWN" : found->second);
 }
 
+void TowerManager::LookAt(const Record& towerdata) {
+    Current.emplace(towerdata);
+    const auto chosen = selectedFloor_.find(Current->TowerCode);
+    if (chosen != selectedFloor_.end() && !Current->IsCleared(chosen->second))  // before he began anew
+        selectedFloor_.erase(chosen);
+}
 void TowerManager::RcvTowerPlayerData(std::uint32_t result, const Record& towerdata) {
     Answered();
     Current.reset();
     if (!result)
-        Current.emplace(towerdata);
+        LookAt(towerdata);
     OnCompleteRcvTowerPlayerData.Raise(result, GetErrorMessage(result));
 }
 void TowerManager::RcvTowerBattleStart(std::uint32_t result) {
@@ -251,12 +260,12 @@ void TowerManager::RcvTowerBattleStart(std::uint32_t result) {
 // What is refused leaves the tower as it was.
 void TowerManager::RcvTowerSkipFloor(std::uint32_t result, std::uint32_t, std::uint32_t, const Record& towerdata) {
     if (!result)
-        Current.emplace(towerdata);
+        LookAt(towerdata);
     OnTowerSkipFloor.Raise(result, GetErrorMessage(result));
 }
 void TowerManager::RcvTowerReset(std::uint32_t result, std::uint32_t, const Record& towerdata) {
     if (!result)
-        Current.emplace(towerdata);
+        LookAt(towerdata);
     OnTowerReset.Raise(result, GetErrorMessage(result));
 }
 

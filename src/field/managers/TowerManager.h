@@ -110,6 +110,7 @@ public:
 private:
     using Record = Network::mission_protocol::tower_playerdata_struct;
     void OpenTowerSelectWindow(const Schedules& schedules);
+    void LookAt(const Record& towerdata);
     void RcvTowerPlayerData(std::uint32_t result, const Record& towerdata);
     void RcvTowerBattleStart(std::uint32_t result);
     void RcvTowerSkipFloor(std::uint32_t result, std::uint32_t event_type, std::uint32_t skipcount,

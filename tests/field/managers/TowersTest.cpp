@@ -1,4 +1,5 @@
 #include "field/managers/TowerManager.h"
+#include "masterdata/TowerFloorData.h"
 #include "models/login/UserFlagModel.h"
 #include "tests/ServerGame.h"
 #include "ui/windows/CommunicationWaiting.h"
@@ -73,6 +74,10 @@ TEST_F(TowersTest, AnotherFloorCanBeChosenWhereFloorsRepeat) {
     towers->SetSelectedFloor(2);
     Look({.towercode = 2, .event_type = 0, .floor = 1});
     EXPECT_EQ(towers->SelectedFloor(), 1u);
+    Look({.towercode = 2, .event_type = 0, .floor = 3});
+    towers->SetSelectedFloor(2);
+    server.sender.A2C_response_tower_reset(0, 0, {.towercode = 2, .event_type = 0, .floor = 1});
+    EXPECT_EQ(towers->SelectedFloor(), 1u);  // the second one would be refused
 }
 
 TEST_F(TowersTest, AGateOpensOnceWithItsEffect) {

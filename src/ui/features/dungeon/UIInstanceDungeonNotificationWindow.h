@@ -1,7 +1,7 @@
 #pragma once
 #include <deque>
 
-#include "masterdata/Records.h"
+#include "masterdata/IconData.h"
 #include "protocol/chatmessage_icon_struct.h"
 #include "ui/windows/WindowBase.h"
 

@@ -8,6 +8,7 @@
 #include "engine/Label.h"
 #include "engine/Slider.h"
 #include "engine/TextFormat.h"
+#include "masterdata/StackItem.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "models/TheField.h"

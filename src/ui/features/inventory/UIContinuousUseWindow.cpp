@@ -5,6 +5,7 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "masterdata/StackItem.h"
 #include "ui/widgets/UICountChooser.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"

@@ -8,7 +8,11 @@
 #include "engine/Label.h"
 #include "engine/PopupList.h"
 #include "engine/Toggle.h"
+#include "masterdata/EventBannerTableData.h"
+#include "masterdata/MapRegionData.h"
+#include "masterdata/QuestData.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/WorldAreaData.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/hud/EventBanners.h"
 #include "models/login/UserInfoModel.h"
@@ -188,15 +192,12 @@ void UIQuestSortEventFilterWindow::LoadBanners() {
     UIUtility::SetActive(eventFilterDisabledLabel, events.empty());
     for (const Banner& banner : std::exchange(banners_, {}))
         UIUtility::DeleteObject(banner.picture);
-    for (std::size_t i = 0; i < eventBannerButtons.size(); ++i) {
-        UIUtility::SetActive(eventBannerButtons[i], i < events.size());
-        if (i >= events.size())
-            continue;
-        const auto load = LoadHandle<Prefab>::Make(
-            Callback<Shared<Prefab>>(this, [this, i](const Shared<Prefab>& prefab) { OnBanner(i, prefab); }));
-        banners_.push_back({events[i]->bannerId, {}, load});
-        ResourcesManager::GetInstance().LoadBannerTemplate(events[i]->bannerId, load);
-    }
+    eventBannerButtons.Show(eventBannerTable, eventBannerButton, events, [this](Button&, const auto& event) {
+        const auto load = LoadHandle<Prefab>::Make(Callback<Shared<Prefab>>(
+            this, [this, i = banners_.size()](const Shared<Prefab>& prefab) { OnBanner(i, prefab); }));
+        banners_.push_back({event->bannerId, {}, load});
+        ResourcesManager::GetInstance().LoadBannerTemplate(event->bannerId, load);
+    });
 }
 void UIQuestSortEventFilterWindow::OnBanner(std::size_t index, const Shared<Prefab>& prefab) {
     if (!prefab)
@@ -210,7 +211,7 @@ void UIQuestSortEventFilterWindow::ShowChoice(std::size_t index) {
 }
 void UIQuestSortEventFilterWindow::OnClickBanner() {
     for (std::size_t i = 0; i < banners_.size(); ++i)
-        if (eventBannerButtons.Get(i) == Button::current.Get() && banners_[i].picture) {
+        if (&eventBannerButtons[i] == Button::current.Get() && banners_[i].picture) {
             const auto chosen = filter_.EventId();
             if (Contains(chosen, banners_[i].id))
                 filter_.RemoveEventFilter(banners_[i].id);

@@ -2,6 +2,7 @@
 #include "core/assets/ResourcesManager.h"
 #include "models/quest/QuestFilterModel.h"
 #include "models/quest/QuestModel.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Button;
@@ -85,8 +86,9 @@ private:
     void ShowChoice(std::size_t index);
     void OnClickBanner();
 
-    BoundList<Button> eventBannerButtons{"eventBannerButtons", 6};
-    Bound<SceneObject> eventBannerRoot{"eventBannerRoot"};
+    Bound<SceneObject> eventBannerRoot{"eventBannerRoot"}, eventBannerTable{"eventBannerTable"};
+    Template<Button> eventBannerButton{"eventBannerButton"};
+    CellList<Button> eventBannerButtons;
     Bound<Label> eventFilterDisabledLabel{"eventFilterDisabledLabel"};
     Handler onClickBanner_{"OnClickBanner", this, &UIQuestSortEventFilterWindow::OnClickBanner, Absent};
     struct Banner {

@@ -15,8 +15,17 @@
 #include "engine/Toggle.h"
 #include "field/scene/FieldBattles.h"
 #include "field/scene/FieldManager.h"
+#include "masterdata/BattleMemoriesDifficultyTableData.h"
+#include "masterdata/BattleMemoriesTableData.h"
+#include "masterdata/BattleTableData.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/LotteryData.h"
+#include "masterdata/LotteryItemData.h"
+#include "masterdata/NorwendDatabasePartial.h"
+#include "masterdata/SHOP_CATEGORY.h"
+#include "masterdata/ShopTabLineUpData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
@@ -43,19 +52,12 @@ COMPONENT(UIQuestMemories);
 
 // ---- A difficulty
 
-void UIQuestMemoriesTabCell::Setup(const Rows<NorwendData::BattleMemoriesDifficultyTableData>& difficulties) {
-    const auto found = std::find_if(difficulties.begin(), difficulties.end(),
-                                    [this](const auto& difficulty) { return difficulty->priority == myPriority; });
-    difficulty_ = found == difficulties.end() ? nullptr : *found;
-    UIUtility::SetActive(*this, static_cast<bool>(difficulty_));
-    if (!difficulty_)
-        return;
-    difficultyLabel->text = difficulty_->title.Str();
+void UIQuestMemoriesTabCell::Setup(Difficulty difficulty) {
+    difficulty_ = difficulty;
+    difficultyLabel->text = difficulty->title.Str();
     ShowChest();
 }
 void UIQuestMemoriesTabCell::ShowChest() {
-    if (!difficulty_)
-        return;
     const auto state = Memories::Get().ChestOf(*difficulty_);
     chest->Show(state);
     UIUtility::SetActive(clearMark, state != Chest::Closed);
@@ -101,13 +103,14 @@ void UIQuestMemories::OnShown() {
 }
 void UIQuestMemories::BeginWeek() {
     UIUtility::SetActive(characterDialog, false);
-    const auto difficulties = AllRows(Tables().PartialData->BattleMemoriesDifficultyTable);
-    for (auto& tab : memoriesTablCells)
-        tab.Setup(difficulties);
+    auto rows = AllRows(Tables().PartialData->BattleMemoriesDifficultyTable);
+    std::ranges::stable_sort(rows, {}, [](const auto& row) { return row->priority; });
+    memoriesTablCells.Show(difficulties, difficultyTab, rows,
+                           [](UIQuestMemoriesTabCell& tab, const auto& row) { tab.Setup(row); });
     const auto field = FieldManager::GetInstance();
     const auto last = field ? static_cast<std::size_t>(field->Battles->MemoriesBattleCategoryIndex) : 0;
-    if (auto* tab = memoriesTablCells.Get(last); tab && tab->GetDifficultyData())
-        tab->toggle->Set(true, false);
+    if (!rows.empty())
+        memoriesTablCells[last < rows.size() ? last : 0].toggle->Set(true, false);
     weekEnd_ = Memories::WeekEnd();
     ShowDifficulty();
     Memories::Get().RequestInfos();
@@ -138,8 +141,8 @@ void UIQuestMemories::ShowCurrency() {
 
 UIQuestMemoriesTabCell::Difficulty UIQuestMemories::Selected() const {
     for (const auto& tab : memoriesTablCells)
-        if (tab.toggle->IsOn() && tab.GetDifficultyData())
-            return tab.GetDifficultyData();
+        if (tab->toggle->IsOn())
+            return tab->GetDifficultyData();
     return nullptr;
 }
 void UIQuestMemories::OnChangeTopTag() {
@@ -152,8 +155,8 @@ void UIQuestMemories::OnChangeTopTag() {
     ShowDifficulty();
 }
 void UIQuestMemories::ShowDifficulty() {
-    for (auto& tab : memoriesTablCells)
-        tab.ShowChest();
+    for (const auto& tab : memoriesTablCells)
+        tab->ShowChest();
     const auto difficulty = Selected();
     if (!difficulty)
         return;
@@ -167,17 +170,14 @@ void UIQuestMemories::ShowDifficulty() {
     ShowBattles(*difficulty);
 }
 void UIQuestMemories::ShowRewards(const Memories::Difficulty& difficulty) {
-    std::size_t shown = 0;
+    std::vector<NorwendData::LotteryItemData> items;
     if (const auto lottery = LotteryTableHelper::GetLotteryData(difficulty.rewardCode))
         for (const auto& draw : lottery->lotteryDrawList)
             for (const auto& item : LotteryTableHelper::GetLotteryItemList(draw.lotteryItemDataCode))
-                if (shown < iconMemoriesReward.size()) {
-                    auto& icon = iconMemoriesReward[shown++];
-                    UIUtility::SetActive(icon, true);
-                    icon.Setup(ItemTableHelper::GetItemData(item.itemCode, true), item.itemCount, true);
-                }
-    while (shown < iconMemoriesReward.size())
-        UIUtility::SetActive(iconMemoriesReward[shown++], false);
+                items.push_back(item);
+    iconMemoriesReward.Show(rewards, reward, items, [](UIQuestDetailIcon& icon, const auto& item) {
+        icon.Setup(ItemTableHelper::GetItemData(item.itemCode, true), item.itemCount, true);
+    });
 }
 void UIQuestMemories::ShowBattles(const Memories::Difficulty& difficulty) {
     const auto memories = Memories::MemoriesOf(difficulty.code);

@@ -19,13 +19,12 @@ class ItemInventoryInfo;
 class UIQuestMemoriesTabCell : public NorwendBehaviour {
 public:
     using Difficulty = Ptr<const Norwend::Models::BattleMemoriesModel::Difficulty>;
-    void Setup(const Norwend::Zoz::Rows<NorwendData::BattleMemoriesDifficultyTableData>& difficulties);
+    void Setup(Difficulty difficulty);
     void ShowChest();
-    Difficulty GetDifficultyData() const { return difficulty_; }  // null for a tab without one
+    Difficulty GetDifficultyData() const { return difficulty_; }
     Bound<::Toggle> toggle{"toggle"};
 
 private:
-    Setting<std::uint32_t> myPriority{"myPriority"};  // that of its difficulty
     Bound<Label> difficultyLabel{"difficultyLabel"};
     Bound<SceneObject> clearMark{"clearMark"};
     Bound<TreasureChest> chest{"chest"};
@@ -74,11 +73,12 @@ private:
     void OnClickMemoriesCharacterClose();
     void OnClickMemoriesCharacterStory();
 
-    BoundList<UIQuestMemoriesTabCell> memoriesTablCells{"memoriesTablCells", 5};
+    Bound<SceneObject> difficulties{"difficulties"}, rewards{"rewards"};
+    Template<UIQuestMemoriesTabCell> difficultyTab{"difficultyTab"};
+    Template<UIQuestDetailIcon> reward{"reward"};
     Bound<Label> remainingTimeLabel{"remainingTimeLabel"}, currencyLabel{"currencyLabel"},
         clearCountLabel{"clearCountLabel"}, clearGoalLabel{"clearGoalLabel"}, noItemLabel{"noItemLabel"};
     Bound<TreasureChest> chest{"chest"};
-    BoundList<UIQuestDetailIcon> iconMemoriesReward{"iconMemoriesReward", 6};
     Template<UiQuestMemoriesCell> entryCell{"entryCell"};
     Bound<Table> entryTable{"entryTable"};
     Bound<ScrollView> entryScrollView{"entryScrollView"};
@@ -93,6 +93,8 @@ private:
         onCharacterStory_{"OnClickMemoriesCharacterStory", this, &UIQuestMemories::OnClickMemoriesCharacterStory,
                           Absent};
 
+    CellList<UIQuestMemoriesTabCell> memoriesTablCells;
+    CellList<UIQuestDetailIcon> iconMemoriesReward;
     CellList<UiQuestMemoriesCell> entries_;
     DateTime weekEnd_;
     Ptr<const NorwendData::CharacterData> missingHero_;

@@ -8,7 +8,10 @@
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "engine/TextFormat.h"
+#include "masterdata/QuestData.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/WeeklyMissionData.h"
+#include "masterdata/WeeklyMissionQuestData.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/quest/QuestTransitions.h"
 #include "protocol/enum_quest_category.h"
@@ -87,7 +90,7 @@ void UIWeeklyMissionWindow::ShowMissions(bool fromStart) {
 }
 void UIWeeklyMissionWindow::OnUpdateQuestInfos(const QuestModel::Quests& quests) {
     UIQuestDetailWindow::OnUpdateQuestInfos(quests);
-    ShowMissions(!currentQuestInfo_);
+    ShowMissions(!currentQuestInfo_ || !quests.Find(currentQuestInfo_->Code()));  // or those of another day
 }
 void UIWeeklyMissionWindow::Select(const Quest& quest) {
     UIQuestDetailWindow::Setup(quest);

@@ -10,6 +10,8 @@
 #include "engine/TextFormat.h"
 #include "field/managers/RaidManager.h"
 #include "masterdata/DatabaseAsset.h"
+#include "masterdata/RaidData.h"
+#include "masterdata/RaidEventScheduleData.h"
 #include "masterdata/TextOf.h"
 #include "models/login/UserInfoModel.h"
 #include "ui/widgets/ChosenTab.h"
@@ -69,7 +71,6 @@ void UIRaidBossHistoryWindow::Setup(std::uint32_t monsterType) {
                                                                  {200, "DIC_RAID_HISTORY_BOSS_BAFUN"},
                                                                  {300, "DIC_RAID_HISTORY_BOSS_UNI"},
                                                                  {400, "DIC_RAID_HISTORY_BOSS_INU"}};
-    constexpr std::uint32_t kLevels = 2;
     if (const auto title = kTitles.find(monsterType); title != kTitles.end())
         labelTitle->text = TextOf(title->second);
     rankings_.clear();
@@ -81,10 +82,13 @@ void UIRaidBossHistoryWindow::Setup(std::uint32_t monsterType) {
         if (Contains(codes, record.monstercode))
             bosses_.push_back(tables.GetRaidDataByMonseterCode(static_cast<std::uint32_t>(record.monstercode)));
     // The first one that he knows.
-    level_ = bosses_.empty() ? 1 : std::clamp(bosses_.front()->level, 1u, kLevels);
+    level_ = bosses_.empty() ? 1 : std::max(bosses_.front()->level, 1u);
     attribute_ = bosses_.empty() ? 0 : bosses_.front()->attribute;
+    std::uint32_t levels = 2;
+    for (const auto& boss : bosses_)
+        levels = std::max(levels, boss->level);
     popLevel->Clear();
-    for (std::uint32_t level = 1; level <= kLevels; ++level)
+    for (std::uint32_t level = 1; level <= levels; ++level)
         popLevel->AddItem(FormatText(TextOf("DIC_RAID_HISTORY_INFO_SORT_LEVEL"), level));
     popLevel->SetValue(FormatText(TextOf("DIC_RAID_HISTORY_INFO_SORT_LEVEL"), level_), false);
     ChangeLevel();

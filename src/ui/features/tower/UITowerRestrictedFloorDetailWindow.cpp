@@ -6,7 +6,10 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "field/managers/TowerManager.h"
+#include "masterdata/LibraryTabData.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/TowerFloorData.h"
+#include "masterdata/TowerFloorRewardData.h"
 #include "masterdata/lookups/Library.h"
 #include "masterdata/lookups/Towers.h"
 #include "models/formation/ParameterRegulationHelper.h"
@@ -43,31 +46,24 @@ void UITowerRestrictedFloorDetailWindow::OnChangeTab() {
 
 // Whom the rules don't weaken. Which kind they speak of, the kind of tower says.
 void UITowerRestrictedFloorDetailWindow::ShowAdvantages(std::uint32_t battleCode) {
-    constexpr std::uint32_t kBeasts = 2, kFirstSpecies = 20, kLastSpecies = 45;
+    constexpr std::uint32_t kBeasts = 2;
     const auto towers = TowerManager::GetInstance();
     const auto type = towers && towers->Current ? towers->Current->Type : TowerType::Other;
-    std::vector<std::uint32_t> attributes, species;
+    std::vector<std::uint32_t> attributes;
     if (type == TowerType::Elemental)
         for (std::uint32_t one = 0; one <= attributeNum; ++one)
             if (Rules::GetParameterRatioByAttribute(battleCode, one) >= Rules::DefaultRatio)
                 attributes.push_back(one);
-    if (type == TowerType::Beast)
-        for (std::uint32_t one = kFirstSpecies; one <= kLastSpecies; ++one)
-            if (Rules::GetParameterRatioBySpecies(battleCode, one) >= Rules::DefaultRatio)
-                species.push_back(one);
+    auto species = LibraryTableHelper::GetSpeciesTabs(kBeasts);
+    std::erase_if(species, [&](const auto& tab) {
+        return type != TowerType::Beast ||
+               Rules::GetParameterRatioBySpecies(battleCode, tab->species) < Rules::DefaultRatio;
+    });
     advantageArea->SetActive(type == TowerType::Elemental || type == TowerType::Beast);
     for (std::size_t i = 0; i < attributeIcons.size(); ++i) {
         attributeIcons[i].GetObject().SetActive(i < attributes.size());
         if (i < attributes.size())
             attributeIcons[i].SetAttribute(static_cast<int>(attributes[i]));
     }
-    const auto tabs = LibraryTableHelper::GetSpeciesTabs(kBeasts);
-    for (std::size_t i = 0; i < speciesIcons.size(); ++i) {
-        speciesIcons[i].GetObject().SetActive(i < species.size());
-        const auto tab = std::find_if(tabs.begin(), tabs.end(), [&](const auto& row) {
-            return i < species.size() && row->species == species[i];
-        });
-        if (tab != tabs.end())
-            speciesIcons[i].Set((*tab)->icon);
-    }
+    speciesIcons.Show(*advantageArea, speciesIcon, species, [](UIIcon& icon, const auto& tab) { icon.Set(tab->icon); });
 }

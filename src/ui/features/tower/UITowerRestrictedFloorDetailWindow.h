@@ -19,12 +19,13 @@ private:
     Bound<Label> floorNameLabel{"floorNameLabel"}, strategyLabel{"strategyLabel"};
     Bound<SceneObject> skillLevelLimitLabel{"skillLevelLimitLabel"}, advantageArea{"advantageArea"};
     BoundList<UIElementIcon> attributeIcons{"attributeIcons", 8};
-    BoundList<UIIcon> speciesIcons{"speciesIcons", 8};
+    Template<UIIcon> speciesIcon{"speciesIcon"};
     BoundList<Toggle> rewardTabs{"rewardTabs", 2};  // the first time, and each time after that
     Bound<UITowerMobGrid> mobGrid{"mobGrid"};
     Bound<UITowerRewardGrid> rewardGrid{"rewardGrid"};
     Setting<std::uint32_t> attributeNum{"attributeNum", 7};  // the last one
     Handler onChangeTab_{"OnChangeTab", this, &UITowerRestrictedFloorDetailWindow::OnChangeTab};
     BackHandler onClickClose_{"OnClickClose", this, &UITowerRestrictedFloorDetailWindow::OnClickClose};
+    CellList<UIIcon> speciesIcons;
     TowerFloor floor_;
 };

@@ -11,6 +11,9 @@
 #include "engine/Texture.h"
 #include "field/managers/TowerManager.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/TowerData.h"
+#include "masterdata/TowerScheduleData.h"
+#include "masterdata/TowerSelectData.h"
 #include "masterdata/lookups/Towers.h"
 #include "ui/widgets/Badges.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -91,14 +94,10 @@ void UITowerSelectWindow::ShowGroup(const Schedules& schedules) {
     Show(towers);
 }
 void UITowerSelectWindow::Show(const std::vector<UITowerSelectCell::Tower>& towers) {
-    for (std::size_t i = 0; i < towerCellList.size(); ++i) {
-        auto& cell = towerCellList[i];
-        cell.GetObject().SetActive(i < towers.size());
-        if (i >= towers.size())
-            continue;
+    towerCellList.Show(towerTable, towerCell, towers, [this](UITowerSelectCell& cell, const auto& tower) {
         cell.OnOpenTowerMenu = {this, &UITowerSelectWindow::OnClickClose};
-        cell.Setup(towers[i]);
-    }
+        cell.Setup(tower);
+    });
 }
 void UITowerSelectWindow::OnClickHelpButton() {
     UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebViewUrlType::TowerHelp));

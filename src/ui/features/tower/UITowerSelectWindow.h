@@ -1,6 +1,7 @@
 #pragma once
 #include "core/assets/ResourcesManager.h"
 #include "protocol/Forward.h"
+#include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;
@@ -45,7 +46,9 @@ private:
 
     Bound<Label> titleLabel{"titleLabel"};
     Setting<std::string> titleStrKey{"titleStrKey", "DIC_SELECT_TOWER_WINDOW_NAME"};
-    BoundList<UITowerSelectCell> towerCellList{"towerCellList", 6};
+    Bound<SceneObject> towerTable{"towerTable"};
+    Template<UITowerSelectCell> towerCell{"towerCell"};
     Handler onClickHelp_{"OnClickHelpButton", this, &UITowerSelectWindow::OnClickHelpButton};
     BackHandler onClickClose_{"OnClickClose", this, &UITowerSelectWindow::OnClickClose};
+    CellList<UITowerSelectCell> towerCellList;
 };

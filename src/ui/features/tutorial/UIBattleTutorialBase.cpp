@@ -10,7 +10,7 @@
 #include "engine/Contains.h"
 #include "engine/Until.h"
 #include "field/scene/FieldScene.h"
-#include "masterdata/Records.h"
+#include "masterdata/CharacterData.h"
 #include "protocol/DispatcherClient.h"
 #include "ui/features/battle/UIActionSkillButton.h"
 #include "ui/features/battle/UIBattleMain.h"

@@ -31,12 +31,14 @@ public:
     void OnAnswer(std::uint32_t account, std::uint32_t response) {
         asked += "answer " + std::to_string(account) + " " + std::to_string(response) + " ";
     }
+    void OnTakeBack(std::uint32_t account) { asked += "take back " + std::to_string(account) + " "; }
     void OnSupport() { asked += "help "; }
 
 protected:
     FriendWindowTest() : ServerGame(kSampleWorld) {
         server.receiver.C2A_request_friend.Add(this, &FriendWindowTest::OnAsk);
         server.receiver.C2A_response_request_friend.Add(this, &FriendWindowTest::OnAnswer);
+        server.receiver.C2A_cancel_request_friend.Add(this, &FriendWindowTest::OnTakeBack);
         server.receiver.C2A_support.Add(this, &FriendWindowTest::OnSupport);
     }
     static friend_request_player_information_struct Someone(std::uint32_t account) {
@@ -70,6 +72,19 @@ TEST_F(FriendWindowTest, WhoAsksBecomesAFriend) {
     EXPECT_FALSE(IsSeen("UIFriendCell"));
     Press("UIFriendWindow.tabs0");
     EXPECT_TRUE(IsSeen("UIFriendCell"));
+}
+
+TEST_F(FriendWindowTest, ARequestIsTakenBack) {
+    server.sender.A2C_request_friend_result(0, Someone(5));
+    Told();
+    OpenWindow(WindowIndex::FriendWindow);
+    Press("UIFriendWindow.tabs3");
+    Press("UIFriendCell.OnClickCancel");
+    Press("CommonDialog.Ok");
+    EXPECT_EQ(Asked(), "take back 5 ");
+    server.sender.A2C_cancel_request_friend_result(0, Someone(5));
+    Told();
+    EXPECT_FALSE(IsSeen("UIFriendCell"));
 }
 
 TEST_F(FriendWindowTest, FindsOthersWhileThePlayerLooksForThem) {

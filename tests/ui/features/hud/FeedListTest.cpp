@@ -1,6 +1,7 @@
 #include "engine/Panel.h"
 #include "engine/ScrollView.h"
 #include "masterdata/DataUtility.h"
+#include "masterdata/StackItem.h"
 #include "models/hud/ListedFeeds.h"
 #include "models/login/UserFlagModel.h"
 #include "models/map/AutoMoveModel.h"

@@ -10,7 +10,9 @@
 #include "protocol/enum_raid_history_status.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/raid_event_reward_struct.h"
+#include "protocol/raid_feed_information_struct.h"
 #include "tests/ServerGame.h"
+#include "tests/ui/WhatIsSeen.h"
 #include "ui/features/dungeon/UIInstanceDungeonResultWindow.h"
 #include "ui/features/raid/RaidRewards.h"
 #include "ui/features/raid/UIRaidBossHistoryWindow.h"
@@ -216,4 +218,16 @@ TEST_F(RaidWindowsTest, ARankingIsAskedForOnceAndLeavesNothingBehind) {
     Wait(0.2f);
     EXPECT_EQ(cells(), 0u);
     EXPECT_EQ(asked, (std::vector<std::uint64_t>{1201}));
+}
+
+TEST_F(RaidWindowsTest, TheLastRaidElsewhereLeadsToTheFirstAgain) {
+    OpenWindow(WindowIndex::RaidBattleFeedWindow);
+    server.sender.A2C_notify_raid_feed_information({{.code = 1}, {.code = 3}, {.code = 4}}, {1, 0, 1});
+    const auto page = [] { return ReadLabel(WindowIndex::RaidBattleFeedWindow, "labelPage"); };
+    Press("UIRaidBattleFeedWindow.OnClickArrowL");
+    EXPECT_EQ(page(), "3/3");
+    Press("UIRaidBattleFeedWindow.OnClickArrowR");
+    EXPECT_EQ(page(), "1/3");
+    Press("UIRaidBattleFeedWindow.OnClickArrowR");
+    EXPECT_EQ(ReadLabel(WindowIndex::RaidBattleFeedWindow, "labelRaidName"), "Old Claw");
 }

@@ -54,7 +54,7 @@ TEST_F(OptionsTest, WhatIsChosenIsStoredAndNothingElse) {
         Choose(row.option, row.choice);
         EXPECT_EQ((config.*row.setting).value(), row.stored) << row.option;
     }
-    Choose("graphicsTargetQualityPreset", 3);
+    Choose("graphicsTargetQualityPreset", 4);
     EXPECT_EQ(config.GraphicsShadow.value(), 5);
     EXPECT_EQ(config.SoundInvalidDistance.value(), 80);
     EXPECT_EQ(config.GraphicsResolution.value(), 4);
@@ -64,14 +64,14 @@ TEST_F(OptionsTest, WhatIsChosenIsStoredAndNothingElse) {
 
 TEST_F(OptionsTest, WhoeverChangesAPartOfAQualityHasHisOwn) {
     OpenWindow(WindowIndex::OptionMenuWindow);
-    Choose("graphicsTargetQualityPreset", 3);
+    Choose("graphicsTargetQualityPreset", 4);
     EXPECT_EQ(config.GraphicsTargetQualityPreset.value(), 5);
     Choose("battleWeakEffect", 0);  // which belongs to none
     EXPECT_EQ(config.GraphicsTargetQualityPreset.value(), 5);
     Choose("graphicsPhysics", 0);
     EXPECT_EQ(config.GraphicsTargetQualityPreset.value(), 0);
     EXPECT_EQ(config.GlobalGraphicsSettingData.value(), UIGraphicsSetupWindow::kOwnQuality);
-    Choose("graphicsTargetQualityPreset", 3);
+    Choose("graphicsTargetQualityPreset", 4);
     EXPECT_TRUE(config.GraphicsPhysics.value());
 }
 
