@@ -3,6 +3,7 @@
 #include "app/NorwendSceneManager.h"
 #include "core/constants/EffectID.h"
 #include "engine/ComponentType.h"
+#include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "engine/Tween.h"
