@@ -3,6 +3,7 @@
 #include "core/NetworkManager.h"
 #include "engine/AppFolders.h"
 #include "masterdata/DatabaseAsset.h"
+#include "masterdata/Forward.h"
 #include "masterdata/TableCompiler.h"
 
 // The tables of the sample world, and a connection to nobody.

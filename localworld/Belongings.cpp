@@ -10,6 +10,8 @@
 #include "SampleInventory.h"
 #include "WorldTables.h"
 #include "masterdata/ItemKinds.h"
+#include "masterdata/NorwendDatabase.h"
+#include "masterdata/NorwendFacilityData.h"
 #include "protocol/enum_inventory_type.h"
 #include "protocol/enum_norwendfacility_effect_type.h"
 

@@ -4,6 +4,7 @@
 
 #include "localworld/Players.h"
 #include "localworld/WorldTables.h"
+#include "masterdata/BlockData.h"
 #include "masterdata/Rows.h"
 #include "protocol/enum_event_type.h"
 

@@ -3,6 +3,7 @@
 
 #include "engine/Ptr.h"
 #include "field/blocks/BlockEvents.h"
+#include "masterdata/Forward.h"
 
 namespace NorwendData {
 struct BlockData;

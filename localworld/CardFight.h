@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "Melee.h"
+#include "masterdata/Forward.h"
 #include "protocol/colosseum_data_struct.h"
 #include "protocol/colosseum_history_struct.h"
 #include "protocol/colosseum_result_struct.h"

@@ -1,4 +1,7 @@
 #include "localworld/Chapters.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/CharacterStoryData.h"
+#include "masterdata/NorwendDatabase.h"
 
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "localworld/Players.h"
-#include "masterdata/Records.h"
+#include "masterdata/Forward.h"
 
 namespace LocalWorld {
 

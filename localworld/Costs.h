@@ -2,6 +2,8 @@
 #include "localworld/WorldTables.h"
 #include "masterdata/AddCounted.h"
 #include "masterdata/DataUtility.h"
+#include "masterdata/NorwendDatabase.h"
+#include "masterdata/StackItem.h"
 #include "protocol/enum_item_code_token.h"
 #include "protocol/enum_stackeditem_effect_type.h"
 #include "protocol/stack_item_struct.h"

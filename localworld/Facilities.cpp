@@ -5,6 +5,9 @@
 
 #include "Clock.h"
 #include "WorldTables.h"
+#include "masterdata/NorwendFacilityBlockData.h"
+#include "masterdata/NorwendFacilityData.h"
+#include "masterdata/NorwendLevelTableData.h"
 #include "masterdata/Rows.h"
 #include "protocol/enum_norwendfacility_effect_type.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "Belongings.h"
-#include "masterdata/Records.h"
+#include "masterdata/Forward.h"
 #include "protocol/norwend_facility_struct.h"
 
 // The facilities aboard a player's wagon and the blocks of its floors.

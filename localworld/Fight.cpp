@@ -13,8 +13,19 @@
 #include "localworld/SampleInventory.h"
 #include "localworld/Strength.h"
 #include "localworld/TeamGains.h"
-#include "masterdata/Records.h"
+#include "masterdata/ArmorParam.h"
+#include "masterdata/BattleTableData.h"
+#include "masterdata/BattleWaveTableData.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/ItemData.h"
+#include "masterdata/MOB_TYPE.h"
+#include "masterdata/MobData.h"
+#include "masterdata/NorwendDatabasePartial.h"
+#include "masterdata/PassiveSkillData.h"
 #include "masterdata/Rows.h"
+#include "masterdata/SkillActionData.h"
+#include "masterdata/SkillActionSummonsData.h"
+#include "masterdata/SkillData.h"
 #include "protocol/battle_character_recovery_struct.h"
 #include "protocol/battle_gimmick_struct.h"
 #include "protocol/battle_item_struct.h"
@@ -380,10 +391,28 @@ void Fight::Order(std::uint32_t playerId, const battle_move_speed_struct& order)
         everybody_.A2C_battle_move_speed_errors({order});
     everybody_.A2C_battle_update_playerorder({{hero->id, hero->target != 0, hero->target, {}, true}});
 }
+void Fight::Wait() {
+    isWaiting_ = true;
+    for (auto& [id, one] : fighters_)
+        one.isPaused = true;
+}
 void Fight::StopWaiting() {
     if (std::exchange(isWaiting_, false))
         for (auto& [id, one] : fighters_)
             one.isPaused = false;
+}
+// Healing is taught once somebody is hurt.
+void Fight::Teach(std::uint32_t step) {
+    constexpr std::uint32_t kHealing = 3;
+    constexpr float kHurt = 85;  // percent
+    constexpr double kUntilNextLook = 0.3;
+    StopWaiting();
+    const auto isHurt = [](const auto& left) { return left.second < kHurt; };
+    if (isLesson_ && step == kHealing && std::ranges::none_of(HeroesLeft(), isHurt))
+        return Later(kUntilNextLook, [this, step] { Teach(step); });
+    if (isLesson_)
+        Wait();
+    players_.front()->sender.A2C_battle_update_sequence_index(step);
 }
 void Fight::EndLesson() {
     if (!std::exchange(isLesson_, false))
@@ -404,6 +433,7 @@ void Fight::UseSkill(std::uint32_t playerId, std::uint32_t hero, std::uint64_t s
     const auto row = WorldTables().SkillTable.Find(skill);
     if (!one || !row)
         return;
+    StopWaiting();
     const bool isMeant = chosen && Helps(*row) == (chosen->team == one->team);
     Melee::UseSkill(hero, skill, isMeant ? target : 0, place);
 }
@@ -566,12 +596,11 @@ void Fight::Begin(Player& player, bool isBack) {
                 starts_[id] = {one.x, 0, one.z};
         if (plan.isLesson) {
             constexpr std::int32_t kEnoughForAll = 60;
-            isLesson_ = isWaiting_ = true;
-            for (auto& [id, one] : fighters_) {
+            isLesson_ = true;
+            for (auto& [id, one] : fighters_)
                 one.least = kEnoughForAll;
-                one.isPaused = true;
-            }
-            constexpr double kLongestLesson = 90;  // whatever the player's client teaches
+            Wait();
+            constexpr double kLongestLesson = 180;  // whatever the player's client teaches
             Later(kLongestLesson, [this] { EndLesson(); });
         }
         Later(plan.opening - kEager, [this] {
@@ -725,8 +754,11 @@ float Fight::Weight(const Fighter& user, const Fighter& target, const Skill& ski
         return 1;
     return Strength::OfSkill(skill.coolTime, target.team == user.team, HelpsAll(action));
 }
-// Whoever is left to himself lets each skill rest for twice as long, unless he shall hurry.
+// Whoever is left to himself lets each skill rest for twice as long, unless he shall hurry. What a lesson is about to
+// show stays ready for it.
 std::uint64_t Fight::Hesitation(const Skill& skill, std::uint32_t aiMode) const {
+    if (isLesson_)
+        return Now() + 1;
     return aiMode == eunm_battle_ai_mode::haste_skill ? 0 : static_cast<std::uint64_t>(skill.coolTime * 1000);
 }
 

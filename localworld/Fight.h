@@ -23,8 +23,8 @@ namespace LocalWorld {
 
 class Fight;
 
-// How long a battle has lasted, in milliseconds, and when its time is up. It stands still while nobody of its players is
-// there.
+// How long a battle has lasted, in milliseconds, and when its time is up. It stands still while nobody of its players
+// is there.
 struct FightClock {
     using Sender = Norwend::Network::mission_protocol::SenderServer;
     std::uint64_t begin = 0, end = 0;  // the latter 0: whenever
@@ -65,7 +65,7 @@ struct FightPlan {
     std::function<void(FightClock::Sender&, const FightClock&, bool isNew)> showsClock{};
     // What a player is told who comes back to it after his connection has broken. Without it nobody can.
     std::function<Norwend::Network::mission_protocol::battle_player_return_struct(const Fight&)> returns{};
-    bool isLesson = false;                // everybody waits for the player's first order, and nobody falls
+    bool isLesson = false;                // everybody waits while the player reads, and nobody falls
     std::vector<Player*> companions{};    // who comes along, with a team of the same number
     std::vector<std::uint32_t> guests{};  // and people whom nobody plays
     std::uint32_t watches = 0;            // one of those, whom the player only watches
@@ -112,6 +112,8 @@ public:
                   const Place& place);
     void Pause(std::uint32_t playerId, std::uint32_t hero, bool isPaused);
     void Revive();
+    // The first battle is a lesson: the client is told its next step, and everybody waits until the player has done it.
+    void Teach(std::uint32_t step);
     void EndLesson();
     // ---- For scripts
     void PutOnAll(std::uint32_t conditionCode);
@@ -160,7 +162,8 @@ private:
     void EndInTime();
     void FindHerbs(std::uint32_t item, float x, float z);
     void Call(const Fighter& one, std::uint64_t action) override;
-    void StopWaiting();  // for the first order
+    void Wait();  // until the player does something
+    void StopWaiting();
     void OnHit() override;
     void OnFelled(const Fighter& by, const Fighter& who) override;
     Fighter* ChooseEnemy(const Fighter& one) override;

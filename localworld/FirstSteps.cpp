@@ -6,7 +6,10 @@
 #include "Players.h"
 #include "Rewards.h"
 #include "WorldTables.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/DataUtility.h"
+#include "masterdata/NorwendDatabase.h"
+#include "masterdata/NorwendFacilityData.h"
 #include "protocol/enum_item_code_token.h"
 #include "protocol/enum_norwendfacility_effect_type.h"
 

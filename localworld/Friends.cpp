@@ -4,6 +4,11 @@
 #include "Players.h"
 #include "Residents.h"
 #include "WorldTables.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/CharacterGenderData.h"
+#include "masterdata/IconData.h"
+#include "masterdata/NorwendDatabase.h"
+#include "masterdata/PersonTableData.h"
 #include "protocol/enum_friend_status.h"
 
 namespace LocalWorld {

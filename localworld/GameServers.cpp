@@ -4,7 +4,6 @@
 
 #include "Requests.h"
 #include "WorldTables.h"
-#include "masterdata/Records.h"
 #include "protocol/enum_avatar_index.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/pay_platform_type.h"

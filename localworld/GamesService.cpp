@@ -6,6 +6,8 @@
 #include "Service.h"
 #include "WorldTables.h"
 #include "engine/AppFolders.h"
+#include "masterdata/AchievementTable.h"
+#include "masterdata/NorwendDatabase.h"
 
 namespace LocalWorld {
 

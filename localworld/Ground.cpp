@@ -7,6 +7,8 @@
 #include "field/blocks/MapPlots.h"
 #include "localworld/Blocks.h"
 #include "localworld/WorldTables.h"
+#include "masterdata/BlockData.h"
+#include "masterdata/MapInfo.h"
 #include "masterdata/Rows.h"
 
 namespace LocalWorld {

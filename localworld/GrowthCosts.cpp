@@ -1,6 +1,7 @@
 #include "GrowthCosts.h"
 
 #include "masterdata/GuildReductions.h"
+#include "masterdata/NorwendDatabase.h"
 
 namespace LocalWorld {
 

@@ -1,6 +1,9 @@
 #pragma once
 #include "localworld/WorldTables.h"
-#include "masterdata/Records.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/CharacterExpData.h"
+#include "masterdata/LimitBreakData.h"
+#include "masterdata/NorwendDatabase.h"
 #include "protocol/characterinformation_struct.h"
 
 namespace LocalWorld {

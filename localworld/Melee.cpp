@@ -5,6 +5,9 @@
 #include <utility>
 
 #include "localworld/WorldTables.h"
+#include "masterdata/NorwendDatabase.h"
+#include "masterdata/SkillActionData.h"
+#include "masterdata/SkillData.h"
 #include "protocol/battle_damage_struct.h"
 #include "protocol/battle_move_struct.h"
 #include "protocol/battle_skill_retarget_struct.h"

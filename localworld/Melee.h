@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "Players.h"
+#include "masterdata/Forward.h"
 #include "protocol/battle_barrier_struct.h"
 #include "protocol/battle_baseinformation_condition_struct.h"
 #include "protocol/battle_characterinformation_struct.h"

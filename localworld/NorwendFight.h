@@ -4,6 +4,7 @@
 #include <set>
 
 #include "Players.h"
+#include "masterdata/Forward.h"
 #include "protocol/norwendbattle_action_struct.h"
 #include "protocol/norwendbattle_battlefield_initialize_struct.h"
 #include "protocol/norwendbattle_damage_struct.h"

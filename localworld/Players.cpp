@@ -16,8 +16,13 @@
 #include "engine/WallClock.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/WorldTables.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/DailyBossScheduleData.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/Rows.h"
+#include "masterdata/StackBoostItem.h"
+#include "masterdata/StackItem.h"
+#include "masterdata/WarpPointData.h"
 #include "protocol/contents_reward_type.h"
 #include "protocol/enum_avatar_index.h"
 #include "protocol/enum_colosseum_type.h"
@@ -247,6 +252,10 @@ void Player::TellChanges() {
         accounts_.SaveProfile(id, profile);
         stored_ = std::move(profile);
     }
+}
+
+void Players::LeadToField(Player& player) {
+    player.sender.A2C_reconnect_address("", tickets.Issue(player.id), "127.0.0.1", areaPort);
 }
 
 std::string Tickets::Issue(std::uint32_t player) {

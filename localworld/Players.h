@@ -386,14 +386,15 @@ public:
     Accounts& accounts;
     Tickets tickets;
     Guilds guilds{*this};
+    void LeadToField(Player& player);
     int areaPort = 0, battlePort = 0, norwendPort = 0;  // where topics lead a player to
     std::uint32_t menuMode = 2;  // an enum_menumode: which game menu everybody has, once he has seen his wagon
     std::uint32_t MenuModeOf(const Player& player) const;
     std::uint64_t calendarBegan = 0;  // the game's, in milliseconds of ours; 0: nobody has come yet
     std::uint64_t CalendarOf(const Player& player) const { return calendarBegan - player.timeAhead; }
-    bool teachesNewcomers = false;          // else they know everything
-    bool newcomersArePoor = false;          // else they own some of everything
-    Player* asking = nullptr;               // whose message is being handled
+    bool teachesNewcomers = false;  // else they know everything
+    bool newcomersArePoor = false;  // else they own some of everything
+    Player* asking = nullptr;       // whose message is being handled
     // The monster that somebody fights whom nobody plays.
     struct Fray {
         std::uint32_t area = 0, block = 0, monster = 0;
@@ -426,11 +427,12 @@ public:
     Event<Player&, std::uint32_t, const Norwend::Network::mission_protocol::battleformation_struct&> OnJoinFight;
     // The topic that has this ranking adds what his place in it is worth.
     Event<Player&, const Ended&, std::vector<Norwend::Network::mission_protocol::stack_item_struct>&> OnPrize;
-    Event<Player&> OnLedToFight;             // of any kind, also as a spectator: his client loads it now
-    Event<Player&, std::uint64_t> OnWin;     // his team has just beaten this monster of the field, and cheers
-    Event<Player&> OnLogin;                  // he comes from the title
-    Event<Player&> OnHurry;                  // what is learnt aboard will be done sooner
-    Event<Player&> OnLearntToFight;          // his first battle is a real one from now on
+    Event<Player&> OnLedToFight;          // of any kind, also as a spectator: his client loads it now
+    Event<Player&, std::uint64_t> OnWin;  // his team has just beaten this monster of the field, and cheers
+    Event<Player&> OnLogin;               // he comes from the title
+    Event<Player&> OnHurry;               // what is learnt aboard will be done sooner
+    // What his first battle teaches next; 0: it is a real one from now on.
+    Event<Player&, std::uint32_t> OnFightLesson;
     Event<Player&> OnRename;                 // who knows him is told so
     Event<Player&, std::uint32_t> OnFigure;  // that character of his looks different: who sees him is shown that
     Event<Player&> OnNorwendBattle;          // he has come to the server where Norwends fight

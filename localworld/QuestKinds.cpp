@@ -1,6 +1,8 @@
 #include "localworld/QuestKinds.h"
 
 #include "localworld/WorldTables.h"
+#include "masterdata/NorwendDatabase.h"
+#include "masterdata/QuestData.h"
 #include "protocol/enum_feed_type.h"
 #include "protocol/enum_quest_category.h"
 

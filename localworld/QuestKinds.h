@@ -1,6 +1,6 @@
 #pragma once
 #include "localworld/Players.h"
-#include "masterdata/Records.h"
+#include "masterdata/Forward.h"
 
 namespace LocalWorld {
 

@@ -5,7 +5,13 @@
 #include <map>
 
 #include "localworld/WorldTables.h"
-#include "masterdata/Records.h"
+#include "masterdata/BattleFormationTableData.h"
+#include "masterdata/CardAttribute.h"
+#include "masterdata/CardAttributeBonusData.h"
+#include "masterdata/CardData.h"
+#include "masterdata/CardGlowData.h"
+#include "masterdata/CardParameterData.h"
+#include "masterdata/NorwendDatabasePartial2.h"
 #include "masterdata/Rows.h"
 #include "models/card/CardInventoryInfo.h"
 #include "protocol/card_struct.h"

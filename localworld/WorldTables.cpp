@@ -9,7 +9,10 @@
 #include "engine/AppFolders.h"
 #include "engine/Codecs.h"
 #include "engine/TextFormat.h"
-#include "masterdata/RecordTypes.h"
+#include "masterdata/CampaignData.h"
+#include "masterdata/NorwendDatabase.h"
+#include "masterdata/NorwendDatabase2.h"
+#include "masterdata/NorwendDatabasePartial.h"
 #include "masterdata/TableCompiler.h"
 #include "masterdata/WireReader.h"
 

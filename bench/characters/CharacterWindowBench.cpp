@@ -1,4 +1,5 @@
 #include "bench/lists/ListGame.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/Rows.h"
 #include "models/character/DummyCharacter.h"
 #include "models/inventory/ItemInventoryModel.h"

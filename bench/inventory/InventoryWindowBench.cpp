@@ -1,4 +1,5 @@
 #include "bench/lists/ListGame.h"
+#include "masterdata/ItemData.h"
 #include "masterdata/Rows.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"

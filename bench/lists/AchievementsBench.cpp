@@ -1,6 +1,7 @@
 #include "bench/lists/ListGame.h"
 #include "masterdata/DatabaseAsset.h"
-#include "masterdata/RecordTypes.h"
+#include "masterdata/NorwendDatabase.h"
+#include "masterdata/NorwendDatabase2.h"
 #include "masterdata/TextTables.h"
 #include "models/achievement/AchievementModel.h"
 #include "ui/features/achievement/UIAchievementWindow.h"

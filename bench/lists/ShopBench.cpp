@@ -1,5 +1,6 @@
 #include "bench/lists/ListGame.h"
 #include "masterdata/Rows.h"
+#include "masterdata/ShopTabLineUpItemData.h"
 #include "masterdata/lookups/Shops.h"
 #include "models/shop/ShopModel.h"
 #include "protocol/shop_struct.h"

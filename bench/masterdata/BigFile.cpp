@@ -5,7 +5,7 @@
 
 #include "engine/Contains.h"
 #include "masterdata/Arena.h"
-#include "masterdata/RecordTypes.h"
+#include "masterdata/NorwendDatabase.h"
 #include "masterdata/WireWriter.h"
 
 using namespace NorwendData;

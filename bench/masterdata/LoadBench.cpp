@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "BigFile.h"
-#include "masterdata/RecordTypes.h"
+#include "masterdata/NorwendDatabase.h"
 #include "masterdata/WireReader.h"
 
 static void LoadMasterData(benchmark::State& state) {

@@ -2,7 +2,7 @@
 #include <fmt/format.h>
 
 #include "masterdata/DatabaseAsset.h"
-#include "masterdata/RecordTypes.h"
+#include "masterdata/NorwendFacilityTalkData.h"
 #include "masterdata/TextTables.h"
 #include "models/inventory/CharacterSorting.h"
 #include "models/inventory/ItemInventoryModel.h"

@@ -2,6 +2,12 @@
 
 #include "localworld/Costs.h"
 #include "localworld/Topic.h"
+#include "masterdata/AccessoryEquipmentData.h"
+#include "masterdata/AccessoryRarityData.h"
+#include "masterdata/AccessoryRecyleData.h"
+#include "masterdata/ItemCountData.h"
+#include "masterdata/NorwendDatabase.h"
+#include "masterdata/NorwendDatabasePartial.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/keep_accessory_ability_struct.h"
 

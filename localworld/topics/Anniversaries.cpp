@@ -3,6 +3,10 @@
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
+#include "masterdata/DailyBuffData.h"
+#include "masterdata/DailyPresentData.h"
+#include "masterdata/NorwendDatabase.h"
+#include "masterdata/NorwendDatabasePartial3.h"
 #include "protocol/enum_result_state.h"
 
 namespace LocalWorld {

@@ -8,6 +8,8 @@
 #include "localworld/SampleInventory.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
+#include "masterdata/NorwendDatabase.h"
+#include "masterdata/NorwendDatabasePartial.h"
 #include "protocol/arena_battle_history_struct.h"
 #include "protocol/arena_enemy_deck_information.h"
 #include "protocol/arena_ranking_struct.h"

@@ -10,8 +10,11 @@
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
+#include "masterdata/BattleTableData.h"
+#include "masterdata/BlockData.h"
 #include "masterdata/DataUtility.h"
-#include "masterdata/Records.h"
+#include "masterdata/NorwendDatabase.h"
+#include "masterdata/StackItem.h"
 #include "protocol/area_data_struct.h"
 #include "protocol/battle_join_info_struct.h"
 #include "protocol/battle_self_playerinformation_struct.h"
@@ -58,7 +61,7 @@ public:
         On(&DispatcherServer::C2A_request_use_stackeditem, &Battle::OnUseItem);
         players.OnFight.Add(this, &Battle::BeginPlanned);
         players.OnJoinFight.Add(this, &Battle::JoinPlanned);
-        players.OnLearntToFight.Add(this, &Battle::EndLesson);
+        players.OnFightLesson.Add(this, &Battle::Teach);
         players.OnLogin.Add(this, &Battle::OnLogin);
         Line("win", "everybody's battle is won", &Battle::Win);
         Line("lose", "everybody's battle is lost", &Battle::Lose);
@@ -293,9 +296,14 @@ private:
 
     // ---- Meanwhile
 
-    void EndLesson(Player& player) {
-        if (Fight* fight = Of(player))
+    void Teach(Player& player, std::uint32_t step) {
+        Fight* fight = Of(player);
+        if (fight && step)
+            fight->Teach(step);
+        else if (fight)
             fight->EndLesson();
+        else if (step)  // it has ended meanwhile, and so does the lesson
+            player.sender.A2C_battle_update_sequence_index(step);
     }
     void OnMonitor(Player& player) {
         if (const Fight* fight = Of(player))

@@ -3,6 +3,7 @@
 #include "localworld/SampleInventory.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/Rows.h"
 #include "protocol/battle_power_ranking_struct.h"

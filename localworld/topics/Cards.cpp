@@ -2,6 +2,12 @@
 
 #include "localworld/Costs.h"
 #include "localworld/Topic.h"
+#include "masterdata/CardData.h"
+#include "masterdata/CardLevelData.h"
+#include "masterdata/CardRefinePointData.h"
+#include "masterdata/NorwendDatabase.h"
+#include "masterdata/NorwendDatabasePartial2.h"
+#include "masterdata/StackItem.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/enum_stackeditem_effect_type.h"
 

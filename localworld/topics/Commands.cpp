@@ -5,7 +5,9 @@
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
-#include "masterdata/Records.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/CharacterExpData.h"
+#include "masterdata/NorwendDatabase.h"
 
 namespace LocalWorld {
 

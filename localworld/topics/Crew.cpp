@@ -3,6 +3,9 @@
 #include "engine/Contains.h"
 #include "localworld/Costs.h"
 #include "localworld/Topic.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/NorwendDatabase.h"
+#include "masterdata/NorwendDatabasePartial.h"
 #include "protocol/enum_item_code_token.h"
 #include "protocol/enum_result_state.h"
 

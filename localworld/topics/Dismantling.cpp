@@ -1,5 +1,8 @@
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
+#include "masterdata/ItemData.h"
+#include "masterdata/NorwendDatabase.h"
+#include "masterdata/NorwendPartsData.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/norwend_parts_struct.h"
 

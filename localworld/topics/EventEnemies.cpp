@@ -4,6 +4,9 @@
 #include "localworld/OwnFlags.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
+#include "masterdata/EventEnemyLibraryData.h"
+#include "masterdata/NorwendDatabase.h"
+#include "masterdata/NorwendDatabasePartial3.h"
 #include "protocol/eventenemylibrary_event_detail_struct.h"
 
 namespace LocalWorld {

@@ -1,3 +1,7 @@
+#include "masterdata/EventBonusData.h"
+#include "masterdata/EventBonusItemData.h"
+#include "masterdata/EventBossData.h"
+#include "masterdata/NorwendDatabasePartial2.h"
 #include "masterdata/lookups/Events.h"
 
 #include <utility>

@@ -5,6 +5,8 @@
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/DataUtility.h"
+#include "masterdata/ExplorerRankData.h"
+#include "masterdata/NorwendDatabase2.h"
 #include "protocol/enum_item_code_token.h"
 
 namespace LocalWorld {

@@ -57,7 +57,7 @@ private:
         if (name.empty() || look.size() != enum_avatar_index::end)
             return player.sender.A2C_response_recreate_avatar(kUnknown, name, species, look);
         player.Become(name, species, look);
-        player.sender.A2C_reconnect_address("", players.tickets.Issue(player.id), "127.0.0.1", players.areaPort);
+        players.LeadToField(player);
     }
     void OnStaff(Player& player) { player.sender.A2C_response_use_super_change_staff(0); }
 };

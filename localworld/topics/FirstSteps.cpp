@@ -220,10 +220,10 @@ private:
         const std::uint32_t again = triesAgain && !hasTriedAgain_.insert(player.id).second;  // once is enough
         const std::uint32_t step = (triesAgain ? index - kSecondTry : index) + again;
         if (step <= kLast)
-            return player.sender.A2C_battle_update_sequence_index(step);
+            return players.OnFightLesson.Raise(player, step);
         hasTriedAgain_.erase(player.id);
         Add(player, FirstSteps::kHasFought);
-        players.OnLearntToFight.Raise(player);
+        players.OnFightLesson.Raise(player, 0);
     }
 
     // ---- Lines

@@ -1,6 +1,8 @@
 #include "localworld/Costs.h"
 #include "localworld/OwnFlags.h"
 #include "localworld/Topic.h"
+#include "masterdata/BattleFormationTableData.h"
+#include "masterdata/NorwendDatabase.h"
 #include "protocol/enum_result_state.h"
 
 namespace LocalWorld {

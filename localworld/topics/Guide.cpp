@@ -1,6 +1,8 @@
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
+#include "masterdata/AdventurerGuideData.h"
+#include "masterdata/NorwendDatabasePartial.h"
 #include "masterdata/Rows.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/stack_item_struct.h"

@@ -4,6 +4,9 @@
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/DataUtility.h"
+#include "masterdata/NorwendDatabase.h"
+#include "masterdata/PaymentData.h"
+#include "masterdata/ShopTabLineUpItemData.h"
 #include "protocol/enum_item_code_token.h"
 
 namespace LocalWorld {

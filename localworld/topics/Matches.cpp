@@ -200,7 +200,7 @@ private:
             if (hasPlayed)
                 havePlayed_.insert(player.id);
         }
-        player.sender.A2C_reconnect_address("", players.tickets.Issue(player.id), "127.0.0.1", players.areaPort);
+        players.LeadToField(player);
     }
 
     void OnField(Player& player) {

@@ -9,7 +9,11 @@
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
-#include "masterdata/Records.h"
+#include "masterdata/NorwendBattleGameData.h"
+#include "masterdata/NorwendBattleGameMode.h"
+#include "masterdata/NorwendBattleGameType.h"
+#include "masterdata/NorwendDataBasePartialKVB.h"
+#include "masterdata/NorwendDatabase.h"
 #include "protocol/enum_norwendbattle_communication_mode.h"
 #include "protocol/enum_norwendbattle_room_member_status.h"
 #include "protocol/enum_norwendbattle_room_option.h"
@@ -288,7 +292,7 @@ private:
     }
     void LeadBack(Player& player) {
         Withdraw(player);
-        player.sender.A2C_reconnect_address("", players.tickets.Issue(player.id), "127.0.0.1", players.areaPort);
+        players.LeadToField(player);
     }
 
     // ---- Rooms
@@ -445,7 +449,7 @@ private:
         if (room.data.ownerid == player.id && !room.guests.empty())
             room.data.ownerid = room.guests.front()->id;
         Remove(room, player.id);
-        if (!room.guests.empty())
+        if (room.data.ownerid != player.id)
             return;
         StopCalling(room);
         std::erase_if(rooms_, [&](const auto& one) { return one.get() == &room; });

@@ -2,6 +2,11 @@
 
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
+#include "masterdata/NorwendDatabase2.h"
+#include "masterdata/ShopTabLineUpItemData.h"
+#include "masterdata/SubscriptionBoostData.h"
+#include "masterdata/SubscriptionData.h"
+#include "masterdata/SubscriptionDistributeData.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/subscription_data_struct.h"
 

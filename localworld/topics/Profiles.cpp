@@ -9,6 +9,8 @@
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
+#include "masterdata/NorwendDatabase.h"
+#include "masterdata/TitleTableData.h"
 #include "protocol/contents_reward_status.h"
 #include "protocol/contents_reward_status_struct.h"
 #include "protocol/contents_reward_type.h"

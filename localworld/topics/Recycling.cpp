@@ -1,5 +1,8 @@
 #include "localworld/Costs.h"
 #include "localworld/Topic.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/NorwendDatabase.h"
+#include "masterdata/NorwendMonsterRecycleData.h"
 #include "protocol/enum_item_code_token.h"
 #include "protocol/enum_result_state.h"
 

@@ -1,5 +1,10 @@
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
+#include "masterdata/CardData.h"
+#include "masterdata/ItemData.h"
+#include "masterdata/NorwendDatabase.h"
+#include "masterdata/NorwendDatabasePartial2.h"
+#include "masterdata/StackItem.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/serial_item_struct.h"
 

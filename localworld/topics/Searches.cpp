@@ -7,6 +7,11 @@
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
+#include "masterdata/AutoSearchAreaData.h"
+#include "masterdata/AutoSearchLotteryData.h"
+#include "masterdata/NorwendDatabase.h"
+#include "masterdata/NorwendDatabasePartial.h"
+#include "masterdata/WorldAreaData.h"
 #include "protocol/autosearch_result_struct.h"
 #include "protocol/result_autosearch_character_exp.h"
 

@@ -3,6 +3,8 @@
 #include "localworld/Levels.h"
 #include "localworld/Topic.h"
 #include "masterdata/DataUtility.h"
+#include "masterdata/NorwendDatabase.h"
+#include "masterdata/NorwendFacilityData.h"
 #include "protocol/enum_feed_category.h"
 #include "protocol/enum_feed_status.h"
 #include "protocol/enum_feed_type.h"

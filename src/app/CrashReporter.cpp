@@ -28,6 +28,8 @@
 #include "engine/Time.h"
 #include "engine/Until.h"
 #include "engine/WallClock.h"
+#include "masterdata/BackTraceData.h"
+#include "masterdata/BackTraceUserData.h"
 #include "masterdata/Rows.h"
 #include "models/login/AccountModel.h"
 #include "models/login/UserInfoModel.h"

@@ -7,7 +7,7 @@
 #include "core/WindowIndex.h"
 #include "engine/CrashRecord.h"
 #include "engine/LogFollower.h"
-#include "masterdata/Records.h"
+#include "masterdata/BackTraceConfigrationData.h"
 
 // Tells the developers what has gone wrong: the crash that ended the run before, a main loop that stood still, errors
 // of the log. The tables of the world say whom, how often and what of it.

@@ -5,6 +5,7 @@
 #include "core/constants/NorwendSceneManagerGameSceneType.h"
 #include "engine/Event.h"
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 
 class UIKVBLoading;
 class UISceneLoading;

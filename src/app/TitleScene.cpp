@@ -13,6 +13,7 @@
 #include "engine/Scene.h"
 #include "engine/Until.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/LocalSeasonData.h"
 #include "masterdata/lookups/Seasons.h"
 #include "models/login/AccountModel.h"
 #include "sound/SoundManager.h"

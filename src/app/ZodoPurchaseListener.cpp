@@ -4,7 +4,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Log.h"
 #include "masterdata/DatabaseAsset.h"
-#include "masterdata/Records.h"
+#include "masterdata/PaymentData.h"
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
 #include "models/AttributionHandler.h"

@@ -20,8 +20,18 @@
 #include "engine/ParseText.h"
 #include "engine/Scene.h"
 #include "engine/Texture.h"
-#include "masterdata/RecordTypes.h"
+#include "masterdata/AVATAR_PART.h"
+#include "masterdata/AvatarItemColorCodeData.h"
+#include "masterdata/AvatarItemData.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/EventBonusItemData.h"
+#include "masterdata/GENDER.h"
+#include "masterdata/IconData.h"
+#include "masterdata/PersonTableData.h"
 #include "masterdata/Rows.h"
+#include "masterdata/StackItem.h"
+#include "masterdata/StyleFixTableData.h"
+#include "masterdata/WireType.h"
 
 using namespace Norwend::Zoz;
 using namespace NorwendData;
@@ -192,10 +202,11 @@ Drawing DrawAvatarItem(const AvatarItemData& item) {
     drawing.ground = Ground(0xFF8AA070);
     drawing.sketch.Add(*People::Make(look, People::kFace | People::kHair));
     const auto places = People::BonesOf(look).Places();
-    drawing.view = areEyes ? MeshSketch::View{{0, 0, 0}, places[People::kEye], 0.22f * look.head}
-                   : item.part == AVATAR_PART::FACE
-                       ? MeshSketch::View{{2, 0, 0}, places[People::kEye] - Vector3{0, 0.03f, 0}, 0.42f * look.head}
-                       : MeshSketch::View{{4, 20, 0}, places[People::kHead] + Vector3{0, 0.1f, 0}, 0.5f * look.head};
+    drawing.view =
+        areEyes ? MeshSketch::View{{0, 0, 0}, places[People::kEye], 0.22f * look.head}
+        : item.part == AVATAR_PART::FACE
+            ? MeshSketch::View{{2, 0, 0}, places[People::kEye] - Vector3{0, 0.03f, 0}, 0.42f * look.head}
+            : MeshSketch::View{{4, 60, 0}, places[People::kHead] + Vector3{0, 0.07f, -0.06f}, 0.56f * look.head};
     return drawing;
 }
 

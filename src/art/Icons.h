@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "art/MeshSketch.h"
-#include "masterdata/Records.h"
+#include "masterdata/Forward.h"
 
 class Texture;
 

@@ -13,7 +13,15 @@
 #include "engine/FittedTexture.h"
 #include "engine/ParseText.h"
 #include "engine/Screen.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/EventBannerTableData.h"
+#include "masterdata/IconData.h"
+#include "masterdata/LotteryCategoryData.h"
+#include "masterdata/LotteryData.h"
+#include "masterdata/LotterySaleSettingData.h"
+#include "masterdata/PersonTableData.h"
 #include "masterdata/Rows.h"
+#include "masterdata/SkillActionSummonsData.h"
 
 using namespace Norwend::Zoz;
 using namespace NorwendData;

@@ -9,6 +9,9 @@
 #include "engine/AppFolders.h"
 #include "engine/Log.h"
 #include "engine/ShapeText.h"
+#include "masterdata/FishRodTableData.h"
+#include "masterdata/ItemData.h"
+#include "masterdata/NorwendDatabasePartial.h"
 #include "masterdata/Rows.h"
 
 namespace Things {

@@ -2,6 +2,7 @@
 
 #include "GameTime.h"
 #include "engine/ComponentType.h"
+#include "masterdata/LocalSeasonData.h"
 #include "masterdata/lookups/Seasons.h"
 
 COMPONENT(Norwend::LocalSeason);

@@ -17,6 +17,7 @@
 #include "engine/Rendering.h"
 #include "engine/Scene.h"
 #include "masterdata/Rows.h"
+#include "masterdata/SkillData.h"
 #include "protocol/battle_condition_notify_struct.h"
 #include "protocol/battle_skillaction_struct.h"
 #include "ui/features/battle/UIBattleMarks.h"

@@ -4,6 +4,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
+#include "masterdata/LibraryTabData.h"
 #include "ui/features/settings/UIEnelgySavingWindow.h"
 #include "ui/widgets/ChangePageBtn.h"
 #include "ui/widgets/HoldPressButton.h"

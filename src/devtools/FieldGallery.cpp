@@ -16,6 +16,9 @@
 #include "engine/Label.h"
 #include "engine/Rendering.h"
 #include "engine/Scene.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/FieldNpcData.h"
+#include "masterdata/MobData.h"
 #include "masterdata/Rows.h"
 
 using namespace Norwend::Zoz;

@@ -11,7 +11,9 @@
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
 #include "field/blocks/MapGroundAttributeSetting.h"
+#include "masterdata/BattleTableData.h"
 #include "masterdata/DatabaseAsset.h"
+#include "masterdata/MapInfo.h"
 #include "masterdata/Rows.h"
 
 using namespace Norwend::Zoz;

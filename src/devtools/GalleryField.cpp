@@ -13,7 +13,7 @@
 #include "field/scene/FieldSelf.h"
 #include "field/scene/ObjectsInView.h"
 #include "field/weather/WeatherManager.h"
-#include "masterdata/Records.h"
+#include "masterdata/WeatherData.h"
 #include "models/TheField.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"

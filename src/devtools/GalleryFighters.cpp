@@ -7,6 +7,7 @@
 #include "characters/looks/CharacterBase.h"
 #include "characters/looks/CharacterModels.h"
 #include "devtools/GalleryMap.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/Rows.h"
 #include "world/states/ObjectStateController.h"
 

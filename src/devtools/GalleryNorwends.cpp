@@ -15,6 +15,7 @@
 #include "engine/Assets.h"
 #include "engine/CharacterController.h"
 #include "engine/Time.h"
+#include "masterdata/NorwendPartsData.h"
 #include "masterdata/Rows.h"
 #include "masterdata/lookups/Norwend.h"
 #include "masterdata/lookups/NorwendBattle.h"

@@ -7,7 +7,7 @@
 #include "engine/Label.h"
 #include "engine/Panel.h"
 #include "engine/Sprite.h"
-#include "masterdata/Records.h"
+#include "masterdata/IconData.h"
 #include "ui/widgets/UIIcon.h"
 
 COMPONENT(IconGallery);

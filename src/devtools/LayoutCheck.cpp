@@ -83,6 +83,8 @@ private:
             const auto* widget = object.template Find<Widget>();
             if (!control->IsShown() || !box || !box->IsEnabled() || (widget && !widget->IsVisible()))
                 continue;
+            if (const Rect touched = box->LocalRect(); touched.width <= 0 || touched.height <= 0)
+                problems.push_back(object.name + " can't be touched");
             const Rect place = OnScreen(object, box->LocalRect());
             if (place.width < root_->Size().x && place.height < root_->Size().y)  // else it is the ground
                 Add(object, object.name, place);

@@ -9,6 +9,7 @@
 #include "engine/Interface.h"
 #include "engine/Scene.h"
 #include "engine/Until.h"
+#include "masterdata/NorwendDatabase.h"
 #include "ui/widgets/UIModelViewManager.h"
 #include "ui/windows/WindowManager.h"
 

@@ -11,6 +11,7 @@
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "engine/Viewport.h"
+#include "masterdata/IconData.h"
 #include "masterdata/lookups/Items.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/GameButton.h"

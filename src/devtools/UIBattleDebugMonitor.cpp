@@ -10,7 +10,8 @@
 #include "engine/Rendering.h"
 #include "engine/Scene.h"
 #include "engine/Time.h"
-#include "masterdata/Records.h"
+#include "masterdata/SkillActionData.h"
+#include "masterdata/SkillData.h"
 
 COMPONENT(UIBattleDebugMonitor);
 

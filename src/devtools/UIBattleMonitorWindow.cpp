@@ -6,7 +6,7 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
-#include "masterdata/Records.h"
+#include "masterdata/ConditionEffectData.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "world/states/ConditionController.h"

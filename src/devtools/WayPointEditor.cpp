@@ -5,6 +5,7 @@
 #include "engine/Input.h"
 #include "engine/TextFormat.h"
 #include "masterdata/DatabaseAsset.h"
+#include "masterdata/MapInfo.h"
 #include "masterdata/Rows.h"
 #include "ui/widgets/ChosenTab.h"
 #include "ui/windows/CommonDialogManager.h"

@@ -25,6 +25,7 @@
 #include "engine/Scene.h"
 #include "engine/TextFormat.h"
 #include "masterdata/Rows.h"
+#include "masterdata/SkillData.h"
 #include "protocol/battle_barrier_notify_struct.h"
 #include "protocol/battle_skillaction_struct.h"
 #include "world/effects/BulletManager.h"

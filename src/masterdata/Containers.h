@@ -146,4 +146,17 @@ const T& OrEmpty(Ptr<const T> row) {
 enum class Weekday : std::int32_t { Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday };
 enum class FogMode : std::int32_t { Linear = 1, Exponential, ExponentialSquared };
 
+// What each record and enumeration tells the reader and the writer, beside its declaration.
+struct RecordType;
+template <class T>
+struct RecordTypeOf;
+struct EnumValue {
+    const char* name;
+    std::int64_t value;
+};
+template <class E>
+inline constexpr EnumValue kEnumValues[1] = {};
+template <class E>
+inline constexpr const char* kEnumName = "";
+
 }  // namespace NorwendData

@@ -1,6 +1,8 @@
 #include "DataUtility.h"
 
+#include "masterdata/CharacterGenderData.h"
 #include "masterdata/DatabaseAsset.h"
+#include "masterdata/NorwendDatabase.h"
 #include "masterdata/Views.h"
 
 namespace Norwend::Zoz {

@@ -1,6 +1,8 @@
 #pragma once
 #include <cstdint>
 
+#include "masterdata/Forward.h"
+
 namespace NorwendData {
 struct INorwendItemData;
 }

@@ -1,10 +1,32 @@
 #include "DatabaseAsset.h"
 
 #include "engine/Contains.h"
+#include "masterdata/AchievementTable.h"
+#include "masterdata/BattleFormationTableData.h"
+#include "masterdata/BattleTableData.h"
+#include "masterdata/BlockData.h"
+#include "masterdata/ColosseumPlacementData.h"
+#include "masterdata/DramaData.h"
 #include "masterdata/DramaFile.h"
-#include "masterdata/RecordTypes.h"
+#include "masterdata/DropData.h"
+#include "masterdata/EffectData.h"
+#include "masterdata/ItemCategoryData.h"
+#include "masterdata/KNOCKBACK_DATA.h"
+#include "masterdata/MapInfo.h"
+#include "masterdata/NorwendDataBasePartialKVB.h"
+#include "masterdata/NorwendDatabasePartial.h"
+#include "masterdata/NorwendDatabasePartial2.h"
+#include "masterdata/NorwendDatabasePartial3.h"
+#include "masterdata/NorwendLevelTableData.h"
+#include "masterdata/NorwendPartsData.h"
+#include "masterdata/NorwendProductLevelData.h"
+#include "masterdata/NorwendTableData.h"
+#include "masterdata/RaidData.h"
+#include "masterdata/RaidLotteryPosition.h"
 #include "masterdata/Rows.h"
+#include "masterdata/WeatherData.h"
 #include "masterdata/WireReader.h"
+#include "masterdata/WorldAreaData.h"
 #include "masterdata/lookups/Stories.h"
 
 namespace Norwend::Zoz {
@@ -197,6 +219,9 @@ const RaidLotteryPosition& DatabaseAsset::GetRaidLotteryPositionData(std::uint32
 }
 Ptr<const CutsceneTalkTableData> DatabaseAsset::GetCutsceneTalkTableData(std::uint64_t code, std::uint32_t kind) const {
     return Database->CutsceneTalkTable.Find(code).Find(kind);
+}
+Map<std::uint32_t, Ptr<const AchievementTable>> DatabaseAsset::GetAchievementDataAll() const {
+    return Database->AchievementTable;
 }
 Ptr<const AchievementTable> DatabaseAsset::GetAchievementData(std::uint32_t code) const {
     return Database->AchievementTable.Find(code);

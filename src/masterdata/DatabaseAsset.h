@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Event.h"
 #include "engine/Routine.h"
-#include "masterdata/Records.h"
+#include "masterdata/Forward.h"
 
 namespace NorwendData {
 class LoadedFile;
@@ -58,7 +58,7 @@ public:
     const NorwendData::RaidLotteryPosition& GetRaidLotteryPositionData(std::uint32_t code) const;
     Ptr<const NorwendData::CutsceneTalkTableData> GetCutsceneTalkTableData(std::uint64_t code,
                                                                            std::uint32_t kind) const;
-    const auto& GetAchievementDataAll() const { return Database->AchievementTable; }
+    NorwendData::Map<std::uint32_t, Ptr<const NorwendData::AchievementTable>> GetAchievementDataAll() const;
     Ptr<const NorwendData::AchievementTable> GetAchievementData(std::uint32_t code) const;
     std::uint32_t GetAchievementCode(std::uint32_t index, std::uint32_t value) const;
     Ptr<const NorwendData::AchievementIndexTable> GetAchievementIndexData(std::uint32_t index) const;

@@ -1,5 +1,5 @@
 #pragma once
-#include "masterdata/RecordTypes.h"
+#include "masterdata/Containers.h"
 
 namespace NorwendData {
 

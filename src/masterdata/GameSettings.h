@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 
+#include "masterdata/Forward.h"
 #include "masterdata/StringParseHelper.h"
 
 namespace Norwend::Zoz {

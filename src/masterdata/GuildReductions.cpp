@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "masterdata/CampaignType.h"
+#include "masterdata/GuildPrivilegeData.h"
 #include "masterdata/Rows.h"
 
 namespace Norwend::Zoz {

@@ -8,6 +8,8 @@
 #include "engine/InputField.h"
 #include "engine/Pattern.h"
 #include "engine/Utf8.h"
+#include "masterdata/NameNgwordData.h"
+#include "masterdata/NgwordData.h"
 #include "masterdata/Rows.h"
 
 namespace Norwend::Zoz {

@@ -1,4 +1,17 @@
-#include "masterdata/Records.h"
+#include "masterdata/ArmorParam.h"
+#include "masterdata/AvatarItemColorCodeData.h"
+#include "masterdata/CHARA_MODEL_PART_CATEGORY.h"
+#include "masterdata/InstanceDungeonData.h"
+#include "masterdata/MapInfo.h"
+#include "masterdata/MobData.h"
+#include "masterdata/NewAccountSettingData.h"
+#include "masterdata/NorwendBattleGameData.h"
+#include "masterdata/NorwendBattlePartsData.h"
+#include "masterdata/NorwendBattleSkillData.h"
+#include "masterdata/PartCategoryDisplaySettingData.h"
+#include "masterdata/PersonTableData.h"
+#include "masterdata/STATUS.h"
+#include "masterdata/WeatherData.h"
 
 #include <cmath>
 #include <limits>

@@ -3,6 +3,8 @@
 #include <vector>
 
 #include "masterdata/DatabaseAsset.h"
+#include "masterdata/NorwendDatabase.h"
+#include "masterdata/NorwendDatabase2.h"
 
 // What the look-ups share: going over the rows of a table of any shape, in the order of the file.
 

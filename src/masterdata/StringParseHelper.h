@@ -7,6 +7,7 @@
 
 #include "engine/DateTime.h"
 #include "engine/ParseText.h"
+#include "masterdata/Forward.h"
 #include "masterdata/WireType.h"
 
 namespace Norwend::Zoz {

@@ -3,6 +3,7 @@
 #include <unordered_map>
 
 #include "masterdata/DatabaseAsset.h"
+#include "masterdata/NorwendDatabase.h"
 #include "masterdata/OwnTexts.h"
 #include "masterdata/WireReader.h"
 

@@ -6,8 +6,9 @@
 
 #include "engine/AppFolders.h"
 #include "masterdata/JsonTables.h"
+#include "masterdata/NorwendDatabase.h"
+#include "masterdata/NorwendDatabase2.h"
 #include "masterdata/OwnTexts.h"
-#include "masterdata/RecordTypes.h"
 #include "masterdata/StringTableHelper.h"
 
 namespace NorwendData {

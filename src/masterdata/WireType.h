@@ -8,14 +8,6 @@
 
 namespace NorwendData {
 
-struct EnumValue {
-    const char* name;
-    std::int64_t value;
-};
-template <class E>
-inline constexpr EnumValue kEnumValues[1] = {};
-template <class E>
-inline constexpr const char* kEnumName = "";
 template <>
 inline constexpr const char* kEnumName<Weekday> = "Weekday";
 template <>
@@ -46,8 +38,6 @@ enum class WireKind : std::uint8_t {
     kList,
     kMap
 };
-
-struct RecordType;
 
 struct WireType {
     WireKind kind;
@@ -93,9 +83,6 @@ struct RecordType {
         return nullptr;
     }
 };
-
-template <class T>
-struct RecordTypeOf;
 
 template <class T>
 const void* Start() {

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "masterdata/CharacterData.h"
+#include "masterdata/ConditionalExpressionData.h"
 #include "masterdata/GameSettings.h"
 #include "masterdata/TableTime.h"
 #include "models/TheField.h"

@@ -9,6 +9,7 @@
 #include "engine/Random.h"
 #include "engine/Sound.h"
 #include "masterdata/Rows.h"
+#include "masterdata/SoundTableData.h"
 
 // Volumes, mixer and the table of sounds. Music, effects and voices have files of their own beside this one.
 

@@ -8,6 +8,7 @@
 #include "core/constants/SoundManagerSoundSourceType.h"
 #include "engine/Callback.h"
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 
 class Asset;
 class AudioListener;

@@ -3,6 +3,8 @@
 #include "SoundUtil.h"
 #include "engine/Log.h"
 #include "engine/Sound.h"
+#include "masterdata/SoundFadeTableData.h"
+#include "masterdata/SoundSyncFadeData.h"
 #include "masterdata/lookups/Seasons.h"
 
 // One track at a time: a new one is loaded first, then the old one fades out and the new one in.

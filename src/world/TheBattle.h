@@ -2,6 +2,7 @@
 #include "core/GameTime.h"
 #include "engine/Ptr.h"
 #include "engine/Ref.h"
+#include "masterdata/Forward.h"
 
 class BattleObjectData;
 namespace NorwendData {

@@ -10,7 +10,6 @@
 #include "field/scene/FieldManager.h"
 #include "localworld/SampleInventory.h"
 #include "masterdata/ItemKinds.h"
-#include "masterdata/RecordTypes.h"
 #include "masterdata/TextTables.h"
 #include "masterdata/WireReader.h"
 #include "models/dungeon/DungeonResultManager.h"

@@ -1,6 +1,7 @@
 #include "app/NorwendSceneManager.h"
 #include "app/TitleScene.h"
 #include "core/settings/Config.h"
+#include "masterdata/NorwendDatabasePartial.h"
 #include "tests/GameTest.h"
 #include "tests/core/TestFolder.h"
 #include "tests/masterdata/MasterDataTest.h"

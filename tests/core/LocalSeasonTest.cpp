@@ -1,5 +1,6 @@
 #include "core/LocalSeason.h"
 #include "engine/WallClock.h"
+#include "masterdata/NorwendDatabasePartial.h"
 #include "tests/masterdata/MasterDataTest.h"
 #include "tests/models/story/StoryTest.h"
 

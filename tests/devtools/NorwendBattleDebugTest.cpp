@@ -3,7 +3,7 @@
 #include "devtools/UIColosseumCharacterStatusWindow.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"
-#include "masterdata/Records.h"
+#include "masterdata/CharacterData.h"
 #include "tests/masterdata/MasterDataTest.h"
 #include "tests/ui/windows/WindowGame.h"
 

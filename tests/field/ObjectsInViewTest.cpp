@@ -8,6 +8,7 @@
 #include "field/scene/FieldTouch.h"
 #include "field/scene/SelfMovement.h"
 #include "field/weather/WeatherManager.h"
+#include "masterdata/WeatherData.h"
 #include "models/chat/ChatLogModel.h"
 #include "protocol/block_move_stop_struct.h"
 #include "protocol/block_move_struct.h"

@@ -12,7 +12,7 @@
 #include "field/weather/RiverMaterialHolder.h"
 #include "field/weather/SkydomeController.h"
 #include "field/weather/WeatherManager.h"
-#include "masterdata/Records.h"
+#include "masterdata/WeatherData.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "tests/GameTest.h"

@@ -4,6 +4,8 @@
 #include "localworld/Fight.h"
 #include "localworld/Ground.h"
 #include "localworld/WorldTables.h"
+#include "masterdata/BattleTableData.h"
+#include "masterdata/MapInfo.h"
 #include "masterdata/Rows.h"
 #include "protocol/area_data_struct.h"
 #include "protocol/battle_initialize_base_struct.h"

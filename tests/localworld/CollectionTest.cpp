@@ -2,6 +2,8 @@
 
 #include "GameServersTest.h"
 #include "localworld/WorldTables.h"
+#include "masterdata/LibraryData.h"
+#include "masterdata/NorwendDatabase.h"
 #include "protocol/directory_bitfield_struct.h"
 #include "protocol/quest_clear_type.h"
 

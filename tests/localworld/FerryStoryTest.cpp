@@ -4,6 +4,7 @@
 #include "localworld/Clock.h"
 #include "localworld/Rewards.h"
 #include "localworld/WorldTables.h"
+#include "masterdata/QuestData.h"
 #include "masterdata/Rows.h"
 #include "protocol/blockobject_struct.h"
 #include "protocol/drama_struct.h"

@@ -1,4 +1,5 @@
 #include "GameServersTest.h"
+#include "masterdata/LOTTERY_CATEGORY.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Shops.h"
 #include "models/Listeners.h"

@@ -1,4 +1,5 @@
 #include "GameServersTest.h"
+#include "masterdata/WorldAreaData.h"
 #include "protocol/area_data_struct.h"
 #include "protocol/field_another_playerinformation_struct.h"
 #include "protocol/field_menu_struct.h"

@@ -4,6 +4,7 @@
 #include "app/CrashReporter.h"
 #include "app/GameMainObject.h"
 #include "devtools/DebugConsole.h"
+#include "masterdata/BackTraceConfigrationData.h"
 #include "models/PlayGamesService.h"
 #include "models/login/UserInfoModel.h"
 

@@ -4,6 +4,8 @@
 #include "localworld/QuestKinds.h"
 #include "localworld/Rewards.h"
 #include "localworld/WorldTables.h"
+#include "masterdata/NorwendDatabase.h"
+#include "masterdata/QuestData.h"
 #include "protocol/enum_feed_type.h"
 #include "protocol/itemextend_reward_struct.h"
 #include "protocol/mail_present_struct.h"

@@ -8,8 +8,13 @@
 #include "localworld/SampleInventory.h"
 #include "localworld/Strength.h"
 #include "localworld/WorldTables.h"
-#include "masterdata/Records.h"
+#include "masterdata/BattleTableData.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/DailyBossAchievedRewardData.h"
+#include "masterdata/DailyBossDifficultyData.h"
 #include "masterdata/Rows.h"
+#include "masterdata/SkillActionData.h"
+#include "masterdata/SkillData.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/formation/BattlePowerUtility.h"
 #include "protocol/battle_move_speed_struct.h"
@@ -130,7 +135,16 @@ protected:
                 EXPECT_EQ(Left(fight), 100) << "somebody didn't wait for him";
                 fight.Order(id_, {.objectid = HeroesOf(fight)[0].baseinformation.battleobjectid});
             });
-            after(order + plan.opening * 2, [&] { fight.EndLesson(); });
+            constexpr double kUnderWay = 2, kReads = 10;
+            const double skill = order + plan.opening * 2;
+            after(skill, [&] { fight.Teach(2); });
+            after(skill + kUnderWay, [&, left = 0]() mutable {
+                left = Left(fight);
+                after(kReads, [&, left] {
+                    EXPECT_EQ(Left(fight), left) << "somebody hit him while he read";
+                    fight.EndLesson();
+                });
+            });
         }
         constexpr double kEndless = 600;
         float nearest = std::numeric_limits<float>::max();

@@ -1,6 +1,7 @@
 
 #include "GameServersTest.h"
 #include "engine/Contains.h"
+#include "masterdata/GuildDailyRewardData.h"
 #include "models/Listeners.h"
 #include "models/guild/GuildHistoryInfo.h"
 #include "models/login/UserInfoModel.h"

@@ -1,5 +1,6 @@
 #include "MasterDataTest.h"
 #include "core/assets/ResourceStore.h"
+#include "masterdata/DramaData.h"
 #include "masterdata/lookups/Stories.h"
 #include "tests/GameTest.h"
 

@@ -3,7 +3,8 @@
 
 #include "engine/AppFolders.h"
 #include "masterdata/DatabaseAsset.h"
-#include "masterdata/RecordTypes.h"
+#include "masterdata/NorwendDatabase.h"
+#include "masterdata/NorwendDatabase2.h"
 #include "masterdata/TableCompiler.h"
 #include "masterdata/TextTables.h"
 

@@ -1,6 +1,14 @@
 #include <gtest/gtest.h>
 
-#include "masterdata/Records.h"
+#include "masterdata/ArmorParam.h"
+#include "masterdata/EventMapRegularScheduleData.h"
+#include "masterdata/MOB_STATUS.h"
+#include "masterdata/MobData.h"
+#include "masterdata/NorwendBattlePartsData.h"
+#include "masterdata/NorwendBattleSkillData.h"
+#include "masterdata/PlayVoiceData.h"
+#include "masterdata/STATUS.h"
+#include "masterdata/WeatherData.h"
 
 using namespace NorwendData;
 

@@ -2,6 +2,7 @@
 #include "core/assets/ResourcesPath.h"
 #include "core/settings/Config.h"
 #include "engine/Mesh.h"
+#include "masterdata/NorwendDatabasePartial.h"
 #include "models/map/NavMeshModel.h"
 #include "models/story/BookshelfModel.h"
 #include "models/story/UIHollowbardsModel.h"

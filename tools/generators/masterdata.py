@@ -31,7 +31,7 @@ class Record:
     def __init__(self, name, *head):
         self.name, self.template = name.removesuffix("<T>"), name.endswith("<T>")
         self.base, self.include = head[1:3] if head[:1] == (":",) else (None, "0")
-        self.abstract = "abstract" in head
+        self.abstract, self.apart = "abstract" in head, "own-header" in head
         self.members = []
 
     def stored(self):
@@ -42,6 +42,10 @@ class Record:
 class Types:
     def __init__(self, enums, records, methods):
         self.enums, self.records, self.methods = enums, records, methods
+
+    def headers(self):
+        """Whatever has a header of its own name."""
+        return {top(name) for name in [*self.records, *self.enums]}
 
     def cpp(self, kind, inline=False):
         """The C++ type of a member; a record stands by itself only as the element of a list."""
@@ -125,6 +129,12 @@ def enum_code(name, enum, indent=""):
     return f"{indent}enum class {name.split('.')[-1]} : {underlying} {{\n{body}{indent}}};\n"
 
 
+def enum_names(name, enum):
+    values = ", ".join(f'{{"{member}", {value}}}' for member, value in enum[1])
+    return (f"template <>\ninline constexpr EnumValue kEnumValues<{cpp_record(name)}>[] = {{{values}}};\n"
+            f"template <>\ninline constexpr const char* kEnumName<{cpp_record(name)}> = \"{name}\";\n")
+
+
 def member_code(types, member, indent):
     kind, name, start, how, *_ = member
     cpp = types.cpp(kind)
@@ -162,43 +172,69 @@ def record_code(types, name, indent=""):
     return code + f"{indent}}};\n"
 
 
-def ordered(types):
-    """Top records, each below those whose inner types, bases or start values it uses."""
-    done, order = set(), []
-
-    def visit(name):
-        if name in done:
-            return
-        done.add(name)
-        base = types.records[name].base
-        if base:
-            visit(base.split("<")[0])
-        for inner in [name] + [r for r in types.records if r.startswith(name + ".")]:
-            for member in types.records[inner].members:
-                for word in re.findall(r"[\w.]+", member.kind):
-                    top = word.split(".")[0]
-                    if top != name and top in types.records and ("." in word or member.start == "new"):
-                        visit(top)
-        order.append(name)
-
-    for name in types.records:
-        if "." not in name:
-            visit(name)
-    return order
+def top(name):
+    return name.split(".")[0]
 
 
-def records_header(types):
-    code = ("#pragma once\n#include <vector>\n\n#include \"masterdata/Containers.h\"\n\nstruct Color;\nstruct Vector3;\n\n"
-            "namespace NorwendData {\n\n")
-    code += "".join(enum_code(name, enum) + "\n" for name, enum in types.enums.items() if "." not in name)
-    tops = ordered(types)
-    code += "".join(f"struct {name};\n" for name in tops if not types.records[name].template)
-    code += "\n"
-    code += "".join(record_code(types, name) + "\n" for name in tops)
-    loose = [enum for enum in types.enums if "." in enum and enum.rsplit(".", 1)[0] not in types.records]
-    for enum in loose:
-        code += f"struct {enum.split('.')[0]} {{\n{enum_code(enum, types.enums[enum], '    ')}}};\n"
-    return code + "}  // namespace NorwendData\n"
+def words(kind):
+    """All records and enumerations that a type names."""
+    return re.findall(r"[\w.]+", kind)
+
+
+def wrap(body, includes):
+    return (f"#pragma once\n{includes}\nnamespace NorwendData {{\n\n{body}\n}}  // namespace NorwendData\n")
+
+
+def include(names):
+    return "".join(f'#include "masterdata/{name}.h"\n' for name in sorted(names))
+
+
+def forward(types):
+    """All that headers name; a new record stands apart, so that it compiles nothing else anew."""
+    code = "".join(f"enum class {name} : {enum[0]};\n" for name, enum in types.enums.items() if "." not in name)
+    code += "".join(f"struct {name};\n" for name, record in types.records.items()
+                    if "." not in name and not record.template and not record.apart)
+    return wrap(code, '#include "masterdata/Containers.h"\n')
+
+
+def enum_header(types, name):
+    """A plain enumeration, or a struct that has nothing but some."""
+    if name in types.enums:
+        return wrap(enum_code(name, types.enums[name]) + "\n" + enum_names(name, types.enums[name]), include({"Forward"}))
+    inner = {enum: types.enums[enum] for enum in types.enums if top(enum) == name}
+    code = "".join(enum_code(enum, inner[enum], "    ") for enum in inner)
+    return wrap(f"struct {name} {{\n{code}}};\n\n" + "".join(enum_names(enum, inner[enum]) for enum in inner),
+                include({"Forward"}))
+
+
+def parts(types, name):
+    """A record with those inside it."""
+    return [name] + [inner for inner in types.records if inner.startswith(name + ".")]
+
+
+def record_header(types, stored, name):
+    """Includes what has to be whole, and only names all others."""
+    members = [member for part in parts(types, name) for member in types.records[part].members]
+    methods = [method for part in parts(types, name) for method in types.methods.get(part, [])]
+    signatures = " ".join(signature for signature, _ in methods)
+    named = {word for member in members for word in words(member.kind)}
+    whole = {top(word) for word in named if "." in word} | {member.kind for member in members if member.start == "new"}
+    whole |= {word for _, expression in methods for word in re.findall(r"(\w+)::", expression) if word in types.enums}
+    whole |= {words(types.records[name].base)[0]} if types.records[name].base else set()
+    whole = {top(word) for word in whole} - {name}
+
+    includes = "#include <vector>\n\n" if "std::vector" in signatures else ""
+    includes += include(whole | {"Forward"})
+    outside = "".join(f"struct {kind};\n" for kind in ("Color", "Vector3") if re.search(rf"\b{kind} ", signatures))
+    code = "".join(f"struct {word};\n" for word in sorted(named - whole - {name})
+                   if word in types.records and types.records[word].apart)
+    code += record_code(types, name) + "\n"
+    code += "".join(enum_names(enum, types.enums[enum]) for enum in types.enums if enum.startswith(name + "."))
+    for kind in stored:
+        if top(words(kind)[0]) == name:
+            code += (f"extern const RecordType {symbol(kind)}Type;\ntemplate <>\nstruct RecordTypeOf<{cpp_record(kind)}> {{\n"
+                     f"    static constexpr const RecordType& value = {symbol(kind)}Type;\n}};\n")
+    return wrap(code, includes + ("\n" + outside if outside else ""))
 
 
 def read_keys(file, types):
@@ -227,20 +263,6 @@ def symbol(name):
     return re.sub(r"\W", "_", name)
 
 
-def tables_header(types, stored):
-    code = '#pragma once\n#include "masterdata/Records.h"\n#include "masterdata/WireType.h"\n\nnamespace NorwendData {\n\n'
-    for name, (underlying, members, flags) in types.enums.items():
-        values = ", ".join(f'{{"{member}", {value}}}' for member, value in members)
-        code += (f"template <>\ninline constexpr EnumValue kEnumValues<{cpp_record(name)}>[] = {{{values}}};\n"
-                 f"template <>\ninline constexpr const char* kEnumName<{cpp_record(name)}> = \"{name}\";\n")
-    code += "\n"
-    for name in stored:
-        code += (f"extern const RecordType {symbol(name)}Type;\ntemplate <>\n"
-                 f"struct RecordTypeOf<{cpp_record(name)}> {{\n    static constexpr const RecordType& value = "
-                 f"{symbol(name)}Type;\n}};\n")
-    return code + "\n}  // namespace NorwendData\n"
-
-
 def number_names(types, names):
     """The names of numbers that columns of the tables hold."""
     used = sorted({member.names for record in types.records.values() for member in record.members} - {None})
@@ -257,8 +279,10 @@ def places(members):
             for n in range(max((n for n in numbers if n < 256), default=0) + 1)]
 
 
-def tables_source(records):
-    code = '#include "masterdata/NumberNames.h"\n#include "masterdata/RecordTypes.h"\n\nnamespace NorwendData {\n\n'
+def tables_source(types, records):
+    used = {top(word) for name, (record, _) in records
+            for kind in [name, *(member.kind for member in record.stored())] for word in words(kind)}
+    code = include(used & types.headers() | {"NumberNames"}) + "\nnamespace NorwendData {\n\n"
     for name, (record, keys) in records:
         cpp, members = cpp_record(name), record.stored()
         code += "" if not members else f"static constexpr WireField {symbol(name)}Fields[] = {{\n" + "".join(
@@ -283,14 +307,14 @@ def type_keys(types, keys, stored):
         known = inner.startswith("pair<") or kind in types.enums or kind in stored or kind in SCALARS
         cpp = known and (cpp_record(kind) if kind in stored else types.cpp(inner, True))
         lines += f"    {{{model}, {key}, {text(kind)}, {f'&WireTypeOf<{cpp}>::value' if known else 'nullptr'}}},\n"
-    return ('#include "masterdata/TypeKeys.h"\n\n#include "masterdata/RecordTypes.h"\n\nnamespace NorwendData {\n\n'
+    return ('#include "masterdata/TypeKeys.h"\n\n' + include(types.headers()) + '\nnamespace NorwendData {\n\n'
             f"const TypeKey kTypeKeys[] = {{\n{lines}}};\nconst std::size_t kTypeKeyCount = std::size(kTypeKeys);\n\n"
             "}  // namespace NorwendData\n")
 
 
 def views(file, types):
-    """Each view as a struct that rows of several tables turn into."""
-    properties, code, name = {}, "", None
+    """Each view as a struct that rows of several tables turn into: the header, and the source that knows these rows."""
+    code, source, used, name = "", "", set(), None
     declared, bodies = {}, {}
     for line in file.read_text(encoding="utf-8").splitlines():
         if line.startswith("# I"):
@@ -302,7 +326,7 @@ def views(file, types):
         elif line.startswith(" ") and name:
             bodies[name].append(line.split())
 
-    def answer(expression, kind):
+    def answer(record, expression, kind):
         if expression == '""':
             return 'Text("")'
         if re.fullmatch(r"-?\d+|true|false", expression):
@@ -310,6 +334,8 @@ def views(file, types):
         negated = expression.startswith("!")
         value = "row"
         for member in expression.lstrip("!").split("."):
+            used.add(record)
+            record = next(m.kind for m in types.records[record].members if m.name == member)
             value = f"{value}.{member}" if value == "row" else f"OrEmpty({value}).{member}"
         return "!" + value if negated else value if kind in ("string", "IconData") else f"static_cast<{SCALARS[kind]}>({value})"
 
@@ -322,12 +348,15 @@ def views(file, types):
                  "    Ptr<const T> As() const {\n        return table_ == &kTableOf<T> ? static_cast<const T*>(row_) : nullptr;\n"
                  "    }\n")
         for record, *answers in bodies[view]:
-            values = ",\n          ".join(f"{member}({answer(a, kind)})" for (member, kind), a in zip(members, answers))
-            code += (f"    {view}(const NorwendData::{record}& row)\n        : {values},\n          row_(&row),\n"
-                     f"          table_(&kTableOf<NorwendData::{record}>) {{}}\n")
+            values = ",\n      ".join(f"{member}({answer(record, a, kind)})" for (member, kind), a in zip(members, answers))
+            code += f"    {view}(const NorwendData::{record}& row);\n"
+            source += (f"{view}::{view}(const NorwendData::{record}& row)\n    : {values},\n      row_(&row),\n"
+                       f"      table_(&kTableOf<NorwendData::{record}>) {{}}\n")
         code += "\nprivate:\n    const void* row_ = nullptr;\n    const char* table_ = nullptr;\n};\n\n"
-    return ('#pragma once\n#include "masterdata/Records.h"\n\n// One look at rows of several tables.\nnamespace '
-            "NorwendData {\n\ntemplate <class T>\ninline constexpr char kTableOf = 0;\n\n" + code + "}  // namespace NorwendData\n")
+    yield "masterdata/Views.h", wrap("// One look at rows of several tables.\n\ntemplate <class T>\n"
+                                     "inline constexpr char kTableOf = 0;\n\n" + code.rstrip() + "\n", include({"Forward"}))
+    yield "masterdata/Views.cpp", (include({"Views"}) + "\n" + include(used) +
+                                   f"\nnamespace NorwendData {{\n\n{source}\n}}  // namespace NorwendData\n")
 
 
 def generate(folder):
@@ -336,10 +365,12 @@ def generate(folder):
                   read_methods(folder / "masterdata-methods.txt"))
     keys = read_keys(folder / "masterdata-keys.txt", types)
     stored = stored_records(types, keys)
-    yield "masterdata/Records.h", records_header(types)
-    yield "masterdata/RecordTypes.h", tables_header(types, stored)
+    yield "masterdata/Forward.h", forward(types)
+    for name in types.headers():
+        yield f"masterdata/{name}.h", (record_header(types, stored, name) if name in types.records else
+                                       enum_header(types, name))
     yield "masterdata/NumberNames.h", number_names(types, read_names(folder, enums))
     for index, records in enumerate(chunks(list(stored.items()), 6)):
-        yield f"masterdata/RecordTypes{index}.cpp", tables_source(records)
+        yield f"masterdata/RecordTypes{index}.cpp", tables_source(types, records)
     yield "masterdata/TypeKeys.cpp", type_keys(types, keys, stored)
-    yield "masterdata/Views.h", views(folder / "masterdata-views.txt", types)
+    yield from views(folder / "masterdata-views.txt", types)

@@ -3,7 +3,7 @@
 
 #include "bench/masterdata/BigFile.h"
 #include "masterdata.pb.h"
-#include "masterdata/RecordTypes.h"
+#include "masterdata/NorwendDatabase.h"
 #include "masterdata/WireReader.h"
 
 // The same file for both: the 20 tables with the biggest records, which protobuf knows by a .proto of its own. Loading

@@ -1,6 +1,7 @@
 #pragma once
 #include "characters/looks/CharacterModelData.h"
 #include "engine/Routine.h"
+#include "masterdata/Forward.h"
 #include "protocol/colosseum_characterinformation_struct.h"
 #include "protocol/colosseum_use_team_struct.h"
 

@@ -15,6 +15,7 @@
 #include "engine/Tween.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/GameSettings.h"
+#include "masterdata/GimmickData.h"
 #include "masterdata/lookups/Battles.h"
 #include "models/colosseum/ColosseumRegulation.h"
 #include "protocol/battle_baseinformation_struct.h"

@@ -5,8 +5,9 @@
 #include "characters/parts/CharacterMaterialColorController.h"
 #include "core/LayerUtility.h"
 #include "engine/ComponentType.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/GameSettings.h"
-#include "masterdata/Records.h"
+#include "masterdata/GimmickData.h"
 
 COMPONENT(ColosseumObjectData);
 

@@ -3,6 +3,7 @@
 #include "engine/Callback.h"
 #include "engine/Event.h"
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 #include "protocol/norwendbattle_npc_struct.h"
 #include "world/effects/HeldEffect.h"
 

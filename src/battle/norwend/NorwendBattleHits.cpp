@@ -11,7 +11,8 @@
 #include "battle/norwend/characters/NorwendBattleFieldPartsController.h"
 #include "engine/Contains.h"
 #include "engine/Random.h"
-#include "masterdata/Records.h"
+#include "masterdata/NorwendBattlePartsData.h"
+#include "masterdata/NorwendBattleSkillData.h"
 #include "masterdata/lookups/NorwendBattle.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
@@ -104,7 +105,7 @@ Ref<NorwendBattleBattleData> NorwendBattleHits::GetEnemyBattleDataNearest(
     std::vector<Ref<BattleData>> found;
     for (const auto& one : battle_.Everybody()) {
         const auto data = one->BattleData;
-        if (!data || data->TeamId == teamId || Contains(expectIdList, one->ObjectId))
+        if (one->IsDead() || data->TeamId == teamId || Contains(expectIdList, one->ObjectId))
             continue;
         const Vector3 middle = data->NorwendBattleRealColliderWorldCenter();
         const float distance = Distance(point, middle);

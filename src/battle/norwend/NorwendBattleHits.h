@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "battle/norwend/characters/NorwendBattleObjectStates.h"
+#include "masterdata/Forward.h"
 #include "models/ServerListener.h"
 #include "protocol/norwendbattle_action_struct.h"
 #include "protocol/norwendbattle_damage_struct.h"

@@ -18,7 +18,10 @@
 #include "engine/Camera.h"
 #include "engine/Scene.h"
 #include "engine/Time.h"
-#include "masterdata/Records.h"
+#include "masterdata/NorwendBattleAssistantData.h"
+#include "masterdata/NorwendBattleGameData.h"
+#include "masterdata/NorwendBattleGameMode.h"
+#include "masterdata/NorwendBattleGameType.h"
 #include "masterdata/lookups/NorwendBattle.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/norwendbattle_battlefield_initialize_struct.h"
@@ -150,6 +153,7 @@ void NorwendBattleManager::OnRoundEnd(bool destroyField) {
 }
 
 void NorwendBattleManager::Clear() {
+    WindowManager::Close({WindowIndex::NorwendBattlePVEWinCutscene, WindowIndex::NorwendBattleResultWindow});
     SelfBattleCharacter = nullptr;
     FieldNorwendCharacters.Clear();
     FieldAICharacters.Clear();

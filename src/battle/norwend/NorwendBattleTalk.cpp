@@ -11,7 +11,7 @@
 #include "engine/Until.h"
 #include "field/weather/WeatherManager.h"
 #include "masterdata/NgwordTableHelper.h"
-#include "masterdata/Records.h"
+#include "masterdata/NorwendBattleSkillData.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/lookups/NorwendBattle.h"
 #include "protocol/DispatcherClient.h"

@@ -4,7 +4,7 @@
 #include "battle/party/BattleManager.h"
 #include "engine/ComponentType.h"
 #include "field/scene/FieldScene.h"
-#include "masterdata/Records.h"
+#include "masterdata/MobData.h"
 
 COMPONENT(BattleObjectStateController);
 

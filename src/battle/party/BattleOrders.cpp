@@ -16,7 +16,6 @@
 #include "direction/cameras/CameraUtil.h"
 #include "engine/Interface.h"
 #include "engine/Time.h"
-#include "masterdata/Records.h"
 #include "protocol/SenderClient.h"
 #include "protocol/battle_move_speed_struct.h"
 #include "protocol/enum_battle_condition_type.h"

@@ -4,7 +4,7 @@
 
 #include "battle/party/FighterNews.h"
 #include "field/scene/CreationQueue.h"
-#include "masterdata/Records.h"
+#include "masterdata/GimmickData.h"
 #include "models/ServerListener.h"
 #include "protocol/battle_characterinformation_struct.h"
 #include "protocol/battle_gimmick_struct.h"

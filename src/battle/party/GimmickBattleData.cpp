@@ -1,7 +1,7 @@
 #include "GimmickBattleData.h"
 
 #include "engine/ComponentType.h"
-#include "masterdata/Records.h"
+#include "masterdata/GimmickData.h"
 #include "masterdata/lookups/Battles.h"
 #include "protocol/battle_gimmick_struct.h"
 #include "protocol/battle_item_struct.h"

@@ -2,7 +2,10 @@
 
 #include "characters/looks/CharacterModelData.h"
 #include "engine/ComponentType.h"
-#include "masterdata/Records.h"
+#include "masterdata/MOB_STATUS.h"
+#include "masterdata/MOB_TYPE.h"
+#include "masterdata/MobData.h"
+#include "masterdata/PersonTableData.h"
 #include "masterdata/lookups/Characters.h"
 #include "protocol/battle_monster_struct.h"
 

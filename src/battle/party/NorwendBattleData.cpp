@@ -2,7 +2,8 @@
 
 #include "engine/ComponentType.h"
 #include "masterdata/DatabaseAsset.h"
-#include "masterdata/Records.h"
+#include "masterdata/NorwendLevelTableData.h"
+#include "masterdata/NorwendTableData.h"
 #include "protocol/battle_norwend_struct.h"
 
 COMPONENT(NorwendBattleData);

@@ -4,8 +4,8 @@
 
 #include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/DataUtility.h"
-#include "masterdata/Records.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Skills.h"
 #include "protocol/enum_item_code_token.h"

@@ -16,7 +16,7 @@
 #include "engine/Rendering.h"
 #include "engine/Scene.h"
 #include "engine/Time.h"
-#include "masterdata/Records.h"
+#include "masterdata/SkillData.h"
 #include "protocol/enum_manual_target_type.h"
 #include "protocol/enum_select_target_type.h"
 #include "ui/features/battle/UIActionSkillButton.h"

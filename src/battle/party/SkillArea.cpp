@@ -4,7 +4,8 @@
 #include <optional>
 
 #include "battle/party/CircularSectorMeshRenderer.h"
-#include "masterdata/Records.h"
+#include "masterdata/SkillActionData.h"
+#include "masterdata/SkillData.h"
 #include "protocol/enum_select_target_type.h"
 #include "world/objects/BattleObjectData.h"
 

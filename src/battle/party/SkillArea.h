@@ -1,4 +1,5 @@
 #pragma once
+#include "masterdata/Forward.h"
 
 class BattleObjectData;
 class CircularSectorMeshRenderer;

@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 
 namespace NorwendData {
 struct SkillData;

@@ -7,7 +7,6 @@
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
 #include "engine/Time.h"
-#include "masterdata/Records.h"
 #include "world/objects/NorwendObjectData.h"
 #include "world/states/ConditionController.h"
 

@@ -6,7 +6,7 @@
 #include "characters/parts/CharacterFaceController.h"
 #include "characters/parts/CharacterMaterialColorController.h"
 #include "core/settings/Config.h"
-#include "masterdata/Records.h"
+#include "masterdata/MapGroundAttributeInfo.h"
 #include "masterdata/lookups/Effects.h"
 #include "sound/SoundManager.h"
 #include "world/effects/EffectController.h"

@@ -3,6 +3,7 @@
 #include "characters/actions/ActionController.h"
 #include "characters/looks/CharacterModelData.h"
 #include "core/assets/ResourcesPath.h"
+#include "masterdata/PersonTableData.h"
 #include "masterdata/lookups/Characters.h"
 
 namespace Norwend::Zoz {

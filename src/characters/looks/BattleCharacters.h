@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Ptr.h"
 #include "engine/Routine.h"
+#include "masterdata/Forward.h"
 #include "protocol/Forward.h"
 
 class GimmickBattleData;

@@ -14,6 +14,7 @@
 #include "characters/parts/CharacterMaterialColorController.h"
 #include "core/settings/Config.h"
 #include "engine/Scene.h"
+#include "masterdata/NorwendPartsData.h"
 #include "masterdata/lookups/Norwend.h"
 #include "protocol/battle_norwend_struct.h"
 #include "world/objects/NorwendPartsController.h"

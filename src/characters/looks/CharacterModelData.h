@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 #include "protocol/Forward.h"
 
 namespace NorwendData {

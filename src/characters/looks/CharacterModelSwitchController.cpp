@@ -13,7 +13,6 @@
 #include "core/SceneObjectExtensions.h"
 #include "engine/ComponentType.h"
 #include "engine/Until.h"
-#include "masterdata/Records.h"
 #include "protocol/enum_battle_condition_type.h"
 #include "world/states/ConditionController.h"
 

@@ -10,6 +10,7 @@
 #include "core/assets/ResourcesManager.h"
 #include "core/assets/ResourcesPath.h"
 #include "engine/Scene.h"
+#include "masterdata/CHARA_MODEL_PART_CATEGORY.h"
 #include "masterdata/lookups/Characters.h"
 
 namespace Norwend::Zoz {

@@ -9,7 +9,7 @@
 #include "characters/parts/CharacterFaceController.h"
 #include "engine/Contains.h"
 #include "engine/Scene.h"
-#include "masterdata/Records.h"
+#include "masterdata/OBJECT_APPEARANCE_TYPE.h"
 #include "world/objects/EventCharacterData.h"
 #include "world/objects/RemoteObjectController.h"
 #include "world/states/ObjectStateController.h"

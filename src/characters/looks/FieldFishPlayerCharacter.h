@@ -4,6 +4,7 @@
 
 #include "engine/Callback.h"
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 
 class ObjectStateController;
 namespace NorwendData {

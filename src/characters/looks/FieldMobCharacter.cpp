@@ -4,6 +4,7 @@
 #include "characters/looks/RangeSwitchModelControlBase.h"
 #include "characters/parts/MobPartObjectController.h"
 #include "engine/Scene.h"
+#include "masterdata/FieldNpcData.h"
 #include "masterdata/lookups/Maps.h"
 #include "protocol/enum_baseobject_type.h"
 #include "world/objects/MobFieldData.h"

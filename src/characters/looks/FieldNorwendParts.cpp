@@ -9,6 +9,7 @@
 #include "core/settings/Config.h"
 #include "engine/Animation.h"
 #include "engine/SceneObject.h"
+#include "masterdata/NorwendPartsData.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "world/objects/NorwendFieldData.h"

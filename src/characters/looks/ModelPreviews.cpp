@@ -18,6 +18,7 @@
 #include "engine/Collider.h"
 #include "engine/Rendering.h"
 #include "engine/Tween.h"
+#include "masterdata/NorwendPartsData.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "world/objects/NorwendFieldData.h"

@@ -7,7 +7,8 @@
 #include "core/SceneObjectExtensions.h"
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
-#include "masterdata/Records.h"
+#include "masterdata/FieldNpcData.h"
+#include "masterdata/OBJECT_APPEARANCE_TYPE.h"
 #include "world/effects/EffectController.h"
 #include "world/objects/FieldObjectData.h"
 

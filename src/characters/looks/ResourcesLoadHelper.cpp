@@ -5,6 +5,7 @@
 #include "core/assets/ResourcesPath.h"
 #include "engine/Scene.h"
 #include "engine/Until.h"
+#include "masterdata/CHARA_MODEL_PART_CATEGORY.h"
 #include "masterdata/lookups/Characters.h"
 
 namespace Norwend::Zoz {

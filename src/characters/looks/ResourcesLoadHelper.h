@@ -4,6 +4,7 @@
 #include "core/constants/MOTION_ID.h"
 #include "engine/Ptr.h"
 #include "engine/Routine.h"
+#include "masterdata/Forward.h"
 
 class CharacterBaseModelSetting;
 

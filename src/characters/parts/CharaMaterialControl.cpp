@@ -1,7 +1,7 @@
 #include "CharaMaterialControl.h"
 
 #include "engine/ComponentType.h"
-#include "masterdata/Records.h"
+#include "masterdata/CharacterMaterialColorData.h"
 
 COMPONENT(CharaMaterialControl);
 

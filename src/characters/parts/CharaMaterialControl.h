@@ -4,6 +4,7 @@
 
 #include "core/NorwendBehaviour.h"
 #include "engine/Rendering.h"
+#include "masterdata/Forward.h"
 
 namespace NorwendData {
 struct CharacterMaterialColorData;

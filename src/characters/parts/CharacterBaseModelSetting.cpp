@@ -7,6 +7,7 @@
 #include "characters/parts/NorwendPoseController.h"
 #include "engine/ComponentType.h"
 #include "engine/TextFormat.h"
+#include "masterdata/AvatarItemColorCodeData.h"
 #include "masterdata/Rows.h"
 
 COMPONENT(CharacterBaseModelSetting);

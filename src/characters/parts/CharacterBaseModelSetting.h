@@ -2,6 +2,7 @@
 #include <map>
 
 #include "core/NorwendBehaviour.h"
+#include "masterdata/Forward.h"
 
 class CharacterEyeSetting;
 class NorwendPoseController;

@@ -5,6 +5,7 @@
 #include "core/NorwendBehaviour.h"
 #include "engine/DateTime.h"
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 
 class CharacterBaseModelSetting;
 class MotionController;

@@ -3,6 +3,7 @@
 #include "characters/actions/MotionController.h"
 #include "engine/ComponentType.h"
 #include "engine/Time.h"
+#include "masterdata/CharacterMaterialColorData.h"
 #include "masterdata/Rows.h"
 #include "world/effects/PointLights.h"
 #include "world/objects/NorwendObjectData.h"

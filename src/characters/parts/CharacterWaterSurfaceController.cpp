@@ -2,7 +2,7 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Time.h"
-#include "masterdata/Records.h"
+#include "masterdata/MapGroundAttributeInfo.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRootController.h"
 #include "world/objects/NorwendObjectData.h"

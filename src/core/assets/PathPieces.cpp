@@ -2,6 +2,7 @@
 
 #include "core/constants/SoundManagerSoundSourceType.h"
 #include "masterdata/Rows.h"
+#include "masterdata/SoundTableData.h"
 
 namespace Norwend::Zoz {
 

@@ -12,6 +12,7 @@
 #include "engine/Rendering.h"
 #include "engine/Until.h"
 #include "masterdata/DatabaseAsset.h"
+#include "masterdata/IconData.h"
 #include "masterdata/lookups/Maps.h"
 
 namespace Game::NewResources {

@@ -3,6 +3,7 @@
 #include "core/assets/ResourceStore.h"
 #include "core/assets/TemplateTable.h"
 #include "engine/Texture.h"
+#include "masterdata/Forward.h"
 
 class Material;
 

@@ -4,7 +4,7 @@
 #include "core/constants/ChatSettingCategoryType.h"
 #include "engine/DateTime.h"
 #include "engine/Maths.h"
-#include "masterdata/Records.h"
+#include "masterdata/IconData.h"
 
 // What the chat keeps on the device. The records are stored by GameConfig: whoever changes one writes it back.
 

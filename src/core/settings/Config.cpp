@@ -7,6 +7,7 @@
 #include "core/input/MyInput.h"
 #include "engine/Effects.h"
 #include "engine/PointerRouter.h"
+#include "masterdata/EffectOptionTableData.h"
 #include "masterdata/GameSettingsHelper.h"
 
 namespace Norwend::Zoz {

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/GameConfigSettings.h"
+#include "masterdata/Forward.h"
 
 namespace NorwendData {
 struct EffectOptionTableData;

@@ -9,6 +9,8 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/PassiveSkillData.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Skills.h"
 #include "ui/windows/CommonDialogManager.h"

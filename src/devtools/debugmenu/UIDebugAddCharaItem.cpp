@@ -8,6 +8,9 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/CostumeTableData.h"
+#include "masterdata/EvolutionCostData.h"
 #include "masterdata/lookups/Characters.h"
 #include "ui/widgets/UIUtility.h"
 

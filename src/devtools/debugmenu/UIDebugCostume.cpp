@@ -2,6 +2,8 @@
 #include "UIDebugPageBase.h"
 #include "engine/ComponentType.h"
 #include "engine/TextFormat.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/CostumeTableData.h"
 #include "masterdata/lookups/Characters.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/widgets/UIUtility.h"

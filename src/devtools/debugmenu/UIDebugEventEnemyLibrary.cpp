@@ -4,6 +4,8 @@
 #include "engine/InputField.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/EventEnemyLibraryData.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"

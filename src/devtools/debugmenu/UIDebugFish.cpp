@@ -2,6 +2,7 @@
 #include "UIDebugPageBase.h"
 #include "engine/ComponentType.h"
 #include "engine/TextFormat.h"
+#include "masterdata/FishData.h"
 #include "masterdata/lookups/Fishing.h"
 
 // Opens the notebook at any fish.

@@ -6,6 +6,7 @@
 #include "engine/InputField.h"
 #include "engine/TextFormat.h"
 #include "field/managers/AutoSearchManager.h"
+#include "masterdata/EventBonusData.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/lookups/Events.h"
 #include "protocol/DispatcherClient.h"

@@ -5,6 +5,7 @@
 #include "core/settings/NorwendPlayerPrefs.h"
 #include "engine/ComponentType.h"
 #include "engine/TextFormat.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/Rows.h"
 #include "ui/windows/CommonDialogManager.h"
 

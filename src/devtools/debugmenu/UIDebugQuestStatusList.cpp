@@ -6,6 +6,7 @@
 #include "engine/Contains.h"
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
+#include "masterdata/QuestData.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/quest/QuestModel.h"
 #include "protocol/enum_quest_category.h"

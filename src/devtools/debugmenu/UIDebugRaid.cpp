@@ -11,6 +11,7 @@
 #include "field/weather/WeatherManager.h"
 #include "masterdata/Rows.h"
 #include "masterdata/StringParseHelper.h"
+#include "masterdata/WeatherData.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "protocol/raid_feed_information_struct.h"

@@ -6,6 +6,8 @@
 #include "engine/Contains.h"
 #include "engine/TextFormat.h"
 #include "field/scene/FieldManager.h"
+#include "masterdata/NorwendFacilityData.h"
+#include "masterdata/NorwendLevelTableData.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/TheField.h"
 #include "models/inventory/InventoryRequests.h"

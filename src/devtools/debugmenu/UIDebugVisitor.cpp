@@ -12,6 +12,8 @@
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
 #include "field/scene/OfflineWorld.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/MobData.h"
 #include "masterdata/Rows.h"
 #include "masterdata/StringParseHelper.h"
 #include "ui/windows/CommonDialogManager.h"

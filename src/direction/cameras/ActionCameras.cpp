@@ -4,7 +4,6 @@
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/ShakeEffectComponent.h"
 #include "direction/talk/RealTimeTalkManager.h"
-#include "masterdata/Records.h"
 #include "masterdata/lookups/Effects.h"
 #include "world/objects/NorwendObjectData.h"
 

@@ -5,7 +5,7 @@
 #include "engine/Rendering.h"
 #include "engine/Time.h"
 #include "masterdata/DatabaseAsset.h"
-#include "masterdata/Records.h"
+#include "masterdata/MapInfo.h"
 
 COMPONENT(CharacterEdgeController);
 COMPONENT(HatchingController);

@@ -12,7 +12,7 @@
 #include "engine/Physics.h"
 #include "engine/Random.h"
 #include "engine/Time.h"
-#include "masterdata/Records.h"
+#include "masterdata/NorwendBattleSkillData.h"
 #include "world/objects/Places.h"
 
 namespace Layers = Norwend::Zoz::LayerUtility;

@@ -9,7 +9,7 @@
 #include "engine/Time.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/GameSettingsHelper.h"
-#include "masterdata/Records.h"
+#include "masterdata/PostEffectData.h"
 #include "masterdata/lookups/Effects.h"
 #include "models/story/StoryMode.h"
 

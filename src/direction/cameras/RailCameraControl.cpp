@@ -1,6 +1,6 @@
 #include "RailCameraControl.h"
 
-#include "masterdata/Records.h"
+#include "masterdata/MapInfo.h"
 
 void RailCameraControl::SetMapInfo(const NorwendData::MapInfo& map) {
     MapRect = {map.realOriginX, map.realOriginZ, map.realWidth, map.realHeight};

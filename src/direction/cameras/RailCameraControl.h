@@ -1,5 +1,6 @@
 #pragma once
 #include "direction/cameras/CameraControl.h"
+#include "masterdata/Forward.h"
 
 namespace NorwendData {
 struct MapInfo;

@@ -6,7 +6,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Random.h"
 #include "engine/Time.h"
-#include "masterdata/Records.h"
+#include "masterdata/ShakeCameraData.h"
 
 COMPONENT(ShakeEffectComponent);
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
+#include "masterdata/Forward.h"
 
 namespace NorwendData {
 struct ShakeCameraData;

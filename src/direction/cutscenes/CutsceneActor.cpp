@@ -21,6 +21,8 @@
 #include "engine/Log.h"
 #include "engine/Physics.h"
 #include "engine/Random.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/GENDER.h"
 #include "masterdata/Rows.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Maps.h"

@@ -15,6 +15,7 @@
 #include "engine/Time.h"
 #include "engine/Until.h"
 #include "field/scenery/ObjectAnimationSetting.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/GameDateTimeManager.h"
 #include "models/inventory/ItemInventoryModel.h"

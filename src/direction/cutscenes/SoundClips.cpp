@@ -4,8 +4,8 @@
 #include "direction/cutscenes/CutscenePlayer.h"
 #include "engine/ComponentType.h"
 #include "engine/Sound.h"
+#include "masterdata/CutsceneTalkTableData.h"
 #include "masterdata/DatabaseAsset.h"
-#include "masterdata/Records.h"
 #include "sound/SEController.h"
 #include "sound/SoundManager.h"
 

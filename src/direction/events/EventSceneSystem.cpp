@@ -20,6 +20,7 @@
 #include "models/chat/ChatLogModel.h"
 #include "sound/SoundManager.h"
 #include "ui/features/hud/UIFieldMenu.h"
+#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 #include "world/effects/HeldEffect.h"
 #include "world/objects/EventCharacterData.h"
@@ -98,7 +99,7 @@ void EventSceneSystem::OnUpdate() {
         for (const auto& command : CommandList)
             command->Skip(CommandTime);
     } else {
-        CommandTime += Time::Delta();
+        CommandTime += CommonDialogManager::IsCommonDialogOpened() ? 0 : Time::Delta();  // it waits for his answer
     }
     if (!isUnfinished)
         End();

@@ -2,8 +2,8 @@
 
 #include "characters/parts/CharacterFaceController.h"
 #include "direction/events/EventSceneSystem.h"
+#include "masterdata/CutsceneTalkTableData.h"
 #include "masterdata/DatabaseAsset.h"
-#include "masterdata/Records.h"
 #include "sound/SoundManager.h"
 #include "world/objects/EventCharacterData.h"
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "direction/events/CharacterCommands.h"
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 
 namespace NorwendData {
 struct CutsceneTalkTableData;

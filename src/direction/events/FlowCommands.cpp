@@ -1,7 +1,7 @@
 #include "FlowCommands.h"
 
 #include "direction/events/EventSceneSystem.h"
-#include "masterdata/Records.h"
+#include "masterdata/CharacterData.h"
 #include "models/login/UserFlagModel.h"
 #include "world/objects/EventCharacterData.h"
 

@@ -1,7 +1,7 @@
 #include "RaceCommands.h"
 
 #include "direction/events/EventSceneSystem.h"
-#include "masterdata/Records.h"
+#include "masterdata/CharacterData.h"
 #include "world/objects/EventCharacterData.h"
 
 namespace EventScene {

@@ -11,7 +11,7 @@
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
 #include "field/scene/FieldStories.h"
-#include "masterdata/Records.h"
+#include "masterdata/BattleTableData.h"
 #include "models/login/UserInfoModel.h"
 
 using namespace Norwend::Zoz;

@@ -6,6 +6,7 @@
 #include "core/Instances.h"
 #include "engine/Callback.h"
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 
 class NorwendObjectData;
 class TalkKindInfo;

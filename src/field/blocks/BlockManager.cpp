@@ -25,6 +25,8 @@
 #include "field/ways/WayPointSystem.h"
 #include "field/weather/WeatherManager.h"
 #include "masterdata/DatabaseAsset.h"
+#include "masterdata/MapFlagData.h"
+#include "masterdata/MapInfo.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/login/UserFlagModel.h"
 #include "sound/SoundManager.h"

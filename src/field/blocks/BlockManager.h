@@ -8,6 +8,7 @@
 #include "engine/Maths.h"
 #include "engine/Ptr.h"
 #include "engine/Routine.h"
+#include "masterdata/Forward.h"
 #include "protocol/block_data_struct.h"
 
 namespace NorwendData {

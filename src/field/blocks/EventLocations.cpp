@@ -20,7 +20,7 @@
 #include "field/scene/FieldTouch.h"
 #include "field/scene/OfflineWorld.h"
 #include "field/weather/WeatherManager.h"
-#include "masterdata/Records.h"
+#include "masterdata/WeatherData.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/block_data_struct.h"

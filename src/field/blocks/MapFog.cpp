@@ -4,7 +4,10 @@
 #include <bit>
 
 #include "engine/Time.h"
+#include "masterdata/BlockData.h"
 #include "masterdata/DatabaseAsset.h"
+#include "masterdata/MapInfo.h"
+#include "masterdata/WarpPointData.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/ResultTexts.h"
 #include "models/login/AccountModel.h"

@@ -5,7 +5,7 @@
 
 #include "engine/TextFormat.h"
 #include "field/blocks/BlockEvents.h"
-#include "masterdata/Records.h"
+#include "masterdata/MapInfo.h"
 #include "masterdata/StringParseHelper.h"
 
 namespace Norwend::Zoz {

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/Maths.h"
+#include "masterdata/Forward.h"
 
 namespace NorwendData {
 struct MapInfo;

@@ -2,7 +2,9 @@
 
 #include "app/GameMainObject.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/NorwendFacilityData.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/WorldAreaData.h"
 #include "masterdata/lookups/Maps.h"
 #include "masterdata/lookups/Offers.h"
 #include "models/login/UserInfoModel.h"

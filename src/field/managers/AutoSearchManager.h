@@ -1,7 +1,6 @@
 #pragma once
 #include <optional>
 
-#include "masterdata/Records.h"
 #include "models/ServerManager.h"
 #include "models/event/AutoSearchResultModel.h"
 

@@ -2,7 +2,7 @@
 #include <map>
 
 #include "engine/Routine.h"
-#include "masterdata/Records.h"
+#include "masterdata/Forward.h"
 #include "models/ServerManager.h"
 
 class ActionController;

@@ -3,6 +3,8 @@
 #include "battle/party/BattleManager.h"
 #include "engine/TextFormat.h"
 #include "field/scene/FieldScene.h"
+#include "masterdata/BossDifficulty.h"
+#include "masterdata/BossType.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Bosses.h"
 #include "models/chat/ChatLogModel.h"

@@ -1,7 +1,6 @@
 #pragma once
 #include "field/managers/BossBattleTimer.h"
 #include "field/managers/RankingSender.h"
-#include "masterdata/Records.h"
 #include "models/OrderedMap.h"
 #include "models/ServerManager.h"
 #include "models/formation/PlayerPrefsFormation.h"

@@ -1,7 +1,6 @@
 #pragma once
 #include "core/GameTime.h"
 #include "engine/Routine.h"
-#include "masterdata/Records.h"
 #include "models/Answer.h"
 #include "models/ServerManager.h"
 #include "models/formation/PlayerPrefsFormation.h"

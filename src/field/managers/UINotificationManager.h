@@ -5,7 +5,6 @@
 
 #include "core/Instances.h"
 #include "engine/Callback.h"
-#include "masterdata/Records.h"
 #include "masterdata/Views.h"
 #include "models/achievement/AchievementModel.h"
 #include "models/formation/BattlePowerNotificationModel.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "masterdata/Forward.h"
 #include "models/ServerListener.h"
 #include "protocol/battle_initialize_base_struct.h"
 #include "protocol/battle_join_info_struct.h"

@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 #include "world/effects/HeldEffect.h"
 
 namespace NorwendData {

@@ -22,7 +22,7 @@
 #include "field/scene/AreaEntry.h"
 #include "field/scene/BattleEnding.h"
 #include "field/scene/FieldScene.h"
-#include "masterdata/Records.h"
+#include "masterdata/BattleTableData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Battles.h"
 #include "models/colosseum/ColosseumModel.h"

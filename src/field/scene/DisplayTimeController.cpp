@@ -4,7 +4,7 @@
 #include "engine/Contains.h"
 #include "engine/Time.h"
 #include "field/weather/WeatherManager.h"
-#include "masterdata/Records.h"
+#include "masterdata/WeatherData.h"
 #include "models/GameDateTimeManager.h"
 
 COMPONENT(Norwend::Zoz::DisplayTimeController);

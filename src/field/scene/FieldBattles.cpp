@@ -7,7 +7,7 @@
 #include "field/scene/ObjectsInView.h"
 #include "field/scene/SelfMovement.h"
 #include "field/ways/AutopilotManager.h"
-#include "masterdata/Records.h"
+#include "masterdata/RegulationTeamTableData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Battles.h"
 #include "models/dungeon/InstanceDungeonModel.h"

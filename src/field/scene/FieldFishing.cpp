@@ -15,6 +15,8 @@
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNotices.h"
 #include "field/scene/SelfMovement.h"
+#include "masterdata/FishBaitTableData.h"
+#include "masterdata/FishRodTableData.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Fishing.h"

@@ -2,6 +2,7 @@
 #include "core/input/KeyInputUIPriorityManager.h"
 #include "engine/Event.h"
 #include "field/scene/FishingCharacters.h"
+#include "masterdata/Forward.h"
 #include "models/ServerListener.h"
 #include "protocol/fishing_fish_struct.h"
 #include "protocol/stack_item_struct.h"

@@ -8,7 +8,7 @@
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
 #include "field/weather/WeatherManager.h"
-#include "masterdata/Records.h"
+#include "masterdata/NorwendDatabasePartial.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "models/dungeon/DungeonResultManager.h"

@@ -2,7 +2,7 @@
 
 #include "field/blocks/BlockManager.h"
 #include "field/scene/FieldManager.h"
-#include "masterdata/Records.h"
+#include "masterdata/IconData.h"
 #include "masterdata/TextOf.h"
 #include "models/ResultTexts.h"
 #include "models/chat/ChatLogModel.h"

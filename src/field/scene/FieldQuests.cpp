@@ -2,7 +2,6 @@
 
 #include "engine/Until.h"
 #include "field/scene/FieldScene.h"
-#include "masterdata/Records.h"
 #include "protocol/DispatcherClient.h"
 #include "ui/features/hud/UIFieldMenu.h"
 #include "ui/features/quest/UIQuestOrderWindow.h"

@@ -29,6 +29,7 @@
 #include "field/scene/FieldWarps.h"
 #include "field/scene/NorwendBattleEntry.h"
 #include "field/scene/OfflineWorld.h"
+#include "masterdata/BlockData.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/Listeners.h"
 #include "models/login/AccountModel.h"

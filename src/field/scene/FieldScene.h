@@ -7,6 +7,7 @@
 #include "engine/Event.h"
 #include "engine/Maths.h"
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 #include "protocol/Forward.h"
 
 class NorwendObjectData;

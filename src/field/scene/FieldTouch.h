@@ -2,6 +2,7 @@
 #include "engine/DateTime.h"
 #include "engine/Event.h"
 #include "engine/Maths.h"
+#include "masterdata/Forward.h"
 #include "world/effects/HeldEffect.h"
 
 namespace NorwendData {

@@ -11,7 +11,7 @@
 #include "field/scene/FieldNorwends.h"
 #include "field/scene/FieldNotices.h"
 #include "field/scene/FieldScene.h"
-#include "masterdata/Records.h"
+#include "masterdata/QuestData.h"
 #include "masterdata/TextOf.h"
 #include "models/dungeon/DungeonResultManager.h"
 #include "models/login/UserInfoModel.h"

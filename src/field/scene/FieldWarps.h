@@ -2,6 +2,7 @@
 #include <optional>
 
 #include "engine/Maths.h"
+#include "masterdata/Forward.h"
 #include "models/ServerListener.h"
 
 namespace NorwendData {

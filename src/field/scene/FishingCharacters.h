@@ -5,6 +5,7 @@
 #include "engine/Maths.h"
 #include "engine/Ptr.h"
 #include "engine/Ref.h"
+#include "masterdata/Forward.h"
 #include "protocol/Forward.h"
 
 namespace NorwendData {

@@ -1,4 +1,5 @@
 #pragma once
+#include "masterdata/Forward.h"
 #include "models/ServerListener.h"
 #include "protocol/norwendbattle_battlefield_initialize_struct.h"
 

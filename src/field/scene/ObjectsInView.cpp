@@ -20,6 +20,7 @@
 #include "field/scene/FieldScene.h"
 #include "field/scene/FieldServants.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/WarpPointData.h"
 #include "models/login/UserInfoModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "models/map/WarpPointModel.h"

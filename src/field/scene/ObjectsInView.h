@@ -3,6 +3,7 @@
 #include <set>
 
 #include "field/scene/CreationQueue.h"
+#include "masterdata/Forward.h"
 #include "models/ServerListener.h"
 #include "protocol/block_move_struct.h"
 #include "protocol/vector3_direction_struct.h"

@@ -6,6 +6,8 @@
 #include "core/ControlText.h"
 #include "engine/Log.h"
 #include "engine/TextFormat.h"
+#include "masterdata/BlockData.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/lookups/Characters.h"
 #include "models/character/DummyCharacter.h"

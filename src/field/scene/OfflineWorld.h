@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "engine/Routine.h"
-#include "masterdata/Records.h"
+#include "masterdata/BattleTableData.h"
 #include "protocol/vector3_direction_struct.h"
 
 namespace Norwend::Zoz {

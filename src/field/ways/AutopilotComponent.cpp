@@ -10,6 +10,8 @@
 #include "field/scene/FieldBattles.h"
 #include "field/scene/FieldManager.h"
 #include "field/ways/AutopilotManager.h"
+#include "masterdata/FieldMaterialRewardData.h"
+#include "masterdata/FieldNpcData.h"
 #include "masterdata/GameSettings.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Maps.h"

@@ -5,7 +5,7 @@
 #include "engine/SceneObject.h"
 #include "engine/Time.h"
 #include "field/scene/FieldManager.h"
-#include "masterdata/Records.h"
+#include "masterdata/WeatherData.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRequest.h"
 #include "world/effects/EffectTransformController.h"

@@ -2,6 +2,7 @@
 #include <array>
 
 #include "engine/Maths.h"
+#include "masterdata/Forward.h"
 #include "world/effects/HeldEffect.h"
 
 class Camera;

@@ -6,6 +6,9 @@
 #include "engine/Log.h"
 #include "engine/Pattern.h"
 #include "engine/TextFormat.h"
+#include "masterdata/AccessoryAbilityData.h"
+#include "masterdata/AccessoryLevelData.h"
+#include "masterdata/AccessoryRecyleData.h"
 
 using namespace NorwendData;
 using namespace Norwend::Zoz;

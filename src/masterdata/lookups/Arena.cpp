@@ -3,6 +3,11 @@
 #include <algorithm>
 
 #include "engine/Members.h"
+#include "masterdata/ArenaCharacterBuffData.h"
+#include "masterdata/ArenaData.h"
+#include "masterdata/ArenaDefenseDeckData.h"
+#include "masterdata/ArenaSelectEnemyDeckData.h"
+#include "masterdata/NorwendDatabasePartial.h"
 
 namespace Norwend::Zoz {
 

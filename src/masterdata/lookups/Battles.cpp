@@ -1,5 +1,14 @@
 #include "Battles.h"
 
+#include "masterdata/BarrierData.h"
+#include "masterdata/BattleTableData.h"
+#include "masterdata/BattleWaveTableData.h"
+#include "masterdata/BattlefieldConditionData.h"
+#include "masterdata/MobData.h"
+#include "masterdata/NorwendDatabasePartial.h"
+#include "masterdata/RegulationTeamIconData.h"
+#include "masterdata/RegulationTeamTableData.h"
+
 namespace Norwend::Zoz {
 
 using namespace NorwendData;

@@ -2,7 +2,17 @@
 
 #include <algorithm>
 
+#include "masterdata/AreaBossData.h"
+#include "masterdata/AreaBossDifficultyData.h"
+#include "masterdata/BossDifficulty.h"
+#include "masterdata/BossType.h"
+#include "masterdata/DailyBossAchievedRewardData.h"
+#include "masterdata/DailyBossData.h"
+#include "masterdata/DailyBossDifficultyData.h"
+#include "masterdata/DailyBossScheduleData.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/LegendaryBossAchiRewardData.h"
+#include "masterdata/LegendaryBossScheduleData.h"
 
 namespace Norwend::Zoz {
 

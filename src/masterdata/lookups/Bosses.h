@@ -1,4 +1,7 @@
 #pragma once
+#include "masterdata/AreaBossClearRewardData.h"
+#include "masterdata/NorwendDatabasePartial.h"
+#include "masterdata/NorwendDatabasePartial2.h"
 #include "masterdata/Rows.h"
 
 // Daily, weekly, legendary and area bosses. `now` is in seconds since 1970, as their schedules are.

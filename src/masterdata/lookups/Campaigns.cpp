@@ -3,6 +3,13 @@
 #include <algorithm>
 
 #include "engine/TextFormat.h"
+#include "masterdata/CampaignScheduleData.h"
+#include "masterdata/CampaignType.h"
+#include "masterdata/DailyBuffData.h"
+#include "masterdata/DailyBuffGroupData.h"
+#include "masterdata/NorwendDatabasePartial.h"
+#include "masterdata/NorwendDatabasePartial3.h"
+#include "masterdata/QuorveBuffData.h"
 #include "masterdata/TextOf.h"
 #include "protocol/enum_norwendfacility_effect_type.h"
 

@@ -3,6 +3,18 @@
 #include <algorithm>
 
 #include "engine/Contains.h"
+#include "masterdata/CardAttribute.h"
+#include "masterdata/CardAttributeBonusData.h"
+#include "masterdata/CardBlessingData.h"
+#include "masterdata/CardBlessingTargetData.h"
+#include "masterdata/CardBlessingTriggerData.h"
+#include "masterdata/CardData.h"
+#include "masterdata/CardGlowData.h"
+#include "masterdata/CardLevelData.h"
+#include "masterdata/CardLimitBreakCostData.h"
+#include "masterdata/CardParameterData.h"
+#include "masterdata/CardRefinePointData.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/lookups/Characters.h"
 
 namespace Norwend::Zoz {

@@ -1,5 +1,6 @@
 #pragma once
 #include "masterdata/BlessingChecklist.h"
+#include "masterdata/NorwendDatabasePartial2.h"
 #include "masterdata/Rows.h"
 
 namespace Norwend::Zoz {

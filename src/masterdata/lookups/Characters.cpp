@@ -3,7 +3,26 @@
 #include <algorithm>
 
 #include "engine/Log.h"
+#include "masterdata/CHARA_MODEL_PART_CATEGORY.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/CharacterExpData.h"
+#include "masterdata/CharacterGenderData.h"
+#include "masterdata/CharacterOrbGroupData.h"
+#include "masterdata/CharacterStoryData.h"
+#include "masterdata/CostumeTableData.h"
 #include "masterdata/DataUtility.h"
+#include "masterdata/GENDER.h"
+#include "masterdata/IconData.h"
+#include "masterdata/LimitBreakData.h"
+#include "masterdata/LimitBreakItemData.h"
+#include "masterdata/MutationTableData.h"
+#include "masterdata/NorwendDatabasePartial.h"
+#include "masterdata/NorwendDatabasePartial2.h"
+#include "masterdata/OrbGroupType.h"
+#include "masterdata/PartCategoryDisplaySettingData.h"
+#include "masterdata/PersonConvertData.h"
+#include "masterdata/PersonTableData.h"
+#include "masterdata/StoryType.h"
 #include "protocol/enum_item_code_token.h"
 
 namespace Norwend::Zoz {
@@ -126,6 +145,12 @@ std::int32_t CharacterTableHelper::GetFirstRarityByBaseCode(std::uint64_t baseCh
 bool CharacterTableHelper::IsGetCharacter(std::uint64_t baseCharacterCode) {
     const auto& rows = GetByBaseCharacterCodes(baseCharacterCode);
     return std::any_of(rows.begin(), rows.end(), [](const auto& row) { return row->isGetCharacter; });
+}
+bool CharacterTableHelper::IsAvatar(Ptr<const Data> data) {
+    return data && IsAvatar(data->personData);
+}
+bool CharacterTableHelper::IsAvatar(Ptr<const PersonTableData> person) {
+    return person && !person->defaultAllModel;
 }
 bool CharacterTableHelper::IsMonster(Ptr<const Data> data) {
     return data && DataUtility::ToCodeToken(data->code) == Token::monster;

@@ -27,8 +27,8 @@ struct CharacterTableHelper {
     static bool IsAvatar(std::uint64_t baseCharacterCode, Gender gender) {
         return IsAvatar(GetBaseCharacterData(baseCharacterCode, gender));
     }
-    static bool IsAvatar(Ptr<const Data> data) { return data && IsAvatar(data->personData); }
-    static bool IsAvatar(Ptr<const NorwendData::PersonTableData> person) { return person && !person->defaultAllModel; }
+    static bool IsAvatar(Ptr<const Data> data);
+    static bool IsAvatar(Ptr<const NorwendData::PersonTableData> person);
     static bool IsGetCharacter(std::uint64_t baseCharacterCode);
     static bool IsMonster(std::uint64_t baseCharacterCode) {
         return IsMonster(GetBaseCharacterData(baseCharacterCode));

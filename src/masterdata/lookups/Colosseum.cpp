@@ -3,6 +3,17 @@
 #include <algorithm>
 
 #include "engine/TextFormat.h"
+#include "masterdata/ColosseumCharacterReplaceData.h"
+#include "masterdata/ColosseumMapData.h"
+#include "masterdata/ColosseumMapType.h"
+#include "masterdata/ColosseumPopMessageData.h"
+#include "masterdata/ColosseumRankData.h"
+#include "masterdata/ColosseumSelectableTeamData.h"
+#include "masterdata/DuelOpenHourDayTableData.h"
+#include "masterdata/DuelOpenHourDefaultTableData.h"
+#include "masterdata/NewDuelRankRewardData.h"
+#include "masterdata/NewDuelSeasonData.h"
+#include "masterdata/RegulationTeamTableData.h"
 #include "masterdata/TableTime.h"
 #include "protocol/enum_colosseum_type.h"
 

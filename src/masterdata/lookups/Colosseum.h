@@ -1,4 +1,5 @@
 #pragma once
+#include "masterdata/NorwendDatabasePartial.h"
 #include "masterdata/Rows.h"
 
 // The colosseum and its duels: opponents, maps, ranks, regulations, seasons and opening hours. `now` is universal time.

@@ -1,6 +1,12 @@
 #include "Cooking.h"
 
+#include "masterdata/CookingData.h"
+#include "masterdata/CookingMaterialGroupData.h"
+#include "masterdata/CookingPreferencesData.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/IconData.h"
+#include "masterdata/ItemCategoryData.h"
+#include "masterdata/StackItem.h"
 
 namespace Norwend::Zoz {
 

@@ -1,5 +1,12 @@
 #include "Dungeons.h"
 
+#include "masterdata/CharacterData.h"
+#include "masterdata/EnigmaCharacterBuffData.h"
+#include "masterdata/EnigmaData.h"
+#include "masterdata/EnigmaOrderData.h"
+#include "masterdata/EnigmaSeasonData.h"
+#include "masterdata/InstanceDungeonData.h"
+#include "masterdata/InstanceDungeonRewardData.h"
 #include "masterdata/TableTime.h"
 #include "masterdata/lookups/Battles.h"
 #include "masterdata/lookups/Characters.h"

@@ -1,6 +1,9 @@
 #include "Effects.h"
 
 #include "engine/Maths.h"
+#include "masterdata/DISPLAY_EFFECT_RANGE.h"
+#include "masterdata/NorwendDatabasePartial.h"
+#include "masterdata/ShakeCameraData.h"
 
 namespace Norwend::Zoz {
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "masterdata/PostEffectData.h"
 #include "masterdata/Rows.h"
 
 struct Color;

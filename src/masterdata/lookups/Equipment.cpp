@@ -2,8 +2,18 @@
 
 #include <algorithm>
 
+#include "masterdata/AuxiliaryEquipmentCostPatternData.h"
 #include "masterdata/DataUtility.h"
+#include "masterdata/EquipProductMaterialData.h"
+#include "masterdata/EquipmentBoardData.h"
+#include "masterdata/EquipmentBoardEffectData.h"
+#include "masterdata/EquipmentEffectTableData.h"
+#include "masterdata/EquipmentSlotEnhanceData.h"
+#include "masterdata/EquipmentSlotEnhanceGroupData.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/NorwendDatabasePartial.h"
+#include "masterdata/NorwendDatabasePartial2.h"
+#include "masterdata/StackItem.h"
 #include "masterdata/lookups/Characters.h"
 #include "protocol/enum_item_code_token.h"
 

@@ -1,5 +1,14 @@
 #include "Events.h"
 
+#include "masterdata/EventBonusItemData.h"
+#include "masterdata/EventBossData.h"
+#include "masterdata/EventBossRewardData.h"
+#include "masterdata/EventMapData.h"
+#include "masterdata/EventMapGroupData.h"
+#include "masterdata/NorwendDatabasePartial.h"
+#include "masterdata/NorwendDatabasePartial2.h"
+#include "masterdata/NorwendDatabasePartial3.h"
+
 namespace Norwend::Zoz {
 
 using namespace NorwendData;

@@ -2,6 +2,11 @@
 
 #include <algorithm>
 
+#include "masterdata/FishAchievementData.h"
+#include "masterdata/FishAreaGroupData.h"
+#include "masterdata/FishData.h"
+#include "masterdata/FishExpData.h"
+#include "masterdata/FishGroupData.h"
 #include "protocol/fishing_fish_record_struct.h"
 
 namespace Norwend::Zoz {

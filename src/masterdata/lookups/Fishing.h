@@ -1,4 +1,5 @@
 #pragma once
+#include "masterdata/NorwendDatabasePartial.h"
 #include "masterdata/Rows.h"
 #include "protocol/Forward.h"
 

@@ -3,7 +3,13 @@
 #include <algorithm>
 #include <set>
 
+#include "masterdata/CharacterData.h"
 #include "masterdata/DataUtility.h"
+#include "masterdata/IndividualStatusLotteryData.h"
+#include "masterdata/PassiveSkillData.h"
+#include "masterdata/SkillData.h"
+#include "masterdata/ZuzeRevovaEffectData.h"
+#include "masterdata/ZuzeRevovaGroupData.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Skills.h"

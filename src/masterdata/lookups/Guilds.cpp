@@ -3,7 +3,21 @@
 #include <algorithm>
 
 #include "engine/TextFormat.h"
-#include "masterdata/RecordTypes.h"
+#include "masterdata/GuildChallengeAchievementData.h"
+#include "masterdata/GuildChallengeItemData.h"
+#include "masterdata/GuildDailyData.h"
+#include "masterdata/GuildDailyRewardData.h"
+#include "masterdata/GuildFlagData.h"
+#include "masterdata/GuildItemRequestData.h"
+#include "masterdata/GuildMissionAchievedRewardData.h"
+#include "masterdata/GuildMissionConditionAchievedTotalPoint.h"
+#include "masterdata/GuildMissionConditionRankIn.h"
+#include "masterdata/GuildMissionConditionTotalPoint.h"
+#include "masterdata/GuildMissionData.h"
+#include "masterdata/GuildMissionPersonalRewardData.h"
+#include "masterdata/GuildMissionSeasonRewardData.h"
+#include "masterdata/GuildPrivilegeData.h"
+#include "masterdata/ItemCountData.h"
 #include "masterdata/TableTime.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/TextTables.h"
@@ -57,6 +71,12 @@ Rows<GuildMissionData> GuildMissionSeasonTableHelper::GetDisplayableMissions() {
     return LatestFirst(&GuildMissionSeasonTableExtensions::IsDisplayable);
 }
 
+bool GuildMissionSeasonTableExtensions::IsOpened(const Data& mission, DateTime now) {
+    return mission.startTime <= now && now < mission.endTime;
+}
+bool GuildMissionSeasonTableExtensions::IsDisplayable(const Data& mission, DateTime now) {
+    return mission.displayStartTime <= now && now < mission.displayEndTime;
+}
 bool GuildMissionSeasonTableExtensions::IsOpened(const Data& mission) {
     return IsOpened(mission, TableTimeNow());
 }

@@ -25,13 +25,9 @@ struct GuildMissionSeasonTableHelper {
 
 struct GuildMissionSeasonTableExtensions {
     using Data = NorwendData::GuildMissionData;
-    static bool IsOpened(const Data& mission, DateTime now) {
-        return mission.startTime <= now && now < mission.endTime;
-    }
+    static bool IsOpened(const Data& mission, DateTime now);
     static bool IsOpened(const Data& mission);
-    static bool IsDisplayable(const Data& mission, DateTime now) {
-        return mission.displayStartTime <= now && now < mission.displayEndTime;
-    }
+    static bool IsDisplayable(const Data& mission, DateTime now);
     static bool IsDisplayable(const Data& mission);
     // Their dates are Japan's and shown in the device's time zone.
     static std::string StartTimeString(const Data& mission);

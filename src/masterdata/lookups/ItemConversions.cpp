@@ -1,6 +1,8 @@
 #include "ItemConversions.h"
 
+#include "masterdata/CharacterData.h"
 #include "masterdata/DataUtility.h"
+#include "masterdata/NorwendDatabasePartial.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "protocol/enum_item_code_token.h"

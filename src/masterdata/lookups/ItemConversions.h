@@ -1,4 +1,5 @@
 #pragma once
+#include "masterdata/ItemConvertData.h"
 #include "masterdata/Rows.h"
 
 namespace Norwend::Zoz {

@@ -1,5 +1,5 @@
 #pragma once
-#include "masterdata/Records.h"
+#include "masterdata/ItemCountData.h"
 #include "masterdata/lookups/Items.h"
 
 namespace Norwend::Zoz {

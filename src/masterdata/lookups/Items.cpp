@@ -4,9 +4,21 @@
 #include <map>
 
 #include "engine/Contains.h"
+#include "masterdata/ArmorParam.h"
+#include "masterdata/AvatarItemData.h"
+#include "masterdata/ConversionEquipmentData.h"
 #include "masterdata/DataUtility.h"
+#include "masterdata/IconData.h"
 #include "masterdata/ItemCodes.h"
+#include "masterdata/ItemData.h"
 #include "masterdata/ItemKinds.h"
+#include "masterdata/NorwendDatabasePartial.h"
+#include "masterdata/NorwendDatabasePartial2.h"
+#include "masterdata/NorwendDatabasePartial3.h"
+#include "masterdata/PremiumEquipmentData.h"
+#include "masterdata/StackItem.h"
+#include "masterdata/StackedItemConvertData.h"
+#include "masterdata/StackedItemReinforceData.h"
 #include "protocol/enum_item_code_token.h"
 
 namespace Norwend::Zoz {

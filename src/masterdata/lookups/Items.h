@@ -1,4 +1,5 @@
 #pragma once
+#include "masterdata/AVATAR_PART.h"
 #include "masterdata/Rows.h"
 #include "masterdata/Views.h"
 #include "protocol/enum_avatar_index.h"

@@ -1,6 +1,10 @@
 #include "Library.h"
 
 #include "engine/Contains.h"
+#include "masterdata/HabitatData.h"
+#include "masterdata/LibraryData.h"
+#include "masterdata/LibraryTabData.h"
+#include "masterdata/NorwendDatabasePartial.h"
 
 namespace Norwend::Zoz {
 

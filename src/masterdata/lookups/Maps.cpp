@@ -1,5 +1,16 @@
 #include "Maps.h"
 
+#include "masterdata/BlockData.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/FieldNpcData.h"
+#include "masterdata/FieldNpcEffectData.h"
+#include "masterdata/MapInfo.h"
+#include "masterdata/MapRegionData.h"
+#include "masterdata/MiniMapIconData.h"
+#include "masterdata/NorwendDatabasePartial.h"
+#include "masterdata/NorwendDatabasePartial2.h"
+#include "masterdata/PersonTableData.h"
+#include "masterdata/WarpPointData.h"
 #include "masterdata/lookups/Characters.h"
 
 namespace Norwend::Zoz {

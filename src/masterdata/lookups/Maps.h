@@ -1,5 +1,7 @@
 #pragma once
+#include "masterdata/MapRegionBuffItemData.h"
 #include "masterdata/Rows.h"
+#include "masterdata/WorldAreaData.h"
 
 // Maps, regions, areas and blocks of the field, and what stands in them.
 

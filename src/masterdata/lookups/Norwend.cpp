@@ -1,5 +1,15 @@
 #include "Norwend.h"
 
+#include "masterdata/NorwendDatabasePartial.h"
+#include "masterdata/NorwendFacilityData.h"
+#include "masterdata/NorwendFacilityTalkData.h"
+#include "masterdata/NorwendLevelTableData.h"
+#include "masterdata/NorwendModelTableData.h"
+#include "masterdata/NorwendMonsterRecycleData.h"
+#include "masterdata/NorwendPartsConvertData.h"
+#include "masterdata/NorwendPartsData.h"
+#include "masterdata/NorwendTableData.h"
+
 #include <algorithm>
 
 namespace Norwend::Zoz {
@@ -21,6 +31,9 @@ Ptr<const NorwendPartsData> NorwendPartsTableHelper::GetItem(std::uint64_t code)
 }
 Ptr<const NorwendPartsData> NorwendPartsTableHelper::GetEvolutionSourceData(std::uint64_t code) {
     return FirstRow(Tables().NorwendPartsTable, &Data::evolutionCode, code);
+}
+bool NorwendPartsTableHelper::IsAttackEquipment(Ptr<const Data> data) {
+    return data && data->extensionSkill1;
 }
 
 Ptr<const NorwendPartsConvertData> NorwendPartsConvertTableHelper::GetNorwendPartsConvertData(std::uint64_t inGroupId) {

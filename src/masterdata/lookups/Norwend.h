@@ -14,7 +14,7 @@ struct NorwendPartsTableHelper {
     using Data = NorwendData::NorwendPartsData;
     static Ptr<const Data> GetItem(std::uint64_t code);
     static Ptr<const Data> GetEvolutionSourceData(std::uint64_t code);  // the part that evolves into this one
-    static bool IsAttackEquipment(Ptr<const Data> data) { return data && data->extensionSkill1; }
+    static bool IsAttackEquipment(Ptr<const Data> data);
 };
 
 struct NorwendPartsConvertTableHelper {

@@ -1,5 +1,18 @@
 #include "NorwendBattle.h"
 
+#include "masterdata/KVBAchievementData.h"
+#include "masterdata/KVBAchievementRewardData.h"
+#include "masterdata/KVBGameRankRewardData.h"
+#include "masterdata/NorwendBattleAICharacterData.h"
+#include "masterdata/NorwendBattleAssistantData.h"
+#include "masterdata/NorwendBattleDropItemData.h"
+#include "masterdata/NorwendBattleGameData.h"
+#include "masterdata/NorwendBattlePlayerLevelData.h"
+#include "masterdata/NorwendBattleTopMenuData.h"
+#include "masterdata/NorwendDataBasePartialKVB.h"
+#include "masterdata/NorwendDatabasePartial2.h"
+#include "masterdata/NsrwendBattleNextProcessType.h"
+
 namespace Norwend::Zoz {
 
 using namespace NorwendData;

@@ -3,7 +3,15 @@
 #include <chrono>
 #include <set>
 
+#include "masterdata/AutoSearchRewardData.h"
+#include "masterdata/EARewardData.h"
+#include "masterdata/EventBannerTableData.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/NorwendDatabasePartial.h"
+#include "masterdata/PROMOTION_CATEGORY.h"
+#include "masterdata/PromotionConditionGroupData.h"
+#include "masterdata/PromotionData.h"
+#include "masterdata/TNMRewardData.h"
 
 namespace Norwend::Zoz {
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "masterdata/NorwendDatabasePartial3.h"
 #include "masterdata/Rows.h"
 
 // Promotions, banners, subscriptions, the member portal's rewards, automatic search.

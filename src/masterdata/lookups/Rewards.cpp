@@ -2,6 +2,9 @@
 
 #include "masterdata/AddCounted.h"
 #include "masterdata/DataUtility.h"
+#include "masterdata/ItemCountData.h"
+#include "masterdata/LotteryData.h"
+#include "masterdata/LotteryItemData.h"
 #include "protocol/enum_item_code_token.h"
 
 namespace Norwend::Zoz {

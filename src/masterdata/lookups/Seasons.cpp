@@ -1,6 +1,9 @@
 #include "Seasons.h"
 
 #include "engine/TextFormat.h"
+#include "masterdata/LocalSeasonData.h"
+#include "masterdata/LocalSeasonLoadingData.h"
+#include "masterdata/NewAccountSettingData.h"
 
 namespace Norwend::Zoz {
 

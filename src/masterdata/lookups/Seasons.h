@@ -1,5 +1,7 @@
 #pragma once
+#include "masterdata/NorwendDatabasePartial.h"
 #include "masterdata/Rows.h"
+#include "masterdata/SoundSyncFadeData.h"
 
 // What the start of the game asks for: the season's title and loading pictures, downloads ahead, the first character;
 // and the music that fades into other music.

@@ -4,6 +4,16 @@
 #include <set>
 
 #include "masterdata/DataUtility.h"
+#include "masterdata/LotteryAnimaConvRateData.h"
+#include "masterdata/LotteryData.h"
+#include "masterdata/LotteryItemData.h"
+#include "masterdata/LotterySaleSettingData.h"
+#include "masterdata/LotteryWhiteCharacterTableData.h"
+#include "masterdata/LotteryWishListData.h"
+#include "masterdata/NorwendDatabasePartial.h"
+#include "masterdata/ShopData.h"
+#include "masterdata/ShopTabLineUpData.h"
+#include "masterdata/ShopTabLineUpItemData.h"
 
 namespace Norwend::Zoz {
 

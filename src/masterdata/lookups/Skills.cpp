@@ -5,6 +5,20 @@
 #include <set>
 
 #include "engine/Contains.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/ConditionAttackData.h"
+#include "masterdata/ConditionData.h"
+#include "masterdata/ConditionExtendData.h"
+#include "masterdata/ConditionResistanceData.h"
+#include "masterdata/ConditionSkillData.h"
+#include "masterdata/ConditionStackData.h"
+#include "masterdata/ItemData.h"
+#include "masterdata/NorwendDatabasePartial.h"
+#include "masterdata/NorwendDatabasePartial2.h"
+#include "masterdata/PassiveSkillData.h"
+#include "masterdata/SkillActionData.h"
+#include "masterdata/SkillActionSummonsData.h"
+#include "masterdata/SkillData.h"
 #include "protocol/enum_effecttype.h"
 
 namespace Norwend::Zoz {
@@ -35,6 +49,9 @@ Ptr<const SkillData> SkillTableHelper::GetEnhancedSkillData(std::uint64_t id, in
         skill = GetSkillData(skill->evolutionCode);
     return skill;
 }
+std::int32_t SkillTableHelper::GetSkillLevel(const Data& skill) {
+    return skill.level;
+}
 int SkillTableHelper::GetSkillActionIndex(const Data& skill, Ptr<const SkillActionData> action) {
     for (std::size_t i = 0; action && i < skill.skillActions.size(); ++i)
         if (skill.skillActions[i].skillActionData == action)
@@ -54,6 +71,15 @@ std::int32_t SkillTableHelper::GetSkillMaxLevel(const Data& skill) {
 
 Ptr<const SkillActionData> SkillActionTableHelper::GetSkillActionData(std::uint64_t id) {
     return Tables().SkillActionTable.Find(id);
+}
+bool SkillActionTableHelper::IsNeedTargetSkill(const Data& action) {
+    return action.actionType == 1;
+}
+bool SkillActionTableHelper::IsTargetOnly(const Data& action) {
+    return action.actionType == 1;
+}
+bool SkillActionTableHelper::IsTrackingTarget(const Data& action) {
+    return action.trackingTarget != 0;
 }
 Rows<SkillActionData> SkillActionTableHelper::GetAllSkillActionData(Ptr<const SkillData> skill) {
     Rows<Data> actions;
@@ -114,6 +140,9 @@ std::uint32_t SkillActionSummonsTableHelper::GetSummonTotalLimit(const Rows<Skil
 Ptr<const PassiveSkillData> PassiveSkillTableHelper::GetPassiveSkillData(std::uint32_t code) {
     const auto rows = GetPassiveSkillAllData(code);
     return rows.empty() ? nullptr : Ptr<const Data>(rows.begin());
+}
+std::uint32_t PassiveSkillTableHelper::GetSkillLevel(const Data& skill) {
+    return GetSkillLevel(skill.code);
 }
 List<PassiveSkillData> PassiveSkillTableHelper::GetPassiveSkillAllData(std::uint32_t code) {
     return Tables().PassiveSkillTable.Find(code);

@@ -9,7 +9,7 @@ struct SkillTableHelper {
     static Ptr<const Data> GetSkillData(std::uint64_t id);
     static Ptr<const Data> GetEnhancedSkillData(std::uint64_t id, int enhancedTimes);
     static int GetSkillActionIndex(const Data& skill, Ptr<const NorwendData::SkillActionData> action);
-    static std::int32_t GetSkillLevel(const Data& skill) { return skill.level; }
+    static std::int32_t GetSkillLevel(const Data& skill);
     static constexpr std::uint64_t GetSkillLevel(std::uint64_t skillCode) { return skillCode % 10; }
     static std::uint64_t ConvertSkillLevel(std::uint64_t skillCode,
                                            std::uint32_t level);  // the same code when there is none
@@ -19,9 +19,9 @@ struct SkillTableHelper {
 struct SkillActionTableHelper {
     using Data = NorwendData::SkillActionData;
     static Ptr<const Data> GetSkillActionData(std::uint64_t id);
-    static bool IsNeedTargetSkill(const Data& action) { return action.actionType == 1; }
-    static bool IsTargetOnly(const Data& action) { return action.actionType == 1; }
-    static bool IsTrackingTarget(const Data& action) { return action.trackingTarget != 0; }
+    static bool IsNeedTargetSkill(const Data& action);
+    static bool IsTargetOnly(const Data& action);
+    static bool IsTrackingTarget(const Data& action);
     static Rows<Data> GetAllSkillActionData(Ptr<const NorwendData::SkillData> skill);  // each with what follows it
     static bool IsMovingSkill(Ptr<const NorwendData::SkillData> skill);
     static bool IsMovingSkill(std::uint64_t actionCode);
@@ -48,7 +48,7 @@ struct PassiveSkillTableHelper {
     static NorwendData::List<Data> GetPassiveSkillAllData(std::uint32_t code);
     static Ptr<const Data> GetEnhancedPassiveSkillData(std::uint32_t code, int enhancedTimes);
     static constexpr std::uint32_t GetSkillLevel(std::uint32_t passiveSkillCode) { return passiveSkillCode % 10; }
-    static std::uint32_t GetSkillLevel(const Data& skill) { return GetSkillLevel(skill.code); }
+    static std::uint32_t GetSkillLevel(const Data& skill);
     static const Rows<Data>& GetSameBaseCodePassiveSkillList(std::uint32_t basePassiveSkillCode);
     static bool IsCounterSkill(std::uint32_t effectType);
     static std::uint64_t CodeInValue(const Data& skill);  // some effects name a skill or a condition there; 0: none

@@ -1,6 +1,12 @@
 #include "Stories.h"
 
 #include "engine/Widget.h"
+#include "masterdata/BookshelfDiaryData.h"
+#include "masterdata/BookshelfHistoryData.h"
+#include "masterdata/BookshelfTimeData.h"
+#include "masterdata/DramaData.h"
+#include "masterdata/DramaHeadlineData.h"
+#include "masterdata/NorwendDatabasePartial.h"
 
 namespace Norwend::Zoz {
 

@@ -1,5 +1,13 @@
 #include "Towers.h"
 
+#include "masterdata/NorwendDatabasePartial3.h"
+#include "masterdata/RaidData.h"
+#include "masterdata/TowerData.h"
+#include "masterdata/TowerFloorData.h"
+#include "masterdata/TowerFloorRewardData.h"
+#include "masterdata/TowerScheduleData.h"
+#include "masterdata/TowerSelectData.h"
+
 #include <algorithm>
 
 namespace Norwend::Zoz {

@@ -1,4 +1,5 @@
 #pragma once
+#include "masterdata/NorwendDatabasePartial.h"
 #include "masterdata/Rows.h"
 
 // Towers and raids. `date` is in seconds since 1970, as their schedules are.

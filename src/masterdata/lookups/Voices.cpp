@@ -2,6 +2,9 @@
 
 #include "engine/Log.h"
 #include "engine/TextFormat.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/CharacterStoryData.h"
+#include "masterdata/QuestData.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Quests.h"
 

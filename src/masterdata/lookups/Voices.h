@@ -1,4 +1,6 @@
 #pragma once
+#include "masterdata/NorwendDatabasePartial.h"
+#include "masterdata/PlayVoiceData.h"
 #include "masterdata/Rows.h"
 
 // The voice list: lines that a player can hear again once they are released.

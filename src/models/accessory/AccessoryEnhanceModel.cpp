@@ -1,6 +1,9 @@
 #include "AccessoryEnhanceModel.h"
 
 #include "core/Sequences.h"
+#include "masterdata/AccessoryEquipmentData.h"
+#include "masterdata/AccessoryRarityData.h"
+#include "masterdata/NorwendDatabasePartial.h"
 #include "masterdata/lookups/Accessories.h"
 #include "models/accessory/AccessoryHelper.h"
 #include "models/inventory/ItemInventoryModel.h"

@@ -4,6 +4,8 @@
 #include <limits>
 
 #include "engine/TextFormat.h"
+#include "masterdata/AccessoryAbilityData.h"
+#include "masterdata/NorwendDatabasePartial.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Accessories.h"
 #include "protocol/enum_effecttype.h"

@@ -1,5 +1,6 @@
 #include "AccessoryInventoryInfo.h"
 
+#include "masterdata/AccessoryEquipmentData.h"
 #include "masterdata/lookups/Accessories.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/accessory_item_struct.h"
@@ -37,6 +38,9 @@ AccessoryInventoryInfo::AccessoryInventoryInfo(const Network::mission_protocol::
 
 Ptr<const NorwendData::AccessoryEquipmentData> AccessoryInventoryInfo::Data() const {
     return Zoz::AccessoryEquipmentTableHelper::GetItem(ItemCode);
+}
+std::int32_t AccessoryInventoryInfo::Rarity() const {
+    return Zoz::OrEmpty(Data()).rarity;
 }
 std::uint32_t AccessoryInventoryInfo::Level() const {
     return std::min(AccessoryLevelHelper::GetLevel(Exp), Zoz::OrEmpty(Data()).maxLevel);

@@ -26,7 +26,7 @@ public:
     std::uint32_t InventorySlotId() const { return Serial; }
     bool IsEquiped() const { return EquippedCharacterSerial != 0; }
     Ptr<const NorwendData::AccessoryEquipmentData> Data() const;
-    std::int32_t Rarity() const { return Zoz::OrEmpty(Data()).rarity; }
+    std::int32_t Rarity() const;
     std::uint32_t Level() const;
     bool IsMaxLevel() const;
     Ability::List UnlockedAbilities() const;

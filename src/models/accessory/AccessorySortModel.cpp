@@ -4,6 +4,7 @@
 #include <limits>
 #include <tuple>
 
+#include "masterdata/AccessoryAbilityData.h"
 #include "models/inventory/InventoryFilterModel.h"
 
 namespace Norwend::Models {

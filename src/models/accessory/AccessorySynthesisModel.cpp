@@ -1,5 +1,7 @@
 #include "AccessorySynthesisModel.h"
 
+#include "masterdata/AccessoryEquipmentData.h"
+#include "masterdata/NorwendDatabasePartial.h"
 #include "masterdata/lookups/Accessories.h"
 #include "models/ResultTexts.h"
 #include "models/inventory/ItemInventoryModel.h"

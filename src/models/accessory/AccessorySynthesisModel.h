@@ -1,4 +1,5 @@
 #pragma once
+#include "masterdata/AccessoryRecyleData.h"
 #include "masterdata/Rows.h"
 #include "models/Model.h"
 #include "models/OrderedMap.h"

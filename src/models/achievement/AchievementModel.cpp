@@ -4,6 +4,8 @@
 
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
+#include "masterdata/AchievementTable.h"
+#include "masterdata/MobData.h"
 #include "masterdata/Rows.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/PlayGamesService.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "masterdata/Records.h"
+#include "masterdata/TitleTableData.h"
 #include "models/login/UserFlagModel.h"
 
 namespace Norwend::Models {

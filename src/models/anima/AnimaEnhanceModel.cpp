@@ -3,6 +3,11 @@
 #include <algorithm>
 
 #include "engine/TextFormat.h"
+#include "masterdata/AnimaEnhanceData.h"
+#include "masterdata/AnimaEnhancePremiseData.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/PassiveSkillData.h"
+#include "masterdata/SkillData.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"

@@ -1,6 +1,9 @@
 #pragma once
 #include <optional>
 
+#include "masterdata/CharacterAnima2Data.h"
+#include "masterdata/CharacterAnimaData.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/Rows.h"
 #include "models/inventory/ItemInventoryInfo.h"
 #include "protocol/Forward.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/Instances.h"
-#include "masterdata/Records.h"
+#include "masterdata/Forward.h"
 #include "models/IDailyProcess.h"
 #include "protocol/Forward.h"
 

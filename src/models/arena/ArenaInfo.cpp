@@ -3,6 +3,12 @@
 #include <algorithm>
 
 #include "engine/TextFormat.h"
+#include "masterdata/ArenaCharacterBuffData.h"
+#include "masterdata/ArenaData.h"
+#include "masterdata/ArenaSelectEnemyDeckData.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/LotteryData.h"
+#include "masterdata/LotteryItemData.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Arena.h"
 #include "masterdata/lookups/Characters.h"

@@ -2,6 +2,10 @@
 
 #include <cmath>
 
+#include "masterdata/CardAttributeBonusData.h"
+#include "masterdata/CardData.h"
+#include "masterdata/CardParameterBonusData.h"
+#include "masterdata/CardParameterData.h"
 #include "masterdata/lookups/Cards.h"
 
 namespace Norwend::Models {
@@ -25,6 +29,15 @@ void CardInventoryInfo::Initialize(const Card& card) {
     BlessSubData = CardTableHelper::GetCardBlessingData(Data->subBlessingCode);
 }
 
+std::string CardInventoryInfo::Name() const {
+    return Zoz::OrEmpty(Data).name.Str();
+}
+std::uint32_t CardInventoryInfo::Rarity() const {
+    return Data ? Data->rarity : 1;
+}
+std::uint32_t CardInventoryInfo::MaxLevel() const {
+    return Data ? Data->initialMaxLevel : 1;
+}
 std::uint32_t CardInventoryInfo::Level() const {
     return Data ? CardTableHelper::GetCardLevel(Data->cardLevelCode, Exp, Data->initialMaxLevel) : 1;
 }

@@ -27,9 +27,9 @@ public:
     std::uint32_t RefinePoint = 0;
 
     std::int32_t ItemCodeToken() const override { return 70; }
-    std::string Name() const { return std::string(Zoz::OrEmpty(Data).name); }
-    std::uint32_t Rarity() const { return Data ? Data->rarity : 1; }
-    std::uint32_t MaxLevel() const { return Data ? Data->initialMaxLevel : 1; }
+    std::string Name() const;
+    std::uint32_t Rarity() const;
+    std::uint32_t MaxLevel() const;
     std::uint32_t Level() const;
     void UpdateExpAndLevel(std::uint32_t exp);  // which never falls
 

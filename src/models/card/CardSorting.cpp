@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/Extensions.h"
+#include "masterdata/CardData.h"
 #include "models/formation/BattleFormationModel.h"
 
 namespace Norwend::Models {

@@ -1,5 +1,6 @@
 #include "AvatarItemDataExtension.h"
 
+#include "masterdata/AvatarItemData.h"
 #include "models/login/UserFlagModel.h"
 
 namespace Norwend::Zoz {

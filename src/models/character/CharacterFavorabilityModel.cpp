@@ -4,7 +4,10 @@
 
 #include "engine/Contains.h"
 #include "engine/Random.h"
+#include "masterdata/BeastFloorFavorabilityData.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/NorwendDatabasePartial.h"
 #include "masterdata/Rows.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/DispatcherClient.h"

@@ -2,6 +2,14 @@
 
 #include <algorithm>
 
+#include "masterdata/CharacterData.h"
+#include "masterdata/CharacterExpData.h"
+#include "masterdata/ConversionEquipmentData.h"
+#include "masterdata/CostumeTableData.h"
+#include "masterdata/ItemData.h"
+#include "masterdata/LimitBreakData.h"
+#include "masterdata/PassiveSkillData.h"
+#include "masterdata/PersonTableData.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Skills.h"
@@ -196,6 +204,9 @@ bool CharacterInventoryInfo::IsSelectedFieldAvatar() const {
 bool CharacterInventoryInfo::IsSelectedFieldServant() const {
     return UserInfoModel::Get().FieldDisplayServantSerial == Serial;
 }
+bool CharacterInventoryInfo::IsDontDischarge() const {
+    return Data && !Data->discharge;
+}
 bool CharacterInventoryInfo::CanDiscarded() const {
     return !IsInUse() && !IsSelectedFieldAvatar() && !IsSelectedFieldServant() && !IsDontDischarge();
 }
@@ -222,6 +233,9 @@ CharacterInventoryInfo::LimitBreak CharacterInventoryInfo::MaxLimitBreakData() c
 }
 CharacterInventoryInfo::LimitBreak CharacterInventoryInfo::NextLimitBreakData() const {
     return Zoz::LimitBreakTableHelper::GetLimitBreakData(OrEmpty(Data).limitBreakTableCode, LimitBreakCount + 1);
+}
+std::uint32_t CharacterInventoryInfo::MaxLevel() const {
+    return OrEmpty(LimitBreakData()).maxLevel;
 }
 
 std::uint64_t CharacterInventoryInfo::CostumeCode() const {

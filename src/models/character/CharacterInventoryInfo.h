@@ -88,7 +88,7 @@ public:
     bool IsInUse() const { return IsFavorite() || IsWarDefense() || IsArenaDefense() || IsTrade(); }
     bool IsSelectedFieldAvatar() const;
     bool IsSelectedFieldServant() const;
-    bool IsDontDischarge() const { return Data && !Data->discharge; }
+    bool IsDontDischarge() const;
     bool CanDiscarded() const;
     bool IsEvolved() const;
     std::uint32_t Favorability() const;
@@ -101,7 +101,7 @@ public:
     LimitBreak LimitBreakData() const;
     LimitBreak MaxLimitBreakData() const;
     LimitBreak NextLimitBreakData() const;
-    std::uint32_t MaxLevel() const { return Zoz::OrEmpty(LimitBreakData()).maxLevel; }
+    std::uint32_t MaxLevel() const;
     std::uint64_t CostumeCode() const;
     std::uint32_t ModelCode() const;
     bool IsInvisibleHeadPartModel() const;

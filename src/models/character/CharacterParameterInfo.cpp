@@ -6,6 +6,12 @@
 
 #include "engine/Maths.h"
 #include "engine/TextFormat.h"
+#include "masterdata/ArmorParam.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/CharacterGlowData.h"
+#include "masterdata/ParameterLimit.h"
+#include "masterdata/PassiveSkillData.h"
+#include "masterdata/STATUS.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Skills.h"
 #include "models/character/CharacterInventoryInfo.h"

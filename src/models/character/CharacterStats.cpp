@@ -1,6 +1,9 @@
 #include "CharacterStats.h"
 
 #include "engine/TextFormat.h"
+#include "masterdata/ArmorParam.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/STATUS.h"
 #include "masterdata/TextOf.h"
 #include "models/character/CharacterInventoryInfo.h"
 

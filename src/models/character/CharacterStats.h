@@ -1,6 +1,8 @@
 #pragma once
 #include <string>
 
+#include "masterdata/Forward.h"
+
 namespace NorwendData {
 struct ArmorParam;
 }

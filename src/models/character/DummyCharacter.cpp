@@ -1,5 +1,7 @@
 #include "DummyCharacter.h"
 
+#include "masterdata/CharacterData.h"
+#include "masterdata/ColosseumSelectableTeamData.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Skills.h"
 #include "protocol/enum_avatar_index.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "masterdata/Forward.h"
 #include "protocol/characterinformation_struct.h"
 
 namespace NorwendData {

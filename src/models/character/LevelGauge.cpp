@@ -1,5 +1,6 @@
 #include "LevelGauge.h"
 
+#include "masterdata/CharacterExpData.h"
 #include "masterdata/lookups/Characters.h"
 
 namespace Norwend::Models {

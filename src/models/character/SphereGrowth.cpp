@@ -3,6 +3,11 @@
 #include <algorithm>
 
 #include "engine/Contains.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/CharacterExpData.h"
+#include "masterdata/PassiveSkillData.h"
+#include "masterdata/SkillData.h"
+#include "masterdata/ZuzeRevovaEffectData.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Growth.h"
 #include "masterdata/lookups/Skills.h"

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "masterdata/CharacterData.h"
+#include "masterdata/CharacterExpData.h"
+#include "masterdata/NorwendFacilityData.h"
 #include "masterdata/lookups/Characters.h"
 #include "models/character/AutoTrainingModel.h"
 #include "models/character/LevelGauge.h"

@@ -1,5 +1,4 @@
 #pragma once
-#include "masterdata/Records.h"
 #include "models/character/CharacterInventoryInfo.h"
 
 namespace Norwend::Models {

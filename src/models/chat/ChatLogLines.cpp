@@ -3,7 +3,13 @@
 
 #include "engine/TextFormat.h"
 #include "engine/WallClock.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/DramaData.h"
+#include "masterdata/DramaTarget.h"
+#include "masterdata/FieldNpcData.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/IconData.h"
+#include "masterdata/PersonTableData.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Maps.h"

@@ -2,6 +2,7 @@
 #include <map>
 
 #include "core/settings/ChatSettings.h"
+#include "masterdata/IconData.h"
 #include "models/Model.h"
 #include "models/OrderedMap.h"
 #include "models/chat/ChatLogModelInfo.h"

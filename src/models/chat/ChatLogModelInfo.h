@@ -2,7 +2,7 @@
 #include <string>
 
 #include "engine/DateTime.h"
-#include "masterdata/Records.h"
+#include "masterdata/IconData.h"
 #include "models/chat/ChatMarkup.h"
 
 namespace Norwend::Models {

@@ -3,6 +3,7 @@
 #include "core/GameTime.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/IconData.h"
 #include "masterdata/TextOf.h"
 #include "models/UITextAnalysis.h"
 #include "models/chat/ChatLogModelInfo.h"

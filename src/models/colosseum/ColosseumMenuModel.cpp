@@ -5,6 +5,7 @@
 #include "core/GameTime.h"
 #include "engine/TextFormat.h"
 #include "masterdata/GameSettings.h"
+#include "masterdata/NewDuelSeasonData.h"
 #include "masterdata/TableTime.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Colosseum.h"

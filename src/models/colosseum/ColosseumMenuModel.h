@@ -3,7 +3,6 @@
 #include <optional>
 
 #include "engine/DateTime.h"
-#include "masterdata/Records.h"
 #include "models/Model.h"
 #include "models/colosseum/ColosseumFormation.h"
 #include "protocol/colosseum_stamina_information_struct.h"

@@ -5,6 +5,7 @@
 #include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
 #include "engine/Contains.h"
+#include "masterdata/NewDuelSeasonData.h"
 #include "masterdata/lookups/Colosseum.h"
 #include "models/ConditionalExpressionTableHelper.h"
 #include "models/login/UserFlagModel.h"

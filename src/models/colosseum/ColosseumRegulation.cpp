@@ -3,7 +3,10 @@
 #include <algorithm>
 
 #include "engine/Contains.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/GameSettings.h"
+#include "masterdata/RegulationCategoryType.h"
+#include "masterdata/RegulationTeamTableData.h"
 #include "masterdata/lookups/Colosseum.h"
 #include "models/formation/RegulationUtility.h"
 

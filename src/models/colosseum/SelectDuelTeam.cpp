@@ -3,6 +3,7 @@
 #include "core/settings/NorwendPlayerPrefs.h"
 #include "core/settings/StoredJson.h"
 #include "engine/Contains.h"
+#include "masterdata/ColosseumSelectableTeamData.h"
 #include "masterdata/lookups/Colosseum.h"
 #include "models/character/DummyCharacter.h"
 #include "protocol/colosseum_team_struct.h"

@@ -1,5 +1,7 @@
 #include "ItemAutoConvertModel.h"
 
+#include "masterdata/ItemAutoConvertData.h"
+#include "masterdata/NorwendDatabasePartial2.h"
 #include "masterdata/Rows.h"
 #include "models/lottery/LotteryModel.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "masterdata/Records.h"
+#include "masterdata/Forward.h"
 #include "models/Model.h"
 #include "protocol/item_auto_convert_struct.h"
 

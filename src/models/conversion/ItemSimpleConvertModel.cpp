@@ -2,6 +2,11 @@
 
 #include <algorithm>
 
+#include "masterdata/CharacterData.h"
+#include "masterdata/EvolutionCostData.h"
+#include "masterdata/ItemSimpleConvertData.h"
+#include "masterdata/NorwendDatabasePartial2.h"
+#include "masterdata/SimpleItemConvertConditionCategory.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/Instances.h"
-#include "masterdata/Records.h"
 #include "masterdata/Views.h"
+#include "masterdata/WorldAreaData.h"
 #include "models/OrderedMap.h"
 
 namespace Norwend::Zoz {

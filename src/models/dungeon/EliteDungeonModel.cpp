@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "masterdata/EliteDungeonData.h"
+#include "masterdata/StackBoostItem.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/TheField.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "masterdata/Records.h"
+#include "masterdata/InstanceDungeonData.h"
 #include "models/Model.h"
 #include "models/OrderedMap.h"
 #include "models/dungeon/InstanceDungeonInfo.h"

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "masterdata/EnigmaSeasonData.h"
 #include "masterdata/ItemKinds.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "models/enigma/EnigmaModel.h"

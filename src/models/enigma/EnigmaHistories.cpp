@@ -3,6 +3,7 @@
 
 #include "core/settings/NorwendPlayerPrefs.h"
 #include "core/settings/StoredJson.h"
+#include "masterdata/EnigmaData.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "models/enigma/EnigmaModel.h"
 #include "protocol/SenderClient.h"

@@ -1,6 +1,7 @@
 #include "EnigmaHistoryData.h"
 
 #include "engine/TextFormat.h"
+#include "masterdata/PassiveSkillData.h"
 #include "masterdata/lookups/Skills.h"
 #include "models/UITextAnalysis.h"
 #include "protocol/enum_enigma_history_icon.h"

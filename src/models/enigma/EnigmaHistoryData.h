@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-#include "masterdata/Records.h"
+#include "masterdata/IconData.h"
 #include "protocol/enigma_history_account_struct.h"
 #include "protocol/enigma_history_struct.h"
 

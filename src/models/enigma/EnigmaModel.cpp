@@ -3,6 +3,10 @@
 #include <algorithm>
 
 #include "engine/Contains.h"
+#include "masterdata/BattleTableData.h"
+#include "masterdata/BattleWaveTableData.h"
+#include "masterdata/EnigmaBossData.h"
+#include "masterdata/EnigmaData.h"
 #include "masterdata/lookups/Battles.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "models/TheField.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/TextFormat.h"
+#include "masterdata/EnigmaBossData.h"
 #include "world/objects/MobFieldData.h"
 
 namespace Norwend::Models {

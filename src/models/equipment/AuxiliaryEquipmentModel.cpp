@@ -3,7 +3,12 @@
 #include <algorithm>
 
 #include "masterdata/AddCounted.h"
+#include "masterdata/ArmorParam.h"
+#include "masterdata/AuxiliaryEquipmentCostData.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/ItemCountData.h"
+#include "masterdata/NorwendDatabasePartial.h"
 #include "masterdata/lookups/Equipment.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/InventoryRequests.h"

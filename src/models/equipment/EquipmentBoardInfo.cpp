@@ -5,6 +5,9 @@
 #include <unordered_map>
 
 #include "engine/Contains.h"
+#include "masterdata/EquipmentBoardData.h"
+#include "masterdata/EquipmentBoardEffectData.h"
+#include "masterdata/MaterialItem.h"
 #include "masterdata/lookups/Equipment.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"

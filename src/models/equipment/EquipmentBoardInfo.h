@@ -1,4 +1,5 @@
 #pragma once
+#include "masterdata/ArmorParam.h"
 #include "masterdata/Rows.h"
 
 namespace Norwend::Models {

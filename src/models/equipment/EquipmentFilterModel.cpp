@@ -1,5 +1,7 @@
 #include "EquipmentFilterModel.h"
 
+#include "masterdata/ItemData.h"
+
 namespace Norwend::Models {
 
 bool EquipmentFilterModel::FilterLibraryDatas(const NorwendData::ItemData& item,

@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "masterdata/CharacterData.h"
+#include "masterdata/ItemData.h"
 #include "masterdata/lookups/Equipment.h"
 #include "masterdata/lookups/Items.h"
 #include "models/character/CharacterInventoryInfo.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "masterdata/ArmorParam.h"
 #include "models/equipment/EquipmentBoardInfo.h"
 #include "models/inventory/ItemInventoryInfo.h"
 

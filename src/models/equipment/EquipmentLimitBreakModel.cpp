@@ -1,5 +1,7 @@
 #include "EquipmentLimitBreakModel.h"
 
+#include "masterdata/CharacterData.h"
+#include "masterdata/ItemData.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/DispatcherClient.h"

@@ -1,5 +1,6 @@
 #include "WornEquipment.h"
 
+#include "masterdata/ItemData.h"
 #include "models/inventory/ItemInventoryModel.h"
 
 namespace Norwend::Models {

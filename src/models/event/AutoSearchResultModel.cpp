@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "masterdata/StackItem.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/autosearch_result_struct.h"
 

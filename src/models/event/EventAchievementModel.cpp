@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "engine/Contains.h"
+#include "masterdata/EAScheduleData.h"
+#include "masterdata/NorwendDatabasePartial3.h"
 #include "masterdata/Rows.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/TableTime.h"

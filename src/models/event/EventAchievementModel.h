@@ -1,5 +1,7 @@
 #pragma once
-#include "masterdata/Records.h"
+#include "masterdata/EAAchievementData.h"
+#include "masterdata/EARewardData.h"
+#include "masterdata/EAScheduleData.h"
 #include "models/Model.h"
 #include "protocol/eventachievement_achievement_struct.h"
 #include "protocol/eventachievement_achievementbase_struct.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/Contains.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/formation/BattleFormationCardInfo.h"

@@ -3,6 +3,9 @@
 #include <algorithm>
 
 #include "engine/Contains.h"
+#include "masterdata/CardAttribute.h"
+#include "masterdata/CardBlessingData.h"
+#include "masterdata/CardData.h"
 #include "masterdata/GameSettings.h"
 #include "masterdata/lookups/Cards.h"
 #include "models/formation/BattleFormationModel.h"

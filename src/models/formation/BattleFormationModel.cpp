@@ -5,7 +5,10 @@
 
 #include "core/settings/Config.h"
 #include "engine/TextFormat.h"
+#include "masterdata/BattleFormationTableData.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/NorwendLevelTableData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/ResultTexts.h"

@@ -2,7 +2,13 @@
 
 #include <algorithm>
 
+#include "masterdata/ArmorParam.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/GameSettings.h"
+#include "masterdata/NorwendLevelTableData.h"
+#include "masterdata/NorwendPartsData.h"
+#include "masterdata/PassiveSkillData.h"
+#include "masterdata/STATUS.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/TheField.h"

@@ -1,5 +1,10 @@
 #include "ParameterRegulationHelper.h"
 
+#include "masterdata/BattleRegulationParameterData.h"
+#include "masterdata/BattleTableData.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/NorwendDatabasePartial.h"
+#include "masterdata/PassiveSkillData.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Skills.h"
 

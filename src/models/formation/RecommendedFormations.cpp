@@ -1,6 +1,11 @@
 #include <algorithm>
 
 #include "engine/Contains.h"
+#include "masterdata/ArenaDefenseSlotData.h"
+#include "masterdata/BattleFormationTableData.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/RecommendFormationDeckData.h"
+#include "masterdata/RecommendFormationSlotData.h"
 #include "masterdata/lookups/Arena.h"
 #include "masterdata/lookups/Battles.h"
 #include "models/formation/BattlePowerUtility.h"

@@ -2,7 +2,9 @@
 
 #include "engine/Contains.h"
 #include "engine/TextFormat.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/DataUtility.h"
+#include "masterdata/RegulationCategoryType.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Battles.h"
 #include "models/formation/TeamRegulation.h"

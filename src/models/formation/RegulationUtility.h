@@ -1,6 +1,7 @@
 #pragma once
 #include <span>
 
+#include "masterdata/RegulationTeamTableData.h"
 #include "models/formation/PlayerPrefsFormation.h"
 
 // Who may take part: the regulation of a battle is a list of rules in the master data. What a rule says of somebody is

@@ -1,5 +1,8 @@
 #include "TeamCandidates.h"
 
+#include "masterdata/CharacterData.h"
+#include "masterdata/RegulationCategoryType.h"
+#include "masterdata/RegulationTeamTableData.h"
 #include "masterdata/lookups/Battles.h"
 #include "models/formation/RegulationUtility.h"
 #include "models/inventory/ItemInventoryModel.h"

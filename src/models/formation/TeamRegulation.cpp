@@ -3,6 +3,9 @@
 #include <set>
 
 #include "engine/Contains.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/RegulationCategoryType.h"
+#include "masterdata/RegulationTeamTableData.h"
 #include "models/formation/RegulationUtility.h"
 #include "models/inventory/ItemInventoryModel.h"
 

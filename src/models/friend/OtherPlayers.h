@@ -3,6 +3,7 @@
 
 #include "engine/DateTime.h"
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 #include "protocol/Forward.h"
 
 namespace NorwendData {

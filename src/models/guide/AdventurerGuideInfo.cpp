@@ -3,6 +3,12 @@
 #include <algorithm>
 
 #include "core/constants/UserFlagKey.h"
+#include "masterdata/AdventurerGuideData.h"
+#include "masterdata/BattleFormationTableData.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/EquipmentBoardEffectData.h"
+#include "masterdata/ItemData.h"
+#include "masterdata/NorwendFacilityData.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/formation/BattleFormationModel.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include <deque>
 
-#include "masterdata/Records.h"
+#include "masterdata/BeginnerMissionProgressData.h"
 #include "models/Model.h"
 
 namespace Norwend::Models {

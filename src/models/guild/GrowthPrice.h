@@ -1,5 +1,5 @@
 #pragma once
-#include "masterdata/Records.h"
+#include "masterdata/CampaignData.h"
 
 namespace Norwend::Models {
 

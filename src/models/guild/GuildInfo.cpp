@@ -1,5 +1,6 @@
 #include "GuildInfo.h"
 
+#include "masterdata/GuildFlagData.h"
 #include "masterdata/lookups/Guilds.h"
 #include "protocol/guild_data_information_struct.h"
 #include "protocol/guild_display_information_struct.h"

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "core/settings/Config.h"
+#include "masterdata/GuildMissionData.h"
 #include "masterdata/lookups/Guilds.h"
 #include "models/guild/GuildModel.h"
 

@@ -6,6 +6,7 @@
 #include "core/settings/Config.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/StringParseHelper.h"
+#include "masterdata/SubscriptionData.h"
 #include "masterdata/lookups/Offers.h"
 #include "models/achievement/AchievementModel.h"
 #include "models/card/CardInventoryInfo.h"

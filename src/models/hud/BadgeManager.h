@@ -1,7 +1,6 @@
 #pragma once
 #include <array>
 
-#include "masterdata/Records.h"
 #include "models/OrderedMap.h"
 #include "models/ServerManager.h"
 #include "models/character/CharacterStats.h"

@@ -1,5 +1,4 @@
 #pragma once
-#include "masterdata/Records.h"
 #include "models/Model.h"
 #include "models/inventory/StackItemInventoryInfo.h"
 

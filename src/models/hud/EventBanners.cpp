@@ -1,6 +1,7 @@
 #include "EventBanners.h"
 
 #include "engine/Contains.h"
+#include "masterdata/EventBannerTableData.h"
 #include "masterdata/TableTime.h"
 #include "masterdata/lookups/Offers.h"
 #include "models/login/UserFlagModel.h"

@@ -2,6 +2,8 @@
 
 #include "engine/TextFormat.h"
 #include "masterdata/DataUtility.h"
+#include "masterdata/NorwendFacilityData.h"
+#include "masterdata/NorwendPartsData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"

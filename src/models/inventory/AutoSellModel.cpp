@@ -6,6 +6,7 @@
 #include "core/settings/StoredJson.h"
 #include "engine/Contains.h"
 #include "engine/TextFormat.h"
+#include "masterdata/StackItem.h"
 #include "masterdata/TextOf.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/quest/QuestModel.h"

@@ -3,6 +3,18 @@
 #include <algorithm>
 
 #include "engine/Contains.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/ConditionPatternData.h"
+#include "masterdata/ConditionResistDisplayData.h"
+#include "masterdata/ConditionResistanceData.h"
+#include "masterdata/ConditionSkillData.h"
+#include "masterdata/CostumeTableData.h"
+#include "masterdata/GENDER.h"
+#include "masterdata/ItemData.h"
+#include "masterdata/NorwendDatabasePartial.h"
+#include "masterdata/PassiveSkillData.h"
+#include "masterdata/SkillActionData.h"
+#include "masterdata/SkillData.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Skills.h"

@@ -5,6 +5,8 @@
 #include "core/Extensions.h"
 #include "core/settings/Config.h"
 #include "engine/Contains.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/RegulationTeamTableData.h"
 #include "masterdata/lookups/Battles.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "models/arena/ArenaModel.h"

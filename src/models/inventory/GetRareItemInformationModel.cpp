@@ -3,6 +3,8 @@
 #include "engine/Contains.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/GetRareItemInformationData.h"
+#include "masterdata/NorwendDatabasePartial.h"
 #include "masterdata/lookups/Items.h"
 
 namespace Norwend::Models {

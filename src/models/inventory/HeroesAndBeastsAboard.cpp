@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "masterdata/CharacterData.h"
 #include "masterdata/TextOf.h"
 #include "models/ResultTexts.h"
 #include "models/inventory/InventoryRequests.h"

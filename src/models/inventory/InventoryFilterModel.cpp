@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "engine/Contains.h"
+#include "masterdata/AccessoryAbilityData.h"
+#include "masterdata/GENDER.h"
 #include "masterdata/TextOf.h"
 #include "models/equipment/EquipmentFilterModel.h"
 #include "models/synthesis/SynthesisModel.h"

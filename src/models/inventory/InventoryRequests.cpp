@@ -1,5 +1,7 @@
 #include "InventoryRequests.h"
 
+#include "masterdata/NorwendLevelTableData.h"
+#include "masterdata/NorwendPartsData.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/TheField.h"
 #include "models/anima/AnimaInventoryInfo.h"

@@ -4,8 +4,15 @@
 #include "core/RemainingTimeControl.h"
 #include "engine/Contains.h"
 #include "engine/TextFormat.h"
+#include "masterdata/CampaignType.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/CookingMaterialGroupData.h"
+#include "masterdata/EvolutionCostData.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/ItemCountData.h"
 #include "masterdata/ItemKinds.h"
+#include "masterdata/MapRegionBuffItemData.h"
+#include "masterdata/StackItem.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Cooking.h"
@@ -200,9 +207,9 @@ static StackItems InTableOrder(StackItems items) {
 StackItems ItemInventoryModel::GetStackItemInventoryInfoListByGroupId(std::uint64_t groupId) const {
     return InTableOrder(Held(*this, [=](const auto& data) { return data.groupId == groupId; }));
 }
-StackItems ItemInventoryModel::GetStackItemInventoryInfoListByCategory(
-    NorwendData::StackItem::Category category) const {
-    return InTableOrder(Held(*this, [=](const auto& data) { return data.category == category; }));
+StackItems ItemInventoryModel::GetStackItemInventoryInfoListByCategory(std::int32_t category) const {
+    return InTableOrder(
+        Held(*this, [=](const auto& data) { return static_cast<std::int32_t>(data.category) == category; }));
 }
 StackItems ItemInventoryModel::GetStackItemByCookingGroup(std::uint32_t cookingGroup) const {
     const auto group = Zoz::CookingTableHelper::GetMaterialGroupData(cookingGroup);

@@ -1,7 +1,11 @@
 #include "ItemInventoryModel.h"
 
 #include "core/constants/UserFlagKey.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/ItemKinds.h"
+#include "masterdata/NorwendCoverData.h"
+#include "masterdata/NorwendDatabasePartial.h"
+#include "masterdata/NorwendPartsData.h"
 #include "masterdata/lookups/Items.h"
 #include "models/UITextAnalysis.h"
 #include "models/anima/AnimaInventoryInfo.h"

@@ -137,7 +137,7 @@ public:
     // Those that the player has some of; the lists in the order of the tables.
     List<StackItemInventoryInfo> GetStackItemInventoryInfoListByGroupId(std::uint64_t groupId) const;
     List<StackItemInventoryInfo> GetStackItemInventoryInfoListByCategory(
-        NorwendData::StackItem::Category category) const;
+        std::int32_t category) const;  // StackItem::Category
     List<StackItemInventoryInfo> GetStackItemByCookingGroup(std::uint32_t cookingGroup) const;
     List<StackItemInventoryInfo> GetStackItemInventoryInfoListByEffectType(std::uint32_t effectType) const;  // or none
     // Which of them save the abilities of an accessory of this rarity.

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "masterdata/Rows.h"
+#include "masterdata/StackItem.h"
 
 namespace Norwend::Models {
 

@@ -1,5 +1,7 @@
 #include "OwnedAnima.h"
 
+#include "masterdata/CharacterData.h"
+#include "masterdata/LotteryAnimaConvRateData.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/ItemConversions.h"
 #include "masterdata/lookups/Shops.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "masterdata/ItemConvertData.h"
 #include "models/inventory/ItemInventoryModel.h"
 
 namespace Norwend::Models {

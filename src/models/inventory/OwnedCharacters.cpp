@@ -1,7 +1,15 @@
 #include <algorithm>
 
 #include "core/settings/MyPlayerPrefs.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/CharacterGenderData.h"
+#include "masterdata/CharacterRarityData.h"
+#include "masterdata/CostumeTableData.h"
+#include "masterdata/EmotionTableData.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/NorwendDatabasePartial.h"
+#include "masterdata/PersonTableData.h"
+#include "masterdata/STATUS.h"
 #include "masterdata/lookups/Characters.h"
 #include "models/ResultTexts.h"
 #include "models/inventory/ItemInventoryModel.h"

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "masterdata/CharacterData.h"
+#include "masterdata/ItemData.h"
 #include "masterdata/lookups/Items.h"
 
 namespace Norwend::Models {

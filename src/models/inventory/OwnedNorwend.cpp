@@ -3,6 +3,10 @@
 #include <algorithm>
 #include <unordered_set>
 
+#include "masterdata/EvolutionCostData.h"
+#include "masterdata/NorwendLevelTableData.h"
+#include "masterdata/NorwendPartsCategory.h"
+#include "masterdata/NorwendPartsData.h"
 #include "masterdata/lookups/Campaigns.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"

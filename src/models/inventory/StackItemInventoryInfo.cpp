@@ -1,10 +1,15 @@
 #include "StackItemInventoryInfo.h"
 
+#include "masterdata/ItemCountData.h"
+#include "masterdata/StackItem.h"
 #include "masterdata/lookups/ItemCounts.h"
 #include "models/inventory/ItemInventoryModel.h"
 
 namespace Norwend::Models {
 
+StackItemInventoryInfo::StackItemInventoryInfo(const NorwendData::StackItem& row) {
+    Set(row.id, 0);
+}
 void StackItemInventoryInfo::Set(std::uint64_t itemCode, std::uint32_t count) {
     ItemCode = itemCode;
     Count = count;

@@ -11,7 +11,7 @@ class StackItemInventoryInfo : public ItemInventoryInfo {
 public:
     explicit StackItemInventoryInfo(const Network::mission_protocol::stack_item_struct& item) { Set(item); }
     StackItemInventoryInfo(std::uint64_t itemCode, std::uint32_t count) { Set(itemCode, count); }
-    explicit StackItemInventoryInfo(const NorwendData::StackItem& row) { Set(row.id, 0); }
+    explicit StackItemInventoryInfo(const NorwendData::StackItem& row);
     void Set(const Network::mission_protocol::stack_item_struct& item) { Set(item.itemcode, item.count); }
     void Set(std::uint64_t itemCode, std::uint32_t count);
     std::int32_t ItemCodeToken() const override { return Zoz::DataUtility::ToCodeToken(ItemCode); }

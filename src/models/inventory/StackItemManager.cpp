@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/GameTime.h"
+#include "masterdata/BlockData.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/TheField.h"

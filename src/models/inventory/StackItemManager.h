@@ -1,5 +1,6 @@
 #pragma once
-#include "masterdata/Records.h"
+#include "masterdata/StackBoostItem.h"
+#include "masterdata/StackItem.h"
 #include "models/Answer.h"
 #include "models/OrderedMap.h"
 #include "models/ServerManager.h"

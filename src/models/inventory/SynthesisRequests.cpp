@@ -1,6 +1,9 @@
 #include <algorithm>
 #include <numeric>
 
+#include "masterdata/StackItem.h"
+#include "masterdata/StackedItemConvertData.h"
+#include "masterdata/StackedItemReinforceData.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Items.h"
 #include "models/synthesis/SynthesisModel.h"

@@ -1,5 +1,8 @@
 #include "CharacterLibraryManager.h"
 
+#include "masterdata/CardData.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/LibraryData.h"
 #include "masterdata/lookups/Cards.h"
 #include "masterdata/lookups/Characters.h"
 

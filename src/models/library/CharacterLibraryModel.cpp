@@ -3,6 +3,11 @@
 #include <stdexcept>
 
 #include "engine/Contains.h"
+#include "masterdata/CardData.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/ItemData.h"
+#include "masterdata/LibraryData.h"
+#include "masterdata/NorwendDatabasePartial2.h"
 #include "masterdata/lookups/Items.h"
 #include "protocol/enum_dictionary_category.h"
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "masterdata/EventEnemyLibraryData.h"
 #include "masterdata/lookups/Events.h"
 #include "models/ResultTexts.h"
 #include "protocol/DispatcherClient.h"

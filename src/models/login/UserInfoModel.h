@@ -1,4 +1,5 @@
 #pragma once
+#include "masterdata/Forward.h"
 #include "models/Model.h"
 #include "protocol/explorer_rank_struct.h"
 

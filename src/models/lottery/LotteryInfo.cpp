@@ -1,6 +1,8 @@
 #include "LotteryInfo.h"
 
 #include "masterdata/DataUtility.h"
+#include "masterdata/LotteryData.h"
+#include "masterdata/LotteryItemData.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Shops.h"
 

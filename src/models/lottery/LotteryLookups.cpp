@@ -1,5 +1,6 @@
 #include "core/GameTime.h"
 #include "core/settings/Config.h"
+#include "masterdata/LotteryData.h"
 #include "masterdata/lookups/Shops.h"
 #include "models/lottery/LotteryModel.h"
 

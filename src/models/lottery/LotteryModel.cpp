@@ -5,6 +5,7 @@
 #include "core/GameTime.h"
 #include "core/settings/Config.h"
 #include "engine/ParseText.h"
+#include "masterdata/CharacterData.h"
 #include "models/AttributionHandler.h"
 #include "models/conversion/ItemAutoConvertModel.h"
 #include "protocol/DispatcherClient.h"

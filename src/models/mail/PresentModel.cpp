@@ -4,6 +4,8 @@
 
 #include "app/GameMainObject.h"
 #include "engine/Contains.h"
+#include "masterdata/CharacterAnimaData.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Rows.h"

@@ -1,6 +1,7 @@
 #include "AutoMoveModel.h"
 
 #include "masterdata/GameSettings.h"
+#include "masterdata/QuestData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/TheField.h"

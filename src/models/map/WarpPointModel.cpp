@@ -7,6 +7,7 @@
 #include "engine/Until.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"
+#include "masterdata/WarpPointData.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/AttributionHandler.h"
 #include "models/TheField.h"

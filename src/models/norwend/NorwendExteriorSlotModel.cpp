@@ -4,6 +4,8 @@
 
 #include "core/constants/UserFlagKey.h"
 #include "masterdata/GameSettings.h"
+#include "masterdata/NorwendPartsData.h"
+#include "masterdata/NorwendTableData.h"
 #include "models/TheField.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/NorwendFacilityData.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/TheField.h"
 #include "models/inventory/ItemInventoryModel.h"

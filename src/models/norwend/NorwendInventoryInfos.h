@@ -18,8 +18,7 @@ public:
 
 class NorwendCoverInventoryInfo : public ItemInventoryInfo {
 public:
-    explicit NorwendCoverInventoryInfo(const NorwendData::NorwendCoverData& row)
-        : ItemInventoryInfo(0, row.code), Data(&row) {}
+    explicit NorwendCoverInventoryInfo(const NorwendData::NorwendCoverData& row);
     std::int32_t ItemCodeToken() const override { return 23; }
 
     Ptr<const NorwendData::NorwendCoverData> Data;

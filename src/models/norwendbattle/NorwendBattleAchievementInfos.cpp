@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/Contains.h"
+#include "masterdata/KVBAchievementRewardData.h"
 
 namespace Norwend::Models {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "masterdata/Records.h"
+#include "masterdata/NorwendBattleBadgeData.h"
 #include "protocol/norwendbattle_achievement_recieve_struct.h"
 #include "protocol/quest_order_struct.h"
 

@@ -1,5 +1,9 @@
 #include <algorithm>
 
+#include "masterdata/KVBAchievementData.h"
+#include "masterdata/NorwendBattleAchievementClearType.h"
+#include "masterdata/NorwendBattleBadgeData.h"
+#include "masterdata/NorwendDataBasePartialKVB.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/NorwendBattle.h"
 #include "models/norwendbattle/NorwendBattleModel.h"

@@ -1,5 +1,7 @@
 #include "NorwendBattleExtendData.h"
 
+#include "masterdata/NorwendBattlePartsData.h"
+#include "masterdata/NorwendBattlePartsSlotTransformData.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
 
 namespace Norwend::Models {

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Maths.h"
 #include "engine/Ref.h"
-#include "masterdata/Records.h"
+#include "masterdata/NorwendBattleNorwendPartsSlot.h"
 
 // What the player's Norwend can be built of in the battle between Norwends: an owned thing with its rows of both
 // worlds.

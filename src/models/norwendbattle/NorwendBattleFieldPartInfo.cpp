@@ -2,6 +2,7 @@
 
 #include "core/NetworkManager.h"
 #include "masterdata/EnumNames.h"
+#include "masterdata/NorwendPartsData.h"
 #include "masterdata/lookups/Norwend.h"
 #include "masterdata/lookups/NorwendBattle.h"
 #include "models/norwendbattle/NorwendBattleModel.h"

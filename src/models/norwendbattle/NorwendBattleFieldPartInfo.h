@@ -1,4 +1,6 @@
 #pragma once
+#include "masterdata/NorwendBattleNorwendPartsSlot.h"
+#include "masterdata/NorwendBattlePartSlotPos.h"
 #include "models/norwendbattle/NorwendBattleExtendData.h"
 #include "protocol/Forward.h"
 

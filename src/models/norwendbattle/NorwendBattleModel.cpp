@@ -2,8 +2,13 @@
 
 #include "core/constants/UserFlagKey.h"
 #include "engine/TextFormat.h"
+#include "masterdata/BlockData.h"
 #include "masterdata/EnumNames.h"
 #include "masterdata/GameSettings.h"
+#include "masterdata/NorwendBattleGameData.h"
+#include "masterdata/NorwendBattleGameDifficulty.h"
+#include "masterdata/NorwendBattleGameMode.h"
+#include "masterdata/NorwendBattleGameType.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/login/UserFlagModel.h"

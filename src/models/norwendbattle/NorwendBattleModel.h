@@ -1,4 +1,6 @@
 #pragma once
+#include "masterdata/NorwendBattlePartSlotPos.h"
+#include "masterdata/NorwendBattlePartsCategory.h"
 #include "models/Answer.h"
 #include "models/Model.h"
 #include "models/OrderedMap.h"
@@ -226,6 +228,7 @@ private:
     SearchCaches RoomSerachCacheDict, BattleSerachCacheDict;
     GameTime RefreshRoomListTimeLeft = nullptr;
     OnSearched onReceivedRoomList;
+    GameType searchedType_{};
     Callback<> onRecvRoomKey;
     bool isStartingStory_ = false;
     std::string unreadRefusal_;

@@ -2,6 +2,8 @@
 
 #include "core/NetworkManager.h"
 #include "masterdata/EnumNames.h"
+#include "masterdata/NorwendBattleNorwendPartsSlot.h"
+#include "masterdata/NorwendBattlePartSlotPos.h"
 #include "masterdata/lookups/NorwendBattle.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
 #include "protocol/norwendbattle_equipment_preset_struct.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "masterdata/Records.h"
+#include "masterdata/Forward.h"
 #include "protocol/norwendbattle_personalscore_struct.h"
 #include "protocol/norwendbattle_player_struct.h"
 #include "protocol/norwendbattle_team_information_struct.h"

@@ -1,5 +1,6 @@
 #include "NorwendBattleRoomInfos.h"
 
+#include "masterdata/NorwendBattleGameData.h"
 #include "masterdata/lookups/NorwendBattle.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
 

@@ -3,7 +3,7 @@
 
 #include "core/GameTime.h"
 #include "engine/Ref.h"
-#include "masterdata/Records.h"
+#include "masterdata/Forward.h"
 #include "protocol/norwendbattle_battle_search_battle.h"
 #include "protocol/norwendbattle_player_struct.h"
 #include "protocol/norwendbattle_room_search_room.h"

@@ -3,6 +3,8 @@
 #include "core/LogReport.h"
 #include "engine/Contains.h"
 #include "engine/TextFormat.h"
+#include "masterdata/NorwendBattleGameData.h"
+#include "masterdata/NorwendBattleGameMode.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/NorwendBattle.h"
 #include "models/ResultTexts.h"
@@ -68,6 +70,7 @@ void NorwendBattleModel::SendRequestRoomList(std::uint32_t type, std::uint32_t m
     if (!isSent)
         return;
     onReceivedRoomList = onReceive;
+    searchedType_ = static_cast<GameType>(type);
     ClearNextRoomRefreshTime();
 }
 void NorwendBattleModel::SetupNextRoomRefreshTime() {
@@ -82,7 +85,7 @@ void NorwendBattleModel::OnBattles(const std::vector<norwendbattle_battle_search
 }
 void NorwendBattleModel::OnSearchAnswer(const SearchInfos& infos, SearchCaches& caches) {
     Answered();
-    std::map<GameType, SearchInfos> byType;
+    std::map<GameType, SearchInfos> byType{{searchedType_, {}}};  // there may be none left
     for (const auto& info : infos)
         byType[info.GameType].push_back(info);
     for (auto& [type, list] : byType)

@@ -3,8 +3,12 @@
 #include <algorithm>
 
 #include "engine/TextFormat.h"
+#include "masterdata/BattleTableData.h"
+#include "masterdata/BlockData.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"
+#include "masterdata/WorldAreaData.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/friend/FriendInfo.h"

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "masterdata/CampaignData.h"
+#include "masterdata/CampaignScheduleData.h"
+#include "masterdata/CampaignType.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/TableTime.h"
 #include "masterdata/lookups/Campaigns.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/DateTime.h"
-#include "masterdata/Records.h"
+#include "masterdata/Forward.h"
 #include "models/Model.h"
 
 namespace Norwend::Models {

@@ -3,7 +3,10 @@
 #include <algorithm>
 
 #include "core/GameTime.h"
+#include "masterdata/BattleMemoriesDifficultyTableData.h"
+#include "masterdata/BattleMemoriesTableData.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/NorwendDatabasePartial.h"
 #include "masterdata/TableTime.h"
 #include "models/login/UserFlagModel.h"
 #include "protocol/DispatcherClient.h"

@@ -4,6 +4,11 @@
 #include <utility>
 
 #include "engine/Contains.h"
+#include "masterdata/EventBannerTableData.h"
+#include "masterdata/EventBannerType.h"
+#include "masterdata/MapRegionData.h"
+#include "masterdata/QuestData.h"
+#include "masterdata/WorldAreaData.h"
 #include "models/hud/EventBanners.h"
 #include "models/quest/QuestInfo.h"
 #include "protocol/quest_clear_type.h"

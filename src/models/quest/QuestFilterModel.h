@@ -1,7 +1,7 @@
 #pragma once
 #include <map>
 
-#include "masterdata/Records.h"
+#include "masterdata/Forward.h"
 #include "models/IFilter.h"
 #include "models/Model.h"
 

@@ -1,5 +1,7 @@
 #include "QuestInfo.h"
 
+#include "masterdata/QuestData.h"
+#include "masterdata/WorldAreaData.h"
 #include "masterdata/lookups/Maps.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/quest/QuestModel.h"
@@ -20,6 +22,15 @@ void QuestInfo::UpdateInfo(const Record& record, const Row& row) {
     LimitTime = record.limit_time;
 }
 
+std::uint32_t QuestInfo::Code() const {
+    return QuestData->code;
+}
+std::uint32_t QuestInfo::ClearType() const {
+    return QuestData->clearType;
+}
+std::uint32_t QuestInfo::Category() const {
+    return QuestData->category;
+}
 bool QuestInfo::IsMain() const {
     return Category() == Category::main_quest;
 }

@@ -22,9 +22,9 @@ public:
     std::uint32_t Stateflag() const { return stateflag_; }  // quest_list_flag
     const std::vector<std::uint32_t>& Param() const { return param_; }
 
-    std::uint32_t Code() const { return QuestData->code; }
-    std::uint32_t ClearType() const { return QuestData->clearType; }
-    std::uint32_t Category() const { return QuestData->category; }
+    std::uint32_t Code() const;
+    std::uint32_t ClearType() const;
+    std::uint32_t Category() const;
     bool IsMain() const;
     bool IsMission() const;
     bool IsDailyMission() const;

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "core/constants/UIFieldMapIconType.h"
+#include "masterdata/QuestData.h"
 #include "models/Model.h"
 #include "models/OrderedMap.h"
 #include "models/quest/QuestInfo.h"

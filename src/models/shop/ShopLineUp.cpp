@@ -3,8 +3,14 @@
 #include <algorithm>
 #include <tuple>
 
+#include "masterdata/CharacterData.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/IconData.h"
+#include "masterdata/ItemData.h"
+#include "masterdata/PersonTableData.h"
+#include "masterdata/ShopTabLineUpData.h"
+#include "masterdata/ShopTabLineUpItemData.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "models/equipment/EquipmentFilterModel.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "masterdata/ShopTabLineUpItemData.h"
 #include "models/shop/ShopModel.h"
 
 namespace Norwend::Models {

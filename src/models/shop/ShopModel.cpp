@@ -6,6 +6,7 @@
 #include "core/GameTime.h"
 #include "core/settings/Config.h"
 #include "masterdata/DataUtility.h"
+#include "masterdata/ShopTabLineUpItemData.h"
 #include "masterdata/lookups/Shops.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
@@ -114,6 +115,9 @@ void ShopModel::PackagePurchaseItems(std::uint32_t shopCode, const std::vector<s
     const auto buy = [&](SenderClient& sender) { sender.C2A_request_buy_shopitems(shopCode, itemList); };
     if (!TellIfBattleWaits() && Get().AskOnce(buy))
         Get().purchase_ = {false, buyer, {}};
+}
+bool ShopModel::PackagePurchasePaymentValidation(const Item& item) {
+    return PackagePurchasePaymentValidation(item.priceCode);
 }
 bool ShopModel::PackagePurchasePaymentValidation(std::uint64_t priceItemCode) {
     return Zoz::DataUtility::ToCodeToken(priceItemCode) != enum_item_code_token::stone;

@@ -3,7 +3,6 @@
 #include <map>
 #include <optional>
 
-#include "masterdata/Records.h"
 #include "models/Model.h"
 #include "models/OrderedMap.h"
 #include "protocol/shopbuylineupitem_result_struct.h"
@@ -71,9 +70,7 @@ public:
                                      const std::vector<Network::mission_protocol::shopbuylineupitem_struct>& itemList,
                                      const Buyer& buyer = {});
     // Not everything can be paid for by the package.
-    static bool PackagePurchasePaymentValidation(const Item& item) {
-        return PackagePurchasePaymentValidation(item.priceCode);
-    }
+    static bool PackagePurchasePaymentValidation(const Item& item);
     static bool PackagePurchasePaymentValidation(std::uint64_t priceItemCode);
 
     // Items that shops announce day by day. What the first counts in with `ignoreAnnounced`, the second leaves out:

@@ -1,6 +1,11 @@
 #include <algorithm>
 
 #include "core/settings/Config.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/IconData.h"
+#include "masterdata/ItemCountData.h"
+#include "masterdata/ShopTabLineUpData.h"
+#include "masterdata/ShopTabLineUpItemData.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Rewards.h"
 #include "masterdata/lookups/Shops.h"

@@ -6,6 +6,8 @@
 #include "core/constants/UserFlagKey.h"
 #include "core/settings/MyPlayerPrefs.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/ShopTabLineUpData.h"
+#include "masterdata/ShopTabLineUpItemData.h"
 #include "masterdata/lookups/Offers.h"
 #include "masterdata/lookups/Shops.h"
 #include "models/shop/ShopModel.h"

@@ -1,7 +1,8 @@
 #pragma once
 #include <set>
 
-#include "masterdata/Records.h"
+#include "masterdata/IconData.h"
+#include "masterdata/SubscriptionData.h"
 #include "models/Answer.h"
 #include "models/Model.h"
 #include "protocol/subscription_data_struct.h"

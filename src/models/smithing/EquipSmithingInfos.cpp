@@ -3,6 +3,11 @@
 #include <algorithm>
 #include <unordered_map>
 
+#include "masterdata/CharacterData.h"
+#include "masterdata/EquipProductData.h"
+#include "masterdata/EquipProductMaterialData.h"
+#include "masterdata/ItemCategoryData.h"
+#include "masterdata/ItemData.h"
 #include "masterdata/lookups/Items.h"
 
 namespace Norwend::Models {

@@ -2,6 +2,7 @@
 #include <map>
 #include <optional>
 
+#include "masterdata/StackItem.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "protocol/equipment_product_queue_struct.h"
 #include "protocol/stack_item_struct.h"

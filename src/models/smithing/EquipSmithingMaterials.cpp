@@ -1,5 +1,9 @@
 #include <algorithm>
 
+#include "masterdata/CharacterData.h"
+#include "masterdata/EquipProductData.h"
+#include "masterdata/ItemData.h"
+#include "masterdata/StackItem.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Equipment.h"

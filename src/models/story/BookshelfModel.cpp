@@ -3,6 +3,10 @@
 #include <algorithm>
 
 #include "engine/Contains.h"
+#include "masterdata/BookshelfDiaryData.h"
+#include "masterdata/BookshelfHistoryData.h"
+#include "masterdata/BookshelfHollowbardsData.h"
+#include "masterdata/BookshelfMovieData.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Stories.h"
 #include "models/ResultTexts.h"

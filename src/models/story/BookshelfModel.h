@@ -1,7 +1,7 @@
 #pragma once
 #include <optional>
 
-#include "masterdata/Records.h"
+#include "masterdata/IconData.h"
 #include "models/Model.h"
 #include "protocol/history_book_struct.h"
 #include "protocol/stack_item_struct.h"

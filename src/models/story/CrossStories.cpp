@@ -2,6 +2,11 @@
 
 #include "core/settings/Config.h"
 #include "engine/Random.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/CharacterStoryData.h"
+#include "masterdata/NorwendFacilityTalkData.h"
+#include "masterdata/RegulationTeamTableData.h"
+#include "masterdata/StoryType.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Norwend.h"
 #include "masterdata/lookups/Quests.h"

@@ -1,5 +1,7 @@
 #include "DramaDataExtensions.h"
 
+#include "masterdata/FieldNpcData.h"
+#include "masterdata/PersonTableData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Maps.h"

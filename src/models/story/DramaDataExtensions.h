@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "masterdata/Records.h"
+#include "masterdata/DramaData.h"
 
 namespace Norwend::Zoz {
 

@@ -1,7 +1,9 @@
 #pragma once
 #include <optional>
 
+#include "masterdata/NorwendDatabasePartial.h"
 #include "masterdata/Rows.h"
+#include "masterdata/SoundPlayerData.h"
 #include "models/Model.h"
 #include "models/TheField.h"
 

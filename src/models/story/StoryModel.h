@@ -2,6 +2,8 @@
 #include <map>
 #include <optional>
 
+#include "masterdata/NorwendFacilityTalkData.h"
+#include "masterdata/RegulationTeamTableData.h"
 #include "masterdata/Rows.h"
 #include "models/Chest.h"
 #include "models/Model.h"

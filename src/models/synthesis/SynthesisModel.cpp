@@ -1,6 +1,7 @@
 #include "SynthesisModel.h"
 
 #include "engine/Contains.h"
+#include "masterdata/StackItem.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/DispatcherClient.h"

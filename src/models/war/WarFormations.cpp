@@ -2,6 +2,7 @@
 
 #include "engine/Contains.h"
 #include "masterdata/StringTableHelper.h"
+#include "masterdata/WarTableData.h"
 #include "models/ResultTexts.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/formation/BattlePowerUtility.h"

@@ -2,7 +2,6 @@
 #include <optional>
 
 #include "core/GameTime.h"
-#include "masterdata/Records.h"
 #include "models/Model.h"
 #include "models/war/WarPlayers.h"
 

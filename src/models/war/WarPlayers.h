@@ -2,7 +2,7 @@
 #include <string>
 #include <vector>
 
-#include "masterdata/Records.h"
+#include "masterdata/IconData.h"
 #include "models/formation/BattleFormation.h"
 #include "models/formation/FormationCharacterHpData.h"
 #include "protocol/Forward.h"

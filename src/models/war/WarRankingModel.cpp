@@ -16,15 +16,23 @@ void WarRankingModelInfoList::ListUpdate(const std::vector<WarRankingModelInfo>&
     InfoList = ranking;
     std::stable_sort(InfoList.begin(), InfoList.end(),
                      [](const auto& a, const auto& b) { return a.ranking < b.ranking; });
-    goodUntil_ = GameTime::DateTimeNowUtc().AddSeconds(cRequestWaitSeconds);
+    if (!InfoList.empty())  // else it is still being counted
+        goodUntil_ = GameTime::DateTimeNowUtc().AddSeconds(cRequestWaitSeconds);
 }
 
 WarRankingModel::WarRankingModel() {
     On(&DispatcherClient::A2C_response_war_ranking, &WarRankingModel::OnRecvResponseWarRanking);
 }
 
+std::uint32_t WarRankingModel::LastRound() {
+    const std::uint32_t round = WarModel::Get().Round;
+    return round ? round - 1 : 0;
+}
 void WarRankingModel::RequestRanking(std::uint32_t type) {
     SelectedRankingType = type;
+    if (!IsOfLastRound())
+        rankingDic_.clear();
+    round_ = LastRound();
     const auto& ranking = rankingDic_[type];
     if (!ranking.NeedRequestData()) {
         OnCompleteRcvRankingData.Raise(ranking);
@@ -32,10 +40,8 @@ void WarRankingModel::RequestRanking(std::uint32_t type) {
     }
     if (!IsAwaitingAnswer())
         askedTypes_.clear();  // what a lost connection has left
-    const auto& war = WarModel::Get();
-    const std::uint32_t lastRound = war.Round ? war.Round - 1 : 0;
     if (Ask([&](SenderClient& sender) {
-            sender.C2A_request_war_ranking(war.WarCode, lastRound, type, cRankingListMax);
+            sender.C2A_request_war_ranking(WarModel::Get().WarCode, round_, type, cRankingListMax);
         }))
         askedTypes_.push_back(type);
 }

@@ -36,6 +36,7 @@ public:
 
     void RequestRanking() { RequestRanking(SelectedRankingType); }
     void RequestRanking(std::uint32_t type);
+    bool IsOfLastRound() const { return round_ == LastRound(); }
     const WarRankingModelInfoList& GetRanking() { return rankingDic_[SelectedRankingType]; }
     bool IsAggregating() const { return rankingDic_.empty(); }  // nobody has asked for any
 
@@ -43,9 +44,11 @@ public:
     bool IsResetOnDelete() const override { return false; }
 
 private:
+    static std::uint32_t LastRound();
     void OnRecvResponseWarRanking(const std::vector<Network::mission_protocol::war_ranking_struct>& ranking);
 
     std::map<std::uint32_t, WarRankingModelInfoList> rankingDic_;  // by type
+    std::uint32_t round_ = 0;                                      // after which they are so
     std::deque<std::uint32_t> askedTypes_;                         // answers don't tell theirs, but keep their order
 };
 

@@ -6,6 +6,8 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "engine/Time.h"
+#include "masterdata/ConditionEffectData.h"
+#include "masterdata/IconData.h"
 #include "world/TheBattle.h"
 
 using Norwend::GameTime;

@@ -5,6 +5,8 @@
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Toggle.h"
+#include "masterdata/IconData.h"
+#include "masterdata/LibraryTabData.h"
 
 COMPONENT(SpeciesSelector);
 

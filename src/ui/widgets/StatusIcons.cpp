@@ -6,7 +6,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "masterdata/Records.h"
+#include "masterdata/QuorveBuffData.h"
 #include "masterdata/StringTableHelper.h"
 
 COMPONENT(UIStatusIcon);

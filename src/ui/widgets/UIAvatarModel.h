@@ -6,6 +6,7 @@
 #include "engine/Maths.h"
 #include "engine/Ptr.h"
 #include "engine/Ref.h"
+#include "masterdata/Forward.h"
 
 class Component;
 class SceneObject;

@@ -5,8 +5,8 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/DatabaseAsset.h"
-#include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/TitleTableData.h"
 
 using namespace Norwend::Zoz;
 

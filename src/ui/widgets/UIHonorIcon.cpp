@@ -3,7 +3,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Sprite.h"
 #include "engine/TextFormat.h"
-#include "masterdata/Records.h"
+#include "masterdata/TitleTableData.h"
 
 COMPONENT(UIHonorIcon);
 

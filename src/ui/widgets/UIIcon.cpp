@@ -8,6 +8,7 @@
 #include "core/WindowIndex.h"
 #include "engine/ComponentType.h"
 #include "engine/Sprite.h"
+#include "masterdata/StackItem.h"
 #include "masterdata/lookups/Items.h"
 
 COMPONENT(UIIconSettings);

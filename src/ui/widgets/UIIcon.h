@@ -1,6 +1,7 @@
 #pragma once
 #include "core/assets/ResourcesManager.h"
 #include "engine/Ptr.h"
+#include "masterdata/IconData.h"
 
 class Sprite;
 class TextureWidget;

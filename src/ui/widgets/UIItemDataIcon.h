@@ -5,6 +5,7 @@
 #include "engine/Event.h"
 #include "engine/Signal.h"
 #include "engine/Widget.h"
+#include "masterdata/IconData.h"
 #include "masterdata/Views.h"
 
 class HitBox;

@@ -5,7 +5,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Input.h"
 #include "masterdata/GameSettingsHelper.h"
-#include "masterdata/Records.h"
+#include "masterdata/PersonTableData.h"
 
 using namespace Norwend::Zoz;
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
 #include "engine/Maths.h"
+#include "masterdata/Forward.h"
 
 class Camera;
 namespace NorwendData {

@@ -4,6 +4,7 @@
 #include "core/GameTime.h"
 #include "engine/ComponentType.h"
 #include "engine/Sprite.h"
+#include "masterdata/LocalSeasonLoadingData.h"
 #include "masterdata/lookups/Seasons.h"
 #include "ui/widgets/UIUtility.h"
 

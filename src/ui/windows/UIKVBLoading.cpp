@@ -7,7 +7,11 @@
 #include "engine/Random.h"
 #include "engine/Sprite.h"
 #include "engine/Texture.h"
+#include "masterdata/IconData.h"
+#include "masterdata/NorwendBattleGameData.h"
+#include "masterdata/NorwendDataBasePartialKVB.h"
 #include "masterdata/Rows.h"
+#include "masterdata/Tips.h"
 #include "ui/widgets/UIUtility.h"
 
 using Norwend::Zoz::DatabaseAsset;

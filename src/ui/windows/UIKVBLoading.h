@@ -2,6 +2,7 @@
 #include "LoadingWindow.h"
 #include "core/constants/NorwendSceneManagerGameSceneType.h"
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 
 class Texture;
 class TextureWidget;

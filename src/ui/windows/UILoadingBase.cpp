@@ -11,6 +11,7 @@
 #include "engine/Sprite.h"
 #include "engine/Time.h"
 #include "masterdata/DatabaseAsset.h"
+#include "masterdata/Tips.h"
 #include "models/login/UserFlagModel.h"
 #include "ui/widgets/UILineUp.h"
 #include "ui/widgets/UIUtility.h"

@@ -1,6 +1,9 @@
 #include "UISceneLoading.h"
 
 #include "engine/ComponentType.h"
+#include "masterdata/BattleTableData.h"
+#include "masterdata/BattleType.h"
+#include "masterdata/LoadingTipsData.h"
 #include "masterdata/Rows.h"
 #include "models/dungeon/EliteDungeonModel.h"
 #include "models/dungeon/InstanceDungeonModel.h"

@@ -2,7 +2,7 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "masterdata/Records.h"
+#include "masterdata/NorwendFacilityData.h"
 #include "ui/widgets/UIItemDataIcon.h"
 
 COMPONENT(UIUnlockMessageWindow);

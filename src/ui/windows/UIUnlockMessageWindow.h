@@ -1,5 +1,6 @@
 #pragma once
 #include "WindowBase.h"
+#include "masterdata/Forward.h"
 
 class Label;
 class UIItemDataIcon;

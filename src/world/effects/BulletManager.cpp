@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "engine/Time.h"
+#include "masterdata/SkillActionData.h"
+#include "masterdata/SkillData.h"
 #include "protocol/enum_battle_bullet_type.h"
 #include "protocol/enum_battle_tracking_target_type.h"
 #include "world/objects/NorwendObjectData.h"

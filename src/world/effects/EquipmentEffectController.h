@@ -1,6 +1,7 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
 #include "engine/Event.h"
+#include "masterdata/Forward.h"
 #include "world/effects/HeldEffect.h"
 
 class EffectTransformController;

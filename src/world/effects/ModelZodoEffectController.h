@@ -4,6 +4,7 @@
 
 #include "core/NorwendBehaviour.h"
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 #include "world/effects/HeldEffect.h"
 
 class NorwendObjectData;

@@ -2,7 +2,7 @@
 #include <optional>
 
 #include "engine/Maths.h"
-#include "masterdata/Records.h"
+#include "masterdata/SkillActionData.h"
 #include "world/effects/HeldEffect.h"
 
 class NorwendObjectData;

@@ -1,7 +1,7 @@
 #include "BattleSkillParam.h"
 
 #include "engine/Time.h"
-#include "masterdata/Records.h"
+#include "masterdata/SkillData.h"
 #include "masterdata/lookups/Skills.h"
 #include "world/objects/BattleObjectData.h"
 

@@ -4,6 +4,7 @@
 
 #include "engine/Ptr.h"
 #include "engine/Ref.h"
+#include "masterdata/Forward.h"
 
 class BattleObjectData;
 namespace NorwendData {

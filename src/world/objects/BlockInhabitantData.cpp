@@ -2,6 +2,8 @@
 
 #include "characters/actions/ActionIds.h"
 #include "engine/ComponentType.h"
+#include "masterdata/FieldNpcData.h"
+#include "masterdata/PersonTableData.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/inventory/ItemInventoryModel.h"
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "masterdata/Forward.h"
 #include "protocol/blockobject_struct.h"
 #include "world/objects/FieldObjectData.h"
 

@@ -2,8 +2,12 @@
 
 #include "characters/actions/ActionIds.h"
 #include "engine/ComponentType.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/DatabaseAsset.h"
-#include "masterdata/Records.h"
+#include "masterdata/FieldNpcData.h"
+#include "masterdata/NorwendLevelTableData.h"
+#include "masterdata/NorwendTableData.h"
+#include "masterdata/PersonTableData.h"
 
 COMPONENT(EventCharacterData);
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "masterdata/Forward.h"
 #include "world/objects/NorwendObjectData.h"
 
 namespace NorwendData {

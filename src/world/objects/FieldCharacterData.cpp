@@ -3,6 +3,7 @@
 #include "characters/actions/ActionController.h"
 #include "core/constants/EffectID.h"
 #include "engine/ComponentType.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/lookups/Characters.h"
 #include "protocol/characterinformation_struct.h"
 #include "protocol/enum_blockobjectstate_type.h"

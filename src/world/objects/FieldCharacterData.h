@@ -1,5 +1,6 @@
 #pragma once
 #include "core/constants/MOTION_ID.h"
+#include "masterdata/Forward.h"
 #include "world/objects/FieldObjectData.h"
 
 namespace Norwend::Zoz {

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/constants/MOTION_ID.h"
+#include "masterdata/Forward.h"
 #include "protocol/Forward.h"
 #include "protocol/baseinformation_struct.h"
 #include "protocol/explorer_rank_struct.h"

@@ -2,6 +2,11 @@
 
 #include "field/blocks/BlockManager.h"
 #include "field/blocks/MapGroundAttributeSetting.h"
+#include "masterdata/KVBMapGroundAttributeData.h"
+#include "masterdata/MapGroundAttributeInfo.h"
+#include "masterdata/MapGroundAttributeTableData.h"
+#include "masterdata/MapGroundTableData.h"
+#include "masterdata/NorwendDataBasePartialKVB.h"
 #include "masterdata/Rows.h"
 #include "world/objects/Places.h"
 

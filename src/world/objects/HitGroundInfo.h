@@ -3,6 +3,7 @@
 
 #include "engine/Physics.h"
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 
 class MapGroundAttributeSetting;
 

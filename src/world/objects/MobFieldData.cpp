@@ -7,7 +7,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Time.h"
 #include "masterdata/DatabaseAsset.h"
-#include "masterdata/Records.h"
+#include "masterdata/FieldNpcData.h"
 #include "world/states/ConditionController.h"
 
 COMPONENT(Norwend::Zoz::MobFieldData);

@@ -4,7 +4,8 @@
 #include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "masterdata/DatabaseAsset.h"
-#include "masterdata/Records.h"
+#include "masterdata/NorwendLevelTableData.h"
+#include "masterdata/NorwendTableData.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 
 COMPONENT(Norwend::Zoz::NorwendPartsFieldData);

@@ -12,7 +12,7 @@
 #include "engine/Time.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
-#include "masterdata/Records.h"
+#include "masterdata/NorwendLevelTableData.h"
 #include "world/objects/NorwendFieldData.h"
 #include "world/objects/NorwendPlaces.h"
 #include "world/objects/Places.h"

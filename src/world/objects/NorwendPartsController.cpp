@@ -2,7 +2,7 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Time.h"
-#include "masterdata/Records.h"
+#include "masterdata/NorwendPartsData.h"
 
 COMPONENT(NorwendPartsController);
 

@@ -2,6 +2,7 @@
 #include "core/NorwendBehaviour.h"
 #include "engine/OrNull.h"
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 
 namespace NorwendData {
 struct NorwendPartsData;

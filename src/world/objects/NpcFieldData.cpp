@@ -5,6 +5,7 @@
 #include "engine/ComponentType.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/QuestData.h"
 #include "masterdata/lookups/Maps.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/inventory/ItemInventoryModel.h"

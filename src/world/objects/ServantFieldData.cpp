@@ -3,6 +3,8 @@
 #include "characters/actions/ActionIds.h"
 #include "characters/looks/FieldPlayerCharacters.h"
 #include "engine/ComponentType.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/PersonTableData.h"
 #include "masterdata/lookups/Characters.h"
 #include "world/objects/ServantMoveController.h"
 

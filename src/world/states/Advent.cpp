@@ -2,7 +2,7 @@
 #include "characters/looks/PlayerModelLoader.h"
 #include "characters/looks/RangeSwitchModelControlBase.h"
 #include "engine/Until.h"
-#include "masterdata/Records.h"
+#include "masterdata/PersonTableData.h"
 #include "world/states/ObjectStateBase.h"
 
 namespace Norwend::ObjectState {

@@ -6,7 +6,7 @@
 #include "characters/parts/CharacterMaterialColorController.h"
 #include "core/constants/EffectID.h"
 #include "engine/ComponentType.h"
-#include "masterdata/Records.h"
+#include "masterdata/BarrierData.h"
 #include "masterdata/lookups/Battles.h"
 #include "protocol/battle_barrier_notify_struct.h"
 #include "world/effects/EffectRequest.h"

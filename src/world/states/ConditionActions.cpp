@@ -3,6 +3,7 @@
 #include "characters/looks/CharaMaterialChanger.h"
 #include "characters/looks/CharacterModelSwitchController.h"
 #include "core/constants/ConditionOverlap.h"
+#include "masterdata/ConditionEffectData.h"
 #include "protocol/enum_battle_condition_type.h"
 #include "world/objects/NorwendObjectData.h"
 

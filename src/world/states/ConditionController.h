@@ -4,6 +4,7 @@
 
 #include "core/NorwendBehaviour.h"
 #include "engine/Event.h"
+#include "masterdata/Forward.h"
 #include "protocol/battle_condition_struct.h"
 #include "world/effects/HeldEffect.h"
 #include "world/states/StackedCondition.h"

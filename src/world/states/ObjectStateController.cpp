@@ -6,7 +6,6 @@
 #include "engine/ComponentType.h"
 #include "engine/Time.h"
 #include "field/scene/FieldManager.h"
-#include "masterdata/Records.h"
 #include "world/objects/Places.h"
 #include "world/states/ObjectStateBase.h"
 

@@ -6,6 +6,7 @@
 
 #include "engine/Maths.h"
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 
 class NorwendObjectData;
 namespace NorwendData {

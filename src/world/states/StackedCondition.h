@@ -1,6 +1,6 @@
 #pragma once
 #include "core/GameTime.h"
-#include "masterdata/Records.h"
+#include "masterdata/Forward.h"
 
 namespace Norwend::Zoz {
 

@@ -1,6 +1,8 @@
 #include "NorwendBattleGame.h"
 #include "battle/norwend/bullets/NorwendBattleBulletManager.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacterBase.h"
+#include "masterdata/NorwendBattleBulletType.h"
+#include "masterdata/NorwendBattleSkillData.h"
 #include "protocol/norwendbattle_action_struct.h"
 #include "protocol/norwendbattle_damage_struct.h"
 

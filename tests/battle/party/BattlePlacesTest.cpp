@@ -9,7 +9,8 @@
 #include "engine/Interface.h"
 #include "field/blocks/BlockArt.h"
 #include "field/scenery/MapCameraFade.h"
-#include "masterdata/Records.h"
+#include "masterdata/BattleTableData.h"
+#include "masterdata/MapInfo.h"
 #include "masterdata/Rows.h"
 
 using namespace Norwend::Zoz;

@@ -5,7 +5,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Physics.h"
 #include "field/blocks/BlockManager.h"
-#include "masterdata/Records.h"
+#include "masterdata/PersonTableData.h"
 #include "sound/SoundManager.h"
 #include "tests/GameTest.h"
 #include "tests/core/TestFolder.h"

@@ -90,7 +90,7 @@ TEST_F(PagesTest, ALessonThatHasNothingToTeachSaysSo) {
 
 TEST_F(PagesTest, StepsOfALotteryAreForgottenFromTheChosenOneOn) {
     Page("18");
-    Choose("lotteryList", "Cheap draw 2 of 3");
+    Choose("lotteryList", "Two cheap draws");
     Press("UIDebugLottery.OnClickResetStepupGacha");
     EXPECT_EQ(Asked(), (Commands{"lottery reset 12", "lottery reset 13"}));
 }

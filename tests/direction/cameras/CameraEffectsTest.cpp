@@ -5,7 +5,7 @@
 #include "direction/cameras/EventCameraComponent.h"
 #include "direction/cameras/PostEffectCamera.h"
 #include "direction/cameras/ShakeEffectComponent.h"
-#include "masterdata/Records.h"
+#include "masterdata/ShakeCameraData.h"
 #include "tests/GameTest.h"
 #include "tests/masterdata/MasterDataTest.h"
 

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "field/blocks/MapPlots.h"
-#include "masterdata/Records.h"
+#include "masterdata/MapInfo.h"
 
 using Norwend::Zoz::MapPlots;
 

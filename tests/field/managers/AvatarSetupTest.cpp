@@ -1,6 +1,8 @@
 #include "engine/InputField.h"
 #include "field/managers/AvatarSetupBlockManager.h"
+#include "masterdata/AvatarItemData.h"
 #include "masterdata/DatabaseAsset.h"
+#include "masterdata/NewAccountSettingData.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/login/UserFlagModel.h"
 #include "protocol/enum_avatar_index.h"

@@ -1,3 +1,4 @@
+#include "masterdata/StackBoostItem.h"
 #include "masterdata/lookups/Items.h"
 #include "models/dungeon/DungeonResultManager.h"
 #include "models/inventory/StackItemManager.h"

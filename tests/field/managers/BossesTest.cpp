@@ -3,6 +3,8 @@
 #include "field/managers/AreaBossManager.h"
 #include "field/managers/BPRankingManager.h"
 #include "field/managers/DailyBossManager.h"
+#include "masterdata/BossDifficulty.h"
+#include "masterdata/BossType.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/battle_monster_struct.h"
 #include "protocol/battleformation_struct.h"

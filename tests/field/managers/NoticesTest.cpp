@@ -2,6 +2,7 @@
 #include "engine/ComponentType.h"
 #include "field/managers/LocalPushManager.h"
 #include "field/managers/NotificationChild.h"
+#include "masterdata/NorwendDatabasePartial.h"
 #include "tests/ServerGame.h"
 
 using namespace Norwend::Zoz;

@@ -1,4 +1,5 @@
 #include "field/managers/TowerManager.h"
+#include "masterdata/TowerFloorData.h"
 #include "models/login/UserFlagModel.h"
 #include "tests/ServerGame.h"
 #include "ui/windows/CommunicationWaiting.h"

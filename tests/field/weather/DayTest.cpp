@@ -2,6 +2,7 @@
 #include "field/weather/LightController.h"
 #include "field/weather/SkydomeController.h"
 #include "field/weather/WeatherManager.h"
+#include "masterdata/WeatherData.h"
 #include "models/GameDateTimeManager.h"
 #include "protocol/gametime_struct.h"
 #include "tests/GameTest.h"

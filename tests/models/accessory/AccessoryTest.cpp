@@ -1,3 +1,4 @@
+#include "masterdata/NorwendDatabasePartial.h"
 #include "models/accessory/AccessoryEnhanceModel.h"
 #include "models/accessory/AccessoryRequestHelper.h"
 #include "models/accessory/AccessorySortModel.h"

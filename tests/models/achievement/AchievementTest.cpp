@@ -1,4 +1,5 @@
 #include "field/scene/FieldScene.h"
+#include "masterdata/SoundPlayerData.h"
 #include "models/achievement/AchievementModel.h"
 #include "models/event/EventAchievementModel.h"
 #include "models/story/SoundPlayerModel.h"

@@ -1,3 +1,6 @@
+#include "masterdata/ItemData.h"
+#include "masterdata/ParameterLimit.h"
+#include "masterdata/PassiveSkillData.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/formation/BattlePowerUtility.h"
 #include "protocol/characterinformation_struct.h"

@@ -1,5 +1,7 @@
 #include "core/settings/MyPlayerPrefs.h"
 #include "field/scene/FieldManager.h"
+#include "masterdata/AnimaEnhanceData.h"
+#include "masterdata/CookingData.h"
 #include "models/anima/AnimaConverterModel.h"
 #include "models/anima/AnimaEnhanceModel.h"
 #include "models/character/AutoTrainingModel.h"

@@ -1,3 +1,5 @@
+#include "masterdata/CharacterData.h"
+#include "masterdata/NorwendFacilityData.h"
 #include "masterdata/lookups/Growth.h"
 #include "models/character/SphereGrowth.h"
 #include "models/character/TrainingPlan.h"

@@ -1,3 +1,4 @@
+#include "masterdata/NorwendDatabasePartial.h"
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "protocol/enum_colosseum_type.h"
 #include "tests/core/ServerClock.h"

@@ -1,3 +1,4 @@
+#include "masterdata/CharacterData.h"
 #include "models/colosseum/ColosseumRegulation.h"
 #include "models/colosseum/SelectDuelTeam.h"
 #include "tests/core/TestFolder.h"

@@ -1,6 +1,7 @@
 #include "core/settings/Config.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
+#include "masterdata/StackBoostItem.h"
 #include "models/colosseum/ColosseumFormation.h"
 #include "models/colosseum/ColosseumModel.h"
 #include "models/dungeon/EliteDungeonModel.h"

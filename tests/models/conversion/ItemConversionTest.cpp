@@ -1,3 +1,4 @@
+#include "masterdata/ItemSimpleConvertData.h"
 #include "models/conversion/ItemAutoConvertModel.h"
 #include "models/conversion/ItemSimpleConvertModel.h"
 #include "models/inventory/ItemInventoryModel.h"

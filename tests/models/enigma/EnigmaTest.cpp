@@ -3,6 +3,8 @@
 #include "core/settings/NorwendPlayerPrefs.h"
 #include "field/scene/FieldManager.h"
 #include "field/weather/WeatherManager.h"
+#include "masterdata/BattleTableData.h"
+#include "masterdata/EnigmaData.h"
 #include "models/enigma/EnigmaModel.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/inventory/ItemInventoryModel.h"

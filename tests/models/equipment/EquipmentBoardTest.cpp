@@ -1,3 +1,5 @@
+#include "masterdata/ArmorParam.h"
+#include "masterdata/MaterialItem.h"
 #include "models/equipment/EquipmentBoardInfo.h"
 #include "tests/masterdata/MasterDataTest.h"
 

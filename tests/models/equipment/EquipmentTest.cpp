@@ -1,3 +1,5 @@
+#include "masterdata/ArmorParam.h"
+#include "masterdata/ItemData.h"
 #include "models/equipment/AuxiliaryEquipmentModel.h"
 #include "models/equipment/EquipmentFilterModel.h"
 #include "models/equipment/EquipmentLimitBreakModel.h"

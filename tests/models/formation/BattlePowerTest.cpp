@@ -1,4 +1,6 @@
 #include "field/scene/FieldManager.h"
+#include "masterdata/ArmorParam.h"
+#include "masterdata/CharacterData.h"
 #include "models/character/CharacterStats.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/formation/BattlePowerUtility.h"

@@ -1,4 +1,6 @@
 #include "field/scene/FieldManager.h"
+#include "masterdata/BattleFormationTableData.h"
+#include "masterdata/WarTableData.h"
 #include "models/formation/BattleFormationCardInfo.h"
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/formation/BattlePowerUtility.h"

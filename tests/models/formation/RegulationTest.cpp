@@ -1,3 +1,6 @@
+#include "masterdata/CharacterData.h"
+#include "masterdata/RegulationCategoryType.h"
+#include "masterdata/RegulationTeamTableData.h"
 #include "models/formation/FormationCharacterHpData.h"
 #include "models/formation/ParameterRegulationHelper.h"
 #include "models/formation/RegulationUtility.h"

@@ -1,3 +1,4 @@
+#include "masterdata/CampaignType.h"
 #include "models/guild/GrowthPrice.h"
 #include "models/guild/GuildModel.h"
 #include "tests/ServerGame.h"

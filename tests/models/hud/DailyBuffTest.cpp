@@ -1,3 +1,4 @@
+#include "masterdata/DailyBuffData.h"
 #include "models/hud/DailyBuffModel.h"
 #include "tests/ServerGame.h"
 

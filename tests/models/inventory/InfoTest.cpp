@@ -1,3 +1,4 @@
+#include "masterdata/LotteryItemData.h"
 #include "models/hud/ContentsRewards.h"
 #include "models/lottery/LotteryInfo.h"
 #include "models/map/ChannelInfo.h"

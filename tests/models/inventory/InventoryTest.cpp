@@ -6,6 +6,7 @@
 #include "engine/Label.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/ItemCodes.h"
+#include "masterdata/NorwendLevelTableData.h"
 #include "masterdata/TextOf.h"
 #include "models/anima/AnimaInventoryInfo.h"
 #include "models/card/CardInventoryInfo.h"

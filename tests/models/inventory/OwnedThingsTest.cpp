@@ -1,4 +1,8 @@
+#include "masterdata/EmotionTableData.h"
 #include "masterdata/ItemCodes.h"
+#include "masterdata/MapRegionBuffItemData.h"
+#include "masterdata/PersonTableData.h"
+#include "masterdata/STATUS.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/guild/GuildModel.h"
 #include "models/inventory/CharacterFiltering.h"

@@ -1,3 +1,6 @@
+#include "masterdata/CardData.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/LibraryData.h"
 #include "models/library/CharacterLibraryManager.h"
 #include "models/library/CharacterLibraryModel.h"
 #include "models/library/CharacterLibraryProtocol.h"

@@ -1,5 +1,8 @@
 #include "core/GameTime.h"
 #include "core/settings/Config.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/LOTTERY_CATEGORY.h"
+#include "masterdata/LotteryData.h"
 #include "models/lottery/LotteryModel.h"
 #include "tests/ServerGame.h"
 #include "ui/features/lottery/UILotteryResult.h"

@@ -2,7 +2,7 @@
 #include "field/blocks/BlockManager.h"
 #include "field/scene/FieldManager.h"
 #include "field/ways/WayPointSystem.h"
-#include "masterdata/Records.h"
+#include "masterdata/PersonTableData.h"
 #include "models/hud/FieldNotificationModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "models/quest/QuestModel.h"

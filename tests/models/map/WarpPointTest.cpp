@@ -1,4 +1,6 @@
+#include "masterdata/QuestData.h"
 #include "masterdata/Rows.h"
+#include "masterdata/WarpPointData.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/login/UserInfoModel.h"
 #include "models/map/AutoMoveModel.h"

@@ -1,4 +1,5 @@
 #include "field/scene/FieldManager.h"
+#include "masterdata/NorwendFacilityData.h"
 #include "models/accessory/AccessoryHelper.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"

@@ -1,3 +1,9 @@
+#include "masterdata/KVBAchievementRewardData.h"
+#include "masterdata/NorwendBattleGameMode.h"
+#include "masterdata/NorwendBattleGameType.h"
+#include "masterdata/NorwendBattleNorwendPartsSlot.h"
+#include "masterdata/NorwendBattleRole.h"
+#include "masterdata/NorwendDataBasePartialKVB.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/AccountModel.h"
 #include "models/login/UserFlagModel.h"
@@ -243,9 +249,10 @@ TEST_F(NorwendBattleTest, ListsAreAskedForWhenTheyAreOld) {
     clock.Advance(3);
     EXPECT_EQ(request(PvP, true), 1);
     server.sender.A2C_response_norwendbattle_room_search({});
-    EXPECT_EQ(found, 0u);
+    EXPECT_EQ(std::exchange(found, 9), 0u);
     EXPECT_EQ(request(PvP, false), 0);
-    clock.Advance(24);
+    EXPECT_EQ(found, 0u);
+    clock.Advance(30);
     EXPECT_EQ(request(PvP, false), 1);
 }
 

@@ -1,7 +1,7 @@
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "field/scene/FieldManager.h"
-#include "masterdata/Records.h"
+#include "masterdata/CharacterData.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/friend/FriendModel.h"
 #include "models/login/UserInfoModel.h"

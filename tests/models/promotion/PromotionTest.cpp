@@ -1,4 +1,5 @@
 #include "core/settings/NorwendPlayerPrefs.h"
+#include "masterdata/PromotionConditionData.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/promotion/PromotionModel.h"

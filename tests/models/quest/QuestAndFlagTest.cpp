@@ -1,5 +1,8 @@
 #include "core/GameTime.h"
 #include "core/constants/UserFlagKey.h"
+#include "masterdata/CampaignType.h"
+#include "masterdata/QuestData.h"
+#include "masterdata/WarpPointData.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/GameDateTimeManager.h"
 #include "models/guide/BeginnerMissionProgressModel.h"

@@ -1,4 +1,5 @@
 #include "masterdata/Rows.h"
+#include "masterdata/ShopTabLineUpItemData.h"
 #include "models/shop/ShopLineUp.h"
 #include "tests/ServerGame.h"
 

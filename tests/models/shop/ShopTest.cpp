@@ -1,5 +1,6 @@
 #include "core/settings/Config.h"
 #include "engine/Device.h"
+#include "masterdata/ShopTabLineUpItemData.h"
 #include "masterdata/lookups/Shops.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/shop/AskShop.h"

@@ -1,4 +1,7 @@
 #include "engine/Random.h"
+#include "masterdata/CharacterStoryCondition.h"
+#include "masterdata/CharacterStoryConditionData.h"
+#include "masterdata/StoryType.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/story/StoryModel.h"

@@ -236,4 +236,10 @@ TEST_F(WarTest, ARankingIsKeptUnderTheKindThatWasAskedFor) {
     ranking.RequestRanking(enum_war_ranking_type::all);
     EXPECT_EQ(rankingRequests.size(), 2u);
     EXPECT_EQ(ranking.GetRanking().InfoList[0].ranking, 1u);
+    war.Round = 6;
+    ranking.RequestRanking();
+    EXPECT_EQ(rankingRequests.size(), 3u);
+    server.sender.A2C_response_war_ranking({});  // still being counted
+    ranking.RequestRanking();
+    EXPECT_EQ(rankingRequests.size(), 4u);
 }

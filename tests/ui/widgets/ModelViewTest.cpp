@@ -11,6 +11,7 @@
 #include "engine/Texture.h"
 #include "engine/Viewport.h"
 #include "engine/WallClock.h"
+#include "masterdata/NorwendFacilityData.h"
 #include "masterdata/Rows.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Norwend.h"

@@ -1,6 +1,7 @@
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/Toggle.h"
+#include "masterdata/LibraryTabData.h"
 #include "tests/ui/windows/WindowGame.h"
 #include "ui/widgets/SpeciesSelector.h"
 #include "ui/windows/CommonFilterWindow.h"

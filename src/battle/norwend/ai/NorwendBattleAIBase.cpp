@@ -15,7 +15,9 @@
 #include "engine/NavAgent.h"
 #include "engine/Random.h"
 #include "engine/Time.h"
-#include "masterdata/Records.h"
+#include "masterdata/NorwendBattleAICharacterData.h"
+#include "masterdata/NorwendBattleBulletType.h"
+#include "masterdata/NorwendBattleSkillData.h"
 #include "protocol/enum_norwendbattle_condition_effect_type.h"
 #include "world/objects/Places.h"
 
@@ -32,15 +34,15 @@ void NorwendBattleAIBase::AttachCharacter(Character& character, NavAgent& agent,
     agent_ = agent;
     agent.onlyPlans = true;
     isLocal_ = isLocalCharacter;
-    turn_.reset();
     following_.End();
     following_.Add(character.OnConditionRateUpdated, this, &NorwendBattleAIBase::OnConditionRateUpdated);
     if (const auto bullets = NorwendBattleBulletManager::GetInstance())
         following_.Add(bullets->onBulletCreated, this, &NorwendBattleAIBase::OnAnyBodyFired);
     RequestInitializeFireControl();
-    RequestIdle();
 }
 void NorwendBattleAIBase::RequestInitializeFireControl() {
+    RequestIdle();
+    turn_.reset();
     fireControl_ = NorwendBattleAIFireController::Make(*this, *character_);
     UpdateStun(character_->ConditionInfo);
 }

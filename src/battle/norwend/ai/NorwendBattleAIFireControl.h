@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "battle/norwend/characters/NorwendBattleObjectStates.h"
+#include "masterdata/Forward.h"
 
 class NorwendBattleAIBase;
 class NorwendBattleBattleData;

@@ -9,7 +9,7 @@
 #include "battle/norwend/characters/NorwendBattleFieldCharacterBase.h"
 #include "core/LayerUtility.h"
 #include "engine/Time.h"
-#include "masterdata/Records.h"
+#include "masterdata/NorwendBattlePartsData.h"
 #include "protocol/enum_norwendbattle_skill_type.h"
 #include "sound/SoundManager.h"
 #include "ui/features/norwendbattle/battle/NorwendBattleFieldMenu.h"

@@ -6,7 +6,7 @@
 #include "battle/norwend/characters/NorwendBattleObjectStates.h"
 #include "engine/Callback.h"
 #include "engine/Physics.h"
-#include "masterdata/Records.h"
+#include "masterdata/NorwendBattleSkillData.h"
 #include "world/effects/HeldEffect.h"
 
 class NorwendBattleFieldCharacterBase;

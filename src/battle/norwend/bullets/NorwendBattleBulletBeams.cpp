@@ -6,6 +6,7 @@
 #include "core/LayerUtility.h"
 #include "engine/Camera.h"
 #include "engine/Rendering.h"
+#include "masterdata/NorwendBattleSkillData.h"
 #include "world/effects/EffectController.h"
 #include "world/objects/Places.h"
 

@@ -6,6 +6,7 @@
 #include "battle/norwend/characters/NorwendBattleBattleData.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacterBase.h"
 #include "core/LayerUtility.h"
+#include "masterdata/NorwendBattleSkillData.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRequest.h"
 #include "world/objects/Places.h"

@@ -1,6 +1,7 @@
 #include "NorwendBattleBulletHoming.h"
 
 #include "battle/norwend/characters/NorwendBattleBattleData.h"
+#include "masterdata/NorwendBattleSkillData.h"
 #include "world/objects/Places.h"
 
 // ---- Missile

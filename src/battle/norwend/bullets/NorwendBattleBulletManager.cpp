@@ -14,7 +14,8 @@
 #include "engine/Log.h"
 #include "engine/Rendering.h"
 #include "engine/Stillness.h"
-#include "masterdata/Records.h"
+#include "masterdata/NorwendBattleBulletType.h"
+#include "masterdata/NorwendBattleSkillData.h"
 #include "world/effects/EffectRootController.h"
 
 using NorwendData::NorwendBattleBulletType;

@@ -9,6 +9,7 @@
 #include "core/LayerUtility.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
+#include "masterdata/NorwendBattleSkillData.h"
 #include "masterdata/lookups/NorwendBattle.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRequest.h"

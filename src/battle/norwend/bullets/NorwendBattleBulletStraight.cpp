@@ -12,6 +12,7 @@
 #include "core/NetworkManager.h"
 #include "engine/Random.h"
 #include "engine/Rendering.h"
+#include "masterdata/NorwendBattleSkillData.h"
 #include "world/objects/Places.h"
 
 namespace Layers = Norwend::Zoz::LayerUtility;

@@ -10,6 +10,7 @@
 #include "battle/norwend/characters/NorwendBattleFieldCharacterBase.h"
 #include "core/LayerUtility.h"
 #include "engine/Random.h"
+#include "masterdata/NorwendBattleSkillData.h"
 #include "world/effects/EffectController.h"
 #include "world/objects/Places.h"
 

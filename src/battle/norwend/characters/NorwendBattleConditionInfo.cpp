@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "masterdata/KVBConditionEffectData.h"
+#include "masterdata/NorwendBattleConditionData.h"
 #include "masterdata/lookups/NorwendBattle.h"
 #include "protocol/enum_norwendbattle_condition_effect_type.h"
 

@@ -12,7 +12,7 @@
 #include "engine/CharacterController.h"
 #include "engine/ComponentType.h"
 #include "engine/Time.h"
-#include "masterdata/Records.h"
+#include "masterdata/NorwendBattleSkillData.h"
 #include "protocol/enum_norwendbattle_object_update_type.h"
 #include "protocol/norwendbattle_baseinformation_struct.h"
 #include "protocol/norwendbattle_object_position_sturct.h"

@@ -16,7 +16,11 @@
 #include "core/NetworkManager.h"
 #include "engine/CharacterController.h"
 #include "engine/Scene.h"
-#include "masterdata/Records.h"
+#include "masterdata/MobData.h"
+#include "masterdata/NorwendBattleAICharacterData.h"
+#include "masterdata/NorwendBattleAINorwendSetData.h"
+#include "masterdata/NorwendBattleNorwendPartsSlot.h"
+#include "masterdata/NorwendBattleRoleData.h"
 #include "models/norwendbattle/NorwendBattleFieldPartInfo.h"
 #include "world/objects/Places.h"
 

@@ -6,7 +6,11 @@
 #include "core/LayerUtility.h"
 #include "engine/Rendering.h"
 #include "masterdata/EnumNames.h"
-#include "masterdata/Records.h"
+#include "masterdata/NorwendBattleNorwendPartsSlot.h"
+#include "masterdata/NorwendBattlePartSlotPos.h"
+#include "masterdata/NorwendBattlePartsData.h"
+#include "masterdata/NorwendBattlePartsRecommendTransformData.h"
+#include "masterdata/NorwendPartsData.h"
 #include "protocol/equip_norwend_parts_struct.h"
 #include "world/objects/NorwendBattlePartsFieldData.h"
 

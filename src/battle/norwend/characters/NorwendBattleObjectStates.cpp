@@ -13,7 +13,7 @@
 #include "characters/actions/MotionController.h"
 #include "engine/Time.h"
 #include "engine/Until.h"
-#include "masterdata/Records.h"
+#include "masterdata/NorwendBattleSkillData.h"
 
 namespace Norwend::ObjectState {
 

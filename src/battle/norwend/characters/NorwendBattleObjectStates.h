@@ -5,6 +5,7 @@
 #include "engine/Maths.h"
 #include "engine/Ptr.h"
 #include "engine/Routine.h"
+#include "masterdata/Forward.h"
 
 enum class MOTION_ID : std::int32_t;
 class NorwendBattleBattleData;

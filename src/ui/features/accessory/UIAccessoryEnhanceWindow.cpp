@@ -7,6 +7,8 @@
 #include "engine/ScrollView.h"
 #include "engine/Slider.h"
 #include "engine/TextFormat.h"
+#include "masterdata/AccessoryAbilityData.h"
+#include "masterdata/AccessoryEquipmentData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Accessories.h"
 #include "models/accessory/AccessoryHelper.h"

@@ -3,6 +3,8 @@
 #include "devtools/debugmenu/FeatureGallery.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "masterdata/ItemCountData.h"
+#include "masterdata/NorwendDatabasePartial.h"
 #include "masterdata/Rows.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"

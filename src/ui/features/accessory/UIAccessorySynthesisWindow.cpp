@@ -7,6 +7,8 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
+#include "masterdata/AccessoryRecyleData.h"
+#include "masterdata/NorwendDatabasePartial.h"
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"

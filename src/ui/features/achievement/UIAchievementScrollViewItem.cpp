@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "engine/ComponentType.h"
+#include "masterdata/AchievementTable.h"
+#include "masterdata/QuestRewardData.h"
 #include "masterdata/lookups/Quests.h"
 
 COMPONENT(UIAchievementScrollViewItem);

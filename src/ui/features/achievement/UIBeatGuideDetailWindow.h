@@ -1,6 +1,5 @@
 #pragma once
 #include "UIBeatGuideWindow.h"
-#include "masterdata/Records.h"
 
 class Button;
 

@@ -7,6 +7,8 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
+#include "masterdata/EARewardData.h"
+#include "masterdata/EAScheduleData.h"
 #include "masterdata/TextOf.h"
 #include "ui/widgets/ClaimedRow.h"
 #include "ui/widgets/UIUtility.h"

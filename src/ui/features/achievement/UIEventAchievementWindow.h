@@ -1,5 +1,6 @@
 #pragma once
 #include "AchievementRow.h"
+#include "masterdata/EAAchievementData.h"
 #include "models/event/EventAchievementModel.h"
 #include "ui/widgets/TableRows.h"
 #include "ui/windows/CommunicationWaiting.h"

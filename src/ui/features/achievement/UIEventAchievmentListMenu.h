@@ -1,6 +1,6 @@
 #pragma once
 #include "core/assets/ResourcesManager.h"
-#include "masterdata/Records.h"
+#include "masterdata/EAScheduleData.h"
 #include "ui/widgets/TableRows.h"
 #include "ui/windows/WindowBase.h"
 

@@ -4,6 +4,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/DatabaseAsset.h"
+#include "masterdata/TitleTableData.h"
 #include "models/achievement/HonorTitleModel.h"
 #include "models/login/UserInfoModel.h"
 #include "ui/widgets/UIHonorCell.h"

@@ -1,5 +1,7 @@
 #include <algorithm>
 
+#include "masterdata/CharacterData.h"
+#include "masterdata/PassiveSkillData.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Skills.h"
 #include "models/ResultTexts.h"

@@ -7,6 +7,7 @@
 #include "direction/cameras/CameraUtil.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"

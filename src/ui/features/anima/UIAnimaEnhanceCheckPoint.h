@@ -5,6 +5,7 @@
 #include "engine/Callback.h"
 #include "engine/Ptr.h"
 #include "engine/SceneGuard.h"
+#include "masterdata/Forward.h"
 
 class HitBox;
 class Sprite;

@@ -3,6 +3,8 @@
 #include "UIAnimaEnhanceSelectSkillWindow.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "masterdata/AnimaEnhanceData.h"
+#include "masterdata/PassiveSkillData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Skills.h"
 #include "ui/widgets/UIIcon.h"

@@ -5,6 +5,7 @@
 #include "UIAnimaEnhanceValues.h"
 #include "core/constants/EffectID.h"
 #include "engine/ComponentType.h"
+#include "masterdata/PassiveSkillData.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "ui/widgets/EffectOver.h"
 #include "ui/windows/WindowManager.h"

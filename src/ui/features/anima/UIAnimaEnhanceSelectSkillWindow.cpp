@@ -2,6 +2,8 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "masterdata/AnimaEnhanceSkillGroupData.h"
+#include "masterdata/PassiveSkillData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Skills.h"

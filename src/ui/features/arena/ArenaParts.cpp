@@ -2,6 +2,7 @@
 
 #include "engine/ComponentType.h"
 #include "engine/TextFormat.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/TextOf.h"
 #include "ui/widgets/StatusIcons.h"
 #include "ui/widgets/UIItemDataIcon.h"

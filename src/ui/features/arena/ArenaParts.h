@@ -1,5 +1,4 @@
 #pragma once
-#include "masterdata/Records.h"
 #include "models/arena/ArenaInfo.h"
 #include "ui/widgets/CellList.h"
 

@@ -8,6 +8,7 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "engine/TextFormat.h"
+#include "masterdata/ArenaSelectEnemyDeckData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Arena.h"
 #include "models/arena/ArenaModel.h"

@@ -2,6 +2,9 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Sprite.h"
+#include "masterdata/AVATAR_PART.h"
+#include "masterdata/AvatarItemColorCodeData.h"
+#include "masterdata/AvatarItemData.h"
 #include "masterdata/Rows.h"
 #include "ui/widgets/UIUtility.h"
 

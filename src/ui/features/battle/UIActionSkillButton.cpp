@@ -7,7 +7,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "masterdata/Records.h"
+#include "masterdata/SkillData.h"
 #include "masterdata/lookups/Skills.h"
 #include "ui/features/battle/UIBattleMain.h"
 #include "ui/widgets/EffectOver.h"

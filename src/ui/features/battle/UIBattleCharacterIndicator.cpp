@@ -5,6 +5,8 @@
 #include "direction/cameras/CameraControl.h"
 #include "direction/cameras/CameraUtil.h"
 #include "engine/ComponentType.h"
+#include "masterdata/BattleItemData.h"
+#include "masterdata/PersonTableData.h"
 #include "masterdata/lookups/Battles.h"
 #include "models/story/StoryMode.h"
 #include "ui/features/battle/WorldPlace.h"

@@ -2,7 +2,7 @@
 
 #include "battle/party/BattleManager.h"
 #include "engine/ComponentType.h"
-#include "masterdata/Records.h"
+#include "masterdata/BattleItemData.h"
 #include "ui/features/battle/WorldPlace.h"
 #include "ui/widgets/ConditionIcons.h"
 #include "world/effects/EffectRequest.h"

@@ -5,7 +5,8 @@
 #include "core/assets/ResourceStore.h"
 #include "engine/ComponentType.h"
 #include "engine/Time.h"
-#include "masterdata/Records.h"
+#include "masterdata/MOB_TYPE.h"
+#include "masterdata/MobData.h"
 #include "masterdata/lookups/Battles.h"
 
 COMPONENT(UIBattleMarks);

@@ -7,7 +7,7 @@
 #include "devtools/UIBattleColisionWindow.h"
 #include "devtools/UIBattleMonitorWindow.h"
 #include "engine/ComponentType.h"
-#include "masterdata/Records.h"
+#include "masterdata/MobData.h"
 #include "ui/features/chat/UIChatWindow.h"
 #include "ui/windows/WindowManager.h"
 

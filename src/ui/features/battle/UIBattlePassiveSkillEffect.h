@@ -1,7 +1,7 @@
 #pragma once
 #include <deque>
 
-#include "masterdata/Records.h"
+#include "masterdata/IconData.h"
 #include "ui/features/battle/UIBattleSlidingPart.h"
 
 class BattleObjectData;

@@ -7,7 +7,7 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
-#include "masterdata/Records.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/TextOf.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/inventory/CharacterSorting.h"

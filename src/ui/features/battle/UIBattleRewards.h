@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/party/BattleResults.h"
+#include "masterdata/Forward.h"
 #include "ui/features/battle/UIBattleResultStage.h"
 
 class Grid;

@@ -7,7 +7,7 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
-#include "masterdata/Records.h"
+#include "masterdata/PassiveSkillData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Skills.h"
 #include "protocol/enum_effecttype.h"

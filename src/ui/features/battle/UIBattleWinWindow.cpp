@@ -16,6 +16,7 @@
 #include "field/scene/FieldScene.h"
 #include "field/scene/FieldWarps.h"
 #include "field/ways/AutopilotManager.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/lookups/Characters.h"

@@ -1,5 +1,10 @@
 #include "BossInfo.h"
 
+#include "masterdata/BossType.h"
+#include "masterdata/DailyBossData.h"
+#include "masterdata/DailyBossDifficultyData.h"
+#include "masterdata/LegendaryBossData.h"
+#include "masterdata/LegendaryBossDifficultyData.h"
 #include "masterdata/lookups/Battles.h"
 #include "masterdata/lookups/Bosses.h"
 #include "masterdata/lookups/Characters.h"

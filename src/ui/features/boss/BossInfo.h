@@ -2,7 +2,6 @@
 #include <optional>
 #include <string>
 
-#include "masterdata/Records.h"
 #include "masterdata/Rows.h"
 
 // What the tables tell of a boss and of the battle against it, whatever kind it is of.

@@ -2,6 +2,10 @@
 
 #include <algorithm>
 
+#include "masterdata/BattleTableData.h"
+#include "masterdata/CardData.h"
+#include "masterdata/DropData.h"
+#include "masterdata/DropItemData.h"
 #include "masterdata/lookups/Cards.h"
 #include "masterdata/lookups/Items.h"
 #include "ui/widgets/UIItemDataIcon.h"

@@ -2,7 +2,7 @@
 #include <set>
 
 #include "core/NorwendBehaviour.h"
-#include "masterdata/Records.h"
+#include "masterdata/Forward.h"
 
 class UIItemDataIcon;
 

@@ -6,6 +6,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "field/managers/DailyBossManager.h"
+#include "masterdata/BattleTableData.h"
 #include "masterdata/TextOf.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/party/FieldPartyModel.h"

@@ -2,6 +2,7 @@
 #include "BossInfo.h"
 #include "core/WindowIndex.h"
 #include "core/constants/UIWebViewUrlType.h"
+#include "masterdata/BossType.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/WindowIndex.h"
-#include "masterdata/Records.h"
+#include "masterdata/IconData.h"
 #include "ui/widgets/UISelectList.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"

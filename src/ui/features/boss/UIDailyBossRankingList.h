@@ -2,6 +2,7 @@
 #include <map>
 
 #include "UIDailyBossScoreCells.h"
+#include "masterdata/BossType.h"
 #include "ui/widgets/AwaitedAnswers.h"
 #include "ui/widgets/TableRows.h"
 

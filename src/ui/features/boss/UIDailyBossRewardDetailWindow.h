@@ -1,6 +1,5 @@
 #pragma once
 #include "core/WindowIndex.h"
-#include "masterdata/Records.h"
 #include "ui/features/raid/UIRaidRewardDetailCell.h"
 #include "ui/widgets/TableRows.h"
 #include "ui/windows/ScreenHold.h"

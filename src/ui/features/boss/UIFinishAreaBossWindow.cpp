@@ -8,6 +8,7 @@
 #include "engine/Label.h"
 #include "engine/Time.h"
 #include "engine/Until.h"
+#include "masterdata/CardData.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/lookups/Cards.h"
 #include "protocol/enum_item_code_token.h"

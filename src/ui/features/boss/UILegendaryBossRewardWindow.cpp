@@ -7,6 +7,7 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "field/managers/DailyBossManager.h"
+#include "masterdata/LegendaryBossAchiRewardData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Bosses.h"
 #include "ui/features/inventory/ItemDetails.h"

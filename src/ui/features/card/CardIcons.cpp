@@ -2,6 +2,8 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Sprite.h"
+#include "masterdata/CardBlessingData.h"
+#include "masterdata/CardBlessingTargetData.h"
 #include "masterdata/lookups/Cards.h"
 #include "ui/widgets/UIUtility.h"
 

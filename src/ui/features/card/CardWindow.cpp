@@ -15,6 +15,7 @@
 #include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
+#include "masterdata/CardData.h"
 #include "masterdata/TextOf.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/hud/BadgeManager.h"

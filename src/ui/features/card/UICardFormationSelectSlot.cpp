@@ -8,6 +8,7 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Toggle.h"
+#include "masterdata/CardBlessingData.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "models/ResultTexts.h"
 #include "models/formation/BattleFormationModel.h"

@@ -6,6 +6,8 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Toggle.h"
+#include "masterdata/CardBlessingData.h"
+#include "masterdata/CardData.h"
 #include "masterdata/lookups/Cards.h"
 #include "masterdata/lookups/Library.h"
 #include "ui/features/library/UIMaterialLibraryHabitatWarpPoint.h"

@@ -3,6 +3,7 @@
 #include "CardIcons.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "masterdata/CardData.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIRarityStars.h"
 #include "ui/widgets/UIUtility.h"

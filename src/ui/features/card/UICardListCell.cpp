@@ -4,6 +4,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
+#include "masterdata/CardData.h"
 #include "masterdata/TextOf.h"
 #include "models/hud/BadgeManager.h"
 #include "ui/widgets/Badges.h"

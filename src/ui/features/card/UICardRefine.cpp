@@ -6,6 +6,8 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/TextFormat.h"
+#include "masterdata/CardData.h"
+#include "masterdata/CardRefinePointData.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/lookups/Cards.h"
 #include "models/card/CardRequests.h"

@@ -7,6 +7,8 @@
 #include "engine/Label.h"
 #include "engine/Slider.h"
 #include "engine/TextFormat.h"
+#include "masterdata/CardBlessingData.h"
+#include "masterdata/CardData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Cards.h"
 #include "models/inventory/InventoryRequests.h"

@@ -1,6 +1,7 @@
 #include "UIExpandCardIllustWindow.h"
 
 #include "engine/ComponentType.h"
+#include "masterdata/CardData.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
 

@@ -1,6 +1,8 @@
 #include "BattleEnemies.h"
 
 #include "UICharacterCells.h"
+#include "masterdata/BattleTableData.h"
+#include "masterdata/BattleWaveTableData.h"
 #include "masterdata/lookups/Battles.h"
 
 using namespace Norwend::Zoz;

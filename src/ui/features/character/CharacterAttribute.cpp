@@ -3,6 +3,8 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
+#include "masterdata/IntroductionData.h"
+#include "masterdata/LibraryData.h"
 #include "models/UITextAnalysis.h"
 
 using Norwend::Zoz::Tables;

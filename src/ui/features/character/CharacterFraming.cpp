@@ -3,6 +3,8 @@
 #include "characters/parts/NorwendPoseController.h"
 #include "direction/cameras/PutCharacterInCameraComponent.h"
 #include "engine/Camera.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/PersonTableData.h"
 #include "ui/widgets/UIAvatarComponent.h"
 #include "ui/widgets/UIModelView.h"
 

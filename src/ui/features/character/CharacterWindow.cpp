@@ -110,6 +110,8 @@ void CharacterWindow::OnClickClose() {
 
 void CharacterWindow::TemporirityDisplay(bool show) {
     WindowBase::TemporirityDisplay(show);
+    if (show)
+        SetScreenFilter(false);  // whatever was played has ended with the panels
     if (show && lists->ActiveCharacter())
         view->LoadAvatar(lists->ActiveCharacter(), true, true);
 }

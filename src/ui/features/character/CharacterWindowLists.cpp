@@ -11,6 +11,7 @@
 #include "engine/InputField.h"
 #include "engine/ScrollView.h"
 #include "engine/Toggle.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/TextOf.h"
 #include "models/colosseum/ColosseumFormation.h"
 #include "models/formation/BattleFormationModel.h"

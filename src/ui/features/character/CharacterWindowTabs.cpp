@@ -6,6 +6,7 @@
 #include "engine/Toggle.h"
 #include "engine/Tween.h"
 #include "engine/Until.h"
+#include "masterdata/CampaignType.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/hud/BadgeManager.h"
 #include "models/login/UserFlagModel.h"
@@ -143,7 +144,6 @@ void CharacterWindow::ShowTab(Tab tab) {
     MoveTab(tabs[static_cast<std::size_t>(tab)].GetObject());
     lists->ClearAndEnableCharacterListAreas(kTabs[static_cast<std::size_t>(tab)].sortType);
     UIUtility::SetActive(lists->switchDisplayStyleButton, !IsRanking);
-    FillTab();
     if (const std::string key = TutorialKeyOf(tab); !key.empty())
         TutorialManager::StartMenuTutorial(key);
     SetTutorialButton();
@@ -264,7 +264,6 @@ void CharacterWindow::ShowCharacterOutfitView(const Shared<Character>& character
         return SetToggleActive(beforeTab_);
     SetCurrentTab(Tab::Outfit);
     lists->ClearAndEnableCharacterListAreas(InventorySortType::Default, character);
-    FillTab();
     outfitRoutine_.Stop();
     outfitRoutine_ = Start(ShowOutfitLater(selectPremiumCostumeItemCode, delayFrame));
     SetTutorialButton();

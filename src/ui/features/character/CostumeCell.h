@@ -3,7 +3,7 @@
 
 #include "core/NorwendBehaviour.h"
 #include "core/RemainingTimeControl.h"
-#include "masterdata/Records.h"
+#include "masterdata/Forward.h"
 
 class Label;
 class UICharacterOutfit;

@@ -6,6 +6,8 @@
 #include "engine/Until.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldServants.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/PersonTableData.h"
 #include "masterdata/lookups/Characters.h"
 #include "models/TheField.h"
 #include "ui/features/character/UIEquipmentSlots.h"

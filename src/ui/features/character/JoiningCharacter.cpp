@@ -1,5 +1,6 @@
 #include "models/character/JoiningCharacter.h"
 
+#include "masterdata/CharacterData.h"
 #include "masterdata/lookups/Characters.h"
 #include "ui/features/character/UICharacterJoinDetailWindow.h"
 #include "ui/windows/WindowManager.h"

@@ -7,6 +7,7 @@
 #include "engine/Label.h"
 #include "field/managers/BattleMemoriesManager.h"
 #include "field/scene/FieldManager.h"
+#include "masterdata/BattleTableData.h"
 #include "masterdata/TextOf.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"

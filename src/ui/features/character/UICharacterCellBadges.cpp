@@ -2,6 +2,7 @@
 
 #include "UICharacterCellBase.h"
 #include "core/ComponentExtensions.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/GameSettings.h"
 #include "masterdata/TextOf.h"
 #include "models/hud/BadgeManager.h"

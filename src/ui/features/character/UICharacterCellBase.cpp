@@ -7,6 +7,8 @@
 #include "engine/Slider.h"
 #include "engine/Sprite.h"
 #include "engine/Toggle.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/MobData.h"
 #include "models/character/AutoTrainingModel.h"
 #include "models/character/StaminaStatus.h"
 #include "models/library/CharacterLibraryManager.h"
@@ -86,6 +88,7 @@ void UICharacterCellBase::SetUp(const NorwendData::CharacterData& data, const On
     badgeTexts_.clear();
     ResetData();
     HideBadges();
+    ShowIcons(data);
     const auto library = CharacterLibraryManager::GetInstance();
     itemDataIcon->IsShowQuestionMark = IsCollectByLibrary && !(library && library->IsOpenedRarity(data));
     onTap_ = onTap;

@@ -4,6 +4,8 @@
 #include "engine/Label.h"
 #include "engine/Slider.h"
 #include "engine/Time.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/MobData.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/features/character/UICharacterInfoWindow.h"
 #include "ui/features/character/UISelectCharacterStyle.h"

@@ -1,5 +1,6 @@
 #pragma once
 #include "UICharacterCellBase.h"
+#include "masterdata/ParameterLimit.h"
 
 // With the character's name; a long press tells all of it.
 class UICharacterCellLarge : public UICharacterCellBase {

@@ -5,6 +5,8 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Toggle.h"
+#include "masterdata/EQUIPPED_POSITION.h"
+#include "masterdata/ItemData.h"
 #include "models/library/CharacterLibraryManager.h"
 #include "ui/features/inventory/ItemDetails.h"
 #include "ui/features/library/UICharacterCell.h"

@@ -13,7 +13,15 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "engine/TextFormat.h"
+#include "masterdata/CampaignType.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/CharacterExpData.h"
 #include "masterdata/DataUtility.h"
+#include "masterdata/EvolutionCostData.h"
+#include "masterdata/IconData.h"
+#include "masterdata/LimitBreakData.h"
+#include "masterdata/MutationTableData.h"
+#include "masterdata/PassiveSkillData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
@@ -305,6 +313,8 @@ Shared<UICharacterEvolution::Character> UICharacterEvolution::TakeEvolved(const 
 }
 
 void UICharacterEvolution::OnSceneMade(Ref<UICharacterEvolutionResult> scene) {
+    if (scene && !IsEvolving)
+        return scene->End();  // the player has left meanwhile
     evolutionResult_ = scene;
     isSceneMade_ = true;
 }

@@ -6,6 +6,8 @@
 #include "engine/Label.h"
 #include "engine/Panel.h"
 #include "engine/ScrollView.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/ParameterLimit.h"
 #include "models/colosseum/ColosseumFormation.h"
 #include "models/formation/BattlePowerUtility.h"
 #include "models/inventory/OwnedEquipment.h"

@@ -4,6 +4,7 @@
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Until.h"
+#include "masterdata/BuildupEffectData.h"
 
 COMPONENT(UICharacterLimitBreakResult);
 

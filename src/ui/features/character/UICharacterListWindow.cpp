@@ -8,6 +8,8 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Toggle.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/StackItem.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Campaigns.h"
 #include "masterdata/lookups/Characters.h"

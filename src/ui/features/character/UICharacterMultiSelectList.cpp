@@ -7,7 +7,7 @@
 #include "engine/ComponentType.h"
 #include "engine/ScrollView.h"
 #include "engine/Toggle.h"
-#include "masterdata/Records.h"
+#include "masterdata/CharacterData.h"
 #include "models/character/AutoTrainingModel.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/inventory/CharacterSorting.h"

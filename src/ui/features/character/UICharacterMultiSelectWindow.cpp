@@ -11,6 +11,7 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Until.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/GameSettings.h"
 #include "masterdata/TextOf.h"
 #include "models/inventory/CharacterFiltering.h"

@@ -9,6 +9,8 @@
 #include "engine/Contains.h"
 #include "engine/Grid.h"
 #include "engine/ScrollView.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/CostumeTableData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Shops.h"

@@ -15,6 +15,11 @@
 #include "engine/Label.h"
 #include "engine/ShortAbsence.h"
 #include "engine/Slider.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/CharacterExpData.h"
+#include "masterdata/LeaderSkillData.h"
+#include "masterdata/LibraryTabData.h"
+#include "masterdata/LimitBreakData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Library.h"
@@ -194,6 +199,8 @@ void UICharacterStats::ShowKind() {
     UIUtility::SetActive(speciesObjs, character_->IsMonster);
     UIUtility::SetLabelText(speciesLabel, species);
     constexpr std::uint32_t kBeasts = 2;
+    if (speciesIcon)
+        speciesIcon->Clear();
     for (const auto& tab : LibraryTableHelper::GetSpeciesTabs(kBeasts))
         if (speciesIcon && tab->species == static_cast<std::uint32_t>(data.species))
             speciesIcon->Set(tab->icon);

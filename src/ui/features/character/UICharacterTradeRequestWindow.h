@@ -1,5 +1,4 @@
 #pragma once
-#include "masterdata/Records.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/character/CharacterTradeModel.h"
 #include "ui/widgets/TableRows.h"

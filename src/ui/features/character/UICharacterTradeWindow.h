@@ -1,5 +1,5 @@
 #pragma once
-#include "masterdata/Records.h"
+#include "masterdata/EventEnemyLibraryData.h"
 #include "models/character/CharacterTradeModel.h"
 #include "models/library/EventEnemyLibraryModel.h"
 #include "ui/windows/WindowBase.h"

@@ -5,6 +5,7 @@
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/StackItem.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/InventoryRequests.h"

@@ -3,7 +3,8 @@
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Toggle.h"
-#include "masterdata/Records.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/PersonTableData.h"
 #include "ui/widgets/UIUtility.h"
 
 COMPONENT(UIEquipmentSlots);

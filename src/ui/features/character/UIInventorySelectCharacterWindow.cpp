@@ -12,6 +12,7 @@
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "models/formation/BattleFormationModel.h"

@@ -7,6 +7,7 @@
 #include "engine/Label.h"
 #include "engine/ParseText.h"
 #include "engine/Slider.h"
+#include "masterdata/StackItem.h"
 #include "ui/widgets/UIItemDataIcon.h"
 
 COMPONENT(UILevelUpMaterialInfoCell);

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
 #include "engine/Callback.h"
+#include "masterdata/StackItem.h"
 #include "models/inventory/StackItemInventoryInfo.h"
 
 class InputField;

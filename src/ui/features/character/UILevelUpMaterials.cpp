@@ -7,6 +7,7 @@
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
+#include "masterdata/StackItem.h"
 #include "ui/widgets/UIUtility.h"
 
 COMPONENT(UILevelUpMaterials);

@@ -5,6 +5,8 @@
 #include "engine/Label.h"
 #include "engine/Slider.h"
 #include "engine/TextFormat.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/NorwendLevelTableData.h"
 #include "masterdata/TextOf.h"
 #include "models/character/LevelGauge.h"
 #include "ui/features/hud/UIFieldMenu.h"

@@ -9,6 +9,7 @@
 #include "engine/Panel.h"
 #include "engine/ScrollView.h"
 #include "engine/ShortAbsence.h"
+#include "masterdata/CharacterData.h"
 #include "ui/widgets/StatusIcons.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"

@@ -7,6 +7,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
+#include "masterdata/NorwendFacilityData.h"
 #include "masterdata/TextOf.h"
 #include "models/character/AutoTrainingModel.h"
 #include "models/formation/BattleFormationModel.h"

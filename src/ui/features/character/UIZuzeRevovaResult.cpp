@@ -4,6 +4,8 @@
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Until.h"
+#include "masterdata/BuildupEffectData.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/Rows.h"
 #include "ui/widgets/UIUtility.h"
 

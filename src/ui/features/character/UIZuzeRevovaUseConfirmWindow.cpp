@@ -11,6 +11,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
+#include "masterdata/StackItem.h"
 #include "masterdata/TextOf.h"
 #include "models/TheField.h"
 #include "models/character/CharacterRequests.h"

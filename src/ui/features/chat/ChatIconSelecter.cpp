@@ -2,6 +2,10 @@
 
 #include <algorithm>
 
+#include "masterdata/CharacterData.h"
+#include "masterdata/NorwendDatabasePartial2.h"
+#include "masterdata/StackItem.h"
+#include "masterdata/StackedItemFrameData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "models/chat/ChatLogModel.h"

@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 
+#include "masterdata/IconData.h"
 #include "models/library/CharacterLibraryModel.h"
 
 class UICharacterLibraryWindow;

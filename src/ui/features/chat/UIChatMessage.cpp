@@ -8,6 +8,7 @@
 #include "engine/Utf8.h"
 #include "field/blocks/BlockManager.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/IconData.h"
 #include "masterdata/TextOf.h"
 #include "models/chat/ChatLogModelInfo.h"
 #include "protocol/enum_chattype.h"

@@ -10,6 +10,7 @@
 #include "field/scene/FieldNorwends.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/WarpPointData.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/guild/GuildModel.h"
 #include "models/login/UserInfoModel.h"

@@ -1,6 +1,5 @@
 #pragma once
 #include "UIChatConfigWindow.h"
-#include "masterdata/Records.h"
 
 // What is sent with one touch: the player's words, and links to where he is, to his party and to his guild.
 class UIChatShortcutWindow : public WindowBase {

@@ -5,7 +5,6 @@
 #include "engine/Label.h"
 #include "engine/Time.h"
 #include "engine/Widget.h"
-#include "masterdata/Records.h"
 #include "models/UITextAnalysis.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/widgets/UIIcon.h"

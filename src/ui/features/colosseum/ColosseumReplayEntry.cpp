@@ -6,6 +6,8 @@
 #include "core/NetworkManager.h"
 #include "core/replay/Replay.h"
 #include "engine/ParseText.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/CharacterExpData.h"
 #include "masterdata/lookups/Characters.h"
 #include "models/UITextAnalysis.h"
 #include "models/colosseum/ColosseumModel.h"

@@ -3,6 +3,7 @@
 #include "engine/TextFormat.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
+#include "masterdata/NewDuelSeasonData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Colosseum.h"
 #include "models/colosseum/ColosseumKind.h"

@@ -3,6 +3,7 @@
 #include "core/GameTime.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "masterdata/NewDuelSeasonData.h"
 #include "masterdata/lookups/Colosseum.h"
 #include "ui/features/colosseum/UIColosseumMenu.h"
 #include "ui/features/colosseum/UIColosseumRankingList.h"

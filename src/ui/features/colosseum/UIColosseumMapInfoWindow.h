@@ -1,6 +1,5 @@
 #pragma once
 #include "core/assets/ResourcesManager.h"
-#include "masterdata/Records.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/WindowIndex.h"
 #include "engine/DateTime.h"
-#include "masterdata/Records.h"
+#include "masterdata/Forward.h"
 #include "models/norwend/NorwendExteriorSlotModel.h"
 #include "protocol/new_colosseum_season_struct.h"
 #include "ui/windows/ScreenHold.h"

@@ -2,6 +2,8 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "masterdata/ColosseumCharacterReplaceData.h"
+#include "masterdata/ColosseumNpcData.h"
 #include "masterdata/lookups/Colosseum.h"
 #include "models/character/DummyCharacter.h"
 #include "models/colosseum/ColosseumRegulation.h"

@@ -6,6 +6,8 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
+#include "masterdata/CampaignType.h"
+#include "masterdata/NewDuelSeasonData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Colosseum.h"
 #include "models/arena/ArenaModel.h"

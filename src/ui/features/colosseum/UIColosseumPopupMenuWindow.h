@@ -1,5 +1,5 @@
 #pragma once
-#include "masterdata/Records.h"
+#include "masterdata/ColosseumPopMessageData.h"
 #include "protocol/new_colosseum_season_struct.h"
 #include "ui/features/colosseum/UIColosseumMenu.h"
 #include "ui/windows/ScreenHold.h"

@@ -2,6 +2,8 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "masterdata/ColosseumRankData.h"
+#include "masterdata/NewDuelSeasonData.h"
 #include "masterdata/lookups/Colosseum.h"
 #include "ui/features/colosseum/SeasonRewardScene.h"
 #include "ui/widgets/UIUtility.h"

@@ -3,6 +3,7 @@
 #include "engine/ComponentType.h"
 #include "engine/PopupList.h"
 #include "engine/ShortAbsence.h"
+#include "masterdata/ColosseumMapData.h"
 #include "masterdata/lookups/Colosseum.h"
 
 COMPONENT(UIDuelMapSelectButton);

@@ -6,6 +6,7 @@
 #include "engine/Sprite.h"
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
+#include "masterdata/ColosseumRankData.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/lookups/Colosseum.h"
 #include "ui/features/colosseum/UIDuelMapSelectButton.h"

@@ -4,6 +4,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
+#include "masterdata/ItemSimpleConvertData.h"
 #include "masterdata/lookups/Items.h"
 #include "models/conversion/ItemSimpleConvertModel.h"
 #include "models/inventory/ItemInventoryModel.h"

@@ -2,6 +2,10 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "masterdata/CookingData.h"
+#include "masterdata/CookingMaterialCategoryData.h"
+#include "masterdata/CookingMaterialGroupData.h"
+#include "masterdata/StackItem.h"
 #include "models/cooking/CookingModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/features/character/UILevelUpMaterialInfoCell.h"

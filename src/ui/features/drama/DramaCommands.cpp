@@ -6,6 +6,7 @@
 #include "engine/Random.h"
 #include "engine/Sprite.h"
 #include "engine/Until.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/TextAnalysis.h"
 #include "models/inventory/ItemInventoryModel.h"

@@ -1,4 +1,5 @@
 #include "engine/Until.h"
+#include "masterdata/QuestData.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Quests.h"

@@ -10,6 +10,7 @@
 #include "engine/Time.h"
 #include "engine/Until.h"
 #include "field/weather/WeatherManager.h"
+#include "masterdata/DramaHeadlineData.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/lookups/Stories.h"
 #include "sound/SoundManager.h"

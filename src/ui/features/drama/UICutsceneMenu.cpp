@@ -2,8 +2,8 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "masterdata/CutsceneTalkTableData.h"
 #include "masterdata/DatabaseAsset.h"
-#include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
 #include "models/UITextAnalysis.h"
 #include "sound/SoundManager.h"

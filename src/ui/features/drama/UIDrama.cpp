@@ -23,6 +23,8 @@
 #include "field/scene/FieldDramas.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
+#include "masterdata/DramaData.h"
+#include "masterdata/DramaTarget.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/lookups/Quests.h"
 #include "masterdata/lookups/Stories.h"

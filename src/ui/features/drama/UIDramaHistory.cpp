@@ -5,6 +5,8 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
+#include "masterdata/DramaData.h"
+#include "masterdata/DramaTarget.h"
 #include "models/chat/ChatLogModel.h"
 #include "models/story/DramaDataExtensions.h"
 

@@ -3,6 +3,8 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "masterdata/DramaData.h"
+#include "masterdata/DramaTarget.h"
 #include "models/story/DramaDataExtensions.h"
 #include "ui/widgets/UIUtility.h"
 

@@ -3,6 +3,8 @@
 #include "UIMinutesLeft.h"
 #include "engine/ComponentType.h"
 #include "engine/Slider.h"
+#include "masterdata/InstanceDungeonData.h"
+#include "masterdata/MobData.h"
 #include "masterdata/lookups/Battles.h"
 #include "ui/widgets/StatusIcons.h"
 #include "ui/widgets/UIIcon.h"

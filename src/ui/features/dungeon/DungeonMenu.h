@@ -1,6 +1,7 @@
 #pragma once
 #include "core/WindowIndex.h"
 #include "core/assets/ResourcesManager.h"
+#include "masterdata/InstanceDungeonData.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "ui/widgets/CellList.h"
 #include "ui/windows/ScreenHold.h"

@@ -1,5 +1,6 @@
 #include "field/scene/FieldScene.h"
 #include "masterdata/StringTableHelper.h"
+#include "masterdata/WorldAreaData.h"
 #include "models/dungeon/DungeonResultManager.h"
 #include "models/dungeon/EliteDungeonModel.h"
 #include "models/dungeon/InstanceDungeonModel.h"

@@ -2,6 +2,8 @@
 
 #include "engine/Contains.h"
 #include "engine/TextFormat.h"
+#include "masterdata/InstanceDungeonData.h"
+#include "masterdata/InstanceDungeonRewardData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "masterdata/lookups/Items.h"

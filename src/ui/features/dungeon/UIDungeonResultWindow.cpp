@@ -6,6 +6,7 @@
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
+#include "masterdata/StackItem.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "ui/widgets/UIItemDataIcon.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "masterdata/Records.h"
+#include "masterdata/WorldAreaData.h"
 #include "models/OrderedMap.h"
 #include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"

@@ -4,6 +4,8 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "masterdata/DatabaseAsset.h"
+#include "masterdata/InstanceDungeonData.h"
+#include "masterdata/MobData.h"
 #include "ui/features/character/BattleEnemies.h"
 #include "ui/features/character/UICharacterCells.h"
 #include "ui/features/formation/UIRegulationInfoWindow.h"

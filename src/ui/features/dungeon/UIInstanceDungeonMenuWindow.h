@@ -1,5 +1,6 @@
 #pragma once
 #include "DungeonMenu.h"
+#include "masterdata/InstanceDungeonData.h"
 
 class Button;
 class UITeamCells;

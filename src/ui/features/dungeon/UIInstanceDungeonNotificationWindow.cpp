@@ -71,6 +71,7 @@ Routine UIInstanceDungeonNotificationWindow::ShowNotifications() {
 }
 Routine UIInstanceDungeonNotificationWindow::ShowNotification(NotifyInfo info) {
     messageLabel->text = info.message;
+    belowWarBanner->SetActive(info.contentsType == ContentsType::War);
     iconSprite->GetObject().SetActive(!info.icon.IsEmpty());
     if (!info.icon.IsEmpty())
         iconSprite->SetupOnlyIcon(info.icon);

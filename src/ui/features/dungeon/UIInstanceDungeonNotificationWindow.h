@@ -1,7 +1,7 @@
 #pragma once
 #include <deque>
 
-#include "masterdata/Records.h"
+#include "masterdata/IconData.h"
 #include "protocol/chatmessage_icon_struct.h"
 #include "ui/windows/WindowBase.h"
 
@@ -37,7 +37,7 @@ private:
     Bound<Label> messageLabel{"messageLabel"}, enigmaScoreLabel{"enigmaScoreLabel"};
     Bound<UIItemDataIcon> iconSprite{"iconSprite"};
     Bound<TweenAlpha> banner{"banner"};  // comes, stays for a while and goes
-    Bound<SceneObject> enigmaScoreRoot{"enigmaScoreRoot"};
+    Bound<SceneObject> enigmaScoreRoot{"enigmaScoreRoot"}, belowWarBanner{"belowWarBanner"};
     Setting<float> enigmaGetScoreEffectSize{"enigmaGetScoreEffectSize", 250};
     std::deque<NotifyInfo> infoQueue;
 };

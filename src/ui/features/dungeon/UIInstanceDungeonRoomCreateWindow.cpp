@@ -8,6 +8,7 @@
 #include "engine/Toggle.h"
 #include "engine/Utf8.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/InstanceDungeonData.h"
 #include "masterdata/TextOf.h"
 #include "models/login/UserInfoModel.h"
 #include "ui/windows/CommonDialogManager.h"

@@ -6,6 +6,7 @@
 #include "engine/Label.h"
 #include "engine/Slider.h"
 #include "engine/TextFormat.h"
+#include "masterdata/InstanceDungeonData.h"
 #include "masterdata/TextOf.h"
 #include "models/UITextAnalysis.h"
 #include "ui/widgets/UIItemDataIcon.h"

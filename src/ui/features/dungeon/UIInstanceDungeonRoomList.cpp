@@ -12,6 +12,7 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/InstanceDungeonData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "models/UITextAnalysis.h"

@@ -2,6 +2,7 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Sprite.h"
+#include "masterdata/InstanceDungeonData.h"
 #include "ui/widgets/UIUtility.h"
 
 COMPONENT(UIInstanceLightDungeonMenuWindow);

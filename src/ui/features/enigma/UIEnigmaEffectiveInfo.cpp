@@ -4,6 +4,8 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "masterdata/EnigmaCharacterBuffData.h"
+#include "masterdata/PassiveSkillData.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "masterdata/lookups/Skills.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Callback.h"
-#include "masterdata/Records.h"
+#include "masterdata/Forward.h"
 #include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 

@@ -10,6 +10,7 @@
 #include "engine/Sprite.h"
 #include "engine/TextFormat.h"
 #include "engine/WallClock.h"
+#include "masterdata/IconData.h"
 #include "masterdata/TextOf.h"
 #include "models/enigma/EnigmaModel.h"
 #include "ui/widgets/UIIcon.h"

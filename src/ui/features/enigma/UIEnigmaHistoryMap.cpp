@@ -3,6 +3,8 @@
 #include "EnigmaHistoryPictures.h"
 #include "engine/ComponentType.h"
 #include "engine/Sprite.h"
+#include "masterdata/EnigmaData.h"
+#include "masterdata/IconData.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "models/enigma/EnigmaModel.h"
 #include "protocol/enum_enigma_history_icon.h"

@@ -7,6 +7,7 @@
 #include "engine/ScrollView.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/ObjectsInView.h"
+#include "masterdata/EnigmaOrderData.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "models/enigma/EnigmaModel.h"
 #include "ui/widgets/UIItemDataIcon.h"

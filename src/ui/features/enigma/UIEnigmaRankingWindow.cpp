@@ -7,6 +7,7 @@
 #include "engine/Sprite.h"
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
+#include "masterdata/GuildFlagData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Guilds.h"
 #include "models/guild/GuildModel.h"

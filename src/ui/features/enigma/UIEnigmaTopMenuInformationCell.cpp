@@ -14,6 +14,7 @@
 #include "engine/TextFormat.h"
 #include "engine/Tween.h"
 #include "field/managers/EnigmaManager.h"
+#include "masterdata/EnigmaData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "masterdata/lookups/Maps.h"

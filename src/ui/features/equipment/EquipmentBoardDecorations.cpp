@@ -7,6 +7,7 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "engine/Time.h"
+#include "masterdata/ItemData.h"
 #include "ui/widgets/UILongTapComponent.h"
 #include "ui/widgets/UIUtility.h"
 

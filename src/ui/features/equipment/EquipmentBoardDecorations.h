@@ -4,7 +4,7 @@
 #include "engine/Camera.h"
 #include "engine/Rendering.h"
 #include "engine/Routine.h"
-#include "masterdata/Records.h"
+#include "masterdata/Forward.h"
 
 class Label;
 class Sprite;

@@ -5,6 +5,7 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "masterdata/ItemData.h"
 #include "masterdata/TextOf.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/widgets/UIItemDataIcon.h"

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "masterdata/EquipmentSlotEnhanceData.h"
+#include "masterdata/EquipmentSlotEnhanceGroupData.h"
+#include "masterdata/ItemData.h"
 #include "masterdata/lookups/Equipment.h"
 #include "masterdata/lookups/Items.h"
 

@@ -1,6 +1,8 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
 #include "engine/Callback.h"
+#include "masterdata/ArmorParam.h"
+#include "masterdata/STATUS.h"
 #include "models/equipment/EquipmentInventoryInfo.h"
 
 class Label;

@@ -7,6 +7,7 @@
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
+#include "masterdata/ItemData.h"
 #include "masterdata/lookups/Items.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"

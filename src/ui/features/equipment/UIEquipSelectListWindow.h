@@ -1,5 +1,6 @@
 #pragma once
 #include "UIEquipCell.h"
+#include "masterdata/ArmorParam.h"
 #include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "masterdata/MaterialItem.h"
 #include "models/equipment/EquipmentInventoryInfo.h"
 #include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"

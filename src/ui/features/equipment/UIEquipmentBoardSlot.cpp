@@ -9,6 +9,8 @@
 #include "engine/Sprite.h"
 #include "engine/TextFormat.h"
 #include "engine/Tween.h"
+#include "masterdata/EquipmentBoardData.h"
+#include "masterdata/EquipmentBoardEffectData.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "protocol/enum_effecttype.h"

@@ -9,6 +9,8 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/ShortAbsence.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/ItemData.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"

@@ -3,6 +3,8 @@
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
+#include "masterdata/ConversionEquipmentData.h"
+#include "masterdata/ItemData.h"
 #include "masterdata/lookups/Items.h"
 #include "ui/features/skill/UISkillDetailWindow.h"
 #include "ui/widgets/UIUtility.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "masterdata/Forward.h"
 #include "ui/features/skill/UISkillInfoCell.h"
 
 class Table;

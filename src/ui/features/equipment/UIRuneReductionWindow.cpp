@@ -1,6 +1,7 @@
 #include "UIRuneReductionWindow.h"
 
 #include "engine/ComponentType.h"
+#include "masterdata/ItemCountData.h"
 #include "ui/features/inventory/UIItemCountList.h"
 
 COMPONENT(UIRuneReductionWindow);

@@ -4,6 +4,7 @@
 #include "UIEventInfoButton.h"
 #include "UIEventInfoWindow.h"
 #include "UIWorldChallengeWindow.h"
+#include "masterdata/NorwendDatabasePartial.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"

@@ -3,6 +3,8 @@
 #include "engine/Until.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/DataUtility.h"
+#include "masterdata/EventBonusData.h"
+#include "masterdata/EventBonusItemData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Events.h"
 #include "models/character/JoiningCharacter.h"

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/WindowIndex.h"
+#include "masterdata/AutoSearchLotteryData.h"
 #include "masterdata/Rows.h"
 #include "ui/widgets/TableRows.h"
 #include "ui/windows/ScreenHold.h"

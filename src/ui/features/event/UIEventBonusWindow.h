@@ -2,7 +2,6 @@
 #include "core/WindowIndex.h"
 #include "core/assets/ResourcesManager.h"
 #include "engine/Routine.h"
-#include "masterdata/Records.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 

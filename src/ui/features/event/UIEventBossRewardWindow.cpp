@@ -5,6 +5,8 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
+#include "masterdata/EventBossData.h"
+#include "masterdata/ItemCountData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Events.h"
 #include "masterdata/lookups/Items.h"

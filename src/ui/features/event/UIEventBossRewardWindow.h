@@ -1,5 +1,5 @@
 #pragma once
-#include "masterdata/Records.h"
+#include "masterdata/EventBossRewardData.h"
 #include "models/event/EventBossModel.h"
 #include "ui/widgets/TableRows.h"
 #include "ui/windows/WindowBase.h"

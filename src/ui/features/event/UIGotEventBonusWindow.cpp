@@ -6,6 +6,8 @@
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "engine/Toggle.h"
+#include "masterdata/EventBonusData.h"
+#include "masterdata/EventBonusItemData.h"
 #include "masterdata/lookups/Items.h"
 #include "ui/features/inventory/ItemDetails.h"
 #include "ui/widgets/UIItemDataIcon.h"

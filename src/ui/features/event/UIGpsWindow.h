@@ -2,6 +2,7 @@
 #include "engine/Callback.h"
 #include "engine/Location.h"
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 #include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"

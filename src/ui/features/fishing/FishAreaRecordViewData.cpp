@@ -1,5 +1,7 @@
 #include "FishAreaRecordViewData.h"
 
+#include "masterdata/FishAreaData.h"
+#include "masterdata/FishGroupData.h"
 #include "masterdata/lookups/Fishing.h"
 #include "models/fishing/FishingRecordModel.h"
 

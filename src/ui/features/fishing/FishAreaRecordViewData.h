@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "masterdata/Records.h"
+#include "masterdata/Forward.h"
 
 // How much of the fish of one area the player has caught.
 struct FishAreaRecordAreaViewData {

@@ -4,6 +4,7 @@
 #include "engine/Slider.h"
 #include "engine/TextFormat.h"
 #include "field/scene/FieldFishing.h"
+#include "masterdata/FishExpData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Fishing.h"
 #include "models/login/UserFlagModel.h"

@@ -5,7 +5,7 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "engine/Tween.h"
-#include "masterdata/Records.h"
+#include "masterdata/FishAchievementData.h"
 #include "masterdata/TextOf.h"
 #include "sound/SoundManager.h"
 #include "ui/widgets/UIIcon.h"

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 
 class Label;
 class TweenAlpha;

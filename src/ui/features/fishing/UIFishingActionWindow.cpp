@@ -14,6 +14,8 @@
 #include "engine/Time.h"
 #include "engine/Tween.h"
 #include "field/scene/FieldFishing.h"
+#include "masterdata/FishGaugeData.h"
+#include "masterdata/FishRodTableData.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Fishing.h"

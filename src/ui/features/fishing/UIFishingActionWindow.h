@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 #include "protocol/Forward.h"
 #include "ui/windows/WindowBase.h"
 

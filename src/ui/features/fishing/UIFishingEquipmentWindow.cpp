@@ -7,6 +7,8 @@
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "field/scene/FieldFishing.h"
+#include "masterdata/FishBaitTableData.h"
+#include "masterdata/FishRodTableData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Fishing.h"
 #include "models/inventory/ItemInventoryModel.h"

@@ -6,6 +6,7 @@
 #include "engine/Slider.h"
 #include "engine/TextFormat.h"
 #include "field/scene/FieldFishing.h"
+#include "masterdata/FishExpData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Fishing.h"
 

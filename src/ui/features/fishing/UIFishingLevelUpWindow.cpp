@@ -3,7 +3,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
-#include "masterdata/Records.h"
+#include "masterdata/FishExpData.h"
 #include "masterdata/TextOf.h"
 
 COMPONENT(UIFishingLevelUpWindow);

@@ -8,6 +8,8 @@
 #include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
+#include "masterdata/FishAchievementData.h"
+#include "masterdata/NorwendDatabasePartial.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/Views.h"
 #include "masterdata/lookups/Fishing.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "masterdata/Records.h"
+#include "masterdata/Forward.h"
 #include "protocol/fishing_fish_record_struct.h"
 #include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"

@@ -3,6 +3,9 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
+#include "masterdata/FishRewardData.h"
+#include "masterdata/FishSeasonData.h"
+#include "masterdata/NorwendDatabasePartial.h"
 #include "masterdata/Rows.h"
 #include "ui/features/raid/UIRaidRewardDetailCell.h"
 

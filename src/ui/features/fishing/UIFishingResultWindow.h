@@ -1,6 +1,6 @@
 #pragma once
 #include "core/WindowIndex.h"
-#include "masterdata/Records.h"
+#include "masterdata/Forward.h"
 #include "protocol/fishing_fish_struct.h"
 #include "protocol/stack_item_struct.h"
 #include "ui/windows/ScreenHold.h"

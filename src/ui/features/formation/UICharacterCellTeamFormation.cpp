@@ -2,6 +2,8 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/ParameterLimit.h"
 #include "masterdata/TextOf.h"
 #include "models/colosseum/ColosseumRegulation.h"
 #include "ui/widgets/UIItemDataIcon.h"

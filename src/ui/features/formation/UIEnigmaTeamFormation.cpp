@@ -7,6 +7,8 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "field/scene/FieldNotices.h"
+#include "masterdata/EnigmaData.h"
+#include "masterdata/EnigmaSeasonData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "models/enigma/EnigmaModel.h"

@@ -4,6 +4,8 @@
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
+#include "masterdata/BattleTableData.h"
+#include "masterdata/BattleWaveTableData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Battles.h"
 #include "ui/features/character/UICharacterCells.h"

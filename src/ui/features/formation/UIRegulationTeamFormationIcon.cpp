@@ -2,6 +2,8 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Sprite.h"
+#include "masterdata/RegulationCategoryType.h"
+#include "masterdata/RegulationTeamIconData.h"
 #include "masterdata/lookups/Battles.h"
 #include "masterdata/lookups/Characters.h"
 #include "ui/widgets/UIItemDataIcon.h"

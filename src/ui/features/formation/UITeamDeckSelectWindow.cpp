@@ -2,6 +2,8 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "masterdata/BattleFormationTableData.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/DatabaseAsset.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/formation/BattlePowerUtility.h"

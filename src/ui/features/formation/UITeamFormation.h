@@ -1,7 +1,7 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
 #include "engine/Callback.h"
-#include "masterdata/Records.h"
+#include "masterdata/ParameterLimit.h"
 #include "models/formation/BattleFormation.h"
 #include "models/formation/FormationCharacterHpData.h"
 #include "models/formation/TeamCandidates.h"

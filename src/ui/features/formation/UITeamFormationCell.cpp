@@ -5,6 +5,7 @@
 #include "engine/Label.h"
 #include "engine/Slider.h"
 #include "engine/Sprite.h"
+#include "masterdata/CharacterData.h"
 #include "ui/features/character/UICharacterInfoWindow.h"
 #include "ui/widgets/HoldPressButton.h"
 #include "ui/widgets/StaminaMask.h"

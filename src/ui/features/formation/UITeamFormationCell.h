@@ -1,6 +1,7 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
 #include "engine/Callback.h"
+#include "masterdata/ParameterLimit.h"
 #include "models/formation/BattleFormation.h"
 #include "ui/features/formation/TeamPlaceMark.h"
 

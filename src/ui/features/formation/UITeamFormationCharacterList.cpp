@@ -6,6 +6,8 @@
 #include "engine/Contains.h"
 #include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
+#include "masterdata/BattleTableData.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Dungeons.h"

@@ -7,6 +7,7 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "engine/Tween.h"
+#include "masterdata/BattleFormationTableData.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/TextOf.h"
 #include "models/arena/ArenaModel.h"

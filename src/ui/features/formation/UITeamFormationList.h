@@ -1,5 +1,6 @@
 #pragma once
 #include "TeamFormationKinds.h"
+#include "masterdata/ParameterLimit.h"
 #include "models/formation/FormationCharacterHpData.h"
 #include "ui/features/formation/UITeamFormationCell.h"
 

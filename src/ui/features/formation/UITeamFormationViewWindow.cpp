@@ -4,6 +4,7 @@
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
+#include "masterdata/BattleFormationTableData.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/TextOf.h"
 #include "models/formation/BattleFormationModel.h"

@@ -4,6 +4,8 @@
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/Toggle.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/LeaderSkillData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Skills.h"
 #include "models/dungeon/InstanceDungeonModel.h"

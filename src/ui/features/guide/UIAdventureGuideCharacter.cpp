@@ -4,6 +4,9 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "masterdata/AdventurerGuideData.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/LibraryData.h"
 #include "masterdata/TextOf.h"
 #include "models/library/CharacterLibraryManager.h"
 #include "ui/widgets/RaceTabs.h"

@@ -4,6 +4,8 @@
 #include "UIAdventurerGuideDetailWindow.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "masterdata/AdventurerGuideData.h"
+#include "masterdata/QuestRewardData.h"
 #include "models/guide/AdventurerGuideModel.h"
 #include "ui/features/inventory/ItemDetails.h"
 #include "ui/widgets/UIIcon.h"

@@ -7,6 +7,8 @@
 #include "core/LayerUtility.h"
 #include "engine/ComponentType.h"
 #include "engine/Toggle.h"
+#include "masterdata/AdventurerGuideData.h"
+#include "masterdata/LibraryData.h"
 #include "models/library/CharacterLibraryManager.h"
 #include "models/login/UserFlagModel.h"
 #include "ui/widgets/RaceTabs.h"

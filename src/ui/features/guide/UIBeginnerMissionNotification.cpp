@@ -5,6 +5,7 @@
 #include "engine/Label.h"
 #include "engine/Until.h"
 #include "field/scene/FieldScene.h"
+#include "masterdata/BeginnerMissionProgressData.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/quest/QuestTexts.h"
 #include "ui/features/hud/FieldNotice.h"

@@ -4,6 +4,8 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "engine/TextFormat.h"
+#include "masterdata/FieldNpcData.h"
+#include "masterdata/QuestData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/quest/QuestModel.h"

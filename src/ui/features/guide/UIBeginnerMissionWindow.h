@@ -1,4 +1,5 @@
 #pragma once
+#include "masterdata/BeginnerMissionProgressData.h"
 #include "models/guide/BeginnerMissionProgressModel.h"
 #include "ui/widgets/TableRows.h"
 #include "ui/windows/WindowBase.h"

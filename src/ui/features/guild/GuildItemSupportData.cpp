@@ -4,6 +4,7 @@
 
 #include "UIGuildItemSupportDetailWindow.h"
 #include "engine/TextFormat.h"
+#include "masterdata/GuildItemRequestData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Guilds.h"
 #include "masterdata/lookups/Items.h"

@@ -1,7 +1,6 @@
 #pragma once
 #include <vector>
 
-#include "masterdata/Records.h"
 #include "masterdata/Views.h"
 
 // A thing that members ask their guild for.

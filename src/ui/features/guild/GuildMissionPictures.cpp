@@ -4,6 +4,9 @@
 #include "core/assets/ResourcesPath.h"
 #include "engine/Sprite.h"
 #include "engine/Texture.h"
+#include "masterdata/GuildMissionData.h"
+#include "masterdata/IconData.h"
+#include "masterdata/StackItem.h"
 #include "masterdata/lookups/Items.h"
 
 using namespace Norwend::Zoz;

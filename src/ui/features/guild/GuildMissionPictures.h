@@ -1,6 +1,8 @@
 #pragma once
 #include <cstdint>
 
+#include "masterdata/Forward.h"
+
 class TextureWidget;
 
 namespace NorwendData {

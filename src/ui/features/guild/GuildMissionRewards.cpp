@@ -3,6 +3,15 @@
 #include <algorithm>
 
 #include "engine/TextFormat.h"
+#include "masterdata/GuildMissionAchievedRewardData.h"
+#include "masterdata/GuildMissionConditionAchievedTotalPoint.h"
+#include "masterdata/GuildMissionConditionRankIn.h"
+#include "masterdata/GuildMissionConditionTotalPoint.h"
+#include "masterdata/GuildMissionData.h"
+#include "masterdata/GuildMissionPersonalRewardData.h"
+#include "masterdata/GuildMissionSeasonRewardData.h"
+#include "masterdata/ItemCountData.h"
+#include "masterdata/NorwendDatabasePartial.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Guilds.h"
 

@@ -1,5 +1,4 @@
 #pragma once
-#include "masterdata/Records.h"
 #include "ui/features/colosseum/UIColosseumRankingReward.h"
 
 // What a season of the guilds' missions gives, as the steps of a list. The one where the guild or the player stands is

@@ -1,5 +1,5 @@
 #pragma once
-#include "masterdata/Records.h"
+#include "masterdata/GuildPrivilegeData.h"
 
 // What members of a guild pay less for, in the order in which it is shown.
 struct GuildPrivilege {

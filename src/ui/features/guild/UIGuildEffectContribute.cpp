@@ -25,6 +25,7 @@ Routine UIGuildEffectContribute::PlayLabelEffect(std::uint32_t contribute, std::
     Start(Rise(EffectContributeLabel, FormatText(TextOf("DIC_GUILD_EFFECT_CONTRIBUTE"), contribute)));
     RaiseTotal();
     co_await Seconds(EffectLavelFirstTime + EffectLavelNextTime);
+    EffectContributeLabel->GetObject().SetActive(false);  // however far it has faded
     Start(Rise(EffectGuildPointLabel, FormatText(TextOf("DIC_GUILD_EFFECT_GUILD_POINT"), guildPoint)));
     co_await Seconds(EffectEndWaitTime);
     DeleteThisObject();

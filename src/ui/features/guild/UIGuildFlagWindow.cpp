@@ -1,6 +1,7 @@
 #include "UIGuildFlagWindow.h"
 
 #include "engine/ComponentType.h"
+#include "masterdata/GuildFlagData.h"
 #include "masterdata/lookups/Guilds.h"
 #include "ui/widgets/UIIcon.h"
 

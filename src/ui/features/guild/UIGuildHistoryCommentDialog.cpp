@@ -1,6 +1,7 @@
 #include "UIGuildHistoryCommentDialog.h"
 
 #include "GuildInvitations.h"
+#include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
 #include "masterdata/GameSettingsHelper.h"
@@ -30,8 +31,9 @@ void Me::OnWake() {
 }
 void Me::OnClickConfirm() {
     const std::string text = NgwordTableHelper::AnalysisNGWord(GuildDuelInvitation::WithoutMark(commentInput->Value()));
+    if (!NetworkManager::ExistSender())  // else he may send it later
+        return;
     if (!text.empty())
         Norwend::Models::GuildModel::WriteComment(isEnigmaComment, historyId_, text);
-    commentInput->SetValue("");
     Close();
 }

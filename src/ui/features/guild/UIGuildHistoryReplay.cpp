@@ -8,6 +8,7 @@
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "masterdata/ColosseumNpcTeamData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Colosseum.h"
 #include "masterdata/lookups/Guilds.h"

@@ -12,6 +12,8 @@
 #include "engine/TextFormat.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/GuildDailyData.h"
+#include "masterdata/GuildDailyRewardData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "masterdata/lookups/Guilds.h"

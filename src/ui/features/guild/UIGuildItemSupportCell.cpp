@@ -2,6 +2,7 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "masterdata/GuildItemRequestData.h"
 #include "ui/widgets/UIItemDataIcon.h"
 
 COMPONENT(UIGuildItemSupportCell);

@@ -2,6 +2,10 @@
 
 #include "engine/ComponentType.h"
 #include "engine/PopupList.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/GuildItemRequestData.h"
+#include "masterdata/LibraryTabData.h"
+#include "masterdata/StackItem.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Library.h"

@@ -10,6 +10,7 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/GuildFlagData.h"
 #include "masterdata/NgwordTableHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Guilds.h"
@@ -214,7 +215,8 @@ Routine UIGuildMaintenance::Secede() {
     Leave();
 }
 void UIGuildMaintenance::Leave() {
-    GuildModel::Get().Clear();
+    if (GuildModel::Get().IsBelongingGuild())  // else the server has told by now how he stands
+        GuildModel::Get().Clear();
     OnClickCloseAction();
     if (const auto window = UIGuildWindow::GetInstance())
         window->ToggleToInfo();

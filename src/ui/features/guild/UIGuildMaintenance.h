@@ -2,6 +2,7 @@
 #include "core/NorwendBehaviour.h"
 #include "engine/Callback.h"
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 #include "protocol/guild_setting_information_struct.h"
 
 class Button;

@@ -25,7 +25,7 @@ static bool CanBeMaster(const GuildMemberInfo& member) {
     return !member.IsMaster() && Norwend::GameTime::DateTimeNow().SecondsSince(member.LastGuildLoginDate) < days * kDay;
 }
 
-void UIGuildMember::Setup(CellType type) {
+void UIGuildMember::Setup(CellType type, bool fromStart) {
     const auto& model = GuildModel::Get();
     std::vector<Row> rows;
     if (type == CellType::ItemSupportResult)
@@ -37,7 +37,8 @@ void UIGuildMember::Setup(CellType type) {
                 (type != CellType::MasterChange || CanBeMaster(*member)))
                 rows.push_back({member, {}});
     memberIndex = rows.size();
-    rows_.Show(*uiTable, baseUiGuildMemberCell, std::move(rows), [=](UIGuildMemberCell& cell, const Row& row) {
+    const auto draw = [=](UIGuildMemberCell& cell, const Row& row) {
         row.gift ? cell.SetUp(*row.gift, row.member) : cell.SetUp(row.member, type);
-    });
+    };
+    rows_.Show(*uiTable, baseUiGuildMemberCell, std::move(rows), draw, fromStart);
 }

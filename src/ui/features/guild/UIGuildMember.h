@@ -8,7 +8,7 @@
 class UIGuildMember : public NorwendBehaviour {
 public:
     using CellType = UIGuildMemberCell::CellType;
-    void Setup(CellType type);
+    void Setup(CellType type, bool fromStart = true);
     std::size_t MemberIndex() const { return memberIndex; }  // how many are shown
 
 private:

@@ -78,24 +78,23 @@ void UIGuildMemberCell::SetUp(const Gift& gift, const Member& giver) {
 }
 
 void UIGuildMemberCell::SetupButtonContainer(CellType type, bool small) {
-    const auto show = [=](const Bound<SceneObject>& container, std::initializer_list<CellType> types) {
-        container->SetActive(!small && Contains(types, type));
+    const auto& model = GuildModel::Get();
+    const auto self = model.SelfGuildMemberInfo();
+    const bool mayInvite = self && self->IsAceHigher(), mayManage = self && self->IsMaintainer();
+    const auto show = [=](const Bound<SceneObject>& container, std::initializer_list<CellType> types, bool may = true) {
+        container->SetActive(!small && may && Contains(types, type));
     };
     show(memberButtonContainer, {CellType::Member, CellType::OtherGuildMember, CellType::MemberMaintenance,
                                  CellType::MasterChange, CellType::Apply, CellType::Invite, CellType::InviteSearch});
-    show(memberMaintenanceButtonContainer, {CellType::MemberMaintenance});
-    show(applyRequestButtonContainer, {CellType::Apply});
-    show(inviteRequestButtonContainer, {CellType::Invite});
+    show(memberMaintenanceButtonContainer, {CellType::MemberMaintenance}, mayManage);
+    show(applyRequestButtonContainer, {CellType::Apply}, mayInvite);
+    show(inviteRequestButtonContainer, {CellType::Invite}, mayInvite);
     show(masterChangeButtonContainer, {CellType::MasterChange});
     show(InviteSearchButtonContainer, {CellType::InviteSearch});
     show(itemSupportResultContainer, {CellType::ItemSupportResult});
     memberInfoContainer->SetActive(!requestInfo);
     outsiderInfoContainer->SetActive(requestInfo != nullptr);
 
-    const auto& model = GuildModel::Get();
-    const auto self = model.SelfGuildMemberInfo();
-    if (type == CellType::MemberMaintenance && !(self && self->IsMaintainer()))
-        memberMaintenanceButtonContainer->SetActive(false);
     if (type == CellType::InviteSearch && requestInfo)
         UIUtility::EnableButton(InviteButton,
                                 !requestInfo->GuildId && !model.CheckInviteRequestMember(requestInfo->AccountId));

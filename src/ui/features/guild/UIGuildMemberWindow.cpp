@@ -23,7 +23,7 @@ void UIGuildMemberWindow::OnShown() {
     isUpdateMemberInfo = isUpdateMemberTransfer = false;
     auto& model = GuildModel::Get();
     Follow(model.OnUpdateGuildMemberInfoDict, &Me::OnUpdateGuildMemberInfoDict);
-    Follow(model.OnUpdateGuildMemberData, &Me::ShowMembers);
+    Follow(model.OnUpdateGuildMemberData, &Me::Refresh);
     Follow(model.OnUpdateGuildMemberTransferDict, &Me::OnUpdateGuildMemberTransferDict);
 }
 void UIGuildMemberWindow::Setup(CellType type) {
@@ -34,13 +34,14 @@ void UIGuildMemberWindow::Setup(CellType type) {
         sortTypeList->AddItem(name);
     if (!model.GetSortPopupListLabels().empty())
         sortTypeList->SetValue(model.GetSortPopupListLabels().front(), false);
-    model.MyMemberSort = GuildModel::MemberSortKey::Default;
-    ShowMembers();
+    using Key = GuildModel::MemberSortKey;
+    model.MyMemberSort = model.IsDesc() ? Key::DefaultDesc : Key::Default;
+    ShowMembers(true);
 }
-void UIGuildMemberWindow::ShowMembers() {
+void UIGuildMemberWindow::ShowMembers(bool fromStart) {
     ascSortButtonWidget->SetActive(!GuildModel::Get().IsDesc());
     descSortButtonWidget->SetActive(GuildModel::Get().IsDesc());
-    uiGuildMember->Setup(cellType);
+    uiGuildMember->Setup(cellType, fromStart);
     const char* empty = cellType == CellType::MasterChange        ? "DIC_GUILD_EMPTY_MASTER_CHANGE"
                         : cellType == CellType::MemberMaintenance ? "DIC_GUILD_EMPTY_MEMBER_MANAGEMENT"
                                                                   : nullptr;
@@ -50,18 +51,18 @@ void UIGuildMemberWindow::ShowMembers() {
 
 void UIGuildMemberWindow::OnClickSortName() {
     GuildModel::Get().SortChange(sortTypeList->Value(), true);
-    ShowMembers();
+    ShowMembers(true);
 }
 void UIGuildMemberWindow::OnClickSortOrderName() {
     GuildModel::Get().SetIsDesc(!GuildModel::Get().IsDesc());
-    ShowMembers();
+    ShowMembers(true);
 }
 
 // ---- Another master
 
 void UIGuildMemberWindow::OnUpdateGuildMemberInfoDict() {
     if (cellType != CellType::MasterChange)
-        return ShowMembers();
+        return Refresh();
     isUpdateMemberInfo = true;
     FinishMasterChange();
 }

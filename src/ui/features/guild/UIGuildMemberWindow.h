@@ -14,7 +14,8 @@ public:
 
 private:
     void OnShown() override;
-    void ShowMembers();
+    void ShowMembers(bool fromStart);
+    void Refresh() { ShowMembers(false); }
     void OnUpdateGuildMemberInfoDict();
     void OnUpdateGuildMemberTransferDict();
     void FinishMasterChange();

@@ -8,6 +8,7 @@
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "masterdata/GuildMissionData.h"
 #include "masterdata/lookups/Guilds.h"
 #include "models/guild/GuildModel.h"
 #include "ui/widgets/ScrollPageController.h"

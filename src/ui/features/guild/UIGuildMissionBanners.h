@@ -1,6 +1,6 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
-#include "masterdata/Records.h"
+#include "masterdata/Forward.h"
 #include "protocol/event_ranking_list_struct.h"
 
 class Label;

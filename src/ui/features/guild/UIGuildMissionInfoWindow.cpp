@@ -7,6 +7,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Toggle.h"
+#include "masterdata/GuildMissionData.h"
 #include "masterdata/TableTime.h"
 #include "masterdata/lookups/Guilds.h"
 #include "models/guild/GuildModel.h"

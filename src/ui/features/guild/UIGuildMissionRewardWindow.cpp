@@ -5,6 +5,7 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "engine/Toggle.h"
+#include "masterdata/GuildMissionData.h"
 #include "masterdata/lookups/Guilds.h"
 #include "models/guild/GuildModel.h"
 #include "ui/widgets/UIUtility.h"

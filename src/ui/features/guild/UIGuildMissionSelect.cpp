@@ -3,6 +3,7 @@
 #include "UIGuildMissionInfoWindow.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "masterdata/GuildMissionData.h"
 #include "masterdata/TableTime.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Guilds.h"

@@ -5,6 +5,7 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "engine/TextFormat.h"
+#include "masterdata/GuildPrivilegeData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Guilds.h"
 

@@ -3,6 +3,7 @@
 #include "GuildItemSupportData.h"
 #include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
+#include "masterdata/GuildItemRequestData.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Guilds.h"

@@ -32,6 +32,7 @@ void UIGuildRequestWindow::OnShown() {
 }
 void UIGuildRequestWindow::Setup() {
     searchInfoList.clear();
+    hasSearched_ = false;
     ShowTab(InviteSearch);
     GuildModel::RequestAllRequests();
     ClosePreviousWindow();
@@ -49,33 +50,38 @@ static std::vector<UIGuildMemberCell::Outsider> ValuesOf(const GuildModel::Reque
         values.push_back(request);
     return values;
 }
-void UIGuildRequestWindow::ShowTab(Tab tab) {
+void UIGuildRequestWindow::ShowTab(Tab tab, bool fromStart) {
     currentTab = tab;
     ::ShowTab(tabs, tab);
     searchInputContainer->SetActive(tab == InviteSearch);
     const auto& model = GuildModel::Get();
     if (tab == Apply) {
-        Show(ValuesOf(model.GuildRequestInfoDict), CellType::Apply, "DIC_GUILD_EMPTY_RECEIVE_APPLY");
+        Show(ValuesOf(model.GuildRequestInfoDict), CellType::Apply, "DIC_GUILD_EMPTY_RECEIVE_APPLY", fromStart);
         MarkAsSeen();
     } else if (tab == Invite) {
-        Show(ValuesOf(model.GuildInviteRequestInfoDict), CellType::Invite, "DIC_GUILD_EMPTY_SEND_INVITE");
+        Show(ValuesOf(model.GuildInviteRequestInfoDict), CellType::Invite, "DIC_GUILD_EMPTY_SEND_INVITE", fromStart);
     } else {
         const auto self = model.SelfGuildMemberInfo();
         const bool mayInvite = self && self->IsAceHigher();
-        Show(searchInfoList, CellType::InviteSearch, mayInvite ? nullptr : "DIC_GUILD_DIALOG_ONLY_ACE_HIGHER");
+        Show(searchInfoList, CellType::InviteSearch,
+             !mayInvite     ? "DIC_GUILD_DIALOG_ONLY_ACE_HIGHER"
+             : hasSearched_ ? "DIC_FRIEND_SEARCH_NOT_FOUND"
+                            : nullptr,
+             fromStart);
         UIUtility::EnableButton(searchButton, mayInvite && !model.CheckMemberFull());
     }
     applyNumberBadgeController->SetNumber(static_cast<int>(GuildModel::GetNewGuildRequestNum()));
 }
 // A full guild says so, whatever else there is.
-void UIGuildRequestWindow::Show(std::vector<Outsider> rows, CellType type, const char* empty) {
+void UIGuildRequestWindow::Show(std::vector<Outsider> rows, CellType type, const char* empty, bool fromStart) {
     const char* text = GuildModel::Get().CheckMemberFull() ? "DIC_GUILD_MEMBAR_FULL_INVITED_WINDOW"
                        : rows.empty()                      ? empty
                                                            : nullptr;
     centerLavel->text = text ? TextOf(text) : "";
     UIUtility::SetActive(centerLavel, text);
-    rows_.Show(*uiTable, baseUiGuildMemberCell, std::move(rows),
-               [=](UIGuildMemberCell& cell, const Outsider& row) { cell.SetUp(row, type); });
+    rows_.Show(
+        *uiTable, baseUiGuildMemberCell, std::move(rows),
+        [=](UIGuildMemberCell& cell, const Outsider& row) { cell.SetUp(row, type); }, fromStart);
 }
 void UIGuildRequestWindow::MarkAsSeen() {
     if (!GuildModel::GetNewGuildRequestNum())
@@ -101,6 +107,7 @@ Routine UIGuildRequestWindow::Search(std::string name) {
     co_await answer;
     if (!answer.Worked())
         co_return;
+    hasSearched_ = true;
     searchInfoList.clear();
     for (const auto& player : std::get<1>(*answer)) {
         const auto& leader = player.leader_character;
@@ -110,7 +117,7 @@ Routine UIGuildRequestWindow::Search(std::string name) {
                                        player.last_login.logined, leader.code, leader.gender, leader.level);
     }
     if (currentTab == InviteSearch)
-        Refresh();
+        ShowTab(InviteSearch);
 }
 
 void UIGuildRequestWindow::OnClickClose() {

@@ -18,9 +18,9 @@ private:
     enum Tab { InviteSearch, Invite, Apply };
     void OnShown() override;
     void OnChangeTab();
-    void ShowTab(Tab tab);
-    void Refresh() { ShowTab(currentTab); }
-    void Show(std::vector<Outsider> rows, UIGuildMemberCell::CellType type, const char* empty);
+    void ShowTab(Tab tab, bool fromStart = true);
+    void Refresh() { ShowTab(currentTab, false); }
+    void Show(std::vector<Outsider> rows, UIGuildMemberCell::CellType type, const char* empty, bool fromStart);
     void MarkAsSeen();
     void OnClickSearch();
     Routine Search(std::string name);
@@ -41,5 +41,6 @@ private:
 
     Tab currentTab = InviteSearch;
     std::vector<Outsider> searchInfoList;
+    bool hasSearched_ = false;
     TableRows<Outsider, UIGuildMemberCell> rows_;
 };

@@ -1,6 +1,8 @@
 #include "UIBannerManager.h"
 #include "core/constants/UserFlagKey.h"
 #include "engine/Device.h"
+#include "masterdata/EventBannerTableData.h"
+#include "masterdata/EventBannerType.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Dungeons.h"

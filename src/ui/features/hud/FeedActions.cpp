@@ -3,6 +3,7 @@
 #include "core/constants/EffectID.h"
 #include "engine/ComponentType.h"
 #include "engine/Time.h"
+#include "masterdata/QuestData.h"
 #include "models/character/AutoTrainingModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "models/quest/QuestAutoMove.h"

@@ -4,7 +4,6 @@
 
 #include "engine/ComponentType.h"
 #include "masterdata/GameSettingsHelper.h"
-#include "masterdata/Records.h"
 #include "models/map/FieldMode.h"
 #include "models/party/FieldPartyModel.h"
 #include "ui/widgets/OthersPortrait.h"

@@ -5,7 +5,6 @@
 #include "engine/Label.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/NgwordTableHelper.h"
-#include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
 #include "models/hud/ProfileModel.h"
 #include "ui/widgets/UIItemDataIcon.h"

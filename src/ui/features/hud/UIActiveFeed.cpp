@@ -37,8 +37,8 @@ void UIActiveFeedLabel::Setup(const Lines& overview, bool isFinish) {
     currentOverviewIndex = 0;
     timer = overviewRotationTime;
     overviewLabel->text = overview.empty() ? "" : overview[0];
-    if (isFinish && remainingTimeLabel)
-        remainingTimeLabel->GetObject().SetActive(false);
+    if (remainingTimeLabel)
+        remainingTimeLabel->GetObject().SetActive(!isFinish);
 }
 void UIActiveFeedLabel::UpdateRemainingTimeLabel(const std::string& text) {
     if (remainingTimeLabel)
@@ -142,6 +142,8 @@ void UIActiveTimerFeed::Setup(const Record& record) {
     UIActiveFeed::Setup(record);
     job_ = std::dynamic_pointer_cast<FeedTimeFacilityBaseInfo>(record);
     IsComplite = false;
+    if (activeFeedButton)
+        activeFeedButton->GetObject().SetActive(true);
     UpdateRemainingTimeLabel();
 }
 void UIActiveTimerFeed::UpdateRemainingTimeLabel() {

@@ -8,6 +8,7 @@
 #include "engine/Label.h"
 #include "engine/Panel.h"
 #include "engine/Sprite.h"
+#include "masterdata/QuestData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/inventory/ItemInventoryModel.h"

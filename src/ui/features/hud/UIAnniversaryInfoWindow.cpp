@@ -7,6 +7,7 @@
 #include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
+#include "masterdata/DailyBuffData.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"

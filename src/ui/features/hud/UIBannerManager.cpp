@@ -5,6 +5,8 @@
 #include "UIBannerCell.h"
 #include "core/assets/ResourcesManager.h"
 #include "engine/ComponentType.h"
+#include "masterdata/EventBannerTableData.h"
+#include "masterdata/EventBannerType.h"
 #include "models/ConditionalExpressionTableHelper.h"
 #include "models/hud/EventBanners.h"
 

@@ -1,6 +1,5 @@
 #pragma once
 #include "UIBannerTurns.h"
-#include "masterdata/Records.h"
 
 class Prefab;
 

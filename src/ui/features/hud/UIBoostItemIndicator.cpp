@@ -11,6 +11,7 @@
 #include "engine/Tween.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
+#include "masterdata/StackBoostItem.h"
 #include "masterdata/TextOf.h"
 #include "models/dungeon/EliteDungeonModel.h"
 #include "ui/features/dungeon/UIJoinEliteDungeonWindow.h"

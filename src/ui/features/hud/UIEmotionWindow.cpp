@@ -9,6 +9,8 @@
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldSelf.h"
 #include "field/scene/FieldTouch.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/IconData.h"
 #include "models/TheField.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/widgets/UIItemDataIcon.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "masterdata/Records.h"
+#include "masterdata/EmotionTableData.h"
 #include "ui/widgets/TableRows.h"
 #include "ui/windows/WindowBase.h"
 

@@ -8,6 +8,7 @@
 #include "engine/Label.h"
 #include "engine/Slider.h"
 #include "engine/TextFormat.h"
+#include "masterdata/ExplorerRankData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/ExplorerRanks.h"
 #include "models/hud/ProfileModel.h"

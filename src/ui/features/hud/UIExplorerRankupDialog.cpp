@@ -2,6 +2,7 @@
 
 #include "core/constants/EffectID.h"
 #include "engine/ComponentType.h"
+#include "masterdata/ExplorerRankData.h"
 #include "masterdata/lookups/ExplorerRanks.h"
 #include "models/hud/ProfileModel.h"
 #include "ui/features/quest/UIQuestOrderRewardCell.h"

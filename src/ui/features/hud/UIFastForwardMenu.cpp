@@ -8,6 +8,7 @@
 #include "engine/Label.h"
 #include "engine/Slider.h"
 #include "engine/TextFormat.h"
+#include "masterdata/StackItem.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "models/TheField.h"
@@ -39,13 +40,13 @@ void UIFastForwardMenuCell::Begin(const TimedJob& job) {
 }
 void UIFastForwardMenuCell::SetupPay(const TimedJob& job) {
     item_ = nullptr;
-    Begin(job);
+    payImmediatelyCompleteButton->GetObject().SetActive(true);
+    Begin(job);  // which hides it when the job is done
     titleLabel->text = TextOf("DIC_FAST_FORWARD_IMMEDIATELY_COMPLETE_TITLE");
     descriptionLabel->text = TextOf("DIC_FAST_FORWARD_IMMEDIATELY_COMPLETE_DESCRIPTION");
     countLabel->text = std::to_string(ItemInventoryModel::Get().GetStoneCount());
     if (const auto stone = ItemInventoryModel::GetStoneData())
         uiIcon->Setup(*stone);
-    payImmediatelyCompleteButton->GetObject().SetActive(true);
     singleUseButton->GetObject().SetActive(false);
     multipleUseButton->GetObject().SetActive(false);
 }

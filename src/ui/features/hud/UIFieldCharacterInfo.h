@@ -1,7 +1,7 @@
 #pragma once
 #include <optional>
 
-#include "masterdata/Records.h"
+#include "masterdata/Forward.h"
 #include "ui/features/hud/UIFieldPlate.h"
 
 class Sprite;

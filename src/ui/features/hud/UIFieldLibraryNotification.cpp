@@ -1,6 +1,7 @@
 #include "UIFieldLibraryNotification.h"
 
 #include "engine/ComponentType.h"
+#include "masterdata/LibraryData.h"
 #include "sound/SoundManager.h"
 #include "ui/features/hud/FieldNotice.h"
 #include "ui/features/library/UICharacterLibraryWindow.h"

@@ -6,7 +6,7 @@
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldSelf.h"
 #include "field/scene/FieldTouch.h"
-#include "masterdata/Records.h"
+#include "masterdata/LeaderSkillData.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend::Zoz;

@@ -11,6 +11,8 @@
 #include "engine/Time.h"
 #include "engine/Until.h"
 #include "field/managers/RaidManager.h"
+#include "masterdata/RaidData.h"
+#include "masterdata/RaidLevelLimitedParamData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Towers.h"
 #include "models/formation/BattleFormationModel.h"

@@ -5,7 +5,7 @@
 #include "engine/Time.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldTouch.h"
-#include "masterdata/Records.h"
+#include "masterdata/BattleTableData.h"
 #include "masterdata/TextOf.h"
 #include "ui/widgets/UIIcon.h"
 #include "world/objects/FieldObjectData.h"

@@ -2,6 +2,7 @@
 #include "core/NorwendBehaviour.h"
 #include "engine/Event.h"
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 
 class Label;
 class UIIcon;

@@ -12,7 +12,7 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
-#include "masterdata/Records.h"
+#include "masterdata/BattleTableData.h"
 #include "masterdata/TextOf.h"
 #include "sound/SoundManager.h"
 #include "ui/features/character/CharacterWindow.h"

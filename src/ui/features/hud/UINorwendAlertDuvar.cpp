@@ -12,7 +12,6 @@
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
 #include "field/scene/FieldTouch.h"
-#include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
 #include "models/TheField.h"
 #include "models/dungeon/InstanceDungeonModel.h"

@@ -2,6 +2,7 @@
 #include <optional>
 
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 #include "ui/windows/WindowBase.h"
 
 class Button;

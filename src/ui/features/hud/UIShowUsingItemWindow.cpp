@@ -9,7 +9,7 @@
 #include "engine/TextFormat.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldSelf.h"
-#include "masterdata/Records.h"
+#include "masterdata/StackBoostItem.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"

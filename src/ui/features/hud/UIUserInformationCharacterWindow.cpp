@@ -5,6 +5,8 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/PersonTableData.h"
 #include "masterdata/TextOf.h"
 #include "models/friend/FriendModel.h"
 #include "models/inventory/CharacterSorting.h"

@@ -4,6 +4,8 @@
 #include "UIInventoryCellBase.h"
 #include "UIInventoryItemInfo.h"
 #include "UIInventoryWindowBase.h"
+#include "masterdata/ItemConvertData.h"
+#include "masterdata/StackItem.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/lookups/ItemConversions.h"
 #include "masterdata/lookups/Items.h"

@@ -5,6 +5,11 @@
 #include <unordered_map>
 
 #include "engine/Contains.h"
+#include "masterdata/AccessoryEquipmentData.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/ItemConvertData.h"
+#include "masterdata/ItemData.h"
+#include "masterdata/NorwendPartsData.h"
 #include "models/accessory/AccessorySortModel.h"
 #include "models/accessory/AccessorySynthesisModel.h"
 #include "models/anima/AnimaInventoryInfo.h"

@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 
+#include "masterdata/StackItem.h"
 #include "models/inventory/InventoryFilterModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 

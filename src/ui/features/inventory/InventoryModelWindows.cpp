@@ -1,5 +1,6 @@
 #include "core/constants/UserFlagKey.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/NorwendFacilityData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/accessory/AccessorySynthesisModel.h"

@@ -8,7 +8,7 @@ using Token = Norwend::Network::mission_protocol::enum_item_code_token;
 
 const std::vector<InventoryTab>& InventoryTab::All() {
     using Key = Norwend::Models::InventorySortKey;
-    static const SortKeys kStacked{Key::Default, Key::Rarity, Key::Count, Key::GetedAt};
+    static const SortKeys kStacked{Key::Default, Key::Rarity, Key::Count};
     static const std::vector<InventoryTab> tabs{
         {Type::Equipment, Token::equipment, Category::Others, FilterType::Equipment, StackCategory::None, true,
          UserFlagKey::IndexTutorialMenuWarehounseWeapon, kStacked, "No equipment yet. Your Workbench makes some."},

@@ -3,6 +3,7 @@
 #include <string_view>
 #include <vector>
 
+#include "masterdata/StackItem.h"
 #include "models/inventory/InventoryFilterModel.h"
 #include "models/inventory/InventorySortKey.h"
 #include "models/inventory/InventoryTabType.h"

@@ -1,7 +1,9 @@
 #include "ItemDetails.h"
 
+#include "masterdata/CharacterData.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/ItemKinds.h"
+#include "masterdata/NorwendFacilityData.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Library.h"

@@ -4,6 +4,7 @@
 #include "UIInventoryWindowBase.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "masterdata/AccessoryEquipmentData.h"
 #include "masterdata/lookups/Accessories.h"
 #include "models/accessory/AccessoryHelper.h"
 #include "models/accessory/AccessoryRequestHelper.h"

@@ -1,5 +1,4 @@
 #pragma once
-#include "masterdata/Records.h"
 #include "models/Answer.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/inventory/StackItemInventoryInfo.h"

@@ -6,6 +6,8 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "masterdata/ArmorParam.h"
+#include "masterdata/ItemData.h"
 #include "masterdata/TextOf.h"
 #include "models/equipment/EquipmentInventoryInfo.h"
 #include "models/smithing/EquipSmithingModel.h"

@@ -16,6 +16,8 @@
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/LotteryAnimaConvRateData.h"
+#include "masterdata/NorwendFacilityData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Shops.h"
 #include "models/accessory/AccessorySynthesisModel.h"
@@ -118,7 +120,8 @@ void UIInventoryWindowBase::OnHidden() {
     if (const auto controller = std::exchange(controller_, nullptr))
         controller->Dispose();
     shownTab_ = Type::None;
-    if (const auto evolution = WindowManager::GetWindow<UINorwendPartsEvolutionConfirmation>())
+    const auto evolution = WindowManager::GetWindow<UINorwendPartsEvolutionConfirmation>();
+    if (evolution && evolution->IsOpen())
         evolution->Refresh();
 }
 

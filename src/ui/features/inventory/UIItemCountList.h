@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Callback.h"
 #include "engine/Component.h"
-#include "masterdata/Records.h"
+#include "masterdata/ItemCountData.h"
 
 class Grid;
 class Button;

@@ -3,6 +3,7 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Sprite.h"
+#include "masterdata/ItemCategoryData.h"
 #include "masterdata/Rows.h"
 #include "ui/widgets/UIButtonExtentions.h"
 #include "ui/widgets/UIIcon.h"

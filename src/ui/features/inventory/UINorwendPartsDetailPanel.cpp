@@ -4,6 +4,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
+#include "masterdata/NorwendPartsData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Norwend.h"
 #include "masterdata/lookups/Skills.h"
@@ -95,7 +96,7 @@ void UINorwendPartsDetailPanel::ShowButtons() {
     constexpr std::uint32_t kNoMaterial = 1;
     UIUtility::SetActive(lockedFavoriteButton, part->IsFavorite);
     UIUtility::SetActive(unlockedFavoriteButton, !part->IsFavorite);
-    UIUtility::EnableButton(sellButton, isFree && !part->IsEquipKVB);
+    UIUtility::EnableButton(sellButton, data.sellable && isFree && !part->IsEquipKVB);
     UIUtility::EnableButton(buildButton, !isInstalled && !isPicking && OwnedNorwend::CanEquipParts(part->ItemCode));
     buildButtonLabel->text =
         TextOf(isInstalled ? "DIC_INVENTORY_CELL_BUTTON_BUILD_ALREADY" : "DIC_INVENTORY_CELL_BUTTON_BUILD");

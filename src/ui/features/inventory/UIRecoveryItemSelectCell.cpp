@@ -6,6 +6,7 @@
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/StackItem.h"
 #include "masterdata/TextOf.h"
 #include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"

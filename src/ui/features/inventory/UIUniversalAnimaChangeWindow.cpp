@@ -5,6 +5,8 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "engine/Until.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/StackItem.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "models/anima/AnimaInventoryInfo.h"
@@ -97,10 +99,12 @@ void UIUniversalAnimaChangeWindow::OnClickChange() {
 Routine UIUniversalAnimaChangeWindow::Change() {
     constexpr double kPatience = 10;  // for the change of the inventory
     const std::uint32_t change = Total();
+    std::string names;
     for (std::size_t i = 0; i < cellCount_; ++i) {
         const auto& cell = universalAnimaItemCells[i];
         if (!cell.ChangeCount())
             continue;
+        names += (names.empty() ? "" : ", ") + cell.Name();
         const Answer answer =
             InventoryRequests::SendUseOneStackItemRequest(cell.ItemCode(), cell.ChangeCount(), serial_);
         co_await answer;
@@ -116,8 +120,7 @@ Routine UIUniversalAnimaChangeWindow::Change() {
     if (window && window->IsOpen())
         window->lists->ActivateActiveCharacterCell();
     onChangedAnimaCount_(animaNum_ + change);
-    CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_CMN_ANIMA_CONVERTED_DIALOG_FORMAT"),
-                                            universalAnimaItemCells[cellCount_ - 1].Name(), change),
+    CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_CMN_ANIMA_CONVERTED_DIALOG_FORMAT"), names, change),
                                  {this, [this] { Close(); }});
 }
 void UIUniversalAnimaChangeWindow::Closed() {

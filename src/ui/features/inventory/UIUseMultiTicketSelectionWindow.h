@@ -51,5 +51,5 @@ private:
     Handler onInput_{"OnDirectSelectItemCount", this, &UIUseMultiTicketSelectionWindow::OnDirectSelectItemCount,
                      Absent};
     Handler onConfirm_{"OnConfirmButton", this, &UIUseMultiTicketSelectionWindow::OnConfirmButton, Absent};
-    Handler onClose_{"OnCloseButton", this, &UIUseMultiTicketSelectionWindow::Cancel};
+    BackHandler onClose_{"OnCloseButton", this, &UIUseMultiTicketSelectionWindow::Cancel};
 };

@@ -16,6 +16,7 @@ void UICharacterFrameCell::Setup(std::uint64_t code) {
     itemCode_ = code;
     const auto item = Norwend::Zoz::ItemTableHelper::GetStackItem(code);
     UIUtility::SetActive(noneLabel, !item);
+    GetObject().name = item ? item->name.Str() : "";  // scripts press by name
     if (item)
         icon->Setup(*item);
     else

@@ -3,6 +3,8 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Toggle.h"
+#include "masterdata/ArmorParam.h"
+#include "masterdata/ItemData.h"
 #include "masterdata/TextOf.h"
 #include "models/UITextAnalysis.h"
 #include "models/inventory/ItemInventoryModel.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "masterdata/Records.h"
+#include "masterdata/EventEnemyLibraryData.h"
 #include "ui/features/library/UIEventEnemyLibraryEnemyListWindow.h"
 #include "ui/windows/WindowBase.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "UIMaterialLibraryHabitatWarpPoint.h"
+#include "masterdata/Forward.h"
 #include "protocol/Forward.h"
 #include "ui/widgets/CellList.h"
 

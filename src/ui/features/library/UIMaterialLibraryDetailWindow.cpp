@@ -2,6 +2,10 @@
 
 #include "UIItemSources.h"
 #include "engine/ComponentType.h"
+#include "masterdata/IntroductionData.h"
+#include "masterdata/ItemData.h"
+#include "masterdata/NorwendFacilityData.h"
+#include "masterdata/StackItem.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Equipment.h"
 #include "masterdata/lookups/Guilds.h"

@@ -2,7 +2,9 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "masterdata/HabitatData.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/WarpPointData.h"
 #include "masterdata/lookups/Library.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/map/AutoMoveModel.h"

@@ -4,6 +4,7 @@
 #include "core/NorwendBehaviour.h"
 #include "engine/Callback.h"
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 
 class Label;
 class UINotificationBadgeController;

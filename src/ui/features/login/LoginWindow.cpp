@@ -14,6 +14,7 @@
 #include "engine/Label.h"
 #include "engine/Scene.h"
 #include "engine/TextFormat.h"
+#include "masterdata/LocalSeasonData.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Seasons.h"
 #include "models/login/AccountModel.h"

@@ -3,6 +3,7 @@
 #include "LotteryPurchaseDialog.h"
 #include "engine/TextFormat.h"
 #include "masterdata/DataUtility.h"
+#include "masterdata/LotteryData.h"
 #include "masterdata/TextOf.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"

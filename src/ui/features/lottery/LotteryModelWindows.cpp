@@ -1,5 +1,6 @@
 #include "engine/Until.h"
 #include "masterdata/ItemKinds.h"
+#include "masterdata/LOTTERY_CATEGORY.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/StackItemManager.h"

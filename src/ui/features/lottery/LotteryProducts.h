@@ -1,4 +1,5 @@
 #pragma once
+#include "masterdata/LotterySaleSettingData.h"
 #include "models/lottery/LotteryInfo.h"
 
 // What the lottery sells as one product: a single draw and ten at once, for example.

@@ -8,7 +8,8 @@
 #include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/Until.h"
-#include "masterdata/Records.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/PersonTableData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "models/character/JoiningCharacter.h"
@@ -86,7 +87,6 @@ Routine SimpleLotteryResult::Show(UISimpleLotteryWindow::Results results) {
 // ---- What was in it
 
 void UISimpleLotteryItemWindow::Init(const UISimpleLotteryWindow::Results& results) {
-    std::string message;
     for (std::size_t i = 0; i < itemCellList.size(); ++i) {
         auto& cell = itemCellList[i];
         const auto item =
@@ -97,13 +97,10 @@ void UISimpleLotteryItemWindow::Init(const UISimpleLotteryWindow::Results& resul
         cell.itemIcon->Set(item.Icon);
         cell.itemName->text = item.Name.Str();
         cell.itemNum->text = std::to_string(results[i].count);
-        message += (message.empty() ? "" : "\n") +
-                   FormatText(TextOf("DIC_RESULT_GET_TREASURE_MSG_FORMAT"), item.Name, results[i].count);
         if (const auto character = item.As<NorwendData::CharacterData>())
             RealTimeTalkManager::Request(static_cast<std::uint32_t>(Norwend::Models::TalkKind::Lottery),
                                          OrEmpty(character->personData).series, false);
     }
-    openMessageLabel->text = message;
 }
 void UISimpleLotteryItemWindow::OnClickClose() {
     Close();

@@ -49,6 +49,5 @@ public:
 private:
     void OnClickClose();
     BoundList<UISimpleLotteryItemCell> itemCellList{"itemCellList", 3};
-    Bound<Label> openMessageLabel{"openMessageLabel"};
     BackHandler onClickClose_{"OnClickClose", this, &UISimpleLotteryItemWindow::OnClickClose};
 };

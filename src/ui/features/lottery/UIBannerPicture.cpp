@@ -2,7 +2,7 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Sprite.h"
-#include "masterdata/Records.h"
+#include "masterdata/IconData.h"
 
 COMPONENT(UIBannerPicture);
 

@@ -3,6 +3,8 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/IntroductionData.h"
 #include "masterdata/lookups/Characters.h"
 #include "ui/widgets/UIItemDataIcon.h"
 

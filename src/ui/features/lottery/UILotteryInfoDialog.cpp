@@ -7,6 +7,8 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/DataUtility.h"
+#include "masterdata/ItemData.h"
+#include "masterdata/LotterySaleSettingData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Shops.h"

@@ -1,5 +1,6 @@
 #pragma once
-#include "masterdata/Records.h"
+#include "masterdata/LotteryData.h"
+#include "masterdata/LotteryItemData.h"
 #include "models/lottery/LotteryInfo.h"
 #include "ui/windows/WindowBase.h"
 

@@ -8,6 +8,8 @@
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "masterdata/DataUtility.h"
+#include "masterdata/LotteryData.h"
+#include "masterdata/ShopTabLineUpData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Shops.h"

@@ -3,6 +3,9 @@
 #include <algorithm>
 
 #include "engine/ComponentType.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/EQUIPPED_POSITION.h"
+#include "masterdata/ItemData.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "models/TheField.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
-#include "masterdata/Records.h"
+#include "masterdata/LotteryCategoryData.h"
 
 class UIAvatarComponent;
 class UITeamFormationTab;

@@ -5,6 +5,8 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Time.h"
+#include "masterdata/LotteryData.h"
+#include "masterdata/LotterySaleSettingData.h"
 #include "masterdata/TextOf.h"
 #include "ui/features/shop/ShopPurchase.h"
 #include "ui/widgets/UIUtility.h"

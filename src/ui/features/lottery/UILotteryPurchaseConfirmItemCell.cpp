@@ -2,7 +2,8 @@
 
 #include "UILotteryResultItemCell.h"
 #include "engine/ComponentType.h"
-#include "masterdata/Records.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/LotteryItemData.h"
 #include "masterdata/lookups/Characters.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/enum_lottery_type.h"

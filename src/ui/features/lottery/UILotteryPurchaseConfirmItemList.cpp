@@ -4,7 +4,7 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "masterdata/Records.h"
+#include "masterdata/LotteryItemData.h"
 #include "masterdata/TextOf.h"
 
 COMPONENT(UILotteryPurchaseConfirmItemList);

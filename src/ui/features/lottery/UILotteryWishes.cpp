@@ -2,7 +2,7 @@
 
 #include "UILotterySetWishlistCharactersWindow.h"
 #include "engine/ComponentType.h"
-#include "masterdata/Records.h"
+#include "masterdata/LotteryData.h"
 #include "masterdata/lookups/Items.h"
 #include "protocol/enum_lottery_type.h"
 #include "protocol/lottery_wishlist_struct.h"

@@ -13,6 +13,7 @@
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/ItemData.h"
 #include "masterdata/TextOf.h"
 #include "models/ResultTexts.h"
 #include "protocol/enum_item_code_token.h"

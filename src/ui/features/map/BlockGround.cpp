@@ -1,6 +1,8 @@
 #include "BlockGround.h"
 
 #include "engine/Sprite.h"
+#include "masterdata/BlockData.h"
+#include "masterdata/MapInfo.h"
 #include "masterdata/lookups/Maps.h"
 #include "protocol/vector3_direction_struct.h"
 

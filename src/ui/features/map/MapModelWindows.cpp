@@ -1,3 +1,4 @@
+#include "masterdata/QuestData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/TheField.h"

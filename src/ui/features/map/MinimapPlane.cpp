@@ -2,7 +2,7 @@
 
 #include "core/LayerUtility.h"
 #include "engine/Physics.h"
-#include "masterdata/Records.h"
+#include "masterdata/MapInfo.h"
 
 MinimapPlane::MinimapPlane(const NorwendData::MapInfo& map, Vector2 picture) {
     constexpr float kUnknownMap = 550;  // its size, with the usual ground in the middle

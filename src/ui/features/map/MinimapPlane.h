@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Maths.h"
+#include "masterdata/Forward.h"
 
 namespace NorwendData {
 struct MapInfo;

@@ -4,7 +4,7 @@
 #include "engine/Sprite.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
-#include "masterdata/Records.h"
+#include "masterdata/WarpPointData.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/login/UserInfoModel.h"
 #include "models/map/WarpPointModel.h"

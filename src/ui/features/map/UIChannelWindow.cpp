@@ -7,6 +7,7 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/WorldAreaData.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/login/UserInfoModel.h"
 #include "ui/widgets/UIUtility.h"

@@ -3,7 +3,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
 #include "engine/Sprite.h"
-#include "masterdata/Records.h"
+#include "masterdata/EliteDungeonData.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "models/dungeon/EliteDungeonModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"

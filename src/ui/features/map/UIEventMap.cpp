@@ -2,7 +2,8 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Sprite.h"
-#include "masterdata/Records.h"
+#include "masterdata/EventMapData.h"
+#include "masterdata/EventMapGroupData.h"
 #include "masterdata/lookups/Events.h"
 #include "models/map/WarpPointModel.h"
 #include "ui/features/map/UIWarpPoint.h"

@@ -3,7 +3,7 @@
 #include "core/assets/ResourcesManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "masterdata/Records.h"
+#include "masterdata/EventMapData.h"
 #include "masterdata/lookups/Events.h"
 #include "models/UITextAnalysis.h"
 #include "ui/features/map/EventEndLabel.h"

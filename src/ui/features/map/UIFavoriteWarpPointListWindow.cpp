@@ -7,8 +7,8 @@
 #include "engine/Sprite.h"
 #include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
-#include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/WarpPointData.h"
 #include "ui/features/map/UINorwendWarpWindow.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -82,6 +82,8 @@ void UIFavoriteWarpPointListWindow::CreateFavoriteCellList() {
         cell.OnEditCellPos = {this, &UIFavoriteWarpPointListWindow::OnEditCellPos};
     });
     noExistWarpPointObject->SetActive(favoriteWarpDataDic_.empty());
+    orderButton->SetActive(!isEdited_ && favoriteWarpDataDic_.size() > 1);
+    doneButton->SetActive(isEdited_);
     limitFavoriteWarpPointDenominatorLabel->text =
         FormatText(TextOf("DIC_CMN_MAX_FORMAT"), GameSettingsHelper::FavoriteNorwendWarpPostLimit());
     UpdateMolecularLabel();

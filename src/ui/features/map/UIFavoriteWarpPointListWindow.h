@@ -53,7 +53,8 @@ private:
     Bound<Label> limitFavoriteWarpPointMolecularLabel{"limitFavoriteWarpPointMolecularLabel"},
         limitFavoriteWarpPointDenominatorLabel{"limitFavoriteWarpPointDenominatorLabel"};
     Bound<ScrollView> cellScrollView{"cellScrollView"};
-    Bound<SceneObject> cellTable{"cellTable"}, noExistWarpPointObject{"noExistWarpPointObject"};
+    Bound<SceneObject> cellTable{"cellTable"}, noExistWarpPointObject{"noExistWarpPointObject"},
+        orderButton{"orderButton"}, doneButton{"doneButton"};
     Handler onEdit_{"OnClickEditButton", this, &UIFavoriteWarpPointListWindow::OnClickEditButton};
     BackHandler onClose_{"OnClickClose", this, &UIFavoriteWarpPointListWindow::OnClickClose};
     Favorites favoriteWarpDataDic_;

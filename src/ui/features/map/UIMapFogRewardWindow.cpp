@@ -6,7 +6,7 @@
 #include "engine/ScrollView.h"
 #include "field/blocks/BlockManager.h"
 #include "field/blocks/MapFog.h"
-#include "masterdata/Records.h"
+#include "masterdata/BlockData.h"
 #include "masterdata/TextOf.h"
 #include "ui/features/inventory/UISimpleGetItemCell.h"
 #include "ui/windows/CommonDialogManager.h"

@@ -11,7 +11,7 @@
 #include "field/scene/FieldManager.h"
 #include "field/scene/SelfMovement.h"
 #include "field/ways/AutopilotManager.h"
-#include "masterdata/Records.h"
+#include "masterdata/MapInfo.h"
 #include "models/TheField.h"
 #include "models/map/WarpPointModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"

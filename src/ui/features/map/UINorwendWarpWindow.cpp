@@ -4,8 +4,9 @@
 #include "engine/Label.h"
 #include "engine/Tween.h"
 #include "field/scene/FieldScene.h"
-#include "masterdata/Records.h"
+#include "masterdata/BlockData.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/WarpPointData.h"
 #include "masterdata/lookups/Events.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/map/AutoMoveModel.h"
@@ -41,9 +42,10 @@ void UINorwendWarpWindow::SetUp(std::uint32_t warpPointId, eTitleType titleType,
                                 const Callback<>& onWarpRequest) {
     onWarpRequest_ = onWarpRequest;
     UIUtility::SetActive(favoriteWarpButtonRoot, onShowFavoriteButton && !EventMapTableHelper::IsEventMap(warpPointId));
-    ShowFavorite();
     const auto block = FieldScene::GetCurrentBlockData();
-    if (!ShowDestination(warpPointId, titleType))
+    const bool canGo = ShowDestination(warpPointId, titleType);
+    ShowFavorite();
+    if (!canGo)
         return;
     if (!block)
         return Close();

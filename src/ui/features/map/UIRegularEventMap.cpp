@@ -2,7 +2,7 @@
 
 #include "core/GameTime.h"
 #include "engine/ComponentType.h"
-#include "masterdata/Records.h"
+#include "masterdata/EventMapRegularScheduleData.h"
 #include "masterdata/TableTime.h"
 #include "masterdata/lookups/Events.h"
 #include "ui/features/map/UIRegularEventScheduleWindow.h"

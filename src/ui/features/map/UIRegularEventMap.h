@@ -3,6 +3,7 @@
 #include "engine/Callback.h"
 #include "engine/DateTime.h"
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 
 class UIRemainingTime;
 

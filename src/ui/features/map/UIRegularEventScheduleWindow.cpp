@@ -3,7 +3,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
-#include "masterdata/Records.h"
+#include "masterdata/EventMapRegularScheduleData.h"
 #include "masterdata/TextOf.h"
 
 using namespace Norwend::Zoz;

@@ -4,7 +4,9 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Sprite.h"
-#include "masterdata/Records.h"
+#include "masterdata/EventMapGroupData.h"
+#include "masterdata/MapRegionData.h"
+#include "masterdata/WarpPointData.h"
 #include "masterdata/lookups/Events.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/map/WarpPointModel.h"

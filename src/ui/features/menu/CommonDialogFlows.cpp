@@ -5,7 +5,7 @@
 #include "engine/Device.h"
 #include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
-#include "masterdata/Records.h"
+#include "masterdata/NorwendFacilityData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/TheField.h"

@@ -3,7 +3,7 @@
 #include "engine/ComponentType.h"
 #include "engine/TextFormat.h"
 #include "masterdata/DataUtility.h"
-#include "masterdata/Records.h"
+#include "masterdata/NorwendFacilityData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "models/TheField.h"

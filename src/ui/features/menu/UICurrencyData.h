@@ -1,6 +1,7 @@
 #pragma once
 #include "UIInstalledExpantionBalloon.h"
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 #include "models/inventory/CurrencyType.h"
 
 class UIItemDataIcon;

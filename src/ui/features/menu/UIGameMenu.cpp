@@ -16,7 +16,7 @@
 #include "engine/Until.h"
 #include "field/scene/FieldNotices.h"
 #include "masterdata/GameSettingsHelper.h"
-#include "masterdata/Records.h"
+#include "masterdata/PersonTableData.h"
 #include "masterdata/TextOf.h"
 #include "models/TheField.h"
 #include "models/character/AutoTrainingModel.h"

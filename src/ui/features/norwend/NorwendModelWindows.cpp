@@ -1,3 +1,4 @@
+#include "masterdata/NorwendFacilityData.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "ui/features/norwend/UINorwendFacilityDescriptionWindow.h"
 

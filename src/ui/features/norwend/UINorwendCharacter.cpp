@@ -1,7 +1,7 @@
 #include "UINorwendCharacter.h"
 
 #include "engine/ComponentType.h"
-#include "masterdata/Records.h"
+#include "masterdata/CharacterData.h"
 #include "models/TheField.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/features/character/CharacterFraming.h"

@@ -8,7 +8,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
-#include "masterdata/Records.h"
+#include "masterdata/NorwendBattleAssistantData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/NorwendBattle.h"
 #include "ui/features/norwendbattle/battle/NorwendBattleFieldMenu.h"

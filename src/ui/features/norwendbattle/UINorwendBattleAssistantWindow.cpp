@@ -4,7 +4,7 @@
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "masterdata/Records.h"
+#include "masterdata/NorwendBattleAssistantData.h"
 #include "masterdata/lookups/NorwendBattle.h"
 
 COMPONENT(UINorwendBattleAssistantWindow);

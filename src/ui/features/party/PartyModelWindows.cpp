@@ -2,6 +2,7 @@
 
 #include "engine/TextFormat.h"
 #include "engine/Until.h"
+#include "masterdata/RegulationTeamTableData.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Battles.h"
 #include "models/formation/BattleFormationModel.h"

@@ -2,6 +2,7 @@
 #include "core/Instances.h"
 #include "engine/Callback.h"
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 
 namespace NorwendData {
 struct PromotionData;

@@ -7,8 +7,11 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "engine/Texture.h"
-#include "masterdata/Records.h"
+#include "masterdata/IconData.h"
+#include "masterdata/PromotionData.h"
+#include "masterdata/ShopTabLineUpItemData.h"
 #include "masterdata/StringParseHelper.h"
+#include "masterdata/SubscriptionData.h"
 #include "masterdata/TextOf.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/ScreenCover.h"
@@ -76,6 +79,7 @@ void PromotionWindow::Setup(Ptr<const NorwendData::PromotionData> data, const Ca
 }
 
 void PromotionWindow::SetDisplayType(DisplayType type) {
+    baseImage->SetEnabled(false);  // until its picture is there
     UIUtility::SetActive(imageGroup, type == DisplayType::Image);
     UIUtility::SetActive(buttonGroup, type != DisplayType::Image);
     UIUtility::SetActiveObjects(twoButtons, type == DisplayType::Two);

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 #include "ui/windows/WindowBase.h"
 
 class Button;
@@ -49,7 +50,7 @@ private:
     Bound<Button> confirmButton{"confirmButton"};
     Setting<int> minWidth{"minWidth", 614}, minHeight{"minHeight"};
     Handler onClickPositive_{"OnClickPositive", this, &PromotionWindow::OnClickPositive};
-    Handler onClickNegative_{"OnClickNegative", this, &PromotionWindow::OnClickNegative};
+    BackHandler onClickNegative_{"OnClickNegative", this, &PromotionWindow::OnClickNegative};
     Handler onClickScreen_{"OnClickScreen", this, &PromotionWindow::OnClickScreen};
 
     Callback<> onClickPositive, onClickNegative, onClickScreen;

@@ -2,6 +2,9 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "masterdata/CampaignData.h"
+#include "masterdata/CampaignType.h"
+#include "masterdata/GuildFlagData.h"
 #include "masterdata/TableTime.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Campaigns.h"

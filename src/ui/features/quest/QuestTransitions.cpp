@@ -2,8 +2,12 @@
 
 #include "battle/colosseum/ColosseumManager.h"
 #include "engine/Button.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/LibraryData.h"
+#include "masterdata/MobData.h"
+#include "masterdata/QuestData.h"
 #include "masterdata/lookups/Battles.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Library.h"

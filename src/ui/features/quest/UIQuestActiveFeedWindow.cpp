@@ -7,6 +7,7 @@
 #include "engine/Random.h"
 #include "engine/Tween.h"
 #include "engine/Until.h"
+#include "masterdata/QuestData.h"
 #include "masterdata/Rows.h"
 #include "ui/windows/WaitUIProcessController.h"
 #include "ui/windows/WindowManager.h"

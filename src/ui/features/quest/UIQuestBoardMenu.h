@@ -1,4 +1,5 @@
 #pragma once
+#include "masterdata/QuestBoardData.h"
 #include "models/quest/QuestModel.h"
 #include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"

@@ -1,6 +1,7 @@
 #include "UIQuestDetailIcon.h"
 
 #include "engine/ComponentType.h"
+#include "masterdata/CostumeTableData.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"

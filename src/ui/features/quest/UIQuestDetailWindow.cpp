@@ -9,6 +9,7 @@
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "field/scene/FieldManager.h"
+#include "masterdata/QuestData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/quest/QuestTexts.h"

@@ -8,6 +8,7 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/QuestData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/login/UserFlagModel.h"

@@ -5,6 +5,8 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "masterdata/DataUtility.h"
+#include "masterdata/QuestRewardData.h"
+#include "masterdata/StoryRewardData.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/StackItemInventoryInfo.h"
 #include "protocol/enum_item_code_token.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
-#include "masterdata/Records.h"
+#include "masterdata/Forward.h"
 
 namespace Norwend::Models {
 class StackItemInventoryInfo;

@@ -10,6 +10,8 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "field/scene/FieldManager.h"
+#include "masterdata/QuestData.h"
+#include "masterdata/QuestRewardData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/formation/BattleFormationModel.h"

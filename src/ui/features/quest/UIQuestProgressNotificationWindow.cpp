@@ -7,6 +7,7 @@
 #include "engine/Time.h"
 #include "engine/Until.h"
 #include "field/scene/FieldScene.h"
+#include "masterdata/EnigmaOrderData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "models/UITextAnalysis.h"

@@ -2,6 +2,7 @@
 
 #include "engine/ComponentType.h"
 #include "masterdata/DataUtility.h"
+#include "masterdata/IntroductionData.h"
 #include "masterdata/TextOf.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/enum_item_code_token.h"

@@ -10,6 +10,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
 #include "engine/Label.h"
+#include "masterdata/QuestData.h"
 #include "masterdata/TableTime.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Quests.h"

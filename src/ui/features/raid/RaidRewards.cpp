@@ -1,5 +1,10 @@
 #include "RaidRewards.h"
 
+#include "masterdata/ItemCountData.h"
+#include "masterdata/RaidData.h"
+#include "masterdata/RaidGuildRewardData.h"
+#include "masterdata/RaidRewardData.h"
+#include "masterdata/RaidScoreRewardData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Rewards.h"
 #include "masterdata/lookups/Towers.h"

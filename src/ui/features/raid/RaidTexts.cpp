@@ -2,7 +2,9 @@
 
 #include "core/GameTime.h"
 #include "engine/TextFormat.h"
-#include "masterdata/Records.h"
+#include "masterdata/FieldNpcData.h"
+#include "masterdata/PersonTableData.h"
+#include "masterdata/RaidEventScheduleData.h"
 #include "masterdata/TableTime.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Maps.h"

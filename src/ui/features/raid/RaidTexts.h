@@ -2,6 +2,8 @@
 #include <cstdint>
 #include <string>
 
+#include "masterdata/Forward.h"
+
 class UIIcon;
 
 namespace NorwendData {

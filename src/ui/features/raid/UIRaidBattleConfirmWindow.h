@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Ptr.h"
 #include "engine/Ref.h"
+#include "masterdata/Forward.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 

@@ -10,6 +10,8 @@
 #include "engine/TextFormat.h"
 #include "field/managers/RaidManager.h"
 #include "masterdata/DatabaseAsset.h"
+#include "masterdata/RaidData.h"
+#include "masterdata/RaidEventScheduleData.h"
 #include "masterdata/TextOf.h"
 #include "models/login/UserInfoModel.h"
 #include "ui/widgets/ChosenTab.h"

@@ -4,7 +4,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "field/managers/RaidManager.h"
-#include "masterdata/Records.h"
+#include "masterdata/RaidData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Towers.h"
 #include "protocol/enum_raid_history_status.h"

@@ -12,6 +12,8 @@
 #include "engine/TextFormat.h"
 #include "field/managers/RaidManager.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/MobData.h"
+#include "masterdata/RaidData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Battles.h"
 #include "masterdata/lookups/Towers.h"

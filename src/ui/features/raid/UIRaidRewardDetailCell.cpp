@@ -2,6 +2,7 @@
 
 #include "engine/ComponentType.h"
 #include "engine/TextFormat.h"
+#include "masterdata/ItemCountData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Rewards.h"
 #include "ui/features/inventory/ItemDetails.h"

@@ -1,6 +1,7 @@
 #pragma once
 #include "UIRaidRewardDetailCell.h"
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 #include "protocol/raid_history_struct.h"
 #include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"

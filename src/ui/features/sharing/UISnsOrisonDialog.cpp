@@ -10,8 +10,8 @@
 #include "engine/Toggle.h"
 #include "engine/WallClock.h"
 #include "field/scene/FieldScene.h"
-#include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/WorldAreaData.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
 #include "engine/Callback.h"
+#include "masterdata/ShopTabLineUpItemData.h"
 #include "models/shop/ShopModel.h"
 
 class Label;

@@ -10,6 +10,7 @@
 #include "engine/ScrollView.h"
 #include "engine/Time.h"
 #include "engine/Until.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Norwend.h"

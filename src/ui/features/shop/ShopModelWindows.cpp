@@ -1,4 +1,6 @@
 #include "core/constants/UserFlagKey.h"
+#include "masterdata/CostumeTableData.h"
+#include "masterdata/ShopTabLineUpItemData.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Norwend.h"

@@ -1,12 +1,18 @@
 #include "ShopPurchase.h"
 
 #include <algorithm>
+#include <set>
 
 #include "engine/TextFormat.h"
+#include "masterdata/CostumeTableData.h"
+#include "masterdata/ItemCountData.h"
 #include "masterdata/ItemKinds.h"
+#include "masterdata/NorwendFacilityData.h"
+#include "masterdata/ShopTabLineUpItemData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Norwend.h"
+#include "masterdata/lookups/Rewards.h"
 #include "models/TheField.h"
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -34,17 +40,23 @@ void ShopPurchase::Ask(const Info& info, const Callback<int>& onConfirmed) {
     });
 }
 
-// Who owns such a thing is told by flags, which don't come by themselves.
-static void AskForFlags(std::uint64_t itemCode) {
-    const char* category = ItemKind::Of(itemCode).flagCategory;
-    if (category)
-        UserFlagModel::Get().Request(category);
+static void NoteNewCostume(std::uint64_t itemCode) {
     const auto costume = CostumeTableHelper::GetData(itemCode);
     const auto wearer = costume ? ItemInventoryModel::Get().GetCharacterFromBase(costume->baseCharacterCode) : nullptr;
     if (!wearer)
         return;
     wearer->ClearParameterInfoCache();
     BattlePowerNotificationModel::Get().NotifyCharacterWaitForCostumeFlagUpdate(wearer->Serial);
+}
+void ShopPurchase::AskForFlags(const Item& item) {
+    std::set<std::string_view> categories;
+    for (const auto& [code, count] : RewardItems(item.itemCode)) {
+        if (const char* category = ItemKind::Of(code).flagCategory)
+            categories.insert(category);
+        NoteNewCostume(code);
+    }
+    for (const auto category : categories)
+        UserFlagModel::Get().Request(category);
 }
 
 bool ShopPurchase::HasSucceeded(std::uint32_t result, const Item& item, SceneObject& place) {
@@ -56,7 +68,7 @@ bool ShopPurchase::HasSucceeded(std::uint32_t result, const Item& item, SceneObj
         TellRefusal(result);
     if (result)
         return false;
-    AskForFlags(item.itemCode);
+    AskForFlags(item);
     return true;
 }
 void ShopPurchase::TellSuccess(const Item& item, std::uint32_t count, const std::string& news,

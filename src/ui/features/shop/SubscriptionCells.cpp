@@ -2,6 +2,11 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "masterdata/IconData.h"
+#include "masterdata/ShopTabLineUpItemData.h"
+#include "masterdata/StackBoostItem.h"
+#include "masterdata/SubscriptionBoostData.h"
+#include "masterdata/SubscriptionData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "ui/features/inventory/ItemDetails.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "masterdata/SubscriptionDistributeData.h"
 #include "models/shop/SubscriptionModel.h"
 #include "ui/widgets/UIRemainingTime.h"
 

@@ -4,6 +4,7 @@
 
 #include "core/GameTime.h"
 #include "engine/ComponentType.h"
+#include "masterdata/ShopTabLineUpItemData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Shops.h"
 #include "models/shop/ShopLineUp.h"

@@ -94,7 +94,7 @@ void UIPurchaseConfirmButtons::OnClickBuyItemButton() {
     if (!currency->isAskedFor)
         return currency->obtain(missing);
     const std::string text = DataUtility::IsPaymentStone(costItem_.Code)
-                                 ? FormatText(TextOf("DIC_CMN_PAYMENT_STONE_NOT_ENOUGH_FORMAT"), owned_, missing)
+                                 ? FormatText(TextOf("DIC_CMN_PAYMENT_STONE_NOT_ENOUGH_FORMAT"), owned_, Total())
                                  : FormatText(TextOf("DIC_SHOP_NOT_ENOUGH_CURRENCY_MESSAGE_FORMAT"),
                                               TextOf(currency->name), owned_, missing);
     CommonDialogManager::Open_OkCancel(text, {this, [=] { currency->obtain(missing); }});

@@ -5,7 +5,9 @@
 #include "engine/ComponentType.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/DataUtility.h"
-#include "masterdata/Records.h"
+#include "masterdata/ItemCountData.h"
+#include "masterdata/ShopTabLineUpItemData.h"
+#include "masterdata/SubscriptionData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Rewards.h"
@@ -135,5 +137,6 @@ void UIPurchaseConfirmDialog::OnBought(const std::string& product) {
     if (!shopData_ || shopData_->productIdAndroid.Str() != product)
         return;
     Close();
+    ShopPurchase::AskForFlags(*shopData_);
     TellDelivered(*shopData_);
 }

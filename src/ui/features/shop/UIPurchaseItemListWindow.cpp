@@ -8,10 +8,12 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
+#include "masterdata/ShopTabLineUpItemData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Shops.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/enum_result_state.h"
+#include "ui/features/shop/ShopPurchase.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 
@@ -131,6 +133,9 @@ void UIPurchaseItemListWindow::OnResponsedPackageBuyItems(const Results& results
     Results failed;
     std::copy_if(results.begin(), results.end(), std::back_inserter(failed),
                  [](const auto& one) { return one.result; });
+    for (const auto& [result, item] : results)
+        if (const auto row = ShopTabLineUpItemTableHelper::Get(item.shopitemcode); row && !result)
+            ShopPurchase::AskForFlags(*row);
     if (failed.empty() && stepUpRequestIndex_ < steps_.size())
         return SendNextStep();
     for (; stepUpRequestIndex_ < steps_.size(); ++stepUpRequestIndex_)

@@ -10,6 +10,7 @@
 #include "engine/ScrollView.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Rows.h"
+#include "masterdata/StackItem.h"
 #include "masterdata/TextOf.h"
 #include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"

@@ -2,6 +2,7 @@
 #include "UIShopItemCell.h"
 #include "ui/widgets/TableRows.h"
 
+class Label;
 class ScrollView;
 
 // What a shop offers, for the windows of all shops.
@@ -14,7 +15,7 @@ public:
     Callback<const Info&, bool> OnSelect;  // chosen, or no longer
 
     void Clear();  // nobody knows yet what it offers
-    void Show(const Infos& goods, bool fromStart);
+    void Show(const Infos& goods, bool fromStart, bool isFiltered = false);
     void Refresh();                                                           // they look otherwise
     Ref<UIShopItemCell> FindCell(std::uint32_t shopItemCode, bool scrollTo);  // null: it isn't seen
 
@@ -23,7 +24,7 @@ private:
 
     Bound<ScrollView> scrollView{"scrollView"};
     Bound<CarouselTableView> tableView{"tableView"};
-    Bound<SceneObject> emptyLabel{"emptyLabel"};
+    Bound<Label> emptyLabel{"emptyLabel"};
     Template<UIShopItemCell> cell{"cell"};
     TableRows<Info, UIShopItemCell> rows_;
     Infos goods_;

@@ -6,6 +6,8 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Toggle.h"
+#include "masterdata/SHOP_CATEGORY.h"
+#include "masterdata/ShopTabLineUpData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Shops.h"
 #include "models/ConditionalExpressionTableHelper.h"

@@ -7,6 +7,10 @@
 #include "engine/TextFormat.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/ItemCountData.h"
+#include "masterdata/SHOP_CATEGORY.h"
+#include "masterdata/ShopTabLineUpData.h"
+#include "masterdata/ShopTabLineUpItemData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Shops.h"
@@ -155,7 +159,7 @@ void UIShopWindow::ShowItems(bool anew) {
     const auto tab = tabs->Current();
     const auto items = tab ? shopCategoryItems_.Get(tab->tabCategory) : ShopLineUp::Infos();
     lineUp_.Show(items, tab, anew, isPackagePurchaseMode_ ? package_.Items() : ShopLineUp::Infos());
-    isKnown_ ? goods->Show(lineUp_.Shown(), anew) : goods->Clear();
+    isKnown_ ? goods->Show(lineUp_.Shown(), anew, IsFiltered()) : goods->Clear();
     UIUtility::SetActive(lockHelpButton, lineUp_.HasLocks());
 }
 
@@ -188,12 +192,14 @@ void UIShopWindow::OnClickBuyStone() {
     UIPurchaseWindow::OpenPurchaseWindow(UIPurchaseWindow::PurchaseLineupType::Stone);
 }
 
+bool UIShopWindow::IsFiltered() const {
+    const auto type = static_cast<InventoryFilterModel::FilterType>(OrEmpty(tabs->Current()).filterType);
+    const auto filter = InventoryFilterModel::Get().GetFilterByType(type);
+    return filter && filter->IsFiltering();
+}
 void UIShopWindow::UpdateFilterButtonUI() {
-    const std::uint32_t type = OrEmpty(tabs->Current()).filterType;
-    UIUtility::SetActive(filterButton, InventoryFilterModel::IsFilterTargetType(type));
-    const auto filter =
-        InventoryFilterModel::Get().GetFilterByType(static_cast<InventoryFilterModel::FilterType>(type));
-    filterButton->UpdateButtonView(filter && filter->IsFiltering());
+    UIUtility::SetActive(filterButton, InventoryFilterModel::IsFilterTargetType(OrEmpty(tabs->Current()).filterType));
+    filterButton->UpdateButtonView(IsFiltered());
 }
 void UIShopWindow::OnClickOpenFilterWindow() {
     const auto type = static_cast<InventoryFilterModel::FilterType>(OrEmpty(tabs->Current()).filterType);

@@ -51,6 +51,7 @@ private:
     void ShowItems(bool anew);
     ShopItemLook LookOf(const Info& info) const;
     void UpdateCurrencyMenuUI();
+    bool IsFiltered() const;
     void UpdateFilterButtonUI();
     void OnClickOpenFilterWindow();
     void OnClickBuyCurrency();  // what this tab wants

@@ -32,7 +32,7 @@ private:
     Setting<int> firstYear{"firstYear", 1900};
     Handler onUpdateInput{"OnUpdateInput", this, &UIZodoAgeConfirmWindow::OnUpdateInput, Absent};
     Handler onClickDecide{"OnClickDecide", this, &UIZodoAgeConfirmWindow::OnClickDecide};
-    Handler onClickCancel{"OnClickCancel", this, &UIZodoAgeConfirmWindow::OnClickCancel};
+    BackHandler onClickCancel{"OnClickCancel", this, &UIZodoAgeConfirmWindow::OnClickCancel};
     DateTime timeNow;          // at its opening
     bool isDeciding_ = false;  // he only has to confirm what he has written
 };

@@ -3,6 +3,9 @@
 #include <set>
 
 #include "masterdata/AddCounted.h"
+#include "masterdata/EvolutionCostData.h"
+#include "masterdata/PassiveSkillData.h"
+#include "masterdata/SkillData.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Skills.h"
 

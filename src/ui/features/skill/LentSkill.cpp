@@ -1,5 +1,7 @@
 #include "LentSkill.h"
 
+#include "masterdata/ConversionEquipmentData.h"
+#include "masterdata/ItemData.h"
 #include "masterdata/lookups/Items.h"
 #include "models/character/CharacterInventoryInfo.h"
 

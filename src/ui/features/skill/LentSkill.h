@@ -3,6 +3,7 @@
 
 #include "SkillContainer.h"
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 
 namespace NorwendData {
 struct ItemData;

@@ -5,6 +5,7 @@
 #include "engine/Contains.h"
 #include "engine/Log.h"
 #include "engine/Utf8.h"
+#include "masterdata/ConditionEffectData.h"
 #include "masterdata/GameSettings.h"
 #include "masterdata/Rows.h"
 

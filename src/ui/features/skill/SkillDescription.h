@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 
 namespace NorwendData {
 struct ConditionEffectData;

@@ -5,8 +5,13 @@
 
 #include "engine/Contains.h"
 #include "engine/TextFormat.h"
+#include "masterdata/ConditionData.h"
+#include "masterdata/ConditionEffectData.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/SkillActionData.h"
+#include "masterdata/SkillData.h"
+#include "masterdata/SummonLimitType.h"
 #include "masterdata/TextOf.h"
 #include "protocol/enum_battle_condition_type.h"
 #include "protocol/enum_damage_type.h"

@@ -2,7 +2,9 @@
 #include <memory>
 
 #include "engine/Callback.h"
+#include "masterdata/IconData.h"
 #include "masterdata/Rows.h"
+#include "masterdata/SkillActionSummonsData.h"
 
 // What a window tells of a skill, line by line. Each kind is made of the skill's rows, or of nothing for a skill that
 // isn't set.

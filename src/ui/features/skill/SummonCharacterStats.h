@@ -1,5 +1,6 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/Rows.h"
 
 class Label;

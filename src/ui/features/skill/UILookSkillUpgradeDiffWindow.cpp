@@ -7,6 +7,7 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
+#include "masterdata/PassiveSkillData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Skills.h"
 

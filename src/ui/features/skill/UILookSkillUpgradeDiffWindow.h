@@ -1,6 +1,7 @@
 #pragma once
 #include "SkillContainer.h"
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 #include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 

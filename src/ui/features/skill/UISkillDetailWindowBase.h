@@ -4,6 +4,7 @@
 #include "SkillContainer.h"
 #include "SkillDescription.h"
 #include "SkillParameters.h"
+#include "masterdata/CharacterData.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;

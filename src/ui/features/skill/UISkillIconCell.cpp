@@ -3,6 +3,8 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "masterdata/PassiveSkillData.h"
+#include "masterdata/SkillData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Skills.h"
 #include "ui/widgets/UIIcon.h"

@@ -3,6 +3,7 @@
 #include "SkillContainer.h"
 #include "core/NorwendBehaviour.h"
 #include "engine/Event.h"
+#include "masterdata/CharacterData.h"
 #include "models/character/CharacterInventoryInfo.h"
 
 class ScrollView;

@@ -3,6 +3,7 @@
 #include "core/NorwendBehaviour.h"
 #include "engine/Callback.h"
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 
 class Button;
 class Label;

@@ -5,6 +5,7 @@
 #include "SummonCharacterStats.h"
 #include "engine/ComponentType.h"
 #include "engine/ScrollView.h"
+#include "masterdata/SkillActionSummonsData.h"
 #include "models/character/CharacterStats.h"
 #include "models/equipment/EquipmentInventoryInfo.h"
 #include "ui/widgets/ScrollPageController.h"

@@ -13,6 +13,8 @@
 #include "engine/InputField.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
+#include "masterdata/CampaignType.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"

@@ -2,6 +2,9 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "masterdata/ArmorParam.h"
+#include "masterdata/ItemData.h"
+#include "masterdata/STATUS.h"
 #include "masterdata/lookups/Items.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"

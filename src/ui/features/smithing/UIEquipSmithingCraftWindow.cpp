@@ -11,6 +11,8 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/EquipProductData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "models/formation/BattlePowerUtility.h"

@@ -4,6 +4,7 @@
 
 #include "engine/ComponentType.h"
 #include "engine/ScrollView.h"
+#include "masterdata/StackItem.h"
 #include "models/smithing/EquipSmithingModel.h"
 #include "ui/features/character/UILevelUpMaterialInfoCell.h"
 #include "ui/widgets/UIUtility.h"

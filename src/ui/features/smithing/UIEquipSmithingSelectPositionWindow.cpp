@@ -5,6 +5,8 @@
 #include "UIProvidableEquipmentsWindow.h"
 #include "devtools/debugmenu/FeatureGallery.h"
 #include "engine/ComponentType.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/ItemData.h"
 #include "masterdata/lookups/Items.h"
 #include "models/equipment/WornEquipment.h"
 #include "models/inventory/ItemInventoryModel.h"

@@ -7,6 +7,8 @@
 #include "devtools/debugmenu/FeatureGallery.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/EquipProductData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Equipment.h"
 #include "models/friend/FriendModel.h"

@@ -2,6 +2,7 @@
 #include "core/WindowIndex.h"
 #include "engine/Callback.h"
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 #include "protocol/equipment_product_queue_struct.h"
 #include "protocol/serial_item_struct.h"
 #include "protocol/stack_item_struct.h"

@@ -1,6 +1,8 @@
 #include "StoryButtons.h"
 
 #include "engine/Button.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/StoryType.h"
 #include "masterdata/lookups/Characters.h"
 #include "models/hud/BadgeManager.h"
 #include "models/login/UserInfoModel.h"

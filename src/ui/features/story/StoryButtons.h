@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/OrNull.h"
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 
 class Button;
 class UINotificationBadgeController;

@@ -1,3 +1,4 @@
+#include "masterdata/CharacterData.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/character/JoiningCharacter.h"
 #include "models/story/BookshelfModel.h"

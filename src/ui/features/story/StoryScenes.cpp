@@ -4,6 +4,7 @@
 #include "engine/FlagHold.h"
 #include "engine/Until.h"
 #include "field/scene/FieldScene.h"
+#include "masterdata/NorwendFacilityTalkData.h"
 #include "masterdata/TextOf.h"
 #include "models/enigma/EnigmaModel.h"
 #include "models/inventory/ItemInventoryModel.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Routine.h"
 #include "field/scene/FieldStories.h"
-#include "masterdata/Records.h"
+#include "masterdata/Forward.h"
 
 // Scenes of stories, for whoever waits until they are over.
 struct StoryScenes {

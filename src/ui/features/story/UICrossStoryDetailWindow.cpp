@@ -3,6 +3,7 @@
 #include "StoryScenes.h"
 #include "UIStorySummary.h"
 #include "engine/ComponentType.h"
+#include "masterdata/CharacterStoryData.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/library/CharacterLibraryModel.h"
 #include "models/story/StoryModel.h"

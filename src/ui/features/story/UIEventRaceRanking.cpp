@@ -4,7 +4,6 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Tween.h"
-#include "masterdata/Records.h"
 #include "masterdata/lookups/Characters.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"

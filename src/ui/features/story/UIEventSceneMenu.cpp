@@ -7,7 +7,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Until.h"
-#include "masterdata/Records.h"
+#include "masterdata/CutsceneTalkTableData.h"
 #include "masterdata/TextOf.h"
 #include "models/UITextAnalysis.h"
 #include "ui/features/story/UIEventRaceRanking.h"

@@ -2,6 +2,7 @@
 #include "core/WindowIndex.h"
 #include "engine/Maths.h"
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 #include "ui/widgets/CellList.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"

@@ -8,6 +8,7 @@
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "engine/TextFormat.h"
+#include "masterdata/SoundPlayerData.h"
 #include "masterdata/TextOf.h"
 #include "models/story/SoundPlayerModel.h"
 #include "ui/widgets/UIUtility.h"

@@ -5,6 +5,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
+#include "masterdata/CharacterStoryConditionData.h"
 #include "masterdata/TextOf.h"
 #include "models/UITextAnalysis.h"
 #include "models/story/StoryModel.h"

@@ -3,6 +3,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
+#include "masterdata/CharacterStoryData.h"
 #include "masterdata/lookups/Characters.h"
 #include "models/UITextAnalysis.h"
 #include "ui/widgets/UIItemDataIcon.h"

@@ -14,6 +14,8 @@
 #include "engine/Until.h"
 #include "field/scene/FieldScene.h"
 #include "field/scene/FieldStories.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/CharacterStoryData.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"

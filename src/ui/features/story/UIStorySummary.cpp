@@ -4,6 +4,8 @@
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
+#include "masterdata/CharacterStoryConditionData.h"
+#include "masterdata/CharacterStoryData.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/UITextAnalysis.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
 #include "engine/Callback.h"
-#include "masterdata/Records.h"
+#include "masterdata/Forward.h"
 
 class Label;
 class Table;

@@ -11,6 +11,7 @@
 #include "engine/Slider.h"
 #include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/NorwendPartsData.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/TextOf.h"
 #include "models/inventory/ItemInventoryModel.h"

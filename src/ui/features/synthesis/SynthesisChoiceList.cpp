@@ -7,6 +7,7 @@
 #include "engine/Contains.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/TextOf.h"
 #include "models/inventory/InventoryFilterModel.h"
 #include "ui/features/inventory/UIInventoryCellBase.h"

@@ -1,6 +1,10 @@
 #include <algorithm>
 
 #include "devtools/debugmenu/FeatureGallery.h"
+#include "masterdata/ItemData.h"
+#include "masterdata/NorwendFacilityData.h"
+#include "masterdata/NorwendPartsData.h"
+#include "masterdata/StackItem.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"

@@ -1,6 +1,7 @@
 #pragma once
 #include "ItemSynthesisWindowBase.h"
 #include "core/WindowIndex.h"
+#include "masterdata/ItemConvertData.h"
 #include "masterdata/Views.h"
 #include "ui/windows/ScreenHold.h"
 

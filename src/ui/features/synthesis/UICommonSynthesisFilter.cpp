@@ -5,6 +5,7 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
+#include "masterdata/LibraryTabData.h"
 #include "masterdata/lookups/Library.h"
 #include "ui/widgets/UIButtonExtentions.h"
 #include "ui/widgets/UIIcon.h"

@@ -10,6 +10,7 @@
 #include "engine/ScrollView.h"
 #include "engine/Until.h"
 #include "masterdata/ItemKinds.h"
+#include "masterdata/NorwendPartsData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "protocol/enum_result_state.h"

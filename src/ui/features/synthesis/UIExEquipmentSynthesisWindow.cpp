@@ -5,6 +5,8 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/ItemData.h"
+#include "masterdata/StackedItemReinforceData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "models/equipment/EquipmentInventoryInfo.h"

@@ -3,6 +3,7 @@
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
+#include "masterdata/NorwendPartsData.h"
 #include "masterdata/StringParseHelper.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/inventory/OwnedNorwend.h"

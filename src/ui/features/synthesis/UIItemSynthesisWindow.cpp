@@ -10,6 +10,7 @@
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
+#include "masterdata/StackItem.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "models/ResultTexts.h"

@@ -6,6 +6,7 @@
 #include "engine/TextFormat.h"
 #include "field/managers/TowerManager.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/TowerData.h"
 #include "masterdata/lookups/Towers.h"
 #include "protocol/towerbattle_result_struct.h"
 #include "ui/widgets/UIRemainingTime.h"

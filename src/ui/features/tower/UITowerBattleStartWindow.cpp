@@ -6,6 +6,7 @@
 #include "engine/TextFormat.h"
 #include "field/managers/TowerManager.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/TowerFloorData.h"
 #include "ui/windows/CommonDialogManager.h"
 
 COMPONENT(UITowerBattleStartWindow);

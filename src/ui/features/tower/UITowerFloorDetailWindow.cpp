@@ -4,6 +4,7 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/TowerFloorData.h"
 
 COMPONENT(UITowerFloorDetailWindow);
 

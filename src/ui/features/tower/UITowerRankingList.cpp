@@ -4,6 +4,7 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/TowerData.h"
 #include "masterdata/lookups/Guilds.h"
 #include "masterdata/lookups/Towers.h"
 #include "models/friend/FriendModel.h"

@@ -3,6 +3,8 @@
 #include <map>
 
 #include "core/settings/Config.h"
+#include "masterdata/EquipmentBoardData.h"
+#include "masterdata/MaterialItem.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/features/equipment/UIEquipmentBoard.h"
 #include "ui/windows/WindowManager.h"

@@ -10,7 +10,7 @@
 #include "engine/Contains.h"
 #include "engine/Until.h"
 #include "field/scene/FieldScene.h"
-#include "masterdata/Records.h"
+#include "masterdata/CharacterData.h"
 #include "protocol/DispatcherClient.h"
 #include "ui/features/battle/UIActionSkillButton.h"
 #include "ui/features/battle/UIBattleMain.h"
@@ -108,7 +108,7 @@ Routine UIBattleTutorialBase::GoOnWithout(std::string_view text) {
 
 Routine UIBattleTutorialBase::LetUse(Ref<PlayerBattleData> hero, std::size_t slot, Codes skills, std::string_view text,
                                      Ref<SceneObject> goal) {
-    constexpr double kUntilButtons = 5, kUntilReady = 25, kPatience = 20;
+    constexpr double kUntilButtons = 5, kUntilReady = 25, kPatience = 40;  // the fight waits for him
     Ref<UIActionSkillButton> button;
     co_await Until([&] { return static_cast<bool>(button = FindSkillButton(hero, slot)); }, kUntilButtons);
     if (!button)

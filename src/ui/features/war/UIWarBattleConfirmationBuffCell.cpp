@@ -3,6 +3,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "masterdata/PassiveSkillData.h"
 #include "models/war/WarPlayers.h"
 #include "ui/widgets/UIIcon.h"
 

@@ -3,6 +3,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "masterdata/PassiveSkillData.h"
 #include "masterdata/lookups/Maps.h"
 #include "masterdata/lookups/Skills.h"
 #include "ui/widgets/UIIcon.h"

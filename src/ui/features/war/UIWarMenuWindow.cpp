@@ -10,6 +10,7 @@
 #include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/WarTableData.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/war/WarHistoryModel.h"
 #include "protocol/enum_inventory_type.h"

@@ -5,6 +5,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/PopupList.h"
+#include "engine/ShortAbsence.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Guilds.h"
@@ -68,12 +69,20 @@ std::uint32_t UIWarRankingList::ConvSpeciesToRankingType(WarModel::Species speci
 void UIWarRankingList::OnShown() {
     auto& model = WarRankingModel::Get();
     Follow(model.OnCompleteRcvRankingData, &UIWarRankingList::OnCompleteRcvRankingData);
+    Follow(WarModel::Get().OnUpdateTopInformation, &UIWarRankingList::OnWarGoesOn);
+    if (ShortAbsence::IsOver(&GetObject()))  // from somebody's profile: the player finds what he has left
+        return OnWarGoesOn();
     const std::uint32_t type = model.SelectedRankingType;
     for (std::size_t i = 0; i < tabs.size(); ++i)
         tabs[i].Set(type == kTypes[i] || (!i && type != Type::guild && type != Type::friends), false);
     SetRankingOptionPopupList();
     myRankLabel->text = "";
     model.RequestRanking();
+}
+
+void UIWarRankingList::OnWarGoesOn() {
+    if (!WarRankingModel::Get().IsOfLastRound())
+        WarRankingModel::Get().RequestRanking();
 }
 
 void UIWarRankingList::OnChangeTab() {

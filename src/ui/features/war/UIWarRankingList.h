@@ -34,6 +34,7 @@ private:
     using WarRankingModel = Norwend::Models::WarRankingModel;
     using Ranking = Norwend::Models::WarRankingModelInfoList;
     void OnShown() override;
+    void OnWarGoesOn();
     void OnChangeTab();
     void OnChangeRankingOptionPopupList();
     void OnCompleteRcvRankingData(const Ranking& ranking);

@@ -48,8 +48,8 @@ void UIWarRoundResultScoreRanking::Set(std::uint64_t selfScore, const Others& ot
 
 // ---- The window
 
-void UIWarRoundResultWindow::Open() {
-    WindowBase::Open();
+// Also while it shows the result before.
+void UIWarRoundResultWindow::BeginShow() {
     for (auto* part :
          {&closeButtonObject, &rankingButtonObject, &intermediateFinishAcitvateObject, &resultFinishAcitvateObject})
         (*part)->SetActive(false);
@@ -57,6 +57,10 @@ void UIWarRoundResultWindow::Open() {
         (*label)->GetObject().SetActive(false);
     rankingWindow->GetObject().SetActive(false);
     skipButton->SetActive(true);
+    EndEffects();
+    gaugeBoundLeft->SetLocalPosition({});
+    gaugeBoundRight->SetLocalPosition({});
+    productionPlayTime_ = 0;
 }
 void UIWarRoundResultWindow::OnShown() {
     WindowBase::OnShown();
@@ -65,7 +69,7 @@ void UIWarRoundResultWindow::OnShown() {
     if (const auto menu = WindowManager::GetWindow<UIFieldMenu>())  // out of the editor
         menu->OnClickGameMenu();
 }
-void UIWarRoundResultWindow::OnHidden() {
+void UIWarRoundResultWindow::EndEffects() {
     for (auto* effect : {&gaugeEffect_, &flashEffect_, &messageEffect_})
         effect->End();
 }
@@ -108,15 +112,13 @@ void UIWarRoundResultWindow::PlayResultAnnouncement(const Group& selfGroupInfo, 
 }
 void UIWarRoundResultWindow::PlayProduction(const Group& self, const Group& enemyGroup, std::uint64_t selfScore,
                                             const Others& others) {
+    BeginShow();
     otherPlayer_ = others;
     selfScore_ = selfScore;
     allyInfo_ = self;
     enemyInfo_ = enemyGroup;
     ally->Show(self);
     enemy->Show(enemyGroup);
-    gaugeBoundLeft->SetLocalPosition({});
-    gaugeBoundRight->SetLocalPosition({});
-    productionPlayTime_ = 0;
     selfScoreLabel->text = std::to_string(selfScore);
     productionAnime->Stop();
     productionAnime->Play(productionAnimeClipName);

@@ -53,14 +53,15 @@ public:
                                       const Others& otherPlayers);
     void PlayResultAnnouncement(const Group& selfGroupInfo, const Group& enemyGroupInfo, std::uint64_t selfScore,
                                 const Others& otherPlayers);
-    void Open() override;
     bool IsDraw() const;
     bool IsWin() const;
 
 private:
     void OnShown() override;
-    void OnHidden() override;
+    void OnHidden() override { EndEffects(); }
+    void EndEffects();
     void OnFrame() override;
+    void BeginShow();
     void PlayProduction(const Group& self, const Group& enemyGroup, std::uint64_t selfScore, const Others& others);
     int MessageEffect() const;
 

@@ -62,16 +62,9 @@ void UIWarSpeciesResult::ShowEnd() {
 
 // ---- All of them
 
-void UIWarSeasonResultWindow::Open() {
-    WindowBase::Open();
-    for (auto* part : {&closeButtonObject, &centerSelfRankingRoot, &finishAcitvateObject})
-        (*part)->SetActive(false);
-    skipButton->SetActive(true);
-}
-void UIWarSeasonResultWindow::OnHidden() {
+void UIWarSeasonResultWindow::EndEffects() {
     messageEffect_.End();
     rankingEffect_.End();
-    results_.clear();
 }
 void UIWarSeasonResultWindow::OnFrame() {
     productionPlayTime_ += Time::Delta();
@@ -87,6 +80,10 @@ void UIWarSeasonResultWindow::ForShownSpecies(F act) {
                 act(slot, result);
 }
 void UIWarSeasonResultWindow::PlayResultAnnouncement(const Results& speciesInfo, const WarModel::Group& selfGroupInfo) {
+    for (auto* part : {&closeButtonObject, &centerSelfRankingRoot, &finishAcitvateObject})
+        (*part)->SetActive(false);
+    skipButton->SetActive(true);
+    EndEffects();
     results_ = speciesInfo;
     std::stable_sort(results_.begin(), results_.end(),
                      [](const auto& a, const auto& b) { return a.ranking < b.ranking; });

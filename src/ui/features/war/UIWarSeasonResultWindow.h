@@ -40,10 +40,10 @@ public:
     using Species = UIWarSpeciesResult::Species;
     using Results = std::vector<UIWarSpeciesResult::Result>;
     void PlayResultAnnouncement(const Results& speciesInfo, const Norwend::Models::WarModel::Group& selfGroupInfo);
-    void Open() override;
 
 private:
-    void OnHidden() override;
+    void OnHidden() override { EndEffects(); }
+    void EndEffects();
     void OnFrame() override;
     template <class F>
     void ForShownSpecies(F act);

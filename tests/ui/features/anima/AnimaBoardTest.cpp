@@ -1,4 +1,5 @@
 #include "localworld/SampleInventory.h"
+#include "masterdata/AnimaEnhanceData.h"
 #include "masterdata/TextOf.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/anima_enhance_result_struct.h"

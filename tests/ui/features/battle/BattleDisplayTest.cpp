@@ -11,6 +11,7 @@
 #include "engine/Contains.h"
 #include "field/managers/AreaBossManager.h"
 #include "field/managers/DailyBossManager.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/Rows.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/inventory/ItemInventoryModel.h"

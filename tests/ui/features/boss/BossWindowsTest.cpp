@@ -1,6 +1,8 @@
 #include "engine/Button.h"
 #include "engine/Toggle.h"
 #include "field/managers/DailyBossManager.h"
+#include "masterdata/BossDifficulty.h"
+#include "masterdata/BossType.h"
 #include "masterdata/TextOf.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/enum_legendaryboss_team_member_status.h"

@@ -1,5 +1,7 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "masterdata/ParameterLimit.h"
+#include "masterdata/StackItem.h"
 #include "tests/models/character/OwnedCharacters.h"
 #include "ui/features/character/UIAbilityBasicInfo.h"
 #include "ui/features/character/UICharacterInfoWindow.h"

@@ -3,6 +3,7 @@
 #include "engine/ScrollView.h"
 #include "engine/Toggle.h"
 #include "localworld/SampleInventory.h"
+#include "masterdata/ItemCountData.h"
 #include "models/formation/BattleFormationModel.h"
 #include "protocol/enum_request_sell_state.h"
 #include "protocol/enum_result_state.h"

@@ -1,5 +1,6 @@
 #include "engine/Slider.h"
 #include "localworld/SampleInventory.h"
+#include "masterdata/CharacterExpData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "protocol/enum_evolution_type.h"
@@ -249,6 +250,21 @@ TEST_F(GrowthPanelsTest, AnEvolutionPlaysItsScene) {
     EXPECT_TRUE(TapThrough<UICharacterEvolutionResult>(40));
     EXPECT_EQ(Own().ItemCode, kRowan + 1);
     Press("CharacterWindow.ShowStatsTab");  // nothing is in the way
+}
+
+// Such as a reward that takes the characters' place.
+TEST_F(GrowthPanelsTest, ASceneThatWasCutShortLeavesNothingInTheWay) {
+    Open(kRowan, [](CharacterWindow& opened) { opened.ToggleToCharacterLimitBreakTab(); });
+    Press("UICharacterLimitBreak.OnClickConfirm");
+    Press("CommonDialog.Ok");
+    Press("CommonDialog.Ok");
+    Wait(1);
+    ASSERT_TRUE(Scene<UICharacterLimitBreakResult>());
+    window->TemporirityDisplay(false);
+    Wait(1);
+    EXPECT_FALSE(Scene<UICharacterLimitBreakResult>());
+    window->TemporirityDisplay(true);
+    Press("CharacterWindow.ShowStatsTab");
 }
 
 TEST_F(GrowthPanelsTest, ThePlayerDecidesAboutAMutation) {

@@ -4,6 +4,8 @@
 #include "engine/Button.h"
 #include "engine/InputField.h"
 #include "engine/Toggle.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/PlayVoiceData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Voices.h"
 #include "models/login/UserFlagModel.h"

@@ -1,4 +1,5 @@
 #include "engine/Grid.h"
+#include "masterdata/IconData.h"
 #include "masterdata/lookups/Characters.h"
 #include "models/chat/ChatLogModel.h"
 #include "models/library/CharacterLibraryModel.h"

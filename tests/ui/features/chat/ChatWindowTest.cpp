@@ -4,6 +4,7 @@
 #include "engine/LayoutText.h"
 #include "engine/Panel.h"
 #include "engine/ScrollView.h"
+#include "masterdata/IconData.h"
 #include "masterdata/TextOf.h"
 #include "models/chat/ChatLogModel.h"
 #include "models/login/UserFlagModel.h"

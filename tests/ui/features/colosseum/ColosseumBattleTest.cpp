@@ -12,6 +12,7 @@
 #include "engine/Camera.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"
+#include "masterdata/PersonTableData.h"
 #include "masterdata/TextOf.h"
 #include "protocol/colosseum_create_character_struct.h"
 #include "protocol/colosseum_set_character_struct.h"

@@ -1,5 +1,6 @@
 #include "engine/Label.h"
 #include "localworld/SampleInventory.h"
+#include "masterdata/ColosseumPopMessageData.h"
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "models/colosseum/ColosseumModel.h"
 #include "models/formation/BattleFormation.h"

@@ -1,5 +1,6 @@
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/PostEffectCamera.h"
+#include "masterdata/DramaData.h"
 #include "models/story/StoryMode.h"
 #include "protocol/itemextend_reward_struct.h"
 #include "tests/ServerGame.h"

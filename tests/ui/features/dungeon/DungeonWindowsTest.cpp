@@ -8,6 +8,7 @@
 #include "localworld/SampleInventory.h"
 #include "localworld/SampleTeams.h"
 #include "masterdata/DataUtility.h"
+#include "masterdata/InstanceDungeonData.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/inventory/ItemInventoryModel.h"

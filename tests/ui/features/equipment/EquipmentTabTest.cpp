@@ -1,6 +1,7 @@
 #include "engine/Button.h"
 #include "localworld/SampleInventory.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/ItemData.h"
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
 #include "models/library/CharacterLibraryManager.h"

@@ -1,4 +1,5 @@
 #include "core/settings/Config.h"
+#include "masterdata/EventBonusItemData.h"
 #include "masterdata/lookups/Events.h"
 #include "tests/ServerGame.h"
 #include "ui/features/event/UIEventBonusWindow.h"

@@ -3,6 +3,8 @@
 #include "engine/Location.h"
 #include "engine/Screen.h"
 #include "engine/ScrollView.h"
+#include "masterdata/GpsListTableData.h"
+#include "masterdata/NorwendDatabasePartial.h"
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
 #include "protocol/enum_result_state.h"

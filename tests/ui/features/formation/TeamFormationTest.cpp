@@ -1,6 +1,7 @@
 #include "engine/Button.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/SampleTeams.h"
+#include "masterdata/BattleTableData.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Towers.h"

@@ -1,5 +1,6 @@
 #include "devtools/GalleryWorld.h"
 #include "engine/Toggle.h"
+#include "masterdata/AdventurerGuideData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/guide/AdventurerGuideModel.h"

@@ -1,6 +1,8 @@
 #include "core/assets/ResourceStore.h"
 #include "engine/Sprite.h"
 #include "engine/Texture.h"
+#include "masterdata/GuildMissionData.h"
+#include "masterdata/IconData.h"
 #include "tests/GameTest.h"
 #include "tests/masterdata/MasterDataTest.h"
 #include "ui/features/guild/GuildMissionPictures.h"

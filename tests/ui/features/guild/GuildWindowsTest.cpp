@@ -10,6 +10,7 @@
 #include "protocol/enum_inventory_type.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/guild_information_struct.h"
+#include "protocol/guild_request_all_information_struct.h"
 #include "protocol/guild_search_information_struct.h"
 #include "protocol/inventory_struct.h"
 #include "protocol/item_request_assign_struct.h"
@@ -21,6 +22,7 @@
 #include "ui/features/guild/UIGuildInviteDialog.h"
 #include "ui/features/guild/UIGuildItemSupportDetailWindow.h"
 #include "ui/features/guild/UIGuildMemberWindow.h"
+#include "ui/features/guild/UIGuildRequestWindow.h"
 #include "ui/features/guild/UIGuildWindow.h"
 
 using namespace Norwend::Network::mission_protocol;
@@ -219,6 +221,67 @@ TEST_F(GuildWindowsTest, TheStampsPointsDontOutliveTheirPage) {
     Wait(0.1f);
     EXPECT_GT(total(), before);
     EXPECT_TRUE(ui.FindAllBelow<UIGuildEffectContribute>().empty());
+}
+
+// The answer about the member whose profile he has opened renews the list.
+TEST_F(GuildWindowsTest, TheMembersStayWhereThePlayerHasLeftThem) {
+    std::vector<guild_member_information_struct> members{Someone(kSelf, Rank::master)};
+    while (members.size() < 30)
+        members.push_back(Someone(static_cast<std::uint32_t>(members.size()) + 1, Rank::rank1));
+    Belong(members);
+    UIGuildMemberWindow::Show(UIGuildMemberCell::CellType::Member);
+    Wait(0.5f);
+    auto& list = ui.FindBelow<UIGuildMember>()->GetObject().FindBelow<CarouselTableView>()->GetObject();
+    const std::string first = TextsOf(ui, "memberNameLabel");
+    list.FindAbove<ScrollView>()->SetDragAmount(0, 0.5f, true);
+    Wait(0.3f);
+    const std::string left = TextsOf(ui, "memberNameLabel");
+    EXPECT_NE(left, first);
+    server.sender.A2C_guild_member_auth_update(kOther, Rank::ace);
+    Wait(0.3f);
+    EXPECT_EQ(TextsOf(ui, "memberNameLabel"), left);
+    Press("UIGuildMemberWindow.OnClickSortOrderName");
+    Wait(0.3f);
+    EXPECT_EQ(TextsOf(ui, "memberNameLabel").substr(0, 10), "Member 30|");
+}
+
+TEST_F(GuildWindowsTest, OnlyWhoMayTakeSomebodyInIsOfferedTo) {
+    guild_request_information_struct request;
+    request.accept_account_id = 50;
+    request.accept_type = enum_guild_accept_type::apply;
+    for (const std::uint32_t rank : {Rank::rank1, Rank::ace}) {
+        Belong({Someone(kOther, Rank::master), Someone(kSelf, rank)});
+        OpenWindow<UIGuildRequestWindow>().Setup();
+        server.sender.A2C_get_guild_request_all_data({{request}});
+        Press("UIGuildRequestWindow.tabs2");
+        Wait(0.3f);
+        EXPECT_TRUE(IsSeen("UIGuildMemberCell"));
+        EXPECT_EQ(IsSeen("OnClickRequestApply"), rank == Rank::ace);
+        WindowManager::Close(WindowIndex::GuildRequestWindow);
+        Wait(0.5f);
+    }
+}
+
+TEST_F(GuildWindowsTest, AfterTheLastInvitationIsWithdrawnTheListSaysSo) {
+    guild_request_information_struct request;
+    request.accept_account_id = 50;
+    request.accept_type = enum_guild_accept_type::invite;
+    Belong({Someone(kSelf, Rank::master)});
+    OpenWindow<UIGuildRequestWindow>().Setup();
+    server.sender.A2C_get_guild_request_all_data({{request}});
+    Press("UIGuildRequestWindow.tabs1");
+    Wait(0.3f);
+    EXPECT_TRUE(IsSeen("UIGuildMemberCell"));
+    EXPECT_FALSE(IsSeen("centerLavel"));
+    const auto& cell = ui.FindBelow<UIGuildMemberCell>()->GetObject();
+    const float height = cell.Position().y;
+    server.sender.A2C_get_guild_request_all_data({{request}});  // the same ones once more
+    Wait(0.3f);
+    EXPECT_NEAR(ui.FindBelow<UIGuildMemberCell>()->GetObject().Position().y, height, 0.01f);
+    server.sender.A2C_guild_invite_result(50, 0, 1);
+    Wait(0.3f);
+    EXPECT_FALSE(IsSeen("UIGuildMemberCell"));
+    EXPECT_TRUE(IsSeen("centerLavel"));
 }
 
 TEST_F(GuildWindowsTest, AChangeOfMastersNeedsBothItsHalvesWhileTheWindowIsOpen) {

@@ -1,6 +1,8 @@
 #include "core/constants/UserFlagKey.h"
 #include "engine/Button.h"
 #include "engine/Sprite.h"
+#include "masterdata/EventBannerTableData.h"
+#include "masterdata/EventBannerType.h"
 #include "masterdata/TextOf.h"
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "models/login/UserFlagModel.h"

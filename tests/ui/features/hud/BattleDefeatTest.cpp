@@ -1,7 +1,6 @@
 #include "battle/party/BattleManager.h"
 #include "core/assets/ResourceStore.h"
 #include "core/settings/Config.h"
-#include "masterdata/Records.h"
 #include "masterdata/Rows.h"
 #include "tests/ServerGame.h"
 #include "ui/features/drama/UIDramaDescription.h"

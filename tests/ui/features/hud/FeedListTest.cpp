@@ -1,6 +1,7 @@
 #include "engine/Panel.h"
 #include "engine/ScrollView.h"
 #include "masterdata/DataUtility.h"
+#include "masterdata/StackItem.h"
 #include "models/hud/ListedFeeds.h"
 #include "models/login/UserFlagModel.h"
 #include "models/map/AutoMoveModel.h"
@@ -202,6 +203,27 @@ TEST_F(FeedListTest, AJobThatEndsOutOfSightIsToldOf) {
     SetTime(Norwend::GameTime::Now().ConvertToServerTime() + 601'000);
     Wait(4);
     EXPECT_TRUE(mark.IsVisible());
+}
+
+TEST_F(FeedListTest, TheNextJobOfAPlaceHasItsTimeAgain) {
+    const auto& list = Open<UIActiveFeedList>().GetObject();
+    const auto begin = [&] {
+        server.sender.A2C_send_feed_info({MakeFeed(enum_feed_category::timer, Feed::educate_character, 1)}, 0);
+        Wait(0.5f);
+    };
+    const auto isRunning = [&] {
+        const auto& job = list.FindBelow<UIActiveTimerFeed>()->GetObject();
+        return std::pair(job.FindDescendant("remainingTimeLabel")->IsActiveInHierarchy(),
+                         job.FindDescendant("activeFeedButton")->IsActiveInHierarchy());
+    };
+    Press("UIActiveFeedList.OnClickRest");
+    begin();
+    EXPECT_EQ(isRunning(), std::pair(true, true));
+    SetTime(Norwend::GameTime::Now().ConvertToServerTime() + 601'000);
+    Wait(2);
+    EXPECT_EQ(isRunning(), std::pair(false, false));
+    begin();
+    EXPECT_EQ(isRunning(), std::pair(true, true));
 }
 
 TEST_F(FeedListTest, ARaidIsSeenUntilHeHasReadIt) {

@@ -2,6 +2,7 @@
 #include "engine/Button.h"
 #include "engine/Toggle.h"
 #include "localworld/SampleInventory.h"
+#include "masterdata/ItemCountData.h"
 #include "models/hud/BadgeManager.h"
 #include "models/inventory/OtherItemInventoryInfo.h"
 #include "protocol/enum_inventory_type.h"

@@ -1,5 +1,6 @@
 #include "engine/Label.h"
 #include "localworld/SampleInventory.h"
+#include "masterdata/StackItem.h"
 #include "masterdata/TextOf.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/inventory/StackItemManager.h"

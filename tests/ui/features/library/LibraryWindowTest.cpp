@@ -1,3 +1,6 @@
+#include "masterdata/GENDER.h"
+#include "masterdata/IconData.h"
+#include "masterdata/LibraryData.h"
 #include "masterdata/lookups/Characters.h"
 #include "models/chat/ChatLogModel.h"
 #include "models/inventory/InventoryFilterModel.h"

@@ -1,3 +1,5 @@
+#include "masterdata/LotteryItemData.h"
+#include "masterdata/ShopTabLineUpData.h"
 #include "masterdata/lookups/Shops.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/lottery/LotteryModel.h"

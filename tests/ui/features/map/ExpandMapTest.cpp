@@ -9,7 +9,7 @@
 #include "field/blocks/ActiveBlockEventLocation.h"
 #include "field/blocks/MapFog.h"
 #include "field/ways/AutopilotManager.h"
-#include "masterdata/Records.h"
+#include "masterdata/EventMapRegularScheduleData.h"
 #include "models/enigma/EnigmaModel.h"
 #include "models/guild/GrowthPrice.h"
 #include "models/guild/GuildModel.h"

@@ -2,7 +2,8 @@
 
 #include "engine/Label.h"
 #include "engine/Sprite.h"
-#include "masterdata/Records.h"
+#include "masterdata/MapInfo.h"
+#include "masterdata/QuestData.h"
 #include "protocol/blockobject_struct.h"
 #include "tests/field/FieldGame.h"
 #include "ui/features/map/UIFieldMap.h"

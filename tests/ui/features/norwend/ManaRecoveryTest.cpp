@@ -1,5 +1,4 @@
 #include "core/WindowIndex.h"
-#include "masterdata/Records.h"
 #include "masterdata/TextOf.h"
 #include "models/inventory/StackItemInventoryInfo.h"
 #include "protocol/enum_result_state.h"

@@ -10,6 +10,7 @@
 #include "engine/Camera.h"
 #include "engine/Input.h"
 #include "engine/Interface.h"
+#include "masterdata/NorwendBattleAssistantData.h"
 #include "masterdata/lookups/NorwendBattle.h"
 #include "protocol/enum_event_type.h"
 #include "protocol/eventlocation_struct.h"
@@ -285,6 +286,15 @@ TEST_F(BattleDisplayTest, ThePlayerMovesTheDisplay) {
     WindowManager::Delete(WindowIndex::NorwendBattleFieldMenu);
     Wait(0.2f);
     menu = OpenWindow<NorwendBattleFieldMenu>();
+    EXPECT_LT(Distance(place(), moved), 1);
+
+    const Vector2 screen = Display::Size(), upright{540, 1170};  // it would be beside that one
+    Display::SetSize(upright);
+    Wait(0.2f);
+    const Rect fire = GameTest::PlaceOf(menu->fire->FireButton());
+    EXPECT_GT(fire.x + fire.width / 2, -1);
+    Display::SetSize(screen);
+    Wait(0.2f);
     EXPECT_LT(Distance(place(), moved), 1);
 }
 

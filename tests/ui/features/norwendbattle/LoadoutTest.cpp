@@ -1,4 +1,5 @@
 #include "engine/Button.h"
+#include "masterdata/NorwendPartsData.h"
 #include "masterdata/lookups/NorwendBattle.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"

@@ -1,6 +1,7 @@
 #include "core/ServerTime.h"
 #include "engine/InputField.h"
 #include "engine/Slider.h"
+#include "masterdata/NorwendBattleGameData.h"
 #include "masterdata/TextOf.h"
 #include "models/login/AccountModel.h"
 #include "models/login/UserFlagModel.h"

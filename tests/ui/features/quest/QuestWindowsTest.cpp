@@ -1,4 +1,6 @@
 #include "core/GameTime.h"
+#include "masterdata/BattleMemoriesDifficultyTableData.h"
+#include "masterdata/NorwendDatabasePartial.h"
 #include "masterdata/TextOf.h"
 #include "models/quest/BattleMemoriesModel.h"
 #include "models/quest/QuestFilterModel.h"

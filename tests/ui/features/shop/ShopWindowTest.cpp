@@ -2,6 +2,7 @@
 #include "core/constants/UserFlagKey.h"
 #include "engine/Button.h"
 #include "engine/Toggle.h"
+#include "masterdata/ShopTabLineUpItemData.h"
 #include "masterdata/TextOf.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"

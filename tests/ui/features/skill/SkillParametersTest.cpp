@@ -1,5 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "masterdata/ConditionData.h"
+#include "masterdata/ConditionEffectData.h"
+#include "masterdata/SkillActionData.h"
+#include "masterdata/SkillData.h"
 #include "tests/masterdata/MasterDataTest.h"
 #include "ui/features/skill/SkillParameters.h"
 

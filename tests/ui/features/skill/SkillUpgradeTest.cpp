@@ -1,6 +1,7 @@
 #include "core/WindowIndex.h"
 #include "engine/InputField.h"
 #include "field/scene/FieldManager.h"
+#include "masterdata/ItemCountData.h"
 #include "masterdata/lookups/Skills.h"
 #include "models/guild/GuildModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"

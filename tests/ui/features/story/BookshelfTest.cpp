@@ -1,5 +1,8 @@
 #include "devtools/GalleryWorld.h"
 #include "engine/ScrollView.h"
+#include "masterdata/BookshelfDiaryData.h"
+#include "masterdata/BookshelfHistoryData.h"
+#include "masterdata/BookshelfMovieData.h"
 #include "models/login/UserFlagModel.h"
 #include "models/story/BookshelfModel.h"
 #include "protocol/flag_struct.h"

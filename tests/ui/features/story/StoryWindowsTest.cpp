@@ -1,4 +1,7 @@
 #include "engine/Label.h"
+#include "masterdata/CharacterStoryConditionData.h"
+#include "masterdata/CharacterStoryData.h"
+#include "masterdata/SoundPlayerData.h"
 #include "masterdata/lookups/Characters.h"
 #include "models/login/UserFlagModel.h"
 #include "models/story/SoundPlayerModel.h"

@@ -1,5 +1,6 @@
 #include "engine/Label.h"
 #include "engine/Toggle.h"
+#include "masterdata/IconData.h"
 #include "masterdata/ItemCodes.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"

@@ -1,5 +1,6 @@
 #include "field/managers/TowerManager.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/TowerScheduleData.h"
 #include "masterdata/lookups/Towers.h"
 #include "models/formation/BattleFormation.h"
 #include "protocol/enum_result_state.h"

@@ -1,4 +1,5 @@
 #include "core/settings/Config.h"
+#include "masterdata/ItemData.h"
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "models/equipment/WornEquipment.h"
 #include "models/inventory/ItemInventoryModel.h"

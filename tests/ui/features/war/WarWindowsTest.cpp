@@ -1,6 +1,7 @@
 #include "engine/Animation.h"
 #include "engine/Button.h"
 #include "engine/Label.h"
+#include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "masterdata/TextOf.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -26,6 +27,7 @@
 #include "ui/features/war/UIWarBattleConfirmationWindow.h"
 #include "ui/features/war/UIWarFieldSituationMap.h"
 #include "ui/features/war/UIWarPlayerHistoryWindow.h"
+#include "ui/features/war/UIWarRankingList.h"
 #include "ui/features/war/UIWarRewardWindow.h"
 #include "ui/features/war/UIWarRoundResultWindow.h"
 #include "ui/features/war/UIWarSeasonResultWindow.h"
@@ -58,10 +60,10 @@ protected:
         SetTime(kNow);
     }
     // How the war stands; the phase ends after so many milliseconds.
-    void Tell(std::uint32_t phase, std::uint64_t left, bool isEntered = true) {
+    void Tell(std::uint32_t phase, std::uint64_t left, bool isEntered = true, std::uint32_t round = 2) {
         const std::uint64_t end = kNow + left;
         const WarModel::Decks decks{{{1, 0, 0, 0, 0, 0}, 1, 100101}, {{0, 0, 0, 0, 0, 0}, 0, 100101}};
-        server.sender.A2C_response_war_top_information(1, 2, isEntered, false, {}, {end, end, end, 0, 0}, {ours},
+        server.sender.A2C_response_war_top_information(1, round, isEntered, false, {}, {end, end, end, 0, 0}, {ours},
                                                        {theirs}, phase, isEntered ? decks : WarModel::Decks(), 0, {});
         Wait(0.5f);
     }
@@ -120,6 +122,27 @@ TEST_F(WarWindowsTest, TheRankingIsAskedForWhenItComesIntoView) {
     EXPECT_EQ(Shown("nameLabel"), "Maris|Odran|");
     Press("UIWarRankingList.tabs1");
     EXPECT_EQ(rankings.back(), std::uint32_t{enum_war_ranking_type::guild});
+}
+
+TEST_F(WarWindowsTest, TheRankingStaysWhereThePlayerHasLeftIt) {
+    OpenMenu(enum_war_phase::prepare, 60 * kMinute);
+    std::vector<war_ranking_struct> places;
+    for (std::uint32_t i = 1; i <= 40; ++i)
+        places.push_back({1, i, 700 - i, i + 100, "Player " + std::to_string(i), 0, "", 0});
+    server.sender.A2C_response_war_ranking(places);
+    Wait(0.3f);
+    ui.FindBelow<UIWarRankingCell>()->GetObject().FindAbove<ScrollView>()->SetDragAmount(0, 0.5f, true);
+    Wait(0.3f);
+    const std::string left = Shown("nameLabel");
+    EXPECT_EQ(left.find("Player 1|"), left.npos);
+    OpenWindow(WindowIndex::WarRewardWindow);  // in front of the menu
+    EXPECT_FALSE(IsSeen("UIWarRankingList"));
+    Press("UIWarRewardWindow.OnClickClose");
+    Wait(0.5f);
+    EXPECT_EQ(Shown("nameLabel"), left);
+    EXPECT_EQ(rankings.size(), 1u);
+    Tell(enum_war_phase::battle, 60 * kMinute, true, 3);
+    EXPECT_EQ(rankings.size(), 2u);  // a round later there is another one
 }
 
 TEST_F(WarWindowsTest, AtTheEndOfAPhaseTheServerIsAskedOnce) {
@@ -302,6 +325,21 @@ TEST_F(WarWindowsTest, WhoIsLeftDecidesARound) {
         Press("UIWarRoundResultWindow.closeButtonObject");
         Wait(0.5f);
     }
+}
+
+// Nobody has closed the one before.
+TEST_F(WarWindowsTest, ARoundThatEndsBehindItsLastReportBeginsItsShowAnew) {
+    server.sender.A2C_response_war_round_interval_result(ours, theirs, 40, {});
+    Wait(0.5f);
+    Press("UIWarRoundResultWindow.skipButton");
+    EXPECT_TRUE(IsSeen("closeButtonObject"));
+    server.sender.A2C_response_war_round_result(ours, theirs, 40, {});
+    Wait(0.2f);
+    EXPECT_FALSE(IsSeen("closeButtonObject"));
+    EXPECT_FALSE(IsSeen("allyScoreLabel"));
+    Press("UIWarRoundResultWindow.skipButton");
+    EXPECT_TRUE(IsSeen("resultFinishAcitvateObject"));
+    EXPECT_FALSE(IsSeen("intermediateFinishAcitvateObject"));
 }
 
 TEST_F(WarWindowsTest, TheSeasonCountsUpToTheSameEndAsASkip) {

@@ -6,6 +6,7 @@
 #include "engine/Label.h"
 #include "engine/Tween.h"
 #include "engine/Until.h"
+#include "masterdata/ColosseumNpcData.h"
 #include "masterdata/lookups/Colosseum.h"
 #include "sound/SoundManager.h"
 #include "ui/features/colosseum/battle/UIColosseumBattleMainOnline.h"

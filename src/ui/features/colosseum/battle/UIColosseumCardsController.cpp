@@ -9,7 +9,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Tween.h"
-#include "masterdata/Records.h"
+#include "masterdata/SkillData.h"
 #include "ui/features/colosseum/battle/UIColosseumBattleMainOnline.h"
 #include "ui/features/colosseum/battle/UIColosseumCharacterName.h"
 #include "ui/features/colosseum/battle/UIColosseumElixirGaugeOnline.h"

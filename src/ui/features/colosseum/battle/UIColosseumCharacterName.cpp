@@ -7,7 +7,7 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "engine/Tween.h"
-#include "masterdata/Records.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/TextOf.h"
 #include "ui/features/battle/HangingMarks.h"
 #include "ui/features/battle/WorldPlace.h"

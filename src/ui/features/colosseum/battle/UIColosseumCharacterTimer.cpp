@@ -6,7 +6,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Sprite.h"
 #include "engine/Time.h"
-#include "masterdata/Records.h"
+#include "masterdata/CharacterData.h"
 #include "ui/features/battle/WorldPlace.h"
 
 COMPONENT(UIColosseumCharacterTimer);

@@ -7,6 +7,8 @@
 #include "engine/Random.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/GameSettings.h"
+#include "masterdata/LoadingTipsData.h"
+#include "masterdata/NorwendDatabase.h"
 #include "models/UITextAnalysis.h"
 #include "models/colosseum/ColosseumKind.h"
 #include "ui/widgets/UIUtility.h"

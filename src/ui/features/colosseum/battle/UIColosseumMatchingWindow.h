@@ -1,5 +1,5 @@
 #pragma once
-#include "masterdata/Records.h"
+#include "masterdata/Tips.h"
 #include "ui/features/colosseum/battle/UIColosseumWaitWindow.h"
 
 // The way into a match: somebody is looked for, then everything is loaded. There is a tip to read meanwhile.

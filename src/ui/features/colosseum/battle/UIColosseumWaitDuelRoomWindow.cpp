@@ -6,6 +6,7 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "engine/Utf8.h"
+#include "masterdata/ColosseumRankData.h"
 #include "masterdata/lookups/Colosseum.h"
 #include "ui/widgets/UIUtility.h"
 

@@ -3,6 +3,7 @@
 
 #include "core/NorwendBehaviour.h"
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 #include "protocol/equip_norwend_parts_struct.h"
 #include "ui/features/norwend/interior/PlacedModel.h"
 

@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 
+#include "masterdata/Forward.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 #include "world/effects/HeldEffect.h"

@@ -3,6 +3,7 @@
 #include "UINorwend.h"
 #include "UINorwendExteriorEdit.h"
 #include "engine/ComponentType.h"
+#include "masterdata/NorwendPartsData.h"
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Norwend.h"

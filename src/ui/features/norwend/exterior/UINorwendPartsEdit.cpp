@@ -1,7 +1,6 @@
 #include "UINorwendPartsEdit.h"
 
 #include "engine/ComponentType.h"
-#include "masterdata/Records.h"
 #include "ui/widgets/HoldPressButton.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"

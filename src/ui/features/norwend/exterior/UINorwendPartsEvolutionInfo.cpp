@@ -1,7 +1,7 @@
 #include "UINorwendPartsEvolutionInfo.h"
 
 #include "engine/ComponentType.h"
-#include "masterdata/Records.h"
+#include "masterdata/NorwendPartsData.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "ui/widgets/UIRemainingTime.h"
 #include "ui/widgets/UIUtility.h"

@@ -1,6 +1,9 @@
 #include "UIPurchaseNorwendPartsInfo.h"
 
 #include "engine/ComponentType.h"
+#include "masterdata/IconData.h"
+#include "masterdata/NorwendFacilityData.h"
+#include "masterdata/NorwendPartsData.h"
 #include "masterdata/lookups/Norwend.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"

@@ -9,6 +9,7 @@
 #include "FacilityGrid.h"
 #include "FacilityObjectData.h"
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 
 class Label;
 class TweenScale;

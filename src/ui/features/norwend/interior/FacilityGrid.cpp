@@ -1,6 +1,7 @@
 #include "FacilityGrid.h"
 
 #include "core/constants/EffectID.h"
+#include "masterdata/NorwendFacilityBlockData.h"
 #include "ui/widgets/UIModelView.h"
 #include "ui/widgets/UIUtility.h"
 

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "FacilityZodoEffect.h"
-#include "masterdata/Records.h"
+#include "masterdata/Forward.h"
 
 class UIModelView;
 

@@ -13,6 +13,8 @@
 #include "core/constants/UserFlagKey.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "masterdata/NorwendFacilityData.h"
+#include "masterdata/NorwendLevelTableData.h"
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Norwend.h"

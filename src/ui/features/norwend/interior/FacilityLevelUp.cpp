@@ -9,6 +9,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Until.h"
 #include "masterdata/DatabaseAsset.h"
+#include "masterdata/NorwendLevelTableData.h"
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
 #include "models/TheField.h"

@@ -1,6 +1,7 @@
 #pragma once
 #include "FacilityEditPart.h"
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 
 namespace NorwendData {
 struct NorwendLevelTableData;

@@ -12,6 +12,8 @@
 #include "engine/Collider.h"
 #include "engine/Random.h"
 #include "engine/Time.h"
+#include "masterdata/CampaignType.h"
+#include "masterdata/NorwendFacilityData.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/inventory/OwnedNorwend.h"
 #include "models/login/UserFlagModel.h"

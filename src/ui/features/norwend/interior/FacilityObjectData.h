@@ -6,6 +6,7 @@
 #include "PlacedModel.h"
 #include "core/constants/EffectID.h"
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 #include "protocol/norwend_facility_struct.h"
 
 class CapsuleCollider;

@@ -2,6 +2,7 @@
 #include "FacilityEditPart.h"
 #include "WanderingModel.h"
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 #include "protocol/preparation_lottery_pack.h"
 
 class UIModelLoader;

@@ -13,6 +13,8 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "engine/Time.h"
+#include "masterdata/NorwendFacilityData.h"
+#include "masterdata/NorwendLevelTableData.h"
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Norwend.h"

@@ -9,6 +9,7 @@
 #include "field/managers/AutoSearchManager.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/NorwendFacilityData.h"
 #include "masterdata/TextOf.h"
 #include "models/anima/AnimaEnhanceModel.h"
 #include "models/inventory/CharacterSorting.h"

@@ -9,6 +9,7 @@
 #include "engine/Sprite.h"
 #include "engine/Tween.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/NorwendFacilityData.h"
 #include "masterdata/TextOf.h"
 #include "models/character/AutoTrainingModel.h"
 #include "models/hud/DailyBuffModel.h"

@@ -5,6 +5,7 @@
 #include "core/RemainingTimeControl.h"
 #include "engine/Event.h"
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 #include "protocol/norwend_facility_struct.h"
 
 class Label;

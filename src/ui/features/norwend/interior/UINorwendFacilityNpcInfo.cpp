@@ -4,6 +4,8 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "engine/Time.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/PersonTableData.h"
 #include "masterdata/Rows.h"
 #include "models/hud/DailyBuffModel.h"
 #include "models/story/StoryModel.h"

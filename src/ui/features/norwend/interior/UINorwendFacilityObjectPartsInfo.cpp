@@ -5,6 +5,8 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "masterdata/LOTTERY_CATEGORY.h"
+#include "masterdata/NorwendFacilityData.h"
 #include "masterdata/TextOf.h"
 #include "models/norwend/NorwendCrewModel.h"
 #include "models/story/SoundPlayerModel.h"

@@ -1,6 +1,7 @@
 #pragma once
 #include "PlacedModel.h"
 #include "engine/Ptr.h"
+#include "masterdata/Forward.h"
 
 class UIModelLoader;
 

@@ -5,7 +5,7 @@
 #include "engine/Slider.h"
 #include "engine/Time.h"
 #include "masterdata/DatabaseAsset.h"
-#include "masterdata/Records.h"
+#include "masterdata/NorwendLevelTableData.h"
 
 using Level = NorwendData::NorwendLevelTableData;
 

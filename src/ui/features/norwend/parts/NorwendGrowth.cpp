@@ -3,7 +3,7 @@
 #include <tuple>
 
 #include "engine/TextFormat.h"
-#include "masterdata/Records.h"
+#include "masterdata/NorwendFacilityData.h"
 #include "masterdata/TextOf.h"
 #include "models/TheField.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"

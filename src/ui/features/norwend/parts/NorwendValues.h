@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "core/NorwendBehaviour.h"
-#include "masterdata/Records.h"
+#include "masterdata/Forward.h"
 
 class Label;
 

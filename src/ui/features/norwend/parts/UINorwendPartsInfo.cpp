@@ -2,6 +2,8 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "masterdata/NorwendFacilityData.h"
+#include "masterdata/NorwendPartsData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Norwend.h"

@@ -3,6 +3,7 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "masterdata/NorwendFacilityData.h"
 #include "masterdata/TextOf.h"
 #include "models/anima/AnimaConverterModel.h"
 #include "models/character/AutoTrainingModel.h"

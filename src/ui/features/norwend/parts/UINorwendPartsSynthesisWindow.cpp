@@ -5,6 +5,7 @@
 #include "core/WindowIndex.h"
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
+#include "masterdata/NorwendPartsData.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/inventory/OwnedNorwend.h"

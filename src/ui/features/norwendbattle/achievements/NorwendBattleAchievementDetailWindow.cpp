@@ -5,6 +5,8 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
+#include "masterdata/KVBAchievementData.h"
+#include "masterdata/KVBAchievementRewardData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "ui/features/inventory/ItemDetails.h"

@@ -6,6 +6,7 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "masterdata/KVBAchievementRewardData.h"
 #include "masterdata/lookups/Items.h"
 #include "ui/features/inventory/ItemDetails.h"
 #include "ui/features/norwendbattle/lobby/UINorwendBattlePlayerBadge.h"

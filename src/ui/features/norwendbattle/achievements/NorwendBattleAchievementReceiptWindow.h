@@ -1,5 +1,4 @@
 #pragma once
-#include "masterdata/Records.h"
 #include "ui/widgets/TableRows.h"
 #include "ui/windows/WindowBase.h"
 

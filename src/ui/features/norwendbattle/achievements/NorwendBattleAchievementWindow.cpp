@@ -13,6 +13,8 @@
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
 #include "engine/Until.h"
+#include "masterdata/KVBAchievementData.h"
+#include "masterdata/KVBAchievementRewardData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/NorwendBattle.h"
 #include "ui/widgets/Badges.h"

@@ -4,6 +4,7 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "masterdata/NorwendBattleBadgeData.h"
 #include "masterdata/TextOf.h"
 #include "ui/features/norwendbattle/lobby/UINorwendBattlePlayerBadge.h"
 #include "ui/widgets/UIUtility.h"

@@ -5,6 +5,8 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
+#include "masterdata/NorwendBattleGameData.h"
+#include "masterdata/NorwendBattleGameType.h"
 #include "masterdata/lookups/NorwendBattle.h"
 #include "ui/widgets/UIUtility.h"
 

@@ -23,7 +23,8 @@
 #include "engine/Panel.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
-#include "masterdata/Records.h"
+#include "masterdata/NorwendBattleGameData.h"
+#include "masterdata/NorwendBattleGameMode.h"
 #include "masterdata/TextOf.h"
 #include "ui/features/norwendbattle/NorwendBattleOptionMenu.h"
 #include "ui/windows/WindowManager.h"
@@ -32,6 +33,7 @@ COMPONENT(NorwendBattleFieldMenu);
 
 void NorwendBattleFieldMenu::OnShown() {
     WindowBase::OnShown();
+    uiPanel()->alpha = 1;  // the last battle may have ended in its first show
     const auto battle = NorwendBattleManager::GetInstance();
     if (!battle)
         return;

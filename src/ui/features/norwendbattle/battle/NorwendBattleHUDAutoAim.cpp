@@ -19,7 +19,10 @@
 #include "engine/Physics.h"
 #include "engine/Sprite.h"
 #include "engine/Time.h"
-#include "masterdata/Records.h"
+#include "masterdata/NorwendBattleBulletType.h"
+#include "masterdata/NorwendBattlePartsData.h"
+#include "masterdata/NorwendBattleRoleData.h"
+#include "masterdata/NorwendBattleSkillData.h"
 #include "ui/widgets/UIUtility.h"
 
 COMPONENT(NorwendBattleHUDAutoAim);

@@ -10,7 +10,8 @@
 #include "engine/ComponentType.h"
 #include "engine/Input.h"
 #include "engine/InputField.h"
-#include "masterdata/Records.h"
+#include "masterdata/NorwendBattlePartsData.h"
+#include "masterdata/NorwendBattlePartsFiringMode.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(NorwendBattleHUDKeys);

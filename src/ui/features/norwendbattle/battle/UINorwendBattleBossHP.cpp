@@ -7,7 +7,7 @@
 #include "battle/norwend/characters/NorwendBattleFieldCharacterBase.h"
 #include "engine/ComponentType.h"
 #include "engine/Slider.h"
-#include "masterdata/Records.h"
+#include "masterdata/MobData.h"
 #include "ui/widgets/UIIcon.h"
 
 COMPONENT(UINorwendBattleBossHP);

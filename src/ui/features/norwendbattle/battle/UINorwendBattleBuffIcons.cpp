@@ -4,7 +4,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Sprite.h"
-#include "masterdata/Records.h"
+#include "masterdata/NorwendBattleConditionData.h"
 
 COMPONENT(UINorwendBattleBuffIcons);
 

@@ -7,7 +7,7 @@
 #include "engine/Interface.h"
 #include "engine/Random.h"
 #include "engine/Time.h"
-#include "masterdata/Records.h"
+#include "masterdata/NorwendBattleConditionData.h"
 
 COMPONENT(UINorwendBattleConditionTextureEffect);
 

@@ -11,7 +11,7 @@
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
 #include "engine/Tween.h"
-#include "masterdata/Records.h"
+#include "masterdata/KVBConquestSettingData.h"
 #include "masterdata/TextOf.h"
 #include "ui/features/battle/WorldPlace.h"
 #include "ui/widgets/UIUtility.h"

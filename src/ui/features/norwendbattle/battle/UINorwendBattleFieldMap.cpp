@@ -24,7 +24,7 @@
 #include "engine/Time.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/GameSettingsHelper.h"
-#include "masterdata/Records.h"
+#include "masterdata/MapInfo.h"
 #include "protocol/enum_event_type.h"
 #include "protocol/enum_norwendbattle_attribute_type.h"
 #include "world/objects/Places.h"

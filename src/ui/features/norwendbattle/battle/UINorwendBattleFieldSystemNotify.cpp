@@ -3,6 +3,7 @@
 #include "battle/norwend/NorwendBattleManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/ShortAbsence.h"
 #include "engine/Sprite.h"
 #include "engine/Tween.h"
 #include "ui/widgets/UIUtility.h"
@@ -15,7 +16,8 @@ using Type = NorwendBattleSystemNotifyType;
 void UINorwendBattleFieldSystemNotify::OnShown() {
     if (const auto battle = NorwendBattleManager::GetInstance())
         Follow(battle->onRecvSystemNotify, &UINorwendBattleFieldSystemNotify::AddNewMsg);
-    SetTopLine("", Color::White());
+    if (!ShortAbsence::IsOver(&GetObject()))
+        SetTopLine("", Color::White());
     show_.Stop();
     show_ = Start(ShowBanners());
 }

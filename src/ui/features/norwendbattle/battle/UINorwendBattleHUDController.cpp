@@ -39,6 +39,21 @@ void UINorwendBattleHUDParameter::UpdateTargetWidget(Vector3 position, float sca
     GetObject().SetLocalPosition(position);
     GetObject().SetLocalScale(Vector3::One() * Maths::Clamp(scale, minScale, maxScale));
 }
+void UINorwendBattleHUDParameter::KeepOnScreen() {
+    auto& object = GetObject();
+    const auto* root = InterfaceRoot::Above(object);
+    if (!root)
+        return;
+    if (object.LocalPosition() != keptPosition_)  // somebody has moved it
+        wantedPosition_ = object.LocalPosition();
+    const Vector2 half = root->Size() / 2;
+    const Vector3 place = root->GetObject().ToLocal(object.GetParent()->ToWorld(wantedPosition_));
+    const bool isOutside = std::abs(place.x) > half.x || std::abs(place.y) > half.y;
+    const Vector3 nearest{Maths::Clamp(place.x, -half.x, half.x), Maths::Clamp(place.y, -half.y, half.y)};
+    keptPosition_ = isOutside ? object.GetParent()->ToLocal(root->GetObject().ToWorld(nearest)) : wantedPosition_;
+    if (object.LocalPosition() != keptPosition_)
+        object.SetLocalPosition(keptPosition_);
+}
 void UINorwendBattleHUDParameter::OnSaveConfig() {
     currentPosition_ = GetObject().LocalPosition();
     currentScale_ = Scale();
@@ -135,12 +150,9 @@ void UINorwendBattleHUDController::Drag() {
             Vector2{static_cast<float>(widget.Width()), static_cast<float>(widget.Height())}.Length() / 2;
         linked_->UpdateTargetWidget(object.LocalPosition(),
                                     (finger - object.LocalPosition()).Length() / std::max(usual, 1.0f));
-    } else if (const auto* root = InterfaceRoot::Above(object)) {  // its middle stays on the screen
-        const Vector2 half = root->Size() / 2;
+    } else {
         object.SetLocalPosition(finger - Vector3(grip_));
-        const Vector3 place = root->GetObject().ToLocal(object.Position());
-        object.SetPosition(root->GetObject().ToWorld(
-            {Maths::Clamp(place.x, -half.x, half.x), Maths::Clamp(place.y, -half.y, half.y)}));
+        linked_->KeepOnScreen();
     }
     PlaceFrame();
 }

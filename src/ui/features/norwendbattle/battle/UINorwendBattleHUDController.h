@@ -12,13 +12,16 @@ public:
     Widget& TargetWidget() const { return GetObject().Get<Widget>(); }
     float Scale() const { return GetObject().LocalScale().x; }
     void UpdateTargetWidget(Vector3 position, float scale);
+    void KeepOnScreen();  // its middle, also where the screen is narrower than the one that it was placed on
     void OnSaveConfig();
     void OnResetToDefault() { UpdateTargetWidget(defaultPosition_, 1); }
     void OnAbortCurrentEdit() { UpdateTargetWidget(currentPosition_, currentScale_); }
 
 private:
-    void OnWake() override;                      // also of what isn't shown
+    void OnWake() override;  // also of what isn't shown
+    void OnFrame() override { KeepOnScreen(); }
     Vector3 defaultPosition_, currentPosition_;  // as it was drawn, and as it was stored last
+    Vector3 wantedPosition_, keptPosition_;
     float currentScale_ = 1;
 };
 

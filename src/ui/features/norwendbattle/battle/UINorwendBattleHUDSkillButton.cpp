@@ -10,7 +10,9 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "engine/Time.h"
-#include "masterdata/Records.h"
+#include "masterdata/NorwendBattleBulletType.h"
+#include "masterdata/NorwendBattlePartsData.h"
+#include "masterdata/NorwendBattleSkillData.h"
 #include "protocol/enum_norwendbattle_condition_effect_type.h"
 #include "protocol/enum_norwendbattle_skill_type.h"
 #include "ui/widgets/UIUtility.h"
@@ -91,9 +93,11 @@ void UINorwendBattleHUDSkillButton::OnUsedSkill() {
     Fill(IsReloading() ? reloadTime_ : coolTime_);
 }
 void UINorwendBattleHUDSkillButton::ReloadMagazine(float percentage) {
+    if (percentage <= 0)
+        return;
     if (IsReloading())
         filled_ = 0;
-    const float more = std::ceil(static_cast<float>(magazineSize_) * std::max(percentage, 0.0f) / 100);
+    const float more = std::ceil(static_cast<float>(magazineSize_) * percentage / 100);
     bulletLeft_ += static_cast<std::uint32_t>(std::min(more, static_cast<float>(magazineSize_ - bulletLeft_)));
     ShowBullets();
 }

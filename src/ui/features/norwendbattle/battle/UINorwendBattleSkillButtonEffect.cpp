@@ -4,7 +4,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Effects.h"
 #include "engine/Widget.h"
-#include "masterdata/Records.h"
+#include "masterdata/NorwendBattleConditionFxData.h"
 #include "masterdata/lookups/NorwendBattle.h"
 #include "ui/widgets/UIUtility.h"
 #include "world/effects/EffectController.h"

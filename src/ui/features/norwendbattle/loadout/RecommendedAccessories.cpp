@@ -1,5 +1,10 @@
 #include "RecommendedAccessories.h"
 
+#include "masterdata/NorwendBattleCoverData.h"
+#include "masterdata/NorwendBattlePartsData.h"
+#include "masterdata/NorwendBattleRecomendCategory.h"
+#include "masterdata/NorwendCoverData.h"
+
 #include <algorithm>
 
 using Category = NorwendData::NorwendBattleRecomendCategory;

@@ -14,6 +14,8 @@
 #include "engine/Time.h"
 #include "engine/Viewport.h"
 #include "masterdata/EnumNames.h"
+#include "masterdata/NorwendBattleNorwendPartsSlot.h"
+#include "masterdata/NorwendPartsData.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/norwendbattle/NorwendBattleFieldPartInfo.h"
 #include "ui/widgets/UIModelViewManager.h"

@@ -1,6 +1,7 @@
 #pragma once
 #include "UINorwendBattleEquipLoadCharacter.h"
 #include "engine/Callback.h"
+#include "masterdata/NorwendBattlePartsCategory.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
 #include "ui/widgets/TableRows.h"
 

@@ -6,6 +6,7 @@
 #include "UINorwendBattleEquipLoadCharacter.h"
 #include "engine/Callback.h"
 #include "engine/OrNull.h"
+#include "masterdata/NorwendBattleNorwendPartsSlot.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
 #include "ui/widgets/TableRows.h"
 

@@ -4,6 +4,11 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
+#include "masterdata/NorwendBattleNorwendPartsSlot.h"
+#include "masterdata/NorwendBattlePartsData.h"
+#include "masterdata/NorwendBattlePartsSlotTransformData.h"
+#include "masterdata/NorwendBattleRoleData.h"
+#include "masterdata/NorwendDataBasePartialKVB.h"
 #include "masterdata/lookups/NorwendBattle.h"
 #include "ui/widgets/UIUtility.h"
 

@@ -4,6 +4,7 @@
 #include "core/NorwendBehaviour.h"
 #include "engine/Ptr.h"
 #include "engine/Sprite.h"
+#include "masterdata/Forward.h"
 
 namespace NorwendData {
 enum class NorwendBattleRole : std::int32_t;

@@ -1,6 +1,7 @@
 #pragma once
 #include "UINorwendBattleEquipLoadCharacter.h"
 #include "engine/Callback.h"
+#include "masterdata/NorwendBattlePartSlotPos.h"
 
 class UIButtonController;
 

@@ -7,6 +7,8 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "engine/Toggle.h"
+#include "masterdata/NorwendBattleGameData.h"
+#include "masterdata/NorwendBattleGameType.h"
 #include "masterdata/TextOf.h"
 #include "ui/features/norwendbattle/rooms/NorwendBattleRoomCreateWindow.h"
 #include "ui/widgets/ShowCost.h"

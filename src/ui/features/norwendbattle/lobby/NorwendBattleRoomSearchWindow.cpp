@@ -7,6 +7,7 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/NorwendBattleGameData.h"
 #include "masterdata/TextOf.h"
 #include "models/UITextAnalysis.h"
 #include "ui/widgets/UIButtonController.h"

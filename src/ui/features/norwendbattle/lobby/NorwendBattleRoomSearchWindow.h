@@ -1,4 +1,5 @@
 #pragma once
+#include "masterdata/NorwendBattleGameType.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
 #include "ui/widgets/TableRows.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/WindowIndex.h"
+#include "masterdata/NorwendBattleGameType.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"

@@ -3,6 +3,8 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "masterdata/NorwendBattleGameData.h"
+#include "masterdata/NorwendBattleGameType.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
 #include "ui/widgets/UIUtility.h"
 

@@ -2,7 +2,8 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Sprite.h"
-#include "masterdata/Records.h"
+#include "masterdata/IconData.h"
+#include "masterdata/NorwendBattleBadgeData.h"
 #include "masterdata/lookups/NorwendBattle.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"

@@ -16,6 +16,8 @@
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
 #include "engine/Time.h"
+#include "masterdata/BattleResultFormationTable.h"
+#include "masterdata/NorwendBattleGameData.h"
 #include "masterdata/Rows.h"
 #include "ui/windows/WindowManager.h"
 

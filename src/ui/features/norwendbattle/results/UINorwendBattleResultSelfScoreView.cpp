@@ -7,6 +7,7 @@
 #include "engine/Slider.h"
 #include "engine/Time.h"
 #include "engine/Until.h"
+#include "masterdata/NorwendBattlePlayerLevelData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/NorwendBattle.h"
 #include "protocol/enum_norwendbattle_personalscore_type.h"

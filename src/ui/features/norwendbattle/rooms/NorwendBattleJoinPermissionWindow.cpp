@@ -5,7 +5,7 @@
 #include "engine/Sprite.h"
 #include "engine/Time.h"
 #include "masterdata/GameSettingsHelper.h"
-#include "masterdata/Records.h"
+#include "masterdata/IconData.h"
 #include "models/login/WorldListModel.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
 #include "ui/features/norwendbattle/lobby/UINorwendBattlePlayerBadge.h"

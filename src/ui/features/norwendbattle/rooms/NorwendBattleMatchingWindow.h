@@ -1,6 +1,5 @@
 #pragma once
 #include "core/WindowIndex.h"
-#include "masterdata/Records.h"
 #include "models/norwendbattle/NorwendBattleRoomInfos.h"
 #include "protocol/norwendbattle_room_member_struct.h"
 #include "ui/windows/ScreenHold.h"

@@ -10,6 +10,8 @@
 #include "engine/Slider.h"
 #include "engine/Sprite.h"
 #include "masterdata/NgwordTableHelper.h"
+#include "masterdata/NorwendBattleGameData.h"
+#include "masterdata/NorwendBattleGameType.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/TextOf.h"
 #include "models/norwendbattle/NorwendBattleModel.h"

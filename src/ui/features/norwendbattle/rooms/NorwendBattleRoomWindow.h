@@ -1,6 +1,6 @@
 #pragma once
 #include "core/WindowIndex.h"
-#include "masterdata/Records.h"
+#include "masterdata/Forward.h"
 #include "protocol/norwendbattle_room_struct.h"
 #include "ui/widgets/UIRemainingTime.h"
 #include "ui/windows/CommunicationWaiting.h"

@@ -3,6 +3,8 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
+#include "masterdata/IconData.h"
+#include "masterdata/NorwendBattleGameData.h"
 #include "masterdata/TextOf.h"
 #include "models/UITextAnalysis.h"
 #include "models/norwendbattle/NorwendBattleModel.h"

@@ -8,6 +8,7 @@
 #include "battle/party/MobBattleData.h"
 #include "battle/party/PlayerBattleData.h"
 #include "core/LayerUtility.h"
+#include "direction/cameras/BattleCameraControl.h"
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
 #include "engine/Panel.h"
@@ -53,11 +54,11 @@ static float RoomBeside(const MobBattleData& mob) {
 static Vector3 MiddleOf(const MobBattleData& mob) {
     return mob.GetObject().Position() + Vector3(0, mob.Height / 2, 0);
 }
-// A finger at his middle means him, and nobody who stands before him.
+// A finger at his middle means him, and nobody who stands before him. At the sides the view would run away from it.
 static bool IsWithinReach(const MobBattleData& mob) {
     const auto* camera = Camera::Main();
     const Vector3 seen = camera ? camera->WorldToViewportPoint(MiddleOf(mob)) : Vector3();
-    const bool isOnScreen = seen.z > 0 && seen.x > 0 && seen.x < 1 && seen.y > 0 && seen.y < 1;
+    const bool isOnScreen = seen.z > 0 && !BattleCameraControl::IsAtEdge(seen.x) && seen.y > 0 && seen.y < 1;
     const Vector2 screen = Display::Size(), pixels{seen.x * screen.x, seen.y * screen.y};
     const auto* top = isOnScreen ? PointerRouter::ObjectAt(pixels) : nullptr;
     const bool isCovered = top && top->FindAbove<Panel>() && !top->FindAbove<UIBattleCharacterHP>();
@@ -99,7 +100,7 @@ static bool HasOrderedAttack() {
 }
 
 Routine UIBattleAttackTutorial::Teach() {
-    constexpr double kPatience = 20, kUntilHit = 5;
+    constexpr double kPatience = 40, kUntilHit = 5;
     const auto hero = FindBattlePlayer(playerBaseCharacterCodeList);
     goal_ = FindInPlainView();
     if (!hero || !goal_)

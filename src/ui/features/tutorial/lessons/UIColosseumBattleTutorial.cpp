@@ -9,6 +9,7 @@
 #include "engine/Panel.h"
 #include "engine/Until.h"
 #include "engine/WidgetBounds.h"
+#include "masterdata/ColosseumPlacementData.h"
 #include "masterdata/DatabaseAsset.h"
 #include "protocol/colosseum_deck_struct.h"
 #include "protocol/enum_result_state.h"

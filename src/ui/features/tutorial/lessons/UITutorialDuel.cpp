@@ -1,4 +1,5 @@
 #include "engine/ComponentType.h"
+#include "masterdata/ColosseumPopMessageData.h"
 #include "ui/features/colosseum/UIColosseumPopupMenuWindow.h"
 #include "ui/features/tutorial/UITutorialMenuBase.h"
 #include "ui/windows/WindowManager.h"

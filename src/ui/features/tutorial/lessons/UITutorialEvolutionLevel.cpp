@@ -2,6 +2,7 @@
 #include "engine/ComponentType.h"
 #include "engine/FlagHold.h"
 #include "engine/Until.h"
+#include "masterdata/CharacterData.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowLists.h"

@@ -1,6 +1,7 @@
 #include "core/constants/EffectID.h"
 #include "core/constants/UserFlagKey.h"
 #include "engine/ComponentType.h"
+#include "masterdata/CharacterData.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"

@@ -5,6 +5,7 @@
 #include "engine/Interface.h"
 #include "engine/Toggle.h"
 #include "engine/Until.h"
+#include "masterdata/SHOP_CATEGORY.h"
 #include "ui/features/norwend/exterior/UINorwend.h"
 #include "ui/features/norwend/exterior/UINorwendExteriorEdit.h"
 #include "ui/features/norwend/exterior/UINorwendPartsController.h"

@@ -74,7 +74,7 @@ Routine UITutorialNorwendFacilityLevelUp::BuildUp() {
     const Button& confirm = GetWindow<UINorwendPartsEvolutionConfirmation>().GetConfirmButton();
     const bool canBuild = confirm.IsClickable();
     if (canBuild) {
-        co_await Press(confirm.GetObject(), "DIC_TUTORIAL_NORWEND__FACILITY_LEVEL_UP_40");
+        co_await Press(confirm.GetObject(), "DIC_TUTORIAL_NORWEND__FACILITY_LEVEL_UP_40", -400);  // under what it costs
         co_await Press("CommonDialog.Ok", "DIC_TUTORIAL_NORWEND__FACILITY_LEVEL_UP_50", -400);
         co_await Seconds(WaitSecond);
     }

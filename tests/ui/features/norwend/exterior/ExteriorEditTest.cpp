@@ -5,6 +5,7 @@
 #include "engine/Button.h"
 #include "engine/Camera.h"
 #include "engine/KeyCode.h"
+#include "masterdata/NorwendPartsData.h"
 #include "protocol/norwend_exterior_slot_struct.h"
 #include "protocol/norwend_parts_struct.h"
 #include "protocol/setting_norwend_parts_struct.h"

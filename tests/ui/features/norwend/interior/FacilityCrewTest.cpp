@@ -4,6 +4,7 @@
 #include "engine/Interface.h"
 #include "engine/Widget.h"
 #include "localworld/SampleInventory.h"
+#include "masterdata/CharacterData.h"
 #include "protocol/inventory_struct.h"
 #include "protocol/monster_favorability_struct.h"
 #include "protocol/serial_item_struct.h"

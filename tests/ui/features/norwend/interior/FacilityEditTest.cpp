@@ -3,6 +3,7 @@
 #include "engine/Camera.h"
 #include "engine/Interface.h"
 #include "engine/TextFormat.h"
+#include "masterdata/NorwendFacilityData.h"
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
 #include "models/inventory/OtherItemInventoryInfo.h"

@@ -2,6 +2,7 @@
 #include "core/constants/UserFlagKey.h"
 #include "engine/Button.h"
 #include "engine/Collider.h"
+#include "masterdata/NorwendFacilityData.h"
 #include "models/login/UserFlagModel.h"
 #include "models/shop/ShopModel.h"
 #include "protocol/flag_struct.h"

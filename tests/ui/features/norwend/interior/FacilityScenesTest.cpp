@@ -1,4 +1,6 @@
-#include "masterdata/Records.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/NorwendFacilityTalkData.h"
+#include "masterdata/PersonTableData.h"
 #include "models/character/AutoTrainingModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
