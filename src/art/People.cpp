@@ -422,7 +422,7 @@ private:
             case Outfit::Dress:
                 Skirt(0.3f, 0.27f, 0.24f, look.cloth, Darker(look.cloth, 0.2f));
                 SkirtFront(0.4f, 0.3f, 0.24f, 0.13f, look.second);
-                Front(chest + Vector3{0, 0.01f, front}, {0.14f * wide, 0.18f, 0.016f}, look.second, kChest);
+                Front(chest + Vector3{0, -0.03f, front}, {0.15f * wide, 0.26f, 0.016f}, look.second, kChest);
                 break;
             case Outfit::Armour:
                 Skirt(knee + 0.22f, 0.19f, 0.16f, look.second, Darker(look.second, 0.25f));
