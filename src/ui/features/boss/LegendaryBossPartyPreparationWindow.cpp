@@ -117,9 +117,12 @@ void LegendaryBossPartyPreparationWindow::ShowBoss() {
 }
 void LegendaryBossPartyPreparationWindow::ShowMembers() {
     const std::uint64_t rules = boss_ ? OrEmpty(boss_->battle).regulationCode : 0;
+    const auto& bosses = *DailyBossManager::GetInstance();
+    const std::size_t places = bosses.IsBossChallenge ? bosses.MaxMemberCount() : memberCells.size();
     bool areSafe = true;
     for (std::size_t i = 0; i < memberCells.size(); ++i) {
         auto& cell = memberCells[i];
+        cell.GetObject().SetActive(i < places);
         if (i >= members_.size()) {
             cell.SetUpEmptyCell();
             continue;
