@@ -122,9 +122,8 @@ void LegendaryBossPartyPreparationWindow::ShowMembers() {
     bool areSafe = true;
     for (std::size_t i = 0; i < memberCells.size(); ++i) {
         auto& cell = memberCells[i];
-        cell.GetObject().SetActive(i < places);
         if (i >= members_.size()) {
-            cell.SetUpEmptyCell();
+            cell.SetUpEmptyCell(i < places);
             continue;
         }
         areSafe &= cell.SetUpCell(members_[i], rules);
