@@ -393,9 +393,11 @@ private:
         };
         b.Hull({ring(low, 1), ring(hem + (waist - hem) * 0.55f, 0.9f), ring(waist, 0.65f)}, 8);
     }
+    // It reaches into the body, which is narrower below the chest.
     void Front(Vector3 place, Vector3 size, std::uint32_t color, int bone, float upper = 1) {
+        constexpr float kInside = 0.06f;
         b.bone = static_cast<std::uint8_t>(bone);
-        b.Box(place, size, color, upper);
+        b.Box(place - Vector3{0, 0, kInside / 2}, size + Vector3{0, 0, kInside}, color, upper);
     }
     void Skirts() {
         const float knee = at[kLeftLeg].y, front = (isWoman ? 0.134f : 0.118f) * deep;
