@@ -177,7 +177,7 @@ void FacilityObjectData::CheckCanEvolution() {
     const bool can = !EvolutionCompleteTime && MasterData->evolutionCode &&
                      OwnedNorwend::IsCanEvolutionNorwendParts(
                          MasterData->evolutionCostCode, 0,
-                         CampaignModel::Get().GetRate(NorwendData::CampaignType::NorwendFacility, 0));
+                         CampaignModel::Get().GetRate(NorwendData::CampaignType::NorwendFacility, MasterData->effectType));
     if (std::exchange(IsCanEvolution, can) != can)
         canEvolutionWaitTime_ = 0;
 }
