@@ -172,8 +172,7 @@ bool FieldNorwends::ReChangeOldNorwendEquipment() {
 void FieldNorwends::OnUpdateSelfNorwend(std::uint32_t objectId, const SelfRecord& info) {
     const bool hasNewBody = NorwendBodySerial() != info.main_body_serial,
                hasNewCover = field_.Self && field_.Self->NorwendInfo.main_cover_code != info.main_cover_code;
-    if (!info.main_body_serial ||
-        (hasNewBody && std::exchange(isBodyChange_, false) && ReChangeOldNorwendEquipment()))
+    if (!info.main_body_serial || (hasNewBody && std::exchange(isBodyChange_, false) && ReChangeOldNorwendEquipment()))
         return;
     TakeInformation(info);
     if (!field_.FindCharacter(objectId))
