@@ -154,7 +154,8 @@ static std::optional<Vector2> PlaceOf(const UINorwendFacilityEdit& aboard, const
         const auto* person = hit ? aboard.crew->FindByCollider(hit->collider.Get()) : nullptr;
         const bool isIt = (facility && OrEmpty(facility->MasterData).name.Str() == name) ||
                           (person && person->character->name.Str() == name);
-        if (!isIt)
+        const auto* named = aboard.floors->FindByName(pixels);  // what bears it is meant, whatever lies behind
+        if (!isIt || (named && named != facility))
             return false;
         const auto* top = PointerRouter::ObjectAt(pixels);
         return top && (aboard.gestures->IsFocusing(top) ||

@@ -170,10 +170,10 @@ bool FieldNorwends::ReChangeOldNorwendEquipment() {
 }
 
 void FieldNorwends::OnUpdateSelfNorwend(std::uint32_t objectId, const SelfRecord& info) {
-    if (!info.main_body_serial || (std::exchange(isBodyChange_, false) && ReChangeOldNorwendEquipment()))
-        return;
     const bool hasNewBody = NorwendBodySerial() != info.main_body_serial,
                hasNewCover = field_.Self && field_.Self->NorwendInfo.main_cover_code != info.main_cover_code;
+    if (!info.main_body_serial || (hasNewBody && std::exchange(isBodyChange_, false) && ReChangeOldNorwendEquipment()))
+        return;
     TakeInformation(info);
     if (!field_.FindCharacter(objectId))
         return;
@@ -219,6 +219,7 @@ void FieldNorwends::SendRequestNorwendEquip(std::uint32_t serial) {
 }
 void FieldNorwends::SendRequestNorwendExterior(std::uint64_t bodyCode, std::uint64_t coverCode,
                                                const Parts& requestParts) {
+    isBodyChange_ = false;  // it has parts of its own
     Send([&](Models::SenderClient& sender) {
         sender.C2A_request_equip_norwend_exterior(bodyCode, coverCode, requestParts);
     });

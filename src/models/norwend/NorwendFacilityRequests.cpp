@@ -5,6 +5,7 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/NorwendFacilityData.h"
 #include "masterdata/TextOf.h"
+#include "models/ResultTexts.h"
 #include "models/formation/BattlePowerUtility.h"
 #include "models/hud/BadgeManager.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -83,7 +84,8 @@ static Ptr<const Row> FindNew(const std::vector<Setting>& settings) {
 void NorwendFacilityInstallModel::OnInstallationAnswer(std::uint32_t result, const std::vector<Setting>& settings) {
     Answered();
     if (result != 0) {
-        CommonDialogManager::Open_Ok(TextOf("DIC_NORWEND_FACILITY_REPLACE_ERROR3"),
+        const bool isPlacing = std::ranges::any_of(settings, [](const Setting& one) { return one.attach != 0; });
+        CommonDialogManager::Open_Ok(isPlacing ? TextOf("DIC_NORWEND_FACILITY_REPLACE_ERROR3") : TextOfResult(result),
                                      {this, &NorwendFacilityInstallModel::Refresh});
     } else if (const auto facility = FindNew(settings)) {
         const Callback<> introduce(this, [this, facility, isReplacement = settings.size() != 1] {

@@ -237,10 +237,12 @@ bool UINorwendExteriorEdit::OnSelectedCollider(Collider& touched) {
     return true;
 }
 
+// It may have become a better one since the server last told the whole Norwend.
 void UINorwendExteriorEdit::OpenSelectedMenu() {
     if (!SelectedParts || !SelectedParts->NorwendPartsData)
         return;
-    const auto& row = *SelectedParts->NorwendPartsData;
+    const auto owned = ItemInventoryModel::Get().NorwendPartsInventoryDic.Get(SelectedParts->Serial);
+    const auto& row = owned && owned->Data ? *owned->Data : *SelectedParts->NorwendPartsData;
     SetSelectedPartsLabel(row);
     PlaySelectTween();
     UIUtility::SetVisibleBadge(selectedMenuBuildupButtonNotificationController,

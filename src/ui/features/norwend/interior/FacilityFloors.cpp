@@ -207,7 +207,7 @@ void FacilityFloors::UpdateFacilityList() {
         ObjectInstallList.emplace_back(facility);
     }
     for (const auto& [serial, gone] : ObjectDataDic)
-        if (!seen.contains(serial) && !gone->IsEdited && gone->Root->IsActive()) {
+        if (!FindInstalled(serial) && !gone->IsEdited && gone->Root->IsActive()) {
             if (Editor().SelectedFacilityObject() == gone.get())
                 Editor().Select(nullptr);
             gone->Dormancy();

@@ -161,8 +161,8 @@ void FacilityMoves::Cancel() {
 // ---- Into storage
 
 void FacilityMoves::Store() {
-    const auto store = [this] {
-        const auto facility = Editor().SelectedFacilityObject();
+    const auto store = [this, serial = Editor().SelectedFacilityObject()->SerialCode] {
+        const auto* facility = Editor().floors->Find(serial);  // what it yields may have closed its menu since
         if (!facility)
             return;
         if (facility->IsKind(Type::sound_player))

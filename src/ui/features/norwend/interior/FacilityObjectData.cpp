@@ -174,10 +174,10 @@ void FacilityObjectData::ShowBuildUp() {
 void FacilityObjectData::CheckCanEvolution() {
     if (!MasterData)
         return;
+    const std::uint32_t rate =
+        CampaignModel::Get().GetRate(NorwendData::CampaignType::NorwendFacility, MasterData->effectType);
     const bool can = !EvolutionCompleteTime && MasterData->evolutionCode &&
-                     OwnedNorwend::IsCanEvolutionNorwendParts(
-                         MasterData->evolutionCostCode, 0,
-                         CampaignModel::Get().GetRate(NorwendData::CampaignType::NorwendFacility, 0));
+                     OwnedNorwend::IsCanEvolutionNorwendParts(MasterData->evolutionCostCode, 0, rate);
     if (std::exchange(IsCanEvolution, can) != can)
         canEvolutionWaitTime_ = 0;
 }

@@ -125,6 +125,7 @@ void FacilitySalesman::OnFacilityListingShopLoadEnd(std::uint32_t, SceneObject* 
     salesman_.OnLoadModel(*view, *model);
     balloon_ = salesman_.MakeBalloon(ListingShopUIRoot, ListingShopTemplate, *view);
     balloon_->OnEnter = {this, &FacilitySalesman::OpenUI};
+    balloon_->OnClosed = {this, [this] { Decide(ListingShop, false); }};
     if (const auto* ground = Editor().stage->GroundModel())
         salesman_.OnLoadGround(*ground);
     SetActive(IsVisable);

@@ -9,5 +9,6 @@ COMPONENT(UINorwendFacilityListingShopInfo);
 void UINorwendFacilityListingShopInfo::Set(bool isSale, std::uint64_t closesAt) {
     UIUtility::SetActive(saleObject, isSale);
     UIUtility::SetActive(gachaObject, !isSale);
+    listingShopRemainingTime->OnExpired = isSale ? OnClosed : Callback<>();
     listingShopRemainingTime->Set(closesAt);
 }

@@ -7,7 +7,7 @@ class UIRemainingTime;
 // Over the salesman: what he has, for how long, and now and then what he makes of it.
 class UINorwendFacilityListingShopInfo : public UINorwendFacilitySpeechBalloon {
 public:
-    Callback<> OnEnter;
+    Callback<> OnEnter, OnClosed;  // his own shop has closed
 
     void Set(bool isSale, std::uint64_t closesAt);  // the server's milliseconds
 

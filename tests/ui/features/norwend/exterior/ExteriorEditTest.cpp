@@ -159,6 +159,22 @@ TEST_F(ExteriorEditTest, WhatNobodyOwnsIsNotPlaced) {
     EXPECT_EQ(editor->CurrentViewMode(), VIEW_MODE::NONE);
 }
 
+// What the server tells of the old body until then holds.
+TEST_F(ExteriorEditTest, PartsComeAlongToANewBody) {
+    field->Norwends->SendRequestNorwendEquip(2);
+    auto wagon = records.self.norwendinfo;
+    wagon.equipparts.resize(1);  // the harpoon was taken off just before
+    server.sender.A2C_update_self_norwend(field->SelfObjectID, wagon);
+    Step(0.1f);
+    EXPECT_TRUE(sent.empty());
+    wagon.main_body_serial = 2;
+    wagon.equipparts.clear();
+    server.sender.A2C_update_self_norwend(field->SelfObjectID, wagon);
+    Step(0.1f);
+    ASSERT_EQ(sent.size(), 1u);
+    EXPECT_EQ(sent[0].parts.serial, 1u);
+}
+
 // The body in use can't be taken once more, nor a part for which there is no place.
 TEST_F(ExteriorEditTest, TheStatusWindowOffersWhatTheWagonCouldWear) {
     item_struct caravan;

@@ -87,6 +87,17 @@ TEST_F(FacilityGuidesTest, TheSalesmanComesWithWhatHeSells) {
     EXPECT_FALSE(Find("ListingShop"));
 }
 
+// Nobody is led into an empty one.
+TEST_F(FacilityGuidesTest, TheSalesmanGoesOnceHisShopHasClosed) {
+    const std::uint32_t now = Norwend::GameTime::UnixTimeNow();
+    server.sender.A2C_response_open_listingshop(90, now + 60, {{91, 0, 0, 0, 0, 0}});
+    Look();
+    EXPECT_TRUE(Find("ListingShop"));
+    SetTime((now + 62) * std::uint64_t{1000});
+    Step(2);
+    EXPECT_FALSE(Find("ListingShop"));
+}
+
 // What other shops answer says nothing of the one that he speaks for.
 TEST_F(FacilityGuidesTest, OnlyTheMenuShopsAnnouncementsBringTheSalesman) {
     Look();
