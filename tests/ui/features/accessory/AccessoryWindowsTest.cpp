@@ -101,6 +101,8 @@ TEST_F(AccessoryWindowsTest, DetailsOverOthersFollowTheInventory) {
 }
 
 TEST_F(AccessoryWindowsTest, AsManyBecomeOneAsItTakes) {
+    constexpr std::uint64_t kGold = 10'000'000'000;
+    ItemInventoryModel::Get().StackItemInventoryInfoDic[kGold] = Shared<StackItemInventoryInfo>::Make(kGold, 9999u);
     auto& window = OpenWindow<UIAccessorySynthesisWindow>();
     for (std::uint32_t place = 0; place < 3; ++place) {
         AccessorySynthesisModel::Get().CellIndex = place;
