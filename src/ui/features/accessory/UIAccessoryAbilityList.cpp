@@ -40,6 +40,7 @@ void UIAccessoryAbilityListCell::SetupAbilityEmpty() {
     AbilityModel = nullptr;
     nameLabel->text = TextOf("DIC_ACCESSORIES_ABILITY_SECRET_NAME");
     valueLabel->text = TextOf("DIC_ACCESSORIES_ABILITY_SECRET_VALUE");
+    UIUtility::SetLabelText(descriptionLabel, "");
     UIUtility::SetActive(lockingSymbolRoot, false);
     UIUtility::SetActive(overLimitSymbol, false);
 }

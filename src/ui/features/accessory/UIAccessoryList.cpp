@@ -56,7 +56,6 @@ void UIAccessoryList::Setup(const Shared<Character>& character, bool isOperabili
         }
         cells_[slot]->Setup(worn[slot], isOperability);
     }
-    ResetCellsState();
 }
 // Places for what nobody has found yet would only be in the way. What somebody wears isn't in the inventory.
 bool UIAccessoryList::IsOfUse() const {

@@ -1,5 +1,7 @@
 #include "UIAccessorySynthesisWindow.h"
 
+#include <algorithm>
+
 #include "UIAccessoryCommonInfo.h"
 #include "core/constants/EffectID.h"
 #include "engine/Button.h"
@@ -66,11 +68,17 @@ void UIAccessorySynthesisWindow::Setup(const Accessory& accessory) {
     RefreshAll();
 }
 
+// More than a recipe takes would be lost.
 void UIAccessorySynthesisWindow::RefreshAll() {
     const auto& materials = Model::Get().Materials;
+    const std::uint32_t needed = Model::Get().RecycleData.srcCount, chosen = Model::Get().SelectedmaterialNum();
+    std::size_t free = needed ? needed - std::min(needed, chosen) : places_.size();
     for (std::uint32_t i = 0; i < places_.size(); ++i) {
         const auto* material = materials.Find(i);
         places_[i]->Setup(material ? *material : nullptr);
+        UIUtility::SetActive(places_[i], material || free);
+        if (!material && free)
+            --free;
     }
     ShowResults();
     ShowPrice();

@@ -5,6 +5,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/ScrollView.h"
+#include "engine/ShortAbsence.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/widgets/UIUtility.h"
 
@@ -44,6 +45,8 @@ void UIBasicEquipmentList::OnShown() {
     }
 }
 void UIBasicEquipmentList::OnHidden() {
+    if (ShortAbsence::IsOf(&GetObject()))
+        return;
     for (std::size_t i = 0; i < lists.size(); ++i)
         if (auto* list = lists.Get(i))  // the first ones may have gone already
             list->Release();

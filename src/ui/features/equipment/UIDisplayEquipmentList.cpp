@@ -61,7 +61,8 @@ void UIDisplayEquipmentList::OnShown() {
     isNewlyOpened_ |= !ShortAbsence::IsOver(&GetObject());
 }
 void UIDisplayEquipmentList::OnHidden() {
-    ShowAsWorn();
+    if (!ShortAbsence::IsOf(&GetObject()))
+        ShowAsWorn();
 }
 
 void UIDisplayEquipmentList::Setup(const Shared<Character>& characterInventoryInfo) {

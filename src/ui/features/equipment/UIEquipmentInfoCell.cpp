@@ -1,5 +1,6 @@
 #include "UIEquipmentInfoCell.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "EquipmentEnhanceSelectWindow.h"
@@ -75,8 +76,7 @@ void UIEquipmentInfoCell::SetUp(const Equipment& equipInfo, const Character& cha
     if (!board || !awakeGaugeSlider)
         return;
     const std::uint32_t opened = board->GetOpenedSlotNum(), available = board->GetAvailableSlotNum();
-    if (opened + available)
-        awakeGaugeSlider->SetValue(static_cast<float>(opened) / static_cast<float>(opened + available));
+    awakeGaugeSlider->SetValue(static_cast<float>(opened) / static_cast<float>(std::max(opened + available, 1u)));
 }
 
 void UIEquipmentInfoCell::ShowBonuses() {

@@ -8,6 +8,7 @@
 #include "engine/Contains.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
+#include "engine/ScrollView.h"
 #include "engine/Toggle.h"
 #include "masterdata/CampaignType.h"
 #include "masterdata/CharacterData.h"
@@ -85,6 +86,7 @@ void UIEquipmentLimitBreakConfirmWindow::OnClickOk() {
 
 void UIEquipmentLimitBreakWindow::OnShown() {
     WindowBase::OnShown();
+    scrollView->ResetPosition();
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIEquipmentLimitBreakWindow::OnInventoryUpdated);
 }
 void UIEquipmentLimitBreakWindow::OnHidden() {
@@ -262,6 +264,7 @@ void UIEquipmentLimitBreakWindow::OnChangeTab() {
     if (!isSelectedKeepToggle->IsOn())
         selected_ = nullptr;
     Setup(charaInfo_, *tab, false);
+    scrollView->ResetPosition();
 }
 
 // ---- Trying it

@@ -7,6 +7,7 @@
 
 class Button;
 class Label;
+class ScrollView;
 class Table;
 class Toggle;
 class UICampaignBand;
@@ -73,6 +74,7 @@ public:
     Setting<Color> goldEnoughColor{"goldEnoughColor"}, goldlessColor{"goldlessColor", {1, 0, 0, 1}};
     BoundList<Toggle> tabs{"tabs", 3};  // by EquipmentTabType
     Bound<Table> equipMaterialTable{"equipMaterialTable"};
+    Bound<ScrollView> scrollView{"scrollView"};
     Template<UIEquipmentLimitBreakMaterialCell> equipMaterialIcon{"equipMaterialIcon"};
     Bound<SceneObject> nonMaxLevelVisibleObjectsRoot{"nonMaxLevelVisibleObjectsRoot"},
         maxLevelVisibleObjectsRoot{"maxLevelVisibleObjectsRoot"}, chanceToSuccessRoot{"chanceToSuccessRoot"};

@@ -30,7 +30,12 @@ void UIEquipmentListController::Initialize(const Shared<Character>& characterInf
     isOperability_ = isOperability;
     ShowUsefulButtons();
     const bool staysHere = IsOfUse(selectType_) && !(isOther && isShowAuxiliaryEquipmentMode_);
-    SwitchList(staysHere ? selectType_ : DisplayListType::Basic);
+    if (!staysHere)
+        SwitchList(DisplayListType::Basic);
+    else if (isOther || !isListed_)
+        SwitchList(selectType_);
+    else if (selectType_ == DisplayListType::Basic)  // he has only grown: whatever the player is choosing goes on
+        basicList->Setup(characterInventoryInfo_, isOperability_);
 }
 void UIEquipmentListController::OnShown() {
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIEquipmentListController::OnInventoryUpdated);
@@ -85,6 +90,7 @@ void UIEquipmentListController::SwitchList(DisplayListType type) {
     UIUtility::SetActive(auxiliaryList, false);
     UIUtility::SetActive(displayList, false);
     selectType_ = type;
+    isListed_ = true;
     for (std::size_t i = 0; i < shownMarks.size(); ++i)
         UIUtility::SetActive(shownMarks[i], i == static_cast<std::size_t>(type));
     switch (type) {
@@ -109,7 +115,6 @@ void UIEquipmentListController::SwitchAuxiliaryEquipmentMode() {
 }
 
 void UIEquipmentListController::OnEquipmentInventoryButtonClicked() {
-    isShowEquipmentInventory_ = true;
     WindowManager::Close(WindowIndex::CharacterLibraryWindow);
     using Window = UIInventoryWindowBase;
     constexpr auto kPage = Window::InventoryTabType::Equipment;
@@ -118,6 +123,8 @@ void UIEquipmentListController::OnEquipmentInventoryButtonClicked() {
 }
 
 void UIEquipmentListController::OnHidden() {
-    if (!std::exchange(isShowEquipmentInventory_, false) && !ShortAbsence::IsOf(&GetObject()))
-        selectType_ = DisplayListType::Basic;
+    if (ShortAbsence::IsOf(&GetObject()))
+        return;
+    isListed_ = false;
+    selectType_ = DisplayListType::Basic;
 }

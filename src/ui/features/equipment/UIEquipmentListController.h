@@ -48,7 +48,6 @@ private:
     Bound<Button> switchDisplayEquipmentViewButton{"switchDisplayEquipmentViewButton", Absent};
     DisplayListType selectType_ = DisplayListType::Basic;
     Shared<Character> characterInventoryInfo_;
-    bool isOperability_ = true;
+    bool isOperability_ = true, isListed_ = false;  // the character stands in the list that is seen
     bool isShowAuxiliaryEquipmentMode_ = false;  // all that could be worn behind others is listed
-    bool isShowEquipmentInventory_ = false;      // the player comes back to the same list
 };

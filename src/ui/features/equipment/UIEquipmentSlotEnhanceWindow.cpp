@@ -74,6 +74,7 @@ void UIEquipmentSlotEnhanceWindow::Setup(const Shared<Character>& character, con
         OnClickHelp();
         UserFlagModel::Set(UserFlagKey::CategoryTutorial, UserFlagKey::IndexTutorialEquipmentSlotEnhance, 1);
     }
+    UIUtility::SetActive(helpButton, GameSettingsHelper::TutorialEquipmentSlotEnhanceDramaCode() != 0);
     character_ = character;
     info_ = info;
     if (info->EnhanceLevel >= targetLevel_)
@@ -129,6 +130,14 @@ bool UIEquipmentSlotEnhanceWindow::HasMaterials() const {
     return ItemInventoryModel::Get().HasEnoughItem(crystalItemCode_, needs_.Crystals);
 }
 
+// Of what crystals are made; null where they are only found.
+static Ptr<const NorwendData::StackItem> SourceOf(std::uint64_t crystal) {
+    const std::uint64_t source =
+        StackedItemConvertTableHelper::GetIngoingId(OrEmpty(StackedItemTableHelper::GetStackItem(crystal)).groupId);
+    const auto materials = StackedItemTableHelper::GetStackItemsByGroupId(source);
+    return source && !materials.empty() ? materials.front() : nullptr;
+}
+
 void UIEquipmentSlotEnhanceWindow::ShowMaterials() {
     const auto& owned = ItemInventoryModel::Get();
     const std::string fraction = TextOf("DIC_CMN_FRACTION_FORMAT5");
@@ -149,6 +158,7 @@ void UIEquipmentSlotEnhanceWindow::ShowMaterials() {
     const auto crystal = ItemTableHelper::GetItemData(crystalItemCode_, true);
     itemIcon->Setup(crystal);
     itemNameLabel->text = crystal.Name.Str();
+    UIUtility::SetActive(craftButton, SourceOf(crystalItemCode_) != nullptr);
     countLabel->text = FormatText(fraction, owned.GetPossessionCount(crystalItemCode_), needs_.Crystals);
 
     const bool isGoldEnough = owned.HasEnoughGold(needs_.Gold);
@@ -173,12 +183,10 @@ void UIEquipmentSlotEnhanceWindow::OnClickCell() {
 
 // To where crystals are made.
 void UIEquipmentSlotEnhanceWindow::OnClickCrystaleItem() {
-    const auto crystal = StackedItemTableHelper::GetStackItem(crystalItemCode_);
-    const std::uint64_t source = StackedItemConvertTableHelper::GetIngoingId(OrEmpty(crystal).groupId);
-    const auto materials = StackedItemTableHelper::GetStackItemsByGroupId(source);
-    if (!source || materials.empty())
+    const auto material = SourceOf(crystalItemCode_);
+    if (!material || !SynthesisModel::ValidateItemSynthesisFacilityFunction(*material, false, true))
         return;
-    SynthesisModel::OpenSynthesisWindow(*materials.front());
+    SynthesisModel::OpenSynthesisWindow(*material);
     Close();
 }
 void UIEquipmentSlotEnhanceWindow::OnClickHelp() {

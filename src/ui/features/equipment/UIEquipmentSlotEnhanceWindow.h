@@ -24,6 +24,7 @@ public:
         itemNameLabel{"itemNameLabel"}, countLabel{"countLabel"}, enhanceLebel{"enhanceLebel"};
     Bound<UIItemDataIcon> itemIcon{"itemIcon"};  // the crystals
     Bound<Button> enhanceButton{"enhanceButton"}, levelUpButton{"levelUpButton"}, levelDownButton{"levelDownButton"};
+    Bound<SceneObject> helpButton{"helpButton"}, craftButton{"craftButton"};  // where there is something behind them
     Setting<Color> enhoughLabelColor{"enhoughLabelColor"}, notEnhoughLabelColor{"notEnhoughLabelColor"};
 
     void Setup(const Shared<Character>& character, const Equipment& info);

@@ -5,7 +5,6 @@
 #include "UIEquipChangeConfirmDialog.h"
 #include "UIEquipSelectListWindow.h"
 #include "UIEquipmentInfoCell.h"
-#include "core/ComponentExtensions.h"
 #include "engine/ComponentType.h"
 #include "engine/ShortAbsence.h"
 #include "models/inventory/OwnedEquipment.h"
@@ -22,17 +21,16 @@ void UIStandardEquipmentList::OnShown() {
     Follow(ItemInventoryModel::Get().OnUpdateEquipmentInventoryInfo, &UIStandardEquipmentList::OnUpdateEquipment);
 }
 void UIStandardEquipmentList::OnHidden() {
-    isChangeLate_ = false;
     if (!ShortAbsence::IsOf(&GetObject()))
         UIEquipSelectListWindow::CloseOpen();
 }
-// Each piece of the inventory reports by itself.
+// Each piece of the inventory reports by itself, also while something else is seen.
 void UIStandardEquipmentList::OnUpdateEquipment() {
-    if (!std::exchange(isChangeLate_, true))
-        ComponentExtensions::DelayNextFrame(*this, {this, [this] {
-                                                        isChangeLate_ = false;
-                                                        Setup(characterInfo_, isOperability_);
-                                                    }});
+    isStale_ = true;
+}
+void UIStandardEquipmentList::OnFrame() {
+    if (std::exchange(isStale_, false))
+        Setup(characterInfo_, isOperability_);
 }
 
 void UIStandardEquipmentList::Setup(const Shared<Character>& characterInfo, bool isOperability) {

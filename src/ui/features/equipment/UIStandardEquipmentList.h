@@ -20,6 +20,7 @@ private:
     using Equipment = Shared<Norwend::Models::EquipmentInventoryInfo>;
     void OnShown() override;
     void OnHidden() override;
+    void OnFrame() override;
     void OnUpdateEquipment();
     void ShowEquipSelectListArea(const Equipment& equipmentInfo, int selectCellNo, std::uint8_t slotNumber);
     void OnSelectEquipment(const Equipment& old, const Equipment& chosen, std::uint8_t slotNumber);
@@ -30,5 +31,5 @@ private:
 
     std::vector<Ref<UIEquipmentInfoCell>> equipmentInfoCells_;
     Shared<Character> characterInfo_;
-    bool isOperability_ = true, isChangeLate_ = false;
+    bool isOperability_ = true, isStale_ = false;  // drawn anew in the next frame
 };

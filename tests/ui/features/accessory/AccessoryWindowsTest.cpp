@@ -14,6 +14,7 @@
 #include "ui/features/accessory/UIAccessoryMark.h"
 #include "ui/features/accessory/UIAccessoryPicker.h"
 #include "ui/features/accessory/UIAccessorySelectListWindow.h"
+#include "ui/features/accessory/UIAccessorySynthesisWindow.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
@@ -30,12 +31,14 @@ public:
         asked = {accessory, mark};
         server.sender.A2C_response_mark_inventory_accessory(0, accessory, mark);
     }
+    void OnRecycle(const Serials& accessories) { asked = accessories; }
 
 protected:
     AccessoryWindowsTest() : ServerGame(kSampleWorld) {
         GalleryWorld::GiveSomeOfAll();
         server.receiver.C2A_request_favorite_equipment_accessory.Add(this, &AccessoryWindowsTest::OnFavorite);
         server.receiver.C2A_request_mark_inventory_accessory.Add(this, &AccessoryWindowsTest::OnMark);
+        server.receiver.C2A_request_accessory_recycle.Add(this, &AccessoryWindowsTest::OnRecycle);
     }
     static accessory_item_struct Record(std::uint32_t serial, std::uint64_t code) {
         return {.inventoryslotid = serial, .itemcode = 16'000'000'000 + code, .effects = {{11, 20}}};
@@ -95,6 +98,22 @@ TEST_F(AccessoryWindowsTest, DetailsOverOthersFollowTheInventory) {
     inventory.OnInventoryUpdated.Raise(nullptr);
     Wait(0.5f);
     EXPECT_FALSE(window->IsOpen());
+}
+
+TEST_F(AccessoryWindowsTest, AsManyBecomeOneAsItTakes) {
+    constexpr std::uint64_t kGold = 10'000'000'000;
+    ItemInventoryModel::Get().StackItemInventoryInfoDic[kGold] = Shared<StackItemInventoryInfo>::Make(kGold, 9999u);
+    auto& window = OpenWindow<UIAccessorySynthesisWindow>();
+    for (std::uint32_t place = 0; place < 3; ++place) {
+        AccessorySynthesisModel::Get().CellIndex = place;
+        window.Setup(Give(7 + place, 4));
+    }
+    Wait(0.5f);
+    EXPECT_EQ(window.GetObject().FindAllBelow<UIAccessorySynthesisMaterialCell>().size(), 3u);
+    Press("UIAccessorySynthesisWindow.OnClickConfirm");
+    Press("CommonDialog.Ok");
+    Wait(0.3f);
+    EXPECT_EQ(Asked(), (Serials{7, 8, 9}));
 }
 
 TEST_F(AccessoryWindowsTest, TheBestAreListedFirst) {

@@ -22,6 +22,7 @@
 #include "ui/features/equipment/UIEquipmentListController.h"
 #include "ui/features/equipment/UIEquipmentSlotEnhanceWindow.h"
 #include "ui/widgets/UIModelViewManager.h"
+#include "ui/windows/ScreenHold.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
@@ -80,6 +81,29 @@ TEST_F(EquipmentTabTest, AnotherPieceIsWorn) {
     server.sender.A2C_response_character_equipment(enum_result_state::error_invalid, rowan->Serial, 0, chosen, {});
     EXPECT_NE(Told(), "");
     Press("UIEquipmentInfoCell.OnClickChangeEquipment");  // it can be tried again
+}
+
+// Neither a character that grows meanwhile nor a profile over its window ends what the player is choosing.
+TEST_F(EquipmentTabTest, AChoiceGoesOn) {
+    for (const auto window : {WindowIndex::UIEquipSelectListWindow, WindowIndex::AccessorySelectListWindow}) {
+        if (window == WindowIndex::UIEquipSelectListWindow)
+            Press("UIEquipmentInfoCell.OnClickChangeEquipment");
+        else
+            ui.FindBelow<UIAccessoryListCell>()->onChangeSelected();
+        Wait(0.5f);
+        server.sender.A2C_update_inventory(LocalWorld::SampleInventory(), {});
+        Wait(0.5f);
+        EXPECT_TRUE(IsOpen(window));
+        for (const bool isCovered : {true, false}) {
+            ScreenHold profile;
+            if (isCovered)
+                profile.Want({WindowIndex::CharacterWindow});
+            Wait(0.3f);
+        }
+        EXPECT_TRUE(IsOpen(window));
+        WindowManager::Close(window);
+        Wait(0.5f);
+    }
 }
 
 TEST_F(EquipmentTabTest, RunesAreNotLostUnasked) {
