@@ -75,7 +75,9 @@ Record* FindSerial(std::vector<Record>& records, std::uint32_t serial) {
 }
 
 void Make(characterinformation_struct& record, std::uint64_t code, std::uint32_t serial) {
-    record = SampleCharacter(code, serial);
+    constexpr std::uint32_t kBeginner = 1;  // of the fifth level, whoever joins when
+    record = SampleCharacter(code, kBeginner);
+    record.serial = serial;
 }
 void Make(norwend_parts_struct& record, std::uint64_t code, std::uint32_t serial) {
     record.serial = serial;
