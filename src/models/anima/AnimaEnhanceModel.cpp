@@ -132,8 +132,11 @@ bool AnimaEnhanceModel::IsSkillEnhanceType(const Effect& effect) {
            effect.effectType <= EffectType::sp_passive_skill_levelup;
 }
 
+// "Swift Cut > Swifter Cut", or "Swift Cut +1" where the better skill has the same name.
 template <class Skill>
 static std::string FromTo(Ptr<const Skill> skill, Ptr<const Skill> evolved) {
+    if (skill && evolved && skill->name == evolved->name)
+        return skill->name.Str() + " " + FormatText(StringTableHelper::Get("DIC_CMN_FORMAT_ADDITION"), 1);
     return FormatText(StringTableHelper::Get("DIC_ANIMAENHANCE_SELECT_SKILL_CELL"), Zoz::OrEmpty(skill).name,
                       Zoz::OrEmpty(evolved).name);
 }

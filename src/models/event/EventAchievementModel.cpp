@@ -43,11 +43,14 @@ std::vector<NorwendData::EAScheduleData> EventAchievementModel::GetNowOpenSchdul
 }
 
 bool EventAchievementModel::HasRecipt(std::uint32_t eventCode) const {
+    if (!eventCode) {
+        const auto open = GetNowOpenSchdule();
+        return std::any_of(open.begin(), open.end(), [this](const auto& event) { return HasRecipt(event.code); });
+    }
     const auto& table = Partial().EAAchivementTable;
     const auto belongs = [&](std::uint64_t code) {
-        return !eventCode || std::any_of(table.begin(), table.end(), [=](const auto& row) {
-            return row.code == code && row.eventCode == eventCode;
-        });
+        return std::any_of(table.begin(), table.end(),
+                           [=](const auto& row) { return row.code == code && row.eventCode == eventCode; });
     };
     for (const Information& event : infoCaches_)
         for (const auto& achievement : event.codes)

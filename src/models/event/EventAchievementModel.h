@@ -34,7 +34,7 @@ public:
 
     static bool IsOpen() { return !GetNowOpenSchdule().empty(); }
     static std::vector<NorwendData::EAScheduleData> GetNowOpenSchdule();
-    bool HasRecipt(std::uint32_t eventCode) const;  // a reward waits; 0: of any event
+    bool HasRecipt(std::uint32_t eventCode) const;  // a reward waits; 0: of any event that is open
     std::vector<EventAchievementEntity> GetEntities(std::uint32_t eventCode) const;
 
     void RequestEAInfo();

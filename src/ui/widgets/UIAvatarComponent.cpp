@@ -4,6 +4,7 @@
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
+#include "engine/ShortAbsence.h"
 #include "engine/Until.h"
 #include "engine/Viewport.h"
 #include "masterdata/FieldNpcPartsData.h"
@@ -30,10 +31,15 @@ void UIAvatarComponent::OnDefaultBuild() {
 void UIAvatarComponent::OnShown() {
     if (View)
         View->GetObject().SetActive(true);
+    const Callback<> load = load_;
+    load();
 }
 
+// Nothing arrives while it is hidden. Where that is only for a moment, the model is loaded again afterwards.
 void UIAvatarComponent::OnHidden() {
-    if (BuildedAvatarModel && !BuildedAvatarModel->Model)
+    if (!ShortAbsence::IsOf(&GetObject()))
+        load_ = {};
+    if (!load_ && BuildedAvatarModel && !BuildedAvatarModel->Model)
         BuildedAvatarModel.reset();
     if (const auto body = std::exchange(bossBody_, nullptr))
         body->SetActive(true);  // nobody waits for its parts any more
@@ -70,17 +76,25 @@ bool UIAvatarComponent::Prepare(const UIAvatarModel& model, bool resetCam) {
     return true;
 }
 
-void UIAvatarComponent::BuildPlayer(const UIAvatarModel& model, const Clothes& clothes, bool resetCam,
-                                    UIModelLoader::Look look) {
+void UIAvatarComponent::Load(const UIAvatarModel& model, bool resetCam, const Callback<>& load) {
     if (!Prepare(model, resetCam))
         return;
+    load_ = load;
+    load();
+}
+
+void UIAvatarComponent::BuildPlayer(const UIAvatarModel& model, const Clothes& clothes, bool resetCam,
+                                    UIModelLoader::Look look) {
     look.avatar = model.Avatar;
     look.costumeCode = clothes.costumeCode;
     look.isHideWeponLeft = clothes.isHideWeponLeft;
     look.isHideWeponRight = clothes.isHideWeponRight;
     look.options.addActionPath = model.AddActionPath;
     look.options.isSilhouette = model.IsSilhouette;
-    loader->LoadAvatar(model.Index, model.CharacterCode, static_cast<std::uint32_t>(model.Gender()), look);
+    Load(model, resetCam, {this, [=, this] {
+                               const auto gender = static_cast<std::uint32_t>(model.Gender());
+                               loader->LoadAvatar(model.Index, model.CharacterCode, gender, look);
+                           }});
 }
 
 void UIAvatarComponent::BuildAvatar(const UIAvatarModel& model, const Clothes& clothes, bool resetCam) {
@@ -100,16 +114,21 @@ void UIAvatarComponent::BuildFittingCoatumeAvatar(const UIAvatarModel& model, co
 }
 
 void UIAvatarComponent::BuildNpcCharacter(const UIAvatarModel& model) {
-    if (Prepare(model, true))
-        loader->LoadFieldNpc(model.Index, static_cast<std::uint32_t>(model.CharacterCode), model.AddActionPath, false);
+    Load(model, true, {this, [=, this] {
+                           const auto code = static_cast<std::uint32_t>(model.CharacterCode);
+                           loader->LoadFieldNpc(model.Index, code, model.AddActionPath, false);
+                       }});
 }
 void UIAvatarComponent::BuildLibraryBossCharacter(const UIAvatarModel& model, Ref<WindowBase> detailWindow) {
-    if (Prepare(model, true))
-        loader->LoadBossRootObjectCallback(model.Index, static_cast<std::uint32_t>(model.CharacterCode),
-                                           model.AddActionPath, {this, &UIAvatarComponent::OnBossRoot}, detailWindow);
+    Load(model, true, {this, [=, this] {
+                           const auto code = static_cast<std::uint32_t>(model.CharacterCode);
+                           loader->LoadBossRootObjectCallback(model.Index, code, model.AddActionPath,
+                                                              {this, &UIAvatarComponent::OnBossRoot}, detailWindow);
+                       }});
 }
 
 void UIAvatarComponent::UnloadAvatar() {
+    load_ = {};
     if (loader)
         loader->Clear();
     const auto manager = UIModelViewManager::GetInstance();
@@ -131,6 +150,7 @@ void UIAvatarComponent::OnLoaded(std::uint32_t index, SceneObject* model, Compon
         material->charaMaterialControlType = CharaMaterialControlType::UI;
     if (index != BuildedAvatarModel->Index)
         return;  // a part of a boss
+    load_ = {};
     View->GetCamera()->SetEnabled(true);
     BuildedAvatarModel->Model = model;
     BuildedAvatarModel->MotionController = motionController;

@@ -22,7 +22,7 @@ public:
     };
     Setting<Rect> cameraViewportRect{"cameraViewportRect", {0, 0, 1, 1}};
     Setting<Rect> uprightViewportRect{"uprightViewportRect"};  // on an upright screen; without a size: the same
-    Setting<Vector2> cameraShift{"cameraShift"};  // of the picture, in halves of its size
+    Setting<Vector2> cameraShift{"cameraShift"};               // of the picture, in halves of its size
     Bound<UIModelLoader> loader{"loader", Absent};
 
     // ---- Each takes the place of the one before. Without a reset it keeps the pose and zoom that the player gave it.
@@ -51,6 +51,7 @@ private:
     void OnHidden() override;
     void OnRemoved() override { UnloadAvatar(); }
     bool Prepare(const UIAvatarModel& model, bool resetCam);
+    void Load(const UIAvatarModel& model, bool resetCam, const Callback<>& load);
     void BuildPlayer(const UIAvatarModel& model, const Clothes& clothes, bool resetCam, UIModelLoader::Look look);
     void OnLoaded(std::uint32_t index, SceneObject* model, Component* motionController);
     void OnBossRoot(SceneObject* body) { bossBody_ = body; }
@@ -60,4 +61,5 @@ private:
     Ref<UIModelTransformComponent> transform_;
     Ref<SceneObject> bossBody_;
     bool isInputWanted_ = true, resetCam_ = true;
+    Callback<> load_;  // of the model that is on its way
 };

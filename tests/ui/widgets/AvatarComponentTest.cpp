@@ -1,6 +1,7 @@
 #include "core/input/ScreenInputController.h"
 #include "engine/Camera.h"
 #include "engine/Rendering.h"
+#include "engine/ShortAbsence.h"
 #include "masterdata/Rows.h"
 #include "tests/masterdata/MasterDataTest.h"
 #include "tests/ui/windows/WindowGame.h"
@@ -100,6 +101,17 @@ TEST_F(AvatarComponentTest, ABossIsSeenOnceItIsWhole) {
         return;
     }
     FAIL() << "it never came";
+}
+
+TEST_F(AvatarComponentTest, AModelThatIsOnItsWayComesAfterAShortAbsence) {
+    avatar.OnAvatarLoaded = {this, &AvatarComponentTest::OnLoaded};
+    avatar.BuildAvatar({.CharacterCode = 60000000103}, {}, true);
+    for (const bool isBack : {false, true}) {
+        const ShortAbsence absence(avatar.GetObject(), isBack);
+        avatar.GetObject().SetActive(isBack);
+        Wait(1);
+        EXPECT_EQ(loaded, isBack);
+    }
 }
 
 TEST_F(AvatarComponentTest, AModelThatNobodyWantsAnyMoreNeverComes) {

@@ -25,7 +25,7 @@ void UIAnimaEnhanceResultWindow::Setup(const Character& character) {
             std::any_of(current.begin(), current.end(), [&](const auto& skill) { return skill->code == before->code; });
         for (const auto& skill : current)
             if (!isKept && skill->basePassiveSkillCode == before->basePassiveSkillCode)
-                values->AddSkill(before->name.Str(), skill->name.Str(), before->code < skill->code);
+                values->AddSkill(*before, *skill, before->code < skill->code);
     }
     values->AddParameters(character.PreviousParameterInfo, character.AnimaEnhanceInvokedParameterInfo(), false);
     values->AddLimitBreaks(character.ExtraEquipmentLimitBreakCount - character.PreviousExtraEquipmentLimitBreakCount);

@@ -18,6 +18,7 @@ COMPONENT(UIAnimaEnhanceSelectSkillWindow);
 
 using namespace Norwend::Zoz;
 using Norwend::Models::AnimaEnhanceModel;
+using Effect = Norwend::Network::mission_protocol::enum_effecttype;
 
 void UIAnimaEnhanceSelectSkillCell::Draw(const Row& row) {
     const auto& choice = row.Data;
@@ -26,7 +27,9 @@ void UIAnimaEnhanceSelectSkillCell::Draw(const Row& row) {
     const std::uint32_t left = choice.IsFree() ? choice.maxCount - choice.selectedCount : 0;
     selectableCountLabel->text = FormatText(TextOf("DIC_CMN_FRACTION_FORMAT2"), left, choice.maxCount);
     UIUtility::SetActive(usedUp, !choice.IsFree());
-    UIUtility::SetActive(detailButtonObj, choice.IsFree() && AnimaEnhanceModel::IsSkillEnhanceType(*choice.skill));
+    // Only of a passive skill there is more to tell.
+    UIUtility::SetActive(detailButtonObj,
+                         choice.IsFree() && choice.skill->effectType == Effect::sp_passive_skill_levelup);
 }
 void UIAnimaEnhanceSelectSkillCell::OnClickDetail() {
     const auto& choice = ShownRow()->Data;
@@ -44,7 +47,6 @@ void UIAnimaEnhanceSelectSkillWindow::OpenFor(const Model::Character& character,
 // A skill can't be made better that the character hasn't.
 void UIAnimaEnhanceSelectSkillWindow::Setup(const Model::Character& character, std::uint32_t skillGroupId,
                                             std::uint32_t currentSkill) {
-    using Effect = Norwend::Network::mission_protocol::enum_effecttype;
     const auto owned = static_cast<double>(character->CharacterPassiveSkills().size());
     std::vector<AnimaEnhanceSkillChoice> choices;
     for (const auto& row : AnimaEnhanceTableHelper::GetAnimaEnhanceSkillDataList(skillGroupId)) {

@@ -63,7 +63,7 @@ void UIAnimaEnhanceValueWindow::ShowValues() {
         if (index >= skills.size())
             continue;
         const auto evolved = PassiveSkillTableHelper::GetPassiveSkillData(skills[index]->evolutionCode);
-        values->AddSkill(skills[index]->name.Str(), (evolved ? evolved : skills[index])->name.Str(), true);
+        values->AddSkill(*skills[index], evolved ? *evolved : *skills[index], true);
     }
     values->AddLimitBreaks(std::max(character_->ExtraEquipmentLimitBreakCount, 0));
 }

@@ -4,7 +4,9 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
+#include "masterdata/PassiveSkillData.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/lookups/Skills.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -57,8 +59,12 @@ void UIAnimaEnhanceValues::AddParameters(const Parameters& before, const Paramet
             UIUtility::Instantiate(table, animaEnhanceValueCell)->Setup(TextOf(key), (*before).*value, plus);
     }
 }
-void UIAnimaEnhanceValues::AddSkill(const std::string& before, const std::string& after, bool isUp) {
-    UIUtility::Instantiate(table, animaEnhanceValueSkillCell)->Setup(before, after, isUp);
+// Where a skill keeps its name, its level tells what has changed.
+void UIAnimaEnhanceValues::AddSkill(const Skill& before, const Skill& after, bool isUp) {
+    const auto level = Norwend::Zoz::PassiveSkillTableHelper::GetSkillLevel(after);
+    const std::string became =
+        before.name == after.name ? FormatText(TextOf("DIC_PARAM_LEVEL_FORMAT"), level) : after.name.Str();
+    UIUtility::Instantiate(table, animaEnhanceValueSkillCell)->Setup(before.name.Str(), became, isUp);
 }
 void UIAnimaEnhanceValues::AddLimitBreaks(int plus) {
     if (plus)

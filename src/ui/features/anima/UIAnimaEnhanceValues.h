@@ -6,6 +6,9 @@ class Label;
 class ScrollView;
 class UIItemDataIcon;
 
+namespace NorwendData {
+struct PassiveSkillData;
+}
 namespace Norwend::Models {
 class CharacterInventoryInfo;
 struct CharacterParameterInfo;
@@ -37,7 +40,8 @@ public:
     void Begin(const Norwend::Models::CharacterInventoryInfo& character);
     using Parameters = Shared<const Norwend::Models::CharacterParameterInfo>;
     void AddParameters(const Parameters& before, const Parameters& after, bool onlyRisen);  // those that differ
-    void AddSkill(const std::string& before, const std::string& after, bool isUp);
+    using Skill = NorwendData::PassiveSkillData;
+    void AddSkill(const Skill& before, const Skill& after, bool isUp);
     void AddLimitBreaks(int plus);  // none for 0
 
 private:

@@ -46,7 +46,10 @@ private:
     Template<UIArenaBattleHistoryContainer> containerTemplate{"containerTemplate"};
     Handler onChangeTab_{"OnChangeTab", this, &UIArenaBattleHistoryWindow::OnChangeTab};
     BackHandler onClickClose_{"OnClickClose", this, &UIArenaBattleHistoryWindow::OnClickClose};
-    WhileShown screen_{this, {ScreenState::EffectBlur, FieldMenuPart::HideFieldUIElements, WindowIndex::ArenaTopMenu}};
+    WhileShown screen_{
+        this,
+        {ScreenState::EffectBlur, WindowIndex::GameMenu, WindowIndex::ArenaTopMenu, FieldMenuPart::SwitchHomeButton,
+         FieldMenuPart::HideFieldUIElements, FieldMenuPart::ForceCloseFieldMenuBar}};
     std::uint32_t displayType_ = 0;
     TableRows<Norwend::Models::ArenaBattleHistoryInfo, UIArenaBattleHistoryContainer> battles_;
 };

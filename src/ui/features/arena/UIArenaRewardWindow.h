@@ -21,7 +21,7 @@ private:
     BackHandler onClickClose_{"OnClickClose", this, &UIArenaRewardWindow::OnClickClose};
     WhileShown screen_{
         this,
-        {ScreenState::EffectBlur, WindowIndex::GameMenu, WindowIndex::CharacterWindow,
+        {ScreenState::EffectBlur, WindowIndex::GameMenu, WindowIndex::CharacterWindow, FieldMenuPart::SwitchHomeButton,
          FieldMenuPart::HideFieldUIElements, FieldMenuPart::ForceCloseFieldMenuBar, WindowIndex::ArenaTopMenu}};
     TableRows<Cell::Step, Cell> steps_;
 };

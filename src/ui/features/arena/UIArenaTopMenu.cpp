@@ -140,17 +140,19 @@ void UIArenaTopMenu::ShowSelf() {
     const auto& season = Season();
     const auto& inventory = ItemInventoryModel::Get();
     selfArenaPointLabel->text = std::to_string(inventory.GetPossessionPoint(enum_pointitem_type::arena));
-    ArenaModel::SetupPlayerBaseDisplayInfo(selfRanklabe, selfScoreLabe, season.SelfRank,
-                                           isPrevious_ ? season.SelfTotalScore() : season.SelfAttackScore,
-                                           !HasRanking());
+    const std::uint32_t score = isPrevious_ ? season.SelfTotalScore() : season.SelfAttackScore;
+    ArenaModel::SetupPlayerBaseDisplayInfo(selfRanklabe, selfScoreLabe, season.SelfRank, score, !HasRanking());
     resultRoot->SetActive(isPrevious_ && HasRanking());
     attackScoreLabel->text = std::to_string(season.SelfAttackScore);
     defenseScoreLabel->text = std::to_string(season.SelfDefenseScore);
     selfRankCell->GetObject().SetActive(true);
-    if (HasRanking() && season.SelfRankInfo)
-        selfRankCell->Setup(*season.SelfRankInfo, false);
-    else
+    if (HasRanking() && season.SelfRankInfo) {
+        auto place = *season.SelfRankInfo;
+        place.Score = score;
+        selfRankCell->Setup(place, false);
+    } else {
         selfRankCell->SetupAsSelfDummy();
+    }
 }
 void UIArenaTopMenu::ShowBonusCharacters() {
     const auto& season = Season();

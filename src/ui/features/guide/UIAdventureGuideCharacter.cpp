@@ -87,15 +87,20 @@ void UIAdventureGuideCharacter::ShowFirstPeople() {
     ShowHeroCharacterLibrary();
 }
 void UIAdventureGuideCharacter::ShowHeroCharacterLibrary() {
-    UpdateAllReserveLookedInfoList();
-    seen_.clear();
-    UIUtility::SetActive(heroList, true);
-    UIUtility::SetActive(goalPage, false);
+    OnClickBack();
     rows_.Show(*charaTable, charaTableCellTemplate, CharacterLibraryManager::HeroesOf(races->Species()),
                [this](UIAdventureGuideCharacterCell& cell, const Hero& hero) {
                    cell.ShowCharacterList = {this, [this, hero] { OpenDetail(hero); }};
                    cell.InitializeCell(hero);
                });
+}
+
+// To the heroes, where he has left them.
+void UIAdventureGuideCharacter::OnClickBack() {
+    UpdateAllReserveLookedInfoList();
+    seen_.clear();
+    UIUtility::SetActive(heroList, true);
+    UIUtility::SetActive(goalPage, false);
 }
 
 // ---- The goals of one of them

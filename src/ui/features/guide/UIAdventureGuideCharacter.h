@@ -41,7 +41,7 @@ private:
     using Goals = UIAdventureGuideList::Goals;
     void OnWake() override;
     void OpenDetail(const Hero& hero);
-    void OnClickBack() { ShowHeroCharacterLibrary(); }
+    void OnClickBack();
     void OnClickCollectiveReceiptButton();
 
     Bound<RaceTabs> races{"races"};

@@ -106,9 +106,9 @@ void UIBPRankingWindow::ShowKind() {
     const bool isCharacter = kind_ == Kind::Character;
     characterSelectUIObjects->SetActive(isCharacter);
     bpSelectUIObjects->SetActive(!isCharacter);
+    ownRankRoot->SetActive(!isCharacter);  // nobody tells whose the places with one character are
     if (!isCharacter)
         return RequestRanking();
-    myRankLabel->text = "--";  // nobody tells whose these places are
     ShowCharacterRanking();
 }
 void UIBPRankingWindow::RequestRanking() {

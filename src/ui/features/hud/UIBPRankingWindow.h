@@ -69,7 +69,8 @@ private:
     Setting<Color> RankingLabelDefaultColor{"RankingLabelDefaultColor", Color::White()},
         RankingLabelHighlightColor{"RankingLabelHighlightColor", Color::White()};
     Bound<Label> myRankLabel{"myRankLabel"}, RankingNameLabel{"RankingNameLabel"}, noRankDataLabel{"noRankDataLabel"};
-    Bound<SceneObject> bpSelectUIObjects{"bpSelectUIObjects"}, characterSelectUIObjects{"characterSelectUIObjects"};
+    Bound<SceneObject> bpSelectUIObjects{"bpSelectUIObjects"}, characterSelectUIObjects{"characterSelectUIObjects"},
+        ownRankRoot{"ownRankRoot"};
     using Me = UIBPRankingWindow;
     Handler onTab_{"OnClickTab", this, &Me::OnClickTab}, onCategory_{"OnClickButton", this, &Me::OnClickButton},
         onSelect_{"OnClickSelectCharacter", this, &Me::OnClickSelectCharacter},

@@ -50,7 +50,9 @@ TEST_F(BattlePowersTest, AfterALookAtACharacterItStillLeadsBack) {
     constexpr std::uint64_t kRowan = 60000000203;
     const auto ranking = WindowManager::GetWindow(WindowIndex::BPRankingWindow);
     ranking->previousWindow = WindowIndex::OthersPopupMenuWindow;
+    EXPECT_TRUE(IsSeen("Your rank"));
     Press("UIBPRankingWindow.tabs3");
+    EXPECT_FALSE(IsSeen("Your rank"));  // nobody tells it
     server.sender.A2C_response_battle_power_character_ranking(
         0, 0, {{.rank = 1, .battlepower = 5, .characterdata = {.code = kRowan, .equipment = {{}, {}, {}}}}});
     Press("UIBPRankingCell.OnClickCell");
