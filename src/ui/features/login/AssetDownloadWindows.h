@@ -34,8 +34,8 @@ private:
     Bound<SceneObject> topWindow{"topWindow"}, downloadSizeConfirmWindow{"downloadSizeConfirmWindow"};
     Bound<Label> buttonAllText{"buttonAllText"}, downloadSizeConfirmText{"downloadSizeConfirmText"};
     Handler onClickDownloadAll_{"OnClickDownloadAll", this, &UIFirstAssetDownloadConfirmWindow::OnClickDownloadAll};
-    Handler onClickDownloadEveryTime_{"OnClickDownloadEveryTime", this,
-                                      &UIFirstAssetDownloadConfirmWindow::OnClickDownloadEveryTime};
+    BackHandler onClickDownloadEveryTime_{"OnClickDownloadEveryTime", this,
+                                          &UIFirstAssetDownloadConfirmWindow::OnClickDownloadEveryTime};
     Handler onClickDownloadConfirm_{"OnClickDownloadConfirm", this,
                                     &UIFirstAssetDownloadConfirmWindow::OnClickDownloadConfirm};
     Callback<> onAll_, onEveryTime_;
