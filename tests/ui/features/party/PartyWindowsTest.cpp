@@ -5,7 +5,9 @@
 #include "models/login/UserInfoModel.h"
 #include "models/party/FieldPartyModel.h"
 #include "protocol/field_party_struct.h"
+#include "protocol/target_field_player_information_struct.h"
 #include "tests/ServerGame.h"
+#include "ui/features/hud/UIUserInformation.h"
 #include "ui/features/party/FieldPartyJoinWindow.h"
 #include "ui/features/party/UIFieldPartyBattleJoinWindow.h"
 #include "ui/features/party/UIFieldPartyMemberInfo.h"
@@ -162,6 +164,7 @@ TEST_F(PartyWindowsTest, OnlyTheLeaderChangesTheParty) {
 
     Be(Party(3, {2, 1}, 2));
     EXPECT_EQ(Names<UIFieldPartyMemberInfo>(), "P2 P1 ");
+    EXPECT_FALSE(ui.FindDescendant("addBtnObj")->IsActiveInHierarchy());
     for (const auto* toggle : ui.FindBelow<UIFieldPartySettings>()->GetObject().FindAllBelow<Toggle>())
         EXPECT_FALSE(toggle->IsEnabled());
     const auto window = WindowManager::GetWindow<UIFieldPartyWindow>();
@@ -187,6 +190,19 @@ TEST_F(PartyWindowsTest, PartiesThatSuitThePlayerAreListed) {
     server.sender.A2C_response_party_list({hunters, talkers});
     Wait(0.5f);
     EXPECT_EQ(Names<UIFieldPartyCell>(), "P5 ");
+
+    // Back from the leader's profile he finds it as it was.
+    Press("UIFieldPartyCell.OnClickDetail");
+    target_field_player_information_struct leader;
+    leader.player_info.account_id = 5;
+    UIUserInformation::ShowAnswer(leader);
+    Wait(0.5f);
+    EXPECT_FALSE(window->IsOpen());
+    WindowManager::Close(WindowIndex::UserInformation);
+    Wait(0.5f);
+    EXPECT_TRUE(window->IsOpen());
+    EXPECT_EQ(Names<UIFieldPartyCell>(), "P5 ");
+    EXPECT_EQ(Sent(), "");
 }
 
 TEST_F(PartyWindowsTest, AnInvitationHasOneAnswer) {
