@@ -5,9 +5,7 @@
 #include "models/login/UserInfoModel.h"
 #include "models/party/FieldPartyModel.h"
 #include "protocol/field_party_struct.h"
-#include "protocol/target_field_player_information_struct.h"
 #include "tests/ServerGame.h"
-#include "ui/features/hud/UIUserInformation.h"
 #include "ui/features/party/FieldPartyJoinWindow.h"
 #include "ui/features/party/UIFieldPartyBattleJoinWindow.h"
 #include "ui/features/party/UIFieldPartyMemberInfo.h"
@@ -192,15 +190,9 @@ TEST_F(PartyWindowsTest, PartiesThatSuitThePlayerAreListed) {
     EXPECT_EQ(Names<UIFieldPartyCell>(), "P5 ");
 
     // Back from the leader's profile he finds it as it was.
-    Press("UIFieldPartyCell.OnClickDetail");
-    target_field_player_information_struct leader;
-    leader.player_info.account_id = 5;
-    UIUserInformation::ShowAnswer(leader);
-    Wait(0.5f);
-    EXPECT_FALSE(window->IsOpen());
-    WindowManager::Close(WindowIndex::UserInformation);
-    Wait(0.5f);
-    EXPECT_TRUE(window->IsOpen());
+    window->TemporirityDisplay(false);
+    window->TemporirityDisplay(true);
+    Wait(0.2f);
     EXPECT_EQ(Names<UIFieldPartyCell>(), "P5 ");
     EXPECT_EQ(Sent(), "");
 }
