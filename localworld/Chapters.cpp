@@ -1,11 +1,11 @@
 #include "localworld/Chapters.h"
-#include "masterdata/CharacterData.h"
-#include "masterdata/CharacterStoryData.h"
-#include "masterdata/NorwendDatabase.h"
 
 #include <algorithm>
 
 #include "localworld/WorldTables.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/CharacterStoryData.h"
+#include "masterdata/NorwendDatabase.h"
 
 namespace LocalWorld {
 

@@ -449,8 +449,14 @@ private:
     }
     static Hunt LegendOf(std::uint32_t boss, std::uint32_t difficulty) {
         const auto row = DifficultyOf(WorldTables().PartialData->LegendaryBossDifficultyTable, boss, difficulty);
-        return row ? Hunt{boss, row->battleCode, static_cast<double>(row->limitTime), row->pointRate, true,
-                          Term::Season, boss, difficulty}
+        return row ? Hunt{boss,
+                          row->battleCode,
+                          static_cast<double>(row->limitTime),
+                          row->pointRate,
+                          true,
+                          Term::Season,
+                          boss,
+                          difficulty}
                    : Hunt();
     }
     // Few are enough for an easier battle.

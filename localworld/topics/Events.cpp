@@ -1,7 +1,3 @@
-#include "masterdata/EventBonusData.h"
-#include "masterdata/EventBonusItemData.h"
-#include "masterdata/EventBossData.h"
-#include "masterdata/NorwendDatabasePartial2.h"
 #include "masterdata/lookups/Events.h"
 
 #include <utility>
@@ -13,6 +9,10 @@
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
+#include "masterdata/EventBonusData.h"
+#include "masterdata/EventBonusItemData.h"
+#include "masterdata/EventBossData.h"
+#include "masterdata/NorwendDatabasePartial2.h"
 #include "protocol/event_bonus_info.h"
 #include "protocol/eventboss_event_detail_struct.h"
 

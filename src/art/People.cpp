@@ -393,9 +393,11 @@ private:
         };
         b.Hull({ring(low, 1), ring(hem + (waist - hem) * 0.55f, 0.9f), ring(waist, 0.65f)}, 8);
     }
+    // It reaches into the body, which is narrower below the chest.
     void Front(Vector3 place, Vector3 size, std::uint32_t color, int bone, float upper = 1) {
+        constexpr float kInside = 0.06f;
         b.bone = static_cast<std::uint8_t>(bone);
-        b.Box(place, size, color, upper);
+        b.Box(place - Vector3{0, 0, kInside / 2}, size + Vector3{0, 0, kInside}, color, upper);
     }
     void Skirts() {
         const float knee = at[kLeftLeg].y, front = (isWoman ? 0.134f : 0.118f) * deep;
@@ -422,7 +424,7 @@ private:
             case Outfit::Dress:
                 Skirt(0.3f, 0.27f, 0.24f, look.cloth, Darker(look.cloth, 0.2f));
                 SkirtFront(0.4f, 0.3f, 0.24f, 0.13f, look.second);
-                Front(chest + Vector3{0, 0.01f, front}, {0.14f * wide, 0.18f, 0.016f}, look.second, kChest);
+                Front(chest + Vector3{0, -0.03f, front}, {0.15f * wide, 0.26f, 0.016f}, look.second, kChest);
                 break;
             case Outfit::Armour:
                 Skirt(knee + 0.22f, 0.19f, 0.16f, look.second, Darker(look.second, 0.25f));

@@ -1,3 +1,7 @@
+#include <cmath>
+#include <limits>
+
+#include "engine/Maths.h"
 #include "masterdata/ArmorParam.h"
 #include "masterdata/AvatarItemColorCodeData.h"
 #include "masterdata/CHARA_MODEL_PART_CATEGORY.h"
@@ -12,11 +16,6 @@
 #include "masterdata/PersonTableData.h"
 #include "masterdata/STATUS.h"
 #include "masterdata/WeatherData.h"
-
-#include <cmath>
-#include <limits>
-
-#include "engine/Maths.h"
 
 namespace NorwendData {
 

@@ -3,8 +3,6 @@
 #include <unordered_map>
 #include <vector>
 
-#include "masterdata/StackBoostItem.h"
-
 // A map in the order of its making, where a new entry takes the place of the last one that was removed. First matches
 // and equal ranks depend on that order, in lists that the player knows.
 template <class K, class V>

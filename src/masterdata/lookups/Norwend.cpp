@@ -1,5 +1,7 @@
 #include "Norwend.h"
 
+#include <algorithm>
+
 #include "masterdata/NorwendDatabasePartial.h"
 #include "masterdata/NorwendFacilityData.h"
 #include "masterdata/NorwendFacilityTalkData.h"
@@ -9,8 +11,6 @@
 #include "masterdata/NorwendPartsConvertData.h"
 #include "masterdata/NorwendPartsData.h"
 #include "masterdata/NorwendTableData.h"
-
-#include <algorithm>
 
 namespace Norwend::Zoz {
 

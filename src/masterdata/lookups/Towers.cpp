@@ -1,5 +1,7 @@
 #include "Towers.h"
 
+#include <algorithm>
+
 #include "masterdata/NorwendDatabasePartial3.h"
 #include "masterdata/RaidData.h"
 #include "masterdata/TowerData.h"
@@ -7,8 +9,6 @@
 #include "masterdata/TowerFloorRewardData.h"
 #include "masterdata/TowerScheduleData.h"
 #include "masterdata/TowerSelectData.h"
-
-#include <algorithm>
 
 namespace Norwend::Zoz {
 

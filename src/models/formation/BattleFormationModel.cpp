@@ -29,6 +29,7 @@ BattleFormationModel::BattleFormationModel() {
     On(&DispatcherClient::A2C_response_battleformationlist, &BattleFormationModel::OnResponseBattleForamtionList);
     On(&DispatcherClient::A2C_response_get_battleformation, &BattleFormationModel::OnResponseGetBattleForamtion);
     On(&DispatcherClient::A2C_response_formation_card_information, &BattleFormationModel::OnResponseCardInformation);
+    OnRefusal(&DispatcherClient::A2C_response_update_card_formation);
     OnRefusal(&DispatcherClient::A2C_response_change_battleformation);
 }
 BattleFormationModel& BattleFormationModel::GetBattleFormationModel() {

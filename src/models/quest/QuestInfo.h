@@ -29,7 +29,7 @@ public:
     bool IsMission() const;
     bool IsDailyMission() const;
     bool IsRewardAtHand() const;  // wherever the player is: nobody waits for his report
-    bool IsActive() const;  // the one of its category that the player follows
+    bool IsActive() const;        // the one of its category that the player follows
     bool isAutoMoveRegardlessOfClearType() const;
     bool ShowLimitTime() const;
     int SortOrder(std::uint32_t activeCode) const;

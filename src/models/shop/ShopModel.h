@@ -3,6 +3,7 @@
 #include <map>
 #include <optional>
 
+#include "masterdata/Forward.h"
 #include "models/Model.h"
 #include "models/OrderedMap.h"
 #include "protocol/shopbuylineupitem_result_struct.h"

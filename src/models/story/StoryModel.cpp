@@ -123,10 +123,10 @@ void StoryModel::OnReceiveStoryGetBounty(std::uint32_t result, std::uint32_t sto
         OnReceiveCharacterStoryRewardInfo.Raise(storyCode, infos, presents);
         ShowReward(storyCode, infos, presents);
     };
-    if (!characterCode)
-        return tell();
     if (const auto character = Zoz::CharacterTableHelper::GetCharacterData(characterCode))
         ShowJoining(*character, {this, tell});
+    else
+        tell();
 }
 
 // ---- Chapters

@@ -23,9 +23,13 @@ void RaceTabs::Choose(std::uint32_t species) {
     }
 }
 void RaceTabs::ShowNews(const std::function<bool(std::uint32_t)>& hasNews) {
-    for (std::size_t i = 0; i < toggles.size(); ++i)
-        if (auto* badge = toggles[i].GetObject().FindBelow<UIStringBadgeController>())
+    for (std::size_t i = 0; i < toggles.size(); ++i) {
+        const auto& tab = toggles[i].GetObject();
+        if (auto* badge = tab.FindBelow<UIStringBadgeController>())
             badge->SetText(hasNews(kSpecies[i]) ? Norwend::Zoz::TextOf("DIC_CMN_NEW") : "");
+        if (auto* point = tab.FindBelow<UINotificationBadgeController>())
+            point->SetVisible(false);  // one mark says it all
+    }
 }
 void RaceTabs::OnChangeRace() {
     if (const auto tab = ChosenTab<std::size_t>(toggles)) {

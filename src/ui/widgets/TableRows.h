@@ -8,7 +8,6 @@
 #include "engine/Panel.h"
 #include "engine/ScrollView.h"
 #include "engine/Time.h"
-#include "masterdata/EAScheduleData.h"
 
 // The rows of a table, each shown by a cell of its own class. Tiles, cells with a width of their own, stand beside each
 // other.

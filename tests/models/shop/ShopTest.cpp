@@ -98,7 +98,9 @@ TEST_F(ShopTest, WithoutANetworkNothingIsBoughtAndThePlayerReadsSo) {
     server.receiver.C2A_request_buy_shopitems.Add(this, &ShopTest::Hear);
     server.receiver.C2A_request_buy_listingshop.Add(this, &ShopTest::Hear);
     const std::function<void()> purchases[] = {[] { ShopModel::BuyItem(8, 1, 1); },
-                                               [] { ShopModel::PackagePurchaseItems(8, {{3, 1, 0}}); },
+                                               [] {
+                                                   ShopModel::PackagePurchaseItems(8, {{3, 1, 0}});
+                                               },
                                                [] { ShopModel::RequestBuyListingShopItem(4, 1, 1); }};
     const auto tryAll = [&] {
         for (const auto& buy : purchases) {

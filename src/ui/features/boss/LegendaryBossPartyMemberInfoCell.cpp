@@ -19,8 +19,8 @@ COMPONENT(LegendaryBossPartyMemberInfoCell);
 using namespace Norwend::Zoz;
 using namespace Norwend::Models;
 
-void LegendaryBossPartyMemberInfoCell::SetUpEmptyCell() {
-    GetObject().SetActive(true);
+void LegendaryBossPartyMemberInfoCell::SetUpEmptyCell(bool isFree) {
+    GetObject().SetActive(isFree);
     characterCellObj->SetActive(false);
     characterEmptyObj->SetActive(true);
 }

@@ -16,7 +16,7 @@ public:
 
     // False when his team breaks the rules of the battle (0: there are none).
     bool SetUpCell(const Info& teamInfo, std::uint64_t regulationCode);
-    void SetUpEmptyCell();
+    void SetUpEmptyCell(bool isFree = true);  // else nobody can come there
 
 private:
     void ShowGuild(const Info& teamInfo);

@@ -117,11 +117,13 @@ void LegendaryBossPartyPreparationWindow::ShowBoss() {
 }
 void LegendaryBossPartyPreparationWindow::ShowMembers() {
     const std::uint64_t rules = boss_ ? OrEmpty(boss_->battle).regulationCode : 0;
+    const auto& bosses = *DailyBossManager::GetInstance();
+    const std::size_t places = bosses.IsBossChallenge ? bosses.MaxMemberCount() : memberCells.size();
     bool areSafe = true;
     for (std::size_t i = 0; i < memberCells.size(); ++i) {
         auto& cell = memberCells[i];
         if (i >= members_.size()) {
-            cell.SetUpEmptyCell();
+            cell.SetUpEmptyCell(i < places);
             continue;
         }
         areSafe &= cell.SetUpCell(members_[i], rules);

@@ -56,7 +56,7 @@ void UIAreaBossRoomListCell::Setup(const Room& room, const std::string& difficul
     labelDiffName->text = difficulty;
     labelJoinNowName->text = std::to_string(most - std::min(left, most));
     labelJoinMaxName->text = FormatText(TextOf("DIC_CMN_MAX_FORMAT"), most);
-    UIUtility::EnableButton(btnVisit, true);
+    UIUtility::EnableButton(btnVisit, watchersLeft || !watchersMost);  // some rooms have no limit
     UIUtility::EnableButton(
         btnPenet, left && room.areaboss_inforamtion.penetration_state != enum_areaboss_penetration_state::impossible);
     endLabel->SetActive(false);

@@ -144,6 +144,14 @@ void UIDailyBossMenu::OnLegendaryData() {
     if (!IsDaily())
         Show();
 }
+// Null while the player has never met it.
+static CharacterLibraryModel::Entry LibraryEntryOf(const BossInfo& boss) {
+    const auto library = CharacterLibraryManager::GetInstance();
+    const auto entry = library && boss.character
+                           ? library->LibraryModel.GetCharacterLibrary(boss.character->baseCharacterCode)
+                           : nullptr;
+    return entry && entry->Rarity ? entry : nullptr;
+}
 void UIDailyBossMenu::Show() {
     const auto& bosses = *DailyBossManager::GetInstance();
     if (const auto library = CharacterLibraryManager::GetInstance())
@@ -228,6 +236,7 @@ void UIDailyBossMenu::OnFrame() {
     if (now > schedule_.endAt)
         return SetUpAgain();
     ShowPoints();
+    UIUtility::EnableButton(buttonLibrary, static_cast<bool>(LibraryEntryOf(*boss_)));
     const std::uint32_t left = schedule_.endAt - now;
     remainingTimeLabel->text = left >= kDay      ? FormatText(TextOf("DIC_DAILYBOSSMENU_DAYS"), left / kDay)
                                : left >= kHour   ? FormatText(TextOf("DIC_DAILYBOSSMENU_HOURS"), left / kHour)
@@ -407,11 +416,8 @@ Routine UIDailyBossMenu::Prepare(std::uint32_t mode) {
 
 void UIDailyBossMenu::OnClickLibraryButton() {
     using Library = UICharacterLibraryDetailWindow;
-    const auto library = CharacterLibraryManager::GetInstance();
-    const auto entry = library && boss_ && boss_->character
-                           ? library->LibraryModel.GetCharacterLibrary(boss_->character->baseCharacterCode)
-                           : nullptr;
-    if (!entry || !entry->Rarity)  // the player has never met it
+    const auto entry = boss_ ? LibraryEntryOf(*boss_) : nullptr;
+    if (!entry)
         return;
     WindowManager::CreateAndOpen<Library>(
         [entry](Library& window) {

@@ -1,6 +1,7 @@
 #include "UIDailyBossRankingList.h"
 
 #include "engine/ComponentType.h"
+#include "engine/ShortAbsence.h"
 #include "models/friend/FriendModel.h"
 #include "models/login/UserInfoModel.h"
 #include "ui/widgets/ChosenTab.h"
@@ -13,6 +14,8 @@ using Kind = Norwend::Zoz::DailyBossManager::RankingType;
 static constexpr Kind kKinds[] = {Kind::User, Kind::Guild, Kind::Friend};  // of the tabs
 
 void UIDailyBossRankingList::BeginWithPlayers() {
+    subject_ = {};
+    isBack_ = false;
     kind_ = Kind::User;
     ShowTab();
 }
@@ -31,10 +34,11 @@ void UIDailyBossRankingList::OnShown() {
     Follow(bosses->OnCompleteRcvOwnDailyRankingData, &UIDailyBossRankingList::OnOwnAnswer);
     awaited_ = {};
     awaitedOwn_ = {};
+    isBack_ |= ShortAbsence::IsOver(&GetObject());
     Ask();
 }
 void UIDailyBossRankingList::Show(const Subject& subject) {
-    subject_ = subject;
+    isBack_ = std::exchange(subject_, subject) == subject;
     if (IsShown())
         Ask();
 }
@@ -44,6 +48,7 @@ void UIDailyBossRankingList::OnChangeTab() {
     if (!tab || kind_ == kKinds[*tab])
         return;
     kind_ = kKinds[*tab];
+    isBack_ = false;
     AskForKind();
 }
 
@@ -52,8 +57,10 @@ void UIDailyBossRankingList::OnChangeTab() {
 void UIDailyBossRankingList::Ask() {
     myRankCell->GetObject().SetActive(!IsLegendary());
     myLegendaryRankCell->GetObject().SetActive(IsLegendary());
-    myRankCell->SetNoneRankData(RankingLabelHighlightColor);
-    myLegendaryRankCell->Set(nullptr);
+    if (!isBack_) {
+        myRankCell->SetNoneRankData(RankingLabelHighlightColor);
+        myLegendaryRankCell->Set(nullptr);
+    }
     AskForKind();
     if (!subject_.key)
         return;
@@ -69,7 +76,8 @@ void UIDailyBossRankingList::Ask() {
     Manager::RequestDailyGuildRanking(subject_.key);
 }
 void UIDailyBossRankingList::AskForKind() {
-    Clear();
+    if (!isBack_)
+        Clear();
     const auto& [type, key, begin, end] = subject_;
     if (!key)
         return noDataLabel->SetActive(true);
@@ -91,7 +99,7 @@ void UIDailyBossRankingList::AskForKind() {
 template <UIDailyBossRankingList::Kind kind>
 void UIDailyBossRankingList::OnAnswer() {
     const auto& bosses = *Manager::GetInstance();
-    if (!awaited_[kind].IsLast())
+    if (!awaited_[kind].IsLast() || !IsShown())  // those of the window in front
         return;
     if (const auto& own = bosses.OwnLegendaryBossRankingInventory; kind == Kind::User && IsLegendary())
         myLegendaryRankCell->Set(own ? &*own : nullptr);
@@ -111,7 +119,7 @@ void UIDailyBossRankingList::OnAnswer() {
 }
 void UIDailyBossRankingList::OnOwnAnswer() {
     const auto own = Manager::GetInstance()->OwnDailyBossRank();
-    if (!awaitedOwn_.IsLast())
+    if (!awaitedOwn_.IsLast() || !IsShown())
         return;
     if (own)
         myRankCell->Set(*own, RankingLabelHighlightColor);
@@ -127,15 +135,19 @@ void UIDailyBossRankingList::Show(const std::vector<Place>& rows) {
     placesPart->SetActive(true);
     teamsPart->SetActive(false);
     noDataLabel->SetActive(rows.empty());
-    places_.Show(*places, scoreCell, rows, [this](UIDailyBossScoreCell& cell, const Place& place) {
-        const bool isOwn = place.AccountId && place.AccountId == UserInfoModel::Get().AccountId;
-        cell.Set(place, isOwn ? RankingLabelHighlightColor : RankingLabelDefaultColor);
-    });
+    places_.Show(
+        *places, scoreCell, rows,
+        [this](UIDailyBossScoreCell& cell, const Place& place) {
+            const bool isOwn = place.AccountId && place.AccountId == UserInfoModel::Get().AccountId;
+            cell.Set(place, isOwn ? RankingLabelHighlightColor : RankingLabelDefaultColor);
+        },
+        !isBack_);
 }
 void UIDailyBossRankingList::Show(const std::vector<Team>& rows) {
     placesPart->SetActive(false);
     teamsPart->SetActive(true);
     noDataLabel->SetActive(rows.empty());
-    teams_.Show(*teams, teamCell, rows,
-                [](UILegendaryBossAllPlayerScoreCell& cell, const Team& team) { cell.Set(&team); });
+    teams_.Show(
+        *teams, teamCell, rows, [](UILegendaryBossAllPlayerScoreCell& cell, const Team& team) { cell.Set(&team); },
+        !isBack_);
 }

@@ -17,9 +17,10 @@ public:
         BossType type{};
         std::uint32_t key = 0;  // of a schedule, or a legendary boss; 0: there is nothing to rank
         std::uint32_t begin = 1, end = 100;
+        bool operator==(const Subject&) const = default;
     };
     void Show(const Subject& subject);
-    void BeginWithPlayers();  // whatever tab was on before
+    void BeginWithPlayers();  // whatever was shown before
 
 private:
     using Manager = Norwend::Zoz::DailyBossManager;
@@ -54,6 +55,7 @@ private:
     Kind kind_ = Kind::User;
     std::map<Kind, AwaitedAnswers> awaited_;
     AwaitedAnswers awaitedOwn_;
+    bool isBack_ = false;  // the player finds what he has left, until the new answers are there
     TableRows<Place, UIDailyBossScoreCell> places_;
     TableRows<Team, UILegendaryBossAllPlayerScoreCell> teams_;
 };

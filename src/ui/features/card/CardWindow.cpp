@@ -235,13 +235,14 @@ void CardWindow::Refresh() {
     if (currentTab_ == CardTab::Formation)
         formationView->Refresh();
     ShowPanel();
-    ShowList();
+    ShowCards(false);
 }
 
 void CardWindow::OnCompleteRecvCardDelete() {
     if (isCardSellMode_)
         SetUpTab(currentTab_);
     Refresh();
+    scrollView->ResetPosition();
 }
 
 void CardWindow::ShowCounts() {
@@ -304,7 +305,7 @@ UICardListCell* CardWindow::CurrentSelectingCell() const {
 }
 
 // Decks are filled from it only while a place is chosen; the cards that lie in the deck come last then.
-void CardWindow::ShowList() {
+void CardWindow::ShowCards(bool fromStart) {
     const bool isFormation = currentTab_ == CardTab::Formation;
     UIUtility::SetActive(cardListArea, !isFormation || formationView->IsEditing());
     const auto& filter = InventoryFilterModel::Get().Card;
@@ -330,8 +331,9 @@ void CardWindow::ShowList() {
         return;
     }
     listed_ = serials;
-    rows_.Show(*table, listCell, std::move(serials),
-               [this](UICardListCell& cell, std::uint32_t serial) { DrawCell(cell, serial); });
+    rows_.Show(
+        *table, listCell, std::move(serials),
+        [this](UICardListCell& cell, std::uint32_t serial) { DrawCell(cell, serial); }, fromStart);
 }
 
 void CardWindow::DrawCell(UICardListCell& cell, std::uint32_t serial) {

@@ -79,7 +79,8 @@ private:
     void ShowCounts();
     void ShowPanel();
     void Teach() const;  // once, what the tab is for
-    void ShowList();
+    void ShowList() { ShowCards(true); }
+    void ShowCards(bool fromStart);
     void DrawCell(UICardListCell& cell, std::uint32_t serial);
     std::string DisableTextOf(const Norwend::Models::CardInventoryInfo& card) const;
     std::string WhyNoMaterial(const Norwend::Models::CardInventoryInfo& card,

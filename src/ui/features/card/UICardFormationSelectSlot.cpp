@@ -10,7 +10,6 @@
 #include "engine/Toggle.h"
 #include "masterdata/CardBlessingData.h"
 #include "masterdata/GameSettingsHelper.h"
-#include "models/ResultTexts.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/DispatcherClient.h"
@@ -259,8 +258,8 @@ void UICardFormationSelectSlot::OnHidden() {
     editStatus_ = EditStatus::None;
 }
 
-// A refused change is taken back by what the server has.
+// A refused change is taken back by what the server has. The model tells the player.
 void UICardFormationSelectSlot::OnAnswer(std::uint32_t result) {
-    if (Norwend::Models::TellRefusal(result))
+    if (result)
         BattleFormationModel::RequestDecks();
 }

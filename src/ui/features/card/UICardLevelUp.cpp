@@ -30,7 +30,7 @@ using namespace Norwend::Network::mission_protocol;
 using namespace Norwend::Zoz;
 
 void UICardLevelUp::SetUp(const Card& card) {
-    const bool isSame = card && card_ && card->Serial == card_->Serial && card->Exp == exp_;
+    const bool isSame = card && card_ && card->Serial == card_->Serial, hasGrown = card && card->Exp != exp_;
     card_ = card && card->Data ? card : nullptr;
     UIUtility::SetActive(notHaveCard, !card_);
     UIUtility::SetActive(levelUpArea, card_ != nullptr);
@@ -44,7 +44,9 @@ void UICardLevelUp::SetUp(const Card& card) {
     UIUtility::SetActive(confirmButton, !isAtMaximum);
     UIUtility::SetActive(disabledButton, isAtMaximum);
     UIUtility::EnableButton(disabledButton, false);
-    ShowMaterials(isSame);
+    ShowMaterials(isSame && !hasGrown);
+    if (!isSame)
+        materials->ShowFromStart();
 }
 
 void UICardLevelUp::OnWake() {

@@ -19,6 +19,9 @@ COMPONENT(UICharacterColosseumOperation);
 
 void UICharacterEquipmentLibrary::Initialize(std::uint64_t code) {
     const auto library = Norwend::Zoz::CharacterLibraryManager::GetInstance();
+    if (code == currentCode_)
+        for (const auto& cell : cells_)  // the player may have more by now
+            cell->Initialize(cell->Data);
     if (code == currentCode_ || !library)
         return;
     currentCode_ = code;

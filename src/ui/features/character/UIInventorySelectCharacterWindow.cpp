@@ -38,6 +38,9 @@ void UIInventorySelectCharacterWindow::Setup(const OnSelect& onSelectCharacter, 
     sortOrderByAsc_ = order;
     onContains = contains;
     sortType = type;
+    characters.clear();  // of the last choice
+    Select(nullptr);
+    ShowCharacters();
 }
 void UIInventorySelectCharacterWindow::SetupStatusArea(const OnSelect& onSelectCharacter, const Test& disableMask,
                                                        const Test& sortOrderByAsc) {

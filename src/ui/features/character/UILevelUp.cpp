@@ -68,8 +68,8 @@ void UILevelUp::FilterScreen(bool on) {
 }
 
 void UILevelUp::SetUp(const Shared<Character>& characterInfo, bool isInParty) {
-    const bool isSame =
-        characterInfo_ && characterInfo_->Serial == characterInfo->Serial && exp_ == characterInfo->Expericence;
+    const bool isSame = characterInfo_ && characterInfo_->Serial == characterInfo->Serial,
+               hasGrown = exp_ != characterInfo->Expericence;
     characterInfo_ = characterInfo;
     isInParty_ = isInParty;
     exp_ = characterInfo->Expericence;
@@ -87,7 +87,9 @@ void UILevelUp::SetUp(const Shared<Character>& characterInfo, bool isInParty) {
         if (isAtMaximum)
             UIUtility::SetActive(campaignBand, false);
     }
-    ShowMaterials(isSame);
+    ShowMaterials(isSame && !hasGrown);
+    if (!isSame)
+        materials->ShowFromStart();
 }
 
 void UILevelUp::ResetCellsCount() {

@@ -40,7 +40,9 @@ void UILevelUpMaterials::Show(const Items& items, bool isAtMaximum, bool keepsCh
     UIUtility::SetActive(guideTextLabel, !items.empty());
     UIUtility::SetActive(noticeLabel, items.empty());
     materialInfoCellListTable->repositionNow = true;
-    if (!keepsChoice && IsShown())
+}
+void UILevelUpMaterials::ShowFromStart() {
+    if (IsShown())
         Start(ResetScroll());
 }
 Routine UILevelUpMaterials::ResetScroll() {

@@ -18,6 +18,7 @@ public:
     Callback<> onChoose;  // once for each change
 
     void Show(const Items& items, bool isAtMaximum, bool keepsChoice);  // the choice, as far as there are still as many
+    void ShowFromStart();                                               // for somebody else
     void SetRoom(std::uint64_t missingExp);                             // beside what is chosen
     void ResetCellsCount();                                             // nothing is chosen any more
     int ChosenCount() const;

@@ -92,16 +92,16 @@ void UIChatConfigWindow::SetUp() {
             }
     chatShortcutWordSetting = Config::GetGameConfig().ChatShortcutWordSetting.Value();
     tabs[0].Set(true, false);
-    SetUpCategoryView();
+    SetUpCategoryView(true);
 }
 void UIChatConfigWindow::OnChangeFilterMode() {
     if (!Toggle::current || !Toggle::current->IsOn())
         return;
     LeaveEditing();
     if (tabs[0].IsOn())
-        SetUpCategoryView();
+        SetUpCategoryView(true);
     else
-        SetUpWordListView();
+        SetUpWordListView(true);
 }
 void UIChatConfigWindow::SetMode(Mode mode) {
     currentMode = mode;
@@ -128,7 +128,7 @@ void UIChatConfigWindow::OnSaveButton() {
 
 // ---- Filters
 
-void UIChatConfigWindow::SetUpCategoryView() {
+void UIChatConfigWindow::SetUpCategoryView(bool fromStart) {
     SetMode(Mode::FilterList);
     fontSizes[static_cast<std::size_t>(chatSetting->MessageFontSize)].Set(true, false);
     stampTypes[static_cast<std::size_t>(chatSetting->MessageStampType)].Set(true, false);
@@ -137,10 +137,12 @@ void UIChatConfigWindow::SetUpCategoryView() {
         if (const auto type = chatSetting->Categories[i].Type;
             !ChatLogModel::IsEvent(type) || ChatLogModel::IsEventOpen(type))
             shown.push_back(i);
-    categories_.Show(*categoryListTable, baseFilterCategoryCell, shown,
-                     [this](UIChatFilterCategoryCell& cell, std::size_t index) {
-                         cell.SetUp(index, chatSetting->Categories[index]);
-                     });
+    categories_.Show(
+        *categoryListTable, baseFilterCategoryCell, shown,
+        [this](UIChatFilterCategoryCell& cell, std::size_t index) {
+            cell.SetUp(index, chatSetting->Categories[index]);
+        },
+        fromStart);
 }
 void UIChatConfigWindow::OnChatMessageFontSizeChange() {
     for (int size = 0; size < 3; ++size)
@@ -196,27 +198,30 @@ void UIChatConfigWindow::OnClickEditReset() {
 }
 void UIChatConfigWindow::OnClickEditBack() {
     LeaveEditing();
-    SetUpCategoryView();
+    SetUpCategoryView(false);
 }
 
 // ---- Words
 
-void UIChatConfigWindow::SetUpWordListView() {
+void UIChatConfigWindow::SetUpWordListView(bool fromStart) {
     SetMode(Mode::WordList);
     std::vector<std::size_t> all(chatShortcutWordSetting->ShortcutWords.size());
     for (std::size_t i = 0; i < all.size(); ++i)
         all[i] = i;
-    words_.Show(*wordListTable, baseShortcutWordCell, all, [this](UIChatShortcutWordCell& cell, std::size_t index) {
-        const auto& word = chatShortcutWordSetting->ShortcutWords[index];
-        cell.SetUp(index, word.Message, word.Active, {this, &UIChatConfigWindow::SetUpWordEditView});
-    });
+    words_.Show(
+        *wordListTable, baseShortcutWordCell, all,
+        [this](UIChatShortcutWordCell& cell, std::size_t index) {
+            const auto& word = chatShortcutWordSetting->ShortcutWords[index];
+            cell.SetUp(index, word.Message, word.Active, {this, &UIChatConfigWindow::SetUpWordEditView});
+        },
+        fromStart);
 }
 void UIChatConfigWindow::OnWordActiveChanged(std::size_t index, bool active) {
     auto& word = chatShortcutWordSetting->ShortcutWords[index];
     word.Active = active && !word.Message.empty();
     if (word.Active == active)
         return;
-    SetUpWordListView();
+    SetUpWordListView(false);
     ChatLinks::Tell("DIC_CHAT_INPUT_NEED_SHORTCUT_MESSAGE");
 }
 void UIChatConfigWindow::SetUpWordEditView(std::size_t index) {
@@ -246,5 +251,5 @@ void UIChatConfigWindow::OnClickWordEditReset() {
 }
 void UIChatConfigWindow::OnClickWordEditBack() {
     LeaveEditing();
-    SetUpWordListView();
+    SetUpWordListView(false);
 }

@@ -77,9 +77,9 @@ private:
     ChatSetting::Category& Edited() { return chatSetting->Categories[editCategoryIndex]; }
     Words::Word& EditedWord() { return chatShortcutWordSetting->ShortcutWords[editWordIndex]; }
 
-    void SetUpCategoryView();
+    void SetUpCategoryView(bool fromStart);
     void ShowTypes(bool fromStart);
-    void SetUpWordListView();
+    void SetUpWordListView(bool fromStart);
     void SetUpWordEditView(std::size_t index);
     void OnChangeFilterMode();
     void OnChatMessageFontSizeChange();

@@ -72,6 +72,8 @@ void UIChatMessage::SetupLog(const Shared<Info>& info) {
     if (icon && info->Icon.code) {
         OthersPortrait::Mark(*icon, info->AccountId);
         icon->Set(info->Icon);
+    } else if (icon) {
+        icon->Clear();
     }
     GetObject().SetActive(true);
 }

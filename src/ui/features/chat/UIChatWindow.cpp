@@ -66,7 +66,11 @@ void UIChatWindow::ToggleChatWindow() {
     window->Close();
 }
 void UIChatWindow::RestoreChatWindow() {
-    if (ChatLogModel::Get().ChatWindowOpend)
+    if (!ChatLogModel::Get().ChatWindowOpend)
+        return;
+    if (WindowManager::GetWindow(WindowIndex::ChatWindow))
+        ComeBack();  // he goes on whispering to the same one
+    else
         OpenChatWindow();
 }
 void UIChatWindow::CloseChatWindowCompletly(bool force) {

@@ -43,9 +43,9 @@ void UIChatWisperCell::OnClickCheckBox() {
 
 // ---- All of them
 
-void UIChatWisperWindow::SetUp() {
+void UIChatWisperWindow::SetUp(bool fromStart) {
     checkedAccountIdList.clear();
-    Show(true);
+    Show(fromStart);
 }
 void UIChatWisperWindow::Show(bool fromStart) {
     auto users = Config::GetGameConfig().DirectChatHistory.Value().Users;
@@ -70,7 +70,7 @@ void UIChatWisperWindow::OnClickDeleteAll() {
         {this,
          [this] {
              ChatLogModel::Get().DeleteWhisperAccounts({checkedAccountIdList.begin(), checkedAccountIdList.end()});
-             SetUp();
+             SetUp(false);
          }},
         {}, true);
 }

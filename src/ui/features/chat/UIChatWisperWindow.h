@@ -34,13 +34,13 @@ private:
 // With whom the player whispers next, and whose whispers he throws away.
 class UIChatWisperWindow : public WindowBase {
 public:
-    void SetUp();  // nobody is ticked
+    void SetUp(bool fromStart = true);  // nobody is ticked
     void OnWhisperChecked(std::uint32_t account);
 
 private:
     void Show(bool fromStart);
     void OnClickDeleteAll();
-    void OnClickUnSelectAll() { SetUp(); }
+    void OnClickUnSelectAll() { SetUp(false); }
     void OnClickClose() { Close(); }
 
     Bound<CarouselTableView> uiTable{"uiTable"};

@@ -30,7 +30,7 @@ private:
     Setting<float> autoCloseTime{"autoCloseTime", 3};  // seconds
     Bound<SceneObject> closeButton{"closeButton"};
     BoundList<SceneObject> inField{"inField", 0}, aboard{"aboard", 0};  // what moves it to its place there
-    Bound<SceneObject> moved{"moved"};  // from its place there to a free one
+    Bound<SceneObject> moved{"moved"};                                  // from its place there to a free one
     Bound<Widget> words{"words"};
     BackHandler onClickClose_{"OnClickClose", this, &UIRealTimeTalkBalloon::Close, Absent};
     RoutineHandle autoClose_;

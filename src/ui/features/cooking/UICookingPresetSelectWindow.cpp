@@ -52,7 +52,8 @@ void UICookingPresetCell::Refresh() {
 
 void UICookingPresetCell::OnClickIcon(std::size_t place) {
     auto preset = CookingModel::LoadPreset(index_);
-    if (std::exchange(preset.Serials[place], 0)) {
+    const auto chosen = std::exchange(preset.Serials[place], 0);
+    if (ItemInventoryModel::Get().GetCharacterFromSerial(chosen)) {  // who is gone leaves the place empty
         CookingModel::SavePreset(index_, preset);
         return Refresh();
     }

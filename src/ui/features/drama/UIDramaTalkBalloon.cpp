@@ -43,7 +43,8 @@ void UIDramaTalkBalloonItem::Set(const NorwendData::DramaData& row, Vector2 tail
     m_openAnimClipName = clips.empty() ? "" : clips.front();
     m_closeAnimClipName = "";
     UIUtility::SetActive(active_->TapObject, true);
-    if (active_->TailObject && (active_ == leftBalloonItem || active_ == rightBalloonItem))
+    UIUtility::SetActive(active_->TailObject, active_ == leftBalloonItem || active_ == rightBalloonItem);
+    if (active_->TailObject)
         active_->TailObject->SetLocalPosition({active_ == leftBalloonItem ? -tail.x : tail.x, tail.y, 0});
 }
 

@@ -39,11 +39,11 @@ using namespace Norwend::Zoz;
 void UIEventInfoButton::Leave() const {
     WindowManager::Close(WindowIndex::EventInfo);
 }
-Callback<> UIEventInfoButton::GetMoveCloseAction() const {
+Callback<> UIEventInfoButton::ToThisPage() const {
     const auto windows = WindowManager::GetInstance();
-    if (!isReturn || !windows)
+    if (!windows)
         return {};
-    return {windows.Get(), [event = eventCode_] { UIEventInfoWindow::OpenFor(event); }};
+    return {windows.Get(), [event = eventCode_, page = page_] { UIEventInfoWindow::OpenOn(event, page); }};
 }
 void UIEventInfoButton::ReturnFrom(WindowIndex index) const {
     const auto comeBack = GetMoveCloseAction();
@@ -57,6 +57,7 @@ void UIEventInfoButton::OnClickMine() {
     const auto page = WindowManager::GetWindow<UIEventInfoWindow>();
     if (!page || !page->IsInitialize())
         return;
+    page_ = page->Page();
     using Quests = UIQuestWindow;
     const auto code = ParseNumber<std::uint32_t>(param1.Get());
     const auto longCode = ParseNumber<std::uint64_t>(param1.Get());
@@ -135,11 +136,11 @@ void UIEventInfoButton::OpenByCode(std::uint32_t code) {
             Leave();
             UIBoxLotteryWindow::OpenFor(code);
             return ReturnFrom(WindowIndex::BoxLotteryWindow);
-        case ButtonType::QuestBoard:  // which leads back by itself
+        case ButtonType::QuestBoard:  // which always leads back
             Leave();
             return WindowManager::CreateAndOpen<UIQuestBoardMenu>(
-                [=, title = TextOf(param2.Get()), event = eventCode_](UIQuestBoardMenu& board) {
-                    board.Setup(code, title, event);
+                [=, title = TextOf(param2.Get()), comeBack = ToThisPage()](UIQuestBoardMenu& board) {
+                    board.Setup(code, title, comeBack);
                 });
         default:
             return;

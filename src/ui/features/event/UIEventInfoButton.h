@@ -55,7 +55,8 @@ private:
     void OnClickMine();
     void OpenByCode(std::uint32_t code);
     void Leave() const;  // the page
-    Callback<> GetMoveCloseAction() const;
+    Callback<> ToThisPage() const;
+    Callback<> GetMoveCloseAction() const { return isReturn ? ToThisPage() : Callback<>(); }
     void ReturnFrom(WindowIndex window) const;  // once that has closed
     void OpenStory(std::uint64_t character) const;
     void OpenGuildChallenge(std::uint32_t code) const;
@@ -74,5 +75,6 @@ private:
     Bound<UINotificationBadgeController> badge{"badge", Absent};
     Handler onClickMine_{"OnClickMine", this, &UIEventInfoButton::OnClickMine};
     std::uint32_t eventCode_ = 0, asked_ = 0;
+    int page_ = 0;  // where it stands
     Following progress_, answer_;
 };

@@ -37,14 +37,14 @@ void UIEventInfoPage::ShowPage(std::size_t index) {
 
 // ---- The window
 
-void UIEventInfoWindow::OpenFor(std::uint32_t eventCode) {
-    WindowManager::CreateAndOpen<UIEventInfoWindow>(
-        [eventCode](UIEventInfoWindow& window) { window.Setup(eventCode); });
+void UIEventInfoWindow::OpenOn(std::uint32_t eventCode, int page) {
+    WindowManager::CreateAndOpen<UIEventInfoWindow>([=](UIEventInfoWindow& window) { window.Setup(eventCode, page); });
 }
 
-void UIEventInfoWindow::Setup(std::uint32_t eventCode) {
+void UIEventInfoWindow::Setup(std::uint32_t eventCode, int page) {
     Clear();
     eventCode_ = eventCode;
+    nowPage = page;
     titleLoad_ = LoadHandle<Prefab>::Make(
         Callback<Shared<Prefab>>(this, [this](const Shared<Prefab>& layout) { OnTitle(layout); }));
     pageLoad_ = LoadHandle<Prefab>::Make(

@@ -32,8 +32,10 @@ private:
 // All that an event offers. What that is, its own layouts say: a title, and pages with buttons, currencies and lists.
 class UIEventInfoWindow : public WindowBase {
 public:
-    static void OpenFor(std::uint32_t eventCode);
-    void Setup(std::uint32_t eventCode);
+    static void OpenFor(std::uint32_t eventCode) { OpenOn(eventCode, 0); }
+    static void OpenOn(std::uint32_t eventCode, int page);
+    void Setup(std::uint32_t eventCode, int page);
+    int Page() const { return nowPage; }
     bool IsInitialize() const { return initializeState == INITIALIZE_END; }  // both layouts have arrived
     void OnClose() { Close(); }
 

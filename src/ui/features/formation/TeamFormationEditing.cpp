@@ -104,6 +104,11 @@ bool UITeamFormation::HasRoomInChosenPlace(std::uint32_t serial) const {
     return HasRoomFor(serial, chosenPlace_);
 }
 
+bool UITeamFormation::CanLeave(std::uint32_t serial) const {
+    const auto team = SelectedTeam();
+    return serial != team->LeaderSerial && team->FilledSlotCount() > 1;
+}
+
 // In some towers each kind of beast comes once: a second one only takes the place of the first.
 bool UITeamFormation::BreaksBeastRule(const Character& character, int index) const {
     if (Kind().rules != Part::Rules::Tower || !character.IsMonster ||
@@ -135,7 +140,7 @@ void UITeamFormation::OnClickedFormationSlot(int index) {
         case EditStatus::CharacterTable:
             return Place(SelectedCharacter, index, "DIC_FORMATION_LIMIT_OVER");
         case EditStatus::LeftRemove:
-            if (!slot->IsEmpty() && slot->Serial != team->LeaderSerial)
+            if (!slot->IsEmpty() && CanLeave(slot->Serial))
                 TakeOut(index);
     }
 }
@@ -287,9 +292,9 @@ void UITeamFormation::ShowEditing() {
                     return Status::Disabled;
                 return slot.IsEmpty() ? Status::Join : Status::Replace;
             case EditStatus::LeftRemove:
-                if (isLeader)
-                    return Status::Disabled;
-                return slot.IsEmpty() ? Status::Normal : Status::Remove;
+                if (slot.IsEmpty())
+                    return Status::Normal;
+                return CanLeave(slot.Serial) ? Status::Remove : Status::Disabled;
         }
         return Status::Normal;
     };
@@ -375,5 +380,5 @@ void UITeamFormation::AutoReorganizeTeam() {
             return;
     }
     isChanged_ = true;
-    ShowTeams();
+    ShowTeams(false);
 }

@@ -58,6 +58,7 @@ void UIRegulationTeamFormation::Setup(UITeamFormation& editor) {
     const auto status = StatusOf(editor);
     const auto* window = GetObject().FindAbove<CharacterWindow>();
     battleInstanceId_ = window ? window->BattleInstanceID : 0;
+    mayGoFrom_ = 0;
     isAnswered_ = status != Status::Host && status != Status::Guest;
     decidesUntil_ = Time::Now() + GameSettingsHelper::FieldPartyRegulationBattleWaitTimeRequestBtl();
     regulation_ = status == Status::Raid
@@ -168,9 +169,13 @@ bool UIRegulationTeamFormation::UpdateRegulationStatus() {
 
 // ---- Going
 
+// The battle takes a moment to begin: a second tap would ask for another one.
 void UIRegulationTeamFormation::OnClickSally() {
-    if (UpdateRegulationStatus())
-        SendTeam(*editor_->SelectedTeam());
+    constexpr double kMoment = 2;
+    if (Time::Now() < mayGoFrom_ || !UpdateRegulationStatus())
+        return;
+    mayGoFrom_ = Time::Now() + kMoment;
+    SendTeam(*editor_->SelectedTeam());
 }
 
 void UIRegulationTeamFormation::SendTeam(const Team& team) {

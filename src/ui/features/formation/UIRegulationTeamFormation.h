@@ -64,6 +64,7 @@ private:
     std::vector<std::uint32_t> teamFlagSerials_;  // of whom the team must be made
     std::uint32_t battleInstanceId_ = 0;
     double decidesUntil_ = 0;  // a guest, by the time of the scene
+    double mayGoFrom_ = 0;     // again, by the same time
     bool isAnswered_ = true;   // whoever waits for this player knows
     RoutineHandle countDown_;
     ScreenHold screen_;

@@ -86,7 +86,7 @@ void UITeamFormation::SetUp(UITeamFormationCharacterList& list, const Task& task
         formation_->UpdateActiveFormationId(static_cast<std::uint32_t>(*task.selectTeamIndex) + 1);
     selectedTeamIndex_ = formation_ && Kind().Has(Part::FromActive) ? formation_->ActiveFormationIndex() : 0;
     ShowKind();
-    ShowTeams();
+    ShowTeams(true);
     if (Kind().panel == Part::Panel::Enigma)
         enigmaTeamFormation->Setup(formation_);
     else if (Kind().panel != Part::Panel::None)
@@ -125,7 +125,7 @@ void UITeamFormation::OnReceiveInfo(const Shared<BattleFormation>& formation) {
     formation_ = std::make_shared<BattleFormation>(*formation);
     if (isFirst)
         selectedTeamIndex_ = formation_->ActiveFormationIndex();
-    ShowTeams();
+    ShowTeams(false);
 }
 
 // A formation that has been upgraded has another code: teams that stood in the old one go on in the new one.
@@ -147,7 +147,7 @@ void UITeamFormation::OnUpdateBattleFormationList() {
     }
     if (!isUpgraded)
         return;
-    ShowTeams();
+    ShowTeams(false);
     if (task_.mode == EditMode::Normal)
         BattlePowerNotificationModel::Get().NotifyTeam(*formation_, selectedTeamIndex_);
 }
@@ -160,7 +160,7 @@ void UITeamFormation::OnUpdateCharacterInventoryInfo(const Inventory::Characters
     if (added.empty())
         characterList_->UpdateCharacterInfo(updated);
     else
-        characterList_->SetUp(*this);
+        characterList_->SetUp(*this, false);
     ShowPage(selectedTeamIndex_);
     ShowFormation();
     ShowEditing();
@@ -194,7 +194,7 @@ void UITeamFormation::ShowKind() {
 
 // ---- Pages
 
-void UITeamFormation::ShowTeams() {
+void UITeamFormation::ShowTeams(bool fromStart) {
     for (int i = 0; i < static_cast<int>(teamFormationPageList.size()); ++i) {
         UIUtility::SetActive(teamFormationPageList.Get(static_cast<std::size_t>(i)), i < TeamCount());
         if (i < TeamCount())
@@ -205,7 +205,7 @@ void UITeamFormation::ShowTeams() {
         return;
     SelectTeam((*formation_)[selectedTeamIndex_] ? selectedTeamIndex_ : 0);
     ScrollTo(selectedTeamIndex_);
-    characterList_->SetUp(*this);
+    characterList_->SetUp(*this, fromStart);
 }
 
 void UITeamFormation::ShowPage(int index) {

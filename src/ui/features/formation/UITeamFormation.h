@@ -75,6 +75,7 @@ public:
     bool CanFight(const Character& character) const;  // in this battle
     bool CanJoin(const Character& character) const;   // now: a beast never begins a team
     bool HasRoomInChosenPlace(std::uint32_t serial) const;
+    bool CanLeave(std::uint32_t serial) const;  // the leader stays, and so does the last one
     // The list shows only those who keep the rules, and whom else the filter lets through, until the edit is over.
     bool IsNarrowed() const { return isNarrowed_; }
     void NarrowList(const Callback<Norwend::Models::InventoryFilterModel::CharacterFilter&>& setFilter);
@@ -99,7 +100,7 @@ private:
 
     // ---- Pages
     void ShowKind();
-    void ShowTeams();
+    void ShowTeams(bool fromStart);  // of the list beside them
     void ShowPage(int index);
     void ShowChangedTeam();
     void ScrollTo(int index);

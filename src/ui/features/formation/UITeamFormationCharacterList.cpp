@@ -33,7 +33,7 @@ COMPONENT(UITeamFormationCharacterList);
 
 // ---- Who is listed
 
-void UITeamFormationCharacterList::SetUp(UITeamFormation& editor) {
+void UITeamFormationCharacterList::SetUp(UITeamFormation& editor, bool fromStart) {
     editor_ = editor;
     displayIndex_ = InventoryFilterModel::Get().Character.IconDisp;
     const Mode mode = editor.CurrentEditMode();
@@ -48,7 +48,8 @@ void UITeamFormationCharacterList::SetUp(UITeamFormation& editor) {
          CharacterSorting::SortedCharacterInventoryInfoDic(sortKey, true, sortType, editor.BattleCode()))
         if (IsListed(*character))
             characters_.push_back(character);
-    rows_.Show(*tableView, characterCell, characters_, std::bind_front(&UITeamFormationCharacterList::ShowCell, this));
+    rows_.Show(*tableView, characterCell, characters_, std::bind_front(&UITeamFormationCharacterList::ShowCell, this),
+               fromStart);
 }
 
 bool UITeamFormationCharacterList::IsListed(const Character& character) const {
@@ -115,6 +116,7 @@ void UITeamFormationCharacterList::ShowCharacter(Cell& cell) {
 
 // Where nobody may go as often as he likes.
 void UITeamFormationCharacterList::ShowUse(Cell& cell) {
+    cell.ShowEventStamina("");
     const auto& character = *cell.characterInfo;
     const auto& data = OrEmpty(character.Data);
     switch (editor_->CurrentEditMode()) {
@@ -139,7 +141,7 @@ void UITeamFormationCharacterList::ShowUse(Cell& cell) {
                                             enigma.CurrentEnigmaCode, data.baseCharacterCode));
         }
         default:
-            return cell.ShowEventStamina("");
+            return;
     }
 }
 
@@ -182,9 +184,9 @@ UITeamFormationCharacterList::Cell::Status UITeamFormationCharacterList::StatusO
         case Edit::FormationTable: {
             const std::uint32_t chosen = editor_->ChosenSerial();
             if (!character)
-                return chosen ? Status::Normal : Status::Disabled;
+                return chosen && editor_->CanLeave(chosen) ? Status::Normal : Status::Disabled;
             if (character->Serial == chosen)
-                return chosen == editor_->SelectedTeam()->LeaderSerial ? Status::Cancel : Status::Delete;
+                return editor_->CanLeave(chosen) ? Status::Delete : Status::Cancel;
             if (!canJoin || !editor_->HasRoomInChosenPlace(character->Serial))
                 return Status::Disabled;
             return !editor_->SelectedTeam()->IsCharacterInParty(character->Serial) ? Status::Replace

@@ -10,8 +10,8 @@ class UITeamFormationCharacterList : public NorwendBehaviour {
 public:
     using Character = Norwend::Models::CharacterInventoryInfo;
     using eIconDisp = Norwend::Models::InventoryFilterModel::eIconDisp;
-    void SetUp(UITeamFormation& editor);  // again after each change of order or filter
-    void Refresh();                       // somebody has come or gone, or an edit goes on
+    void SetUp(UITeamFormation& editor, bool fromStart = true);  // again after each change of order or filter
+    void Refresh();  // somebody has come or gone, or an edit goes on
     void UpdateCharacterInfo(const std::vector<Shared<Character>>& updated);
     void UpdateCellsShowStatus(eIconDisp iconMode);
     void ScrollToSelectedCharacter(const Shared<Character>& character);

@@ -75,6 +75,8 @@ void UITeamFormationSelectWindow::Open() {
     PlaySE(Sound::SEID::WindowOpen);
     WindowBase::Open();
     ShowFormations();
+    if (scrollView)
+        scrollView->ResetPosition();
 }
 void UITeamFormationSelectWindow::Opened() {
     WindowBase::Opened();
@@ -116,8 +118,6 @@ void UITeamFormationSelectWindow::ShowFormations() {
         if (const auto& data = FormationOf(code); data.code)
             AddCell(data, true);
     grid->Reposition();
-    if (scrollView)
-        scrollView->ResetPosition();
 }
 
 void UITeamFormationSelectWindow::AddCell(const BattleFormationTableData& data, bool isOwned) {

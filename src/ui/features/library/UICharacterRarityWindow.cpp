@@ -17,6 +17,7 @@
 #include "protocol/enum_item_code_token.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
 
 COMPONENT(UICharacterRarityCell);
 COMPONENT(UICharacterRarityWindow);
@@ -76,8 +77,12 @@ void UICharacterRarityWindow::Setup(const Norwend::Models::CharacterLibraryModel
         const auto copies = ItemInventoryModel::Get().GetCharactersFromBase(character->baseCharacterCode);
         return std::any_of(copies.begin(), copies.end(), [](const auto& copy) { return copy->IsTrade(); });
     });
-    if (isForTrade || !DecideGenders(characters))
-        return Close();
+    if (isForTrade || !DecideGenders(characters)) {
+        Close();
+        if (isForTrade)
+            CommonDialogManager::Open_Ok("Others can trade for this one now: take your offer back first.");
+        return;
+    }
     if (!showCostume)
         KeepPictures(characters);
     Show(characters, code, showCostume);

@@ -26,7 +26,6 @@
 #include "models/quest/QuestTransitions.h"
 #include "protocol/enum_quest_category.h"
 #include "protocol/quest_list_flag.h"
-#include "ui/features/event/UIEventInfoWindow.h"
 #include "ui/features/formation/UIRegulationInfoWindow.h"
 #include "ui/features/inventory/InventoryFilterPanels.h"
 #include "ui/features/inventory/UIInventorySortButton.h"
@@ -163,9 +162,9 @@ void UIQuestBoardRewards::OnClickRewardClose() {
 
 // ---- The board
 
-void UIQuestBoardMenu::Setup(std::uint32_t category, const std::string& title, std::uint32_t ecode) {
+void UIQuestBoardMenu::Setup(std::uint32_t category, const std::string& title, const Callback<>& onClose) {
     boardCategory_ = category;
-    eventCode_ = ecode;
+    onClose_ = onClose;
     selected_ = nullptr;
     withdrawn_ = 0;
     filter_ = {};
@@ -396,7 +395,6 @@ void UIQuestBoardMenu::OnFilter(const QuestBoardFilter& filter) {
     CreateCells();
 }
 void UIQuestBoardMenu::OnClickClose() {
-    if (eventCode_)
-        UIEventInfoWindow::OpenFor(eventCode_);
+    onClose_();
     Close();
 }

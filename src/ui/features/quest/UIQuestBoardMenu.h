@@ -88,7 +88,7 @@ private:
 // An event's board: quests for a while, to be taken, given back and reported here.
 class UIQuestBoardMenu : public WindowBase {
 public:
-    void Setup(std::uint32_t category, const std::string& title, std::uint32_t ecode);
+    void Setup(std::uint32_t category, const std::string& title, const Callback<>& onClose);
 
 private:
     using Row = NorwendData::QuestBoardData;
@@ -148,7 +148,8 @@ private:
         onClickFilter_{"OnClickFilter", this, &UIQuestBoardMenu::OnClickFilter, Absent};
     BackHandler onClickClose_{"OnClickClose", this, &UIQuestBoardMenu::OnClickClose};
 
-    std::uint32_t boardCategory_ = 0, eventCode_ = 0;
+    std::uint32_t boardCategory_ = 0;
+    Callback<> onClose_;
     QuestBoardFilter filter_;
     CellList<UIQuestBoardCell> cells_;
     Ptr<const Row> selected_;

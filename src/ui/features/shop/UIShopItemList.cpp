@@ -13,8 +13,8 @@ COMPONENT(UIShopItemList);
 
 void UIShopItemList::Show(const Infos& goods, bool fromStart, bool isFiltered) {
     UIUtility::SetActive(emptyLabel, goods.empty());
-    emptyLabel->text = isFiltered ? "Your filter leaves nothing. Tap \"Filter\" to change it."
-                                  : "There's nothing for sale here.";
+    emptyLabel->text =
+        isFiltered ? "Your filter leaves nothing. Tap \"Filter\" to change it." : "There's nothing for sale here.";
     if (goods == goods_ && !fromStart)
         return Refresh();
     goods_ = goods;

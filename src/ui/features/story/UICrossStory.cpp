@@ -101,14 +101,16 @@ void UICrossStory::UpdateSpeciesBadge() {
     });
 }
 
-void UICrossStory::ShowHeroCharacterLibrary() {
+void UICrossStory::ShowHeroes(bool fromStart) {
     UIUtility::SetActive(heroList, true);
     UIUtility::SetActive(storyList, false);
-    rows_.Show(*crossTable, heroCell, HeroesOf(races->Species()),
-               [this](UICharacterCrossStoryCell& cell, const Hero& hero) {
-                   cell.ShowCrossStoryDetail = {this, [this, hero] { OpenDetail(hero); }};
-                   cell.InitializeCell(hero, StoriesOf(hero->LibraryData->code), NameOf(*hero));
-               });
+    rows_.Show(
+        *crossTable, heroCell, HeroesOf(races->Species()),
+        [this](UICharacterCrossStoryCell& cell, const Hero& hero) {
+            cell.ShowCrossStoryDetail = {this, [this, hero] { OpenDetail(hero); }};
+            cell.InitializeCell(hero, StoriesOf(hero->LibraryData->code), NameOf(*hero));
+        },
+        fromStart);
     OnChangeSelectCharacterData(nullptr);
 }
 void UICrossStory::Open(const NorwendData::CharacterData& hero) {

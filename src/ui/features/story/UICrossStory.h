@@ -53,11 +53,12 @@ public:
 
 private:
     void OnShown() override;
-    void ShowHeroCharacterLibrary();
+    void ShowHeroCharacterLibrary() { ShowHeroes(true); }
+    void ShowHeroes(bool fromStart);
     void OpenDetail(const Hero& hero);
     void UpdateSpeciesBadge();
     void OnUpdateCheckedStory() { UpdateSpeciesBadge(); }
-    void OnClickBack() { ShowHeroCharacterLibrary(); }
+    void OnClickBack() { ShowHeroes(false); }
 
     Bound<RaceTabs> races{"races"};
     Bound<SceneObject> heroList{"heroList"}, storyList{"storyList"};

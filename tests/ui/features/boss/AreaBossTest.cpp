@@ -50,17 +50,17 @@ protected:
         server.sender.A2C_response_areaboss_battle_list(0, rooms);
         Wait(0.5f);
     }
-    // Who may join, room by room.
-    std::string Open() {
+    // Who may join or watch, room by room.
+    std::string Usable(const char* name) {
         std::string open;
         for (const auto* button : ui.FindAllBelow<Button>())
-            if (button->GetObject().name == "btnPenet")
+            if (button->GetObject().name == name)
                 open += button->IsClickable() ? "y" : "n";
         return open;
     }
     static Room RoomOf(std::uint32_t id, std::uint64_t left, std::uint32_t places,
-                       std::uint32_t access = enum_areaboss_penetration_state::anyone) {
-        return {id, {kBoss, 1, "Maris", access}, kNow + left, {places, 4, 10, 10}};
+                       std::uint32_t access = enum_areaboss_penetration_state::anyone, std::uint32_t watchers = 10) {
+        return {id, {kBoss, 1, "Maris", access}, kNow + left, {places, 4, watchers, 10}};
     }
 
     std::vector<std::uint32_t> searches, joined, created;
@@ -69,11 +69,12 @@ protected:
 }  // namespace
 
 TEST_F(AreaBossTest, OnlyRoomsWithFreePlacesCanBeJoined) {
-    Open({RoomOf(1, 3'903'900, 2), RoomOf(2, 60'900, 0),
+    Open({RoomOf(1, 3'903'900, 2), RoomOf(2, 60'900, 0, enum_areaboss_penetration_state::anyone, 0),
           RoomOf(3, 50'900, 3, enum_areaboss_penetration_state::impossible), RoomOf(4, 1000, 3)});
     clock.Advance(2);
     Wait(1.2f);
-    EXPECT_EQ(Open(), "ynnn");  // the last one has ended
+    EXPECT_EQ(Usable("btnPenet"), "ynnn");  // the last one has ended
+    EXPECT_EQ(Usable("btnVisit"), "ynyn");
     EXPECT_EQ(TextsOf(ui, "labelRemainTime").substr(0, 4), "65:0");
     EXPECT_EQ(TextsOf(ui, "labelJoinNowName"), "2|4|1|1|");
 }

@@ -104,6 +104,11 @@ TEST_F(BossWindowsTest, ARankingShowsItsOwnAnswersAlone) {
     EXPECT_FALSE(IsSeen("Older"));
     TellUsers(Option::All, "Newer");
     EXPECT_TRUE(IsSeen("Newer"));
+    Press("UIDailyBossMenu.rewardButton");
+    Wait(0.5f);
+    Press("UIDailyBossRewardDetailWindow.OnClickClose");
+    Wait(0.5f);
+    EXPECT_TRUE(IsSeen("Newer"));  // before the server answers again
 }
 
 TEST_F(BossWindowsTest, WithoutABossThereIsNoMenu) {

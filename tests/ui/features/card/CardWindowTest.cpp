@@ -1,4 +1,5 @@
 #include "engine/InputField.h"
+#include "engine/ScrollView.h"
 #include "engine/Toggle.h"
 #include "localworld/SampleInventory.h"
 #include "masterdata/TextOf.h"
@@ -122,6 +123,17 @@ TEST_F(CardWindowTest, EveryTabCanBeReadAndPressed) {
         ExpectReadable(window->GetObject(), "filling a place");
         OpenTab(Status);
     }
+}
+
+TEST_F(CardWindowTest, ANewInventoryLeavesTheListWhereItIs) {
+    auto* list = window->Cells()[0]->GetObject().FindAbove<ScrollView>();
+    list->SetDragAmount(0, 1, true);
+    Wait(0.2f);
+    const Serials last = Listed();
+    TellInventory(kCards);
+    Wait(0.2f);
+    EXPECT_EQ(Listed(), last);
+    EXPECT_GT(list->DragAmount().y, 0.9f);
 }
 
 TEST_F(CardWindowTest, TheFirstTapTurnsTheListRound) {

@@ -162,6 +162,11 @@ TEST_F(ChatWindowTest, WhispersGoToOne) {
     Press("UIChatWisperCell.OnClickCell");
     Wait(0.2f);
     EXPECT_EQ(Shown(), "From somebody else; ");
+    for (const bool isShown : {false, true}) {  // for a talk with somebody
+        WindowManager::GetWindow<UIChatWindow>()->TemporirityDisplay(isShown);
+        Wait(0.2f);
+    }
+    EXPECT_EQ(Shown(), "From somebody else; ");
 }
 
 TEST_F(ChatWindowTest, AFaceTellsMoreOfItsOwner) {
@@ -286,7 +291,7 @@ TEST_F(ChatWindowTest, DamagedSettingsAreTheUsualOnes) {
     EXPECT_FALSE(log.Contains("vector"));
 }
 
-TEST_F(ChatWindowTest, ALineOverTheFieldKeepsNoColourOfTheOneBefore) {
+TEST_F(ChatWindowTest, ALineOverTheFieldKeepsNothingOfTheOneBefore) {
     const auto& line = LoadLayout(ui, LayoutText("test", R"(Row off
   : UIChatMessage messageTypeColors.used=1 messageTypeColors.0.ChatType=7 messageTypeColors.0.Color=00FF00
   nameLabel = Label

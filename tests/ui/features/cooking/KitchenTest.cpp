@@ -127,6 +127,24 @@ TEST_F(KitchenTest, AHeldPlaceOpensItsPageAndIsNoClick) {
     Wait(0.5f);
     EXPECT_TRUE(IsOpen(WindowIndex::CookingSelfWindow));
     EXPECT_TRUE(model.GetSelectedCharacter(0));
+    Press("UICookingSelfWindow.OnClickHelpPage");
+    Wait(0.5f);
+    Press("UIWebViewWindow.OnClickClose");
+    Wait(0.5f);
+    Press("UICookingSelfWindow.OnClickDecision");
+    Wait(0.5f);
+    EXPECT_FALSE(IsOpen(WindowIndex::CookingSelfWindow));
+    EXPECT_TRUE(model.IsValid(0));
+}
+
+TEST_F(KitchenTest, WhoIsGoneLeavesHisPlaceOfASavedMealToOthers) {
+    constexpr std::uint32_t kGone = 9999;
+    CookingModel::SavePreset(0, {"Supper", {kGone}});
+    Press("UICookingConfirmWindow.OnClickPreset");
+    Wait(0.5f);
+    Press("UICookingPresetSelectWindow.places0");
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::CookingCharacterSelectWindow));
 }
 
 TEST_F(KitchenTest, WhatNobodyHasCookedYetHasNoTaste) {

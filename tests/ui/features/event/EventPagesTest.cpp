@@ -74,8 +74,9 @@ TEST_F(EventPagesTest, EachButtonLeadsOnAndBack) {
         {0, "Raids", WindowIndex::RaidBossListMenu}, {0, "Warp", WindowIndex::EventWarpWindow},
         {2, "Shop", WindowIndex::ShopWindow},        {2, "Box", WindowIndex::BoxLotteryWindow},
         {2, "World", WindowIndex::WorldChallenge},   {2, "Tutorial", WindowIndex::NorwendFacilityDescriptionWindow}};
+    int shown = 0;
     for (const auto& [page, button, window] : cases) {
-        TurnTo(page);
+        TurnTo(page - std::exchange(shown, page));  // he comes back to the page that he has left
         Press(std::string("UIEventInfoButton.") + button);
         Wait(0.5f);
         EXPECT_FALSE(IsOpen(WindowIndex::EventInfo)) << button;

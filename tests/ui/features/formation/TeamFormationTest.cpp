@@ -1,4 +1,5 @@
 #include "engine/Button.h"
+#include "engine/ScrollView.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/SampleTeams.h"
 #include "masterdata/BattleTableData.h"
@@ -22,6 +23,7 @@
 #include "ui/features/formation/UITeamDeckSelectWindow.h"
 #include "ui/features/formation/UITeamDeckViewCell.h"
 #include "ui/features/formation/UITeamFormationCell.h"
+#include "ui/features/formation/UITeamFormationCharacterList.h"
 #include "ui/widgets/UIModelViewManager.h"
 #include "ui/windows/CommonDialog.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -194,6 +196,14 @@ TEST_F(TeamFormationTest, WhatTheServerSaysNowTakesNothingBack) {
     const Serials changed = Members();
     server.sender.A2C_update_battleformation(1, LocalWorld::Teams().formations);
     EXPECT_EQ(Members(), changed);
+}
+
+TEST_F(TeamFormationTest, AnAnswerLeavesTheListWhereItIs) {
+    auto* list = window->GetObject().FindBelow<UITeamFormationCharacterList>()->GetObject().FindBelow<ScrollView>();
+    list->SetDragAmount(0, 1, true);
+    server.sender.A2C_update_battleformation(1, LocalWorld::Teams().formations);
+    Wait(0.3f);
+    EXPECT_GT(list->DragAmount().y, 0.9f);
 }
 
 TEST_F(TeamFormationTest, AnotherTeamIsSwipedIn) {

@@ -134,7 +134,7 @@ TEST_F(QuestOfferTest, TheServerHearsOneAnswerHoweverTheWindowCloses) {
 // ---- The board
 
 TEST_F(QuestListTest, OfAChainOnlyTheNextNoticeHangsThere) {
-    WindowManager::CreateAndOpen<UIQuestBoardMenu>([](UIQuestBoardMenu& board) { board.Setup(1, "Board", 0); });
+    WindowManager::CreateAndOpen<UIQuestBoardMenu>([](UIQuestBoardMenu& board) { board.Setup(1, "Board", {}); });
     Wait(1);
     const auto shows = [this](const std::string& name) {
         const auto names = Texts<UIQuestBoardCell>("titleLabel");
@@ -151,7 +151,7 @@ TEST_F(QuestListTest, OfAChainOnlyTheNextNoticeHangsThere) {
 TEST_F(QuestListTest, ANoticeWhoseConditionIsGoneIsGivenBackOnce) {
     server.sender.A2C_request_flag(9, {{200, 2}});
     Tell({{54, State::order}});
-    WindowManager::CreateAndOpen<UIQuestBoardMenu>([](UIQuestBoardMenu& board) { board.Setup(1, "Board", 0); });
+    WindowManager::CreateAndOpen<UIQuestBoardMenu>([](UIQuestBoardMenu& board) { board.Setup(1, "Board", {}); });
     Wait(1);
     for (auto* cell : ui.FindAllBelow<UIQuestBoardCell>())
         if (cell->CellCode() == 4)
@@ -175,7 +175,7 @@ TEST_F(QuestListTest, ANoticeWhoseConditionIsGoneIsGivenBackOnce) {
 TEST_F(QuestListTest, ANoticeThatIsTakenLeadsOn) {
     constexpr std::uint32_t kFoxes = 51;
     Tell({{kFoxes, State::order}});
-    WindowManager::CreateAndOpen<UIQuestBoardMenu>([](UIQuestBoardMenu& board) { board.Setup(1, "Board", 0); });
+    WindowManager::CreateAndOpen<UIQuestBoardMenu>([](UIQuestBoardMenu& board) { board.Setup(1, "Board", {}); });
     Wait(1);
     for (auto* cell : ui.FindAllBelow<UIQuestBoardCell>())
         if (cell->CellCode() == 1)

@@ -1,11 +1,11 @@
 #include "RecommendedAccessories.h"
 
+#include <algorithm>
+
 #include "masterdata/NorwendBattleCoverData.h"
 #include "masterdata/NorwendBattlePartsData.h"
 #include "masterdata/NorwendBattleRecomendCategory.h"
 #include "masterdata/NorwendCoverData.h"
-
-#include <algorithm>
 
 using Category = NorwendData::NorwendBattleRecomendCategory;
 using Norwend::Models::NorwendBattleModel;
