@@ -131,12 +131,12 @@ static void EndRest() {
     if (const auto scene = FieldScene::GetInstance())
         scene->Warps->StopAutoMoveDelayRequest();
 }
-// A quest whose place he has reached is no goal of the next walk.
+// What has led him so far is no goal of the next walk.
 static AutoMoveModel& NewWalk() {
     EndRest();
     auto& way = AutoMoveModel::Get();
     if (!way.IsAutoMoving())
-        way.SetAutoQuestId(std::nullopt);
+        way.DropReserved();
     return way;
 }
 
@@ -310,10 +310,9 @@ std::optional<std::vector<Vector3>> SelfMovement::WayTo(Vector3 place) const {
 
 void SelfMovement::WalkAlong(const std::vector<Vector3>& way) {
     auto& self = *field_.Self;
-    const auto points = AutoMoveModel::Get().IsAutoMoving() ? ChangeRoute(way) : way;
+    const auto points = NewWalk().IsAutoMoving() ? ChangeRoute(way) : way;
     if (points.empty())
         return;
-    EndRest();
     SendObjectMoveRequest(self, points, kSpeed);
     ShowMoveTargetMarkerEffect(self, way.back());
     PlayOnce({.id = EffectID::FieldMoveTargetInstance, .position = way.back()});
@@ -325,8 +324,7 @@ std::vector<Vector3> SelfMovement::ChangeRoute(std::vector<Vector3> way) {
     auto& walk = AutoMoveModel::Get();
     if (stopOverTap_ >= 0 && Time::UnscaledNow() - stopOverTap_ <= DOUBLE_TAP_INTERVAL_MAX) {
         walk.Clear(true);
-        walk.SetAutoQuestId(std::nullopt);
-        walk.CancelHabitatAutoMove();
+        walk.DropReserved();
         FieldNotices::RemoveMenuNotice("DIC_MENU_NOTIFICATION_AUTOMOVE_STOP_OVER_SET");
         FieldNotices::ShowMenuNotice("DIC_MENU_NOTIFICATION_AUTOMOVE_ABORT");
         if (const auto autopilot = AutopilotManager::GetInstance(); autopilot && autopilot->IsAutopilotActive())
@@ -525,8 +523,7 @@ void SelfMovement::DirectInputMove(Vector2 stick, float power) {
         FieldNotices::ShowMenuNotice("DIC_MENU_NOTIFICATION_AUTOMOVE_ABORT");
     }
     EndRest();
-    way.SetAutoQuestId({});  // else he would be led back behind the next gate
-    way.CancelHabitatAutoMove();
+    way.DropReserved();
     const Vector3 target = here + Quaternion::Euler(0, angle, 0) * forward * field_.ManagerInfo.DirectMoveRange;
     SendObjectMoveRequest(*field_.Self, {target}, power);
 }

@@ -197,7 +197,11 @@ std::optional<std::uint32_t> AutoMoveModel::autoQuestId() {
 }
 void AutoMoveModel::DropGoals() {
     TheField::AbortAutopilot();
+    DropReserved();
+}
+void AutoMoveModel::DropReserved() {
     autoQuestId_.reset();
+    CancelHabitatAutoMove();
 }
 void AutoMoveModel::CallAutoMoveAtQuest(bool requestWarpWindowOpen) {
     const std::uint32_t questCode = autoQuestId().value_or(0);

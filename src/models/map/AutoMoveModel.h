@@ -42,7 +42,9 @@ public:
     bool IsTarget(const Zoz::FieldObjectData& object) const;
     std::optional<std::uint32_t> autoQuestId();  // for which quest; none once that is cleared
     void SetAutoQuestId(std::optional<std::uint32_t> questCode) { autoQuestId_ = questCode; }
-    void DropGoals();  // neither a quest nor the autopilot leads him any more: he has chosen another way
+    // He has chosen another way: neither a quest nor a habitat leads him back behind the next gate,
+    void DropReserved();
+    void DropGoals();  // nor the autopilot
 
     void Refresh() override { OnPointUpdate.Raise(*this); }
 

@@ -109,4 +109,8 @@ TEST_F(AutoMoveTest, LooksForTheMonstersOfAHabitat) {
     model.ReserveHabitatAutoMove(1, 2, 3, 8);
     model.Attainment();
     EXPECT_EQ(Told(), "");
+
+    model.ReserveHabitatAutoMove(1, 2, 3, 8);
+    model.DropGoals();  // the player goes elsewhere
+    EXPECT_FALSE(model.IsReservedHabitatAutoMove());
 }

@@ -395,7 +395,7 @@ SceneObject* QuestTarget(const NorwendData::QuestData& quest, const FieldManager
     return nullptr;
 }
 
-void AddQuests(std::vector<MapMark>& marks, const FieldManager& field, const BlockManager& blocks) {
+void AddQuests(std::vector<MapMark>& marks, const FieldManager& field, const BlockManager& blocks, bool isMiniMap) {
     constexpr float kCircleSize = 200;
     constexpr std::uint32_t kStoryQuests = 99;
     const auto& user = UserInfoModel::Get();
@@ -414,8 +414,10 @@ void AddQuests(std::vector<MapMark>& marks, const FieldManager& field, const Blo
             if (type == Type::ActiveMission)
                 continue;
         }
+        if (isMiniMap)  // it has no room for who waits there, too
+            std::erase_if(marks, [&](const MapMark& mark) { return mark.target == target && !mark.growsWithMap; });
         marks.push_back(MarkOf(type, *target));
-        marks.back().offset = {0, 30};  // who waits there is seen, too
+        marks.back().offset = {0, isMiniMap ? 0.0f : 30.0f};
         AddRepeat(marks, quest, type);
     }
 }
@@ -507,7 +509,7 @@ std::vector<MapMark> FieldMapMarks::Collect(bool isMiniMap) {
     for (const auto& location : blocks->ActiveEventLocationList)
         if (location->rectInfo.gameObj)
             AddLocation(marks, *location, level, isMiniMap);
-    AddQuests(marks, *field, *blocks);
+    AddQuests(marks, *field, *blocks, isMiniMap);
     return marks;
 }
 

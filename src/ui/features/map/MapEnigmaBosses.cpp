@@ -7,6 +7,7 @@
 #include "engine/Sprite.h"
 #include "models/enigma/EnigmaModel.h"
 #include "ui/features/enigma/UIEnigmaPassiveInfo.h"
+#include "world/objects/MobFieldData.h"
 
 using namespace Norwend::Models;
 

@@ -21,6 +21,7 @@ using Zoz::TextOf;
 void AutoMoveModel::DoAutoMoveByQuestInfo(const QuestInfo& questInfo) {
     if (!questInfo.QuestData->IsAutoMove())
         return;
+    DropReserved();
     autoQuestId_ = questInfo.Code();
     QuestAutoMove::SendStartAutoQuestTargetMoveRequest(questInfo.Code());
     QuestAutoMove::OpenWarpWindowFromQuestAutoStart(questInfo.Code());

@@ -25,6 +25,7 @@ void UIEventWarpWindow::OpenEventWarpWindow(std::uint32_t warpPointId, bool isAc
 }
 
 void UIEventWarpWindow::SetUp(std::uint32_t warpPointId, eTitleType titleType, bool, const Callback<>&) {
+    bannerLoad_ = nullptr;
     UIUtility::DeleteObject(banner_);
     const auto& event = OrEmpty(EventMapTableHelper::GetEventMapData(warpPointId));
     infoTimeLabel->text = UITextAnalysis::Analysis(event.description.Str());

@@ -227,6 +227,7 @@ void UIExpandMap::OnAreaMap(std::uint32_t regionCode, bool isImmediate, Shared<P
 void UIExpandMap::ShowEventMaps(std::optional<std::uint32_t> eventCode) {
     if (IsEventAwaited() || isTransitioning_ || !eventMaps->OpenEventMap(eventCode))
         return;
+    areaMapLoad_ = nullptr;
     if (currentMap_)
         currentMap_->Hide();
     currentMap_ = nullptr;
@@ -245,6 +246,7 @@ void UIExpandMap::StartMapTransition(UITextureMapBase& inMap, Vector3 scale, boo
     if (IsEventAwaited() || isTransitioning_)
         return;
     const Ref<UITextureMapBase> outMap = currentMap_;
+    areaMapLoad_ = nullptr;  // one that came late would take its place
     inMap.Show();
     inMap.SetScale(scale);
     if (outMap == &inMap)
@@ -415,7 +417,7 @@ void UIExpandMap::OnClickMap() {
         return;
     const Vector3 target = BesideSign(fieldMap->Plane().MiniMapToWorld(place));
     AutoMoveModel::Get().RequestAutoMove(target, true, 0, {this, [this] {
-                                                               AutoMoveModel::Get().SetAutoQuestId({});
+                                                               AutoMoveModel::Get().DropReserved();
                                                                if (closeMapOnClickToggle->IsOn())
                                                                    Close();
                                                            }});

@@ -61,6 +61,7 @@ void UIFavoriteWarpPointItemCell::SwitchFavoriteStatus() {
 
 void UIFavoriteWarpPointListWindow::Open() {
     isEdited_ = false;
+    isFresh_ = true;
     WindowBase::Open();
     if (NetworkManager::ExistSender())  // else the player hears of it anyway
         WarpPointModel::Get().RequestFavoriteWarpPostInfo();
@@ -73,7 +74,8 @@ void UIFavoriteWarpPointListWindow::OnShown() {
 void UIFavoriteWarpPointListWindow::OnRecvFavoriteWarpPoint(const Favorites& favorites) {
     favoriteWarpDataDic_ = favorites;
     CreateFavoriteCellList();
-    cellScrollView->ResetPosition();
+    if (std::exchange(isFresh_, false))
+        cellScrollView->ResetPosition();
 }
 void UIFavoriteWarpPointListWindow::CreateFavoriteCellList() {
     std::size_t place = 0;

@@ -60,4 +60,5 @@ private:
     Favorites favoriteWarpDataDic_;
     CellList<UIFavoriteWarpPointItemCell> cells_;
     bool isEdited_ = false;
+    bool isFresh_ = true;  // nobody has scrolled it yet
 };

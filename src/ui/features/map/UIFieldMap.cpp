@@ -182,9 +182,10 @@ void UIFieldMap::PlaceIcons() {
     }
 }
 
-// Of signs that would lie on each other only the most important one is seen, and whatever else marks the same.
+// Of signs that would lie on each other only the most important one is seen, and whatever else marks the same. Below
+// the player's own one nobody else is.
 std::vector<bool> UIFieldMap::FindCovered() const {
-    constexpr float kCovered = 0.85f;  // of their sizes
+    constexpr int kQuests = 50;  // from this depth on
     struct Sign {
         Vector3 place;
         float size;
@@ -203,8 +204,10 @@ std::vector<bool> UIFieldMap::FindCovered() const {
         const Sign sign{PlaceOf(mark.target->Position()), mark.size.x};
         if (isFirst)
             seen->second = std::ranges::none_of(signs, [&](const Sign& other) {
-                return Distance(sign.place, other.place) < (sign.size + other.size) / 2 * kCovered;
+                return Distance(sign.place, other.place) < (sign.size + other.size) / 2;
             });
+        if (isFirst && povPivot->IsActive() && mark.depth < kQuests)
+            seen->second &= Distance(sign.place, povPivot->LocalPosition()) >= sign.size;
         if (isFirst && seen->second)
             signs.push_back(sign);
         isCovered[i] = !seen->second;

@@ -82,7 +82,7 @@ void UINorwendWarpWindow::OnConfirm() {
 }
 void UINorwendWarpWindow::OnConfirmed(bool mayGo) {
     const auto field = FieldScene::GetInstance();
-    if (!mayGo)
+    if (!mayGo || !IsOpen())
         return Close();
     if (WindowManager::InvalidWarp() || !field)
         return;

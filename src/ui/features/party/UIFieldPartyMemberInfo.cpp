@@ -42,10 +42,7 @@ COMPONENT(UIFieldPartyMemberInfo);
 
 void UIFieldPartyMemberInfo::SetUpCell(Ptr<const Member> member) {
     const auto& model = FieldPartyModel::Get();
-    CloseButtons();
-    characterCellObj->SetActive(member != nullptr);
-    characterAddObj->SetActive(member == nullptr);
-    memberInfo = member ? *member : Member();
+    ShowPlace(member, model.IsLeader());
     if (!member)
         return;
     const bool isSelf = member->AccountId == UserInfoModel::Get().AccountId;
@@ -58,10 +55,7 @@ void UIFieldPartyMemberInfo::SetUpCell(Ptr<const Member> member) {
         ShowWays(*member);
 }
 void UIFieldPartyMemberInfo::SetUpCell(const Party& party, Ptr<const Member> member) {
-    CloseButtons();
-    characterCellObj->SetActive(member != nullptr);
-    characterAddObj->SetActive(member == nullptr);
-    memberInfo = member ? *member : Member();
+    ShowPlace(member, false);
     if (member)
         ShowMember(*member, party.LeaderId == member->AccountId);
 }
@@ -90,6 +84,14 @@ void UIFieldPartyMemberInfo::SetUpDummyCellAsSelf() {
     formationInfoRoot->SetActive(false);
 }
 
+void UIFieldPartyMemberInfo::ShowPlace(Ptr<const Member> member, bool canInvite) {
+    CloseButtons();
+    characterCellObj->SetActive(member != nullptr);
+    characterAddObj->SetActive(member == nullptr);
+    addBtnObj->SetActive(canInvite);
+    freePlaceObj->SetActive(!canInvite);
+    memberInfo = member ? *member : Member();
+}
 void UIFieldPartyMemberInfo::CloseButtons() {
     for (const auto* button :
          {&leaveBtnObj, &removeBtnObj, &changeLeaderBtnObj, &warpBtnObj, &channelMoveBtnObj, &inviteBtnObj})
@@ -159,8 +161,7 @@ void UIFieldPartyMemberInfo::OnClickMember() {
         UIUserInformation::Show(memberInfo.AccountId, true);
 }
 void UIFieldPartyMemberInfo::OnClickAddMember() {
-    const auto window = WindowManager::GetWindow<UIFieldPartyWindow>();
-    if (!viewOnly && window)
+    if (const auto window = WindowManager::GetWindow<UIFieldPartyWindow>())
         window->OnCliclTabInvite();
 }
 void UIFieldPartyMemberInfo::OnClickWarp() {

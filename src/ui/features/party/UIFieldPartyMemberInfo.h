@@ -15,7 +15,7 @@ public:
     using Party = Norwend::Models::FieldPartyInfo;
     using Member = Norwend::Models::FieldPartyMemberInfo;
 
-    // Of the player's own party or beside it. Without a member: an empty place.
+    // Of the player's own party or beside it. Without a member: an empty place, which its leader may fill.
     void SetUpCell(Ptr<const Member> member);
     // Of a party that is only looked at.
     void SetUpCell(const Party& party, Ptr<const Member> member);
@@ -24,9 +24,9 @@ public:
     Callback<const Member&> RequestActionInvite, ActionChangeLeader, ActionRemoveMember;
     Callback<> ActionLeaveParty;
     void ShowInvite(const Callback<const Member&>& invite);
-    Setting<bool> viewOnly{"viewOnly"};  // an empty place leads nowhere
 
 private:
+    void ShowPlace(Ptr<const Member> member, bool canInvite);
     void ShowMember(const Member& member, bool isLeader);
     void ShowWays(const Member& member);
     void ShowGuild(const std::string& name, std::uint64_t flagId);
@@ -41,7 +41,8 @@ private:
     void OnClickWarp();
     void OnClickChangeChanel();
 
-    Bound<SceneObject> characterCellObj{"characterCellObj"}, characterAddObj{"characterAddObj"};
+    Bound<SceneObject> characterCellObj{"characterCellObj"}, characterAddObj{"characterAddObj"}, addBtnObj{"addBtnObj"},
+        freePlaceObj{"freePlaceObj"};
     Bound<SceneObject> leaveBtnObj{"leaveBtnObj"}, removeBtnObj{"removeBtnObj"},
         changeLeaderBtnObj{"changeLeaderBtnObj"}, warpBtnObj{"warpBtnObj"}, channelMoveBtnObj{"channelMoveBtnObj"},
         inviteBtnObj{"inviteBtnObj"}, isLeaderSprObj{"isLeaderSprObj"};

@@ -5,6 +5,7 @@
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/ShortAbsence.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "models/party/FieldPartyModel.h"
@@ -58,8 +59,11 @@ void UIFieldPartyCell::OnClickDetail() {
 
 // ---- The list
 
+// From a leader's profile the player finds the list as he has left it. Otherwise those parties may be gone.
 void UIFieldPartyPartExplorer::OnShown() {
-    Show({});  // the last ones may be gone
+    if (ShortAbsence::IsOver(&GetObject()) && !isAwaited_)
+        return;
+    Show({});
     noPartyMessage->SetActive(false);
     ShowFilter();
     UpdateList();
@@ -67,12 +71,14 @@ void UIFieldPartyPartExplorer::OnShown() {
 
 void UIFieldPartyPartExplorer::UpdateList() {
     routine.Stop();
+    isAwaited_ = true;
     if (IsShown())
         routine = Start(IEGetList());
 }
 Routine UIFieldPartyPartExplorer::IEGetList() {
     const auto answer = FieldPartyModel::Get().SendRequestGetPartyList(FieldPartyModel::PartyRequestCount);
     co_await answer;
+    isAwaited_ = false;
     if (answer)
         UpdateListByFilter();
 }

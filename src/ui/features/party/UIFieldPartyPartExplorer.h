@@ -52,4 +52,5 @@ private:
     Handler onUpdate_{"OnClickUpdate", this, &UIFieldPartyPartExplorer::UpdateList};
     TableRows<Party, UIFieldPartyCell> rows_;
     RoutineHandle routine;
+    bool isAwaited_ = true;  // the answer to it
 };

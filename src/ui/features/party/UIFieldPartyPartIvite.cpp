@@ -1,6 +1,7 @@
 #include "UIFieldPartyPartIvite.h"
 
 #include "engine/ComponentType.h"
+#include "engine/ShortAbsence.h"
 #include "engine/Toggle.h"
 #include "models/party/FieldPartyModel.h"
 #include "ui/features/party/UIFieldPartyMemberInfo.h"
@@ -13,8 +14,14 @@ using namespace Norwend::Models;
 
 COMPONENT(UIFieldPartyPartIvite);
 
+// From somebody's profile the player finds the list as he has left it.
 void UIFieldPartyPartIvite::OnShown() {
-    ChangeSlectedType(selecttingType, true);
+    if (!ShortAbsence::IsOver(&GetObject()) || isSearching_)
+        ChangeSlectedType(selecttingType, true);
+}
+void UIFieldPartyPartIvite::OnHidden() {
+    if (!ShortAbsence::IsOf(&GetObject()))
+        ClearAll();
 }
 void UIFieldPartyPartIvite::OnChangeSource() {
     if (const auto source = ChosenTab<SearcType>(sources))
@@ -32,6 +39,7 @@ void UIFieldPartyPartIvite::ChangeSlectedType(SearcType type, bool force) {
 }
 // One cell a frame: there may be many.
 Routine UIFieldPartyPartIvite::IESetSearchList(SearcType type) {
+    isSearching_ = true;
     const auto& model = FieldPartyModel::Get();
     FieldPartyModel::Candidates candidates;
     if (type == SearcType::NearBy)
@@ -40,16 +48,16 @@ Routine UIFieldPartyPartIvite::IESetSearchList(SearcType type) {
         candidates = model.GetPalyerFromGuildAsPartyMemberInfo();
     else
         candidates = model.GetPalyerFromFriendAsPartyMemberInfo();
-    if (!candidates)
-        co_return;
-    for (const auto& candidate : *candidates) {
-        auto& cell = *UIUtility::Instantiate(uITable, otherPlayerCellTemplate);
-        cellList.emplace_back(cell);
-        UIUtility::SetActive(cell, true);
-        cell.SetUpCell(&candidate);
-        cell.ShowInvite({this, &UIFieldPartyPartIvite::ActionRequestInvite});
-        co_await NextFrame();
-    }
+    if (candidates)
+        for (const auto& candidate : *candidates) {
+            auto& cell = *UIUtility::Instantiate(uITable, otherPlayerCellTemplate);
+            cellList.emplace_back(cell);
+            UIUtility::SetActive(cell, true);
+            cell.SetUpCell(&candidate);
+            cell.ShowInvite({this, &UIFieldPartyPartIvite::ActionRequestInvite});
+            co_await NextFrame();
+        }
+    isSearching_ = false;
 }
 void UIFieldPartyPartIvite::ClearAll() {
     searchRoutine.Stop();

@@ -15,7 +15,7 @@ public:
 
 private:
     void OnShown() override;
-    void OnHidden() override { ClearAll(); }
+    void OnHidden() override;
     void OnClickUpdate() { ChangeSlectedType(selecttingType, true); }
     void OnChangeSource();
     void ChangeSlectedType(SearcType type, bool force);
@@ -31,4 +31,5 @@ private:
     std::vector<Ref<UIFieldPartyMemberInfo>> cellList;
     SearcType selecttingType = SearcType::NearBy;
     RoutineHandle searchRoutine;
+    bool isSearching_ = false;
 };

@@ -13,7 +13,6 @@
 #include "models/login/UserInfoModel.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
-#include "ui/windows/UINotificationPopupMessage.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
@@ -49,6 +48,7 @@ void UIFieldPartySettings::Show() {
     Enable(*guildChatTab, canPost);
     Enable(*nothrowChatTab, canPost);
     partyNameInput->SetEnabled(canEdit_);
+    chooseAimsObj->SetActive(canEdit_);
     purposeLabel->text = FieldPartyRecruit::PurposeText(values_.aims.purpose);
     moodLabel->text = FieldPartyRecruit::MoodText(values_.aims.mood);
 }
@@ -94,9 +94,6 @@ void UIFieldPartySettings::OnClickNothrowChatTab() {
     Show();
 }
 void UIFieldPartySettings::OnClickFilterEdit() {
-    if (!canEdit_)
-        return UINotificationPopupMessage::CreatePopup(GetObject(),
-                                                       TextOf("DIC_FIELD_PARTY_CHANGE_RECRUITHCATTAB_FAILD_MSG"));
     FieldPartyRecruit::Choose(TextOf("DIC_FIELD_PARTY_FILTER_WINDOW_TITLE"), values_.aims, true,
                               {this, &UIFieldPartySettings::OnDecided});
 }

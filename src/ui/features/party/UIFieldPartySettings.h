@@ -46,6 +46,7 @@ private:
     Bound<Toggle> publicParty{"publicParty"}, penetrableParty{"penetrableParty"}, inviteOnlyParty{"inviteOnlyParty"};
     Bound<Toggle> recruitChatTab{"recruitChatTab"}, guildChatTab{"guildChatTab"}, nothrowChatTab{"nothrowChatTab"};
     Bound<Label> purposeLabel{"purposeLabel"}, moodLabel{"moodLabel"};
+    Bound<SceneObject> chooseAimsObj{"chooseAimsObj"};
     using Me = UIFieldPartySettings;
     Handler onPublic_{"OnClickPublicParty", this, &Me::OnClickPublicParty, Absent},
         onPenetrable_{"OnClickPenetrableParty", this, &Me::OnClickPenetrableParty, Absent},
@@ -54,7 +55,7 @@ private:
         onGuild_{"OnClickGuildChatTab", this, &Me::OnClickGuildChatTab, Absent},
         onNothrow_{"OnClickNothrowChatTab", this, &Me::OnClickNothrowChatTab, Absent},
         onName_{"OnUpdateNameField", this, &Me::OnUpdateNameField, Absent},
-        onFilter_{"OnClickFilterEdit", this, &Me::OnClickFilterEdit};
+        onFilter_{"OnClickFilterEdit", this, &Me::OnClickFilterEdit, Absent};
     Values values_;
     bool canEdit_ = false;
 };

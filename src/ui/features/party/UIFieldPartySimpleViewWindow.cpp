@@ -20,7 +20,6 @@ void UIFieldPartySimpleViewWindow::Setup(const Party& party) {
     fieldPartyInfo = party;
     memberList.Show(memberTable, cellTemplate, party->PartyMemberList,
                     [&](UIFieldPartyMemberInfo& cell, const auto& member) {
-                        cell.viewOnly = true;
                         cell.SetUpCell(*party, member.AccountId ? &member : nullptr);
                     });
     partyNameLabel->text = party->PartyName;

@@ -1,6 +1,5 @@
 #include "UITutorialMenuExplain.h"
 
-#include "TutorialTarget.h"
 #include "engine/Box.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
@@ -30,7 +29,9 @@ void UITutorialMenuExplain::OnLateFrame() {
     const float half = own.extents.y, offset = own.center.y - object.LocalPosition().y;
     const float edge = InterfaceRoot::Above(object)->Size().y / 2 - half - kGap;
     float y = std::clamp(wantedY_, -edge, edge);
-    const auto lit = target ? target->Covered() : std::nullopt;
+    auto lit = target ? target->Covered() : std::nullopt;
+    if (!lit && leavesFree)
+        lit = leavesFree();
     const bool isBeside = !lit || own.Max().x < lit->x || own.Min().x > lit->x + lit->width;
     const float below = lit ? lit->y - half - kGap : 0, above = lit ? lit->y + lit->height + half + kGap : 0;
     if (!isBeside && y > below && y < above) {

@@ -1,8 +1,7 @@
 #pragma once
-#include "core/NorwendBehaviour.h"
+#include "TutorialTarget.h"
 
 class Label;
-class TutorialTarget;
 class Widget;
 
 // What a tutorial says. It stands where it was wanted, unless the player couldn't see there what he is to press.
@@ -11,6 +10,7 @@ public:
     Bound<Label> messageLabel{"messageLabel"};
     Bound<Widget> messageWidjet{"messageWidjet"};
     Bound<TutorialTarget> target{"target", Absent};
+    TutorialTarget::Place leavesFree;  // where there is something to see, but nothing to press
 
     void SetUp(const std::string& message, float positionY);  // unseen until it plays
     void Play();

@@ -125,6 +125,7 @@ TEST_F(FieldMapTest, PeopleAreNamedWhereThereIsRoom) {
         return std::ranges::count_if(
             signs, [](const auto* sign) { return sign->spriteName == std::string("npc") && sign->IsShown(); });
     };
-    EXPECT_EQ(signsAt(20), 6);
-    EXPECT_EQ(signsAt(0), 1);
+    EXPECT_EQ(signsAt(25), 4);  // the player stands between the others
+    EXPECT_EQ(signsAt(20), 2);
+    EXPECT_EQ(signsAt(0), 0);
 }

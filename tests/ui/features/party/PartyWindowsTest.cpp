@@ -162,6 +162,7 @@ TEST_F(PartyWindowsTest, OnlyTheLeaderChangesTheParty) {
 
     Be(Party(3, {2, 1}, 2));
     EXPECT_EQ(Names<UIFieldPartyMemberInfo>(), "P2 P1 ");
+    EXPECT_FALSE(ui.FindDescendant("addBtnObj")->IsActiveInHierarchy());
     for (const auto* toggle : ui.FindBelow<UIFieldPartySettings>()->GetObject().FindAllBelow<Toggle>())
         EXPECT_FALSE(toggle->IsEnabled());
     const auto window = WindowManager::GetWindow<UIFieldPartyWindow>();
@@ -187,6 +188,13 @@ TEST_F(PartyWindowsTest, PartiesThatSuitThePlayerAreListed) {
     server.sender.A2C_response_party_list({hunters, talkers});
     Wait(0.5f);
     EXPECT_EQ(Names<UIFieldPartyCell>(), "P5 ");
+
+    // Back from the leader's profile he finds it as it was.
+    window->TemporirityDisplay(false);
+    window->TemporirityDisplay(true);
+    Wait(0.2f);
+    EXPECT_EQ(Names<UIFieldPartyCell>(), "P5 ");
+    EXPECT_EQ(Sent(), "");
 }
 
 TEST_F(PartyWindowsTest, AnInvitationHasOneAnswer) {

@@ -1,4 +1,6 @@
 #include "core/settings/Config.h"
+#include "direction/cameras/CameraUtil.h"
+#include "direction/cameras/FieldCameraControl.h"
 #include "engine/ComponentType.h"
 #include "engine/Until.h"
 #include "field/blocks/BlockManager.h"
@@ -9,6 +11,7 @@
 #include "models/login/UserInfoModel.h"
 #include "models/story/StoryMode.h"
 #include "ui/features/tutorial/UITutorialContentsBase.h"
+#include "ui/features/tutorial/UITutorialMenuExplain.h"
 #include "ui/windows/WindowManager.h"
 #include "world/effects/MoveLineEffectController.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -107,13 +110,18 @@ Routine UIFieldMoveTutorial::Show() {
     hasArrived_ |= field && field->SelfObjectID && goal_->rectInfo.contains.contains(field->SelfObjectID);
     if (hasArrived_)
         co_return;
+    const Vector3 goal = goal_->rectInfo.gameObj->Position();
     std::optional<Line> line;
     if (showLine)
-        line.emplace(goal_->rectInfo.gameObj->Position());
+        line.emplace(goal);
+    auto* camera = CameraUtil::Control<FieldCameraControl>();
+    if (camera && !PlaceInWorld(goal))  // he has looked around, and the line is behind him
+        camera->MoveCameraBesideTarget(goal);
     const bool isSwipe = Config::GetGameConfig().IsSwipeFieldMove.value();
     if (explains) {
         if (!isSwipe)
             target->Show(PlaceInWorld(goal_->rectInfo.gameObj, 1));
+        menuExplain->leavesFree = PlaceInWorld(goal_->rectInfo.gameObj, 0);
         ShowMenuExplain(isSwipe ? "DIC_TUTORIAL_SWIPE_FIELD_MOVE" : "DIC_TUTORIAL_TAP_FIELD_MOVE", -300);
     }
     co_await Until([this] { return hasArrived_ || !goal_ || IsElsewhere(); });
