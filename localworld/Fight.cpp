@@ -465,6 +465,8 @@ void Fight::Revive() {
 
 void Fight::LoseOnce() {
     constexpr std::uint32_t kPatience = 30'000, kMostTries = 3;
+    if (isDecided_)
+        return;
     isDecided_ = mayTryAgain_ = true;
     everybody_.A2C_battle_result_lose(enum_battle_losetype::dead_allcharacter_retry_buff, 0, kPatience, tries_++,
                                       kMostTries);
