@@ -3,6 +3,7 @@
 #include "app/NorwendSceneManager.h"
 #include "core/constants/EffectID.h"
 #include "engine/ComponentType.h"
+#include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "engine/Tween.h"
@@ -71,7 +72,7 @@ Routine UIInstanceDungeonNotificationWindow::ShowNotifications() {
 }
 Routine UIInstanceDungeonNotificationWindow::ShowNotification(NotifyInfo info) {
     messageLabel->text = info.message;
-    belowWarBanner->SetActive(info.contentsType == ContentsType::War);
+    belowWarBanner->SetActive(info.contentsType == ContentsType::War && !Display::IsUpright());
     iconSprite->GetObject().SetActive(!info.icon.IsEmpty());
     if (!info.icon.IsEmpty())
         iconSprite->SetupOnlyIcon(info.icon);

@@ -272,7 +272,8 @@ void UIActiveFeedList::ShowBanners() {
         }
     duelBannerManager->ShowOpenDuels();
     localSpecialWeatherBanner->GetObject().SetActive(CanSpecialWeatherFeed() && UIBannerSpecialWeather::CanView());
-    localNorwendBattleBanner->GetObject().SetActive(NorwendBattleModel::Get().IsNorwendBattleAvailable() &&
+    localNorwendBattleBanner->GetObject().SetActive(ConditionalExpressionTableHelper::HasCompany() &&
+                                                    NorwendBattleModel::Get().IsNorwendBattleAvailable() &&
                                                     localNorwendBattleBanner->CanView());
 }
 

@@ -2,11 +2,13 @@
 
 #include <cmath>
 
+#include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/StackItem.h"
 #include "ui/widgets/UICountChooser.h"
 #include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
 
 COMPONENT(UIContinuousUseWindow);
 
@@ -39,9 +41,13 @@ void UIContinuousUseWindow::UpdateRemainingValue(const Item& info, int remaining
 }
 
 void UIContinuousUseWindow::Choose(int count) {
-    UseCount = std::clamp(count, 0, MaxCount);
+    OnChange(std::clamp(count, 0, MaxCount));
     useCount->Setup(0, MaxCount, UseCount);
-    useCount->OnChange = {this, [this](int chosen) { UseCount = chosen; }};
+    useCount->OnChange = {this, &UIContinuousUseWindow::OnChange};
+}
+void UIContinuousUseWindow::OnChange(int count) {
+    UseCount = count;
+    UIUtility::EnableButton(useButton, count > 0);
 }
 
 void UIContinuousUseWindow::Answer(bool isConfirmed) {

@@ -2,6 +2,7 @@
 #include "models/inventory/StackItemInventoryInfo.h"
 #include "ui/windows/WindowBase.h"
 
+class Button;
 class Label;
 class UICountChooser;
 class UIItemDataIcon;
@@ -19,6 +20,7 @@ public:
 
 private:
     void Choose(int count);
+    void OnChange(int count);
     void Answer(bool isConfirmed);
     void OnClickUseButton() { Answer(true); }
     void OnClickCancel() { Answer(false); }
@@ -26,6 +28,7 @@ private:
     Bound<UIItemDataIcon> icon{"icon"};
     Bound<Label> description{"description"}, itemName{"itemName"}, itemCount{"itemCount"};
     Bound<UICountChooser> useCount{"useCount"};
+    Bound<Button> useButton{"OnClickUseButton"};
     using Me = UIContinuousUseWindow;
     Handler onUse_{"OnClickUseButton", this, &Me::OnClickUseButton};
     BackHandler onCancel_{"OnClickCancel", this, &Me::OnClickCancel};

@@ -9,6 +9,7 @@
 #include "protocol/field_menu_struct.h"
 #include "tests/ServerGame.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/features/hud/UIActiveFeedBannerBase.h"
 #include "ui/features/hud/UIActiveFeedList.h"
 #include "ui/features/hud/UIBannerCell.h"
 #include "ui/features/hud/UIBannerManager.h"
@@ -105,6 +106,18 @@ TEST_F(BannerTurnsTest, EachGroupComesByItself) {
     EXPECT_EQ(shown(), std::pair(true, false));
     MenuFlag(kEvents) = 1;
     EXPECT_EQ(shown(), std::pair(true, true));
+}
+
+TEST_F(BannerTurnsTest, WagonBattlesHaveTheirHours) {
+    constexpr std::uint64_t kMorning = 1'700'000'000'000, kNoon = kMorning + 19'000'000;  // of the tables
+    Norwend::Models::UserFlagModel::GetCategory("FLAG_CATEGORY_SINARIO")->Flags[8] = 1;   // the story has told of them
+    SetTime(kMorning);
+    Wait(3.5f);
+    EXPECT_FALSE(ui.FindBelow<UIBannerNorwendBattle>());
+    SetTime(kNoon);
+    Wait(3.5f);
+    Press("UIBannerNorwendBattle.OnClickBanner");
+    EXPECT_TRUE(HasShown(WindowIndex::NorwendBattleTopMenu));
 }
 
 TEST_F(BannerTurnsTest, TheyAreAsNarrowAsTheirList) {

@@ -92,6 +92,14 @@ TEST_F(FeedListTest, EachKindOfQuestHasItsPlace) {
     EXPECT_EQ(Listed(), "26:1 2:2 3:4 22:0 7:0 ");
 }
 
+TEST_F(FeedListTest, WhereHeFollowsNoMissionTheyAreFound) {
+    Have(kFoxes, State::order);
+    Open<UIActiveFeedList>();
+    Press("UIActiveFeedList.OnClickRest");
+    Press("UIActiveFeedQuestEmpty.OnClickQuestOpen");
+    EXPECT_TRUE(HasShown(WindowIndex::QuestList));
+}
+
 TEST_F(FeedListTest, AButtonLeadsToItsQuestUntilItIsPressedAgain) {
     Have(kMoss, State::order);
     Open<UIActiveFeedList>();
