@@ -34,6 +34,7 @@
 #include "protocol/battle_norwend_struct.h"
 #include "protocol/bonus_value_struct.h"
 #include "protocol/drama_struct.h"
+#include "protocol/enum_battle_losetype.h"
 #include "protocol/enum_raid_award_type.h"
 #include "protocol/eunm_battle_ai_mode.h"
 #include "protocol/quest_clear_type.h"
@@ -460,6 +461,26 @@ void Fight::Revive() {
     isDecided_ = false;
     everybody_.A2C_battle_force_move_notify(places);
     everybody_.A2C_battle_player_recover(players_.front()->id, revived);
+}
+
+void Fight::LoseOnce() {
+    constexpr std::uint32_t kPatience = 30'000, kMostTries = 3;
+    if (isDecided_)
+        return;
+    isDecided_ = mayTryAgain_ = true;
+    everybody_.A2C_battle_result_lose(enum_battle_losetype::dead_allcharacter_retry_buff, 0, kPatience, tries_++,
+                                      kMostTries);
+}
+// The enemies come anew.
+bool Fight::TryAgain() {
+    if (!std::exchange(mayTryAgain_, false))
+        return false;
+    std::erase_if(fighters_, [](const auto& entry) { return entry.second.team == kTheirs; });
+    wave_ = 0;
+    Revive();
+    everybody_.A2C_battle_pop_monster(NextWave());
+    everybody_.A2C_battle_update_wave_information(wave_, WaveCount());
+    return true;
 }
 
 // ---- The course of it

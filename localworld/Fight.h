@@ -112,12 +112,14 @@ public:
                   const Place& place);
     void Pause(std::uint32_t playerId, std::uint32_t hero, bool isPaused);
     void Revive();
+    bool TryAgain();  // after a defeat that allows it
     // The first battle is a lesson: the client is told its next step, and everybody waits until the player has done it.
     void Teach(std::uint32_t step);
     void EndLesson();
     // ---- For scripts
     void PutOnAll(std::uint32_t conditionCode);
     void BringThing();  // which falls to pieces again
+    void LoseOnce();    // the players may try again
 
     void End(bool isWon, std::uint64_t joining = 0);  // and the code of a monster that wants to join
     bool IsWon() const { return isWon_; }
@@ -177,7 +179,8 @@ private:
     // Where developers have put the heroes of a team, by their numbers in it; the others stand in rows.
     std::map<std::size_t, Norwend::Network::mission_protocol::vector3_direction_struct> slots_;
     std::vector<std::vector<Fighter>> waves_;
-    std::uint32_t wave_ = 0, nextId_ = 100;
+    std::uint32_t wave_ = 0, nextId_ = 100, tries_ = 0;
+    bool mayTryAgain_ = false;
     std::set<std::uint32_t> fallen_;  // monsters
     bool hasBegun_ = false, isWon_ = false, isWaiting_ = false, isLesson_ = false;
     FightClock clock_;

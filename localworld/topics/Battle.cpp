@@ -65,6 +65,7 @@ public:
         players.OnLogin.Add(this, &Battle::OnLogin);
         Line("win", "everybody's battle is won", &Battle::Win);
         Line("lose", "everybody's battle is lost", &Battle::Lose);
+        Line("again", "it is lost, but can be tried again", &Battle::LoseOnce);
         RefuseLine("nobody can flee any more");
         Line("join", "another player comes to help", &Battle::Join);
         Line("leave", "he goes again", &Battle::Leave);
@@ -354,7 +355,7 @@ private:
     void OnLoseResponse(Player& player, std::uint32_t answer) {
         constexpr std::uint32_t kPrice = 5;
         if (Fight* fight = Of(player);
-            fight && answer == enum_battle_lose_response::recover &&
+            fight && answer == enum_battle_lose_response::recover && !fight->TryAgain() &&
             player.belongings.Take(Norwend::Zoz::DataUtility::TokenToCode(enum_item_code_token::stone), kPrice)) {
             player.TellChanges();
             fight->Revive();
@@ -459,6 +460,7 @@ private:
     void Lose() {
         ForAll([](Fight& fight) { fight.End(false); });
     }
+    void LoseOnce() { ForAll(&Fight::LoseOnce); }
     void Join(std::istream&) {
         ForAll([](Fight& fight) { fight.Join(kHelper, kHelperName); });
     }

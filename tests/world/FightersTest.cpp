@@ -109,6 +109,18 @@ TEST_F(FightersTest, AHitTakesHealthAndPushesAndTheLastOneKills) {
     EXPECT_TRUE(monster.IsDead());
 }
 
+TEST_F(FightersTest, WhoFallsWhileHeGetsUpStaysDown) {
+    auto& hero = MakeHero();
+    hero.RemoteCtrl->Dead(hero, {});
+    Frames(3);
+    hero.StateCtrl->ForceChangeState(OBJECT_STATE::RESURRECTION);
+    Frames(3);
+    EXPECT_FALSE(hero.IsDead());
+    hero.RemoteCtrl->Dead(hero, {});
+    Wait(3);
+    EXPECT_TRUE(hero.IsDead());
+}
+
 // His player sees who he is and what he can do.
 TEST_F(FightersTest, WhoeverIsOwnedHasAPictureAndASkillBesideIt) {
     constexpr std::uint32_t kFirstButton = 10;
@@ -328,6 +340,11 @@ TEST_F(FightersTest, SkillsRestAndComeBackAfterTwoTransformations) {
     EXPECT_EQ(skill.NormalId(), codes[0]);
     EXPECT_NEAR(skill.NormalCoolTime(), 3, 0.2f);
     EXPECT_EQ(hero.GetSkillSlotFromServerId(12345), BattleObjectData::kNoSlot);
+
+    hero.OnRecvUpdateSkill({.skillcode = code, .availabletime = 1'003'000});
+    hero.OnRecvUpdateSkill({.skillcode = code});  // it is ready after all
+    skill.OnApplicationPauseRelease();
+    EXPECT_TRUE(skill.IsUsable());
 }
 
 TEST_F(FightersTest, WhoPassesForAThingIsAimedAtOnlyByThoseWhoLookForHim) {

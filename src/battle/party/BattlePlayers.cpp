@@ -25,6 +25,7 @@ BattlePlayers::BattlePlayers(BattleManager& battle) : battle_(battle) {
 }
 
 void BattlePlayers::SetCurrentPlayersInfo(const std::vector<Player>& players) {
+    isEntering_ = false;
     CurrentPlayersInfo.Clear();
     for (const auto& player : players)
         CurrentPlayersInfo[player.objectid] = player;
@@ -109,8 +110,10 @@ void BattlePlayers::OnRecvBattleUpdatePlayerOrder(const std::vector<battle_playe
 // ---- For who watches
 
 void BattlePlayers::SendVisitorEntryBattle() {
-    if (Send([](Models::SenderClient& sender) { sender.C2A_request_join_battle(0); }))
-        battle_.FinalizeInteractive();
+    if (isEntering_ || !Send([](Models::SenderClient& sender) { sender.C2A_request_join_battle(0); }))
+        return;
+    isEntering_ = true;
+    battle_.FinalizeInteractive();
 }
 void BattlePlayers::SendVisitorLeaveBattle(std::uint32_t d) {
     Send([=](Models::SenderClient& sender) { sender.C2A_battle_visit_leave(d); });
@@ -119,6 +122,7 @@ void BattlePlayers::SendVisitorLeaveBattle(std::uint32_t d) {
 void BattlePlayers::OnRecvVisitorEntryBattle(std::uint32_t result) {
     if (!Zoz::NetworkManager::IsError(result))
         return;
+    isEntering_ = false;
     battle_.InitializeInteractive();
     Models::TellRefusal(result, {{enum_result_state::error_battle_join_limit, "DIC_BATTLE_VISITOR_PLAYER_LIMIT"},
                                  {enum_result_state::error_join_battle, "DIC_BATTLE_VISITOR_NOT_BATTLE"}});

@@ -52,4 +52,5 @@ private:
 
     BattleManager& battle_;
     JoinInfo info_;
+    bool isEntering_ = false;  // he has asked to take part
 };

@@ -65,7 +65,7 @@ void BattleResults::OnUpdate() {
     if (!reserved_ || !scene || scene->IsPlayingEventScene())
         return;
     const auto show = std::exchange(reserved_, nullptr);
-    if (!UIBattleMain::IsShown()) {
+    if (!battle_.IsBattleInitializeFinished) {  // nobody has seen anything of it
         scene->BattleEnd->RequestLeaveBattle();
         return;
     }

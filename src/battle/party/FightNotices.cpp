@@ -164,7 +164,7 @@ void FightNotices::OnRecvCancelPauseAi(std::uint32_t objectId) {
 
 void FightNotices::OnRecvDamageNotify(const List<Damage>& damages) {
     for (const auto& damage : damages) {
-        const auto target = battle_.GetBattleData(damage.targetobjectid);
+        const auto target = battle_.Objects->FindReady(damage.targetobjectid);
         if (!target && (!damage.targetobjecthp || damage.reaction.id == enum_reaction::dead))
             battle_.Objects->KeepDeath(damage.targetobjectid);
         if (target && target->RemoteCtrl)
@@ -216,7 +216,7 @@ void FightNotices::TalkOfDamage(BattleObjectData& target, const Damage& damage, 
 void FightNotices::OnRecvConditionDamage(const List<battle_condition_damage_struct>& damages) {
     for (const auto& damage : damages) {
         battle_.OnConditionDamage.Raise(damage);
-        if (const auto target = battle_.GetBattleData(damage.targetobjectid); target && target->RemoteCtrl)
+        if (const auto target = battle_.Objects->FindReady(damage.targetobjectid); target && target->RemoteCtrl)
             target->RemoteCtrl->OnRecvConditionDamage(damage);
         else if (!target && !damage.targetobjecthp)
             battle_.Objects->KeepDeath(damage.targetobjectid);

@@ -52,6 +52,7 @@ public:
     void DebugPopMonster(std::uint32_t code, Vector3 place);  // that the server knows nothing of
 
     // ---- What waits for somebody
+    Ref<BattleObjectData> FindReady(std::uint32_t objectId) const;  // who can act already
     FighterNews News;
     void KeepMove(const Move& move) { moves_[move.objectid] = move; }  // the last one counts
     void KeepDeath(std::uint32_t objectId) { dead_.push_back(objectId); }
@@ -76,7 +77,6 @@ private:
     MobBattleData* CreateMobBattleData(const Monster& info);
 
     bool IsNew(std::uint32_t objectId) const;
-    Ref<BattleObjectData> FindReady(std::uint32_t objectId) const;  // who can act already
     void Enter(BattleObjectData& one);
     static void HideUntilAdvent(BattleObjectData& one);
     void StartEarlyMove(BattleObjectData& one);

@@ -217,6 +217,7 @@ void RemoteObjectController::Dead(BattleObjectData& battleData, Vector3 targetPo
         battleData.BarrierCtrl->ClearBarrier();
     if (!IsReady())
         return;
+    objectData_->StateCtrl->RequestStateEnd(OBJECT_STATE::RESURRECTION);  // he may fall while he gets up
     const auto mob = battleData.mobData();
     const auto gimmick = battleData.GimmickData();
     if (mob || gimmick)

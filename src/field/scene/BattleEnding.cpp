@@ -95,8 +95,6 @@ Routine BattleEnding::Finish(Manner manner, SetUp setUp, bool isVictorious) {
     if (battle->SelfPlayerInfo.inbattle) {  // who only watches sees no result
         if (!manner.mayGoOn)
             RemoveBattleObjectsBeforeResult(!manner.keepsCharacters);
-        if (const auto effects = EffectRootController::FindEffectRoot())
-            effects->EndEffectsOfWorld();
         window_ = nullptr;
         WindowManager::CreateAndOpen<UIBattleFinish>({this, [=, this](auto& made) {
                                                           setUp(made);
@@ -175,6 +173,8 @@ void BattleEnding::RemoveBattleObjectsBeforeResult(bool isDeleteCharacter) {
     if (const auto bullets = BulletManager::GetInstance())
         bullets->DestroyAll();
     battle->Markers->DeleteEffectsBeforeBattleResult();
+    if (const auto effects = EffectRootController::FindEffectRoot())  // who fights on keeps them
+        effects->EndEffectsOfWorld();
     if (const auto shake = CameraUtil::GetShakeEffectComponent())
         shake->StopEffect();
 }

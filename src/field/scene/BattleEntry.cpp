@@ -154,6 +154,9 @@ Routine BattleEntry::Build(Battle battle, Self self, std::optional<JoinInfo> joi
     static_cast<Models::ServerListener&>(Models::FieldPartyModel::Get()).OnRemoveReceiver();
     manager->OnInitializeBattleImmediatelyFollowing(self, battle, row);
     manager->RaidData = raidCode ? RaidTableHelper::GetRaidData(*raidCode) : nullptr;
+    WindowManager::Delete(WindowIndex::BattleMain);  // who joins a battle that he has watched gets a new one
+    if (joinInfo)
+        manager->Players->UpdateBattlePlayersInfo(*joinInfo);
     field->Battles->OnInitializeBattleImmediatelyFollowing();
     if (const auto wait = WaitUIProcessController::GetInstance()) {
         co_await wait->WaitForNextProcessStart(WindowIndex::Drama);
@@ -177,7 +180,6 @@ Routine BattleEntry::Build(Battle battle, Self self, std::optional<JoinInfo> joi
     CameraUtil::SetPostEffect(row->postEffectCode, PostEffectSceneType::Battle, true);
     SetProgress(0.35f);
     SoundManager::GetInstance()->IsDisabledSeCulling = false;
-    WindowManager::Delete(WindowIndex::BattleMain);  // who joins a battle that he has watched gets a new one
     WindowManager::Create(WindowIndex::BattleMain);
     GameDateTimeManager::GetInstance()->SyncServerDateTime(battle.gamecalender, GameTime::Now().ConvertToServerTime());
     scene_.SetInternalState(State::BattleInitialize);
@@ -198,7 +200,7 @@ Routine BattleEntry::Build(Battle battle, Self self, std::optional<JoinInfo> joi
     WindowManager::CreateAndOpen(WindowIndex::BattleMain);
     WindowManager::CreateAndOpen(WindowIndex::AchievementNotificationWindow);
     co_await Until([] { return UIBattleMain::IsShown(); });
-    InitializeBattleUI(battle, self, joinInfo);
+    InitializeBattleUI(battle, self);
     SetProgress(0.99f);
     scene_.SetInternalState(State::BattleScene);
     Send([](Models::SenderClient& sender) { sender.C2A_end_battle_initialize(0); });
@@ -286,7 +288,7 @@ void BattleEntry::AttachOtherPlayersEffect() {
 
 // ---- Its display
 
-void BattleEntry::InitializeBattleUI(const Battle& battle, const Self& self, const std::optional<JoinInfo>& joinInfo) {
+void BattleEntry::InitializeBattleUI(const Battle& battle, const Self& self) {
     using Disable = UIBattleMain::BattleUiDisableType;
     const auto manager = BattleManager::GetInstance();
     const auto display = UIBattleMain::GetInstance();
@@ -294,8 +296,6 @@ void BattleEntry::InitializeBattleUI(const Battle& battle, const Self& self, con
     display->BattleInitialize(battle.objects.players);
     display->SetIsVisitor(!self.playerinformation.inbattle);
     manager->Course->CreateBossHpBar();
-    if (joinInfo)
-        manager->Players->UpdateBattlePlayersInfo(*joinInfo);
     if (display->IsVisitor()) {
         display->DisableActionPallet(Disable::EscapeAndAutoSkill, 0);
     } else {

@@ -61,7 +61,7 @@ private:
     Routine LoadObjects(Battle battle);
     void PlayMusic(const Battle& battle, const Self& self) const;
     void AttachOtherPlayersEffect();
-    void InitializeBattleUI(const Battle& battle, const Self& self, const std::optional<JoinInfo>& joinInfo);
+    static void InitializeBattleUI(const Battle& battle, const Self& self);
     Routine BattleStartEffectRoutine(std::uint64_t startAt);
 
     FieldScene& scene_;

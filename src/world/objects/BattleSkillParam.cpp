@@ -64,8 +64,7 @@ void BattleSkillParam::SetCoolTime(std::optional<BattleSkillData>& skill, std::u
     skill->CoolTimeMax = svCoolTimeMax ? static_cast<float>(*svCoolTimeMax) / 1000 : OrEmpty(skill->skillData).coolTime;
 }
 void BattleSkillParam::SetCoolTime(std::uint64_t svCoolTime, std::optional<std::uint64_t> svCoolTimeMax) {
-    if (svCoolTime)
-        workRecvTime_ = svCoolTime;
+    workRecvTime_ = svCoolTime;
     SetCoolTime(NormalSkill, svCoolTime, svCoolTimeMax);
 }
 void BattleSkillParam::SetDefaultSkillCoolTime(std::uint64_t svCoolTime, std::optional<std::uint64_t> svCoolTimeMax) {

@@ -82,6 +82,7 @@ std::string UIBattleCharacterHP::NameOf(const BattleObjectData& target) const {
 
 void UIBattleCharacterHP::SetTarget(BattleObjectData& target) {
     m_target = target;
+    targetId_ = target.ObjectID;
     m_preHp = target.NowHp();
     SetConditions({});
     gaugeVanishTimer = 0;
@@ -100,7 +101,8 @@ void UIBattleCharacterHP::SetTarget(BattleObjectData& target) {
     if (const auto person = target.PersonData(); faceIcon && person)
         faceIcon->Set(person->battleIcon);
     GetObject().SetActive(true);
-    ShowGauge(IsImportant() || IsAlwaysThere() || (isEnemy && IsInColosseum()));  // cards come with their names
+    const bool isProtected = target.BarrierCtrl && !target.BarrierCtrl->GetBarrierList().empty();
+    ShowGauge(IsImportant() || IsAlwaysThere() || isProtected || (isEnemy && IsInColosseum()));  // so cards are named
     ShowConditions();
     UpdateCharacter();
 }
@@ -118,7 +120,7 @@ void UIBattleCharacterHP::OnHidden() {
 // ---- Each frame
 
 void UIBattleCharacterHP::OnFrame() {
-    if (!m_target || m_target->IsInPool())
+    if (!m_target || m_target->IsInPool() || m_target->ObjectID != targetId_)
         return Dormancy();
     UpdateCharacter();
     GaugeBase::OnFrame();

@@ -67,6 +67,7 @@ private:
     Setting<std::vector<Color>> nameColors{"nameColors", {}};  // as the bars
     Setting<float> warningPoint{"warningPoint", 40}, vanishTimerMax{"vanishTimerMax", 3};
     Setting<bool> keepsName{"keepsName", true};  // else it gives way to the bar
+    std::uint32_t targetId_ = 0;  // the pool may have made another one of him
     int m_preHp = -1;
     float gaugeVanishTimer = 0;                               // another player's bar may go after a while
     std::vector<Norwend::Zoz::StackedCondition> conditions_;  // that are shown

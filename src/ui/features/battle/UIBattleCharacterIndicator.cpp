@@ -36,6 +36,7 @@ UIBattleCharacterIndicator::CharacterType UIBattleCharacterIndicator::TypeOf(con
 
 void UIBattleCharacterIndicator::SetTarget(BattleObjectData& target) {
     m_target = target;
+    targetId_ = target.ObjectID;
     const auto type = static_cast<std::size_t>(TypeOf(target));
     for (std::size_t i = 0; i < signs.size(); ++i)
         if (auto* sign = signs.Get(i))
@@ -52,7 +53,7 @@ void UIBattleCharacterIndicator::SetTarget(BattleObjectData& target) {
 
 // The fallen may stand up again, and a defeat may be paid for.
 void UIBattleCharacterIndicator::OnFrame() {
-    if (!m_target || m_target->IsInPool())
+    if (!m_target || m_target->IsInPool() || m_target->ObjectID != targetId_)
         return GetObject().SetActive(false);
     const auto battle = BattleManager::GetInstance();
     const WorldPlace place(m_target->GetObject().Position());

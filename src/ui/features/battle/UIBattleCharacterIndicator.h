@@ -22,4 +22,5 @@ private:
     Bound<UIConditionIcon> itemIcon{"itemIcon", Absent};
     Setting<float> inset{"inset", 60};  // virtual pixels from the border
     Ref<BattleObjectData> m_target;
+    std::uint32_t targetId_ = 0;  // the pool may have made another one of him
 };

@@ -155,6 +155,7 @@ void UIBattleLoseWindow::OnClickRetry() {
     for (const auto& one : battle->CharacterList.Select(
              [](const auto& one) { return one && !one->IsPlayer() && !one->IsNorwend() && !one->IsNorwendParts(); }))
         battle->RequestDestoryCharacter(one->ObjectID);
+    battle->SetBattleLimitTime(0);  // the server tells another one
     if (const auto display = UIBattleMain::GetInstance())
         display->StopLimitTime();
     LetCameraMove();

@@ -16,8 +16,8 @@ COMPONENT(UIBattleVisitorMenu);
 using namespace Norwend;
 
 void UIBattleVisitorMenu::SetUp(bool isVisible) {
-    OnBattlePlayersChange();
     GetObject().SetActive(isVisible);
+    OnBattlePlayersChange();
 }
 void UIBattleVisitorMenu::OnWake() {
     if (const auto battle = BattleManager::GetInstance()) {
