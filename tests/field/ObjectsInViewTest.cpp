@@ -245,6 +245,7 @@ TEST_F(ObjectsInViewTest, ANewBodyKeepsTheParts) {
     const auto before = field->Norwends->SelfNorwendFieldData();
     field->Norwends->SendRequestNorwendEquip(2);
     auto info = records.self.norwendinfo;
+    info.main_body_serial = 2;
     info.equipparts.clear();
     server.sender.A2C_update_self_norwend(field->SelfObjectID, info);  // the old parts are asked for again
     Step(0.5f);

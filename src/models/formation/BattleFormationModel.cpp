@@ -29,8 +29,13 @@ BattleFormationModel::BattleFormationModel() {
     On(&DispatcherClient::A2C_response_battleformationlist, &BattleFormationModel::OnResponseBattleForamtionList);
     On(&DispatcherClient::A2C_response_get_battleformation, &BattleFormationModel::OnResponseGetBattleForamtion);
     On(&DispatcherClient::A2C_response_formation_card_information, &BattleFormationModel::OnResponseCardInformation);
-    OnRefusal(&DispatcherClient::A2C_response_update_card_formation);
+    On(&DispatcherClient::A2C_response_update_card_formation, &BattleFormationModel::OnCardsAnswered);
     OnRefusal(&DispatcherClient::A2C_response_change_battleformation);
+}
+// A refused deck is taken back by what the server has.
+void BattleFormationModel::OnCardsAnswered(std::uint32_t result) {
+    if (TellRefusal(result))
+        RequestDecks();
 }
 BattleFormationModel& BattleFormationModel::GetBattleFormationModel() {
     return Get();

@@ -87,6 +87,7 @@ private:
     void OnResponseBattleForamtionList(const std::vector<std::uint64_t>& codes);
     void OnResponseGetBattleForamtion(std::uint32_t result, std::uint64_t code);
     void OnResponseCardInformation(const CardRecords& cards);
+    void OnCardsAnswered(std::uint32_t result);
 
     std::vector<BattleFormationUnLockedInfo> unLocked_;  // by index; built at the first question
 };

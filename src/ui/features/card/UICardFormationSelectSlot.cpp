@@ -251,15 +251,8 @@ void UICardFormationSelectSlot::OnShown() {
     if (!NetworkManager::ExistReceiver())
         return;
     auto& receiver = NetworkManager::GetInstance()->GetReceiver();
-    Follow(receiver.A2C_response_update_card_formation, &UICardFormationSelectSlot::OnAnswer);
     Follow(receiver.A2C_response_formation_card_information, &UICardFormationSelectSlot::Refresh);
 }
 void UICardFormationSelectSlot::OnHidden() {
     editStatus_ = EditStatus::None;
-}
-
-// A refused change is taken back by what the server has. The model tells the player.
-void UICardFormationSelectSlot::OnAnswer(std::uint32_t result) {
-    if (result)
-        BattleFormationModel::RequestDecks();
 }

@@ -47,7 +47,6 @@ private:
     using Records = std::vector<Norwend::Network::mission_protocol::formation_card_struct>;
     void OnShown() override;
     void OnHidden() override;
-    void OnAnswer(std::uint32_t result);
 
     void ShowPages();
     void ScrollTo(int index);

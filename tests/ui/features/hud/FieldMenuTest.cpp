@@ -171,7 +171,7 @@ TEST_F(FieldMenuTest, OnlyNewsThatAreThereAreMarkedOnTheWayToThem) {
     for (const bool isHidden : {true, false}) {
         menu->Flags[kPartiesHidden] = isHidden;
         UserFlagModel::Get().OnUpdateFlags.Raise(*menu);
-        server.sender.A2C_response_eventachievement_information({{1, {{5, 4}}, {{11, 1, 0}}}});
+        server.sender.A2C_response_eventachievement_information({{1, {{5, 4}}, {{1001, 1, 0}}}});
         Frames(3);
         EXPECT_EQ(mark.IsVisible(), !isHidden);
     }
