@@ -121,17 +121,20 @@ void UIGraphicsSetupWindow::Show(bool canCancel) {
 }
 
 void UIGraphicsSetupWindow::Suggest() {
-    WindowManager::CreateAndOpen<UIGraphicsSetupWindow>([](UIGraphicsSetupWindow& window) {
-        window.OpenCancelButton(true);
-        window.SelectQuality(QualityOfDevice());
-        UIUtility::SetActive(window.suggestionLabel, true);
-    });
+    WindowManager::CreateAndOpen<UIGraphicsSetupWindow>(
+        [](UIGraphicsSetupWindow& window) {
+            window.OpenCancelButton(true);
+            window.SelectQuality(QualityOfDevice());
+            UIUtility::SetActive(window.suggestionLabel, true);
+        },
+        WindowIndex::OptionMenuWindow);
 }
 
 void UIGraphicsSetupWindow::Open() {
     WindowBase::Open();
     UIUtility::SetActive(suggestionLabel, false);
     GameConfig& config = Config::GetGameConfig();
+    wereNorwendsShown_ = config.CreateFieldNorwend.value();
     SelectQuality(config.GlobalGraphicsSetup.value()
                       ? static_cast<GraphicsQuality>(config.GlobalGraphicsSettingData.value())
                       : GetFirstRecommendationQuality());
@@ -140,7 +143,8 @@ void UIGraphicsSetupWindow::Open() {
 void UIGraphicsSetupWindow::Close() {
     before_.GiveBack();
     WindowBase::Close();
-    if (!Config::GetGameConfig().CreateFieldNorwend.value())
+    OpenPreviousWindow();
+    if (wereNorwendsShown_ && !Config::GetGameConfig().CreateFieldNorwend.value())
         CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_GRAPHICS_SETUP_NOT_CREATE_NORWEND"));
 }
 

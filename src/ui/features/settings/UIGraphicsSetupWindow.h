@@ -40,6 +40,7 @@ private:
     void OnClickCancel();
 
     Norwend::Zoz::SettingsBefore before_;
+    bool wereNorwendsShown_ = false;
     WhileShown screen_{this, {FieldMenuPart::ForceCloseFieldMenuBar}};
     GroupList<QualityInfo, 4> infos{"infos"};
     Bound<SceneObject> okCancelBtnObj{"okCancelBtnObj"}, okBtnObj{"okBtnObj"},

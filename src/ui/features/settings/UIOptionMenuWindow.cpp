@@ -1,6 +1,7 @@
 #include "UIOptionMenuWindow.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "UIFeedOrderOptionWindow.h"
 #include "UIFieldKeyBind.h"
@@ -37,7 +38,7 @@ void UIOptionMenuWindow::OnWake() {
 void UIOptionMenuWindow::Open() {
     PlaySE(Sound::SEID::WindowOpen);
     WindowBase::Open();
-    Init(OptionTabType::GameSetting);
+    Init(std::exchange(tabToShow_, OptionTabType::GameSetting));
 }
 
 void UIOptionMenuWindow::Init(OptionTabType initTab) {
@@ -87,10 +88,12 @@ void UIOptionMenuWindow::OnFrame() {
 }
 
 void UIOptionMenuWindow::OnClickPowerChange() {
+    tabToShow_ = OptionTabType::GraphicSetting;  // when he comes back
     Close();
     UIGraphicsSetupWindow::Suggest();
 }
 void UIOptionMenuWindow::OnClickKeyBind() {
+    tabToShow_ = OptionTabType::PcSetting;
     WindowManager::CreateAndOpen(WindowIndex::FieldKeyBindWindow, WindowIndex::OptionMenuWindow);
 }
 void UIOptionMenuWindow::OnClickFeedOptionButton() {
