@@ -65,14 +65,6 @@ void UIChatWindow::ToggleChatWindow() {
     ChatLogModel::Get().ChatWindowOpend = false;
     window->Close();
 }
-void UIChatWindow::RestoreChatWindow() {
-    if (!ChatLogModel::Get().ChatWindowOpend)
-        return;
-    if (WindowManager::GetWindow(WindowIndex::ChatWindow))
-        ComeBack();  // he goes on whispering to the same one
-    else
-        OpenChatWindow();
-}
 void UIChatWindow::CloseChatWindowCompletly(bool force) {
     if (!force && !WindowManager::IsActiveWindow(WindowIndex::ChatWindow))
         return;
@@ -123,8 +115,8 @@ void UIChatWindow::OnClickClose() {
     Close();
 }
 void UIChatWindow::TemporirityDisplay(bool show) {
-    if (show && !IsOpen())
-        RestoreChatWindow();
+    if (show && !IsOpen() && ChatLogModel::Get().ChatWindowOpend)  // only for whoever had it open
+        ComeBack();
     else if (!show && IsOpen())
         Close();
 }

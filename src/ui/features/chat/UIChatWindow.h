@@ -62,7 +62,6 @@ private:
 
     void OnShown() override;
     void OnFrame() override;
-    static void RestoreChatWindow();  // only for whoever had it open
     void Show(CategoryType type);
     void RefleshCategoryList();  // the tabs and the lines, as the settings are now
     void OnToggleValueChanged();

@@ -61,6 +61,15 @@ protected:
         InputField::selection->Submit();
         Wait(0.2f);
     }
+    void SpeakTo(std::uint32_t type) {
+        Press("UIChatInput.chatTypePopupList");
+        const auto* row = WindowManager::GetWindow(WindowIndex::ChatWindow)
+                              ->GetObject()
+                              .FindDescendant(TextOf("DIC_CHAT_TYPE_" + std::to_string(type)));
+        ASSERT_TRUE(row) << type;
+        Tap(*row);
+        Wait(0.3f);  // each kind has a rest of its own
+    }
     static std::string Shown() {
         std::string all;
         for (const auto* line :
@@ -167,6 +176,23 @@ TEST_F(ChatWindowTest, WhispersGoToOne) {
         Wait(0.2f);
     }
     EXPECT_EQ(Shown(), "From somebody else; ");
+}
+
+// Words for the party are never for everybody around.
+TEST_F(ChatWindowTest, ThePlayerGoesOnSpeakingToWhomHeHasChosen) {
+    OpenChat();
+    SpeakTo(enum_chattype::party);
+    for (const bool isShown : {false, true}) {  // for the game menu
+        WindowManager::GetWindow<UIChatWindow>()->TemporirityDisplay(isShown);
+        Wait(0.2f);
+    }
+    Write("Behind the mill");
+    EXPECT_EQ(Said(), "8 Behind the mill; ");
+    Press("UIChatWindow.OnClickSetting");
+    Press("UIChatConfigWindow.OnSaveButton");
+    Wait(2.2f);
+    Write("At noon");
+    EXPECT_EQ(Said(), "8 At noon; ");
 }
 
 TEST_F(ChatWindowTest, AFaceTellsMoreOfItsOwner) {
