@@ -4,12 +4,15 @@
 #include "engine/LayoutText.h"
 #include "engine/Panel.h"
 #include "engine/ScrollView.h"
+#include "field/scene/FieldScene.h"
 #include "masterdata/IconData.h"
 #include "masterdata/TextOf.h"
 #include "models/chat/ChatLogModel.h"
+#include "models/guild/GuildModel.h"
 #include "models/login/UserFlagModel.h"
 #include "protocol/chatmessagedata_struct.h"
 #include "protocol/enum_chattype.h"
+#include "protocol/field_self_playerinformation_struct.h"
 #include "tests/ServerGame.h"
 #include "ui/features/chat/UIChatLines.h"
 #include "ui/features/chat/UIChatMessage.h"
@@ -193,6 +196,31 @@ TEST_F(ChatWindowTest, ThePlayerGoesOnSpeakingToWhomHeHasChosen) {
     Wait(2.2f);
     Write("At noon");
     EXPECT_EQ(Said(), "8 At noon; ");
+}
+
+TEST_F(ChatWindowTest, AnOpenChatFollowsBattlesAndGuilds) {
+    auto& field = scene.Root().AddChild("Field").Add<FieldScene>();
+    OpenChat();
+    field.SetInternalState(FieldScene::InternalStateType::BattleScene);
+    Wait(0.1f);
+    SpeakTo(enum_chattype::battle);
+    Write("Heal me!");
+    EXPECT_EQ(Said(), "2 Heal me!; ");
+    field.SetInternalState(FieldScene::InternalStateType::AreaScene);
+    Wait(0.1f);
+    Write("Well done");
+    EXPECT_EQ(Said(), "6 Well done; ");
+    Norwend::Network::mission_protocol::field_self_playerinformation_struct self;
+    self.guildinfo.guild.guild_id = 3;
+    GuildModel::Get().UpdateGuild(self);
+    Wait(0.1f);
+    SpeakTo(enum_chattype::guild);
+    Write("Hello, guild");
+    EXPECT_EQ(Said(), "7 Hello, guild; ");
+    GuildModel::Get().Clear();
+    Wait(2.2f);
+    Write("I have left");
+    EXPECT_EQ(Said(), "6 I have left; ");
 }
 
 TEST_F(ChatWindowTest, AFaceTellsMoreOfItsOwner) {
