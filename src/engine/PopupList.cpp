@@ -32,6 +32,7 @@ void PopupList::AddItem(const std::string& text, std::any data) {
 }
 
 void PopupList::Clear() {
+    CloseSelf();  // it would choose among others than it shows
     items = {};
     itemData.clear();
 }

@@ -275,7 +275,7 @@ Routine UICharacterEvolution::Evolve() {
 
     IsEvolving = true;
     evolvedCharacterInfo_ = before;
-    const auto after = IsMutationEvolve ? nullptr : TakeEvolved(*before, false);
+    const auto after = IsMutationEvolve ? nullptr : TakeEvolved(*before);
     isSceneMade_ = false;
     GrowthScene::Create<UICharacterEvolutionResult>(ResourceID::EvolutionResultRoot,
                                                     {this, &UICharacterEvolution::OnSceneMade});
@@ -292,15 +292,16 @@ Routine UICharacterEvolution::Evolve() {
         co_return;
     co_await Until([&] { return !evolutionResult_ || HasEvolved(*before); });
     if (evolutionResult_)
-        evolutionResult_->SetMutationCharacterInfo(TakeEvolved(*before, true));
+        evolutionResult_->SetMutationCharacterInfo(TakeEvolved(*before));
 }
 
 // It puts on the clothes of its new form. Only a premium costume stays, unless it has become somebody else.
-Shared<UICharacterEvolution::Character> UICharacterEvolution::TakeEvolved(const Character& before, bool isMutation) {
+Shared<UICharacterEvolution::Character> UICharacterEvolution::TakeEvolved(const Character& before) {
     const auto after = ItemInventoryModel::Get().GetCharacterFromSerial(before.Serial)->Clone();
     const std::uint64_t code = after->ItemCode;
     const bool isPremium = DataUtility::ToCodeToken(before.CostumeCode()) == enum_item_code_token::costume;
-    if (isMutation || !isPremium)
+    const bool hasMutated = code != OrEmpty(OrEmpty(before.Data).evolution).characterCode;
+    if (hasMutated || !isPremium)
         std::ignore = CharacterRequests::Wear(after->Serial, code);  // who is refused sees what he wears
     if (after->Avatars.size() > enum_avatar_index::uniform)
         after->Avatars[enum_avatar_index::uniform] = code;

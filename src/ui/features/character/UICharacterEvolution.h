@@ -46,7 +46,7 @@ private:
     void Send();
     Routine Evolve();
     bool HasEvolved(const Character& before) const;
-    Shared<Character> TakeEvolved(const Character& before, bool isMutation);
+    Shared<Character> TakeEvolved(const Character& before);
     void OnSceneMade(Ref<UICharacterEvolutionResult> scene);
     void OnSceneOver();
 

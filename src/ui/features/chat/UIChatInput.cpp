@@ -2,11 +2,13 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "battle/party/BattleManager.h"
 #include "core/input/KeyInputTransfer.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
 #include "engine/PopupList.h"
@@ -41,8 +43,9 @@ static std::string NameOf(std::uint32_t type) {
 
 // ---- To whom
 
-void UIChatInput::Offer(ChatSetting::CategoryType tab, const std::vector<std::uint32_t>& types, std::uint32_t chosen) {
-    tab_ = tab;
+void UIChatInput::Offer(ChatSetting::CategoryType tab, const std::vector<std::uint32_t>& types, std::uint32_t usual) {
+    const auto before = std::exchange(tab_, tab) == tab ? SendChatType() : std::nullopt;
+    const std::uint32_t chosen = before && Contains(types, *before) ? *before : usual;
     chatTypePopupList->Clear();
     for (const std::uint32_t type : types)
         chatTypePopupList->AddItem(NameOf(type), type);

@@ -19,9 +19,10 @@ public:
         std::string name{};
     };
 
-    // Who may hear him: kinds of chat (enum_chattype) of a tab, of which one is chosen; none closes the line.
+    // Who may hear him: kinds of chat (enum_chattype) of a tab; none closes the line. What he has chosen in this tab
+    // stays while it is offered: words for a few are never for all.
     void Offer(Norwend::Zoz::ChatSetting::CategoryType tab, const std::vector<std::uint32_t>& types,
-               std::uint32_t chosen);
+               std::uint32_t usual);
     void OfferWhisper(const Partner& partner);
     void Choose(std::uint32_t type);  // where it is offered
 

@@ -65,14 +65,6 @@ void UIChatWindow::ToggleChatWindow() {
     ChatLogModel::Get().ChatWindowOpend = false;
     window->Close();
 }
-void UIChatWindow::RestoreChatWindow() {
-    if (!ChatLogModel::Get().ChatWindowOpend)
-        return;
-    if (WindowManager::GetWindow(WindowIndex::ChatWindow))
-        ComeBack();  // he goes on whispering to the same one
-    else
-        OpenChatWindow();
-}
 void UIChatWindow::CloseChatWindowCompletly(bool force) {
     if (!force && !WindowManager::IsActiveWindow(WindowIndex::ChatWindow))
         return;
@@ -123,8 +115,8 @@ void UIChatWindow::OnClickClose() {
     Close();
 }
 void UIChatWindow::TemporirityDisplay(bool show) {
-    if (show && !IsOpen())
-        RestoreChatWindow();
+    if (show && !IsOpen() && ChatLogModel::Get().ChatWindowOpend)  // only for whoever had it open
+        ComeBack();
     else if (!show && IsOpen())
         Close();
 }
@@ -190,11 +182,10 @@ void UIChatWindow::RefleshCategoryList() {
         if (!partner_.account && !known.empty())
             partner_ = {known.front().Id, known.front().Name};
         types_ = {enum_chattype::wisper};
-        input->OfferWhisper(partner_);
     } else {
         types_ = category ? category->ChatTypes : std::vector<std::int32_t>();
-        OfferTypes();
     }
+    OfferTypes();
     limit_ = 0;
     for (const std::int32_t type : types_) {
         const auto limit = static_cast<std::size_t>(std::max(0, GameSettingsHelper::ChatLogLimit(type)));
@@ -203,19 +194,25 @@ void UIChatWindow::RefleshCategoryList() {
     RefleshList();
 }
 
+UIChatWindow::Company UIChatWindow::CompanyNow() {
+    return {ChatLinks::IsInBattle(),
+            GuildModel::Get().IsBelongingGuild() || Config::GetGameConfig().OpenGuildChat.value()};
+}
+
 // Those of the tab in which the player can say something now.
 void UIChatWindow::OfferTypes() {
-    const auto& guild = GuildModel::Get();
+    company_ = CompanyNow();
+    if (selectedCategoryType == CategoryType::WISTPER)
+        return input->OfferWhisper(partner_);
     const auto& silent = ChatLogModel::SystemChatTypes;
-    const bool hasGuild = guild.IsBelongingGuild() || Config::GetGameConfig().OpenGuildChat.value();
     std::vector<std::uint32_t> types;
     for (const std::int32_t type : types_) {
         const bool isOfBattle = type == enum_chattype::battle || type == enum_chattype::raidbattle;
         const bool isInvitation =
             type == enum_chattype::norwendbattle && selectedCategoryType == CategoryType::NORWEND_BATTLE;
         const bool isWhisper = type == enum_chattype::wisper;  // has a tab of its own, which says to whom
-        if (!Contains(silent, type) && !isInvitation && !isWhisper && (!isOfBattle || ChatLinks::IsInBattle()) &&
-            (type != enum_chattype::guild || hasGuild))
+        if (!Contains(silent, type) && !isInvitation && !isWhisper && (!isOfBattle || company_.isInBattle) &&
+            (type != enum_chattype::guild || company_.hasGuild))
             types.push_back(static_cast<std::uint32_t>(type));
     }
     const auto placeOf = [this](std::uint32_t type) {  // what isn't in the order stands first
@@ -289,6 +286,8 @@ void UIChatWindow::OnRefused(const Info& info) {
 
 // Many lines may come at once: what they change beside themselves is done once a frame.
 void UIChatWindow::OnFrame() {
+    if (company_ != CompanyNow())
+        OfferTypes();
     if (!std::exchange(isRead_, true))
         Confirm();
     if (std::exchange(hasNews_, false))

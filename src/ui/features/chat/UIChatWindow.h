@@ -60,14 +60,19 @@ private:
     using Info = Shared<Line>;
     using ChatSetting = Norwend::Zoz::ChatSetting;
 
+    struct Company {  // who can hear the player beside those who always can
+        bool isInBattle = false, hasGuild = false;
+        bool operator==(const Company&) const = default;
+    };
+
     void OnShown() override;
     void OnFrame() override;
-    static void RestoreChatWindow();  // only for whoever had it open
     void Show(CategoryType type);
     void RefleshCategoryList();  // the tabs and the lines, as the settings are now
     void OnToggleValueChanged();
     bool IsTabShown(const ChatSetting::Category& category) const;
     void SetupCategoryTab(const ChatSetting& setting);
+    static Company CompanyNow();
     void OfferTypes();
     void UpdateBadges();
 
@@ -108,5 +113,6 @@ private:
     UIChatInput::Partner partner_;     // of the whispers
     std::vector<std::int32_t> types_;  // that the tab shows
     std::size_t limit_ = 0;            // so many lines at most
+    Company company_;                  // when the kinds of chat were offered
     bool isRead_ = true, hasNews_ = false;
 };

@@ -3,6 +3,7 @@
 #include "masterdata/CharacterExpData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
+#include "protocol/enum_avatar_index.h"
 #include "protocol/enum_evolution_type.h"
 #include "protocol/enum_inventory_type.h"
 #include "protocol/enum_result_state.h"
@@ -31,6 +32,7 @@ protected:
         server.receiver.C2A_request_evolution.Add(this, &GrowthPanelsTest::OnEvolution);
         server.receiver.C2A_request_mutation.Add(this, &GrowthPanelsTest::OnMutation);
         server.receiver.C2A_request_cancel_mutation.Add(this, &GrowthPanelsTest::OnCancelMutation);
+        server.receiver.C2A_request_costume_equip.Add(this, &GrowthPanelsTest::OnWear);
         server.sender.A2C_request_animalist(LocalWorld::SampleAnima());
         server.sender.A2C_response_inventory(inventory);
     }
@@ -116,7 +118,10 @@ protected:
         Become(code + 1);
     }
 
+    void OnWear(std::uint32_t, std::uint64_t costume) { worn.push_back(costume); }
+
     inventory_struct inventory;
+    std::vector<std::uint64_t> worn;
     Ref<CharacterWindow> window;
     std::uint32_t serial = 0, result = 0;
     int asked = 0;
@@ -267,18 +272,23 @@ TEST_F(GrowthPanelsTest, ASceneThatWasCutShortLeavesNothingInTheWay) {
     Press("CharacterWindow.ShowStatsTab");
 }
 
+// Only somebody else needs other clothes than the premium costume.
 TEST_F(GrowthPanelsTest, ThePlayerDecidesAboutAMutation) {
+    constexpr std::uint64_t kFestivalDress = 41000000202;
     for (const bool accepts : {false, true}) {
         auto& crab = accepts ? RecordOf(kCrab + 1) : RecordOf(kCrab);
         crab.code = kCrab;
+        crab.avatar.at(enum_avatar_index::uniform) = kFestivalDress;
         SetLevel(crab, 12);
         Open(kCrab, [](CharacterWindow& opened) { opened.ToggleToCharacterEvolutionTab(false); });
         Press("UICharacterEvolution.OnClickEvolve");
         Press("CommonDialog.Ok");
+        Press("CommonDialog.Ok");                         // in spite of the costume
         Press("UICharacterEvolutionResult.OnClickSkip");  // to the question
         Press(accepts ? "CommonDialog.Yes" : "CommonDialog.No");
         EXPECT_TRUE(TapThrough<UICharacterEvolutionResult>(40));
         EXPECT_EQ(Own().ItemCode, accepts ? kCoralCrab : kCrab + 1);
+        EXPECT_EQ(worn, accepts ? std::vector{kCoralCrab} : std::vector<std::uint64_t>());
         EXPECT_EQ(Told(), accepts ? TextOf("DIC_EVOLUTION_MUTATION_COMPLETE_MESSAGE") : "");
     }
 }

@@ -4,12 +4,15 @@
 #include "engine/LayoutText.h"
 #include "engine/Panel.h"
 #include "engine/ScrollView.h"
+#include "field/scene/FieldScene.h"
 #include "masterdata/IconData.h"
 #include "masterdata/TextOf.h"
 #include "models/chat/ChatLogModel.h"
+#include "models/guild/GuildModel.h"
 #include "models/login/UserFlagModel.h"
 #include "protocol/chatmessagedata_struct.h"
 #include "protocol/enum_chattype.h"
+#include "protocol/field_self_playerinformation_struct.h"
 #include "tests/ServerGame.h"
 #include "ui/features/chat/UIChatLines.h"
 #include "ui/features/chat/UIChatMessage.h"
@@ -60,6 +63,15 @@ protected:
         InputField::selection->Insert(text);
         InputField::selection->Submit();
         Wait(0.2f);
+    }
+    void SpeakTo(std::uint32_t type) {
+        Press("UIChatInput.chatTypePopupList");
+        const auto* row = WindowManager::GetWindow(WindowIndex::ChatWindow)
+                              ->GetObject()
+                              .FindDescendant(TextOf("DIC_CHAT_TYPE_" + std::to_string(type)));
+        ASSERT_TRUE(row) << type;
+        Tap(*row);
+        Wait(0.3f);  // each kind has a rest of its own
     }
     static std::string Shown() {
         std::string all;
@@ -167,6 +179,48 @@ TEST_F(ChatWindowTest, WhispersGoToOne) {
         Wait(0.2f);
     }
     EXPECT_EQ(Shown(), "From somebody else; ");
+}
+
+// Words for the party are never for everybody around.
+TEST_F(ChatWindowTest, ThePlayerGoesOnSpeakingToWhomHeHasChosen) {
+    OpenChat();
+    SpeakTo(enum_chattype::party);
+    for (const bool isShown : {false, true}) {  // for the game menu
+        WindowManager::GetWindow<UIChatWindow>()->TemporirityDisplay(isShown);
+        Wait(0.2f);
+    }
+    Write("Behind the mill");
+    EXPECT_EQ(Said(), "8 Behind the mill; ");
+    Press("UIChatWindow.OnClickSetting");
+    Press("UIChatConfigWindow.OnSaveButton");
+    Wait(2.2f);
+    Write("At noon");
+    EXPECT_EQ(Said(), "8 At noon; ");
+}
+
+TEST_F(ChatWindowTest, AnOpenChatFollowsBattlesAndGuilds) {
+    auto& field = scene.Root().AddChild("Field").Add<FieldScene>();
+    OpenChat();
+    field.SetInternalState(FieldScene::InternalStateType::BattleScene);
+    Wait(0.1f);
+    SpeakTo(enum_chattype::battle);
+    Write("Heal me!");
+    EXPECT_EQ(Said(), "2 Heal me!; ");
+    field.SetInternalState(FieldScene::InternalStateType::AreaScene);
+    Wait(0.1f);
+    Write("Well done");
+    EXPECT_EQ(Said(), "6 Well done; ");
+    Norwend::Network::mission_protocol::field_self_playerinformation_struct self;
+    self.guildinfo.guild.guild_id = 3;
+    GuildModel::Get().UpdateGuild(self);
+    Wait(0.1f);
+    SpeakTo(enum_chattype::guild);
+    Write("Hello, guild");
+    EXPECT_EQ(Said(), "7 Hello, guild; ");
+    GuildModel::Get().Clear();
+    Wait(2.2f);
+    Write("I have left");
+    EXPECT_EQ(Said(), "6 I have left; ");
 }
 
 TEST_F(ChatWindowTest, AFaceTellsMoreOfItsOwner) {
