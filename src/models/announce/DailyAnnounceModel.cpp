@@ -136,12 +136,16 @@ Routine DailyAnnounceModel::AnnounceFlagGacha() {
                                 [](SenderClient&) { LotteryModel::Get().RequestPreparationLotteryPacks(); });
     CommunicationWaiting::Hold waiting;  // whatever ends this routine
     waiting.Begin();
-    co_await Until([&] { return answer.Heard() || conversion.Heard() || !NetworkManager::ExistSender(); });
+    co_await Until([&] { return conversion.Heard() || answer.IsOver(); });
     waiting.End();
-    co_await Until([&] { return answer.Heard() || !NetworkManager::ExistSender(); });
-    if (!answer.Heard())
-        co_return;
-    ShowNewLottery(std::get<0>(*answer));
+    if (conversion.Heard()) {  // the player reads as long as he likes
+        co_await WindowManager::UntilClosed(WindowIndex::ItemAutoConvertWarningWindow);
+        co_await WindowManager::UntilClosed(WindowIndex::ItemAutoConvertCompleteWindow);
+        const auto next = SendFor(&DispatcherClient::A2C_response_preparation_lottery_packs, [](SenderClient&) {});
+        co_await Until([&] { return answer.Heard() || next.IsOver(); });
+    }
+    if (answer)
+        ShowNewLottery(std::get<0>(*answer));
     co_await WindowManager::UntilClosed(WindowIndex::FlagGachaAnnounceWindow);
 }
 

@@ -66,8 +66,17 @@ TEST_F(DailyAnnounceTest, APeriodPassesBetweenTwoAnnouncements) {
     EXPECT_TRUE(daily.IsNextExecuteTimePassed(kNow + kDay));
 }
 
-// Nothing keeps the player from reading what has become of the items.
+TEST_F(DailyAnnounceTest, NobodyWaitsForEverForLotteries) {
+    manager.Start(daily.AnnounceFlagGacha());
+    Wait(29);
+    EXPECT_TRUE(CommunicationWaiting::IsWaiting());
+    Wait(2);
+    EXPECT_FALSE(CommunicationWaiting::IsWaiting());
+}
+
+// Nothing keeps the player from reading what has become of the items, however long that takes.
 TEST_F(DailyAnnounceTest, ConvertedItemsAreShownBeforeNewLotteries) {
+    UserFlagModel::GetCategory(2)->Flags[3] = 1;
     manager.Start(daily.AnnounceFlagGacha());
     Frames();
     EXPECT_TRUE(CommunicationWaiting::IsWaiting());
@@ -75,6 +84,14 @@ TEST_F(DailyAnnounceTest, ConvertedItemsAreShownBeforeNewLotteries) {
     Wait(0.5f);
     EXPECT_FALSE(CommunicationWaiting::IsWaiting());
     EXPECT_TRUE(IsOpen(WindowIndex::ItemAutoConvertCompleteWindow));
+    Wait(31);
+    WindowManager::Close(WindowIndex::ItemAutoConvertCompleteWindow);
+    Wait(0.5f);
+    preparation_lottery_pack pack;
+    pack.code = 7;
+    server.sender.A2C_response_preparation_lottery_packs({{20, {pack}}});
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::FlagGachaAnnounceWindow));
 }
 
 TEST_F(DailyAnnounceTest, NewLotteriesAndShopItemsAreAnnouncedOnce) {

@@ -3,6 +3,7 @@
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
+#include "engine/ParseText.h"
 #include "engine/Sprite.h"
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
@@ -86,4 +87,10 @@ void UIDuelTerms::SetLevelLimit(std::int64_t level) {
     levelLimitToggle->Set(true);
     levelLimitPlusObject->SetActive(bounded < kHighest);
     levelLimitMinusObject->SetActive(bounded > kLowest);
+}
+// Whoever leaves it empty wants no limit that he didn't want before.
+void UIDuelTerms::OnChangeLevelLimit() {
+    const bool isOn = levelLimitToggle->IsOn() || ParseNumber<std::uint32_t>(levelLimitInput->Value());
+    SetLevelLimit(LevelLimit());
+    levelLimitToggle->Set(isOn);
 }

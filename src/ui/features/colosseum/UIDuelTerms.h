@@ -42,7 +42,7 @@ private:
     void SetLevelLimit(std::int64_t level);
     void OnClickPlusLevelLimit() { SetLevelLimit(std::int64_t{LevelLimit()} + 1); }
     void OnClickMinusLevelLimit() { SetLevelLimit(std::int64_t{LevelLimit()} - 1); }
-    void OnChangeLevelLimit() { SetLevelLimit(LevelLimit()); }
+    void OnChangeLevelLimit();
 
     Setting<int> rankGroup{"rankGroup", 7};
     Bound<InputField> levelLimitInput{"levelLimitInput"};

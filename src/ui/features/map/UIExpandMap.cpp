@@ -290,7 +290,8 @@ void UIExpandMap::UpdateMapMode() {
     fieldInfo->SetActive(isField);
     fogInfo->SetActive(!isWar);
     autoPilot->GetObject().SetActive(!isWar && !isEnigma);
-    regionInfo->SetActive(isArea);
+    const auto* area = dynamic_cast<UIAreaMap*>(currentMap_.Get());
+    regionInfo->SetActive(area && area->RegionCode() == OrEmpty(FieldScene::GetCurrentRegionData()).code);
     warpPointInfo->GetObject().SetActive(false);
     mapScrollView->GetObject().SetActive(!isEvent);
     eventMaps->GetObject().SetActive(isEvent);

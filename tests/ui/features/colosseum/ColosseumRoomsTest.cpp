@@ -61,6 +61,21 @@ TEST_F(ColosseumRoomsTest, TermsAreThoseOfTheLastTime) {
     EXPECT_EQ(config.DuelCreateNums.value(), "3,99,1,0,0,0");
 }
 
+TEST_F(ColosseumRoomsTest, AnEmptyLevelSwitchesNothingOn) {
+    OpenWindow(WindowIndex::ColosseumCreateDuelRoomWindow);
+    auto& level = Input("levelLimitInput");
+    for (const bool isOn : {false, true}) {
+        ui.FindDescendant("levelLimitToggle")->Get<Toggle>().Set(isOn);
+        level.SetSelected(true);
+        level.Type("7");
+        while (!level.Value().empty())
+            level.DeleteBack();
+        level.SetSelected(false);
+        EXPECT_EQ(level.Value(), "1");
+        EXPECT_EQ(IsOn("levelLimitToggle"), isOn);
+    }
+}
+
 TEST_F(ColosseumRoomsTest, AChosenMapStaysChosenWhileTheWindowMakesRoom) {
     const MasterData data(R"({"ColosseumMapTable": {"1": {"mapId": 1, "mapName": "Bridges", "type": "Duel"},
                                                     "2": {"mapId": 2, "mapName": "Dunes", "type": "Duel"}}})");

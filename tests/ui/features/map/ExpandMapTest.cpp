@@ -33,12 +33,14 @@
 #include "ui/features/map/UIFavoriteWarpPointListWindow.h"
 #include "ui/features/map/UIFieldMap.h"
 #include "ui/features/map/UIMapFogRewardWindow.h"
+#include "ui/features/map/UIMapRegionBuff.h"
 #include "ui/features/map/UIMapScrollView.h"
 #include "ui/features/map/UINorwendWarpWindow.h"
 #include "ui/features/map/UIRegularEventMap.h"
 #include "ui/features/map/UIRegularEventScheduleWindow.h"
 #include "ui/features/map/UIWarpPoint.h"
 #include "ui/features/map/UIWarpSelectWindow.h"
+#include "ui/features/map/UIWorldMap.h"
 #include "ui/widgets/ScrollPageController.h"
 
 using namespace Norwend::Models;
@@ -117,6 +119,17 @@ TEST_F(ExpandMapTest, EachMapLeadsToOthers) {
     EnigmaModel::Get().isNowEnigmaMode = true;  // which nobody leaves that way
     OpenMap(OpenMapType::Field);
     EXPECT_FALSE(HasButton("worldMapButton") || HasButton("favoritePostButton") || HasButton("autoPilot"));
+}
+
+TEST_F(ExpandMapTest, WhatARegionGivesStandsBesideItsOwnMap) {
+    OpenMap(OpenMapType::Area);
+    EXPECT_TRUE(Shown<UIMapRegionBuffIcon>());
+    Press("UIExpandMap.OnClickWorldMapButton");
+    Wait(1);
+    Shown<UIWorldMap>()->OnClickPoint.Raise(2);
+    Wait(1);
+    EXPECT_EQ(Title(), "Ember Coast");
+    EXPECT_FALSE(Shown<UIMapRegionBuffIcon>());
 }
 
 TEST_F(ExpandMapTest, WhoWantsToFishIsLedToTheWater) {

@@ -10,6 +10,7 @@
 #include "protocol/towerbattle_result_struct.h"
 #include "tests/ServerGame.h"
 #include "tests/ui/WhatIsSeen.h"
+#include "ui/features/battle/UIBattleFinish.h"
 #include "ui/features/tower/UIFinishTowerWindow.h"
 #include "ui/features/tower/UITowerMenu.h"
 
@@ -146,4 +147,19 @@ TEST_F(TowerWindowsTest, LongTimesKeepTheirHours) {
     EXPECT_TRUE(panel.IsMove());
     Press("UIFinishTowerWindow.OnCloseButton");
     EXPECT_FALSE(panel.IsMove());
+}
+
+TEST_F(TowerWindowsTest, TwentyRewardsCanBeRead) {
+    const auto content = AppFolders::Content();
+    const auto [tables, tables2] = NorwendData::CompileTables(content / "masterdata", content / "otherrows");
+    DatabaseAsset::GetInstance().Deserialize(tables, tables2);
+    Look({.towercode = kLighthouse, .floor = 1});
+    Press("UITowerTableCell.OnClickInformation");
+    Wait(0.5f);
+    ExpectReadableAnywhere(WindowManager::GetWindow(WindowIndex::TowerFloorDetailWindow)->GetObject(), "before");
+    WindowManager::CreateAndOpen<UIBattleFinish>([](UIBattleFinish& window) {
+        window.SetUpTower(kLighthouse, 1, {.cleartime = 61'000, .total_cleartime = 3'661'500, .get_reward = true}, true);
+    });
+    Wait(2);
+    ExpectReadableAnywhere(WindowManager::GetWindow(WindowIndex::BattleFinish)->GetObject(), "won");
 }
