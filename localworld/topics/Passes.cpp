@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "localworld/Boosts.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "masterdata/NorwendDatabase2.h"
@@ -14,7 +15,7 @@ namespace LocalWorld {
 
 using namespace Norwend::Network::mission_protocol;
 
-// Passes last a month: their boosts at once, and something each day. Everybody begins with the first one, from
+// Passes last a month, and so do their boosts; they give something each day. Everybody begins with the first one, from
 // yesterday on.
 class Passes : public Topic {
 public:
@@ -50,6 +51,20 @@ private:
                 AddTo(items, row.itemCode, row.count);
         pass.recivied_count = pass.nowday + 1;
         GiveRewards(player, items);
+        if (NowInSeconds() < pass.ended_at)
+            Boost(player, pass);
+    }
+    // Something that he uses besides may let them run on after its end.
+    static void Boost(Player& player, const Pass& pass) {
+        const std::uint64_t end = pass.ended_at * 1000;
+        bool isNew = false;
+        for (const auto& row : WorldTables2().subscriptionBoostTable.Find(pass.code)) {
+            auto& boost = BoostOf(player.boosts, row.stackItemCode);
+            isNew |= boost.expired_at < end;
+            boost.expired_at = std::max(boost.expired_at, end);
+        }
+        if (isNew)
+            player.sender.A2C_notify_update_boost(player.boosts);
     }
 
     void OnList(Player& player) {
@@ -74,8 +89,6 @@ private:
             Distribute(player, pass);  // the last days of the one before
             Begin(pass, NowInSeconds());
             Distribute(player, pass);
-            for (const auto& boost : WorldTables2().subscriptionBoostTable.Find(code))
-                player.Boost(boost.stackItemCode);
             return player.sender.A2C_response_buy_subscription(0, offer, pass);
         }
         player.sender.A2C_response_buy_subscription(enum_result_state::error_shop_no_lineup, offer, {});
