@@ -22,6 +22,7 @@ public:
     explicit Passes(Players& players) : Topic(players) {
         On(&DispatcherServer::C2A_request_subscription_list, &Passes::OnList);
         On(&DispatcherServer::C2A_request_buy_subscription, &Passes::OnBuy);
+        players.OnLogin.Add(this, &Passes::OnLogin);
     }
 
 private:
@@ -51,12 +52,13 @@ private:
                 AddTo(items, row.itemCode, row.count);
         pass.recivied_count = pass.nowday + 1;
         GiveRewards(player, items);
-        if (NowInSeconds() < pass.ended_at)
-            Boost(player, pass);
+        Boost(player, pass);
     }
     // Something that he uses besides may let them run on after its end.
     static void Boost(Player& player, const Pass& pass) {
         const std::uint64_t end = pass.ended_at * 1000;
+        if (end <= Now())
+            return;
         bool isNew = false;
         for (const auto& row : WorldTables2().subscriptionBoostTable.Find(pass.code)) {
             auto& boost = BoostOf(player.boosts, row.stackItemCode);
@@ -67,11 +69,16 @@ private:
             player.sender.A2C_notify_update_boost(player.boosts);
     }
 
-    void OnList(Player& player) {
+    // Before his client is told in the field which boosts he has.
+    void OnLogin(Player& player) {
         if (player.passes.empty())
             for (const auto& [code, row] : WorldTables2().subscriptionTable)
                 if (Pass& pass = PassOf(player, code); &pass == &player.passes.front())
                     Begin(pass, NowInSeconds() - kDay);
+        for (const Pass& pass : player.passes)
+            Boost(player, pass);
+    }
+    void OnList(Player& player) {
         for (Pass& pass : player.passes)
             Distribute(player, pass);
         player.sender.A2C_response_subscription_list(player.passes);

@@ -207,10 +207,9 @@ TEST_F(FightsTest, BoostsGiveMoreExperienceUntilTheyEnd) {
         battle = {};
         network->GetSender()->C2A_request_initialize_data(0);
     };
-    expectTimes(1);
-    network->GetSender()->C2A_request_subscription_list(0);
-    ASSERT_TRUE(Until([&] { return boosts.size() == 2; }));
-    for (const auto& boost : boosts)
+    expectTimes(1.2);
+    ASSERT_EQ(player.boosts.size(), 2u);
+    for (const auto& boost : player.boosts)
         EXPECT_EQ(boost.expired_at, player.passes.front().ended_at * 1000);
     player.Boost(kStrongTonic);
     expectTimes(1.2 * 1.5);
