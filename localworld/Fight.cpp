@@ -35,6 +35,7 @@
 #include "protocol/bonus_value_struct.h"
 #include "protocol/drama_struct.h"
 #include "protocol/enum_battle_losetype.h"
+#include "protocol/enum_boost_effect_type.h"
 #include "protocol/enum_raid_award_type.h"
 #include "protocol/eunm_battle_ai_mode.h"
 #include "protocol/quest_clear_type.h"
@@ -869,19 +870,33 @@ static std::uint64_t SpoilsOf(std::uint64_t kind) {
     return found == spoils.end() ? 0 : found->second;
 }
 
+// What a battle brings, and then each boost that makes it more.
+static std::vector<bonus_value_struct> Boosted(std::uint32_t experience, const Player& player) {
+    using Effect = enum_boost_effect_type;
+    std::vector<bonus_value_struct> all{{.basevalue = experience, .bonusrate = 1}};
+    for (const auto& boost : player.boosts)
+        if (boost.type == Effect::battle_experience_up || boost.type == Effect::elite_experience_up)
+            all.push_back({.bonusrate = 1 + boost.value / 100, .bonusitemcode = boost.from_item_code});
+    return all;
+}
+
 void Fight::Reward(Player& player, std::uint64_t joining) {
     constexpr std::uint32_t kOfALevel = 8;  // so that ten fights make somebody of a beginner
     std::uint32_t experience = 0;
     for (const auto& wave : waves_)
         for (const auto& monster : wave)
             experience += monster.level * kOfALevel;
+    const auto boosted = Boosted(experience, player);
+    auto learnt = static_cast<float>(experience);  // clients reckon so, too
+    for (const auto& bonus : boosted)
+        learnt *= bonus.bonusrate;
     std::vector<result_character_param_struct> characters;
     for (const auto& [id, one] : fighters_)
         if (auto* hero =
                 one.owner == player.id ? player.belongings.FindCharacter(one.record.characterinfo.serial) : nullptr) {
             const std::uint64_t before = hero->level.expericence;
             if (const auto data = WorldTables().CharacterTable.Find(hero->code))
-                SetExperience(*hero, *data, before + experience);
+                SetExperience(*hero, *data, before + static_cast<std::uint64_t>(learnt));
             characters.push_back({id, before, hero->level.expericence});
         }
     constexpr std::uint64_t kHoneyCake = 8000000006, kPearl = 2000000008;
@@ -903,8 +918,7 @@ void Fight::Reward(Player& player, std::uint64_t joining) {
         monster.code = joining;
         monster.level.level = 1;
     }
-    player.sender.A2C_battle_result_win(0, {{experience, 0, 0, 1, 0}}, {{coins, 0, 0, 1, 0}}, chest, {}, {}, characters,
-                                        {}, monster, {});
+    player.sender.A2C_battle_result_win(0, boosted, {{coins, 0, 0, 1, 0}}, chest, {}, {}, characters, {}, monster, {});
 }
 
 // ---- Others in it

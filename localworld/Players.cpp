@@ -14,13 +14,13 @@
 #include "Residents.h"
 #include "engine/Log.h"
 #include "engine/WallClock.h"
+#include "localworld/Boosts.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/CharacterData.h"
 #include "masterdata/DailyBossScheduleData.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/Rows.h"
-#include "masterdata/StackBoostItem.h"
 #include "masterdata/StackItem.h"
 #include "masterdata/WarpPointData.h"
 #include "protocol/contents_reward_type.h"
@@ -217,15 +217,7 @@ void Player::SetFlag(std::uint64_t category, std::uint64_t index, std::int64_t v
 }
 void Player::Boost(std::uint64_t itemCode, std::uint32_t count) {
     const auto item = WorldTables().StackedItemTable.Find(itemCode);
-    const auto row = WorldTables().StackedBoostItemTable.Find(itemCode);
-    const std::uint64_t now = Now();
-    std::erase_if(boosts, [=](const auto& boost) { return boost.expired_at < now; });
-    auto boost = std::find_if(boosts.begin(), boosts.end(),
-                              [&](const auto& running) { return running.from_item_code == itemCode; });
-    if (boost == boosts.end())
-        boost = boosts.insert(boosts.end(), {row ? static_cast<std::uint32_t>(row->boostType) : 0,
-                                             row ? row->effectValue : 0, 0, 0, now, itemCode});
-    boost->expired_at += item ? item->effectParam * 1000 * count : 0;
+    BoostOf(boosts, itemCode).expired_at += item ? item->effectParam * 1000 * count : 0;
     sender.A2C_notify_update_boost(boosts);
 }
 

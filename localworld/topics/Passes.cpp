@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "localworld/Boosts.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "masterdata/NorwendDatabase2.h"
@@ -14,13 +15,14 @@ namespace LocalWorld {
 
 using namespace Norwend::Network::mission_protocol;
 
-// Passes last a month: their boosts at once, and something each day. Everybody begins with the first one, from
+// Passes last a month, and so do their boosts; they give something each day. Everybody begins with the first one, from
 // yesterday on.
 class Passes : public Topic {
 public:
     explicit Passes(Players& players) : Topic(players) {
         On(&DispatcherServer::C2A_request_subscription_list, &Passes::OnList);
         On(&DispatcherServer::C2A_request_buy_subscription, &Passes::OnBuy);
+        players.OnLogin.Add(this, &Passes::OnLogin);
     }
 
 private:
@@ -50,13 +52,33 @@ private:
                 AddTo(items, row.itemCode, row.count);
         pass.recivied_count = pass.nowday + 1;
         GiveRewards(player, items);
+        Boost(player, pass);
+    }
+    // Something that he uses besides may let them run on after its end.
+    static void Boost(Player& player, const Pass& pass) {
+        const std::uint64_t end = pass.ended_at * 1000;
+        if (end <= Now())
+            return;
+        bool isNew = false;
+        for (const auto& row : WorldTables2().subscriptionBoostTable.Find(pass.code)) {
+            auto& boost = BoostOf(player.boosts, row.stackItemCode);
+            isNew |= boost.expired_at < end;
+            boost.expired_at = std::max(boost.expired_at, end);
+        }
+        if (isNew)
+            player.sender.A2C_notify_update_boost(player.boosts);
     }
 
-    void OnList(Player& player) {
+    // Before his client is told in the field which boosts he has.
+    void OnLogin(Player& player) {
         if (player.passes.empty())
             for (const auto& [code, row] : WorldTables2().subscriptionTable)
                 if (Pass& pass = PassOf(player, code); &pass == &player.passes.front())
                     Begin(pass, NowInSeconds() - kDay);
+        for (const Pass& pass : player.passes)
+            Boost(player, pass);
+    }
+    void OnList(Player& player) {
         for (Pass& pass : player.passes)
             Distribute(player, pass);
         player.sender.A2C_response_subscription_list(player.passes);
@@ -74,8 +96,6 @@ private:
             Distribute(player, pass);  // the last days of the one before
             Begin(pass, NowInSeconds());
             Distribute(player, pass);
-            for (const auto& boost : WorldTables2().subscriptionBoostTable.Find(code))
-                player.Boost(boost.stackItemCode);
             return player.sender.A2C_response_buy_subscription(0, offer, pass);
         }
         player.sender.A2C_response_buy_subscription(enum_result_state::error_shop_no_lineup, offer, {});

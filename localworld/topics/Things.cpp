@@ -50,6 +50,12 @@ private:
             players.OnQuestGiven.Raise(player, static_cast<std::uint32_t>(row->effectParam));
     }
 
+    // Clients leave it to the world when a boost ends: it isn't told any more.
+    void OnFrame() override {
+        for (Player* player : players.Connected())
+            if (std::erase_if(player->boosts, [now = Now()](const auto& boost) { return boost.expired_at < now; }))
+                player->sender.A2C_notify_update_boost(player->boosts);
+    }
     void OnBoosts(Player& player) { player.sender.A2C_notify_update_boost(player.boosts); }
 
     void OnAnima(Player& player, std::uint64_t anima) {

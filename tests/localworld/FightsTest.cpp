@@ -1,4 +1,5 @@
 #include "GameServersTest.h"
+#include "battle/party/BattleResults.h"
 #include "engine/Contains.h"
 #include "localworld/Fight.h"
 #include "localworld/FirstSteps.h"
@@ -11,7 +12,7 @@
 #include "protocol/battle_memories_struct.h"
 #include "protocol/battle_self_playerinformation_struct.h"
 #include "protocol/battle_skill_struct.h"
-#include "protocol/result_item_struct.h"
+#include "protocol/boost_struct.h"
 #include "tests/masterdata/MasterDataTest.h"
 
 using namespace Norwend::Network::mission_protocol;
@@ -60,10 +61,15 @@ public:
         for (const auto& skill : told)
             users.push_back(skill.objectid);
     }
-    void OnWon(std::uint32_t, const std::vector<bonus_value_struct>&, const std::vector<bonus_value_struct>&,
-               const std::vector<result_item_struct>& found) {
+    void OnWon(std::uint32_t, const DataResultWin::Bonuses& experience, const DataResultWin::Bonuses&,
+               const DataResultWin::Items& found, const DataResultWin::Items&, const DataResultWin::Items&,
+               const std::vector<result_character_param_struct>& characters) {
         chest = found.size();
+        usual = experience.at(0).basevalue;
+        shown = BattleResults::CalcBonusValue(experience);
+        learnt = characters.at(0).newexp - characters.at(0).oldexp;
     }
+    void OnBoosts(const std::vector<boost_struct>& told) { boosts = told; }
     void OnMemories(const std::vector<battle_memories_struct>& told) { memories = told; }
     void OnClock(std::uint64_t end) { clockEnd = end; }
     void OnReturned(const battle_player_return_struct& told) { returned = told; }
@@ -76,6 +82,7 @@ protected:
         hears.A2C_battle_raid_initialize.Add(this, &FightsTest::OnRaid);
         hears.A2C_battle_initialize.Add(this, &FightsTest::OnFight);
         hears.A2C_battle_result_win.Add(this, &FightsTest::OnWon);
+        hears.A2C_notify_update_boost.Add(this, &FightsTest::OnBoosts);
         hears.A2C_dailybossbattle_result.Add(this, &FightsTest::OnBossResult);
         hears.A2C_response_battle_memories_info.Add(this, &FightsTest::OnMemories);
         hears.A2C_battle_skill_use.Add(this, &FightsTest::OnSkills);
@@ -91,8 +98,10 @@ protected:
     battle_player_return_struct returned;
     std::uint64_t clockEnd = 0, rules = 0;
     std::uint32_t raid = 0;
-    std::vector<std::uint32_t> results, users;  // the latter of skills
-    std::size_t chest = 0;                      // what a victory has brought
+    std::vector<std::uint32_t> results, users;       // the latter of skills
+    std::size_t chest = 0;                           // what a victory has brought
+    std::uint64_t usual = 0, shown = 0, learnt = 0;  // its experience: without boosts, as clients show it, and as it is
+    std::vector<boost_struct> boosts;
 };
 
 TEST_F(FightsTest, ATopicSaysHowItsBattleOpensAndEnds) {
@@ -179,6 +188,34 @@ TEST_F(FightsTest, OnlyMosslingsTeachANewcomerToFight) {
         network->GetSender()->C2A_request_initialize_data(0);
     }
     EXPECT_EQ(chests[kBattle], chests[kEmberFox] + 1);
+}
+
+// Those of the pass that everybody begins with last as long as it does.
+TEST_F(FightsTest, BoostsGiveMoreExperienceUntilTheyEnd) {
+    constexpr std::uint64_t kStrongTonic = 8000000503;
+    auto& player = *players.Connected().front();
+    const auto expectTimes = [&](double rate) {
+        chest = 0;
+        ASSERT_TRUE(Until([&] {
+            world.Tell("battle start " + std::to_string(kBattle));
+            return battle.battlecode == kBattle;
+        }));
+        world.Tell("battle win");
+        ASSERT_TRUE(Until([&] { return chest != 0; }));
+        EXPECT_NEAR(static_cast<double>(learnt), static_cast<double>(usual) * rate, 1);
+        EXPECT_EQ(learnt, shown);
+        battle = {};
+        network->GetSender()->C2A_request_initialize_data(0);
+    };
+    expectTimes(1.2);
+    ASSERT_EQ(player.boosts.size(), 2u);
+    for (const auto& boost : player.boosts)
+        EXPECT_EQ(boost.expired_at, player.passes.front().ended_at * 1000);
+    player.Boost(kStrongTonic);
+    expectTimes(1.2 * 1.5);
+    player.boosts.back().expired_at = LocalWorld::Now() - 1;
+    ASSERT_TRUE(Until([&] { return boosts.size() == 2; }));
+    expectTimes(1.2);
 }
 
 // Each level of a formation gives its places more than the one before, and cards make everybody stronger.

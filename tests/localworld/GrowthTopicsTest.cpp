@@ -164,9 +164,9 @@ TEST_F(GrowthTopicsTest, GrowthTakesTheGoldThatIsShown) {
     EXPECT_TRUE(Until([&] { return mana.mana != 200; }));
     EXPECT_EQ(200 - mana.mana, Norwend::Models::GuildManaPrice(45) * 3);
     constexpr std::uint32_t kVillage = 1011;
-    EXPECT_EQ(player->boosts.size(), 1U);  // the key, which is of no use outside
+    EXPECT_EQ(player->boosts.size(), 3U);  // those of his pass, and the key, which is of no use outside
     network->GetSender()->C2A_request_areamove(kVillage);
-    EXPECT_TRUE(Until([&] { return player->boosts.empty(); }));
+    EXPECT_TRUE(Until([&] { return player->boosts.size() == 2; }));
 }
 
 // Nobody is asked before a change that leaves the board as it is.
