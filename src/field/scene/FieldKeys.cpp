@@ -82,7 +82,8 @@ static bool CanOpenWindows() {
     const auto field = FieldManager::GetInstance();
     return field && field->Self && field->Self->IsEnable && !WindowManager::IsActivedMenu();
 }
-// The usual key is that which leads back, too: one frame later it is known whether it has.
+// The usual key is that which leads back, too: one frame later it is known whether it has. It opens the menu for
+// whoever has a button for it.
 Routine FieldKeys::SwitchGameMenu() {
     const auto pressedAt = Time::Frame();
     co_await NextFrame();
@@ -94,7 +95,7 @@ Routine FieldKeys::SwitchGameMenu() {
         auto* extras = menu->GetObject().FindBelow<UIFold>();
         if (!extras || !extras->PutAway())
             menu->OnClickClose();
-    } else if (field && CanOpenWindows())
+    } else if (field && field->gameMenuButton->IsActive() && CanOpenWindows())
         field->OnClickGameMenu();
 }
 static void SwitchAutopilot() {

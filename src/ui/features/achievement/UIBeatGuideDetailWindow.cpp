@@ -14,7 +14,10 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/TitleTableData.h"
 #include "masterdata/lookups/Quests.h"
+#include "models/Answer.h"
 #include "models/achievement/HonorTitleModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/stack_item_struct.h"
 #include "ui/widgets/EffectOver.h"
 #include "ui/widgets/UIHonorCell.h"
 #include "ui/widgets/UIItemDataIcon.h"
@@ -59,28 +62,37 @@ void UIBeatGuideDetailWindow::Setup(const Entity& entity) {
     entry.ShowMonster(*charaIcon);
     UpdateSetHonorButtonState();
 }
-void UIBeatGuideDetailWindow::OnShown() {
-    auto& model = AchievementModel::Get();
-    Follow(model.OnRcvReward, &Me::UpdateSetHonorButtonState);
-    Follow(model.OnRefusedReward, &Me::OnRefused);
-}
 void UIBeatGuideDetailWindow::UpdateSetHonorButtonState() {
     UIUtility::EnableButton(setTitleButton, titleData_ && beatGuideData_ && beatGuideData_->Status == Status::Receipt);
 }
 
 void UIBeatGuideDetailWindow::Opened() {
     WindowBase::Opened();
-    if (beatGuideData_ && beatGuideData_->Status == Status::UnReceipt &&
-        AchievementModel::Get().RequestReward(beatGuideData_->Code))
-        PlayEffectOver(Norwend::EffectID::AchievementReceive, titleIcon);
+    if (beatGuideData_ && beatGuideData_->Status == Status::UnReceipt)
+        Start(Claim(false));
 }
-void UIBeatGuideDetailWindow::OnRefused(std::uint32_t, std::uint32_t) {
-    UpdateSetHonorButtonState();
+// The achievements, from which he has come, tell him of a refusal. The button asks once more then.
+Routine UIBeatGuideDetailWindow::Claim(bool isToBeWorn) {
+    UIUtility::EnableButton(setTitleButton, false);
+    const std::uint32_t code = beatGuideData_->Code;
+    const auto answer = SendFor(
+        &DispatcherClient::A2C_response_achievement_reward,
+        [=](SenderClient&) { AchievementModel::Get().RequestReward(code); }, code);
+    co_await answer;
+    UIUtility::EnableButton(setTitleButton, titleData_ != nullptr);
+    if (answer && isToBeWorn)
+        OnClickSetHonor();
+    else if (answer)
+        PlayEffectOver(Norwend::EffectID::AchievementReceive, titleIcon);
 }
 
 void UIBeatGuideDetailWindow::OnClickSetHonor() {
     if (!titleData_)
         return;
+    if (beatGuideData_->Status == Status::UnReceipt) {
+        Start(Claim(true));
+        return;
+    }
     HonorTitleModel::Get().RequestEquip(titleData_->code);
     Close();
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "UIBeatGuideWindow.h"
+#include "masterdata/Forward.h"
 
 class Button;
 
@@ -21,10 +22,9 @@ public:
     void Setup(const Entity& entity);
 
 private:
-    void OnShown() override;
     void Opened() override;
+    Routine Claim(bool isToBeWorn);
     void UpdateSetHonorButtonState();
-    void OnRefused(std::uint32_t code, std::uint32_t result);
     void OnClickSetHonor();
     void OnClickClose() { Close(); }
 

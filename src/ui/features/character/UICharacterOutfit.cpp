@@ -15,6 +15,7 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Shops.h"
 #include "models/character/CharacterRequests.h"
+#include "models/login/UserFlagModel.h"
 #include "models/login/UserInfoModel.h"
 #include "models/shop/ShopModel.h"
 #include "ui/features/character/CostumeCell.h"
@@ -30,6 +31,7 @@ COMPONENT(UICharacterOutfit);
 
 void UICharacterOutfit::OnShown() {
     Follow(ItemInventoryModel::Get().OnUpdateCharacterInventoryInfo, &UICharacterOutfit::OnUpdateInventory);
+    Follow(UserFlagModel::Get().OnUpdateCostumeFlags, &UICharacterOutfit::Refresh);  // he has bought some
 }
 
 // ---- What there is to wear
@@ -177,10 +179,12 @@ Routine UICharacterOutfit::Wear(std::uint32_t serial, std::uint64_t costume) {
         UserInfoModel::Get().SendReuqestChangeFieldServant(serial);
 }
 
-// What is tried on stays so, until it is worn.
 void UICharacterOutfit::OnUpdateInventory(const ItemInventoryModel::Characters&, const Characters& updated) {
-    if (!Contains(updated, CurrentCharacter))
-        return;
+    if (Contains(updated, CurrentCharacter))
+        Refresh();
+}
+// What is tried on stays so, until it is worn.
+void UICharacterOutfit::Refresh() {
     const std::uint64_t tried = costumeCodeForChange_;
     ShowCostumes();
     for (auto* cell : GetObject().FindAllBelow<CostumeCell>())

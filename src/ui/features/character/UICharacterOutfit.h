@@ -37,6 +37,7 @@ private:
 
     void OnShown() override;
     void OnUpdateInventory(const ItemInventoryModel::Characters& all, const Characters& updated);
+    void Refresh();
     void ShowCostumes();
     void SetupRarityCostumes();
     void SetupPremiumCostumes();

@@ -4,6 +4,7 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/ScrollView.h"
 #include "masterdata/EnigmaCharacterBuffData.h"
 #include "masterdata/PassiveSkillData.h"
 #include "masterdata/lookups/Characters.h"
@@ -40,6 +41,8 @@ void UIEnigmaEffectiveInfo::Setup(std::uint32_t enigmaCode, const Codes& allyPas
     };
     show(allyPassiveCellList, allyPassiveTable, allyRoot, allyPassiveCodeList);
     show(enemyPassiveCellList, enemyPassiveTable, enemyRoot, enemyPassiveCodeList);
+    if (auto* view = GetObject().FindBelow<ScrollView>())
+        view->ResetPosition();
 }
 
 void UIEnigmaEffectiveInfo::SetScoreUpCharacter(std::uint32_t enigmaCode) {

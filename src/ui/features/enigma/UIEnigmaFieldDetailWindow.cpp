@@ -5,6 +5,7 @@
 #include "UIEnigmaEffectiveInfo.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/ScrollView.h"
 #include "engine/Slider.h"
 #include "engine/TextFormat.h"
 #include "masterdata/EnigmaData.h"
@@ -27,6 +28,7 @@ void UIEnigmaFieldDetailWindow::Setup(
                          cell.nameLabel->text = member.name;
                          cell.scoreLabel->text = std::to_string(member.score);
                      });
+    scrollView->ResetPosition();
     titleLabel->text = OrEmpty(EnigmaTableHelper::GetEnigmaData(model.CurrentEnigmaCode)).name.Str();
     allyCountLabel->text = FormatText(TextOf("DIC_CMN_PEOPLE_FORMAT"), model.AllyPlayerList.size());
     const auto bosses = model.GetFieldEnigmaBossList();

@@ -5,6 +5,7 @@
 
 class Label;
 class ProgressBar;
+class ScrollView;
 class UIEnigmaEffectiveInfo;
 class UIItemDataIcon;
 
@@ -24,6 +25,7 @@ private:
     Bound<Label> titleLabel{"titleLabel"}, allyCountLabel{"allyCountLabel"}, bossNameLabel{"bossNameLabel"};
     Bound<UIItemDataIcon> bossIcon{"bossIcon"};
     Bound<ProgressBar> bossHpBar{"bossHpBar"};
+    Bound<ScrollView> scrollView{"scrollView"};
     Bound<SceneObject> memberGrid{"memberGrid"};
     Template<UIEnigmaFieldDetailMemberCell> memberCellTemplate{"memberCellTemplate"};
     Bound<UIEnigmaEffectiveInfo> effectiveInfo{"effectiveInfo"};

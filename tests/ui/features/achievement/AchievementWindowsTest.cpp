@@ -10,6 +10,8 @@
 #include "ui/features/achievement/UIBeatGuideDetailWindow.h"
 #include "ui/features/achievement/UIEventAchievementWindow.h"
 #include "ui/features/achievement/UIEventAchievmentListMenu.h"
+#include "world/effects/EffectController.h"
+#include "world/effects/EffectRootController.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
@@ -49,6 +51,7 @@ protected:
         server.receiver.C2A_request_achievement_reward.Add(this, &AchievementWindowsTest::OnReward);
         server.receiver.C2A_request_title_equip.Add(this, &AchievementWindowsTest::OnTitle);
         server.receiver.C2A_request_eventachievement_reward.Add(this, &AchievementWindowsTest::OnEventReward);
+        scene.Root().AddChild("Effects").Add<EffectRootController>();
         AchievementModel::Get().InitializeData();
         for (const std::uint32_t code : {1, 2, 3, 7, 8})
             server.sender.A2C_response_unlock_achievement_list({{code, 1, 0}});
@@ -128,6 +131,24 @@ TEST_F(AchievementWindowsTest, AClosedWindowLeavesNoDoubleSpeed) {
     EXPECT_FALSE(claimed.empty());
 }
 
+TEST_F(AchievementWindowsTest, ARefusedTitleIsAskedForOnceMoreAndWorn) {
+    OpenWindow(WindowIndex::AchievementWindow);
+    Press("UIAchievementWindow.OnClickBeatGuide");
+    Wait(0.5f);
+    Press("UIBeatGuideScrollViewItem.OnClickDetail");
+    Wait(0.5f);
+    Answer(enum_result_state::error_invalid, 7);
+    EXPECT_NE(Told(), "");
+    EXPECT_EQ(Told(), "");  // by one window alone
+    EXPECT_FALSE(scene.Find<EffectController>());
+    Press("UIBeatGuideDetailWindow.OnClickSetHonor");
+    EXPECT_EQ(claimed, (std::vector<std::uint32_t>{7, 7}));
+    EXPECT_EQ(title, 0u);
+    Answer(0, 7);
+    Wait(0.5f);
+    EXPECT_EQ(title, 6'000'000'001u);
+}
+
 TEST_F(AchievementWindowsTest, ATitleCanBeWornOnceItIsClaimed) {
     OpenWindow(WindowIndex::AchievementWindow);
     Press("UIAchievementWindow.OnClickBeatGuide");
@@ -140,9 +161,9 @@ TEST_F(AchievementWindowsTest, ATitleCanBeWornOnceItIsClaimed) {
         const auto& button = *detail->GetObject().FindDescendant("setTitleButton");
         return button.Get<HitBox>().IsEnabled();
     };
-    EXPECT_FALSE(canWear());
+    EXPECT_FALSE(canWear() || scene.Find<EffectController>());
     Answer(0, 7);
-    EXPECT_TRUE(canWear());
+    EXPECT_TRUE(canWear() && scene.Find<EffectController>());
     Press("UIBeatGuideDetailWindow.OnClickSetHonor");
     Wait(0.5f);
     EXPECT_EQ(title, 6'000'000'001u);

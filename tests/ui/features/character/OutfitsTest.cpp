@@ -15,6 +15,7 @@
 #include "protocol/enum_inventory_type.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/field_player_information_struct.h"
+#include "protocol/flag_struct.h"
 #include "protocol/inventory_struct.h"
 #include "protocol/serial_item_struct.h"
 #include "tests/ServerGame.h"
@@ -84,6 +85,20 @@ TEST_F(OutfitsTest, OnlyWhatIsOwnedCanBeWorn) {
     EXPECT_FALSE(CanWear());
     Costume(kFestivalDress).OnClickSelected();
     EXPECT_FALSE(Costume(kWinterCoat).IsSelected());
+    EXPECT_TRUE(CanWear());
+}
+
+// The shop to which one costume leads sells the others, too.
+TEST_F(OutfitsTest, WhateverHasBeenBoughtInTheShopCanBeWorn) {
+    OpenOutfits();
+    Costume(kWinterCoat).OnClickSelected();
+    ASSERT_FALSE(CanWear());
+    auto& shop = OpenWindow(WindowIndex::ShopWindow);
+    server.sender.A2C_request_flag(UserFlagModel::KeyToCategory(UserFlagKey::CategoryPremiumCostume), {{1, 0b11}});
+    shop.Close();
+    Wait(0.5f);
+    EXPECT_TRUE(Costume(kWinterCoat).IsSelected());
+    EXPECT_FALSE(Costume(kWinterCoat).disabledGroup->IsActive());
     EXPECT_TRUE(CanWear());
 }
 

@@ -2,12 +2,14 @@
 #include "engine/Button.h"
 #include "engine/Label.h"
 #include "engine/PopupList.h"
+#include "engine/ScrollView.h"
 #include "engine/Slider.h"
 #include "field/managers/EnigmaManager.h"
 #include "masterdata/TextOf.h"
 #include "models/enigma/EnigmaModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/login/UserInfoModel.h"
+#include "protocol/enigma_ally_information_struct.h"
 #include "protocol/enigma_area_initialize_struct.h"
 #include "protocol/enigma_board_message_struct.h"
 #include "protocol/enigma_guild_ranking_struct.h"
@@ -22,6 +24,7 @@
 #include "protocol/guild_information_struct.h"
 #include "tests/ServerGame.h"
 #include "tests/ui/WhatIsSeen.h"
+#include "ui/features/enigma/UIEnigmaFieldDetailWindow.h"
 #include "ui/features/enigma/UIEnigmaOrderListWindow.h"
 #include "ui/features/enigma/UIEnigmaPassiveInfo.h"
 #include "ui/features/enigma/UIEnigmaRankingWindow.h"
@@ -253,6 +256,26 @@ TEST_F(EnigmaWindowsTest, TasksThatEndStandBeforeTheOthers) {
     EXPECT_EQ(model.TargetEnigmaOrder()->order_code, 3u);
     Wait(0.5f);
     EXPECT_FALSE(IsOpen(WindowIndex::EnigmaOrderListWindow));
+}
+
+TEST_F(EnigmaWindowsTest, MembersAndEffectsAreReadFromTheTopEachTime) {
+    EnigmaModel::Get().AllyPassiveCodeList.assign(20, 6001);
+    const auto open = [this] {
+        WindowManager::CreateAndOpen<UIEnigmaFieldDetailWindow>(
+            [](UIEnigmaFieldDetailWindow& window) { window.Setup(std::vector<enigma_ally_information_struct>(20)); });
+        Wait(0.5f);
+        return WindowManager::GetWindow(WindowIndex::EnigmaFieldDetailWindow)->GetObject().FindAllBelow<ScrollView>();
+    };
+    const auto views = open();
+    ASSERT_EQ(views.size(), 2u);
+    for (auto* view : views) {
+        view->SetDragAmount(0, 1, true);
+        ASSERT_NEAR(view->DragAmount().y, 1, 0.01f);
+    }
+    WindowManager::Close(WindowIndex::EnigmaFieldDetailWindow);
+    Wait(0.5f);
+    for (const auto* view : open())
+        EXPECT_NEAR(view->DragAmount().y, 0, 0.01f);
 }
 
 TEST_F(EnigmaWindowsTest, OfSeveralEffectsTheFirstOneIsTold) {
