@@ -56,8 +56,7 @@ void UIEquipmentBoard::OpenFor(const Equipment& equipment) {
     WindowManager::CreateAndOpen<UIEquipmentBoard>(
         [equipment](UIEquipmentBoard& window) {
             window.Set(equipment);
-            if (!WindowManager::IsActiveWindow(WindowIndex::TutorialControl))
-                TutorialManager::StartMenuTutorial(UserFlagKey::IndexTutorialMenuCharaEquipmentBoard);
+            TutorialManager::StartMenuTutorial(UserFlagKey::IndexTutorialMenuCharaEquipmentBoard);
         },
         WindowIndex::CharacterWindow);
 }

@@ -108,6 +108,8 @@ void UINorwendAlertDuvar::StopMove() {
 void UINorwendAlertDuvar::SetUp(Ptr<const NorwendData::IconData> iconData) {
     Open();
     characterIcon->Set(iconData);
+    isReminding_ = false;
+    reminder_.reset();  // he may have been there meanwhile
     if (stackEvents.empty() && !touchObjectID) {  // else he goes on with what waits
         viewType = ViewType::None;
         animCloseTme = 0;
@@ -149,9 +151,8 @@ void UINorwendAlertDuvar::ShowDuvar(const std::string& text) {
     balloon->SetActive(true);
     textLabel->text = text;
 }
-void UINorwendAlertDuvar::Remind(const std::string& text, const Callback<>& goTo) {
-    if (viewType < ViewType::Battle)
-        reminder_ = {text, goTo};
+void UINorwendAlertDuvar::Remind(const std::string& text, const Callback<>& goTo, const Callback<>& onRead) {
+    reminder_ = {text, goTo, onRead};
 }
 void UINorwendAlertDuvar::StartReminders(Routine reminders) {
     reminders_.Stop();
@@ -165,19 +166,24 @@ bool UINorwendAlertDuvar::IsRoomInFront() {
 }
 void UINorwendAlertDuvar::ShowReminder() {
     constexpr float kToRead = 2.5f;
+    if (isReminding_ && animCloseTme <= autoCloseTime - kToRead)
+        EndReminder();
     if (isReminding_ && !IsRoomInFront()) {
-        if (animCloseTme > autoCloseTime - kToRead)
-            reminder_ = {textLabel->text, goTo_};  // he comes back to it
+        isReminding_ = false;  // he comes back to what he hasn't read
         return Clear();
     }
     if (!reminder_ || viewType != ViewType::None || animCloseTme > 0 || !IsRoomInFront())
         return;
-    const Reminder now = *std::exchange(reminder_, std::nullopt);
-    Show(now.text, ViewType::None, autoCloseTime, now.goTo);
+    Show(reminder_->text, ViewType::None, autoCloseTime, reminder_->goTo);
     isReminding_ = true;
 }
+void UINorwendAlertDuvar::EndReminder() {
+    if (const auto read = std::exchange(reminder_, std::nullopt))
+        read->onRead();
+}
 void UINorwendAlertDuvar::Clear() {
-    isReminding_ = false;
+    if (std::exchange(isReminding_, false))
+        EndReminder();
     SendTouch();
     balloon->SetActive(false);
     if (stackEvents.empty())

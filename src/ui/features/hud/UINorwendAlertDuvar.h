@@ -35,8 +35,8 @@ public:
     void SetUp(Ptr<const NorwendData::IconData> iconData);
     void Close() override;
     void Clear();  // what he says is over
-    // Of something that the player may go to, as soon as no window lies over the room aboard.
-    void Remind(const std::string& text, const Callback<>& goTo);
+    // Of something that the player may go to, as soon as nothing is held back and no window lies over the room aboard.
+    void Remind(const std::string& text, const Callback<>& goTo, const Callback<>& onRead = {});
     void StartReminders(Routine reminders);  // those of an earlier opening end
 
 private:
@@ -51,6 +51,7 @@ private:
     bool TellOfArrival(Npcs& npcs, const char* textKey, ViewType type);
     static bool IsRoomInFront();  // aboard, with no window over it
     void ShowReminder();
+    void EndReminder();
     void Release();
     void SendTouch();
     static void StopMove();
@@ -73,8 +74,9 @@ private:
     struct Reminder {
         std::string text;
         GoTo goTo;
+        Callback<> onRead;
     };
-    std::optional<Reminder> reminder_;  // it waits
+    std::optional<Reminder> reminder_;  // until he has read it
     bool isReminding_ = false;
     RoutineHandle reminders_;
     std::optional<std::uint32_t> touchObjectID;

@@ -119,14 +119,18 @@ static std::optional<std::pair<std::int64_t, std::int64_t>> NextTower() {
 
 using Duvar = Ref<UINorwendAlertDuvar>;
 
-// Whoever has been asked once is left in peace for a while, whatever else there is.
-static void Remind(Duvar duvar, const char* textKey, const Callback<>& goTo) {
-    constexpr std::int64_t kPeace = kDay / 2;
-    auto& settings = Config::GetGameConfig();
-    for (auto* due : {&settings.NextRemindRebirthTime, &settings.NextRemindMemoriesTime, &settings.NextRemindTowerTime,
-                      &settings.NextRemindDailyBossTime, &settings.NextRemindWeeklyBossTime})
-        due->SetValue(std::max(due->value(), Now() + kPeace));
-    duvar->Remind(TextOf(textKey), goTo);
+// Whoever has read of one is left in peace for a while, whatever else there is.
+static void Remind(Duvar duvar, const char* textKey, const Callback<>& goTo, auto& due, std::int64_t next) {
+    const auto leaveInPeace = [&due, next] {
+        constexpr std::int64_t kPeace = kDay / 2;
+        auto& settings = Config::GetGameConfig();
+        due.SetValue(next);
+        for (auto* one : {&settings.NextRemindRebirthTime, &settings.NextRemindMemoriesTime,
+                          &settings.NextRemindTowerTime, &settings.NextRemindDailyBossTime,
+                          &settings.NextRemindWeeklyBossTime})
+            one->SetValue(std::max(one->value(), Now() + kPeace));
+    };
+    duvar->Remind(TextOf(textKey), goTo, {duvar.Get(), leaveInPeace});
 }
 
 // Each of these says by `isOver` that he has been reminded, or that nobody answers.
@@ -134,10 +138,12 @@ static void RemindOfRebirth(Duvar duvar, bool* isOver) {
     auto& due = Config::GetGameConfig().NextRemindRebirthTime;
     if (due.value() >= Now())
         return;
-    due.SetValue(Now() + 2 * kDay);
+    const std::int64_t next = Now() + 2 * kDay;
     *isOver = CanBeReborn();
     if (*isOver)
-        Remind(duvar, "DIC_NORWEND_DUVAR_REMIND_REBIRTH", GoToRebirth);
+        Remind(duvar, "DIC_NORWEND_DUVAR_REMIND_REBIRTH", GoToRebirth, due, next);
+    else
+        due.SetValue(next);
 }
 
 static Routine RemindOfMemories(Duvar duvar, bool* isOver) {
@@ -154,11 +160,12 @@ static Routine RemindOfMemories(Duvar duvar, bool* isOver) {
     const auto& [memories] = *answer;
     if (std::any_of(memories.begin(), memories.end(), [](const auto& one) { return one.try_count; }))
         co_return;
-    due.SetValue(*next);
     *isOver = Now() < *next - Notice() && ConditionalExpressionTableHelper::IsConditionalExpression(
                                               ConditionalExpressionTableHelper::CODE_MULTI_START);
     if (*isOver)
-        Remind(duvar, "DIC_NORWEND_DUVAR_REMIND_MEMORIES", GoToMemories);
+        Remind(duvar, "DIC_NORWEND_DUVAR_REMIND_MEMORIES", GoToMemories, due, *next);
+    else
+        due.SetValue(*next);
 }
 
 static Routine RemindOfTower(Duvar duvar, bool* isOver) {
@@ -175,10 +182,11 @@ static Routine RemindOfTower(Duvar duvar, bool* isOver) {
     const auto own = std::find_if(towers.begin(), towers.end(), [](const auto& one) { return one.event_type == 0; });
     if (own != towers.end() && own->try_count)
         co_return;
-    due.SetValue(next->first);
     *isOver = Now() < next->second - Notice() && CreatedAvatars();
     if (*isOver)
-        Remind(duvar, "DIC_NORWEND_DUVAR_REMIND_TOWER", GoToTower);
+        Remind(duvar, "DIC_NORWEND_DUVAR_REMIND_TOWER", GoToTower, due, next->first);
+    else
+        due.SetValue(next->first);
 }
 
 static Routine RemindOfBoss(Duvar duvar, DailyBossManager::BossType boss, bool* isOver) {
@@ -198,8 +206,8 @@ static Routine RemindOfBoss(Duvar duvar, DailyBossManager::BossType boss, bool* 
     *isOver = !answer || !bosses->CurrentTryCount;
     if (!answer || bosses->CurrentTryCount)
         co_return;
-    due.SetValue(next);
-    Remind(duvar, isDaily ? "DIC_NORWEND_DUVAR_REMIND_DAILY_BOSS" : "DIC_NORWEND_DUVAR_REMIND_WEEKLY_BOSS", GoToBoss);
+    Remind(duvar, isDaily ? "DIC_NORWEND_DUVAR_REMIND_DAILY_BOSS" : "DIC_NORWEND_DUVAR_REMIND_WEEKLY_BOSS", GoToBoss,
+           due, next);
 }
 
 Routine RemindWeeklyContent(Ref<UINorwendAlertDuvar> duvar) {

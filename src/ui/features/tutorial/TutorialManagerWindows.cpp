@@ -1,4 +1,5 @@
 #include "core/constants/UserFlagKey.h"
+#include "engine/Contains.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "models/TheField.h"
 #include "tutorial/TutorialManager.h"
@@ -12,8 +13,16 @@ namespace Norwend::Zoz {
 
 using Key = Models::UserFlagKey;
 
+// What has happened is told afterwards, too. A page has a next visit.
+static bool CanWait(std::string_view key) {
+    constexpr std::string_view kEvents[] = {Key::IndexTutorialNorwendLevelUp, Key::IndexTutorialAnimaEnhance,
+                                            Key::IndexTutorialWarpFaclityLevelUp, Key::IndexTutorialAutopilot,
+                                            Key::IndexTutorialStoryQuestReward};
+    return Contains(kEvents, key);
+}
 void TutorialManager::StartMenuTutorial(std::string_view key) {
-    if (!GetInstance() || DisableMenuTutorial || IsTutorialEnd(key))
+    if (!GetInstance() || DisableMenuTutorial || IsTutorialEnd(key) ||
+        (WindowManager::IsActiveWindow(WindowIndex::TutorialControl) && !CanWait(key)))
         return;
     Models::TheField::StandStill();
     UITutorialControl::RequestMenuTutorial(key,

@@ -5,6 +5,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/quest/QuestModel.h"
 #include "tests/ui/features/tutorial/TutorialGame.h"
+#include "ui/features/character/CharacterWindow.h"
 
 class FirstStepsTest : public TutorialGame {
 protected:
@@ -51,6 +52,27 @@ TEST_F(FirstStepsTest, TheBackKeyClosesWhatThePlayerHasOpenedMeanwhile) {
     EXPECT_TRUE(Until([&] { return !IsSeen("CharacterWindow"); })) << Shown();
     Input::KeyGoesUp(KeyCode::Escape);
     EXPECT_TRUE(Tutorial());
+}
+
+// Else he would hear of it in the field, when he has long closed it.
+TEST_F(FirstStepsTest, APageIsExplainedAtAVisitWithoutAnotherLesson) {
+    using Norwend::Zoz::TutorialManager;
+    constexpr auto kStatus = UserFlagKey::IndexTutorialMenuCharaStatus;
+    const auto look = [&] {
+        WindowManager::CreateAndOpen<CharacterWindow>([](CharacterWindow& window) { window.ToggleToStatsTab(); });
+        EXPECT_TRUE(Until([&] { return IsSeen("UICharacterStats"); })) << Shown();
+    };
+    Forget(kStatus);
+    Teach("tutorial 2");
+    look();
+    WindowManager::Close(WindowIndex::CharacterWindow);
+    Tutorial()->Close();
+    ExpectFree();
+    EXPECT_FALSE(TutorialManager::IsTutorialEnd(kStatus));
+    look();
+    EXPECT_TRUE(Until([] { return Tutorial(); })) << Shown();
+    FollowFinger();
+    EXPECT_TRUE(TutorialManager::IsTutorialEnd(kStatus));
 }
 
 // Nobody gives him a quest while he is taught.

@@ -388,9 +388,10 @@ TEST_F(FacilityEditTest, ABalloonHangsOverItsFacility) {
     EXPECT_TRUE(PlaceOf(*digging.PartsUI->eventBalloon->GetObject().FindChild("root")).Contains(seen));
 }
 
-// One that has grown, or was sold under another code, is of the same kind.
-TEST_F(FacilityEditTest, AReminderWaitsUntilNoWindowLiesOverTheRoom) {
+// It counts once the player has read it.
+TEST_F(FacilityEditTest, AReminderWaitsUntilNothingLiesInItsWay) {
     Look();
+    server.sender.A2C_block_pop_object(records.monsters);
     ScreenHold menu;
     menu.Want({ScreenState::ActivedMenu});
     Ref<UINorwendAlertDuvar> assistant;
@@ -401,10 +402,11 @@ TEST_F(FacilityEditTest, AReminderWaitsUntilNoWindowLiesOverTheRoom) {
                                                           });
     Step(0.5f);
     const auto isSpeaking = [&] { return assistant->GetObject().FindDescendant("balloon")->IsActiveInHierarchy(); };
+    int read = 0;
+    EXPECT_TRUE(UINorwendAlertDuvar::StackObjectTouchDuvar(records.monsters[0].baseinformatin.objectid));
+    assistant->Remind("The tower is open", {}, {assistant.Get(), [&read] { ++read; }});
     CommonDialogManager::Open_Ok("Something else");
-    Step(0.5f);
-    assistant->Remind("The tower is open", {});
-    Step(0.5f);
+    Step(4);  // the monster has waited long enough
     EXPECT_FALSE(isSpeaking());
     Press("CommonDialog.Ok");
     Step(0.5f);
@@ -412,9 +414,11 @@ TEST_F(FacilityEditTest, AReminderWaitsUntilNoWindowLiesOverTheRoom) {
     CommonDialogManager::Open_Ok("He hasn't read it yet");
     Step(0.5f);
     EXPECT_FALSE(isSpeaking());
+    EXPECT_EQ(read, 0);
     Press("CommonDialog.Ok");
     Step(4);
     EXPECT_TRUE(isSpeaking());
+    EXPECT_EQ(read, 1);
     CommonDialogManager::Open_Ok("Now he has");
     Step(0.5f);
     Press("CommonDialog.Ok");
@@ -422,6 +426,7 @@ TEST_F(FacilityEditTest, AReminderWaitsUntilNoWindowLiesOverTheRoom) {
     EXPECT_FALSE(isSpeaking());
 }
 
+// One that has grown, or was sold under another code, is of the same kind.
 TEST_F(FacilityEditTest, AShopTellsHowManyOfAKindThereAre) {
     constexpr std::uint64_t kStore = 22000000001, kBetterStore = 22000000021, kMine = 22000000002, kShelf = 22000000004;
     Own(3, kStore);
