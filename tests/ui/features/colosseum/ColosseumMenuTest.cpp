@@ -1,4 +1,5 @@
 #include "engine/Label.h"
+#include "engine/ScrollView.h"
 #include "localworld/SampleInventory.h"
 #include "masterdata/ColosseumPopMessageData.h"
 #include "models/colosseum/ColosseumMenuModel.h"
@@ -7,12 +8,14 @@
 #include "protocol/colosseum_team_struct.h"
 #include "protocol/enum_colosseum_type.h"
 #include "protocol/enum_result_state.h"
+#include "protocol/new_colosseum_ranking_user_data_struct.h"
 #include "tests/ServerGame.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowLists.h"
 #include "ui/features/colosseum/UIColosseumDeckPages.h"
 #include "ui/features/colosseum/UIColosseumMenu.h"
 #include "ui/features/colosseum/UIColosseumPopupMenuWindow.h"
+#include "ui/features/colosseum/UIColosseumRankingList.h"
 #include "ui/features/colosseum/UIColosseumTeamFormation.h"
 #include "ui/features/colosseum/UIColosseumTeamFormationCell.h"
 #include "ui/features/formation/UICharacterCellTeamFormation.h"
@@ -294,4 +297,22 @@ TEST_F(ColosseumMenuTest, RankedPlayersShowTheirProfiles) {
     Press("UIColosseumScoreCell.OnClickCell");
     Wait(0.5f);
     EXPECT_EQ(profile, 7u);
+}
+
+TEST_F(ColosseumMenuTest, TheRankingStaysWhereThePlayerHasLeftIt) {
+    UIColosseumMenu::OpenMenu(MenuType::Duel);
+    Wait(0.5f);
+    std::vector<new_colosseum_ranking_user_data_struct> places;
+    for (std::uint32_t i = 1; i <= 40; ++i)
+        places.push_back({i + 100, i, i, "Player " + std::to_string(i), 900 - i, ""});
+    server.sender.A2C_response_new_colosseum_get_season_ranking(2, places, {1, 0, 0, "", 12, ""}, {}, {}, {});
+    Wait(0.3f);
+    auto* list = ui.FindBelow<UIColosseumScoreCell>()->GetObject().FindAbove<ScrollView>();
+    list->SetDragAmount(0, 0.5f, true);
+    OpenWindow(WindowIndex::UserInformation);  // somebody's profile, in front of the menu
+    EXPECT_FALSE(list->GetObject().IsActiveInHierarchy());
+    WindowManager::Close(WindowIndex::UserInformation);
+    Wait(0.5f);
+    EXPECT_TRUE(list->GetObject().IsActiveInHierarchy());
+    EXPECT_GT(list->DragAmount().y, 0.3f);
 }
