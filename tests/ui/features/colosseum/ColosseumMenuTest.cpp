@@ -18,6 +18,7 @@
 #include "ui/features/colosseum/UIColosseumRankingList.h"
 #include "ui/features/colosseum/UIColosseumTeamFormation.h"
 #include "ui/features/colosseum/UIColosseumTeamFormationCell.h"
+#include "ui/features/colosseum/UIColosseumTeamFormationCharacterList.h"
 #include "ui/features/formation/UICharacterCellTeamFormation.h"
 #include "ui/features/formation/UITeamFormationTab.h"
 #include "ui/features/guild/UIGuildColosseumMenuWindow.h"
@@ -126,6 +127,17 @@ TEST_F(ColosseumMenuTest, AnotherFilterSavesNothing) {
     EXPECT_TRUE(saved.empty());
     EXPECT_EQ(Told(), "");
     EXPECT_TRUE(editor->SelectedTeam()->IsAllEmpty());
+}
+
+TEST_F(ColosseumMenuTest, AnotherDeckLeavesTheListWhereItIs) {
+    OpenEditor();
+    auto* list =
+        window->GetObject().FindBelow<UIColosseumTeamFormationCharacterList>()->GetObject().FindBelow<ScrollView>();
+    list->SetDragAmount(0, 1, true);
+    Tap(editor->GetObject().FindAllBelow<UITeamFormationTab>().at(1)->GetObject());
+    server.sender.A2C_update_colosseum_team(10, savedActive, saved);
+    Wait(0.3f);
+    EXPECT_GT(list->DragAmount().y, 0.9f);
 }
 
 TEST_F(ColosseumMenuTest, WhoCanComeHasTheMarkThatIsChosen) {
