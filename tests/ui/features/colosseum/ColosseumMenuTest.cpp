@@ -328,3 +328,13 @@ TEST_F(ColosseumMenuTest, TheRankingStaysWhereThePlayerHasLeftIt) {
     EXPECT_TRUE(list->GetObject().IsActiveInHierarchy());
     EXPECT_GT(list->DragAmount().y, 0.3f);
 }
+
+TEST_F(ColosseumMenuTest, ARankingIsOfOneSeason) {
+    auto& model = ColosseumMenuModel::Get();
+    model.RequestSeasonRanking(2);
+    server.sender.A2C_response_new_colosseum_get_season_ranking(2, {{7, 1, 1, "Liv", 900, "Keepers"}},
+                                                                {1, 0, 0, "", 12, ""}, {}, {}, {});
+    EXPECT_EQ(model.AllRankingInventoryList.size(), 1u);
+    model.RequestSeasonRanking(6);
+    EXPECT_TRUE(model.AllRankingInventoryList.empty());
+}
