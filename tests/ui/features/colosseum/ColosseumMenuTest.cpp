@@ -140,6 +140,17 @@ TEST_F(ColosseumMenuTest, AnotherDeckLeavesTheListWhereItIs) {
     EXPECT_GT(list->DragAmount().y, 0.9f);
 }
 
+// Whom the player has sold meanwhile.
+TEST_F(ColosseumMenuTest, WhoHasGoneLeavesAnEmptyPlace) {
+    UIColosseumMenu::OpenMenu(MenuType::Duel);
+    Wait(0.5f);
+    const auto& place = *ui.FindAllBelow<UIColosseumTeamFormationCell>().at(0);
+    EXPECT_TRUE(place.character->IsActive());
+    decks[0].slots[0].serial = 99999;
+    server.sender.A2C_update_colosseum_team(10, 1, decks);
+    EXPECT_FALSE(place.character->IsActive());
+}
+
 TEST_F(ColosseumMenuTest, WhoCanComeHasTheMarkThatIsChosen) {
     using Mark = InventoryFilterModel::eIconDisp;
     OpenEditor();
