@@ -167,7 +167,9 @@ static ColosseumMenuModel::Ranking RankingOf(const std::vector<T>& records, F ma
 }
 
 void ColosseumMenuModel::RequestSeasonRanking(std::uint32_t seasonId) {
-    RankingMyData.reset();
+    AllRankingInventoryList = FriendRankingInventoryList = GuildRankingInventoryList = {};  // of another season
+    RankingMyData = RankingMyScore = {};
+    OnCompleteRcvRankingData.Raise();
     Send([=](SenderClient& sender) { sender.C2A_request_new_colosseum_get_season_ranking(seasonId); });
 }
 void ColosseumMenuModel::RcvGetSeasonRanking(std::uint32_t, const std::vector<Player>& players, const Player& self,

@@ -2,6 +2,7 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/ShortAbsence.h"
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
 #include "masterdata/TextOf.h"
@@ -28,7 +29,8 @@ void UIColosseumScoreCell::SetUp(const Row& row) {
 
 void UIColosseumRankingList::OnShown() {
     Follow(ColosseumMenuModel::Get().OnCompleteRcvRankingData, &UIColosseumRankingList::Refresh);
-    Refresh();
+    if (!ShortAbsence::IsOver(&GetObject()))  // from somebody's profile: the player finds what he has left
+        Refresh();
 }
 
 void UIColosseumRankingList::Refresh() {

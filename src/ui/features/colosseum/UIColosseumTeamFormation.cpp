@@ -65,8 +65,10 @@ void UIColosseumTeamFormation::Setup(UIColosseumTeamFormationCharacterList& list
         formation_ =
             Shared<Formation>::Make(SelectDuelTeamInfo::Load(OrEmpty(season).seasonId, OrEmpty(season).regulationId)
                                         .CreateFormation(OrEmpty(season).regulationId));
-        return ShowTeams();
+        ShowTeams();
+        return list.SetUp(*this);
     }
+    formation_ = nullptr;
     if (model.ColosseumFormationInfo)
         OnReceiveInfo(*model.ColosseumFormationInfo);
     model.RequestTeamInfo();
@@ -91,6 +93,7 @@ void UIColosseumTeamFormation::Leave() {
 void UIColosseumTeamFormation::OnReceiveInfo(const Formation& formation) {
     if (mode_ == Mode::SelectDuel || isChanged_ || status_ != EditStatus::None)
         return;
+    const bool isFirst = !formation_;  // later on the list of characters stays where the player has left it
     formation_ = Shared<Formation>::Make(formation);
     if (formation_->FormationTeams.empty())
         return;
@@ -101,6 +104,7 @@ void UIColosseumTeamFormation::OnReceiveInfo(const Formation& formation) {
         formation_->UpdateActiveTeamId(kNpcTeam + 1);
     }
     ShowTeams();
+    characterList_->SetUp(*this, isFirst);
 }
 
 Ptr<UIColosseumTeamFormation::Team> UIColosseumTeamFormation::SelectedTeam() const {
@@ -151,7 +155,6 @@ void UIColosseumTeamFormation::ShowTeams() {
     for (std::size_t i = 0; i < formationTabs.size(); ++i)
         UIUtility::SetActive(formationTabs.Get(i), i < formation_->FormationTeams.size());
     SelectTeam(formation_->GetActiveTeam() ? static_cast<int>(formation_->ActiveTeamId) - 1 : 0);
-    characterList_->SetUp(*this);
 }
 
 void UIColosseumTeamFormation::OnClickTab(int index) {

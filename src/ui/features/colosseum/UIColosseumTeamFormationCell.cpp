@@ -15,7 +15,7 @@ COMPONENT(UIColosseumTeamFormationCell);
 void UIColosseumTeamFormationCell::SetUp(int index, const ColosseumFormationSlot& slot, const Options& options) {
     index_ = index;
     const auto* member = slot.InventoryInfo.get();
-    const bool isFilled = options.isIgnoreEmpty || !slot.IsEmpty();
+    const bool isFilled = member && (options.isIgnoreEmpty || !slot.IsEmpty());  // he may have gone
     UIUtility::SetActive(character, isFilled);
     UIUtility::SetActive(characterName, isFilled);
     UIUtility::SetActive(baseObject, !isFilled);
@@ -28,7 +28,7 @@ void UIColosseumTeamFormationCell::SetUp(int index, const ColosseumFormationSlot
     UIUtility::SetActive(abstentionEffectObject, !Rules::IsSafeRegulation(options.regulationId, member));
     if (mark)
         mark->Show(TeamPlaceMark::Status::Normal);
-    if (isFilled && member)
+    if (isFilled)
         ShowCharacter(slot, options);
 }
 

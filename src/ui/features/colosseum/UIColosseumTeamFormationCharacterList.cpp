@@ -16,7 +16,7 @@ using Rules = Norwend::Zoz::ColosseumRegulationUtility;
 
 COMPONENT(UIColosseumTeamFormationCharacterList);
 
-void UIColosseumTeamFormationCharacterList::SetUp(UIColosseumTeamFormation& editor) {
+void UIColosseumTeamFormationCharacterList::SetUp(UIColosseumTeamFormation& editor, bool fromStart) {
     editor_ = editor;
     const auto* window = GetObject().FindAbove<CharacterWindow>();
     const auto sortKey = window ? window->lists->GetSortKey() : InventorySortKey::Default;
@@ -28,7 +28,7 @@ void UIColosseumTeamFormationCharacterList::SetUp(UIColosseumTeamFormation& edit
         if (Rules::IsSafeRegulation(editor.RegulationId(), character.get()))
             characters_.push_back(character);
     rows_.Show(*tableView, characterCell, characters_,
-               std::bind_front(&UIColosseumTeamFormationCharacterList::ShowCell, this));
+               std::bind_front(&UIColosseumTeamFormationCharacterList::ShowCell, this), fromStart);
 }
 
 void UIColosseumTeamFormationCharacterList::ShowCell(Cell& cell, const Shared<Character>& character) {

@@ -11,8 +11,9 @@ public:
     using Character = Norwend::Models::CharacterInventoryInfo;
     using Characters = std::vector<Shared<Character>>;
     using eIconDisp = Norwend::Models::InventoryFilterModel::eIconDisp;
-    void SetUp(UIColosseumTeamFormation& editor);  // again after each change of order or filter
-    void Refresh();                                // somebody has come or gone, or an edit goes on
+    // Again after each change of order or filter.
+    void SetUp(UIColosseumTeamFormation& editor, bool fromStart = true);
+    void Refresh();  // somebody has come or gone, or an edit goes on
     void UpdateCellsShowStatus(eIconDisp iconMode);
     const Characters& Listed() const { return characters_; }  // the first one is null
 

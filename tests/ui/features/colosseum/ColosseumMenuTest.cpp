@@ -1,4 +1,5 @@
 #include "engine/Label.h"
+#include "engine/ScrollView.h"
 #include "localworld/SampleInventory.h"
 #include "masterdata/ColosseumPopMessageData.h"
 #include "models/colosseum/ColosseumMenuModel.h"
@@ -7,14 +8,17 @@
 #include "protocol/colosseum_team_struct.h"
 #include "protocol/enum_colosseum_type.h"
 #include "protocol/enum_result_state.h"
+#include "protocol/new_colosseum_ranking_user_data_struct.h"
 #include "tests/ServerGame.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowLists.h"
 #include "ui/features/colosseum/UIColosseumDeckPages.h"
 #include "ui/features/colosseum/UIColosseumMenu.h"
 #include "ui/features/colosseum/UIColosseumPopupMenuWindow.h"
+#include "ui/features/colosseum/UIColosseumRankingList.h"
 #include "ui/features/colosseum/UIColosseumTeamFormation.h"
 #include "ui/features/colosseum/UIColosseumTeamFormationCell.h"
+#include "ui/features/colosseum/UIColosseumTeamFormationCharacterList.h"
 #include "ui/features/formation/UICharacterCellTeamFormation.h"
 #include "ui/features/formation/UITeamFormationTab.h"
 #include "ui/features/guild/UIGuildColosseumMenuWindow.h"
@@ -123,6 +127,28 @@ TEST_F(ColosseumMenuTest, AnotherFilterSavesNothing) {
     EXPECT_TRUE(saved.empty());
     EXPECT_EQ(Told(), "");
     EXPECT_TRUE(editor->SelectedTeam()->IsAllEmpty());
+}
+
+TEST_F(ColosseumMenuTest, AnotherDeckLeavesTheListWhereItIs) {
+    OpenEditor();
+    auto* list =
+        window->GetObject().FindBelow<UIColosseumTeamFormationCharacterList>()->GetObject().FindBelow<ScrollView>();
+    list->SetDragAmount(0, 1, true);
+    Tap(editor->GetObject().FindAllBelow<UITeamFormationTab>().at(1)->GetObject());
+    server.sender.A2C_update_colosseum_team(10, savedActive, saved);
+    Wait(0.3f);
+    EXPECT_GT(list->DragAmount().y, 0.9f);
+}
+
+// Whom the player has sold meanwhile.
+TEST_F(ColosseumMenuTest, WhoHasGoneLeavesAnEmptyPlace) {
+    UIColosseumMenu::OpenMenu(MenuType::Duel);
+    Wait(0.5f);
+    const auto& place = *ui.FindAllBelow<UIColosseumTeamFormationCell>().at(0);
+    EXPECT_TRUE(place.character->IsActive());
+    decks[0].slots[0].serial = 99999;
+    server.sender.A2C_update_colosseum_team(10, 1, decks);
+    EXPECT_FALSE(place.character->IsActive());
 }
 
 TEST_F(ColosseumMenuTest, WhoCanComeHasTheMarkThatIsChosen) {
@@ -294,4 +320,32 @@ TEST_F(ColosseumMenuTest, RankedPlayersShowTheirProfiles) {
     Press("UIColosseumScoreCell.OnClickCell");
     Wait(0.5f);
     EXPECT_EQ(profile, 7u);
+}
+
+TEST_F(ColosseumMenuTest, TheRankingStaysWhereThePlayerHasLeftIt) {
+    UIColosseumMenu::OpenMenu(MenuType::Duel);
+    Wait(0.5f);
+    std::vector<new_colosseum_ranking_user_data_struct> places;
+    for (std::uint32_t i = 1; i <= 40; ++i)
+        places.push_back({i + 100, i, i, "Player " + std::to_string(i), 900 - i, ""});
+    server.sender.A2C_response_new_colosseum_get_season_ranking(2, places, {1, 0, 0, "", 12, ""}, {}, {}, {});
+    Wait(0.3f);
+    auto* list = ui.FindBelow<UIColosseumScoreCell>()->GetObject().FindAbove<ScrollView>();
+    list->SetDragAmount(0, 0.5f, true);
+    OpenWindow(WindowIndex::UserInformation);  // somebody's profile, in front of the menu
+    EXPECT_FALSE(list->GetObject().IsActiveInHierarchy());
+    WindowManager::Close(WindowIndex::UserInformation);
+    Wait(0.5f);
+    EXPECT_TRUE(list->GetObject().IsActiveInHierarchy());
+    EXPECT_GT(list->DragAmount().y, 0.3f);
+}
+
+TEST_F(ColosseumMenuTest, ARankingIsOfOneSeason) {
+    auto& model = ColosseumMenuModel::Get();
+    model.RequestSeasonRanking(2);
+    server.sender.A2C_response_new_colosseum_get_season_ranking(2, {{7, 1, 1, "Liv", 900, "Keepers"}},
+                                                                {1, 0, 0, "", 12, ""}, {}, {}, {});
+    EXPECT_EQ(model.AllRankingInventoryList.size(), 1u);
+    model.RequestSeasonRanking(6);
+    EXPECT_TRUE(model.AllRankingInventoryList.empty());
 }
