@@ -3,6 +3,7 @@
 #include "localworld/Facilities.h"
 #include "localworld/Mana.h"
 #include "localworld/OwnFlags.h"
+#include "localworld/SampleInventory.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/CampaignType.h"
 #include "masterdata/ItemData.h"
@@ -130,6 +131,8 @@ TEST_F(GrowthTopicsTest, GrowthTakesTheGoldThatIsShown) {
     player->belongings.Give(62600000005, 100);
     auto& sable = player->belongings.inventory.character.characters.back();
     const std::uint32_t serial = sable.serial;
+    sable = LocalWorld::SampleCharacter(kSable, 4);  // who has learnt much already
+    sable.serial = serial;
     sable.level.level = 20;
     struct Case {
         Type type;
