@@ -339,6 +339,8 @@ def views(file, types):
             value = f"{value}.{member}" if value == "row" else f"OrEmpty({value}).{member}"
         return "!" + value if negated else value if kind in ("string", "IconData") else f"static_cast<{SCALARS[kind]}>({value})"
 
+    code += "".join(f"struct {record};\n" for record in sorted({line[0] for lines in bodies.values() for line in lines})
+                    if types.records[record].apart)
     for view, members in declared.items():
         code += f"struct {view} {{\n"
         code += "".join(f"    {types.cpp(kind)} {member}{{}};\n" for member, kind in members)
