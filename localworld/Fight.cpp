@@ -466,7 +466,7 @@ void Fight::Revive() {
 
 void Fight::LoseOnce() {
     constexpr std::uint32_t kPatience = 30'000, kMostTries = 3;
-    if (isDecided_)
+    if (isDecided_ || waves_.empty())  // another player's team doesn't come anew
         return;
     isDecided_ = mayTryAgain_ = true;
     everybody_.A2C_battle_result_lose(enum_battle_losetype::dead_allcharacter_retry_buff, 0, kPatience, tries_++,
