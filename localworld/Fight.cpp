@@ -873,9 +873,12 @@ static std::uint64_t SpoilsOf(std::uint64_t kind) {
 // What a battle brings, and then each boost that makes it more.
 static std::vector<bonus_value_struct> Boosted(std::uint32_t experience, const Player& player) {
     using Effect = enum_boost_effect_type;
+    constexpr std::uint32_t kTeach[] = {Effect::battle_experience_up, Effect::elite_experience_up,
+                                        Effect::default_subscription_buff_experience_up,
+                                        Effect::subscription_1_buff_experience_up};
     std::vector<bonus_value_struct> all{{.basevalue = experience, .bonusrate = 1}};
     for (const auto& boost : player.boosts)
-        if (boost.type == Effect::battle_experience_up || boost.type == Effect::elite_experience_up)
+        if (Contains(kTeach, boost.type))
             all.push_back({.bonusrate = 1 + boost.value / 100, .bonusitemcode = boost.from_item_code});
     return all;
 }

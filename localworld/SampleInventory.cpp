@@ -132,8 +132,9 @@ inventory_struct MakeInventory() {
     }
 
     inventory.stackitem.material_limit = 5000;
-    const std::set<std::uint64_t> later{8000000980, 8000000561,   // a fishing licence and a scholar's pass are sold
-                                        8000000621, 8000000622};  // explorer ranks bring these
+    const std::set<std::uint64_t> later{8000000980, 8000000561,  // a fishing licence and a scholar's pass are sold
+                                        8000000562, 8000000563, 8000000564,  // passes have these in them
+                                        8000000621, 8000000622};             // explorer ranks bring these
     for (const Json& row : Rows("StackedItemTable"))
         if (!later.contains(row.at("id")))
             inventory.stackitem.stackitems.push_back({row.at("id"), CountOf(row.at("id"))});

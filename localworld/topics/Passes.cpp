@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <utility>
 
 #include "localworld/Boosts.h"
 #include "localworld/Rewards.h"
@@ -52,19 +53,14 @@ private:
                 AddTo(items, row.itemCode, row.count);
         pass.recivied_count = pass.nowday + 1;
         GiveRewards(player, items);
-        Boost(player, pass);
     }
-    // Something that he uses besides may let them run on after its end.
     static void Boost(Player& player, const Pass& pass) {
         const std::uint64_t end = pass.ended_at * 1000;
         if (end <= Now())
             return;
         bool isNew = false;
-        for (const auto& row : WorldTables2().subscriptionBoostTable.Find(pass.code)) {
-            auto& boost = BoostOf(player.boosts, row.stackItemCode);
-            isNew |= boost.expired_at < end;
-            boost.expired_at = std::max(boost.expired_at, end);
-        }
+        for (const auto& row : WorldTables2().subscriptionBoostTable.Find(pass.code))
+            isNew |= std::exchange(BoostOf(player.boosts, row.stackItemCode).expired_at, end) != end;
         if (isNew)
             player.sender.A2C_notify_update_boost(player.boosts);
     }
@@ -95,6 +91,7 @@ private:
                     isFree ? enum_result_state::error_less_item : enum_result_state::error_invalid, offer, {});
             Distribute(player, pass);  // the last days of the one before
             Begin(pass, NowInSeconds());
+            Boost(player, pass);
             Distribute(player, pass);
             return player.sender.A2C_response_buy_subscription(0, offer, pass);
         }

@@ -190,9 +190,9 @@ TEST_F(FightsTest, OnlyMosslingsTeachANewcomerToFight) {
     EXPECT_EQ(chests[kBattle], chests[kEmberFox] + 1);
 }
 
-// Those of the pass that everybody begins with last as long as it does.
+// Those of the pass that everybody begins with last as long as it does. Of what he uses besides, one of a kind works.
 TEST_F(FightsTest, BoostsGiveMoreExperienceUntilTheyEnd) {
-    constexpr std::uint64_t kStrongTonic = 8000000503;
+    constexpr std::uint64_t kTonic = 8000000502, kStrongTonic = 8000000503;
     auto& player = *players.Connected().front();
     const auto expectTimes = [&](double rate) {
         chest = 0;
@@ -211,6 +211,8 @@ TEST_F(FightsTest, BoostsGiveMoreExperienceUntilTheyEnd) {
     ASSERT_EQ(player.boosts.size(), 2u);
     for (const auto& boost : player.boosts)
         EXPECT_EQ(boost.expired_at, player.passes.front().ended_at * 1000);
+    player.Boost(kTonic);
+    expectTimes(1.2 * 1.2);
     player.Boost(kStrongTonic);
     expectTimes(1.2 * 1.5);
     player.boosts.back().expired_at = LocalWorld::Now() - 1;
