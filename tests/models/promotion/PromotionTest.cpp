@@ -95,3 +95,14 @@ TEST_F(PromotionTest, APictureStaysUntilItIsTouched) {
     Wait(0.1f);
     EXPECT_FALSE(IsOpen(WindowIndex::PromotionWindow));
 }
+
+TEST_F(PromotionTest, TheBackKeyPutsAPictureAway) {
+    const MasterData data("{}", R"({"PromotionTable": [
+        {"code": 1, "category": 4, "priority": 1, "flagIndex": 1, "parameters": ["1", "2"]}]})");
+    FadeIn();
+    Wait(2);
+    ASSERT_TRUE(IsOpen(WindowIndex::PromotionWindow));
+    Call("PromotionWindow.OnClickNegative");
+    Wait(1);
+    EXPECT_EQ(seen, "1.0 end ");
+}

@@ -18,11 +18,13 @@ COMPONENT(UICharacterEquipmentLibrary);
 COMPONENT(UICharacterColosseumOperation);
 
 void UICharacterEquipmentLibrary::Initialize(std::uint64_t code) {
+    if (code == currentCode_) {
+        for (const auto& cell : cells_)
+            cell->Initialize(cell->Data);  // the player may have more by now
+        return;
+    }
     const auto library = Norwend::Zoz::CharacterLibraryManager::GetInstance();
-    if (code == currentCode_)
-        for (const auto& cell : cells_)  // the player may have more by now
-            cell->Initialize(cell->Data);
-    if (code == currentCode_ || !library)
+    if (!library)
         return;
     currentCode_ = code;
     equipments_ = library->LibraryModel.GetCharacterEquipmentLibraryData(code);

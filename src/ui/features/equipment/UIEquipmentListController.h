@@ -49,5 +49,5 @@ private:
     DisplayListType selectType_ = DisplayListType::Basic;
     Shared<Character> characterInventoryInfo_;
     bool isOperability_ = true, isListed_ = false;  // the character stands in the list that is seen
-    bool isShowAuxiliaryEquipmentMode_ = false;  // all that could be worn behind others is listed
+    bool isShowAuxiliaryEquipmentMode_ = false;     // all that could be worn behind others is listed
 };

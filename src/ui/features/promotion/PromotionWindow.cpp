@@ -75,7 +75,7 @@ void PromotionWindow::Setup(Ptr<const NorwendData::PromotionData> data, const Ca
         LoadIconTexture(*type, *code, Size{*width, *height});
     else
         LoadIconTexture(*type, *code);
-    onClickScreen += onTouch;
+    onClickScreen = onClickNegative = onTouch;  // the back key does the same
 }
 
 void PromotionWindow::SetDisplayType(DisplayType type) {

@@ -94,12 +94,11 @@ TEST_F(EquipmentTabTest, AChoiceGoesOn) {
         server.sender.A2C_update_inventory(LocalWorld::SampleInventory(), {});
         Wait(0.5f);
         EXPECT_TRUE(IsOpen(window));
-        for (const bool isCovered : {true, false}) {
-            ScreenHold profile;
-            if (isCovered)
-                profile.Want({WindowIndex::CharacterWindow});
-            Wait(0.3f);
-        }
+        ScreenHold profile;
+        profile.Want({WindowIndex::CharacterWindow});
+        Wait(0.3f);
+        profile.End();
+        Wait(0.3f);
         EXPECT_TRUE(IsOpen(window));
         WindowManager::Close(window);
         Wait(0.5f);
