@@ -32,11 +32,6 @@ BattleFormationModel::BattleFormationModel() {
     On(&DispatcherClient::A2C_response_update_card_formation, &BattleFormationModel::OnCardsAnswered);
     OnRefusal(&DispatcherClient::A2C_response_change_battleformation);
 }
-// A refused deck is taken back by what the server has.
-void BattleFormationModel::OnCardsAnswered(std::uint32_t result) {
-    if (TellRefusal(result))
-        RequestDecks();
-}
 BattleFormationModel& BattleFormationModel::GetBattleFormationModel() {
     return Get();
 }
@@ -95,6 +90,11 @@ void BattleFormationModel::OnResponseCardInformation(const CardRecords& cards) {
     for (const auto& record : cards)
         CardDict[record.formation_id] = std::make_shared<BattleFormationCardInfo>(
             record.formation_id, record.main_card_serial, record.sub_card_serials);
+}
+// A refused deck is taken back by what the server has.
+void BattleFormationModel::OnCardsAnswered(std::uint32_t result) {
+    if (TellRefusal(result))
+        RequestDecks();
 }
 
 void BattleFormationModel::UpdatePlayerTeamLevel() {

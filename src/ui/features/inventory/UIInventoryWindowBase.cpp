@@ -301,8 +301,8 @@ void UIInventoryWindowBase::ShowInventoryByTab(InventoryTabType type, bool updat
     Items items = ItemsOf(type);
     SetCount(CountsOf(type, items), items.empty());
     const auto filter = InventoryFilterModel::Get().GetFilterByType(InventoryTab::Of(type).filterType);
-    itemMessage->text = filter && IsNarrowed(*filter) ? "Your filter leaves nothing. Tap \"Filter\" to change it."
-                                                      : std::string(InventoryTab::Of(type).whyEmpty);
+    itemMessage->text =
+        filter && IsNarrowed(*filter) ? UIFilterButton::kNothingLeft : std::string(InventoryTab::Of(type).whyEmpty);
     if (animaTabBadgeController)
         animaTabBadgeController->SetNumber(BadgeManager::ConvertAnimaToCharacterCount());
     Fill(std::move(items));

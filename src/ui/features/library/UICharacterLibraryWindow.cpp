@@ -235,7 +235,7 @@ void UICharacterLibraryWindow::ShowPaginatedTab(std::uint32_t page) {
 static const char* WhyEmpty(UICharacterLibraryWindow::LibraryCategory category) {
     switch (category) {
         case Equipment:
-            return "Your filter leaves nothing. Tap \"Filter\" to change it.";
+            return UIFilterButton::kNothingLeft;
         case Card:
             return "You haven't had a card yet.";
         case Boss:

@@ -12,6 +12,7 @@
 #include "masterdata/StringTableHelper.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIGraphicsSetupWindow);
@@ -120,14 +121,13 @@ void UIGraphicsSetupWindow::Show(bool canCancel) {
         [canCancel](UIGraphicsSetupWindow& window) { window.OpenCancelButton(canCancel); });
 }
 
-void UIGraphicsSetupWindow::Suggest() {
-    WindowManager::CreateAndOpen<UIGraphicsSetupWindow>(
-        [](UIGraphicsSetupWindow& window) {
-            window.OpenCancelButton(true);
-            window.SelectQuality(QualityOfDevice());
-            UIUtility::SetActive(window.suggestionLabel, true);
-        },
-        WindowIndex::OptionMenuWindow);
+void UIGraphicsSetupWindow::Suggest(const Callback<>& wayBack) {
+    WindowManager::CreateAndOpen<UIGraphicsSetupWindow>([wayBack](UIGraphicsSetupWindow& window) {
+        window.OpenCancelButton(true);
+        window.SelectQuality(QualityOfDevice());
+        UIUtility::SetActive(window.suggestionLabel, true);
+        window.ActionOnClose = WayBack::To(wayBack);
+    });
 }
 
 void UIGraphicsSetupWindow::Open() {
@@ -143,7 +143,6 @@ void UIGraphicsSetupWindow::Open() {
 void UIGraphicsSetupWindow::Close() {
     before_.GiveBack();
     WindowBase::Close();
-    OpenPreviousWindow();
     if (wereNorwendsShown_ && !Config::GetGameConfig().CreateFieldNorwend.value())
         CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_GRAPHICS_SETUP_NOT_CREATE_NORWEND"));
 }

@@ -18,7 +18,8 @@ public:
     static void ApplyConfig();
 
     static void Show(bool canCancel);
-    static void Suggest();  // that of the device is chosen already, and the player may take it or not
+    // That of the device is chosen already, and the player may take it or not.
+    static void Suggest(const Callback<>& wayBack);
     void Open() override;
     void Close() override;
     void OpenCancelButton(bool open);  // there is a way back; at the first set-up there is none

@@ -1,7 +1,6 @@
 #include "UIOptionMenuWindow.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "UIFeedOrderOptionWindow.h"
 #include "UIFieldKeyBind.h"
@@ -38,7 +37,7 @@ void UIOptionMenuWindow::OnWake() {
 void UIOptionMenuWindow::Open() {
     PlaySE(Sound::SEID::WindowOpen);
     WindowBase::Open();
-    Init(std::exchange(tabToShow_, OptionTabType::GameSetting));
+    Init(OptionTabType::GameSetting);
 }
 
 void UIOptionMenuWindow::Init(OptionTabType initTab) {
@@ -88,12 +87,13 @@ void UIOptionMenuWindow::OnFrame() {
 }
 
 void UIOptionMenuWindow::OnClickPowerChange() {
-    tabToShow_ = OptionTabType::GraphicSetting;  // when he comes back
     Close();
-    UIGraphicsSetupWindow::Suggest();
+    UIGraphicsSetupWindow::Suggest({this, [this] {
+                                        Open();
+                                        Init(OptionTabType::GraphicSetting);
+                                    }});
 }
 void UIOptionMenuWindow::OnClickKeyBind() {
-    tabToShow_ = OptionTabType::PcSetting;
     WindowManager::CreateAndOpen(WindowIndex::FieldKeyBindWindow, WindowIndex::OptionMenuWindow);
 }
 void UIOptionMenuWindow::OnClickFeedOptionButton() {

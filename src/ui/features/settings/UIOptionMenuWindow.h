@@ -134,5 +134,4 @@ private:
     bool isNextAreaTold_ = false;  // since it was opened
     double nextSampleSe_ = 0, nextSampleVoice_ = 0;
     float saveCheckTimer = 0;
-    OptionTabType tabToShow_ = OptionTabType::GameSetting;  // at the next opening
 };

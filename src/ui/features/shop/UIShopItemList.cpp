@@ -7,14 +7,14 @@
 #include "engine/ScrollView.h"
 #include "masterdata/ShopTabLineUpItemData.h"
 #include "ui/features/shop/ShopPurchase.h"
+#include "ui/widgets/UIFilterButton.h"
 #include "ui/widgets/UIUtility.h"
 
 COMPONENT(UIShopItemList);
 
 void UIShopItemList::Show(const Infos& goods, bool fromStart, bool isFiltered) {
     UIUtility::SetActive(emptyLabel, goods.empty());
-    emptyLabel->text =
-        isFiltered ? "Your filter leaves nothing. Tap \"Filter\" to change it." : "There's nothing for sale here.";
+    emptyLabel->text = isFiltered ? UIFilterButton::kNothingLeft : "There's nothing for sale here.";
     if (goods == goods_ && !fromStart)
         return Refresh();
     goods_ = goods;

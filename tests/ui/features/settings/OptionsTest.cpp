@@ -108,6 +108,22 @@ TEST_F(OptionsTest, VolumesFollowTheFinger) {
     EXPECT_TRUE(window.FindDescendant("refThmbs1")->IsActiveInHierarchy());
 }
 
+TEST_F(OptionsTest, WhoeverHasChosenTheGraphicsIsBackOnTheirPage) {
+    auto& window = OpenWindow(WindowIndex::OptionMenuWindow).GetObject();
+    const auto isShown = [&](const char* page) { return window.FindDescendant(page)->IsActiveInHierarchy(); };
+    Press("UIOptionMenuWindow.OnTouchTabGraphic");
+    Press("UIOptionMenuWindow.OnClickPowerChange");
+    Wait(0.5f);
+    EXPECT_FALSE(IsOpen(WindowIndex::OptionMenuWindow));
+    Press("UIGraphicsSetupWindow.OnClickCancel");
+    Wait(0.5f);
+    EXPECT_TRUE(isShown("objTabViewGraphic"));
+    Press("UIOptionMenuWindow.OnClose");
+    Wait(0.5f);
+    OpenWindow(WindowIndex::OptionMenuWindow);
+    EXPECT_TRUE(isShown("objTabViewGame"));
+}
+
 // Both would stand in the same place.
 TEST_F(OptionsTest, EitherANorwendOrACompanionFollows) {
     config.CreateFieldServant.SetValue(0);
