@@ -16,7 +16,9 @@
 #include "protocol/blockobject_position_struct.h"
 #include "protocol/enum_baseobject_type.h"
 #include "protocol/enum_chattype.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/field_another_playerinformation_struct.h"
+#include "protocol/setting_norwend_parts_struct.h"
 #include "world/objects/AnotherPlayerFieldData.h"
 #include "world/objects/NorwendFieldData.h"
 #include "world/objects/ServantFieldData.h"
@@ -259,6 +261,19 @@ TEST_F(ObjectsInViewTest, ANewBodyKeepsTheParts) {
     EXPECT_EQ(field->Norwends->SelfNorwendFieldData(), before);
     EXPECT_EQ(before->NorwendPartsData.size(), 1u);
     EXPECT_EQ(Heard(), 1);
+}
+
+TEST_F(ObjectsInViewTest, ANewBodyComesWithoutThePartsThatAreRefused) {
+    field->Norwends->SendRequestNorwendEquip(2);
+    auto info = records.self.norwendinfo;
+    info.main_body_serial = 2;
+    info.equipparts.clear();
+    server.sender.A2C_update_self_norwend(field->SelfObjectID, info);
+    Step(0.5f);
+    EXPECT_EQ(FieldNorwends::NorwendBodySerial(), 1u);
+    server.sender.A2C_response_set_norwend_parts(enum_result_state::error_invalid, {});
+    Step(0.5f);
+    EXPECT_EQ(FieldNorwends::NorwendBodySerial(), 2u);
 }
 
 TEST_F(ObjectsInViewTest, NobodyTouchesANorwendThatIsntDrawn) {

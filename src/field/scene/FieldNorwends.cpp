@@ -172,8 +172,13 @@ bool FieldNorwends::ReChangeOldNorwendEquipment() {
 void FieldNorwends::OnUpdateSelfNorwend(std::uint32_t objectId, const SelfRecord& info) {
     const bool hasNewBody = NorwendBodySerial() != info.main_body_serial,
                hasNewCover = field_.Self && field_.Self->NorwendInfo.main_cover_code != info.main_cover_code;
-    if (!info.main_body_serial || (hasNewBody && std::exchange(isBodyChange_, false) && ReChangeOldNorwendEquipment()))
+    if (!info.main_body_serial)
         return;
+    onPartsRefused_ = {};
+    if (hasNewBody && std::exchange(isBodyChange_, false) && ReChangeOldNorwendEquipment()) {
+        onPartsRefused_ = {this, [=, this] { OnUpdateSelfNorwend(objectId, info); }};
+        return;
+    }
     TakeInformation(info);
     if (!field_.FindCharacter(objectId))
         return;
@@ -241,7 +246,9 @@ void FieldNorwends::SendRequestNorwendPartsInvisbile(std::uint32_t serial, bool 
 enum Talk : std::uint32_t { kNorwendParts = 1024, kNorwendFacility = 1025, kMenuTestVoice = 2001 };
 
 void FieldNorwends::OnUpdateNorwendParts(std::uint32_t result) {
-    if (const auto norwend = SelfNorwendFieldData(); !Models::TellRefusal(result) && norwend)
+    if (Models::TellRefusal(result))
+        return CallOnce(onPartsRefused_);
+    if (const auto norwend = SelfNorwendFieldData())
         RealTimeTalkManager::Request(kNorwendParts, *norwend, false);
 }
 void FieldNorwends::OnUpdateNorwendFacility(std::uint32_t result) {

@@ -79,6 +79,7 @@ private:
     FieldManager& field_;
     CreationQueue changed_;
     bool isBodyChange_ = false;  // has been asked for
+    Callback<> onPartsRefused_;  // the new body, which waits for them, is seen without
     double smilesUntil_ = 0;
 };
 

@@ -34,8 +34,10 @@ void AutopilotManager::ActivateAutopilot(SceneObject& go, std::uint32_t mode, st
     isSaveAutoPilotMode_ = isNew;
     Autopilot->Activate(go, mode, pinPoint_);
     mode_ = mode;
-    if (isNew)
+    if (isNew) {
+        Models::AutoMoveModel::Get().DropReserved();
         OnStateChange.Raise();
+    }
     TellServer(Autopilot->Mode());
     Models::UserInfoModel::SetUserActiveStateAutoPilot(true);
 }

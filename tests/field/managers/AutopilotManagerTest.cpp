@@ -1,6 +1,7 @@
 #include "core/settings/Config.h"
 #include "engine/SceneObject.h"
 #include "field/ways/AutopilotManager.h"
+#include "models/map/AutoMoveModel.h"
 #include "tests/ServerGame.h"
 
 using namespace Norwend::Zoz;
@@ -39,6 +40,18 @@ TEST_F(AutopilotManagerTest, TheServerHearsOfEachSwitchAndTheDisplayOfEachChange
     EXPECT_EQ(changes, 2);
     Wait(0.1f);
     EXPECT_EQ(told, (std::vector<std::uint32_t>{Mode::Battle, Mode::Battle, 0, 0}));
+}
+
+TEST_F(AutopilotManagerTest, WhoStartsItIsLedToNoHabitatAnyMore) {
+    auto& player = scene.Root().AddChild("Player");
+    auto& way = Norwend::Models::AutoMoveModel::Get();
+    const auto autopilot = AutopilotManager::GetInstance();
+    way.ReserveHabitatAutoMove(1, 2, 3, 4);
+    autopilot->ActivateAutopilot(player, Mode::Battle, {});
+    EXPECT_FALSE(way.IsReservedHabitatAutoMove());
+    way.ReserveHabitatAutoMove(1, 2, 3, 4);
+    autopilot->ActivateAutopilot(player, Mode::Battle, {});  // it only goes on, in another place
+    EXPECT_TRUE(way.IsReservedHabitatAutoMove());
 }
 
 TEST_F(AutopilotManagerTest, TheModeThatThePlayerLikesIsKept) {

@@ -399,7 +399,9 @@ void AddQuests(std::vector<MapMark>& marks, const FieldManager& field, const Blo
     constexpr float kCircleSize = 200;
     constexpr std::uint32_t kStoryQuests = 99;
     const auto& user = UserInfoModel::Get();
-    for (const auto& info : QuestModel::Get().GetActiveQuestInfo()) {
+    auto quests = QuestModel::Get().GetActiveQuestInfo();
+    std::ranges::reverse(quests);  // where several lead to one place, the small map shows the most important one
+    for (const auto& info : quests) {
         const auto& quest = *info->QuestData;
         if (info->Stateflag() != quest_list_flag::order || quest.areaCode != user.MasterAreaCode() ||
             quest.blockid != user.MasterAreaBlock || (quest.seasonEventID == kStoryQuests && quest.baseCharacterCode))
