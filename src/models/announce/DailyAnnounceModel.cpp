@@ -141,8 +141,8 @@ Routine DailyAnnounceModel::AnnounceFlagGacha() {
     if (conversion.Heard()) {  // the player reads as long as he likes
         co_await WindowManager::UntilClosed(WindowIndex::ItemAutoConvertWarningWindow);
         co_await WindowManager::UntilClosed(WindowIndex::ItemAutoConvertCompleteWindow);
-        const auto next = SendFor(&DispatcherClient::A2C_response_preparation_lottery_packs, [](SenderClient&) {});
-        co_await Until([&] { return answer.Heard() || next.IsOver(); });
+        constexpr double kPatience = 30;
+        co_await Until([&] { return answer.Heard(); }, kPatience);
     }
     if (answer)
         ShowNewLottery(std::get<0>(*answer));

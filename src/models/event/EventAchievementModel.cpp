@@ -55,7 +55,7 @@ bool EventAchievementModel::HasRecipt(std::uint32_t eventCode) const {
     for (const Information& event : infoCaches_)
         for (const auto& achievement : event.codes)
             if (achievement.unlocked_at && !achievement.recived_at && belongs(achievement.code))
-                return !table.empty();
+                return true;
     return false;
 }
 

@@ -280,7 +280,8 @@ void UIDrama::FitScreen() {
         if (part)
             part->SetLocalScale({scale, scale, 1});
     // A lesson lifts the words above what they speak of: speakers go with them, smaller, so that their heads are seen.
-    constexpr float kUsual = -435, kNameOverWords = 122, kNameBelowMiddle = 313, kUnderTop = 0.75f;
+    constexpr float kUsual = -435;  // as the layout has them
+    constexpr float kNameOverWords = 122, kNameBelowMiddle = 313, kUnderTop = 0.75f;
     const float size = isFramed ? 1 : balloon > kUsual ? scale * kUnderTop : scale;
     if (characterAnimationArea) {
         const float height = isFramed ? 0 : balloon + kNameOverWords * scale + kNameBelowMiddle * size;

@@ -36,7 +36,7 @@ void UIBeginnerMissionCell::Setup(const Data& mission) {
     UIUtility::SetSprite(categorySprite, quest.useIconSpriteName.Str());
     UIUtility::SetSprite(speciesSprite, quest.useIconSpeciesName.Str());
     UIUtility::SetActive(speciesSprite, !quest.useIconSpeciesName.Str().empty());
-    const bool isCleared = row && BeginnerMissionProgressModel::IsCleared(mission.questCode);
+    const bool isCleared = BeginnerMissionProgressModel::IsCleared(mission.questCode);
     clearedObj->SetActive(isCleared);
     UIUtility::SetActive(wayObj, !isCleared && QuestModel::Get().GetQuestInfo(mission.questCode));
 }

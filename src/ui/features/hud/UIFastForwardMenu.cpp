@@ -40,8 +40,7 @@ void UIFastForwardMenuCell::Begin(const TimedJob& job) {
 }
 void UIFastForwardMenuCell::SetupPay(const TimedJob& job) {
     item_ = nullptr;
-    payImmediatelyCompleteButton->GetObject().SetActive(true);
-    Begin(job);  // which hides it when the job is done
+    Begin(job);  // which shows the price and its button, unless the job is done
     titleLabel->text = TextOf("DIC_FAST_FORWARD_IMMEDIATELY_COMPLETE_TITLE");
     descriptionLabel->text = TextOf("DIC_FAST_FORWARD_IMMEDIATELY_COMPLETE_DESCRIPTION");
     countLabel->text = std::to_string(ItemInventoryModel::Get().GetStoneCount());

@@ -234,9 +234,8 @@ void UIFieldMenu::UpdateFoldedBadge() {
     if (!foldedNotificationControler)
         return;
     const bool hasPasses = subscriptionBuff->GetObject().IsActive(), hasEvents = festival && festival->IsActive();
-    foldedNotificationControler->SetVisible(
-        (hasEvents && EventAchievementModel::IsOpen() && EventAchievementModel::Get().HasRecipt(0)) ||
-        (hasPasses && UIFieldSubscriptionBuff::HasNews()));
+    foldedNotificationControler->SetVisible((hasEvents && EventAchievementModel::Get().HasRecipt(0)) ||
+                                            (hasPasses && UIFieldSubscriptionBuff::HasNews()));
 }
 void UIFieldMenu::OnUpdateFlags() {
     UpdateGameMenuButton();
