@@ -253,6 +253,19 @@ TEST_F(BattleDisplayTest, PlatesServeAgain) {
     EXPECT_EQ(panel.FindAllBelow<UINorwendBattleFieldObjInfo>().size(), 0u);
 }
 
+TEST_F(BattleDisplayTest, ABattleTellsNothingOfTheLastOne) {
+    Play();
+    for (const char* message : {"The east gate is theirs", "The west gate is theirs"})
+        menu->ShowSystemMessage(message);
+    Wait(0.5f);
+    EXPECT_TRUE(IsSeen("banner"));
+    WindowManager::Close(WindowIndex::NorwendBattleFieldMenu);
+    Wait(1);
+    OpenWindow(WindowIndex::NorwendBattleFieldMenu);
+    Wait(0.5f);
+    EXPECT_FALSE(IsSeen("banner"));
+}
+
 // What is moved and saved is so in the next battle, too; what isn't saved is as before.
 TEST_F(BattleDisplayTest, ThePlayerMovesTheDisplay) {
     Play();
@@ -298,7 +311,6 @@ TEST_F(BattleDisplayTest, ThePlayerMovesTheDisplay) {
     EXPECT_LT(Distance(place(), moved), 1);
 }
 
-// A level of help without fire button hides it.
 // Wherever the screen has room for its parts, and for each control that is explained.
 TEST_F(BattleDisplayTest, HintsCoverNothingThatThePlayerPresses) {
     for (const Vector2 screen : {Vector2{1280, 720}, Vector2{540, 1170}, Vector2{810, 1080}}) {
@@ -381,6 +393,7 @@ TEST_F(BattleDisplayTest, ABeginnerHasOneSignOfHisFlag) {
     EXPECT_EQ(sign.FindDescendant("objectRootWidget")->Get<Widget>().Alpha(), 1);
 }
 
+// A level of help without fire button hides it.
 TEST_F(BattleDisplayTest, WhatIsHiddenKeepsItsPlaceInTheEditor) {
     Play();
     const Vector3 drawn = menu->fire->FireButton().LocalPosition();

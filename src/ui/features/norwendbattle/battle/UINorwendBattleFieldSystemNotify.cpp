@@ -21,6 +21,10 @@ void UINorwendBattleFieldSystemNotify::OnShown() {
     show_.Stop();
     show_ = Start(ShowBanners());
 }
+void UINorwendBattleFieldSystemNotify::OnHidden() {
+    if (!ShortAbsence::IsOf(&GetObject()))
+        notifyQueue_.clear();  // the next battle hears nothing of this one
+}
 void UINorwendBattleFieldSystemNotify::SetTopLine(const std::string& text, const Color& color) {
     topSituationMessageLabel->text = text;
     topSituationMessageLabel->effectColor = color;

@@ -14,6 +14,7 @@ public:
 
 private:
     void OnShown() override;
+    void OnHidden() override;
     Routine ShowBanners();
     void SetTopLine(const std::string& text, const Color& color);
 
