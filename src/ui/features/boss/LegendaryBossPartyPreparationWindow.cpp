@@ -117,7 +117,7 @@ void LegendaryBossPartyPreparationWindow::ShowBoss() {
 }
 void LegendaryBossPartyPreparationWindow::ShowMembers() {
     const std::uint64_t rules = boss_ ? OrEmpty(boss_->battle).regulationCode : 0;
-    const auto& bosses = *DailyBossManager::GetInstance();
+    auto& bosses = *DailyBossManager::GetInstance();
     const std::size_t places = bosses.IsBossChallenge ? bosses.MaxMemberCount() : memberCells.size();
     bool areSafe = true;
     for (std::size_t i = 0; i < memberCells.size(); ++i) {
@@ -130,7 +130,7 @@ void LegendaryBossPartyPreparationWindow::ShowMembers() {
         cell.onReady = {this, &LegendaryBossPartyPreparationWindow::OnReady};
         cell.onChangeFormation = {this, &LegendaryBossPartyPreparationWindow::OnChangeFormation};
     }
-    DailyBossManager::GetInstance()->HasUnsafeRegulation = !areSafe;
+    bosses.HasUnsafeRegulation = !areSafe;
 }
 
 // ---- The player's team. Who has none for this boss yet takes the one that he walks with.
