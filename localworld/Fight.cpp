@@ -883,6 +883,44 @@ static std::vector<bonus_value_struct> Boosted(std::uint32_t experience, const P
     return all;
 }
 
+// A beast of a kind that the player doesn't have yet follows him out of each tenth battle, and sooner with boosts.
+static std::uint64_t Follower(const Fight::Kinds& felled, Player& player) {
+    using Effect = enum_boost_effect_type;
+    constexpr std::uint32_t kDraw[] = {Effect::monster_catch_up, Effect::monster_catch_up_add,
+                                       Effect::default_subscription_buff_monster_catch_up,
+                                       Effect::subscription_1_buff_monster_catch_up};
+    float percent = 10;
+    for (const auto& boost : player.boosts)
+        if (Contains(kDraw, boost.type))
+            percent += boost.value;
+    const auto joined = [percent](std::uint32_t battles) {
+        return static_cast<std::uint32_t>(static_cast<float>(battles) * percent / 100);
+    };
+    const std::uint32_t before = player.belongings.flags[OwnFlags::kDone][quest_clear_type::battle_count_win];
+    if (joined(before) == joined(before + 1))
+        return 0;
+    const auto& characters = WorldTables().CharacterTable;
+    const auto isKnown = [&](std::uint64_t kind) {
+        const auto& own = player.belongings.inventory.character.characters;
+        return std::any_of(own.begin(), own.end(), [&](const auto& one) {
+            return Norwend::Zoz::OrEmpty(characters.Find(one.code)).baseCharacterCode == kind;
+        });
+    };
+    for (const auto& one : felled) {
+        const std::uint64_t kind = one.first;
+        const auto beast = Norwend::Zoz::FirstRow(
+            characters, [=](const auto& row) { return row.baseCharacterCode == kind && row.isGetCharacter; });
+        if (beast && !isKnown(kind))
+            return beast->code;
+    }
+    return 0;
+}
+
+std::uint64_t Fight::WhoJoins(const Player& player) const {
+    const auto found = joining_.find(player.id);
+    return found == joining_.end() ? 0 : found->second;
+}
+
 void Fight::Reward(Player& player, std::uint64_t joining) {
     constexpr std::uint32_t kOfALevel = 8;  // so that ten fights make somebody of a beginner
     std::uint32_t experience = 0;
@@ -917,7 +955,10 @@ void Fight::Reward(Player& player, std::uint64_t joining) {
     for (const auto& [code, count] : chest)
         player.belongings.Give(code, count);
     characterinformation_struct monster;
+    if (!joining && !plan.isLesson)
+        joining = Follower(Felled(), player);
     if (joining) {
+        joining_[player.id] = joining;
         monster.code = joining;
         monster.level.level = 1;
     }

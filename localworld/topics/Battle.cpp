@@ -376,13 +376,14 @@ private:
             player.sender.A2C_show_information_window(enum_information_window::battle_lose);
     }
     void OnInvite(Player& player, std::uint32_t answer, const std::vector<std::uint32_t>& discharge) {
-        constexpr std::uint64_t kMossling = 61000000103;
-        const auto result = refuses_ ? enum_result_state::error_invalid : enum_result_state::success;
-        if (answer && !refuses_) {
+        const Fight* fight = Of(player);
+        const std::uint64_t beast = fight ? fight->WhoJoins(player) : 0;
+        const auto result = refuses_ || !beast ? enum_result_state::error_invalid : enum_result_state::success;
+        if (answer && result == enum_result_state::success) {
             for (const std::uint32_t serial : discharge)
                 if (const auto* one = player.belongings.FindCharacter(serial))
                     player.belongings.Remove(one->code, serial);
-            player.belongings.Give(kMossling);
+            player.belongings.Give(beast);
         }
         player.sender.A2C_response_battle_invite_monster(result, answer, discharge);
     }

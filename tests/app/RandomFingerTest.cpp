@@ -71,6 +71,8 @@ protected:
         played += frameSeconds;
         RoadGame::Frame();
         for (const auto& error : errors.Take()) {
+            if (error.starts_with("Failed downloading bundle"))
+                continue;  // from a server that has been told to refuse
             Log::Info("finger: that was an error");
             if (++mistakes[error] == 1)
                 std::cerr << "ERROR " << error << "\n" << State() << "\n  after" << Story() << "\n" << std::flush;

@@ -3,6 +3,8 @@
 #include "engine/Contains.h"
 #include "localworld/Fight.h"
 #include "localworld/FirstSteps.h"
+#include "localworld/Newcomers.h"
+#include "localworld/OwnFlags.h"
 #include "localworld/TeamGains.h"
 #include "localworld/Topic.h"
 #include "models/formation/BattleFormationCardInfo.h"
@@ -13,6 +15,8 @@
 #include "protocol/battle_self_playerinformation_struct.h"
 #include "protocol/battle_skill_struct.h"
 #include "protocol/boost_struct.h"
+#include "protocol/drama_struct.h"
+#include "protocol/quest_clear_type.h"
 #include "tests/masterdata/MasterDataTest.h"
 
 using namespace Norwend::Network::mission_protocol;
@@ -63,7 +67,9 @@ public:
     }
     void OnWon(std::uint32_t, const DataResultWin::Bonuses& experience, const DataResultWin::Bonuses&,
                const DataResultWin::Items& found, const DataResultWin::Items&, const DataResultWin::Items&,
-               const std::vector<result_character_param_struct>& characters) {
+               const std::vector<result_character_param_struct>& characters, const drama_struct&,
+               const characterinformation_struct& beast) {
+        follower = beast.code;
         chest = found.size();
         usual = experience.at(0).basevalue;
         shown = BattleResults::CalcBonusValue(experience);
@@ -102,6 +108,7 @@ protected:
     std::size_t chest = 0;                           // what a victory has brought
     std::uint64_t usual = 0, shown = 0, learnt = 0;  // its experience: without boosts, as clients show it, and as it is
     std::vector<boost_struct> boosts;
+    std::uint64_t follower = 0;
 };
 
 TEST_F(FightsTest, ATopicSaysHowItsBattleOpensAndEnds) {
@@ -221,6 +228,38 @@ TEST_F(FightsTest, BoostsGiveMoreExperienceUntilTheyEnd) {
 }
 
 // Each level of a formation gives its places more than the one before, and cards make everybody stronger.
+TEST_F(FightsTest, ABeastFollowsWhoHasNoneOfItsKind) {
+    auto& player = *players.Connected().front();
+    auto& own = player.belongings.inventory.character.characters;
+    std::int64_t& won = player.belongings.flags[LocalWorld::OwnFlags::kDone][quest_clear_type::battle_count_win];
+    const auto leave = [&] {
+        const std::int64_t before = won;
+        network->GetSender()->C2A_request_initialize_data(0);
+        network->GetSender()->C2A_end_area_initialize(0);
+        ASSERT_TRUE(Until([&] { return won > before; }));
+    };
+    const auto win = [&] {
+        battle = {};
+        chest = 0;
+        world.Tell("battle start " + std::to_string(kBattle));
+        ASSERT_TRUE(Until([&] { return battle.battlecode == kBattle; }));
+        world.Tell("battle win");
+        ASSERT_TRUE(Until([&] { return chest != 0; }));
+    };
+    LocalWorld::LeaveToNewcomer(player.belongings);
+    for (win(); !follower && won < 10; win())
+        leave();
+    const std::uint64_t beast = follower;
+    ASSERT_NE(beast, 0u);
+    network->GetSender()->C2A_request_battle_invite_monster(1, {});
+    ASSERT_TRUE(Until([&] { return own.back().code == beast; }));
+    for (int i = 0; i < 10; ++i) {
+        leave();
+        win();
+        EXPECT_NE(follower, beast);
+    }
+}
+
 TEST_F(FightsTest, FormationsAndCardsMakeATeamStronger) {
     constexpr std::uint64_t kNone = 0, kWedge = 100301, kBetterWedge = 100302;
     auto& player = *players.Connected().front();
