@@ -90,6 +90,7 @@ void UIOthersPopupMenuWindow::OnShown() {
 void UIOthersPopupMenuWindow::ShowPage(bool isDetails) {
     UIUtility::SetActive(mainRootObject, !isDetails);
     UIUtility::SetActive(subRootObject, isDetails);
+    UIUtility::SetLabelText(title, isDetails ? "About" : "More");
 }
 
 void UIOthersPopupMenuWindow::ShowPop(const Bound<SceneObject>* set) {

@@ -85,6 +85,7 @@ private:
     void OnClickYoutube();
     void OnClickClose();
 
+    Bound<Label> title{"title", Absent};
     Bound<SceneObject> mainRootObject{"mainRootObject"}, subRootObject{"subRootObject"}, popRootObject{"popRootObject"},
         popWebSetObject{"popWebSetObject"}, popFishSetObject{"popFishSetObject"}, popBossSetObject{"popBossSetObject"},
         popEventBonusSetObject{"popEventBonusSetObject"};
