@@ -463,7 +463,7 @@ private:
         if (isOwner && !room.guests.empty()) {
             room.data.ownerid = room.guests.front()->id;
             room.asked = 0;
-            for (const Player* waiting : WaitingFor(room))
+            for (Player* waiting : WaitingFor(room))
                 room.guests.front()->sender.T2C_request_norwendbattle_room_join_permit(Describe(*waiting));
         }
         Remove(room, player.id);
