@@ -91,6 +91,7 @@ private:
         popEventBonusSetObject{"popEventBonusSetObject"};
     // What can't be done in a dungeon or war.
     BoundList<Button> instanceDungeonDisableButton{"instanceDungeonDisableButton", 0};
+    BoundList<SceneObject> withExGear{"withExGear", 0};  // shown to whoever owns some
     Bound<Button> partyButton{"partyButton"}, achievementButton{"achievementButton"};
     Bound<UINotificationBadgeController> badgeController{"badgeController", Absent};
     Setting<std::string> videoSearchUrl{"videoSearchUrl", "https://www.youtube.com/results?search_query=Norwend"};

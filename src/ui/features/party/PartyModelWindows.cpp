@@ -110,8 +110,7 @@ void FieldPartyModel::OfferRegulationBattle(std::uint32_t accountId, std::uint32
     };
     const auto decline = [=, this] { SendPopEncountRegulationBattlePartyMember(accountId, battleId, false, {}); };
     CommonDialogManager::Open_OkCancel(StringTableHelper::Get("DIC_FIELD_PARTY_BATTLE_MSG"),
-                                       {this, [=] { WindowManager::ShowCharacterWindow(buildTeam); }},
-                                       {this, decline});
+                                       {this, [=] { WindowManager::ShowCharacterWindow(buildTeam); }}, {this, decline});
 }
 
 }  // namespace Norwend::Models
