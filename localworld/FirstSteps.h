@@ -16,6 +16,8 @@ enum Step { kCamera = 1, kWalk, kVillager, kMonster, kMenu, kWagon, kQuest, kSho
 constexpr std::uint64_t kTutorials = 2, kState = 1;  // the category, and the flag in it
 constexpr std::uint64_t kDuels = 100;                // 1: he knows how they are fought
 constexpr std::uint64_t kNothingToSkip = 101;        // 1: what is still to learn is no lesson any more
+// What pages tell that are met later on: of old battles, favourites, battles between Norwends, and gear.
+constexpr std::uint64_t kOnLatePages[] = {46, 53, 57, 58, 64, 65, 66, 67, 68, 69, 70, 71};
 constexpr std::int64_t kHasFought = 1, kAll = (std::int64_t{1} << kEnd) - 1;
 constexpr std::uint64_t kMenuItems = 5, kMenuButton = 1, kSkills = 5;  // what is hidden until he learns of it
 using FlagsOfCategory = std::map<std::uint64_t, std::int64_t>;

@@ -203,7 +203,10 @@ private:
         constexpr std::uint32_t kSkipped = 973;
         if (drama.code == kSkipped) {
             Learn(player, FirstSteps::kAll);
-            player.SetFlag(FirstSteps::kTutorials, FirstSteps::kDuels, 1);
+            for (const auto& [lesson, isSeen] : FirstSteps::Flags(true))
+                player.SetFlag(FirstSteps::kTutorials, lesson, isSeen);
+            for (const std::uint64_t lesson : FirstSteps::kOnLatePages)
+                player.SetFlag(FirstSteps::kTutorials, lesson, 1);
             for (const std::uint64_t hidden : {FirstSteps::kMenuButton, FirstSteps::kSkills})
                 player.SetFlag(FirstSteps::kMenuItems, hidden, 0);
             for (const auto& opening : FirstSteps::kOpenings)

@@ -276,6 +276,19 @@ private:
                 Enter(player, *room);
         });
     }
+    // Those whom the owner has yet to answer.
+    std::vector<Player*> WaitingFor(const Room& room) {
+        std::vector<Player*> waiting;
+        for (const auto& [id, state] : states_)
+            if (state.room.get() == &room && !Contains(room.guests, &players.Find(id)))
+                waiting.push_back(&players.Find(id));
+        return waiting;
+    }
+    void TurnAway(Player& player, const Room& room) {
+        player.sender.A2C_response_norwendbattle_room_join(enum_result_state::error_norwendbattle_reject_joinroom,
+                                                           room.data.roomkey);
+        LeadBack(player);
+    }
     // What he was in goes on without him.
     State Withdraw(Player& player) {
         State state = std::exchange(states_[player.id], {});
@@ -446,12 +459,19 @@ private:
     }
     void LeaveRoom(Room& room, Player& player) {
         std::erase(room.guests, &player);
-        if (room.data.ownerid == player.id && !room.guests.empty())
+        const bool isOwner = room.data.ownerid == player.id;
+        if (isOwner && !room.guests.empty()) {
             room.data.ownerid = room.guests.front()->id;
+            room.asked = 0;
+            for (Player* waiting : WaitingFor(room))
+                room.guests.front()->sender.T2C_request_norwendbattle_room_join_permit(Describe(*waiting));
+        }
         Remove(room, player.id);
-        if (room.data.ownerid != player.id)
+        if (!isOwner || !room.guests.empty())
             return;
         StopCalling(room);
+        for (Player* waiting : WaitingFor(room))
+            TurnAway(*waiting, room);
         std::erase_if(rooms_, [&](const auto& one) { return one.get() == &room; });
     }
     void Remove(Room& room, std::uint32_t account) {
@@ -536,9 +556,7 @@ private:
             if (knocks && isPermitted) {
                 one ? AddResident(room, *one) : Enter(players.Find(account), room);
             } else if (knocks && !one) {
-                players.Find(account).sender.A2C_response_norwendbattle_room_join(
-                    enum_result_state::error_norwendbattle_reject_joinroom, room.data.roomkey);
-                LeadBack(players.Find(account));
+                TurnAway(players.Find(account), room);
             }
             Tell(room);
         });
@@ -635,6 +653,8 @@ private:
         const bool isPvP = game->gameType == NorwendData::NorwendBattleGameType::PvP;
         room.data.status = RoomStatus::matching;
         StopCalling(room);
+        for (Player* waiting : WaitingFor(room))
+            TurnAway(*waiting, room);
         Tell(room);
         const auto fight = MakeFight(room.data.gamecode);
         // A room is a team, and finds another one, unless its members have chosen theirs.

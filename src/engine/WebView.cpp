@@ -101,7 +101,7 @@ Routine WebView::Open() {
     if (backButton)
         backButton->SetActive(place_ > 0);
     Tell("Loading ...");
-    titleLabel->text = WebAddress::Of(Address()).host;
+    titleLabel->text = "";
     files_.clear();
     pixels_ = 0;
     html_.clear();
@@ -247,8 +247,8 @@ void WebView::Tell(const std::string& message) {
 }
 
 void WebView::Show(std::shared_ptr<const WebPage::Content> answer) {
-    if (const PagePart* title = answer->Find(Kind::Title))
-        titleLabel->text = std::string(answer->TextOf(title->text));
+    const PagePart* title = answer->Find(Kind::Title);
+    titleLabel->text = title ? std::string(answer->TextOf(title->text)) : WebAddress::Of(Address()).host;
     const bool isFirst = !content->Shown(), isLed = isFirst || page->clipOffset.Get() == led_;
     messageLabel->GetObject().SetActive(false);
     content->Show(std::move(answer), size_.x);

@@ -125,6 +125,17 @@ TEST_F(FirstStepsTopicTest, AfterHisFirstEveningThereIsNothingToSkip) {
     EXPECT_TRUE(Until([&] { return hasNothingToSkip == 1; }));
 }
 
+TEST_F(FirstStepsTopicTest, WhoeverSkipsTheLessonsIsntTaughtByLaterPages) {
+    constexpr std::uint32_t kSkip = 973;
+    constexpr std::uint64_t kFormation = 3, kGear = 68;
+    players.teachesNewcomers = true;
+    LocalWorld::Player& player = EnterField();
+    auto& seen = player.belongings.flags[FirstSteps::kTutorials];
+    EXPECT_FALSE(seen[kFormation] || seen[kGear]);
+    network->GetSender()->C2A_play_drama({.code = kSkip});
+    EXPECT_TRUE(Until([&] { return seen[kFormation] && seen[kGear]; }));
+}
+
 TEST_F(FirstStepsTopicTest, WhatHeHasFoundOutByHimselfIsDone) {
     constexpr std::uint32_t kBetterWeapon = 6, kFirstVictory = 7;
     const LocalWorld::Player& player = EnterField();

@@ -6,7 +6,7 @@
 
 namespace Norwend::Models {
 
-// The rare ones among the items of won battles, until the player looks at them.
+// The rare ones among the items of won battles, until the player looks at them: on another day, if he likes.
 // What opens windows stands in ui/features/dungeon/DungeonModelWindows.cpp.
 class GetRareItemInformationModel : public Model<GetRareItemInformationModel> {
 public:
@@ -19,6 +19,8 @@ public:
     OrderedMap<std::uint64_t, std::uint32_t> getItemList;  // counts by code
 
 private:
+    void Store() const;
+
     std::vector<std::uint64_t> positiveList_, negativeList_;  // told always, or never
     std::uint32_t checkRarity_;                               // else from this one on
 };

@@ -183,7 +183,8 @@ void NorwendBattleModel::OnJoinRefused(std::uint32_t result) {
     const std::string text = TextOfResult(
         result,
         {{enum_result_state::error_norwendbattle_maxmember, "DIC_KVB_MENU_ITEM_TOP_ROOM_JOIN_ERROR_MAX_MEMBER"},
-         {enum_result_state::error_norwendbattle_nonroomid, "DIC_KVB_MENU_ITEM_TOP_ROOM_JOIN_ERROR_EMPTY"}},
+         {enum_result_state::error_norwendbattle_nonroomid, "DIC_KVB_MENU_ITEM_TOP_ROOM_JOIN_ERROR_EMPTY"},
+         {enum_result_state::error_norwendbattle_reject_joinroom, "DIC_KVB_MENU_ITEM_TOP_ROOM_JOIN_ERROR_REJECTED"}},
         "DIC_KVB_MENU_ITEM_TOP_ROOM_JOIN_ERROR_COMMON");
     const bool isAtDoor = WindowManager::IsActiveWindow(WindowIndex::NorwendBattleWaitingPermissionWindow);
     unreadRefusal_ = isAtDoor ? text : "";

@@ -79,10 +79,11 @@ TEST_F(GameEventTest, OnlyRareSpoilsAreKeptForTheWindow) {
         rare.AddItem(code, 2);
     EXPECT_EQ(rare.getItemList.size(), 2u);
     EXPECT_EQ(*rare.getItemList.Find(2'000'000'004), 4u);
+    EXPECT_EQ(GetRareItemInformationModel().getItemList.Get(2'000'000'004), 4u);  // after another start
     Wait(0.5f);
     EXPECT_FALSE(IsOpen(WindowIndex::InstanceDungeonResultWindow));
     rare.CallGetRareItemWindow();
     Wait(0.5f);
     EXPECT_TRUE(IsOpen(WindowIndex::InstanceDungeonResultWindow));
-    EXPECT_FALSE(rare.IsGotRareItem());
+    EXPECT_FALSE(rare.IsGotRareItem() || GetRareItemInformationModel().IsGotRareItem());
 }

@@ -146,6 +146,14 @@ void UIBattleSelectTeamWindow::Opened() {
     WindowBase::Opened();
     isTimeCount_ = isAsked_;
 }
+void UIBattleSelectTeamWindow::EndWithoutChoice() {
+    if (EndChoice())
+        Decline();
+}
+void UIBattleSelectTeamWindow::Closed() {
+    EndWithoutChoice();
+    WindowBase::Closed();
+}
 void UIBattleSelectTeamWindow::OnHidden() {
     UIUtility::DeleteObjects(displayingBtnList);
     HoldField(false);
@@ -184,13 +192,14 @@ void UIBattleNormalSelectTeamWindow::CloseAndRequest() {
     UIBattleSelectTeamWindow::CloseAndRequest();
 }
 // He didn't mean to fight, and has a moment to walk away.
-void UIBattleNormalSelectTeamWindow::OnClickCancel() {
-    if (!EndChoice())
-        return;
+void UIBattleNormalSelectTeamWindow::Decline() {
     using Answer = Norwend::Network::mission_protocol::enum_response_battle_visit;
     FieldBattles::VisitBattle(Answer::cancel);
     FieldManager::AbortAutopilot();
     if (const auto field = FieldManager::GetInstance())
         field->Touches->SetTouchTouchInvincible();
+}
+void UIBattleNormalSelectTeamWindow::OnClickCancel() {
+    EndWithoutChoice();
     Close();
 }

@@ -44,6 +44,8 @@ protected:
     virtual void CloseAndRequest();
     virtual void TimeOutAction() {}
     virtual void RequestSelectTeam();
+    virtual void Decline() {}
+    void EndWithoutChoice();  // whatever has closed the question, it has an answer
     bool HasChoice() const { return displayingBtnList.size() > 1; }
     bool EndChoice();  // false when there has been an answer: a tap and the end of the time are one
 
@@ -52,6 +54,7 @@ protected:
 
 private:
     void Opened() override;
+    void Closed() override;
     void OnHidden() override;
     void OnFrame() override;
     bool ShowTeams(const Teams& teams, bool hasSingleTeam, bool doSelectForce);
@@ -76,6 +79,7 @@ public:
 private:
     void CloseAndRequest() override;
     void TimeOutAction() override { CloseAndRequest(); }
+    void Decline() override;
     void OnClickCancel();
     Bound<Label> titleLabel{"titleLabel", Absent};
     Bound<Toggle> checkMarkSprite{"checkMarkSprite"};  // he doesn't want to be asked again

@@ -45,6 +45,7 @@ void GetRareItemInformationModel::CallGetRareItemWindow() {
             {this, [this](Window& window) {
                  window.Setup(getItemList, Zoz::StringTableHelper::Get("DIC_FIELD_GET_RAREITEM_INFORMATION_TITLE"));
                  getItemList.Clear();
+                 Store();
              }});
 }
 

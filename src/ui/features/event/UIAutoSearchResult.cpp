@@ -65,7 +65,8 @@ void UIAutoSearchResult::ShowFinds(const std::vector<Find>& finds, const char* t
     itemPage->SetActive(true);
     descriptionLabel->text = TextOf(textKey);
     descriptionLabel->GetObject().SetActive(!finds.empty());
-    nothing->SetActive(finds.empty());
+    nothing->GetObject().SetActive(finds.empty());
+    nothing->text = page_ == Page::Items ? "Nothing this time." : "No beasts came along this time.";
     finds_.Show(*tableView, resultCell, finds, [](UILotteryResultItemCell& cell, const Find& find) {
         cell.Setup(find.code, find.count, true, false);
     });

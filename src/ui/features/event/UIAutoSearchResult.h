@@ -40,8 +40,8 @@ private:
     void ShowFinds(const std::vector<Find>& finds, const char* textKey);
     void OnClickConfrim();
 
-    Bound<SceneObject> expPage{"expPage"}, itemPage{"itemPage"}, itemTable{"itemTable"}, nothing{"nothing"};
-    Bound<Label> earnedGoldLabel{"earnedGoldLabel"}, descriptionLabel{"descriptionLabel"};
+    Bound<SceneObject> expPage{"expPage"}, itemPage{"itemPage"}, itemTable{"itemTable"};
+    Bound<Label> earnedGoldLabel{"earnedGoldLabel"}, descriptionLabel{"descriptionLabel"}, nothing{"nothing"};
     Template<UIAutoSearchResultExpCell> resultCellTemplate{"resultCellTemplate"};
     Bound<CarouselTableView> tableView{"tableView"};
     Template<UILotteryResultItemCell> resultCell{"resultCell"};

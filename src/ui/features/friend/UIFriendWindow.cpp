@@ -28,6 +28,12 @@ using namespace Norwend::Zoz;
 
 // ---- Opening
 
+// The chosen tab springs, once all have their places.
+void UIFriendWindow::OnWake() {
+    for (auto& tab : tabs)
+        if (auto* tween = tab.GetObject().Find<TweenScale>())
+            tween->SetEnabled(false);
+}
 void UIFriendWindow::OnShown() {
     Follow(FriendModel::Get().OnUpdateFriendInfo, &Me::RefreshFriendCells);
     Follow(GuildModel::Get().OnUpdateGuildRequestInfoDict, &Me::OnUpdateGuildRequestInfoDict);

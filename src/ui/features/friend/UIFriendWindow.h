@@ -20,6 +20,7 @@ private:
     using Info = UIFriendCell::Info;
     using Friends = OrderedMap<std::uint32_t, Info>;
 
+    void OnWake() override;
     void OnShown() override;
     void OnChangeTab();
     void Show(TabType tab);

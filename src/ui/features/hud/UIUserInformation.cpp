@@ -155,7 +155,8 @@ void UIUserInformation::ShowRecords() {
     haveBeastLabel->text = std::to_string(beasts);
     haveHeroLabel->text = std::to_string(static_cast<std::ptrdiff_t>(characters.size()) - beasts);
     pbpLabel->text = std::to_string(target.battlepower.player);
-    tbpLabel->text = std::to_string(target.battlepower.total);
+    // A formation makes a team stronger than its people are: with a single team it would be more than all of them.
+    tbpLabel->text = std::to_string(std::max(target.battlepower.total, target.battlepower.player));
     const auto norwend = DatabaseAsset::GetInstance().GetNorwendLevelData(target.player_info.norwend_experience);
     norwendLvLabel->text = std::to_string(OrEmpty(norwend).level);
     totalHelpLabel->text = std::to_string(target.member_info.help_count);

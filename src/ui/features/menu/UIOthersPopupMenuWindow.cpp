@@ -36,6 +36,8 @@
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/friend/FriendModel.h"
 #include "models/hud/EventBanners.h"
+#include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/OwnedEquipment.h"
 #include "models/login/UserInfoModel.h"
 #include "models/map/WarpPointModel.h"
 #include "models/party/FieldPartyModel.h"
@@ -75,12 +77,18 @@ static constexpr auto kIndex = WindowIndex::OthersPopupMenuWindow;
 
 // ---- Which buttons can be used
 
+static bool HasExGear() {
+    return !OwnedEquipment::GetConversionEquioments().empty() ||
+           ItemInventoryModel::Get().GetPossessionCount(GameSettingsHelper::ExEquipmentPieceSynthesisItemCode()) > 0;
+}
 void UIOthersPopupMenuWindow::OnShown() {
     const bool isAway = InstanceDungeonModel::Get().IsNowInstanceDungeon() || WarModel::Get().IsNowWarMode();
     for (auto& button : instanceDungeonDisableButton)
         UIUtility::EnableButton(button, !isAway);
     const bool canParty = FieldPartyModel::IsPartyEnabled() && !WarModel::Get().IsNowWarMode();
     UIUtility::EnableButton(partyButton, canParty);
+    for (auto& button : withExGear)
+        button.SetActive(HasExGear());
     UIUtility::SetActive(achievementButton, PlayGamesService::GetInstance().IsSupported());
     UIUtility::SetVisibleBadge(badgeController, !FriendModel::Get().FriendInfoRequestReceivingDict.empty());
 }
@@ -90,6 +98,7 @@ void UIOthersPopupMenuWindow::OnShown() {
 void UIOthersPopupMenuWindow::ShowPage(bool isDetails) {
     UIUtility::SetActive(mainRootObject, !isDetails);
     UIUtility::SetActive(subRootObject, isDetails);
+    UIUtility::SetLabelText(title, isDetails ? "About" : "More");
 }
 
 void UIOthersPopupMenuWindow::ShowPop(const Bound<SceneObject>* set) {

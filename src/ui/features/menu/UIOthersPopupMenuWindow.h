@@ -85,11 +85,13 @@ private:
     void OnClickYoutube();
     void OnClickClose();
 
+    Bound<Label> title{"title", Absent};
     Bound<SceneObject> mainRootObject{"mainRootObject"}, subRootObject{"subRootObject"}, popRootObject{"popRootObject"},
         popWebSetObject{"popWebSetObject"}, popFishSetObject{"popFishSetObject"}, popBossSetObject{"popBossSetObject"},
         popEventBonusSetObject{"popEventBonusSetObject"};
     // What can't be done in a dungeon or war.
     BoundList<Button> instanceDungeonDisableButton{"instanceDungeonDisableButton", 0};
+    BoundList<SceneObject> withExGear{"withExGear", 0};  // shown to whoever owns some
     Bound<Button> partyButton{"partyButton"}, achievementButton{"achievementButton"};
     Bound<UINotificationBadgeController> badgeController{"badgeController", Absent};
     Setting<std::string> videoSearchUrl{"videoSearchUrl", "https://www.youtube.com/results?search_query=Norwend"};

@@ -5,6 +5,7 @@
 #include "engine/PointerRouter.h"
 #include "engine/TextFormat.h"
 #include "field/scene/FieldNorwends.h"
+#include "masterdata/IconData.h"
 #include "masterdata/NorwendTableData.h"
 #include "masterdata/PersonTableData.h"
 #include "masterdata/RealTimeTalkData.h"

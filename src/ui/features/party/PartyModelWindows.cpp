@@ -108,8 +108,9 @@ void FieldPartyModel::OfferRegulationBattle(std::uint32_t accountId, std::uint32
         window.teams->ShowRegulationTeamFormation(
             formation, regulationCode, UIRegulationTeamFormation::EntoryStatus::Guest, accountId, battleCode, "");
     };
+    const auto decline = [=, this] { SendPopEncountRegulationBattlePartyMember(accountId, battleId, false, {}); };
     CommonDialogManager::Open_OkCancel(StringTableHelper::Get("DIC_FIELD_PARTY_BATTLE_MSG"),
-                                       {this, [=] { WindowManager::ShowCharacterWindow(buildTeam); }});
+                                       {this, [=] { WindowManager::ShowCharacterWindow(buildTeam); }}, {this, decline});
 }
 
 }  // namespace Norwend::Models

@@ -37,7 +37,7 @@ void UIFieldPartyBattleJoinWindow::OnShown() {
 
 void UIFieldPartyBattleJoinWindow::SetupPartyBattleJoinWindow(std::uint32_t encountedAccountId, std::uint32_t battleId,
                                                               std::uint32_t battlecode, std::uint64_t regulationId) {
-    Decline();  // another battle takes the place of the one before
+    EndWithoutChoice();  // another battle takes the place of the one before
     selectTimeLimitSecond = static_cast<float>(GameSettingsHelper::FieldPartyWaitTimeRequestBtl());
     this->encountedAccountId = encountedAccountId;
     this->battleId = battleId;
@@ -99,18 +99,9 @@ void UIFieldPartyBattleJoinWindow::TimeOutAction() {
     else
         OnClickCancelButton();
 }
-// Who hasn't answered yet doesn't come.
-void UIFieldPartyBattleJoinWindow::Decline() {
-    if (EndChoice())
-        RequestEncountPartyMember(false);
-}
 void UIFieldPartyBattleJoinWindow::OnClickCancelButton() {
-    Decline();
+    EndWithoutChoice();
     Close();
-}
-void UIFieldPartyBattleJoinWindow::Closed() {
-    Decline();
-    UIBattleSelectTeamWindow::Closed();
 }
 void UIFieldPartyBattleJoinWindow::OnClickAutoToggle() {
     Config::GetGameConfig().IsAutoPartyBattleJoin.SetValue(autoJoinToggle->IsOn());

@@ -18,8 +18,7 @@ private:
     void RequestSelectTeam() override { RequestEncountPartyMember(true); }
     void TimeOutAction() override;
     void OnClickCancelButton();
-    void Decline();
-    void Closed() override;
+    void Decline() override { RequestEncountPartyMember(false); }
     void OnClickAutoToggle();
 
     Bound<UIItemDataIcon> enemyIcon{"enemyIcon"};

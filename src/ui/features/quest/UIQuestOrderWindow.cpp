@@ -43,11 +43,11 @@ void UIQuestOrderWindow::OpenQuestQrderWindow(const NorwendData::QuestData& ques
     descriptionLabel->text = QuestTexts::Description(quest);
     SetLastInfoText(TextOf("DIC_QUEST_ORDER_CONFIRM"));
 
-    const std::uint32_t power = PartyPower();
-    currentDifficultyLabel->text = std::to_string(power);
+    const std::uint32_t owned = PartyPower(), needed = QuestTableHelper::GetDifficulty(quest);
+    UIUtility::SetActive(power, needed != 0);
+    currentDifficultyLabel->text = std::to_string(owned);
     difficultyLabel->text = QuestTexts::Difficulty(quest);
-    difficultyLabel->color =
-        QuestTableHelper::GetDifficulty(quest) < power ? exceededDifficultyColor : notExceededDifficultyColor;
+    difficultyLabel->color = needed < owned ? exceededDifficultyColor : notExceededDifficultyColor;
 
     const bool isChoice =
         std::any_of(questRewards.begin(), questRewards.end(), [](const auto& reward) { return reward.group != 0; });

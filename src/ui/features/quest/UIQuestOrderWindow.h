@@ -40,6 +40,7 @@ private:
         rewardTypeLabel{"rewardTypeLabel"};
     Bound<UIQuestRewards> rewards{"rewards"};
     Bound<Button> acceptButton{"acceptButton"}, extendQuestRewardButton{"extendQuestRewardButton"};
+    Bound<SceneObject> power{"power", Absent};  // hidden where none is needed
     Bound<SceneObject> clearReward{"clearReward"}, orderLimitGo{"orderLimitGo"},
         currentDifficultyGo{"currentDifficultyGo"}, objActiveDialog{"objActiveDialog"},
         objActiveCheck{"objActiveCheck"};

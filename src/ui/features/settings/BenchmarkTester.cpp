@@ -114,6 +114,8 @@ std::string BenchmarkTester::GetSettingLabel(GraphicsQuality quality) {
             return TextOf("DIC_BENCHMARK_RESULT_SCORE_LOW");
         case GraphicsQuality::Normal:
             return TextOf("DIC_BENCHMARK_RESULT_SCORE_NORMAL");
+        case GraphicsQuality::Good:
+            return TextOf("DIC_BENCHMARK_RESULT_SCORE_GOOD");
         case GraphicsQuality::High:
             return TextOf("DIC_BENCHMARK_RESULT_SCORE_HIGH");
         case GraphicsQuality::Lowest:

@@ -72,12 +72,10 @@ void UIOptionMenuWindow::KeepAWayToWalk() {
 
 void UIOptionMenuWindow::CheckSaveConfigDialog() {
     auto& o = options_;
-    const auto tell = [](const char* key, const Callback<>& then = {}) {
-        CommonDialogManager::Open_Ok(TextOf(key), then);
-    };
-    const auto tellOfNextArea = [&](const Callback<>& then = {}) {
-        if (!std::exchange(isNextAreaTold_, true) || then)  // once is enough, unless there is more to tell
-            tell("DIC_OPTION_ALERT_CHANGE_AREA_MESSAGE", then);
+    const auto tell = [](const char* key) { CommonDialogManager::Open_Ok(TextOf(key)); };
+    const auto tellOfNextArea = [&] {
+        if (!std::exchange(isNextAreaTold_, true))
+            tell("DIC_OPTION_ALERT_CHANGE_AREA_MESSAGE");
     };
     if (CommonDialogManager::IsCommonDialogOpened())
         return;
@@ -87,13 +85,16 @@ void UIOptionMenuWindow::CheckSaveConfigDialog() {
         tell("DIC_OPTION_ALERT_CHANGE_REBOOT_MESSAGE");
     } else if (o.createFieldNorwend.IsChanged()) {
         FieldCompany::ForgetNorwend();
-        const Callback<> then(this, &UIOptionMenuWindow::OnFieldNorwendTold);
         if (o.createFieldNorwend.Value() && o.createFieldServant.Value()) {
             o.createFieldServant.SetValue(0);
-            tell("DIC_OPTION_ALERT_CREATE_FIELD_NORWEND_ON", then);
+            tell("DIC_OPTION_ALERT_CREATE_FIELD_NORWEND_ON");
+        } else if (!o.createFieldNorwend.Value() && Settings().CreateNorwendParts.value()) {
+            o.createNorwendParts.SetValue(0);
+            isNextAreaTold_ = true;
+            CommonDialogManager::Open_Ok(TextOf("DIC_OPTION_ALERT_FORCE_CHANGE_NORWEND_PARTS") + "\n" +
+                                         TextOf("DIC_OPTION_ALERT_CHANGE_AREA_MESSAGE"));
         } else {
-            const bool hidesParts = !o.createFieldNorwend.Value() && Settings().CreateNorwendParts.value();
-            tellOfNextArea(hidesParts ? then : Callback<>());
+            tellOfNextArea();
         }
     } else if (o.createNorwendParts.IsChanged()) {
         if (Settings().CreateFieldNorwend.value())
@@ -110,12 +111,6 @@ void UIOptionMenuWindow::CheckSaveConfigDialog() {
     } else if (o.graphicsAnotherPlayerDisplay.IsChanged() || o.createChangeAvaterEffect.IsChanged()) {
         tellOfNextArea();
     }
-}
-void UIOptionMenuWindow::OnFieldNorwendTold() {
-    if (Settings().CreateFieldNorwend.value() || !Settings().CreateNorwendParts.value())
-        return;
-    CommonDialogManager::Open_Ok(TextOf("DIC_OPTION_ALERT_FORCE_CHANGE_NORWEND_PARTS"));
-    options_.createNorwendParts.SetValue(0);
 }
 
 // ---- The files that the game downloads

@@ -45,6 +45,7 @@ using View = GraphicsConfig::ViewLimitDistance;
 constexpr QualitySettings kQualities[] = {
     {Quality::Low, 2, Resolution::Low, Shadow::Off, Clip::Low, false, false, 40, true, View::Normal},
     {Quality::Normal, 3, Resolution::Default, Shadow::Default, Clip::Default, true, false, 40, true, View::High},
+    {Quality::Good, 4, Resolution::High, Shadow::High, Clip::Default, true, false, 80, true, View::High},
     {Quality::High, 5, Resolution::VeryHigh, Shadow::VeryHigh, Clip::None, true, true, 80, true, View::High},
     {Quality::Lowest, 1, Resolution::Low, Shadow::Off, Clip::Low, false, false, 40, false, View::Low},
 };

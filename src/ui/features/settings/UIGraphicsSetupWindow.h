@@ -3,11 +3,11 @@
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
-// Where the player picks one of four qualities. Each is a set of graphics settings, written as soon as it is picked;
+// Where the player picks one of five qualities. Each is a set of graphics settings, written as soon as it is picked;
 // they take effect with ApplyConfig. Without a confirmation all is as it was when the window opened.
 class UIGraphicsSetupWindow : public WindowBase {
 public:
-    enum class GraphicsQuality { Low = 0, Normal = 10, High = 20, Lowest = 30 };
+    enum class GraphicsQuality { Low = 0, Normal = 10, Good = 15, High = 20, Lowest = 30 };
     static constexpr int kOwnQuality = -1;  // stored in place of one by whoever has changed single settings
 
     static GraphicsQuality GetFirstRecommendationQuality() { return GraphicsQuality::Low; }
@@ -34,6 +34,7 @@ private:
     };
 
     void OnClickHigh() { SelectQuality(GraphicsQuality::High); }
+    void OnClickGood() { SelectQuality(GraphicsQuality::Good); }
     void OnClickNormal() { SelectQuality(GraphicsQuality::Normal); }
     void OnClickLow() { SelectQuality(GraphicsQuality::Low); }
     void OnClickLowest() { SelectQuality(GraphicsQuality::Lowest); }
@@ -43,10 +44,11 @@ private:
     Norwend::Zoz::SettingsBefore before_;
     bool wereNorwendsShown_ = false;
     WhileShown screen_{this, {FieldMenuPart::ForceCloseFieldMenuBar}};
-    GroupList<QualityInfo, 4> infos{"infos"};
+    GroupList<QualityInfo, 5> infos{"infos"};
     Bound<SceneObject> okCancelBtnObj{"okCancelBtnObj"}, okBtnObj{"okBtnObj"},
         suggestionLabel{"suggestionLabel", Absent};
     Handler onClickHigh_{"OnClickHigh", this, &UIGraphicsSetupWindow::OnClickHigh};
+    Handler onClickGood_{"OnClickGood", this, &UIGraphicsSetupWindow::OnClickGood};
     Handler onClickNormal_{"OnClickNormal", this, &UIGraphicsSetupWindow::OnClickNormal};
     Handler onClickLow_{"OnClickLow", this, &UIGraphicsSetupWindow::OnClickLow};
     Handler onClickLowest_{"OnClickLowest", this, &UIGraphicsSetupWindow::OnClickLowest};

@@ -54,7 +54,6 @@ private:
     void SaveConfigIfChangeValue();
     void CheckSaveConfigDialog();
     void AskForDownload();
-    void OnFieldNorwendTold();
     void StoreOptions();
     std::string GetAssetsQuality() const;
     static int GetAssetsQualityIndex(const std::string& quality);

@@ -86,11 +86,17 @@ TEST_F(BattleChoicesTest, OnlyWhoHasSeveralTeamsIsAsked) {
     Wait(6);  // too long
     EXPECT_EQ(team_, 1u);
 
-    EXPECT_EQ(Ask(), std::nullopt);
-    Press("UIBattleNormalSelectTeamWindow.OnClickCancel");
-    Wait(6);
-    EXPECT_EQ(team_, std::nullopt);
-    EXPECT_EQ(visit_, enum_response_battle_visit::cancel);
+    for (const bool isClosedByOthers : {false, true}) {
+        visit_.reset();
+        EXPECT_EQ(Ask(), std::nullopt);
+        if (isClosedByOthers)
+            WindowManager::Close(WindowIndex::BattleNormalSelectTeamWindow);
+        else
+            Press("UIBattleNormalSelectTeamWindow.OnClickCancel");
+        Wait(6);
+        EXPECT_EQ(team_, std::nullopt);
+        EXPECT_EQ(visit_, enum_response_battle_visit::cancel);
+    }
 
     EXPECT_EQ(Ask(), std::nullopt);
     Press("UIBattleNormalSelectTeamWindow.OnClickGoButton");

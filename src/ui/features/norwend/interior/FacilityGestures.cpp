@@ -68,6 +68,17 @@ FacilityBlockData* FacilityGestures::GetBlockDataFromPositionOnScreen(Vector2 po
     return facility ? floors.Grid.Find(facility->BlockX, facility->BlockY) : nullptr;
 }
 
+// They stand up: a finger on their tops means them, not the floor behind.
+const FacilityBlockData* FacilityGestures::BoardsAt(Vector2 position, Vector3 ground) const {
+    const Vector3 way = Editor().stage->View()->GetCamera()->ScreenPointToRay(position).direction;
+    for (const float height : {0.0f, 0.25f, 0.5f}) {
+        const Vector3 below = ground + way * (height / way.y) - Vector3(0, height, 0);
+        if (const auto* block = Editor().floors->Grid.FindAt(below); block && !block->IsOpen())
+            return block;
+    }
+    return nullptr;
+}
+
 // Neither its own body nor people hide what lies behind them.
 FacilityBlockData* FacilityGestures::BlockForMoved(Vector2 position) const {
     const auto& editor = Editor();
@@ -118,8 +129,9 @@ void FacilityGestures::OnScreenTapped(SceneObject* touched, Vector2 position) {
         if (!facility && !selected)
             editor.guide->SetRecommendation(false);
         editor.Select(facility);
-        if (const auto level = block && !block->IsOpen() ? floors.LevelThatOpens(*block) : std::nullopt)
-            editor.guide->Say(FormatText("These boards come off at Norwend level {0}.", *level));
+        const auto* boards = facility ? nullptr : BoardsAt(position, hit->point);
+        if (const auto level = boards ? floors.LevelThatOpens(*boards) : std::nullopt)
+            editor.guide->Say(FormatText("There will be room for another facility here at Norwend level {0}.", *level));
     }
 }
 
