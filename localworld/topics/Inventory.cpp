@@ -21,7 +21,7 @@ public:
         On(&DispatcherServer::C2A_request_animalist, &Inventory::OnAnima);
         On(&DispatcherServer::C2A_request_update_purchase_point, &Inventory::OnStones);
         LineForConnected("give CODE [COUNT]", "everybody gets something", &Inventory::Give);
-        LineForConnected("take CODE [COUNT]", "and loses it again, or all that he has", &Inventory::Take);
+        LineForConnected("take CODE [COUNT]", "and loses it again", &Inventory::Take);
     }
 
 private:
@@ -68,7 +68,7 @@ private:
         player.belongings.Give(code, std::max(count, 1u));
     }
     void Take(Player& player, std::uint64_t code, std::uint32_t count) {
-        player.belongings.Take(code, std::min(std::max(count, 1u), player.belongings.CountOf(code)));
+        player.belongings.Take(code, std::max(count, 1u));
     }
 };
 TOPIC(Inventory);
