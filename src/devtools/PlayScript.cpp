@@ -376,7 +376,7 @@ void PlayScript::TellTarget(Vector2 place) const {
         Log::Info(FormatText("tap {0} {1} is press {2}", place.x, place.y, target));
 }
 
-Routine PlayScript::DragFrom(std::string target, Vector2 to) {
+Routine PlayScript::DragFrom(std::string target, std::optional<Vector2> to) {
     std::string hindrance = "isn't on the screen";
     std::optional<Vector2> place;
     while (!place && IsInTime()) {
@@ -391,7 +391,7 @@ Routine PlayScript::DragFrom(std::string target, Vector2 to) {
         co_return;
     }
     const Vector2 from{place->x / Display::Size().x, place->y / Display::Size().y};
-    co_await Drag(from, to);
+    co_await Drag(from, to.value_or(from));
 }
 
 // A finger waits for what only covers the screen for a moment.
@@ -417,8 +417,12 @@ Routine PlayScript::Hold(std::string argument) {
     Vector2 from, to;
     if (argument.find_first_not_of("0123456789. ") != argument.npos) {
         const auto end = argument.rfind(' ', argument.rfind(' ') - 1);
-        std::istringstream(argument.substr(std::min(end, argument.size()))) >> to.x >> to.y;
-        co_await DragFrom(argument.substr(0, end), to);
+        std::istringstream numbers(argument.substr(std::min(end, argument.size())));
+        std::optional<Vector2> place;
+        if (numbers >> to.x >> to.y)
+            place = to;
+        const std::string target = place ? argument.substr(0, end) : argument;
+        co_await DragFrom(target, place);
     } else {
         std::istringstream numbers(argument);
         numbers >> from.x >> from.y;
