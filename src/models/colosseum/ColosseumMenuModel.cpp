@@ -72,7 +72,7 @@ std::uint32_t ColosseumMenuModel::RecoveryPrice(Kind kind) {
                                                  1, "0");
 }
 void ColosseumMenuModel::RequestRecoveryColosseumStamina(Kind kind) {
-    Ask([=](SenderClient& sender) { sender.C2A_request_colosseum_recovery_stamina(kind); });
+    AskOnce([=](SenderClient& sender) { sender.C2A_request_colosseum_recovery_stamina(kind); });
 }
 void ColosseumMenuModel::OnRecovery(std::uint32_t result) {
     Answered();
