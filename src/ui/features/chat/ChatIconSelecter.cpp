@@ -64,7 +64,8 @@ void ChatIconSelecter::AskWhatElse() {
             {{Zoz::TextOf("DIC_CHAT_FRAME_SELECTION"), {this, [this] { OpenSelectWindow(SelectType::frame); }}},
              {Zoz::TextOf("DIC_CHAT_DECORATION_SELECTION"),
               {this, [this] { OpenSelectWindow(SelectType::decoration); }}},
-             {"Use this picture", {this, &ChatIconSelecter::Finish}}},
+             {"Use this picture", {this, &ChatIconSelecter::Finish}},
+             {Zoz::TextOf("DIC_CMN_CANCEL"), {}}},
             {0, 5});
     else if (hasFrames || hasDecorations)
         OpenSelectWindow(hasFrames ? SelectType::frame : SelectType::decoration);
