@@ -66,7 +66,11 @@ Routine PlayScript::Run() {
     co_await RunLines(script_);
     if (failed_) {
         co_await EndOfFrame();
-        takePicture_(script_.stem().string() + "-failed");
+        try {
+            takePicture_(script_.stem().string() + "-failed");
+        } catch (...) {
+            Log::Caught("picture");
+        }
     }
     GetScene().QuitApp();
 }
