@@ -85,7 +85,7 @@ TEST_F(DebugConsoleTest, WhoReadsFurtherUpIsLeftThere) {
     for (int i = 0; i < 100; ++i)
         Log::Info(std::to_string(i));
     Wait(0.5f);
-    auto& log = *scene.Find<DebugConsole>()->GetObject().FindDescendant("lines")->FindAbove<ScrollView>();
+    auto& log = *scene.Find<DebugConsole>()->GetObject().FindBelow<ScrollView>();
     EXPECT_GT(log.DragAmount().y, 0.99f);
     log.SetDragAmount(0, 0.2f, true);
     Log::Info("news");
