@@ -2,6 +2,8 @@
 
 #include <nlohmann/json.hpp>
 
+#include "NoOwner.h"
+#include "ZodoAuth.h"
 #include "ZodoSystem.h"
 #include "ZodoSystemObject.h"
 #include "engine/Contains.h"
@@ -63,6 +65,32 @@ std::string ZodoWebAPIRequest::ToQueryString(const Json& param) {
 
 void ZodoWebAPIRequest::Send(HttpMethod method, Json param, const CompleteCallback& onComplete,
                              const ErrorCallback& onError) const {
+    constexpr const char* kSession = "zodo_session_token";
+    const std::string session = ZodoDictionaryExtensions::GetStringOrDefault(param, kSession);
+    const ErrorCallback orAgain(NoOwner(), [=, request = *this](const ZodoAPIResult& error) {
+        const auto& inUse = ZodoWrapper::Instance().Config();
+        const bool isOurs = inUse && inUse->ZodoAccessToken == request.config.ZodoAccessToken;
+        if (error.Code() != ZodoAPIErrorCode::INVALID_TOKEN || !isOurs) {
+            onError(error);
+            return;
+        }
+        const ZodoAuth::LoginToZodoServerCallback onSession(
+            NoOwner(), [=](const ZodoLoginResult&, const std::string& token) {
+                if (token.empty()) {
+                    onError(error);
+                    return;
+                }
+                Json next = param;
+                next[kSession] = token;
+                request.SendOnce(method, next, onComplete, onError);
+            });
+        ZodoWrapper::Instance().Auth().RenewSession(session, onSession);
+    });
+    SendOnce(method, param, onComplete, session.empty() ? onError : orAgain);
+}
+
+void ZodoWebAPIRequest::SendOnce(HttpMethod method, Json param, const CompleteCallback& onComplete,
+                                 const ErrorCallback& onError) const {
     param["os_name"] = config.OSName;
     param["os_version"] = Device::Now().system;
     param["device"] = Device::Now().model;

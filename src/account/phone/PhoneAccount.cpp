@@ -5,6 +5,7 @@
 #include "account/AndroidBridges.h"
 #include "engine/AppFolders.h"
 #include "engine/Codecs.h"
+#include "engine/Log.h"
 
 using namespace QuorveZodo::Impl;
 
@@ -38,16 +39,29 @@ const bool added = (Java::AddClass(JavaClasses::kAuthBridge, Java::Make({{"creat
 
 }  // namespace
 
-std::string Phone::VendorId() {
-    const auto file = AppFolders::Data() / "vendor-id";
-    std::string id = ReadOrNone(file);
-    if (id.empty()) {
-        std::random_device random;
-        for (int i = 0; i < 4; ++i) {
-            const std::uint32_t word = random();
-            id += Codecs::Hex({reinterpret_cast<const char*>(&word), sizeof word});
-        }
-        Files::Write(file, id, true);
+static std::string NewId() {
+    std::string id;
+    std::random_device random;
+    for (int i = 0; i < 4; ++i) {
+        const std::uint32_t word = random();
+        id += Codecs::Hex({reinterpret_cast<const char*>(&word), sizeof word});
     }
     return id;
+}
+
+// The game begins on a full disk, too: until there is room, the identifier is only remembered.
+std::string Phone::VendorId() {
+    static std::string unkept;
+    const auto file = AppFolders::Data() / "vendor-id";
+    if (const std::string id = ReadOrNone(file); !id.empty())
+        return id;
+    if (unkept.empty())
+        unkept = NewId();
+    try {
+        Files::Write(file, unkept, true);
+        return std::exchange(unkept, "");
+    } catch (const std::exception& failure) {
+        ::Log::Warning(failure.what());
+        return unkept;
+    }
 }
