@@ -74,16 +74,16 @@ void ZodoWebAPIRequest::Send(HttpMethod method, Json param, const CompleteCallba
             onError(error);
             return;
         }
-        const ZodoAuth::LoginToZodoServerCallback onSession(
-            NoOwner(), [=](const ZodoLoginResult&, const std::string& token) {
-                if (token.empty()) {
-                    onError(error);
-                    return;
-                }
-                Json next = param;
-                next[kSession] = token;
-                request.SendOnce(method, next, onComplete, onError);
-            });
+        const ZodoAuth::LoginToZodoServerCallback onSession(NoOwner(),
+                                                            [=](const ZodoLoginResult&, const std::string& token) {
+                                                                if (token.empty()) {
+                                                                    onError(error);
+                                                                    return;
+                                                                }
+                                                                Json next = param;
+                                                                next[kSession] = token;
+                                                                request.SendOnce(method, next, onComplete, onError);
+                                                            });
         ZodoWrapper::Instance().Auth().RenewSession(session, onSession);
     });
     SendOnce(method, param, onComplete, session.empty() ? onError : orAgain);

@@ -49,19 +49,17 @@ static std::string NewId() {
     return id;
 }
 
-// The game begins on a full disk, too: until there is room, the identifier is only remembered.
+// The game begins all the same where it can't be kept, such as on a full disk.
 std::string Phone::VendorId() {
-    static std::string unkept;
+    static const std::string ofThisRun = NewId();
     const auto file = AppFolders::Data() / "vendor-id";
-    if (const std::string id = ReadOrNone(file); !id.empty())
-        return id;
-    if (unkept.empty())
-        unkept = NewId();
     try {
-        Files::Write(file, unkept, true);
-        return std::exchange(unkept, "");
+        std::string id = ReadOrNone(file);
+        if (id.empty())
+            Files::Write(file, id = ofThisRun, true);
+        return id;
     } catch (const std::exception& failure) {
         ::Log::Warning(failure.what());
-        return unkept;
+        return ofThisRun;
     }
 }
