@@ -63,30 +63,31 @@ std::string ZodoWebAPIRequest::ToQueryString(const Json& param) {
     return query;
 }
 
+static bool IsInUse(const ZodoConfig& config) {
+    const auto& inUse = ZodoWrapper::Instance().Config();
+    return inUse && inUse->ZodoAccessToken == config.ZodoAccessToken;
+}
+
 void ZodoWebAPIRequest::Send(HttpMethod method, Json param, const CompleteCallback& onComplete,
                              const ErrorCallback& onError) const {
     constexpr const char* kSession = "zodo_session_token";
     const std::string session = ZodoDictionaryExtensions::GetStringOrDefault(param, kSession);
-    const ErrorCallback orAgain(NoOwner(), [=, request = *this](const ZodoAPIResult& error) {
-        const auto& inUse = ZodoWrapper::Instance().Config();
-        const bool isOurs = inUse && inUse->ZodoAccessToken == request.config.ZodoAccessToken;
-        if (error.Code() != ZodoAPIErrorCode::INVALID_TOKEN || !isOurs) {
+    const auto sendAs = [=, request = *this](const std::string& token, const ErrorCallback& onFailure) {
+        Json next = param;
+        if (!token.empty())
+            next[kSession] = token;
+        request.SendOnce(method, next, onComplete, onFailure);
+    };
+    const ErrorCallback orAgain(NoOwner(), [=, config = config](const ZodoAPIResult& error) {
+        const auto onSession = [=](const ZodoLoginResult&, const std::string& token) {
+            token.empty() ? onError(error) : sendAs(token, onError);
+        };
+        if (error.Code() == ZodoAPIErrorCode::INVALID_TOKEN && IsInUse(config))
+            ZodoWrapper::Instance().Auth().RenewSession(session, {NoOwner(), onSession});
+        else
             onError(error);
-            return;
-        }
-        const ZodoAuth::LoginToZodoServerCallback onSession(NoOwner(),
-                                                            [=](const ZodoLoginResult&, const std::string& token) {
-                                                                if (token.empty()) {
-                                                                    onError(error);
-                                                                    return;
-                                                                }
-                                                                Json next = param;
-                                                                next[kSession] = token;
-                                                                request.SendOnce(method, next, onComplete, onError);
-                                                            });
-        ZodoWrapper::Instance().Auth().RenewSession(session, onSession);
     });
-    SendOnce(method, param, onComplete, session.empty() ? onError : orAgain);
+    sendAs(session, session.empty() ? onError : orAgain);
 }
 
 void ZodoWebAPIRequest::SendOnce(HttpMethod method, Json param, const CompleteCallback& onComplete,
