@@ -21,7 +21,7 @@ public:
 
     void RequestWarp(std::uint32_t warpPointId);  // one a second
     bool IsWarpInProgress() const { return warpProduction_.IsRunning(); }
-    void StopWarpProduction();
+    void Stop();  // another place is built
     static void RequestAreaMoveWithCost(std::uint32_t worldAreaCode,
                                         const std::vector<Network::mission_protocol::stack_item_struct>& items);
 
@@ -45,6 +45,7 @@ private:
     Routine WarpProduction(std::uint32_t warpPointId);
     Routine WarpProductionCancel();
     void OnReceiveWarpResult();
+    void ComeBack();
     void OnNotifyLeaveAreaLimitedTime();
     void ResponceFailOrder(std::uint32_t questCode, std::uint32_t count);
     Routine ShowFailedOrderDialog(Ptr<const NorwendData::QuestData> quest, std::uint32_t count);
