@@ -267,7 +267,7 @@ private:
     // ---- For scripts
 
     void ClimbTo(Player& player, std::uint32_t tower, std::uint32_t floor) {
-        if (FloorOf(tower, floor))
+        if (FloorOf(tower, floor) || FloorOf(tower, floor - 1))  // above the last one all are cleared
             player.towers[tower] = {.floor = floor, .highest = floor - 1};
     }
     void SetLimit(std::istream& rest) { rest >> limit_; }

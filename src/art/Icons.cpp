@@ -138,7 +138,8 @@ private:
             const auto& data = *static_cast<const IconData*>(icon);
             meaning.isSoul = std::string_view(field.name).starts_with("anima");
             Meaning& known = meanings_[{data.type, data.code}];
-            if (known.record.empty() || (meaning.person && !known.person))
+            const bool isSeen = meaning.person || meaning.avatarItem;  // others only name it, such as shops
+            if (known.record.empty() || (isSeen && !known.person && !known.avatarItem))
                 known = meaning;
         }
     }

@@ -391,8 +391,7 @@ Routine PlayScript::DragFrom(std::string target, std::optional<Vector2> to) {
         co_return;
     }
     const Vector2 from{place->x / Display::Size().x, place->y / Display::Size().y};
-    const Vector2 end = to.value_or(from);
-    co_await Drag(from, end);
+    co_await Drag(from, to.value_or(from));
 }
 
 // A finger waits for what only covers the screen for a moment.
@@ -417,14 +416,13 @@ Routine PlayScript::Lift() {
 Routine PlayScript::Hold(std::string argument) {
     Vector2 from, to;
     if (argument.find_first_not_of("0123456789. ") != argument.npos) {
-        auto end = argument.rfind(' ', argument.rfind(' ') - 1);
+        const auto end = argument.rfind(' ', argument.rfind(' ') - 1);
         std::istringstream numbers(argument.substr(std::min(end, argument.size())));
-        std::optional<Vector2> goal(to);
-        if (!(numbers >> goal->x >> goal->y)) {
-            end = argument.npos;
-            goal.reset();  // it stays there
-        }
-        co_await DragFrom(argument.substr(0, end), goal);
+        std::optional<Vector2> place;
+        if (numbers >> to.x >> to.y)
+            place = to;
+        const std::string target = place ? argument.substr(0, end) : argument;
+        co_await DragFrom(target, place);
     } else {
         std::istringstream numbers(argument);
         numbers >> from.x >> from.y;

@@ -20,7 +20,7 @@ class Screen;
 //     drag X Y X2 Y2
 //     drag Window.NAME X2 Y2     from what bears the name
 //     hold X Y X2 Y2             the same, but the finger stays there until the line "drop"
-//     hold Window.NAME           a finger on what bears the name
+//     hold Window.NAME           the finger stays on what bears the name
 //     pinch X Y FROM TO          two fingers beside that point, by their distance
 //     wheel X Y STEPS            upwards above 0
 //     seek X Y Window.NAME       scrolls the list at that place downwards until it can press what bears the name
@@ -84,7 +84,7 @@ private:
     Routine FollowFinger(std::string);
 
     Routine Try(std::function<bool()> isDone);
-    Routine DragFrom(std::string target, std::optional<Vector2> to);
+    Routine DragFrom(std::string target, std::optional<Vector2> to);  // none: it stays there
     Routine Drag(Vector2 from, Vector2 to);
     Routine Lift();
     void TellTarget(Vector2 place) const;

@@ -9,6 +9,7 @@
 #include "ui/windows/FadeManager.h"
 #include "ui/windows/Indicator.h"
 #include "ui/windows/UIAndroidBackEventListener.h"
+#include "ui/windows/UIMessageWindow.h"
 #include "ui/windows/UIOverflowPopup.h"
 #include "ui/windows/UISceneLoading.h"
 #include "ui/windows/UIWarningMessageWindow.h"
@@ -78,6 +79,10 @@ Routine WindowGallery::FadeOutAndIn() {
 
 void WindowGallery::OnClickWindow() {
     WindowManager::CreateAndOpen(WindowIndex::MailMainWindow);
+}
+
+void WindowGallery::OnClickNotice() {
+    UIMessageWindow::OpenMessageWindow("The first ship of the spring has come in.");
 }
 
 void WindowGallery::OnClickWarning() {

@@ -13,6 +13,7 @@ class WindowGallery : public Component {
     void OnClickWaiting();
     void OnClickFade();
     void OnClickWindow();
+    void OnClickNotice();
     void OnClickWarning();
     void OnClickPopup();
     void OnClickWebPage();
@@ -31,6 +32,7 @@ class WindowGallery : public Component {
     Handler onClickWaiting{"OnClickWaiting", this, &WindowGallery::OnClickWaiting};
     Handler onClickFade{"OnClickFade", this, &WindowGallery::OnClickFade};
     Handler onClickWindow{"OnClickWindow", this, &WindowGallery::OnClickWindow};
+    Handler onClickNotice{"OnClickNotice", this, &WindowGallery::OnClickNotice};
     Handler onClickWarning{"OnClickWarning", this, &WindowGallery::OnClickWarning};
     Handler onClickPopup{"OnClickPopup", this, &WindowGallery::OnClickPopup};
     Handler onClickWebPage{"OnClickWebPage", this, &WindowGallery::OnClickWebPage};

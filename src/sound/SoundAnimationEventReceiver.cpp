@@ -45,8 +45,11 @@ void SoundAnimationEventReceiver::HoldBGM() {
     if (const auto manager = SoundManager::GetInstance(); manager && !SaveBgm && manager->PlayBGMID)
         SaveBgm = manager->PlayBGMID;
 }
+// Unless somebody else has chosen other music meanwhile.
 void SoundAnimationEventReceiver::RebootBGM() {
-    if (const auto saved = std::exchange(SaveBgm, {}))
+    const auto manager = SoundManager::GetInstance();
+    const auto saved = std::exchange(SaveBgm, {});
+    if (manager && saved && (manager->PlayBGMID == *saved || manager->PlayBGMID == played_))
         SoundManager::PlayBGM(*saved);
 }
 void SoundAnimationEventReceiver::PauseBGM() {
@@ -55,7 +58,8 @@ void SoundAnimationEventReceiver::PauseBGM() {
 }
 void SoundAnimationEventReceiver::PlayBGM(float id) {
     HoldBGM();
-    SoundManager::PlayBGM(static_cast<int>(id));
+    played_ = static_cast<int>(id);
+    SoundManager::PlayBGM(played_);
 }
 
 void SoundAnimationEventReceiver::OnHidden() {

@@ -29,6 +29,7 @@ private:
 
     std::vector<SeEventParam> SeEventParamList;
     std::optional<int> SaveBgm;  // to be given back
+    int played_ = 0;             // in its place
 
     Handler playSE_{"PlaySE", this, &SoundAnimationEventReceiver::PlaySE, Absent};
     Handler fadeOutSE_{"FadeOutSE", this, &SoundAnimationEventReceiver::FadeOutSE, Absent};

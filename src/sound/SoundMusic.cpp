@@ -11,6 +11,8 @@
 
 namespace Norwend::Zoz {
 
+static int stops = 0;  // what was asked for before the last one isn't wanted any more
+
 void SoundManager::PlayBGM(int id, float volume) {
     PlayCrossFadeBGM(id, volume, 0, 0, 0);
 }
@@ -49,7 +51,7 @@ void SoundManager::PlayStateBGM(std::uint32_t id) {
     if (!manager)
         return;
     if (manager->playBGM) {
-        manager->PreviousPlayBGMID = manager->PlayBGMID;
+        manager->PreviousPlayBGMID = manager->playBGM->bgmId;  // another one may be on its way
         manager->PreviousPlayBGMTime = manager->playBGM->loopSource ? manager->playBGM->loopSource->time : 0;
     }
     if (id)
@@ -60,6 +62,8 @@ void SoundManager::PlayStateBGM(std::uint32_t id) {
 
 void SoundManager::_PlayBGM(int id, float volume, float fadeOutSecond, float delay, float fadeInSecond,
                             std::optional<float> startTime, bool forceLoopFlag) {
+    if (playBGM && playBGM->bgmId == id)
+        _UnPauseBGM(true);  // whoever asks for it wants to hear it
     if (PlayBGMID == id && (playBGM || (id && missingBGM_ == id)))
         return;
     PlayBGMID = id;
@@ -67,7 +71,9 @@ void SoundManager::_PlayBGM(int id, float volume, float fadeOutSecond, float del
     if (fadeOutSecond == 0)
         fadeOutSecond = BGMFadeDefalutSecond;
 
-    const auto isWanted = [this, id] { return PlayBGMID == id && !(playBGM && playBGM->bgmId == id); };
+    const auto isWanted = [this, id, before = stops] {
+        return PlayBGMID == id && before == stops && !(playBGM && playBGM->bgmId == id);
+    };
     const auto onLoaded = [=, this](Ref<BGMController> controller) {
         if (!controller && PlayBGMID != id)
             return;  // nobody wants it any more, and the music is somebody else's
@@ -105,6 +111,7 @@ void SoundManager::_PlayBGM(int id, float volume, float fadeOutSecond, float del
 }
 
 void SoundManager::_StopBGM(bool isfade, float fadeSecond) {
+    ++stops;
     const auto controller = std::exchange(playBGM, nullptr);
     if (!controller)
         return;

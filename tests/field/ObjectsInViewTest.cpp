@@ -163,6 +163,31 @@ TEST_F(ObjectsInViewTest, WhatIsToldOfThemTooEarlyWaitsForThem) {
     EXPECT_EQ(field->UnusedNewStateList[monster], 2u);
 }
 
+TEST_F(ObjectsInViewTest, WhoChangesBeforeHeIsThereComesInHisNewClothes) {
+    Config::GetGameConfig().CreateFieldServant.SetValue(2);
+    auto clothes = records.another.displayinfo.displayercharacter, companion = records.another.servantinfo;
+    clothes.serial = 501;
+    companion.serial = 502;
+    server.sender.A2C_area_pop_player({records.another});
+    server.sender.A2C_update_avatar(another, clothes, 0);
+    server.sender.A2C_update_servant(another, companion);
+    Step(2);
+    ASSERT_TRUE(Find(another) && field->Servants->ServantList.Get(another));
+    const auto serial = [this] {
+        return dynamic_cast<AnotherPlayerFieldData&>(*Find(another)).PlayerInfo.displayinfo.displayercharacter.serial;
+    };
+    EXPECT_EQ(serial(), 501u);
+    EXPECT_EQ(field->Servants->ServantList.Get(another)->Info.serial, 502u);
+    field->SetFieldLoading(true);
+    clothes.serial = 503;
+    server.sender.A2C_update_avatar(another, clothes, 0);
+    Step(0.1f);
+    EXPECT_EQ(serial(), 501u);
+    field->SetFieldLoading(false);
+    Step(0.1f);
+    EXPECT_EQ(serial(), 503u);
+}
+
 TEST_F(ObjectsInViewTest, TheyWalkWhereTheServerSaysOrJumpWhenTheyAreFarBehind) {
     server.sender.A2C_area_pop_player({records.another});
     Step(1);

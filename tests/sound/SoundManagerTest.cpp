@@ -113,6 +113,11 @@ TEST_F(SoundManagerTest, MusicThatIsPausedOrMutedComesBack) {
     EXPECT_EQ(source.volume, 1);  // that of the settings
     sound.SetTempBgmVolumeRate(0.25f);
     EXPECT_EQ(source.volume, 0.25f);
+    SoundManager::PauseBGM(true, 0.1f);
+    Wait(0.3f);
+    SoundManager::PlayBGM(3);  // whoever asks for it wants to hear it
+    Wait(1.1f);
+    EXPECT_EQ(source.volume, 0.25f);
 }
 
 TEST(SoundUtil, FindsTheSamePlaceInABar) {
@@ -229,6 +234,11 @@ TEST_F(SoundManagerTest, ObjectsAndClipsMakeSounds) {
     receiver.PlayBGM(300);
     object.SetActive(false);
     EXPECT_EQ(sound.PlayBGMID, 3);
+    object.SetActive(true);
+    receiver.PlayBGM(200);
+    SoundManager::PlayBGM(7);  // somebody else's, which stays
+    object.SetActive(false);
+    EXPECT_EQ(sound.PlayBGMID, 7);
 }
 
 // ---- Voices

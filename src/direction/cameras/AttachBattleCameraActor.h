@@ -4,7 +4,7 @@
 class AttachBattleCameraActor {
 public:
     float ActorZoomOffset = 0;  // metres nearer than usual
-    void InitializeActor() { ActorZoomOffset = zoomTimer_ = 0; }
+    void InitializeActor() { ActorZoomOffset = backFrom_ = zoomTimer_ = 0; }
     void StopActorZoom();  // something moves: quickly back
     void UpdateActor(float deltaTime);
     bool IsActorZoom() const { return zoomState_ != ZoomState::Idle; }

@@ -3,6 +3,7 @@
 #include "core/input/InputControl.h"
 #include "direction/cameras/CameraComponent.h"
 #include "engine/ComponentType.h"
+#include "engine/Interface.h"
 #include "engine/Time.h"
 
 COMPONENT(CharacterZoomCamera);
@@ -40,8 +41,10 @@ void CharacterZoomCamera::ZoomTo(float depth) {
     origin_->Depth = control->Depth;
     origin_->VerticalAngle = control->VerticalAngle;
     CameraAttributeHolder view = control->Attribute;
-    view.HeightOffset = view.LookAtOffsetHeightMin = Height;
-    view.LookAtOffsetHeight = Height * 0.7f;
+    constexpr float kLower = 0.25f;  // upright, forms lie below the face
+    const float height = Display::IsUpright() ? Height - kLower : Height;
+    view.HeightOffset = view.LookAtOffsetHeightMin = height;
+    view.LookAtOffsetHeight = height * 0.7f;
     view.Depth = view.DepthMax = view.DepthMin = depth;
     view.PositionLerpSpeed = positionLerpSpeed_;
     view.VerticalAngleMin = -10;

@@ -31,7 +31,7 @@ void EquipmentBoardCameraComponent::SetUp(Camera& viewCamera, SceneObject& camer
 void EquipmentBoardCameraComponent::AttachInputControlEvent() {
     InputControl::makeInstance();
     const auto input = InputControl::GetInstance();
-    Follow(input->ScreenPressed, &EquipmentBoardCameraComponent::OnPressed);
+    Follow(input->ScreenTapped, &EquipmentBoardCameraComponent::OnTapped);
     Follow(input->ScreenDragged, &EquipmentBoardCameraComponent::OnDragged);
     Follow(input->ScreenDragEnd, &EquipmentBoardCameraComponent::OnDragEnd);
     Follow(input->ScreenPinched, &EquipmentBoardCameraComponent::OnPinched);
@@ -46,8 +46,8 @@ void EquipmentBoardCameraComponent::OnHidden() {
 static bool TakesTouches(const SceneObject* ui) {
     return ui && (ui->Find<Button>() || ui->Find<DragForwarder>());
 }
-void EquipmentBoardCameraComponent::OnPressed(SceneObject* ui, bool pressed, Vector2 position) {
-    if (pressed || isDragging_ || TakesTouches(ui) || !viewCamera_ ||
+void EquipmentBoardCameraComponent::OnTapped(SceneObject* ui, Vector2 position) {
+    if (TakesTouches(ui) || !viewCamera_ ||
         WindowManager::IsActiveWindow(WindowIndex::ChatWindow) ||
         WindowManager::IsActiveWindow(WindowIndex::EquipmentBoardConfirmDialog))
         return;

@@ -20,7 +20,7 @@ public:
 private:
     void OnHidden() override;
     void OnLateFrame() override;
-    void OnPressed(SceneObject* ui, bool pressed, Vector2 position);
+    void OnTapped(SceneObject* ui, Vector2 position);
     void OnDragged(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position);
     void OnDragEnd(SceneObject* startUi, SceneObject* hoverUi);
     void OnPinched(SceneObject* startUi, Vector2 first, Vector2 second);

@@ -5,6 +5,7 @@
 #include "field/scene/FieldScene.h"
 #include "masterdata/BossDifficulty.h"
 #include "masterdata/BossType.h"
+#include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Bosses.h"
 #include "models/chat/ChatLogModel.h"
@@ -195,6 +196,8 @@ void DailyBossManager::RcvBattlePlayerReturn(const battle_player_return_struct& 
         SetBossType(BossType::Legendary);
         ActivateLegendaryScoreCounter(player_return.damage_point);
     } else {
+        const bool isWeekly = CurrentBossCode >= GameSettingsHelper::WeeklyBossCodeMin();
+        SetBossType(isWeekly ? BossType::Weekly : BossType::Daily);
         LookUpDailyBoss();
         ActivateDailyScoreCounter(player_return.damage_point);
     }

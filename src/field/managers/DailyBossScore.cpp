@@ -37,6 +37,7 @@ static std::uint64_t BaseCodeOf(std::uint64_t characterCode, std::uint64_t other
 
 // What isn't in the tables stays as it was in the battle before.
 void DailyBossManager::ActivateDailyScoreCounter(std::uint64_t damagePoint) {
+    unknownTargetDamages_.clear();
     if (CurrentDailyBossDifficultyData)
         pointRate_ = CurrentDailyBossDifficultyData->pointRate;
     if (CurrentDailyBossData)
@@ -44,6 +45,7 @@ void DailyBossManager::ActivateDailyScoreCounter(std::uint64_t damagePoint) {
     battleTotalScore_ = Truncated(pointRate_ * static_cast<float>(damagePoint));
 }
 void DailyBossManager::ActivateLegendaryScoreCounter(std::uint64_t damagePoint) {
+    unknownTargetDamages_.clear();
     battleTotalScore_ = damagePoint;
     const auto difficulty =
         LegendaryBossTableHelper::GetLegendaryBossDifficultyData(CurrentBossCode, CurrentDifficulty);

@@ -102,7 +102,7 @@ void TowerManager::RequestOpenTowerSelectWindow(std::uint32_t selectCode) {
     isOpeningSelectWindow_ = true;
 }
 void TowerManager::OpenTowerSelectWindow(const Schedules& schedules) {
-    if (!std::exchange(isOpeningSelectWindow_, false))
+    if (!std::exchange(isOpeningSelectWindow_, false) || !IsAwaitingAnswer())  // somebody else's, after a lost one
         return;
     Answered();
     WindowManager::CreateAndOpen<UITowerSelectWindow>(

@@ -12,6 +12,7 @@
 #include "engine/Time.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
+#include "field/scene/ObjectsInView.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/IconData.h"
 #include "masterdata/NorwendLevelTableData.h"
@@ -132,8 +133,10 @@ void FieldNorwends::Remove(std::uint32_t ownerId) {
 }
 
 void FieldNorwends::OnUpdateAnotherNorwend(std::uint32_t objectId, const AnotherRecord& info) {
-    if (!field_.IsFieldLoading && field_.FindCharacter(objectId))
-        ShowAnotherNorwend(objectId, info);
+    if (field_.Objects->CanChange(objectId))
+        return ShowAnotherNorwend(objectId, info);
+    field_.Objects->ChangeLater(objectId, ObjectsInView::Look::Norwend,
+                                {this, [=, this] { ShowAnotherNorwend(objectId, info); }});
 }
 
 // ---- The player's own

@@ -115,9 +115,10 @@ SelfPlayerFieldData& FieldSelf::CreateSelfPlayer(const Record& playerInfo, const
 void FieldSelf::OnUpdateAvatar(std::uint32_t objectId,
                                const Network::mission_protocol::characterinformation_struct& character,
                                std::uint64_t itemcode) {
+    if (!field_.Objects->CanChange(objectId))
+        return field_.Objects->ChangeLater(objectId, ObjectsInView::Look::Character,
+                                           {this, [=, this] { OnUpdateAvatar(objectId, character, itemcode); }});
     const auto one = field_.FindCharacter(objectId);
-    if (!one || field_.IsFieldLoading)
-        return;
     one->OnUpdateAvatar(character, itemcode);
     if (!one->IsSelf())
         return;

@@ -5,6 +5,7 @@
 #include "core/settings/Config.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
+#include "field/scene/ObjectsInView.h"
 #include "models/ConditionalExpressionTableHelper.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/DispatcherClient.h"
@@ -60,8 +61,9 @@ void FieldServants::UpdateServantSlotShowState() {
 }
 
 void FieldServants::OnUpdateServant(std::uint32_t objectId, const Record& info) {
-    if (field_.IsFieldLoading || !field_.FindCharacter(objectId))
-        return;
+    if (!field_.Objects->CanChange(objectId))
+        return field_.Objects->ChangeLater(objectId, ObjectsInView::Look::Servant,
+                                           {this, [=, this] { OnUpdateServant(objectId, info); }});
     ShowServant(objectId, info);
     if (!FieldManager::IsSelfObjectID(objectId))
         return;

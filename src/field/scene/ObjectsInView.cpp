@@ -68,6 +68,7 @@ void ObjectsInView::Clear() {
     avatarNpcs_.Clear();
     removed_.clear();
     temporaryMoves_.clear();
+    changes_.clear();
 }
 
 void ObjectsInView::OnUpdate() {
@@ -78,6 +79,7 @@ void ObjectsInView::OnUpdate() {
         blockObjects_.Step();
         anotherPlayers_.Step();
         avatarNpcs_.Step();
+        ChangeLooks();
     }
     if (self->IsEnable)
         UpdateStackCheck();
@@ -276,6 +278,24 @@ Routine ObjectsInView::CreateAreaAvatarNpc(AvatarNpcs infos) {
     }
 }
 
+// ---- How they look
+
+bool ObjectsInView::CanChange(std::uint32_t objectId) const {
+    return !field_.IsFieldLoading && field_.FindCharacter(objectId);
+}
+void ObjectsInView::ChangeLater(std::uint32_t objectId, Look look, const Callback<>& change) {
+    changes_[objectId][look] = change;
+}
+void ObjectsInView::ChangeLooks() {
+    for (auto& [id, changes] : std::exchange(changes_, {})) {
+        if (!CanChange(id))
+            changes_[id] = std::move(changes);
+        else
+            for (const auto& [look, change] : changes)
+                change();
+    }
+}
+
 // ---- Where they go
 
 vector3_direction_struct ObjectsInView::GetTemporaryMovePosition(std::uint32_t objectId, const Point& now) {
@@ -344,6 +364,7 @@ void ObjectsInView::OnRecvBlockRemoveObject(std::uint32_t objectId) {
         queue->Remove(objectId);
     removed_.insert(objectId);
     temporaryMoves_.erase(objectId);
+    changes_.erase(objectId);
     field_.UnusedNewStateList.erase(objectId);
     unusedStateTargets_.erase(objectId);
     field_.RequestDestoryCharacter(objectId);

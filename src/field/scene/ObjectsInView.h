@@ -38,6 +38,11 @@ public:
     using Point = Network::mission_protocol::vector3_direction_struct;
     Point GetTemporaryMovePosition(std::uint32_t objectId, const Point& now);
 
+    // ---- How somebody looks now. Who isn't there yet can't change; he hears the newest of it as soon as he can.
+    enum class Look { Character, Norwend, Servant };
+    bool CanChange(std::uint32_t objectId) const;
+    void ChangeLater(std::uint32_t objectId, Look look, const Callback<>& change);
+
     // ---- Leaving
     void RequestDestoryCharacters(bool self, bool otherPlayer, bool mob, bool npc);
 
@@ -58,6 +63,7 @@ private:
     void OnRecvAreaPopPlayer(const Players& another);
     void OnRecvBlockPopObject(const Inhabitants& blockobjects);
     void OnRecvPopAvatarObject(const AvatarNpcs& infos);
+    void ChangeLooks();
     Routine CreateAnotherPlayer(Network::mission_protocol::field_another_playerinformation_struct info);
     Routine CreateAvatarNpc(Network::mission_protocol::block_avatar_object_struct info);
     Routine CreateBlockObject(Network::mission_protocol::blockobject_struct info, Vector3 rangeTargetPosition,
@@ -83,6 +89,7 @@ private:
     std::set<std::uint32_t> removed_;  // since the place was loaded, and not reported again
     std::map<std::uint32_t, Network::mission_protocol::block_move_struct> temporaryMoves_;
     std::map<std::uint32_t, std::uint32_t> unusedStateTargets_;  // to the UnusedNewStateList of the field
+    std::map<std::uint32_t, std::map<Look, Callback<>>> changes_;
     int characterUpdateFixTime_ = 0;
     float stackCheckTime_ = 0;
 };

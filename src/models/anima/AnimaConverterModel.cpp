@@ -32,7 +32,7 @@ void AnimaConverterModel::OnSendAnimaConverterRateList(std::uint32_t facilitySer
 void AnimaConverterModel::OnSendAnimaConverterStart(std::uint32_t facilitySerial, std::uint32_t candidateCode,
                                                     std::uint64_t sourceAnimaCode, std::uint64_t destinationAnimaCode) {
     if (!GameMainObject::IsOfflineMode())
-        Ask([=](SenderClient& sender) {
+        AskOnce([=](SenderClient& sender) {
             sender.C2A_request_anima_converter_start(facilitySerial, candidateCode, sourceAnimaCode,
                                                      destinationAnimaCode);
         });
@@ -43,7 +43,7 @@ void AnimaConverterModel::OnSendRequestAnimaConverterDetail(std::uint32_t facili
 }
 void AnimaConverterModel::OnSendAnimaConverterTake(std::uint32_t facilitySerial) {
     if (!GameMainObject::IsOfflineMode())
-        Ask([=](SenderClient& sender) { sender.C2A_request_anima_converter_take(facilitySerial); });
+        AskOnce([=](SenderClient& sender) { sender.C2A_request_anima_converter_take(facilitySerial); });
 }
 
 // ---- Answers

@@ -48,7 +48,7 @@ Answer AutoTrainingModel::SendRequestUseTrainingFacility(std::uint32_t facilityS
 void AutoTrainingModel::SendRequestTrainingShortening(std::uint32_t facilitySerial, const StackItemInventoryInfo& item,
                                                       std::uint32_t count) {
     if (!GameMainObject::IsOfflineMode())
-        Ask([&](SenderClient& sender) {
+        AskOnce([&](SenderClient& sender) {
             sender.C2A_request_training_shortening(facilitySerial, {{item.ItemCode, count}});
         });
 }

@@ -20,10 +20,10 @@ void CharacterTradeModel::RequestOffers(std::uint64_t characterCode) {
     Ask([=](SenderClient& sender) { sender.C2A_request_eventtrade_exhibit_list(characterCode); });
 }
 void CharacterTradeModel::Exhibit(std::uint32_t serial, std::uint64_t characterCode) {
-    Ask([=](SenderClient& sender) { sender.C2A_request_eventtrade_exhibit_character(serial, characterCode); });
+    AskOnce([=](SenderClient& sender) { sender.C2A_request_eventtrade_exhibit_character(serial, characterCode); });
 }
 void CharacterTradeModel::Bid(std::uint32_t offerId, std::uint32_t serial) {
-    Ask([=](SenderClient& sender) { sender.C2A_request_eventtrade_bid_character(offerId, serial); });
+    AskOnce([=](SenderClient& sender) { sender.C2A_request_eventtrade_bid_character(offerId, serial); });
 }
 void CharacterTradeModel::RequestHistory() {
     Ask([](SenderClient& sender) { sender.C2A_request_eventtrade_history(0); });

@@ -30,8 +30,8 @@ ColosseumMenuModel::ColosseumMenuModel() {
     On(&DispatcherClient::A2C_response_new_colosseum_get_season_ranking, &ColosseumMenuModel::RcvGetSeasonRanking);
     On(&DispatcherClient::A2C_response_colosseum_recovery_stamina, &ColosseumMenuModel::OnRecovery);
     On(&DispatcherClient::A2C_update_colosseum_team, &ColosseumMenuModel::RcvColosseumTeamInfo);
-    OnRefusal(&DispatcherClient::A2C_response_change_colosseum_team);
-    OnRefusal(&DispatcherClient::A2C_response_colosseum_change_team_name);
+    On(&DispatcherClient::A2C_response_change_colosseum_team, &ColosseumMenuModel::OnDecksAnswered);
+    On(&DispatcherClient::A2C_response_colosseum_change_team_name, &ColosseumMenuModel::OnDecksAnswered);
     OnRefusal(&DispatcherClient::A2C_response_new_colosseum_get_reward);
 }
 
@@ -72,7 +72,7 @@ std::uint32_t ColosseumMenuModel::RecoveryPrice(Kind kind) {
                                                  1, "0");
 }
 void ColosseumMenuModel::RequestRecoveryColosseumStamina(Kind kind) {
-    Ask([=](SenderClient& sender) { sender.C2A_request_colosseum_recovery_stamina(kind); });
+    AskOnce([=](SenderClient& sender) { sender.C2A_request_colosseum_recovery_stamina(kind); });
 }
 void ColosseumMenuModel::OnRecovery(std::uint32_t result) {
     Answered();
@@ -231,6 +231,11 @@ void ColosseumMenuModel::ActivateChosenTeam() {
 }
 void ColosseumMenuModel::SendTeamName(std::uint32_t teamId, const std::string& teamName) {
     Send([&](SenderClient& sender) { sender.C2A_request_colosseum_change_team_name(teamId, teamName); });
+}
+// What was refused is taken back by what the server has.
+void ColosseumMenuModel::OnDecksAnswered(std::uint32_t result) {
+    if (TellRefusal(result))
+        RequestTeamInfo();
 }
 void ColosseumMenuModel::RcvColosseumTeamInfo(std::uint32_t maxMember, std::uint32_t activeTeamId,
                                               const ColosseumFormation::Records& teams) {

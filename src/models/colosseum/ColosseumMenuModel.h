@@ -91,6 +91,7 @@ private:
     void RcvGetSeasonRanking(std::uint32_t seasonId, const std::vector<Player>& players, const Player& self,
                              const std::vector<Player>& friends, const Guild& ownGuild,
                              const std::vector<Guild>& guilds);
+    void OnDecksAnswered(std::uint32_t result);
     void RcvColosseumTeamInfo(std::uint32_t maxMember, std::uint32_t activeTeamId,
                               const ColosseumFormation::Records& teams);
 

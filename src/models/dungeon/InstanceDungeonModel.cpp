@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/NetworkQualityComponent.h"
 #include "core/settings/Config.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "models/ResultTexts.h"
@@ -234,24 +233,17 @@ void InstanceDungeonModel::ForgetRoom() {
     CurrentRoomPass.clear();
 }
 
-static bool CanEnter() {
-    return Zoz::NetworkManager::ExistSender() && NetworkQualityComponent::CheckNetworkReachability();
-}
 void InstanceDungeonModel::RequestJoinInstanceDungeon(std::uint32_t code, std::uint32_t id, const std::string& password,
                                                       bool isAutoJoinParty, const Team& formation) {
-    if (!CanEnter())
-        return;
-    ForgetRoom();
-    Ask([&](SenderClient& sender) {
-        sender.C2A_request_instancedungeon_join(code, isAutoJoinParty, formation, id, password);
-    });
+    if (AskOnce([&](SenderClient& sender) {
+            sender.C2A_request_instancedungeon_join(code, isAutoJoinParty, formation, id, password);
+        }))
+        ForgetRoom();
 }
 void InstanceDungeonModel::RequestJoinInstanceLightDungeon(std::uint32_t code, std::uint32_t id,
                                                            const std::string& password) {
-    if (!CanEnter())
-        return;
-    ForgetRoom();
-    Ask([&](SenderClient& sender) { sender.C2A_request_instancelightdungeon_join(code, id, password); });
+    if (AskOnce([&](SenderClient& sender) { sender.C2A_request_instancelightdungeon_join(code, id, password); }))
+        ForgetRoom();
 }
 
 void InstanceDungeonModel::RequestCreateInstanceDungeon(std::uint32_t code, const std::string& name,

@@ -38,6 +38,8 @@ void EnigmaModel::OnReceiveUpdateEnigmaFormation(std::uint32_t result, const For
                                                  const CharacterStates& characters) {
     if (result == 0)
         OnReceiveEnigmaFormation(formations, characters);
+    else
+        TellRefusal(result);
 }
 
 void EnigmaModel::OnUpdateInventory(const Network::mission_protocol::inventory_struct& /*changed*/,

@@ -45,7 +45,6 @@ private:
     void OnInformation(const std::vector<Information>& events);
     void OnUpdate(const std::vector<Information>& events);
     void OnReward(std::uint32_t result, std::uint32_t eventCode, const std::vector<std::uint64_t>& codes);
-    Information* Find(std::uint32_t eventCode);
 
     std::vector<Information> infoCaches_;
     bool isMultiReceipt_ = true;

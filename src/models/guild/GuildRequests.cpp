@@ -44,7 +44,8 @@ void GuildModel::OnInvited(std::uint32_t accountId, std::uint32_t result, std::u
 void GuildModel::OnApproved(std::uint32_t accountId, std::uint32_t result, std::uint32_t flag) {
     if (result != 0)
         return;
-    const bool isLastPlace = GuildInfo && GetGuildMemberNum() + 1 >= GuildInfo->MemberMax;
+    const std::uint32_t comes = GetGuildMember(accountId) ? 0 : 1;  // the news of him may have come first
+    const bool isLastPlace = GuildInfo && GetGuildMemberNum() + comes >= GuildInfo->MemberMax;
     if (flag == kDone && isLastPlace)
         GuildRequestInfoDict.Clear();
     else

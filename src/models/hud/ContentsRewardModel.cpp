@@ -20,7 +20,7 @@ void ContentsRewardModel::RequestContentsRewardList() {
     Send([](SenderClient& sender) { sender.C2A_request_contents_reward_list(0); });
 }
 void ContentsRewardModel::RequestGetContentsReward(RewardType type) {
-    Ask([type](SenderClient& sender) { sender.C2A_request_get_contents_reward(static_cast<std::uint32_t>(type)); });
+    AskOnce([type](SenderClient& sender) { sender.C2A_request_get_contents_reward(static_cast<std::uint32_t>(type)); });
 }
 
 // The tower always has its two lines, whatever the server tells.

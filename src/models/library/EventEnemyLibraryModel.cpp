@@ -7,10 +7,12 @@
 #include "models/ResultTexts.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
+#include "protocol/enum_result_state.h"
 
 namespace Norwend::Models {
 
 using Library = Zoz::EventEnemyLibraryTableHelper;
+using Network::mission_protocol::enum_result_state;
 
 EventEnemyLibraryModel::EventEnemyLibraryModel() {
     On(&DispatcherClient::A2C_response_eventenemylibrary_information, &EventEnemyLibraryModel::OnInformation);
@@ -30,9 +32,12 @@ Routine EventEnemyLibraryModel::ReceiveReward(std::uint32_t eventCode, std::uint
             sender.C2A_request_eventenemylibrary_get_reward(eventCode, baseCharacterCode, rarity, missionCode);
         });
     co_await reward;
-    if (!reward.Worked() || std::get<3>(*reward).empty())
+    if (!reward.Worked())
         co_return;
-    onReceived();
+    if (std::get<3>(*reward).empty())  // he has it by now, or never will: the windows show it in a moment
+        TellRefusal(enum_result_state::error_not_award);
+    else
+        onReceived();
     const auto progress =
         AskFor(&DispatcherClient::A2C_response_eventenemylibrary_information,
                [=](SenderClient& sender) { sender.C2A_request_eventenemylibrary_information(eventCode); });
@@ -40,7 +45,7 @@ Routine EventEnemyLibraryModel::ReceiveReward(std::uint32_t eventCode, std::uint
     UpdateWindowsSoon(eventCode, baseCharacterCode, rarity);
 }
 void EventEnemyLibraryModel::RequestEventEnemyLibraryGetExtraReward(std::uint32_t eventCode) {
-    Ask([=](SenderClient& sender) { sender.C2A_request_eventenemylibrary_get_extra_reward(eventCode); });
+    AskOnce([=](SenderClient& sender) { sender.C2A_request_eventenemylibrary_get_extra_reward(eventCode); });
 }
 
 void EventEnemyLibraryModel::OnInformation(const std::vector<EventDetail>& events) {
@@ -51,7 +56,6 @@ void EventEnemyLibraryModel::OnInformation(const std::vector<EventDetail>& event
 void EventEnemyLibraryModel::OnReward(std::uint32_t, std::uint64_t, std::uint32_t,
                                       const std::vector<std::uint32_t>& missions) {
     OnReceiveEventEnemyLibraryReward.Raise(missions);
-    Answered();
 }
 void EventEnemyLibraryModel::OnExtraReward(std::uint32_t eventCode, std::uint32_t result) {
     Answered();

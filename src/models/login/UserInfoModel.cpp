@@ -98,6 +98,7 @@ bool UserInfoModel::UseCustomFieldAvatarSetting() const {
 }
 void UserInfoModel::UpdateFieldAvatartSetting(bool isCustom) {
     UserFlagModel::Set(UserFlagKey::CategoryClientSetting, UserFlagKey::IndexClientSettingDefaultFieldAvatar, isCustom);
+    Refresh();
 }
 void UserInfoModel::UpdateSelfDefaultFieldAvatar() {
     if (!IsFieldAvaterUserFlagInited || UseCustomFieldAvatarSetting())

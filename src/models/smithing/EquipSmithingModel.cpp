@@ -57,14 +57,14 @@ EquipSmithingModel::EquipSmithingModel() {
     On(&DispatcherClient::A2C_response_cancel_equipment_product, &Smithy::OnCancelled);
 }
 
-void EquipSmithingModel::SendRequestEquipmentProduct(const Queue& list, std::uint32_t campaignCode) {
-    if (!GameMainObject::IsOfflineMode())
-        Ask([&](SenderClient& sender) { sender.C2A_request_push_equipment_product_queue(campaignCode, list); });
+Answer EquipSmithingModel::SendRequestEquipmentProduct(const Queue& list, std::uint32_t campaignCode) {
+    return AskFor(&DispatcherClient::A2C_response_push_equipment_product_queue, [&](SenderClient& sender) {
+        sender.C2A_request_push_equipment_product_queue(campaignCode, list);
+    });
 }
 void EquipSmithingModel::OnStarted(std::uint32_t result, std::uint64_t startAt, std::uint64_t endAt, std::uint32_t,
                                    const Queue& queue) {
-    Answered();
-    if (!TellRefusal(result))
+    if (!Zoz::NetworkManager::IsError(result))
         UpdateActiveSmithingInProgress(queue, startAt, endAt);
 }
 
@@ -84,7 +84,7 @@ void EquipSmithingModel::SendRequestGetEquipmentProduct(bool isCheckInventory) {
         ShowInventoryOverflow();
         return;
     }
-    Ask([](SenderClient& sender) { sender.C2A_request_get_equipment_product(0); });
+    AskOnce([](SenderClient& sender) { sender.C2A_request_get_equipment_product(0); });
 }
 void EquipSmithingModel::OnCollected(std::uint32_t result, const std::vector<std::uint64_t>& equipment) {
     Answered();
@@ -102,7 +102,7 @@ void EquipSmithingModel::SendEquipmentProductShortening(const StackItemInventory
     if (!Zoz::NetworkManager::ExistSender())
         return;
     ForgetSelectedFacility();
-    Ask([&](SenderClient& sender) { sender.C2A_request_equipment_product_shortening({{info.ItemCode, useCount}}); });
+    AskOnce([&](SenderClient& sender) { sender.C2A_request_equipment_product_shortening({{info.ItemCode, useCount}}); });
 }
 void EquipSmithingModel::OnShortened(std::uint32_t result, std::uint64_t startAt, std::uint64_t endAt) {
     Answered();

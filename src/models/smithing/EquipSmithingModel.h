@@ -1,6 +1,7 @@
 #pragma once
 #include "core/WindowIndex.h"
 #include "core/constants/UINotificationBadgeBadgeType.h"
+#include "models/Answer.h"
 #include "models/Model.h"
 #include "models/OrderedMap.h"
 #include "models/inventory/StackItemInventoryInfo.h"
@@ -43,7 +44,7 @@ public:
 
     // ---- Requests
 
-    void SendRequestEquipmentProduct(const Queue& list, std::uint32_t campaignCode);
+    static Answer SendRequestEquipmentProduct(const Queue& list, std::uint32_t campaignCode);
     void SendRequestGetActiveEquipmentProduct();
     void SendRequestGetEquipmentProduct(bool isCheckInventory);  // with the check, only when there is room
     void SendEquipmentProductShortening(const StackItemInventoryInfo& info, std::uint32_t useCount);

@@ -7,7 +7,7 @@ class UIHonorIcon;
 // The title that somebody bears, with its emblem.
 class UIHonorCell : public NorwendBehaviour {
 public:
-    void Setup(std::uint64_t titleCode);  // 0: he bears none. An unknown one changes nothing.
+    void Setup(std::uint64_t titleCode);  // 0: he bears none
 
 private:
     Bound<UIHonorIcon> honorIcon{"honorIcon"};

@@ -15,7 +15,7 @@ COMPONENT(UICommonInputDialog);
 
 void UICommonInputDialog::Open(const Request& request) {
     const auto open = WindowManager::GetWindow<UICommonInputDialog>();
-    if (open && open->IsOpen()) {
+    if (open && open->IsOpen() && !open->isDuringCloseAnimation()) {
         const Callback<> cancelled = open->request_.onCancel;
         open->Setup(request);
         return cancelled();
@@ -38,6 +38,8 @@ void UICommonInputDialog::Setup(const Request& request) {
 }
 
 void UICommonInputDialog::OnClickConfirm() {
+    if (isDuringCloseAnimation())
+        return;  // answered already
     const Request request = request_;
     const std::string text = uIInput->Value();
     if (request.closeOnConfirm)
@@ -45,6 +47,8 @@ void UICommonInputDialog::OnClickConfirm() {
     request.onConfirm(text);
 }
 void UICommonInputDialog::OnClickCancel() {
+    if (isDuringCloseAnimation())
+        return;
     uIInput->SetValue("", false);
     Close();
     request_.onCancel();

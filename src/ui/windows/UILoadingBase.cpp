@@ -42,6 +42,7 @@ void UILoadingBase::SetUp(GameSceneType prev, GameSceneType now) {
         for (const auto& row : *rows)
             displayTipsList->push_back({std::string(row->title), std::string(row->text)});
     }
+    ShowTips(showTips() && !displayTipsList->empty());
     tipsLabel->SetEnabled(showTips());
     tipsLabelBase->SetEnabled(showTips());
     if (!showTips())
@@ -74,9 +75,7 @@ int UILoadingBase::ChooseTip() const {
 }
 
 void UILoadingBase::Remember(GameSceneType prev, GameSceneType now) {
-    const bool hasData = Norwend::Zoz::DatabaseAsset::Initialized();
-    ShowTips(hasData);
-    if (!hasData)
+    if (!Norwend::Zoz::DatabaseAsset::Initialized())
         return;
     prevDisplayType = prev;
     nowDisplayType = now;

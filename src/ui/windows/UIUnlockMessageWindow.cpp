@@ -9,8 +9,7 @@ COMPONENT(UIUnlockMessageWindow);
 
 void UIUnlockMessageWindow::Set(const NorwendData::NorwendFacilityData& itemData, const std::string& name,
                                 const std::string& text) {
-    if (itemData.icon)
-        icon->Setup(*itemData.icon, static_cast<int>(itemData.rarity));
+    icon->Setup(NorwendData::OrEmpty(itemData.icon), static_cast<int>(itemData.rarity));
     nameLabel->text = name;
     messageLabel->text = text;
     itemDetailLabel->text = std::string(itemData.description);

@@ -8,6 +8,7 @@
 #include "direction/events/EventSceneCommands.h"
 #include "direction/events/EventSceneManager.h"
 #include "direction/events/EventSceneSystem.h"
+#include "engine/TextFormat.h"
 #include "models/GameDateTimeManager.h"
 #include "models/story/StoryMode.h"
 #include "sound/SoundManager.h"
@@ -15,6 +16,7 @@
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/story/UIEventRaceRanking.h"
 #include "ui/features/story/UIEventSceneMenu.h"
+#include "ui/widgets/FindButton.h"
 #include "world/objects/EventCharacterData.h"
 
 using namespace Norwend::Zoz;
@@ -70,9 +72,9 @@ protected:
         const auto text = Shared<TextAsset>::Make(script);
         ResourceStore::Instance()->SaveResourceToCache(ResourcesPath::GetEventSceneFilePath(code) + ".txt", text);
     }
-    void Play(const std::string& script) {
-        Write(7, script);
-        loading = HeldRoutine(manager->OnInitializeEvent(7, {this, [this] { ++ends; }}));
+    void Play(const std::string& script, std::uint64_t code = 7) {
+        Write(code, script);
+        loading = HeldRoutine(manager->OnInitializeEvent(code, {this, [this] { ++ends; }}));
         while (loading.Step())
             Pass(0);
         manager->EventSystem->OnStartChangePlayerRanking.Add(this, &EventSceneTest::Note);
@@ -253,6 +255,24 @@ TEST_F(EventSceneTest, AnUprightScreenShowsWhoeverSpeaks) {
         }
         Pass(6);
     }
+}
+
+TEST_F(EventSceneTest, ALineCanBeReadUntilItIsOver) {
+    Play(
+        "<InitializeCommands=0,0><OpenEventMenu=0,0>\n"
+        "<TalkCharacter=1,5,0,1,>\n"
+        "<TalkCharacter=2,3,0,2,>\n"
+        "<FinalizeCommands=9,9>\n",
+        1001);
+    const auto reads = [&](const char* words) {
+        return !ShownOfClass(ui, FormatText("UIEventSceneMenu[{0}]", words)).empty();
+    };
+    Pass(2.5f);
+    EXPECT_TRUE(reads("smells of fish"));
+    Pass(1.5f);
+    EXPECT_TRUE(reads("under my own lamp")) << "somebody else has finished before";
+    Pass(2);
+    EXPECT_FALSE(reads("under my own lamp"));
 }
 
 TEST_F(EventSceneTest, ThePlayerMayPassOverIt) {

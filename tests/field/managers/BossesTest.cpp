@@ -5,6 +5,7 @@
 #include "field/managers/DailyBossManager.h"
 #include "masterdata/BossDifficulty.h"
 #include "masterdata/BossType.h"
+#include "masterdata/GameSettingsHelper.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/battle_monster_struct.h"
 #include "protocol/battleformation_struct.h"
@@ -154,6 +155,13 @@ TEST_F(BossesTest, OnlyTheBossCountsAndAFallenOneAsAWhole) {
     Battle().IsBattleResult = true;
     Hit(10, 10);
     EXPECT_EQ(bosses->BattleTotalScore(), 150u);
+
+    Hit(12, 40);  // who never comes
+    Battle().IsBattleResult = false;
+    Battle().OnDailyBossTimerSet.Raise(60'000);
+    Add(12, 1);
+    Battle().OnFinishInitializeBattleAction.Raise();
+    EXPECT_EQ(bosses->BattleTotalScore(), 0u);
 }
 
 TEST_F(BossesTest, WhoReturnsToALegendaryBattleFindsItsScore) {
@@ -173,6 +181,17 @@ TEST_F(BossesTest, WhoReturnsToALegendaryBattleFindsItsScore) {
     Hit(12, 10);
     Hit(13, 10);
     EXPECT_EQ(bosses->BattleTotalScore(), 1040u);
+}
+
+TEST_F(BossesTest, WhoReturnsToABossOfTheWeekFightsAWeeklyOne) {
+    bosses->SetBossType(BossType::Legendary);
+    const auto comeBack = [this](std::uint32_t boss) {
+        server.sender.A2C_battle_player_return(
+            {.content_type = enum_battle_content_type::dailyboss, .score_target_code = boss, .difficulty = 1});
+        return bosses->CurrentBossType;
+    };
+    EXPECT_EQ(comeBack(GameSettingsHelper::WeeklyBossCodeMin()), BossType::Weekly);
+    EXPECT_EQ(comeBack(GameSettingsHelper::WeeklyBossCodeMin() - 1), BossType::Daily);
 }
 
 TEST_F(BossesTest, TheEndOfABattleNeverComesNearer) {

@@ -105,6 +105,10 @@ TEST_F(TowersTest, AGateOpensOnceWithItsEffect) {
     EXPECT_TRUE(HasShown(WindowIndex::TowerSelectWindow));
     server.sender.A2C_response_tower_open_in_session(schedules);  // nobody has asked
     EXPECT_FALSE(HasShown(WindowIndex::TowerSelectWindow));
+    towers->RequestOpenTowerSelectWindow(4);
+    NetworkManager::GetInstance()->OnDisconnectedActionServer.Raise("Lost");
+    server.sender.A2C_response_tower_open_in_session(schedules);  // somebody else has
+    EXPECT_FALSE(HasShown(WindowIndex::TowerSelectWindow));
 }
 
 TEST_F(TowersTest, RankingsAreSortedAndKeepApart) {

@@ -153,6 +153,15 @@ TEST_F(GuildTest, AFullGuildTakesNobody) {
     server.sender.A2C_guild_approval_result(10, 0, 0);  // takes the last place
     EXPECT_TRUE(guild.GuildRequestInfoDict.empty());
 
+    self.guildinfo.guild.member_max = 5;
+    server.sender.A2C_get_guild_data(self.guildinfo.guild);
+    server.sender.A2C_get_guild_request_all_data(all);
+    self.guildinfo.member.emplace_back().account_id = 10;
+    server.sender.A2C_update_guild_member(10, self.guildinfo.member, 0);
+    server.sender.A2C_guild_approval_result(10, 0, 0);  // one place is left
+    EXPECT_EQ(guild.GuildRequestInfoDict.size(), 1u);
+    server.sender.A2C_guild_member_leave_result(10, 0);
+
     self.guildinfo.guild.member_max = 3;
     server.sender.A2C_get_guild_data(self.guildinfo.guild);
     server.sender.A2C_get_guild_request_all_data(all);

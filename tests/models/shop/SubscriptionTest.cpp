@@ -51,9 +51,13 @@ TEST_F(SubscriptionTest, OffersWhatHasEndedOnceItsShopHasAnswered) {
     OpenShop(2);
     EXPECT_FALSE(HasShown(WindowIndex::PromotionWindow));  // that was another shop
     OpenShop(1);
-    EXPECT_TRUE(HasShown(WindowIndex::PromotionWindow));
+    Wait(0.3f);
     EXPECT_TRUE(SubscriptionModel::IsRePurchasableVisibleBadge());
     EXPECT_EQ(MyPlayerPrefs::GetLong("SUBSCRIPTION_POPUP_FLAGS_2"), 0b110);
+    Press("PromotionWindow.OnClickPositive");
+    EXPECT_TRUE(HasShown(WindowIndex::SubscriptionInformation));
+    EXPECT_FALSE(IsOpen(WindowIndex::PromotionWindow));
+    EXPECT_FALSE(SubscriptionModel::IsRePurchasableVisibleBadge());  // he knows now
     model.OnScreenFadeInFromAreaBlockMove();
     EXPECT_EQ(opened.size(), 2u);
 

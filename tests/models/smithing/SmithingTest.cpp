@@ -44,6 +44,7 @@ public:
         server.sender.A2C_response_push_equipment_product_queue(0, 100, 2000, campaign, queue);
     }
     void OnShorten(const std::vector<stack_item_struct>& items) {
+        ++shortened;
         server.sender.A2C_response_equipment_product_shortening(0, 100, 500, items);
     }
     void OnCancel() { server.sender.A2C_response_cancel_equipment_product(result); }
@@ -74,6 +75,7 @@ protected:
     Zoz::SelfPlayerFieldData& self = InWorld<Zoz::SelfPlayerFieldData>();
     ItemInventoryModel& owned = ItemInventoryModel::Get();
     EquipSmithingModel& smithy = EquipSmithingModel::Get();
+    int shortened = 0;
     std::uint32_t result = 0;
     std::vector<std::uint64_t> collected;
 };
@@ -82,15 +84,18 @@ protected:
 
 TEST_F(SmithingTest, WorksUntilItIsCollected) {
     EXPECT_TRUE(smithy.ValidateFacilityFunction(false));
-    smithy.SendRequestEquipmentProduct({{kBase, 0, {}, {}}}, 0);
+    const Answer order = smithy.SendRequestEquipmentProduct({{kBase, 0, {}, {}}}, 0);
     Frames();
+    EXPECT_TRUE(order);
     ASSERT_TRUE(smithy.InProgress);
     EXPECT_FALSE(smithy.InProgress->IsComplete());
     EXPECT_TRUE(smithy.IsSmithingFacilityWorking(1));
     EXPECT_FALSE(smithy.ValidateFacilityFunction(false));
 
     smithy.SendEquipmentProductShortening(StackItemInventoryInfo(kMaterial, 1), 1);
+    smithy.SendEquipmentProductShortening(StackItemInventoryInfo(kMaterial, 1), 1);  // the finger was quicker
     Frames();
+    EXPECT_EQ(shortened, 1);
     EXPECT_TRUE(smithy.InProgress->IsComplete());
     EXPECT_EQ(smithy.InProgress->products.size(), 1u);
 

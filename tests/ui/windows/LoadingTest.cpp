@@ -46,7 +46,9 @@ TEST_F(LoadingTest, TipsBelongToTheWay) {
     EXPECT_EQ(tip(Scene_::Field, Scene_::Battle), "battle");
     EXPECT_EQ(tip(Scene_::KVB, Scene_::Field), "battle");
     EXPECT_EQ(tip(Scene_::Field, Scene_::Title), "");
+    EXPECT_FALSE(loading.tipsArea->IsActive());  // nothing to leaf through
     EXPECT_EQ(tip(Scene_::Field, Scene_::Field), "area");
+    EXPECT_TRUE(loading.tipsArea->IsActive());
 }
 
 TEST_F(LoadingTest, TipsAreLeafedThrough) {

@@ -16,6 +16,7 @@
 #include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/Indicator.h"
 #include "ui/windows/UICommonDescriptionWindow.h"
+#include "ui/windows/UICommonInputDialog.h"
 #include "ui/windows/UIFade.h"
 #include "ui/windows/UILoadingImage.h"
 #include "ui/windows/UINotificationPopupMessage.h"
@@ -58,6 +59,23 @@ TEST_F(SmallWindowsTest, TheWaitStaysUntilTheLastOneIsAnswered) {
     Wait(0.3f);
     EXPECT_FALSE(IsOpen(index) || CommunicationWaiting::IsWaiting());
     EXPECT_NE(CommunicationWaiting::Generation(), generation);
+}
+
+TEST_F(SmallWindowsTest, AnAnswerMayLeadToTheNextQuestion) {
+    std::string story;
+    const auto note = [&](const char* what) { return Callback<>(this, [&story, what] { story += what; }); };
+    const auto askAgain = [&](const std::string& answer) {
+        story += answer;
+        UICommonInputDialog::Open({.title = "Again", .charaLimit = 5, .onCancel = note(" no")});
+    };
+    UICommonInputDialog::Open(
+        {.title = "Name", .charaLimit = 5, .content = "Ada", .onConfirm = {this, askAgain}, .onCancel = note(" lost")});
+    Press("UICommonInputDialog.OnClickConfirm");
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::CommonInputDialog));
+    Press("UICommonInputDialog.OnClickCancel");
+    Wait(0.5f);
+    EXPECT_EQ(story, "Ada no");
 }
 
 TEST_F(SmallWindowsTest, FadesTurnRound) {

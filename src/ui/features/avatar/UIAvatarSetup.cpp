@@ -178,6 +178,7 @@ Routine UIAvatarSetup::MakeCells() {
                                    ? Items::GetAvatarItemDataWithFlagIndex(gender, item->flagIndex, item->flagBitCount)
                                    : nullptr;
             auto& cell = *UIUtility::Instantiate(lists[i], AvatarItemCellTemplate);
+            cell.GetObject().name = std::to_string(item->code);
             cell.GetObject().SetActive(true);
             cell.SetUp(item, static_cast<int>(i) + 1, chosen == item->code || (other && chosen == other->code),
                        isOwned && IsLocked(*item));

@@ -180,8 +180,10 @@ void LegendaryBossPartyPreparationWindow::OnReady() {
         return;
     if (!self->IsReady() && bosses->HasUnsafeRegulation)
         return CommonDialogManager::Open_Ok(TextOf("DIC_LEGENDARYBOSS_ERROR_CANT_CONTAINS_DUPLICATE_CHARACTER"));
-    if (self->IsPartyLeader && !self->IsReady())
+    if (self->IsPartyLeader && !self->IsReady()) {
+        bosses->ReflectLegendaryBossPartySelectedData();  // reminders may have asked for another boss meanwhile
         return bosses->BattleStart();
+    }
     wait_.Begin();
     bosses->RequestLegendaryBossChangeStatus(
         static_cast<std::uint32_t>(self->IsReady() ? Status::ready_wait : Status::ready));

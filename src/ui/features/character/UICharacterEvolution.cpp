@@ -276,10 +276,18 @@ Routine UICharacterEvolution::Evolve() {
     IsEvolving = true;
     evolvedCharacterInfo_ = before;
     const auto after = IsMutationEvolve ? nullptr : TakeEvolved(*before);
-    isSceneMade_ = false;
-    GrowthScene::Create<UICharacterEvolutionResult>(ResourceID::EvolutionResultRoot,
-                                                    {this, &UICharacterEvolution::OnSceneMade});
-    co_await Until([&] { return isSceneMade_; }, kPatience);
+    bool isSceneMade = false;
+    const Waiter waiter;
+    const auto take = [this, &isSceneMade, asked = waiter.GetLife()](Ref<UICharacterEvolutionResult> scene) {
+        if (IsAlive(asked)) {
+            evolutionResult_ = scene;
+            isSceneMade = true;
+        } else if (scene) {
+            scene->End();  // nobody waits for it any more
+        }
+    };
+    GrowthScene::Create<UICharacterEvolutionResult>(ResourceID::EvolutionResultRoot, {this, take});
+    co_await Until([&] { return isSceneMade; }, kPatience);
     co_await loading.End();
     if (!evolutionResult_) {
         OnSceneOver();
@@ -311,13 +319,6 @@ Shared<UICharacterEvolution::Character> UICharacterEvolution::TakeEvolved(const 
     if (!before.IsMonster && aboard)
         aboard->crew->RemakeNpcAll();  // he walks about there, too
     return after;
-}
-
-void UICharacterEvolution::OnSceneMade(Ref<UICharacterEvolutionResult> scene) {
-    if (scene && !IsEvolving)
-        return scene->End();  // the player has left meanwhile
-    evolutionResult_ = scene;
-    isSceneMade_ = true;
 }
 
 void UICharacterEvolution::OnSceneOver() {

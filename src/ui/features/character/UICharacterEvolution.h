@@ -47,7 +47,6 @@ private:
     Routine Evolve();
     bool HasEvolved(const Character& before) const;
     Shared<Character> TakeEvolved(const Character& before);
-    void OnSceneMade(Ref<UICharacterEvolutionResult> scene);
     void OnSceneOver();
 
     Bound<UIItemDataIcon> evolveNowItemIcon{"evolveNowItemIcon"}, evolveNextItemIcon{"evolveNextItemIcon"},
@@ -82,5 +81,5 @@ private:
 
     Shared<Character> evolvedCharacterInfo_;  // as it was before
     Ref<UICharacterEvolutionResult> evolutionResult_;
-    bool isAsking_ = false, isSceneMade_ = false;
+    bool isAsking_ = false;
 };

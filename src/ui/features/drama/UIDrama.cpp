@@ -210,6 +210,15 @@ void UIDrama::EndDrama() {
 void UIDrama::OnWake() {
     leftCharacter->Setup(speakers_, DramaSpeakers::LeftCharacter);
     rightCharacter->Setup(speakers_, DramaSpeakers::RightCharacter);
+    usualWords_ = talkBalloon->GetObject().LocalPosition().y;
+}
+
+// Its window has another size, or the phone was turned.
+void UIDrama::OnFrame() {
+    if (std::exchange(fittedTo_, Display::Size()) == Display::Size())
+        return;
+    FitScreen();
+    MakeRoom(questionButtonList->IsOpen());
 }
 
 void UIDrama::Open() {
@@ -280,9 +289,8 @@ void UIDrama::FitScreen() {
         if (part)
             part->SetLocalScale({scale, scale, 1});
     // A lesson lifts the words above what they speak of: speakers go with them, smaller, so that their heads are seen.
-    constexpr float kUsual = -435;  // as the layout has them
     constexpr float kNameOverWords = 122, kNameBelowMiddle = 313, kUnderTop = 0.75f;
-    const float size = isFramed ? 1 : balloon > kUsual ? scale * kUnderTop : scale;
+    const float size = isFramed ? 1 : balloon > usualWords_ ? scale * kUnderTop : scale;
     if (characterAnimationArea) {
         const float height = isFramed ? 0 : balloon + kNameOverWords * scale + kNameBelowMiddle * size;
         characterAnimationArea->SetLocalScale({size, size, 1});

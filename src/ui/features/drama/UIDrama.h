@@ -84,6 +84,7 @@ private:
     void ShowTapPrompt(bool isShown);
 
     void OnWake() override;
+    void OnFrame() override;
     void OnHidden() override;
     void OnRemoved() override;
     void Closed() override;
@@ -117,6 +118,8 @@ private:
 
     std::uint32_t playing_ = 0;  // the one that this window plays
 
+    float usualWords_ = 0;  // how high they stand, unless a lesson lifts them
+    Vector2 fittedTo_;
     int walk_ = 0;  // each has its number, and ends when it sees a newer one
     bool isTouched_ = false, isSkipping_ = false;
     float autoWaitTimer_ = 0;

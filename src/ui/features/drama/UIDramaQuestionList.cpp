@@ -97,20 +97,24 @@ void UIDramaQuestionList::Open(const NorwendData::DramaData& row, const Answers&
     items_.Show(table, itemTemplate, offered,
                 [&](UIDramaQuestionListItem& item, const DramaQuestionParam& answer) { item.Set(answer, onSelected); });
     ShowRemainingTime(showsTime);
-    FitAnswers(offered.size());
+    FitAnswers();
     scrollView->ResetPosition();
 }
 
+void UIDramaQuestionList::OnFrame() {
+    if (std::exchange(fittedTo_, Display::Size()) != Display::Size())
+        FitAnswers();
+}
 // As high as its answers, the longest lists are smaller. It stands above what has just been said, between the speakers;
 // on an upright screen below it, where the thumb is, or over their heads where there is more room.
-void UIDramaQuestionList::FitAnswers(std::size_t count) {
+void UIDramaQuestionList::FitAnswers() {
     constexpr float kAnswer = 84, kGap = 12, kOverHeads = 360, kBelowWords = 430, kInset = 10, kReadable = 0.75f;
     constexpr std::size_t kMost = 4;
     auto* const around = scrollView->GetObject().GetParent();  // which has its bar, too
     auto* const box = around ? around->Find<Box>() : nullptr;
     if (!box || !ground)
         return;
-    box->size = {box->size->x, static_cast<float>(std::min(count, kMost)) * (kAnswer + kGap) - kGap};
+    box->size = {box->size->x, static_cast<float>(std::min(items_.size(), kMost)) * (kAnswer + kGap) - kGap};
     SceneObject& whole = ground->GetObject();
     Box::ContentChanged(*table);
     Box::Refresh(whole);

@@ -39,8 +39,9 @@ public:
               const Callback<const DramaQuestionParam&>& onSelected);
 
 private:
+    void OnFrame() override;
     void ShowRemainingTime(bool isAsked);
-    void FitAnswers(std::size_t count);
+    void FitAnswers();
 
     Template<UIDramaQuestionListItem> itemTemplate{"itemTemplate"};
     Bound<Widget> ground{"ground", Absent};
@@ -50,4 +51,5 @@ private:
     Bound<Label> questionLabel{"questionLabel"}, centerQuestionLabel{"centerQuestionLabel"};
     Bound<UIRemainingTime> eventRemainingTime{"eventRemainingTime"};
     CellList<UIDramaQuestionListItem> items_;
+    Vector2 fittedTo_;
 };

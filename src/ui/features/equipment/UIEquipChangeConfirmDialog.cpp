@@ -82,14 +82,19 @@ void UIEquipChangeConfirmDialog::OnClickConfirm() {
     Request(newEquipmentInfo_, slot_, characterInfo_);
 }
 
-void UIEquipChangeConfirmDialog::Request(const Equipment& newInfo, std::uint8_t slot,
-                                         const Shared<Character>& characterInfo) {
-    const std::uint32_t serial = characterInfo->Serial;
-    if (const auto windows = WindowManager::GetInstance())  // this one closes
-        windows->Start(TellIfRefused(InventoryRequests::SendEquipmentRequest(serial, slot, newInfo->ItemCode)));
-    BattlePowerNotificationModel::Get().NotifyCharacterDelayed(serial);
-    if (const auto person = OrEmpty(characterInfo->Data).personData)
+static Routine Wear(Shared<CharacterInventoryInfo> character, std::uint8_t slot, std::uint64_t piece) {
+    const Answer answer = InventoryRequests::SendEquipmentRequest(character->Serial, slot, piece);
+    co_await answer;
+    if (!answer.Worked())
+        co_return;
+    if (const auto person = OrEmpty(character->Data).personData)
         RealTimeTalkManager::Request(RealTimeTalkManager::EquipmentChange, person->series, false);
     if (const auto window = WindowManager::GetWindow<CharacterWindow>())
         window->view->Favorite();
+}
+void UIEquipChangeConfirmDialog::Request(const Equipment& newInfo, std::uint8_t slot,
+                                         const Shared<Character>& characterInfo) {
+    BattlePowerNotificationModel::Get().NotifyCharacterDelayed(characterInfo->Serial);
+    if (const auto windows = WindowManager::GetInstance())  // this one closes
+        windows->Start(Wear(characterInfo, slot, newInfo->ItemCode));
 }

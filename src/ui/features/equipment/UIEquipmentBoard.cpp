@@ -238,6 +238,8 @@ Routine UIEquipmentBoard::Check(std::uint32_t slotCode) {
     isBusy_ = false;
     if (const auto* told = answer.Heard())
         ShowConfirmDialog(slotCode, std::get<4>(*told), std::get<0>(*told));
+    else
+        answer.Worked();  // the player reads that nothing has come
 }
 
 void UIEquipmentBoard::TakeOver(const OpenSlots& open) {
@@ -266,11 +268,15 @@ Routine UIEquipmentBoard::SetRunes(Slots slotCodes, bool isEasySet) {
         co_await answer;
         if (const auto* told = answer.Heard())
             outcome = Outcome{std::get<0>(*told), std::get<4>(*told), std::get<5>(*told), std::get<7>(*told)};
+        else
+            answer.Worked();
     } else {
         const auto answer = InventoryRequests::SendEquipmentBoardRequest(wearer_, place, slotCodes[0], false, campaign);
         co_await answer;
         if (const auto* told = answer.Heard())
             outcome = Outcome{std::get<0>(*told), std::get<3>(*told), std::get<4>(*told), std::get<6>(*told)};
+        else
+            answer.Worked();
     }
     const bool isSet = outcome && !outcome->result;
     if (isSet) {

@@ -22,6 +22,7 @@
 #include "masterdata/lookups/Items.h"
 #include "models/event/EventRequests.h"
 #include "ui/features/inventory/ItemDetails.h"
+#include "ui/widgets/UIButtonExtentions.h"
 #include "ui/widgets/UIEffectPlace.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -40,7 +41,7 @@ void UIWorldChallengeCell::Setup(Data data, bool isReached, const Color& gaugeCo
     data_ = data;
     isAnimEnd = false;
     labelCount->text = FormatText(TextOf("DIC_WORLDCHALLENGE_ITEM_COUNT"), data->itemCount);
-    labelScore->text = std::to_string(data->score);
+    labelScore->text = FormatText("{0:#,0}", data->score);
     labelName->text = data->pickupName.Str();
     const auto boost = StackedItemBoostTableHelper::GetStackBoostItem(data->itemboostCode);
     labelNameBuff->text = boost ? boost->description.Str() : "";
@@ -127,8 +128,7 @@ void UIWorldChallengeWindow::Setup(std::uint32_t challengeCode) {
     for (int i = 0; i < kViews; ++i) {
         auto& button = viewButtons[static_cast<std::size_t>(i)];
         UIUtility::SetActive(button, RewardCode(i) != 0);
-        UIUtility::EnableButton(button, false);
-        viewFrames[static_cast<std::size_t>(i)].SetActive(false);
+        UIButtonExtentions::ShowChosen(button, i == viewType);
     }
     Start(LoadScores(challengeCode));
 }
@@ -175,10 +175,8 @@ void UIWorldChallengeWindow::ChangeViewType(int type) {
     if (const auto* ground = objTemplate ? objTemplate->FindBelow<WorldChallengeBg>() : nullptr)
         for (std::size_t i = 0; i < ground->views.size(); ++i)
             ground->views[i].SetActive(static_cast<int>(i) == type);
-    for (int i = 0; i < kViews; ++i) {
-        viewFrames[static_cast<std::size_t>(i)].SetActive(i == type);
-        UIUtility::EnableButton(viewButtons[static_cast<std::size_t>(i)], i != type);
-    }
+    for (int i = 0; i < kViews; ++i)
+        UIButtonExtentions::ShowChosen(viewButtons[static_cast<std::size_t>(i)], i == type);
     viewScore = std::min(scores_[static_cast<std::size_t>(type)], baseData->maxScore);
     const std::uint64_t seen = ExchangeSeenScore(dataCode, type, viewScore);
     MakeCells(seen);

@@ -76,7 +76,7 @@ private:
     void OnClickSkipButton();
     template <int view>
     void OnClickView() {
-        if (isEnd_)
+        if (isEnd_ && viewType != view)
             ChangeViewType(view);
     }
     void OnClose() { Close(); }
@@ -85,7 +85,6 @@ private:
     Template<UIWorldChallengeCell> scrollTemplateObj{"scrollTemplateObj"};
     Bound<Label> labelName{"labelName"}, labelScore{"labelScore"}, labelEndAt{"labelEndAt"};
     BoundList<Button> viewButtons{"viewButtons", kViews};
-    BoundList<SceneObject> viewFrames{"viewFrames", kViews};  // the mark of the chosen one
     Bound<ScrollView> scrollView{"scrollView"};
     Setting<float> countUpTime{"countUpTime", 2}, stampTime{"stampTime", 2}, scrollCellSizeX{"scrollCellSizeX", 256},
         scrollPosX{"scrollPosX", -472};

@@ -73,7 +73,8 @@ void UIFriendWindow::Show(TabType tab) {
     if (!isSearch)
         return Refresh();
     ShowFound({});
-    Start(AskRecommended());
+    recommending_.Stop();
+    recommending_ = Start(AskRecommended());
 }
 // Those found show it whenever they come into view again.
 void UIFriendWindow::RefreshFriendCells(const Info& changed) {
@@ -151,6 +152,7 @@ void UIFriendWindow::OnRecvRequestRecommendPlayers(
 }
 void UIFriendWindow::OnRecvRequestSearchPlayer(
     const std::vector<Norwend::Network::mission_protocol::search_player_struct>& players) {
+    recommending_.Stop();  // he has asked for others
     if (players.empty())
         CommonDialogManager::Open_Ok(TextOf("DIC_FRIEND_SEARCH_NOT_FOUND"));
     if (currentTabType == TabType::Search)

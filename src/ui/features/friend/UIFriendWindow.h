@@ -53,6 +53,7 @@ private:
     TabType currentTabType = TabType::Friends;
     TableRows<Info, UIFriendCell> rows_;
     std::vector<Info> found_;  // those of the search
+    RoutineHandle recommending_;
 };
 
 // Finds players by their name or their number.

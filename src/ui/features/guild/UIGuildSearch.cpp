@@ -86,7 +86,8 @@ void UIGuildSearch::Setup() {
     searchList.clear();
     searchInput->SetValue("");
     ShowTab(Search);
-    Start(LoadRecommended());
+    recommending_.Stop();
+    recommending_ = Start(LoadRecommended());
 }
 
 void UIGuildSearch::OnChangeTab() {
@@ -127,6 +128,7 @@ Routine UIGuildSearch::LoadRecommended() {
         SetSearchList(std::get<0>(*answer), GameSettingsHelper::GuildOneDrawRecommendSearchListNum());
 }
 void UIGuildSearch::OnFound(const Found& found) {
+    recommending_.Stop();  // he has asked for others
     SetSearchList(found, GameSettingsHelper::GuildOneDrawSearchListNum());
 }
 void UIGuildSearch::ShowFound(bool fromStart) {

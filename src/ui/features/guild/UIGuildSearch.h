@@ -104,6 +104,7 @@ private:
     std::vector<Record> searchList;
     std::size_t drawListMax = 0, pageCount = 1;
     bool isAddDraw = false;  // there are more of them
+    RoutineHandle recommending_;
     EndOfList end_;
     TableRows<Request, UIGuildSearchCell> found_;
     TableRows<Request, UIGuildApplyCell> applications_;

@@ -209,6 +209,7 @@ void UIUserInformation::OnShown() {
     Follow(guild.OnUpdateGuildInviteRequestInfoDict, &Me::OnInvited);
     Follow(guild.OnUpdateGuildRequestInfoDict, &Me::SetupAnswerButtons);
     Follow(FriendModel::Get().OnUpdateFriendInfo, &Me::OnFriends);
+    Follow(UserInfoModel::Get().OnChange, &Me::OnOwnChange);
     FieldPartyModel::Get().SendRequestGetSelfPartyInfo();
     WindowManager::Close(WindowIndex::WarBattleConfirmationWindow);
     if (!NetworkManager::ExistReceiver())
@@ -292,6 +293,9 @@ void UIUserInformation::UpdateSelfServantIcon() {
 void UIUserInformation::OnFieldAvatar(std::uint32_t result) {
     if (result == enum_result_state::success)
         UpdateSelfFieldAvatarIcon();
+}
+void UIUserInformation::OnOwnChange(UserInfoModel&) {
+    UpdateSelfFieldAvatarIcon();
 }
 void UIUserInformation::OnFieldServant(std::uint32_t result) {
     if (result == enum_result_state::success)

@@ -199,7 +199,6 @@ static Routine RemindOfBoss(Duvar duvar, DailyBossManager::BossType boss, bool* 
     const auto bosses = DailyBossManager::GetInstance();
     if (due.value() >= Now() || !isWorthwhile || !bosses || !CreatedAvatars())
         co_return;
-    bosses->SetBossType(boss);
     const auto answer = SendFor(&DispatcherClient::A2C_response_dailyboss_playerdata,
                                 [=](SenderClient&) { bosses->RequestDailyBossPlayerData(boss); });
     co_await answer;

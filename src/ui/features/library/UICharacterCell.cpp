@@ -20,6 +20,12 @@ COMPONENT(UICharacterCell);
 
 using namespace Norwend::Zoz;
 
+static std::string NameOf(const Norwend::Models::CharacterLibraryData& entry) {
+    const auto material = entry.GetData<NorwendData::StackItem>();
+    const auto character = CharacterTableHelper::GetBaseCharacterData(entry.LibraryData->code);
+    return material ? material->name.Str() : OrEmpty(character).name.Str();
+}
+
 void UICharacterCell::Initialize(const Entry& entry) {
     using enum Model::LibraryCategory;
     Data = entry;
@@ -27,6 +33,7 @@ void UICharacterCell::Initialize(const Entry& entry) {
     characterIcon->Clear();
     ownerCharacterIcon->Clear();
     DisableStyleIcon();
+    GetObject().name = entry ? NameOf(*entry) : "";  // a tile shows it nowhere, and scripts press by name
     if (!entry)
         return SetStatus(Status::Unknown);
     const auto category = static_cast<Model::LibraryCategory>(entry->LibraryData->category);

@@ -4,6 +4,7 @@
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
+#include "masterdata/StackItem.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "ui/widgets/UIItemDataIcon.h"

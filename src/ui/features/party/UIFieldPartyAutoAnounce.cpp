@@ -52,9 +52,7 @@ Routine UIFieldPartyAutoAnounce::Announce(float seconds) {
         co_await Until([&] { return Time::Now() >= *askAt_; });
         askAt_.reset();
         const auto answer = FieldPartyModel::Get().SendRequestGetPartyList(FieldPartyModel::PartyRequestCount);
-        co_await answer;
-        if (!answer)
-            co_return;
+        co_await answer;  // without one he hears of the parties next time
     }
 }
 

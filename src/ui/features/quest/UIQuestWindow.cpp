@@ -236,7 +236,7 @@ void UIQuestWindow::UpdateQuestList(bool staysInPlace, bool focusNewIcon) {
             sortButton->Offer({SortKey::Default, SortKey::BattlePower});
         else
             sortButton->Offer({SortKey::Default, SortKey::BattlePower, SortKey::Expiration});
-        questList->Setup(QuestsOfTab(), Category(), sortButton->SortKey(), staysInPlace);
+        questList->Setup(QuestsOfTab(), Category(), sortButton->SortKey(), staysInPlace, IsFiltering());
     }
     UpdateFilterButton();
     UpdateOrderLimitNum();
@@ -287,10 +287,12 @@ UIQuestWindow::Filter::FilterType UIQuestWindow::FilterCategory() const {
             return Default;
     }
 }
+bool UIQuestWindow::IsFiltering() const {
+    return QuestFilterModel::Get().GetFilterInfo(FilterCategory()).IsFiltering();
+}
 void UIQuestWindow::UpdateFilterButton() {
-    const bool isFiltering = QuestFilterModel::Get().GetFilterInfo(FilterCategory()).IsFiltering();
-    filterButton->UpdateButtonView(isFiltering);
-    UIUtility::SetActive(filterResetButton, isFiltering);
+    filterButton->UpdateButtonView(IsFiltering());
+    UIUtility::SetActive(filterResetButton, IsFiltering());
 }
 void UIQuestWindow::OnClickOpenFilterWindow() {
     const WindowIndex index = currentTab_ == STORY ? WindowIndex::QuestSortStoryFilterWindow
@@ -361,7 +363,14 @@ void UIQuestWindow::SetActiveButtonName(const QuestInfo& questInfo, Label& label
 }
 
 void UIQuestWindow::CloseToStateFromQuestInfo(const Quest& questInfo) {
-    if (!questInfo->isAutoMoveRegardlessOfClearType())
+    const bool walksThere = questInfo->isAutoMoveRegardlessOfClearType();
+    if (!walksThere && questInfo->ClearType() == Goal::play_battlememories) {
+        Setup(CategoriesSubQuest, false, false);
+        ToggleTo(MEMORIES);
+        return;
+    }
+    ActionOnClose = {};  // he goes on, not back
+    if (!walksThere)
         switch (questInfo->ClearType()) {
             case Goal::set_facility_effecttype:
             case Goal::evolution_facility_effecttype:
@@ -370,14 +379,9 @@ void UIQuestWindow::CloseToStateFromQuestInfo(const Quest& questInfo) {
             case Goal::shop_buy_subj:
                 WindowManager::CloseLastOpenWindow();
                 break;
-            case Goal::play_battlememories:
-                Setup(CategoriesSubQuest, false, false);
-                ToggleTo(MEMORIES);
-                return;
             default:
                 break;
         }
-    ActionOnClose = {};  // he goes on, not back
     ActionOnClosed += {this, [questInfo](WindowBase& closed) {
                            closed.ClearAction();
                            QuestTransitions::GetClosedWindowActionByQuestInfo(questInfo)();

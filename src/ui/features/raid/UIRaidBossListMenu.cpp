@@ -109,9 +109,9 @@ void UIRaidBossListMenu::OnUpdateRewards() {
 
 // Whether it is one for events that begins or ends today.
 static bool IsEventOfToday(const raid_history_struct& raid) {
-    const int today = Norwend::GameTime::DateTimeNow().Day();
+    const DateTime today = Norwend::GameTime::DateTimeNow().Date();
     const auto isToday = [today](std::uint64_t time) {
-        return Norwend::GameTime::UnixToLocalDate(static_cast<std::uint32_t>(time / 1000)).Day() == today;
+        return Norwend::GameTime::UnixToLocalDate(static_cast<std::uint32_t>(time / 1000)).Date() == today;
     };
     return OrEmpty(RaidTableHelper::GetRaidData(raid.code)).counterType == enum_raid_join_counter_type::events &&
            (isToday(raid.started_at) || isToday(raid.expired_at));

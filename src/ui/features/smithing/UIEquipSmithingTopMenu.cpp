@@ -171,14 +171,18 @@ void UIEquipSmithingTopMenu::OnClickStartSmithing() {
     if (Products().empty())
         return CommonDialogManager::Open_Ok(TextOf("DIC_EQUIP_SMITHING_MENU_TOP_TITLE"));
     if (!UICampaignBand::TellEnd(campaignBand, {this, [this] { SetUp(true); }}))
-        CommonDialogManager::Open_OkCancel(TextOf("DIC_EQUIP_CREATE_CONFIRM_MSG"), {this, &Me::StartSmithing});
+        CommonDialogManager::Open_OkCancel(TextOf("DIC_EQUIP_CREATE_CONFIRM_MSG"), {this, [this] { Start(StartSmithing()); }});
 }
-void UIEquipSmithingTopMenu::StartSmithing() {
-    EquipSmithingModel::Get().SendRequestEquipmentProduct(Products(), campaignCode_);
+// Refused, they are still there, and can be sent again.
+Routine UIEquipSmithingTopMenu::StartSmithing() {
+    const Answer answer = EquipSmithingModel::SendRequestEquipmentProduct(Products(), campaignCode_);
+    co_await answer;
+    if (!answer.Worked())
+        co_return;
+    Close();
     const auto& guild = GuildModel::Get();
     const bool hasHelpers =
         FriendModel::Get().FriendInfoDict.size() > 0 || (guild.IsBelongingGuild() && guild.GetGuildMemberNum() > 1);
-    Close();
     if (hasHelpers)
         CommonDialogManager::Open_Ok(TextOf("DIC_SUPPORT_EQUIPMENT_SEND"));
     if (const auto editor = WindowManager::GetWindow<UINorwendFacilityEdit>())

@@ -68,7 +68,7 @@ private:
     void OnClickCell(Cell& cell);
     void OpenSelectWindow(Cell& cell);
     void OnClickStartSmithing();
-    void StartSmithing();
+    Routine StartSmithing();
     void OnClickClose();
 
     Bound<SceneObject> cellTable{"cellTable"};

@@ -49,8 +49,8 @@ Routine StoryScenes::Replay(std::uint64_t sceneCode) {
     struct Music {  // of the place, whatever the scene has played
         const int before = SoundManager::isValid() ? SoundManager::GetInstance()->PlayBGMID : 0;
         ~Music() {
-            if (SoundManager::isValid() && before && SoundManager::GetInstance()->PlayBGMID != before)
-                SoundManager::PlayBGM(before);
+            if (before)
+                SoundManager::PlayBGM(before);  // also where the scene has ended in silence
         }
     } const music;
     ScreenHold sharp;

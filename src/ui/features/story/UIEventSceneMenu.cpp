@@ -61,7 +61,7 @@ void UIEventSceneMenu::Set(EventSceneSystem& eventScene) {
     for (const auto* content :
          {&progressBarContent, &raceRankingContent, &raceResultContent, &raceWinEffectContent, &raceLoseEffectContent})
         (*content)->SetActive(false);
-    OnEndTalk();
+    ShowTalk();
     ShowSkip(false);
     Open();
 }
@@ -110,16 +110,18 @@ Routine UIEventSceneMenu::WaitForFlash(Ref<AnimationState> clip, Callback<> onCo
 void UIEventSceneMenu::OnStartTalkCommand(TalkCharacter& command) {
     if (!command.TalkTableData)
         return;
-    talkTextLavel->text = UITextAnalysis::Analysis(std::string(command.TalkTableData->text));
-    (talkObject ? *talkObject : talkTextLavel->GetObject()).SetActive(true);
     CurrentTalkCommands.emplace_back(command);
+    ShowTalk();
 }
 void UIEventSceneMenu::OnEndTalkCommand(TalkCharacter& command) {
     Drop(CurrentTalkCommands, &command);
-    OnEndTalk();
+    ShowTalk();
 }
-void UIEventSceneMenu::OnEndTalk() {
-    (talkObject ? *talkObject : talkTextLavel->GetObject()).SetActive(false);
+void UIEventSceneMenu::ShowTalk() {
+    const Ref<TalkCharacter> talk = CurrentTalkCommands.empty() ? nullptr : CurrentTalkCommands.back();
+    (talkObject ? *talkObject : talkTextLavel->GetObject()).SetActive(static_cast<bool>(talk));
+    if (talk)
+        talkTextLavel->text = UITextAnalysis::Analysis(std::string(talk->TalkTableData->text));
 }
 
 // ---- What the player may pass over

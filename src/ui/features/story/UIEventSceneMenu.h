@@ -48,7 +48,7 @@ private:
     void OnStartSetUpRaceResultRanking(int playerRank, const std::vector<std::uint64_t>& orderByRankingCodes);
     void OnClickSkip();
     void ShowSkip(bool isShown);
-    void OnEndTalk();
+    void ShowTalk();  // the last line that isn't over
 
     Bound<Label> talkTextLavel{"talkTextLavel"};
     Bound<SceneObject> skipObject{"skipObject"}, progressBarContent{"progressBarContent"},

@@ -37,6 +37,7 @@ protected:
         ui.Add<UIModelViewManager>();
         server.sender.A2C_response_inventory(LocalWorld::SampleInventory());
         server.receiver.C2A_request_change_colosseum_team.Add(this, &ColosseumMenuTest::OnSave);
+        server.receiver.C2A_request_colosseum_team_information.Add(this, &ColosseumMenuTest::OnAskDecks);
         server.receiver.C2A_request_field_player_information.Add(this, &ColosseumMenuTest::OnProfile);
         for (std::uint32_t id = 1; id <= 2; ++id) {
             colosseum_team_struct deck{id, "Deck", {}};
@@ -52,6 +53,7 @@ protected:
         saved = teams;
     }
     void OnProfile(std::uint32_t account) { profile = account; }
+    void OnAskDecks() { ++asked; }
     void OpenEditor() {
         WindowManager::ShowCharacterWindow([](CharacterWindow& opened) {
             opened.IsColosseum = true;
@@ -88,6 +90,7 @@ protected:
     Ref<UIColosseumTeamFormation> editor;
     std::vector<colosseum_team_struct> decks, saved;
     std::uint32_t savedActive = 0, profile = 0;
+    int asked = 0;  // for the decks
 };
 
 TEST_F(ColosseumMenuTest, TwoTapsChangeADeck) {
@@ -348,4 +351,15 @@ TEST_F(ColosseumMenuTest, ARankingIsOfOneSeason) {
     EXPECT_EQ(model.AllRankingInventoryList.size(), 1u);
     model.RequestSeasonRanking(6);
     EXPECT_TRUE(model.AllRankingInventoryList.empty());
+}
+
+TEST_F(ColosseumMenuTest, WhatIsRefusedIsTakenBack) {
+    auto& model = ColosseumMenuModel::Get();
+    auto changed = *model.ColosseumFormationInfo;
+    changed.UpdateActiveTeamId(2);
+    model.UpdateTeamInfo(changed);
+    server.sender.A2C_response_change_colosseum_team(0);
+    EXPECT_EQ(asked, 0);
+    server.sender.A2C_response_change_colosseum_team(enum_result_state::error_invalid);
+    EXPECT_EQ(asked, 1);
 }

@@ -144,6 +144,22 @@ TEST_F(DramaTest, AQuestionIsAsHighAsItsAnswersWhateverWasAskedBefore) {
     EXPECT_EQ(heightOf(2), before);
 }
 
+TEST_F(DramaTest, AnswersFitOnAPhoneThatIsTurnedMeanwhile) {
+    Tap();
+    const auto& list = *WindowManager::GetWindow<UIDrama>()->questionButtonList;
+    ASSERT_TRUE(list.IsOpen());
+    const auto& ground = list.GetObject().FindDescendant("ground")->Get<RectWidget>();
+    const float before = Vector2(ground.WorldCorners()[0]).y;
+    Display::SetSize({540, 1170});
+    Wait(0.2f);
+    const Rect place = PlaceOf(ground.GetObject());
+    EXPECT_GE(place.x, 0);
+    EXPECT_LE(place.x + place.width, 540);
+    Display::SetSize({1920, 1080});
+    Wait(0.2f);
+    EXPECT_NEAR(Vector2(ground.WorldCorners()[0]).y, before, 0.01f);
+}
+
 // Whoever can't see it can't answer, and it holds up everything else.
 TEST_F(DramaTest, WhatIsToldLiesInFrontOfEveryWindow) {
     const auto& talk = *WindowManager::GetWindow(WindowIndex::Drama);

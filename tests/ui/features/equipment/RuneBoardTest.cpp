@@ -104,7 +104,7 @@ TEST_F(RuneBoardTest, AModelOfItIsTappedAndSlid) {
     camera.AttachInputControlEvent();
     const auto input = InputControl::GetInstance();
     const Vector2 middle = Display::Size() / 2;
-    input->ScreenPressed.Raise(nullptr, false, middle);
+    input->ScreenTapped.Raise(nullptr, middle);
     EXPECT_EQ(camera.SlotCode, 3u);
     EXPECT_EQ(asked, (std::vector<std::pair<std::uint32_t, bool>>{{3, true}}));
 

@@ -101,6 +101,7 @@ TEST_F(SmithyWindowsTest, ProposalsFillTheFreePlaces) {
     EXPECT_EQ(asked.size(), 2u);
     EXPECT_EQ(Told(), TextOf("DIC_ERROR_INVALID"));
     EXPECT_FALSE(EquipSmithingModel::Get().InProgress);
+    EXPECT_EQ(UIEquipSmithingTopMenu::GetCurrentSmithingCellProducts().size(), 2u);  // to be sent again
 }
 
 // However an order ends, the materials are free again; the way back also empties its place.

@@ -32,6 +32,7 @@ void UIColosseumBattleMain::Open() {
             control->LoadCameraData(before->Attribute);
         control->Attribute.HorizontalMoveSpeedRatio = 12;
         component->SetCameraControl(control);
+        component->Stop = false;
         control->InitializeCameraConfiguration();
     }
     units_ = GetScene().Root().AddChild("OfflineUnits");

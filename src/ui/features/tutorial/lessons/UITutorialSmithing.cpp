@@ -13,6 +13,7 @@
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
+using Norwend::Models::EquipSmithingModel;
 using Norwend::Models::ItemInventoryModel;
 using Norwend::Network::mission_protocol::enum_norwendfacility_effect_type;
 
@@ -31,7 +32,7 @@ COMPONENT(UITutorialSmithing);
 
 // Who has found out by himself learns it another time.
 void UITutorialSmithing::Open() {
-    if (Norwend::Models::EquipSmithingModel::Get().InProgress)
+    if (EquipSmithingModel::Get().InProgress)
         return WindowBase::Close();
     FacilityTutorial::Open();
 }
@@ -93,6 +94,7 @@ Routine UITutorialSmithing::Order() {
     co_await Press("UIEquipSmithingCraftWindow.OnClickCreate");
     co_await Press("UIEquipSmithingTopMenu.OnClickStartSmithing");
     co_await PressOk();
+    co_await Await([] { return EquipSmithingModel::Get().InProgress != nullptr; });
     co_await Seconds(WaitSecond);
     if (CommonDialogManager::IsCommonDialogOpened())  // others have been asked for help
         co_await PressOk();
