@@ -30,7 +30,7 @@ static std::int64_t FlagOf(const Player& player, std::uint64_t category, std::ui
     const auto flag = flags->second.find(index);
     return flag == flags->second.end() ? 0 : flag->second;
 }
-static bool HasHero(const Player& player, std::uint64_t baseCode) {
+bool Chapters::HasHero(const Player& player, std::uint64_t baseCode) {
     return std::ranges::any_of(player.belongings.inventory.character.characters, [=](const auto& character) {
         const auto data = WorldTables().CharacterTable.Find(character.code);
         return data && data->baseCharacterCode == baseCode;

@@ -14,6 +14,7 @@ public:
 
     static Ptr<const Chapter> Find(std::uint64_t code);
     static Ptr<const Chapter> OfQuest(std::uint32_t quest);             // null: it belongs to no story
+    static bool HasHero(const Player& player, std::uint64_t baseCode);  // with any number of stars
     static std::vector<std::uint32_t> QuestsFor(const Player& player);  // of the chapters to which his heroes have come
 };
 

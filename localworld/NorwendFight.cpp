@@ -891,6 +891,15 @@ void NorwendFight::Win() {
     boss->second.base.hp = 1;
     Damage(boss->second, winner->second, 0, 1, boss->second.base.position);
 }
+void NorwendFight::Lose() {
+    if (game_.gameMode != Mode::BattleRoyal)
+        return Decide(false);
+    for (Player* player : std::vector(guests_))
+        if (!IsWatching(*player)) {
+            TellEnd(*player, false);
+            Leave(*player);
+        }
+}
 void NorwendFight::Decide(bool isWon) {
     if (!isKnown_)
         return;

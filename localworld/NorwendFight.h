@@ -46,8 +46,8 @@ public:
     void OnReady(Player& player);  // the last one begins the count-down
     void StartCountDown();
     void Frame();
-    void Win();  // the first team does, over the boss if there is one
-    void Lose() { Decide(false); }
+    void Win();                      // the first team does, over the boss if there is one
+    void Lose();                     // in a battle of all against all the others go on
     void EndAt(std::uint64_t time);  // and everybody's clock says so
     void Abandon(Player& player);    // he has lost; the others go on
 

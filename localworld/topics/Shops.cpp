@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "localworld/Chapters.h"
 #include "localworld/DeveloperCommand.h"
 #include "localworld/OwnFlags.h"
 #include "localworld/Rewards.h"
@@ -37,7 +38,7 @@ private:
     std::vector<shopitem_struct> LineUp(const Player& player, std::uint32_t code) const {
         std::vector<Ptr<const Offer>> rows;
         for (const auto& [key, row] : WorldTables().ShopTabLineUpItemTable)
-            if (row->tabCode == code && (!row->isFlagShopItem || isSpecial_))
+            if (row->tabCode == code && (!row->isFlagShopItem || isSpecial_) && IsFor(player, *row))
                 rows.push_back(row);
         std::stable_sort(rows.begin(), rows.end(),
                          [](const auto& a, const auto& b) { return a->orderInList < b->orderInList; });
@@ -87,6 +88,14 @@ private:
 
     // ---- Purchases
 
+    // Some offers are for whoever has a certain hero.
+    static bool IsFor(const Player& player, const Offer& offer) {
+        constexpr std::uint32_t kHasHero = 5;
+        const auto& heroes = offer.releaseValues;
+        return offer.releaseCondition != kHasHero || std::any_of(heroes.begin(), heroes.end(), [&](std::uint64_t hero) {
+                   return Chapters::HasHero(player, hero);
+               });
+    }
     // Some offers are counted together.
     static std::uint32_t CountedAs(const Offer& offer) {
         return offer.shopHistoryCode ? offer.shopHistoryCode : offer.shopItemCode;
@@ -112,7 +121,7 @@ private:
     std::uint32_t Buy(Player& player, std::uint64_t code, std::uint32_t count) {
         using Result = enum_result_state;
         const auto offer = WorldTables().ShopTabLineUpItemTable.Find(static_cast<std::uint32_t>(code));
-        if (!offer || !count || !offer->productIdAndroid.IsEmpty())
+        if (!offer || !count || !offer->productIdAndroid.IsEmpty() || !IsFor(player, *offer))
             return Result::error_shop_no_lineup;
         if (!IsReleased(player, *offer))
             return Result::error_injustice_status;

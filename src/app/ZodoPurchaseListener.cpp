@@ -1,16 +1,21 @@
 #include "ZodoPurchaseListener.h"
 
+#include <algorithm>
+#include <set>
+
 #include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Log.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/PaymentData.h"
 #include "masterdata/Rows.h"
+#include "masterdata/ShopTabLineUpItemData.h"
 #include "masterdata/TextOf.h"
 #include "models/AttributionHandler.h"
 #include "models/login/AccountModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
+#include "ui/features/shop/ShopPurchase.h"
 #include "ui/windows/CommonDialogManager.h"
 
 COMPONENT(ZodoPurchaseListener);
@@ -188,12 +193,24 @@ bool ZodoPurchaseListener::RequestCredit() {
 bool ZodoPurchaseListener::AskForCredit() {
     return NetworkManager::SenderCL([](auto& sender) { sender.C2A_request_update_purchase_point(0); });
 }
+static void AskForFlags(std::string_view product) {
+    if (DatabaseAsset::GetInstance().Database)
+        for (const auto& item :
+             AllRows(Tables().ShopTabLineUpItemTable, &ShopPurchase::Item::productIdAndroid, product))
+            ShopPurchase::AskForFlags(*item);
+}
 void ZodoPurchaseListener::OnResponceUpdatePurchasePoint(std::uint32_t paystonenum, std::uint32_t freestonenum) {
     isCreditDue_ = false;
-    for (const std::string& product : std::exchange(delivered_, {}))
-        NotifyPurchaseForAttribution(product);
     const bool isBought = step_ == Step::Credit;
     const std::string product = purchaseProductCode;
+    std::set<std::string> credited;
+    for (const std::string& one : std::exchange(delivered_, {})) {
+        NotifyPurchaseForAttribution(one);
+        credited.insert(one);
+    }
+    if (isBought)
+        credited.insert(product);  // the store may not have let go of it
+    std::ranges::for_each(credited, &AskForFlags);
     if (isBought)  // one that hasn't paid yet goes on
         Reset();
     if (std::exchange(isAwaitingCredit_, false))

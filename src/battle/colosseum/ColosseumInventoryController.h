@@ -78,7 +78,7 @@ private:
     void StackFluctuation(const List<Network::mission_protocol::battle_stack_fluctuation_struct>& changes);
     void DeadObjects(const List<std::uint32_t>& objectIds);
 
-    FighterNews news_;  // for whoever has a RemoteCtrl, which is ready
+    FighterNews<> news_;  // for whoever has a RemoteCtrl, which is ready
 
     // ---- Who comes
     using Base = Network::mission_protocol::battle_baseinformation_struct;

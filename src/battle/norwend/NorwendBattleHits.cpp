@@ -9,6 +9,7 @@
 #include "battle/norwend/characters/NorwendBattleFieldCharacterController.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacters.h"
 #include "battle/norwend/characters/NorwendBattleFieldPartsController.h"
+#include "battle/norwend/characters/NorwendBattleFighters.h"
 #include "engine/Contains.h"
 #include "engine/Random.h"
 #include "masterdata/NorwendBattlePartsData.h"
@@ -161,13 +162,15 @@ void NorwendBattleHits::OnRecvDamages(const std::vector<norwendbattle_damage_not
         const auto to = battle_.GetFieldCharacter(damage.objectid),
                    from = battle_.GetFieldCharacter(damage.fromobjectid);
         const auto skill = NorwendBattleTableHelper::GetNorwendBattleSkillData(damage.skillcode);
-        if (!to || to->IsDead() || !from || !from->BattleData || !skill)
+        if (!to)
+            battle_.Fighters->KeepHealth(damage.objectid, damage.lasthp);
+        if (!to || to->IsDead() || !skill)
             continue;
         to->OnRecvDamage(damage, *skill);
         const auto amount = static_cast<std::int32_t>(std::min<std::uint32_t>(damage.damage, INT32_MAX));
-        onNumber.Raise(*to->BattleData, from->BattleData,
+        onNumber.Raise(*to->BattleData, from ? from->BattleData : nullptr,
                        skill->skillType == enum_norwendbattle_skill_type::recover ? -amount : amount);
-        if (from->IsSelfNorwend && battle_.IsRoundStart())
+        if (from && from->IsSelfNorwend && battle_.IsRoundStart())
             onSelfHit.Raise();
     }
 }
@@ -176,6 +179,8 @@ void NorwendBattleHits::OnRecvConditionDamages(
     const std::vector<norwendbattle_conditiondamage_notifiy_struct>& damages) {
     for (const auto& damage : damages) {
         const auto to = battle_.GetFieldCharacter(damage.objectid);
+        if (!to)
+            battle_.Fighters->KeepHealth(damage.objectid, damage.lasthp);
         if (!to || to->IsDead() || !NorwendBattleTableHelper::GetConditionData(damage.conditioncode))
             continue;
         to->OnRecvConditionDamage(damage);

@@ -78,22 +78,29 @@ void FightNotices::OnRecvSkillMoveNotify(const List<Move>& moves) {
             one->RemoteCtrl->OnRecvMoveNotify(move.time, {}, move.positions, false, false);
 }
 void FightNotices::OnRecvForceMoveNotify(const List<Stop>& positions) {
-    for (const auto& [id, position] : positions)
-        if (const auto one = battle_.GetBattleData(id)) {
-            const Vector3 place(position.x, one->GetObject().Position().y, position.z);
-            if (!Places::IsNumber(place)) {
-                Log::Warning("the server moves " + std::to_string(id) + " to a place that is none");
-                continue;
-            }
-            one->GetObject().SetPosition(place);
-            if (one->RemoteCtrl)
-                one->RemoteCtrl->ResetMoveAndRotate();
+    for (const Stop& stop : positions) {
+        const auto& [id, position] = stop;
+        const auto one = battle_.GetBattleData(id);
+        const Vector3 place(position.x, one ? one->GetObject().Position().y : position.y, position.z);
+        if (!Places::IsNumber(place)) {
+            Log::Warning("the server moves " + std::to_string(id) + " to a place that is none");
+            continue;
         }
+        if (!one) {
+            battle_.Objects->KeepPlace(stop);
+            continue;
+        }
+        one->GetObject().SetPosition(place);
+        if (one->RemoteCtrl)
+            one->RemoteCtrl->ResetMoveAndRotate();
+    }
 }
 void FightNotices::OnRecvMoveCancelNotify(const List<Stop>& stops) {
-    for (const auto& [id, position] : stops)
-        if (const auto one = battle_.GetBattleData(id); one && one->RemoteCtrl)
-            one->RemoteCtrl->OnRecvMoveCancelNotify(position);
+    for (const Stop& stop : stops)
+        if (const auto one = battle_.GetBattleData(stop.objectid); !one)
+            battle_.Objects->KeepPlace(stop);
+        else if (one->RemoteCtrl)
+            one->RemoteCtrl->OnRecvMoveCancelNotify(stop.position);
 }
 void FightNotices::OnRecvMoveSpeedErrors(const List<battle_move_speed_struct>& moves) {
     for (const auto& move : moves)
@@ -167,6 +174,8 @@ void FightNotices::OnRecvDamageNotify(const List<Damage>& damages) {
         const auto target = battle_.Objects->FindReady(damage.targetobjectid);
         if (!target && (!damage.targetobjecthp || damage.reaction.id == enum_reaction::dead))
             battle_.Objects->KeepDeath(damage.targetobjectid);
+        else if (!target)
+            battle_.Objects->KeepHealth(damage.targetobjectid, damage.targetobjecthp);
         if (target && target->RemoteCtrl)
             target->RemoteCtrl->OnRecvDamageNotify(damage);
         battle_.OnDamage.Raise(damage);
@@ -220,6 +229,8 @@ void FightNotices::OnRecvConditionDamage(const List<battle_condition_damage_stru
             target->RemoteCtrl->OnRecvConditionDamage(damage);
         else if (!target && !damage.targetobjecthp)
             battle_.Objects->KeepDeath(damage.targetobjectid);
+        else if (!target)
+            battle_.Objects->KeepHealth(damage.targetobjectid, damage.targetobjecthp);
     }
 }
 void FightNotices::OnRecvStackFluctuation(const List<battle_stack_fluctuation_struct>& fluctuations) {

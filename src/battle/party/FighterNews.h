@@ -8,10 +8,11 @@
 
 // What the server tells of those who fight: each hears it at once, and whoever isn't there yet as soon as he is, in the
 // same order.
+template <class Fighter = BattleObjectData>
 class FighterNews {
 public:
-    using Told = std::function<void(BattleObjectData&)>;
-    using Find = std::function<Ref<BattleObjectData>(std::uint32_t objectId)>;
+    using Told = std::function<void(Fighter&)>;
+    using Find = std::function<Ref<Fighter>(std::uint32_t objectId)>;
     explicit FighterNews(Find find) : find_(std::move(find)) {}  // who can act already
 
     void Tell(std::uint32_t objectId, const Told& told) {
@@ -24,10 +25,10 @@ public:
     template <class Record, class Act>
     void Tell(const std::vector<Record>& records, std::uint32_t Record::*objectId, Act act) {
         for (const Record& record : records)
-            Tell(record.*objectId, [act, record](BattleObjectData& one) { act(one, record); });
+            Tell(record.*objectId, [act, record](Fighter& one) { act(one, record); });
     }
     void OnUpdate() {  // each frame
-        std::vector<std::pair<Ref<BattleObjectData>, std::vector<Told>>> there;
+        std::vector<std::pair<Ref<Fighter>, std::vector<Told>>> there;
         std::erase_if(early_, [&](auto& waiting) {
             const auto one = find_(waiting.first);
             if (one)

@@ -65,6 +65,7 @@ void Fighters::Clear() {
             item->DeleteThisObject();
     News.Clear();
     moves_.clear();
+    health_.clear();
     dead_.clear();
     parts_.clear();
     if (const auto marks = UIBattleMarks::GetInstance())
@@ -77,6 +78,7 @@ void Fighters::Remove(std::uint32_t objectId) {
     others_.Remove(objectId);
     News.Forget(objectId);
     moves_.erase(objectId);
+    health_.erase(objectId);
     std::erase(dead_, objectId);
     battle_.RequestDestoryCharacter(objectId);
 }
@@ -101,6 +103,8 @@ Ref<BattleObjectData> Fighters::FindReady(std::uint32_t objectId) const {
 void Fighters::Enter(BattleObjectData& one) {
     one.RemoteCtrl = one.GetObject().Require<RemoteObjectController>();
     one.IsEnable = true;
+    if (const auto left = health_.extract(one.ObjectID))
+        one.SetNowHp(static_cast<std::int32_t>(left.mapped()));
     battle_.AddCharacterList(one);
     if (one.IsSummon)
         UpdateSummonCharacterCount(one);
@@ -133,6 +137,18 @@ void Fighters::UpdateSummonCharacterCount(const BattleObjectData& summoned) {
     const auto all = battle_.CharacterList.Select(
         [&](const auto& one) { return one && one->IsSummon && !one->IsDead() && one->SummonParentObjectId == id; });
     OnChangeSummonCharacterCount.Raise(id, static_cast<int>(all.size()));
+}
+
+void Fighters::KeepPlace(const Network::mission_protocol::battle_move_cancel_struct& stop) {
+    const Network::mission_protocol::vector3_struct place{stop.position.x, stop.position.y, stop.position.z};
+    KeepMove(
+        {.objectid = stop.objectid, .time = GameTime::BattleNow().ConvertToServerTime(), .positions = {place, place}});
+}
+void Fighters::KeepHealth(std::uint32_t objectId, std::uint32_t hp) {
+    if (const auto one = battle_.GetBattleData(objectId))
+        one->SetNowHp(static_cast<std::int32_t>(hp));
+    else
+        health_[objectId] = hp;
 }
 
 void Fighters::PlayDeath() {

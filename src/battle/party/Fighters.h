@@ -10,6 +10,7 @@
 #include "protocol/battle_gimmick_struct.h"
 #include "protocol/battle_item_struct.h"
 #include "protocol/battle_monster_struct.h"
+#include "protocol/battle_move_cancel_struct.h"
 #include "protocol/battle_move_struct.h"
 #include "protocol/battle_norwend_struct.h"
 
@@ -53,8 +54,10 @@ public:
 
     // ---- What waits for somebody
     Ref<BattleObjectData> FindReady(std::uint32_t objectId) const;  // who can act already
-    FighterNews News;
-    void KeepMove(const Move& move) { moves_[move.objectid] = move; }  // the last one counts
+    FighterNews<> News;
+    void KeepMove(const Move& move) { moves_[move.objectid] = move; }                           // the last one counts
+    void KeepPlace(const Norwend::Network::mission_protocol::battle_move_cancel_struct& stop);  // he walks no further
+    void KeepHealth(std::uint32_t objectId, std::uint32_t hp);  // that a hit has left him
     void KeepDeath(std::uint32_t objectId) { dead_.push_back(objectId); }
 
     static bool IsAllowedToUseObjectPool(const NorwendData::MobData& mob);  // others may have its body afterwards
@@ -88,6 +91,7 @@ private:
     std::map<std::uint32_t, Ref<BattleObjectData>> items_;
     std::map<std::uint32_t, NorwendData::GimmickData> itemLooks_;  // by person
     std::map<std::uint32_t, Move> moves_;
+    std::map<std::uint32_t, std::uint32_t> health_;
     std::deque<std::uint32_t> dead_;
     std::multimap<std::uint32_t, Ref<MobPartObjectController>> parts_;  // whose body, by its id, comes later
 };

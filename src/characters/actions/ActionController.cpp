@@ -51,9 +51,8 @@ void ActionController::SetVariationCode(std::uint32_t personCode) {
 
 Shared<const ActionData> ActionController::FindActionData(std::uint32_t actionID) const {
     if (actionList_)
-        for (const auto& action : *actionList_)
-            if (action->actionID == actionID &&
-                (action->variation == ActionData::AnyVariation || action->variation == variation_))
+        for (const auto& action : *actionList_)  // of the ways that its owner had when they were loaded
+            if (action->actionID == actionID)
                 return action;
     return nullptr;
 }

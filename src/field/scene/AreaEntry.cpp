@@ -106,7 +106,6 @@ void AreaEntry::OnRecvAreaInitialize(const Menu& menu, const Area& area, const S
     LeaveNorwendBattle();
     Models::AreaNews::Tell();
     scene_.StopInitializeRoutine();
-    scene_.Warps->StopWarpProduction();
     CommunicationWaiting::ForceClose();
     Start(InitializeArea(area, self, another, calendar));
 }
@@ -139,7 +138,6 @@ void AreaEntry::OnRecvBlockChange(const Block& block, const Self& self, const Ot
         queueBlockMove_.push_back({block, self, another});
     } else {
         scene_.StopInitializeRoutine();
-        scene_.Warps->StopWarpProduction();
         Models::UserFlagModel::Get().Request(Models::UserFlagKey::CategoryMapSwitch);
         CommunicationWaiting::ForceClose();
         Start(AreaBlockChange(block, self, another));

@@ -179,7 +179,7 @@ void FieldScene::StopInitializeRoutine() {
     Colosseum->Stop();
     Arrival->Stop();
     Avatars->Stop();
-    Warps->StopAutoMoveDelayRequest();
+    Warps->Stop();
     Stories->Stop();
 }
 bool FieldScene::IsBuilding() const {

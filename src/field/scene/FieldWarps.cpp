@@ -54,9 +54,10 @@ void FieldWarps::RequestWarp(std::uint32_t warpPointId) {
     warpProduction_ = scene_.Start(WarpProduction(warpPointId));
 }
 // What was to undo it belongs to the old place.
-void FieldWarps::StopWarpProduction() {
+void FieldWarps::Stop() {
     warpProduction_.Stop();
     warpCancel_.Stop();
+    autoMoveDelay_.Stop();
 }
 
 Routine FieldWarps::WarpProduction(std::uint32_t warpPointId) {
@@ -173,13 +174,12 @@ Routine FieldWarps::ShowFailedOrderDialog(Ptr<const NorwendData::QuestData> ques
     auto& user = Models::UserInfoModel::Get();
     const bool isMission = quest->category == Category::mission;
     bool& isNotified = isMission ? user.IsNotifiedMaxMissionNum : user.IsNotifiedMaxQuestNum;
-    if (isNotified && (isMission || quest->category == Category::sub_quest))
-        co_return;
     co_await Until([&] {
         return !NorwendSceneManager::GetInstance()->IsLoading() && !scene_.IsBuilding() &&
                !scene_.Arrival->IsFading() && !StoryMode::IsDramaMode;
     });
-    isNotified = true;
+    if (std::exchange(isNotified, true) && (isMission || quest->category == Category::sub_quest))
+        co_return;
     CommonDialogManager::Open_Ok(
         FormatText(TextOf("DIC_QUEST_FAIL_ORDER_MESSAGE"), TextOf(isMission ? "DIC_MISSION" : "DIC_QUEST"), count));
 }

@@ -21,7 +21,7 @@ public:
 
     void RequestWarp(std::uint32_t warpPointId);  // one a second
     bool IsWarpInProgress() const { return warpProduction_.IsRunning(); }
-    void StopWarpProduction();
+    void Stop();  // also of a way that was to go on: the player is elsewhere
     static void RequestAreaMoveWithCost(std::uint32_t worldAreaCode,
                                         const std::vector<Network::mission_protocol::stack_item_struct>& items);
 

@@ -37,9 +37,9 @@ void BookshelfModel::SendRequestStartPlay(std::uint64_t code) {
 void BookshelfModel::SendRequestEndPlay(std::uint64_t code) {
     Send([=](SenderClient& sender) { sender.C2A_request_play_end_bookshelf(code); });
 }
-void BookshelfModel::SendRequstGetPlayReward(std::uint64_t historyCode, bool useDefaultWindow) {
-    useDefaultItemGetWindow = useDefaultWindow;
-    AskOnce([=](SenderClient& sender) { sender.C2A_request_receive_reward_bookshelf(historyCode); });
+void BookshelfModel::SendRequstGetPlayReward(std::uint64_t historyCode, const Callback<const Items&>& onReward) {
+    if (AskOnce([=](SenderClient& sender) { sender.C2A_request_receive_reward_bookshelf(historyCode); }))
+        onReward_ = onReward ? onReward : Callback<const Items&>(this, &BookshelfModel::ShowItems);
 }
 
 // ---- Answers
@@ -55,15 +55,13 @@ void BookshelfModel::OnList(std::uint32_t /*result*/, const Network::mission_pro
 
 void BookshelfModel::OnReward(std::uint32_t result, std::uint64_t code, const Items& items) {
     Answered();
-    const auto onReward = std::exchange(onResponseGetReward, {});
+    const auto onReward = std::exchange(onReward_, {});
     if (TellRefusal(result, {{Network::mission_protocol::enum_result_state::error_inventory_limit_over,
                               "DIC_PRESENT_BOX_STACK_LIMIT_MESSAGE"}}))
         return;
     if (UnreceivedHistoryIdList)
         std::erase(*UnreceivedHistoryIdList, code);
     onUpdateHistoryRewardList.Raise();
-    if (useDefaultItemGetWindow)
-        ShowItems(items);
     onReward(items);
 }
 

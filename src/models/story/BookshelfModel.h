@@ -22,12 +22,12 @@ public:
     // Entries whose reward waits; none until the server has told them.
     std::optional<std::vector<std::uint64_t>> UnreceivedHistoryIdList;
     Event<> onUpdateHistoryRewardList;
-    Callback<const Items&> onResponseGetReward;  // for the next reward alone
 
     void SendRequestGetRewardEventListInfo();
     void SendRequestStartPlay(std::uint64_t code);
     void SendRequestEndPlay(std::uint64_t code);
-    void SendRequstGetPlayReward(std::uint64_t historyCode, bool useDefaultWindow);
+    // One at a time; without `onReward` the usual window shows it.
+    void SendRequstGetPlayReward(std::uint64_t historyCode, const Callback<const Items&>& onReward = {});
 
     bool HasUnreceiveRewardIdList() const { return UnreceivedHistoryIdList.has_value(); }
     bool ExistNewHistory() const;
@@ -39,7 +39,7 @@ private:
     void OnReward(std::uint32_t result, std::uint64_t code, const Items& items);
     void ShowItems(const Items& items);
 
-    bool useDefaultItemGetWindow = false;
+    Callback<const Items&> onReward_;
 };
 
 // What an entry plays, by its number in the tables.

@@ -19,6 +19,12 @@ WarHistoryModel::WarHistoryModel() {
     On(&DispatcherClient::A2C_response_war_battle_log, &WarHistoryModel::OnRecvResponseWarBattleLog);
 }
 
+void WarHistoryModel::Reset() {
+    historyDic_.clear();
+    quietly_.clear();
+    isWindowAsked_ = false;
+}
+
 WarHistoryModelInfo& WarHistoryModel::GetHistory(const war_battle_log& log) {
     const bool isRunning = log.round == WarModel::Get().Round;
     return historyDic_

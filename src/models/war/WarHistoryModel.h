@@ -54,7 +54,7 @@ public:
     const war_battle_log& SelectedLog() const { return selectedLog_; }
     const WarHistoryModelInfo& GetHistory() { return GetHistory(selectedLog_); }
 
-    void Reset() override { historyDic_.clear(); }
+    void Reset() override;
     bool IsResetOnDelete() const override { return false; }
 
 private:

@@ -39,20 +39,22 @@ void WarRankingModel::RequestRanking(std::uint32_t type) {
         return;
     }
     if (!IsAwaitingAnswer())
-        askedTypes_.clear();  // what a lost connection has left
+        asked_.clear();  // what a lost connection has left
     if (Ask([&](SenderClient& sender) {
             sender.C2A_request_war_ranking(WarModel::Get().WarCode, round_, type, cRankingListMax);
         }))
-        askedTypes_.push_back(type);
+        asked_.push_back({type, round_});
 }
 
 void WarRankingModel::OnRecvResponseWarRanking(
     const std::vector<Network::mission_protocol::war_ranking_struct>& ranking) {
     Answered();
-    if (askedTypes_.empty())
+    if (asked_.empty())
         return;
-    const std::uint32_t type = askedTypes_.front();
-    askedTypes_.pop_front();
+    const auto [type, round] = asked_.front();
+    asked_.pop_front();
+    if (round != round_)
+        return;  // another one has ended meanwhile
     rankingDic_[type].ListUpdate(ranking);
     if (type == SelectedRankingType)
         OnCompleteRcvRankingData.Raise(rankingDic_[type]);

@@ -47,9 +47,12 @@ private:
     static std::uint32_t LastRound();
     void OnRecvResponseWarRanking(const std::vector<Network::mission_protocol::war_ranking_struct>& ranking);
 
+    struct Asked {
+        std::uint32_t type, round;
+    };
     std::map<std::uint32_t, WarRankingModelInfoList> rankingDic_;  // by type
     std::uint32_t round_ = 0;                                      // after which they are so
-    std::deque<std::uint32_t> askedTypes_;                         // answers don't tell theirs, but keep their order
+    std::deque<Asked> asked_;                                      // answers don't tell it, but keep their order
 };
 
 }  // namespace Norwend::Models

@@ -42,7 +42,7 @@ void UIAvatarComponent::OnHidden() {
     if (!load_ && BuildedAvatarModel && !BuildedAvatarModel->Model)
         BuildedAvatarModel.reset();
     if (const auto body = std::exchange(bossBody_, nullptr))
-        body->SetActive(true);  // nobody waits for its parts any more
+        body->Destroy();  // with the parts that it has got
     if (View)
         View->GetObject().SetActive(false);
 }
@@ -143,13 +143,21 @@ void UIAvatarComponent::UnloadAvatar() {
 // ---- The model is there
 
 void UIAvatarComponent::OnLoaded(std::uint32_t index, SceneObject* model, Component* motionController) {
-    if (!View || !BuildedAvatarModel)
+    const bool isPart = BuildedAvatarModel && index != BuildedAvatarModel->Index;
+    if (!View || !BuildedAvatarModel || (isPart && !bossBody_))
         return model->Destroy();
     View->AddModel(*model);
     if (auto* material = model->FindBelow<CharaMaterialControl>(true))
         material->charaMaterialControlType = CharaMaterialControlType::UI;
-    if (index != BuildedAvatarModel->Index)
-        return;  // a part of a boss
+    if (isPart)
+        model->SetParent(*bossBody_);
+    else if (bossBody_ == model)
+        Start(LoadBossParts(motionController));
+    else
+        ShowModel(*model, motionController);
+}
+
+void UIAvatarComponent::ShowModel(SceneObject& model, Ref<Component> motionController) {
     load_ = {};
     View->GetCamera()->SetEnabled(true);
     BuildedAvatarModel->Model = model;
@@ -159,33 +167,27 @@ void UIAvatarComponent::OnLoaded(std::uint32_t index, SceneObject* model, Compon
     CallOnce(OnAvatarLoaded);
     if (!isShown())
         return;  // somebody has thought better of it
-    InputWidgetSetting(*model);
+    InputWidgetSetting(model);
     CallOnce(OnAvatarSetup);
     if (!isShown())
         return;
-    model->SetActive(true);
-    if (bossBody_ == model)
-        Start(LoadBossParts());
+    model.SetActive(true);
 }
 
 // Nobody sees it before it is whole.
-Routine UIAvatarComponent::LoadBossParts() {
+Routine UIAvatarComponent::LoadBossParts(Ref<Component> motionController) {
     const auto body = bossBody_;
     const auto boss = *BuildedAvatarModel;
     const auto parts = Tables().PartialData->FieldNpcPartsTable.Find(static_cast<std::uint32_t>(boss.CharacterCode));
-    if (parts.empty())
-        co_return;
-    body->SetActive(false);
     std::uint32_t last = boss.Index;
     for (const auto& part : parts)
         loader->LoadLibraryBossParts(++last, part.npctable_code, boss.AddActionPath, *body);
     for (std::uint32_t index = boss.Index + 1; index <= last; ++index)
         co_await Until([&] { return !loader->IsLoading(index); });
-    co_await NextFrame();  // until they hang on the body
-    if (body && body == bossBody_) {
-        bossBody_ = nullptr;
-        body->SetActive(true);
-    }
+    if (!body || body != bossBody_)
+        co_return;
+    bossBody_ = nullptr;
+    ShowModel(*body, motionController);
 }
 
 // ---- The camera

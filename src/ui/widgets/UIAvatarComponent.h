@@ -55,7 +55,8 @@ private:
     void BuildPlayer(const UIAvatarModel& model, const Clothes& clothes, bool resetCam, UIModelLoader::Look look);
     void OnLoaded(std::uint32_t index, SceneObject* model, Component* motionController);
     void OnBossRoot(SceneObject* body) { bossBody_ = body; }
-    Routine LoadBossParts();
+    Routine LoadBossParts(Ref<Component> motionController);
+    void ShowModel(SceneObject& model, Ref<Component> motionController);
     void InputWidgetSetting(SceneObject& model);
 
     Ref<UIModelTransformComponent> transform_;

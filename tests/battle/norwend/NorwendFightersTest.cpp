@@ -103,6 +103,10 @@ TEST_F(NorwendFightersTest, AnotherClientTakesTheWheel) {
     EXPECT_FALSE(Find(kMonster)->IsLocalCharacter);
     server.sender.T2C_norwendbattle_update_ai({{.objectid = kMonster, .ai_controller = kAccount}});
     EXPECT_TRUE(Find(kMonster)->IsLocalCharacter);
+    Pop(kMonster + 1, kFox);
+    server.sender.T2C_norwendbattle_update_ai({{.objectid = kMonster + 1, .ai_controller = 9}});  // before he is there
+    Step(0.3f);
+    EXPECT_FALSE(Find(kMonster + 1)->IsLocalCharacter);
 }
 
 TEST_F(NorwendFightersTest, ABossComesBackAsItWas) {

@@ -45,11 +45,15 @@ TEST_F(BattlePeopleTest, WhatIsToldTooEarlyWaitsButNotForTheNextBattle) {
 
 TEST_F(BattlePeopleTest, WhoComesLaterHearsWhatHasHappenedToHim) {
     Begin(1, 1);
-    const auto barriers = [this]() -> auto& { return Find(300)->BarrierCtrl->GetBarrierList(); };
+    const auto barriers = [this]() -> auto& {
+        return Find(300)->BarrierCtrl->GetBarrierList();
+    };
     server.sender.A2C_battle_update_barrier({{300, {true, 1, 50, 80}}, {300, {true, 2, 70, 80}}});
     server.sender.A2C_battle_update_barrier({{300, {false, 1, 0, 80}}});
+    server.sender.A2C_battle_damage({{.targetobjectid = 300, .targetobjecthp = 40}});
     Pop(300);
     ASSERT_TRUE(Find(300) && Find(300)->BarrierCtrl);
+    EXPECT_EQ(Find(300)->NowHp(), 40);
     ASSERT_EQ(barriers().size(), 1u);
     EXPECT_EQ(barriers().at(2).ResistValue, 70u);
     server.sender.A2C_battle_update_barrier({{300, {true, 2, 30, 80}}});  // from then on at once

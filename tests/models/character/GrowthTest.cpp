@@ -124,12 +124,13 @@ TEST_F(GrowthTest, HistoriesHaveRewards) {
     books.unreceived_comp_list = {{1000, 0b1011 | 1ull << 63}, {2000, 0}};
     server.sender.A2C_response_get_bookshelf_list(0, books);
     EXPECT_EQ(*model.UnreceivedHistoryIdList, (std::vector<std::uint64_t>{1000, 1001, 1003, 1063}));
-    std::size_t received = 0;
-    model.onResponseGetReward = {this, [&](const BookshelfModel::Items& items) { received += items.size(); }};
+    std::size_t received = 0, others = 0;
+    model.SendRequstGetPlayReward(1001, {this, [&](const BookshelfModel::Items& items) { received += items.size(); }});
+    model.SendRequstGetPlayReward(1003, {this, [&](const BookshelfModel::Items&) { ++others; }});
     server.sender.A2C_response_receive_reward_bookshelf(68, 1001, {});
     EXPECT_TRUE(model.IsEventRewardGot(1001));
     server.sender.A2C_response_receive_reward_bookshelf(0, 1001, {{7, 1}});
-    EXPECT_EQ(received, 0u);  // who asked has been refused
+    EXPECT_EQ(received + others, 0u);  // who asked has been refused
     EXPECT_FALSE(model.IsEventRewardGot(1001));
 }
 

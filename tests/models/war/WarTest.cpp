@@ -242,4 +242,8 @@ TEST_F(WarTest, ARankingIsKeptUnderTheKindThatWasAskedFor) {
     server.sender.A2C_response_war_ranking({});  // still being counted
     ranking.RequestRanking();
     EXPECT_EQ(rankingRequests.size(), 4u);
+    war.Round = 7;
+    ranking.RequestRanking();
+    server.sender.A2C_response_war_ranking({first});  // of the round before
+    EXPECT_TRUE(ranking.GetRanking().InfoList.empty());
 }

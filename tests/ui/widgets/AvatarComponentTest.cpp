@@ -86,21 +86,24 @@ TEST_F(AvatarComponentTest, FollowsTheFingersAndKeepsItsPoseInOtherClothes) {
 }
 
 TEST_F(AvatarComponentTest, ABossIsSeenOnceItIsWhole) {
-    avatar.BuildLibraryBossCharacter({.CharacterCode = 201}, nullptr);
     constexpr std::size_t kParts = 4;
-    for (int frames = 0; frames < 200; ++frames) {
-        Frames();
-        const auto& boss = avatar.BuildedAvatarModel->Model;
-        if (!boss || !boss->IsActiveInHierarchy())
-            continue;
+    for (const int framesUntilHidden : {0, 1, 2, 3, 5}) {
+        avatar.BuildLibraryBossCharacter({.CharacterCode = 201}, nullptr);
+        Frames(framesUntilHidden);
+        for (const bool isBack : {false, true}) {
+            const ShortAbsence absence(avatar.GetObject(), isBack);
+            avatar.GetObject().SetActive(isBack);
+        }
+        for (int frames = 0; frames < 200 && !avatar.BuildedAvatarModel->Model; ++frames)
+            Frames();
+        ASSERT_TRUE(avatar.BuildedAvatarModel->Model);
+        EXPECT_TRUE(Model().IsActiveInHierarchy());
         std::size_t parts = 0;
-        for (const auto* child : boss->Children())
+        for (const auto* child : Model().Children())
             if (const auto* skin = child->FindBelow<SkinnedRenderer>(); skin && child->name.starts_with("Character_"))
                 parts += skin->bones.size() > 0 && !skin->bones[0].IsBelow(*child);  // the body's bones move it
-        EXPECT_EQ(parts, kParts);
-        return;
+        EXPECT_EQ(parts, kParts) << framesUntilHidden;
     }
-    FAIL() << "it never came";
 }
 
 TEST_F(AvatarComponentTest, AModelThatIsOnItsWayComesAfterAShortAbsence) {

@@ -47,7 +47,8 @@ using Norwend::Models::DispatcherClient;
 using Attribute = enum_norwendbattle_attribute_type;
 using Table = NorwendBattleTableHelper;
 
-NorwendBattleFighters::NorwendBattleFighters(NorwendBattleManager& battle) : battle_(battle) {
+NorwendBattleFighters::NorwendBattleFighters(NorwendBattleManager& battle)
+    : battle_(battle), news_([this](std::uint32_t objectId) { return battle_.GetFieldCharacter(objectId); }) {
     using Self = NorwendBattleFighters;
     On(&DispatcherClient::T2C_norwendbattle_update_object, &Self::OnRecvUpdateObject);
     On(&DispatcherClient::T2C_norwendbattle_pop_norwendobject, &Self::OnRecvPopObject);
@@ -70,12 +71,17 @@ void NorwendBattleFighters::Begin(const std::vector<NorwendRecord>& norwends, co
     const auto isBoss = [](const NpcRecord& npc) { return npc.baseinformation.attributetype == Attribute::boss; };
     std::stable_partition(norwends_.begin(), norwends_.end(), isOwn);
     std::stable_partition(npcs_.begin(), npcs_.end(), isBoss);
+    for (const auto& norwend : norwends)
+        coming_.insert(norwend.baseinformation.objectid);
+    for (const auto& npc : npcs)
+        coming_.insert(npc.baseinformation.objectid);
     Config::GetGameConfig().NorwendBattleDecorationDisplayMode.OnChange.Add(
         this, &NorwendBattleFighters::OnDecorationDisplayModeChanged);
 }
 void NorwendBattleFighters::End() {
     norwend_ = mob_ = {};
-    reservedBaseInformationList_.clear();
+    coming_.clear();
+    news_.Clear();
     zombieCharacterList_.clear();
     untilHate_ = 0;
     for (const auto& one : battle_.Everybody()) {
@@ -162,7 +168,7 @@ void NorwendBattleFighters::OnRecvPopObject(const std::vector<NorwendRecord>& no
 template <class Record>
 void NorwendBattleFighters::AddWaiting(Making& making, const Record& record) {
     if (const auto info = TryGetInitalizeInfo(record))
-        making.waiting.push_back(*info);
+        coming_.insert(making.waiting.emplace_back(*info).Id());
     else
         Log::Warning("Nobody knows who comes into the battle as " + std::to_string(record.baseinformation.objectid));
 }
@@ -214,8 +220,8 @@ void NorwendBattleFighters::Place(Character& one, const BaseRecord& info) {
 void NorwendBattleFighters::Enter(Character& one) {
     one.BattleData->IsEnable = true;
     one.BattleData->SetSideLayer();
-    if (const auto early = reservedBaseInformationList_.extract(one.ObjectId))
-        one.SyncPlayerInfo(early.mapped());
+    coming_.erase(one.ObjectId);
+    news_.OnUpdate();
     if (battle_.IsRoundStart() && one.AICharacterData)
         NorwendBattleEffects::CreatePopEnemyEffect(*one.BattleData);
     battle_.onAddCharacter.Raise(one);
@@ -346,22 +352,36 @@ Shared<NorwendBattleFighters::Character> NorwendBattleFighters::PickOneCharacter
 
 // ---- What the server tells of them
 
+// Also while he still gets up.
+static bool Lives(const NorwendBattleFieldCharacterBase& one) {
+    return one.BattleData && one.BattleData->NowHp() > 0;
+}
+// Who has been put away isn't meant any more: the next one may have his id.
+template <class Record, class Act>
+void NorwendBattleFighters::Tell(const std::vector<Record>& records, Act act) {
+    for (const Record& record : records)
+        if (coming_.contains(record.objectid) || battle_.GetFieldCharacter(record.objectid))
+            news_.Tell(record.objectid, [=](Character& one) { act(one, record); });
+}
+void NorwendBattleFighters::KeepHealth(std::uint32_t objectId, std::uint32_t hp) {
+    if (coming_.contains(objectId))
+        news_.Tell(objectId, [=](Character& one) { one.BattleData->SetNowHp(static_cast<std::int32_t>(hp)); });
+}
+
 void NorwendBattleFighters::OnRecvUpdateObject(const std::vector<BaseRecord>& infos) {
-    for (const BaseRecord& info : infos)
-        if (const auto one = battle_.GetFieldCharacter(info.objectid))
-            one->SyncPlayerInfo(info);
-        else
-            reservedBaseInformationList_[info.objectid] = info;
+    news_.Tell(infos, &BaseRecord::objectid, [](Character& one, const BaseRecord& info) { one.SyncPlayerInfo(info); });
 }
 void NorwendBattleFighters::OnRecvConditions(const std::vector<norwendbattle_update_object_condition_struct>& infos) {
-    for (const auto& info : infos)
-        if (const auto one = battle_.GetFieldCharacter(info.objectid); one && !one->IsDead())
-            one->UpdateConditions(info.condition);
+    Tell(infos, [](Character& one, const auto& info) {
+        if (Lives(one))
+            one.UpdateConditions(info.condition);
+    });
 }
 void NorwendBattleFighters::OnRecvFlags(const std::vector<norwendbattle_update_objectflag_struct>& infos) {
-    for (const auto& info : infos)
-        if (const auto one = battle_.GetFieldCharacter(info.objectid); one && !one->IsDead())
-            one->UpdateFlags(info.privateflags);
+    Tell(infos, [](Character& one, const auto& info) {
+        if (Lives(one))
+            one.UpdateFlags(info.privateflags);
+    });
 }
 
 void NorwendBattleFighters::OnRecvDestruction(const std::vector<Destruction>& destructions) {
@@ -419,15 +439,14 @@ void NorwendBattleFighters::OnUpdateAITargetHate() {
             one->AIBase->AnalyseTargetHate();
 }
 void NorwendBattleFighters::OnRecvUpdateAI(const std::vector<AIRecord>& infos) {
-    for (const AIRecord& info : infos) {
-        const auto one = battle_.FieldAICharacters.Get(info.objectid);
-        if (!one || one->IsDead())
-            continue;
-        if (one->AIControllerAccountId != info.ai_controller)
-            one->UpdateAIControllerId(info.ai_controller);
-        if (one->IsLocalCharacter)
-            one->OnRecvOrder(info);
-    }
+    Tell(infos, [](Character& one, const AIRecord& info) {
+        if (!one.AICharacterData || !Lives(one))
+            return;
+        if (one.AIControllerAccountId != info.ai_controller)
+            one.UpdateAIControllerId(info.ai_controller);
+        if (one.IsLocalCharacter)
+            one.OnRecvOrder(info);
+    });
 }
 void NorwendBattleFighters::OnRecvSkills(const std::vector<Skill>& commands) {
     for (const Skill& command : commands)

@@ -1,8 +1,9 @@
 #pragma once
 #include <deque>
-#include <map>
+#include <set>
 
 #include "battle/norwend/characters/NorwendBattleFieldCharacters.h"
+#include "battle/party/FighterNews.h"
 #include "models/ServerListener.h"
 #include "protocol/norwendbattle_object_destruction_struct.h"
 
@@ -36,6 +37,7 @@ public:
     void OnUpdateAITargetHate();
 
     void MoveAIToPool(std::uint32_t objectId);
+    void KeepHealth(std::uint32_t objectId, std::uint32_t hp);  // that a hit has left him who is still on his way
     void DisplayDecorationForNorwend(const NorwendBattleFieldCharacterNorwend& norwend) const;  // as the player likes
 
 private:
@@ -74,6 +76,8 @@ private:
                     const std::vector<NorwendRecord>& norwends);
     void OnRecvLeave(std::uint32_t playerId, const std::vector<std::uint32_t>& objects);
     void OnObjectDestroyed(const Destruction& destruction);
+    template <class Record, class Act>
+    void Tell(const std::vector<Record>& records, Act act);
     void OnDecorationDisplayModeChanged();
 
     // ---- How they are made
@@ -100,7 +104,8 @@ private:
     std::vector<NorwendRecord> norwends_;  // that the battle begins with
     std::vector<NpcRecord> npcs_;
     Making norwend_, mob_;
-    std::map<std::uint32_t, BaseRecord> reservedBaseInformationList_;
+    std::set<std::uint32_t> coming_;  // who is on his way
+    FighterNews<Character> news_;
     std::vector<Destruction> zombieCharacterList_;
     float untilHate_ = 0;
 };

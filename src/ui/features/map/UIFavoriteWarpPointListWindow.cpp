@@ -60,9 +60,10 @@ void UIFavoriteWarpPointItemCell::SwitchFavoriteStatus() {
 // ---- All
 
 void UIFavoriteWarpPointListWindow::Open() {
-    isEdited_ = false;
     isFresh_ = true;
     WindowBase::Open();
+    if (std::exchange(isEdited_, false))  // he has left it while he changed their order
+        CreateFavoriteCellList();
     if (NetworkManager::ExistSender())  // else the player hears of it anyway
         WarpPointModel::Get().RequestFavoriteWarpPostInfo();
 }

@@ -14,6 +14,7 @@
 #include "models/login/UserFlagModel.h"
 #include "models/quest/QuestModel.h"
 #include "protocol/enum_quest_category.h"
+#include "ui/widgets/UIFilterButton.h"
 #include "ui/widgets/UIUtility.h"
 
 using namespace Norwend::Models;
@@ -68,10 +69,11 @@ static bool IsHidden(const QuestInfo& quest) {
            !UserFlagModel::GetCategory(UserFlagKey::CategoryGameSetting)
                 ->GetFlag(UserFlagKey::IndexGameSettingLoginbonusDungeonTicket);
 }
-void UIQuestList::Setup(std::vector<Quest> quests, std::uint32_t category, SortKey sortKey, bool staysInPlace) {
+void UIQuestList::Setup(std::vector<Quest> quests, std::uint32_t category, SortKey sortKey, bool staysInPlace,
+                        bool isFiltering) {
     std::erase_if(quests, [](const Quest& quest) { return IsHidden(*quest); });
     Sort(quests, QuestModel::Get().GetActiveCodeByQuestCategory(category), sortKey);
-    noItemLabel->text = TextWithoutQuests(category);
+    noItemLabel->text = isFiltering ? UIFilterButton::kNothingLeft : TextWithoutQuests(category);
     UIUtility::SetActive(noItemLabel, quests.empty());
     const float place = questScrollView->DragAmount().y;
     rows_.Show(*questTableView, questCellTemplate, std::move(quests),

@@ -13,7 +13,7 @@ class UIQuestList : public NorwendBehaviour {
 public:
     using Quest = Shared<Norwend::Models::QuestInfo>;
     using SortKey = Norwend::Models::InventorySortKey;
-    void Setup(std::vector<Quest> quests, std::uint32_t category, SortKey sortKey, bool staysInPlace);
+    void Setup(std::vector<Quest> quests, std::uint32_t category, SortKey sortKey, bool staysInPlace, bool isFiltering);
 
 private:
     Template<UIQuestListCell> questCellTemplate{"questCellTemplate"};

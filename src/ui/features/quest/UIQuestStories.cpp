@@ -15,6 +15,7 @@
 #include "models/quest/QuestFilterModel.h"
 #include "ui/features/story/UIStoryWindow.h"
 #include "ui/widgets/RaceTabs.h"
+#include "ui/widgets/UIFilterButton.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 
@@ -61,10 +62,12 @@ void UIQuestStoryCell::OnClickIcon() {
 
 // ---- All of them
 
+static const auto& Filter() {
+    return QuestFilterModel::Get().GetFilterInfo(QuestFilterModel::FilterType::StoryHeroView);
+}
 static bool IsPassing(const StoryQuestData& hero) {
     using State = QuestFilterModel::StoryState;
-    const auto& filter = QuestFilterModel::Get().GetFilterInfo(QuestFilterModel::FilterType::StoryHeroView);
-    switch (static_cast<State>(filter.questStateFilter)) {
+    switch (static_cast<State>(Filter().questStateFilter)) {
         case State::CanAdvance:
             return StoryModel::CanAdvanceStory(hero.character->baseCharacterCode);
         case State::HaveStory:
@@ -117,6 +120,7 @@ void UIQuestStories::ShowNews() {
 void UIQuestStories::ShowRace(bool focusNewIcon) {
     const auto heroes = HeroesOf(races->Species());
     UIUtility::SetActive(noItem, heroes.empty());
+    noItem->text = Filter().IsFiltering() ? UIFilterButton::kNothingLeft : "None of them has a story to tell.";
     const auto first = std::find_if(heroes.begin(), heroes.end(), [](const Hero& hero) { return hero->isNew; });
     rows_.Show(*storyTable, storyCell, heroes, [this](UIQuestStoryCell& cell, const Hero& hero) {
         cell.SetUp(hero, {this, &UIQuestStories::ShowNews});

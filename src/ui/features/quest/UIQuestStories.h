@@ -53,7 +53,7 @@ private:
     Template<UIQuestStoryCell> storyCell{"storyCell"};
     Bound<ScrollView> storyScrollView{"storyScrollView"};
     Bound<CarouselTableView> storyTable{"storyTable"};
-    Bound<SceneObject> noItem{"noItem"};
+    Bound<Label> noItem{"noItem"};
     TableRows<Hero, UIQuestStoryCell> rows_;
     std::vector<Hero> heroes_;
 };

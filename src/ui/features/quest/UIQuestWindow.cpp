@@ -236,7 +236,7 @@ void UIQuestWindow::UpdateQuestList(bool staysInPlace, bool focusNewIcon) {
             sortButton->Offer({SortKey::Default, SortKey::BattlePower});
         else
             sortButton->Offer({SortKey::Default, SortKey::BattlePower, SortKey::Expiration});
-        questList->Setup(QuestsOfTab(), Category(), sortButton->SortKey(), staysInPlace);
+        questList->Setup(QuestsOfTab(), Category(), sortButton->SortKey(), staysInPlace, IsFiltering());
     }
     UpdateFilterButton();
     UpdateOrderLimitNum();
@@ -287,10 +287,12 @@ UIQuestWindow::Filter::FilterType UIQuestWindow::FilterCategory() const {
             return Default;
     }
 }
+bool UIQuestWindow::IsFiltering() const {
+    return QuestFilterModel::Get().GetFilterInfo(FilterCategory()).IsFiltering();
+}
 void UIQuestWindow::UpdateFilterButton() {
-    const bool isFiltering = QuestFilterModel::Get().GetFilterInfo(FilterCategory()).IsFiltering();
-    filterButton->UpdateButtonView(isFiltering);
-    UIUtility::SetActive(filterResetButton, isFiltering);
+    filterButton->UpdateButtonView(IsFiltering());
+    UIUtility::SetActive(filterResetButton, IsFiltering());
 }
 void UIQuestWindow::OnClickOpenFilterWindow() {
     const WindowIndex index = currentTab_ == STORY ? WindowIndex::QuestSortStoryFilterWindow

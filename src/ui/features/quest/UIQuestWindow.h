@@ -68,6 +68,7 @@ private:
     Toggle* TabOf(QuestViewType tab) const;
     void UpdateQuestList(bool staysInPlace, bool focusNewIcon);
     Quests QuestsOfTab() const;
+    bool IsFiltering() const;
     void UpdateFilterButton();
     void UpdateOrderLimitNum();
     void PlayOpenAnimation();

@@ -137,6 +137,5 @@ void UIPurchaseConfirmDialog::OnBought(const std::string& product) {
     if (!shopData_ || shopData_->productIdAndroid.Str() != product)
         return;
     Close();
-    ShopPurchase::AskForFlags(*shopData_);
     TellDelivered(*shopData_);
 }

@@ -65,10 +65,8 @@ Routine UIBookShelfDetailWindow::Play() {
 
 void UIBookShelfDetailWindow::TryGetReward() {
     auto& model = BookshelfModel::Get();
-    if (!model.HasReward(*entry_))
-        return;
-    model.SendRequstGetPlayReward(entry_->Code, false);
-    model.onResponseGetReward = {this, &UIBookShelfDetailWindow::OnResponseGetReward};
+    if (model.HasReward(*entry_))
+        model.SendRequstGetPlayReward(entry_->Code, {this, &UIBookShelfDetailWindow::OnResponseGetReward});
 }
 void UIBookShelfDetailWindow::OnResponseGetReward(const Items& items) {
     PlaySE(Sound::SEID::GetRewardSingle);

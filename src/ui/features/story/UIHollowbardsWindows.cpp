@@ -128,7 +128,7 @@ Routine UIHollowbardsMainWindow::PlayDetailEventCutScene(UIHollowbardsDairyCell:
     co_await StoryScenes::Replay(row->playDataCode);
     books.SendRequestEndPlay(row->code);
     if (row->rewardCode && books.IsEventRewardGot(row->code))
-        books.SendRequstGetPlayReward(row->code, true);
+        books.SendRequstGetPlayReward(row->code);
 }
 
 void UIHollowbardsDairyCell::Setup(Data row) {

@@ -37,9 +37,11 @@ void UIStoryWindow::OpenStoryOf(const NorwendData::QuestData& quest) {
     if (!hero)
         return;
     OpenStoryWindow(*hero);
-    for (const auto& info : StoryModel::GetStoriesByCharacterBaseCode(story->baseCharacterCode, StoryType::NORMAL))
-        if (info.StoryData->code == story->code)
-            UIStoryLogWindow::OpenStoryLogWindow(info);
+    WindowManager::PerformedToWindow<UIStoryWindow>([story](UIStoryWindow&) {  // the chapter lies over all of them
+        for (const auto& info : StoryModel::GetStoriesByCharacterBaseCode(story->baseCharacterCode, StoryType::NORMAL))
+            if (info.StoryData->code == story->code)
+                UIStoryLogWindow::OpenStoryLogWindow(info);
+    });
 }
 
 void UIStoryWindow::OnShown() {

@@ -39,6 +39,14 @@ void UIWarFieldEffectListCell::ShowEffect(const WarModel::FieldEffect& effectInf
 }
 
 void UIWarFieldEffectListWindow::Setup() {
+    ShowEnemies();
+    scrollView->ResetPosition();
+}
+void UIWarFieldEffectListWindow::OnShown() {
+    Follow(WarModel::Get().OnUpdateFieldEnemyInformation, &UIWarFieldEffectListWindow::ShowEnemies);
+    Follow(WarModel::Get().OnUpdateFieldEffect, &UIWarFieldEffectListWindow::ShowEnemies);
+}
+void UIWarFieldEffectListWindow::ShowEnemies() {
     const auto& war = WarModel::Get();
     auto enemies = war.EnemyGroupPlayerList;
     std::stable_sort(enemies.begin(), enemies.end(),
@@ -47,5 +55,4 @@ void UIWarFieldEffectListWindow::Setup() {
     cells_.Show(uiGrid, cellTemplate, enemies, [&](UIWarFieldEffectListCell& cell, const WarModel::Enemy& enemy) {
         cell.SetupEnemyInfo(enemy, war.GetFieldEffectInfo(enemy->DefensePlayerId));
     });
-    scrollView->ResetPosition();
 }

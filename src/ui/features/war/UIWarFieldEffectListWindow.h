@@ -33,6 +33,8 @@ public:
     void Setup();
 
 private:
+    void OnShown() override;
+    void ShowEnemies();
     void OnClickClose() { Close(); }
 
     Bound<SceneObject> uiGrid{"uiGrid"}, emptyLabel{"emptyLabel"};

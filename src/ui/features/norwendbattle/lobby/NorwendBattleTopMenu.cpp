@@ -102,12 +102,11 @@ void NorwendBattleTopMenu::OnClickBack() {
         OnClickClose();
 }
 void NorwendBattleTopMenu::OnClickClose() {
+    if (searchWindow->IsShown())
+        return OnClickBackToGameTypeSelect();
     if (const auto battles = NorwendBattleManager::GetInstance())
         battles->isMenuProcessing = false;
-    if (searchWindow->IsShown())
-        OnClickBackToGameTypeSelect();
-    else
-        Close();
+    Close();
 }
 
 // ---- Who the player is, and what is open

@@ -85,7 +85,7 @@ void UINorwendBattlePVEWinCutscene::OnFrame() {
         return;
     timeElapsed += Time::Delta();
     if (timeElapsed >= cameraPathTime)
-        return FinishCutscene();
+        return OnClickSkip();  // also where the last frame took long, the winners stand there
     ShowAt(timeElapsed / cameraPathTime);
     if (timeElapsed > norwendLineupTime)
         Lineup();
