@@ -7,6 +7,7 @@
 
 #include "engine/Contains.h"
 #include "field/blocks/BlockEvents.h"
+#include "localworld/Chapters.h"
 #include "localworld/Ground.h"
 #include "localworld/Levels.h"
 #include "localworld/OwnFlags.h"
@@ -899,18 +900,12 @@ static std::uint64_t Follower(const Fight::Kinds& felled, Player& player) {
     const std::uint32_t before = player.belongings.flags[OwnFlags::kDone][quest_clear_type::battle_count_win];
     if (joined(before) == joined(before + 1))
         return 0;
-    const auto& characters = WorldTables().CharacterTable;
-    const auto isKnown = [&](std::uint64_t kind) {
-        const auto& own = player.belongings.inventory.character.characters;
-        return std::any_of(own.begin(), own.end(), [&](const auto& one) {
-            return Norwend::Zoz::OrEmpty(characters.Find(one.code)).baseCharacterCode == kind;
-        });
-    };
     for (const auto& one : felled) {
         const std::uint64_t kind = one.first;
-        const auto beast = Norwend::Zoz::FirstRow(
-            characters, [=](const auto& row) { return row.baseCharacterCode == kind && row.isGetCharacter; });
-        if (beast && !isKnown(kind))
+        const auto beast = Norwend::Zoz::FirstRow(WorldTables().CharacterTable, [=](const auto& row) {
+            return row.baseCharacterCode == kind && row.isGetCharacter;
+        });
+        if (beast && !Chapters::HasHero(player, kind))
             return beast->code;
     }
     return 0;

@@ -112,6 +112,17 @@ TEST_F(FishingTest, ACatchGoesFromTheThrowToTheResult) {
     EXPECT_TRUE(field->Self->GetObject().IsActiveInHierarchy());
 }
 
+TEST_F(FishingTest, ACatchCountsAlsoForWhoIsLedAwayBeforeHeSeesIt) {
+    fishing.ActivateFishingMode(true);
+    Wait(1);
+    TapAt({0, 0.25f, 30});
+    Wait(2.5f);
+    server.sender.A2C_fishing_result(0, {.fish_code = 7}, {}, {}, {}, 0, 10);
+    EXPECT_EQ(ended, 0u);
+    fishing.ActivateFishingMode(false);
+    EXPECT_EQ(ended, 7u);
+}
+
 // A cutscene puts the field away for its time.
 TEST_F(FishingTest, AThrowThatIsInterruptedGoesOnAfterwards) {
     fishing.ActivateFishingMode(true);

@@ -79,6 +79,7 @@ void FieldFishing::ActivateFishingMode(bool active) {
         KeyInputUIPriorityManager::GetInstance().Add(this);
     } else {
         KeyInputUIPriorityManager::GetInstance().Remove(this);
+        TellCatch();
     }
 }
 // The nearest ring in the water shows where they are.
@@ -338,11 +339,10 @@ void FieldFishing::A2CFishingResult(std::uint32_t result, const Fish& new_fish, 
                                         Models::FieldNotificationModel::Get().Add(TextOf("DIC_FISHING_ERROR_TIME_OUT"));
                                     }});
     LockWindow(true);
-    const std::uint64_t caught = result ? 0 : new_fish.fish_code;
-    const WindowChangeAction onClosed(this, [this, caught](WindowBase&) {
+    untoldFish_ = result ? 0 : new_fish.fish_code;
+    const WindowChangeAction onClosed(this, [this](WindowBase&) {
         BackToIdle();
-        if (caught)
-            Send([&](SenderClient& sender) { sender.C2A_request_fishing_resultend(caught); });
+        TellCatch();
     });
     const auto show = [=](UIFishingResultWindow& window) {
         window.Setup(result, new_fish, old_fish, reward, avchievements, before_exp, after_exp);
@@ -352,6 +352,12 @@ void FieldFishing::A2CFishingResult(std::uint32_t result, const Fish& new_fish, 
                                             LockWindow(false);
                                             WindowManager::CreateAndOpen<UIFishingResultWindow>(show);
                                         }});
+}
+
+// Once its window is closed, or the player is led away from it.
+void FieldFishing::TellCatch() {
+    if (const std::uint64_t fish = std::exchange(untoldFish_, 0))
+        Send([=](SenderClient& sender) { sender.C2A_request_fishing_resultend(fish); });
 }
 
 void FieldFishing::A2CResponseFishingCancel(std::uint32_t result) {

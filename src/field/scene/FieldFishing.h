@@ -68,6 +68,7 @@ private:
     void OnSelfReady();
     void LayLine(std::optional<Vector3> end);
     void BackToIdle() { RequestFishingState(FishState::Idle); }
+    void TellCatch();  // to the server, once
 
     void A2C_change_fishing_mode(std::uint32_t objectid, std::uint64_t charactercode, std::uint64_t rodcode,
                                  std::uint64_t costumecode);
@@ -90,7 +91,8 @@ private:
     FieldManager& field_;
     FishState state_ = FishState::Idle;
     float motionTime_ = 0;
-    Vector3 target_;  // where the line goes in
+    Vector3 target_;               // where the line goes in
+    std::uint64_t untoldFish_ = 0;  // which the player has caught
     HeldEffect float_, tap_, drop_, hit_, transform_;
 };
 

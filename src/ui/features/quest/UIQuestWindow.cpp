@@ -363,7 +363,14 @@ void UIQuestWindow::SetActiveButtonName(const QuestInfo& questInfo, Label& label
 }
 
 void UIQuestWindow::CloseToStateFromQuestInfo(const Quest& questInfo) {
-    if (!questInfo->isAutoMoveRegardlessOfClearType())
+    const bool walksThere = questInfo->isAutoMoveRegardlessOfClearType();
+    if (!walksThere && questInfo->ClearType() == Goal::play_battlememories) {
+        Setup(CategoriesSubQuest, false, false);
+        ToggleTo(MEMORIES);
+        return;
+    }
+    ActionOnClose = {};  // he goes on, not back
+    if (!walksThere)
         switch (questInfo->ClearType()) {
             case Goal::set_facility_effecttype:
             case Goal::evolution_facility_effecttype:
@@ -372,14 +379,9 @@ void UIQuestWindow::CloseToStateFromQuestInfo(const Quest& questInfo) {
             case Goal::shop_buy_subj:
                 WindowManager::CloseLastOpenWindow();
                 break;
-            case Goal::play_battlememories:
-                Setup(CategoriesSubQuest, false, false);
-                ToggleTo(MEMORIES);
-                return;
             default:
                 break;
         }
-    ActionOnClose = {};  // he goes on, not back
     ActionOnClosed += {this, [questInfo](WindowBase& closed) {
                            closed.ClearAction();
                            QuestTransitions::GetClosedWindowActionByQuestInfo(questInfo)();
