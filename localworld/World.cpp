@@ -250,6 +250,7 @@ login|area|battles|norwends break MESSAGES     ends the connection after so many
 login|area|battles|norwends lie RESULT         answers each request for entry with this result
 login|area|battles|norwends close              ends all connections, once
 login avatar on|off                            new players make one before they enter
+login site on|off                              whether their accounts are known to the companion site
 NAME behave                                    no faults any more
 maintenance on|off                             of the world
 worlds COUNT                                   so many to choose from
@@ -350,6 +351,8 @@ void World::Tell(const std::string& line) {
         isKnown = LocalWorld::Tell(*site->second, what, rest);
     else if (whom == "login" && what == "avatar" && rest >> what)
         loginServer.asksForAvatar = what == "on";
+    else if (whom == "login" && what == "site" && rest >> what)
+        loginServer.isSiteConnected = what == "on";
     else if (const auto server = servers.find(whom); server != servers.end())
         isKnown = LocalWorld::Tell(*server->second, what, rest);
     else if (whom == "next")

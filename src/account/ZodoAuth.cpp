@@ -124,6 +124,15 @@ void ZodoAuthWrapper::LoginToZodoServer(const ZodoAuth::LoginToZodoServerCallbac
         SignIn();
 }
 
+void ZodoAuthWrapper::RenewSession(const std::string& forgotten, const ZodoAuth::LoginToZodoServerCallback& callback) {
+    if (zodoSessionToken_ == forgotten)
+        zodoSessionToken_.clear();
+    if (zodoSessionToken_.empty())
+        LoginToZodoServer(callback);
+    else  // somebody else has heard of it first
+        callback(ZodoLoginResult::Success(), zodoSessionToken_);
+}
+
 // The phone's own side may fail at any step: then the sign-in fails, and whoever waits for it hears so.
 template <class Step>
 void ZodoAuthWrapper::TrySignIn(Step step) {

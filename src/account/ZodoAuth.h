@@ -59,6 +59,8 @@ public:
     std::string GetZodoDeviceToken() const;
     void LoginToZodoServer(const ZodoAuth::LoginToZodoServerCallback& callback);
     void ClearZodoSessionToken() { zodoSessionToken_.clear(); }
+    // Gives the session that has followed on one that the service has forgotten.
+    void RenewSession(const std::string& forgotten, const ZodoAuth::LoginToZodoServerCallback& callback);
     void ClearZodoDeviceToken();
     void RestoreZodoAccountWithToken(const std::string& zodoRestoreToken,
                                      const ZodoAuth::RestoreZodoAccountCallback& callback);

@@ -2,6 +2,8 @@
 
 #include <nlohmann/json.hpp>
 
+#include "NoOwner.h"
+#include "ZodoAuth.h"
 #include "ZodoSystem.h"
 #include "ZodoSystemObject.h"
 #include "engine/Contains.h"
@@ -61,8 +63,35 @@ std::string ZodoWebAPIRequest::ToQueryString(const Json& param) {
     return query;
 }
 
+static bool IsInUse(const ZodoConfig& config) {
+    const auto& inUse = ZodoWrapper::Instance().Config();
+    return inUse && inUse->ZodoAccessToken == config.ZodoAccessToken;
+}
+
 void ZodoWebAPIRequest::Send(HttpMethod method, Json param, const CompleteCallback& onComplete,
                              const ErrorCallback& onError) const {
+    constexpr const char* kSession = "zodo_session_token";
+    const std::string session = ZodoDictionaryExtensions::GetStringOrDefault(param, kSession);
+    const auto sendAs = [=, request = *this](const std::string& token, const ErrorCallback& onFailure) {
+        Json next = param;
+        if (!token.empty())
+            next[kSession] = token;
+        request.SendOnce(method, next, onComplete, onFailure);
+    };
+    const ErrorCallback orAgain(NoOwner(), [=, config = config](const ZodoAPIResult& error) {
+        const auto onSession = [=](const ZodoLoginResult&, const std::string& token) {
+            token.empty() ? onError(error) : sendAs(token, onError);
+        };
+        if (error.Code() == ZodoAPIErrorCode::INVALID_TOKEN && IsInUse(config))
+            ZodoWrapper::Instance().Auth().RenewSession(session, {NoOwner(), onSession});
+        else
+            onError(error);
+    });
+    sendAs(session, session.empty() ? onError : orAgain);
+}
+
+void ZodoWebAPIRequest::SendOnce(HttpMethod method, Json param, const CompleteCallback& onComplete,
+                                 const ErrorCallback& onError) const {
     param["os_name"] = config.OSName;
     param["os_version"] = Device::Now().system;
     param["device"] = Device::Now().model;

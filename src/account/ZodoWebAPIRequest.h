@@ -16,7 +16,8 @@ public:
 
     ZodoWebAPIRequest(const ZodoConfig& config, const char* endpoint)
         : config(config), url(config.ZodoBaseUrl + endpoint) {}
-    // The parameters go as a query or as a JSON object, with what describes the device behind them.
+    // The parameters go as a query or as a JSON object, with what describes the device behind them. When the service
+    // has forgotten the session among them, the player is signed in anew, and the request goes out once more.
     void Send(HttpMethod method, Json param, const CompleteCallback& onComplete, const ErrorCallback& onError) const;
 
     static std::string ToQueryString(const Json& param);
@@ -27,11 +28,13 @@ public:
     static inline std::string Idfv;  // the device's identifier, where the configuration wants it
 
 private:
+    void SendOnce(HttpMethod method, Json param, const CompleteCallback& onComplete,
+                  const ErrorCallback& onError) const;
     static Routine WaitForAnswer(HttpRequest request, std::string sent, CompleteCallback onComplete,
                                  ErrorCallback onError);
     static void Log(const std::string& message);
 
-    const ZodoConfig& config;
+    const ZodoConfig config;
     const std::string url;
 };
 

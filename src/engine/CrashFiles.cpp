@@ -176,7 +176,8 @@ void CrashFiles::Watch(const std::filesystem::path& folder, Wishes wishes) {
     StopWatching();
     if (HandlerOf(SIGSEGV))
         return;
-    std::filesystem::create_directories(folder);
+    std::error_code none;  // without a folder, as on a full disk, no crash is kept
+    std::filesystem::create_directories(folder, none);
     const std::string run = std::to_string(time(nullptr)) + "-" + std::to_string(getpid());
     Copy((folder / (run + "-crash")).string(), crashFile);
     Copy((folder / (run + "-hang")).string(), hangFile);

@@ -249,6 +249,11 @@ void HttpRequest::Abort() {
         state_->aborted = true;
 }
 
+static bool Holds(const std::filesystem::path& file, const std::string& bytes) {
+    std::error_code none;
+    return std::filesystem::exists(file, none) && Files::Read(file) == bytes;
+}
+
 void HttpRequest::TrustAuthority(const std::string& certificateFile) {
     const std::string certificate = Files::Read(certificateFile);
     std::string system;
@@ -258,7 +263,8 @@ void HttpRequest::TrustAuthority(const std::string& certificateFile) {
     }
     const std::string all = system + "\n" + certificate;
     const auto file = AppFolders::Cache() / ("authorities-" + Codecs::Hex(Codecs::Md5(all)) + ".pem");
-    Files::Write(file, all);
+    if (!Holds(file, all))  // whoever has played before does so with a full disk, too
+        Files::Write(file, all);
     const std::lock_guard lock(authorityLock);
     authorities = file.string();
 }

@@ -1,5 +1,6 @@
 #include "Preferences.h"
 
+#include <atomic>
 #include <bit>
 #include <future>
 #include <nlohmann/json.hpp>
@@ -11,6 +12,7 @@
 using Json = nlohmann::json;
 
 struct Preferences::Writing {
+    std::atomic<bool> isTold = false;  // that it has failed
     std::future<bool> isWritten;
 };
 
@@ -76,12 +78,15 @@ std::string Preferences::ToText() const {
     return json.dump(0, ' ', false, Json::error_handler_t::replace);
 }
 
-static bool Write(const std::string& file, const std::string& text) {
+// A full disk stays so for a while: that is told once, not with each further try.
+static bool Write(const std::string& file, const std::string& text, std::atomic<bool>& isTold) {
     try {
         Files::Write(file, text);
+        isTold = false;
         return true;
     } catch (...) {
-        Log::Caught("preferences");
+        if (!isTold.exchange(true))
+            Log::Caught("preferences");
         return false;
     }
 }
@@ -95,7 +100,7 @@ void Preferences::EndWriting() {
 void Preferences::Save() {
     EndWriting();
     if (changed_)
-        changed_ = !Write(file_, ToText());
+        changed_ = !Write(file_, ToText(), writing_->isTold);
 }
 
 // On a thread of its own: behind others' work, the end of the program would have to wait for that too.
@@ -104,5 +109,5 @@ void Preferences::SaveBeside() {
         return;  // what has changed meanwhile is for the next time
     EndWriting();
     if (std::exchange(changed_, false))
-        writing_->isWritten = std::async(std::launch::async, &Write, file_, ToText());
+        writing_->isWritten = std::async(std::launch::async, &Write, file_, ToText(), std::ref(writing_->isTold));
 }

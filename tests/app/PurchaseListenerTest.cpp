@@ -91,6 +91,15 @@ TEST_F(PurchaseListenerTest, StonesThatFollowAreAskedForAtTheNextVisit) {
     EXPECT_TRUE(Until([&] { return stones == 1; }));
 }
 
+// The account service forgets sessions whenever it likes, such as in the middle of an evening.
+TEST_F(PurchaseListenerTest, AnExpiredSessionCostsNothing) {
+    EXPECT_TRUE(Until([&] { return !CommunicationWaiting::IsWaiting(); }));
+    world.accounts.ForgetSessions();
+    Buy("zodo0002g");
+    EXPECT_EQ(stones, 5u);
+    EXPECT_FALSE(CommonDialogManager::IsCommonDialogOpened());
+}
+
 TEST_F(PurchaseListenerTest, WithoutASessionTheAttemptEnds) {
     EXPECT_TRUE(Until([&] { return !CommunicationWaiting::IsWaiting(); }));
     QuorveZodo::ZodoAuth::ClearZodoSessionToken();

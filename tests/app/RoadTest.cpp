@@ -1,3 +1,6 @@
+#include <sys/resource.h>
+
+#include <csignal>
 #include <fstream>
 
 #include "account/ZodoAuth.h"
@@ -15,6 +18,7 @@
 #include "models/dungeon/DungeonResultManager.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/AccountModel.h"
+#include "protocol/DispatcherClient.h"
 #include "tests/app/RoadGame.h"
 #include "ui/features/login/AssetDownloadWindows.h"
 #include "ui/windows/CommonDialog.h"
@@ -138,6 +142,41 @@ TEST_F(RoadTest, AnAccountThatHasMovedAwayLeavesRoomForANewOne) {
         AwaitDialog("DIC_ERROR_DEVICE_REVOKED");
         Press(answer);
     }
+    Press("UITermOfServiceWindow.OnClickAccept");
+}
+
+// The game has been updated while the player was in it. He reads so at a title that stays.
+TEST_F(RoadTest, AServerOfAnotherVersionLeadsToTheTitleOnce) {
+    EnterField();
+    NetworkManager::GetInstance()->GetReceiver().A2C_areaserver_connected.Raise(5, 6, 0);
+    AwaitDialog("DIC_ERROR_VERSION_MISMATCH");
+    ReachTitle();
+    const auto title = TitleScene::GetInstance();
+    Press("CommonDialog.Ok");
+    EXPECT_FALSE(HappensSoon([&] { return !NorwendSceneManager::IsSceneChangeFinished(); }));
+    EXPECT_TRUE(title);
+}
+
+// No file takes a byte while one lives.
+struct FullDisk {
+    FullDisk() {
+        std::signal(SIGXFSZ, SIG_IGN);
+        Limit(0);
+    }
+    ~FullDisk() { Limit(RLIM_INFINITY); }
+    FullDisk(const FullDisk&) = delete;
+    static void Limit(rlim_t size) {
+        const rlimit limit{size, RLIM_INFINITY};
+        ::setrlimit(RLIMIT_FSIZE, &limit);
+    }
+};
+
+TEST_F(RoadTest, AFullDiskKeepsNobodyFromTheTitle) {
+    {
+        const FullDisk full;
+        ReachTitle();
+    }
+    Press("LoginWindow.OnClickBackGround");
     Press("UITermOfServiceWindow.OnClickAccept");
 }
 

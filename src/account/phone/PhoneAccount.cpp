@@ -5,6 +5,7 @@
 #include "account/AndroidBridges.h"
 #include "engine/AppFolders.h"
 #include "engine/Codecs.h"
+#include "engine/Log.h"
 
 using namespace QuorveZodo::Impl;
 
@@ -38,16 +39,27 @@ const bool added = (Java::AddClass(JavaClasses::kAuthBridge, Java::Make({{"creat
 
 }  // namespace
 
-std::string Phone::VendorId() {
-    const auto file = AppFolders::Data() / "vendor-id";
-    std::string id = ReadOrNone(file);
-    if (id.empty()) {
-        std::random_device random;
-        for (int i = 0; i < 4; ++i) {
-            const std::uint32_t word = random();
-            id += Codecs::Hex({reinterpret_cast<const char*>(&word), sizeof word});
-        }
-        Files::Write(file, id, true);
+static std::string NewId() {
+    std::string id;
+    std::random_device random;
+    for (int i = 0; i < 4; ++i) {
+        const std::uint32_t word = random();
+        id += Codecs::Hex({reinterpret_cast<const char*>(&word), sizeof word});
     }
     return id;
+}
+
+// The game begins all the same where it can't be kept, such as on a full disk.
+std::string Phone::VendorId() {
+    static const std::string ofThisRun = NewId();
+    const auto file = AppFolders::Data() / "vendor-id";
+    try {
+        std::string id = ReadOrNone(file);
+        if (id.empty())
+            Files::Write(file, id = ofThisRun, true);
+        return id;
+    } catch (const std::exception& failure) {
+        ::Log::Warning(failure.what());
+        return ofThisRun;
+    }
 }

@@ -8,6 +8,7 @@
 #include "core/replay/Replay.h"
 #include "engine/AppFolders.h"
 #include "engine/Http.h"
+#include "engine/Log.h"
 #include "engine/Until.h"
 #include "masterdata/TextOf.h"
 #include "models/colosseum/ColosseumReplayModel.h"
@@ -90,13 +91,16 @@ static Routine Share(std::uint32_t historyId, std::string fileName) {
 }
 
 // What can't be read to its end isn't kept: it may be whole the next time.
-static bool Keep(const std::string& fileName, const std::string& bytes) {
+static bool Keep(const std::string& fileName, const std::string& bytes) try {
     auto& replay = NetworkManager::GetInstance()->GetReplay();
     replay.SaveRecord(fileName, bytes);
     if (const auto records = replay.Decode(fileName); records && records->size() > 1)
         return true;
     std::error_code ignored;
     std::filesystem::remove(Replay::GetPath(fileName), ignored);
+    return false;
+} catch (const std::runtime_error& failure) {  // a full disk
+    Log::Warning(failure.what());
     return false;
 }
 static Routine Download(std::string fileName, Callback<> onHere) {

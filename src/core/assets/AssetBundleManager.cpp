@@ -150,10 +150,19 @@ void AdvanceReadings() {
     }
 }
 
+// What nobody waits for was to be kept on disk, which may be full.
+bool IsInVain(const std::string& name) {
+    const std::string hash = AssetBundleManager::Manifest().HashOf(name);
+    return !Get().holdings.contains(name) && !hash.empty() && !BundleCache::Has(name, hash);
+}
+
 void AdvanceDownloads(float seconds) {
     std::vector<std::string> failed;
     for (auto& [name, bundle, error] : Get().downloads.Update(seconds))
-        if (bundle) {
+        if (bundle && IsInVain(name)) {
+            Get().errors[name] = "not kept";
+            failed.push_back(name);
+        } else if (bundle) {
             Install(name, std::move(bundle));
         } else {
             Log::Error(error);

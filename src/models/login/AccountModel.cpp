@@ -374,9 +374,8 @@ bool AccountModel::IsAcceptedVersion(std::uint32_t major, std::uint32_t minor) {
         return true;
     if (isAskingOnce_)
         return false;
-    NetworkManager::GetInstance()->DisconnectServer();
-    CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ERROR_VERSION_MISMATCH"),
-                                 Callback<>(this, &AccountModel::GiveUp), true);
+    NetworkManager::GetInstance()->DisconnectServer();  // which leads to the title
+    CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_ERROR_VERSION_MISMATCH"), {}, true);
     return false;
 }
 

@@ -1,3 +1,5 @@
+#include <fstream>
+
 #include "art/StandIns.h"
 #include "core/assets/AssetBundleManager.h"
 #include "core/assets/AssetBundleUtil.h"
@@ -310,6 +312,19 @@ TEST_F(ContentTest, AllContentCanBeDownloadedAtOnce) {
 }
 
 // Whatever is wrong with the description of a build, it is asked for until it can be read.
+// The disk is full, say: whoever has waited for all of it hears that it isn't there.
+TEST_F(ContentTest, ADownloadThatCantBeKeptHasFailed) {
+    Serve({kSea});
+    Open();
+    std::filesystem::create_directories(AppFolders::Cache());
+    std::ofstream(AppFolders::Cache() / "bundles") << "in the way";
+    const auto progress = AssetBundleManager::DownloadAllAssets({kSea.name});
+    EXPECT_TRUE(Until([&] { return progress.IsFinish(); }));
+    EXPECT_EQ(failed, Names{kSea.name});
+    EXPECT_EQ(progress.CurrentAssetCount(), 0);
+    EXPECT_EQ(Text(kSeaPath), "a sea");  // whoever needs it now has it all the same
+}
+
 TEST_F(ContentTest, ABuildIsDescribedInTheEnd) {
     using AssetBundles::AssetBundleAdditionalInfo;
     Serve({kSea});

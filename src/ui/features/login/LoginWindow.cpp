@@ -195,6 +195,7 @@ void LoginWindow::ConfigureAccounts(const WorldConnectionInfo& world) {
 
 void LoginWindow::SetMaintenance(bool isMaintenance) {
     maintenanceHideObject->SetActive(!isMaintenance);
+    maintenanceObject->SetActive(isMaintenance);
 }
 
 // ---- The picture

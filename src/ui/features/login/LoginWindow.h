@@ -50,7 +50,7 @@ private:
     Bound<UILoginSupportMenu> supportMenu{"supportMenu"};
     Bound<SceneObject> selectWorldObject{"selectWorldObject"};
     Bound<Label> selectWorldLabel{"selectWorldLabel"};
-    Bound<SceneObject> maintenanceHideObject{"maintenanceHideObject"};
+    Bound<SceneObject> maintenanceHideObject{"maintenanceHideObject"}, maintenanceObject{"maintenanceObject"};
     Bound<SceneObject> imageRoot{"imageRoot"};
     Bound<Widget> titleLogoWidget{"titleLogoWidget"};
     Handler onClickBackGround_{"OnClickBackGround", this, &LoginWindow::OnClickBackGround, Absent};
