@@ -161,7 +161,7 @@ Routine UIDebugGrowth::RaiseSkill(std::uint32_t serial, std::uint64_t code, int 
         co_await Until([&] { return active.Heard() || passive.Heard(); }, kPatience);
         const std::uint32_t result = isPassive ? std::get<0>(Heard(passive)) : std::get<0>(Heard(active));
         if (!active && !passive)
-            throw Refused(FormatText("stays as it is ({0}).", result));
+            throw Refused(FormatText("the skill stays as it is ({0}).", result));
         co_await Updated(before);
     }
 }
