@@ -110,8 +110,9 @@ protected:
             Become(code + 1);
     }
     void OnMutation(std::uint64_t code) {
-        server.sender.A2C_response_mutation(0, code, serial);
-        Become(kCoralCrab);
+        server.sender.A2C_response_mutation(result, code, serial);
+        if (!result)
+            Become(kCoralCrab);
     }
     void OnCancelMutation(std::uint64_t code) {
         server.sender.A2C_response_cancel_mutation(0, code, serial);
@@ -291,4 +292,21 @@ TEST_F(GrowthPanelsTest, ThePlayerDecidesAboutAMutation) {
         EXPECT_EQ(worn, accepts ? std::vector{kCoralCrab} : std::vector<std::uint64_t>());
         EXPECT_EQ(Told(), accepts ? TextOf("DIC_EVOLUTION_MUTATION_COMPLETE_MESSAGE") : "");
     }
+}
+
+TEST_F(GrowthPanelsTest, ARefusedMutationIsToldAndNotShown) {
+    SetLevel(RecordOf(kCrab), 12);
+    Open(kCrab, [](CharacterWindow& opened) { opened.ToggleToCharacterEvolutionTab(false); });
+    Press("UICharacterEvolution.OnClickEvolve");
+    Press("CommonDialog.Ok");
+    Press("UICharacterEvolutionResult.OnClickSkip");  // to the question
+    result = enum_result_state::error_less_item;
+    Press("CommonDialog.Yes");
+    Wait(0.2f);
+    EXPECT_EQ(Scene<UICharacterEvolutionResult>()->CurrentPhase(), GrowthScene::Phase::Phase_Finish);
+    EXPECT_NE(Told(), "");
+    Wait(2);
+    EXPECT_FALSE(Scene<UICharacterEvolutionResult>());
+    EXPECT_EQ(Told(), "");
+    EXPECT_EQ(Own().ItemCode, kCrab);
 }
