@@ -110,9 +110,10 @@ protected:
             Become(code + 1);
     }
     void OnMutation(std::uint64_t code) {
-        server.sender.A2C_response_mutation(result, code, serial);
-        if (!result)
-            Become(kCoralCrab);
+        if (result)
+            return;  // it takes its time
+        server.sender.A2C_response_mutation(0, code, serial);
+        Become(kCoralCrab);
     }
     void OnCancelMutation(std::uint64_t code) {
         server.sender.A2C_response_cancel_mutation(0, code, serial);
@@ -294,7 +295,7 @@ TEST_F(GrowthPanelsTest, ThePlayerDecidesAboutAMutation) {
     }
 }
 
-TEST_F(GrowthPanelsTest, ARefusedMutationIsToldAndNotShown) {
+TEST_F(GrowthPanelsTest, AMutationIsNotShownBeforeTheServerAgrees) {
     SetLevel(RecordOf(kCrab), 12);
     Open(kCrab, [](CharacterWindow& opened) { opened.ToggleToCharacterEvolutionTab(false); });
     Press("UICharacterEvolution.OnClickEvolve");
@@ -302,8 +303,10 @@ TEST_F(GrowthPanelsTest, ARefusedMutationIsToldAndNotShown) {
     Press("UICharacterEvolutionResult.OnClickSkip");  // to the question
     result = enum_result_state::error_less_item;
     Press("CommonDialog.Yes");
-    Wait(0.2f);
-    EXPECT_EQ(Scene<UICharacterEvolutionResult>()->CurrentPhase(), GrowthScene::Phase::Phase_Finish);
+    Wait(12);
+    ASSERT_TRUE(Scene<UICharacterEvolutionResult>());
+    EXPECT_EQ(Scene<UICharacterEvolutionResult>()->CurrentPhase(), GrowthScene::Phase::Phase_100);
+    server.sender.A2C_response_mutation(result, kCrab, serial);
     EXPECT_NE(Told(), "");
     Wait(2);
     EXPECT_FALSE(Scene<UICharacterEvolutionResult>());
