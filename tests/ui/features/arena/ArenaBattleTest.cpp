@@ -89,6 +89,21 @@ TEST_F(ArenaBattleTest, ThePlayerIsWarnedOfHeroesWhoHaveAttackedBefore) {
     EXPECT_EQ(started, 1);
 }
 
+TEST_F(ArenaBattleTest, TheMenuStaysUntilThereAreOpponents) {
+    ArenaModel::RequestOpenArenaTopMenu();
+    Tell({});
+    server.sender.A2C_response_arena_ranking(1, enum_arena_ranking_type::all, {});
+    Press("UIArenaTopMenu.OnClickOpenOpponentWindow");
+    server.sender.A2C_response_arena_enemy_decks(enum_result_state::error_arena_high_load, {});
+    EXPECT_NE(Told(), "");
+    EXPECT_TRUE(IsOpen(WindowIndex::ArenaTopMenu));
+    Press("UIArenaTopMenu.OnClickOpenOpponentWindow");
+    server.sender.A2C_response_arena_enemy_decks(0, {{}});
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::ArenaOpponentWindow));
+    EXPECT_FALSE(IsOpen(WindowIndex::ArenaTopMenu));
+}
+
 // Such as a battle that takes the player out of the editor.
 TEST_F(ArenaBattleTest, NewDefendersCountHoweverTheirEditorCloses) {
     server.receiver.C2A_request_arena_update_self_defense_deck.Add(this, &ArenaBattleTest::Hear);
