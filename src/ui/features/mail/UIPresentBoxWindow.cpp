@@ -210,8 +210,10 @@ void UIPresentBoxWindow::RefleshList() {
                            : isLog ? "You haven't claimed any lately."
                                    : "There are no presents for you right now.";
     UIUtility::SetActive(noPresentLabel, isEmpty);
-    rows_.Show(*presentTable, itemCellBase, currentPresentList,
-               [](UIPresentItemCell& cell, const Present& present) { cell.SetUp(present); });
+    rows_.Show(
+        *presentTable, itemCellBase, currentPresentList,
+        [](UIPresentItemCell& cell, const Present& present) { cell.SetUp(present); },
+        ListOf(mode, sortButton->SortKey(), sortButton->IsDesc()));
     filterButton->UpdateButtonView(Filters().IsFiltering());
 }
 void UIPresentBoxWindow::OnSortButtonChange() {
@@ -234,6 +236,7 @@ void UIPresentBoxWindow::OnFilterClosed(WindowBase& window) {
     if (filter.Confirmed)
         Filters() = filter.Chosen();
     window.ClearAction();
+    rows_.StartOver();
     RefleshList();
 }
 
