@@ -144,25 +144,26 @@ void AnyWindowTest::ComesBackAsItIs(WindowBase& window, WindowIndex index) {
 // While another one has taken its room, as a profile does.
 void AnyWindowTest::KeepsWhatWasChosen(WindowBase& window, WindowIndex index) {
     ChooseSomething(window.GetObject());
-    const auto before = Choices(window.GetObject());
     const auto lists = LongLists(window.GetObject());
     for (const auto& list : lists)
         list->SetDragAmount(0, 1, true);
     Settle();
+    const auto before = Choices(window.GetObject());
     ScreenHold other;
     other.Want({index});
-    TellNews();
+    Settle();
     other.End();
+    Settle();
+    if (window.IsOpen())
+        EXPECT_EQ(Choices(window.GetObject()), before)
+            << "a part of it begins anew in OnShown, though it was only away: there it has to ask "
+            << "ShortAbsence::IsOver (engine/ShortAbsence.h), or the window's Open does it";
     TellNews();
     for (const auto& list : lists)
         if (list && list->GetObject().IsActiveInHierarchy())
             EXPECT_GT(list->DragAmount().y, 0.5f)
                 << list->GetObject().name << " throws the player back to its start: TableRows are shown without a "
                 << "word of it, other lists by ListPlace::StartUnlessSeen (ui/widgets/ListPlace.h)";
-    if (window.IsOpen())
-        EXPECT_EQ(Choices(window.GetObject()), before)
-            << "a part of it begins anew in OnShown, though it was only away: there it has to ask "
-            << "ShortAbsence::IsOver (engine/ShortAbsence.h), or the window's Open does it";
 }
 
 void AnyWindowTest::OpensFromItsClosing(WindowBase& window, WindowIndex index) {

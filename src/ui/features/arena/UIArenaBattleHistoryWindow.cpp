@@ -54,7 +54,7 @@ void UIArenaBattleHistoryWindow::LoadHistory(std::uint32_t type) {
         noHistoryRoot->SetActive(battles.empty());
         battles_.Show(
             *tableView, containerTemplate, battles,
-            [](UIArenaBattleHistoryContainer& cell, const auto& battle) { cell.Setup(battle); }, ListOf(type));
+            [](UIArenaBattleHistoryContainer& cell, const auto& battle) { cell.Setup(battle); }, ListOf(told));
     };
     ArenaModel::Get().RequestBattleHistory(type, {this, show});
 }
