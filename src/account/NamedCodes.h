@@ -7,7 +7,7 @@
 // An enumeration from 0 on whose members know their names: services and stores send them as texts.
 #define NAMED_CODES(Type, ...)                      \
     enum class Type : std::int32_t { __VA_ARGS__ }; \
-    inline std::string_view ListOf(Type) {          \
+    inline std::string_view MembersOf(Type) {       \
         return #__VA_ARGS__;                        \
     }
 
@@ -19,11 +19,11 @@ std::string ToCodeName(std::string name);  // "auth/device_revoked" becomes AUTH
 
 template <class TEnum>
 std::string NameOf(TEnum code) {
-    return NameAt(ListOf(code), static_cast<int>(code));
+    return NameAt(MembersOf(code), static_cast<int>(code));
 }
 template <class TEnum>
 std::optional<TEnum> CodeNamed(std::string_view name) {
-    const auto index = IndexOf(ListOf(TEnum()), name);
+    const auto index = IndexOf(MembersOf(TEnum()), name);
     return index ? std::optional(static_cast<TEnum>(*index)) : std::nullopt;
 }
 // The code of a failure that somebody names: UNKNOWN when nobody knows it, and never a success.

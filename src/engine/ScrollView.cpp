@@ -139,6 +139,8 @@ bool ScrollView::RestrictWithinBounds(bool instant, bool horizontal, bool vertic
 }
 
 void ScrollView::KeepInView() {
+    if (!IsShown())
+        return;  // its content has no size before it is shown again
     if (fresh_ || dragging_)
         return;  // it goes to its start, or comes back when the finger is lifted
     if (ContentBounds().extents == Vector3{}) {

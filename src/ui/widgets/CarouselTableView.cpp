@@ -4,6 +4,7 @@
 
 #include "UIUtility.h"
 #include "core/ComponentExtensions.h"
+#include "engine/Box.h"
 #include "engine/ComponentType.h"
 #include "engine/DefaultLook.h"
 #include "engine/Grid.h"
@@ -91,6 +92,7 @@ Vector2 CarouselTableView::ViewSize() const {
 }
 
 void CarouselTableView::Initialize(int total) {
+    Box::Refresh(GetObject());  // while there are rows: a list without any goes back to its start
     Clear();
     InitializeTable();
     totalItems = total;

@@ -2,6 +2,7 @@
 #include <functional>
 
 #include "CarouselTableController.h"
+#include "ListPlace.h"
 #include "core/ComponentExtensions.h"
 #include "engine/Box.h"
 #include "engine/Grid.h"
@@ -14,12 +15,29 @@
 //
 //     TableRows<Guild, UIGuildCell> rows_;
 //     rows_.Show(*table, guildCell, guilds, [](UIGuildCell& cell, const Guild& guild) { cell.Setup(guild); });
+//
+// Whoever has scrolled them stays there when they are shown anew (ListPlace.h). Where the table has several lists, the
+// last argument names this one: ListOf(tab, order).
 template <class T, class Cell>
 class TableRows : public Tracked {
 public:
     using Draw = std::function<void(Cell& cell, const T& row)>;
 
-    void Show(CarouselTableView& table, Template<Cell>& cell, std::vector<T> rows, Draw draw, bool fromStart = true) {
+    void Show(CarouselTableView& table, Template<Cell>& cell, std::vector<T> rows, Draw draw,
+              const ListOf& list = ListOf()) {
+        const bool isEmpty = rows.empty();
+        Show(table, cell, std::move(rows), std::move(draw), false);
+        if (scroll_)
+            ListPlace::StartUnlessSeen(*scroll_, list);
+        if (isEmpty)
+            StartOver();
+    }
+    // What is shown next begins at its start: the player has chosen another filter, or searches anew.
+    void StartOver() {
+        if (scroll_)
+            ListPlace::StartOver(*scroll_);
+    }
+    void Show(CarouselTableView& table, Template<Cell>& cell, std::vector<T> rows, Draw draw, bool fromStart) {
         draw_ = std::move(draw);
         if (!controller_) {
             controller_ = Shared<CarouselTableController<T>>::Make(table, cell.Original().GetObject());

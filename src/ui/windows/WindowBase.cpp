@@ -14,6 +14,7 @@
 #include "engine/Panel.h"
 #include "engine/ShortAbsence.h"
 #include "sound/SoundManager.h"
+#include "ui/widgets/ListPlace.h"
 #include "ui/widgets/UIUtility.h"
 
 using Norwend::Zoz::KeyInputTransfer;
@@ -136,8 +137,11 @@ void WindowBase::OpenClosePreviousWindow(bool open) {
     const auto window = previousWindow ? WindowManager::GetWindow(*previousWindow) : nullptr;
     if (open)
         previousWindow.reset();  // the way back is taken once
-    if (window)
-        open ? window->Open() : window->Close();
+    if (!window)
+        return;
+    if (open)
+        ListPlace::ComeBack(window->GetObject());
+    open ? window->Open() : window->Close();
 }
 
 void WindowBase::ClearAction() {

@@ -1,5 +1,6 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/ShortAbsence.h"
 #include "engine/Sprite.h"
 #include "tests/GameTest.h"
 #include "ui/widgets/CellList.h"
@@ -17,10 +18,11 @@ public:
         const auto draw = [](Sprite& row, int thing) {
             row.GetObject().FindBelow<Label>(true)->text = std::to_string(thing);
         };
-        rows_.Show(*table, cell, things, draw, false);
+        rows_.Show(*table, cell, things, draw, ListOf(tab));
         cells_.Show(column, cell, things, draw);
         tiles_.Show(grid, cell, things, draw);
     }
+    int tab = 0;
     Bound<CarouselTableView> table{"table"};
     Bound<SceneObject> column{"column"}, grid{"grid"};
 
@@ -91,4 +93,31 @@ TEST_F(ScrolledListTest, AHigherScreenHasMoreRows) {
     Display::SetSize({1080, 1920});
     Wait(0.2f);
     EXPECT_EQ(Read(*lists.table->GetObject().FindAbove<ScrollView>()), "1 2 3 4 5 6 7 8 9 10 11 12 13 14 ");
+}
+
+TEST_F(ScrolledListTest, NewsLeaveThePlayerWhereHeIs) {
+    auto& view = *lists.table->GetObject().FindAbove<ScrollView>();
+    auto& window = lists.GetObject();
+    const auto after = [&](auto happens) {
+        view.SetDragAmount(0, 1, true);
+        Wait(0.2f);
+        happens();
+        Show(50);
+        return Read(view).substr(0, 4) == "1 2 " ? "start" : "same";
+    };
+    Show(50);
+    EXPECT_STREQ(after([] {}), "same");
+    EXPECT_STREQ(after([&] {
+                     const ShortAbsence leaves(window);
+                     window.SetActive(false);
+                     const ShortAbsence returns(window, true);
+                     window.SetActive(true);
+                 }),
+                 "same");
+    EXPECT_STREQ(after([&] { ++lists.tab; }), "start");
+    EXPECT_STREQ(after([&] {
+                     window.SetActive(false);
+                     window.SetActive(true);
+                 }),
+                 "start");
 }

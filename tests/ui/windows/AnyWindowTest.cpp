@@ -1,10 +1,17 @@
 #include "devtools/GalleryWorld.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
+#include "engine/Panel.h"
 #include "engine/PopupList.h"
 #include "engine/ScreenOrder.h"
+#include "engine/ScrollView.h"
 #include "engine/Toggle.h"
+#include "models/guild/GuildModel.h"
+#include "models/hud/ContentsRewardModel.h"
+#include "models/hud/FeedModel.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/mail/PresentModel.h"
+#include "models/quest/QuestModel.h"
 #include "tests/ServerGame.h"
 #include "ui/widgets/UIModelViewManager.h"
 #include "ui/windows/CommunicationWaiting.h"
@@ -82,6 +89,27 @@ protected:
         CommunicationWaiting::ForceClose();
         Settle();
     }
+    // Its long lists; pages come to rest by themselves.
+    static std::vector<Ref<ScrollView>> LongLists(const SceneObject& window) {
+        std::vector<Ref<ScrollView>> lists;
+        for (auto* view : window.FindAllBelow<ScrollView>())
+            if (view->GetObject().IsActiveInHierarchy() && view->CanMoveVertically() &&
+                !view->GetObject().FindBelow<CenterOnChild>(true) &&
+                view->ContentBounds().Size().y > view->GetPanel().ViewSize().y + 50)
+                lists.emplace_back(view);
+        return lists;
+    }
+    void TellNews() {
+        using namespace Norwend::Models;
+        ItemInventoryModel::Get().OnInventoryUpdated.Raise(nullptr);
+        PresentModel::Get().UpdatePresentBoxList.Raise();
+        ContentsRewardModel::Get().OnUpdateContentsReward.Raise();
+        QuestModel::Get().OnUpdateQuestInfos.Raise({});
+        GuildModel::Get().OnUpdateGuildRequestInfoDict.Raise();
+        GuildModel::Get().OnUpdateGuildMemberData.Raise();
+        FeedModel::Get().OnUpdateFeedInfo.Raise(FeedModel::Get().FeedBaseInfos, 0);
+        Settle();
+    }
     bool IsSeen(const WindowBase& window) const {
         const auto seen = SeenWidgets(ui);
         return std::ranges::any_of(seen, [&](const SeenWidget& one) {
@@ -116,6 +144,10 @@ void AnyWindowTest::ComesBackAsItIs(WindowBase& window, WindowIndex index) {
 // While another one has taken its room, as a profile does.
 void AnyWindowTest::KeepsWhatWasChosen(WindowBase& window, WindowIndex index) {
     ChooseSomething(window.GetObject());
+    const auto lists = LongLists(window.GetObject());
+    for (const auto& list : lists)
+        list->SetDragAmount(0, 1, true);
+    Settle();
     const auto before = Choices(window.GetObject());
     ScreenHold other;
     other.Want({index});
@@ -126,6 +158,12 @@ void AnyWindowTest::KeepsWhatWasChosen(WindowBase& window, WindowIndex index) {
         EXPECT_EQ(Choices(window.GetObject()), before)
             << "a part of it begins anew in OnShown, though it was only away: there it has to ask "
             << "ShortAbsence::IsOver (engine/ShortAbsence.h), or the window's Open does it";
+    TellNews();
+    for (const auto& list : lists)
+        if (list && list->GetObject().IsActiveInHierarchy())
+            EXPECT_GT(list->DragAmount().y, 0.5f)
+                << list->GetObject().name << " throws the player back to its start: TableRows are shown without a "
+                << "word of it, other lists by ListPlace::StartUnlessSeen (ui/widgets/ListPlace.h)";
 }
 
 void AnyWindowTest::OpensFromItsClosing(WindowBase& window, WindowIndex index) {

@@ -16,6 +16,7 @@
 #include "models/inventory/InventoryNews.h"
 #include "protocol/accessory_item_struct.h"
 #include "ui/features/shop/GoldPrice.h"
+#include "ui/widgets/ListPlace.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -55,7 +56,7 @@ void UIAccessoryEnhanceWindow::OnSelectingMaterialsChanged() {
     materials_.Show(materialTable, accessoryMaterialCell, chosen, [](UIItemDataIcon& icon, const auto& accessory) {
         UIAccessoryCommonInfo::ShowIcon(icon, *accessory);
     });
-    materialScroll->ResetPosition();
+    ListPlace::StartUnlessSeen(*materialScroll);
     UIUtility::SetActive(emptyMaterial, chosen.empty());
     price->Show(model_->CostGold(), model_->IsEnhanceableIgnoreGold());
 }

@@ -106,7 +106,7 @@ Routine UIEventAchievementWindow::Reposition(Ref<Row> row) {
         ClaimedRow::PullUp(row->GetObject(), below);
         co_await Seconds(0.25f);
     }
-    ShowList(true);
+    ShowList(false);
     blocker->SetActive(false);
 }
 
@@ -121,5 +121,5 @@ void UIEventAchievementWindow::OnClickReceiptAll() {
 void UIEventAchievementWindow::OnReceivedRewardMulti(std::uint32_t eventCode, std::vector<std::uint64_t> codes) {
     CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_PRESENT_BOX_RECEIVED_MESSAGE_FORMAT"), codes.size()));
     if (eventCode == eventCode_)
-        ShowList(true);
+        ShowList(false);
 }

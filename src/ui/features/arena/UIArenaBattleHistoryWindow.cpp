@@ -52,8 +52,9 @@ void UIArenaBattleHistoryWindow::LoadHistory(std::uint32_t type) {
         if (told != displayType_)
             return;
         noHistoryRoot->SetActive(battles.empty());
-        battles_.Show(*tableView, containerTemplate, battles,
-                      [](UIArenaBattleHistoryContainer& cell, const auto& battle) { cell.Setup(battle); });
+        battles_.Show(
+            *tableView, containerTemplate, battles,
+            [](UIArenaBattleHistoryContainer& cell, const auto& battle) { cell.Setup(battle); }, ListOf(told));
     };
     ArenaModel::Get().RequestBattleHistory(type, {this, show});
 }

@@ -76,8 +76,9 @@ void UIArenaOpponentWindow::OnRemoved() {
 }
 void UIArenaOpponentWindow::Setup(const Opponents& offer) {
     UIUtility::SetActive(emptyLabel, offer.empty());
-    rows_.Show(*opponents, cellTemplate, offer,
-               [](UIArenaOpponentContainer& cell, const auto& opponent) { cell.Setup(opponent); });
+    rows_.Show(
+        *opponents, cellTemplate, offer,
+        [](UIArenaOpponentContainer& cell, const auto& opponent) { cell.Setup(opponent); }, true);
     StartUpdateTimeLeftLabelRoutine();
 }
 

@@ -201,9 +201,12 @@ void UIArenaTopMenu::AskForRanking(std::uint32_t type) {
                                           {this, [=, this](const auto& places) { ShowRanking(places, type); }});
 }
 void UIArenaTopMenu::ShowRanking(const std::vector<UIArenaTopMenuRankCell::Place>& places, std::uint32_t type) {
-    places_.Show(*tableView, rankCellTemplate, places, [=](UIArenaTopMenuRankCell& cell, const auto& place) {
-        cell.Setup(place, type == enum_arena_ranking_type::guild);
-    });
+    places_.Show(
+        *tableView, rankCellTemplate, places,
+        [=](UIArenaTopMenuRankCell& cell, const auto& place) {
+            cell.Setup(place, type == enum_arena_ranking_type::guild);
+        },
+        ListOf(type));
 }
 
 // ---- Ways to all else, which lead back here

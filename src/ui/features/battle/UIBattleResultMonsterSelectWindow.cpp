@@ -56,7 +56,7 @@ std::vector<Shared<UIBattleResultMonsterSelectWindow::Character>> UIBattleResult
     return monsters;
 }
 void UIBattleResultMonsterSelectWindow::ShowMonsters(const std::vector<Shared<Character>>& monsters) {
-    rows_.Show(*tableView, largeCharacterCellBase, monsters, std::bind_front(&Me::ShowCell, this));
+    rows_.Show(*tableView, largeCharacterCellBase, monsters, std::bind_front(&Me::ShowCell, this), true);
 }
 void UIBattleResultMonsterSelectWindow::ShowCell(UICharacterCellLarge& cell, const Shared<Character>& character) {
     cell.Setup(character, BattleFormationModel::IsInTeam(character->Serial),

@@ -205,12 +205,14 @@ void UIAreaBossMenu::ShowRooms(Rooms rooms) {
                      [](const auto& a, const auto& b) { return a.end_unixtime > b.end_unixtime; });
     noRooms->SetActive(rooms.empty());
     rooms_.Show(
-        *carouselViewRoom, roomCellTemplate, std::move(rooms), [this](UIAreaBossRoomListCell& cell, const auto& room) {
+        *carouselViewRoom, roomCellTemplate, std::move(rooms),
+        [this](UIAreaBossRoomListCell& cell, const auto& room) {
             const auto difficulty = std::find_if(difficulties_.begin(), difficulties_.end(), [&](const auto& row) {
                 return row->difficulty == room.areaboss_inforamtion.difficulty;
             });
             cell.Setup(room, difficulty == difficulties_.end() ? "" : (*difficulty)->name.Str(), {this, &Me::Enter});
-        });
+        },
+        true);
 }
 
 void UIAreaBossMenu::OnClickOpenFilter() {

@@ -239,10 +239,8 @@ void CardWindow::Refresh() {
 }
 
 void CardWindow::OnCompleteRecvCardDelete() {
-    if (isCardSellMode_)
-        SetUpTab(currentTab_);
+    isCardSellMode_ = false;
     Refresh();
-    scrollView->ResetPosition();
 }
 
 void CardWindow::ShowCounts() {

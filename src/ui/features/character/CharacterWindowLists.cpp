@@ -9,6 +9,7 @@
 #include "CharacterWindowView.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
+#include "engine/Interface.h"
 #include "engine/ScrollView.h"
 #include "engine/Toggle.h"
 #include "masterdata/CharacterData.h"
@@ -152,8 +153,8 @@ void CharacterWindowLists::ShowCells(bool reposition) {
 
 // Another screen has other columns, in which he is still seen.
 void CharacterWindowLists::OnLateFrame() {
-    const Vector2 view = Shown().scroll->GetPanel().ViewSize();
-    if (std::exchange(shownIn_, view) != view)
+    const Vector2 screen = Display::Size();
+    if (std::exchange(shownIn_, screen) != screen)
         ComponentExtensions::DelayNextFrame(*this, {this, &CharacterWindowLists::ScrollToActiveCharacter});
 }
 
@@ -301,6 +302,7 @@ void CharacterWindowLists::ToggleToSpecificCharacterListView(bool toggleListView
     ShowAreas();
     ShowCells(true);
     ActivateActiveCharacterCell();
+    shownIn_ = {};  // and once more, when its cells have their places
 }
 void CharacterWindowLists::SwitchDisplayMode() {
     if (::Toggle::current && ::Toggle::current->IsOn())

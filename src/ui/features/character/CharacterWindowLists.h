@@ -131,7 +131,7 @@ private:
     Form large_{characterListScroll, largeCelltableView}, small_{characterThumbnailScroll, smallCelltableView};
     TableRows<Shared<Character>, UICharacterCellLarge> largeRows_;
     TableRows<Shared<Character>, UICharacterCellSmall> smallRows_;
-    Vector2 shownIn_;  // the view of the present form
+    Vector2 shownIn_;  // the screen that he was brought into view for
     Characters characters_, special_;
     Shared<Character> active_;
     bool isNobodyWanted_ = false;  // the window has just opened, and neither the player nor who opened it has chosen

@@ -18,6 +18,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/enum_effecttype.h"
 #include "sound/SoundManager.h"
+#include "ui/widgets/ListPlace.h"
 #include "ui/widgets/UIUtility.h"
 
 using namespace Norwend::Zoz;
@@ -168,7 +169,8 @@ void UIAbilityList::SetUp(const Character& characterInfo, Kind kind) {
         abilityDetailedInfoCells_.emplace_back(details);
     }
     ShowDetails(false);
-    statsScroll->ResetPosition();
+    ListPlace::StartUnlessSeen(*statsScroll,
+                               ListOf(characterInfo.Serial, OrEmpty(characterInfo.Data).baseCharacterCode, kind));
 }
 
 void UIAbilityList::ShowDetails(bool isDisplay) {

@@ -115,7 +115,9 @@ void UICharacterTradeRequestWindow::OnClickOpenFilter() {
 }
 void UICharacterTradeRequestWindow::OnFilterClosed(WindowBase&) {
     auto& filter = InventoryFilterModel::Get().Character;
-    if (std::exchange(filter.IsChange, false))
+    if (std::exchange(filter.IsChange, false)) {
+        rows_.StartOver();
         Show(Passing());
+    }
     filterButton->UpdateButtonView(filter.IsFiltering());
 }

@@ -66,6 +66,7 @@ void UIInventorySelectCharacterWindow::Opened() {
 // ---- The list
 
 void UIInventorySelectCharacterWindow::RefreshTable() {
+    rows_.StartOver();
     characters = CharacterSorting::SortedCharacterInventoryInfoDic(sortButton->SortKey(sortType), true, sortType);
     if (onContains)
         std::erase_if(characters, [this](const auto& character) { return !onContains(*character); });

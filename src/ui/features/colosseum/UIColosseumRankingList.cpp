@@ -38,10 +38,13 @@ void UIColosseumRankingList::Refresh() {
     const auto& ranking = guildToggle->IsOn()    ? model.GuildRankingInventoryList
                           : friendToggle->IsOn() ? model.FriendRankingInventoryList
                                                  : model.AllRankingInventoryList;
-    rows_.Show(*tableView, scoreCell, ranking, [this](UIColosseumScoreCell& cell, const Row& row) {
-        cell.SetUp(row);
-        cell.onChosen = {this, [this, id = row.accountId] { ShowProfile(id); }};
-    });
+    rows_.Show(
+        *tableView, scoreCell, ranking,
+        [this](UIColosseumScoreCell& cell, const Row& row) {
+            cell.SetUp(row);
+            cell.onChosen = {this, [this, id = row.accountId] { ShowProfile(id); }};
+        },
+        ListOf(guildToggle->IsOn(), friendToggle->IsOn()));
     ShowSelf();
 }
 void UIColosseumRankingList::ShowSelf() {

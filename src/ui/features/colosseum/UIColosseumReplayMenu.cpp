@@ -119,11 +119,14 @@ void UIColosseumReplayMenu::CreateSingleView(const ColosseumReplayEntry::Battle&
 }
 
 void UIColosseumReplayMenu::Show(const std::vector<ColosseumReplayEntry>& entries) {
-    rows_.Show(*scrollTable, cell, entries, [this](UIColosseumReplayMenuCell& row, const ColosseumReplayEntry& entry) {
-        row.onClickShareWithGuild = {this, &UIColosseumReplayMenu::OpenGuildShareDialog};
-        row.onClickCharacter = {this, &UIColosseumReplayMenu::OpenCharacter};
-        row.SetData(entry, replayMenuType_);
-    });
+    rows_.Show(
+        *scrollTable, cell, entries,
+        [this](UIColosseumReplayMenuCell& row, const ColosseumReplayEntry& entry) {
+            row.onClickShareWithGuild = {this, &UIColosseumReplayMenu::OpenGuildShareDialog};
+            row.onClickCharacter = {this, &UIColosseumReplayMenu::OpenCharacter};
+            row.SetData(entry, replayMenuType_);
+        },
+        ListOf(replayMenuType_, rank_));
     UIUtility::SetActive(emptyLabel, entries.empty());
 }
 

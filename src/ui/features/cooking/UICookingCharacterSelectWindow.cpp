@@ -74,8 +74,9 @@ void UICookingCharacterSelectWindow::SetSpecies(std::uint32_t species) {
     Show(CharacterLibraryManager::HeroesOf(species));
 }
 void UICookingCharacterSelectWindow::Show(const Entries& heroes) {
-    rows_.Show(*tableView, cellTemplate, heroes,
-               [this](UICharacterCell& cell, const Entry& entry) { ShowEntry(cell, entry); });
+    rows_.Show(
+        *tableView, cellTemplate, heroes, [this](UICharacterCell& cell, const Entry& entry) { ShowEntry(cell, entry); },
+        true);
 }
 
 // The styles that the player has of him, the usual one first.

@@ -39,8 +39,9 @@ void UICookingFoodMaterialSelectWindow::Setup(int place, std::uint32_t group, co
         [](UIIcon& icon, std::uint32_t category) { icon.Set(CookingTableHelper::GetMaterialCategoryIcon(category)); });
     const auto items = FreeItems();
     UIUtility::SetActive(noneSelectableMaterialWidget, items.empty());
-    rows_.Show(*tableView, materialCellTemplate, items,
-               [this](UILevelUpMaterialInfoCell& cell, const Item& item) { ShowRow(cell, item); });
+    rows_.Show(
+        *tableView, materialCellTemplate, items,
+        [this](UILevelUpMaterialInfoCell& cell, const Item& item) { ShowRow(cell, item); }, ListOf(place, group));
 }
 
 void UICookingFoodMaterialSelectWindow::Close() {

@@ -12,6 +12,7 @@
 #include "masterdata/lookups/Guilds.h"
 #include "models/guild/GuildModel.h"
 #include "ui/widgets/ChosenTab.h"
+#include "ui/widgets/ListPlace.h"
 #include "ui/widgets/UIIcon.h"
 
 COMPONENT(UIEnigmaRankingCell);
@@ -99,7 +100,7 @@ void UIEnigmaRankingWindow::ShowRows(const std::vector<Row>& rows, Row own, std:
     });
     myRankingCell->GetObject().SetActive(true);
     myRankingCell->SetUp(own, true);
-    scrollView->ResetPosition();
+    ListPlace::StartUnlessSeen(*scrollView, ListOf(currentRankingType));
 }
 UIEnigmaRankingWindow::Guild UIEnigmaRankingWindow::OwnGuild() const {
     const auto& model = GuildModel::Get();

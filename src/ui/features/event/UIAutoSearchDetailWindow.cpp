@@ -45,7 +45,9 @@ void UIAutoSearchLineup::Show(std::uint32_t lotteryCode) {
                      [](const auto& one, const auto& other) { return PlaceOf(one) < PlaceOf(other); });
     GetObject().SetActive(!lineup.empty());
     numLabel->text = FormatText(TextOf("DIC_AUTO_SEARCH_LABEL_LINEUP_KIND"), lineup.size());
-    rows_.Show(*table, cellTemplate, lineup, [](UIAutoSearchDetailCell& cell, const auto& data) { cell.Setup(data); });
+    rows_.Show(
+        *table, cellTemplate, lineup, [](UIAutoSearchDetailCell& cell, const auto& data) { cell.Setup(data); },
+        ListOf(lotteryCode));
 }
 
 // ---- The window

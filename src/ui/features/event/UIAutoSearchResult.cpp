@@ -67,9 +67,10 @@ void UIAutoSearchResult::ShowFinds(const std::vector<Find>& finds, const char* t
     descriptionLabel->GetObject().SetActive(!finds.empty());
     nothing->GetObject().SetActive(finds.empty());
     nothing->text = page_ == Page::Items ? "Nothing this time." : "No beasts came along this time.";
-    finds_.Show(*tableView, resultCell, finds, [](UILotteryResultItemCell& cell, const Find& find) {
-        cell.Setup(find.code, find.count, true, false);
-    });
+    finds_.Show(
+        *tableView, resultCell, finds,
+        [](UILotteryResultItemCell& cell, const Find& find) { cell.Setup(find.code, find.count, true, false); },
+        ListOf(page_));
 }
 void UIAutoSearchResult::OnClickConfrim() {
     if (page_ == Page::Beasts)

@@ -74,6 +74,7 @@ void UIEventBossRewardWindow::Choose(const Info& boss) {
     std::stable_partition(rewards.begin(), rewards.end(),
                           [count](const Reward& reward) { return !reward.IsAcquired(count); });
     emptyLabel->SetActive(rewards.empty());
-    rewards_.Show(*rewardListTableView, rewardCellTemplate, std::move(rewards),
-                  [count](UIEventBossRewardCell& cell, const Reward& reward) { cell.Setup(reward, count); });
+    rewards_.Show(
+        *rewardListTableView, rewardCellTemplate, std::move(rewards),
+        [count](UIEventBossRewardCell& cell, const Reward& reward) { cell.Setup(reward, count); }, ListOf(chosenBoss_));
 }

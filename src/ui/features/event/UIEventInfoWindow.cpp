@@ -17,6 +17,10 @@ COMPONENT(UIEventInfoCurrency);
 COMPONENT(UIEventInfoPage);
 COMPONENT(UIEventInfoWindow);
 
+// It is spent in the event's shop, which its pages lead to.
+void UIEventInfoCurrency::OnShown() {
+    Follow(Norwend::Models::ItemInventoryModel::Get().OnInventoryUpdated, &UIEventInfoCurrency::Setup);
+}
 void UIEventInfoCurrency::Setup() {
     currencyIcon->Setup(ItemTableHelper::GetItemData(currencyCode, true));
     currencyLabel->text = std::to_string(Norwend::Models::ItemInventoryModel::Get().GetPossessionCount(currencyCode));

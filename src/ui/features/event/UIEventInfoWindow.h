@@ -13,6 +13,7 @@ public:
     void Setup();
 
 private:
+    void OnShown() override;
     Setting<std::uint64_t> currencyCode{"currencyCode"};
     Bound<UIItemDataIcon> currencyIcon{"currencyIcon"};
     Bound<Label> currencyLabel{"currencyLabel"};

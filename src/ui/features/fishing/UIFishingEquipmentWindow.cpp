@@ -12,6 +12,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Fishing.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "ui/widgets/ListPlace.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 
@@ -97,7 +98,7 @@ void UIFishingEquipmentWindow::RefreshEquipmentPlanList() {
     cells.Show(table, cellBase, items, [this](UIFishingEquipmentCell& cell, const INorwendItemData& item) {
         cell.Setup(item, equipmentType, {this, &UIFishingEquipmentWindow::OnChangeEquipment});
     });
-    scrollView->ResetPosition();
+    ListPlace::StartUnlessSeen(*scrollView, ListOf(equipmentType));
 }
 
 void UIFishingEquipmentWindow::OnChangeEquipment() {

@@ -14,6 +14,7 @@
 #include "masterdata/Views.h"
 #include "masterdata/lookups/Fishing.h"
 #include "models/fishing/FishingRecordModel.h"
+#include "ui/widgets/ListPlace.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/windows/WindowManager.h"
 
@@ -72,7 +73,7 @@ Routine UIFishingLibraryWindow::Reposition() {
     const float width = scrollView->GetPanel().ViewSize().x;
     table->maxPerLine = std::max(static_cast<int>(width / table->cellWidth), 1);
     table->Reposition();
-    scrollView->ResetPosition();
+    ListPlace::StartUnlessSeen(*scrollView, ListOf(viewCategory));
 }
 
 void UIFishingLibraryWindow::OnChangeCategoryTab() {

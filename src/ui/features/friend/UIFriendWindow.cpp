@@ -117,7 +117,9 @@ void UIFriendWindow::ShowFound(const std::vector<Info>& found) {
     found_ = currentTabType == TabType::Search ? found : std::vector<Info>();
     UIUtility::SetActive(noContentLabel, found.empty() && currentTabType != TabType::Search);
     UIUtility::SetActive(listCountLabel, false);
-    rows_.Show(*table, baseFriendCell, found, [](UIFriendCell& cell, const Info& info) { cell.SetUp(info); });
+    rows_.Show(
+        *table, baseFriendCell, found, [](UIFriendCell& cell, const Info& info) { cell.SetUp(info); },
+        ListOf(currentTabType, searches_));
 }
 
 void UIFriendWindow::OnUpdateGuildRequestInfoDict() {
@@ -153,6 +155,7 @@ void UIFriendWindow::OnRecvRequestRecommendPlayers(
 void UIFriendWindow::OnRecvRequestSearchPlayer(
     const std::vector<Norwend::Network::mission_protocol::search_player_struct>& players) {
     recommending_.Stop();  // he has asked for others
+    ++searches_;
     if (players.empty())
         CommonDialogManager::Open_Ok(TextOf("DIC_FRIEND_SEARCH_NOT_FOUND"));
     if (currentTabType == TabType::Search)

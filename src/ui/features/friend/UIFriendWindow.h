@@ -53,6 +53,7 @@ private:
     TabType currentTabType = TabType::Friends;
     TableRows<Info, UIFriendCell> rows_;
     std::vector<Info> found_;  // those of the search
+    int searches_ = 0;
     RoutineHandle recommending_;
 };
 

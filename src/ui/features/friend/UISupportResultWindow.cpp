@@ -83,7 +83,8 @@ void UISupportResultWindow::UpdateCells(Group tab) {
         if (info.GroupType == static_cast<std::uint32_t>(tab))
             infos.push_back(info);
     nobodyLabel->SetActive(infos.empty());
-    rows_.Show(*table, cell, infos, [](UISupportResultCell& row, const Info& info) { row.Setup(info); });
+    rows_.Show(
+        *table, cell, infos, [](UISupportResultCell& row, const Info& info) { row.Setup(info); }, ListOf(tab));
 }
 Routine UISupportResultWindow::PlayShortenedTimeMessage(std::vector<std::string> messages) {
     constexpr float kSeconds = 5;

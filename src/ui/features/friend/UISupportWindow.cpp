@@ -86,7 +86,9 @@ void UISupportWindow::UpdateCells(Tab tab) {
         badges[i].SetNumber(static_cast<int>(requests_[i].size()));
     UIUtility::SetActive(supportButton, !requests.empty());
     noSupportLabel->SetActive(requests.empty());
-    rows_.Show(*table, cell, requests, [](UISupportCell& row, const SupportRequest& request) { row.Setup(request); });
+    rows_.Show(
+        *table, cell, requests, [](UISupportCell& row, const SupportRequest& request) { row.Setup(request); },
+        ListOf(tab));
 }
 void UISupportWindow::OnUpdateAllFeedInfo(const FeedModel::Feeds&, std::uint32_t) {
     Refresh();

@@ -88,11 +88,13 @@ void UIAdventureGuideCharacter::ShowFirstPeople() {
 }
 void UIAdventureGuideCharacter::ShowHeroCharacterLibrary() {
     OnClickBack();
-    rows_.Show(*charaTable, charaTableCellTemplate, CharacterLibraryManager::HeroesOf(races->Species()),
-               [this](UIAdventureGuideCharacterCell& cell, const Hero& hero) {
-                   cell.ShowCharacterList = {this, [this, hero] { OpenDetail(hero); }};
-                   cell.InitializeCell(hero);
-               });
+    rows_.Show(
+        *charaTable, charaTableCellTemplate, CharacterLibraryManager::HeroesOf(races->Species()),
+        [this](UIAdventureGuideCharacterCell& cell, const Hero& hero) {
+            cell.ShowCharacterList = {this, [this, hero] { OpenDetail(hero); }};
+            cell.InitializeCell(hero);
+        },
+        ListOf(races->Species()));
 }
 
 // To the heroes, where he has left them.
@@ -113,7 +115,7 @@ void UIAdventureGuideCharacter::OpenDetail(const Hero& hero) {
     UIUtility::SetActive(heroList, false);
     UIUtility::SetActive(goalPage, true);
     characterLabel->text = NameOf(*hero);
-    adventureGuideList->SetUp(seen_);
+    adventureGuideList->SetUp(seen_, ListOf(hero->LibraryData->code));
 }
 void UIAdventureGuideCharacter::UpdateAllReserveLookedInfoList() {
     for (const Goals seen = seen_; const auto& goal : seen)  // whoever is told may show others

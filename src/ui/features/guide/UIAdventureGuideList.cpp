@@ -5,8 +5,9 @@
 
 COMPONENT(UIAdventureGuideList);
 
-void UIAdventureGuideList::SetUp(const Goals& goals) {
+void UIAdventureGuideList::SetUp(const Goals& goals, const ListOf& list) {
     UIUtility::SetActive(allClearLabelObject, goals.empty());
-    rows_.Show(*tableView, guideTableCellTemplate, goals,
-               [](UIAdventurerGuideCell& cell, const auto& goal) { cell.SetUp(goal); });
+    rows_.Show(
+        *tableView, guideTableCellTemplate, goals,
+        [](UIAdventurerGuideCell& cell, const auto& goal) { cell.SetUp(goal); }, list);
 }

@@ -7,7 +7,7 @@
 class UIAdventureGuideList : public NorwendBehaviour {
 public:
     using Goals = Norwend::Models::AdventurerGuideModel::Infos;
-    void SetUp(const Goals& goals);
+    void SetUp(const Goals& goals, const ListOf& list);
 
 private:
     Bound<CarouselTableView> tableView{"tableView"};

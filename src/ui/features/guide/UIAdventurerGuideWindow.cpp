@@ -99,7 +99,7 @@ void UIAdventurerGuideWindow::ShowGoals(bool withReceived) {
         return goal->GetTabType() != currentTab_ || (goal->IsRewardRecived && !withReceived);
     });
     std::stable_sort(goals.begin(), goals.end(), &IsBefore);
-    adventureGuideList->SetUp(goals);
+    adventureGuideList->SetUp(goals, ListOf(currentTab_));
 }
 // What is done leaves the list of all that doesn't belong together.
 void UIAdventurerGuideWindow::OnRewardWindowClose() {

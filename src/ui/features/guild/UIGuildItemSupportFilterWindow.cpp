@@ -113,6 +113,7 @@ void UIGuildItemSupportFilterWindow::SetEquipMaterialList(const Character& chara
                 needed.push_back(data);
     }
     itemEmptyLabel->SetActive(needed.empty());
-    items_.Show(*itemTableView, inventoryCell, std::move(needed),
-                [](UIGuildItemSupportCell& cell, const GuildItemSupportData& data) { cell.Setup(data); });
+    items_.Show(
+        *itemTableView, inventoryCell, std::move(needed),
+        [](UIGuildItemSupportCell& cell, const GuildItemSupportData& data) { cell.Setup(data); }, true);
 }

@@ -39,10 +39,12 @@ static UIInventoryCellBase::ItemInfo OwnedOf(std::uint64_t itemCode) {
 }
 void UIGuildItemSupportSearchWindow::UpdateCell(const std::vector<GuildItemSupportData>& found) {
     searchItemEmptyLabel->SetActive(found.empty());
-    rows_.Show(*tableView, InventoryCellTemplate, found,
-               [this](UIInventoryItemCell& cell, const GuildItemSupportData& data) {
-                   cell.Initialize(OwnedOf(data.ItemData.Code));
-                   cell.SetGuildItemSupportMode(data.MaxItemRequest(), data.IsUnlocked,
-                                                {this, [data] { data.Ask(data.MaxItemRequest()); }});
-               });
+    rows_.Show(
+        *tableView, InventoryCellTemplate, found,
+        [this](UIInventoryItemCell& cell, const GuildItemSupportData& data) {
+            cell.Initialize(OwnedOf(data.ItemData.Code));
+            cell.SetGuildItemSupportMode(data.MaxItemRequest(), data.IsUnlocked,
+                                         {this, [data] { data.Ask(data.MaxItemRequest()); }});
+        },
+        true);
 }

@@ -116,8 +116,10 @@ void UIGuildItemSupportWindow::ShowItems() {
     };
     auto items = GuildItemSupportData::All();
     std::erase_if(items, [&](const auto& data) { return !isShown(data); });
-    rows_.Show(*tableView, inventoryCell, std::move(items),
-               [](UIGuildItemSupportCell& cell, const GuildItemSupportData& data) { cell.Setup(data); });
+    rows_.Show(
+        *tableView, inventoryCell, std::move(items),
+        [](UIGuildItemSupportCell& cell, const GuildItemSupportData& data) { cell.Setup(data); },
+        ListOf(currentGroupType, choice));
 }
 
 // A finger that goes sideways over the list turns to the next choice.

@@ -181,11 +181,13 @@ void Me::ShowTab(Tab tab) {
                                : own < count      ? static_cast<std::uint32_t>(own) + 1
                                                   : 0;
     myRankLabel->text = GuildModel::GetRankingText(!rank, rank);
-    rows_.Show(*rankingTable, baseUiGuildMissionRankingCell, std::move(rows),
-               [this](UIGuildMissionRankingCell& cell, const Row& row) {
-                   cell.onClickDetailButton = {this, &Me::OnClickRow};
-                   cell.SetUp(row);
-               });
+    rows_.Show(
+        *rankingTable, baseUiGuildMissionRankingCell, std::move(rows),
+        [this](UIGuildMissionRankingCell& cell, const Row& row) {
+            cell.onClickDetailButton = {this, &Me::OnClickRow};
+            cell.SetUp(row);
+        },
+        ListOf(tab));
     if (own < count)
         rows_.Focus(own);
 }

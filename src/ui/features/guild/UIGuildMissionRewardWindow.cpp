@@ -43,8 +43,9 @@ void Me::OnSelectiongRewardKindChanged() {
                              : GuildMissionRewards::OfGuildPoints(*missionData, standing_.guildPoint, isRunning);
     const std::size_t here = GuildMissionRewards::Here(steps), count = steps.size();
     emptyLabel->SetActive(steps.empty());
-    rows_.Show(*tableView, cellTemplate, std::move(steps),
-               [](UIColosseumRankingRewardCell& cell, const auto& step) { cell.Setup(step); });
+    rows_.Show(
+        *tableView, cellTemplate, std::move(steps),
+        [](UIColosseumRankingRewardCell& cell, const auto& step) { cell.Setup(step); }, ListOf(personalToggle->IsOn()));
     if (here < count)
         rows_.Focus(here);
 }

@@ -31,6 +31,7 @@
 #include "ui/features/hud/UIDuelBannerManager.h"
 #include "ui/features/hud/UIFieldMarks.h"
 #include "ui/widgets/Badges.h"
+#include "ui/widgets/ListPlace.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -109,7 +110,7 @@ Routine UIActiveFeedList::Build(std::vector<ListedFeed> feeds) {
     ShowRest();
     SelectMoving();
     if (auto* scroll = activeFeedGrid->Find<ScrollView>())
-        scroll->ResetPosition();
+        ListPlace::StartUnlessSeen(*scroll);
     const auto tell = [isWarRewardWaiting](UIColosseumPopupMenuWindow& hub) { hub.SetupWarReward(isWarRewardWaiting); };
     WindowManager::PerformedToWindow<UIColosseumPopupMenuWindow>(WindowIndex::ColosseumPopupMenuWindow, tell);
 }

@@ -10,6 +10,7 @@
 #include "models/hud/ContentsRewardModel.h"
 #include "ui/features/colosseum/SeasonRewardScene.h"
 #include "ui/features/colosseum/UIColosseumMenu.h"
+#include "ui/widgets/ListPlace.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
@@ -58,7 +59,7 @@ void UIContentsRewardWindow::OnUpdateContentsReward() {
         cell.OnTapCell = {this, &UIContentsRewardWindow::OnTapCell};
     });
     UIUtility::SetActive(emptyLabel, rewards.empty());
-    rewardScrollView->ResetPosition();
+    ListPlace::StartUnlessSeen(*rewardScrollView);
 }
 
 void UIContentsRewardWindow::OnTapCell(const Info& info) {

@@ -58,7 +58,7 @@ void UIUserInformationCharacterWindow::ShowList(const Shared<Character>& active)
     }
     const bool isThere = Contains(sorted, active);
     SetDisplayCharacter(isThere ? active : sorted.empty() ? nullptr : sorted.front());
-    rows_.Show(*smallCelltableView, smallCharacterCellBase, sorted, std::bind_front(&Me::ShowCell, this));
+    rows_.Show(*smallCelltableView, smallCharacterCellBase, sorted, std::bind_front(&Me::ShowCell, this), true);
     filterButton->UpdateButtonView(Filter().IsFiltering());
 }
 

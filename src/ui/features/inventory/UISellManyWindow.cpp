@@ -90,7 +90,6 @@ void UISellManyWindow::DiscardFromList(std::uint64_t itemCode) {
     UIUtility::DeleteObject(*cell);
     cellList_.erase(cell);
     OnUpdateList();
-    cellScrollView->ResetPosition();
 }
 void UISellManyWindow::OnUpdateList() {
     UIUtility::SetActive(noSellItemDescriptionObject, cellList_.empty());

@@ -24,6 +24,7 @@
 #include "protocol/enum_item_code_token.h"
 #include "protocol/shop_struct.h"
 #include "ui/features/shop/ShopPurchase.h"
+#include "ui/widgets/ListPlace.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 
@@ -43,7 +44,7 @@ void UIItemSources::SetUp(const NorwendData::StackItem& item, bool isAcquirable)
         places.push_back([=](auto& place) { place.Initialize(*habitat, i, OrEmpty(character).personCode); });
     AddShops(places, isAcquirable);
     habitatWarpPoints.Show(table, placeCell, places, [](auto& place, const Place& fill) { fill(place); });
-    scrollView->ResetPosition();
+    ListPlace::StartUnlessSeen(*scrollView, ListOf(item.id));
     const std::string story = places.empty() ? GetEvolutionItemInfoText() : "";
     UIUtility::SetActive(placeRootObject, !places.empty());
     UIUtility::SetActive(noWarppointObject, places.empty() && story.empty());

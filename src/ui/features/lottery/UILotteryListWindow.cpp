@@ -15,6 +15,7 @@
 #include "masterdata/LotterySaleSettingData.h"
 #include "masterdata/lookups/Items.h"
 #include "models/lottery/LotteryModel.h"
+#include "ui/widgets/ListPlace.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
@@ -88,10 +89,11 @@ void UILotteryListWindow::UpdateLotteryList() {
     Start(Focus());
 }
 Routine UILotteryListWindow::Focus() {
-    scrollView->ResetPosition();
+    ListPlace::StartUnlessSeen(*scrollView);
     co_await NextFrame();
-    for (std::size_t i = 1; focusLotteryCode_ && i < cells_.size(); ++i)
-        if (cells_[i].lotteryProductCategory().Face().code == focusLotteryCode_)
+    const std::uint64_t wanted = cells_.size() ? std::exchange(focusLotteryCode_, 0) : 0;
+    for (std::size_t i = 1; wanted && i < cells_.size(); ++i)
+        if (cells_[i].lotteryProductCategory().Face().code == wanted)
             scrollView->SetDragAmount(0, static_cast<float>(i) / static_cast<float>(cells_.size() - 1), false);
 }
 

@@ -75,9 +75,10 @@ void UIMailUserInfoListWindow::Show(const Users& users) {
     SelectableBtnGroup->SetActive(isAllowSelect);
     listSwitch->SetActive(isAllowSelect);
     unexistDatalabel->SetActive(users.empty());
-    rows_.Show(*table, cell, users, [this](UIMailUserInfoCell& row, const UIMailUserInfoCell::User& user) {
-        row.SetupInfo(user, isAllowSelect);
-    });
+    rows_.Show(
+        *table, cell, users,
+        [this](UIMailUserInfoCell& row, const UIMailUserInfoCell::User& user) { row.SetupInfo(user, isAllowSelect); },
+        ListOf(selectingMode));
 }
 
 void UIMailUserInfoListWindow::OnClickClear() {

@@ -150,7 +150,7 @@ bool Filter::Passes(const PresentInfo& present) const {
     return IsAllEquipment || (equipment && Contains(EquipmentRaces, static_cast<UIRaceIconRace>(equipment->species)));
 }
 
-std::vector<UIPresentBoxWindow::Present> UIPresentBoxWindow::ListOf(ListMode mode) const {
+std::vector<UIPresentBoxWindow::Present> UIPresentBoxWindow::PresentsOf(ListMode mode) const {
     const auto& model = PresentModel::Get();
     std::vector<Present> list;
     if (mode == ListMode::LOG) {
@@ -193,7 +193,7 @@ void UIPresentBoxWindow::SortPresentList(std::vector<Present>& list) const {
 void UIPresentBoxWindow::RefleshList() {
     const ListMode mode = CurrentListListMode();
     const bool isLog = mode == ListMode::LOG;
-    currentPresentList = ListOf(mode);
+    currentPresentList = PresentsOf(mode);
     const bool hasAny = !currentPresentList.empty();
     if (Filters().IsFiltering()) {
         std::erase_if(currentPresentList, [](const Present& present) { return !Filters().Passes(*present); });
@@ -210,8 +210,10 @@ void UIPresentBoxWindow::RefleshList() {
                            : isLog ? "You haven't claimed any lately."
                                    : "There are no presents for you right now.";
     UIUtility::SetActive(noPresentLabel, isEmpty);
-    rows_.Show(*presentTable, itemCellBase, currentPresentList,
-               [](UIPresentItemCell& cell, const Present& present) { cell.SetUp(present); });
+    rows_.Show(
+        *presentTable, itemCellBase, currentPresentList,
+        [](UIPresentItemCell& cell, const Present& present) { cell.SetUp(present); },
+        ListOf(mode, sortButton->SortKey(), sortButton->IsDesc()));
     filterButton->UpdateButtonView(Filters().IsFiltering());
 }
 void UIPresentBoxWindow::OnSortButtonChange() {
@@ -234,6 +236,7 @@ void UIPresentBoxWindow::OnFilterClosed(WindowBase& window) {
     if (filter.Confirmed)
         Filters() = filter.Chosen();
     window.ClearAction();
+    rows_.StartOver();
     RefleshList();
 }
 

@@ -63,7 +63,7 @@ private:
     void SetUp();
     ListMode CurrentListListMode() const;
     void RefleshList();
-    std::vector<Present> ListOf(ListMode mode) const;
+    std::vector<Present> PresentsOf(ListMode mode) const;
     void SortPresentList(std::vector<Present>& list) const;
     void OnChangeTab();
     void OnPresentListUpdated(std::uint32_t status);

@@ -6,7 +6,6 @@
 #include "core/constants/UserFlagKey.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/ScrollView.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/QuestData.h"
 #include "masterdata/TextOf.h"
@@ -75,9 +74,7 @@ void UIQuestList::Setup(std::vector<Quest> quests, std::uint32_t category, SortK
     Sort(quests, QuestModel::Get().GetActiveCodeByQuestCategory(category), sortKey);
     noItemLabel->text = isFiltering ? UIFilterButton::kNothingLeft : TextWithoutQuests(category);
     UIUtility::SetActive(noItemLabel, quests.empty());
-    const float place = questScrollView->DragAmount().y;
-    rows_.Show(*questTableView, questCellTemplate, std::move(quests),
-               [](UIQuestListCell& cell, const Quest& quest) { cell.Setup(quest); });
-    if (staysInPlace)
-        questScrollView->SetDragAmount(0, place, true);
+    rows_.Show(
+        *questTableView, questCellTemplate, std::move(quests),
+        [](UIQuestListCell& cell, const Quest& quest) { cell.Setup(quest); }, !staysInPlace);
 }

@@ -5,7 +5,6 @@
 #include "ui/widgets/TableRows.h"
 
 class Label;
-class ScrollView;
 class UIQuestListCell;
 
 // The table of quests. What comes unsorted stands in the game's own order: the active one first, then by state.
@@ -17,7 +16,6 @@ public:
 
 private:
     Template<UIQuestListCell> questCellTemplate{"questCellTemplate"};
-    Bound<ScrollView> questScrollView{"questScrollView"};
     Bound<CarouselTableView> questTableView{"questTableView"};
     Bound<Label> noItemLabel{"noItemLabel"};
     TableRows<Quest, UIQuestListCell> rows_;

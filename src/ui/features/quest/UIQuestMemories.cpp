@@ -34,6 +34,7 @@
 #include "ui/features/inventory/UISimpleGetItemWindow.h"
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/features/story/UIStoryWindow.h"
+#include "ui/widgets/ListPlace.h"
 #include "ui/widgets/TreasureChest.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -187,7 +188,7 @@ void UIQuestMemories::ShowBattles(const Memories::Difficulty& difficulty) {
     });
     UIUtility::SetActive(noItemLabel, memories.empty());
     entryTable->Reposition();
-    entryScrollView->ResetPosition();
+    ListPlace::StartUnlessSeen(*entryScrollView, ListOf(difficulty.code));
 }
 
 // ---- The chest

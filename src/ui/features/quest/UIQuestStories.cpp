@@ -130,9 +130,12 @@ void UIQuestStories::ShowRace(bool focusNewIcon) {
     UIUtility::SetActive(noItem, heroes.empty());
     noItem->text = Filter().IsFiltering() ? UIFilterButton::kNothingLeft : "None of them has a story to tell.";
     const auto first = std::find_if(heroes.begin(), heroes.end(), [](const Hero& hero) { return hero->isNew; });
-    rows_.Show(*storyTable, storyCell, heroes, [this](UIQuestStoryCell& cell, const Hero& hero) {
-        cell.SetUp(hero, {this, &UIQuestStories::ShowNews});
-    });
+    rows_.Show(
+        *storyTable, storyCell, heroes,
+        [this](UIQuestStoryCell& cell, const Hero& hero) {
+            cell.SetUp(hero, {this, &UIQuestStories::ShowNews});
+        },
+        ListOf(races->Species()));
     if (!focusNewIcon || first == heroes.end())
         return;
     constexpr int kUntilLaidOut = 3;  // frames: before that the list begins at its top again

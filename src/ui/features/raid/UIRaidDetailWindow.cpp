@@ -171,7 +171,9 @@ void UIRaidDetailWindow::OnChangeTab() {
 }
 void UIRaidDetailWindow::ShowTab(Tab tab) {
     ::ShowTab(tabs, tab);
-    rows_.Show(*table, rankCell, rankings_[tab], [](UIRaidRankCell& cell, const RaidRank& rank) { cell.Setup(rank); });
+    rows_.Show(
+        *table, rankCell, rankings_[tab], [](UIRaidRankCell& cell, const RaidRank& rank) { cell.Setup(rank); },
+        ListOf(tab));
     const std::uint32_t guildThen = RaidManager::GetInstance()->RaidHistoryDetailScore.guild_id;
     const char* none = tab == Player             ? "DIC_RAID_HISTORY_DETAIL_RANK_OUT"
                        : guildThen != OwnGuild() ? "DIC_RAID_HISTORY_DETAIL_IGNORE_GUILD"

@@ -160,7 +160,7 @@ void TNMWindow::OnRcvTNMGetReward(const Codes& receivedRewardsCode) {
         for (const auto& item : TNMRewardTableHelper::GetRewardsData(code))
             counts[item->itemCode] += item->count;
     }
-    ShowRewards(true);
+    ShowRewards(false);
     if (counts.empty())
         return;
     UIAdventurerGuideRewardWindow::Items items;

@@ -17,6 +17,7 @@
 #include "ui/features/character/UILevelUpMaterialInfoCell.h"
 #include "ui/features/inventory/UIConfirmSellGoldOverflowDialog.h"
 #include "ui/features/shop/UIPurchaseWindow.h"
+#include "ui/widgets/ListPlace.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
@@ -57,7 +58,7 @@ void UISellGoldItemWindow::Setup(std::uint64_t requiredGold) {
         cells_.emplace_back(cell);
     }
     OnUpdateMaterialCount({}, 0);
-    scrollView->ResetPosition();
+    ListPlace::StartUnlessSeen(*scrollView);
     cellTable->Reposition();
 }
 

@@ -158,8 +158,9 @@ std::vector<UISubscriptionInfoWindow::Day> UISubscriptionInfoWindow::DaysOf(
 void UISubscriptionInfoWindow::ShowDistributionDays() {
     const auto days = DaysOf(*current_);
     UIUtility::SetActive(noDistributionMessage, days.empty());
-    days_.Show(*distributionTable, distributionTemplate, days,
-               [](UISubscriptionDistributeCell& cell, const Day& day) { cell.Setup(day); });
+    days_.Show(
+        *distributionTable, distributionTemplate, days,
+        [](UISubscriptionDistributeCell& cell, const Day& day) { cell.Setup(day); }, ListOf(current_->code));
 }
 
 // ---- Buying

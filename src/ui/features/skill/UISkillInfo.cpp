@@ -19,6 +19,7 @@
 #include "masterdata/lookups/Skills.h"
 #include "protocol/DispatcherClient.h"
 #include "sound/SoundManager.h"
+#include "ui/widgets/ListPlace.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
@@ -129,7 +130,8 @@ void UISkillInfo::SetUp(const Character& characterInfo, bool canUpgrade, bool is
         for (const auto& container : LockedSkills(owned))
             CreateCell(container, true);
     skillInfoTable->Reposition();
-    skillInfoScroll->ResetPosition();
+    ListPlace::StartUnlessSeen(*skillInfoScroll,
+                               ListOf(characterInfo.Serial, OrEmpty(characterInfo.Data).baseCharacterCode));
     const auto& skills = characterInfo.Skill;
     if (!skills || (!skills->defaultSkillCode && skills->activeSkillCodeList.empty()))
         ForceUnlockSkills();

@@ -95,7 +95,8 @@ void UITowerRewardWindow::OnChangeTab() {
 void UITowerRewardWindow::ShowRewards(RewardKind kind) {
     ShowTab(tabs, kind);
     const auto& rows = kind == RewardKind::Season ? season_ : floors_;
-    rows_.Show(*rewards, rewardCell, rows, [](UITowerRewardCell& cell, const Row& row) { cell.Draw(row); });
+    rows_.Show(
+        *rewards, rewardCell, rows, [](UITowerRewardCell& cell, const Row& row) { cell.Draw(row); }, ListOf(kind));
     const auto active = std::find_if(rows.begin(), rows.end(), [](const Row& row) { return row.isActive; });
     if (active != rows.end())
         rows_.Focus(static_cast<std::size_t>(active - rows.begin()));

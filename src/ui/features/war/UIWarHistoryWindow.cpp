@@ -60,8 +60,10 @@ void UIWarHistoryWindow::Set(const History& history) {
         defenders->Show(history.DefenderGroupInfo);
         defenders->ShowResult(isLost, isWon);
     }
-    rows_.Show(*listTableView, listCellTemplate, history.Logs,
-               [](UIWarHistoryListCell& cell, const auto& log) { cell.Set(log); });
+    rows_.Show(
+        *listTableView, listCellTemplate, history.Logs,
+        [](UIWarHistoryListCell& cell, const auto& log) { cell.Set(log); },
+        ListOf(history.Log.filter, history.Log.round));
 }
 
 void UIWarHistoryWindow::OpenPlayers(bool isDisplayAttacker) {

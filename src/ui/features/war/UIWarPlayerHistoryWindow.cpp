@@ -40,6 +40,7 @@ void UIWarPlayerHistoryWindow::Show(const History& history) {
         return log.attacker.account_id == accountId_ || log.defender.account_id == accountId_;
     });
     noLogObject->SetActive(logs.empty());
-    rows_.Show(*listTableView, listCellTemplate, std::move(logs),
-               [](UIWarHistoryListCell& cell, const auto& log) { cell.Set(log); });
+    rows_.Show(
+        *listTableView, listCellTemplate, std::move(logs),
+        [](UIWarHistoryListCell& cell, const auto& log) { cell.Set(log); }, ListOf(accountId_, log_.filter));
 }

@@ -146,10 +146,12 @@ void UIWarRankingList::OnCompleteRcvRankingData(const Ranking& ranking) {
     const auto& guild = GuildModel::Get();
     const std::uint32_t account = UserInfoModel::Get().AccountId,
                         ownGuild = guild.GuildInfo ? guild.GuildInfo->GuildId : 0;
-    rows_.Show(*playerRankingTableView, rankingCell, ranking.InfoList,
-               [=, this](UIWarRankingCell& cell, const auto& row) {
-                   const bool isOwn =
-                       (row.account_id && row.account_id == account) || (row.guild_id && row.guild_id == ownGuild);
-                   cell.Set(row, isOwn ? RankingLabelHighlightColor : RankingLabelDefaultColor, isGuild);
-               });
+    rows_.Show(
+        *playerRankingTableView, rankingCell, ranking.InfoList,
+        [=, this](UIWarRankingCell& cell, const auto& row) {
+            const bool isOwn =
+                (row.account_id && row.account_id == account) || (row.guild_id && row.guild_id == ownGuild);
+            cell.Set(row, isOwn ? RankingLabelHighlightColor : RankingLabelDefaultColor, isGuild);
+        },
+        ListOf(WarRankingModel::Get().SelectedRankingType));
 }

@@ -66,8 +66,9 @@ void UIWarRewardWindow::OnChangeTab() {
     ShowRewards();
 }
 void UIWarRewardWindow::ShowRewards() {
-    rows_.Show(*rewardTableView, rewardCell, Rewards(),
-               [](UIWarRewardCell& cell, const auto& reward) { cell.Set(reward); });
+    rows_.Show(
+        *rewardTableView, rewardCell, Rewards(), [](UIWarRewardCell& cell, const auto& reward) { cell.Set(reward); },
+        ListOf(selectedCategory_));
 }
 
 template <class Row, class Order>

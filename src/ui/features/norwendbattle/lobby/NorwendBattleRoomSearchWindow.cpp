@@ -166,6 +166,7 @@ void NorwendBattleRoomSearchWindow::OnClickDifficultyFilter() {
         if (filter.button.Get() == Button::current.Get())
             Model::UpdateRoomSearchFilter(static_cast<Model::GameDifficulty>(filter.GetUinParam()));
     ShowFilter();
+    rows_.StartOver();
     ShowList();
 }
 
