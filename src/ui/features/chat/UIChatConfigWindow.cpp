@@ -237,8 +237,8 @@ static std::string LimitLine(const std::string& text, int lines) {
     return text.substr(0, end);
 }
 void UIChatConfigWindow::OnWordSubmit() {
-    const std::string text(TrimText(editWordInput->Value()));
-    EditedWord().Message = LimitLine(NgwordTableHelper::ReplaceNGWord(text, ""), maxShortcutWordLines);
+    const std::string text = NgwordTableHelper::ReplaceNGWord(editWordInput->Value(), "");
+    EditedWord().Message = LimitLine(std::string(TrimText(text)), maxShortcutWordLines);
     EditedWord().Active = EditedWord().Active && !EditedWord().Message.empty();
 }
 void UIChatConfigWindow::OnClickWordEditReset() {

@@ -326,9 +326,16 @@ void UIChatWindow::OnClickSetting() {
                                                           window.SetUp();
                                                           window.ActionOnClose = {this, [this](WindowBase& closed) {
                                                                                       closed.ClearAction();
-                                                                                      RefleshCategoryList();
+                                                                                      OnSettingClosed();
                                                                                   }};
                                                       }});
+}
+// Who has put away the tab that he was in reads what everybody reads.
+void UIChatWindow::OnSettingClosed() {
+    RefleshCategoryList();
+    for (const auto& tab : chatCategoryTabs)
+        if (tab.CategoryType == selectedCategoryType && !tab.GetObject().IsActive())
+            return Show(CategoryType::WORLD);
 }
 void UIChatWindow::OnClickSizeSetting() {
     chatWindowSizeSetting->Begin();

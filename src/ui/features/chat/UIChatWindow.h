@@ -88,6 +88,7 @@ private:
     void OnClickEmojiButton();
     void OnClickShortcutButton();
     void OnClickSetting();
+    void OnSettingClosed();
     void OnClickSizeSetting();
     void OnClickHideStampDisplay();
     void OnClickClose();

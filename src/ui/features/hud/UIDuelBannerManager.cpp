@@ -42,6 +42,7 @@ static void OpenTournamentPage() {
 }
 
 void UIDuelBannerManager::ShowOpenDuels() {
+    RemoveClosed();  // also while nobody sees them
     if (IsBeingTold())
         return;
     const auto openMenu = [](std::uint32_t kind) {
@@ -74,9 +75,11 @@ void UIDuelBannerManager::AddBanner(std::uint32_t code, Template<UIBannerCell>& 
 void UIDuelBannerManager::OnFrame() {
     UIBannerTurns::OnFrame();
     constexpr float kInterval = 3;
+    if ((checked_ += Time::Delta()) >= kInterval || IsBeingTold())
+        RemoveClosed();
+}
+void UIDuelBannerManager::RemoveClosed() {
     const bool isBeingTold = IsBeingTold();
-    if ((checked_ += Time::Delta()) < kInterval && !isBeingTold)
-        return;
     checked_ = 0;
     for (const Banner& banner : std::vector<Banner>(banners_))
         if (isBeingTold || !IsOpen(banner.code))

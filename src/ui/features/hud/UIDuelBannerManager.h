@@ -8,6 +8,7 @@ public:
 
 private:
     void OnFrame() override;
+    void RemoveClosed();
     void AddBanner(std::uint32_t code, Template<UIBannerCell>& banner, void (*open)(std::uint32_t code));
 
     Template<UIBannerCell> duelBanner{"duelBanner"}, duelEventBanner{"duelEventBanner"},
