@@ -89,6 +89,30 @@ TEST_F(FieldEntryTest, WhoIsSentOnWhileAPlaceIsBuiltArrivesAtTheLastOne) {
     Expect([&] { return Area() != area && CanPlay(); });
 }
 
+// Whatever he was doing, and also when nobody asks the server or that refuses.
+TEST_F(FieldEntryTest, WhoeverLeavesByNorwendArrivesOrComesBack) {
+    constexpr std::uint32_t kHarbour = 1021, kNowhere = 999;
+    const auto network = NetworkManager::GetInstance();
+    const std::uint32_t area = Area();
+    const auto leave = [&](std::uint32_t point) {
+        Expect([&] { return CanPlay(); });
+        FieldScene::GetInstance()->RequestWarp(point);
+        Expect([&] { return !FieldManager::GetInstance()->Self->IsVisible; });
+    };
+    leave(kNowhere);
+    Expect([&] { return CanPlay(); });
+
+    network->SetIsInitialized(false);
+    leave(kHarbour);
+    Expect([&] { return CanPlay(); });
+    network->SetIsInitialized(true);
+    EXPECT_EQ(Area(), area);
+
+    FieldManager::SwitchBattleMotion(*FieldManager::GetInstance()->Self, true);
+    leave(kHarbour);
+    Expect([&] { return Area() != area && CanPlay(); });
+}
+
 // While the loading screen clears, or while the news of the day wait for him.
 TEST_F(FieldEntryTest, WhoIsLedOnWhenHeHasJustComeFromTheTitleArrives) {
     for (const bool hasNews : {false, true}) {

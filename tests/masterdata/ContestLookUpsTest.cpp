@@ -115,6 +115,7 @@ TEST(BossLookUps, SchedulesAndScores) {
     EXPECT_EQ(DailyBossTableHelper::GetCurrentScheduleData(100, BossType::BossChallenge)->code, 1000000u);
     EXPECT_FALSE(DailyBossTableHelper::GetCurrentScheduleData(201, BossType::Daily));
     EXPECT_EQ(DailyBossTableHelper::GetPreviousScheduleData(150, 4, BossType::Daily)->code, 999998u);
+    EXPECT_EQ(DailyBossTableHelper::GetPreviousScheduleData(250, 5, BossType::Daily)->code, 999999u);
     EXPECT_EQ(LegendaryBossTableHelper::GetBossData(7)->description, "area");
     EXPECT_EQ(LegendaryBossTableHelper::GetAchievedRewardDataMostScoreRequired(15, 7)->itemCode1, 3u);
     EXPECT_FALSE(LegendaryBossTableHelper::GetAchievedRewardDataMostScoreRequired(21, 7));

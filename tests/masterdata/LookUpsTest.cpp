@@ -23,6 +23,7 @@
 #include "masterdata/lookups/Quests.h"
 #include "masterdata/lookups/Shops.h"
 #include "masterdata/lookups/Skills.h"
+#include "tests/core/ServerClock.h"
 
 using namespace Norwend::Zoz;
 using NorwendData::GENDER;
@@ -153,6 +154,19 @@ TEST(ShopLookUps, PagesAndPrices) {
     EXPECT_EQ(ShopTableHelper::GetPageNumber(1, 99), 1u);
     EXPECT_EQ(ShopTabLineUpItemTableHelper::GetPointShopData(5, 0)->priceCode, 8000000001u);
     EXPECT_EQ(ShopTabLineUpItemTableHelper::GetPointShopData(5, 13000000000)->priceCode, 13000000000u);
+}
+
+TEST(ShopLookUps, OfSeveralSalesTheRunningOneCounts) {
+    const MasterData data(R"({"ShopTabLineUpItemTable": {
+        "1": {"itemCode": 7, "shopItemCode": 1, "activateAt": 1000, "expiredAt": 2000},
+        "2": {"itemCode": 7, "shopItemCode": 2, "activateAt": 3000, "expiredAt": 4000}}})");
+    const auto saleAt = [](std::uint64_t seconds) {
+        const ServerClock clock(seconds * 1000);
+        return ShopTabLineUpItemTableHelper::GetByItemCode(7)->shopItemCode;
+    };
+    EXPECT_EQ(saleAt(1500), 1u);
+    EXPECT_EQ(saleAt(3500), 2u);
+    EXPECT_EQ(saleAt(5000), 1u);  // all are over
 }
 
 TEST(CharacterLookUps, GenderVariantsKeepTheirSkills) {

@@ -108,7 +108,7 @@ Routine FieldScene::Initialize(bool forEventScenesAlone) {
 }
 
 // Nobody waits for ever behind a loading screen, whoever doesn't answer. What the player loads, looks at or is asked
-// may take its time.
+// may take its time, and so may each place to which he is led on.
 Routine FieldScene::WatchLoading() {
     constexpr double kPatience = 120;
     const auto isWaiting = [] {
@@ -116,9 +116,15 @@ Routine FieldScene::WatchLoading() {
         return scenes && scenes->HasLoadingScreen() && !IsPlayingSpecialScene() && !GetInstance()->IsPresenting() &&
                !CommonDialogManager::IsCommonDialogOpened() && !AssetBundles::AssetBundleManager::IsDownloading();
     };
-    do
+    const auto place = [] {
+        const auto& user = Models::UserInfoModel::Get();
+        return std::pair(user.MasterAreaCode(), user.MasterAreaBlock);
+    };
+    auto before = place();
+    do {
         co_await Until(isWaiting);
-    while (co_await Until([&] { return !isWaiting(); }, kPatience));
+        before = place();
+    } while (co_await Until([&] { return !isWaiting() || place() != before; }, kPatience));
     OnLoadError("the server has fallen silent while something was loading");
 }
 

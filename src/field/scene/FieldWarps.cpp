@@ -61,6 +61,7 @@ void FieldWarps::Stop() {
 }
 
 Routine FieldWarps::WarpProduction(std::uint32_t warpPointId) {
+    constexpr double kPatience = 30;
     const auto field = FieldManager::GetInstance();
     const auto self = field->Self;
     const auto norwend = field->Norwends->SelfNorwendFieldData();
@@ -79,17 +80,21 @@ Routine FieldWarps::WarpProduction(std::uint32_t warpPointId) {
         if (mover)
             co_await mover->RequestWarpAction();
     }
-    if (StoryMode::IsDramaMode) {
-        warpCancel_ = scene_.Start(WarpProductionCancel());
-        co_return;
+    if (!StoryMode::IsDramaMode) {
+        auto& warps = Models::WarpPointModel::Get();
+        warps.RequestWarp(warpPointId);
+        co_await Until([&] { return !warps.IsUnderWay(); }, kPatience);
     }
-    Models::WarpPointModel::Get().RequestWarp(warpPointId);
-    co_await Until([] { return !Models::WarpPointModel::Get().IsWarping; });
+    ComeBack();  // an answer or another place would have ended this
 }
 
 void FieldWarps::OnReceiveWarpResult() {
-    const auto field = FieldManager::GetInstance();
     warpProduction_.Stop();
+    ComeBack();
+}
+// The player goes on from here, if he had left already.
+void FieldWarps::ComeBack() {
+    const auto field = FieldManager::GetInstance();
     if (field->Self && !field->Self->IsEnable && !field->Self->IsVisible)
         warpCancel_ = scene_.Start(WarpProductionCancel());
 }

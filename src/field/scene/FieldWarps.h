@@ -45,6 +45,7 @@ private:
     Routine WarpProduction(std::uint32_t warpPointId);
     Routine WarpProductionCancel();
     void OnReceiveWarpResult();
+    void ComeBack();
     void OnNotifyLeaveAreaLimitedTime();
     void ResponceFailOrder(std::uint32_t questCode, std::uint32_t count);
     Routine ShowFailedOrderDialog(Ptr<const NorwendData::QuestData> quest, std::uint32_t count);

@@ -51,12 +51,10 @@ Ptr<const DailyBossScheduleData> DailyBossTableHelper::GetCurrentScheduleData(st
 }
 Ptr<const DailyBossScheduleData> DailyBossTableHelper::GetPreviousScheduleData(std::uint32_t nowUnixTime,
                                                                                std::uint32_t bossCode, BossType type) {
-    const auto current = GetCurrentScheduleData(nowUnixTime, type);
-    return current ? Last(AllRows(Tables().DailyBossScheduleTable,
-                                  [&](const Schedule& row) {
-                                      return row.dailybosscode == bossCode && row.code <= current->code;
-                                  }))
-                   : nullptr;
+    const auto current = GetCurrentScheduleData(nowUnixTime, type);  // none between two of them
+    return Last(AllRows(Tables().DailyBossScheduleTable, [&](const Schedule& row) {
+        return row.dailybosscode == bossCode && (current ? row.code <= current->code : row.beginAt <= nowUnixTime);
+    }));
 }
 List<DailyBossRewardData> DailyBossTableHelper::GetDailyBossRewardDatas(std::uint32_t bossCode) {
     const auto boss = GetDailyBossData(bossCode);

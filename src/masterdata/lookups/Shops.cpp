@@ -14,6 +14,7 @@
 #include "masterdata/ShopData.h"
 #include "masterdata/ShopTabLineUpData.h"
 #include "masterdata/ShopTabLineUpItemData.h"
+#include "masterdata/TableTime.h"
 
 namespace Norwend::Zoz {
 
@@ -76,8 +77,18 @@ Ptr<const ShopTabLineUpData> ShopTabLineUpTableHelper::GetShopTabLineUpData(std:
 Ptr<const ShopTabLineUpItemData> ShopTabLineUpItemTableHelper::Get(std::uint32_t code) {
     return Tables().ShopTabLineUpItemTable.Find(code);
 }
+// The first of several sales that is running, else the first.
+static Ptr<const ShopTabLineUpItemData> CurrentSale(const Rows<ShopTabLineUpItemData>& sales) {
+    if (sales.empty())
+        return nullptr;
+    const std::int64_t now = FromTableTime(TableTimeNow()).ToUnix();
+    const auto running = std::find_if(sales.begin(), sales.end(), [=](const auto& row) {
+        return row->activateAt <= now && (!row->expiredAt || now <= row->expiredAt);
+    });
+    return running == sales.end() ? sales.front() : *running;
+}
 Ptr<const ShopTabLineUpItemData> ShopTabLineUpItemTableHelper::GetByItemCode(std::uint64_t itemCode) {
-    return FirstRowBy<&ShopTabLineUpItemData::itemCode>(Tables().ShopTabLineUpItemTable, itemCode);
+    return CurrentSale(RowsBy<&ShopTabLineUpItemData::itemCode>(Tables().ShopTabLineUpItemTable, itemCode));
 }
 Ptr<const ShopTabLineUpItemData> ShopTabLineUpItemTableHelper::GetPointShopData(std::uint64_t shopItemCode,
                                                                                 std::uint64_t priceCode) {
@@ -97,9 +108,9 @@ Rows<ShopTabLineUpItemData> ShopTabLineUpItemTableHelper::GetByTabLineupCode(std
 Ptr<const ShopTabLineUpItemData> ShopTabLineUpItemTableHelper::GetByAcquiredCharacterBaseCode(
     std::uint64_t baseCharacterCode) {
     constexpr std::uint32_t kGetCharacter = 5;
-    return FirstRow(Tables().ShopTabLineUpItemTable, [&](const ShopTabLineUpItemData& row) {
+    return CurrentSale(AllRows(Tables().ShopTabLineUpItemTable, [&](const ShopTabLineUpItemData& row) {
         return row.releaseCondition == kGetCharacter && row.releaseValues.Contains(baseCharacterCode);
-    });
+    }));
 }
 
 Ptr<const ShopCategoryData> ShopCategoryTableHelper::Get(std::uint32_t shopCode) {

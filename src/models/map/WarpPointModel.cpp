@@ -155,7 +155,9 @@ static bool IsStandingStill(const Ref<Zoz::SelfPlayerFieldData>& self) {
     return !self || !self->StateCtrl || self->StateCtrl->GetActiveState() == ObjectState::OBJECT_STATE::IDLE;
 }
 
+// Some poses never end by themselves.
 Routine WarpPointModel::Warp(std::uint32_t warpPointId) {
+    constexpr double kPatience = 3;
     if (GameMainObject::IsOfflineMode()) {
         TheField::BuildAreaOffline();
         co_return;
@@ -167,7 +169,7 @@ Routine WarpPointModel::Warp(std::uint32_t warpPointId) {
     isStopped_ = false;
     TheField::StandStill();
     const auto self = TheField::Self();
-    co_await Until([&] { return isStopped_ || IsStandingStill(self); });
+    co_await Until([&] { return isStopped_ || IsStandingStill(self); }, kPatience);
     ChatLogModel::Get().ClearSelfLocalChatLog();
     if (TellIfOffline())
         GameMainObject::GoToTitle();

@@ -27,6 +27,7 @@ public:
 
     // ---- Warps. The player's character stops first; one warp at a time.
     bool IsWarping = false;  // on the way
+    bool IsUnderWay() const { return IsWarping || warpRoutine_.IsRunning(); }
     static bool CanWarp(std::uint32_t /*warpPointId*/) { return true; }
     void RequestWarp(std::uint32_t warpPointId);
     Event<> OnReceiveWarpFailure;

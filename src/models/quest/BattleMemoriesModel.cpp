@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/GameTime.h"
 #include "masterdata/BattleMemoriesDifficultyTableData.h"
 #include "masterdata/BattleMemoriesTableData.h"
 #include "masterdata/GameSettingsHelper.h"
@@ -86,11 +85,11 @@ bool BattleMemoriesModel::IsOpen(const Memory& memory) {
 
 DateTime BattleMemoriesModel::WeekEnd() {
     const int hour = Settings::BattleMemoriesTermPointAdjustTime();
-    const DateTime now = GameTime::DateTimeNow();
+    const DateTime now = Zoz::TableTimeNow();
     const DateTime today = now.Date().AddSeconds(hour * 3600.0);
     const int weekday = (Settings::BattleMemoriesWeekPointNumber() + 4) % 7;  // 0 is Sunday
     const int days = (weekday - today.DayOfWeek() + 7) % 7;
-    return today.AddDays(days || now.Hour() < hour ? days : 7);
+    return Zoz::ToLocalTime(today.AddDays(days || now.Hour() < hour ? days : 7));
 }
 
 }  // namespace Norwend::Models

@@ -104,6 +104,10 @@ std::uint32_t ShopModel::ExpiredAt(const Item& item) const {
     const auto told = ends_.find(item.shopItemCode);
     return told == ends_.end() ? item.expiredAt : told->second;
 }
+bool ShopModel::IsOnSale(const Item& item) const {
+    const std::uint64_t now = GameTime::UnixTimeNow(), end = ExpiredAt(item);
+    return item.activateAt <= now && (!end || now <= end);
+}
 
 void ShopModel::BuyItem(std::uint32_t shopCode, std::uint32_t shopItemCode, std::int32_t count, const Buyer& buyer) {
     const auto buy = [=](SenderClient& sender) { sender.C2A_request_buy_shopitem(shopCode, shopItemCode, count); };

@@ -65,6 +65,7 @@ public:
     static void NoteBought(const std::vector<Shared<ShopTabLineUpItemInfo>>& goods, const Item& item,
                            std::uint32_t buyCount);
     std::uint32_t ExpiredAt(const Item& item) const;  // Unix seconds, as told last; 0: never
+    bool IsOnSale(const Item& item) const;            // its sale has begun and isn't over
     static void BuyItem(std::uint32_t shopCode, std::uint32_t shopItemCode, std::int32_t count,
                         const Buyer& buyer = {});
     static void PackagePurchaseItems(std::uint32_t shopCode,

@@ -51,6 +51,7 @@ Routine ShopModel::RoutineGetNewCharacter(Results results, Purchase purchase) {
 
 static bool ShouldDrawPopup(Ptr<const ShopModel::Item> item) {
     return item && item->isAnnounceShopItem && !OrEmpty(item->announceIcon).IsEmpty() &&
+           ShopModel::Get().IsOnSale(*item) &&
            !Config::GetGameConfig().AnnouncedShopItemsHash.value().contains(item->shopItemCode);
 }
 void ShopModel::SchedulePopupIfNeeded(std::uint64_t baseCharacterCode) {

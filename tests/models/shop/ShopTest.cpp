@@ -35,7 +35,9 @@ constexpr const char* kTables = R"({
         "5": {"shopItemCode": 5, "tabCode": 81, "isAnnounceShopItem": true, "announceIcon": {"type": 1, "code": 5},
               "releaseCondition": 5, "releaseValues": [600000002]},
         "6": {"shopItemCode": 6, "tabCode": 81, "isAnnounceShopItem": true, "announceIcon": {"type": 1, "code": 6},
-              "releaseCondition": 5, "releaseValues": [600000003]}}})";
+              "releaseCondition": 5, "releaseValues": [600000003]},
+        "7": {"shopItemCode": 7, "tabCode": 81, "isAnnounceShopItem": true, "announceIcon": {"type": 1, "code": 7},
+              "releaseCondition": 5, "releaseValues": [600000009], "expiredAt": 1000}}})";
 
 class ShopTest : public RunningGame {
 public:

@@ -31,6 +31,7 @@
 #include "masterdata/lookups/Skills.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/login/UserFlagModel.h"
+#include "models/shop/ShopModel.h"
 #include "protocol/enum_avatar_index.h"
 #include "sound/SoundManager.h"
 #include "ui/features/avatar/UIAvatarPartsPurchaseConfirmDialog.h"
@@ -239,8 +240,9 @@ static Ptr<const NorwendData::IconData> CounterpartIcon(const NorwendData::Avata
 // None hides it, and so does what no shop has.
 void UIAvatarSetup::ShowUnlockForm(Ptr<const Item> item) {
     const auto row = item ? ShopTabLineUpItemTableHelper::GetByItemCode(item->code) : nullptr;
-    UIUtility::SetActive(lockedAvatarItemRoot, static_cast<bool>(row));
-    if (!row)
+    const bool isOnSale = row && Norwend::Models::ShopModel::Get().IsOnSale(*row);
+    UIUtility::SetActive(lockedAvatarItemRoot, isOnSale);
+    if (!isOnSale)
         return;
     const auto other = CounterpartIcon(*item);
     UIUtility::SetActive(lockedAnotherGenderAvatarItemIcon, static_cast<bool>(other));

@@ -105,7 +105,7 @@ void UIPremiumCostumeCell::SetupSellInfo() {
     const auto offer = ShopTabLineUpItemTableHelper::GetByItemCode(costumeData_->ItemCodeForCheckSale());
     GetObject().SetActive(costumeData_->notLinedUpDisplayType !=
                           static_cast<std::int32_t>(CustumeNotLinedUpDisplayType::SHOULD_NOT_DISPLAY));
-    if (!offer) {
+    if (!offer || offer->activateAt > GameTime::UnixTimeNow()) {
         if (!IsPossenssion())
             ExpiredProcess();
         return;

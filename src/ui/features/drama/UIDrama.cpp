@@ -296,6 +296,7 @@ void UIDrama::FitScreen() {
         characterAnimationArea->SetLocalScale({size, size, 1});
         characterAnimationArea->SetLocalPosition({0, height, 0});
     }
+    talkBalloon->isAlone = isFramed;
     if (isFramed) {
         const Vector2 half = Vector2{1180, 190} / 2 * scale;
         const float below = balloon - half.y + screen.y / 2, part = isUpright ? std::min(below / kBelow, 1.0f) : 1;

@@ -124,7 +124,10 @@ void UIDramaTalkBalloon::Request(const NorwendData::DramaData& row) {
     }
     top_->Set(row, tail);
     for (const auto& item : items_)
-        item->Next();
+        if (item == top_ || !isAlone)
+            item->Next();
+        else if (item->IsOpen())
+            item->OnCloseParent();
 }
 
 void UIDramaTalkBalloon::Close() {

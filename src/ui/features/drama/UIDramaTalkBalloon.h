@@ -53,7 +53,8 @@ private:
 // The last lines of a talk, the newest of which is being written.
 class UIDramaTalkBalloon : public Component {
 public:
-    Vector2 tail{};  // from the middle of a balloon to whoever speaks on the right
+    Vector2 tail{};        // from the middle of a balloon to whoever speaks on the right
+    bool isAlone = false;  // the line before goes at once: it would lie over what this one tells of
 
     void Request(const NorwendData::DramaData& row);  // one that nobody says shows nothing
     void Close();

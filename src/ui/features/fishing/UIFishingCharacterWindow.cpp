@@ -83,8 +83,9 @@ void UIFishingCharacterCell::Setup(UIFishingCharacterWindow& window, const Row& 
 void UIFishingCharacterCell::ShowOffer(bool isLocked) {
     const auto offer = isLocked ? ShopTabLineUpItemTableHelper::GetByItemCode(fishCara->requiredItemCode) : nullptr;
     purchaseButton->GetObject().SetActive(isLocked);
-    sellInfoRoot->SetActive(offer != nullptr);
-    if (!offer)
+    const bool isOnSale = offer && ShopModel::Get().IsOnSale(*offer);
+    sellInfoRoot->SetActive(isOnSale);
+    if (!isOnSale)
         return;
     const std::uint32_t expiredAt = ShopModel::Get().ExpiredAt(*offer);
     purchaseTimeLimitLabel->GetObject().SetActive(expiredAt != 0);

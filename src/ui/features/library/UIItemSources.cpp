@@ -96,7 +96,9 @@ std::string UIItemSources::GetEvolutionItemInfoText() const {
         return "";
     const auto reward = QuestRewardTableHelper::SearchStoryRewardCodeByItemCode(stackItem_->id);
     const auto story = reward ? CharacterStoryTableHelper::GetCharacterStoryByRewardCode(*reward) : nullptr;
-    const auto characters = CharacterTableHelper::GetByBaseCharacterCodes(OrEmpty(story).baseCharacterCode);
+    if (!story)
+        return "";
+    const auto characters = CharacterTableHelper::GetByBaseCharacterCodes(story->baseCharacterCode);
     return characters.empty()
                ? ""
                : FormatText(TextOf("DIC_LIBRARY_MATERIAL_DETAIL_EVOLUTION_ITEM"), characters[0]->name, story->orderNo);

@@ -3,7 +3,6 @@
 #include "UIItemSources.h"
 #include "engine/ComponentType.h"
 #include "masterdata/IntroductionData.h"
-#include "masterdata/ItemData.h"
 #include "masterdata/NorwendFacilityData.h"
 #include "masterdata/StackItem.h"
 #include "masterdata/TextOf.h"
@@ -109,7 +108,8 @@ void UIMaterialLibraryDetailWindow::OnTapEquipmentSmithing() {
 }
 
 void UIMaterialLibraryDetailWindow::OnTapSynthesisItem() {
-    SynthesisModel::OpenSynthesisWindow(*stackItem_, WindowIndex::MaterialLibraryDetailWindow);
+    if (!SynthesisModel::OpenSynthesisWindow(*stackItem_, WindowIndex::MaterialLibraryDetailWindow))
+        return;
     WindowManager::Close({WindowIndex::CharacterLibraryWindow, WindowIndex::CharacterLibraryDetailWindow,
                           WindowIndex::EquipSmithingCraftWindow, WindowIndex::EquipSmithingTopMenu,
                           WindowIndex::EquipSmithingSelectMaterialWindow});
@@ -120,15 +120,12 @@ void UIMaterialLibraryDetailWindow::OnTapSynthesisItem() {
 void UIMaterialLibraryDetailWindow::OnTapGenerateItem() {
     if (!IsHaveItemSynthesisFacility())
         return CommonDialogManager::Open_Ok(TextOf("DIC_INVENTORY_CELL_BUTTON_MERGE_NEED_FACILITY_DIALOG"));
-    const std::uint64_t group = StackedItemConvertTableHelper::GetIngoingId(stackItem_->groupId);
-    const auto equipment = FirstRow(Tables().ItemTable, &NorwendData::ItemData::groupId, group);
-    const auto material = FirstRow(Tables().StackedItemTable, &NorwendData::StackItem::groupId, group);
-    if (!equipment && !material)
+    const std::int32_t needed = SynthesisModel::FindMaterialRarity(*stackItem_);
+    if (needed < 0)
         return;
-    const auto needed = static_cast<std::uint32_t>(equipment ? equipment->rarity : material->rarity);
     const auto facility =
         NorwendFacilityInstallModel::GetInstalledFacilityData(enum_norwendfacility_effect_type::item_synthesis);
-    if (OrEmpty(facility).level < needed)
+    if (std::cmp_less(OrEmpty(facility).level, needed))
         return CommonDialogManager::Open_Ok(TextOf("DIC_INVENTORY_CELL_BUTTON_MERGE_NEED_FACILITY_LEVEL_DIALOG"));
     WindowManager::CreateAndOpen<UIItemSynthesisWindow>(
         [code = stackItem_->id](UIItemSynthesisWindow& window) {

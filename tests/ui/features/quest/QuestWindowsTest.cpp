@@ -1,6 +1,7 @@
 #include "core/GameTime.h"
 #include "masterdata/BattleMemoriesDifficultyTableData.h"
 #include "masterdata/NorwendDatabasePartial.h"
+#include "masterdata/TableTime.h"
 #include "masterdata/TextOf.h"
 #include "models/quest/BattleMemoriesModel.h"
 #include "models/quest/QuestFilterModel.h"
@@ -247,9 +248,11 @@ TEST_F(QuestListTest, AChestIsOpenOnlyOnceTheServerSaysSo) {
 }
 
 TEST_F(QuestListTest, TheWeekOfMemoriesEndsOnItsDay) {
-    // 14 November 2023 is a Tuesday, the clock says 22:13; weeks end on Thursdays at 0:00.
+    // 14 November 2023 is a Tuesday, the clock says 22:13; weeks end on Thursdays at 0:00 in Japan.
     const DateTime end = BattleMemoriesModel::WeekEnd(), now = Norwend::GameTime::DateTimeNow();
-    EXPECT_EQ(end.DayOfWeek(), 4);
+    const DateTime inJapan = Norwend::Zoz::ToTableTime(WallClock::ToUtc(end));
+    EXPECT_EQ(inJapan.DayOfWeek(), 4);
+    EXPECT_EQ(inJapan, inJapan.Date());
     EXPECT_GT(end, now);
     EXPECT_LE(end.SecondsSince(now), 7 * 86400);
 }

@@ -22,6 +22,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/inventory/OwnedNorwend.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
+#include "models/shop/ShopModel.h"
 #include "protocol/enum_item_code_token.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
@@ -101,8 +102,8 @@ void FacilityCore::UpdateFacilityShopBadgeStatus() {
     const std::uint64_t stones = ItemInventoryModel::GetCurrencyCode(CurrencyType::Stone);
     const auto offers = ShopTabLineUpItemTableHelper::GetListByToken(Token::norwend_facilities);
     const bool isNew = std::any_of(offers.begin(), offers.end(), [&](const auto& offer) {
-        return offer->requiredNorwendLevel <= level->level && offer->priceCode != stones &&
-               !owned.contains(kindOf(offer->itemCode)) &&
+        return ShopModel::Get().IsOnSale(*offer) && offer->requiredNorwendLevel <= level->level &&
+               offer->priceCode != stones && !owned.contains(kindOf(offer->itemCode)) &&
                !BadgeManager::ContainsCheckedNorwendFacilityShopData(offer->itemCode);
     });
     UIUtility::SetVisibleBadge(facilityCoreShopButtonBadgeController, isNew);
