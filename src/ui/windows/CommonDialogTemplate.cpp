@@ -72,9 +72,9 @@ void CommonDialogTemplate::TellOfUnopenedPage() {
         CommonDialogManager::Open_Ok("The address is copied.\nPaste it into a browser to see the page.", {}, true);
     });
     if (!url.empty())
-        CommonDialogManager::Open_TwoEditedText("There's no browser here to show you this page:\n" +
-                                                    WithoutSecrets(url),
-                                                "Copy the address", TextOf("DIC_CMN_CLOSE"), copy, {}, true);
+        CommonDialogManager::Open_TwoEditedText(
+            "There's no browser here to show you this page:\n" + WithoutSecrets(url), "Copy the address",
+            TextOf("DIC_CMN_CLOSE"), copy, {}, true);
 }
 
 }  // namespace Norwend::Zoz
