@@ -2,11 +2,29 @@
 
 #include <algorithm>
 
+#include "core/input/StoredKeys.h"
 #include "engine/Input.h"
 #include "engine/InputField.h"
 #include "masterdata/TextOf.h"
 
 using enum NorwendBattleActionType;
+
+static constexpr const char* kStored = "Config.NorwendBattleKeyBind";
+
+NorwendBattleInputController::NorwendBattleInputController() {
+    Clear();
+    for (const auto& [action, key] : StoredKeys::Load<Action>(kStored))
+        if (KeyOf(action) != key)
+            keyInfos_[action] = {key};
+}
+void NorwendBattleInputController::Save() const {
+    if (!IsAllValid())
+        return;  // nobody finds a battle without a way forward
+    std::map<Action, KeyCode> keys;
+    for (const auto& [action, info] : keyInfos_)
+        keys[action] = info.keyCode;
+    StoredKeys::Save(kStored, keys);
+}
 
 void NorwendBattleInputController::Clear() {
     keyInfos_ = {

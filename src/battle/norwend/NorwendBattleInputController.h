@@ -34,12 +34,13 @@ enum class NorwendBattleActionType {
     Fire_KeyBord
 };
 
-// Which key or mouse button does what in battles between Norwends, until the program ends.
+// Which key or mouse button does what in battles between Norwends. The player's own choice is stored on the device.
 class NorwendBattleInputController : public SingletonClass<NorwendBattleInputController> {
 public:
     using Action = NorwendBattleActionType;
-    NorwendBattleInputController() { Clear(); }
+    NorwendBattleInputController();
     void Clear();  // the usual keys
+    void Save() const;  // once each action has a key
 
     // Takes the key from whatever else it does. False for one that can't be bound, or that is locked; no key always
     // goes.

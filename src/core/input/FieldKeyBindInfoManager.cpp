@@ -1,11 +1,11 @@
 #include "FieldKeyBindInfoManager.h"
 
-#include "core/settings/Config.h"
+#include "StoredKeys.h"
 #include "engine/Contains.h"
 
 namespace Norwend::Zoz {
 
-static constexpr const char *kActions = "Config.FieldKeyBindActions", *kKeys = "Config.FieldKeyBindKeys";
+static constexpr const char* kStored = "Config.FieldKeyBind";
 
 void FieldKeyBindInfoManager::InitializeManager() {
     if (!Load())
@@ -13,22 +13,13 @@ void FieldKeyBindInfoManager::InitializeManager() {
 }
 
 bool FieldKeyBindInfoManager::Load() {
-    const auto actions = Config::GetULongArray(kActions), keys = Config::GetULongArray(kKeys);
-    if (actions.empty() || actions.size() != keys.size())
-        return false;
-    keyBindInfos_.clear();
-    for (std::size_t i = 0; i < actions.size(); ++i)
-        AddKeyCode(static_cast<FieldActionType>(actions[i]), static_cast<KeyCode>(keys[i]));
-    return true;
+    const auto stored = StoredKeys::Load<FieldActionType>(kStored);
+    if (!stored.empty())
+        keyBindInfos_ = stored;
+    return !stored.empty();
 }
 void FieldKeyBindInfoManager::Save() const {
-    std::vector<std::uint64_t> actions, keys;
-    for (const auto& [action, key] : keyBindInfos_) {
-        actions.push_back(static_cast<std::uint64_t>(action));
-        keys.push_back(static_cast<std::uint64_t>(key));
-    }
-    Config::SetArray(kActions, actions);
-    Config::SetArray(kKeys, keys);
+    StoredKeys::Save(kStored, keyBindInfos_);
 }
 
 void FieldKeyBindInfoManager::Initialize() {

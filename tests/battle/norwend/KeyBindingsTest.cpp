@@ -2,10 +2,11 @@
 #include "engine/Input.h"
 #include "masterdata/TextOf.h"
 #include "tests/GameTest.h"
+#include "tests/core/TestFolder.h"
 
 using enum NorwendBattleActionType;
 
-class NorwendKeyBindingsTest : public GameTest {
+class NorwendKeyBindingsTest : TestFolder, public GameTest {
 protected:
     std::string KeyOf(NorwendBattleActionType action) const { return keys.GetTextForLabel(action); }
     NorwendBattleInputController keys;
@@ -23,6 +24,16 @@ TEST_F(NorwendKeyBindingsTest, AKeyDoesOneThingAlone) {
     keys.Clear();
     EXPECT_EQ(KeyOf(GoForward), "W");
     EXPECT_TRUE(keys.IsAllValid());
+}
+
+TEST_F(NorwendKeyBindingsTest, TheChoiceOfEveryKeyIsStored) {
+    keys.AddKeyInfo(GoForward, KeyCode::U);
+    keys.Save();
+    keys.AddKeyInfo(GoForward, KeyCode::NoKey);
+    keys.Save();  // too early
+    NorwendBattleInputController nextTime;
+    EXPECT_EQ(nextTime.GetTextForLabel(GoForward), "U");
+    EXPECT_FALSE(nextTime.AddKeyInfo(Jump, KeyCode::Return));  // which is still locked
 }
 
 TEST_F(NorwendKeyBindingsTest, LockedKeysStay) {

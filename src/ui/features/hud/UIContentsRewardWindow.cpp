@@ -73,6 +73,11 @@ void UIContentsRewardWindow::OnTapCell(const Info& info) {
     UIColosseumMenu::OpenMenu(isDuel ? UIColosseumMenu::MenuType::Duel : UIColosseumMenu::MenuType::Colosseum);
 }
 
+void UIContentsRewardWindow::OnClickClose() {
+    Close();
+    OpenPreviousWindow();
+}
+
 // A refusal never comes here.
 void UIContentsRewardWindow::OnReward() {
     WindowManager::CreateAndOpen<UIContentsRewardResultWindow>(

@@ -37,7 +37,7 @@ private:
     void OnUpdateContentsReward();
     void OnTapCell(const Info& info);
     void OnReward();
-    void OnClickClose() { Close(); }
+    void OnClickClose();
 
     Template<UIContentsRewardCell> rewardCell{"rewardCell"};
     Bound<SceneObject> rewardGrid{"rewardGrid"}, emptyLabel{"emptyLabel"};

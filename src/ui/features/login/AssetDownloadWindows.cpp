@@ -10,6 +10,7 @@
 #include "engine/Label.h"
 #include "engine/Slider.h"
 #include "engine/TextFormat.h"
+#include "engine/Time.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "sound/SoundManager.h"
@@ -114,13 +115,19 @@ void UIAssetDownloadProgressWindow::Begin(const std::vector<std::string>& bundle
     AssetBundleManager::DownloadAllAssets(bundles);
     downloadLabel->text = TextOf("DIC_ASSET_DL_PROGRESS_BAR_TEXT");
     film_ = Film::None;
+    waited_ = 0;
     Open();
     UpdateBar();
-    if (!GameSettingsHelper::MovieFileNameGameStart().empty())
-        PlayMovie();
 }
 
 void UIAssetDownloadProgressWindow::OnFrame() {
+    constexpr float kPatience = 2;  // what is here by then needs no film
+    waited_ += Time::Delta();
+    if (film_ == Film::None && waited_ > kPatience && !IsDownloadCompleted() &&
+        !GameSettingsHelper::MovieFileNameGameStart().empty())
+        PlayMovie();
+    if (film_ == Film::Playing)
+        UIMoviePlayer::ShowProgress(FormatText("{0} {1}", downloadLabel->text, percentLabel->text));
     const int before = std::exchange(now_, AssetBundles::DownloadProgressData(max_).CurrentAssetCount());
     if (now_ == before)
         return;

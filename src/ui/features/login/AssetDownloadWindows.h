@@ -41,7 +41,7 @@ private:
     Callback<> onAll_, onEveryTime_;
 };
 
-// The download itself, with a film for those who wait.
+// The download itself, with a film for those who have to wait.
 class UIAssetDownloadProgressWindow : public WindowBase {
 public:
     // `onClose` tells whether everything has arrived. Who isn't ready for what comes then stays here until he is.
@@ -67,6 +67,7 @@ private:
     Bound<Label> percentLabel{"percentLabel"}, countLabel{"countLabel"};
     Handler onClickScreen_{"OnClickScreen", this, &UIAssetDownloadProgressWindow::OnClickScreen, Absent};
     enum class Film { None, Playing, Seen } film_{};
+    float waited_ = 0;  // seconds
     int now_ = 0, max_ = 0;
     std::string completeMessage_;
     bool startsGame_ = false;

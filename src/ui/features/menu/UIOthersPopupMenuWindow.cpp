@@ -113,7 +113,8 @@ void UIOthersPopupMenuWindow::Closed() {
     WindowBase::Closed();
 }
 
-// ---- On to other windows
+// ---- On to other windows. They lead back here, all but the menus of battles: those close to the
+// game menu.
 
 void UIOthersPopupMenuWindow::CloseForGood() {
     ActionOnClosed += WindowChangeAction(this, [](WindowBase& window) { window.ClearAction(); });
@@ -123,8 +124,7 @@ void UIOthersPopupMenuWindow::CloseForGood() {
 void UIOthersPopupMenuWindow::HandOver(WindowBase& window, Way way) {
     if (way == Way::Announce)
         CallOnce(OnWindowTransition, window);
-    if (way != Way::Leave)
-        window.previousWindow = kIndex;
+    window.previousWindow = kIndex;
     CloseForGood();
 }
 

@@ -20,7 +20,6 @@ private:
     enum class Way {
         Return,    // the new window leads back here when it closes
         Announce,  // the same, and whoever wants to hears of it
-        Leave,     // this one closes for good
         Over,      // this one stays
     };
 
@@ -113,7 +112,7 @@ private:
     Leads<WindowIndex::MailMainWindow, Way::Return> onClickMail_{"OnClickMail", this};
     Leads<WindowIndex::BookShelfMainWindow, Way::Return> onClickBookshelf_{"OnClickBookshelf", this};
     Leads<WindowIndex::FieldPartyWindow, Way::Return> onClickParty_{"OnClickParty", this};
-    Leads<WindowIndex::ContentsRewardWindow, Way::Leave> onClickReward_{"OnClickContentsReward", this};
+    Leads<WindowIndex::ContentsRewardWindow, Way::Return> onClickReward_{"OnClickContentsReward", this};
     Leads<WindowIndex::GpsListMenu, Way::Over> onClickGps_{"OnClickGpsMode", this};
     Leads<WindowIndex::HollowbardsMainWindow, Way::Over> onClickHollowbards_{"OnClickHollowbards", this};
     Leads<WindowIndex::ExEquipmentSynthesisWindow, Way::Over> onClickReinforce_{"OnClickReinforceExEquipment", this};

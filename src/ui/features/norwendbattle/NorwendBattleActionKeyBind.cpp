@@ -24,6 +24,7 @@ void NorwendBattleActionKeyBind::UpdateLabels() {
 }
 void NorwendBattleActionKeyBind::OnClick_ClearKeyBind() {
     NorwendBattleInputController::GetInstance().Clear();
+    NorwendBattleInputController::GetInstance().Save();
     UpdateLabels();
 }
 
@@ -49,6 +50,7 @@ void NorwendBattleActionKeyBind::OnLateFrame() {
     const KeyCode key = held == KeyCode::Backspace ? KeyCode::NoKey : held;
     if (!isPressed || !NorwendBattleInputController::GetInstance().AddKeyInfo(selectedActionType, key))
         return CommonDialogManager::Open_Ok(Norwend::Zoz::TextOf("DIC_KVB_KEYBIND_CAN_NOT_SET"));
+    NorwendBattleInputController::GetInstance().Save();
     TellOfLostKey(key);
     WaitFor(Action::None);
     UpdateLabels();

@@ -6,6 +6,7 @@
 #include "core/assets/ResourcesManager.h"
 #include "direction/cameras/CameraUtil.h"
 #include "engine/ComponentType.h"
+#include "engine/Label.h"
 #include "sound/SoundManager.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/ScreenCover.h"
@@ -17,6 +18,11 @@ using namespace Norwend::Zoz;
 
 bool UIMoviePlayer::IsPlaying() {
     return instance_ && instance_->GetObject().IsActive();
+}
+
+void UIMoviePlayer::ShowProgress(const std::string& text) {
+    if (IsPlaying())
+        UIUtility::SetLabelText(instance_->progressLabel, text);
 }
 
 void UIMoviePlayer::Show(const std::string& fileName, const Callback<>& onMovieEnd, bool askConfimEvn) {

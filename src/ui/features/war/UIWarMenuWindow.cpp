@@ -97,6 +97,7 @@ void UIWarMenuWindow::SetWarPoint() {
 void UIWarMenuWindow::ShowStanding() {
     const auto& war = WarModel::Get();
     const bool isRanked = war.SpeciesRanking != 0;
+    speciesObject->SetActive(isRanked);
     speciesScoreLabel->text = isRanked ? std::to_string(war.SpeciesRankingScore) : "";
     speciesRankingLabel->text = isRanked ? FormatText(TextOf("DIC_WAR_MENU_RANKING_FORMAT"), war.SpeciesRanking)
                                          : TextOf("DIC_WAR_MENU_RANKING_READY");

@@ -64,7 +64,8 @@ private:
         seasonEndRemainingTimeLabel{"seasonEndRemainingTimeLabel"};
     Bound<UIRaceIcon> raceIcon{"raceIcon"};
 
-    Bound<SceneObject> groupEnabledObject{"groupEnabledObject"}, groupReadyObject{"groupReadyObject"};
+    Bound<SceneObject> groupEnabledObject{"groupEnabledObject"}, groupReadyObject{"groupReadyObject"},
+        speciesObject{"speciesObject"};
     Bound<UIWarSide> ally{"ally"}, enemy{"enemy"};
     Bound<Button> allyGroupMenberListButton{"allyGroupMenberListButton"},
         enemyGroupMenberListButton{"enemyGroupMenberListButton"};

@@ -102,6 +102,16 @@ TEST_F(GameMenuTest, WindowsThatHideItLeadBackToIt) {
     EXPECT_FALSE(menu.IsTemporarilyHidden());
 }
 
+TEST_F(GameMenuTest, RewardsLeadBackToTheOtherEntries) {
+    OpenWindow(WindowIndex::OthersPopupMenuWindow);
+    Press("UIOthersPopupMenuWindow.OnClickContentsReward");
+    Wait(0.5f);
+    EXPECT_FALSE(IsOpen(WindowIndex::OthersPopupMenuWindow));
+    Press("UIContentsRewardWindow.OnClickClose");
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::OthersPopupMenuWindow));
+}
+
 TEST_F(GameMenuTest, LockedPagesOfCharactersDontReact) {
     Norwend::Models::UserFlagModel::Set(UserFlagKey::CategoryMenuItem, UserFlagKey::IndexMenuItemTeamFormation, -1);
     SetMode(enum_menumode::type1);
