@@ -71,6 +71,8 @@ std::uint32_t CountOf(std::uint64_t code) {
     const std::int32_t token = DataUtility::ToCodeToken(code);
     if (token == Token::gold || token == Token::crystal)
         return 50'000;
+    if (DataUtility::IsPaymentStone(code))
+        return 0;  // nobody has paid yet
     return code == DataUtility::TokenToCode(Token::stone) ? 1'500 : 20;
 }
 

@@ -110,8 +110,10 @@ TEST(Packing, WhatIsNewAtTheEndStaysAsItIs) {
 
 TEST(Belongings, StonesThatWereBoughtComeAfterTheFreeOnes) {
     constexpr std::uint64_t kFree = 13'000'000'000, kBought = 13'000'000'001;
+    constexpr std::uint32_t bought = 20;
     Belongings owned;
-    const std::uint32_t bought = owned.CountOf(kBought), free = owned.CountOf(kFree) - bought;
+    const std::uint32_t free = owned.CountOf(kFree);
+    owned.Give(kBought, bought);
     EXPECT_FALSE(owned.Take(kFree, free + bought + 1));
     EXPECT_TRUE(owned.Take(kFree, free + 3));
     EXPECT_EQ(owned.CountOf(kBought), bought - 3);

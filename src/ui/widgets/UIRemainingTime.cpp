@@ -9,6 +9,8 @@
 
 using Norwend::Zoz::TextOf;
 
+static constexpr std::uint64_t kDay = 86'400, kManyDays = 2 * kDay;
+
 COMPONENT(UIRemainingTime);
 COMPONENT(UIEvolutionRemainingTime);
 COMPONENT(UIRouletteRemainingTime);
@@ -52,7 +54,8 @@ void UIRemainingTime::ShowRest(const Rest& rest) {
     std::string text;
     switch (formatType) {
         case FormatType::Common:
-            text = CommonTimeText(static_cast<std::uint64_t>(rest.Total));
+            text = rest.TotalDays >= 2 ? FormatText(TextOf("DIC_CMN_TIME_FORMAT_DAYS"), rest.TotalDays)
+                                       : CommonTimeText(static_cast<std::uint64_t>(rest.Total));
             break;
         case FormatType::PerPlayerEventEndTime:
             if (rest.TotalDays > 0)
@@ -131,14 +134,19 @@ std::string RemainingTimeText(const std::string& key, std::uint64_t seconds) {
 std::string HoursMinutesSeconds(const std::string& key, std::uint64_t seconds) {
     return FormatText(TextOf(key), seconds / 3600, seconds / 60 % 60, seconds % 60);
 }
+std::string TimeLeftText(const std::string& key, std::uint64_t seconds) {
+    return seconds < kManyDays ? HoursMinutesSeconds(key, seconds)
+                               : FormatText(TextOf("DIC_CMN_TIME_REMAIN_FORMAT_DAYS"), seconds / kDay);
+}
 std::string CommonTimeText(std::uint64_t seconds) {
     return seconds < 3600 ? FormatText(TextOf("DIC_CMN_TIME_FORMAT"), seconds / 60, seconds % 60)
                           : HoursMinutesSeconds("DIC_CMN_TIME_HMS_FORMAT", seconds);
 }
 std::string PhaseTimeText(std::uint64_t seconds) {
-    return seconds >= 3600 ? HoursMinutesSeconds("DIC_WAR_MENU_REMAINING_TIME_FORMAT_H", seconds)
-           : seconds >= 60 ? FormatText(TextOf("DIC_WAR_MENU_REMAINING_TIME_FORMAT_M"), seconds / 60, seconds % 60)
-                           : std::to_string(seconds);
+    return seconds >= kManyDays ? FormatText(TextOf("DIC_CMN_TIME_FORMAT_DAYS"), seconds / kDay)
+           : seconds >= 3600    ? HoursMinutesSeconds("DIC_WAR_MENU_REMAINING_TIME_FORMAT_H", seconds)
+           : seconds >= 60      ? FormatText(TextOf("DIC_WAR_MENU_REMAINING_TIME_FORMAT_M"), seconds / 60, seconds % 60)
+                                : std::to_string(seconds);
 }
 std::string ClockText(std::uint64_t seconds) {
     const std::uint64_t hours = seconds / 3600;

@@ -10,6 +10,8 @@ class ProgressBar;
 std::string RemainingTimeText(const std::string& key, std::uint64_t seconds);
 // By a key with places for hours, minutes and seconds.
 std::string HoursMinutesSeconds(const std::string& key, std::uint64_t seconds);
+// The same for what may end in many days, of which hours no longer matter: "20d left".
+std::string TimeLeftText(const std::string& key, std::uint64_t seconds);
 std::string CommonTimeText(std::uint64_t seconds);  // minutes and seconds, after the hours if there are any
 std::string ClockText(std::uint64_t seconds);       // 1:05:03 or 59:03
 std::string PhaseTimeText(std::uint64_t seconds);   // how long war or arena stay as they are; at last mere seconds

@@ -36,7 +36,8 @@ TEST_F(RemainingTimeTest, EachKindHasItsWords) {
         const char* text;
     } cases[] = {{Format::Common, 0, "0:0"},
                  {Format::Common, kHour - 1, "59:59"},
-                 {Format::Common, 50 * kHour + 5, "50:0:5"},
+                 {Format::Common, 47 * kHour + 5, "47:0:5"},
+                 {Format::Common, 3 * kDay - 1, "2d"},
                  {Format::PerPlayerEventEndTime, 45 * kMinute, "45m"},
                  {Format::PerPlayerEventEndTime, 3 * kHour, "3h0m"},
                  {Format::PerPlayerEventEndTime, 2 * kDay + 3 * kHour, "2d3h0m"},

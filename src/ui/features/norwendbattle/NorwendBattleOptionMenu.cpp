@@ -191,6 +191,6 @@ void NorwendBattleOptionMenu::OnClickClose() {
         SaveSettings();
         Close();
     };
-    CommonDialogManager::Open_OkCancel(TextOf("DIC_KVB_OPTION_MENU_SAVE_CONFIRM"), {this, save},
-                                       {this, [this] { Close(); }});
+    CommonDialogManager::Open_TwoEditedTextCancel(TextOf("DIC_KVB_OPTION_MENU_SAVE_CONFIRM"), TextOf("DIC_CMN_DISCARD"),
+                                                  TextOf("DIC_CMN_SAVE"), {this, [this] { Close(); }}, {this, save});
 }

@@ -187,7 +187,7 @@ void UITowerMenu::OnFrame() {
     const std::uint32_t now = GameTime::UnixTimeNow();
     if (now > endAt_)
         return SetUpAgain();
-    remainingTimeLabel->text = HoursMinutesSeconds("DIC_TOWERMENU_REMAINING_TIME_FORMAT", endAt_ - now);
+    remainingTimeLabel->text = TimeLeftText("DIC_TOWERMENU_REMAINING_TIME_FORMAT", endAt_ - now);
 }
 
 // ---- The team. Who has none for this tower yet takes the one that he walks with.

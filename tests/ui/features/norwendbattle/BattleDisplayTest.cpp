@@ -426,8 +426,13 @@ TEST_F(BattleDisplayTest, OptionsCountOnceTheyAreSaved) {
         Press("NorwendBattleOptionMenu.OnClickClose");
     };
     choose();
-    Press("CommonDialog.Cancel");
+    Press("CommonDialog.Cancel");  // he stays, with what he has chosen
     Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::NorwendBattleOptionMenu));
+    Press("NorwendBattleOptionMenu.OnClickClose");
+    Press("CommonDialog.Yes");
+    Wait(0.5f);
+    EXPECT_FALSE(IsOpen(WindowIndex::NorwendBattleOptionMenu));
     EXPECT_FALSE(config.NorwendBattleCameraVerticalReverse.value());
     choose();
     Press("CommonDialog.Ok");

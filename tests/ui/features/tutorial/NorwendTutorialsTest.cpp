@@ -164,7 +164,6 @@ TEST_F(NorwendTutorialsTest, WhoCannotPayForACallIsTold) {
     constexpr int kUntilItIsPaid = 4;
     Forget(UserFlagKey::IndexTutorialLottery);
     world.Tell("inventory take 13000000000 1500");
-    world.Tell("inventory take 13000000001 20");
     RaiseInside(&NorwendFacilityInstallModel::OnLotteryFacilityInstalled);
     EXPECT_TRUE(Until([] { return Tutorial(); })) << Shown();
     EXPECT_EQ(FollowFinger(kUntilItIsPaid), kUntilItIsPaid) << Shown();
