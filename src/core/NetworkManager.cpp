@@ -109,7 +109,7 @@ void NetworkManager::RunUpdateFunctions() {
 
 void NetworkManager::ObserveServerResponse() {
     serverTime_->OnFrame();
-    if (!IsConnect() || !serverTime_->IsServerSilent(connection_->ReceivedBytes()))
+    if (!IsConnect() || !serverTime_->IsServerSilent(connection_->ArrivedBytes()))
         return;
     errors_.push_back(readErrorMessage_);
     OnDisconnectServer(DisconnectResultAtRead);

@@ -11,7 +11,9 @@
 #include "engine/InputField.h"
 #include "engine/Label.h"
 #include "engine/LogFollower.h"
+#include "engine/Panel.h"
 #include "engine/ParseText.h"
+#include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
 #include "ui/widgets/ChosenTab.h"
@@ -122,6 +124,13 @@ std::vector<DebugConsole::Message> DebugConsole::Messages() {
     return {Memories().messages.begin(), Memories().messages.end()};
 }
 
+static std::string AnswerOf(const DebugConsole::Command& command, const std::string& argument) {
+    try {
+        return command.run(argument);
+    } catch (const std::exception& failure) {
+        return std::string("it failed: ") + failure.what();
+    }
+}
 void DebugConsole::Execute(const std::string& commandString) {
     Memory& memory = Memories();
     const std::string text = Trimmed(commandString);
@@ -135,7 +144,7 @@ void DebugConsole::Execute(const std::string& commandString) {
     const auto command = memory.commands.find(name);
     const std::string answer = command == memory.commands.end()
                                    ? FormatText("*** Unknown Command: {0} ***", name)
-                                   : command->second->run(Trimmed(text.substr(name.size())));
+                                   : AnswerOf(*command->second, Trimmed(text.substr(name.size())));
     memory.TakeLog();  // of the command
     Log(Trimmed(answer), Type::OUTPUT);
 }
@@ -154,7 +163,7 @@ void DebugConsole::SetActive(bool active) {
 }
 void DebugConsole::OnShown() {
     isFresh_ = true;
-    shown_ = 0;
+    refreshAt_ = 0;
     recalled_ = Memories().entered.size();
     titleLabel->text = std::string("Debug Console v") + kVersion;
 }
@@ -175,10 +184,11 @@ void DebugConsole::OnFrame() {
     if (Input::WentDown(KeyCode::Return) || Input::WentDown(KeyCode::KeypadEnter))
         OnClickEnter();
     Memories().TakeLog();
-    if (tabs[0].IsOn() && shown_ != Memories().count)
-        ShowLog();
-    if (tabs[1].IsOn() && Time::UnscaledNow() >= refreshAt_)
-        ShowValues();
+    if (Time::UnscaledNow() < refreshAt_)
+        return;
+    constexpr double kPause = 0.25;
+    const bool isNew = std::exchange(refreshAt_, Time::UnscaledNow() + kPause) == 0;
+    tabs[0].IsOn() ? ShowLog(isNew) : ShowValues(isNew);
 }
 void DebugConsole::OnClickClose() {
     DebugManager::ShowUI(DebugManager::OptionTypes::DebugConsole, false);
@@ -188,6 +198,7 @@ void DebugConsole::OnClickEnter() {
     entry->SetSelected(false);
     entry->SetValue("");
     Execute(text);
+    refreshAt_ = 0;
     recalled_ = Memories().entered.size();
     if (IsShown())
         entry->SetSelected(true);
@@ -203,22 +214,27 @@ void DebugConsole::Recall(int step) {
 
 void DebugConsole::OnChangeTab() {
     refreshAt_ = 0;
-    shown_ = 0;
     entry->SetSelected(true);  // the touch has taken the keys from it
 }
 static void Draw(Label& label, const DebugConsole::Message& message) {
     label.text = message.text;
     label.color = ColorOf(message.type);
 }
-void DebugConsole::ShowLog() {
+static bool IsAtEnd(const ScrollView& view) {
+    constexpr float kHalfLine = 15;
+    const float hidden = view.ContentBounds().Size().y - view.GetPanel().ViewSize().y;
+    return hidden * (1 - view.DragAmount().y) < kHalfLine;
+}
+// Whoever reads further up isn't disturbed: the log goes on once he is back at its end.
+void DebugConsole::ShowLog(bool isNew) {
     const Memory& memory = Memories();
+    if (!isNew && (shown_ == memory.count || !IsAtEnd(*lines->GetObject().FindAbove<ScrollView>())))
+        return;
     shown_ = memory.count;
     rows_.Show(*lines, line, {memory.messages.begin(), memory.messages.end()}, Draw, false);
     rows_.Focus(memory.messages.size(), true);
 }
-void DebugConsole::ShowValues() {
-    constexpr double kPause = 0.25;
-    const bool isNew = std::exchange(refreshAt_, Time::UnscaledNow() + kPause) == 0;
+void DebugConsole::ShowValues(bool isNew) {
     std::vector<Message> values;
     for (const auto& [name, value] : Memories().values)
         values.push_back({name + ": " + value(), Type::NORMAL});

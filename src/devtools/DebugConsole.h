@@ -45,8 +45,8 @@ private:
     void OnClickClose();
     void OnChangeTab();
     void Recall(int step);
-    void ShowLog();
-    void ShowValues();
+    void ShowLog(bool isNew);
+    void ShowValues(bool isNew);
 
     Bound<InputField> entry{"entry"};
     Bound<Label> titleLabel{"titleLabel"};
@@ -60,7 +60,7 @@ private:
     TableRows<Message, Label> rows_;
     std::size_t shown_ = 0;     // messages
     std::size_t recalled_ = 0;  // of the lines that were entered; their number: none
-    double refreshAt_ = 0;      // the values
+    double refreshAt_ = 0;      // 0: all of it anew
     bool isFresh_ = false;
     static inline Ref<DebugConsole> instance_;
 };

@@ -52,11 +52,11 @@ void LayoutViewer::ShowNow() {
     auto& top = *GetObject().GetParent();
     const std::string path = FindLayout(name_);
     const auto* type = FindType(name_);
-    if (path.empty() && !type)
-        throw std::invalid_argument("no component or layout '" + name_ + "'");
     if (!path.empty() && !path.starts_with("UI/Gallery/"))
         GalleryWorld::Require(top);
     const auto layout = path.empty() ? nullptr : std::dynamic_pointer_cast<Prefab>(Assets::Load(path));
+    if (!layout && !type)
+        throw std::invalid_argument("no component or layout '" + name_ + "'");
     shown_ = layout ? &layout->Make(top, false) : &Build(top, name_, *type, false);
     if (auto* window = shown_->Find<WindowBase>())
         window->Open();

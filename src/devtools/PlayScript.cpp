@@ -19,6 +19,7 @@
 #include "engine/Interface.h"
 #include "engine/Location.h"
 #include "engine/Log.h"
+#include "engine/ParseText.h"
 #include "engine/Physics.h"
 #include "engine/PointerRouter.h"
 #include "engine/Random.h"
@@ -65,7 +66,11 @@ Routine PlayScript::Run() {
     co_await RunLines(script_);
     if (failed_) {
         co_await EndOfFrame();
-        takePicture_(script_.stem().string() + "-failed");
+        try {
+            takePicture_(script_.stem().string() + "-failed");
+        } catch (...) {
+            Log::Caught("picture");
+        }
     }
     GetScene().QuitApp();
 }
@@ -74,14 +79,20 @@ Routine PlayScript::RunLines(std::filesystem::path file) {
     std::ifstream lines(file);
     failed_ = !lines;
     int number = 0;
-    for (std::string line; !failed_ && std::getline(lines, line);) {
+    for (std::string text; !failed_ && std::getline(lines, text);) {
         ++number;
+        const std::string line(TrimText(text));
         if (line.empty() || line[0] == '#')
             continue;
         const auto blank = line.find(' ');
         const std::string command = line.substr(0, blank);
         const std::string argument = blank == line.npos ? "" : line.substr(line.find_first_not_of(' ', blank));
-        co_await RunLine(command, argument);
+        try {
+            co_await RunLine(command, argument);
+        } catch (...) {  // else the game would go on without its script
+            Log::Caught("script");
+            failed_ = true;
+        }
         if (failed_)
             Log::Error(file.string() + ":" + std::to_string(number) + ": '" + line + "' didn't come true");
     }
@@ -227,7 +238,9 @@ Routine PlayScript::RunLine(std::string word, std::string argument) {
     firstFrame_ = GetScene().GetClock().frame;
     const auto found = kWords.find(word);
     failed_ = found == kWords.end();
-    if (!failed_)
+    if (failed_)
+        Log::Error("no script knows the word '" + word + "'");
+    else
         co_await (this->*found->second)(argument);
 }
 

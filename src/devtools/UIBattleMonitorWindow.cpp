@@ -6,7 +6,9 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/ConditionEffectData.h"
+#include "masterdata/MobData.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "world/states/ConditionController.h"
@@ -18,16 +20,18 @@ using namespace Norwend::Zoz;
 
 // ---- One of them
 
-// Of slashes, blows, stabs and magic: what he takes less of, and what more.
+std::string UIBattleMonitorCell::ResistancesText(const std::array<std::uint32_t, 4>& values) {
+    constexpr std::uint32_t kResists = 1;
+    static constexpr const char* kKinds[] = {"斬", "打", "突", "魔"};
+    std::string resist, weak;
+    for (std::size_t i = 0; i < values.size(); ++i)
+        if (values[i])
+            (values[i] == kResists ? resist : weak) += kKinds[i];
+    return resist + " / " + weak;
+}
 template <class Row>
 static std::string ResistancesOf(const Row& row) {
-    static constexpr const char* kKinds[] = {"斬", "打", "突", "魔"};
-    const std::uint32_t values[] = {row.resistSlash, row.resistBlow, row.resistStab, row.resistMagic};
-    std::string resist, weak;
-    for (std::size_t i = 0; i < std::size(kKinds); ++i)
-        if (values[i])
-            (values[i] == 1 ? weak : resist) += kKinds[i];
-    return resist + " / " + weak;
+    return UIBattleMonitorCell::ResistancesText({row.resistSlash, row.resistBlow, row.resistStab, row.resistMagic});
 }
 static std::string ConditionsOf(const BattleObjectData& one) {
     std::string text;

@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <map>
 
 #include "models/OrderedMap.h"
@@ -13,6 +14,8 @@ class UIBattleMonitorCell : public NorwendBehaviour {
 public:
     using Record = Norwend::Network::mission_protocol::battle_monitor_struct;
     void Show(const BattleObjectData& one, const Record& record) const;
+    // What somebody takes less of, and what more, by their values for slashes, blows, stabs and magic.
+    static std::string ResistancesText(const std::array<std::uint32_t, 4>& values);
 
 private:
     Bound<Label> nameLabel{"nameLabel"}, positionLabel{"positionLabel"}, hpLabel{"hpLabel"}, resistLabel{"resistLabel"},

@@ -7,6 +7,7 @@
 #include "battle/colosseum/ColosseumManager.h"
 #include "battle/colosseum/ColosseumObjectData.h"
 #include "devtools/DebugManager.h"
+#include "devtools/UIBattleMonitorWindow.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -61,15 +62,6 @@ static Ptr<const NorwendData::ItemData> EquipmentOf(const ColosseumObjectData& d
     const auto item = place < avatar.size() ? ItemTableHelper::GetEquipment(avatar[place]) : nullptr;
     return item ? item : ItemTableHelper::GetEquipment(usual);
 }
-// Of slashes, blows, stabs and magic.
-static std::string ResistancesOf(const NorwendData::CharacterData& row, std::uint32_t kind) {
-    static constexpr const char* kNames[] = {"斬", "打", "突", "魔"};
-    const std::uint32_t values[] = {row.resistSlash, row.resistBlow, row.resistStab, row.resistMagic};
-    std::string text;
-    for (std::size_t i = 0; i < std::size(kNames); ++i)
-        text += values[i] == kind ? kNames[i] : "";
-    return text;
-}
 
 void UIColosseumCharacterCell::Setup(const ColosseumObjectData& data, bool isOnMap) {
     constexpr std::size_t kCostume = 5, kMain = 6, kSub = 7;
@@ -107,7 +99,8 @@ void UIColosseumCharacterCell::Setup(const ColosseumObjectData& data, bool isOnM
                       PassiveText(
                           more, std::nearbyint(hp ? 100.0f * static_cast<float>(more) / static_cast<float>(hp) : 0.0f)))
                 : "???\n±???\n(???%)";
-    resistLabel->text = ResistancesOf(row, 1) + " / " + ResistancesOf(row, 2);
+    resistLabel->text =
+        UIBattleMonitorCell::ResistancesText({row.resistSlash, row.resistBlow, row.resistStab, row.resistMagic});
     placeLabel->text = stateLabel->text = std::string();
     if (isOnMap)
         ShowPlace(data);

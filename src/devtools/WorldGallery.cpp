@@ -218,7 +218,10 @@ void WorldGallery::OnClickGate() {
     };
     if (!gate_)
         return gate_.Play({.id = Norwend::EffectID::WarpEffectID, .loop = true, .position = place}, {this, put});
-    auto& gate = gate_.Get()->GetObject().Get<WarpEffectController>();
+    const auto* effect = gate_.Get();
+    if (!effect)
+        return;  // it is still on its way
+    auto& gate = effect->GetObject().Get<WarpEffectController>();
     gate.IsPassable = !gate.IsPassable;
     gate.IsReset = true;
 }

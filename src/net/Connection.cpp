@@ -80,4 +80,8 @@ std::uint64_t Connection::ReceivedBytes() const {
     return io_->receivedBytes;
 }
 
+std::uint64_t Connection::ArrivedBytes() const {
+    return io_->arrivedBytes;
+}
+
 }  // namespace Norwend::Network

@@ -32,7 +32,8 @@ public:
     void Dispose();  // ends the connection; nothing is raised any more
 
     std::uint64_t SentBytes() const;
-    std::uint64_t ReceivedBytes() const;
+    std::uint64_t ReceivedBytes() const;  // in whole frames
+    std::uint64_t ArrivedBytes() const;   // with those of a frame that is still on its way
 
     Callback<> OnConnectComplete;
     Callback<const std::string&> ConnectionErrorCallback;  // "Connect Error."

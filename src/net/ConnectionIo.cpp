@@ -10,11 +10,14 @@ using asio::ip::tcp;
 
 // A peer that reads nothing must not fill the memory with what waits for it.
 static constexpr std::size_t kMostWaitingBytes = 64 << 20;
+// Nor must an address that drops everything use up the time of those after it.
+static constexpr std::chrono::seconds kLongestTry{5};
 
 ConnectionIo::ConnectionIo(std::shared_ptr<QueuedDispatcher> frames, FrameCutter::LoadLength loadLength)
     : work_(asio::make_work_guard(context_)),
       resolver_(context_),
       socket_(context_),
+      patience_(context_),
       frames_(std::move(frames)),
       cutter_(loadLength) {}
 
@@ -57,14 +60,31 @@ void ConnectionIo::Connect(const std::string& host, int port) {
                 endpoints.push_back(entry.endpoint());
             std::stable_partition(endpoints.begin(), endpoints.end(),
                                   [](const auto& e) { return e.address().is_v6(); });
-            asio::async_connect(socket_, endpoints, [this](const asio::error_code& failed, const tcp::endpoint&) {
-                if (failed)
-                    Tell(ConnectionEvent::kConnectError, "Connect Error.");
-                else
-                    Established();
-            });
+            const auto onTry = [this, last = endpoints.back()](const asio::error_code&, const tcp::endpoint& next) {
+                patience_.cancel();
+                if (next != last)
+                    LimitAddress();
+                return true;
+            };
+            asio::async_connect(socket_, endpoints, onTry,
+                                [this](const asio::error_code& failed, const tcp::endpoint&) {
+                                    patience_.cancel();
+                                    if (failed)
+                                        Tell(ConnectionEvent::kConnectError, "Connect Error.");
+                                    else
+                                        Established();
+                                });
         });
     Run();
+}
+
+void ConnectionIo::LimitAddress() {
+    patience_.expires_after(kLongestTry);
+    patience_.async_wait([this](const asio::error_code& cancelled) {
+        asio::error_code ignored;
+        if (!cancelled && !established_)
+            socket_.cancel(ignored);
+    });
 }
 
 void ConnectionIo::Accept(tcp::socket socket) {
@@ -90,6 +110,7 @@ void ConnectionIo::Read() {
             return ReadFailed("Disconnected (Remote host closed socket).");
         if (error)
             return ReadFailed(error.message());
+        arrivedBytes += size;
         try {
             receivedBytes += cutter_.Take({received_.data(), size}, [this](Frame frame) {
                 const std::lock_guard lock(lock_);  // none comes once Close has returned

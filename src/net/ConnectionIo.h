@@ -28,11 +28,12 @@ public:
     bool IsConnected() const { return established_ && !closed_; }
     bool IsClosed() const { return closed_; }
 
-    std::atomic<std::uint64_t> sentBytes{0}, receivedBytes{0};
+    std::atomic<std::uint64_t> sentBytes{0}, receivedBytes{0}, arrivedBytes{0};
 
 private:
     void Run();  // starts the thread; it keeps this object alive until it ends
     void Tell(ConnectionEvent::Kind kind, std::string text = {});
+    void LimitAddress();
     void Established();
     void Read();
     void ReadFailed(std::string why);
@@ -43,6 +44,7 @@ private:
     asio::executor_work_guard<asio::io_context::executor_type> work_;
     asio::ip::tcp::resolver resolver_;
     asio::ip::tcp::socket socket_;
+    asio::steady_timer patience_;  // with an address that others come after
     const std::shared_ptr<QueuedDispatcher> frames_;
     FrameCutter cutter_;
     std::array<std::uint8_t, 64 * 1024> received_;

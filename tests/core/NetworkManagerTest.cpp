@@ -215,6 +215,21 @@ TEST_F(NetworkManagerTest, EveryLossIsToldInItsOrder) {
     EXPECT_TRUE(log.Contains("no text")) << "the reason of a failed download";
 }
 
+// On a slow line a whole inventory takes longer than a server may be silent.
+TEST_F(NetworkManagerTest, ALongMessageMayTakeItsTime) {
+    using namespace std::string_view_literals;
+    Connect();
+    ASSERT_TRUE(Until([this] { return network->ServerTime()->HasInitialized(); }));
+    isAnswering = false;
+    peer->SendRaw("\0\0\1\0\0\0\0\0"sv);  // 256 bytes follow
+    for (int i = 0; i < 60; ++i) {
+        peer->SendRaw("\x91"sv);
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        Frame(1);
+    }
+    EXPECT_EQ(story, "");
+}
+
 TEST_F(NetworkManagerTest, AServerThatTakesNothingIsGivenUp) {
     const LocalWorld::Listener silent;  // the system accepts for it
     EXPECT_TRUE(network->ConnectServer("127.0.0.1", silent.Port()));

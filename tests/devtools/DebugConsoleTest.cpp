@@ -2,6 +2,7 @@
 #include "devtools/DebugConsole.h"
 #include "engine/InputField.h"
 #include "engine/LogFollower.h"
+#include "engine/ScrollView.h"
 #include "tests/ui/windows/WindowGame.h"
 
 using Type = DebugConsole::MessageType;
@@ -77,6 +78,26 @@ TEST_F(DebugConsoleTest, WhatWasWrittenComesBackWithTheArrows) {
     DebugConsole::Execute("close");
     EXPECT_FALSE(DebugConsole::Active());
     EXPECT_FALSE(InputField::selection);
+}
+
+TEST_F(DebugConsoleTest, WhoReadsFurtherUpIsLeftThere) {
+    DebugConsole::SetActive(true);
+    for (int i = 0; i < 100; ++i)
+        Log::Info(std::to_string(i));
+    Wait(0.5f);
+    auto& log = *scene.Find<DebugConsole>()->GetObject().FindBelow<ScrollView>();
+    EXPECT_GT(log.DragAmount().y, 0.99f);
+    log.SetDragAmount(0, 0.2f, true);
+    Log::Info("news");
+    Wait(0.5f);
+    EXPECT_NEAR(log.DragAmount().y, 0.2f, 0.02f);
+    log.SetDragAmount(0, 1, true);
+    for (const char* news : {"more", "still more"}) {
+        Log::Info(news);
+        Wait(0.5f);
+        EXPECT_GT(log.DragAmount().y, 0.99f);
+    }
+    DebugConsole::SetActive(false);
 }
 
 TEST_F(DebugConsoleTest, TheDevicesTimeCanBeMoved) {

@@ -1,5 +1,6 @@
 #include "battle/norwend/NorwendBattleTuning.h"
 #include "devtools/NorwendBattleDebugFieldMenu.h"
+#include "devtools/UIBattleMonitorWindow.h"
 #include "devtools/UIColosseumCharacterStatusWindow.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"
@@ -37,6 +38,10 @@ TEST_F(NorwendBattleDebugTest, TheCameraTurnsAsTheSlidersSayOnlyWhenTold) {
     EXPECT_TRUE((*Tuning::rotationSpeed == Vector2{15, 2}));
     Press("NorwendBattleDebugFieldMenu.OnClickUseDebugRot");
     EXPECT_FALSE(Tuning::rotationSpeed);
+}
+
+TEST(BattleMonitorTest, ResistancesAreThoseOfThePlayersWindows) {
+    EXPECT_EQ(UIBattleMonitorCell::ResistancesText({1, 2, 0, 1}), "斬魔 / 打");
 }
 
 TEST(ColosseumStatusTest, GainsCarryTheirSign) {

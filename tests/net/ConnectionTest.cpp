@@ -187,6 +187,24 @@ TEST_F(ConnectionTest, APeerThatReadsNothingIsGivenUp) {
     EXPECT_EQ(failed, "the other side takes nothing");
 }
 
+// Such as one behind a broken way: the system drops whatever asks for a full queue.
+TEST_F(ConnectionTest, AnAddressThatDropsEverythingMakesWayForTheNext) {
+    using asio::ip::tcp;
+    asio::io_context context;
+    const tcp::endpoint newer(asio::ip::address_v6::loopback(), static_cast<asio::ip::port_type>(listener.Port()));
+    tcp::acceptor silent(context);
+    asio::error_code error;
+    silent.open(tcp::v6(), error);
+    if (error || silent.bind(newer, error))
+        GTEST_SKIP() << "only the older protocol is here";
+    silent.listen(0);
+    tcp::socket waiting(context);
+    waiting.connect(newer);
+    Open("", listener.Port());  // both addresses of this machine
+    ASSERT_TRUE(PollUntil([this] { return connection->IsConnected() || !failed.empty(); }));
+    EXPECT_EQ(failed, "");
+}
+
 TEST_F(ConnectionTest, IsToldWhereNobodyListens) {
     int port;
     {

@@ -139,6 +139,7 @@ void BattleResults::OnRecvAreaBossBattleResult(std::uint32_t type, const Items& 
 void BattleResults::AddTowerBattleResult(std::uint32_t tower, std::uint32_t floor, const Tower& result, bool isWin) {
     Reserve([=, this] {
         BeginToShow(&battle_.OnTowerBattleEnd);
+        towerStart_ = 0;
         Ending().ShowTowerEndProcessing(tower, floor, result, isWin);
     });
 }
@@ -250,5 +251,6 @@ void BattleResults::OnRecvAreaBossTimerPause(std::uint64_t pause, std::uint64_t 
 }
 void BattleResults::OnRecvTowerTimerStart(std::uint64_t start) {
     battle_.IsTowerBattle = true;
+    towerStart_ = start;
     battle_.OnTowerTimerStart.Raise(start);
 }

@@ -45,7 +45,11 @@ class BattleResults : public Norwend::Models::ServerListener {
 public:
     explicit BattleResults(BattleManager& battle);
     void OnUpdate();  // each frame
-    void Clear() { reserved_ = nullptr; }
+    void Clear() {
+        reserved_ = nullptr;
+        towerStart_ = 0;
+    }
+    std::uint64_t TowerStart() const { return towerStart_; }  // when a battle in a tower began; 0: none goes on
 
     static std::uint32_t CalcBonusValue(const DataResultWin::Bonuses& bonuses);
 
@@ -120,4 +124,5 @@ private:
 
     BattleManager& battle_;
     std::function<void()> reserved_;  // shows the result
+    std::uint64_t towerStart_ = 0;
 };

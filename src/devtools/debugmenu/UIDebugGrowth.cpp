@@ -40,8 +40,11 @@ Routine UIDebugGrowth::Finish(Routine steps, std::string report) {
     problems_.clear();
     co_await std::move(steps);
     std::string problems;
-    for (const auto& [problem, names] : problems_)
-        problems += (names.empty() ? "" : names + ": ") + problem + "\n";
+    for (const auto& [problem, names] : problems_) {
+        for (const std::string& name : names)
+            problems += name + (name == *names.rbegin() ? ": " : ", ");
+        problems += problem + "\n";
+    }
     throw Ended(problems.empty() ? report : problems);
 }
 Routine UIDebugGrowth::GoOnAfter(Routine steps) {
@@ -55,9 +58,12 @@ Routine UIDebugGrowth::LeaveOutRefused(std::string name, Routine steps) {
     try {
         co_await std::move(steps);
     } catch (const Refused& refused) {
-        std::string& names = problems_[refused.what()];
-        names += (names.empty() ? "" : ", ") + name;
+        problems_[refused.what()].insert(name);
     }
+}
+void UIDebugGrowth::Note(const Character& who, const char* problem, std::uint32_t result) {
+    if (result)
+        problems_[FormatText("{0} ({1}).", problem, result)].insert(who->Name);
 }
 UIDebugGrowth::Character UIDebugGrowth::Begin(const char* what, const Serials& characters, std::size_t place) {
     const auto character = ItemInventoryModel::Get().GetCharacterFromSerial(characters[place]);
@@ -153,8 +159,9 @@ Routine UIDebugGrowth::RaiseSkill(std::uint32_t serial, std::uint64_t code, int 
             },
             serial);
         co_await Until([&] { return active.Heard() || passive.Heard(); }, kPatience);
+        const std::uint32_t result = isPassive ? std::get<0>(Heard(passive)) : std::get<0>(Heard(active));
         if (!active && !passive)
-            co_return;  // the other skills may still rise
+            throw Refused(FormatText("the skill stays as it is ({0}).", result));
         co_await Updated(before);
     }
 }
@@ -273,8 +280,8 @@ Routine UIDebugGrowth::RaiseFormation(std::uint64_t code, int level) {
             BattleFormationModel::Get().RequestGetFormation(next->code, 0);
         });
         co_await answer;
-        if (std::get<0>(*answer))
-            co_return;  // the next one may still be learnt
+        if (const std::uint32_t result = std::get<0>(*answer))
+            throw Refused(FormatText("isn't learnt ({0}).", result));
         co_await Updated(before);
     }
 }

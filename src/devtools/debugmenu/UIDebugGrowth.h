@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <map>
+#include <set>
 
 #include "UIDebugPageBase.h"
 #include "models/character/CharacterInventoryInfo.h"
@@ -25,8 +26,8 @@ protected:
     Routine SetRunes(Serials characters, int tries);
     Routine RaiseFormations(int level);
     Routine Finish(Routine steps, std::string report);
-    Routine GoOnAfter(Routine steps);              // what they can't do is no reason to leave out the next ones
-    std::map<std::string, std::string> problems_;  // what has gone wrong so far, and for whom
+    Routine GoOnAfter(Routine steps);  // what they can't do is no reason to leave out the next ones
+    std::map<std::string, std::set<std::string>> problems_;  // what has gone wrong so far, and for whom
 
     void OnShown() override;
 
@@ -51,6 +52,7 @@ private:
     Character Begin(const char* what, const Serials& characters, std::size_t place);  // tells whose turn it is
     Routine ForEach(const char* what, Serials characters, Steps steps);
     Routine LeaveOutRefused(std::string name, Routine steps);  // the report tells of it
+    void Note(const Character& who, const char* problem, std::uint32_t result);  // likewise; 0: there is none
 
     int updates_ = 0;
 };

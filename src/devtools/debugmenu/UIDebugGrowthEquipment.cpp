@@ -133,7 +133,9 @@ Routine UIDebugGrowth::SetRunes(Serials characters, int tries) {
                     },
                     character->Serial, slot);
                 co_await answer;
-                if (std::get<0>(*answer))
+                const std::uint32_t result = std::get<0>(*answer);
+                Note(character, "a piece isn't put on", result);
+                if (result)
                     continue;
                 co_await Updated(before);
             }
@@ -187,7 +189,7 @@ Routine UIDebugGrowth::OpenPlace(Character character, std::uint32_t slot, std::u
         else if (result == Result::error_equipmentboard_notenough_gold)
             things.push_back({kGold, ItemInventoryModel::GoldLimit() - ItemInventoryModel::Get().GetGoldCount()});
         if (things.empty() || isGiven)
-            co_return;
+            co_return Note(character, "a rune has no place", result);
         co_await GiveAndWait(things);
     }
 }
@@ -215,7 +217,9 @@ Routine UIDebugGrowth::FillBlankRunes(Character character, std::uint32_t slot) {
     const int before = updates_;
     const auto answer = InventoryRequests::SendEquipmentBoardRequest(character->Serial, slot, ends, false, 0);
     co_await answer;
-    if (!std::get<0>(Heard(answer)))
+    const std::uint32_t result = std::get<0>(Heard(answer));
+    Note(character, "runes are still missing", result);
+    if (!result)
         co_await Updated(before);
 }
 
@@ -261,7 +265,7 @@ Routine UIDebugGrowth::FillSlot(Character character, std::uint32_t slot, int rar
     for (std::uint32_t i = 0; i < open.SlotModels.at(slot).Indexes.size(); ++i) {
         const auto changed = open.RequestChangeEquipment(slot, i, &worn);
         co_await changed;
-        if (std::get<0>(Heard(changed)))
-            co_return;  // the other pieces may still have theirs
+        if (const std::uint32_t result = std::get<0>(Heard(changed)))
+            co_return Note(character, "auxiliary equipment is missing", result);  // others may still have theirs
     }
 }

@@ -78,6 +78,7 @@ Routine UIDebugOthers::LetSearch(std::int64_t hours) {
                 "autosearch since {0}", Norwend::GameTime::DateTimeNow().ToUnix() - std::abs(hours) * kHour));
         });
     co_await answer;
+    Heard(answer);
     CloseWindow();
     AutoSearchManager::GetInstance()->RequestOpenResultUI();
 }

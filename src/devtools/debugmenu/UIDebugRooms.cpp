@@ -101,6 +101,8 @@ Routine UIDebugAddItem::BuildUpGoldRoom() {
     ShowProgress("Debug自動設置：施設を強化します : " + data->name.Str());
     const Answer begun = InventoryRequests::SendCharacterEvolutionRequest(kRoom, room->Serial, 0);
     co_await begun;
+    if (!begun)
+        co_return;  // the others are installed all the same
     co_await Seconds(static_cast<float>(data->evolutionTime) + kMore);
     const Answer ended = InventoryRequests::SendCheckEvolutionRequest(kRoom, room->Serial);
     co_await ended;

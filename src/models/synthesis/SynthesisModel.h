@@ -68,12 +68,13 @@ public:
     // ---- Opening windows (ui/features/synthesis/SynthesisModelWindows.cpp)
 
     void OpenSynthesisWindow();  // back to the one for which materials are picked
-    static void OpenSynthesisWindow(const NorwendData::INorwendItemData& item, Window previousWindow = {},
+    // False: the Norwend can't do it, as the player reads.
+    static bool OpenSynthesisWindow(const NorwendData::INorwendItemData& item, Window previousWindow = {},
                                     std::uint32_t serial = 0);
-    static void OpenEquipmentSynthesisWindow(const NorwendData::INorwendItemData& item);
+    static bool OpenEquipmentSynthesisWindow(const NorwendData::INorwendItemData& item);
     static void OpenExEquipmentWindow(const NorwendData::ItemData& item);
-    static void OpenNorwendPartsSynthesisWindow(const NorwendData::NorwendPartsData& parts, std::uint32_t serial);
-    static void OpenItemSynthesisWindow(const NorwendData::StackItem& item, Window previousWindow = {});
+    static bool OpenNorwendPartsSynthesisWindow(const NorwendData::NorwendPartsData& parts, std::uint32_t serial);
+    static bool OpenItemSynthesisWindow(const NorwendData::StackItem& item, Window previousWindow = {});
     static void OpenItemSynthesisWindowFromGenerate(const StackItemInventoryInfo& item, Window previousWindow);
     static void OpenAnimaSynthesisWindowForLegend();
     static void OpenAnimaSynthesisWindowForNormal();

@@ -6,6 +6,7 @@
 //     window.ActionOnClose = WayBack::To({this, &UITowerMenu::SetUpAgain});
 //
 // Whatever takes the screen, such as a battle, closes windows, too. Those lead nowhere, nor to their previous window.
+// What is done however the window closes, such as sending what was edited, is an ActionOnClose of its own beside it.
 namespace WayBack {
 
 WindowChangeAction To(const Callback<>& way);  // once

@@ -29,6 +29,7 @@ void ArenaModel::ShowOpponents(const std::optional<Opponents>& opponents) {
     using Window = UIArenaOpponentWindow;
     WindowManager::CreateAndOpen<Window>([opponents](Window& window) {
         opponents ? window.Setup(*opponents) : window.StartUpdateTimeLeftLabelRoutine();
+        WindowManager::Close(WindowIndex::ArenaTopMenu);
     });
 }
 void ArenaModel::CloseNotice() {

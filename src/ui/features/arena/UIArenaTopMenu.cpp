@@ -216,8 +216,7 @@ void UIArenaTopMenu::OnClickOpenOpponentWindow() {
     if (FieldManager::GetInstance() && !SelfPlayerFieldData::CanPlayColosseum()) {
         CommonDialogManager::Open_Ok(TextOf("DIC_COLOSSEUM_CAN_NOT_START"));
     } else if (IsFighting()) {
-        Close();
-        ArenaModel::RequestOpenOpponentWindow();
+        ArenaModel::RequestOpenOpponentWindow();  // which takes the menu's place
     }
 }
 void UIArenaTopMenu::OnClickHisotry() {
@@ -240,6 +239,12 @@ void UIArenaTopMenu::OnClickRewarWindow() {
                                               Close();
                                           }});
 }
+// The teams count wherever the player goes. The menu comes back once they are stored.
+static void OnDefenseEdited(WindowBase& editor) {
+    editor.ActionOnClose = {};
+    const Callback<bool> comeBack(&ArenaModel::Get(), [](bool) { ArenaModel::RequestOpenArenaTopMenu(); });
+    ArenaModel::Get().RequestEditDefenseTeam(WayBack::IsBarred(editor) ? nullptr : comeBack);
+}
 void UIArenaTopMenu::OnClickEditDefenseTeam() {
     if (!season_ || season_->IsOver() || season_->IsBeforeEntry() || !season_->IsEntried()) {
         CommonDialogManager::Open_Ok(TextOf(!season_ || season_->IsOver()
@@ -253,10 +258,7 @@ void UIArenaTopMenu::OnClickEditDefenseTeam() {
         return;
     WindowManager::ShowCharacterWindow([teams](CharacterWindow& window) {
         window.teams->ShowArenaFormation(teams, TeamEditMode::ArenaDefense);
-        window.ActionOnClose = WayBack::To(+[] {
-            ArenaModel::Get().RequestEditDefenseTeam(
-                {&ArenaModel::Get(), [](bool) { ArenaModel::RequestOpenArenaTopMenu(); }});
-        });
+        window.ActionOnClose = &OnDefenseEdited;
     });
     Close();
 }

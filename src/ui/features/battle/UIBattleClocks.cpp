@@ -1,6 +1,7 @@
 #include "UIBattleClocks.h"
 
 #include "battle/party/BattleManager.h"
+#include "battle/party/BattleResults.h"
 #include "core/GameTime.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -95,30 +96,16 @@ std::uint64_t UIBattleDailyBossTimer::RemainingSeconds(const BossBattleTimer& ti
 
 // ---- In a tower
 
-// It may begin while a story hides it.
-void UIBattleTowerElapsedTime::OnWake() {
-    if (const auto battle = BattleManager::GetInstance()) {
-        battle->OnTowerTimerStart.Add(this, &UIBattleTowerElapsedTime::TimerStart);
-        battle->OnTowerBattleEnd.Add(this, &UIBattleTowerElapsedTime::TimerStop);
-    }
-}
 void UIBattleTowerElapsedTime::OnShown() {
     UIBattleClock::OnShown();
+    if (const auto battle = BattleManager::GetInstance()) {
+        Follow(battle->OnTowerTimerStart, &UIBattleTowerElapsedTime::Refresh);
+        Follow(battle->OnTowerBattleEnd, &UIBattleTowerElapsedTime::Refresh);  // where it stops
+    }
     Refresh();
 }
-void UIBattleTowerElapsedTime::TimerStart(std::uint64_t startTime) {
-    startTime_ = startTime;
-    isTimerActivate_ = true;
-    SetTime();
-}
-void UIBattleTowerElapsedTime::TimerStop() {
-    if (std::exchange(isTimerActivate_, false))
-        SetTime();
-}
 void UIBattleTowerElapsedTime::Refresh() {
-    if (isTimerActivate_)
-        SetTime();
-}
-void UIBattleTowerElapsedTime::SetTime() {
-    ShowSeconds(SecondsBetween(startTime_, BattleNow()), "DIC_CMN_TIME_FORMAT");
+    const auto battle = BattleManager::GetInstance();
+    if (const std::uint64_t start = battle ? battle->Results->TowerStart() : 0)
+        ShowSeconds(SecondsBetween(start, BattleNow()), "DIC_CMN_TIME_FORMAT");
 }

@@ -48,12 +48,6 @@ class UIBattleDailyBossTimer : public UIBattleClock {
 
 // How long a battle in a tower has lasted.
 class UIBattleTowerElapsedTime : public UIBattleClock {
-    void OnWake() override;
     void OnShown() override;
-    void TimerStart(std::uint64_t startTime);
-    void TimerStop();
     void Refresh() override;
-    void SetTime();
-    std::uint64_t startTime_ = 0;  // milliseconds of the battle's clock
-    bool isTimerActivate_ = false;
 };

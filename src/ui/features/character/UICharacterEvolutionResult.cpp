@@ -1,7 +1,6 @@
 #include "UICharacterEvolutionResult.h"
 
 #include "UIMaterialCell.h"
-#include "core/NetworkManager.h"
 #include "core/constants/EffectID.h"
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
@@ -14,23 +13,19 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
-#include "models/ResultTexts.h"
 #include "models/inventory/InventoryRequests.h"
-#include "protocol/DispatcherClient.h"
 #include "ui/features/sharing/UIShareButtons.h"
 #include "ui/widgets/UIAvatarComponent.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIModelView.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
-#include "ui/windows/WindowManager.h"
 #include "world/effects/EffectController.h"
 
 COMPONENT(UICharacterEvolutionResult);
 
 using namespace Norwend::Zoz;
 using Norwend::EffectID;
-using Norwend::Models::Answer;
 using Norwend::Models::InventoryRequests;
 
 // Where in the camera's way a mutation waits for the player.
@@ -41,7 +36,6 @@ void UICharacterEvolutionResult::Setup(const Shared<Character>& before, const Sh
     beforeInfo_ = before;
     afterInfo_ = after;
     isMutation_ = isMutation;
-    hasDecided_ = !isMutation;
     UIUtility::SetActive(skipButton, false);
     UIUtility::SetActive(uiAreaRoot, false);
     ShowMaterials(false);
@@ -58,19 +52,6 @@ UICharacterEvolutionResult::Staging UICharacterEvolutionResult::StagingOf(
     const NorwendData::BuildupEffectData& row) const {
     return {row.evolutionCameraAnim.Str(), row.evolutionActionFile.Str(), row.evolutionActionID1,
             row.evolutionActionID2, row.evolutionActionID3};
-}
-
-void UICharacterEvolutionResult::OnShown() {
-    GrowthScene::OnShown();
-    if (!NetworkManager::ExistReceiver())
-        return;
-    auto& receiver = NetworkManager::GetInstance()->GetReceiver();
-    Follow(receiver.A2C_response_mutation, &UICharacterEvolutionResult::OnMutationAnswer);
-    Follow(receiver.A2C_response_cancel_mutation, &UICharacterEvolutionResult::OnMutationAnswer);
-}
-void UICharacterEvolutionResult::OnMutationAnswer(std::uint32_t result) {
-    if (Norwend::Models::TellRefusal(result) && currentPhase != Phase::Phase_Finish)
-        Restart(Finish());
 }
 
 // ---- The scene
@@ -102,24 +83,27 @@ Routine UICharacterEvolutionResult::Decide() {
     if (auto* effect = interfaceEffect_.Get())
         effect->KickTrigger(1);
     AskForMutation();
-    co_await Until([&] { return hasDecided_; });
-    co_await Until([&] { return static_cast<bool>(afterInfo_); }, kPatience);  // as the server tells it
+    co_await Until([&] { return answer_ && answer_->IsOver(); });
+    if (answer_->Worked({}, "DIC_EVOLUTION_FAILED_ERROR_MESSAGE"))
+        co_await Until([&] { return static_cast<bool>(afterInfo_); }, kPatience);  // as the server tells it
     interfaceEffect_.End();
+    if (!afterInfo_)
+        co_return;
     UIUtility::SetActive(skipButton, true);
     MoveCameraTo(pauseTime, true);
     co_await Until([&] { return !IsCameraMoving(); }, kPatience);
 }
 
 Routine UICharacterEvolutionResult::PlayOn() {
+    if (!afterInfo_) {  // nothing has come of it
+        co_await Finish();
+        co_return;
+    }
     PlayFinishEffect(EffectID::EvolutionFinishEffect);
     co_await Seconds(1.0f);
     currentPhase = Phase::Phase_400;
     ShowMaterials(false);
     KickEffect(2);
-    if (!afterInfo_) {
-        co_await Finish();
-        co_return;
-    }
     personData = OrEmpty(afterInfo_->Data).personData;
     SetTimeout(0.5f);
     co_await BuildModel(afterInfo_);
@@ -153,7 +137,7 @@ void UICharacterEvolutionResult::OnClickSkip() {
     if (currentPhase == Phase::Phase_Finish)
         return;
     UIUtility::SetActive(skipButton, false);
-    Restart(hasDecided_ ? Finish() : DecideAndPlayOn());
+    Restart(isMutation_ && !answer_ ? DecideAndPlayOn() : Finish());
 }
 Routine UICharacterEvolutionResult::DecideAndPlayOn() {
     co_await Decide();
@@ -174,19 +158,12 @@ void UICharacterEvolutionResult::OnAccepted() {
                                     {this, &UICharacterEvolutionResult::Mutate},
                                     {this, &UICharacterEvolutionResult::AskForMutation}, true);
 }
-// The scene goes on, or is skipped, meanwhile.
-static void Await(Answer answer) {
-    if (const auto windows = WindowManager::GetInstance())
-        windows->Start(TellIfRefused(std::move(answer)));
-}
 void UICharacterEvolutionResult::Mutate() {
-    Await(InventoryRequests::SendCharacterMutationRequest(beforeInfo_->ItemCode, beforeInfo_->Serial));
-    hasDecided_ = true;
+    answer_ = InventoryRequests::SendCharacterMutationRequest(beforeInfo_->ItemCode, beforeInfo_->Serial);
 }
 void UICharacterEvolutionResult::CancelMutation() {
-    Await(InventoryRequests::SendCharacterCancelMutationRequest(beforeInfo_->ItemCode, beforeInfo_->Serial));
     isMutation_ = false;
-    hasDecided_ = true;
+    answer_ = InventoryRequests::SendCharacterCancelMutationRequest(beforeInfo_->ItemCode, beforeInfo_->Serial);
 }
 
 // While the player tells others of it, the scene waits.

@@ -1,5 +1,6 @@
 #pragma once
 #include "GrowthScene.h"
+#include "models/Answer.h"
 
 class Label;
 class UIItemDataIcon;
@@ -33,8 +34,6 @@ private:
     void CancelMutation();
     void OnClickSkip();
 
-    void OnShown() override;
-    void OnMutationAnswer(std::uint32_t result);
     void OnClickScreen(SceneObject* touched) override;
 
     BoundList<UIItemDataIcon> materialCells{"materialCells", 6};
@@ -45,5 +44,5 @@ private:
 
     Shared<Character> beforeInfo_, afterInfo_;
     bool isMutation_ = false;
-    bool hasDecided_ = false;
+    std::optional<Norwend::Models::Answer> answer_;  // to the player's choice
 };

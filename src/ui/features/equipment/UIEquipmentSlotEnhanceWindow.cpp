@@ -183,11 +183,8 @@ void UIEquipmentSlotEnhanceWindow::OnClickCell() {
 
 // To where crystals are made.
 void UIEquipmentSlotEnhanceWindow::OnClickCrystaleItem() {
-    const auto material = SourceOf(crystalItemCode_);
-    if (!material || !SynthesisModel::ValidateItemSynthesisFacilityFunction(*material, false, true))
-        return;
-    SynthesisModel::OpenSynthesisWindow(*material);
-    Close();
+    if (const auto material = SourceOf(crystalItemCode_); material && SynthesisModel::OpenSynthesisWindow(*material))
+        Close();
 }
 void UIEquipmentSlotEnhanceWindow::OnClickHelp() {
     if (const std::int32_t drama = GameSettingsHelper::TutorialEquipmentSlotEnhanceDramaCode())

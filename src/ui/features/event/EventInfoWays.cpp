@@ -85,10 +85,9 @@ void UIEventInfoButton::OnClickMine() {
             WindowManager::CreateAndOpen<UIRaidBossListMenu>([](UIRaidBossListMenu& menu) { menu.CallTabWeekly(); });
             return ReturnFrom(WindowIndex::RaidBossListMenu);
         case ButtonType::Gacha:
-            if (!longCode)
-                return;
-            Leave();
-            return UILotteryWindow::OpenIfInstalled(*longCode);
+            if (longCode && UILotteryWindow::OpenIfInstalled(*longCode))
+                Leave();
+            return;
         case ButtonType::Story:
             return OpenStory(longCode.value_or(0));
         default:

@@ -39,6 +39,17 @@ void UIAdventurerGuideDetailWindow::OpenAdventurerGuideDetailWindow(const Shared
 void UIAdventurerGuideDetailWindow::OnShown() {
     WindowBase::OnShown();
     Follow(AdventurerGuideModel::Get().OnUpdateAdventurerInfo, &UIAdventurerGuideDetailWindow::OnUpdateAdventurerInfo);
+    Start(WatchGoal());
+}
+// It may be met at any moment, which nobody else would notice before the guide opens anew.
+Routine UIAdventurerGuideDetailWindow::WatchGoal() {
+    while (true) {
+        co_await Seconds(1);
+        if (goal_ && !goal_->IsClear)
+            goal_ = AdventurerGuideModel::Get().Newest(goal_);
+        if (goal_ && !goal_->IsClear && goal_->UpdateCleared())
+            AdventurerGuideModel::Get().UpdateBadgeState(*goal_);
+    }
 }
 
 void UIAdventurerGuideDetailWindow::SetUp(const Shared<Goal>& goal) {

@@ -18,6 +18,7 @@ public:
 private:
     void SetUp(const Shared<Goal>& goal);
     void OnShown() override;
+    Routine WatchGoal();
     void OnUpdateAdventurerInfo(Goal& goal);
     void UpdateRewards();
     void AutoNavigation() const;

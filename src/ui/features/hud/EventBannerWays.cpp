@@ -63,7 +63,8 @@ void UIBannerManager::Open(const Data& banner) {
         case Type::Enigma:
             return OpenGuild(&ShowEnigma);
         case Type::GachaEvent:
-            return UILotteryWindow::OpenIfInstalled();
+            UILotteryWindow::OpenIfInstalled();
+            return;
         case Type::Quest:
             return Quests::OpenFor(Quests::CategoriesAllQuest);
         case Type::Mission:

@@ -108,7 +108,8 @@ void UIMaterialLibraryDetailWindow::OnTapEquipmentSmithing() {
 }
 
 void UIMaterialLibraryDetailWindow::OnTapSynthesisItem() {
-    SynthesisModel::OpenSynthesisWindow(*stackItem_, WindowIndex::MaterialLibraryDetailWindow);
+    if (!SynthesisModel::OpenSynthesisWindow(*stackItem_, WindowIndex::MaterialLibraryDetailWindow))
+        return;
     WindowManager::Close({WindowIndex::CharacterLibraryWindow, WindowIndex::CharacterLibraryDetailWindow,
                           WindowIndex::EquipSmithingCraftWindow, WindowIndex::EquipSmithingTopMenu,
                           WindowIndex::EquipSmithingSelectMaterialWindow});

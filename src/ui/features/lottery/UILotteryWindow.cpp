@@ -47,11 +47,13 @@ void UILotteryWindow::OpenNorwendLotteryWindow(std::uint64_t openLotteryCode) {
         [openLotteryCode](UILotteryWindow& window) { window.SetUp(openLotteryCode, false); });
 }
 
-void UILotteryWindow::OpenIfInstalled(std::uint64_t openLotteryCode) {
-    if (NorwendFacilityInstallModel::Get().Granted().IsLotteryFacility)
+bool UILotteryWindow::OpenIfInstalled(std::uint64_t openLotteryCode) {
+    const bool isInstalled = NorwendFacilityInstallModel::Get().Granted().IsLotteryFacility;
+    if (isInstalled)
         OpenNorwendLotteryWindow(openLotteryCode);
     else
         CommonDialogManager::Open_Ok(TextOf("DIC_LOTTERY_MENU_DIALOG"));
+    return isInstalled;
 }
 
 // The list has just asked what is on sale.

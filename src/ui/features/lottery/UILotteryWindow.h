@@ -22,7 +22,7 @@ public:
     using Info = Norwend::Zoz::LotteryInfo;
 
     static void OpenNorwendLotteryWindow(std::uint64_t openLotteryCode = 0);  // 0: the first product
-    static void OpenIfInstalled(std::uint64_t openLotteryCode = 0);           // else the player is told why not
+    static bool OpenIfInstalled(std::uint64_t openLotteryCode = 0);           // else the player is told why not
     void SetUp(std::uint64_t openLotteryCode, bool isOpenedFromLotteryList);
     void Open() override;
     void Close() override;

@@ -62,6 +62,14 @@ void UIQuestStoryCell::OnClickIcon() {
 
 // ---- All of them
 
+void UIQuestStories::OnShown() {
+    Follow(StoryModel::Get().OnReceiveCharacterStoryRewardInfo, &UIQuestStories::ShowChests);
+}
+void UIQuestStories::ShowChests() {
+    for (auto* cell : rows_.Cells())
+        cell->Get<UIQuestStoryCell>().ShowChest();
+}
+
 static const auto& Filter() {
     return QuestFilterModel::Get().GetFilterInfo(QuestFilterModel::FilterType::StoryHeroView);
 }

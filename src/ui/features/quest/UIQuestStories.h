@@ -20,9 +20,9 @@ struct StoryQuestData {
 class UIQuestStoryCell : public NorwendBehaviour {
 public:
     void SetUp(const Shared<StoryQuestData>& hero, const Callback<>& action);
+    void ShowChest();
 
 private:
-    void ShowChest();
     void OnClickIcon();
 
     Bound<UIItemDataIcon> icon{"icon"};
@@ -44,6 +44,8 @@ public:
     void Setup(bool focusNewIcon);  // begins with the first race that has news
 
 private:
+    void OnShown() override;
+    void ShowChests();
     void FindHeroes();
     void ShowRace(bool focusNewIcon);
     void ShowNews();

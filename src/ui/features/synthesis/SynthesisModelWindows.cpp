@@ -99,43 +99,47 @@ void SynthesisModel::OpenSynthesisWindow() {
         WindowManager::Open(*CurrentItemSynthesisWindow);
 }
 
-void SynthesisModel::OpenSynthesisWindow(const INorwendItemData& item, Window previousWindow, std::uint32_t serial) {
+bool SynthesisModel::OpenSynthesisWindow(const INorwendItemData& item, Window previousWindow, std::uint32_t serial) {
     if (const auto equipment = item.As<NorwendData::ItemData>()) {
-        if (UIExEquipmentSynthesisWindow::IsSelecting ||
-            ItemTableHelper::GetConversionEquipmentData(equipment->conversionEquipmentId))
-            OpenExEquipmentWindow(*equipment);
-        else
-            OpenEquipmentSynthesisWindow(item);
-    } else if (const auto parts = item.As<NorwendData::NorwendPartsData>()) {
-        OpenNorwendPartsSynthesisWindow(*parts, serial);
-    } else if (const auto stack = item.As<NorwendData::StackItem>()) {
-        constexpr std::uint32_t kStandsForEquipment = 91;
-        if (stack->effectType == kStandsForEquipment)
-            OpenEquipmentSynthesisWindow(item);
-        else
-            OpenItemSynthesisWindow(*stack, previousWindow);
+        if (!UIExEquipmentSynthesisWindow::IsSelecting &&
+            !ItemTableHelper::GetConversionEquipmentData(equipment->conversionEquipmentId))
+            return OpenEquipmentSynthesisWindow(item);
+        OpenExEquipmentWindow(*equipment);
+        return true;
     }
+    if (const auto parts = item.As<NorwendData::NorwendPartsData>())
+        return OpenNorwendPartsSynthesisWindow(*parts, serial);
+    constexpr std::uint32_t kStandsForEquipment = 91;
+    const auto stack = item.As<NorwendData::StackItem>();
+    return stack && (stack->effectType == kStandsForEquipment ? OpenEquipmentSynthesisWindow(item)
+                                                              : OpenItemSynthesisWindow(*stack, previousWindow));
 }
 
-void SynthesisModel::OpenEquipmentSynthesisWindow(const INorwendItemData& item) {
+bool SynthesisModel::OpenEquipmentSynthesisWindow(const INorwendItemData& item) {
     using Window = UIEquipmentSynthesisWindow;
-    if (ValidateEuipmentSynthesisFacilityFunction(item, true))
-        WindowManager::CreateAndOpen<Window>([item](Window& window) { window.AddMaterialCell(item); });
+    if (!ValidateEuipmentSynthesisFacilityFunction(item, true))
+        return false;
+    WindowManager::CreateAndOpen<Window>([item](Window& window) { window.AddMaterialCell(item); });
+    return true;
 }
 void SynthesisModel::OpenExEquipmentWindow(const NorwendData::ItemData& item) {
     using Window = UIExEquipmentSynthesisWindow;
     WindowManager::CreateAndOpen<Window>([&item](Window& window) { window.Set(item); });
 }
-void SynthesisModel::OpenNorwendPartsSynthesisWindow(const NorwendData::NorwendPartsData& parts, std::uint32_t serial) {
+bool SynthesisModel::OpenNorwendPartsSynthesisWindow(const NorwendData::NorwendPartsData& parts, std::uint32_t serial) {
     using Window = UINorwendPartsSynthesisWindow;
-    if (ValidateNorwendPartsSynthesisFacilityFunction(parts, true))
-        WindowManager::CreateAndOpen<Window>(
-            [&parts, serial](Window& window) { window.Setup(serial, parts, parts.code, 1); });
+    if (!ValidateNorwendPartsSynthesisFacilityFunction(parts, true))
+        return false;
+    WindowManager::CreateAndOpen<Window>(
+        [&parts, serial](Window& window) { window.Setup(serial, parts, parts.code, 1); });
+    return true;
 }
-void SynthesisModel::OpenItemSynthesisWindow(const NorwendData::StackItem& item, Window previousWindow) {
-    if (ValidateItemSynthesisFacilityFunction(item, false, true))
-        WindowManager::CreateAndOpen<UIItemSynthesisWindow>(
-            [=, code = item.id](UIItemSynthesisWindow& window) { window.SetupUpward(code, previousWindow); });
+bool SynthesisModel::OpenItemSynthesisWindow(const NorwendData::StackItem& item, Window previousWindow) {
+    if (!ValidateItemSynthesisFacilityFunction(item, false, true))
+        return false;
+    WindowManager::CreateAndOpen<UIItemSynthesisWindow>(
+        [=, code = item.id](UIItemSynthesisWindow& window) { window.SetupUpward(code, previousWindow); });
+    return true;
 }
 void SynthesisModel::OpenItemSynthesisWindowFromGenerate(const StackItemInventoryInfo& item, Window previousWindow) {
     if (item.Data && ValidateItemSynthesisFacilityFunction(*item.Data, true, true))

@@ -228,13 +228,14 @@ void UIWarMenuWindow::OnClickDefenseTeamEditTab() {
     const auto comeBack = [this] {
         Open();
         Setup();
-        WarModel::Get().RequestEditDefenseTeamDeck();
     };
+    const auto send = [](WindowBase&) { WarModel::Get().RequestEditDefenseTeamDeck(); };  // wherever he goes
     const int page = defenseTeamPageController->SelectedIndex();
     WindowManager::ShowCharacterWindow({this, [=, this](CharacterWindow& window) {
                                             window.teams->ShowWarDefenseFormation(WarModel::Get().EditDefenseTeam,
                                                                                   page);
-                                            window.ActionOnClose = WayBack::To({this, comeBack});
+                                            window.ActionOnClose = {&WarModel::Get(), send};
+                                            window.ActionOnClose += WayBack::To({this, comeBack});
                                         }});
     Close();
 }

@@ -7,6 +7,7 @@
 #include "protocol/arena_ranking_struct.h"
 #include "protocol/arena_season_information_struct.h"
 #include "protocol/arena_season_result_information_struct.h"
+#include "protocol/battleformation_struct.h"
 #include "protocol/enum_arena_entry_status.h"
 #include "protocol/enum_arena_ranking_type.h"
 #include "protocol/enum_arena_season_phase.h"
@@ -86,6 +87,49 @@ TEST_F(ArenaBattleTest, ThePlayerIsWarnedOfHeroesWhoHaveAttackedBefore) {
     Press("UIArenaBattleConfirmationWindow.OnClickStart");
     Press("UIArenaBattleConfirmationWindow.OnClickParticipateCharaWarningOK");
     EXPECT_EQ(started, 1);
+}
+
+TEST_F(ArenaBattleTest, TheMenuStaysUntilThereAreOpponents) {
+    ArenaModel::RequestOpenArenaTopMenu();
+    Tell({});
+    server.sender.A2C_response_arena_ranking(1, enum_arena_ranking_type::all, {});
+    Press("UIArenaTopMenu.OnClickOpenOpponentWindow");
+    server.sender.A2C_response_arena_enemy_decks(enum_result_state::error_arena_high_load, {});
+    EXPECT_NE(Told(), "");
+    EXPECT_TRUE(IsOpen(WindowIndex::ArenaTopMenu));
+    Press("UIArenaTopMenu.OnClickOpenOpponentWindow");
+    server.sender.A2C_response_arena_enemy_decks(0, {{}});
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::ArenaOpponentWindow));
+    EXPECT_FALSE(IsOpen(WindowIndex::ArenaTopMenu));
+}
+
+// Such as a battle that takes the player out of the editor.
+TEST_F(ArenaBattleTest, NewDefendersCountHoweverTheirEditorCloses) {
+    server.receiver.C2A_request_arena_update_self_defense_deck.Add(this, &ArenaBattleTest::Hear);
+    battleformation_struct team;
+    team.formation_id = 1;
+    team.slots = {{1, 1, 1}};
+    for (const bool isTakenAway : {false, true}) {
+        ArenaModel::RequestOpenArenaTopMenu();
+        server.sender.A2C_response_arena_top_information(
+            {.arena_code = 1, .entry_status = enum_arena_entry_status::entry, .phase = enum_arena_season_phase::battle},
+            {}, {team}, {});
+        server.sender.A2C_response_arena_update_self_defense_deck(0);  // how strong they are
+        Wait(0.5f);
+        server.sender.A2C_response_arena_ranking(1, enum_arena_ranking_type::all, {});
+        Press("UIArenaTopMenu.OnClickEditDefenseTeam");
+        Wait(0.5f);
+        Heard();
+        asked = 0;
+        if (isTakenAway)
+            WindowManager::CloseOpenWindows();
+        else
+            Press("CharacterWindow.OnClickClose");
+        EXPECT_EQ(Heard(), 1);
+        server.sender.A2C_response_arena_update_self_defense_deck(0);
+        EXPECT_EQ(asked, isTakenAway ? 0 : 1);  // for the menu
+    }
 }
 
 TEST_F(ArenaBattleTest, WhatShouldBeOverIsAskedForOnceAMinute) {

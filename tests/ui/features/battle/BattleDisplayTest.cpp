@@ -4,6 +4,7 @@
 #include "battle/party/BattleCourse.h"
 #include "battle/party/BattleManager.h"
 #include "battle/party/BattlePlayers.h"
+#include "battle/party/BattleResults.h"
 #include "battle/party/MobBattleData.h"
 #include "battle/party/PlayerBattleData.h"
 #include "core/GameTime.h"
@@ -39,6 +40,7 @@ protected:
         AreaBossManager::SetInstance(Shared<AreaBossManager>::Make());
         StackItemManager::SetInstance(Shared<StackItemManager>::Make());
         battle = BattleManager::GetInstance();
+        battle->Results->OnSetupReceiver();
         battle->TableData = Tables().BattleTable.Find(1005);
         battle->SelfPlayerInfo.playerid = 1;
         battle->SelfPlayerInfo.formationcode = 100101;
@@ -158,7 +160,7 @@ TEST_F(BattleDisplay, NothingLiesOverAnotherThing) {
         EXPECT_EQ(Read("UIBattleFriendListMenu"), "");
         battle->IsDailyBossBattle = battle->IsDailyBossShowScore = true;
         battle->SetBattleLimitTime(In(170));
-        battle->OnTowerTimerStart.Raise(In(-60));
+        server.sender.A2C_tower_timer_start(In(-60));
         battle->Course->CreateBossHpBar();
         window.ShowStartEffects();
         window.ShowWave(2, 3);
@@ -177,13 +179,13 @@ TEST_F(BattleDisplay, NothingLiesOverAnotherThing) {
 }
 
 TEST_F(BattleDisplay, AStoryHidesItAndShowsItAsItWas) {
+    server.sender.A2C_tower_timer_start(In(-60));  // before there is a display
     auto& window = Open();
     window.BattleInitialize({PlayerOf(2, "Ada")});
     window.SetIsVisitor(true);
     window.ShowWave(2, 3);
     window.ShowInformation("Keep the crabs away");
     window.ShowBoostItem(0, 20);
-    battle->OnTowerTimerStart.Raise(In(-60));
     battle->Course->CreateBossHpBar();
     Wait(5);
     const std::string before = Read("UIBattleMain");
@@ -321,7 +323,7 @@ TEST_F(BattleDisplay, ClocksShowWhatCounts) {
     UIBattleMain::GetInstance()->StopLimitTime();
     Wait(0.3f);
     EXPECT_EQ(Read("UIBattleLimitTime"), "");
-    battle->OnTowerTimerStart.Raise(In(-126));
+    server.sender.A2C_tower_timer_start(In(-126));
     EXPECT_EQ(Read("UIBattleTowerElapsedTime"), "02:05|so far");
     EXPECT_EQ(Read("UIBattleDailyBossTimer"), "");
     battle->IsDailyBossBattle = true;
@@ -335,7 +337,7 @@ TEST_F(BattleDisplay, ClocksShowWhatCounts) {
     EXPECT_EQ(Read("UIBattleLimitTime"), "");
     WindowManager::Close(WindowIndex::BattleMain);
     Wait(0.5f);
-    battle->OnTowerTimerStart.Raise(In(-600));
+    server.sender.A2C_tower_timer_start(In(-600));
     WindowManager::Open(WindowIndex::BattleMain);
     Wait(0.3f);
     EXPECT_EQ(Read("UIBattleTowerElapsedTime"), "09:59|so far");

@@ -110,6 +110,8 @@ protected:
             Become(code + 1);
     }
     void OnMutation(std::uint64_t code) {
+        if (result)
+            return;  // it takes its time
         server.sender.A2C_response_mutation(0, code, serial);
         Become(kCoralCrab);
     }
@@ -291,4 +293,23 @@ TEST_F(GrowthPanelsTest, ThePlayerDecidesAboutAMutation) {
         EXPECT_EQ(worn, accepts ? std::vector{kCoralCrab} : std::vector<std::uint64_t>());
         EXPECT_EQ(Told(), accepts ? TextOf("DIC_EVOLUTION_MUTATION_COMPLETE_MESSAGE") : "");
     }
+}
+
+TEST_F(GrowthPanelsTest, AMutationIsNotShownBeforeTheServerAgrees) {
+    SetLevel(RecordOf(kCrab), 12);
+    Open(kCrab, [](CharacterWindow& opened) { opened.ToggleToCharacterEvolutionTab(false); });
+    Press("UICharacterEvolution.OnClickEvolve");
+    Press("CommonDialog.Ok");
+    Press("UICharacterEvolutionResult.OnClickSkip");  // to the question
+    result = enum_result_state::error_less_item;
+    Press("CommonDialog.Yes");
+    Wait(12);
+    ASSERT_TRUE(Scene<UICharacterEvolutionResult>());
+    EXPECT_EQ(Scene<UICharacterEvolutionResult>()->CurrentPhase(), GrowthScene::Phase::Phase_100);
+    server.sender.A2C_response_mutation(result, kCrab, serial);
+    EXPECT_NE(Told(), "");
+    Wait(2);
+    EXPECT_FALSE(Scene<UICharacterEvolutionResult>());
+    EXPECT_EQ(Told(), "");
+    EXPECT_EQ(Own().ItemCode, kCrab);
 }

@@ -175,3 +175,12 @@ TEST_F(GuideWindowsTest, TheFirstStepThatIsStillToBeDoneIsWhereAGoalLeadsTo) {
     EXPECT_EQ(ledTo, 0u);
     EXPECT_TRUE(IsOpen(WindowIndex::StoryWindow));
 }
+
+TEST_F(GuideWindowsTest, AnOpenPageShowsThatItsGoalIsMet) {
+    UIAdventurerGuideDetailWindow::OpenAdventurerGuideDetailWindow(Goal(kRowansLevel));
+    Wait(0.5f);
+    EXPECT_FALSE(IsSeen("bountyButton"));
+    ItemInventoryModel::Get().GetCharacterFromBase(600'000'002)->Level = 10;
+    Wait(1.2f);
+    EXPECT_TRUE(IsSeen("bountyButton"));
+}

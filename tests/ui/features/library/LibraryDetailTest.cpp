@@ -137,6 +137,16 @@ TEST_F(LibraryDetailTest, WhateverGrowthTakesHasAPageThatTellsWhereToFindIt) {
     }
 }
 
+TEST_F(LibraryDetailTest, AMaterialThatCantBeMadeBetterStaysInView) {
+    constexpr std::uint64_t kOakWood = 2000000002;
+    ItemDetails::Open(ItemTableHelper::GetItemData(kOakWood), {});
+    Wait(0.5f);
+    Press("UIMaterialLibraryDetailWindow.OnTapSynthesisItem");
+    EXPECT_EQ(Told(), TextOf("DIC_INVENTORY_CELL_BUTTON_MERGE_NEED_FACILITY_DIALOG"));
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::MaterialLibraryDetailWindow));
+}
+
 TEST_F(LibraryDetailTest, EveryTabIsThereTwice) {
     auto& window = Show(EntryOf(kRowan, 4));
     using Tab = Window::Tab;

@@ -9,6 +9,7 @@
 #include "protocol/flag_struct.h"
 #include "protocol/stack_item_struct.h"
 #include "tests/ServerGame.h"
+#include "ui/features/quest/UIQuestWindow.h"
 #include "ui/features/story/UICrossStory.h"
 #include "ui/features/story/UIMainStoryContent.h"
 #include "ui/features/story/UISoundPlayerWindow.h"
@@ -62,6 +63,20 @@ TEST_F(StoryWindowsTest, ARewardWaitsForItsBattlesAndIsToldOnce) {
     EXPECT_FALSE(window->mainStoryContent->GetClearCell());  // the other one has a battle left
     SetFlag(kRetries, 1, 0);
     EXPECT_TRUE(window->mainStoryContent->GetClearCell());
+}
+
+TEST_F(StoryWindowsTest, TheListBehindAStoryKnowsThatItsChestIsEmpty) {
+    SetFlag(kProgress, 1, 10);
+    UIQuestWindow::OpenFor(UIQuestWindow::CategoriesStory, UIQuestWindow::QuestViewType::STORY);
+    Wait(0.5f);
+    EXPECT_TRUE(IsSeen("treasureChestSprite"));
+    Open(kRowan);
+    server.sender.A2C_response_story_quest_bounty(0, 2001, {{10'000'000'000, 500}}, {}, 0);
+    EXPECT_TRUE(HasShown(WindowIndex::QuestReward));
+    Press("UIStoryWindow.OnClickClose");
+    Wait(0.5f);
+    EXPECT_TRUE(IsSeen("UIQuestStoryCell"));
+    EXPECT_FALSE(IsSeen("treasureChestSprite"));
 }
 
 TEST_F(StoryWindowsTest, WhoeverHasNoStoryOfThatKindClosesTheWindow) {

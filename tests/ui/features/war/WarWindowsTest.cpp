@@ -159,6 +159,24 @@ TEST_F(WarWindowsTest, AtTheEndOfAPhaseTheServerIsAskedOnce) {
     EXPECT_FALSE(IsOpen(WindowIndex::WarMenuWindow));
 }
 
+TEST_F(WarWindowsTest, NewDefendersCountHoweverTheirEditorCloses) {
+    server.receiver.C2A_request_war_update_defense_deck.Add(this, &WarWindowsTest::Hear);
+    for (const bool isTakenAway : {false, true}) {
+        OpenMenu(enum_war_phase::entry, kMinute);
+        Press("UIWarMenuWindow.defenseTeamEditButton");
+        Wait(0.5f);
+        Heard();
+        if (isTakenAway)
+            WindowManager::CloseOpenWindows();
+        else
+            Press("CharacterWindow.OnClickClose");
+        EXPECT_EQ(Heard(), 1);
+        server.sender.A2C_response_war_update_defense_deck(0, {{{1, 0, 0, 0, 0, 0}, 1, 100101}});
+        Wait(0.5f);
+        EXPECT_EQ(IsOpen(WindowIndex::WarMenuWindow), !isTakenAway);
+    }
+}
+
 // ---- The enemy
 
 TEST_F(WarWindowsTest, ABattleIsBegunJoinedOrLeft) {
