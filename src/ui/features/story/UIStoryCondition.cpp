@@ -56,7 +56,8 @@ void UIStoryConditionIcon::Show(const NorwendData::CharacterStoryConditionData& 
     constexpr Color kOpen{0.45f, 0.45f, 0.45f, 1};
     UIUtility::SetSprite(sprite, ThingOf(condition.conditionType), true);
     const bool isDone = StoryModel::GetAchievedStatus(condition);
-    sprite->color = isDone ? Color::White() : kOpen;
+    if (sprite)
+        sprite->color = isDone ? Color::White() : kOpen;
     UIUtility::SetLabelText(wordsLabel, UITextAnalysis::Analysis(condition.description.Str()));
     UIUtility::SetActive(doneMark, isDone);
 }

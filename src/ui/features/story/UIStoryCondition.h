@@ -6,13 +6,13 @@
 class Label;
 class Sprite;
 
-// What a story asks for, by its kind: bright once it is met. Where there is room its words stand beside it.
+// What a story asks for: a sign of its kind, bright once it is met, or its words, then with a check mark.
 class UIStoryConditionIcon : public NorwendBehaviour {
 public:
     void Show(const NorwendData::CharacterStoryConditionData& condition);
 
 private:
-    Bound<Sprite> sprite{"sprite"};
+    Bound<Sprite> sprite{"sprite", Absent};
     Bound<Label> wordsLabel{"wordsLabel", Absent};
     Bound<SceneObject> doneMark{"doneMark", Absent};
 };
