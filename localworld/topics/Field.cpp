@@ -312,15 +312,18 @@ private:
         if (!changed_.erase({player.id, quest}))
             ShowChanges(player, quest);
     }
-    // What he has yet to hear to its end. He may have to read other things first: clients ask for the time every ten
-    // seconds, but for as long as a story has an hour of its own. So it covers the field once nobody has asked for a
-    // while. What its quest changes comes then, and its hour with the next question, just before he is back.
+    // What changes the field, and he has yet to hear to its end. He may have to read other things first: clients ask
+    // for the time every ten seconds, but for as long as a story has an hour of its own. So it covers the field once
+    // nobody has asked for a while. What its quest changes comes then, and its hour with the next question, just before
+    // he is back. Any other story leaves him at the hour that the field has.
     struct Story {
         std::uint64_t code = 0;
         std::uint32_t quest = 0, lastSign = 0;
         bool coversField = false, hasToldHour = false;
     };
     void OnStory(Player& player, std::uint64_t code, std::uint32_t quest) {
+        if (!std::ranges::count(kChanges, quest, &Change::quest))
+            return;
         stories_[player.id] = {code, quest};
         AwaitSilence(player.id);
     }
@@ -349,8 +352,8 @@ private:
     }
     void OnSceneEnd(Player& player, std::uint64_t code) {
         const auto ended = stories_.extract(player.id);
-        Story story = ended && ended.mapped().code == code ? ended.mapped() : Story{code};
-        if (!story.hasToldHour && TurnClock(player, story))  // he has skipped it
+        if (ended && ended.mapped().code == code && !ended.mapped().hasToldHour &&
+            TurnClock(player, ended.mapped()))  // he has skipped it
             TellTime(player);
     }
     // To the hour that the story has told of. False: it has none.

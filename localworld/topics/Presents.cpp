@@ -32,7 +32,7 @@ private:
         if (!std::exchange(player.company.hasPresents, true)) {
             PutPresent(player, kGold, 500, 0, "For your first tea on the road");
             PutPresent(player, 8'000'000'001, 3, 0, "For a hungry day");
-            PutPresent(player, 1'000'000'001, 1, 24 * 20, "It hung on a nail for years");
+            PutPresent(player, 1'000'000'002, 1, 24 * 20, "It hung on a nail for years");
             PutPresent(player, 2'000'000'001, 20, 5, "Fresh from the mine, take it soon");
             PutPresent(player, 62'610'000'001, 2, 24 * 2, "It followed us home");
         }

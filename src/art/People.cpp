@@ -128,11 +128,19 @@ const Member kCast[] = {
      11,
      {1, 0.99f, 0.94f, 1, 1, 0xFFE8DCE4, 0xFFE4ECF4, 0xFF4A8AB8, Hair::Long, Outfit::Coat, 0xFF7A9CC0, 0xFFF0F4F8,
       0xFF4A6A8A, Hat::Captain, kNeckScarf | kWoman, Face::Calm}},
-    // Fruit and bread, at every market.
+    // Three sisters at their stalls: fruit, bread, and what is eaten by the light of lanterns.
     {401,
      12,
      {0.92f, 1.01f, 1.28f, 1.05f, 1, 0xFFD8A27A, 0xFF6A3A22, 0xFF4A7A3A, Hair::Plait, Outfit::Apron, 0xFF4E8A56,
       0xFFF8ECD0, 0xFFE0523A, Hat::Scarf, kNeckScarf | kWoman, Face::Merry}},
+    {401,
+     13,
+     {0.96f, 1.01f, 1.36f, 1.03f, 1, 0xFFE8B490, 0xFFE0B060, 0xFF4A6A8A, Hair::Bun, Outfit::Apron, 0xFFA8683A,
+      0xFFF8F4EC, 0xFF8A5A34, Hat::None, kWoman, Face::Merry}},
+    {401,
+     14,
+     {0.9f, 0.99f, 1.06f, 1.05f, 1, 0xFFC88E62, 0xFF2E2A30, 0xFF6A4A3A, Hair::Curls, Outfit::Dress, 0xFF7A4E9A,
+      0xFFF0C860, 0xFFE8A040, Hat::Wreath, kWoman, Face::Calm}},
 };
 
 template <class T, std::size_t count>

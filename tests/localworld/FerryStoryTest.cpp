@@ -258,6 +258,22 @@ TEST_F(FerryStoryTest, TheNightAndTheFerryComeWhileTheStoryCoversThePier) {
     EXPECT_TRUE(Hears("hour 20")) << heard;
 }
 
+// Fenna tells of the river at night, whatever the hour is.
+TEST_F(FerryStoryTest, AStoryThatChangesNothingGivesTheHourBack) {
+    constexpr std::uint32_t kFenna = 3;
+    const LocalWorld::Player& player = EnterField();
+    auto& sender = *network->GetSender();
+    world.Tell("field hour 9");
+    sender.C2A_request_order_quest(kRiver);
+    ASSERT_TRUE(Until([&] { return Has(player, kRiver); }));
+    sender.C2A_block_objecttouch(player.ObjectId(), kFenna, false);
+    EXPECT_TRUE(Hears("scene 1011")) << heard;
+    sender.C2A_end_eventscene(1011);
+    EXPECT_TRUE(Until([&] { return Has(player, kBook); }));
+    sender.C2A_request_gametime(0);
+    EXPECT_TRUE(Hears("hour 9")) << heard;
+}
+
 // Nobody stands there with a task and without a way to whom or what it is about.
 TEST_F(FerryStoryTest, EachQuestLeadsToWhatItIsAbout) {
     LocalWorld::Player& player = EnterField();

@@ -3,6 +3,8 @@
 #include "app/NorwendSceneManager.h"
 #include "core/assets/ResourcesManager.h"
 #include "core/assets/ResourcesPath.h"
+#include "direction/cameras/CameraUtil.h"
+#include "direction/cameras/FieldCameraControl.h"
 #include "direction/cutscenes/CutscenePlayer.h"
 #include "direction/events/SceneSurroundings.h"
 #include "engine/Log.h"
@@ -152,6 +154,8 @@ Routine CutsceneManager::Play() {
         Log::Caught("a cutscene");
     }
     GiveFieldBack();
+    if (auto* camera = CameraUtil::Control<FieldCameraControl>())
+        camera->InitializeCameraPosition();  // behind the player: else whoever has told it may stand before him
 }
 
 Routine CutsceneManager::PlayToEnd() {

@@ -27,6 +27,11 @@ Vector2 HangingMarks::Place(const Component& mark, Rank rank, Vector2 at, const 
         marks.FindRoom(*found);
         found->aside = found->asideMoveTo;
     }
+    const Rect place{at.x + room.x + found->aside.x, at.y + room.y + found->aside.y, room.width, room.height};
+    if (std::ranges::any_of(marks.covered_, [&](const Rect& one) { return FreeRoom::Overlap(one, place); })) {
+        marks.FindRoom(*found);  // whoever runs takes it below a button
+        found->aside = found->asideMoveTo;
+    }
     const float step = kSpeed * Time::Delta();
     found->aside = {Maths::MoveTowards(found->aside.x, found->asideMoveTo.x, step),
                     Maths::MoveTowards(found->aside.y, found->asideMoveTo.y, step)};

@@ -135,10 +135,10 @@ void UIMainStoryContent::ShowConditions() {
     conditions_.Show(conditionTable, conditionIcon, conditions,
                      [](UIStoryConditionIcon& icon, const auto& condition) { icon.Show(condition); });
     conditionTable->Reposition();
-    std::string words;
-    for (const auto& condition : conditions)
-        words += (words.empty() ? "" : "\n") + UITextAnalysis::Analysis(condition.description.Str());
-    conditionLabel->text = words;
+    const bool isUnlocked =
+        std::ranges::all_of(conditions, [](const auto& condition) { return StoryModel::GetAchievedStatus(condition); });
+    UIUtility::SetActive(lockedTitle, !isUnlocked);
+    UIUtility::SetActive(unlockedTitle, isUnlocked);
 }
 void UIMainStoryContent::ShowReward() {
     const auto& row = *selected_->StoryData;

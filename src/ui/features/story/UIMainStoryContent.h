@@ -67,13 +67,14 @@ private:
 
     Bound<UIItemDataIcon> characterIcon{"characterIcon"};
     Bound<Label> characterName{"characterName"}, selectedStoryTitle{"selectedStoryTitle"},
-        activeButtonLabel{"activeButtonLabel"}, conditionLabel{"conditionLabel"};
+        activeButtonLabel{"activeButtonLabel"};
     Bound<Table> storyTable{"storyTable"}, conditionTable{"conditionTable"};
     Bound<ScrollView> storyScrollView{"storyScrollView"};
     Template<UIMainStoryCell> storyCell{"storyCell"};
     Template<UIStoryConditionIcon> conditionIcon{"conditionIcon"};
-    Bound<SceneObject> newMark{"newMark"}, rewardArea{"rewardArea"}, rewardButton{"rewardButton"},
-        retryBattleButton{"retryBattleButton"}, questArea{"questArea"};
+    Bound<SceneObject> newMark{"newMark"}, lockedTitle{"lockedTitle"}, unlockedTitle{"unlockedTitle"},
+        rewardArea{"rewardArea"}, rewardButton{"rewardButton"}, retryBattleButton{"retryBattleButton"},
+        questArea{"questArea"};
     Bound<UIQuestRewards> rewards{"rewards"};
     Bound<TreasureChest> chest{"chest"};
     Bound<UIQuestHead> questHead{"questHead"};

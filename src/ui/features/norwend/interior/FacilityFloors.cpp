@@ -5,6 +5,7 @@
 #include "FacilityGuide.h"
 #include "FacilityMoves.h"
 #include "FacilityStage.h"
+#include "UINorwendFacilityBoardsInfo.h"
 #include "UINorwendFacilityEdit.h"
 #include "UINorwendFacilityObjectPartsInfo.h"
 #include "core/FrameBudget.h"
@@ -27,8 +28,10 @@
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "ui/widgets/UIModelLoader.h"
+#include "ui/widgets/UIModelView.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/FreeRoom.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 COMPONENT(FacilityFloors);
@@ -121,7 +124,17 @@ void FacilityFloors::OnGround() {
     if (rows.empty())
         return;
     Grid.Setup(displayFloor, rows, Editor().stage->View());
+    NameBoards();
     UpdateFacilityList();
+}
+void FacilityFloors::NameBoards() {
+    const UIModelView* view = Editor().stage->View();
+    std::map<std::uint32_t, UINorwendFacilityBoardsInfo::Squares> squares;  // by the level that opens them
+    for (const auto& block : Grid.Blocks())
+        if (const auto level = view && block->HasBoards() ? LevelThatOpens(*block) : std::nullopt)
+            squares[*level].push_back(block->BlockObject);
+    boards_.Show(ObjectPartsUIRoot, BoardsTemplate, squares,
+                 [&](UINorwendFacilityBoardsInfo& sign, const auto& one) { sign.Set(one.first, one.second, *view); });
 }
 
 // ---- The facilities on it
@@ -284,14 +297,17 @@ void FacilityFloors::ArrangeNames() const {
     for (const auto& [sign, place] : names) {
         const bool isFree =
             !isMoving && std::ranges::none_of(taken, [&, &sign = sign, &place = place](const auto& one) {
-                const auto& [other, owner] = one;
-                return owner != sign.Get() && place.x < other.x + other.width && other.x < place.x + place.width &&
-                       place.y < other.y + other.height && other.y < place.y + place.height;
+                return one.second != sign.Get() && FreeRoom::Overlap(one.first, place);
             });
         sign->ShowName(isFree);
         if (isFree)
             taken.emplace_back(place, nullptr);
     }
+    for (const auto& sign : boards_)
+        sign->FindSquare([&](const Rect& place) {
+            return !isMoving &&
+                   std::ranges::none_of(taken, [&](const auto& one) { return FreeRoom::Overlap(one.first, place); });
+        });
 }
 
 void FacilityFloors::Clear() {

@@ -10,10 +10,12 @@
 #include "FacilityObjectData.h"
 #include "engine/Ptr.h"
 #include "masterdata/Forward.h"
+#include "ui/widgets/CellList.h"
 
 class Label;
 class TweenScale;
 class UIModelLoader;
+class UINorwendFacilityBoardsInfo;
 
 namespace NorwendData {
 struct NorwendLevelTableData;
@@ -55,6 +57,7 @@ private:
     void OnGround();
     void LoadModel(Facility& facility);
     void ArrangeNames() const;
+    void NameBoards();
     void OnFacilityLoadEnd(std::uint32_t serial, SceneObject* model, Component* motionController);
     void UpdateFloorInfo();
     void TellOfStoredMap();
@@ -68,6 +71,8 @@ private:
     Bound<TweenScale> facilityObjectCanEvolutionTweenScale{"facilityObjectCanEvolutionTweenScale"};
     Bound<SceneObject> ObjectPartsUIRoot{"ObjectPartsUIRoot"};
     Template<UINorwendFacilityObjectPartsInfo> ObjectPartsTemplate{"ObjectPartsTemplate"};
+    Template<UINorwendFacilityBoardsInfo> BoardsTemplate{"BoardsTemplate"};
+    CellList<UINorwendFacilityBoardsInfo> boards_;  // one for each level that opens some squares
 
     using Floors = NorwendData::Map<std::uint32_t, FacilityGrid::Rows>;
     Floors norwendFloorData_;

@@ -13,8 +13,7 @@ FacilityBlockData::FacilityBlockData()
 // ---- The floor
 
 void FacilityGrid::Setup(std::uint32_t floor, const Rows& rows, UIModelView* view) {
-    constexpr std::uint8_t kMarkedAsClosed = 2;  // and above
-    constexpr int kRelease = 2;                  // a trigger of the mark
+    constexpr int kRelease = 2;  // a trigger of the mark
     size_ = static_cast<std::uint32_t>(rows.size());
     auto before = std::exchange(blocks_, {});
     for (const auto& entry : rows) {
@@ -40,7 +39,7 @@ void FacilityGrid::Setup(std::uint32_t floor, const Rows& rows, UIModelView* vie
                     view->AddModel(*block->BlockObject);
                 }
                 block->BlockObject->SetLocalPosition(MiddleOf(x, y, 1));
-                block->CloseEffect.Show(block->IsReleasingBlock || state >= kMarkedAsClosed, *block->BlockObject);
+                block->CloseEffect.Show(block->IsReleasingBlock || block->HasBoards(), *block->BlockObject);
                 if (block->IsReleasingBlock)
                     block->CloseEffect.KickTrigger(kRelease);
             }

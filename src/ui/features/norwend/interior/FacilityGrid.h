@@ -18,6 +18,7 @@ struct FacilityBlockData {
 
     FacilityBlockData();
     bool IsOpen() const { return State == 0; }
+    bool HasBoards() const { return State >= 2; }  // they mark it as closed
 };
 
 // The squares of the floor that is shown: where facilities may stand, and which ones do. Columns grow to the right of

@@ -378,6 +378,20 @@ TEST_F(FacilityEditTest, NobodyIsSentToAnUpgradeThatIsLocked) {
     EXPECT_EQ(TellOfUpgrade(kHint), FormatText(TextOf(kHint), "Workbench"));
 }
 
+// Once, however many squares that level opens, and not while the player looks for a place.
+TEST_F(FacilityEditTest, BoardsTellAtWhichLevelTheyGo) {
+    Look();
+    const auto signs = [&] {
+        return std::ranges::count(ui.FindAllBelow<Label>(), "Opens at Lv. 2",
+                                  [](const Label* label) { return label->text.Get(); });
+    };
+    EXPECT_EQ(signs(), 1);
+    TapBlock(0, 0);
+    Press("FacilitySelectedMenu.OnSelectedMenuClickMove");
+    Step(0.5f);
+    EXPECT_EQ(signs(), 0);
+}
+
 TEST_F(FacilityEditTest, ABalloonHangsOverItsFacility) {
     records.self.norwendinfo.facilities[1].time = 0;  // it has dug for long
     Look();

@@ -1,0 +1,33 @@
+#include "UINorwendFacilityBoardsInfo.h"
+
+#include <algorithm>
+
+#include "engine/Camera.h"
+#include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
+#include "ui/widgets/UIModelView.h"
+
+COMPONENT(UINorwendFacilityBoardsInfo);
+
+// The middle one is tried first.
+void UINorwendFacilityBoardsInfo::Set(std::uint32_t level, const Squares& squares, const UIModelView& view) {
+    levelLabel->text = FormatText("Opens at Lv. {0}", level);
+    TargetCamera = view.GetCamera();
+    squares_ = squares;
+    std::rotate(squares_.begin(), squares_.begin() + static_cast<std::ptrdiff_t>(squares_.size() / 2), squares_.end());
+}
+
+void UINorwendFacilityBoardsInfo::FindSquare(const std::function<bool(const Rect& place)>& isFree) {
+    constexpr Vector2 kMargin{20, 8};
+    const Vector2 size = levelLabel->PrintedSize() + kMargin;
+    const auto found = std::ranges::find_if(squares_, [&](const Ref<SceneObject>& square) {
+        TargetObject = square;
+        const auto middle = PlaceOver(UIHeight);
+        return middle && isFree({middle->x - size.x / 2, middle->y - size.y / 2, size.x, size.y});
+    });
+    if (found == squares_.end())
+        TargetObject = nullptr;
+    else
+        std::rotate(squares_.begin(), found, found + 1);
+}
