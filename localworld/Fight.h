@@ -127,7 +127,7 @@ public:
     bool IsTimeUp() const { return clock_.end && Now() >= clock_.end; }
     std::uint64_t Milliseconds() const { return clock_.begin ? Now() - clock_.begin : 0; }  // that it has lasted
     using Kinds = std::map<std::uint64_t, std::uint32_t>;
-    Kinds Felled() const;  // how many monsters of each kind; 0: the battle itself
+    Kinds Felled() const;                                // how many monsters of each kind; 0: the battle itself
     std::uint64_t WhoJoins(const Player& player) const;  // if he wants to, once it is won; 0: nobody
     const FightPlan plan;
 
@@ -185,8 +185,8 @@ private:
     std::set<std::uint32_t> fallen_;  // monsters
     bool hasBegun_ = false, isWon_ = false, isWaiting_ = false, isLesson_ = false;
     FightClock clock_;
-    bool hasStoodStill_ = false;             // since its end was reckoned
-    std::map<std::uint32_t, Place> starts_;  // where the heroes stood first
+    bool hasStoodStill_ = false;                      // since its end was reckoned
+    std::map<std::uint32_t, Place> starts_;           // where the heroes stood first
     std::map<std::uint32_t, std::uint64_t> joining_;  // by player
 };
 

@@ -72,7 +72,7 @@ public:
 
 private:
     static constexpr std::uint32_t kFoxes = 2;
-    static constexpr std::uint32_t kSoup = FirstSteps::kSoup;
+    static constexpr std::uint32_t kCards = 8, kSoup = FirstSteps::kSoup;
     static constexpr std::uint32_t kLantern = 22, kLastResort = 23;
     static constexpr std::uint32_t kWagons = 24;  // for whoever has been in a battle between Norwends
     static constexpr std::uint32_t kFirst[] = {11, 5, 12, kLantern, 17, 18, 19};
@@ -168,33 +168,21 @@ private:
         if (const auto row = WorldTables().QuestTable.Find(code); row && row->category == Category::main_quest)
             TakenUp(player) = code;
     }
-    // Where a quest goes that comes by itself; the first of each kind is in sight. What the player follows stays there
-    // until it has ended. Only a step of the main story takes its place, unless he has chosen the other one himself, or
-    // is in the middle of its story.
+    // Where a quest goes that comes by itself: to that of the one from which it follows, or below all others. The first
+    // of each kind is in sight, and stays there until it has ended, or the player chooses another one. Only cards that
+    // he hasn't chosen himself give way: nobody has to play them to hear the rest of the story.
     static std::vector<Quest>::iterator PlaceFor(Player& player, const Row& row) {
-        const auto followed =
-            std::ranges::find(player.quests, QuestKinds::Followed(player, QuestKinds::Of(row)), &Quest::code);
-        if (followed == player.quests.end() || followed->stateflag == quest_list_flag::cleared)
-            return followed;
-        if (row.category != Category::main_quest)
-            return player.quests.end();
-        const bool stays = followed->code == TakenUp(player) || IsUnderWay(followed->code);
-        return stays ? std::next(followed) : followed;
-    }
-    // It follows from what he has done, and is none of several that he could begin.
-    static bool IsUnderWay(std::uint32_t code) {
-        bool follows = false;
-        for (const auto& [before, next] : kThen)
-            if (next == code) {
-                follows = true;
-                if (std::ranges::count_if(kThen, [first = before](const auto& step) { return step.first == first; }) >
-                    1)
-                    return false;
-            }
-        return follows;
+        const std::int32_t kind = QuestKinds::Of(row);
+        if (QuestKinds::Followed(player, kind) == kCards && TakenUp(player) != kCards)
+            return std::ranges::find(player.quests, kCards, &Quest::code);
+        return std::ranges::find_if(player.quests, [kind](const Quest& one) {
+            const auto ended =
+                one.stateflag == quest_list_flag::cleared ? WorldTables().QuestTable.Find(one.code) : nullptr;
+            return ended && QuestKinds::Of(*ended) == kind;
+        });
     }
     // It was there already when the step before it ended.
-    static void BringIntoSight(Player& player, const Row& row) {
+    static void MoveThere(Player& player, const Row& row) {
         const Quest quest = *Find(player, row.code);
         std::erase_if(player.quests, [&](const Quest& one) { return one.code == row.code; });
         player.quests.insert(PlaceFor(player, row), quest);
@@ -207,7 +195,7 @@ private:
         const bool isMain = row->category == Category::main_quest;
         if (Find(player, code)) {
             if (isMain && comesByItself)
-                BringIntoSight(player, *row);
+                MoveThere(player, *row);
             return;
         }
         if (isMain && comesByItself && HasDone(player, *row) && LeadsOn(code))
@@ -241,22 +229,11 @@ private:
         return std::ranges::any_of(kThen,
                                    [code](const auto& step) { return step.first == code && step.second != kSoup; });
     }
-    // Along a chain. Where it forks he has chosen no way yet, and the first one is in sight. What follows from
-    // something that he was never asked for leaves in sight what he sees.
+    // Along a chain. Where it forks the first way is in sight.
     void OrderNext(Player& player, std::uint32_t ended) {
-        std::vector<std::uint32_t> ways;
         for (const auto& [before, next] : kThen)
             if (before == ended)
-                ways.insert(ways.begin(), next);
-        if (TakenUp(player) == ended)
-            TakenUp(player) = ways.size() == 1 ? ways.front() : 0;
-        const Quest* quest = Find(player, ended);
-        const bool wasAsked = !quest || quest->param.empty() || quest->param[0];
-        const std::uint32_t seen = QuestKinds::Followed(player, Feed::active_main);
-        for (const std::uint32_t way : ways)
-            Order(player, way, true);
-        if (!wasAsked && seen != ended)
-            Follow(player, seen);
+                Order(player, next, true);
     }
     // Of each hero the one to which he has come.
     void OrderChapters(Player& player) {

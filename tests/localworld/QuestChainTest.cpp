@@ -60,7 +60,7 @@ TEST_F(QuestChainTest, OneThatWasDoneBeforeItCameIsPassedOver) {
 }
 
 // Cards aren't for everybody: the story goes on without them, and each next step is in sight.
-TEST_F(QuestChainTest, WhoeverEndsAStepOfTheStorySeesTheNextOne) {
+TEST_F(QuestChainTest, WhoeverEndsAStepOfTheStorySeesTheNextOneBeforeCards) {
     constexpr std::uint32_t kToOrla = 1, kCards = 8, kFish = 9, kCrate = 10, kSoup = 21, kFerry = 80;
     auto& player = EnterField();
     const auto inSight = [&] { return LocalWorld::QuestKinds::Followed(player, enum_feed_type::active_main); };
@@ -70,11 +70,14 @@ TEST_F(QuestChainTest, WhoeverEndsAStepOfTheStorySeesTheNextOne) {
         world.Tell("quest achieve " + std::to_string(code));
         return Until([&] { return !Find(player, code); });
     };
-    for (const auto& [ended, next] : {std::pair{kToOrla, kCrate}, {kFish, kSoup}, {kSoup, kFerry}}) {
+    ASSERT_TRUE(end(kToOrla));
+    EXPECT_EQ(inSight(), kCrate);
+    std::erase_if(player.quests, [](const auto& quest) { return quest.code == kCrate; });
+    ASSERT_EQ(inSight(), kCards);
+    for (const auto& [ended, next] : {std::pair{kFish, kSoup}, {kSoup, kFerry}}) {
         ASSERT_TRUE(end(ended)) << ended;
         EXPECT_EQ(inSight(), next) << ended;
     }
-    ASSERT_TRUE(Find(player, kCards));
     network->GetSender()->C2A_request_active_quest(kCards);  // he'd rather play
     ASSERT_TRUE(Until([&] { return inSight() == kCards; }));
     ASSERT_TRUE(end(kFerry));
@@ -93,17 +96,19 @@ TEST_F(QuestChainTest, WhatHeWasNeverAskedForDoesntTakeTheStoryOutOfSight) {
     EXPECT_EQ(LocalWorld::QuestKinds::Followed(player, enum_feed_type::active_main), kCrate);
 }
 
-// A game of cards on the way doesn't make him forget what he was about.
-TEST_F(QuestChainTest, WhoeverIsInTheMiddleOfAStoryStaysThere) {
-    constexpr std::uint32_t kToOrla = 1, kCards = 8, kCrate = 10, kGull = 61;
+// A game of cards or a fish on the way doesn't make him forget what he was about.
+TEST_F(QuestChainTest, WhatHeFollowsStaysInSightUntilItHasEnded) {
+    constexpr std::uint32_t kToOrla = 1, kCards = 8, kFish = 9, kCrate = 10, kIvo = 61;
     auto& player = EnterField();
     network->GetSender()->C2A_request_order_quest(kToOrla);
-    for (const std::uint32_t code : {kToOrla, kCrate, kCards}) {
-        ASSERT_TRUE(Until([&] { return Find(player, code); })) << code;
-        world.Tell("quest achieve " + std::to_string(code));
-        ASSERT_TRUE(Until([&] { return !Find(player, code); })) << code;
+    for (const std::uint32_t ended : {kToOrla, kCards, kFish, kCrate}) {
+        ASSERT_TRUE(Until([&] { return Find(player, ended); })) << ended;
+        world.Tell("quest achieve " + std::to_string(ended));
+        ASSERT_TRUE(Until([&] { return !Find(player, ended); })) << ended;
+        EXPECT_EQ(LocalWorld::QuestKinds::Followed(player, enum_feed_type::active_main),
+                  ended == kCrate ? kIvo : kCrate)
+            << ended;
     }
-    EXPECT_EQ(LocalWorld::QuestKinds::Followed(player, enum_feed_type::active_main), kGull);
 }
 
 // The list beside the field has one place for both.

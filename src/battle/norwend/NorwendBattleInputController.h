@@ -39,7 +39,7 @@ class NorwendBattleInputController : public SingletonClass<NorwendBattleInputCon
 public:
     using Action = NorwendBattleActionType;
     NorwendBattleInputController();
-    void Clear();  // the usual keys
+    void Clear();       // the usual keys
     void Save() const;  // once each action has a key
 
     // Takes the key from whatever else it does. False for one that can't be bound, or that is locked; no key always

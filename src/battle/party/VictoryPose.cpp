@@ -6,6 +6,7 @@
 
 #include "battle/party/BattleManager.h"
 #include "battle/party/Fighters.h"
+#include "characters/parts/CharacterMaterialColorController.h"
 #include "core/LayerUtility.h"
 #include "core/Utility.h"
 #include "core/assets/ResourceStore.h"
@@ -26,6 +27,7 @@
 #include "masterdata/lookups/Maps.h"
 #include "world/objects/Places.h"
 #include "world/objects/RemoteObjectController.h"
+#include "world/states/BarrierController.h"
 #include "world/states/ConditionController.h"
 #include "world/states/ObjectStateController.h"
 
@@ -115,6 +117,12 @@ void VictoryPose::Take() {
             one->RemoteCtrl->SetEnabled(false);
         if (one->ConditionCtrl)
             one->ConditionCtrl->ClearCondition();
+        if (one->BarrierCtrl) {
+            one->BarrierCtrl->ClearBarrier();
+            one->BarrierCtrl->SetEnabled(false);  // nor does armour come back
+        }
+        if (one->ColorCtrl)
+            one->ColorCtrl->Restart();
         one->StateCtrl->ForceChangeState(OBJECT_STATE::VICTORY);
         const std::uint32_t id = one->IsNorwend() ? std::uint32_t{kNorwend} : next++;
         if (const auto place = places.find(id); place != places.end()) {

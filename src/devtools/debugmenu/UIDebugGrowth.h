@@ -51,7 +51,7 @@ private:
     Routine FillBlankRunes(Character character, std::uint32_t slot);
     Character Begin(const char* what, const Serials& characters, std::size_t place);  // tells whose turn it is
     Routine ForEach(const char* what, Serials characters, Steps steps);
-    Routine LeaveOutRefused(std::string name, Routine steps);  // the report tells of it
+    Routine LeaveOutRefused(std::string name, Routine steps);                    // the report tells of it
     void Note(const Character& who, const char* problem, std::uint32_t result);  // likewise; 0: there is none
 
     int updates_ = 0;

@@ -47,8 +47,7 @@ static bool TakesTouches(const SceneObject* ui) {
     return ui && (ui->Find<Button>() || ui->Find<DragForwarder>());
 }
 void EquipmentBoardCameraComponent::OnTapped(SceneObject* ui, Vector2 position) {
-    if (TakesTouches(ui) || !viewCamera_ ||
-        WindowManager::IsActiveWindow(WindowIndex::ChatWindow) ||
+    if (TakesTouches(ui) || !viewCamera_ || WindowManager::IsActiveWindow(WindowIndex::ChatWindow) ||
         WindowManager::IsActiveWindow(WindowIndex::EquipmentBoardConfirmDialog))
         return;
     const auto hit =

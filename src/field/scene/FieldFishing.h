@@ -91,7 +91,7 @@ private:
     FieldManager& field_;
     FishState state_ = FishState::Idle;
     float motionTime_ = 0;
-    Vector3 target_;               // where the line goes in
+    Vector3 target_;                // where the line goes in
     std::uint64_t untoldFish_ = 0;  // which the player has caught
     HeldEffect float_, tap_, drop_, hit_, transform_;
 };

@@ -56,7 +56,8 @@ void DailyBuffModel::RequestHasntGottenDailypresentCharacters() {
     Send([](SenderClient& sender) { sender.C2A_request_hasntgotten_dailypresent_characters(0); });
 }
 void DailyBuffModel::RequestDailyPresentData(const Present& present) {
-    AskOnce([&](SenderClient& sender) { sender.C2A_request_get_dailypresent(present.BaseCharacter, present.RewardCode); });
+    AskOnce(
+        [&](SenderClient& sender) { sender.C2A_request_get_dailypresent(present.BaseCharacter, present.RewardCode); });
 }
 
 // ---- Answers

@@ -58,9 +58,8 @@ EquipSmithingModel::EquipSmithingModel() {
 }
 
 Answer EquipSmithingModel::SendRequestEquipmentProduct(const Queue& list, std::uint32_t campaignCode) {
-    return AskFor(&DispatcherClient::A2C_response_push_equipment_product_queue, [&](SenderClient& sender) {
-        sender.C2A_request_push_equipment_product_queue(campaignCode, list);
-    });
+    return AskFor(&DispatcherClient::A2C_response_push_equipment_product_queue,
+                  [&](SenderClient& sender) { sender.C2A_request_push_equipment_product_queue(campaignCode, list); });
 }
 void EquipSmithingModel::OnStarted(std::uint32_t result, std::uint64_t startAt, std::uint64_t endAt, std::uint32_t,
                                    const Queue& queue) {
@@ -102,7 +101,9 @@ void EquipSmithingModel::SendEquipmentProductShortening(const StackItemInventory
     if (!Zoz::NetworkManager::ExistSender())
         return;
     ForgetSelectedFacility();
-    AskOnce([&](SenderClient& sender) { sender.C2A_request_equipment_product_shortening({{info.ItemCode, useCount}}); });
+    AskOnce([&](SenderClient& sender) {
+        sender.C2A_request_equipment_product_shortening({{info.ItemCode, useCount}});
+    });
 }
 void EquipSmithingModel::OnShortened(std::uint32_t result, std::uint64_t startAt, std::uint64_t endAt) {
     Answered();

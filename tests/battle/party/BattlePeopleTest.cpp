@@ -5,7 +5,10 @@
 #include "battle/party/BattleMarkers.h"
 #include "battle/party/BattleResults.h"
 #include "battle/party/SideRing.h"
+#include "battle/party/VictoryPose.h"
+#include "characters/parts/CharacterMaterialColorController.h"
 #include "characters/parts/MobPartObjectController.h"
+#include "core/constants/CharacterMaterialColorID.h"
 #include "engine/CharacterController.h"
 #include "protocol/battle_barrier_notify_struct.h"
 #include "protocol/battle_damage_struct.h"
@@ -41,6 +44,20 @@ TEST_F(BattlePeopleTest, WhatIsToldTooEarlyWaitsButNotForTheNextBattle) {
     ASSERT_TRUE(Find(301));
     EXPECT_FALSE(Find(301)->IsDead());
     EXPECT_FALSE(Find(300));
+}
+
+TEST_F(BattlePeopleTest, WhoeverHasWonLooksAsUsual) {
+    Begin(1, 1);
+    auto& hero = *Find(kHero);
+    server.sender.A2C_battle_update_barrier({{kHero, {true, 3, 50, 80}}});
+    hero.ColorCtrl->Add(Norwend::CharacterMaterialColorID::BattleTargetFriendCharacter);
+    Step(1);
+    const auto edge = [&] { return hero.ColorCtrl->Ctrl()->colors.EdgeRate; };
+    EXPECT_GT(edge(), 0);
+    VictoryPose().Take();
+    Step(1);
+    EXPECT_EQ(edge(), 0);
+    EXPECT_TRUE(hero.BarrierCtrl->GetBarrierList().empty());
 }
 
 TEST_F(BattlePeopleTest, WhoComesLaterHearsWhatHasHappenedToHim) {

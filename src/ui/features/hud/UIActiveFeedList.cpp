@@ -16,6 +16,7 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/lookups/Offers.h"
 #include "models/ConditionalExpressionTableHelper.h"
+#include "models/guide/BeginnerMissionProgressModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
@@ -40,6 +41,12 @@ using Type = Norwend::Network::mission_protocol::enum_feed_type;
 
 COMPONENT(UIActiveFeedList);
 
+// Each battle makes the field's menu anew. A newcomer who has had a look at the rest sees the field again behind it.
+void UIActiveFeedList::OnWake() {
+    if (BeginnerMissionProgressModel::IsChallengingBeginnerMission())
+        FeedModel::Get().IsRestShown = false;
+    SetFeedButtonSprite();
+}
 void UIActiveFeedList::OnShown() {
     auto& model = FeedModel::Get();
     UpdateCheckFeedTimer = 0;  // raids are there once the server has answered

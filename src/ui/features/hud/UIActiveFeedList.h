@@ -39,7 +39,7 @@ public:
     void ShowAutoButtonEffect(bool isShow);
 
 private:
-    void OnWake() override { SetFeedButtonSprite(); }
+    void OnWake() override;
     void OnShown() override;
     void OnFrame() override;
 

@@ -15,6 +15,7 @@
 #include "masterdata/TextOf.h"
 #include "models/dungeon/EliteDungeonModel.h"
 #include "ui/features/dungeon/UIJoinEliteDungeonWindow.h"
+#include "ui/features/hud/UIShowUsingItemWindow.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/widgets/UIRemainingTime.h"
 #include "ui/widgets/UIUtility.h"
@@ -56,14 +57,15 @@ bool UIBoostItemIndicator::IsDisplay(const Effect& effect) const {
 void UIBoostItemIndicator::Update() {
     const auto items = StackItemManager::GetInstance();
     displayBoostItemEffects = items ? items->GetAvailableBoostItemEffectState() : StackItemManager::Effects();
+    const bool isAnyRunning = !displayBoostItemEffects.empty();
     std::erase_if(displayBoostItemEffects, [this](const Effect& effect) { return !IsDisplay(effect); });
     currentIndex = 0;
     watch_.Stop();
     const bool isNone = displayBoostItemEffects.empty(), hasNorwend = FieldNorwends::HasNorwend();
     effectRoot->SetActive(!isNone);
-    effectEndIndicatorRoot->SetActive(isNone && hasNorwend);
     shortCutButton->GetObject().SetActive(hasNorwend);
     const bool isDungeon = EliteDungeonModel::Get().IsNowEliteDungeon();
+    effectEndIndicatorRoot->SetActive(isNone && hasNorwend && (isDungeon || !isAnyRunning));
     manaEffectEndSprite->SetActive(isNone && hasNorwend && isDungeon);
     effectEndLabel->text = TextOf(isDungeon ? "DIC_BATTLE_ELITE_LOST_MANA" : "DIC_FIELD_NO_BOOST_EFFECT");
     if (isNone)
@@ -98,6 +100,10 @@ Routine UIBoostItemIndicator::Watch() {
         currentIndex = (currentIndex + 1) % displayBoostItemEffects.size();
         TweenAlpha::Begin(*effectRoot, kFade, 1);
     }
+}
+
+void UIBoostItemIndicator::OnClickShowUsingItem() {
+    UIShowUsingItemWindow::OpenWindow();
 }
 
 // ---- The way to more

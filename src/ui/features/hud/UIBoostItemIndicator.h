@@ -9,8 +9,8 @@ namespace Norwend::Zoz {
 class NorwendFieldData;
 }
 
-// The boosts that the player has started with items, one after the other, and how long each lasts. Without any it says
-// so, and leads to those that he could use.
+// The boosts that the player has started with items, one after the other, and how long each lasts; a tap tells what
+// they do. Without any it says so, and leads to those that he could use.
 class UIBoostItemIndicator : public NorwendBehaviour {
 private:
     using Effect = Norwend::Zoz::BoostItemEffectState;
@@ -20,6 +20,7 @@ private:
     Routine Watch();
     void Refresh(const Effect& effect);
     bool IsDisplay(const Effect& effect) const;
+    void OnClickShowUsingItem();
     void OnClickManaEffectExtendButton();
     static void OpenBuffItemInventoryWindow();
     static void OpenManaExtendWindow();
@@ -31,6 +32,7 @@ private:
     Bound<Button> shortCutButton{"shortCutButton"};
     Setting<float> interval{"interval", 1}, switchInterval{"switchInterval", 5};
     Setting<std::uint32_t> unlimitedDay{"unlimitedDay", 99};  // from so many days on it is no boost worth telling
+    Handler onClickShowUsingItem_{"OnClickShowUsingItem", this, &UIBoostItemIndicator::OnClickShowUsingItem};
     Handler onClickExtend_{"OnClickManaEffectExtendButton", this, &UIBoostItemIndicator::OnClickManaEffectExtendButton};
     std::vector<Effect> displayBoostItemEffects;
     std::size_t currentIndex = 0;

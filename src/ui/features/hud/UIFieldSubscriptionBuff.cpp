@@ -82,7 +82,7 @@ Routine UIFieldSubscriptionBuff::ShowInTurn(std::size_t count) {
 // ---- Where it leads
 
 void UIFieldSubscriptionBuff::OnClickRotationBuffIcon() {
-    WindowManager::CreateAndOpen<UIShowUsingItemWindow>([](UIShowUsingItemWindow& window) { window.Setup(); });
+    UIShowUsingItemWindow::OpenWindow();
 }
 void UIFieldSubscriptionBuff::OnClickSubscriptionIcon() {
     opening_.Stop();

@@ -14,6 +14,7 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "ui/widgets/UIRemainingTime.h"
+#include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend::Zoz;
@@ -65,6 +66,9 @@ std::vector<UsingItemInfo> UIShowUsingItemWindow::GetUsingItemInfos() {
     return infos;
 }
 
+void UIShowUsingItemWindow::OpenWindow() {
+    WindowManager::CreateAndOpen<UIShowUsingItemWindow>([](UIShowUsingItemWindow& window) { window.Setup(); });
+}
 void UIShowUsingItemWindow::Setup() {
     const auto infos = GetUsingItemInfos();
     usingItemRoot->SetActive(!infos.empty());

@@ -24,6 +24,7 @@ private:
 
 class UIShowUsingItemWindow : public WindowBase {
 public:
+    static void OpenWindow();
     void Setup();
 
 private:

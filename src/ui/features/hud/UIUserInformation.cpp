@@ -377,7 +377,7 @@ void UIUserInformation::OnClickHonorTitle() {
     WindowManager::CreateAndOpen<UIHonorInformationWindow>([](auto& window) { window.Setup(); });
 }
 void UIUserInformation::OnClickShowUsingItem() {
-    WindowManager::CreateAndOpen<UIShowUsingItemWindow>([](auto& window) { window.Setup(); });
+    UIShowUsingItemWindow::OpenWindow();
 }
 void UIUserInformation::OnClickChangeName() {
     const auto leader = FindLeaderCharacter(current_target_info->player_info.leader_character);

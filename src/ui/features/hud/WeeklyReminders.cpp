@@ -125,9 +125,9 @@ static void Remind(Duvar duvar, const char* textKey, const Callback<>& goTo, aut
         constexpr std::int64_t kPeace = kDay / 2;
         auto& settings = Config::GetGameConfig();
         due.SetValue(next);
-        for (auto* one : {&settings.NextRemindRebirthTime, &settings.NextRemindMemoriesTime,
-                          &settings.NextRemindTowerTime, &settings.NextRemindDailyBossTime,
-                          &settings.NextRemindWeeklyBossTime})
+        for (auto* one :
+             {&settings.NextRemindRebirthTime, &settings.NextRemindMemoriesTime, &settings.NextRemindTowerTime,
+              &settings.NextRemindDailyBossTime, &settings.NextRemindWeeklyBossTime})
             one->SetValue(std::max(one->value(), Now() + kPeace));
     };
     duvar->Remind(TextOf(textKey), goTo, {duvar.Get(), leaveInPeace});

@@ -171,7 +171,8 @@ void UIEquipSmithingTopMenu::OnClickStartSmithing() {
     if (Products().empty())
         return CommonDialogManager::Open_Ok(TextOf("DIC_EQUIP_SMITHING_MENU_TOP_TITLE"));
     if (!UICampaignBand::TellEnd(campaignBand, {this, [this] { SetUp(true); }}))
-        CommonDialogManager::Open_OkCancel(TextOf("DIC_EQUIP_CREATE_CONFIRM_MSG"), {this, [this] { Start(StartSmithing()); }});
+        CommonDialogManager::Open_OkCancel(TextOf("DIC_EQUIP_CREATE_CONFIRM_MSG"),
+                                           {this, [this] { Start(StartSmithing()); }});
 }
 // Refused, they are still there, and can be sent again.
 Routine UIEquipSmithingTopMenu::StartSmithing() {

@@ -1,7 +1,10 @@
+#include "core/constants/UserFlagKey.h"
 #include "engine/Panel.h"
 #include "engine/ScrollView.h"
 #include "masterdata/DataUtility.h"
+#include "masterdata/QuestData.h"
 #include "masterdata/StackItem.h"
+#include "masterdata/lookups/Quests.h"
 #include "models/hud/ListedFeeds.h"
 #include "models/login/UserFlagModel.h"
 #include "models/map/AutoMoveModel.h"
@@ -191,15 +194,23 @@ TEST_F(FeedListTest, TheListIsWholeWhileARewardWaits) {
     EXPECT_LE(view->ContentBounds().Size().y, view->GetPanel().ViewSize().y);
 }
 
-// Each battle makes the display anew.
-TEST_F(FeedListTest, TheRestStaysOpenAfterABattle) {
+// Each battle makes the display anew. A newcomer wants to see the field again.
+TEST_F(FeedListTest, TheRestStaysOpenAfterABattleOfWhoeverKnowsHisWay) {
+    constexpr std::uint32_t kLastStep = 9;
+    const auto row = Norwend::Zoz::QuestTableHelper::GetQuest(kLastStep);
     Have(kFoxes, State::get_bounty);
-    Open<UIActiveFeedList>();
-    Press("UIActiveFeedList.OnClickRest");
-    ui.FindBelow<UIActiveFeedList>()->GetObject().DestroyNow();
-    const auto& list = Open<UIActiveFeedList>().GetObject();
-    Wait(0.5f);
-    EXPECT_TRUE(list.FindBelow<UIActiveQuestFeed>());
+    for (const bool isNewcomer : {true, false}) {
+        if (!isNewcomer)
+            UserFlagModel::GetCategory(UserFlagKey::CategoryQuestClear)->Flags[row->clearIndex] |=
+                1 << row->clearBitPosition;
+        Open<UIActiveFeedList>();
+        Press("UIActiveFeedList.OnClickRest");
+        ui.FindBelow<UIActiveFeedList>()->GetObject().DestroyNow();
+        const auto& list = Open<UIActiveFeedList>().GetObject();
+        Wait(0.5f);
+        EXPECT_NE(list.FindBelow<UIActiveQuestFeed>() != nullptr, isNewcomer);
+        ui.FindBelow<UIActiveFeedList>()->GetObject().DestroyNow();
+    }
 }
 
 TEST_F(FeedListTest, AJobThatEndsOutOfSightIsToldOf) {

@@ -60,6 +60,13 @@ TEST_F(FieldMenuTest, WhatIsUsedNowAndThenGoesWithATapBesideIt) {
     EXPECT_FALSE(Part("folded").IsActive());
 }
 
+TEST_F(FieldMenuTest, ABoostSaysWhatItDoes) {
+    for (const char* part : {"Boosts", "effectRoot"})
+        Part(part).SetActive(true);
+    Press("UIBoostItemIndicator.OnClickShowUsingItem");
+    EXPECT_TRUE(HasShown(WindowIndex::ShowUsingItemWindow));
+}
+
 // Whatever else appears meanwhile.
 TEST_F(FieldMenuTest, TheStickLiesUnderTheFinger) {
     Config::GetGameConfig().IsSwipeFieldMove.SetValue(true);

@@ -38,7 +38,8 @@ Routine UITutorialStoryQuestReward::Teach() {
     const ScreenWishes hidden{WindowIndex::StoryStartEndWindow};
     co_await ComeHome(hidden);
     co_await PlayDrama(0, hidden);
-    co_await Press("UIStoryStartEndWindow.OnClickOpenStoryWindow", "DIC_TUTORIAL_STORY_QUEST_REWARD_10");
+    constexpr float kAboveRewards = 400;
+    co_await Press("UIStoryStartEndWindow.OnClickOpenStoryWindow", "DIC_TUTORIAL_STORY_QUEST_REWARD_10", kAboveRewards);
     co_await AwaitWindow(WindowIndex::StoryWindow);
     const auto* cell = GetWindow<UIStoryWindow>().mainStoryContent->GetClearCell();
     if (!cell)
