@@ -2,6 +2,7 @@
 
 #include "core/settings/Config.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "models/ResultTexts.h"
 #include "models/colosseum/ColosseumModel.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/DispatcherClient.h"
@@ -37,6 +38,7 @@ void ColosseumReplayModel::RcvShare(std::uint32_t result) {
     if (!result && sharedId_)
         ColosseumModel::Get().ChangeShareFlag(sharedId_, UserInfoModel::Get().AccountId);
     sharedId_ = 0;
+    TellRefusal(result, {}, "DIC_COLOSSEUMREPLAY_SHARE_ERROR");  // also to whoever shares from elsewhere
     OnRcvShare.Raise(result);
 }
 void ColosseumReplayModel::ShareWithGuild(std::uint32_t historyId, const std::string& comment) {

@@ -133,8 +133,8 @@ void UIColosseumReplayMenu::Show(const std::vector<ColosseumReplayEntry>& entrie
 // ---- Sharing
 
 void UIColosseumReplayMenu::OnRcvShare(std::uint32_t result) {
-    CommonDialogManager::Open_Ok(
-        TextOf(result ? "DIC_COLOSSEUMREPLAY_SHARE_ERROR" : "DIC_COLOSSEUMREPLAY_SHARE_SUCCESS"));
+    if (!result)
+        CommonDialogManager::Open_Ok(TextOf("DIC_COLOSSEUMREPLAY_SHARE_SUCCESS"));
     for (auto* row : GetObject().FindAllBelow<UIColosseumReplayMenuCell>())
         row->ResetButtons();
 }

@@ -70,8 +70,9 @@ std::uint64_t UIEquipmentSynthesisWindow::Price() const {
     return Recipe().price;
 }
 bool UIEquipmentSynthesisWindow::IsPossible() const {
+    const std::uint64_t own = Recipe().catalystId;  // which no other one replaces
     return !IsUseSpecialCurrency() || !Recipe().shouldUseCatalyst ||
-           ItemInventoryModel::Get().HasItem(SpecialCurrency());
+           ItemInventoryModel::Get().HasItem(own ? own : SpecialCurrency());
 }
 // The best pieces are made one by one.
 int UIEquipmentSynthesisWindow::ProductLimit() const {
