@@ -294,20 +294,18 @@ void FacilityFloors::ArrangeNames() const {
         if (const auto body = name.sign->PlaceOfBody())
             taken.emplace_back(*body, name.sign.Get());
     }
-    for (const auto& [sign, place] : names) {
-        const bool isFree =
-            !isMoving && std::ranges::none_of(taken, [&, &sign = sign, &place = place](const auto& one) {
-                return one.second != sign.Get() && FreeRoom::Overlap(one.first, place);
-            });
-        sign->ShowName(isFree);
+    const auto take = [&](const Rect& place, const UINorwendFacilityObjectPartsInfo* owner) {
+        const bool isFree = !isMoving && std::ranges::none_of(taken, [&](const auto& one) {
+            return (!owner || one.second != owner) && FreeRoom::Overlap(one.first, place);
+        });
         if (isFree)
             taken.emplace_back(place, nullptr);
-    }
+        return isFree;
+    };
+    for (const auto& [sign, place] : names)
+        sign->ShowName(take(place, sign.Get()));
     for (const auto& sign : boards_)
-        sign->FindSquare([&](const Rect& place) {
-            return !isMoving &&
-                   std::ranges::none_of(taken, [&](const auto& one) { return FreeRoom::Overlap(one.first, place); });
-        });
+        sign->FindSquare([&](const Rect& place) { return take(place, nullptr); });
 }
 
 void FacilityFloors::Clear() {

@@ -73,7 +73,7 @@ const FacilityBlockData* FacilityGestures::BoardsAt(Vector2 position, Vector3 gr
     const Vector3 way = Editor().stage->View()->GetCamera()->ScreenPointToRay(position).direction;
     for (const float height : {0.0f, 0.25f, 0.5f}) {
         const Vector3 below = ground + way * (height / way.y) - Vector3(0, height, 0);
-        if (const auto* block = Editor().floors->Grid.FindAt(below); block && !block->IsOpen())
+        if (const auto* block = Editor().floors->Grid.FindAt(below); block && block->HasBoards())
             return block;
     }
     return nullptr;

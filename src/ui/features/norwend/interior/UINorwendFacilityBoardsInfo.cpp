@@ -18,13 +18,13 @@ void UINorwendFacilityBoardsInfo::Set(std::uint32_t level, const Squares& square
     std::rotate(squares_.begin(), squares_.begin() + static_cast<std::ptrdiff_t>(squares_.size() / 2), squares_.end());
 }
 
-void UINorwendFacilityBoardsInfo::FindSquare(const std::function<bool(const Rect& place)>& isFree) {
+void UINorwendFacilityBoardsInfo::FindSquare(const std::function<bool(const Rect& place)>& take) {
     constexpr Vector2 kMargin{20, 8};
     const Vector2 size = levelLabel->PrintedSize() + kMargin;
     const auto found = std::ranges::find_if(squares_, [&](const Ref<SceneObject>& square) {
         TargetObject = square;
         const auto middle = PlaceOver(UIHeight);
-        return middle && isFree({middle->x - size.x / 2, middle->y - size.y / 2, size.x, size.y});
+        return middle && take({middle->x - size.x / 2, middle->y - size.y / 2, size.x, size.y});
     });
     if (found == squares_.end())
         TargetObject = nullptr;

@@ -13,7 +13,7 @@ public:
     using Squares = std::vector<Ref<SceneObject>>;
     void Set(std::uint32_t level, const Squares& squares, const UIModelView& view);
     // It hangs over the first one where it covers nothing, and stays there for as long as that is so.
-    void FindSquare(const std::function<bool(const Rect& place)>& isFree);
+    void FindSquare(const std::function<bool(const Rect& place)>& take);
 
 private:
     Bound<Label> levelLabel{"levelLabel"};
