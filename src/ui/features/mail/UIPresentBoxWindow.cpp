@@ -233,10 +233,11 @@ void UIPresentBoxWindow::OnClickFIlter() {
 }
 void UIPresentBoxWindow::OnFilterClosed(WindowBase& window) {
     const auto& filter = dynamic_cast<UIPresentBoxFilterWindow&>(window);
-    if (filter.Confirmed)
+    if (filter.Confirmed) {
         Filters() = filter.Chosen();
+        rows_.StartOver();
+    }
     window.ClearAction();
-    rows_.StartOver();
     RefleshList();
 }
 
