@@ -122,7 +122,7 @@ void UIAssetDownloadProgressWindow::Begin(const std::vector<std::string>& bundle
 
 void UIAssetDownloadProgressWindow::OnFrame() {
     constexpr float kPatience = 2;  // what is here by then needs no film
-    waited_ += Time::Delta();
+    waited_ = AssetBundleManager::IsPausingDownload ? 0 : waited_ + Time::Delta();  // he is asked something first
     if (film_ == Film::None && waited_ > kPatience && !IsDownloadCompleted() &&
         !GameSettingsHelper::MovieFileNameGameStart().empty())
         PlayMovie();
