@@ -113,8 +113,7 @@ void UIOthersPopupMenuWindow::Closed() {
     WindowBase::Closed();
 }
 
-// ---- On to other windows. They lead back here, all but the menus of battles: those close to the
-// game menu.
+// ---- On to other windows. They lead back here, all but the menus of battles: those close to the game menu.
 
 void UIOthersPopupMenuWindow::CloseForGood() {
     ActionOnClosed += WindowChangeAction(this, [](WindowBase& window) { window.ClearAction(); });

@@ -26,7 +26,6 @@ private:
     void OnShown() override;
     void OnHidden() override { ClearAction(); }
     void Closed() override;
-    void UpdateButtons();
 
     void Lead(WindowIndex index, Way way);
     void HandOver(WindowBase& window, Way way);
