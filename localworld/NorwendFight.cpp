@@ -894,9 +894,11 @@ void NorwendFight::Win() {
 void NorwendFight::Lose() {
     if (game_.gameMode != Mode::BattleRoyal)
         return Decide(false);
+    if (!isKnown_ || isOver_)
+        return;
     for (Player* player : std::vector(guests_))
         if (!IsWatching(*player)) {
-            TellEnd(*player, false);
+            TellEnd(*player, TeamOf(*player) == kTheirs);
             Leave(*player);
         }
 }
@@ -987,9 +989,7 @@ void NorwendFight::CountFor(Player& player, bool hasWon) const {
         player.sender.T2C_request_norwendbattle_update_achievement(reached);
 }
 void NorwendFight::Abandon(Player& player) {
-    const auto self =
-        std::find_if(players_.begin(), players_.end(), [&](const auto& one) { return one.accountid == player.id; });
-    const bool haveOursWon = self != players_.end() && self->teamid != kOurs;
+    const bool haveOursWon = TeamOf(player) == kTheirs;
     if (IsAlone())
         return Decide(haveOursWon);
     TellEnd(player, haveOursWon);

@@ -337,7 +337,7 @@ private:
             Player& player = players.Find(id);
             const std::uint32_t quest = found->second.quest;
             found->second.coversField = true;
-            if (quest && player.told == quest && player.isInField && changed_.insert({id, quest}).second)
+            if (player.told == quest && player.isInField && changed_.insert({id, quest}).second)
                 ShowChanges(player, quest);
         });
     }

@@ -194,7 +194,7 @@ private:
             return;
         const bool isMain = row->category == Category::main_quest;
         if (Find(player, code)) {
-            if (isMain && comesByItself)
+            if (isMain && comesByItself && !QuestKinds::IsFollowed(player, *row))
                 MoveThere(player, *row);
             return;
         }

@@ -418,11 +418,10 @@ Routine PlayScript::Hold(std::string argument) {
     if (argument.find_first_not_of("0123456789. ") != argument.npos) {
         const auto end = argument.rfind(' ', argument.rfind(' ') - 1);
         std::istringstream numbers(argument.substr(std::min(end, argument.size())));
-        std::optional<Vector2> place;
         if (numbers >> to.x >> to.y)
-            place = to;
-        const std::string target = place ? argument.substr(0, end) : argument;
-        co_await DragFrom(target, place);
+            co_await DragFrom(argument.substr(0, end), to);
+        else
+            co_await DragFrom(argument, std::nullopt);
     } else {
         std::istringstream numbers(argument);
         numbers >> from.x >> from.y;

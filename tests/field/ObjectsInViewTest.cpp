@@ -186,6 +186,17 @@ TEST_F(ObjectsInViewTest, WhoChangesBeforeHeIsThereComesInHisNewClothes) {
     field->SetFieldLoading(false);
     Step(0.1f);
     EXPECT_EQ(serial(), 503u);
+    field->Self->IsEnable = false;  // the place is there, but not seen yet
+    field->SetFieldLoading(true);
+    server.sender.A2C_update_avatar(another, clothes, 0);
+    Step(0.1f);
+    field->SetFieldLoading(false);
+    clothes.serial = 504;
+    server.sender.A2C_update_avatar(another, clothes, 0);
+    Step(0.1f);
+    field->Self->IsEnable = true;
+    Step(0.1f);
+    EXPECT_EQ(serial(), 504u);
 }
 
 TEST_F(ObjectsInViewTest, TheyWalkWhereTheServerSaysOrJumpWhenTheyAreFarBehind) {

@@ -111,6 +111,23 @@ TEST_F(QuestChainTest, WhatHeFollowsStaysInSightUntilItHasEnded) {
     }
 }
 
+// The cards lead to the fish, too: whoever is at it already goes on with it.
+TEST_F(QuestChainTest, WhatHeHasChosenStaysInSightWhenAnotherQuestLeadsToIt) {
+    constexpr std::uint32_t kToOrla = 1, kCards = 8, kFish = 9;
+    auto& player = EnterField();
+    auto& sender = *network->GetSender();
+    const auto inSight = [&] { return LocalWorld::QuestKinds::Followed(player, enum_feed_type::active_main); };
+    sender.C2A_request_order_quest(kToOrla);
+    ASSERT_TRUE(Until([&] { return Find(player, kToOrla); }));
+    world.Tell("quest achieve " + std::to_string(kToOrla));
+    ASSERT_TRUE(Until([&] { return Find(player, kFish) && !Find(player, kToOrla); }));
+    sender.C2A_request_active_quest(kFish);
+    ASSERT_TRUE(Until([&] { return inSight() == kFish; }));
+    world.Tell("quest achieve " + std::to_string(kCards));
+    ASSERT_TRUE(Until([&] { return !Find(player, kCards); }));
+    EXPECT_EQ(inSight(), kFish);
+}
+
 // The list beside the field has one place for both.
 TEST_F(QuestChainTest, AStoryThatHeHasTakenUpStaysInSightWhenTheNextQuestComes) {
     constexpr std::uint32_t kFish = 9, kSoup = 21, kCrate = 10, kGull = 61;

@@ -51,7 +51,7 @@ void ActionController::SetVariationCode(std::uint32_t personCode) {
 
 Shared<const ActionData> ActionController::FindActionData(std::uint32_t actionID) const {
     if (actionList_)
-        for (const auto& action : *actionList_)  // of the ways that its owner had when they were loaded
+        for (const auto& action : *actionList_)  // other variations are never loaded into it
             if (action->actionID == actionID)
                 return action;
     return nullptr;

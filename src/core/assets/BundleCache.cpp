@@ -87,7 +87,7 @@ void Keep(const fs::path& file, const std::string& bytes) {
         MakeRoom(file.parent_path(), bytes.size());
         Files::Write(file, bytes);
         space.used += bytes.size();
-    } catch (const std::exception& error) {  // costs the next start a download, no more
+    } catch (const std::exception& error) {  // whoever waits for it has it all the same
         Log::Warning(std::string("a bundle isn't kept: ") + error.what());
     }
 }

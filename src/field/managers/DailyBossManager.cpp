@@ -5,7 +5,6 @@
 #include "field/scene/FieldScene.h"
 #include "masterdata/BossDifficulty.h"
 #include "masterdata/BossType.h"
-#include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Bosses.h"
 #include "models/chat/ChatLogModel.h"
@@ -196,8 +195,7 @@ void DailyBossManager::RcvBattlePlayerReturn(const battle_player_return_struct& 
         SetBossType(BossType::Legendary);
         ActivateLegendaryScoreCounter(player_return.damage_point);
     } else {
-        const bool isWeekly = CurrentBossCode >= GameSettingsHelper::WeeklyBossCodeMin();
-        SetBossType(isWeekly ? BossType::Weekly : BossType::Daily);
+        SetBossType(DailyBossTableHelper::TypeOf(CurrentBossCode));
         LookUpDailyBoss();
         ActivateDailyScoreCounter(player_return.damage_point);
     }

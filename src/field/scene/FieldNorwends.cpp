@@ -133,10 +133,8 @@ void FieldNorwends::Remove(std::uint32_t ownerId) {
 }
 
 void FieldNorwends::OnUpdateAnotherNorwend(std::uint32_t objectId, const AnotherRecord& info) {
-    if (field_.Objects->CanChange(objectId))
-        return ShowAnotherNorwend(objectId, info);
-    field_.Objects->ChangeLater(objectId, ObjectsInView::Look::Norwend,
-                                {this, [=, this] { ShowAnotherNorwend(objectId, info); }});
+    field_.Objects->ChangeLook(objectId, ObjectsInView::Look::Norwend,
+                               {this, [=, this] { ShowAnotherNorwend(objectId, info); }});
 }
 
 // ---- The player's own

@@ -115,15 +115,15 @@ SelfPlayerFieldData& FieldSelf::CreateSelfPlayer(const Record& playerInfo, const
 void FieldSelf::OnUpdateAvatar(std::uint32_t objectId,
                                const Network::mission_protocol::characterinformation_struct& character,
                                std::uint64_t itemcode) {
-    if (!field_.Objects->CanChange(objectId))
-        return field_.Objects->ChangeLater(objectId, ObjectsInView::Look::Character,
-                                           {this, [=, this] { OnUpdateAvatar(objectId, character, itemcode); }});
-    const auto one = field_.FindCharacter(objectId);
-    one->OnUpdateAvatar(character, itemcode);
-    if (!one->IsSelf())
-        return;
-    Exchange.OnCharacterExchange();
-    NotifyResetSelfModel.Raise();
+    const auto change = [=, this] {
+        const auto one = field_.FindCharacter(objectId);
+        one->OnUpdateAvatar(character, itemcode);
+        if (!one->IsSelf())
+            return;
+        Exchange.OnCharacterExchange();
+        NotifyResetSelfModel.Raise();
+    };
+    field_.Objects->ChangeLook(objectId, ObjectsInView::Look::Character, {this, change});
 }
 
 // ---- Its team

@@ -61,15 +61,15 @@ void FieldServants::UpdateServantSlotShowState() {
 }
 
 void FieldServants::OnUpdateServant(std::uint32_t objectId, const Record& info) {
-    if (!field_.Objects->CanChange(objectId))
-        return field_.Objects->ChangeLater(objectId, ObjectsInView::Look::Servant,
-                                           {this, [=, this] { OnUpdateServant(objectId, info); }});
-    ShowServant(objectId, info);
-    if (!FieldManager::IsSelfObjectID(objectId))
-        return;
-    Models::UserInfoModel::Get().FieldDisplayServantSerial = info.serial;
-    if (field_.Self)
-        field_.Self->PlayerInfo.servantinfo = info;
+    const auto change = [=, this] {
+        ShowServant(objectId, info);
+        if (!FieldManager::IsSelfObjectID(objectId))
+            return;
+        Models::UserInfoModel::Get().FieldDisplayServantSerial = info.serial;
+        if (field_.Self)
+            field_.Self->PlayerInfo.servantinfo = info;
+    };
+    field_.Objects->ChangeLook(objectId, ObjectsInView::Look::Servant, {this, change});
 }
 
 }  // namespace Norwend::Zoz

@@ -280,15 +280,13 @@ Routine ObjectsInView::CreateAreaAvatarNpc(AvatarNpcs infos) {
 
 // ---- How they look
 
-bool ObjectsInView::CanChange(std::uint32_t objectId) const {
-    return !field_.IsFieldLoading && field_.FindCharacter(objectId);
-}
-void ObjectsInView::ChangeLater(std::uint32_t objectId, Look look, const Callback<>& change) {
+void ObjectsInView::ChangeLook(std::uint32_t objectId, Look look, const Callback<>& change) {
     changes_[objectId][look] = change;
+    ChangeLooks();
 }
 void ObjectsInView::ChangeLooks() {
     for (auto& [id, changes] : std::exchange(changes_, {})) {
-        if (!CanChange(id))
+        if (field_.IsFieldLoading || !field_.FindCharacter(id))
             changes_[id] = std::move(changes);
         else
             for (const auto& [look, change] : changes)

@@ -38,10 +38,9 @@ public:
     using Point = Network::mission_protocol::vector3_direction_struct;
     Point GetTemporaryMovePosition(std::uint32_t objectId, const Point& now);
 
-    // ---- How somebody looks now. Who isn't there yet can't change; he hears the newest of it as soon as he can.
+    // ---- How somebody looks now: at once, or as soon as he is there. Only the newest change of each kind is made.
     enum class Look { Character, Norwend, Servant };
-    bool CanChange(std::uint32_t objectId) const;
-    void ChangeLater(std::uint32_t objectId, Look look, const Callback<>& change);
+    void ChangeLook(std::uint32_t objectId, Look look, const Callback<>& change);
 
     // ---- Leaving
     void RequestDestoryCharacters(bool self, bool otherPlayer, bool mob, bool npc);

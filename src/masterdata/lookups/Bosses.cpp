@@ -32,6 +32,9 @@ static bool Holds(const Schedule& schedule, std::uint32_t now) {
 std::uint32_t DailyBossTableHelper::WeeklyScheduleCodeMin() {
     return GameSettingsHelper::WeeklyBossScheduleCodeMin();
 }
+BossType DailyBossTableHelper::TypeOf(std::uint32_t bossCode) {
+    return bossCode < GameSettingsHelper::WeeklyBossCodeMin() ? BossType::Daily : BossType::Weekly;
+}
 Ptr<const DailyBossData> DailyBossTableHelper::GetDailyBossData(std::uint32_t code) {
     return code ? FirstRow(Tables().DailyBossTable, &DailyBossData::code, code) : nullptr;
 }

@@ -16,6 +16,7 @@ struct DailyBossTableHelper {
     static const auto& DailyBossScheduleTable() { return Tables().DailyBossScheduleTable; }
     static const auto& DailyBossAchievedRewardTable() { return Tables2().dailyBossAchievedRewardTable; }
     static std::uint32_t WeeklyScheduleCodeMin();  // schedules from this code on are weekly ones
+    static NorwendData::BossType TypeOf(std::uint32_t bossCode);
     static Ptr<const NorwendData::DailyBossData> GetDailyBossData(std::uint32_t code);
     static Ptr<const NorwendData::DailyBossDifficultyData> GetDailyBossDifficultyData(
         std::uint32_t code, NorwendData::BossDifficulty difficulty);

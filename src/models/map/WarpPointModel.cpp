@@ -155,9 +155,8 @@ static bool IsStandingStill(const Ref<Zoz::SelfPlayerFieldData>& self) {
     return !self || !self->StateCtrl || self->StateCtrl->GetActiveState() == ObjectState::OBJECT_STATE::IDLE;
 }
 
-// Some poses never end by themselves.
 Routine WarpPointModel::Warp(std::uint32_t warpPointId) {
-    constexpr double kPatience = 3;
+    constexpr double kPatience = 3;  // some poses never end by themselves
     if (GameMainObject::IsOfflineMode()) {
         TheField::BuildAreaOffline();
         co_return;

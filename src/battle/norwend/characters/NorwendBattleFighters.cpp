@@ -419,9 +419,12 @@ void NorwendBattleFighters::OnRecvLeave(std::uint32_t playerId, const std::vecto
     if (!std::erase_if(battle_.Players, [=](const auto& player) { return player.accountid == playerId; }))
         return;
     const auto watched = battle_.IsVisitor ? battle_.GetCameraLookTargetObject() : nullptr;
-    for (const std::uint32_t id : objects)
+    for (const std::uint32_t id : objects) {
+        coming_.erase(id);
+        news_.Forget(id);  // should he come back, he hears nothing of before
         if (!battle_.FieldNorwendCharacters.Erase(id))
             battle_.FieldAICharacters.Erase(id);
+    }
     if (battle_.IsVisitor)
         battle_.GoOnWatching(watched);
 }

@@ -136,8 +136,7 @@ void UIDailyBossMenu::GiveUp() {
 // Reminders ask, too, and not always for this kind.
 void UIDailyBossMenu::OnDailyData() {
     const std::uint32_t code = DailyBossManager::GetInstance()->CurrentBossCode;
-    const bool isWeekly = code >= GameSettingsHelper::WeeklyBossCodeMin();
-    if (IsDaily() && (!code || isWeekly == (type_ == BossType::Weekly)))
+    if (IsDaily() && (!code || DailyBossTableHelper::TypeOf(code) == type_))
         Show();
 }
 void UIDailyBossMenu::OnLegendaryData() {

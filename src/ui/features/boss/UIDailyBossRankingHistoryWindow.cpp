@@ -23,7 +23,7 @@ using NorwendData::BossType;
 
 UIDailyBossRankingHistoryBossListCellData::UIDailyBossRankingHistoryBossListCellData(
     const NorwendData::DailyBossData& boss)
-    : Code(boss.code), Type(Code >= GameSettingsHelper::WeeklyBossCodeMin() ? BossType::Weekly : BossType::Daily) {
+    : Code(boss.code), Type(DailyBossTableHelper::TypeOf(Code)) {
     const auto character = CharacterTableHelper::GetCharacterData(boss.libraryCharacterCode);
     if (!character)
         return;
