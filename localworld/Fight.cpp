@@ -4,6 +4,7 @@
 #include <cmath>
 #include <functional>
 #include <limits>
+#include <utility>
 
 #include "engine/Contains.h"
 #include "field/blocks/BlockEvents.h"
@@ -911,9 +912,8 @@ static std::uint64_t Follower(const Fight::Kinds& felled, Player& player) {
     return 0;
 }
 
-std::uint64_t Fight::WhoJoins(const Player& player) const {
-    const auto found = joining_.find(player.id);
-    return found == joining_.end() ? 0 : found->second;
+std::uint64_t Fight::TakeFollower(const Player& player) {
+    return std::exchange(joining_[player.id], 0);
 }
 
 void Fight::Reward(Player& player, std::uint64_t joining) {

@@ -127,8 +127,8 @@ public:
     bool IsTimeUp() const { return clock_.end && Now() >= clock_.end; }
     std::uint64_t Milliseconds() const { return clock_.begin ? Now() - clock_.begin : 0; }  // that it has lasted
     using Kinds = std::map<std::uint64_t, std::uint32_t>;
-    Kinds Felled() const;                                // how many monsters of each kind; 0: the battle itself
-    std::uint64_t WhoJoins(const Player& player) const;  // if he wants to, once it is won; 0: nobody
+    Kinds Felled() const;                              // how many monsters of each kind; 0: the battle itself
+    std::uint64_t TakeFollower(const Player& player);  // who wants to join him, once; 0: nobody
     const FightPlan plan;
 
     // ---- Others in it

@@ -376,8 +376,8 @@ private:
             player.sender.A2C_show_information_window(enum_information_window::battle_lose);
     }
     void OnInvite(Player& player, std::uint32_t answer, const std::vector<std::uint32_t>& discharge) {
-        const Fight* fight = Of(player);
-        const std::uint64_t beast = fight ? fight->WhoJoins(player) : 0;
+        Fight* fight = Of(player);
+        const std::uint64_t beast = fight ? fight->TakeFollower(player) : 0;
         const auto result = refuses_ || !beast ? enum_result_state::error_invalid : enum_result_state::success;
         if (answer && result == enum_result_state::success) {
             for (const std::uint32_t serial : discharge)

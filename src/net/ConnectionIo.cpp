@@ -61,7 +61,7 @@ void ConnectionIo::Connect(const std::string& host, int port) {
             std::stable_partition(endpoints.begin(), endpoints.end(),
                                   [](const auto& e) { return e.address().is_v6(); });
             const auto onTry = [this, last = endpoints.back()](const asio::error_code&, const tcp::endpoint& next) {
-                patience_.cancel();
+                patience_.expires_at(asio::steady_timer::time_point::max());
                 if (next != last)
                     LimitAddress();
                 return true;
@@ -82,7 +82,8 @@ void ConnectionIo::LimitAddress() {
     patience_.expires_after(kLongestTry);
     patience_.async_wait([this](const asio::error_code& cancelled) {
         asio::error_code ignored;
-        if (!cancelled && !established_)
+        const bool isOver = patience_.expiry() <= asio::steady_timer::clock_type::now();  // else the next one is tried
+        if (!cancelled && !established_ && isOver)
             socket_.cancel(ignored);
     });
 }
