@@ -38,7 +38,7 @@ void DebugGrowthScene::Play(ResourceID id, F begin) {
     if (std::exchange(playing_, true))
         return;
     const Callback<> end(this, [this] { playing_ = false; });
-    GrowthScene::Create<Scene>(id, {this, [=](Ref<Scene> scene) { scene ? begin(*scene, end) : end(); }});
+    GrowthScene::Create<Scene>(id, this, [=](Ref<Scene> scene) { scene ? begin(*scene, end) : end(); });
 }
 
 class UIDebugEvolution : public DebugGrowthScene {

@@ -23,13 +23,11 @@ Vector2 HangingMarks::Place(const Component& mark, Rank rank, Vector2 at, const 
     found->at = at;
     found->room = room;
     found->frame = Time::Frame();
-    if (Time::Frame() - found->firstFrame < kNew) {  // it comes where there is room for it
-        marks.FindRoom(*found);
-        found->aside = found->asideMoveTo;
-    }
+    // It comes where there is room for it, and whoever runs may take it below a button.
     const Rect place{at.x + room.x + found->aside.x, at.y + room.y + found->aside.y, room.width, room.height};
-    if (std::ranges::any_of(marks.covered_, [&](const Rect& one) { return FreeRoom::Overlap(one, place); })) {
-        marks.FindRoom(*found);  // whoever runs takes it below a button
+    const auto hides = [&](const Rect& one) { return FreeRoom::Overlap(one, place); };
+    if (Time::Frame() - found->firstFrame < kNew || std::ranges::any_of(marks.covered_, hides)) {
+        marks.FindRoom(*found);
         found->aside = found->asideMoveTo;
     }
     const float step = kSpeed * Time::Delta();

@@ -28,17 +28,15 @@ public:
         Phase_Finish
     };
 
-    // Under the windows' root, as soon as its layout is there; null where there is none.
-    template <class T>
-    static void Create(ResourceID id, const Callback<Ref<T>>& onMade) {
-        const auto windows = WindowManager::GetInstance();
-        const auto make = [=](const Shared<Prefab>& layout) {
+    // Under the windows' root, as soon as its layout is there; null where there is none. Once nobody waits for it any
+    // more, it isn't made.
+    template <class T, class O, class F>
+    static void Create(ResourceID id, O* owner, F onMade) {
+        const auto make = [onMade](const Shared<Prefab>& layout) {
+            const auto windows = WindowManager::GetInstance();
             onMade(windows && layout ? Place(layout->Make(windows->GetObject())).template Find<T>() : nullptr);
         };
-        if (windows)
-            Norwend::Zoz::ResourcesManager::GetInstance().DataLoad(id, Callback<Shared<Prefab>>(windows.Get(), make));
-        else
-            onMade(nullptr);
+        Norwend::Zoz::ResourcesManager::GetInstance().DataLoad(id, Callback<Shared<Prefab>>(owner, make));
     }
     Phase CurrentPhase() const { return currentPhase; }
     virtual void End();  // at once, without a word to whoever waits for it

@@ -278,15 +278,11 @@ Routine UICharacterEvolution::Evolve() {
     const auto after = IsMutationEvolve ? nullptr : TakeEvolved(*before);
     bool isSceneMade = false;
     const Waiter waiter;
-    const auto take = [this, &isSceneMade, asked = waiter.GetLife()](Ref<UICharacterEvolutionResult> scene) {
-        if (IsAlive(asked)) {
-            evolutionResult_ = scene;
-            isSceneMade = true;
-        } else if (scene) {
-            scene->End();  // nobody waits for it any more
-        }
-    };
-    GrowthScene::Create<UICharacterEvolutionResult>(ResourceID::EvolutionResultRoot, {this, take});
+    GrowthScene::Create<UICharacterEvolutionResult>(ResourceID::EvolutionResultRoot, &waiter,
+                                                    [&](Ref<UICharacterEvolutionResult> scene) {
+                                                        evolutionResult_ = scene;
+                                                        isSceneMade = true;
+                                                    });
     co_await Until([&] { return isSceneMade; }, kPatience);
     co_await loading.End();
     if (!evolutionResult_) {

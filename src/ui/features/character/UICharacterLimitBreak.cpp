@@ -179,8 +179,8 @@ Routine UICharacterLimitBreak::LimitBreak() {
                                                                             limitBreakCount_ - OwnCount());
     co_await answer;
     if (answer.Worked({}, "DIC_LIMITBREAK_FAILED")) {
-        UICharacterLimitBreakResult::Create<UICharacterLimitBreakResult>(ResourceID::LimitBreakResult,
-                                                                         {this, &UICharacterLimitBreak::ShowResult});
+        GrowthScene::Create<UICharacterLimitBreakResult>(
+            ResourceID::LimitBreakResult, this, [this](Ref<UICharacterLimitBreakResult> scene) { ShowResult(scene); });
         co_return;
     }
     limitBrokenCharacterInfo_ = nullptr;

@@ -113,13 +113,12 @@ void UIZuzeRevovaUseConfirmWindow::OnUsed(const Shared<Character>& before, const
             {}, {this, &UIZuzeRevovaUseConfirmWindow::OpenResult});
     else
         GrowthScene::Create<UIZuzeRevovaResult>(
-            ResourceID::ZuzeRevovaResult,
-            {this, [this, before, grown](Ref<UIZuzeRevovaResult> scene) {
-                 if (scene)
-                     scene->Setup(before, grown, {this, &UIZuzeRevovaUseConfirmWindow::OpenResult});
-                 else
-                     OpenResult();
-             }});
+            ResourceID::ZuzeRevovaResult, this, [this, before, grown](Ref<UIZuzeRevovaResult> scene) {
+                if (scene)
+                    scene->Setup(before, grown, {this, &UIZuzeRevovaUseConfirmWindow::OpenResult});
+                else
+                    OpenResult();
+            });
     CallOnce(onSuccessFinished_);
 }
 

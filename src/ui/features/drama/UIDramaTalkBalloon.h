@@ -32,7 +32,7 @@ public:
     void Set(const NorwendData::DramaData& row, Vector2 tail);
     void Next();  // a line has come, this balloon's own one first
     void Close() override;
-    void OnCloseParent();  // the whole talk is over
+    void OnCloseParent();  // at once: the talk is over, or the next line stands alone
     bool IsActiveTypewriterEffect() const;
     void FinishTypewriterEffect();
 
