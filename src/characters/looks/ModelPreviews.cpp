@@ -177,17 +177,14 @@ Routine ModelPreviews::MakeBossParts(BuildModelData model, std::string addAction
                                      OnBuilt onBuilt, Ref<SceneObject> rootObject) {
     const Moves moves = MovesOf(model, ActionSet::PreviewPlayer, addActionPath);
     co_await Preload(model, moves);
-    const Ref<SceneObject> object = CharacterModels::Make(model);
+    auto* object = CharacterModels::Make(model);
     if (!object)
         co_return;
     if (!rootObject || !CharacterBaseModelSetting::Of(*rootObject).PartReflect(*object)) {
         object->Destroy();
         co_return;
     }
-    onBuilt(object.Get(), Present(*object, objectId, moves, CharacterBase::WornOf(model), model.modelScale));
-    co_await NextFrame();
-    if (object && rootObject)
-        object->SetParent(*rootObject);
+    onBuilt(object, Present(*object, objectId, moves, CharacterBase::WornOf(model), model.modelScale));
 }
 
 // ---- The Norwend

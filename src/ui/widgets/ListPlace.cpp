@@ -17,7 +17,7 @@ void ListPlace::StartOver(ScrollView& view) {
     view.GetObject().Require<ListPlace>().isSeen_ = false;
 }
 void ListPlace::ComeBack(const SceneObject& window) {
-    for (auto* place : window.FindAllBelow<ListPlace>())
+    for (auto* place : window.FindAllBelow<ListPlace>(true))
         place->isSeen_ = true;
 }
 void ListPlace::OnHidden() {

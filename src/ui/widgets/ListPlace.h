@@ -29,7 +29,7 @@ class ListPlace : public Component {
 public:
     static void StartUnlessSeen(ScrollView& view, const ListOf& list = ListOf());
     static void StartOver(ScrollView& view);  // next time: the player has chosen another filter, or searches anew
-    static void ComeBack(const SceneObject& window);  // he has only been elsewhere
+    static void ComeBack(const SceneObject& window);  // still hidden: he has only been elsewhere
 
 private:
     void OnHidden() override;

@@ -114,6 +114,12 @@ TEST_F(ScrolledListTest, NewsLeaveThePlayerWhereHeIs) {
                      window.SetActive(true);
                  }),
                  "same");
+    EXPECT_STREQ(after([&] {
+                     window.SetActive(false);
+                     ListPlace::ComeBack(window);
+                     window.SetActive(true);
+                 }),
+                 "same");
     EXPECT_STREQ(after([&] { ++lists.tab; }), "start");
     EXPECT_STREQ(after([&] {
                      window.SetActive(false);

@@ -45,8 +45,7 @@ void UIFieldPartyBattleJoinWindow::SetupPartyBattleJoinWindow(std::uint32_t enco
     const auto& party = FieldPartyModel::Get().fieldPartyInfo;
     const auto member = party ? party->GetMember(encountedAccountId) : nullptr;
     if (!member || !IsCanOpenJoinBattle()) {  // there is nobody to help, or no time for it
-        EndChoice();
-        RequestEncountPartyMember(false);
+        Decline();
         return Close();
     }
     DescriptionLabel->text = FormatText(TextOf("DIC_FIELD_PARTY_DIALOG_BATTLE_SELECT_TEAM"), member->Name);

@@ -135,7 +135,7 @@ void UIQuestStories::ShowRace(bool focusNewIcon) {
         [this](UIQuestStoryCell& cell, const Hero& hero) {
             cell.SetUp(hero, {this, &UIQuestStories::ShowNews});
         },
-        ListOf(races->Species()));
+        ListOf(races->Species(), Filter().questStateFilter));
     if (!focusNewIcon || first == heroes.end())
         return;
     constexpr int kUntilLaidOut = 3;  // frames: before that the list begins at its top again

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "UIRetryBattleListWindow.h"
-#include "UIStoryCondition.h"
 #include "UIStoryLogWindow.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
@@ -33,6 +32,7 @@ using namespace Norwend::Models;
 using namespace Norwend::Zoz;
 
 COMPONENT(UIMainStoryCell);
+COMPONENT(UIMainStoryCondition);
 COMPONENT(UIMainStoryContent);
 
 // ---- A chapter
@@ -129,11 +129,15 @@ void UIMainStoryContent::OnClickStoryCell(const Story& story) {
     ShowReward();
     ShowQuest();
 }
+void UIMainStoryCondition::Show(const NorwendData::CharacterStoryConditionData& condition) {
+    wordsLabel->text = UITextAnalysis::Analysis(condition.description.Str());
+    doneMark->SetActive(StoryModel::GetAchievedStatus(condition));
+}
 void UIMainStoryContent::ShowConditions() {
     const auto conditions = CharacterStoryCondtionTableHelper::GetCharacterStoryCondtions(
         selected_->StoryData->characterStoryConditionCode);
-    conditions_.Show(conditionTable, conditionIcon, conditions,
-                     [](UIStoryConditionIcon& icon, const auto& condition) { icon.Show(condition); });
+    conditions_.Show(conditionTable, conditionCell, conditions,
+                     [](UIMainStoryCondition& cell, const auto& condition) { cell.Show(condition); });
     conditionTable->Reposition();
     const bool isUnlocked =
         std::ranges::all_of(conditions, [](const auto& condition) { return StoryModel::GetAchievedStatus(condition); });

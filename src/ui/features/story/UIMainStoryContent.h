@@ -12,7 +12,6 @@ class TreasureChest;
 class UIItemDataIcon;
 class UIQuestHead;
 class UIQuestRewards;
-class UIStoryConditionIcon;
 
 namespace Norwend::Models {
 class QuestInfo;
@@ -44,6 +43,16 @@ private:
     std::optional<Story> story_;
 };
 
+// What a chapter asks for in words, with a check mark once it is met.
+class UIMainStoryCondition : public NorwendBehaviour {
+public:
+    void Show(const NorwendData::CharacterStoryConditionData& condition);
+
+private:
+    Bound<Label> wordsLabel{"wordsLabel"};
+    Bound<SceneObject> doneMark{"doneMark"};
+};
+
 // A hero's own story, chapter by chapter, with all about the chosen one.
 class UIMainStoryContent : public NorwendBehaviour {
 public:
@@ -71,7 +80,7 @@ private:
     Bound<Table> storyTable{"storyTable"}, conditionTable{"conditionTable"};
     Bound<ScrollView> storyScrollView{"storyScrollView"};
     Template<UIMainStoryCell> storyCell{"storyCell"};
-    Template<UIStoryConditionIcon> conditionIcon{"conditionIcon"};
+    Template<UIMainStoryCondition> conditionCell{"conditionCell"};
     Bound<SceneObject> newMark{"newMark"}, lockedTitle{"lockedTitle"}, unlockedTitle{"unlockedTitle"},
         rewardArea{"rewardArea"}, rewardButton{"rewardButton"}, retryBattleButton{"retryBattleButton"},
         questArea{"questArea"};
@@ -86,7 +95,7 @@ private:
         onClickActive_{"OnClickActiveQuest", this, &Me::OnClickActiveQuest, Absent};
 
     CellList<UIMainStoryCell> cells_;
-    CellList<UIStoryConditionIcon> conditions_;
+    CellList<UIMainStoryCondition> conditions_;
     std::optional<Story> selected_;
     Shared<Norwend::Models::QuestInfo> quest_;  // with which the chosen one goes on; null: none
 };

@@ -55,11 +55,7 @@ static const char* ThingOf(Type type) {
 void UIStoryConditionIcon::Show(const NorwendData::CharacterStoryConditionData& condition) {
     constexpr Color kOpen{0.45f, 0.45f, 0.45f, 1};
     UIUtility::SetSprite(sprite, ThingOf(condition.conditionType), true);
-    const bool isDone = StoryModel::GetAchievedStatus(condition);
-    if (sprite)
-        sprite->color = isDone ? Color::White() : kOpen;
-    UIUtility::SetLabelText(wordsLabel, UITextAnalysis::Analysis(condition.description.Str()));
-    UIUtility::SetActive(doneMark, isDone);
+    sprite->color = StoryModel::GetAchievedStatus(condition) ? Color::White() : kOpen;
 }
 
 // ---- Its words

@@ -6,15 +6,13 @@
 class Label;
 class Sprite;
 
-// What a story asks for: a sign of its kind, bright once it is met, or its words, then with a check mark.
+// What a story asks for, by its kind: bright once it is met.
 class UIStoryConditionIcon : public NorwendBehaviour {
 public:
     void Show(const NorwendData::CharacterStoryConditionData& condition);
 
 private:
-    Bound<Sprite> sprite{"sprite", Absent};
-    Bound<Label> wordsLabel{"wordsLabel", Absent};
-    Bound<SceneObject> doneMark{"doneMark", Absent};
+    Bound<Sprite> sprite{"sprite"};
 };
 
 // The same in words, with a way to the story that comes first.

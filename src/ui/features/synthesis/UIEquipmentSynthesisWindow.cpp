@@ -69,10 +69,10 @@ int UIEquipmentSynthesisWindow::RequiredNumber() const {
 std::uint64_t UIEquipmentSynthesisWindow::Price() const {
     return Recipe().price;
 }
+// Where the group's own catalyst has to be used, the usual one doesn't replace it.
 bool UIEquipmentSynthesisWindow::IsPossible() const {
-    const std::uint64_t own = Recipe().catalystId;  // which no other one replaces
     return !IsUseSpecialCurrency() || !Recipe().shouldUseCatalyst ||
-           ItemInventoryModel::Get().HasItem(own ? own : SpecialCurrency());
+           ItemInventoryModel::Get().HasItem(Recipe().catalystId);
 }
 // The best pieces are made one by one.
 int UIEquipmentSynthesisWindow::ProductLimit() const {

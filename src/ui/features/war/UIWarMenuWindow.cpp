@@ -96,12 +96,12 @@ void UIWarMenuWindow::SetWarPoint() {
 }
 void UIWarMenuWindow::ShowStanding() {
     const auto& war = WarModel::Get();
-    const bool isRanked = war.SpeciesRanking != 0;
-    speciesObject->SetActive(isRanked);
-    speciesScoreLabel->text = isRanked ? std::to_string(war.SpeciesRankingScore) : "";
-    speciesRankingLabel->text = isRanked ? FormatText(TextOf("DIC_WAR_MENU_RANKING_FORMAT"), war.SpeciesRanking)
-                                         : TextOf("DIC_WAR_MENU_RANKING_READY");
-    raceIcon->SetRace(isRanked ? static_cast<UIRaceIcon::Race>(war.AllyGroupSpecies) : UIRaceIcon::Race::None);
+    speciesObject->SetActive(war.SpeciesRanking != 0);
+    if (!war.SpeciesRanking)
+        return;
+    speciesScoreLabel->text = std::to_string(war.SpeciesRankingScore);
+    speciesRankingLabel->text = FormatText(TextOf("DIC_WAR_MENU_RANKING_FORMAT"), war.SpeciesRanking);
+    raceIcon->SetRace(static_cast<UIRaceIcon::Race>(war.AllyGroupSpecies));
 }
 
 // ---- The calendar
