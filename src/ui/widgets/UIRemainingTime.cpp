@@ -143,10 +143,9 @@ std::string CommonTimeText(std::uint64_t seconds) {
                           : HoursMinutesSeconds("DIC_CMN_TIME_HMS_FORMAT", seconds);
 }
 std::string PhaseTimeText(std::uint64_t seconds) {
-    return seconds >= kManyDays ? FormatText(TextOf("DIC_CMN_TIME_FORMAT_DAYS"), seconds / kDay)
-           : seconds >= 3600    ? HoursMinutesSeconds("DIC_WAR_MENU_REMAINING_TIME_FORMAT_H", seconds)
-           : seconds >= 60      ? FormatText(TextOf("DIC_WAR_MENU_REMAINING_TIME_FORMAT_M"), seconds / 60, seconds % 60)
-                                : std::to_string(seconds);
+    return seconds >= 3600 ? HoursMinutesSeconds("DIC_WAR_MENU_REMAINING_TIME_FORMAT_H", seconds)
+           : seconds >= 60 ? FormatText(TextOf("DIC_WAR_MENU_REMAINING_TIME_FORMAT_M"), seconds / 60, seconds % 60)
+                           : std::to_string(seconds);
 }
 std::string ClockText(std::uint64_t seconds) {
     const std::uint64_t hours = seconds / 3600;

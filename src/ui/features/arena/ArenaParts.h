@@ -7,6 +7,11 @@ class UIElementIcon;
 class UIIcon;
 class UIItemDataIcon;
 
+// What several windows of the arena show.
+namespace ArenaTexts {
+std::string TimeLeft(std::int64_t seconds);
+}
+
 // Somebody in a team that others own.
 class UIArenaCharacterCell : public NorwendBehaviour {
 public:

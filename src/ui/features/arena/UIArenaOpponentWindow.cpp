@@ -15,7 +15,6 @@
 #include "models/guild/GuildModel.h"
 #include "sound/SoundManager.h"
 #include "ui/features/formation/UITeamFormationViewWindow.h"
-#include "ui/widgets/UIRemainingTime.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
@@ -96,9 +95,9 @@ void UIArenaOpponentWindow::OnFrame() {
         return;
     const std::int64_t left = static_cast<std::int64_t>(refreshAt_) -
                               static_cast<std::int64_t>(Norwend::GameTime::Now().ConvertToServerTime());
-    refreshTimeLeftLable->text = left > 0 ? FormatText(TextOf("DIC_ARENA_MENU_TIME_LEFT_REFRESH_WAIT"),
-                                                       PhaseTimeText(static_cast<std::uint64_t>(left / kSecond)))
-                                          : TextOf("DIC_ARENA_MENU_TIME_LEFT_REFRESH_AVALIABLE");
+    refreshTimeLeftLable->text =
+        left > 0 ? FormatText(TextOf("DIC_ARENA_MENU_TIME_LEFT_REFRESH_WAIT"), ArenaTexts::TimeLeft(left / kSecond))
+                 : TextOf("DIC_ARENA_MENU_TIME_LEFT_REFRESH_AVALIABLE");
     if (left <= 0)
         refreshBtn->SetState(Button::State::Normal, true);
     if (left <= -kSecond)

@@ -27,7 +27,6 @@
 #include "ui/widgets/ScrollPageController.h"
 #include "ui/widgets/ShowTab.h"
 #include "ui/widgets/UIItemDataIcon.h"
-#include "ui/widgets/UIRemainingTime.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/UIWebViewWindow.h"
@@ -127,8 +126,7 @@ void UIArenaTopMenu::OnFrame() {
         return;
     const std::int64_t left = static_cast<std::int64_t>(countsTo_) -
                               static_cast<std::int64_t>(Norwend::GameTime::Now().ConvertToServerTime());
-    currentStateTimeLeftLabel->text =
-        left > 0 ? PhaseTimeText(static_cast<std::uint64_t>(left / kSecond)) : std::string();
+    currentStateTimeLeftLabel->text = left > 0 ? ArenaTexts::TimeLeft(left / kSecond) : std::string();
     if (left > 0)
         wasRunning_ = true;
     // What was over before is asked for again only once a minute.

@@ -141,8 +141,8 @@ Routine UIWarMenuWindow::TimeUpdateRoutine(GameTime endTime, Ref<Label> timeLabe
     const float pause = endTime > GameTime::Now() ? kStep : kPause;
     while (endTime > GameTime::Now()) {
         const auto left = static_cast<std::uint64_t>((endTime - GameTime::Now()) / 1000);
-        timeLabel->text =
-            isTimeFiexdTimeFormat ? TimeLeftText("DIC_WAR_MENU_REMAINING_TIME_FORMAT_H", left) : PhaseTimeText(left);
+        timeLabel->text = isTimeFiexdTimeFormat ? HoursMinutesSeconds("DIC_WAR_MENU_REMAINING_TIME_FORMAT_H", left)
+                                                : PhaseTimeText(left);
         co_await Seconds(kStep);
     }
     timeLabel->text = "";

@@ -13,7 +13,7 @@
 #include "protocol/enum_arena_season_phase.h"
 #include "protocol/enum_result_state.h"
 #include "tests/models/character/OwnedCharacters.h"
-#include "ui/widgets/UIRemainingTime.h"
+#include "ui/features/arena/ArenaParts.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
@@ -176,9 +176,9 @@ TEST_F(ArenaBattleTest, TheLastSeasonStaysUntilThePlayerGoesBack) {
 }
 
 TEST_F(ArenaBattleTest, TheLastDaysAreCountedInHours) {
-    constexpr std::uint64_t kHour = 3600;
-    EXPECT_EQ(PhaseTimeText(48 * kHour), "2d");
-    EXPECT_EQ(PhaseTimeText(48 * kHour - 1), "47:59:59");
-    EXPECT_EQ(PhaseTimeText(61), "01:01");
-    EXPECT_EQ(PhaseTimeText(59), "59");
+    constexpr std::int64_t kHour = 3600;
+    EXPECT_EQ(ArenaTexts::TimeLeft(96 * kHour + 60), "4d 0h 1m");
+    EXPECT_EQ(ArenaTexts::TimeLeft(96 * kHour - 1), "95:59:59");
+    EXPECT_EQ(ArenaTexts::TimeLeft(61), "01:01");
+    EXPECT_EQ(ArenaTexts::TimeLeft(59), "59");
 }

@@ -97,8 +97,8 @@ TEST_F(WarWindowsTest, EachPhaseHasItsClockAndItsWayIn) {
         {enum_war_phase::entry, 65'900, true, "DIC_WAR_MENU_ENTRY_END_TIME", "01:05|", false, false, true},
         {enum_war_phase::prepare, 60 * kMinute + 900, true, "DIC_WAR_MENU_ROUND_BATTLE_START_TIME", "01:00:00|", false,
          false, false},
-        {enum_war_phase::battle, 51 * 60 * kMinute + 900, true, "DIC_WAR_MENU_ROUND_BATTLE_END_TIME", "2d|", false,
-         true, false},
+        {enum_war_phase::battle, 51 * 60 * kMinute + 900, true, "DIC_WAR_MENU_ROUND_BATTLE_END_TIME", "51:00:00|",
+         false, true, false},
         {enum_war_phase::battle, 65'900, false, "DIC_WAR_MENU_ROUND_BATTLE_END_TIME", "01:05|", false, false, false},
     };
     for (const auto& one : cases) {
