@@ -227,7 +227,6 @@ TEST_F(FightsTest, BoostsGiveMoreExperienceUntilTheyEnd) {
     expectTimes(1.2);
 }
 
-// Each level of a formation gives its places more than the one before, and cards make everybody stronger.
 TEST_F(FightsTest, ABeastFollowsWhoHasNoneOfItsKind) {
     auto& player = *players.Connected().front();
     auto& own = player.belongings.inventory.character.characters;
@@ -260,6 +259,7 @@ TEST_F(FightsTest, ABeastFollowsWhoHasNoneOfItsKind) {
     }
 }
 
+// Each level of a formation gives its places more than the one before, and cards make everybody stronger.
 TEST_F(FightsTest, FormationsAndCardsMakeATeamStronger) {
     constexpr std::uint64_t kNone = 0, kWedge = 100301, kBetterWedge = 100302;
     auto& player = *players.Connected().front();

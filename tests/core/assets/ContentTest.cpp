@@ -311,7 +311,6 @@ TEST_F(ContentTest, AllContentCanBeDownloadedAtOnce) {
     EXPECT_EQ(missing, names);
 }
 
-// Whatever is wrong with the description of a build, it is asked for until it can be read.
 // The disk is full, say: whoever has waited for all of it hears that it isn't there.
 TEST_F(ContentTest, ADownloadThatCantBeKeptHasFailed) {
     Serve({kSea});
@@ -325,6 +324,7 @@ TEST_F(ContentTest, ADownloadThatCantBeKeptHasFailed) {
     EXPECT_EQ(Text(kSeaPath), "a sea");  // whoever needs it now has it all the same
 }
 
+// Whatever is wrong with the description of a build, it is asked for until it can be read.
 TEST_F(ContentTest, ABuildIsDescribedInTheEnd) {
     using AssetBundles::AssetBundleAdditionalInfo;
     Serve({kSea});
