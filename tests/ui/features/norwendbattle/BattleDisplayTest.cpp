@@ -212,6 +212,9 @@ TEST_F(BattleDisplayTest, LinesTellWhoSpeaksAndWhoFalls) {
     EXPECT_EQ(line(0), "Player 7|defeated|Player 9|");
     Wait(26);
     EXPECT_EQ(line(0), "");
+    server.sender.T2C_norwendbattle_chat_notify(0, 8, "Seven");  // and no old one flashes up
+    EXPECT_EQ(line(0), "Player 8|Seven|");
+    EXPECT_EQ(line(1), "");
 }
 
 // Whose stamp it is, he has one; a marker stands on the ground.
