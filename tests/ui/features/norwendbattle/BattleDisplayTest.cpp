@@ -421,6 +421,19 @@ TEST_F(BattleDisplayTest, AnAreaShowsWhoHasJustTakenIt) {
     EXPECT_NE(color(), nobodys);
 }
 
+TEST_F(BattleDisplayTest, TheEndOfABattleLeavesNoActionWithoutKey) {
+    auto& keys = NorwendBattleInputController::GetInstance();
+    Play();
+    Press("NorwendBattleFieldMenu.OnClickOptionButton");
+    Wait(0.5f);
+    Press("NorwendBattleOptionMenu.tabs1");
+    Wait(0.5f);
+    keys.AddKeyInfo(NorwendBattleActionType::GoForward, KeyCode::NoKey);
+    battle->CloseWindowsForBattleEnd();
+    Wait(0.5f);
+    EXPECT_TRUE(keys.IsAllValid());
+}
+
 // A level of help without fire button hides it.
 TEST_F(BattleDisplayTest, WhatIsHiddenKeepsItsPlaceInTheEditor) {
     Play();
