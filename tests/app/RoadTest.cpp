@@ -268,8 +268,11 @@ TEST_F(RoadTest, ABenchmarkLeadsBackToTheLogin) {
     ReachTitle();
     Press("LoginWindow.OnClickBackGround");
     Press("UITermOfServiceWindow.OnClickAccept");
+    frameSeconds = 1 / 40.0f;  // neither fast nor slow
     Press("CommonDialog.Yes");
     Press("UIWebViewWindow.OnClickClose");  // of the second login
+    frameSeconds = kUsualFrame;
+    EXPECT_EQ(Config::GetGameConfig().GraphicsTargetQualityPreset.value(), 3);
     EXPECT_TRUE(TitleScene::isValid());
     EXPECT_FALSE(GameMainObject::IsOfflineMode());
     EXPECT_FALSE(Config::GetGameConfig().IsBenchmarkExcute.value());
