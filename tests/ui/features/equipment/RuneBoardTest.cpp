@@ -130,6 +130,48 @@ TEST_F(RuneBoardTest, ItIsToldWhatIsInTheWay) {
     EXPECT_TRUE(dialog.EquipLimitBreakButton->GetObject().IsActive());
 }
 
+TEST_F(RuneBoardTest, PlacesThatComeLaterAreJoinedToTheOthers) {
+    auto inventory = LocalWorld::SampleInventory();
+    auto& characters = inventory.character.characters;
+    auto& worn = std::find_if(characters.begin(), characters.end(), [&](const auto& one) {
+                     return one.serial == rowan->Serial;
+                 })->equipment[0];
+    const auto wear = [&](std::uint32_t extraBoard) {
+        worn = {.itemcode = 1'000'001'211, .boardcode = extraBoard};  // with a small board of its own
+        server.sender.A2C_update_inventory(inventory, {});
+    };
+    wear(0);
+    piece = rowan->EquipmentInventoryInfos()[0];
+    const auto& board = OpenBoard();
+    EXPECT_EQ(board.lineRoot->Children().size(), 12u);
+    wear(1);
+    Frames(2);
+    EXPECT_TRUE(board.slots[21].GetObject().IsActive());
+    EXPECT_EQ(board.lineRoot->Children().size(), 26u);
+}
+
+TEST_F(RuneBoardTest, WhoSeemsToHaveTheGoldAsksAgain) {
+    OpenBoard().OnSlotClick(1);
+    AnswerRune(enum_result_state::error_equipmentboard_notenough_gold, {1}, 0);
+    Wait(0.6f);
+    Press("UIEquipmentBoardConfirmDialog.OnClickConfirm");
+    Wait(0.3f);
+    EXPECT_FALSE(IsOpen(WindowIndex::SellGoldItemWindow));
+    EXPECT_EQ(asked.size(), 2u);
+}
+
+TEST_F(RuneBoardTest, ARuneForGoldAloneNamesNoMaterial) {
+    const auto board = std::make_shared<EquipmentBoardInfo>(piece->equipmentBoardInfo->Copy());
+    piece->equipmentBoardInfo = board;
+    const NorwendData::EquipmentBoardData goldAlone{.slotCode = 2, .itemUpgradePrice = 100};
+    const_cast<EquipmentBoardSlotInfo&>(board->slotInfoDict()[2]).equipmentBoardData = &goldAlone;
+    auto& dialog = OpenWindow<UIEquipmentBoardConfirmDialog>();
+    for (const std::uint32_t slot : {1, 2}) {
+        dialog.SetUp(piece, slot, {slot}, 0);
+        EXPECT_EQ(dialog.materialRoot->IsActive(), slot == 1);
+    }
+}
+
 // The sample world has a sale for Sable.
 TEST_F(RuneBoardTest, FreePlacesCostWhatIsCharged) {
     const auto sable = ItemInventoryModel::Get().GetCharacterFromBase(600000005)->EquipmentInventoryInfos()[0];
