@@ -316,8 +316,8 @@ void UIEquipmentBoard::ShowRune(std::uint32_t slotCode) {
     slots[slotCode - 1].PlayAnimation();
     SoundManager::OneShotSE(Sound::SEID::RuneSet);
     PlayEffectOver(Norwend::EffectID::RuneOpenEffect, slots[slotCode - 1]);
-    boardRoot->SetLocalPosition({kShake, -kShake});
-    TweenPosition::Begin(*boardRoot, kShakeSeconds, {});
+    shaken->SetLocalPosition({kShake, -kShake});
+    TweenPosition::Begin(*shaken, kShakeSeconds, {});
     auto& popup = *UIUtility::Instantiate(popupRoot, runeStatusPopupTemplate);
     popup.GetObject().SetActive(true);
     const Vector3 place = PlaceOf(slotCode);  // which lights up beside it

@@ -85,9 +85,11 @@ TEST_F(RuneBoardTest, ARuneIsSet) {
     Wait(0.3f);
     ASSERT_EQ(asked.size(), 2u);
     EXPECT_EQ(asked[1], std::pair(1u, false));
+    const Vector3 place = board.boardRoot->Position();
     AnswerRune(0, {1}, 1 << 1);
     Wait(1);
     EXPECT_EQ(board.slots[0].icon->color->r, 1);
+    EXPECT_LT((board.boardRoot->Position() - place).Length(), 0.01f);  // it has only trembled
 }
 
 // A model of the board under a camera, in place of the drawn one.
