@@ -97,7 +97,9 @@ Ptr<const DailyBossRankingInventory> DailyBossManager::OwnDailyBossRank() const 
     return OwnDailyBossRankingInventoryList.empty() ? nullptr : &OwnDailyBossRankingInventoryList[0];
 }
 Ptr<const DailyBossRankingInventory> DailyBossManager::OwnDailyBossGuildRank() const {
-    return OwnDailyBossGuildsRankingInventoryList.empty() ? nullptr : &OwnDailyBossGuildsRankingInventoryList[0];
+    const bool isInGuild = Models::GuildModel::Get().IsBelongingGuild();  // he may have left it since
+    return isInGuild && !OwnDailyBossGuildsRankingInventoryList.empty() ? &OwnDailyBossGuildsRankingInventoryList[0]
+                                                                        : nullptr;
 }
 
 void DailyBossManager::RcvDailyBossUserRanking(std::uint32_t option,
