@@ -16,6 +16,8 @@ bool Overlap(const Rect& a, const Rect& b);
 std::vector<Rect> CoveredBy(const SceneObject& top);
 std::vector<Rect> CoveredByWindows(const SceneObject* except = nullptr);  // by all that are open
 
+Vector2 WayInside(const Rect& place, const Rect& screen);  // how far it has to move to be seen whole
+
 struct Search {
     const std::vector<Rect>& taken;
     Rect screen;
