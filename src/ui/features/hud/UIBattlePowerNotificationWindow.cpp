@@ -2,10 +2,12 @@
 
 #include "engine/Animation.h"
 #include "engine/ComponentType.h"
+#include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/Time.h"
 #include "engine/Until.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/FreeRoom.h"
 
 using Norwend::Models::BattlePowerNotificationInfo;
 using Norwend::Models::BattlePowerNotificationModel;
@@ -42,8 +44,23 @@ void UIBattlePowerNotification::Play(const Info& info, const Shared<Notification
     StopRoutines();
     Start(StartShow());
 }
+// Where it covers nothing that the player reads.
+void UIBattlePowerNotification::FindRoom() {
+    const auto* root = InterfaceRoot::Above(GetObject());
+    const auto* window = GetObject().FindAbove<WindowBase>();
+    if (!root || !window)
+        return;
+    constexpr float kMost = 900;
+    const Vector2 screen = root->Size();
+    band->SetLocalPosition(
+        FreeRoom::WayToRoom(FreeRoom::PlaceOf(*place), {.taken = FreeRoom::CoveredByWindows(&window->GetObject()),
+                                                        .screen = {-screen.x / 2, -screen.y / 2, screen.x, screen.y},
+                                                        .most = kMost}));
+}
 Routine UIBattlePowerNotification::StartShow() {
     anim->Play();
+    co_await NextFrame();  // it has its place now
+    FindRoom();
     co_await Until([&] { return !anim->IsPlaying(); });
     Stop();
 }
