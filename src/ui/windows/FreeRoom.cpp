@@ -107,7 +107,6 @@ Vector2 WayInside(const Rect& place, const Rect& screen) {
 
 // Goes on from the best place so far: out of what is in its way there, on each of the four sides.
 Vector2 WayToRoom(const Rect& wanted, const Search& search) {
-    constexpr int kMostTries = 60;
     constexpr float kLoyalty = 0.3f;
     const auto& screen = search.screen;
     const Vector2 start = WayInside(wanted, screen);
@@ -130,7 +129,7 @@ Vector2 WayToRoom(const Rect& wanted, const Search& search) {
         seen.push_back(way);
     };
     add(search.now);
-    for (int i = 0; i < kMostTries && !open.empty(); ++i) {
+    for (int i = 0; i < search.tries && !open.empty(); ++i) {
         const auto best =
             std::min_element(open.begin(), open.end(), [&](Vector2 a, Vector2 b) { return cost(a) < cost(b); });
         const Vector2 way = *best;

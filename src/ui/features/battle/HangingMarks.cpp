@@ -92,10 +92,5 @@ void HangingMarks::Move(Mark& one, const std::vector<Rect>& taken) const {
     constexpr float kBeside = 1.3f, kDown = 6, kMost = 220;
     one.asideMoveTo = FreeRoom::WayToRoom(
         {one.at.x + one.room.x, one.at.y + one.room.y, one.room.width, one.room.height},
-        {.taken = taken,
-         .screen = Screen(),
-         .beside = kBeside,
-         .down = kDown,
-         .most = kMost,
-         .now = one.asideMoveTo});
+        {.taken = taken, .screen = Screen(), .beside = kBeside, .down = kDown, .most = kMost, .now = one.asideMoveTo});
 }

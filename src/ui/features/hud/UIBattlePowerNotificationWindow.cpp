@@ -50,17 +50,22 @@ void UIBattlePowerNotification::FindRoom() {
     const auto* window = GetObject().FindAbove<WindowBase>();
     if (!root || !window)
         return;
-    constexpr float kMost = 900;
+    constexpr float kMost = 900, kGap = 14;
+    constexpr int kTries = 500;
     const Vector2 screen = root->Size();
-    band->SetLocalPosition(
-        FreeRoom::WayToRoom(FreeRoom::PlaceOf(*place), {.taken = FreeRoom::CoveredByWindows(&window->GetObject()),
+    const Rect top = FreeRoom::PlaceOf(*place), wanted{top.x - kGap, top.y, top.width + 2 * kGap, top.height};
+    band->SetLocalPosition(FreeRoom::WayToRoom(wanted, {.taken = FreeRoom::CoveredByWindows(&window->GetObject()),
                                                         .screen = {-screen.x / 2, -screen.y / 2, screen.x, screen.y},
-                                                        .most = kMost}));
+                                                        .most = kMost,
+                                                        .tries = kTries}));
 }
 Routine UIBattlePowerNotification::StartShow() {
-    anim->Play();
-    co_await NextFrame();  // it has its place now
+    constexpr float kClosing = 0.3f;  // of the window in which it was changed
+    band->SetActive(false);
+    co_await Seconds(kClosing);
     FindRoom();
+    band->SetActive(true);
+    anim->Play();
     co_await Until([&] { return !anim->IsPlaying(); });
     Stop();
 }

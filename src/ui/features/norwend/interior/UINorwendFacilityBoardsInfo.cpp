@@ -31,8 +31,7 @@ void UINorwendFacilityBoardsInfo::FindSquare(const std::function<bool(const Rect
     const auto found = std::ranges::find_if(squares_, [&](const Ref<SceneObject>& square) {
         TargetObject = square;
         const auto middle = PlaceOver(UIHeight);
-        const Rect place =
-            middle ? Rect{middle->x - size.x / 2, middle->y - size.y / 2, size.x, size.y} : Rect{};
+        const Rect place = middle ? Rect{middle->x - size.x / 2, middle->y - size.y / 2, size.x, size.y} : Rect{};
         return middle && isSeen(place) && take(place);
     });
     if (found == squares_.end())
