@@ -231,3 +231,12 @@ TEST_F(BattleMarks, TheGroundAheadOfSomebodyTurnsWithHim) {
     Frames();
     EXPECT_NEAR(Distance(area.GetObject().Position(), {4, 0, 0}), 0, 0.01f);
 }
+
+TEST_F(BattleMarks, WhoHasNoFaceShowsNone) {
+    auto& thing = Add({0, 0, 10}, 0);
+    UIBattleMarks::GetInstance()->Follow(thing);
+    thing.SetNowHp(30);
+    Frames(2);
+    EXPECT_TRUE(HasPart("GaugeRoot"));
+    EXPECT_FALSE(HasPart("faceIcon"));
+}
