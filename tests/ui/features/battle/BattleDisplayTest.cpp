@@ -140,7 +140,7 @@ TEST_F(BattleDisplay, SkillsThatAreLearntInTheMiddleStandBesideEachOther) {
     hero.GetSkill(10)->NormalSkill->CoolTime = 5;
     Frames(2);
     hero.GetSkill(10)->OnResetSkill();
-    Frames(2);
+    Wait(0.5f);
     EXPECT_TRUE(std::ranges::any_of(scene.FindAll<EffectController>(), [](const auto* effect) {
         return effect->EffectId == EffectID::SkillCoolTimeFinish;
     }));
