@@ -97,7 +97,8 @@ Ptr<const DailyBossRankingInventory> DailyBossManager::OwnDailyBossRank() const 
     return OwnDailyBossRankingInventoryList.empty() ? nullptr : &OwnDailyBossRankingInventoryList[0];
 }
 Ptr<const DailyBossRankingInventory> DailyBossManager::OwnDailyBossGuildRank() const {
-    return OwnDailyBossGuildsRankingInventoryList.empty() ? nullptr : &OwnDailyBossGuildsRankingInventoryList[0];
+    const auto& places = OwnDailyBossGuildsRankingInventoryList;  // without a guild nobody asks for another one
+    return places.empty() || !Models::GuildModel::Get().IsBelongingGuild() ? nullptr : &places[0];
 }
 
 void DailyBossManager::RcvDailyBossUserRanking(std::uint32_t option,
