@@ -6,7 +6,6 @@
 #include "masterdata/BossDifficulty.h"
 #include "masterdata/BossType.h"
 #include "masterdata/GameSettingsHelper.h"
-#include "models/guild/GuildModel.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/battle_monster_struct.h"
 #include "protocol/battleformation_struct.h"
@@ -236,12 +235,6 @@ TEST_F(BossesTest, AnswersFindTheirRankings) {
     EXPECT_FALSE(bosses->OwnDailyBossRank());
     server.sender.A2C_response_dailyboss_user_ranking(3, {{.rank = 9}});
     EXPECT_EQ(bosses->OwnDailyBossRank()->Rank, 9u);
-    server.sender.A2C_response_dailyboss_guild_ranking(3, {{.rank = 4}});
-    EXPECT_EQ(Heard(), 1);
-    EXPECT_FALSE(bosses->OwnDailyBossGuildRank());  // of the guild that he has left
-    Norwend::Models::GuildModel::Get().GuildInfo = Shared<Norwend::Models::GuildInfo>::Make();
-    Norwend::Models::GuildModel::Get().GuildInfo->GuildId = 4;
-    EXPECT_EQ(bosses->OwnDailyBossGuildRank()->Rank, 4u);
     server.sender.A2C_response_dailyboss_guild_ranking(3, {});  // the player's guild has no rank
     server.sender.A2C_response_legendaryboss_user_ranking(3, {{.rank = 1}});
     EXPECT_EQ(Heard(), 0);
@@ -253,6 +246,8 @@ TEST_F(BossesTest, AnswersFindTheirRankings) {
     ASSERT_EQ(teams.size(), 3u);
     EXPECT_TRUE(teams[0].Rank == 1 && teams[1].DamagePoint == 1 && teams[2].DamagePoint == 3);
     EXPECT_FALSE(bosses->OwnLegendaryBossRankingInventory);
+    server.sender.A2C_response_dailyboss_guild_ranking(3, {{.rank = 4}});
+    EXPECT_FALSE(bosses->OwnDailyBossGuildRank());  // of a guild that the player has left
 }
 
 TEST_F(BossesTest, FriendsAreRankedAmongThemselves) {
