@@ -1,3 +1,4 @@
+#include "core/constants/UserFlagKey.h"
 #include "engine/InputField.h"
 #include "field/managers/AvatarSetupBlockManager.h"
 #include "masterdata/AvatarItemData.h"
@@ -20,7 +21,8 @@ namespace {
 
 class AvatarSetupTest : public ServerGame {
 protected:
-    AvatarSetupTest() : ServerGame(kSampleWorld) {
+    AvatarSetupTest() : AvatarSetupTest(kSampleWorld) {}
+    explicit AvatarSetupTest(auto tables) : ServerGame(tables) {
         AvatarSetupBlockManager::SetInstance(Shared<AvatarSetupBlockManager>::Make());
     }
     ~AvatarSetupTest() override { AvatarSetupBlockManager::SetInstance({}); }
@@ -100,4 +102,28 @@ TEST_F(AvatarSetupTest, ALockedChoiceGoesBackToWhatIsWorn) {
     Press("CommonDialog.Ok");
     EXPECT_EQ(chosen, std::vector<std::uint64_t>{kHair});
     EXPECT_EQ(avatar->InventoryInfo->Avatars[Worn::hair_style], kHair);
+}
+
+// Of the player's avatar as the other gender.
+class OtherGenderTest : public AvatarSetupTest {
+protected:
+    OtherGenderTest()
+        : AvatarSetupTest(R"({
+        "NewAccountSettingTable": {"1": {"index": 1, "species": 1, "gender": "FEMALE"}},
+        "AvatarItemTable": {"1": {"code": 1, "species": 1, "part": "FACE", "gender": "MALE", "flagIndex": 7},
+                            "2": {"code": 2, "species": 1, "part": "FACE", "gender": "FEMALE", "flagIndex": 8},
+                            "3": {"code": 3, "species": 1, "part": "FACE", "gender": "FEMALE", "flagIndex": 9}}})") {}
+};
+TEST_F(OtherGenderTest, ALockedFaceGivesWayToOneOfItsGender) {
+    const auto avatar = Traveller(true);
+    avatar->InventoryInfo->Avatars[Worn::face] = 1;
+    avatar->Params.face = 3;
+    Norwend::Models::UserFlagModel::GetCategory(Norwend::Models::UserFlagKey::CategoryAvatarItem)
+        ->UpdateBit(8, 0, true);
+    auto& window = OpenWindow<UIAvatarSetup>();
+    window.Initialize(*avatar);
+    ui.FindAllBelow<InputField>()[0]->SetValue("Wren");
+    Press("UIAvatarSetup.OnClickOK");
+    Press("CommonDialog.Ok");
+    EXPECT_EQ(avatar->Params.face, 2u);
 }
