@@ -165,6 +165,14 @@ void UIAvatarSetup::ShowName() {
     InputName->SetValue(name);
 }
 
+// The same thing for the other gender, which is bought with it.
+static Ptr<const NorwendData::AvatarItemData> CounterpartOf(const NorwendData::AvatarItemData& item) {
+    using enum NorwendData::GENDER;
+    return item.flagIndex ? Items::GetAvatarItemDataWithFlagIndex(item.gender == MALE ? FEMALE : MALE, item.flagIndex,
+                                                                  item.flagBitCount)
+                          : nullptr;
+}
+
 Routine UIAvatarSetup::MakeCells() {
     const bool isOwned = avatar_->IsCustomizableAvatar();
     const auto& params = avatar_->Params;
@@ -173,11 +181,7 @@ Routine UIAvatarSetup::MakeCells() {
         const std::uint64_t chosen = params.*kChoices[i].value;
         UIUtility::DeleteChildren(lists[i], true);
         for (const auto& item : Items::GetAvatarItemData(kChoices[i].part, params.Gender(), params.species, !isOwned)) {
-            const auto gender =
-                params.Gender() == NorwendData::GENDER::MALE ? NorwendData::GENDER::FEMALE : NorwendData::GENDER::MALE;
-            const auto other = item->flagIndex
-                                   ? Items::GetAvatarItemDataWithFlagIndex(gender, item->flagIndex, item->flagBitCount)
-                                   : nullptr;
+            const auto other = CounterpartOf(*item);
             auto& cell = *UIUtility::Instantiate(lists[i], AvatarItemCellTemplate);
             cell.GetObject().name = std::to_string(item->code);
             cell.GetObject().SetActive(true);
@@ -232,9 +236,7 @@ void UIAvatarSetup::OnCellClicked(UIAvatarItemCell& cell) {
     ShowUnlockForm(isLocked ? cell.ItemData : nullptr);
 }
 static Ptr<const NorwendData::IconData> CounterpartIcon(const NorwendData::AvatarItemData& item) {
-    using enum NorwendData::GENDER;
-    const auto other =
-        Items::GetAvatarItemDataWithFlagIndex(item.gender == MALE ? FEMALE : MALE, item.flagIndex, item.flagBitCount);
+    const auto other = CounterpartOf(item);
     return other ? other->icon : nullptr;
 }
 // None hides it, and so does what no shop has.
