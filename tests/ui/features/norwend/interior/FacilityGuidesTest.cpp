@@ -16,10 +16,12 @@
 #include "ui/features/norwend/interior/FacilityScholar.h"
 #include "ui/features/norwend/interior/FacilityStage.h"
 #include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
+#include "ui/features/norwend/interior/UINorwendFacilityListingShopInfo.h"
 #include "ui/features/norwend/interior/UINorwendFacilitySpeechBalloon.h"
 #include "ui/widgets/UIFingerNavigation.h"
 #include "ui/widgets/UIModelView.h"
 #include "ui/widgets/UIModelViewManager.h"
+#include "ui/widgets/UIRemainingTime.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
@@ -96,6 +98,19 @@ TEST_F(FacilityGuidesTest, TheSalesmanGoesOnceHisShopHasClosed) {
     SetTime((now + 62) * std::uint64_t{1000});
     Step(2);
     EXPECT_FALSE(Find("ListingShop"));
+}
+
+TEST_F(FacilityGuidesTest, HisLotteryEndsWhenItEnds) {
+    const std::uint32_t now = Norwend::GameTime::UnixTimeNow();
+    server.sender.A2C_response_open_listingshop(90, now + 60, {{91, 0, 0, 0, 0, 0}});
+    lotteries = {{1, {{.code = 3, .alive_sec = 3600}}}};
+    Look();
+    SetTime((now + 62) * std::uint64_t{1000});
+    Step(2);  // his shop has closed
+    const auto* sign = ui.FindBelow<UINorwendFacilityListingShopInfo>();
+    ASSERT_TRUE(sign);
+    const std::string left = sign->GetObject().FindBelow<UIRemainingTime>()->TimeLabel->text;
+    EXPECT_TRUE(left.starts_with("58:")) << left;
 }
 
 // What other shops answer says nothing of the one that he speaks for.
