@@ -5,12 +5,16 @@
 #include "masterdata/NorwendFacilityData.h"
 #include "models/login/UserFlagModel.h"
 #include "models/shop/ShopModel.h"
+#include "protocol/enum_inventory_type.h"
 #include "protocol/flag_struct.h"
+#include "protocol/inventory_struct.h"
 #include "protocol/preparation_lottery_packs.h"
+#include "protocol/serial_item_struct.h"
 #include "protocol/shop_struct.h"
 #include "tests/field/FieldGame.h"
 #include "ui/features/norwend/interior/FacilityCore.h"
 #include "ui/features/norwend/interior/FacilityCrew.h"
+#include "ui/features/norwend/interior/FacilityFloors.h"
 #include "ui/features/norwend/interior/FacilityGuide.h"
 #include "ui/features/norwend/interior/FacilitySalesman.h"
 #include "ui/features/norwend/interior/FacilityScholar.h"
@@ -183,4 +187,34 @@ TEST_F(FacilityGuidesTest, TheGuideLeadsToWhatIsMissing) {
     editor->Close();
     Look();
     EXPECT_FALSE(editor->guide->IsRecommended());
+}
+
+// Neither to what stands on another one, nor among the beasts to the shop of the core, which has no menu there.
+TEST_F(FacilityGuidesTest, TheGuideLeadsNobodyWhereAFloorHasNoWay) {
+    constexpr std::uint64_t kBathHouse = 22000000043, kStore = 22000000001;
+    SetFlag(UserFlagKey::CategoryMenuItem, kBookRead, 1);
+    FacilityCrew::isPlayedNpcAnimaNavigation = true;
+    field->Self->NorwendInfo.facilities.resize(1);  // the store, which can be built up
+    field->Self->NorwendInfo.facilities[0].serial = 1;
+    field->Self->NorwendInfo.facilities[0].grid.floor = 1;
+    inventory_struct gift;
+    gift.flag = 1 << enum_inventory_type::another;
+    gift.another.items.resize(1);
+    const auto isPointing = [this] { return !editor->GetObject().FindAllBelow<UIFingerNavigation>().empty(); };
+    for (const auto& [owned, wanted, floor] :
+         {std::tuple(kStore, kBathHouse, FacilityFloors::BeastFloorNumber), {kBathHouse, kStore, 2u}}) {
+        gift.another.items[0].itemcode = owned;
+        ++gift.another.items[0].serial;
+        server.sender.A2C_update_inventory(gift, {});
+        Look(6);
+        ASSERT_TRUE(editor->guide->RecommendationTargetData);
+        EXPECT_EQ(editor->guide->RecommendationTargetData->code, wanted);
+        EXPECT_TRUE(isPointing());
+        editor->floors->ChangeFloor(floor);
+        Step(6);
+        EXPECT_FALSE(isPointing()) << floor;
+        editor->floors->ChangeFloor(1);
+        editor->Close();
+        Step(0.5f);
+    }
 }
