@@ -1,5 +1,6 @@
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/Random.h"
+#include "masterdata/IconData.h"
 #include "protocol/DispatcherClient.h"
 #include "sound/SoundManager.h"
 #include "tests/ServerGame.h"
@@ -69,6 +70,18 @@ TEST_F(RealTimeTalkTest, AnImportantLineIsHeardToItsEndAndNoLonger) {
     EXPECT_EQ(Said(), "");
     RealTimeTalkManager::Request(RealTimeTalkManager::Damage, speaker, false);
     EXPECT_EQ(Said(), "Ow!");
+}
+
+TEST_F(RealTimeTalkTest, WhatIsSaidAfterATapHasItsWholeTime) {
+    const auto say = [this] {
+        WindowManager::PerformedToWindow<UIRealTimeTalkBalloon>(
+            WindowIndex::RealTimeTalkBalloon, [](auto& balloon) { balloon.Request("Hi!", {}, true); });
+        Wait(2);
+    };
+    say();
+    Call("UIRealTimeTalkBalloon.OnClickClose");
+    say();
+    EXPECT_EQ(Said(), "Hi!");
 }
 
 TEST_F(RealTimeTalkTest, WhoHasWaitedForHisTurnIsntHeardInTheNextBattle) {

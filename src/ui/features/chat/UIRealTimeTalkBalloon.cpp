@@ -39,7 +39,7 @@ void UIRealTimeTalkBalloon::Open() {
         duvar->Clear();
 }
 void UIRealTimeTalkBalloon::Close() {
-    autoClose_ = {};
+    autoClose_.Stop();
     AllowTouch(false);
     WindowBase::Close();
 }

@@ -102,8 +102,11 @@ void UIUserInformation::GuildRequestTemporarily(std::uint32_t accountId) {
 
 // ---- Who he is
 
+std::uint32_t UIUserInformation::ShownAccount() const {
+    return current_target_info ? current_target_info->player_info.account_id : 0;
+}
 bool UIUserInformation::IsSelf() const {
-    return accountID == UserInfoModel::Get().AccountId;
+    return ShownAccount() == UserInfoModel::Get().AccountId;
 }
 
 void UIUserInformation::Describe(const Answer& target_info) {
@@ -238,25 +241,26 @@ void UIUserInformation::SetupButtons() {
 void UIUserInformation::SetupAnswerButtons() {
     if (!current_target_info)
         return;
-    const std::uint32_t guildId = current_target_info->guild_info.guild_id, self = UserInfoModel::Get().AccountId;
+    const std::uint32_t guildId = current_target_info->guild_info.guild_id, self = UserInfoModel::Get().AccountId,
+                        shown = ShownAccount();
     const auto& guild = GuildModel::Get();
     const auto& friends = FriendModel::Get();
     UIUtility::EnableButton(GuildButton, guildId && !isGuildTemporarily);
-    UIUtility::EnableButton(GuildInviteButton, guild.IsBelongingGuild() &&
-                                                   guild.CheckInviteOk(self, accountID, guildId) == GuildModel::none);
+    UIUtility::EnableButton(GuildInviteButton,
+                            guild.IsBelongingGuild() && guild.CheckInviteOk(self, shown, guildId) == GuildModel::none);
     UIUtility::EnableButton(fieldPartyButton,
                             FieldPartyModel::Get().isJoiningParty() && FieldPartyModel::IsPartyEnabled());
     UIUtility::EnableButton(friendRequestButton,
-                            !friends.ErrorIfFriend(accountID) && !friends.ErrorIfFriendRequestSending(accountID));
-    UIUtility::EnableButton(blackListButton, !friends.IsInBlackList(accountID));
-    UIUtility::EnableButton(wisperButton, !friends.IsInBlackList(accountID));
+                            !friends.ErrorIfFriend(shown) && !friends.ErrorIfFriendRequestSending(shown));
+    UIUtility::EnableButton(blackListButton, !friends.IsInBlackList(shown));
+    UIUtility::EnableButton(wisperButton, !friends.IsInBlackList(shown));
 }
 void UIUserInformation::OnInvited() {
     GuildModel::RequestAllRequests();
 }
 void UIUserInformation::OnTitle(std::uint32_t result, std::uint64_t code) {
     if (result == enum_result_state::success && IsSelf())
-        honorTitleCell->Setup(code);
+        honorTitleCell->Setup(current_target_info->player_info.equip_title = code);
 }
 
 // ---- The player's own figure in the field
@@ -327,15 +331,15 @@ const char* UIUserInformation::WhyNotInvite() const {
            : !party.IsLeader()     ? "DIC_FIELD_PARTY_DIALOG_ONLY_LEADER_CAN_INVITE"
            : party.GetFieldPartyMemberCount() >= FieldPartyModel::FieldPartyMaxMembersCount()
                ? "DIC_FIELD_PARTY_DIALOG_MEMBER_IS_FULL"
-           : party.IsInSameParty(accountID) ? "DIC_FIELD_PARTY_DIALOG_ALREADY_IN_PARTY_OTHER"
-                                            : nullptr;
+           : party.IsInSameParty(ShownAccount()) ? "DIC_FIELD_PARTY_DIALOG_ALREADY_IN_PARTY_OTHER"
+                                                 : nullptr;
 }
 void UIUserInformation::OnClickParty() {
     if (const char* reason = WhyNotInvite())
         return CommonDialogManager::Open_Ok(TextOf(reason));
     const std::string name = current_target_info->player_info.account_name;
     CommonDialogManager::Open_OkCancel(FormatText(TextOf("DIC_FIELD_PARTY_DIALOG_REQUEST_INVITE"), name),
-                                       {this, [this, name, id = accountID] {
+                                       {this, [this, name, id = ShownAccount()] {
                                             UIFieldPartyPartIvite::Invite(name, id, {this, &Me::Close});
                                         }});
 }
@@ -363,7 +367,7 @@ void UIUserInformation::OpenFriendRequest(bool isBlocked) {
         kIndex);
 }
 void UIUserInformation::OnClickWisper() {
-    UIChatWindow::OpenChatWindow(true, accountID, accountNameLabel->text);
+    UIChatWindow::OpenChatWindow(true, ShownAccount(), accountNameLabel->text);
 }
 void UIUserInformation::OnClickGuild() {
     WindowManager::CreateAndOpen<UIGuildDetailWindow>(
@@ -387,7 +391,9 @@ void UIUserInformation::OnClickChangeName() {
         {this,
          [this, leader](UIAccountChangeNameWindow& window) {
              window.SetUp(*leader, accountNameLabel->text);
-             window.OnChangeName = {this, [this](const std::string& name) { accountNameLabel->text = name; }};
+             window.OnChangeName = {this, [this](const std::string& name) {
+                                        accountNameLabel->text = current_target_info->player_info.account_name = name;
+                                    }};
          }},
         kIndex);
 }

@@ -37,6 +37,7 @@ private:
     using Me = UIUserInformation;
 
     void OnShown() override;
+    std::uint32_t ShownAccount() const;
     bool IsSelf() const;
 
     void Fill(const Answer& target_info);  // and opens

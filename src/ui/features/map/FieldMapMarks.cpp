@@ -307,26 +307,17 @@ void AddBattles(std::vector<MapMark>& marks, const FieldManager& field, bool isM
 
 // ---- Places where something happens
 
-// Walls are as long as they are in the world: pixels for each of its units, on the small map and on the large one.
-float WallPixels(bool isMiniMap) {
-    switch (CurrentFieldMode()) {
-        case FieldMode::War:
-            return isMiniMap ? 7.0f : 5.0f;
-        case FieldMode::Enigma:
-            return 8;
-        case FieldMode::Dungeon:
-            return isMiniMap ? 7.0f : 2.0f;
-        default:
-            return 5;
-    }
-}
-void AddBar(std::vector<MapMark>& marks, const Location& location, Type type, float pixels, bool growsWithMap) {
-    MapMark mark = MarkOf(type, *location.rectInfo.gameObj);
-    mark.size.x = std::trunc(location.location.scale.x * pixels);
-    mark.growsWithMap = growsWithMap;
+// Lies across a way.
+MapMark& AddBar(std::vector<MapMark>& marks, const Location& location, Type type) {
+    MapMark& mark = marks.emplace_back(MarkOf(type, *location.rectInfo.gameObj));
     mark.turnsWithMap = true;
     mark.angle = -location.rectInfo.gameObj->LocalAngles().y;
-    marks.push_back(mark);
+    return mark;
+}
+void AddWall(std::vector<MapMark>& marks, const Location& location, Type type) {
+    MapMark& mark = AddBar(marks, location, type);
+    mark.growsWithMap = true;
+    mark.length = location.location.scale.x;
 }
 
 void AddEffect(std::vector<MapMark>& marks, const Location& location) {
@@ -341,16 +332,18 @@ void AddEffect(std::vector<MapMark>& marks, const Location& location) {
     marks.back().turnsWithMap = !isWar && row->lockRotation;
 }
 
-void AddLocation(std::vector<MapMark>& marks, const Location& location, std::uint32_t level, bool isMiniMap) {
+void AddLocation(std::vector<MapMark>& marks, const Location& location, std::uint32_t level) {
     constexpr float kPortalPixels = 5;
     const bool isOpen = location.rectInfo.isActive;
     const auto mode = CurrentFieldMode();
     switch (static_cast<std::int32_t>(location.location.locationtype)) {
         case enum_event_type::areamove:
-        case enum_event_type::blockmove:
-            AddBar(marks, location, Type::Portal, kPortalPixels, false);
-            marks.back().sprite = isOpen ? "portal_on" : "portal_off";
+        case enum_event_type::blockmove: {
+            MapMark& gate = AddBar(marks, location, Type::Portal);
+            gate.size.x = std::trunc(location.location.scale.x * kPortalPixels);
+            gate.sprite = isOpen ? "portal_on" : "portal_off";
             break;
+        }
         case enum_event_type::effect:
             AddEffect(marks, location);
             break;
@@ -364,15 +357,14 @@ void AddLocation(std::vector<MapMark>& marks, const Location& location, std::uin
         }
         case enum_event_type::wall:
             if (isOpen && (mode != FieldMode::Normal || IsInAnyDungeon()))
-                AddBar(marks, location,
-                       mode == FieldMode::War      ? Type::VisibleWall
-                       : mode == FieldMode::Enigma ? Type::EnigmaRoadClosed
-                                                   : Type::DungeonWall,
-                       WallPixels(isMiniMap), true);
+                AddWall(marks, location,
+                        mode == FieldMode::War      ? Type::VisibleWall
+                        : mode == FieldMode::Enigma ? Type::EnigmaRoadClosed
+                                                    : Type::DungeonWall);
             break;
         case enum_event_type::wall2:
             if (isOpen && mode == FieldMode::Enigma)
-                AddBar(marks, location, Type::UnbreakableWall, WallPixels(isMiniMap), true);
+                AddWall(marks, location, Type::UnbreakableWall);
             break;
         default:
             break;
@@ -510,7 +502,7 @@ std::vector<MapMark> FieldMapMarks::Collect(bool isMiniMap) {
     const std::uint32_t level = WarpLevel();
     for (const auto& location : blocks->ActiveEventLocationList)
         if (location->rectInfo.gameObj)
-            AddLocation(marks, *location, level, isMiniMap);
+            AddLocation(marks, *location, level);
     AddQuests(marks, *field, *blocks, isMiniMap);
     return marks;
 }

@@ -21,6 +21,7 @@ struct MapMark {
     float angle = 0;  // of a wall, on a map with the north at its top
     Vector2 offset{};
     std::string name{};  // of whom the player can talk to, on the large map
+    float length = 0;    // of a wall, in the world; its size tells how thick it is drawn
 };
 
 // A face on the map, where a story begins or a legendary boss waits.

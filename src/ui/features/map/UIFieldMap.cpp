@@ -156,7 +156,7 @@ void UIFieldMap::RefreshIcons() {
 
 void UIFieldMap::PlaceIcons() {
     const Quaternion upright = iconRoot->Rotation().Inverse();
-    const float growth = Scale().x / MinScale.x;
+    const float growth = Scale().x / MinScale.x, metre = Scale().x * plane_.pixels.width / plane_.ground.width;
     const std::vector<bool> isCovered = isBaseOnMiniMap ? FindCovered() : std::vector<bool>(marks_.size());
     for (std::size_t i = 0; i < marks_.size(); ++i) {
         const MapMark& mark = marks_[i];
@@ -165,9 +165,9 @@ void UIFieldMap::PlaceIcons() {
         icon.SetActive(isSeen);
         if (!isSeen)
             continue;
-        const Vector2 size = mark.size * (mark.growsWithMap ? growth : 1);
-        const bool isBar = mark.size.x != mark.size.y;  // it grows in length alone
-        icons_[i]->SetSize(static_cast<int>(size.x), static_cast<int>(isBar ? mark.size.y : size.y));
+        const Vector2 size = mark.length > 0 ? Vector2{std::max(mark.length * metre, mark.size.y), mark.size.y}
+                                             : mark.size * (mark.growsWithMap ? growth : 1);
+        icons_[i]->SetSize(static_cast<int>(size.x), static_cast<int>(size.y));
         icon.SetLocalRotation(mark.turnsWithMap ? Quaternion::Euler(0, 0, mark.angle) : upright);
         icon.SetLocalPosition(PlaceOf(mark.target->Position()) + upright * Vector3(mark.offset));
     }

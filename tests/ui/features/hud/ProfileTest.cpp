@@ -152,6 +152,33 @@ TEST_F(ProfileTest, WhoWasClosedBeforeAMemberStaysSo) {
     EXPECT_FALSE(IsOpen(WindowIndex::UserInformation));
 }
 
+TEST_F(ProfileTest, WhoIsOnlyAskedForChangesNothing) {
+    See(1);
+    UIUserInformation::Show(9);
+    friend_player_information_struct blocked;
+    blocked.account_id = 9;
+    server.sender.A2C_add_blacklist_result(0, blocked);
+    Wait(0.2f);
+    EXPECT_TRUE(IsEnabled("changeNameButton"));
+}
+
+TEST_F(ProfileTest, ANewTitleIsThereWhenThePlayerComesBack) {
+    See(1);
+    const auto title = [this] { return ui.FindDescendant("honorTitleCell")->FindBelow<Label>()->text.Get(); };
+    const std::string before = title();
+    server.sender.A2C_response_title_equip(0, 6000000012);
+    Wait(0.2f);
+    const std::string now = title();
+    EXPECT_NE(now, before);
+    WindowManager::GetWindow<UIUserInformation>()->GuildRequestTemporarily(9);
+    UIUserInformation::ShowAnswer(Somebody(9));
+    Wait(0.5f);
+    EXPECT_EQ(title(), before);
+    Press("UIUserInformation.OnClickClose");
+    Wait(0.5f);
+    EXPECT_EQ(title(), now);
+}
+
 TEST_F(ProfileTest, CharactersAndDecksAreShownAsOftenAsWanted) {
     for (const std::uint32_t id : {8u, 9u}) {
         See(id);

@@ -2,9 +2,13 @@
 
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "field/blocks/ActiveBlockEventLocation.h"
 #include "masterdata/MapInfo.h"
 #include "masterdata/QuestData.h"
+#include "masterdata/lookups/Dungeons.h"
+#include "models/dungeon/InstanceDungeonModel.h"
 #include "protocol/blockobject_struct.h"
+#include "protocol/enum_event_type.h"
 #include "tests/field/FieldGame.h"
 #include "ui/features/map/UIFieldMap.h"
 #include "world/objects/NpcFieldData.h"
@@ -92,6 +96,28 @@ TEST_F(FieldMapTest, IconsFollowAndGoWithTheirObjects) {
     server.sender.A2C_block_remove_object(another);
     Step(0.1f);
     EXPECT_FALSE(icon());
+}
+
+TEST_F(FieldMapTest, AWallIsAsLongOnTheMapAsItIs) {
+    Norwend::Models::InstanceDungeonModel::Get().CurrentInstanceDungeonData = InstanceDungeonTableHelper::Get(1001);
+    const auto wall = Shared<ActiveBlockEventLocation>::Make();
+    wall->location.locationtype = enum_event_type::wall;
+    wall->location.scale.x = 34;  // an eighth of the map
+    wall->rectInfo.gameObj = scene.Root().AddChild("Wall");
+    wall->rectInfo.isActive = true;
+    BlockManager::GetInstance()->ActiveEventLocationList.push_back(wall);
+    auto& map = *LoadLayout(ui, "test", "UIFieldMap size=400").Find<UIFieldMap>();
+    map.isBaseOnMiniMap = true;
+    map.SetMap(1);
+    for (const float scale : {1.0f, 2.0f}) {
+        map.SetScale({scale, scale, 1});
+        Frames(2);
+        const auto sprites = map.GetObject().FindAllBelow<Sprite>();
+        const auto bar =
+            std::ranges::find(sprites, std::string("wall"), [](auto* one) { return one->spriteName.Get(); });
+        ASSERT_NE(bar, sprites.end());
+        EXPECT_NEAR((*bar)->Width(), 50 * scale, 1);
+    }
 }
 
 // Where they stand too close together, only some are named until the map is larger.
