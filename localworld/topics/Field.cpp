@@ -670,6 +670,7 @@ private:
         Leave(player);
         if (area != PlaceOf(player).area && !player.enigma && !player.war)
             PlaceOf(player).before.reset();  // he has left a dungeon by himself
+        player.timeAhead = 0;                // a story's hour is that of its place
         PlaceOf(player).area = area;
         PlaceOf(player).block = block;
         PlaceOf(player).position = Arrival(PlaceOf(player), goal, {0, 1, -3, 0});

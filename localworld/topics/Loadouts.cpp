@@ -28,7 +28,7 @@ static constexpr std::uint64_t kRole = 3002000201, kBody = 20000000001, kCover =
 static norwendbattle_equipment_preset_struct RoadWagon(const Player& player, std::uint32_t number) {
     constexpr std::uint32_t kSlots = 15;
     const auto& wagon = player.belongings.wagon;
-    norwendbattle_equipment_preset_struct preset{number, "Norwend " + std::to_string(number + 1), kRole,
+    norwendbattle_equipment_preset_struct preset{number, "Wagon " + std::to_string(number + 1), kRole,
                                                  wagon.main_body_code ? wagon.main_body_code : kBody,
                                                  wagon.main_cover_code ? wagon.main_cover_code : kCover};
     for (std::uint32_t slot = 0; slot < kSlots; ++slot)

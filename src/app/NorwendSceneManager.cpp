@@ -60,6 +60,7 @@ Routine NorwendSceneManager::Change(std::string scene, DisplayChange display) {
     loaded_.clear();
     GetScene().Load(kStopOver);
     co_await Until([&] { return loaded_ == kStopOver; });
+    isReady_ = false;  // the scene before may have said so
     SoundManager::ClearCache();
     ResourcesManager::ReleaseAllResources(false);
     co_await NextFrame();

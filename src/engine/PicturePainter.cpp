@@ -77,8 +77,8 @@ CanvasPicture& PicturePainter::Plain(std::string_view name) {
             std::uint32_t light = 255;
             if (name == "_GrainTex")
                 light = chance >> 24;
-            else if (name == "_ScratchTex")  // a column, which breaks off here and there
-                light = x == 5 && y / 16 % 4 ? 70 : 0;
+            else if (name == "_ScratchTex")  // a faint column, which breaks off here and there
+                light = x == 5 && y / 16 % 4 ? 20 : 0;
             else if (name == "_VignetteTex")
                 light = static_cast<std::uint32_t>(
                     255 * Maths::Clamp01(1.2f - (middle(x) * middle(x) + middle(y) * middle(y)) * 0.4f));

@@ -108,7 +108,7 @@ Routine WebView::Open() {
     request_ = HttpRequest::Get(Address(), {.timeoutSeconds = kSeconds, .sizeLimit = kMostBytes});
     co_await Until([this] { return request_.IsDone(); });
     if (request_.HasFailed()) {
-        Tell("This page can't be shown: " + request_.Error() + ".");
+        Refuse("This page can't be shown: " + request_.Error() + ".");
         co_return;
     }
     std::string& address = history_[place_];  // another one may have answered
@@ -152,7 +152,7 @@ Routine WebView::LayOut() {
             answer = reading.get();
         } catch (const std::runtime_error& error) {
             Log::Warning(std::string("a page can't be laid out: ") + error.what());
-            Tell("This page is too large or too intricate to be shown here.");
+            Refuse("This page is too large or too intricate to be shown here.");
             co_return;
         }
         const bool wantsMore = i < kMostLayouts && Want(*answer);
@@ -244,6 +244,11 @@ void WebView::Tell(const std::string& message) {
     messageLabel->text = message;
     if (auto* view = page->GetObject().Find<ScrollView>())
         view->ResetPosition();
+}
+
+void WebView::Refuse(const std::string& message) {
+    titleLabel->text = WebAddress::Of(Address()).host;
+    Tell(message);
 }
 
 void WebView::Show(std::shared_ptr<const WebPage::Content> answer) {

@@ -56,7 +56,8 @@ private:
     bool Take(const std::string& address, File& file);
     void Show(std::shared_ptr<const WebPage::Content> content);
     void ShowAnchor();
-    void Tell(const std::string& message);  // in place of a page
+    void Tell(const std::string& message);    // in place of a page
+    void Refuse(const std::string& message);  // the same for good
     void PlayFilm(const PagePart& part);
     Handler openInBrowser_{"OpenInBrowser", this, &WebView::OpenInBrowser, Absent};
     Handler goBack_{"GoBack", this, &WebView::GoBack, Absent};

@@ -43,7 +43,9 @@ TEST_F(SampleScreenTest, EveryOperationAnswersInTheLog) {
     Click("Login");
     EXPECT_TRUE(Shows("[ZodoLoginResult success]"));
     Click("Open Shop");
-    EXPECT_TRUE(Until([&] { return scene.FindObject("Buttons")->Children().size() == 4; }));
+    Click("Shop");  // once more, before its products have come
+    EXPECT_TRUE(Until([&] { return scene.FindObject("Buttons")->Children().size() >= 4; }));
+    EXPECT_EQ(scene.FindObject("Buttons")->Children().size(), 4u);
     Click("Buy 1 stones");
     EXPECT_TRUE(Shows("BuyProduct result: [ZodoPurchaseResult BirthDateNotRegistered")) << view->LogText();
     Click("Auth");

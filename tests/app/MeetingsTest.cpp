@@ -41,8 +41,9 @@ protected:
     void GoOn() {
         for (const std::string way :
              {"CommonDialog.Yes", "CommonDialog.Ok", "UIEventSceneMenu.OnClickSkip", "UICutsceneMenu.OnClickSkip",
-              "UIDrama.OnClickSkip", "UIDrama.OnTouch", "UIMoviePlayer.OnClickScreen", "UIActionEscape.OnClickEscape",
-              "LoginWindow.OnClickBackGround", "UIWebViewWindow.OnClickClose"}) {
+              "UIDrama.OnClickSkip", "UIDrama.OnTouch", "UIDramaQuestionListItem.OnClickItem",
+              "UIMoviePlayer.OnClickScreen", "UIActionEscape.OnClickEscape", "LoginWindow.OnClickBackGround",
+              "UIWebViewWindow.OnClickClose"}) {
             ButtonPress press(scene.Root(), way);
             const bool isThere = IsSeen(way.substr(0, way.find('.')).c_str());
             for (int frame = 0; isThere && frame < 12 && !press.IsDone(); ++frame)

@@ -99,6 +99,11 @@ TEST_F(RoadTest, AWorldThatWasInMaintenanceAtTheStartServesOnceItIsOpen) {
     world.Tell("maintenance on");
     ReachTitle();
     EXPECT_FALSE(QuorveZodo::ZodoSystem::Config().ZodoAccessToken.empty());  // accounts can be moved meanwhile
+    Press("LoginWindow.OnClickSupportMenu");
+    Press("UILoginSupportMenu.OnClickDownload");
+    EXPECT_TRUE(HappensSoon([] { return CommonDialogManager::IsCommonDialogOpened(); }));  // there is nothing yet
+    Press("CommonDialog.Ok");
+    ReachTitle();
     world.Tell("maintenance off");
     Press("LoginWindow.OnClickBackGround");
     AnswerQuestions();
@@ -268,8 +273,11 @@ TEST_F(RoadTest, ABenchmarkLeadsBackToTheLogin) {
     ReachTitle();
     Press("LoginWindow.OnClickBackGround");
     Press("UITermOfServiceWindow.OnClickAccept");
+    frameSeconds = 1 / 40.0f;  // neither fast nor slow
     Press("CommonDialog.Yes");
     Press("UIWebViewWindow.OnClickClose");  // of the second login
+    frameSeconds = kUsualFrame;
+    EXPECT_EQ(Config::GetGameConfig().GraphicsTargetQualityPreset.value(), 3);
     EXPECT_TRUE(TitleScene::isValid());
     EXPECT_FALSE(GameMainObject::IsOfflineMode());
     EXPECT_FALSE(Config::GetGameConfig().IsBenchmarkExcute.value());
@@ -408,7 +416,10 @@ TEST_F(RoadTest, EverythingCanBeDownloadedFromTheTitle) {
     ReachTitle();
     AssetBundles::AssetBundleManager::ClearAllDownloadedAssetBundle();
     Press("LoginWindow.OnClickSupportMenu");
+    world.Tell("content slow 500");
     Press("UILoginSupportMenu.OnClickDownload");
+    EXPECT_TRUE(HappensSoon(&CommunicationWaiting::IsWaiting));
+    world.Tell("content behave");
     Press("UIFirstAssetDownloadConfirmWindow.OnClickDownloadEveryTime");  // he thinks better of it
     Press("UILoginSupportMenu.OnClickDownload");
     ByName::Call(scene.Root(), "UILoginSupportMenu.OnClickDownload");  // a quick second tap

@@ -75,6 +75,18 @@ TEST_F(SceneChangeTest, WhoeverWantsTheLoadingScreenWhileItGoesKeepsIt) {
     EXPECT_FALSE(manager.IsLoading() || manager.IsSceneBeingChanged());
 }
 
+// The connection may be lost just when the field has been built.
+TEST_F(SceneChangeTest, TheSceneBeforeDoesntEndTheLoadingOfTheNext) {
+    auto& field = ui.AddChild("Fades").Add<FadeManager>();
+    NorwendSceneManager::RequestScene("TitleScene", Type::Title);
+    field.Start(manager.FadeAndStopLoading());
+    Wait(3);
+    EXPECT_TRUE(manager.IsLoading());
+    NorwendSceneManager::RequestLoadFinish();
+    Wait(3);
+    EXPECT_FALSE(manager.IsLoading() || manager.IsSceneBeingChanged());
+}
+
 TEST_F(SceneChangeTest, AFadeThatIsStoppedHalfWayLeavesNobodyInTheDark) {
     auto& fades = ui.AddChild("Fades").Add<FadeManager>();
     for (const bool isLoading : {false, true}) {

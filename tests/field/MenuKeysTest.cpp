@@ -1,5 +1,8 @@
 #include "engine/Input.h"
+#include "field/scene/FieldManager.h"
+#include "field/ways/AutopilotManager.h"
 #include "tests/app/RoadGame.h"
+#include "world/objects/SelfPlayerFieldData.h"
 
 class MenuKeysTest : public RoadGame {
 protected:
@@ -34,6 +37,16 @@ TEST_F(MenuKeysTest, OneKeyOpensTheMenuOrClosesAWindowButNotBoth) {
     EXPECT_TRUE(Until([&] { return !IsSeen("gameMenuButton"); }));
     Type(KeyCode::Escape);
     EXPECT_FALSE(IsSeen("UIGameMenu"));
+}
+
+TEST_F(MenuKeysTest, WhoTakesAPhotoLeavesTheAutopilot) {
+    frameSeconds = 0.05f;
+    EnterField();
+    const auto autopilot = Norwend::Zoz::AutopilotManager::GetInstance();
+    autopilot->ActivateAutopilot(Norwend::Zoz::FieldManager::GetInstance()->Self->GetObject());
+    Type(KeyCode::N);
+    EXPECT_TRUE(IsSeen("UISnsPhotoModeWindow"));
+    EXPECT_FALSE(autopilot->IsAutopilotActive());
 }
 
 TEST_F(MenuKeysTest, NoKeyOpensAnythingBehindPhotoMode) {

@@ -31,6 +31,13 @@ protected:
                field && field->Self && !field->Self->IsEventSceneHide() && field->Self->IsEnable && clock &&
                !clock->Pause && !SoundManager::GetInstance()->MuteAtTemporary();
     }
+    // What is acted can be skipped, but both talks of the scene are told.
+    void HearOnlyTalks() {
+        for (const char* button :
+             {"UIEventSceneMenu.OnClickSkip", "CommonDialog.Yes", "UIDrama.OnClickSkip", "UIEventSceneMenu.OnClickSkip",
+              "CommonDialog.Yes", "UIDramaQuestionListItem.OnClickItem", "UIDrama.OnClickSkip"})
+            Press(button);
+    }
     void BeLedElsewhere() {
         world.Tell("field move");
         EXPECT_TRUE(Until([&] { return IsSeen("UISceneLoading"); })) << Shown();
@@ -43,8 +50,7 @@ TEST_F(StoriesTest, TheFieldIsAsBeforeAfterASceneAndHasAQuestMore) {
         world.Tell("story scene 1001");
         EXPECT_TRUE(Until([&] { return IsSeen("UIEventSceneMenu") && !IsSeen("UISceneLoading"); })) << Shown();
         EXPECT_FALSE(IsAsBefore());
-        Press("UIEventSceneMenu.OnClickSkip");
-        Press("CommonDialog.Yes");
+        HearOnlyTalks();
         EXPECT_TRUE(Until([&] { return IsAsBefore(); })) << Shown();
     }
     const auto& quests = Norwend::Models::QuestModel::Get();
@@ -66,8 +72,7 @@ TEST_F(StoriesTest, ALessonWaitsForTheEndOfAScene) {
     for (int frames = 0; frames < 30; ++frames)
         Frame();
     EXPECT_FALSE(IsSeen("UIFieldMoveTutorial"));
-    Press("UIEventSceneMenu.OnClickSkip");
-    Press("CommonDialog.Yes");
+    HearOnlyTalks();
     EXPECT_TRUE(Until([&] { return IsSeen("UIFieldMoveTutorial"); })) << Shown();
     EXPECT_FALSE(EventSceneManager::IsEvent());
 }

@@ -1,3 +1,4 @@
+#include "core/WindowIndex.h"
 #include "field/scene/FieldTouch.h"
 #include "field/ways/AutopilotManager.h"
 #include "field/ways/WayPointSystem.h"
@@ -71,6 +72,22 @@ TEST_F(WalkingTest, TheAutopilotWaitsWhileAMenuIsOpen) {
     menu.End();
     Step(AutopilotComponent::TargetSearchInterval + 1);
     EXPECT_GT(Gone(), 1);
+}
+
+// It would lead him away from the water, and others would see him go.
+TEST_F(WalkingTest, WhoBeginsToFishLeavesTheAutopilot) {
+    AutopilotManager::SetInstance(Shared<AutopilotManager>::Make());
+    auto& monster = records.monsters[0];
+    monster.baseinformatin.position.position.x += 40;
+    server.sender.A2C_block_pop_object({monster});
+    Step(1);
+    const auto autopilot = AutopilotManager::GetInstance();
+    autopilot->ActivateAutopilot(field->Self->GetObject(), AutopilotComponent::Battle, {});
+    ASSERT_TRUE(AutoMoveModel::Get().IsAutoMoving());
+    WindowManager::CreateAndOpen(WindowIndex::FishingWindow);
+    Step(0.5f);
+    EXPECT_FALSE(AutoMoveModel::Get().IsAutoMoving());
+    EXPECT_FALSE(autopilot->IsAutopilotActive());
 }
 
 TEST_F(WalkingTest, TheAutopilotSaysWhyItWaitsForAsLongAsItDoes) {

@@ -227,6 +227,9 @@ TEST_F(FerryStoryTest, TheStoryEndsInTheWorldThatItHasToldOf) {
     sender.C2A_end_eventscene(1012);  // which may be at once
     EXPECT_TRUE(Hears("hour 20")) << heard;
     EXPECT_TRUE(Until([&] { return Has(player, kTicket) && come.contains(kFerry); }));
+    world.Tell("field visit 101 1");  // elsewhere it is as late as for all others
+    sender.C2A_request_gametime(0);
+    EXPECT_TRUE(Hears("hour 9")) << heard;
 }
 
 // He reads for long before it begins. While it has an hour of its own, his client asks for no other.

@@ -147,6 +147,7 @@ ZodoSample& ZodoSampleGUIController::Zodo() {
 // ---- Tabs
 
 void ZodoSampleGUIController::Open(void (ZodoSampleGUIController::*tab)()) {
+    ++tab_;
     view->SwitchTab({this, tab});
 }
 void ZodoSampleGUIController::AddTab(const char* name, void (ZodoSampleGUIController::*tab)()) {
@@ -202,14 +203,16 @@ void ZodoSampleGUIController::OpenShopTab() {
     AddTabButton("Back to Game", &ZodoSampleGUIController::OpenGameTab);
     // Each step follows the one before, however that has ended.
     ZodoPurchase::PurchaseInitialize(
-        {this, [this](const ZodoResult&) {
+        {this, [this, tab = tab_](const ZodoResult&) {
              ZodoPurchase::CheckSettingAvailable(
-                 {this, [this](const ZodoPurchaseSettingAvailableResult&) { ListProducts(); }});
+                 {this, [this, tab](const ZodoPurchaseSettingAvailableResult&) { ListProducts(tab); }});
          }});
 }
-void ZodoSampleGUIController::ListProducts() {
+void ZodoSampleGUIController::ListProducts(int tab) {
     ZodoPurchase::FetchProducts(ZodoSample::ItemIds(),
-                                {this, [this](const ZodoResult&, const std::vector<ProductInfo>& products) {
+                                {this, [this, tab](const ZodoResult&, const std::vector<ProductInfo>& products) {
+                                     if (tab != tab_)
+                                         return;
                                      for (const ProductInfo& product : products)
                                          view->AddButton("Buy " + product.Title, {this, [this, id = product.ProductId] {
                                                                                       Zodo().PurchaseItem(id, "game");

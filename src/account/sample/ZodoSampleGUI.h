@@ -72,11 +72,12 @@ private:
     void OpenAuthTab();
     void OpenPurchaseTab();
     void Login();
-    void ListProducts();
+    void ListProducts(int tab);
 
     Bound<ZodoSampleGUIView> view{"view"};
     std::unique_ptr<ZodoSample> zodo_;
     std::string configName_;
+    int tab_ = 0;  // counts those that were opened: what comes late is for one before
     ZodoSystem::LogHandle logHandle_;
 };
 

@@ -86,6 +86,7 @@ void ColosseumCameraControl::InitializeCameraConfiguration() {
     ResetPositionAndDepth();
 }
 void ColosseumCameraControl::ResetPositionAndDepth() {
+    glide_.Stop();
     targetMoveTo_ = Now().target;
     Depth = Now().depth;
     InitializeCameraPosition();
@@ -156,16 +157,18 @@ void ColosseumCameraControl::OnUpdate() {
     PinchedDuration = std::max(PinchedDuration - Time::UnscaledDelta(), 0.0f);
     if (!IsMove || !emptyTarget_ || UseSkill)
         return;
-    if (isOpening_)
+    if (isOpening_) {
         UpdateOpening();
-    else if (AutoTrackingTarget)
+    } else if (AutoTrackingTarget) {
+        glide_.Stop();
         targetMoveTo_ = AutoTrackingTarget->Position();
-    else if (IsAutoPositioning)
+    } else if (IsAutoPositioning) {
         UpdateAutoCamera();
-    else if (glide_.IsOn() && !IsDragging)
+    } else if (glide_.IsOn() && !IsDragging) {
         emptyTarget_->SetLocalPosition(emptyTarget_->LocalPosition() +
                                        glide_.Step(Time::PhysicsStep()) *
                                            Tuned("COLOSSEUM_INERTIAL_MOVEMENT_SPEED", "3"));
+    }
     UpdateReturn();
     UpdatePosition();
     InitializeCameraPosition();

@@ -11,7 +11,7 @@ using enum NorwendBattleActionType;
 
 static constexpr const char* kStored = "Config.NorwendBattleKeyBind";
 
-NorwendBattleInputController::NorwendBattleInputController() {
+void NorwendBattleInputController::Load() {
     Clear();
     for (const auto& [action, key] : StoredKeys::Load<Action>(kStored))
         if (KeyOf(action) != key)

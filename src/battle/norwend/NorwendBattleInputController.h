@@ -38,7 +38,8 @@ enum class NorwendBattleActionType {
 class NorwendBattleInputController : public SingletonClass<NorwendBattleInputController> {
 public:
     using Action = NorwendBattleActionType;
-    NorwendBattleInputController();
+    NorwendBattleInputController() { Load(); }
+    void Load();        // as they were stored last
     void Clear();       // the usual keys
     void Save() const;  // once each action has a key
 

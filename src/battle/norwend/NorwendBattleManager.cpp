@@ -128,7 +128,8 @@ void NorwendBattleManager::OnVisitStart() {
 
 void NorwendBattleManager::CloseWindowsForBattleEnd() {
     WindowManager::Close({WindowIndex::NorwendBattleFieldMenu, WindowIndex::NorwendBattleOptionMenu,
-                          WindowIndex::UINorwendBattleDamageNotifyWindow, WindowIndex::NorwendBattleCountDownWindow});
+                          WindowIndex::UINorwendBattleDamageNotifyWindow, WindowIndex::NorwendBattleCountDownWindow,
+                          WindowIndex::NorwendBattleTeamResultWindow});
 }
 
 void NorwendBattleManager::OnRoundEnd(bool destroyField) {

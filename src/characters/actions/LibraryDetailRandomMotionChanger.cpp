@@ -12,9 +12,15 @@ using Norwend::Zoz::MotionIds;
 
 void LibraryDetailRandomMotionChanger::Initialize(MotionController& motion, bool isPlayMotionMode) {
     motion_ = motion;
-    playMotions_.clear();
+    isPlayMotionMode_ = isPlayMotionMode;
+    OnShown();
+}
+// Its window may have been away for a moment, which ends whatever it was doing.
+void LibraryDetailRandomMotionChanger::OnShown() {
+    if (!motion_)
+        return;
     Start(LoadMotions());
-    SwitchRandomMotionRoutine(isPlayMotionMode);
+    SwitchRandomMotionRoutine(isPlayMotionMode_);
 }
 
 Routine LibraryDetailRandomMotionChanger::LoadMotions() {
@@ -22,12 +28,14 @@ Routine LibraryDetailRandomMotionChanger::LoadMotions() {
                         MOTION_ID::F_EMOTION_ANGRY, MOTION_ID::F_EMOTION_SAD, MOTION_ID::B_IDLE,
                         MOTION_ID::B_VICTORY_ST};
     co_await motion_->LoadMotions(ids);
+    playMotions_.clear();
     for (const MOTION_ID id : ids)
         if (motion_ && motion_->IsExistMotionClip(id))
             playMotions_.push_back(id);
 }
 
 void LibraryDetailRandomMotionChanger::SwitchRandomMotionRoutine(bool isPlayMotionMode) {
+    isPlayMotionMode_ = isPlayMotionMode;
     random_.Stop();
     if (isPlayMotionMode)
         random_ = Start(RandomMotion());

@@ -11,11 +11,13 @@ public:
     void SwitchRandomMotionRoutine(bool isPlayMotionMode);  // false: it stands still
 
 private:
+    void OnShown() override;
     Routine LoadMotions();
     Routine RandomMotion();
     void PlayIdleMotion();
 
     Ref<MotionController> motion_;
     std::vector<MOTION_ID> playMotions_;  // that the model has
+    bool isPlayMotionMode_ = false;
     RoutineHandle random_;
 };

@@ -183,12 +183,14 @@ void BattleCameraControl::OnUpdate() {
     if (IsAnimationRunning)
         return;
     if (const auto* fallen = focus_.FallenNorwend()) {
+        glide_.Stop();
         targetMoveTo_ = fallen->GetObject().Position();
         LookPast(targetMoveTo_);
     } else {
         targetMoveTo_ = ChooseTarget(seconds);
-        if (IsAutoPositioning && !raidBody_ && !SeesAlongFight() && !IsAnimationDisabled &&
-            !IsAnimationDisabledFromTarget)
+        if (!IsAutoPositioning || raidBody_ || SeesAlongFight())
+            actor_.StopActorZoom();
+        if (!IsAnimationDisabled && !IsAnimationDisabledFromTarget)
             actor_.UpdateActor(seconds);
     }
     MoveAndLook(seconds);

@@ -87,11 +87,13 @@ public:
         GetRenderSettings().vSyncCount = vSyncCount_;
         before_.GiveBack();
         UIGraphicsSetupWindow::ApplyConfig();
+        Config::GetGameConfig().GlobalGraphicsSetup.SetValue(hadGraphics_);
     }
 
 private:
     SettingsBefore before_;
     const int vSyncCount_ = GetRenderSettings().vSyncCount;
+    const bool hadGraphics_ = Config::GetGameConfig().GlobalGraphicsSetup.value();  // a newcomer gets them afterwards
 };
 
 Benchmark::Benchmark() = default;

@@ -10,7 +10,7 @@ namespace EventScene {
 static constexpr float kSnapshotSeconds = 1;
 
 void PlayBgm::OnEnable() {
-    CurrentSystem().IsMusicPaused = false;
+    CurrentSystem().Outermost().IsMusicPaused = false;
     if (IsCrossFade)
         SoundManager::PlayCrossFadeBGM(Id, Volume, 0, 0, 0);
     else
@@ -19,11 +19,11 @@ void PlayBgm::OnEnable() {
 void PauseBGM::OnEnable() {
     if (!SoundManager::isValid() || !SoundManager::GetInstance()->_IsPlayingBGM())
         return;
-    CurrentSystem().IsMusicPaused = true;
+    CurrentSystem().Outermost().IsMusicPaused = true;
     SoundManager::PauseBGM(true, FadeTime);
 }
 void UnPauseBGM::OnEnable() {
-    CurrentSystem().IsMusicPaused = false;
+    CurrentSystem().Outermost().IsMusicPaused = false;
     SoundManager::UnPauseBGM(isFade);
 }
 

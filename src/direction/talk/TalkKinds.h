@@ -121,6 +121,7 @@ public:
     void Request(const Line& line) override;
     void UpdateField() override { UpdateStackQueue(); }
     void UpdateBattle() override { UpdateStackQueue(); }
+    void Reset() override { playStackQueue.clear(); }  // they are of the battle before
 
 private:
     void UpdateStackQueue();

@@ -43,8 +43,8 @@ void DailyBossManager::RequestOwnDailyRanking(std::uint32_t scheduleKey) {
         .RequestRanking(scheduleKey, Option::Own, Ids{Models::UserInfoModel::Get().AccountId});
 }
 void DailyBossManager::RequestDailyGuildRanking(std::uint32_t scheduleKey) {
-    if (const auto& guild = Models::GuildModel::Get().GuildInfo)
-        DailyRankingSender(RankingType::Guild).RequestRanking(scheduleKey, Option::Own, Ids{guild->GuildId});
+    if (const auto& guild = Models::GuildModel::Get(); guild.IsBelongingGuild())
+        DailyRankingSender(RankingType::Guild).RequestRanking(scheduleKey, Option::Own, Ids{guild.GuildInfo->GuildId});
 }
 void DailyBossManager::RequestDailyRanking(RankingType type, std::uint32_t scheduleKey, std::uint32_t begin,
                                            std::uint32_t end) {
@@ -97,7 +97,9 @@ Ptr<const DailyBossRankingInventory> DailyBossManager::OwnDailyBossRank() const 
     return OwnDailyBossRankingInventoryList.empty() ? nullptr : &OwnDailyBossRankingInventoryList[0];
 }
 Ptr<const DailyBossRankingInventory> DailyBossManager::OwnDailyBossGuildRank() const {
-    return OwnDailyBossGuildsRankingInventoryList.empty() ? nullptr : &OwnDailyBossGuildsRankingInventoryList[0];
+    const auto& places = OwnDailyBossGuildsRankingInventoryList;
+    const auto& guild = Models::GuildModel::Get().GuildInfo;
+    return guild && !places.empty() && places[0].GuildId == guild->GuildId ? &places[0] : nullptr;
 }
 
 void DailyBossManager::RcvDailyBossUserRanking(std::uint32_t option,

@@ -161,10 +161,10 @@ int ColosseumFormationTeam::GetIndexBySerialAndCode(std::uint32_t serial, std::u
         return slot.Serial == serial && slot.InventoryInfo && slot.InventoryInfo->ItemCode == code;
     });
 }
-int ColosseumFormationTeam::GetCountCharacterExist(bool isIgnoreEmpty) const {
-    return static_cast<int>(std::count_if(FormationSlots.begin(), FormationSlots.end(), [=](const auto& slot) {
+int ColosseumFormationTeam::GetCountCharacterExist() const {
+    return static_cast<int>(std::count_if(FormationSlots.begin(), FormationSlots.end(), [](const auto& slot) {
         const auto& character = slot.InventoryInfo;
-        return isIgnoreEmpty ? character && (character->Serial || character->ItemCode) : !slot.IsEmpty();
+        return character && (character->Serial || character->ItemCode);
     }));
 }
 bool ColosseumFormationTeam::IsFilled() const {
@@ -173,8 +173,9 @@ bool ColosseumFormationTeam::IsFilled() const {
 }
 colosseum_team_struct ColosseumFormationTeam::GetColosseumTeamStruct() const {
     Record record{TeamId, TeamName, {}};
-    for (const auto& slot : FormationSlots)
-        record.slots.push_back({slot.TeamId, slot.Slot, slot.Serial});
+    const auto& owned = ItemInventoryModel::Get();
+    for (const auto& slot : FormationSlots)  // whoever has gone leaves an empty place
+        record.slots.push_back({slot.TeamId, slot.Slot, owned.IsOwnedCharacter(slot.Serial) ? slot.Serial : 0});
     return record;
 }
 

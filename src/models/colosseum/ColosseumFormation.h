@@ -62,9 +62,9 @@ public:
     bool IsCharacterInParty(std::uint32_t serial) const;
     int GetIndexBySerial(std::uint32_t serial) const;  // in the list; -1 when nobody has it
     int GetIndexBySerialAndCode(std::uint32_t serial, std::uint64_t code) const;
-    int GetCountCharacterExist(bool isIgnoreEmpty) const;
-    bool IsAllEmpty() const { return GetCountCharacterExist(false) == 0; }
-    bool IsFull() const { return GetCountCharacterExist(false) == static_cast<int>(FormationSlots.size()); }
+    int GetCountCharacterExist() const;  // without those who have left the player
+    bool IsAllEmpty() const { return GetCountCharacterExist() == 0; }
+    bool IsFull() const { return GetCountCharacterExist() == static_cast<int>(FormationSlots.size()); }
     bool IsFilled() const;  // placeholders count
     Record GetColosseumTeamStruct() const;
 

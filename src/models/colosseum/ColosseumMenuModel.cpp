@@ -109,21 +109,25 @@ static bool IsWithinHours(ColosseumMenuModel::Kind kind, DateTime time, DateTime
 static DateTime NextDay(DateTime time) {  // in Japan
     return UnixTime::ConvertJapanTime(Zoz::ToTableTime(time).Date().AddDays(1));
 }
-// It opens at the first hour that lies in a season.
+// It opens at the first hour that lies in a season, and closes with the season at the latest.
 ColosseumMenuModel::Hours ColosseumMenuModel::HoursOf(Kind kind, DateTime now) {
     using Seasons = Zoz::NewDuelSeasonTableHelper;
     constexpr int kMostSteps = 32;  // two a day, and seasons may be shorter than a week
     DateTime time = now;
     for (int step = 0; step < kMostSteps; ++step) {
-        if (!Seasons::GetNowSeason(time, kind)) {
-            const auto season = Seasons::GetNextSeason(time, kind);
+        auto season = Seasons::GetNowSeason(time, kind);
+        if (!season) {
+            season = Seasons::GetNextSeason(time, kind);
             if (!season)
                 break;
             time = Seasons::StartOf(*season);
         }
         DateTime until, next;
-        if (IsWithinHours(kind, time, until, next))
+        if (IsWithinHours(kind, time, until, next)) {
+            if (!Seasons::GetNowSeason(until, kind))
+                until = Seasons::EndOf(*season);
             return time == now ? Hours{true, until} : Hours{false, time};
+        }
         time = next == time ? NextDay(time) : next;
     }
     return {false, now};

@@ -92,7 +92,7 @@ bool EliteDungeonModel::IsInnerEliteLostMana() const {
 }
 
 void EliteDungeonModel::PopReservedOpenDialogEndEffectBoostItem() {
-    if (std::exchange(ReservingOpenDialog, false))
+    if (std::exchange(ReservingOpenDialog, false) && !isBoosted_)  // he may have paid meanwhile
         TryOpenJoinEliteDungeonWindow();
 }
 

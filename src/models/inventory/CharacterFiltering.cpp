@@ -164,7 +164,7 @@ SkillCodes CharacterFiltering::GetCurrentCharacterSkillActionCodes(const Charact
     const auto active = std::find_if(skills.activeSkillCodeList.begin(), skills.activeSkillCodeList.end(),
                                      [](std::uint64_t code) { return code != 0; });
     const std::uint64_t ownActive = active == skills.activeSkillCodeList.end() ? 0 : *active;
-    codes.push_back(OrEmpty(mainItem).equipNormalSkillId ? mainItem->equipActiveSkillId : ownActive);
+    codes.push_back(OrEmpty(mainItem).equipActiveSkillId ? mainItem->equipActiveSkillId : ownActive);
     AddOnce(codes, OrEmpty(subItem).equipNormalSkillId ? subItem->equipNormalSkillId : skills.defaultSkillCode);
     for (const std::uint32_t code : skills.passiveSkillCodeList)
         if (const auto skill = PassiveSkillTableHelper::GetPassiveSkillData(code))

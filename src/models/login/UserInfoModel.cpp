@@ -105,8 +105,8 @@ void UserInfoModel::UpdateSelfDefaultFieldAvatar() {
         return;
     const std::uint32_t leader =
         BattleFormationModel::GetBattleFormationModel().GetActiveFormationLeaderCharacterSerial();
-    if (leader && leader != FieldDisplayCharacterSerial)
-        SendReuqestChangeFieldAvatar(leader);
+    if (leader && leader != FieldDisplayCharacterSerial)  // the player hasn't asked for it
+        Send([=](SenderClient& sender) { sender.C2A_request_change_fieldavatar(leader); });
 }
 
 std::uint32_t UserInfoModel::GetHeroTapFavoriteSelectableNum() const {

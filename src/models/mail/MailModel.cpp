@@ -51,7 +51,8 @@ void MailModel::OnDisconnected() {
 // Their answers are lost: the next ones belong to later requests.
 void MailModel::ForgetRequests() {
     listing_.clear();
-    opening_ = changing_ = {};
+    opening_.clear();
+    changing_ = {};
 }
 
 // ---- The lists
@@ -100,12 +101,14 @@ std::size_t MailModel::GetLockedMailCount() const {
 // ---- Opening and locking
 
 void MailModel::RequestOpenMail(const MailInfo& info, const Result& onResult) {
-    opening_.ids.push_back(info.Id);
-    opening_.onResult = onResult;
-    IModel::Send([&](SenderClient& sender) { sender.C2A_request_mail_open({info.Id}); });
+    if (IModel::Send([&](SenderClient& sender) { sender.C2A_request_mail_open({info.Id}); }))
+        opening_.push_back({{info.Id}, onResult});
 }
 void MailModel::OnOpened(std::uint32_t result) {
-    const Request request = std::exchange(opening_, {});
+    if (opening_.empty())
+        return;
+    const Request request = std::move(opening_.front());
+    opening_.pop_front();
     if (!result) {
         for (const auto& mail : receiveMailInfoList_)
             mail->IsRead |= Contains(request.ids, mail->Id);

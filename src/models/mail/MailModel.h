@@ -67,8 +67,10 @@ private:
     void OnDeleted(std::uint32_t result);
 
     Mails sendMailInfoList_, receiveMailInfoList_;
-    Request opening_, changing_;         // of the second kind there is one at a time
-    std::deque<std::uint32_t> listing_;  // which lists were asked for: the answers keep their order
+    Request changing_;  // one at a time
+    // The answers to these keep their order.
+    std::deque<Request> opening_;
+    std::deque<std::uint32_t> listing_;  // which lists were asked for
 };
 
 }  // namespace Norwend::Models

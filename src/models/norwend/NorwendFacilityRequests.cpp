@@ -81,6 +81,12 @@ static Ptr<const Row> FindNew(const std::vector<Setting>& settings) {
     return item ? NorwendFacilityInstallModel::GetFacilityData(item->ItemCode) : nullptr;
 }
 
+static bool GivesWayTo(const Row& facility, const Setting& setting) {
+    const auto item = setting.attach ? nullptr : NorwendFacilityInstallModel::GetFacilityInfo(setting.serial);
+    const auto old = item ? NorwendFacilityInstallModel::GetFacilityData(item->ItemCode) : nullptr;
+    return old && old->effectType == facility.effectType;
+}
+
 void NorwendFacilityInstallModel::OnInstallationAnswer(std::uint32_t result, const std::vector<Setting>& settings) {
     Answered();
     if (result != 0) {
@@ -88,9 +94,13 @@ void NorwendFacilityInstallModel::OnInstallationAnswer(std::uint32_t result, con
         CommonDialogManager::Open_Ok(isPlacing ? TextOf("DIC_NORWEND_FACILITY_REPLACE_ERROR3") : TextOfResult(result),
                                      {this, &NorwendFacilityInstallModel::Refresh});
     } else if (const auto facility = FindNew(settings)) {
-        const Callback<> introduce(this, [this, facility, isReplacement = settings.size() != 1] {
+        const bool isReplacement = settings.size() != 1;
+        const bool isOneMore =
+            std::ranges::none_of(settings, [&](const Setting& one) { return GivesWayTo(*facility, one); });
+        const Callback<> introduce(this, [=, this] {
             Introduce(*facility, isReplacement);
-            IntroduceSecondPump(*facility);
+            if (isOneMore)
+                IntroduceSecondPump(*facility);
         });
         if (facility->showDescriptionOnInstall)
             ShowDescription(*facility, introduce);

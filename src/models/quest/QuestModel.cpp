@@ -147,8 +147,8 @@ void QuestModel::UpdateAchievedQuest(std::uint32_t questCode, bool isAchieved) {
     const auto info = GetQuestInfo(questCode);
     if (!info)
         return;
-    info->UpdateState(isAchieved ? Network::mission_protocol::quest_list_flag::get_bounty
-                                 : Network::mission_protocol::quest_list_flag::order);
+    info->UpdateState(isAchieved ? State::get_bounty : State::order);
+    TellQuests();  // the server needn't list it anew
     if (!isAchieved)
         return;
     NotificationQueue.push_back(info->QuestData);
@@ -222,8 +222,10 @@ void QuestModel::ResponceQuestClear(std::uint32_t questCode, const ExtendRecords
     SendQuestRewardDungeonResult(*row, rewards, extendRewards);
     if (!row->showResult)
         return;
-    if (const auto info = GetQuestInfo(questCode))
+    if (const auto info = GetQuestInfo(questCode)) {
         info->UpdateState(State::cleared);
+        TellQuests();
+    }
     const bool nobodyWaits = Contains(ignoreWaitQuestCodes_, questCode);
     OnResponseQuestClear.Raise(*row, rewards, nobodyWaits, presents, extendRewards);
 }
@@ -271,6 +273,8 @@ void QuestModel::SendQuestClearRequest(std::uint32_t questCode) {
     Send([=](SenderClient& sender) { sender.C2A_request_quest_clear(questCode); });
 }
 void QuestModel::ClearQuest(QuestInfo& info) {
+    if (info.Stateflag() == State::cleared)
+        return;  // the player has its reward, or has asked for it
     constexpr std::uint32_t kReport = 2;
     const auto notice = FirstRow(Tables2().QuestBoardTable, &NorwendData::QuestBoardData::questCode, info.Code());
     if (info.Category() == Category::board && notice) {

@@ -51,13 +51,12 @@ void WarHistoryModel::RequestOrTell(const war_battle_log& log) {
 }
 
 void WarHistoryModel::OnRecvResponseWarBattleLog(
-    std::uint32_t filter, std::uint32_t warCode, std::uint32_t round, std::uint32_t roundResult, const Group& attackers,
-    const Group& defenders, const std::vector<Network::mission_protocol::war_battle_log_struct>& logs) {
+    std::uint32_t filter, std::uint32_t /*warCode*/, std::uint32_t round, std::uint32_t roundResult,
+    const Group& attackers, const Group& defenders,
+    const std::vector<Network::mission_protocol::war_battle_log_struct>& logs) {
     Answered();
     WarHistoryModelInfo& history = GetHistory({filter, round});
     history.Result = roundResult;
-    history.WarCode = warCode;
-    history.Round = round;
     history.AttackerGroupInfo = attackers;
     history.DefenderGroupInfo = defenders;
     history.Logs = logs;

@@ -25,7 +25,6 @@ public:
     const float RequestWaitSeconds;  // how long the answer is good
     std::vector<Network::mission_protocol::war_battle_log_struct> Logs;
     std::uint32_t Result = 0;  // enum_war_round_result_type
-    std::uint32_t WarCode = 0, Round = 0;
     Network::mission_protocol::war_group_information_struct AttackerGroupInfo, DefenderGroupInfo;
 
     bool NeedRequestData() const;

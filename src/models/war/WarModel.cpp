@@ -180,8 +180,6 @@ void WarModel::OnRecvResponseWarTopInformation(std::uint32_t warCode, std::uint3
                                                std::uint64_t selfScore, const PlayerRecord& record) {
     Answered();
     SetWar(warCode);
-    if (WarData)
-        AttackCountMax = WarData->attackCount;
     WarPhase = phase;
     IsEntried = isEntry != 0;
 
@@ -215,6 +213,8 @@ void WarModel::OnRecvResponseWarTopInformation(std::uint32_t warCode, std::uint3
     if (!isNowWarMode_) {  // there the self information tells them
         ParticipatedCharacaterList.clear();
         AttackCount = 0;
+        if (WarData)
+            AttackCountMax = WarData->attackCount;
     }
     if (std::exchange(isRequestOpenMenu_, false))
         OpenMenu();

@@ -100,14 +100,16 @@ static Rect Moved(const Rect& place, Vector2 way) {
 static float WayInside(float from, float size, float least, float room) {
     return size > room ? least + (room - size) / 2 - from : std::clamp(from, least, least + room - size) - from;
 }
+Vector2 WayInside(const Rect& place, const Rect& screen) {
+    return {WayInside(place.x, place.width, screen.x, screen.width),
+            WayInside(place.y, place.height, screen.y, screen.height)};
+}
 
 // Goes on from the best place so far: out of what is in its way there, on each of the four sides.
 Vector2 WayToRoom(const Rect& wanted, const Search& search) {
-    constexpr int kMostTries = 60;
     constexpr float kLoyalty = 0.3f;
     const auto& screen = search.screen;
-    const Vector2 start{WayInside(wanted.x, wanted.width, screen.x, screen.width),
-                        WayInside(wanted.y, wanted.height, screen.y, screen.height)};
+    const Vector2 start = WayInside(wanted, screen);
     const auto cost = [&](Vector2 way) {
         const Vector2 moved = way - start;
         return std::abs(moved.x) * search.beside + std::abs(moved.y) * (moved.y > 0 ? search.up : search.down) +
@@ -127,7 +129,7 @@ Vector2 WayToRoom(const Rect& wanted, const Search& search) {
         seen.push_back(way);
     };
     add(search.now);
-    for (int i = 0; i < kMostTries && !open.empty(); ++i) {
+    for (int i = 0; i < search.tries && !open.empty(); ++i) {
         const auto best =
             std::min_element(open.begin(), open.end(), [&](Vector2 a, Vector2 b) { return cost(a) < cost(b); });
         const Vector2 way = *best;

@@ -16,11 +16,14 @@ bool Overlap(const Rect& a, const Rect& b);
 std::vector<Rect> CoveredBy(const SceneObject& top);
 std::vector<Rect> CoveredByWindows(const SceneObject* except = nullptr);  // by all that are open
 
+Vector2 WayInside(const Rect& place, const Rect& screen);  // how far it has to move to be seen whole
+
 struct Search {
     const std::vector<Rect>& taken;
     Rect screen;
     float up = 1, beside = 1, down = 1;  // how unwelcome a virtual pixel of each way is
     float most = 300;                    // virtual pixels
+    int tries = 60;                      // until there is no room: what has far to go needs more
     Vector2 now{};                       // the way that it has gone already, and keeps where another is little better
 };
 // How far something has to move to be seen whole and to cover nothing. Where there is no such room, it only comes onto

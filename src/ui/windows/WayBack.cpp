@@ -1,10 +1,23 @@
 #include "WayBack.h"
 
 #include <set>
+#include <utility>
 
 #include "WindowManager.h"
+#include "ui/widgets/ListPlace.h"
 
 static std::set<const WindowBase*> barred;
+
+namespace {
+
+// What opens meanwhile is where the player comes from, with its lists as he has left them.
+struct Leading {
+    static inline bool isOn = false;
+    bool before = std::exchange(isOn, true);
+    ~Leading() { isOn = before; }
+};
+
+}  // namespace
 
 WindowChangeAction WayBack::To(const Callback<>& way) {
     const auto manager = WindowManager::GetInstance();
@@ -12,8 +25,10 @@ WindowChangeAction WayBack::To(const Callback<>& way) {
         return {};
     return {manager.Get(), [way](WindowBase& closed) {
                 closed.ActionOnClose = {};
-                if (!IsBarred(closed))
-                    way();
+                if (IsBarred(closed))
+                    return;
+                const Leading back;
+                way();
             }};
 }
 void WayBack::Bar(WindowBase& window) {
@@ -25,4 +40,6 @@ bool WayBack::IsBarred(const WindowBase& window) {
 }
 void WayBack::Open(const WindowBase& window) {
     barred.erase(&window);
+    if (Leading::isOn)
+        ListPlace::ComeBack(window.GetObject());
 }

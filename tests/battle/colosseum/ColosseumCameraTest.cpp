@@ -27,14 +27,14 @@ protected:
     }
     ColosseumCameraControl& Eye() { return *rig.GetCameraControl<ColosseumCameraControl>(); }
     Vector3 Target() { return Eye().cameraTargetObject()->Position(); }
-    void Drag(Vector2 way) {
+    void Drag(Vector2 way, float rest = 0.1f) {
         Input::TouchBegins(0, {900, 500});
         Frames();
         for (int i = 1; i <= 8; ++i) {
             Input::TouchMoves(0, Vector2{900, 500} + way * static_cast<float>(i));
             Frames();
         }
-        Wait(0.1f);
+        Wait(rest);
         Input::TouchEnds(0);
         Frames();
     }
@@ -71,6 +71,17 @@ TEST_F(ColosseumCameraTest, EachViewStaysAsItWasLeft) {
     Eye().ChangeCameraType();
     Frames(2);
     EXPECT_NEAR(Distance(Target(), moved), 0, 0.05f);
+}
+
+TEST_F(ColosseumCameraTest, WhatThePlayerAsksForEndsAPush) {
+    Drag({-40, 0}, 0);
+    Eye().AutoTrackingTarget = Add({2, 0, 1}).GetObject();  // he has touched an icon
+    Wait(2);
+    EXPECT_NEAR(Distance(Target(), {2, 0, 1}), 0, 0.01f);
+    Drag({-40, 0}, 0);
+    Eye().ChangeCameraType();
+    Frames(3);
+    EXPECT_NEAR(Distance(Target(), {0, 0, 3}), 0, 0.05f);
 }
 
 TEST_F(ColosseumCameraTest, ItMovesWhileAReplayStandsStill) {

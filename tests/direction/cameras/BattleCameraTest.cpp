@@ -142,6 +142,19 @@ TEST_F(BattleCameraTest, ByItselfItGoesToWhoeverIsInDanger) {
     EXPECT_NEAR(Target().x, 9, 1.1f);
 }
 
+TEST_F(BattleCameraTest, ItStaysNoNearerOnceThePlayerLooksHimself) {
+    const auto away = [this] { return Distance(Eye().Root().Position().Flat(), Target().Flat()); };
+    Add({0, 0, 0}, 1);
+    Eye().InitializeCameraFocusTargetCharacters(1);
+    const float usual = away();
+    Eye().IsAutoPositioning = true;
+    Wait(9);
+    EXPECT_LT(away(), usual - 1);
+    Eye().IsAutoPositioning = false;
+    Wait(1);
+    EXPECT_NEAR(away(), usual, 0.1f);
+}
+
 TEST_F(BattleCameraTest, WhoWasTappedIsFollowedUntilAFingerLooksElsewhere) {
     auto& orders = *BattleManager::GetInstance()->Orders;
     orders.FocusCharacter(Add({6, 0, 0}, 1));

@@ -88,6 +88,26 @@ TEST_F(FieldCamera, TurnsUnderAFingerOnTheRightHalf) {
     EXPECT_NEAR(seen.x, 0.5f, 0.02f);
 }
 
+TEST_F(FieldCamera, ForgetsAFingerThatWasLiftedInAScene) {
+    Input::TouchBegins(0, {1000, 500});
+    Frames();
+    Input::TouchMoves(0, {1060, 500});
+    Frames(2);
+    control().DetachInputControlEvent();
+    Input::TouchEnds(0);
+    Wait(2);
+    control().AttachInputControlEvent();
+    const float before = control().HorizontalAngle;
+    Input::TouchBegins(0, {1800, 500});
+    Frames();
+    for (const float x : {1820.0f, 1840.0f}) {
+        Input::TouchMoves(0, {x, 500});
+        Frames(2);
+    }
+    EXPECT_NE(control().HorizontalAngle, before);
+    EXPECT_NEAR(control().HorizontalAngle, before, 20);
+}
+
 TEST_F(FieldCamera, KeepsItsZoomForTheNextStart) {
     const float before = Away();
     Input::MouseMoves({900, 500});

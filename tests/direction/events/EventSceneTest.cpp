@@ -8,9 +8,11 @@
 #include "direction/events/EventSceneCommands.h"
 #include "direction/events/EventSceneManager.h"
 #include "direction/events/EventSceneSystem.h"
+#include "engine/Sound.h"
 #include "engine/TextFormat.h"
 #include "models/GameDateTimeManager.h"
 #include "models/story/StoryMode.h"
+#include "sound/BGMController.h"
 #include "sound/SoundManager.h"
 #include "tests/field/FieldGame.h"
 #include "ui/features/drama/UIDrama.h"
@@ -196,6 +198,21 @@ TEST_F(EventSceneTest, TheMixerIsAsBefore) {
         EXPECT_FALSE(EventSceneManager::IsEvent());
         EXPECT_EQ(SoundManager::MixerSnapshot(), "Default") << script;
     }
+}
+
+TEST_F(EventSceneTest, WhatAPartOfItHasSilencedStaysSilentUntilItsEnd) {
+    ui.Require<SoundManager>();
+    SoundManager::PlayBGM(3);
+    Wait(0.3f);
+    const auto& music = *scene.FindAll<BGMController>().back()->loopSource;
+    Write(8, "<PauseBgm=0,0,0.1>\n");
+    Play("<PlayEventScene=0,0,8><ChangePlayerRanking=3,3,1>\n");
+    Pass(2);
+    EXPECT_TRUE(EventSceneManager::IsEvent());
+    EXPECT_EQ(music.volume, 0);
+    Pass(3);
+    EXPECT_FALSE(EventSceneManager::IsEvent());
+    EXPECT_GT(music.volume, 0);
 }
 
 // -5 and 355 are one angle.

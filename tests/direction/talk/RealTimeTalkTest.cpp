@@ -12,9 +12,11 @@ using namespace Norwend::Zoz;
 class RealTimeTalkTest : public ServerGame {
 protected:
     RealTimeTalkTest()
-        : ServerGame(R"({"RealTimeTalkDataTable": {"5": {
+        : ServerGame(
+              R"({"GameSettings": {"RTT_COLOSSEUM_STACK_RELEASE_TIME": ["0", "2"]}, "RealTimeTalkDataTable": {"5": {
             "14": [{"code": 5, "kind": 14, "text": "Ow!", "probability": 1}],
             "16": [{"code": 5, "kind": 16, "text": "Farewell.", "probability": 1}],
+            "50": [{"code": 5, "kind": 50, "text": "My turn!", "probability": 1}],
             "1012": [{"code": 5, "kind": 1012, "text": "Hello.", "probability": 1, "minRarity": 1, "maxRarity": 1},
                      {"code": 5, "kind": 1012, "text": "I am too great for that.", "probability": 999, "minRarity": 2}],
             "7777": [{"code": 5, "kind": 7777, "text": "Who is there?", "probability": 1}]}}})") {
@@ -67,6 +69,21 @@ TEST_F(RealTimeTalkTest, AnImportantLineIsHeardToItsEndAndNoLonger) {
     EXPECT_EQ(Said(), "");
     RealTimeTalkManager::Request(RealTimeTalkManager::Damage, speaker, false);
     EXPECT_EQ(Said(), "Ow!");
+}
+
+TEST_F(RealTimeTalkTest, WhoHasWaitedForHisTurnIsntHeardInTheNextBattle) {
+    manager->OnFinishInitializeBattle();
+    const auto ask = [this] {
+        RealTimeTalkManager::Request(RealTimeTalkManager::ColosseumSelfReadyCharater, speaker, true);
+    };
+    ask();
+    manager->OnUpdate();
+    EXPECT_EQ(Said(), "My turn!");
+    ask();
+    manager->OnBattleResult();
+    manager->OnFinishInitializeBattle();
+    manager->OnUpdate();
+    EXPECT_EQ(Said(), "");
 }
 
 TEST_F(RealTimeTalkTest, WordsCoverNothingThatIsReadThen) {

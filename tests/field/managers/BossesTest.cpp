@@ -246,6 +246,8 @@ TEST_F(BossesTest, AnswersFindTheirRankings) {
     ASSERT_EQ(teams.size(), 3u);
     EXPECT_TRUE(teams[0].Rank == 1 && teams[1].DamagePoint == 1 && teams[2].DamagePoint == 3);
     EXPECT_FALSE(bosses->OwnLegendaryBossRankingInventory);
+    server.sender.A2C_response_dailyboss_guild_ranking(3, {{.rank = 4}});
+    EXPECT_FALSE(bosses->OwnDailyBossGuildRank());  // of a guild that the player has left
 }
 
 TEST_F(BossesTest, FriendsAreRankedAmongThemselves) {

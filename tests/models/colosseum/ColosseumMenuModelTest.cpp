@@ -34,14 +34,14 @@ TEST(ColosseumMenuModelTest, DuellistsRestUntilTheNextOpening) {
     Norwend::Models::Database::DeleteModelAll();
 }
 
-// A season runs from noon of May 10th to May 11th.
-TEST(ColosseumMenuModelTest, DuelsOpenAtTheFirstHourOfASeason) {
+// A season runs from noon of May 10th to 11 o'clock of May 11th.
+TEST(ColosseumMenuModelTest, DuelsOpenAndCloseWithTheirSeason) {
     std::string tables = Tables();
     const std::string all =
         R"("startYear": 2020, "startMonth": 1, "startDay": 1, "endYear": 2099, "endMonth": 12, "endDay": 31)";
     tables.replace(tables.find(all), all.size(),
                    R"("startYear": 2024, "startMonth": 5, "startDay": 10, "startHour": 12,
-                      "endYear": 2024, "endMonth": 5, "endDay": 11, "endHour": 12)");
+                      "endYear": 2024, "endMonth": 5, "endDay": 11, "endHour": 11)");
     const MasterData data(tables);
     const auto japan = [](int day, int hour) { return DateTime::Of(2024, 5, day, hour).AddSeconds(-9 * 3600); };
     const struct {
@@ -55,5 +55,10 @@ TEST(ColosseumMenuModelTest, DuelsOpenAtTheFirstHourOfASeason) {
         EXPECT_FALSE(hours.isOpen);
         EXPECT_EQ(hours.change.ToUnix(), next.ToUnix()) << now.Day() << " " << now.Hour();
     }
-    EXPECT_TRUE(ColosseumMenuModel::HoursOf(Kind::duel, japan(10, 19)).isOpen);
+    const std::pair<DateTime, DateTime> open[] = {{japan(10, 19), japan(10, 21)}, {japan(11, 10), japan(11, 11)}};
+    for (const auto& [now, end] : open) {
+        const auto hours = ColosseumMenuModel::HoursOf(Kind::duel, now);
+        EXPECT_TRUE(hours.isOpen);
+        EXPECT_EQ(hours.change.ToUnix(), end.ToUnix() - 1) << now.Day();
+    }
 }

@@ -142,10 +142,16 @@ TEST_F(ColosseumTest, AnEliteDungeonAsksWhetherToStay) {
     items->OnBoostItemEffectEnd.Raise(effect);
     EXPECT_TRUE(model.IsInnerEliteLostMana());
     EXPECT_FALSE(isAsked());
-    EXPECT_TRUE(model.ReservingOpenDialog);  // the area is still being shown
-    field.HasCompletedPerformanceOfAfterAreaInitialization = true;
-    manager.OnFieldMenuOpen.Raise();
-    EXPECT_TRUE(isAsked());
+    EXPECT_TRUE(model.ReservingOpenDialog);     // the area is still being shown
+    for (const bool hasPaid : {true, false}) {  // meanwhile
+        items->OnBoostItemEffectEnd.Raise(effect);
+        if (hasPaid)
+            items->OnBoostItemEffectStart.Raise(effect);
+        field.HasCompletedPerformanceOfAfterAreaInitialization = true;
+        manager.OnFieldMenuOpen.Raise();
+        EXPECT_EQ(isAsked(), !hasPaid);
+        field.HasCompletedPerformanceOfAfterAreaInitialization = false;
+    }
     EXPECT_FALSE(model.ReservingOpenDialog);
     server.sender.A2C_response_elite_dungeon_list({{4}, {5}});
     EXPECT_EQ(model.DungeonList, (std::vector<std::uint32_t>{4, 5}));

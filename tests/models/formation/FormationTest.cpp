@@ -5,9 +5,12 @@
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/formation/BattlePowerUtility.h"
 #include "models/formation/RecommandCharacterCache.h"
+#include "models/login/UserInfoModel.h"
 #include "models/war/WarModel.h"
+#include "protocol/enum_result_state.h"
 #include "tests/models/character/OwnedCharacters.h"
 #include "tests/world/InWorld.h"
+#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -151,6 +154,21 @@ TEST_F(FormationTest, TheServerTellsTheTeams) {
     ASSERT_EQ(window.changed.size(), 2u);
     EXPECT_EQ(window.changed[1].formation_card.main_card_serial, 70u);
     EXPECT_EQ(window.changed[0].formation_card.sub_card_serials, std::vector<std::uint32_t>(4));
+}
+
+// The new leader walks for him by himself: a refusal would answer a question that he hasn't asked.
+TEST_F(FormationTest, ThePlayerHearsNothingOfALeaderWhoMayNotWalkForHim) {
+    struct Server : Tracked {
+        void OnAvatar(std::uint32_t serial) { asked.push_back(serial); }
+        std::vector<std::uint32_t> asked;
+    } other;
+    server.receiver.C2A_request_change_fieldavatar.Add(&other, &Server::OnAvatar);
+    UserInfoModel::Get().IsFieldAvaterUserFlagInited = true;
+    server.sender.A2C_update_battleformation(1, {Record(1, "200000", 2)});
+    EXPECT_EQ(other.asked, std::vector{2u});
+    server.sender.A2C_response_change_fieldavatar(enum_result_state::error_injustice_param);
+    Wait(0.5f);
+    EXPECT_FALSE(CommonDialogManager::IsCommonDialogOpened());
 }
 
 TEST_F(FormationTest, TeamsOpenWithTheNorwend) {

@@ -50,7 +50,7 @@ constexpr const char* kTables = R"({
                                  {"code": 9, "itemCode": 2000000001, "count": 2}]},
     "ItemTable": {
         "1000000001": {"code": 1000000001, "equipBaseCharacterCode": 600000001, "equipSlot": 1, "modelId": 7,
-            "equipNormalSkillId": 204, "equipActiveSkillId": 202},
+            "equipActiveSkillId": 202},
         "1000000002": {"code": 1000000002, "equipBaseCharacterCode": 600000001, "equipSlot": 1, "modelId": 8},
         "1000000003": {"code": 1000000003, "equipBaseCharacterCode": 600000001, "equipSlot": 2}},
     "StackedItemTable": {

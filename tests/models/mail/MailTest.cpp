@@ -102,6 +102,18 @@ TEST_F(MailTest, EveryAnswerBelongsToItsRequest) {
     EXPECT_EQ(Ids(list), "2 3 ");
 }
 
+TEST_F(MailTest, WhoLeafsOnFromAMailThatIsGoneHasReadTheNextOne) {
+    mails.RequestUpdateList(MailModel::Received, 0, 99);
+    server.sender.A2C_response_mail_get_list(0, 99, {Mail(1, 1, 7, false, false), Mail(2, 1, 7, false, false)});
+    const auto& list = mails.GetMailReceiveList();
+    mails.RequestOpenMail(*list[0], {});
+    mails.RequestOpenMail(*list[1], {});
+    server.sender.A2C_response_mail_open(enum_result_state::error_invalid);
+    server.sender.A2C_response_mail_open(0);
+    EXPECT_FALSE(list[0]->IsRead);
+    EXPECT_TRUE(list[1]->IsRead);
+}
+
 TEST_F(MailTest, AnAnswerThatWasLostIsNotTakenForTheNext) {
     mails.RequestUpdateList(MailModel::Received, 0, 99);
     server.sender.A2C_response_mail_get_list(0, 99, {Mail(1, 1, 7, true, false), Mail(2, 1, 7, true, false)});

@@ -115,6 +115,10 @@ TEST_F(NorwendAtHomeTest, TheSecondPumpIsIntroducedOnceItIsDescribed) {
     facilities.OnSecondPumpFacilityInstalled.Add(this, &NorwendAtHomeTest::Hear);
     Answer(0, 1);
     EXPECT_EQ(Heard(), 0);
+    Install(2);
+    server.sender.A2C_response_set_norwend_facility(0, {{0, 2, {}}, {1, 1, {}}});  // it takes the other's place
+    EXPECT_EQ(Heard(), 0);
+    self.NorwendInfo.facilities.clear();
     Install(1);
     Answer(0, 2);
     Wait(0.5f);

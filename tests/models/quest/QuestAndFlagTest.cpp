@@ -84,7 +84,10 @@ TEST_F(QuestAndFlagTest, TheListFollowsTheServer) {
 TEST_F(QuestAndFlagTest, ARefusedClearKeepsTheReward) {
     auto& quests = QuestModel::Get();
     server.sender.A2C_response_quest_list(0, 0, 0, {{1, State::get_bounty}});
-    quests.ClearQuest(*quests.GetQuestInfo(1));
+    server.receiver.C2A_request_quest_clear.Add(this, &QuestAndFlagTest::OnActive);
+    for (int i = 0; i < 2; ++i)
+        quests.ClearQuest(*quests.GetQuestInfo(1));
+    EXPECT_EQ(asked, std::vector{1u});  // the second time there is nothing to claim
     EXPECT_EQ(quests.GetQuestInfo(1)->Stateflag(), std::uint32_t{State::cleared});
     server.sender.A2C_response_quest_clear(68, 1, {}, {});
     EXPECT_EQ(quests.GetQuestInfo(1)->Stateflag(), std::uint32_t{State::get_bounty});

@@ -108,6 +108,7 @@ TEST_F(WarTest, TheAreaKnowsItsPlayersAndTheirEffects) {
     start.field_enemy_info = {Enemy(1, 10), Enemy(2, 30), Enemy(3, 20)};
     start.field_effect = {{1, 0, 5, 0, true}};
     start.round_situation.situation = enum_war_situation::behind;
+    start.war_self.battle_count = {2, 7};
     area_data_struct area;
     area.blocks.resize(1);
     war.RequestWarRoundStart();
@@ -131,6 +132,8 @@ TEST_F(WarTest, TheAreaKnowsItsPlayersAndTheirEffects) {
     war.OnInitializeWarArea(start, area);  // from one part of it to the next
     war.OnFinishInitializeArea();
     EXPECT_EQ(firstTimes, 1);
+    SendTop(enum_war_phase::battle, true, false, {});  // which doesn't know how often he may still attack
+    EXPECT_EQ(std::pair(war.AttackCount, war.AttackCountMax), std::pair(2u, 7u));
     war.OnAreaInitialize();
     EXPECT_FALSE(war.IsNowWarMode());
     auto& self = InWorld<Zoz::SelfPlayerFieldData>();

@@ -187,6 +187,8 @@ TEST_F(CommonDialogTest, TheWayToAFacilityNeedsTheLevel) {
 }
 
 TEST_F(CommonDialogTest, TheLetterTellsOfTheDevice) {
+    CommonDialogManager::Open_OfficialMailForm();
+    EXPECT_TRUE(CommonDialogManager::IsCommonDialogOpened());  // its address isn't known yet
     const Device::Fixed device({.model = "A B", .system = "S 1"});
     const MasterData data(R"({"GameSettings": {"OFFICIAL_MAIL_FORM": ["https://example.com/?m={0}&p={2}&s={3}"]}})");
     CommonDialogManager::Open_OfficialMailForm();

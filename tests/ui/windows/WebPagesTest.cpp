@@ -233,6 +233,7 @@ TEST_F(WebViewTest, WhatCantBeShownSaysSo) {
         const auto& view = Show(Url(page));
         EXPECT_TRUE(view.messageLabel->GetObject().IsActiveInHierarchy());
         EXPECT_NE(view.messageLabel->text->find(words), std::string::npos) << view.messageLabel->text.Get();
+        EXPECT_EQ(view.titleLabel->text, "127.0.0.1");
         CloseWindow();
     }
     const auto& view = Show(Url("/films"));

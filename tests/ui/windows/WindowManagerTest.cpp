@@ -2,6 +2,8 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/Panel.h"
+#include "engine/ScrollView.h"
 #include "masterdata/lookups/Items.h"
 #include "tests/masterdata/MasterDataTest.h"
 #include "tests/ui/windows/WindowGame.h"
@@ -9,6 +11,7 @@
 #include "ui/features/inventory/ItemDetails.h"
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/features/skill/UISkillDetailWindow.h"
+#include "ui/widgets/ListPlace.h"
 #include "ui/windows/PlainWindow.h"
 #include "ui/windows/WayBack.h"
 
@@ -265,6 +268,31 @@ TEST_F(WindowManagerTest, WhateverTakesTheScreenTakesTheWayBack) {
         isPlayer ? mail.Close() : WindowManager::CloseOpenWindows();
         Wait(0.5f);
         EXPECT_EQ(isBack, isPlayer);
+    }
+}
+
+TEST_F(WindowManagerTest, WhoeverComesBackFindsTheListWhereHeHasLeftIt) {
+    auto& window = OpenWindow(WindowIndex::QuestList);
+    auto& list = window.GetObject().AddChild("List");
+    auto& panel = list.Add<Panel>();
+    panel.clips = true;
+    panel.SetClipRegion({}, {100, 100});
+    list.AddChild("Rows").Add<Widget>().SetSize(100, 1000);
+    auto& view = list.Add<ScrollView>();
+    const auto show = [&] { ListPlace::StartUnlessSeen(view); };
+    show();
+    for (const bool comesBack : {true, false}) {
+        view.SetDragAmount(0, 1, true);
+        window.Close();
+        Wait(0.5f);
+        auto& mail = OpenWindow(WindowIndex::MailMainWindow);
+        if (comesBack)
+            mail.ActionOnClose = WayBack::To(+[] { WindowManager::Open(WindowIndex::QuestList); });
+        mail.Close();
+        Wait(0.5f);
+        WindowManager::Open(WindowIndex::QuestList);
+        show();
+        EXPECT_EQ(view.DragAmount().y > 0.5f, comesBack);
     }
 }
 

@@ -13,20 +13,19 @@
 #include "ui/widgets/UIUtility.h"
 
 using namespace Norwend::Models;
+using NorwendData::OrEmpty;
 
 COMPONENT(UIAccessoryCommonInfo);
 
 void UIAccessoryCommonInfo::ShowIcon(UIItemDataIcon& icon, const AccessoryInventoryInfo& info) {
     icon.ShowLevel = true;
-    if (const auto data = info.Data())
-        icon.SetupWithLevel(*data, static_cast<int>(info.Level()));
+    icon.SetupWithLevel(OrEmpty(info.Data()), static_cast<int>(info.Level()));
 }
 void UIAccessoryCommonInfo::Show(const Accessory& info) {
     accessoryInventoryInfo = info;
     abilityList->Setup(info->Abilities);
     ShowIcon(*icon, *info);
-    if (const auto data = info->Data())
-        UIUtility::SetLabelText(nameLabel, data->name);
+    UIUtility::SetLabelText(nameLabel, OrEmpty(info->Data()).name);
 }
 void UIAccessoryCommonInfo::Setup(const Accessory& info) {
     Show(info);

@@ -60,6 +60,7 @@ void UIEventAchievementWindow::OnShown() {
 
 void UIEventAchievementWindow::Setup(std::uint32_t code) {
     eventCode_ = code;
+    UIUtility::SetLabelText(eventLabel, "");  // it may have ended while its list was open
     for (const auto& schedule : EventAchievementModel::GetNowOpenSchdule())
         if (schedule.code == code)
             UIUtility::SetLabelText(eventLabel, schedule.description.Str());

@@ -33,7 +33,7 @@ Vector2 HangingMarks::Place(const Component& mark, Rank rank, Vector2 at, const 
     const float step = kSpeed * Time::Delta();
     found->aside = {Maths::MoveTowards(found->aside.x, found->asideMoveTo.x, step),
                     Maths::MoveTowards(found->aside.y, found->asideMoveTo.y, step)};
-    return at + found->aside;
+    return at + found->aside + marks.WayOntoScreen(*found);
 }
 
 // The order need not be exact to the frame. Some marks ask after this.
@@ -78,15 +78,19 @@ void HangingMarks::LookAtWindows() {
 Rect HangingMarks::Mark::Taken() const {
     return {at.x + room.x + asideMoveTo.x, at.y + room.y + asideMoveTo.y, room.width, room.height};
 }
-void HangingMarks::Move(Mark& one, const std::vector<Rect>& taken) const {
-    constexpr float kBeside = 1.3f, kDown = 6, kMost = 220, kInset = 6;
+Rect HangingMarks::Screen() const {
+    constexpr float kInset = 6;
     const Vector2 size = GetObject().Get<InterfaceRoot>().Size();
+    return {kInset - size.x / 2, kInset - size.y / 2, size.x - 2 * kInset, size.y - 2 * kInset};
+}
+// Whoever runs to the edge is named in full on his way, too.
+Vector2 HangingMarks::WayOntoScreen(const Mark& one) const {
+    const Vector2 at = one.at + one.aside;
+    return FreeRoom::WayInside({at.x + one.room.x, at.y + one.room.y, one.room.width, one.room.height}, Screen());
+}
+void HangingMarks::Move(Mark& one, const std::vector<Rect>& taken) const {
+    constexpr float kBeside = 1.3f, kDown = 6, kMost = 220;
     one.asideMoveTo = FreeRoom::WayToRoom(
         {one.at.x + one.room.x, one.at.y + one.room.y, one.room.width, one.room.height},
-        {.taken = taken,
-         .screen = {kInset - size.x / 2, kInset - size.y / 2, size.x - 2 * kInset, size.y - 2 * kInset},
-         .beside = kBeside,
-         .down = kDown,
-         .most = kMost,
-         .now = one.asideMoveTo});
+        {.taken = taken, .screen = Screen(), .beside = kBeside, .down = kDown, .most = kMost, .now = one.asideMoveTo});
 }

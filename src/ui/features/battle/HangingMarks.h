@@ -28,6 +28,8 @@ private:
     void FindRoom(Mark& one);  // for it alone
     void Move(Mark& one, const std::vector<Rect>& taken) const;
     void LookAtWindows();
+    Rect Screen() const;
+    Vector2 WayOntoScreen(const Mark& one) const;
     std::vector<Mark> marks_;
     std::vector<Rect> covered_;  // by windows
     double nextLook_ = 0;        // at these

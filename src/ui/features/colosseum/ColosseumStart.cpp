@@ -29,18 +29,15 @@ using SeasonTable = NewDuelSeasonTableHelper;
 static bool CanPlay() {
     return !FieldManager::GetInstance() || SelfPlayerFieldData::CanPlayColosseum();
 }
-static bool IsFull(const ColosseumFormationTeam& team) {
-    return team.GetCountCharacterExist(true) == static_cast<int>(team.FormationSlots.size());
-}
 
 const char* UIColosseumMenu::WhyNotStart(Team& team) const {
     const auto& season = OrEmpty(Season());
     const bool isLent = SeasonTable::IsRentalDuel(SeasonId);
-    if (isLent ? !IsFull(team) : !Rules::IsSafeRegulation(season.regulationId, team))
+    if (isLent ? !team.IsFull() : !Rules::IsSafeRegulation(season.regulationId, team))
         return "DIC_COLOSSEUM_EVENT_NOT_MEET_REGULATION";
     if (!CanPlay())
         return "DIC_COLOSSEUM_CAN_NOT_START";
-    return MenuTypeData == MenuType::DuelEvent2 && !IsFull(team) ? "DIC_COLOSSEUM_ERROR_EMPTY_SLOT" : nullptr;
+    return MenuTypeData == MenuType::DuelEvent2 && !team.IsFull() ? "DIC_COLOSSEUM_ERROR_EMPTY_SLOT" : nullptr;
 }
 
 bool UIColosseumMenu::IsReady(Team& team) const {
@@ -87,7 +84,7 @@ void UIColosseumMenu::FillAndConnect() {
     const auto team = formation ? formation->GetActiveTeam() : nullptr;
     if (!team)
         return;
-    if (IsFull(*team))
+    if (team->IsFull())
         Connect();
     else
         CommonDialogManager::Open_OkCancel(TextOf("DIC_COLOSSEUM_CONFIRM_FILL_RENTAL_CHARACTER_MESSAGE"),

@@ -133,7 +133,7 @@ int UIColosseumTeamFormation::PlaceOf(const Character& character) const {
 }
 bool UIColosseumTeamFormation::HasSeveral() const {
     const auto team = SelectedTeam();
-    return team && team->GetCountCharacterExist(true) > 1;
+    return team && team->GetCountCharacterExist() > 1;
 }
 
 void UIColosseumTeamFormation::SaveFormation() {

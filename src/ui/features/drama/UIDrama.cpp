@@ -455,7 +455,8 @@ Routine UIDrama::Walk(std::int32_t code, std::int32_t index) {
         if (walk != walk_)
             co_return;
         if (isSkipped) {
-            skipped_ = row;
+            if (row->target != DramaTarget::AnalysisOnly && row->target != DramaTarget::Voice)  // they show nobody
+                skipped_ = row;
             continue;
         }
         co_await Seconds(row->tapDelay);

@@ -12,6 +12,7 @@
 #include "masterdata/AuxiliaryEquipmentCostData.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/ItemCountData.h"
+#include "masterdata/ItemData.h"
 #include "masterdata/NorwendDatabasePartial.h"
 #include "masterdata/NorwendDatabasePartial2.h"
 #include "masterdata/StackItem.h"
@@ -42,8 +43,7 @@ void UIAuxiliaryEquipmentIndexCell::Setup(const AuxiliaryEquipmentIndexModel& mo
     UIUtility::SetActive(activeSymbol, !isLock_);
     UIUtility::SetActive(deactiveSymbol, isLock_);
     UIUtility::SetActive(icon, !model.IsEmpty());
-    if (const auto data = model.ItemData())
-        icon->Setup(*data);
+    icon->Setup(OrEmpty(model.ItemData()));
 }
 void UIAuxiliaryEquipmentIndexCell::SetSelecting(bool isSelecting) {
     UIUtility::SetActive(SelectingSymbol, isSelecting);

@@ -106,7 +106,6 @@ void UIEquipmentBoard::Set(const Equipment& equipment) {
         equipment->UpdateEquipmentBoardInfo(enhance.equipmentBoardCode, 0, enhance.recommendation, {}, {});
     }
     goldInfo->SetStackItemToken(Norwend::Network::mission_protocol::enum_item_code_token::gold);
-    MakeLines();
     Refresh();
     SetScale(Config::GetGameConfig().RuneBoardDefaultWholeView.value()
                  ? SmallestScale()
@@ -153,6 +152,7 @@ void UIEquipmentBoard::MakeLines() {
 
 void UIEquipmentBoard::Refresh() {
     const auto& board = *inventoryInfo_->equipmentBoardInfo;
+    MakeLines();  // a limit break may bring more places
     centerSlot->Setup(OrEmpty(inventoryInfo_->Data));
     for (std::size_t i = 0; i < arrowSprites.size(); ++i)
         UIUtility::SetActive(arrowSprites.Get(i), i + 1 == board.recommendation);
@@ -316,8 +316,8 @@ void UIEquipmentBoard::ShowRune(std::uint32_t slotCode) {
     slots[slotCode - 1].PlayAnimation();
     SoundManager::OneShotSE(Sound::SEID::RuneSet);
     PlayEffectOver(Norwend::EffectID::RuneOpenEffect, slots[slotCode - 1]);
-    boardRoot->SetLocalPosition({kShake, -kShake});
-    TweenPosition::Begin(*boardRoot, kShakeSeconds, {});
+    shaken->SetLocalPosition({kShake, -kShake});
+    TweenPosition::Begin(*shaken, kShakeSeconds, {});
     auto& popup = *UIUtility::Instantiate(popupRoot, runeStatusPopupTemplate);
     popup.GetObject().SetActive(true);
     const Vector3 place = PlaceOf(slotCode);  // which lights up beside it

@@ -24,7 +24,8 @@ public:
     static constexpr int kSlots = 22;
 
     Bound<ScrollView> scrollView{"scrollView"};
-    Bound<SceneObject> boardRoot{"boardRoot"}, lineRoot{"lineRoot"}, popupRoot{"popupRoot"};
+    Bound<SceneObject> boardRoot{"boardRoot"}, shaken{"shaken"};  // all of the board: its layout places the first one
+    Bound<SceneObject> lineRoot{"lineRoot"}, popupRoot{"popupRoot"};
     Bound<UIItemDataIcon> centerSlot{"centerSlot"};
     BoundList<SceneObject> arrowSprites{"arrowSprites", 6};  // the way that is recommended for runes
     BoundList<UIEquipmentBoardSlot> slots{"slots", kSlots};  // the first one has the code 1

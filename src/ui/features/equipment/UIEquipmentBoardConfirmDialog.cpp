@@ -19,7 +19,7 @@
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/enum_result_state.h"
 #include "ui/features/promotion/UICampaignBand.h"
-#include "ui/features/shop/UISellGoldItemWindow.h"
+#include "ui/features/shop/CheckGold.h"
 #include "ui/features/skill/UIRequirementItemCell.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -96,16 +96,20 @@ void UIEquipmentBoardConfirmDialog::Refresh() {
         return Close();
     const auto& owned = ItemInventoryModel::Get();
     effectLabel->text = WhatRuneBrings(OrEmpty(slot->equipmentBoardEffectData));
-    for (const auto& material : slot->equipmentBoardData->materialItemList) {
-        if (!material.materialCount)
-            continue;
-        const auto item = ItemTableHelper::GetItemData(material.materialItemCode, true);
+    const auto& materials = slot->equipmentBoardData->materialItemList;
+    const auto material =
+        std::find_if(materials.begin(), materials.end(), [](const auto& one) { return one.materialCount != 0; });
+    const bool isAnyNeeded = material != materials.end();  // else it takes gold alone
+    UIUtility::SetActive(MaterialIcon, isAnyNeeded);
+    UIUtility::SetActive(materialRoot, isAnyNeeded);
+    if (isAnyNeeded) {
+        const auto item = ItemTableHelper::GetItemData(material->materialItemCode, true);
         MaterialIcon->Setup(item, true);
         NameLabel->text = item.Name.Str();
-        DescriptionLabel->text = OrEmpty(ItemTableHelper::GetStackItem(material.materialItemCode)).description.Str();
-        OwnedItemLabel->text = FormatText(TextOf("DIC_CMN_FRACTION_FORMAT5"),
-                                          owned.GetPossessionCount(material.materialItemCode), material.materialCount);
-        break;
+        DescriptionLabel->text = OrEmpty(ItemTableHelper::GetStackItem(material->materialItemCode)).description.Str();
+        OwnedItemLabel->text =
+            FormatText(TextOf("DIC_CMN_FRACTION_FORMAT5"), owned.GetPossessionCount(material->materialItemCode),
+                       material->materialCount);
     }
     UIUtility::SetActive(MultipleOpenLabel, openSlots_.size() > 1);
     RequiredGold->text = std::to_string(cost_);
@@ -132,8 +136,8 @@ void UIEquipmentBoardConfirmDialog::OnClickConfirm() {
             [needed = inventoryInfo_->equipmentBoardInfo->GetRequiredMaterialList(openSlots_)](auto& window) {
                 window.Setup(needed);
             });
-    if (resultCode_ == Result::error_equipmentboard_notenough_gold)
-        return UISellGoldItemWindow::OpenSellGoldItemWindow(cost_ - ItemInventoryModel::Get().GetGoldCount());
+    if (resultCode_ == Result::error_equipmentboard_notenough_gold && !CheckGold(cost_))
+        return;
     if (!UICampaignBand::TellEnd(campaignBand))
         confirmCallback();
     Close();

@@ -21,7 +21,7 @@ public:
     Bound<Label> NameLabel{"NameLabel"}, DescriptionLabel{"DescriptionLabel"}, OwnedItemLabel{"OwnedItemLabel"};
     Bound<Label> effectLabel{"effectLabel"};  // what the rune brings
     Bound<Label> ResultLabel{"ResultLabel"}, MultipleOpenLabel{"MultipleOpenLabel"}, RequiredGold{"RequiredGold"};
-    Bound<SceneObject> GoldRoot{"GoldRoot"};
+    Bound<SceneObject> GoldRoot{"GoldRoot"}, materialRoot{"materialRoot"};
     Bound<UICampaignBand> campaignBand{"campaignBand"};
     Bound<Button> ConfirmButton{"ConfirmButton"}, EquipLimitBreakButton{"EquipLimitBreakButton"},
         RemoveButton{"RemoveButton"};

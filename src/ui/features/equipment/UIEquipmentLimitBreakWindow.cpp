@@ -236,8 +236,8 @@ void UIEquipmentLimitBreakWindow::Refresh() {
         cell->SetState(selected_ && code == selected_->ItemCode, protectionItemToggle->IsOn());
     UIUtility::SetActive(chanceToSuccessRoot, selected_ && step);
     const auto rarity = selected_ ? static_cast<std::size_t>(OrEmpty(selected_->Data).rarity) : 0;
-    if (step && rarity >= 1 && rarity <= step->rate.size())
-        chanceToSuccessLabel->text = FormatText(TextOf("DIC_CMN_PERCENT_FORMAT1"), step->rate[rarity - 1]);
+    if (step && rarity)
+        chanceToSuccessLabel->text = FormatText(TextOf("DIC_CMN_PERCENT_FORMAT1"), step->rate.Get(rarity - 1));
 
     const std::uint64_t total = needGold_ * Attempts();
     const bool isGoldEnough = ItemInventoryModel::Get().HasEnoughGold(total);
@@ -249,10 +249,8 @@ void UIEquipmentLimitBreakWindow::Refresh() {
 
 void UIEquipmentLimitBreakWindow::ShowAwakening() {
     const auto piece = WornEquipment(charaInfo_->Serial, slot_);
-    if (!piece)
-        return;
     const std::string fraction = TextOf("DIC_CMN_FRACTION_FORMAT2");
-    const std::uint32_t now = piece->CurrentAwakeningValue(), most = piece->MaxAwakeningValue();
+    const std::uint32_t now = piece ? piece->CurrentAwakeningValue() : 0, most = piece ? piece->MaxAwakeningValue() : 0;
     curAwakeningLevelLabel->text = FormatText(fraction, now, most);
     nextAwakeningLevelLabel->text = FormatText(fraction, now, most + 1);
 }

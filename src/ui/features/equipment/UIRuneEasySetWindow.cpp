@@ -106,9 +106,9 @@ std::string UIRuneEasySetWindow::WhatStaysFree(const EquipmentInventoryInfo& pie
     const std::size_t wanted = FreeSlots(piece, false).size();
     std::string words;
     if (isFilled && wanted)
-        words = FormatText("For {0} slots you're short of runes or gold. ", wanted);
+        words = FormatText("Slots you're short of runes or gold for: {0}. ", wanted);
     if (free > wanted)
-        words += FormatText("{0} slots stay empty: set those yourself, on the board.", free - wanted);
+        words += FormatText("Slots left empty: {0}. Set those yourself, on the board.", free - wanted);
     return words;
 }
 

@@ -44,6 +44,7 @@ void UIFishingWindow::OnWake() {
 }
 
 void UIFishingWindow::Open() {
+    FieldManager::AbortAutopilot();
     FieldManager::ForceSelfMoveStop(true);
     isOperationLock = false;
     Refresh();

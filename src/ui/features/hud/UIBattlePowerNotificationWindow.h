@@ -2,6 +2,7 @@
 #include "field/managers/NotificationChild.h"
 
 class Label;
+class Widget;
 
 // How a battle power has changed: by how much, and the new one, which counts up or down.
 class UIBattlePowerNotificationView : public NorwendBehaviour {
@@ -24,12 +25,15 @@ public:
     using Finish = Norwend::Zoz::UINotificationManager::Finish;
     Bound<UIBattlePowerNotificationView> plusView{"plusView"}, minusView{"minusView"};
     Bound<Animation> anim{"anim"};
+    Bound<Widget> place{"place"};     // at the top
+    Bound<SceneObject> band{"band"};  // in it, and moved aside
 
     void Play(const Info& info, const Shared<Notification>& data, const Finish& finish);
     void Stop() { GetObject().SetActive(false); }
 
 private:
     void OnHidden() override { FinishNotification(); }
+    void FindRoom();
     Routine StartShow();
 };
 

@@ -20,6 +20,7 @@
 #include "masterdata/lookups/Items.h"
 #include "models/TheField.h"
 #include "models/character/CharacterRequests.h"
+#include "models/formation/BattleFormationModel.h"
 #include "models/formation/BattlePowerUtility.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"
@@ -160,8 +161,11 @@ void FieldAvatarSelecter::OnRefreshCell(const Entry& entry, UICharacterCell& cel
 void FieldAvatarSelecter::OnClickUseDefaultFieldAvatar() {
     CommonDialogManager::Open_OkCancel(TextOf("DIC_CHARACTER_MENU_CUSTOMER_AVATAR_OFF"),
                                        {this, [this] {
-                                            UserInfoModel::Get().UpdateFieldAvatartSetting(false);
-                                            UserInfoModel::Get().UpdateSelfDefaultFieldAvatar();
+                                            auto& user = UserInfoModel::Get();
+                                            user.UpdateFieldAvatartSetting(false);
+                                            const auto& teams = BattleFormationModel::GetBattleFormationModel();
+                                            if (const auto leader = teams.GetActiveFormationLeaderCharacterSerial())
+                                                user.SendReuqestChangeFieldAvatar(leader);
                                             Close();
                                         }});
 }

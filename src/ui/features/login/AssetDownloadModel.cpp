@@ -9,6 +9,7 @@
 #include "models/login/AccountModel.h"
 #include "ui/features/login/AssetDownloadWindows.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/WindowManager.h"
 
 namespace Norwend::Models {
@@ -47,7 +48,13 @@ Routine AssetDownloadModel::CheckNewAssetBundleManifest() {
     const Callback<bool> onResult(
         this, [problem](bool isNewer) { *problem = isNewer ? "DIC_ERROR_ASSETBUNDLE_VERSION_MISMATCH" : ""; });
     const Callback<> onGivenUp(this, [problem] { *problem = "DIC_ERROR_COMMUNICATION"; });
-    co_await AssetBundleManager::WithPatience(AssetBundleManager::CheckNewAssetBundleManifest(onResult), onGivenUp);
+    CommunicationWaiting::Hold connecting;
+    connecting.Begin();
+    if (AssetBundleManager::IsInitialized())
+        co_await AssetBundleManager::WithPatience(AssetBundleManager::CheckNewAssetBundleManifest(onResult), onGivenUp);
+    else
+        onGivenUp();  // a world in maintenance tells nothing of its content
+    connecting.End();
     if (problem->empty())
         co_return;
     const Callback<> onOk(this, &AssetDownloadModel::OnDownloadFailed);

@@ -14,6 +14,7 @@
 #include "masterdata/BoxLotteryItemData.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/LOTTERY_CATEGORY.h"
+#include "masterdata/TableTime.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "models/ConditionalExpressionTableHelper.h"
@@ -146,7 +147,7 @@ void UIBoxLotteryWindow::Refresh() {
 void UIBoxLotteryWindow::ShowTime() {
     const std::uint32_t code = OrEmpty(lottery_).cexpressCode;
     const DateTime start = Conditions::GetStartTime(code), end = Conditions::GetEndTime(code), none;
-    objTimeRoot->SetActive(code && (start != none || end != none));
+    objTimeRoot->SetActive(code && (start != none || end != none) && !IsEndless(end));
     labTime->text = start == none ? FormatText(TextOf("DIC_BOXLOTTERY_BASE_MSG_TIME_AFTER"), end)
                     : end == none ? FormatText(TextOf("DIC_BOXLOTTERY_BASE_MSG_TIME_BEFORE"), start)
                                   : FormatText(TextOf("DIC_BOXLOTTERY_BASE_MSG_TIME_BETWEEN"), start, end);

@@ -42,10 +42,12 @@ static std::string Escaped(std::string_view address) {
 }
 
 void CommonDialogManager::Open_OfficialMailForm() {
+    const std::string form = GameSettingsHelper::OfficialMailForm();
+    if (form.empty())  // a world in maintenance hasn't told it yet
+        return Open_Ok(TextOf("DIC_ERROR_COMMUNICATION"), {}, true);
     const auto& device = Device::Now();
-    Device::OpenUrl(
-        Escaped(FormatText(GameSettingsHelper::OfficialMailForm(), device.model, ReachabilityName(device.reachability),
-                           PlatformConfigs::PlatformName, device.system)));
+    Device::OpenUrl(Escaped(FormatText(form, device.model, ReachabilityName(device.reachability),
+                                       PlatformConfigs::PlatformName, device.system)));
 }
 
 // ---- Stones that are short

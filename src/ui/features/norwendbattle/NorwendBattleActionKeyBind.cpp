@@ -18,6 +18,12 @@ void NorwendBattleActionKeyBind::OnShown() {
     WaitFor(Action::None);
     UpdateLabels();
 }
+void NorwendBattleActionKeyBind::OnHidden() {
+    WaitFor(Action::None);
+    if (!CanCloseKeyBind())  // the end of the battle has closed it
+        NorwendBattleInputController::GetInstance().Load();
+}
+
 void NorwendBattleActionKeyBind::UpdateLabels() {
     for (auto& row : keys)
         row.keyCodeLabel->text = NorwendBattleInputController::GetInstance().GetTextForLabel(row.actionType);

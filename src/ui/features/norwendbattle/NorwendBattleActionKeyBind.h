@@ -13,7 +13,7 @@ public:
 
 private:
     void OnShown() override;
-    void OnHidden() override { WaitFor(Action::None); }
+    void OnHidden() override;
     void OnLateFrame() override;
     void WaitFor(Action action);
     void UpdateLabels();

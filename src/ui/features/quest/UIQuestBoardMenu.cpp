@@ -18,6 +18,7 @@
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
 #include "masterdata/QuestData.h"
+#include "masterdata/TableTime.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Quests.h"
@@ -321,7 +322,7 @@ void UIQuestBoardMenu::UpdateTime() {
     const DateTime start = Conditions::GetStartTime(selected_->cexpressCode),
                    end = Conditions::GetEndTime(selected_->cexpressCode);
     const bool isEarly = start > DateTime() && start >= now, isLate = end > DateTime() && end < now;
-    UIUtility::SetActive(timeLabel, isEarly || end > DateTime());
+    UIUtility::SetActive(timeLabel, isEarly || (end > DateTime() && !IsEndless(end)));
     timeLabel->text = isEarly  ? TimeText("DIC_QUEST_BOARD_STIME_", start.SecondsSince(now))
                       : isLate ? TextOf("DIC_QUEST_BOARD_LTIME_END")
                                : TimeText("DIC_QUEST_BOARD_LTIME_", end.SecondsSince(now));

@@ -157,8 +157,8 @@ struct QualityPreset {
 };
 constexpr QualityPreset kPresets[] = {
     // from 1
-    {40, 0, false, 0, 0, 1, false, false, false, 0}, {40, 0, false, 0, 0, 1, false, false, true, 1},
-    {40, 1, true, 2, 10, 2, true, false, true, 2},   {80, 1, true, 3, 15, 3, true, true, true, 2},
+    {40, 0, false, 0, 30, 1, false, false, false, 0}, {40, 0, false, 0, 0, 1, false, false, true, 1},
+    {40, 1, true, 2, 10, 2, true, false, true, 2},    {80, 1, true, 3, 15, 3, true, true, true, 2},
     {80, 2, true, 4, 20, 4, true, true, true, 2},
 };
 

@@ -60,6 +60,7 @@ void UISnsPhotoModeWindow::Close() {
 }
 
 void UISnsPhotoModeWindow::BeginPhotoMode() {
+    FieldManager::AbortAutopilot();
     FieldManager::ForceSelfMoveStop(true);
     objSnsCamera = FieldManager::GetInstance()->Self->GetObject().AddChild("SnsCamera");
     hasCamera_ = true;

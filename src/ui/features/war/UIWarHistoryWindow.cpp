@@ -47,13 +47,13 @@ void UIWarHistoryWindow::OnCompleteRcvHistory(const History& history) {
 }
 void UIWarHistoryWindow::Set(const History& history) {
     ShowTabs();
+    roundLabel->text = FormatText(TextOf("DIC_WAR_MENU_ROUND_FORMAT"), history.Log.round);
     const bool isEmpty = history.Logs.empty();
     noLogObject->SetActive(isEmpty);
     if (isEmpty) {
         attackers->Clear();
         defenders->Clear();
     } else {
-        roundLabel->text = FormatText(TextOf("DIC_WAR_MENU_ROUND_FORMAT"), history.Round);
         const bool isWon = history.Result == Result::win, isLost = history.Result == Result::lose;
         attackers->Show(history.AttackerGroupInfo);
         attackers->ShowResult(isWon, isLost);

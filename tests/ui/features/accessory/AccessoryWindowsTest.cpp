@@ -9,12 +9,15 @@
 #include "protocol/accessory_item_struct.h"
 #include "protocol/characterinformation_struct.h"
 #include "tests/ServerGame.h"
+#include "ui/features/accessory/UIAccessoryCommonInfo.h"
+#include "ui/features/accessory/UIAccessoryCompositionWindow.h"
 #include "ui/features/accessory/UIAccessoryDetailWindow.h"
 #include "ui/features/accessory/UIAccessoryFilterWindow.h"
 #include "ui/features/accessory/UIAccessoryMark.h"
 #include "ui/features/accessory/UIAccessoryPicker.h"
 #include "ui/features/accessory/UIAccessorySelectListWindow.h"
 #include "ui/features/accessory/UIAccessorySynthesisWindow.h"
+#include "ui/widgets/UIItemDataIcon.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
@@ -180,6 +183,16 @@ TEST_F(AccessoryWindowsTest, AChosenOneStaysInTheList) {
     EXPECT_TRUE(listed().contains(2));
     Press("UIAccessorySelectListWindow.OnClickEquipButton");
     EXPECT_EQ(chosen, candidates[0]);
+}
+
+// A list shows it in the cell of another one.
+TEST_F(AccessoryWindowsTest, OneThatTheTablesDontKnowLooksLikeNoOther) {
+    UIAccessoryCompositionResultWindow::Create(Give(2, 1));
+    Wait(0.5f);
+    auto& info = *ui.FindBelow<UIAccessoryCommonInfo>();
+    EXPECT_NE(info.icon->ItemData().Code, 0u);
+    info.Setup(Give(3, 999));
+    EXPECT_EQ(info.icon->ItemData().Code, 0u);
 }
 
 // What somebody else wears is told anew with him: the choice goes on with what he wears now.

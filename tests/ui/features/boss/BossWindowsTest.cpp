@@ -4,6 +4,7 @@
 #include "masterdata/BossDifficulty.h"
 #include "masterdata/BossType.h"
 #include "masterdata/TextOf.h"
+#include "models/guild/GuildModel.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/enum_legendaryboss_team_member_status.h"
 #include "protocol/enum_result_state.h"
@@ -109,6 +110,28 @@ TEST_F(BossWindowsTest, ARankingShowsItsOwnAnswersAlone) {
     Press("UIDailyBossRewardDetailWindow.OnClickClose");
     Wait(0.5f);
     EXPECT_TRUE(IsSeen("Newer"));  // before the server answers again
+}
+
+TEST_F(BossWindowsTest, TheRewardsForgetTheGuildThatHeHasLeft) {
+    auto& guild = Norwend::Models::GuildModel::Get().GuildInfo;
+    guild = std::make_shared<Norwend::Models::GuildInfo>();
+    guild->GuildId = 900;
+    OpenDaily(0);
+    server.sender.A2C_response_dailyboss_guild_ranking(static_cast<std::uint32_t>(Option::Own),
+                                                       {{.rank = 3, .guildinfo = {.guild_id = 900}}});
+    Wait(0.2f);
+    const auto place = [this] {
+        Press("UIDailyBossMenu.rewardButton");
+        Wait(0.5f);
+        Press("UIDailyBossRewardDetailWindow.tabs1");
+        const std::string text = TextsOf(ui, "rankLabel");
+        Press("UIDailyBossRewardDetailWindow.OnClickClose");
+        Wait(0.5f);
+        return text;
+    };
+    EXPECT_EQ(place(), "#3|");
+    guild->GuildId = 0;
+    EXPECT_EQ(place(), "Unranked|");
 }
 
 TEST_F(BossWindowsTest, WithoutABossThereIsNoMenu) {

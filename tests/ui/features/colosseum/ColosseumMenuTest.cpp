@@ -152,6 +152,10 @@ TEST_F(ColosseumMenuTest, WhoHasGoneLeavesAnEmptyPlace) {
     decks[0].slots[0].serial = 99999;
     server.sender.A2C_update_colosseum_team(10, 1, decks);
     EXPECT_FALSE(place.character->IsActive());
+    ColosseumMenuModel::Get().ActivateForOneFight(2);
+    ASSERT_EQ(saved.size(), 2u);
+    EXPECT_EQ(saved[0].slots[0].serial, 0u);
+    EXPECT_EQ(saved[0].slots[1].serial, 2u);
 }
 
 TEST_F(ColosseumMenuTest, WhoCanComeHasTheMarkThatIsChosen) {

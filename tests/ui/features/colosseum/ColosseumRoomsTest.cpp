@@ -95,11 +95,14 @@ TEST_F(ColosseumRoomsTest, AChosenMapStaysChosenWhileTheWindowMakesRoom) {
 // The server wants the deck of whoever opens a room with a limit, also if he only watches.
 TEST_F(ColosseumRoomsTest, AWatchersRoomKnowsHisDeck) {
     ColosseumMenuModel::Get();  // hears of the decks
-    server.sender.A2C_update_colosseum_team(10, 1, {{1, "Deck", {{1, 1, 0}, {1, 2, 0}}}});
+    server.sender.A2C_update_colosseum_team(10, 1, {{1, "Deck", {{1, 1, 99999}, {1, 2, 99999}}}});  // both have left
     UIColosseumMenu::OpenMenu(UIColosseumMenu::MenuType::DuelEvent2);
     Wait(0.5f);
     OpenWindow(WindowIndex::ColosseumCreateDuelRoomWindow);
     Input("chatInput").SetValue("lantern");
+    Press("UIColosseumCreateDuelRoomWindow.OnClickOK");
+    Press("CommonDialog.Ok");
+    EXPECT_EQ(room, "");  // he can't fight with it
     ui.FindDescendant("watcherToggle")->Get<Toggle>().Set(true);
     Press("UIColosseumCreateDuelRoomWindow.OnClickOK");
     EXPECT_EQ(room, "lantern");

@@ -5,6 +5,7 @@
 #include "protocol/itemextend_reward_struct.h"
 #include "tests/ServerGame.h"
 #include "ui/features/drama/UIDrama.h"
+#include "ui/features/drama/UIDramaPart.h"
 #include "ui/features/drama/UIDramaQuestionList.h"
 #include "ui/features/quest/UIQuestOrderWindow.h"
 
@@ -215,7 +216,12 @@ protected:
             {"code": 7, "index": 3, "target": "AnalysisOnly", "text": "</send_synchronize_quest_clear>"},
             {"code": 7, "index": 3, "target": "Narration", "text": "A pity."}],
             "8": [{"code": 8, "index": 1, "target": "Narration", "text": "News!"},
-                  {"code": 8, "index": 3, "target": "Narration", "text": "Nobody asks for this."}]}})") {
+                  {"code": 8, "index": 3, "target": "Narration", "text": "Nobody asks for this."}],
+            "9": [{"code": 9, "index": 1, "target": "Narration", "text": "The smith comes in."},
+                  {"code": 9, "index": 1, "dramaCharacterCode": 1, "target": "RightChara", "text": "A word, driver."},
+                  {"code": 9, "index": 1, "target": "AnalysisOnly", "text": "</pause_off>"},
+                  {"code": 9, "index": 1, "target": "Question", "text": "<2/Yes><3/No>"}]},
+            "FieldNpcTable": {"1": {"code": 1, "name": "Smith"}}})") {
         server.receiver.C2A_request_quest_clear.Add(this, &DramaQuestTest::OnClear);
     }
     std::vector<std::uint32_t> cleared;
@@ -253,4 +259,15 @@ TEST_F(DramaQuestTest, AnAnswerToOneThatWasReplacedIsForNobody) {
     Press("UIDrama.OnTouch");
     Wait(1);
     EXPECT_FALSE(UIDrama::IsPlaying(other));
+}
+
+TEST_F(DramaQuestTest, WhoHasSpokenMeanwhileIsThereAtTheQuestion) {
+    UIDrama::Play(9, 1);
+    Wait(1);
+    const auto& window = *WindowManager::GetWindow<UIDrama>();
+    EXPECT_FALSE(window.rightCharacter->IsOpen());
+    Press("UIDrama.OnClickSkip");
+    Wait(1);
+    ASSERT_TRUE(window.questionButtonList->IsOpen());
+    EXPECT_TRUE(window.rightCharacter->IsOpen());
 }

@@ -85,9 +85,11 @@ TEST_F(RuneBoardTest, ARuneIsSet) {
     Wait(0.3f);
     ASSERT_EQ(asked.size(), 2u);
     EXPECT_EQ(asked[1], std::pair(1u, false));
+    const Vector3 place = board.boardRoot->Position();
     AnswerRune(0, {1}, 1 << 1);
     Wait(1);
     EXPECT_EQ(board.slots[0].icon->color->r, 1);
+    EXPECT_LT((board.boardRoot->Position() - place).Length(), 0.01f);  // it has only trembled
 }
 
 // A model of the board under a camera, in place of the drawn one.
@@ -128,6 +130,48 @@ TEST_F(RuneBoardTest, ItIsToldWhatIsInTheWay) {
     EXPECT_EQ(dialog.ResultLabel->text.Get(), TextOf("DIC_EQUIP_BOARD_RESULT_MSG_2"));
     EXPECT_FALSE(dialog.ConfirmButton->GetObject().IsActive());
     EXPECT_TRUE(dialog.EquipLimitBreakButton->GetObject().IsActive());
+}
+
+TEST_F(RuneBoardTest, PlacesThatComeLaterAreJoinedToTheOthers) {
+    auto inventory = LocalWorld::SampleInventory();
+    auto& characters = inventory.character.characters;
+    auto& worn = std::find_if(characters.begin(), characters.end(), [&](const auto& one) {
+                     return one.serial == rowan->Serial;
+                 })->equipment[0];
+    const auto wear = [&](std::uint32_t extraBoard) {
+        worn = {.itemcode = 1'000'001'211, .boardcode = extraBoard};  // with a small board of its own
+        server.sender.A2C_update_inventory(inventory, {});
+    };
+    wear(0);
+    piece = rowan->EquipmentInventoryInfos()[0];
+    const auto& board = OpenBoard();
+    EXPECT_EQ(board.lineRoot->Children().size(), 12u);
+    wear(1);
+    Frames(2);
+    EXPECT_TRUE(board.slots[21].GetObject().IsActive());
+    EXPECT_EQ(board.lineRoot->Children().size(), 26u);
+}
+
+TEST_F(RuneBoardTest, WhoSeemsToHaveTheGoldAsksAgain) {
+    OpenBoard().OnSlotClick(1);
+    AnswerRune(enum_result_state::error_equipmentboard_notenough_gold, {1}, 0);
+    Wait(0.6f);
+    Press("UIEquipmentBoardConfirmDialog.OnClickConfirm");
+    Wait(0.3f);
+    EXPECT_FALSE(IsOpen(WindowIndex::SellGoldItemWindow));
+    EXPECT_EQ(asked.size(), 2u);
+}
+
+TEST_F(RuneBoardTest, ARuneForGoldAloneNamesNoMaterial) {
+    const auto board = std::make_shared<EquipmentBoardInfo>(piece->equipmentBoardInfo->Copy());
+    piece->equipmentBoardInfo = board;
+    const NorwendData::EquipmentBoardData goldAlone{.slotCode = 2, .itemUpgradePrice = 100};
+    const_cast<EquipmentBoardSlotInfo&>(board->slotInfoDict()[2]).equipmentBoardData = &goldAlone;
+    auto& dialog = OpenWindow<UIEquipmentBoardConfirmDialog>();
+    for (const std::uint32_t slot : {1, 2}) {
+        dialog.SetUp(piece, slot, {slot}, 0);
+        EXPECT_EQ(dialog.materialRoot->IsActive(), slot == 1);
+    }
 }
 
 // The sample world has a sale for Sable.

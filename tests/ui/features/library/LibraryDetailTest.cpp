@@ -1,5 +1,8 @@
 #include <set>
 
+#include "characters/actions/LibraryDetailRandomMotionChanger.h"
+#include "characters/actions/MotionController.h"
+#include "core/Utility.h"
 #include "core/settings/Config.h"
 #include "devtools/GalleryWorld.h"
 #include "engine/InputField.h"
@@ -177,6 +180,20 @@ TEST_F(LibraryDetailTest, TheWayBackLeavesTheWholeScreenFirst) {
 }
 
 // The collection shows him without his outfit, but he keeps it.
+TEST_F(LibraryDetailTest, WhoIsLookedAtGoesOnMovingAfterAnotherWindow) {
+    Norwend::Utility::SetLibraryPlayMotionState(true);
+    auto& window = Show(EntryOf(kRowan, 4));
+    auto* figure = ui.FindBelow<LibraryDetailRandomMotionChanger>(true);
+    ASSERT_TRUE(figure);
+    window.TemporirityDisplay(false);
+    Wait(0.5f);
+    window.TemporirityDisplay(true);
+    const auto& motion = figure->GetObject().Get<MotionController>();
+    for (int i = 0; i < 50 && motion.NowMotion() == MOTION_ID::F_IDLE; ++i)
+        Wait(0.1f);
+    EXPECT_NE(motion.NowMotion(), MOTION_ID::F_IDLE);
+}
+
 TEST_F(LibraryDetailTest, ATrinketIsPutAwayAlone) {
     constexpr std::uint64_t kCoat = 41000000203;
     const auto owned = ItemInventoryModel::Get().GetCharacterFromBase(kRowan);

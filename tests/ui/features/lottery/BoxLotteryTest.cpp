@@ -69,6 +69,7 @@ TEST_F(BoxLotteryTest, ItAsksOnceAndAnewOnlyWhatItDidntHear) {
     Look();
     EXPECT_EQ(asked, 2);
     Tell(1, 30);
+    EXPECT_FALSE(ui.FindBelow<UIBoxLotteryWindow>()->GetObject().FindDescendant("objTimeRoot")->IsActive());  // endless
     WindowManager::Close(WindowIndex::BoxLotteryWindow);
     Wait(0.5f);
     Look();

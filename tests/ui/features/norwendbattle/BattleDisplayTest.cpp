@@ -10,10 +10,12 @@
 #include "engine/Camera.h"
 #include "engine/Input.h"
 #include "engine/Interface.h"
+#include "engine/Sprite.h"
 #include "masterdata/NorwendBattleAssistantData.h"
 #include "masterdata/lookups/NorwendBattle.h"
 #include "protocol/enum_event_type.h"
 #include "protocol/eventlocation_struct.h"
+#include "protocol/norwendbattle_conquest_conquestarea_information.h"
 #include "protocol/norwendbattle_object_destruction_struct.h"
 #include "protocol/norwendbattle_update_object_condition_struct.h"
 #include "tests/battle/norwend/NorwendBattleGame.h"
@@ -212,6 +214,9 @@ TEST_F(BattleDisplayTest, LinesTellWhoSpeaksAndWhoFalls) {
     EXPECT_EQ(line(0), "Player 7|defeated|Player 9|");
     Wait(26);
     EXPECT_EQ(line(0), "");
+    server.sender.T2C_norwendbattle_chat_notify(0, 8, "Seven");  // and no old one flashes up
+    EXPECT_EQ(line(0), "Player 8|Seven|");
+    EXPECT_EQ(line(1), "");
 }
 
 // Whose stamp it is, he has one; a marker stands on the ground.
@@ -391,6 +396,42 @@ TEST_F(BattleDisplayTest, ABeginnerHasOneSignOfHisFlag) {
     EXPECT_FALSE(menu->GetObject().FindDescendant("guideMark")->IsActive());
     const auto& sign = battle->Areas->conquestAreas.front()->FieldUI->GetObject();
     EXPECT_EQ(sign.FindDescendant("objectRootWidget")->Get<Widget>().Alpha(), 1);
+}
+
+// Both may be told in one frame: who has taken the area, and who is about to take it back.
+TEST_F(BattleDisplayTest, AnAreaShowsWhoHasJustTakenIt) {
+    constexpr std::uint32_t kArea = 10;
+    Play();
+    OpenWindow(WindowIndex::UINorwendBattleFieldUIControllPanel);
+    Run(battle->Areas->InitializeEventLocation(
+        {{kArea, 1, {-60, 0, -60, 0}, {9, 1, 9}, true, enum_event_type::conquestarea, {1}}}));
+    Step(0.1f);
+    const auto& sign = battle->Areas->conquestAreas.front()->FieldUI->GetObject();
+    const auto color = [&] {  // which also beats while somebody takes it
+        const Color now = sign.FindDescendant("ownerSprite")->Get<Sprite>().color;
+        return Vector3(now.r, now.g, now.b);
+    };
+    const Vector3 nobodys = color();
+    norwendbattle_conquest_conquestarea_information info{.areaid = kArea, .ownerteamid = 1};
+    server.sender.T2C_norwendbattle_conquest_conquestarea_notify(0, info);
+    info.advantageteamid = 2;
+    info.teams = {{2, {kEnemy}}};
+    server.sender.T2C_norwendbattle_conquest_joinarea_notify(info);
+    Step(0.1f);
+    EXPECT_NE(color(), nobodys);
+}
+
+TEST_F(BattleDisplayTest, TheEndOfABattleLeavesNoActionWithoutKey) {
+    auto& keys = NorwendBattleInputController::GetInstance();
+    Play();
+    Press("NorwendBattleFieldMenu.OnClickOptionButton");
+    Wait(0.5f);
+    Press("NorwendBattleOptionMenu.tabs1");
+    Wait(0.5f);
+    keys.AddKeyInfo(NorwendBattleActionType::GoForward, KeyCode::NoKey);
+    battle->CloseWindowsForBattleEnd();
+    Wait(0.5f);
+    EXPECT_TRUE(keys.IsAllValid());
 }
 
 // A level of help without fire button hides it.

@@ -108,6 +108,9 @@ TEST_F(NorwendResultsTest, ListWhoeverHasDoneMostFirst) {
     };
     EXPECT_EQ(tell(10, 20), "Player 8, Player 7, Player 9, ");
     EXPECT_EQ(tell(40, 20), "Player 7, Player 8, Player 9, ");
+    server.sender.T2C_norwendbattle_pve_battle_end(kGame, 0, 0, {}, {}, {}, {});
+    Wait(0.5f);
+    EXPECT_FALSE(IsOpen(WindowIndex::NorwendBattleTeamResultWindow)) << "the winners are to be seen";
 }
 
 TEST_F(NorwendResultsTest, TheBestLineUpBeforeTheBoss) {

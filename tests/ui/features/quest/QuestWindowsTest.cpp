@@ -95,6 +95,10 @@ TEST_F(QuestListTest, DetailsFollowTheServerAndGiveUpOnlyWhenAsked) {
     EXPECT_EQ(Shown("achievementCountLabel"), "1");
     Tell({{5, State::order, 0, {2}}});
     EXPECT_EQ(Shown("achievementCountLabel"), "2");
+    for (const bool isAchieved : {true, false}) {  // who has sold what he had gathered has to begin anew
+        server.sender.A2C_achievement_quest(5, isAchieved);
+        EXPECT_EQ(ui.FindDescendant("reportMark")->IsActive(), isAchieved);
+    }
     Press("UIQuestDetailWindow.OnClickCancel");
     Press("CommonDialog.Cancel");
     EXPECT_TRUE(replies.empty());

@@ -75,6 +75,16 @@ TEST_F(OptionsTest, WhoeverChangesAPartOfAQualityHasHisOwn) {
     EXPECT_TRUE(config.GraphicsPhysics.value());
 }
 
+TEST_F(OptionsTest, AQualityIsTheSameInBothWindows) {
+    OpenWindow(WindowIndex::OptionMenuWindow);
+    for (int quality = 1; quality <= 5; ++quality) {
+        Choose("graphicsTargetQualityPreset", static_cast<std::size_t>(quality) - 1);
+        UIGraphicsSetupWindow::SetQualitySettings(
+            static_cast<UIGraphicsSetupWindow::GraphicsQuality>(config.GlobalGraphicsSettingData.value()));
+        EXPECT_EQ(config.GraphicsTargetQualityPreset.value(), quality);
+    }
+}
+
 TEST_F(OptionsTest, TheNextAreaIsToldOfOnce) {
     OpenWindow(WindowIndex::OptionMenuWindow);
     Choose("graphicsAnotherPlayerDisplay", 1);

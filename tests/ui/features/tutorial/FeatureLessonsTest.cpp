@@ -148,7 +148,7 @@ TEST_F(FeatureLessonsTest, TheFirstDeckForTheColosseum) {
     tell();
     EXPECT_EQ(FollowFinger(4), 4);
     EXPECT_TRUE(Until([&] { return IsSeen("UIColosseumMenu"); })) << Shown();
-    EXPECT_GT(model.ColosseumFormationInfo->GetActiveTeam()->GetCountCharacterExist(true), 2);
+    EXPECT_GT(model.ColosseumFormationInfo->GetActiveTeam()->GetCountCharacterExist(), 2);
     Tutorial()->Close();
     ExpectFree();
     tell();

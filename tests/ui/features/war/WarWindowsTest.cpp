@@ -285,6 +285,11 @@ TEST_F(WarWindowsTest, OnePlayersBattlesLeaveTheHistoryBehindAsItIs) {
     Press("UIWarHistoryPlayerSelectWindow.OnClickClose");
     Wait(0.5f);
     EXPECT_EQ(Shown("attackerScoreLabel"), "70|20|50|");
+    EXPECT_EQ(Shown("roundLabel"), "Round 2|");
+    Press("UIWarHistoryWindow.roundTab0");
+    server.sender.A2C_response_war_battle_log(Filter::attackers, 1, 1, 0, ours, theirs, {});
+    Wait(0.3f);
+    EXPECT_EQ(Shown("roundLabel"), "Round 1|");
 }
 
 TEST_F(WarWindowsTest, TheLastRankOfARewardCounts) {

@@ -4,9 +4,11 @@
 
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
+#include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "ui/widgets/UIModelView.h"
+#include "ui/windows/FreeRoom.h"
 
 COMPONENT(UINorwendFacilityBoardsInfo);
 
@@ -21,10 +23,16 @@ void UINorwendFacilityBoardsInfo::Set(std::uint32_t level, const Squares& square
 void UINorwendFacilityBoardsInfo::FindSquare(const std::function<bool(const Rect& place)>& take) {
     constexpr Vector2 kMargin{20, 8};
     const Vector2 size = levelLabel->PrintedSize() + kMargin;
+    const auto* root = InterfaceRoot::Above(GetObject());
+    const Vector2 screen = root ? root->Size() : Vector2();
+    const auto isSeen = [&](const Rect& place) {
+        return FreeRoom::WayInside(place, {-screen.x / 2, -screen.y / 2, screen.x, screen.y}) == Vector2();
+    };
     const auto found = std::ranges::find_if(squares_, [&](const Ref<SceneObject>& square) {
         TargetObject = square;
         const auto middle = PlaceOver(UIHeight);
-        return middle && take({middle->x - size.x / 2, middle->y - size.y / 2, size.x, size.y});
+        const Rect place = middle ? Rect{middle->x - size.x / 2, middle->y - size.y / 2, size.x, size.y} : Rect{};
+        return middle && isSeen(place) && take(place);
     });
     if (found == squares_.end())
         TargetObject = nullptr;

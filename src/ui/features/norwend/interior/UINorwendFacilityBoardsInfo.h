@@ -12,7 +12,7 @@ class UINorwendFacilityBoardsInfo : public UINorwendObjectPartsInfo {
 public:
     using Squares = std::vector<Ref<SceneObject>>;
     void Set(std::uint32_t level, const Squares& squares, const UIModelView& view);
-    // It hangs over the first one where it covers nothing, and stays there for as long as that is so.
+    // It hangs over the first one where it is seen whole and covers nothing, and stays there for as long as that is so.
     void FindSquare(const std::function<bool(const Rect& place)>& take);
 
 private:

@@ -91,6 +91,7 @@ std::vector<NorwendBattleHUDTalk::Sign> NorwendBattleHUDTalk::Signs() const {
 
 void NorwendBattleHUDTalk::AddChatMessage(ChatMessage message) {
     constexpr double chatMessageTimeout = 25;
+    std::erase_if(messages_, [](const ChatMessage& old) { return old.stopDisplayTime <= Time::UnscaledNow(); });
     message.stopDisplayTime = Time::UnscaledNow() + chatMessageTimeout;
     messages_.insert(messages_.begin(), std::move(message));
     messages_.resize(std::min(messages_.size(), chatLines.size()));

@@ -61,7 +61,15 @@ void UINorwendBattleConquestAreaInfo::ShowInvader(bool isAlly) {
     invaderSprite->color = ColorOf(isAlly);
 }
 
+// Who has just taken the area stays its owner, whatever is told in the same frame or while nobody sees it.
+void UINorwendBattleConquestAreaInfo::TakeOwner() {
+    if (state_ != Blue && state_ != Red && state_ != None)
+        return;
+    ShowOwner(state_ == None ? std::optional<bool>() : state_ == Blue);
+    state_ = Idle;
+}
 void UINorwendBattleConquestAreaInfo::UpdateInfo(State state, float seconds) {
+    TakeOwner();
     if (std::exchange(state_, state) == state)
         return;
     if (state == Idle) {
@@ -76,12 +84,9 @@ void UINorwendBattleConquestAreaInfo::UpdateInfo(State state, float seconds) {
 // ---- Each frame
 
 void UINorwendBattleConquestAreaInfo::OnFrame() {
-    if (state_ == Blue || state_ == Red || state_ == None) {
-        ShowOwner(state_ == None ? std::optional<bool>() : state_ == Blue);
-        state_ = Idle;
-    } else if (state_ == AdvantageBlue || state_ == AdvantageRed) {
+    TakeOwner();
+    if (state_ == AdvantageBlue || state_ == AdvantageRed)
         invaderSprite->fillAmount = Maths::Clamp01(invaderSprite->fillAmount + Time::Delta() / currentMaxFillTime_);
-    }
     UpdateWarning();
 }
 

@@ -158,10 +158,11 @@ Routine NorwendBattleResultWindow::ShowSimple() {
     OnClickClose();
 }
 
-// Whoever is out of a battle of all against all may watch the others.
+// Whoever is out of a battle of all against all may watch the others. Who has watched sees its end.
 void NorwendBattleResultWindow::ShowButtons(bool isOver) {
-    const bool mayWatch =
-        isOver && OrEmpty(gameData).gameMode == NorwendBattleGameMode::BattleRoyal && selfRank != 1 && selfRank != 2;
+    const auto battle = NorwendBattleManager::GetInstance();
+    const bool mayWatch = isOver && OrEmpty(gameData).gameMode == NorwendBattleGameMode::BattleRoyal && selfRank != 1 &&
+                          selfRank != 2 && !(battle && battle->IsVisitor);
     UIUtility::SetActive(skipButtonRootObj, !isOver);
     UIUtility::SetActive(closeButtonRootObj, isOver && !mayWatch);
     UIUtility::SetActive(visitRootObj, mayWatch);

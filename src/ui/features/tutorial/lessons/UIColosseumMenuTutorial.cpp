@@ -26,7 +26,7 @@ COMPONENT(UIColosseumMenuTutorial);
 
 static bool HasDeck() {
     const auto deck = ColosseumMenuModel::ActiveDeck();
-    return deck && deck->GetCountCharacterExist(true) > 1;
+    return deck && deck->GetCountCharacterExist() > 1;
 }
 
 Routine UIColosseumMenuTutorial::Teach() {

@@ -39,7 +39,7 @@ protected:
 TEST_F(FacilityScenesTest, WhoTellsHisStoryInASceneGivesSomethingAfterwards) {
     const auto& heroes = Norwend::Models::ItemInventoryModel::Get().CharacterInventoryInfoDic;
     NorwendData::NorwendFacilityTalkData talk{};
-    talk.eventSceneCode = 1001;
+    talk.eventSceneCode = 1006;
     talk.baseCharacterSeries = heroes.begin()->second->Data->personData->series;
     Editor()->talks->ShowNpcTapEvent(talk, true);
     Press("UIEventSceneMenu.OnClickSkip");
