@@ -28,8 +28,9 @@ const std::vector<WindowIndex>& HistoryIncludeWindows() {
     return list;
 }
 
-bool Matches(const WindowBase& window, WindowTags tags, std::optional<WindowTags> exclusionTags) {
-    return (window.GetTags() & tags) && !(exclusionTags && window.IsTagged(*exclusionTags));
+// `own`: of the window.
+bool Matches(WindowTags own, WindowTags tags, std::optional<WindowTags> exclusionTags) {
+    return (own & tags) && (!exclusionTags || (*exclusionTags & ~own));
 }
 
 bool Exists(WindowIndex index) {
@@ -134,7 +135,8 @@ Routine WindowManager::UntilClosed(WindowIndex index) {
 void WindowManager::GetOpenedWindows(WindowTags tags, std::optional<WindowTags> exclusionTags,
                                      const std::function<void(WindowBase&, WindowIndex)>& result) {
     for (const WindowIndex index : AllWindows()) {
-        if (const auto window = GetWindow(index); window && window->IsOpen() && Matches(*window, tags, exclusionTags))
+        if (const auto window = GetWindow(index);
+            window && window->IsOpen() && Matches(window->GetTags(), tags, exclusionTags))
             result(*window, index);
     }
 }
@@ -219,10 +221,9 @@ void WindowManager::Delete(std::initializer_list<WindowIndex> indexes) {
 }
 
 void WindowManager::Delete(WindowTags tags, std::optional<WindowTags> exclusionTags) {
-    if (const auto manager = GetInstance())
-        for (auto& slot : manager->m_windowList)
-            if (slot && Matches(*slot, tags, exclusionTags))
-                DeleteWindow(slot);
+    for (const WindowIndex index : AllWindows())
+        if (Matches(static_cast<WindowTags>(EntryOf(index).tags), tags, exclusionTags))
+            Delete(index);
 }
 
 void WindowManager::DeleteInactiveWindowAll() {

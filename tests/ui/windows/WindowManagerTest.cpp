@@ -120,6 +120,15 @@ TEST_F(WindowManagerTest, ACancelledCreationIsForgotten) {
     EXPECT_FALSE(CommonUIManager::GetInstance()->waitUI().IsOpen());
 }
 
+TEST_F(WindowManagerTest, WhatIsStillBeingMadeGoesWithItsTags) {
+    WindowManager::CreateAndOpen(WindowIndex::QuestList);
+    WindowManager::CreateAndOpen(WindowIndex::CharacterWindow);
+    WindowManager::Delete(WindowTag::Field, WindowTag::FrequentlyUsedFieldUI);  // a battle begins
+    Wait(0.5f);
+    EXPECT_FALSE(WindowManager::IsActiveWindow(WindowIndex::QuestList));
+    EXPECT_TRUE(IsOpen(WindowIndex::CharacterWindow));
+}
+
 TEST_F(WindowManagerTest, AHiddenManagerGoesOnLater) {
     WindowManager::CreateAndOpen(WindowIndex::MailMainWindow, {}, Note("a"));
     Frames();
