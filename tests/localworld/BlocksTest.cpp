@@ -158,6 +158,13 @@ TEST_F(BlocksTest, WhereNobodyIsPlacedAnyMoreNoFileOfTheBattleStays) {
     EXPECT_FALSE(std::filesystem::exists(folder.parent_path()));
 }
 
+TEST_F(BlocksTest, ABlockThatWasEmptiedSaysSoByAFile) {
+    const auto folder = BlockEvents::FolderOfBlock(101, 2);
+    BlockEvents::Save(folder, {});
+    EXPECT_FALSE(std::filesystem::is_empty(folder)) << "only files come to others";
+    EXPECT_TRUE(BlockEvents::Load(folder).empty());
+}
+
 TEST_F(BlocksTest, AMapThatNobodyHasColouredCarriesEverybody) {
     constexpr std::uint32_t kMap = 4;
     const auto map = FirstRow(LocalWorld::WorldTables().MapTable, &NorwendData::MapInfo::id, kMap);

@@ -457,7 +457,7 @@ void BlockEvents::Save(const std::filesystem::path& folder, const Entries& entri
         const auto path = folder / file.second;
         Entries some;
         std::ranges::copy_if(entries, std::back_inserter(some), [&](const Data& entry) { return entry.Type == type; });
-        if (!some.empty() || std::filesystem::exists(path))
+        if (!some.empty() || std::filesystem::exists(path) || (entries.empty() && type == BlockEventType::LOCATION))
             Files::Write(path, Write(some));
     }
 }
