@@ -282,6 +282,8 @@ norwendbattle_battlefield_initialize_struct NorwendFight::Describe() const {
         } else {
             field.npcs.push_back({0, object.base});
         }
+    for (const auto& [id, item] : items_)
+        field.npcs.push_back(item);
     for (const auto& [id, area] : areas_)
         field.areainfo.push_back(area);
     return field;
@@ -323,7 +325,7 @@ void NorwendFight::PopItem(std::uint32_t code, Place place) {
     item.baseinformation.objectid = nextId_++;
     item.baseinformation.attributetype = Attribute::item;
     item.baseinformation.position = place;
-    items_[item.baseinformation.objectid] = code;
+    items_[item.baseinformation.objectid] = item;
     everybody.T2C_norwendbattle_pop_norwendobject({}, {item});
 }
 
@@ -651,7 +653,7 @@ void NorwendFight::Touch(std::uint32_t who, std::uint32_t item) {
     const auto found = items_.find(item);
     if (!taker || found == items_.end())
         return;
-    const std::uint32_t kind = found->second;
+    const std::uint32_t kind = found->second.code;
     items_.erase(found);
     everybody.T2C_norwendbattle_removeobject({item});
     auto& base = taker->base;

@@ -141,7 +141,7 @@ private:
     std::set<std::uint32_t> watchers_, ready_;
     std::vector<Norwend::Network::mission_protocol::norwendbattle_player_struct> players_;
     std::map<std::uint32_t, Object> objects_;
-    std::map<std::uint32_t, std::uint32_t> items_;  // kinds, by object
+    std::map<std::uint32_t, Norwend::Network::mission_protocol::norwendbattle_npc_struct> items_;  // by object
     std::vector<Norwend::Network::mission_protocol::eventlocation_struct> places_;
     std::map<std::uint32_t, Norwend::Network::mission_protocol::norwendbattle_conquest_conquestarea_information> areas_;
     std::map<std::uint32_t, std::uint32_t> points_;  // by team

@@ -34,7 +34,7 @@ NorwendBattleAreas::~NorwendBattleAreas() = default;
 void NorwendBattleAreas::Clear() {
     conquestAreas.clear();
     eventLocationList.clear();
-    early_.clear();
+    early_ = {};
     isInitialized_ = false;
     if (root_)
         root_->Destroy();
@@ -62,7 +62,7 @@ Routine NorwendBattleAreas::InitializeEventLocation(std::vector<Record> records)
         co_await NextFrame();
     }
     isInitialized_ = true;
-    for (const auto& [id, record] : std::exchange(early_, {}))
+    for (const auto& [id, record] : std::exchange(early_.places, {}))
         OnUpdateEventLocation({record});
 }
 
@@ -137,7 +137,7 @@ Ref<NorwendBattleConquestArea> NorwendBattleAreas::FindConquestArea(std::uint32_
 void NorwendBattleAreas::OnUpdateEventLocation(const std::vector<Record>& records) {
     for (const Record& record : records)
         if (!isInitialized_)
-            early_[record.eventlocid] = record;
+            early_.places[record.eventlocid] = record;
         else if (const auto place = Find(record.eventlocid))
             UpdateEventLocationSingle(*place, record);
         else
@@ -162,19 +162,27 @@ void NorwendBattleAreas::UpdateEventLocationSingle(Location& place, const Record
     CreateEventLocationEffect(place);
 }
 
-void NorwendBattleAreas::SetOwners(const std::vector<AreaInfo>& infos, bool showsThem) {
+void NorwendBattleAreas::SetOwners(const std::vector<AreaInfo>& infos) {
     for (const AreaInfo& info : infos)
-        if (const auto area = FindConquestArea(info.areaid)) {
-            area->UpdateAreaTeamInfo(info);
+        early_.areas.emplace(info.areaid, info);  // what has been told since then is newer
+    for (const auto& [id, info] : std::exchange(early_.areas, {}))
+        if (const auto area = FindConquestArea(id)) {
+            area->OwnerTeamId = info.ownerteamid;
             area->UpdateConquestOwnerState();
-            if (showsThem)
-                area->UpdateFieldUI(area->CurrentState(), 0);
+            area->UpdateFieldUI(area->CurrentState(), 0);
+            area->UpdateAreaTeamInfo(info);  // somebody may be about to take it
         }
 }
+void NorwendBattleAreas::Keep(const AreaInfo& info) {
+    if (!isInitialized_)
+        early_.areas[info.areaid] = info;
+}
 void NorwendBattleAreas::OnRecvJoinArea(const AreaInfo& info) {
+    Keep(info);
     battle_.onRecvConquestAreaUpdate.Raise(info);
 }
 void NorwendBattleAreas::OnRecvConquest(std::uint64_t shieldTime, const AreaInfo& info) {
+    Keep(info);
     battle_.onRecvAreaDominated.Raise(shieldTime, info);
     battle_.onUpdateConquestSituation.Raise();
 }

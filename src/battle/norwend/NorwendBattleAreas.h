@@ -28,11 +28,12 @@ public:
     std::vector<Shared<NorwendBattleConquestArea>> conquestAreas;
     Ref<Location> Find(std::uint32_t id) const;
     Ref<NorwendBattleConquestArea> FindConquestArea(std::uint32_t id) const;
-    void SetOwners(const std::vector<AreaInfo>& infos, bool showsThem);  // of a battle that has begun before
+    void SetOwners(const std::vector<AreaInfo>& infos);  // of a battle that has begun before
     void SendJoinInConquestArea(bool joinIn, std::uint32_t objectId, std::uint32_t areaId);
 
 private:
     void OnUpdateEventLocation(const std::vector<Record>& records);
+    void Keep(const AreaInfo& info);
     void OnRecvJoinArea(const AreaInfo& info);
     void OnRecvConquest(std::uint64_t shieldTime, const AreaInfo& info);
     void CreateEventLocationSingle(const Record& record);
@@ -44,7 +45,10 @@ private:
 
     NorwendBattleManager& battle_;
     bool isInitialized_ = false;
-    std::map<std::uint32_t, Record> early_;  // told while they are being made
+    struct Early {  // told while they are being made
+        std::map<std::uint32_t, Record> places{};
+        std::map<std::uint32_t, AreaInfo> areas{};
+    } early_;
     Shared<Prefab> symbol_;
     Ref<SceneObject> root_;
 };

@@ -113,6 +113,7 @@ void NorwendBattleManager::InitializeNorwendBattle(const Game& game, const std::
     SetupProtcol();
     Fighters->Begin(field.norwends, field.npcs);
     Round->Begin(field.teams);
+    Round->OnRecvScores(field.teamdatas);
     if (isVisitor)
         Round->SetRoundTime(field.begintime, field.endtime);
     WindowManager::Close(WindowIndex::NorwendBattleMatchingWindow);

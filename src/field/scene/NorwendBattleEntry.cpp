@@ -147,7 +147,7 @@ Routine NorwendBattleEntry::InitializeNorwendBattle(std::string battleKey, Field
     scene_.Areas->FinalizeArea();
     co_await LoadBlock(game);
     co_await battle->Areas->InitializeEventLocation(field.eventlocations);
-    battle->Areas->SetOwners(field.areainfo, isVisitor);
+    battle->Areas->SetOwners(field.areainfo);
     ResourcesManager::ReleaseAllResources(false);
     WindowManager::CreateAndOpen(WindowIndex::NorwendBattleFieldMenu);
     co_await Until([] {
@@ -168,7 +168,6 @@ Routine NorwendBattleEntry::InitializeNorwendBattle(std::string battleKey, Field
                                     CommonDialogManager::InAnyCase(&GameMainObject::GoToTitle), true);
         co_return;
     }
-    battle->Round->OnRecvScores(field.teamdatas);
     if (auto* camera = CameraUtil::GetCameraControl()) {
         camera->SetTargetObject(battle->GetCameraLookTargetObject().Get());
         camera->InitializeCameraPosition();

@@ -78,6 +78,38 @@ TEST_F(NorwendFightersTest, WhatIsToldTooEarlyIsDoneOnce) {
     EXPECT_EQ(Find(kMonster + 1)->BattleData->NowHp(), 300);
 }
 
+TEST_F(NorwendFightersTest, WhoHasFallenBeforeThePlayerJoinedStaysDown) {
+    AddMonster(kMonster, kFox, {5, 1, 10, 0});
+    auto& info = field.npcs[0].baseinformation;
+    info.status = enum_norwendbattle_object_status_type::destruction;
+    info.hp = 0;
+    Begin();
+    ASSERT_TRUE(Find(kMonster));
+    EXPECT_TRUE(Find(kMonster)->IsDead());
+    Step(5);
+    EXPECT_FALSE(Find(kMonster));
+}
+
+TEST_F(NorwendFightersTest, WhoCantBeHurtYetMovesOn) {
+    Begin();
+    auto info = field.norwends[0].baseinformation;
+    const auto tell = [&](std::uint32_t status) {
+        info.status = status;
+        server.sender.T2C_norwendbattle_update_object({info});
+    };
+    using Status = enum_norwendbattle_object_status_type;
+    tell(Status::invincible);
+    Step(0.2f);
+    Find(kSelf)->BattleData->GetObject().SetPosition({-30, 0, -30});
+    tell(Status::invincible);  // something else about it has changed
+    Step(0.2f);
+    EXPECT_NEAR(PlaceOf(kSelf).x, -30, 0.5f);
+    tell(Status::standby);
+    EXPECT_FALSE(Find(kSelf)->BattleData->GetObject().IsActive());
+    tell(Status::invincible);
+    EXPECT_TRUE(Find(kSelf)->BattleData->GetObject().IsActive());
+}
+
 TEST_F(NorwendFightersTest, OnlyThoseWhoMakeSenseCome) {
     Begin();
     Pop(kMonster, 777);  // unknown: he looks like the first one

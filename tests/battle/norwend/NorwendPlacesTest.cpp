@@ -4,6 +4,7 @@
 #include "battle/norwend/NorwendBattleConquestArea.h"
 #include "battle/norwend/NorwendBattleDropItems.h"
 #include "battle/norwend/NorwendBattleFieldDropItem.h"
+#include "battle/norwend/NorwendBattleRound.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacterBase.h"
 #include "core/WindowIndex.h"
 #include "protocol/enum_event_type.h"
@@ -11,6 +12,7 @@
 #include "protocol/enum_norwendbattle_object_status_type.h"
 #include "protocol/norwendbattle_damage_notifiy_struct.h"
 #include "protocol/norwendbattle_object_destruction_struct.h"
+#include "protocol/norwendbattle_team_score.h"
 #include "tests/battle/norwend/NorwendBattleGame.h"
 
 using namespace Norwend::Network::mission_protocol;
@@ -187,6 +189,30 @@ TEST_F(NorwendPlacesTest, AnAreaTellsWhoHoldsIt) {
     EXPECT_EQ(stateBy(1, 1), State::Red);
 }
 
+// Who joins a battle is told how it was when he set out.
+TEST_F(NorwendPlacesTest, WhatIsTakenOnTheWayThereBelongsToItsNewOwner) {
+    field.teamdatas = {{1, 4}, {2, 6}};
+    Begin();
+    norwendbattle_conquest_conquestarea_information before, other, taken;
+    before.areaid = taken.areaid = kArea;
+    before.ownerteamid = 1;
+    taken.ownerteamid = taken.advantageteamid = 2;
+    other.areaid = kArea + 1;
+    other.ownerteamid = 1;
+    other.teams = {{2, {kEnemy}}};
+    server.sender.T2C_norwendbattle_conquest_conquestarea_notify(10, taken);
+    server.sender.T2C_norwendbattle_update_score({{2, 11}});
+    MakePlaces({PlaceAt(kArea, enum_event_type::conquestarea, 0, -10),
+                PlaceAt(kArea + 1, enum_event_type::conquestarea, 30, -10)});
+    Follow(*battle->Areas->FindConquestArea(kArea + 1));
+    battle->Areas->SetOwners({before, other});
+    EXPECT_EQ(battle->Areas->FindConquestArea(kArea)->CurrentState(), State::Red);
+    EXPECT_EQ(battle->Areas->FindConquestArea(kArea + 1)->CurrentState(), State::Blue);
+    EXPECT_EQ(state, State::Standing);
+    EXPECT_EQ(battle->Round->SelfTeamScore(), 4u);
+    EXPECT_EQ(battle->Round->EnemyTeamScore(), 11u);
+}
+
 TEST_F(NorwendPlacesTest, AClosedAreaCountsNobody) {
     Begin();
     auto place = PlaceAt(kArea, enum_event_type::conquestarea, 0, -10);
@@ -217,6 +243,12 @@ TEST_F(NorwendPlacesTest, ThingsComeOneAFrameAndFall) {
     Step(4);
     EXPECT_EQ(items.size(), 2u);
     EXPECT_NEAR(items.Get(301)->GetObject().Position().y, 0, 0.01f);
+}
+
+TEST_F(NorwendPlacesTest, ThingsThatLieThereAlreadyAreSeen) {
+    field.npcs = {Item(300, kBuff), Item(301, kBuff, 5, -30)};
+    Begin();
+    EXPECT_EQ(battle->DropItems->FieldDropItems.size(), 2u);
 }
 
 TEST_F(NorwendPlacesTest, AThingIsAskedForOnceItCanBeTaken) {

@@ -58,6 +58,8 @@ void NorwendBattleFieldCharacterBase::DeployParameter(const BaseRecord& info) {
     BattleData->TeamId = info.teamid;
     BattleData->AttributeType = info.attributetype;
     CurrentStatus = info.status;
+    if (!info.hp)  // whoever joins late finds it lying there
+        BattleCharacterController->RequestChangeState(State::DEAD);
 }
 
 void NorwendBattleFieldCharacterBase::SyncPlayerInfo(const BaseRecord& info) {
@@ -76,13 +78,14 @@ bool NorwendBattleFieldCharacterBase::OnRecvUpdateStatus(std::uint32_t status) {
     const std::uint32_t before = CurrentStatus;
     if (BattleData && status == Status::destruction)
         BattleData->SetNowHp(0);
-    if (BattleData && (status == Status::standby || (status == Status::alive && before == Status::standby)))
-        BattleData->GetObject().SetActive(status == Status::alive);
+    if (BattleData && (status == Status::standby || before == Status::standby))
+        BattleData->GetObject().SetActive(status != Status::standby);
     CallEnigma(status);
     CurrentStatus = status;
     if (UIFieldInfo && (status == Status::alive || status == Status::invincible))
         UIFieldInfo->OnInvicibleModelUpdate(status == Status::invincible);
-    return status == Status::invincible || (status == Status::alive && before == Status::destruction);
+    return (status == Status::invincible && before != status) ||
+           (status == Status::alive && before == Status::destruction);
 }
 
 // A boss changes the weather where he is.
@@ -101,7 +104,7 @@ void NorwendBattleFieldCharacterBase::CallEnigma(std::uint32_t status) {
         PlayEffect(Id::NorwendBattleEnigmaAppear2, {.killTime = 80, .follows = false, .offset = {0, 0.5f, 0}});
         PlayEffect(Id::NorwendBattleEnigmaAppear3, {.loop = true, .killTime = 70, .delayTime = 5, .follows = false});
         Show(BossWeather::Before);
-    } else if (status == Status::alive && CurrentStatus == Status::standby) {
+    } else if (status != Status::destruction && CurrentStatus == Status::standby) {
         PlayEffect(Id::NorwendBattleEnigmaAppearMonster1, {.killTime = 10});
         PlayEffect(Id::NorwendBattleEnigmaAppearMonster2, {.killTime = 10, .delayTime = 4});
         StopEffect(Id::NorwendBattleEnigmaAppear2);

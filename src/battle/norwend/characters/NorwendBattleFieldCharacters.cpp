@@ -28,7 +28,6 @@ using namespace Norwend::Zoz;
 using namespace Norwend::Network::mission_protocol;
 using Norwend::Models::NorwendBattleFieldPartInfo;
 using Norwend::Models::NorwendBattleNorwendPartsSlot;
-using State = NorwendBattleFieldCharacterController::State;
 
 static void AddComponents(NorwendBattleFieldCharacterBase& one, SceneObject& object) {
     one.BattleData = object.Add<NorwendBattleBattleData>();
@@ -92,8 +91,6 @@ Routine NorwendBattleFieldCharacterNorwend::MakeCharacter() {
     BattleData->FootCtrl->SetupInNorwendBattle(*BattleCharacterController);
     NorwendCharacter::CreateCoverMaterial(*model, 0, norwend_struct.covercode);
     DeployParameter(norwend_struct.baseinformation);
-    if (!norwend_struct.baseinformation.hp)
-        BattleCharacterController->RequestChangeState(State::DEAD);
     FindHitCheckTran();
     co_await BattleData->CreateNorwendParts(PartInfos());
 }

@@ -74,7 +74,10 @@ void NorwendBattleFighters::Begin(const std::vector<NorwendRecord>& norwends, co
     for (const auto& norwend : norwends)
         coming_.insert(norwend.baseinformation.objectid);
     for (const auto& npc : npcs)
-        coming_.insert(npc.baseinformation.objectid);
+        if (npc.baseinformation.attributetype == Attribute::item)
+            battle_.DropItems->AddWaitingDropItem(npc);
+        else
+            coming_.insert(npc.baseinformation.objectid);
     Config::GetGameConfig().NorwendBattleDecorationDisplayMode.OnChange.Add(
         this, &NorwendBattleFighters::OnDecorationDisplayModeChanged);
 }
