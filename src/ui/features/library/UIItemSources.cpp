@@ -162,7 +162,7 @@ void UIItemSources::ShowPurchaseConfirmDialog(const ShopRecord& lineup) {
 void UIItemSources::OnBought(const ShopModel::Results& results) {
     const auto& [result, item] = results.front();
     const auto row = ShopTabLineUpItemTableHelper::Get(item.shopitemcode);
-    if (!row || !ShopPurchase::HasSucceeded(result, *row, GetObject()))
+    if (!ShopPurchase::HasSucceeded(result, row, GetObject()))
         return;
     OnPurchased();
     ShopPurchase::TellSuccess(*row, item.count);

@@ -73,7 +73,7 @@ void UILotteryPickups::LoadAvatar() {
     const Pickup pickup = index < pickups_.size() ? pickups_[index] : Pickup();
     const auto equipment = pickup.pickupCategory == kEquipment ? ItemTableHelper::GetEquipment(pickup.pickup) : nullptr;
     const auto character = CharacterOf(pickup, equipment);
-    if (!character || !avatar->GetObject().IsActiveInHierarchy())
+    if (!character)
         return;
     UIAvatarModel model{.Index = 1, .CharacterCode = character->code, .Avatar = {}, .Weapons = {}};
     if (const auto owned = ItemInventoryModel::Get().GetCharacterFromBase(character->baseCharacterCode)) {

@@ -59,16 +59,17 @@ void ShopPurchase::AskForFlags(const Item& item) {
         UserFlagModel::Get().Request(category);
 }
 
-bool ShopPurchase::HasSucceeded(std::uint32_t result, const Item& item, SceneObject& place) {
+// A refusal needs not name the item.
+bool ShopPurchase::HasSucceeded(std::uint32_t result, Ptr<const Item> item, SceneObject& place) {
     using Popup = UIOverflowPopup;
-    const bool isAccessory = DataUtility::ToCodeToken(item.itemCode) == Token::accessory;
+    const bool isAccessory = DataUtility::ToCodeToken(OrEmpty(item).itemCode) == Token::accessory;
     if (result == enum_result_state::error_inventory_limit_over)
         Popup::CreateOverflowPopup(place, isAccessory ? Popup::Type::ACCESSORY_BUY : Popup::Type::ITEM_BUY);
     else
         TellRefusal(result);
-    if (result)
+    if (result || !item)
         return false;
-    AskForFlags(item);
+    AskForFlags(*item);
     return true;
 }
 void ShopPurchase::TellSuccess(const Item& item, std::uint32_t count, const std::string& news,

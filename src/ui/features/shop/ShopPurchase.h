@@ -12,7 +12,7 @@ struct ShopPurchase {
 
     static void Ask(const Info& info, const Callback<int>& onConfirmed);
     // False: refused. The player hears of it, in `place`, where he has no room left.
-    static bool HasSucceeded(std::uint32_t result, const Item& item, SceneObject& place);
+    static bool HasSucceeded(std::uint32_t result, Ptr<const Item> item, SceneObject& place);
     // Who owns some things is told by flags, which don't come by themselves: they are due once it is bought.
     static void AskForFlags(const Item& item);
     // With what else there is to tell, such as what may be bought now.

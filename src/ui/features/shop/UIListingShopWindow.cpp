@@ -65,7 +65,7 @@ void UIListingShopWindow::ShowPurchaseConfirmDialog(const Info& info) {
 void UIListingShopWindow::OnBought(const ShopModel::Results& results) {
     const auto& [result, bought] = results.front();
     const auto item = ShopTabLineUpItemTableHelper::Get(bought.shopitemcode);
-    if (!item || !ShopPurchase::HasSucceeded(result, *item, GetObject()))
+    if (!ShopPurchase::HasSucceeded(result, item, GetObject()))
         return;
     ShowItems(false);
     ShopPurchase::TellSuccess(*item, bought.count);

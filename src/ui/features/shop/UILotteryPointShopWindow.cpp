@@ -89,7 +89,7 @@ void UILotteryPointShopWindow::ShowPurchaseConfirmDialog(const Info& info) {
 void UILotteryPointShopWindow::OnBought(const ShopModel::Results& results) {
     const auto& [result, bought] = results.front();
     const auto item = ShopTabLineUpItemTableHelper::Get(bought.shopitemcode);
-    if (!item || !ShopPurchase::HasSucceeded(result, *item, GetObject()))
+    if (!ShopPurchase::HasSucceeded(result, item, GetObject()))
         return;
     ShopModel::NoteBought(items_, *item, bought.buy_count);
     ShowItems(false);

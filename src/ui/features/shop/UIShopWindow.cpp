@@ -262,7 +262,7 @@ void UIShopWindow::OnBought(std::uint32_t result, std::uint32_t shopItemCode, st
 }
 void UIShopWindow::TellBought(const ShopModel::Result& bought, const ShopLineUp& before) {
     const auto item = ShopTabLineUpItemTableHelper::Get(bought.shopitem.shopitemcode);
-    if (!item || !ShopPurchase::HasSucceeded(bought.result, *item, GetObject()) || LeadToEditor(*item))
+    if (!ShopPurchase::HasSucceeded(bought.result, item, GetObject()) || LeadToEditor(*item))
         return;
     ShopPurchase::TellSuccess(*item, bought.shopitem.count,
                               lineUp_.IsFurtherThan(before) ? TextOf("DIC_SHOP_BUY_UNLOCK_LINEUP_MESSAGE") : "",

@@ -1,3 +1,4 @@
+#include "engine/ScrollView.h"
 #include "masterdata/LotteryItemData.h"
 #include "masterdata/ShopTabLineUpData.h"
 #include "masterdata/lookups/Shops.h"
@@ -18,6 +19,7 @@
 #include "ui/features/lottery/UILotteryResult.h"
 #include "ui/features/lottery/UILotteryResultItemCell.h"
 #include "ui/features/lottery/UILotteryWindow.h"
+#include "ui/widgets/UIAvatarComponent.h"
 #include "ui/widgets/UIModelViewManager.h"
 
 using namespace Norwend::Models;
@@ -278,6 +280,33 @@ TEST_F(LotteryWindowTest, AResultThatWasClosedDoesNotHideTheNextOne) {
         Wait(1);
         EXPECT_FALSE(window.IsTemporarilyHidden());
     }
+}
+
+// The shelf is filled anew while the result still lies over it.
+TEST_F(LotteryWindowTest, AfterTheLastTicketThePlayerSeesWhatElseThereIs) {
+    Own(kTicket, 1);
+    packs = {Pack(1), Pack(11), Pack(21), Pack(41), Pack(42), Pack(31), Pack(51), Pack(3)};
+    const auto& window = OpenLottery().GetObject();
+    const auto& avatar = window.FindDescendant("avatar")->Get<UIAvatarComponent>();
+    const auto& shelf = *window.FindDescendant("productScrollView")->FindBelow<ScrollView>();
+    const auto seen = [&] { return avatar.BuildedAvatarModel ? avatar.BuildedAvatarModel->CharacterCode : 0; };
+    const auto first = seen();
+    EXPECT_NE(first, 0u);
+    WindowManager::Close(WindowIndex::LotteryWindow);
+    Wait(0.5f);
+    OpenLottery(31);
+    EXPECT_GT(shelf.DragAmount().y, 0.5f);
+    EXPECT_NE(seen(), first);
+    Draw();
+    Own(kTicket, 0);
+    server.sender.A2C_response_buy_lottery_pack(0, 31, Things({kOre}), {}, true);
+    Wait(1);
+    Press("UILotteryResult.OnTapAllSkipButton");
+    Wait(1);
+    Press("UILotteryResult.OnTapReturnButton");
+    Wait(1);
+    EXPECT_EQ(seen(), first);
+    EXPECT_LT(shelf.DragAmount().y, 0.1f);
 }
 
 // ---- Chains

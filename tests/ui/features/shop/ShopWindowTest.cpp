@@ -8,6 +8,7 @@
 #include "models/login/UserFlagModel.h"
 #include "models/shop/ShopModel.h"
 #include "protocol/enum_inventory_type.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/inventory_struct.h"
 #include "protocol/serial_item_struct.h"
 #include "protocol/shop_struct.h"
@@ -192,9 +193,17 @@ TEST_F(ShopWindowTest, BuysAsManyAsThePlayerWantsAndCountsThemTogether) {
     Press("UICountChooser.OnLess");
     server.sender.A2C_response_buy_shopitems({{0, {1, 9, 1}}});  // not this window's
     EXPECT_EQ(Told(), "");
-    Press("UIPurchaseConfirmButtons.OnClickBuyItemButton");
+    const auto buy = [this] {
+        Press("UIPurchaseConfirmButtons.OnClickBuyItemButton");
+        Wait(0.5f);
+    };
+    buy();
+    server.sender.A2C_response_buy_shopitems({{enum_result_state::error_invalid, {}}});  // nor does it say what
+    EXPECT_NE(Told(), "");
+    Press("UIShopItemCell.OnClickBuyItem");
     Wait(0.5f);
-    EXPECT_EQ(bought, (Counts{{1, 1}}));
+    buy();
+    EXPECT_EQ(bought, (Counts{{1, 1}, {1, 1}}));
     server.sender.A2C_response_buy_shopitems({{0, {1, 1, 3}}});
     EXPECT_EQ(Told(), "One Bread");
     EXPECT_EQ(Shown(), "21");  // sold out, and still seen
