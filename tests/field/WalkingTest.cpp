@@ -1,7 +1,11 @@
+#include <algorithm>
+
 #include "core/WindowIndex.h"
 #include "field/scene/FieldTouch.h"
 #include "field/ways/AutopilotManager.h"
 #include "field/ways/WayPointSystem.h"
+#include "masterdata/TextOf.h"
+#include "models/hud/FieldNotificationModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "models/story/StoryMode.h"
 #include "protocol/battle_playerinformation_struct.h"
@@ -11,6 +15,7 @@
 
 using namespace Norwend::Zoz;
 using Norwend::Models::AutoMoveModel;
+using Norwend::Models::FieldNotificationModel;
 
 // The player's character, on a plain with a way to the east.
 class WalkingTest : public FieldGame {
@@ -103,6 +108,39 @@ TEST_F(WalkingTest, WhoHasGoneIsNobodysGoalAnyMore) {
     server.sender.A2C_block_remove_object(monster);
     Step(0.1f);
     EXPECT_FALSE(hasGoal);
+}
+
+// A tap on somebody whom no way leads to.
+TEST_F(WalkingTest, WhoCanNotComeToSomebodyElseWalksOnToHisGoal) {
+    AutoMoveModel& walk = AutoMoveModel::Get();
+    walk.RequestAutoMove({50, 0, 0}, true);
+    ASSERT_TRUE(walk.IsAutoMoving());
+    auto& far = *Find(PlaceMonster());
+    far.GetObject().SetPosition({4000, 0, 0});
+    walk.RequestAutoMove(far, false);
+    Begin();
+    Step(20);
+    EXPECT_GT(Gone(), 20);
+    EXPECT_FALSE(walk.IsAutoMoving());
+    std::string last;
+    while (const auto text = FieldNotificationModel::Get().Pop())
+        last = *text;
+    EXPECT_EQ(last, TextOf("DIC_MENU_NOTIFICATION_AUTOMOVE_ATTAINMENT"));
+}
+
+TEST_F(WalkingTest, AGoalThatHasGoneOutOfReachIsLookedForNowAndThen) {
+    AutoMoveModel& walk = AutoMoveModel::Get();
+    auto& monster = *Find(PlaceMonster());
+    walk.RequestAutoMove(monster, false);
+    ASSERT_TRUE(walk.IsAutoMoving());
+    monster.GetObject().SetPosition({4000, 0, 0});
+    std::uint32_t searches = 0;
+    while (walk.IsAutoMoving()) {
+        Step(0.1f);
+        searches = std::max(searches, walk.ResearchedCount);
+    }
+    EXPECT_GE(searches, 1u);
+    EXPECT_LE(searches, 4u);
 }
 
 // It would lead him away from the water, and others would see him go.

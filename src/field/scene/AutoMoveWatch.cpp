@@ -174,6 +174,7 @@ void AutoMoveWatch::UpdateAutoMoveForTarget(Way& way) {
         delay_ = kUpdateDelay;
         return;
     }
+    delay_ = kUpdateDelay;  // also where no way is found
     way.RequestAgain();
 }
 

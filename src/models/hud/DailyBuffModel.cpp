@@ -74,8 +74,7 @@ void DailyBuffModel::OnBuffs(std::uint32_t result, const std::vector<std::uint32
         for (const Buff& buff : DailyBuffTableHelper::DailyBuffTable())
             if (Contains(codes, buff.Code))
                 TodayBuffDataList.push_back(&buff);
-        if (SeenEndTime() != BuffEndTime)
-            ChangeShowSate(true);
+        ChangeShowSate(!TodayBuffDataList.empty() && SeenEndTime() != BuffEndTime);  // not all days are somebody's
     }
     Answered();
 }

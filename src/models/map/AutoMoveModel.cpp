@@ -1,5 +1,7 @@
 #include "AutoMoveModel.h"
 
+#include <tuple>
+
 #include "masterdata/GameSettings.h"
 #include "masterdata/QuestData.h"
 #include "masterdata/TextOf.h"
@@ -39,17 +41,23 @@ static void TellAgain(const char* key) {  // the same text stands there once
 bool AutoMoveModel::IsTarget(const Zoz::FieldObjectData& object) const {
     return TargetObject == &object || (TargetNpcCode && TargetNpcCode == object.NpcCode());
 }
+// Where no way leads to a new goal, it walks on to the one before.
 void AutoMoveModel::RequestAutoMove(Zoz::FieldObjectData& target, bool notify) {
+    const auto before = std::tuple(TargetObject, TargetNpcCode);
     TargetObject = target;
     TargetNpcCode = target.NpcCode();
-    Request(target.GetObject().Position(), notify);
+    if (!Request(target.GetObject().Position(), notify) && IsAutoMoving())
+        std::tie(TargetObject, TargetNpcCode) = before;
 }
 void AutoMoveModel::RequestAutoMove(Vector3 targetPoint, bool notify, std::uint64_t targetNpcCode,
                                     const Callback<>& OnFoundReachableArea) {
+    const auto before = std::tuple(TargetObject, TargetNpcCode);
     TargetNpcCode = targetNpcCode;
     TargetObject = {};
     if (Request(targetPoint, notify))
         OnFoundReachableArea();
+    else if (IsAutoMoving())
+        std::tie(TargetObject, TargetNpcCode) = before;
 }
 
 // Who walks to somebody stops in front of him.

@@ -37,6 +37,8 @@ TEST_F(DailyBuffTest, ABonusIsNewUntilThePlayerHasLooked) {
     EXPECT_FALSE(next.IsShow);
     server.sender.A2C_response_dailybuff_data(0, {1}, 900);
     EXPECT_TRUE(next.IsShow);
+    server.sender.A2C_response_dailybuff_data(0, {}, 1300);
+    EXPECT_FALSE(next.IsShow);  // nobody's day: there is nothing to look at
 }
 
 TEST_F(DailyBuffTest, EachCharacterGivesOnePresent) {
