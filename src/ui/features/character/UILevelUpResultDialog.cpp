@@ -55,7 +55,7 @@ void UILevelUpResultDialog::SetUp(const Shared<Character>& before, const Shared<
     const float gauge = Norwend::Models::LevelGauge(OrEmpty(after->Data).expCode, after->Expericence);
     expGauge->SetValue(after->Level >= after->MaxLevel() ? 1 : gauge, false);
 
-    ShowSpeedAndIntellect(true);
+    ShowWhatCharactersHave(true);
     const auto old = before->ParameterInfo(), grown = after->ParameterInfo();
     const CharacterParameterInfo was = old ? *old : CharacterParameterInfo(),
                                  is = grown ? *grown : CharacterParameterInfo();
@@ -86,11 +86,12 @@ void UILevelUpResultDialog::SetUpNorwend(const NorwendData::IconData& iconData, 
     SetupLabel(*beforeMagicAttackLabel, *afterMagicAttackLabel, before.magicAttack, after.magicAttack);
     SetupLabel(*beforePhysicsDefenseLabel, *afterPhysicsDefenseLabel, before.physicsDefense, after.physicsDefense);
     SetupLabel(*beforeMagicDefenseLabel, *afterMagicDefenseLabel, before.magicDefense, after.magicDefense);
-    ShowSpeedAndIntellect(false);
+    ShowWhatCharactersHave(false);
 }
 
-// The Norwend has neither.
-void UILevelUpResultDialog::ShowSpeedAndIntellect(bool on) {
+// The Norwend has neither, and its gauge was seen before.
+void UILevelUpResultDialog::ShowWhatCharactersHave(bool on) {
+    UIUtility::SetActive(expGauge, on);
     UIUtility::SetActive(speedContainer, on);
     UIUtility::SetActive(intellectContainer, on);
 }
