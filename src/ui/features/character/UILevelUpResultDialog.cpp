@@ -35,6 +35,8 @@ UICharacterCellLarge& UILevelUpResultDialog::MakeCell() {
     UIUtility::DeleteObject(characterCell_);
     characterCell_ = UIUtility::Instantiate(characterCellContainer, characterCellbase);
     characterCell_->GetObject().SetActive(true);
+    characterCell_->ShowNameLabel(false);  // which stands below it
+    UIUtility::SetActive(characterCell_->stanimaContainer, false);
     return *characterCell_;
 }
 
@@ -42,8 +44,6 @@ void UILevelUpResultDialog::SetUp(const Shared<Character>& before, const Shared<
     isCharacterLevelUp_ = true;
     auto& cell = MakeCell();
     cell.Setup(after, isInParty);
-    cell.ShowNameLabel(false);
-    UIUtility::SetActive(cell.stanimaContainer, false);
     cell.UpdateIconShowStatus(UICharacterCellBase::eIconDisp::Attribute);
 
     const std::string most = TextOf("DIC_CMN_MAX_FORMAT");
@@ -75,7 +75,7 @@ void UILevelUpResultDialog::SetUpNorwend(const NorwendData::IconData& iconData, 
     auto& cell = MakeCell();
     cell.SetUpIconData(iconData, name);
     cell.ClearBadge();
-    UIUtility::SetActive(cell.elementIcon, false);
+    cell.UpdateIconShowStatus(UICharacterCellBase::eIconDisp::Off);
 
     SetupLabel(*beforeLevelLabel, *afterLevelLabel, before.level, after.level);
     beforeMaxLevelLabel->text = afterMaxLevelLabel->text = "";

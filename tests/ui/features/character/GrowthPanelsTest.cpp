@@ -150,16 +150,17 @@ TEST_F(GrowthPanelsTest, ItemsGoOnceAndRaiseTheLevel) {
     EXPECT_EQ(Own().Level, 8u);
     EXPECT_EQ(row.CurrCount(), 0);
     EXPECT_TRUE(IsOpen(WindowIndex::LevelUpResultDialog));
-    const auto hasGauge = [] {
-        return ByName::IsSeen(WindowManager::GetWindow(WindowIndex::LevelUpResultDialog)->GetObject(), "expGauge");
+    const auto shows = [](const char* part) {
+        return ByName::IsSeen(WindowManager::GetWindow(WindowIndex::LevelUpResultDialog)->GetObject(), part);
     };
-    EXPECT_TRUE(hasGauge());
+    EXPECT_TRUE(shows("expGauge") && shows("elementIcon"));
     Press("UILevelUpResultDialog.OnClickClose");
     Wait(0.5f);
     WindowManager::CreateAndOpen<UILevelUpResultDialog>(
         [](UILevelUpResultDialog& dialog) { dialog.SetUpNorwend({}, "Norwend", {}, {}, 5); });
     Wait(0.5f);
-    EXPECT_FALSE(hasGauge()) << "which is the character's";
+    for (const auto* part : {"expGauge", "elementIcon", "roleIcon", "costIcon", "restoreStaminaButton"})
+        EXPECT_FALSE(shows(part)) << part << " is a character's";
 }
 
 // The player's next books are for whoever he has his finger on.
