@@ -8,6 +8,7 @@
 #include "CharacterWindowTeams.h"
 #include "CharacterWindowView.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/InputField.h"
 #include "engine/Interface.h"
 #include "engine/ScrollView.h"
@@ -181,25 +182,26 @@ SceneObject* CharacterWindowLists::ActiveCell() const {
 
 void CharacterWindowLists::ShowCell(UICharacterCellBase& cell, const Shared<Character>& character) {
     constexpr int kLargeGroup = 3, kSmallGroup = 4;
-    cell.Setup(character, BattleFormationModel::IsInTeam(character->Serial),
+    const bool isOthers = Window().IsOthers();  // whose serials may be those of the player's own
+    cell.Setup(character, !isOthers && BattleFormationModel::IsInTeam(character->Serial),
                {.isSelected = character == active_,
                 .scroll = Shown().scroll.Get(),
                 .toggleGroup = isListView ? kLargeGroup : kSmallGroup,
                 .onTap = {this, &CharacterWindowLists::OnTapCell},
-                .isReplay = Window().IsOthers()});
+                .isReplay = isOthers});
     cell.UpdateIconShowStatus(Filter().IconDisp);
     if (auto* large = dynamic_cast<UICharacterCellLarge*>(&cell)) {
         large->OnChangeStyle = {this, &CharacterWindowLists::OnChangeStyle};
-        large->ShowStyleChange(!Window().IsOthers());
+        large->ShowStyleChange(!isOthers);
     }
     ShowBadges(cell);
 }
 
 void CharacterWindowLists::UpdateResetCaharcterLists(const Characters& updated) {
     for (auto* cell : Cells())
-        for (const auto& character : updated)
-            if (cell->characterInfo && cell->characterInfo->Serial == character->Serial)
-                ShowCell(*cell, character);
+        if (const auto character = cell->characterInfo;  // which the cell lets go on the way
+            Contains(updated, character))
+            ShowCell(*cell, character);
 }
 void CharacterWindowLists::UpdateCellsShowStatus() {
     for (auto* cell : Cells())

@@ -202,10 +202,9 @@ void CharacterWindow::FillTab() {
     switch (currentTab_) {
         case Tab::States: {
             auto& stats = Panel(characterStatsView_, characterStatsBase);
-            stats.SetUp(character, UICharacterStats::AbilityCharacterType::PartyCharacter, true, false);
+            stats.SetUp(character, UICharacterStats::AbilityCharacterType::PartyCharacter, !IsOthers(), false);
+            stats.SetStaminaEnabled(!IsOthers());
             isOpenedStatsTab_ = !IsOthers();
-            if (IsOthers())
-                stats.SetBeastButtonsEnabled(false);
             break;
         }
         case Tab::Equipment:

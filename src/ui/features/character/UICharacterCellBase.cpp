@@ -81,6 +81,8 @@ void UICharacterCellBase::Setup(const Shared<Character>& character, bool isInTea
     if (place.isReplay) {
         UIUtility::SetActive(stanimaContainer, !*place.isReplay);
         ShowLowStaminaObject(!*place.isReplay);
+        if (*place.isReplay)
+            SetTrainingIcon(false);  // their serials may be those of the player's own
     }
 }
 

@@ -35,6 +35,8 @@ UICharacterCellLarge& UILevelUpResultDialog::MakeCell() {
     UIUtility::DeleteObject(characterCell_);
     characterCell_ = UIUtility::Instantiate(characterCellContainer, characterCellbase);
     characterCell_->GetObject().SetActive(true);
+    characterCell_->ShowNameLabel(false);  // which stands below it
+    UIUtility::SetActive(characterCell_->stanimaContainer, false);
     return *characterCell_;
 }
 
@@ -42,8 +44,6 @@ void UILevelUpResultDialog::SetUp(const Shared<Character>& before, const Shared<
     isCharacterLevelUp_ = true;
     auto& cell = MakeCell();
     cell.Setup(after, isInParty);
-    cell.ShowNameLabel(false);
-    UIUtility::SetActive(cell.stanimaContainer, false);
     cell.UpdateIconShowStatus(UICharacterCellBase::eIconDisp::Attribute);
 
     const std::string most = TextOf("DIC_CMN_MAX_FORMAT");
@@ -55,7 +55,7 @@ void UILevelUpResultDialog::SetUp(const Shared<Character>& before, const Shared<
     const float gauge = Norwend::Models::LevelGauge(OrEmpty(after->Data).expCode, after->Expericence);
     expGauge->SetValue(after->Level >= after->MaxLevel() ? 1 : gauge, false);
 
-    ShowSpeedAndIntellect(true);
+    ShowWhatCharactersHave(true);
     const auto old = before->ParameterInfo(), grown = after->ParameterInfo();
     const CharacterParameterInfo was = old ? *old : CharacterParameterInfo(),
                                  is = grown ? *grown : CharacterParameterInfo();
@@ -75,7 +75,7 @@ void UILevelUpResultDialog::SetUpNorwend(const NorwendData::IconData& iconData, 
     auto& cell = MakeCell();
     cell.SetUpIconData(iconData, name);
     cell.ClearBadge();
-    UIUtility::SetActive(cell.elementIcon, false);
+    cell.UpdateIconShowStatus(UICharacterCellBase::eIconDisp::Off);
 
     SetupLabel(*beforeLevelLabel, *afterLevelLabel, before.level, after.level);
     beforeMaxLevelLabel->text = afterMaxLevelLabel->text = "";
@@ -86,11 +86,12 @@ void UILevelUpResultDialog::SetUpNorwend(const NorwendData::IconData& iconData, 
     SetupLabel(*beforeMagicAttackLabel, *afterMagicAttackLabel, before.magicAttack, after.magicAttack);
     SetupLabel(*beforePhysicsDefenseLabel, *afterPhysicsDefenseLabel, before.physicsDefense, after.physicsDefense);
     SetupLabel(*beforeMagicDefenseLabel, *afterMagicDefenseLabel, before.magicDefense, after.magicDefense);
-    ShowSpeedAndIntellect(false);
+    ShowWhatCharactersHave(false);
 }
 
-// The Norwend has neither.
-void UILevelUpResultDialog::ShowSpeedAndIntellect(bool on) {
+// The Norwend has neither, and its gauge was seen before.
+void UILevelUpResultDialog::ShowWhatCharactersHave(bool on) {
+    UIUtility::SetActive(expGauge, on);
     UIUtility::SetActive(speedContainer, on);
     UIUtility::SetActive(intellectContainer, on);
 }

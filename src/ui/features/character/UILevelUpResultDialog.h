@@ -28,7 +28,7 @@ private:
     template <class T>
     void SetupLabel(Label& before, Label& after, T beforeValue, T afterValue);
     UICharacterCellLarge& MakeCell();
-    void ShowSpeedAndIntellect(bool on);
+    void ShowWhatCharactersHave(bool on);
     void OnClickClose();
     BackHandler onClickClose_{"OnClickClose", this, &UILevelUpResultDialog::OnClickClose};
 

@@ -58,7 +58,8 @@ bool UIEquipmentListController::IsOfUse(DisplayListType type) const {
         case DisplayListType::Auxiliary:
             return !IsNewcomer() || UIAuxiliaryEquipmentList::IsOfUse(characterInventoryInfo_);
         case DisplayListType::Display:
-            return ItemInventoryModel::Get().IsOwnedCharacter(characterInventoryInfo_->Serial) && HasOtherLooks();
+            return isOperability_ && ItemInventoryModel::Get().IsOwnedCharacter(characterInventoryInfo_->Serial) &&
+                   HasOtherLooks();
         case DisplayListType::Basic:
             return true;
     }

@@ -22,7 +22,7 @@ static constexpr Kind kKinds[] = {
     {Mode::Regulation, kBattle | Kind::FromActive, Kind::Deck::Load, kLoad, Kind::Rules::Regulation,
      Kind::Panel::Regulation},
     {Mode::InstanceDungeon, kDungeon, Kind::Deck::Load},
-    {Mode::InstanceDungeonField, kDungeon | Kind::Wounds},
+    {Mode::InstanceDungeonField, (kDungeon & ~Kind::TeamDecks) | Kind::Wounds},  // only who has come along can fight
     {Mode::RegulationInstanceDungeon, kBattle | Kind::Name, Kind::Deck::Load, kSelect, Kind::Rules::Regulation,
      Kind::Panel::RegulationInstance},
     {Mode::WarDefense, kWar | Kind::Pages | Kind::FromActive, Kind::Deck::Nothing, kSelect, Kind::Rules::WarDefense},

@@ -1,5 +1,7 @@
 #include "UITeamFormation.h"
 
+#include <set>
+
 #include "core/settings/Config.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
@@ -12,6 +14,7 @@
 #include "field/managers/DailyBossManager.h"
 #include "field/managers/TowerManager.h"
 #include "masterdata/BattleFormationTableData.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/InstanceDungeonData.h"
 #include "masterdata/TextOf.h"
@@ -455,9 +458,13 @@ void UITeamFormation::OnSelectDeck(const Team& deck) {
     if (Kind().deck == Part::Deck::Nothing || !team)
         return;
     team->Update(BattleFormationModel::ConvertBattleFormationTeamToStruct(&deck), false, Kind().Has(Part::Leader));
-    team->RemoveIf([this](const BattleFormationSlot& slot) {  // the rules of this battle are others
+    const bool isEachBeastOnce =
+        Kind().rules == Part::Rules::Tower && TeamCandidates::AdmitsEachBeastOnce(task_.battleId);
+    std::set<std::uint64_t> beasts;
+    team->RemoveIf([&](const BattleFormationSlot& slot) {  // the rules of this battle are others
         const auto member = slot.InventoryInfo();
-        return member && !CanFight(*member);
+        return member && (!CanFight(*member) || (isEachBeastOnce && member->IsMonster &&
+                                                 !beasts.insert(OrEmpty(member->Data).baseCharacterCode).second));
     });
     ShowChangedTeam();
     EndEdit();

@@ -200,6 +200,31 @@ TEST_F(CharacterWindowTest, OthersStayAmongThemselves) {
     EXPECT_GT(Listed().size(), 1u);
 }
 
+// Who may have the serials of the player's own.
+TEST_F(CharacterWindowTest, NothingIsDoneToOthers) {
+    const auto& owned = ItemInventoryModel::Get().CharacterInventoryInfoDic;
+    for (const bool isBeast : {true, false}) {
+        const auto own = owned.First([=](const auto& character) { return character->IsMonster == isBeast; });
+        window->lists->SetActiveCharacter(own);
+        window->lists->ActivateActiveCharacterCell();
+        Wait(0.3f);
+        EXPECT_EQ(IsSeen("ivStatusLotteryButton"), isBeast);
+        const auto stranger = own->Clone();
+        ColosseumFormationTeam team;
+        team.FormationSlots.emplace_back(1, stranger);
+        window->lists->SetupColosseumCharacterLists(stranger->Serial, team);
+        window->ToggleToStatsTab();
+        Wait(0.3f);
+        EXPECT_FALSE(IsSeen("ivStatusLotteryButton"));
+        EXPECT_FALSE(IsSeen("restoreStaminaButton"));
+        ItemInventoryModel::Get().OnUpdateCharacterInventoryInfo.Raise(owned, {own}, {});
+        EXPECT_EQ(Cells().at(0)->characterInfo, stranger);
+        window->ToggleToEquipmentInfoTab(false);
+        Wait(0.3f);
+        EXPECT_FALSE(IsSeen("switchDisplayEquipmentViewButton"));
+    }
+}
+
 TEST_F(CharacterWindowTest, ARefusedFavouriteIsTold) {
     const auto beast = ItemInventoryModel::Get().GetMonsters().front();
     window->lists->SetActiveCharacter(beast);

@@ -1,6 +1,8 @@
 #include "engine/Slider.h"
 #include "localworld/SampleInventory.h"
 #include "masterdata/CharacterExpData.h"
+#include "masterdata/IconData.h"
+#include "masterdata/NorwendLevelTableData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "protocol/enum_avatar_index.h"
@@ -14,6 +16,7 @@
 #include "ui/features/character/UICharacterEvolutionResult.h"
 #include "ui/features/character/UICharacterLimitBreakResult.h"
 #include "ui/features/character/UILevelUpMaterialInfoCell.h"
+#include "ui/features/character/UILevelUpResultDialog.h"
 #include "ui/widgets/UIModelViewManager.h"
 
 using namespace Norwend::Models;
@@ -147,7 +150,17 @@ TEST_F(GrowthPanelsTest, ItemsGoOnceAndRaiseTheLevel) {
     EXPECT_EQ(Own().Level, 8u);
     EXPECT_EQ(row.CurrCount(), 0);
     EXPECT_TRUE(IsOpen(WindowIndex::LevelUpResultDialog));
+    const auto shows = [](const char* part) {
+        return ByName::IsSeen(WindowManager::GetWindow(WindowIndex::LevelUpResultDialog)->GetObject(), part);
+    };
+    EXPECT_TRUE(shows("expGauge") && shows("elementIcon"));
     Press("UILevelUpResultDialog.OnClickClose");
+    Wait(0.5f);
+    WindowManager::CreateAndOpen<UILevelUpResultDialog>(
+        [](UILevelUpResultDialog& dialog) { dialog.SetUpNorwend({}, "Norwend", {}, {}, 5); });
+    Wait(0.5f);
+    for (const auto* part : {"expGauge", "elementIcon", "roleIcon", "costIcon", "restoreStaminaButton"})
+        EXPECT_FALSE(shows(part)) << part << " is a character's";
 }
 
 // The player's next books are for whoever he has his finger on.

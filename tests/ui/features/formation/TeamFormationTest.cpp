@@ -3,7 +3,9 @@
 #include "localworld/SampleInventory.h"
 #include "localworld/SampleTeams.h"
 #include "masterdata/BattleTableData.h"
+#include "masterdata/DatabaseAsset.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TableCompiler.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Towers.h"
 #include "models/enigma/EnigmaModel.h"
@@ -262,6 +264,29 @@ TEST_F(TeamFormationTest, ATowerOfHeroesHasNoBeasts) {
             ++count;
         }
     EXPECT_GT(count, 0);
+}
+
+// The player's own teams know no rules.
+TEST_F(TeamFormationTest, ADeckKeepsTheRulesOfATower) {
+    const auto content = AppFolders::Content();
+    const auto [tables, tables2] = NorwendData::CompileTables(content / "masterdata", content / "otherrows");
+    Norwend::Zoz::DatabaseAsset::GetInstance().Deserialize(tables, tables2);
+    const auto beasts = ItemInventoryModel::Get().GetMonsters();
+    ASSERT_GT(beasts.size(), 1u);
+    beasts[1]->Data = beasts[0]->Data;
+    window->teams->ShowEventTowerFormation(Copy(), {Norwend::Zoz::TowerTableHelper::GetFloorData(3, 1)});
+    Wait(0.5f);
+    Press("UITeamFormation.OnClickSelectTeamDeckButton");
+    Wait(0.5f);
+    auto teams = LocalWorld::Teams().formations;
+    teams[0].slots[1].serial = beasts[0]->Serial;
+    teams[0].slots[2].serial = beasts[1]->Serial;
+    server.sender.A2C_update_battleformation(1, teams);
+    Wait(0.5f);
+    Press("UITeamDeckSelectCell.OnClickSelectButton");
+    Wait(0.5f);
+    EXPECT_EQ(Members()[1], beasts[0]->Serial);
+    EXPECT_EQ(Members()[2], 0u);
 }
 
 // Only the player's decision is an answer: not a look at his cards, nor that the server asks once more.
