@@ -151,6 +151,18 @@ TEST_F(LibraryDetailTest, AMaterialThatCantBeMadeBetterStaysInView) {
     EXPECT_TRUE(IsOpen(WindowIndex::MaterialLibraryDetailWindow));
 }
 
+TEST_F(LibraryDetailTest, WhoeverLooksWhoCouldUseAMaterialComesBackToIt) {
+    constexpr std::uint64_t kOakWood = 2000000002;
+    ItemDetails::Open(ItemTableHelper::GetItemData(kOakWood), {});
+    Wait(0.5f);
+    Call("UIMaterialLibraryDetailWindow.OnTapEquipmentSmithing");
+    Wait(0.5f);
+    EXPECT_FALSE(IsOpen(WindowIndex::MaterialLibraryDetailWindow));
+    Press("UIEquipSmithingFromMaterialSelectCharacterWindow.OnClickClose");
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::MaterialLibraryDetailWindow));
+}
+
 TEST_F(LibraryDetailTest, EveryTabIsThereTwice) {
     auto& window = Show(EntryOf(kRowan, 4));
     using Tab = Window::Tab;
