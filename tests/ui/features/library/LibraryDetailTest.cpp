@@ -13,6 +13,7 @@
 #include "masterdata/EquipmentBoardData.h"
 #include "masterdata/EquipmentSlotEnhanceGroupData.h"
 #include "masterdata/EvolutionCostData.h"
+#include "masterdata/ItemData.h"
 #include "masterdata/ItemKinds.h"
 #include "masterdata/LibraryData.h"
 #include "masterdata/LimitBreakItemData.h"
@@ -228,6 +229,18 @@ TEST_F(LibraryDetailTest, ATrinketIsPutAwayAlone) {
     ASSERT_EQ(sent.size(), std::size_t{Avatar::end});
     EXPECT_EQ(sent[Avatar::uniform], kCoat);
     EXPECT_EQ(sent[Avatar::option_invisible], 1u);
+}
+
+// He is told anew after each battle.
+TEST_F(LibraryDetailTest, AHeroKeepsTheBestThatHeCouldWear) {
+    auto& inventory = ItemInventoryModel::Get();
+    const std::uint64_t weapon = ItemTableHelper::GetCharacterEquippableItems(kRowan, 0).back()->code;
+    inventory.EquipmentInventoryInfoDic[weapon] = Shared<EquipmentInventoryInfo>::Make(weapon, 1);
+    const auto& window = Show(EntryOf(kRowan, 4));
+    EXPECT_EQ(window.CharacterInfo()->Avatars[Avatar::slot1], weapon);
+    inventory.OnUpdateCharacterInventoryInfo.Raise(inventory.CharacterInventoryInfoDic,
+                                                   {inventory.GetCharacterFromBase(kRowan)}, {});
+    EXPECT_EQ(window.CharacterInfo()->Avatars[Avatar::slot1], weapon);
 }
 
 // The switches for weapons belong to the hero who was looked at before.
