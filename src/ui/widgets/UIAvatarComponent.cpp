@@ -192,11 +192,16 @@ Routine UIAvatarComponent::LoadBossParts(Ref<Component> motionController) {
 
 // ---- The camera
 
+void UIAvatarComponent::OnLateFrame() {
+    if (Display::IsUpright() != isUpright_)  // the screen has been turned
+        Refresh();
+}
 void UIAvatarComponent::Refresh() {
+    isUpright_ = Display::IsUpright();
     if (!View)
         return;
     auto& camera = *View->GetCamera();
-    camera.part = Display::IsUpright() && uprightViewportRect->width > 0 ? uprightViewportRect : cameraViewportRect;
+    camera.part = isUpright_ && uprightViewportRect->width > 0 ? uprightViewportRect : cameraViewportRect;
     if (cameraShift.Get() != Vector2())
         camera.lensShift = cameraShift.Get() / 2;
 }

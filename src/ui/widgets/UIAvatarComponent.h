@@ -49,6 +49,7 @@ private:
     void OnDefaultBuild() override;
     void OnShown() override;
     void OnHidden() override;
+    void OnLateFrame() override;
     void OnRemoved() override { UnloadAvatar(); }
     bool Prepare(const UIAvatarModel& model, bool resetCam);
     void Load(const UIAvatarModel& model, bool resetCam, const Callback<>& load);
@@ -61,6 +62,6 @@ private:
 
     Ref<UIModelTransformComponent> transform_;
     Ref<SceneObject> bossBody_;
-    bool isInputWanted_ = true, resetCam_ = true;
+    bool isInputWanted_ = true, resetCam_ = true, isUpright_ = false;
     Callback<> load_;  // of the model that is on its way
 };

@@ -13,7 +13,9 @@ public:
     void OnMove(std::uint32_t instance) { moves.push_back(instance); }
 
 protected:
-    ChannelTest() : ServerGame(R"({"StringTable": {"DIC_CHANNEL_ERROR": "No way", "DIC_CHANNEL_MOVE": "To {0}?"}})") {
+    ChannelTest()
+        : ServerGame(R"({"GameSettings": {"CHANNEL_UPDATE_INTERVAL": ["10"]},
+                         "StringTable": {"DIC_CHANNEL_ERROR": "No way", "DIC_CHANNEL_MOVE": "To {0}?"}})") {
         UserInfoModel::Get().AccountId = 1;
         server.receiver.C2A_request_channel_move.Add(this, &ChannelTest::OnMove);
     }
@@ -66,6 +68,20 @@ TEST_F(ChannelTest, ARefusalOrAnotherAreaEndsTheMove) {
     channels.RequestChannelMove(20);
     UserInfoModel::Get().SetMasterAreaCode(7);
     EXPECT_EQ(CurrentWhenIn(30), 3);
+}
+
+// Whoever comes back soon sees what he knows.
+TEST_F(ChannelTest, ThatThereIsNoOtherOneIsToldEachTime) {
+    for (int i = 0; i < 2; ++i) {
+        const auto& window = OpenWindow(WindowIndex::ChannelWindow);
+        const auto isTold = [&] { return window.GetObject().FindDescendant("noneLabel")->IsActive(); };
+        EXPECT_EQ(isTold(), i == 1);
+        if (i == 0)
+            server.sender.A2C_response_channel_list({{10, {1}}});
+        EXPECT_TRUE(isTold());
+        WindowManager::Close(WindowIndex::ChannelWindow);
+        Wait(0.3f);
+    }
 }
 
 // The rows are dealt out anew meanwhile.

@@ -199,10 +199,15 @@ Routine UICharacterJoinDetailWindow::MoveAside() {
 }
 void UICharacterJoinDetailWindow::StandAside(float part) {
     constexpr float kValues = 0.48f;  // of an upright screen
-    const bool isUpright = Display::IsUpright();
-    const float below = isUpright ? kValues * part : 0;
+    isUpright_ = Display::IsUpright();
+    aside_ = part;
+    const float below = isUpright_ ? kValues * part : 0;
     avatarDisplay->UpdateViewportRect({0, below, 1, 1 - below});
-    avatarDisplay->UpdateCameraShift(Lerp(cameraShiftFrom.Get(), cameraShiftTo.Get(), isUpright ? 0 : part));
+    avatarDisplay->UpdateCameraShift(Lerp(cameraShiftFrom.Get(), cameraShiftTo.Get(), isUpright_ ? 0 : part));
+}
+void UICharacterJoinDetailWindow::OnLateFrame() {
+    if (Display::IsUpright() != isUpright_)  // the screen has been turned
+        StandAside(aside_);
 }
 
 // ---- Its end

@@ -57,6 +57,7 @@ private:
     Routine ShowModel(Scene scene);
     Routine MoveAside();
     void StandAside(float part);
+    void OnLateFrame() override;
     void TakeIntoView(EffectController& effect);
     void LoadAvatar();
     ActionController* Actions() const;
@@ -75,4 +76,6 @@ private:
     HeldEffect background_, delayedEffect_;
     RoutineHandle scene_;
     bool isBeforeGet_ = false, isLoaded_ = false, isTapped_ = false;
+    bool isUpright_ = false;  // as which screen the character stands there
+    float aside_ = 0;
 };

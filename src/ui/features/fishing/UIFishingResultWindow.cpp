@@ -123,6 +123,7 @@ void UIFishingResultWindow::FrameFish() {
     constexpr float kUpright = 0.7f;  // it leaps across the screen, which is narrow there
     avatarLoader->View->UsePostEffect(false);
     avatarLoader->ActiveInput(false);
+    avatarLoader->uprightViewportRect = defaultCharacterViewportRect.Get();
     avatarLoader->UpdateViewportRect(defaultCharacterViewportRect);
     Model()->SetLocalScale(Vector3::One() * newFishData->resultModelScale * (Display::IsUpright() ? kUpright : 1));
     FrameCharacter(*avatarLoader, OrEmpty(fishNpcData->personData), newFishData->radiusPhysique, nullptr);
@@ -195,7 +196,8 @@ Routine UIFishingResultWindow::PulseCamera() {
 
 void UIFishingResultWindow::SetupUI() {
     mainContainer->SetActive(true);
-    avatarLoader->UpdateViewportRect(Display::IsUpright() ? uprightViewportRect : viewCharacterViewportRect);
+    avatarLoader->uprightViewportRect = uprightViewportRect.Get();
+    avatarLoader->UpdateViewportRect(viewCharacterViewportRect);
     expRootObj->SetActive(beforeExp != afterExp);
     expLabel->text = FormatText(TextOf("DIC_CMN_FORMAT_ADDITION"), afterExp - beforeExp);
     fishIcon->Set(fishNpcData ? OrEmpty(fishNpcData->personData).icon : nullptr);

@@ -117,9 +117,11 @@ void UICharacterLibraryDetailWindow::ShowTabs() {
 }
 
 // The player's own character wears the best that he could give it.
-static void Dress(std::vector<std::uint64_t>& avatar, const CharacterInventoryInfo& owned) {
+static std::vector<std::uint64_t> DressedUp(const CharacterInventoryInfo& owned) {
+    auto avatar = owned.CloneAvatars();
+    avatar.resize(Avatar::end);
     const auto rarityOf = [](const auto& equipment) { return OrEmpty(equipment->Data).rarity; };
-    for (std::uint8_t slot = 0; slot < 2; ++slot) {
+    for (std::uint8_t slot = 0; slot < 2 && !owned.IsMonster; ++slot) {
         const auto choice = OwnedEquipment::GetCharacterSelectableEquipment(owned, slot, false);
         if (choice.empty())
             continue;
@@ -132,6 +134,7 @@ static void Dress(std::vector<std::uint64_t>& avatar, const CharacterInventoryIn
         else if (!shown)
             shown = worn->ItemCode;
     }
+    return avatar;
 }
 
 static Shared<CharacterInventoryInfo> AtItsBest(const NorwendData::CharacterData& data,
@@ -141,10 +144,7 @@ static Shared<CharacterInventoryInfo> AtItsBest(const NorwendData::CharacterData
         if (data.gender == NorwendData::GENDER::UNDECIDED)
             record.name = owned->Name;
         record.serial = owned->Serial;
-        record.avatar = owned->CloneAvatars();
-        record.avatar.resize(Avatar::end);
-        if (!owned->IsMonster)
-            Dress(record.avatar, *owned);
+        record.avatar = DressedUp(*owned);
     }
     record.avatar[Avatar::uniform] = 0;
     record.level.level = static_cast<std::uint32_t>(data.maxLevel);
@@ -213,8 +213,7 @@ void UICharacterLibraryDetailWindow::OnUpdateCharacterInventoryInfo(const ItemIn
         return;
     for (const auto& character : rarities_) {
         const std::uint64_t costume = character->Avatars[Avatar::uniform];
-        character->Avatars = (*own)->CloneAvatars();
-        character->Avatars.resize(Avatar::end);
+        character->Avatars = DressedUp(**own);
         character->Avatars[Avatar::uniform] = costume;
     }
     ShowModel(false);

@@ -60,7 +60,8 @@ void UIChannelWindow::OnShown() {
     Follow(model.OnUpdateChannel, &UIChannelWindow::UpdateChannel);
     const bool isOld = pause_.TryEnd();
     UpdateChannel(isOld ? Channels() : model.ChannelList);
-    noneLabel->SetActive(false);  // not before it is known
+    if (isOld || model.ChannelList.empty())
+        noneLabel->SetActive(false);  // not before it is known
     if (isOld)
         model.RequestChannelList();
 }

@@ -17,7 +17,10 @@ private:
     void OnShowCell(UICharacterListCell& cell);
     void OnSelectedCharacter(const Shared<Character>& character);
     void OnHidden() override;
-    void OnClickClose() { Close(); }
+    void OnClickClose() {
+        Close();
+        OpenPreviousWindow();
+    }
 
     Bound<UIItemDataIcon> materialIcon{"materialIcon"};
     Bound<Label> materialNameLabel{"materialNameLabel"}, emptyLabel{"emptyLabel"};

@@ -2,6 +2,7 @@
 #include "core/constants/UserFlagKey.h"
 #include "devtools/GalleryWorld.h"
 #include "engine/Button.h"
+#include "engine/Camera.h"
 #include "engine/InputField.h"
 #include "engine/Toggle.h"
 #include "masterdata/CharacterData.h"
@@ -29,6 +30,7 @@
 #include "ui/features/character/UISelectCharacterStyle.h"
 #include "ui/features/hud/UIUserInformationCharacterWindow.h"
 #include "ui/widgets/UIAvatarComponent.h"
+#include "ui/widgets/UIModelView.h"
 #include "ui/widgets/UIModelViewManager.h"
 
 using namespace Norwend::Models;
@@ -255,6 +257,17 @@ TEST_F(OutfitsTest, VoicesAreReleasedOneByOne) {
     voice._param3 = 3;
     EXPECT_FALSE(isUnlocked(Data::ReleaseType::QuestClear));
     EXPECT_FALSE(isUnlocked(Data::ReleaseType::MinUserFlagValue));
+}
+
+TEST_F(OutfitsTest, WhoJoinsMovesWhenTheScreenIsTurned) {
+    auto& window = OpenWindow<UICharacterJoinDetailWindow>();
+    window.SetUpCharacter(60000000503, 2, false, false, false, nullptr, false, TalkKind::CharacterJoin);
+    Wait(8);
+    const auto height = [&] { return window.avatarDisplay->View->GetCamera()->part->height; };
+    EXPECT_EQ(height(), 1);
+    Display::SetSize({540, 1170});
+    Frames(2);
+    EXPECT_LT(height(), 0.6f);  // above what he is worth
 }
 
 TEST_F(OutfitsTest, SomebodyJoins) {

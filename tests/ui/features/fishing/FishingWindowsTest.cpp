@@ -1,11 +1,14 @@
 #include "core/WindowIndex.h"
 #include "core/settings/Config.h"
+#include "engine/Camera.h"
 #include "field/scene/FieldFishing.h"
 #include "models/fishing/FishingRecordModel.h"
 #include "tests/field/FieldGame.h"
 #include "ui/features/fishing/UIFishingEquipmentWindow.h"
 #include "ui/features/fishing/UIFishingResultWindow.h"
 #include "ui/widgets/UIAvatarComponent.h"
+#include "ui/widgets/UIModelView.h"
+#include "ui/widgets/UIModelViewManager.h"
 
 using namespace Norwend::Zoz;
 using namespace Norwend::Network::mission_protocol;
@@ -92,12 +95,15 @@ TEST_F(FishingWindowsTest, TheCardTellsARecordFromAFirstCatch) {
     }
 }
 
+// Also when the screen is turned meanwhile.
 TEST_F(FishingWindowsTest, TheFishIsSeenBesideItsCardOrAboveIt) {
+    ui.Add<UIModelViewManager>();
+    ShowCatch({1, 20, 0.5f}, {});
+    const auto& window = WindowManager::GetWindow(WindowIndex::FishingResultWindow)->GetObject();
     for (const Vector2 screen : {Vector2{1280, 720}, {540, 1170}}) {
         Display::SetSize(screen);
-        ShowCatch({1, 20, 0.5f}, {});
-        const auto& window = WindowManager::GetWindow(WindowIndex::FishingResultWindow)->GetObject();
-        const Rect fish = window.FindBelow<UIAvatarComponent>()->cameraViewportRect;
+        Frames(3);
+        const Rect fish = window.FindBelow<UIAvatarComponent>()->View->GetCamera()->part;
         const Rect card = PlaceOf(*window.FindDescendant("mainContainer"));
         if (screen.x > screen.y) {
             EXPECT_LE((fish.x + fish.width / 2) * screen.x, card.x);
@@ -106,8 +112,6 @@ TEST_F(FishingWindowsTest, TheFishIsSeenBesideItsCardOrAboveIt) {
             EXPECT_GE((fish.y + fish.height / 2) * screen.y, card.y + card.height);
             EXPECT_NEAR(card.x + card.width / 2, screen.x / 2, 2);
         }
-        Press("UIFishingResultWindow.OnClickClose");
-        Wait(0.5f);
     }
 }
 

@@ -13,6 +13,7 @@
 #include "masterdata/EquipmentBoardData.h"
 #include "masterdata/EquipmentSlotEnhanceGroupData.h"
 #include "masterdata/EvolutionCostData.h"
+#include "masterdata/ItemData.h"
 #include "masterdata/ItemKinds.h"
 #include "masterdata/LibraryData.h"
 #include "masterdata/LimitBreakItemData.h"
@@ -151,6 +152,18 @@ TEST_F(LibraryDetailTest, AMaterialThatCantBeMadeBetterStaysInView) {
     EXPECT_TRUE(IsOpen(WindowIndex::MaterialLibraryDetailWindow));
 }
 
+TEST_F(LibraryDetailTest, WhoeverLooksWhoCouldUseAMaterialComesBackToIt) {
+    constexpr std::uint64_t kOakWood = 2000000002;
+    ItemDetails::Open(ItemTableHelper::GetItemData(kOakWood), {});
+    Wait(0.5f);
+    Call("UIMaterialLibraryDetailWindow.OnTapEquipmentSmithing");
+    Wait(0.5f);
+    EXPECT_FALSE(IsOpen(WindowIndex::MaterialLibraryDetailWindow));
+    Press("UIEquipSmithingFromMaterialSelectCharacterWindow.OnClickClose");
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::MaterialLibraryDetailWindow));
+}
+
 TEST_F(LibraryDetailTest, EveryTabIsThereTwice) {
     auto& window = Show(EntryOf(kRowan, 4));
     using Tab = Window::Tab;
@@ -216,6 +229,18 @@ TEST_F(LibraryDetailTest, ATrinketIsPutAwayAlone) {
     ASSERT_EQ(sent.size(), std::size_t{Avatar::end});
     EXPECT_EQ(sent[Avatar::uniform], kCoat);
     EXPECT_EQ(sent[Avatar::option_invisible], 1u);
+}
+
+// He is told anew after each battle.
+TEST_F(LibraryDetailTest, AHeroKeepsTheBestThatHeCouldWear) {
+    auto& inventory = ItemInventoryModel::Get();
+    const std::uint64_t weapon = ItemTableHelper::GetCharacterEquippableItems(kRowan, 0).back()->code;
+    inventory.EquipmentInventoryInfoDic[weapon] = Shared<EquipmentInventoryInfo>::Make(weapon, 1);
+    const auto& window = Show(EntryOf(kRowan, 4));
+    EXPECT_EQ(window.CharacterInfo()->Avatars[Avatar::slot1], weapon);
+    inventory.OnUpdateCharacterInventoryInfo.Raise(inventory.CharacterInventoryInfoDic,
+                                                   {inventory.GetCharacterFromBase(kRowan)}, {});
+    EXPECT_EQ(window.CharacterInfo()->Avatars[Avatar::slot1], weapon);
 }
 
 // The switches for weapons belong to the hero who was looked at before.
