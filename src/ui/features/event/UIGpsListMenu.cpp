@@ -1,7 +1,6 @@
 #include "UIGpsListMenu.h"
 
 #include "UIGpsWindow.h"
-#include "core/assets/ResourcesManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
 #include "engine/Device.h"
@@ -61,11 +60,11 @@ void UIGpsListCell::SetUp(Data data) {
     else
         ShowState("DIC_GPS_LISTCELL_INFO_NOW", spriteNameNow, colorInfoNow);
     UIUtility::DeleteChildren(bannerRoot, true);
-    ResourcesManager::GetInstance().LoadGpsBannerTemplate(
-        data->bannerId, Callback<Shared<Prefab>>(this, [this, data](Shared<Prefab> banner) {
-            if (banner && gpsData == data)
-                banner->Make(*bannerRoot);
-        }));
+    bannerLoad_ = LoadHandle<Prefab>::Make(Callback<Shared<Prefab>>(this, [this](const Shared<Prefab>& banner) {
+        if (banner)
+            banner->Make(*bannerRoot);
+    }));
+    ResourcesManager::GetInstance().LoadGpsBannerTemplate(data->bannerId, bannerLoad_);
 }
 void UIGpsListCell::ShowState(const char* info, const std::string& sprite, const Color& color) {
     labelInfo->text = TextOf(info);
@@ -81,16 +80,17 @@ void UIGpsListCell::OnClickMe() {
 
 void UIGpsDetailInfoBase::SetUp(UIGpsListCell::Data data) {
     OnHidden();
-    ResourcesManager::GetInstance().LoadGpsInfoTemplate(
-        data->templateId, Callback<Shared<Prefab>>(this, [this, data](Shared<Prefab> page) {
-            if (!page || !IsOpen())
-                return;
-            page_ = page->Make(*templateRoot);
-            if (auto* info = page_->FindBelow<UIGpsDetailInfo>())
-                info->Setup(data);
-        }));
+    pageLoad_ = LoadHandle<Prefab>::Make(Callback<Shared<Prefab>>(this, [this, data](const Shared<Prefab>& page) {
+        if (!page)
+            return;
+        page_ = page->Make(*templateRoot);
+        if (auto* info = page_->FindBelow<UIGpsDetailInfo>())
+            info->Setup(data);
+    }));
+    ResourcesManager::GetInstance().LoadGpsInfoTemplate(data->templateId, pageLoad_);
 }
 void UIGpsDetailInfoBase::OnHidden() {
+    pageLoad_ = nullptr;
     UIUtility::DeleteObject(page_);
     page_ = nullptr;
 }

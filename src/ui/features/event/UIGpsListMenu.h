@@ -1,4 +1,5 @@
 #pragma once
+#include "core/assets/ResourcesManager.h"
 #include "engine/Ptr.h"
 #include "masterdata/Forward.h"
 #include "ui/widgets/CellList.h"
@@ -34,6 +35,7 @@ private:
         colorInfoNow{"colorInfoNow", {0, 1, 0, 1}}, colorInfoAfter{"colorInfoAfter", {1, 0, 0, 1}};
     Handler onClickMe_{"OnClickMe", this, &UIGpsListCell::OnClickMe, Absent};
     Data gpsData;
+    Norwend::Zoz::LoadHandle<Prefab> bannerLoad_;
 };
 
 class UIGpsListMenu : public WindowBase {
@@ -73,6 +75,7 @@ private:
     void OnHidden() override;
     Bound<SceneObject> templateRoot{"templateRoot"};
     BackHandler onClose_{"OnClose", this, &UIGpsDetailInfoBase::OnClose};
+    Norwend::Zoz::LoadHandle<Prefab> pageLoad_;
     Ref<SceneObject> page_;
 };
 

@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "core/NetworkManager.h"
-#include "core/assets/ResourcesManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
 #include "engine/Label.h"
@@ -54,11 +53,11 @@ void UIGpsWindow::SetUp(Ptr<const NorwendData::GpsListTableData> data) {
 }
 void UIGpsWindow::LoadMap() {
     UIUtility::DeleteObject(objDeleteMap);
-    Game::NewResources::ResourcesManager::GetInstance().LoadGpsMapTemplate(
-        gpsData->mapId, Callback<Shared<Prefab>>(this, [this, wanted = gpsData](Shared<Prefab> map) {
-            if (map && IsOpen() && wanted == gpsData)
-                objDeleteMap = map->Make(*mapRoot);
-        }));
+    mapLoad_ = LoadHandle<Prefab>::Make(Callback<Shared<Prefab>>(this, [this](const Shared<Prefab>& map) {
+        if (map)
+            objDeleteMap = map->Make(*mapRoot);
+    }));
+    Game::NewResources::ResourcesManager::GetInstance().LoadGpsMapTemplate(gpsData->mapId, mapLoad_);
     Start(LoadGifts());
 }
 Routine UIGpsWindow::LoadGifts() {
@@ -69,6 +68,7 @@ Routine UIGpsWindow::LoadGifts() {
 }
 void UIGpsWindow::OnHidden() {
     Location::Stop();
+    mapLoad_ = nullptr;
     UIUtility::DeleteObject(objDeleteMap);
     objDeleteMap = nullptr;
     gpsData = nullptr;

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/assets/ResourcesManager.h"
 #include "engine/Callback.h"
 #include "engine/Location.h"
 #include "engine/Ptr.h"
@@ -48,6 +49,7 @@ private:
     WhileShown screen_{this, {ScreenState::EffectBlur, FieldMenuPart::HideFieldUIElements}};
 
     Ptr<const NorwendData::GpsListTableData> gpsData;
+    Norwend::Zoz::LoadHandle<Prefab> mapLoad_;
     Ref<SceneObject> objDeleteMap;
     std::optional<Location::Place> place_;  // none while it is still looked for
     std::optional<Codes> receivedDatas;     // none until the server has told

@@ -1,7 +1,5 @@
 #include "PromotionWindow.h"
 
-#include "core/assets/ResourceStore.h"
-#include "core/assets/ResourcesPath.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -91,13 +89,12 @@ void PromotionWindow::SetDisplayType(DisplayType type) {
 // ---- The picture
 
 void PromotionWindow::LoadIconTexture(std::uint32_t type, std::uint32_t code, std::optional<Size> size) {
-    ResourceStore::Instance()->LoadResourceAsync<Texture>(
-        ResourcesPath::GetIconTexPath(type, code),
-        Callback<Shared<Texture>>(this, [this, size](Shared<Texture> texture) {
-            SetIconTexture(texture);
-            if (size)
-                Resize(size->width, size->height);
-        }));
+    pictureLoad_ = LoadHandle<Texture>::Make(Callback<Shared<Texture>>(this, [this, size](Shared<Texture> texture) {
+        SetIconTexture(texture);
+        if (size)
+            Resize(size->width, size->height);
+    }));
+    ResourcesManager::GetInstance().LoadIconTex({.type = type, .code = code}, pictureLoad_);
 }
 
 void PromotionWindow::SetIconTexture(const Shared<Texture>& texture) {

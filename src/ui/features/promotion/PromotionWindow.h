@@ -1,4 +1,5 @@
 #pragma once
+#include "core/assets/ResourcesManager.h"
 #include "engine/Ptr.h"
 #include "masterdata/Forward.h"
 #include "ui/windows/WindowBase.h"
@@ -37,7 +38,10 @@ private:
     void LoadIconTexture(std::uint32_t type, std::uint32_t code, std::optional<Size> size = {});
     void SetIconTexture(const Shared<Texture>& texture);
     void Offer(const char* positiveKey, const Callback<>& onClickPositive);
-    void OnHidden() override { onClickPositive = onClickNegative = onClickScreen = {}; }
+    void OnHidden() override {
+        pictureLoad_ = nullptr;
+        onClickPositive = onClickNegative = onClickScreen = {};
+    }
     void OnClickPositive() { onClickPositive(); }
     void OnClickNegative() { onClickNegative(); }
     void OnClickScreen() { onClickScreen(); }
@@ -54,4 +58,5 @@ private:
     Handler onClickScreen_{"OnClickScreen", this, &PromotionWindow::OnClickScreen};
 
     Callback<> onClickPositive, onClickNegative, onClickScreen;
+    Norwend::Zoz::LoadHandle<Texture> pictureLoad_;
 };

@@ -107,8 +107,10 @@ void UIQuestSummary::ChangeActive(const QuestInfo& info, bool isListed) {
     const auto menu = WindowManager::GetWindow<UIFieldMenu>();
     if (isListed && menu)
         menu->activeFeedList->ReActiveQuestFeed(info.Code());
-    else
-        QuestModel::Get().SendActiveQuestRequest(info.IsActive() ? 0 : info.Code());
+    else if (!info.IsActive())
+        QuestModel::Get().SendActiveQuestRequest(info.Code());
+    else if (!info.IsMission() && !info.IsDailyMission())  // 0 would end the quest beside it
+        QuestModel::Get().SendActiveQuestRequest(0);
 }
 // What the player is on his way to already is only pressed again.
 void UIQuestSummary::GoOn(const Quest& info) {

@@ -29,6 +29,12 @@ void UIFieldKeyBind::Open() {
 void UIFieldKeyBind::OnShown() {
     UpdateLabels();
 }
+// Whoever closes it: what isn't decided holds no longer.
+void UIFieldKeyBind::OnHidden() {
+    WaitFor(FieldActionType::None);
+    if (const auto keys = Keys::GetInstance())
+        keys->Reset();
+}
 
 std::vector<FieldActionType> UIFieldKeyBind::UsingKeyCodes() const {
     return KeyInputTransfer::BlockKeyInputPriorityInfo({}).UsingKeyCodes();
@@ -109,9 +115,6 @@ void UIFieldKeyBind::OnClick_Decision() {
     CommonDialogManager::Open_Ok(TextOf("DIC_FIELDKEYBIND_KEYBIND_SAVED"));
 }
 void UIFieldKeyBind::OnClickClose() {
-    if (IsWaitInputKey())
-        return;
-    if (const auto keys = Keys::GetInstance())
-        keys->Reset();
-    Close();
+    if (!IsWaitInputKey())
+        Close();
 }

@@ -22,7 +22,7 @@ protected:
 private:
     void OnWake() override;
     void OnShown() override;
-    void OnHidden() override { WaitFor(FieldActionType::None); }
+    void OnHidden() override;
     void OnLateFrame() override;
 
     void OpenKeyBingDialog(FieldActionType type);

@@ -1,10 +1,12 @@
 #include "field/scene/FieldManager.h"
+#include "models/map/AutoMoveModel.h"
 #include "models/quest/QuestActiveFeedModel.h"
 #include "models/quest/QuestModel.h"
 #include "models/quest/QuestTransitions.h"
 #include "protocol/quest_list_flag.h"
 #include "tests/ServerGame.h"
 #include "ui/features/quest/UIQuestListCell.h"
+#include "ui/features/quest/UIQuestSummary.h"
 #include "ui/features/quest/UIQuestWindow.h"
 #include "ui/features/quest/UIWeeklyMissionWindow.h"
 
@@ -26,6 +28,7 @@ class QuestWindowsTest : public RunningGame {
 protected:
     QuestWindowsTest() : RunningGame(kTables) {
         Zoz::FieldManager::SetInstance(std::make_shared<Zoz::FieldManager>());
+        server.receiver.C2A_request_active_quest.Add(this, &QuestWindowsTest::OnFollow);
         quests.OnSetupReceiver();
         server.sender.A2C_response_quest_list(
             1, 0, 0, {{1, State::order}, {2, State::order}, {3, State::order}, {4, State::order}, {5, State::order}});
@@ -34,6 +37,8 @@ protected:
         QuestActiveFeedModel::PushQueueIfNeed(quest, 0.1f);
         return HasShown(WindowIndex::QuestActiveFeedWindow);
     }
+    void OnFollow(std::uint32_t quest) { followed.push_back(quest); }
+    std::vector<std::uint32_t> followed;
     QuestModel& quests = QuestModel::Get();
 };
 
@@ -74,6 +79,17 @@ TEST_F(QuestWindowsTest, AMissionOfTheWeekLeadsToItsGoalAlsoAfterTheList) {
     Wait(1);
     Press("UIWeeklyMissionWindow.activeButton");
     EXPECT_TRUE(HasShown(WindowIndex::InventoryWindow));
+}
+
+// He is on his way for another one, which no mission takes from him.
+TEST_F(QuestWindowsTest, WhoGoesOnWithAMissionStillFollowsHisQuest) {
+    server.sender.A2C_response_active_daily(0, 4);
+    AutoMoveModel::Get().SetAutoQuestId(1);
+    followed.clear();
+    UIQuestSummary::GoOn(quests.GetQuestInfo(4));
+    EXPECT_TRUE(followed.empty());
+    UIQuestSummary::GoOn(quests.GetQuestInfo(1));
+    EXPECT_EQ(followed, std::vector{0u});
 }
 
 TEST_F(QuestWindowsTest, TheCollectionTellsItsEndOnce) {

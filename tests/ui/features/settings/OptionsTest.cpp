@@ -199,7 +199,8 @@ TEST_F(KeysTest, EscapeIsAKeyToo) {
     EXPECT_EQ(Told(), TextOf("DIC_FIELDKEYBIND_DUPLICATE_KEYBINDING") + "\n- Menu\n- Map");
     Press("UIFieldKeyBind.OnClick_Decision");
     EXPECT_TRUE(Told().starts_with(TextOf("DIC_FIELDKEYBIND_DUPLICATE_KEYBINDING")));
-    Press("UIFieldKeyBind.OnClickClose");
+    WindowManager::Close(WindowIndex::FieldKeyBindWindow);  // a battle has begun
+    Wait(0.5f);
     EXPECT_EQ(KeyOf(FieldActionType::ExpandMap), KeyCode::M);  // as before
 }
 
