@@ -32,7 +32,7 @@ ColosseumMenuModel::ColosseumMenuModel() {
     On(&DispatcherClient::A2C_update_colosseum_team, &ColosseumMenuModel::RcvColosseumTeamInfo);
     On(&DispatcherClient::A2C_response_change_colosseum_team, &ColosseumMenuModel::OnDecksAnswered);
     On(&DispatcherClient::A2C_response_colosseum_change_team_name, &ColosseumMenuModel::OnDecksAnswered);
-    OnRefusal(&DispatcherClient::A2C_response_new_colosseum_get_reward);
+    On(&DispatcherClient::A2C_response_new_colosseum_get_reward, &ColosseumMenuModel::OnReward);
 }
 
 // ---- Stamina
@@ -82,6 +82,7 @@ void ColosseumMenuModel::OnRecovery(std::uint32_t result) {
 void ColosseumMenuModel::RcvColosseumStamina(const std::vector<colosseum_stamina_information_struct>& all) {
     for (const auto& record : all)
         staminas_[record.type] = {record.stamina, record.recovery_at};
+    IsStaminaKnown = true;
     OnRcvStaminaData.Raise();
 }
 
@@ -145,8 +146,14 @@ void ColosseumMenuModel::RequestRewardSeasonInfo() {
     ColosseumModel::Get().RefreshSeason();
     Send([](SenderClient& sender) { sender.C2A_request_new_colosseum_reward_season_info(0); });
 }
+// Several windows ask which seasons have one, and each answer names them.
 void ColosseumMenuModel::RequestGetReward(std::uint32_t seasonId) {
-    Send([=](SenderClient& sender) { sender.C2A_request_new_colosseum_get_reward(seasonId); });
+    if (std::exchange(rewardedSeason_, seasonId) != seasonId)
+        Send([=](SenderClient& sender) { sender.C2A_request_new_colosseum_get_reward(seasonId); });
+}
+void ColosseumMenuModel::OnReward(std::uint32_t result) {
+    rewardedSeason_ = 0;
+    TellRefusal(result);
 }
 void ColosseumMenuModel::RcvOpenSeasonInfo(const Seasons& seasons) {
     for (const Season& season : seasons)

@@ -37,6 +37,7 @@ public:
         std::uint64_t recoveryAt = 0;  // by the server's clock
     };
     Stamina GetStamina(Kind kind) const;
+    bool IsStaminaKnown = false;  // it comes soon after a menu was opened first
     // Seconds until there is more of it; none while there is as much as can be.
     std::optional<double> RecoveryOf(Kind kind) const;
     void RequestColosseumStamina();
@@ -88,6 +89,7 @@ private:
     void OnRecovery(std::uint32_t result);
     void RcvOpenSeasonInfo(const Seasons& seasons);
     void RcvGetRewardSeasonInfo(const Seasons& seasons);
+    void OnReward(std::uint32_t result);
     void RcvGetSeasonRanking(std::uint32_t seasonId, const std::vector<Player>& players, const Player& self,
                              const std::vector<Player>& friends, const Guild& ownGuild,
                              const std::vector<Guild>& guilds);
@@ -96,6 +98,7 @@ private:
                               const ColosseumFormation::Records& teams);
 
     std::map<Kind, Stamina> staminas_;
+    std::uint32_t rewardedSeason_ = 0;  // until its reward has come
 };
 
 }  // namespace Norwend::Models
