@@ -32,7 +32,7 @@ ColosseumMenuModel::ColosseumMenuModel() {
     On(&DispatcherClient::A2C_update_colosseum_team, &ColosseumMenuModel::RcvColosseumTeamInfo);
     On(&DispatcherClient::A2C_response_change_colosseum_team, &ColosseumMenuModel::OnDecksAnswered);
     On(&DispatcherClient::A2C_response_colosseum_change_team_name, &ColosseumMenuModel::OnDecksAnswered);
-    On(&DispatcherClient::A2C_response_new_colosseum_get_reward, &ColosseumMenuModel::OnReward);
+    OnRefusal(&DispatcherClient::A2C_response_new_colosseum_get_reward);
 }
 
 // ---- Stamina
@@ -144,16 +144,13 @@ void ColosseumMenuModel::RequestOpenSeasonInfo() {
 }
 void ColosseumMenuModel::RequestRewardSeasonInfo() {
     ColosseumModel::Get().RefreshSeason();
+    rewardedSeason_ = 0;
     Send([](SenderClient& sender) { sender.C2A_request_new_colosseum_reward_season_info(0); });
 }
-// Several windows ask which seasons have one, and each answer names them.
+// The hub asks which seasons have one, then the menu does: both answers may name the same.
 void ColosseumMenuModel::RequestGetReward(std::uint32_t seasonId) {
     if (std::exchange(rewardedSeason_, seasonId) != seasonId)
         Send([=](SenderClient& sender) { sender.C2A_request_new_colosseum_get_reward(seasonId); });
-}
-void ColosseumMenuModel::OnReward(std::uint32_t result) {
-    rewardedSeason_ = 0;
-    TellRefusal(result);
 }
 void ColosseumMenuModel::RcvOpenSeasonInfo(const Seasons& seasons) {
     for (const Season& season : seasons)

@@ -89,7 +89,6 @@ private:
     void OnRecovery(std::uint32_t result);
     void RcvOpenSeasonInfo(const Seasons& seasons);
     void RcvGetRewardSeasonInfo(const Seasons& seasons);
-    void OnReward(std::uint32_t result);
     void RcvGetSeasonRanking(std::uint32_t seasonId, const std::vector<Player>& players, const Player& self,
                              const std::vector<Player>& friends, const Guild& ownGuild,
                              const std::vector<Guild>& guilds);
@@ -98,7 +97,7 @@ private:
                               const ColosseumFormation::Records& teams);
 
     std::map<Kind, Stamina> staminas_;
-    std::uint32_t rewardedSeason_ = 0;  // until its reward has come
+    std::uint32_t rewardedSeason_ = 0;  // since they were asked for
 };
 
 }  // namespace Norwend::Models
