@@ -110,10 +110,9 @@ void UIBattleDebugMonitor::ShowAttack(const Shapes& shapes) const {
         isTold ? Shape{type, skill->displayArc, skill->displayArcRangeNear, skill->displayArcRange, action->boxWidth}
                : Shape{type, action->arc, action->collisionRangeNear, action->collisionRangeFar, action->boxWidth};
     const Quaternion turn = one->GetObject().WorldPose().rotation;
-    const Vector3 shift = isTold ? Vector3(skill->displayArcPointOffsetX, 0.05f, skill->displayArcPointOffsetZ)
-                                 : Vector3(action->arcPointOffsetX, 0.05f, action->arcPointOffsetZ);
     attack.target = one->GetObject();
-    attack.targetOffset = turn * shift;
+    attack.targetOffset = isTold ? Vector3(skill->displayArcPointOffsetX, 0.05f, skill->displayArcPointOffsetZ)
+                                 : Vector3(action->arcPointOffsetX, 0.05f, action->arcPointOffsetZ);
     attack.GetObject().SetRotation(turn *
                                    Quaternion::Euler(0, isTold ? skill->displayArcOffset : action->arcOffset, 0));
 }

@@ -7,9 +7,12 @@
 #include "field/scene/FieldFishing.h"
 #include "field/scene/SelfMovement.h"
 #include "field/scenery/MapCameraFade.h"
+#include "localworld/SampleInventory.h"
 #include "masterdata/TextOf.h"
+#include "models/character/CharacterInventoryInfo.h"
 #include "models/hud/FieldNotificationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "protocol/enum_avatar_index.h"
 #include "protocol/enum_result_state.h"
 #include "tests/field/FieldGame.h"
 #include "ui/features/hud/UIFishBalloon.h"
@@ -110,6 +113,26 @@ TEST_F(FishingTest, ACatchGoesFromTheThrowToTheResult) {
     fishing.ActivateFishingMode(false);
     EXPECT_FALSE(field->IsInFishingMode);
     EXPECT_TRUE(field->Self->GetObject().IsActiveInHierarchy());
+}
+
+TEST_F(FishingTest, WhoHasChangedHisHairFishesWithIt) {
+    const auto own = ItemInventoryModel::Get().CharacterInventoryInfoDic[1] =
+        Shared<Norwend::Models::CharacterInventoryInfo>::Make(LocalWorld::SampleCharacter(60000000103, 1));
+    const auto fish = [&] {
+        fishing.ActivateFishingMode(true);
+        Wait(1);
+        const Ref<FieldFishCharcterData> fisher(fishing.Characters.Self());
+        fishing.ActivateFishingMode(false);
+        return fisher;
+    };
+    const auto before = fish();
+    EXPECT_EQ(fish(), before);
+    auto look = own->CloneAvatars();
+    look.resize(enum_avatar_index::end);
+    ++look[enum_avatar_index::hair_style];
+    own->SetAvatars(look);
+    EXPECT_NE(fish(), before);
+    EXPECT_FALSE(before);
 }
 
 TEST_F(FishingTest, ACatchCountsAlsoForWhoIsLedAwayBeforeHeSeesIt) {

@@ -4,6 +4,7 @@
 #include "field/ways/WayPointSystem.h"
 #include "models/map/AutoMoveModel.h"
 #include "models/story/StoryMode.h"
+#include "protocol/battle_playerinformation_struct.h"
 #include "protocol/vector3_struct.h"
 #include "tests/field/FieldGame.h"
 #include "ui/windows/ScreenHold.h"
@@ -18,10 +19,21 @@ protected:
         auto& ways = BlockManager::GetInstance()->WayPoint;
         ways = Shared<WayPointSystem>::Make();
         ways->SetPoints({{1, {0, 0, 0}, {2}, false}, {2, {60, 0, 0}, {1}, false}});
+        field->Touches->OnFocusedCharacterUpdate.Add(this, &WalkingTest::OnGoal);
         Enter();
+    }
+    void OnGoal(Ref<FieldObjectData> goal) { hasGoal = static_cast<bool>(goal); }
+    // A monster on the way to the east.
+    std::uint32_t PlaceMonster() {
+        auto& monster = records.monsters[0];
+        monster.baseinformatin.position.position.x += 40;
+        server.sender.A2C_block_pop_object({monster});
+        Step(1);
+        return monster.baseinformatin.objectid;
     }
     float Gone() { return Distance(field->Self->GetObject().Position().Flat(), begin_.Flat()); }
     void Begin() { begin_ = field->Self->GetObject().Position(); }
+    bool hasGoal = false;
 
 private:
     Vector3 begin_;
@@ -55,10 +67,7 @@ TEST_F(WalkingTest, TheAutopilotLeavesOtherPlayersAlone) {
 // Nobody sees what it does behind one, and a monster would throw him out of it.
 TEST_F(WalkingTest, TheAutopilotWaitsWhileAMenuIsOpen) {
     AutopilotManager::SetInstance(Shared<AutopilotManager>::Make());
-    auto& monster = records.monsters[0];
-    monster.baseinformatin.position.position.x += 40;
-    server.sender.A2C_block_pop_object({monster});
-    Step(1);
+    PlaceMonster();
     AutopilotManager::GetInstance()->ActivateAutopilot(field->Self->GetObject(), AutopilotComponent::Battle, {});
     Begin();
     Step(1);
@@ -74,13 +83,32 @@ TEST_F(WalkingTest, TheAutopilotWaitsWhileAMenuIsOpen) {
     EXPECT_GT(Gone(), 1);
 }
 
+TEST_F(WalkingTest, TheAutopilotComesWhenAFullBattleIsOver) {
+    AutopilotManager::SetInstance(Shared<AutopilotManager>::Make());
+    const std::uint32_t monster = PlaceMonster();
+    server.sender.A2C_notify_battle_start(monster, {}, 0, 0);
+    AutopilotManager::GetInstance()->ActivateAutopilot(field->Self->GetObject(), AutopilotComponent::Battle, {});
+    Begin();
+    Step(1);
+    EXPECT_LT(Gone(), 0.1f);
+    server.sender.A2C_notify_battle_end(monster, {}, 0, 0);
+    Step(AutopilotComponent::TargetSearchInterval + 1);
+    EXPECT_GT(Gone(), 1);
+}
+
+TEST_F(WalkingTest, WhoHasGoneIsNobodysGoalAnyMore) {
+    const std::uint32_t monster = PlaceMonster();
+    AutoMoveModel::Get().RequestAutoMove(*Find(monster), false);
+    EXPECT_TRUE(hasGoal);
+    server.sender.A2C_block_remove_object(monster);
+    Step(0.1f);
+    EXPECT_FALSE(hasGoal);
+}
+
 // It would lead him away from the water, and others would see him go.
 TEST_F(WalkingTest, WhoBeginsToFishLeavesTheAutopilot) {
     AutopilotManager::SetInstance(Shared<AutopilotManager>::Make());
-    auto& monster = records.monsters[0];
-    monster.baseinformatin.position.position.x += 40;
-    server.sender.A2C_block_pop_object({monster});
-    Step(1);
+    PlaceMonster();
     const auto autopilot = AutopilotManager::GetInstance();
     autopilot->ActivateAutopilot(field->Self->GetObject(), AutopilotComponent::Battle, {});
     ASSERT_TRUE(AutoMoveModel::Get().IsAutoMoving());

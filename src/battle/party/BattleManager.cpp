@@ -309,10 +309,11 @@ void BattleManager::SetCharacterRootLocalPosition(Vector3 position) {
 void BattleManager::PlayBattleBGM(bool isPenetration, bool isPenetrationBGMCrossFade) const {
     if (!TableData)
         return;
-    if (isPenetration && isPenetrationBGMCrossFade)
-        SoundManager::PlayCrossFadeBGM(static_cast<int>(TableData->bgmPenetration), 1, 0.2f, -0.2f, 0.2f);
-    else
-        SoundManager::PlayStateBGM(isPenetration ? TableData->bgmPenetration : TableData->bgm);
+    const std::uint32_t shared = isPenetration ? TableData->bgmPenetration : 0;  // not every battle has one
+    if (!isPenetrationBGMCrossFade)
+        SoundManager::PlayStateBGM(shared ? shared : TableData->bgm);
+    else if (shared)
+        SoundManager::PlayCrossFadeBGM(static_cast<int>(shared), 1, 0.2f, -0.2f, 0.2f);
 }
 int BattleManager::GetResultBGMID(bool isWin) const {
     if (!TableData)

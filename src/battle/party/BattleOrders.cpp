@@ -163,7 +163,8 @@ void BattleOrders::OnScreenPressedDown(SceneObject* ui, Vector2 position) {
     selectedBefore_ = 0;
     wasAwayFromSides_ = wasAwayFromEnds_ = false;
     if (button) {
-        if (const auto hero = button->Owner(); hero && button->Skill() && !button->Skill()->NormalSkill->IsCooldown())
+        if (const auto hero = button->Owner();
+            hero && button->Skill() && !button->IsBlocked && !button->Skill()->NormalSkill->IsCooldown())
             skill.OnSkillButtonPressedDown(*hero, *button->Skill());
     } else if (target) {
         if (const auto hero = target->Owner(); hero && StateOf(*hero) != TargetState::Death) {
@@ -186,11 +187,11 @@ void BattleOrders::OnScreenPressedUp(SceneObject* ui, Vector2 position) {
         ui = hoverUi_.Get();  // where the finger has come to
     if (battle_.Preparation->Owner()) {
         battle_.Preparation->OnScreenPressedUp(ui, position);
-    } else if (isDragging_ && isOrdering_) {
+    } else if (isOrdering_ && dragPosition_) {
         SetTargetting(position);
         ResetTarget(false);
-    } else if (!isDragging_ && camera && !camera->IsPinched()) {
-        Tap(ui, position);
+    } else if ((!isDragging_ || isOrdering_) && camera && !camera->IsPinched()) {
+        Tap(ui, position);  // it may have slipped on the button
     }
     battle_.Pointer->SetHoverCharacter(nullptr);
     ReleaseFinger();
@@ -353,7 +354,7 @@ void BattleOrders::Send(BattleObjectData& hero, OrNull<BattleObjectData> target,
     if (!Config::GetGameConfig().EnableDragEffect.value())
         return;
     const bool isHarmless = !target || target->IsPlayer();
-    BattleMarkers::DrawLine(lines_[hero.ObjectID],
+    BattleMarkers::DrawLine(lines_[hero.ObjectID] = HeldEffect(),  // the last one may have another colour
                             isHarmless ? EffectID::BattleDragLineToPlayer : EffectID::BattleDragLineToEnemy,
                             hero.GetObject().Position(), point);
     drawLineDeleteTime_ = DRAW_LINE_DELETE_TIME;

@@ -46,5 +46,5 @@ void CircularSectorMeshRenderer::OnFrame() {
     }
     renderer.GetMaterial()->Set("_Color", color);
     if (target)
-        GetObject().SetPosition(target->Position() + targetOffset);
+        GetObject().SetPosition(target->Position() + target->Rotation() * targetOffset);
 }

@@ -13,8 +13,8 @@ public:
     };
     Shape shape;
     Color color{1, 0, 0, 0.3f};
-    Ref<SceneObject> target;  // that it lies around; it keeps its own turn
-    Vector3 targetOffset{0, 0.05f, 0};
+    Ref<SceneObject> target;            // that it lies around; it keeps its own turn
+    Vector3 targetOffset{0, 0.05f, 0};  // as the target sees it
 
     // Corners of triangles that face the sky, three each.
     static std::vector<Vector3> Corners(const Shape& shape);

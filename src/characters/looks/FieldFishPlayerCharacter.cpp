@@ -40,6 +40,7 @@ FieldFishCharcterData& FieldFishPlayerCharacter::MakePlayerCharacter(const Recor
     data.IsSelfPlayer = info.isSelf;
     data.characterBaseCode = OrEmpty(info.row).baseCode;
     data.costumeCode = info.costumeCode;
+    data.avatar = info.avatar;
     if (const auto character = Tables().CharacterTable.Find(info.characterCode))
         data.BodyRadius = character->radiusPhysique;
     ActionFiles(ActionSet::Fishing, look).LoadAction(*data.ActionCtrl);

@@ -65,6 +65,8 @@ void FieldBattles::OnRecvNotifyBattleEnd(std::uint32_t mob, const Players& playe
         NotifyFieldUIEvent.Raise("battleEnd", player);
     inBattleEffects_.erase(mob);
     BattleInfoList.erase(mob);
+    if (const auto monster = field_.FindCharacter(mob))
+        monster->RemainingBattleCount = FieldObjectData::EndlessBattles;
     SwitchBattleMotion({mob, players, remainingJoin}, false);
     UpdateMiniMapEffect.Raise();
 }

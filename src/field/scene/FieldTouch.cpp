@@ -213,7 +213,7 @@ void FieldTouch::SetTouchTouchInvincible() {
 // ---- Whom the player is heading for
 
 void FieldTouch::SetFocusedCharacter(FieldObjectData* one) {
-    if (focused_ == one)
+    if (focused_ == one && (one || focused_.WasNeverSet()))  // who has gone is told, too
         return;
     if (focused_ && focused_->ColorCtrl)
         focused_->ColorCtrl->Delete(CharacterMaterialColorID::FieldFocusedCharacter);

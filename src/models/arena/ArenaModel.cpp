@@ -148,12 +148,8 @@ ArenaModel::Formation ArenaModel::GetAttackFormation() {
             {deck.defenseDeckCode}, ParticipatedCharacaterList, 0, true);
     }
     AttackFormation->UpdateActiveFormationId(1);
-    if (const auto team = AttackFormation->GetActiveFormation()) {
+    if (const auto team = AttackFormation->GetActiveFormation())
         team->RemoveUnowned();
-        for (auto& slot : team->FormationSlots)
-            if (const auto character = slot.InventoryInfo())
-                slot.SetupCharacterdata(character->Data, character->Level);
-    }
     return AttackFormation;
 }
 Ptr<BattleFormationTeam> ArenaModel::GetAttackFormationTeam() {

@@ -18,8 +18,9 @@ using Network::mission_protocol::war_battle_defense_deck_struct;
 
 // ---- Places
 
+// Others have serials of their own, which may be the same.
 Shared<CharacterInventoryInfo> BattleFormationSlot::InventoryInfo() const {
-    return IsEmpty() ? nullptr : ItemInventoryModel::Get().GetCharacterFromSerial(Serial);
+    return IsEmpty() || told_ ? nullptr : ItemInventoryModel::Get().GetCharacterFromSerial(Serial);
 }
 Ptr<const NorwendData::CharacterData> BattleFormationSlot::CharacterData() const {
     if (told_)

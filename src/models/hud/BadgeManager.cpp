@@ -55,6 +55,9 @@ void BadgeManager::FollowModels() {
     auto& guild = GuildModel::Get();
     Follow(guild.OnUpdateLoginMemberCount, &BadgeManager::Pass<&BadgeManager::OnUpdateGuildInfo>);
     Follow(guild.OnUpdateGuildRequestInfoDict, &BadgeManager::Pass<&BadgeManager::OnUpdateGuildInfo>);
+    Follow(guild.OnUpdateOwnedGuildInviteRequestInfoDict, &BadgeManager::Pass<&BadgeManager::OnUpdateGuildInfo>);
+    Follow(Models::FeedModel::Get().OnUpdateFeedInfo, &BadgeManager::Pass<&BadgeManager::OnUpdateGuildInfo>);
+    Follow(Models::FriendModel::Get().OnUpdateFriendInfo, &BadgeManager::Pass<&BadgeManager::OnUpdateFriendRequests>);
     Follow(Models::AchievementModel::Get().FinishCountupUnReceipt,
            &BadgeManager::Pass<&BadgeManager::OnUpdateUnReceipt>);
     Follow(Models::PresentModel::Get().ReceivablePresentCountUpdate,

@@ -23,11 +23,11 @@ public:
     // Some badges of a kind may be others now.
     Event<> OnUpdateUnReceipt, OnUpdateNewNorwendFacilities, OnUpdateNewCharacters, OnUpdateEquipments,
         OnUpdateCharacters, OnUpdateFlagGacha, OnUpdateGuildInfo, ReceivablePresentCountUpdate,
-        OnUpdateNewNorwendFacilityShopData;
+        OnUpdateNewNorwendFacilityShopData, OnUpdateFriendRequests;
     Event<std::uint32_t> OnUpdateNewNorwendParts;  // of this part; 0: of any
-    std::array<Event<>*, 7> NewsOfMenu() {         // what the marks on the ways into the game menu depend on
-        return {&OnUpdateNewCharacters, &OnUpdateCharacters, &OnUpdateEquipments,          &OnUpdateGuildInfo,
-                &OnUpdateUnReceipt,     &OnUpdateFlagGacha,  &ReceivablePresentCountUpdate};
+    std::array<Event<>*, 8> NewsOfMenu() {         // what the marks on the ways into the game menu depend on
+        return {&OnUpdateNewCharacters, &OnUpdateCharacters, &OnUpdateEquipments,           &OnUpdateGuildInfo,
+                &OnUpdateUnReceipt,     &OnUpdateFlagGacha,  &ReceivablePresentCountUpdate, &OnUpdateFriendRequests};
     }
 
     // ---- Characters (CharacterBadges.cpp). While others' are shown, the player's own have no news.

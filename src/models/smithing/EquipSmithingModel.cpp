@@ -8,7 +8,7 @@
 #include "engine/TextFormat.h"
 #include "masterdata/CampaignData.h"
 #include "masterdata/CampaignType.h"
-#include "masterdata/GameSettingsHelper.h"
+#include "masterdata/NorwendFacilityData.h"
 #include "masterdata/NorwendProductLevelData.h"
 #include "masterdata/TextOf.h"
 #include "models/ResultTexts.h"
@@ -183,8 +183,8 @@ std::uint32_t EquipSmithingModel::CalculateBonusMaterialPoint(std::uint32_t base
 
 bool EquipSmithingModel::IsSmithingFacilityWorking(std::uint32_t serial) const {
     const auto facility = InProgress ? Facilities::GetFacilityInfo(serial) : nullptr;
-    return facility && Facilities::GetFacilityData(facility->ItemCode) &&
-           facility->ItemCode == Zoz::GameSettingsHelper::NorwendSmithingCode();
+    const auto data = facility ? Facilities::GetFacilityData(facility->ItemCode) : nullptr;
+    return data && data->effectType == kSmithy;
 }
 
 bool EquipSmithingModel::ValidateFacilityFunction(bool isShowDialog) const {

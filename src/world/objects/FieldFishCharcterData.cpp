@@ -13,7 +13,7 @@ namespace Norwend::Zoz {
 
 bool FieldFishCharcterData::IsCostumeChanged() const {
     const auto owned = Models::ItemInventoryModel::Get().GetCharacterFromBase(characterBaseCode);
-    return owned && owned->CostumeCode() != costumeCode;
+    return owned && (owned->CostumeCode() != costumeCode || (!avatar.empty() && owned->Avatars != avatar));
 }
 
 void FieldFishCharcterData::UpdateFishCharacterRotation() {

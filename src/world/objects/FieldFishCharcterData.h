@@ -13,6 +13,7 @@ class FieldFishCharcterData : public FieldObjectData {
 public:
     bool IsSelfPlayer = true;
     std::uint64_t characterBaseCode = 0, costumeCode = 0;  // who it is, and what it wore when it was made
+    std::vector<std::uint64_t> avatar;                     // the look of whoever has one of his own
     Ref<FieldObjectData> linkedFieldObjectData;            // that it stands for
 
     bool IsCostumeChanged() const;

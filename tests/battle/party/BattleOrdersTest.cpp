@@ -9,6 +9,7 @@
 #include "protocol/battle_barrier_notify_struct.h"
 #include "protocol/battle_character_recovery_struct.h"
 #include "ui/features/battle/UIActionSkillButton.h"
+#include "ui/features/battle/UIActionTargetButton.h"
 #include "world/states/BarrierController.h"
 
 using namespace Norwend::Network::mission_protocol;
@@ -203,4 +204,42 @@ TEST_F(BattleOrdersTest, TheNextOneOfAKindIsntLookedAtForTheLast) {
     Step(1);
     ASSERT_EQ(Find(300), monster);  // out of the pool
     EXPECT_TRUE(monster->BarrierCtrl->GetBarrierList().empty());
+}
+
+TEST_F(BattleOrdersTest, AFingerThatSlipsOnAButtonOnlyTapsIt) {
+    auto& camera = *Build<CameraRootComponent>(scene.Root(), "CameraRoot").NormalCameraRoot;
+    camera.SetCameraControl(std::make_shared<BattleCameraControl>(camera.GetObject()));
+    Begin(1, 1);
+    camera.Stop = true;
+    camera.GetObject().SetPosition({0, 10, 0});
+    camera.GetObject().SetAngles({80, 0, 0});
+    InputControl::makeInstance();
+    const auto input = InputControl::GetInstance();
+    battle->InitializeInteractive();
+    auto& button = Build<UIActionTargetButton>(ui, "Target");
+    button.SetOwner(*Find(kHero));
+    const auto drag = [&](SceneObject* to) {
+        input->OnScreenPressed(&button.GetObject(), true, {900, 500});
+        input->OnScreenDragged(&button.GetObject(), to, {}, {930, 500}, false);
+        input->OnScreenPressed(&button.GetObject(), false, {930, 500});
+    };
+    drag(&button.GetObject());
+    EXPECT_TRUE(told.empty());
+    EXPECT_TRUE(orders.CanTargeting());
+    drag(nullptr);
+    EXPECT_EQ(told.size(), 1u);
+}
+
+TEST_F(BattleOrdersTest, ASkillThatALessonBlocksIsntUsed) {
+    Begin(1, 1);
+    InputControl::makeInstance();
+    const auto input = InputControl::GetInstance();
+    battle->InitializeInteractive();
+    auto& button = ButtonOf(kHero);
+    for (const bool isBlocked : {true, false}) {
+        button.Get<UIActionSkillButton>().IsBlocked = isBlocked;
+        input->OnScreenPressed(&button, true, {100, 100});
+        input->OnScreenPressed(&button, false, {100, 100});
+        EXPECT_EQ(skills.size(), isBlocked ? 0u : 1u);
+    }
 }

@@ -10,12 +10,14 @@
 #include "characters/parts/MobPartObjectController.h"
 #include "core/constants/CharacterMaterialColorID.h"
 #include "engine/CharacterController.h"
+#include "masterdata/BattleTableData.h"
 #include "protocol/battle_barrier_notify_struct.h"
 #include "protocol/battle_damage_struct.h"
 #include "protocol/battle_gimmick_struct.h"
 #include "protocol/battle_move_cancel_struct.h"
 #include "protocol/enum_damage_type.h"
 #include "protocol/enum_reaction.h"
+#include "sound/SoundManager.h"
 #include "world/states/BarrierController.h"
 
 using namespace Norwend::Network::mission_protocol;
@@ -194,6 +196,21 @@ TEST_F(BattlePeopleTest, ABossThatNobodyHasWaitedForIsForgotten) {
     battle->Course->StartBoss(false, true);
     Step();
     EXPECT_EQ(listener.count, 1);
+}
+
+// Few battles have music of their own for those who fight together.
+TEST_F(BattlePeopleTest, MusicGoesOnWhenOthersJoin) {
+    auto& sound = scene.Root().AddChild("Sound").Add<Norwend::Zoz::SoundManager>();
+    Begin(1, 1);
+    const auto expectMusic = [&](bool isShared, bool isSmooth) {
+        battle->PlayBattleBGM(isShared, isSmooth);
+        Step(0.5f);
+        EXPECT_TRUE(sound._IsPlayingBGM());
+        EXPECT_EQ(sound.PlayBGMID, static_cast<int>(battle->TableData->bgm));
+    };
+    expectMusic(false, false);
+    expectMusic(true, true);
+    expectMusic(true, false);
 }
 
 TEST(BattleResults, BonusesMultiplyWithinWhatACoinCanCount) {

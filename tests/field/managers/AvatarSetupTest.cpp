@@ -1,3 +1,4 @@
+#include "core/constants/UserFlagKey.h"
 #include "engine/InputField.h"
 #include "field/managers/AvatarSetupBlockManager.h"
 #include "masterdata/AvatarItemData.h"
@@ -11,6 +12,8 @@
 #include "ui/features/avatar/UIAvatarSetup.h"
 
 using namespace Norwend::Zoz;
+using Norwend::Models::UserFlagKey;
+using Norwend::Models::UserFlagModel;
 using Avatar = AvatarSetupBlockManager::CharacterAvatar;
 using Result = AvatarSetupBlockManager::AvatarSelectionResult;
 using Mode = AvatarSetupBlockManager::SelectMode;
@@ -100,4 +103,23 @@ TEST_F(AvatarSetupTest, ALockedChoiceGoesBackToWhatIsWorn) {
     Press("CommonDialog.Ok");
     EXPECT_EQ(chosen, std::vector<std::uint64_t>{kHair});
     EXPECT_EQ(avatar->InventoryInfo->Avatars[Worn::hair_style], kHair);
+}
+
+TEST_F(AvatarSetupTest, WhoChangesGenderGoesBackToWhatThatWears) {
+    const auto content = AppFolders::Content();
+    const auto [tables, tables2] = NorwendData::CompileTables(content / "masterdata", content / "otherrows");
+    DatabaseAsset::GetInstance().Deserialize(tables, tables2);
+    UserFlagModel::GetCategory(UserFlagKey::CategoryAvatarItem)->Flags[0] = 1;  // all but one hair style
+    constexpr std::uint64_t kLockedHair = 40000010008, kWomansHair = 40000020003;
+    const auto avatar = Traveller(true);
+    avatar->InventoryInfo->Avatars[Worn::hair_style] = kWomansHair;
+    avatar->Params.hairStyle = kLockedHair;
+    auto& window = OpenWindow<UIAvatarSetup>();
+    window.Initialize(*avatar);
+    Wait(0.5f);
+    ui.FindAllBelow<InputField>()[0]->SetValue("Wren");
+    Press("UIAvatarSetup.OnClickOK");
+    Wait(0.5f);
+    Press("CommonDialog.Ok");
+    EXPECT_EQ(avatar->Params.hairStyle, kHair);
 }

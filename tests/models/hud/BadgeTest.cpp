@@ -1,5 +1,6 @@
 #include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
+#include "masterdata/DataUtility.h"
 #include "models/friend/FriendModel.h"
 #include "models/guild/GuildModel.h"
 #include "models/hud/BadgeManager.h"
@@ -7,6 +8,13 @@
 #include "models/login/UserFlagModel.h"
 #include "models/mail/PresentModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
+#include "protocol/enum_feed_category.h"
+#include "protocol/enum_feed_status.h"
+#include "protocol/enum_feed_type.h"
+#include "protocol/enum_guild_accept_type.h"
+#include "protocol/feed_struct.h"
+#include "protocol/friend_request_player_information_struct.h"
+#include "protocol/guild_request_information_struct.h"
 #include "protocol/inventory_struct.h"
 #include "protocol/serial_item_struct.h"
 #include "tests/ServerGame.h"
@@ -72,6 +80,28 @@ TEST_F(BadgeTest, TheMenuIsMarkedWhileSomethingWaitsBehindAButtonThatItHas) {
     EXPECT_FALSE(isMarked(false));
     PresentModel::Get().ReceivablePresentCount = 1;
     EXPECT_TRUE(isMarked(false));
+}
+
+TEST_F(BadgeTest, TheMenuHearsOfWhoeverWritesToThePlayer) {
+    for (auto* news : badges->NewsOfMenu())
+        news->Add(this, &BadgeTest::Hear);
+    friend_request_player_information_struct friendly;
+    friendly.account_id = 7;
+    server.sender.A2C_notify_request_friend(friendly);
+    EXPECT_TRUE(Heard() && BadgeManager::CheckFriendMenu());
+
+    feed_struct help;
+    help.feed_base = {
+        DataUtility::GenerateFeedId(enum_feed_category::support, enum_feed_type::support_equip_product, 1),
+        enum_feed_status::running};
+    server.sender.A2C_update_feed({}, {help});
+    EXPECT_TRUE(Heard() && BadgeManager::CheckSupportFeedExists());
+
+    guild_request_information_struct invitation;
+    invitation.accept_type = enum_guild_accept_type::invite;
+    invitation.accept_date = 1;
+    server.sender.A2C_guild_invite_receive(4, {invitation});
+    EXPECT_TRUE(Heard() && BadgeManager::CheckNewGuildInviteRequest());
 }
 
 TEST_F(BadgeTest, TheGuildsLogIsUnreadUntilThePlayerHasLooked) {

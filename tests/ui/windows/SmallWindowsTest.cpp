@@ -5,12 +5,14 @@
 #include "engine/Sprite.h"
 #include "field/scene/FieldScene.h"
 #include "models/login/UserInfoModel.h"
+#include "sound/SoundManager.h"
 #include "tests/TestServer.h"
 #include "tests/core/TestFolder.h"
 #include "tests/masterdata/MasterDataTest.h"
 #include "tests/ui/windows/WindowGame.h"
 #include "ui/features/hud/UIAreaTimeoutMessageWindow.h"
 #include "ui/features/settings/UIEnelgySavingWindow.h"
+#include "ui/features/story/UIMoviePlayer.h"
 #include "ui/widgets/ChangePageBtn.h"
 #include "ui/widgets/ScrollPageController.h"
 #include "ui/windows/CommunicationWaiting.h"
@@ -120,6 +122,18 @@ TEST_F(SmallWindowsTest, HoweverPowerSavingEndsTheGameIsBack) {
         Wait(0.3f);
         EXPECT_EQ(camera.layers, 77);
     }
+}
+
+TEST_F(SmallWindowsTest, PowerSavingIsSilentAfterAFilm) {
+    auto& sounds = scene.Root().AddChild("Sounds").Add<Norwend::Zoz::SoundManager>();
+    OpenWindow<UIEnelgySavingWindow>().Setup();
+    ui.Add<WaitUIProcessController>().Start(UIMoviePlayer::PlayInSilence("nothing"));
+    Wait(1);
+    EXPECT_FALSE(UIMoviePlayer::IsPlaying());
+    EXPECT_TRUE(sounds.MuteAtTemporary());
+    WindowManager::Close(WindowIndex::EnelgySavingWindow);
+    Wait(0.3f);
+    EXPECT_FALSE(sounds.MuteAtTemporary());
 }
 
 TEST_F(SmallWindowsTest, ProcessesWaitForTheResultWindows) {

@@ -165,6 +165,14 @@ void UIAvatarSetup::ShowName() {
     InputName->SetValue(name);
 }
 
+// The same thing for the other gender, which is bought with it.
+static Ptr<const NorwendData::AvatarItemData> CounterpartOf(const NorwendData::AvatarItemData& item) {
+    using enum NorwendData::GENDER;
+    return item.flagIndex ? Items::GetAvatarItemDataWithFlagIndex(item.gender == MALE ? FEMALE : MALE, item.flagIndex,
+                                                                  item.flagBitCount)
+                          : nullptr;
+}
+
 Routine UIAvatarSetup::MakeCells() {
     const bool isOwned = avatar_->IsCustomizableAvatar();
     const auto& params = avatar_->Params;
@@ -173,11 +181,7 @@ Routine UIAvatarSetup::MakeCells() {
         const std::uint64_t chosen = params.*kChoices[i].value;
         UIUtility::DeleteChildren(lists[i], true);
         for (const auto& item : Items::GetAvatarItemData(kChoices[i].part, params.Gender(), params.species, !isOwned)) {
-            const auto gender =
-                params.Gender() == NorwendData::GENDER::MALE ? NorwendData::GENDER::FEMALE : NorwendData::GENDER::MALE;
-            const auto other = item->flagIndex
-                                   ? Items::GetAvatarItemDataWithFlagIndex(gender, item->flagIndex, item->flagBitCount)
-                                   : nullptr;
+            const auto other = CounterpartOf(*item);
             auto& cell = *UIUtility::Instantiate(lists[i], AvatarItemCellTemplate);
             cell.GetObject().name = std::to_string(item->code);
             cell.GetObject().SetActive(true);
@@ -232,9 +236,7 @@ void UIAvatarSetup::OnCellClicked(UIAvatarItemCell& cell) {
     ShowUnlockForm(isLocked ? cell.ItemData : nullptr);
 }
 static Ptr<const NorwendData::IconData> CounterpartIcon(const NorwendData::AvatarItemData& item) {
-    using enum NorwendData::GENDER;
-    const auto other =
-        Items::GetAvatarItemDataWithFlagIndex(item.gender == MALE ? FEMALE : MALE, item.flagIndex, item.flagBitCount);
+    const auto other = CounterpartOf(item);
     return other ? other->icon : nullptr;
 }
 // None hides it, and so does what no shop has.
@@ -271,26 +273,24 @@ bool UIAvatarSetup::IsLockedChoice(const Choice& choice) const {
     const std::uint64_t chosen = avatar_->Params.*choice.value;
     return chosen != avatar_->Worn(choice.worn) && !Manager::IsUnlocked(Items::GetAvatarItemData(chosen));
 }
-// A colour that the avatar wore as the other gender has a counterpart, or any that is open takes its place.
-std::uint64_t UIAvatarSetup::WornHairColor() const {
+// What the avatar wears. As the other gender it gets the counterpart, or any that is open.
+std::uint64_t UIAvatarSetup::Kept(const Choice& choice) const {
     const auto& params = avatar_->Params;
-    const std::uint64_t worn = avatar_->Worn(Worn::hair_color);
+    const std::uint64_t worn = avatar_->Worn(choice.worn);
     const auto item = Items::GetAvatarItemData(worn);
     if (!item || item->gender == params.Gender())
         return worn;
-    const auto other = Items::GetAvatarItemDataWithFlagIndex(params.Gender(), item->flagIndex, item->flagBitCount);
-    if (other && Manager::IsUnlocked(other))
-        return other->code;
-    for (const auto& any : Items::GetAvatarItemData(Part::HAIRCOLOR, params.Gender(), params.species, false))
-        if (!IsLocked(*any))
-            return any->code;
-    return worn;
+    auto open = Items::GetAvatarItemData(choice.part, params.Gender(), params.species, false);
+    std::erase_if(open, [this](const auto& other) { return IsLocked(*other); });
+    const auto same = std::ranges::find_if(open, [&](const auto& other) {
+        return other->flagIndex == item->flagIndex && other->flagBitCount == item->flagBitCount;
+    });
+    return same != open.end() ? (*same)->code : open.empty() ? worn : open[0]->code;
 }
 void UIAvatarSetup::RevertSelectedLockedAvatarItem() {
     for (const Choice& choice : kChoices)
         if (IsLockedChoice(choice))
-            avatar_->Params.*choice.value =
-                choice.part == Part::HAIRCOLOR ? WornHairColor() : avatar_->Worn(choice.worn);
+            avatar_->Params.*choice.value = Kept(choice);
     Manager::ReplaceAvatarFaceModel(*avatar_);
     Manager::ReplaceAvatarHairModel(*avatar_);
     Manager::ReplaceAvatarEyeTexture(*avatar_);

@@ -51,7 +51,7 @@ private:
     void OnFlagUpdated(Norwend::Models::UserFlagCategory& category);
     bool IsLocked(const Item& item) const;
     bool IsLockedChoice(const Choice& choice) const;
-    std::uint64_t WornHairColor() const;
+    std::uint64_t Kept(const Choice& choice) const;
     void RevertSelectedLockedAvatarItem();
 
     void OnClickOK();

@@ -18,6 +18,12 @@ COMPONENT(UIActionSkillButton);
 
 using Norwend::EffectID;
 
+// The player may learn of it in the middle of a battle.
+UIActionSkillButton::UIActionSkillButton() {
+    if (const auto battle = BattleManager::GetInstance())
+        battle->OnBattleStartEffectFinishedAction.Add(this, &UIActionSkillButton::OnBattleStartEffectFinished);
+}
+
 void UIActionSkillButton::SetSkill(BattleObjectData& owner, std::uint32_t slot) {
     owner_ = owner;
     slot_ = slot;
@@ -36,10 +42,6 @@ void UIActionSkillButton::ShowName(bool isSeen) {
     UIUtility::SetActive(nameLabel, isSeen);
 }
 
-void UIActionSkillButton::OnShown() {
-    if (const auto battle = BattleManager::GetInstance())
-        Follow(battle->OnBattleStartEffectFinishedAction, &UIActionSkillButton::OnBattleStartEffectFinished);
-}
 bool UIActionSkillButton::IsAvailableSkill() const {
     const auto* skill = Skill();
     return skill && skill->IsUsable() && !IsBlocked && !UnavailableByCondition && !UnavailableByStamina;

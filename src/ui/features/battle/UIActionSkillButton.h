@@ -10,6 +10,7 @@ class UIIcon;
 // counts down until it is ready again.
 class UIActionSkillButton : public NorwendBehaviour {
 public:
+    UIActionSkillButton();
     void SetSkill(BattleObjectData& owner, std::uint32_t slot);
     void ShowName(bool isSeen);  // below it, where nothing else is
     Ref<BattleObjectData> Owner() const { return owner_; }
@@ -21,7 +22,6 @@ public:
     void CreatePreparationEffect();  // it has been asked for, and the server thinks about it
 
 private:
-    void OnShown() override;
     void OnFrame() override;
     void OnBattleStartEffectFinished() { hasBattleBegun_ = true; }
     void UpdateCoolTime(const BattleSkillParam::BattleSkillData& skill);

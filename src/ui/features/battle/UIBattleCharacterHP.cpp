@@ -216,7 +216,7 @@ void UIBattleCharacterHP::ShowSigns() {
     UIUtility::SetActive(iconSpriteStaminaEmpty, isAlive && needsStamina && m_target->IsNoStamina());
     UIUtility::SetActive(dropIcon, isAlive && mob && mob->specialIcon == kDropsItem);
     UIUtility::SetActive(attributeSprite, isEnemy);
-    UIUtility::SetActive(faceIcon, isAlive && HasFace());
+    UIUtility::SetActive(faceIcon, isAlive && HasFace() && OrEmpty(m_target->PersonData()).battleIcon);
 }
 
 // Only what has changed is built anew. Some conditions are seen on those who have fallen, too.

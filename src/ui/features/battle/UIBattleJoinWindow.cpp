@@ -29,11 +29,7 @@ void UIBattleJoinWindow::OnHidden() {
 }
 
 void UIBattleJoinWindow::OnJoin() {
-    auto& war = Models::WarModel::Get();
-    if (!war.IsNowWarMode())
-        return SendModeAndClose(Answer::join);
-    war.ReuqestBattleJoin();
-    Close();
+    SendModeAndClose(Answer::join);
 }
 void UIBattleJoinWindow::OnVisit() {
     SendModeAndClose(Answer::visit);
@@ -44,6 +40,9 @@ void UIBattleJoinWindow::OnCancel() {
 void UIBattleJoinWindow::SendModeAndClose(std::uint32_t mode) {
     if (isDuringCloseAnimation())
         return;  // he has answered
-    Zoz::FieldBattles::VisitBattle(mode);
+    if (auto& war = Models::WarModel::Get(); war.IsNowWarMode() && mode == Answer::join)
+        war.ReuqestBattleJoin();
+    else
+        Zoz::FieldBattles::VisitBattle(mode);
     Close();
 }

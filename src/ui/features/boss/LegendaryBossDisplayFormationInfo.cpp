@@ -18,8 +18,8 @@ static FieldPartyMemberInfo Myself() {
     if (const auto team = BattleFormationModel::GetBattleFormationModel().GetActiveFormationTeam()) {
         self.FormationCode = team->FormationCode;
         for (const auto& slot : team->FormationSlots)
-            if (const auto data = slot.CharacterData())
-                self.PartyCharacters.push_back({data->code, slot.Level.value_or(1)});
+            if (const auto character = slot.InventoryInfo())
+                self.PartyCharacters.push_back({character->ItemCode, character->Level});
     }
     return self;
 }

@@ -65,6 +65,8 @@ void CharacterWindow::Open() {
     using enum PageStatus;
     IsColosseum = IsReplay = IsSelectDuel = IsRanking = IsSpecialEditMode = false;
     isCalledFromFieldScene_ = isTabChosen_ = false;
+    if (IsOpen())  // it was about to close, or is asked for once more: its tab is filled anew
+        DeactivateActiveTab();
     PlaySE(Sound::SEID::WindowOpen);
     WindowBase::Open();
     SetTabTypes(Active, Active, Active, Active);

@@ -30,17 +30,11 @@ void UITeamFormationCell::OnHidden() {
         holdPressButton->ClearHoldPressAction();
 }
 
-// Serials of other players mean others.
-Shared<Norwend::Models::CharacterInventoryInfo> UITeamFormationCell::Owned() const {
-    const auto owned = SlotInfo.InventoryInfo();
-    return owned && owned->Data == SlotInfo.CharacterData() ? owned : nullptr;
-}
-
 void UITeamFormationCell::SetUp(int index, const Slot& slot, const Options& options) {
     Index = index;
     SlotInfo = slot;
     parameterLimit_ = options.parameterLimit;
-    const auto owned = Owned();
+    const auto owned = SlotInfo.InventoryInfo();
     UIUtility::SetActive(character, !slot.IsEmpty());
     UIUtility::SetActive(baseObject, slot.IsEmpty());
     UIUtility::SetActive(elementIcon, !slot.IsEmpty());
@@ -65,7 +59,7 @@ void UITeamFormationCell::SetUp(int index, const Slot& slot, const Options& opti
 }
 
 void UITeamFormationCell::ShowIcon(const Options& options) {
-    const auto owned = Owned();
+    const auto owned = SlotInfo.InventoryInfo();
     const auto data = SlotInfo.CharacterData();
     UIUtility::SetActive(elementIcon, static_cast<bool>(data));
     if (!data)
@@ -81,8 +75,7 @@ void UITeamFormationCell::ShowIcon(const Options& options) {
 }
 
 void UITeamFormationCell::ShowCharacterInfo() {
-    const auto owned = Owned();
-    if (owned)
+    if (const auto owned = SlotInfo.InventoryInfo())
         WindowManager::CreateAndOpen<UICharacterInfoWindow>(
             [owned, limit = parameterLimit_](UICharacterInfoWindow& window) { window.SetCharacter(owned, limit); });
 }
@@ -116,11 +109,11 @@ void UITeamFormationCell::ShowFormationEffect() {
 // ---- Stamina
 
 void UITeamFormationCell::ShowStamina() {
-    const auto owned = showsStamina_ ? Owned() : nullptr;
+    const auto owned = showsStamina_ ? SlotInfo.InventoryInfo() : nullptr;
     ShowStaminaMask(staminaStatusMask, owned ? owned->Stamina.NormalizedStamina() : 1);
 }
 Routine UITeamFormationCell::FollowStamina() {
-    for (auto owned = Owned(); owned && !owned->Stamina.IsMax(); owned = Owned()) {
+    for (auto owned = SlotInfo.InventoryInfo(); owned && !owned->Stamina.IsMax(); owned = SlotInfo.InventoryInfo()) {
         co_await RealSeconds(std::max(static_cast<float>(owned->Stamina.RestInterval()) / 1000, 0.1f));
         ShowStamina();
     }

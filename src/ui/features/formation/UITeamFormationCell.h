@@ -53,7 +53,6 @@ public:
 private:
     void OnShown() override;
     void OnHidden() override;
-    Shared<Norwend::Models::CharacterInventoryInfo> Owned() const;  // null for somebody else's character
     void ShowIcon(const Options& options);
     void ShowStamina();
     Routine FollowStamina();

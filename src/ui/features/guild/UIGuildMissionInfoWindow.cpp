@@ -70,7 +70,7 @@ void Me::OnRanking(const Ranking& ranking, const Members& members) {
     guildRankingData = ranking;
     guildMemberRankingList = members;
     const auto& self = UserInfoModel::Get();
-    if (TableTimeNow() > missionData->endTime)
+    if (TableTimeNow() > missionData->endTime && !members.empty())
         tookPart_ = std::any_of(members.begin(), members.end(),
                                 [&](const auto& member) { return member.account_id == self.AccountId; });
     if (members.empty())
@@ -97,7 +97,7 @@ void Me::ShowAll() {
     for (std::size_t tab = 0; tab < rankingTab.size(); ++tab)
         rankingTab[tab].GetObject().SetActive(HasBegun() && isThere[tab]);
     rankingRoot->SetActive(HasBegun() && (isRanking || isMember));
-    joinRoot->SetActive(!isMember);
+    joinRoot->SetActive(!isMember && !GuildModel::Get().IsBelongingGuild());
     ShowTab(!isMember ? topThirty : isRanking ? myGuild : guildMember);
 }
 void Me::ShowMission() {

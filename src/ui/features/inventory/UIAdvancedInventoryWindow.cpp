@@ -158,10 +158,15 @@ UIInventoryWindowBase::ItemInfo UIAdvancedInventoryWindow::Remembered(const Item
     });
     return first == items.end() ? nullptr : *first;
 }
+// While the player picks something, he sees only what he has touched, as long as he can pick it.
 void UIAdvancedInventoryWindow::OnListed(const Items& items) {
     const bool isPicking =
         SynthesisModel::Get().IsInventorySynthesisMode() || AccessorySynthesisModel::Get().IsSynthesisMode();
-    ShowDetail(isPicking || isSelectManyMode_ ? nullptr : Remembered(items));
+    const ItemInfo item = isSelectManyMode_ ? nullptr : Remembered(items);
+    const auto touched = chosen_.find(CurrentTabType());
+    const bool isPickable =
+        touched != chosen_.end() && IsSame(item, touched->second) && !UIInventoryCellBase::ParameterOf(item).Disabled;
+    ShowDetail(isPicking && !isPickable ? nullptr : item);
 }
 void UIAdvancedInventoryWindow::SelectItem(std::uint64_t code) {
     UIInventoryWindowBase::SelectItem(code);

@@ -85,7 +85,11 @@ void UIInventoryItemCell::ShowButtons(const CellParameter& parameter) {
 
     const bool canBeMerged = isEnabled && (kind != Token::accessory || itemData_.Rarity >= 2);
     show(mergeItemButton, isTold && parameter.isUseMergeItemButton, canBeMerged);
+    const auto window = WindowManager::GetWindow<UIAnimaSynthesisWindow>();
+    const bool isConversion = std::dynamic_pointer_cast<AnimaInventoryInfo>(Item) && window &&
+                              window->UIType() == NorwendData::ItemConvertData::eUIType::Convert;
     mergeItemButtonLabel->text = TextOf(kind == Token::accessory ? "DIC_INVENTORY_CELL_BUTTON_MERGE_ACCESSORY"
+                                        : isConversion           ? "DIC_INVENTORY_CELL_BUTTON_CONVERT"
                                                                  : "DIC_INVENTORY_CELL_BUTTON_MERGE");
     if (parameter.isUseMergeItemButton && canBeMerged)  // it still tells what is missing
         UIButtonExtentions::EnabledButton(*mergeItemButton, InventoryActions::CanMerge(itemData_));
@@ -108,8 +112,6 @@ void UIInventoryItemCell::ShowAnima() {
     itemLevelTitleLabel->text = TextOf("DIC_ANIMA_RELEASE_NEED_COUNT");
     itemLevelLabel->text = std::to_string(OwnedAnima::NeedConvertAnimaToCharacter(*anima));
     UIUtility::SetActive(releaseButton, !isPicking && OwnedAnima::CanConvertAnimaToCharacter(*anima));
-    if (window && window->UIType() == NorwendData::ItemConvertData::eUIType::Convert)
-        mergeItemButtonLabel->text = TextOf("DIC_INVENTORY_CELL_BUTTON_CONVERT");
 }
 
 void UIInventoryItemCell::SetGuildItemSupportMode(std::uint32_t maxRequest, bool isUnlocked,

@@ -139,22 +139,20 @@ void UIItemSources::ShowPurchaseConfirmDialog(const ShopRecord& lineup) {
         return;
     isOpeningShop_ = false;
     auto offers = ToTargetItemInfos(lineup);
+    std::erase_if(offers, [&](const auto& offer) {
+        const auto tab = ShopTableHelper::GetShopTabLineUpDataByLineupCode(offer.Data->tabCode);
+        return buying_.shopCategory && OrEmpty(tab).tabCategory != buying_.shopCategory;
+    });
     if (offers.empty())
         return;
     std::erase_if(offers, [](const auto& offer) { return !offer.CanBoughtItem(); });
     if (offers.empty())
         return CommonDialogManager::Open_Ok(TextOf("DIC_SHOP_BUY_ITEM_LIMIT_LABEL"));
-    std::erase_if(offers, [&](const auto& offer) {
-        const auto tab = ShopTableHelper::GetShopTabLineUpDataByLineupCode(offer.Data->tabCode);
-        return buying_.shopCategory && OrEmpty(tab).tabCategory != buying_.shopCategory;
-    });
     const auto rank = [](const ShopTabLineUpItemInfo& offer) {
         const auto& row = *offer.Data;
         return std::pair(row.sellLimit == 0, row.itemCount ? row.priceCount / row.itemCount : 0);
     };
     std::stable_sort(offers.begin(), offers.end(), [&](const auto& a, const auto& b) { return rank(a) < rank(b); });
-    if (offers.empty())
-        return;
     ShopPurchase::Ask(offers[0],
                       {this, [this, code = offers[0].Data->shopItemCode](int count) {
                            ShopModel::BuyItem(buying_.shopCode, code, count, {this, &UIItemSources::OnBought});

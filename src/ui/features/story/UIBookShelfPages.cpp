@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "BookshelfScenes.h"
+#include "StoryScenes.h"
 #include "core/constants/SEID.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
@@ -144,6 +145,6 @@ void UIBookShelfMovieWindow::Open() {
 void UIBookShelfMovieWindow::Play(const UIBookShelfMovieClipCell::Entry& entry) {
     if (UINorwendAlertDuvar::IsEventStacked())
         UINorwendAlertDuvar::ShowWaitDuvar();
-    else
+    else if (StoryScenes::CanReplay())
         Start(BookshelfScenes::Play(entry));
 }

@@ -33,8 +33,8 @@ void UIMoviePlayer::Show(const std::string& fileName, const Callback<>& onMovieE
 Routine UIMoviePlayer::PlayInSilence(std::string fileName, bool askConfimEvn) {
     struct Silence {
         Silence() { SoundManager::SetMuteAtTemporary(true); }
-        ~Silence() {
-            SoundManager::SetMuteAtTemporary(false);
+        ~Silence() {  // a dark screen that saves power stays silent
+            SoundManager::SetMuteAtTemporary(WindowManager::IsActiveWindow(WindowIndex::EnelgySavingWindow));
             WindowManager::Delete(WindowIndex::FullscreenMoviePlayer);
         }
     } silence;

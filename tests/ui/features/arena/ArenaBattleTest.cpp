@@ -13,6 +13,7 @@
 #include "protocol/enum_arena_season_phase.h"
 #include "protocol/enum_result_state.h"
 #include "tests/models/character/OwnedCharacters.h"
+#include "tests/ui/WhatIsSeen.h"
 #include "ui/features/arena/ArenaParts.h"
 
 using namespace Norwend::Models;
@@ -87,6 +88,20 @@ TEST_F(ArenaBattleTest, ThePlayerIsWarnedOfHeroesWhoHaveAttackedBefore) {
     Press("UIArenaBattleConfirmationWindow.OnClickStart");
     Press("UIArenaBattleConfirmationWindow.OnClickParticipateCharaWarningOK");
     EXPECT_EQ(started, 1);
+}
+
+// Every player's heroes are counted from 1.
+TEST_F(ArenaBattleTest, AnOpponentsHeroIsNotThePlayersOwnOfThatNumber) {
+    Tell({});
+    ArenaModel::RequestOpenOpponentWindow();
+    arena_enemy_deck_information deck;
+    deck.characters = {{.serial = 1, .level = 34, .character_code = 60'000'000'203}};
+    deck.formation = {.formation_id = 1, .formation_code = 100101, .slots = {{1, 1, 1}}};
+    server.sender.A2C_response_arena_enemy_decks(0, {deck});
+    Wait(1);
+    Press("UIArenaOpponentContainer.OnClickViewDeck");
+    Wait(0.5f);
+    EXPECT_TRUE(IsTextSeen(WindowManager::GetWindow(WindowIndex::TeamFormationViewWindow)->GetObject(), "Lv. 34"));
 }
 
 TEST_F(ArenaBattleTest, TheMenuStaysUntilThereAreOpponents) {

@@ -8,6 +8,7 @@
 #include "battle/party/MobBattleData.h"
 #include "battle/party/PlayerBattleData.h"
 #include "core/GameTime.h"
+#include "core/constants/EffectID.h"
 #include "core/constants/UserFlagKey.h"
 #include "engine/Contains.h"
 #include "field/managers/AreaBossManager.h"
@@ -25,6 +26,8 @@
 #include "ui/features/battle/UIBattleMain.h"
 #include "ui/features/battle/UIBattleMarks.h"
 #include "ui/features/battle/UIBattlePassiveSkillEffect.h"
+#include "world/effects/EffectController.h"
+#include "world/effects/EffectRootController.h"
 
 namespace {
 
@@ -124,12 +127,23 @@ TEST_F(BattleDisplay, SkillsThatAreLearntInTheMiddleStandBesideEachOther) {
     Open();
     Wait(0.5f);
     EXPECT_TRUE(ByName::AllShown(ui, "UIActionSkillButton").empty());
+    battle->OnBattleStartEffectFinished();
     tellOfSkills(false);
     Wait(0.5f);
     const auto skills = ByName::AllShown(ui, "UIActionSkillButton");
     ASSERT_EQ(skills.size(), 2u);
     const Rect first = PlaceOf(skills[0]->GetObject()), second = PlaceOf(skills[1]->GetObject());
     EXPECT_GE(std::abs(first.x - second.x), first.width);
+
+    scene.Root().AddChild("Effects").Add<EffectRootController>();
+    hero.Stamina = 100;
+    hero.GetSkill(10)->NormalSkill->CoolTime = 5;
+    Frames(2);
+    hero.GetSkill(10)->OnResetSkill();
+    Wait(0.5f);
+    EXPECT_TRUE(std::ranges::any_of(scene.FindAll<EffectController>(), [](const auto* effect) {
+        return effect->EffectId == EffectID::SkillCoolTimeFinish;
+    }));
 }
 
 // A finger is on its way to them.

@@ -1,6 +1,9 @@
 #include "core/WindowIndex.h"
 #include "engine/Button.h"
+#include "models/war/WarModel.h"
+#include "protocol/area_data_struct.h"
 #include "protocol/battle_join_info_struct.h"
+#include "protocol/war_area_initialize_struct.h"
 #include "tests/field/FieldGame.h"
 #include "ui/features/battle/UIBattleJoinWindow.h"
 
@@ -41,4 +44,26 @@ TEST_F(BattleJoin, HasOneAnswer) {
                      .FindDescendant("joinButton")
                      ->Get<Button>()
                      .IsClickable());
+}
+
+TEST_F(BattleJoin, WhoGoesOnInAWarDoesntJoinWhileTheQuestionCloses) {
+    using Norwend::Models::WarModel;
+    Enter();
+    Norwend::Network::mission_protocol::area_data_struct area;
+    WarModel::Get().OnInitializeWarArea({}, area);
+    WarModel::Get().BattleEnemyPlayer = WarModel::Enemy::Make();
+    server.receiver.C2A_request_war_enemy_detail.Add(this, &BattleJoin::Hear);
+    const auto ask = [&] {
+        server.sender.A2C_request_battle_visit({2, 3, 5, 10});
+        Wait(0.5f);
+    };
+    ask();
+    Call("UIBattleJoinWindow.OnCancel");
+    Call("UIBattleJoinWindow.OnJoin");
+    Wait(0.5f);
+    EXPECT_EQ(Heard(), 0);
+    ask();
+    Call("UIBattleJoinWindow.OnJoin");
+    Wait(0.5f);
+    EXPECT_EQ(Heard(), 1);
 }

@@ -220,3 +220,23 @@ TEST(CircularSector, CoversWhatItReaches) {
     EXPECT_NEAR(area({Shape::Circular, 360, 1, 2, 0}), 9.42f, 0.06f);
     EXPECT_NEAR(area({Shape::Box, 0, 1, 5, 2}), 8, 0.01f);
 }
+
+TEST_F(BattleMarks, TheGroundAheadOfSomebodyTurnsWithHim) {
+    auto& one = scene.Root().AddChild("Somebody");
+    one.SetPosition({1, 0, 0});
+    one.SetAngles({0, 90, 0});
+    auto& area = scene.Root().AddChild("Area").Add<CircularSectorMeshRenderer>();
+    area.target = one;
+    area.targetOffset = {0, 0, 3};
+    Frames();
+    EXPECT_NEAR(Distance(area.GetObject().Position(), {4, 0, 0}), 0, 0.01f);
+}
+
+TEST_F(BattleMarks, WhoHasNoFaceShowsNone) {
+    auto& thing = Add({0, 0, 10}, 0);
+    UIBattleMarks::GetInstance()->Follow(thing);
+    thing.SetNowHp(30);
+    Frames(2);
+    EXPECT_TRUE(HasPart("GaugeRoot"));
+    EXPECT_FALSE(HasPart("faceIcon"));
+}

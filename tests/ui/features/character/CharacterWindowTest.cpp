@@ -99,6 +99,13 @@ TEST_F(CharacterWindowTest, ATapShowsSomebodyElse) {
     EXPECT_TRUE(window->view->IsAvatarLoaded());
 }
 
+TEST_F(CharacterWindowTest, ItShowsSomebodyAlsoWhenItOpensWhileItCloses) {
+    ASSERT_TRUE(window->view->ModelRoot());
+    window->Close();
+    OpenOn(&CharacterWindow::ToggleToStatsTab);
+    EXPECT_TRUE(window->view->ModelRoot());
+}
+
 TEST_F(CharacterWindowTest, TheFormOfTheListIsRemembered) {
     const std::size_t beside = Cells().size();
     Press("CharacterWindowLists.listViewToggle");

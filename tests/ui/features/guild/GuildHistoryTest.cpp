@@ -2,6 +2,7 @@
 #include "engine/InputField.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
+#include "masterdata/GuildMissionData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Guilds.h"
 #include "models/guild/GuildModel.h"
@@ -211,6 +212,22 @@ TEST_F(GuildHistoryTest, MembersShareARankAndStandInTheirPlace) {
     EXPECT_EQ(Shown("myRankLabel"), "Rank 4|");
     EXPECT_EQ(Shown("myEventPointLabel"), "90 pt|");
     EXPECT_EQ(Shown("guildCurrentRankingLabel"), "Rank 2|");
+}
+
+// His guild may have come too late for a season.
+TEST_F(GuildHistoryTest, NobodyIsSentToLookForASecondGuild) {
+    auto mission = *Norwend::Zoz::GuildMissionSeasonTableHelper::Get(1);
+    mission.endTime = mission.startTime;
+    UIGuildMissionInfoWindow::Show(mission);
+    Wait(0.5f);
+    for (const bool hasTakenPart : {false, true}) {
+        server.sender.A2C_response_event_ranking(
+            {.event_id = 1}, std::vector<event_guild_ranking_struct>(hasTakenPart ? 1 : 0, {3, "A", 120}));
+        Wait(0.2f);
+        EXPECT_FALSE(IsSeen("joinRoot")) << hasTakenPart;
+        UIGuildMissionInfoWindow::Show(mission);
+        Wait(0.5f);
+    }
 }
 
 TEST_F(GuildHistoryTest, AChallengesSecondAnswerTakesThePlaceOfTheFirst) {

@@ -22,6 +22,7 @@
 #include "models/library/CharacterLibraryManager.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/enum_avatar_index.h"
+#include "protocol/shop_struct.h"
 #include "tests/ServerGame.h"
 #include "ui/features/character/UICharacterCellBase.h"
 #include "ui/features/inventory/ItemDetails.h"
@@ -331,11 +332,19 @@ TEST_F(LibraryDetailTest, EvolutionTellsWhatTheNextStepCosts) {
 struct ItemSourcesTest : ServerGame {
     ItemSourcesTest()
         : ServerGame(R"({
-              "StackedItemTable": {"2000000001": {"id": 2000000001, "shopGuild": 1}, "2000000002": {"id": 2000000002}},
+              "StackedItemTable": {"2000000001": {"id": 2000000001, "shopGuild": 1}, "2000000002": {"id": 2000000002},
+                                   "2000000003": {"id": 2000000003}},
+              "ShopTabLineUpTable": {"7": {
+                  "1": {"shopCode": 7, "tabCategory": 1, "shoplineupCode": 71, "isLibraryToShop": true},
+                  "2": {"shopCode": 7, "tabCategory": 2, "shoplineupCode": 72}}},
+              "ShopTabLineUpItemTable": {
+                  "1": {"tabCode": 71, "shopItemCode": 1, "itemCode": 2000000003, "itemCount": 1, "sellLimit": 1},
+                  "2": {"tabCode": 72, "shopItemCode": 2, "itemCode": 2000000003, "itemCount": 1}},
               "WarpPointTable": {"1": {"name": "Harbour"}, "3": {"name": "Ridge"}},
               "HabitatTable": [{"code": 2000000001, "warpPointCodeList": [1, 2, 3]},
                                {"code": 2000000002, "warpPointCodeList": [1, 1, 1, 1, 1, 1, 1, 1]}],
-              "StringTable": {"DIC_SHOP_GUILD_SHOP_LABEL": "Guild shop"}})") {}
+              "StringTable": {"DIC_SHOP_GUILD_SHOP_LABEL": "Guild shop",
+                              "DIC_SHOP_BUY_ITEM_LIMIT_LABEL": "Sold out"}})") {}
 };
 
 // Nobody can travel to the second place.
@@ -351,6 +360,15 @@ TEST_F(ItemSourcesTest, ShopsComeAfterTheLastPlace) {
     };
     EXPECT_EQ(placesOf(2000000002), std::vector<std::string>(8, "Harbour"));
     EXPECT_EQ(placesOf(2000000001), (std::vector<std::string>{"Harbour", "Ridge", "Guild shop"}));
+}
+
+// Another part of the shop still has it.
+TEST_F(ItemSourcesTest, WhatIsSoldOutWhereItIsOfferedIsTold) {
+    auto& sources = Build<UIItemSources>(ui, "Sources");
+    sources.SetUp(*Tables().StackedItemTable.Find(2000000003), false);
+    sources.GetObject().FindAllBelow<UIMaterialLibraryHabitatWarpPoint>()[0]->OnTapBuyItem({2000000003, 7, 1, 0});
+    server.sender.A2C_response_open_shop(0, {{{1, {{.shopitemcode = 1, .buy_count = 1}}}, {2, {{2}}}}});
+    EXPECT_EQ(Told(), "Sold out");
 }
 
 // ---- Who goes along

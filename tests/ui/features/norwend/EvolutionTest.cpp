@@ -6,6 +6,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/enum_inventory_type.h"
 #include "protocol/enum_result_state.h"
+#include "protocol/equipment_product_queue_struct.h"
 #include "protocol/inventory_struct.h"
 #include "protocol/serial_item_struct.h"
 #include "tests/ServerGame.h"
@@ -84,6 +85,23 @@ TEST_F(NorwendEvolutionTest, NeitherAFavoriteNorMissingCrystalsAreTaken) {
     Ask();
     EXPECT_EQ(asked, 0u);
     EXPECT_TRUE(IsOpen(WindowIndex::NorwendPartsEvolutionConfirmation));
+}
+
+TEST_F(NorwendEvolutionTest, NoSmithyGrowsWhileItWorks) {
+    server.sender.A2C_response_active_equipment_product({{}}, 1, 2);
+    for (const std::uint64_t code : {22'000'000'003, 22'000'000'023}) {  // a workbench, and a better one
+        inventory_struct owned;
+        owned.flag = 1 << enum_inventory_type::another;
+        owned.another.items.resize(1);
+        owned.another.items[0].serial = 1;
+        owned.another.items[0].itemcode = code;
+        server.sender.A2C_update_inventory(owned, {});
+        WindowManager::CreateAndOpen<UINorwendPartsEvolutionConfirmation>(
+            [code](UINorwendPartsEvolutionConfirmation& window) { window.Set(1, code, true); });
+        Wait(0.7f);
+        Press("UINorwendPartsEvolutionConfirmation.OnClickEvolution");
+        EXPECT_EQ(Told(), Norwend::Zoz::TextOf("DIC_NORWEND_FACILITY_EVOLUTION_DISABLE_USING"));
+    }
 }
 
 TEST_F(NorwendEvolutionTest, StonesStandInForWhatAFacilityLacks) {

@@ -1,7 +1,10 @@
+#include "engine/Button.h"
 #include "engine/Label.h"
 #include "masterdata/lookups/Norwend.h"
+#include "models/hud/BadgeManager.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
+#include "models/synthesis/SynthesisModel.h"
 #include "protocol/enum_inventory_type.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/inventory_struct.h"
@@ -9,6 +12,7 @@
 #include "protocol/synthesis_result_struct.h"
 #include "tests/ServerGame.h"
 #include "ui/features/inventory/UIInventoryItemCell.h"
+#include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/norwend/parts/UINorwendPartsSynthesisWindow.h"
 #include "ui/features/synthesis/EquipmentSynthesisCells.h"
 #include "ui/windows/CommunicationWaiting.h"
@@ -123,6 +127,23 @@ TEST_F(PartsSynthesisTest, AMaterialIsPickedFromTheStore) {
     const auto rows = ui.FindAllBelow<UIInventoryItemCell>();
     ASSERT_FALSE(rows.empty());
     EXPECT_TRUE(rows[0]->GetObject().FindDescendant("mergeItemButton")->IsActive());  // as long as parts are picked
+}
+
+// Its button is among the details, which stay, also when the part was new until then.
+TEST_F(PartsSynthesisTest, ANewPartCanBePickedAtTheFirstTouch) {
+    Norwend::Zoz::BadgeManager::SetInstance(Shared<Norwend::Zoz::BadgeManager>::Make());
+    auto& window = Begin(3);
+    auto& place = *window.GetObject().FindAllBelow<UIEquipmentSynthesisMaterialCell>()[1];
+    place.OnTouchIcon(place);
+    Wait(1);
+    auto& tiles = *WindowManager::GetOpenedInventoryWindow();
+    Norwend::Models::SynthesisModel::Get().ItemSynthesisLimitLevel = 5;  // as a facility gives it
+    tiles.UpdateCurrentTabDisplay(false);
+    EXPECT_FALSE(IsSeen("evolutionButton"));
+    tiles.GetItemCell(kFlag)->GetObject().Find<Button>()->OnClick();
+    Wait(0.2f);
+    EXPECT_TRUE(IsSeen("evolutionButton"));
+    Norwend::Zoz::BadgeManager::SetInstance(nullptr);
 }
 
 TEST_F(PartsSynthesisTest, AfterwardsTheStoreIsAsBefore) {

@@ -3,6 +3,8 @@
 #include "masterdata/BookshelfDiaryData.h"
 #include "masterdata/BookshelfHistoryData.h"
 #include "masterdata/BookshelfMovieData.h"
+#include "masterdata/TextOf.h"
+#include "models/enigma/EnigmaModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/story/BookshelfModel.h"
 #include "protocol/flag_struct.h"
@@ -132,6 +134,14 @@ TEST_F(BookshelfTest, OtherWindowsLeadBackToThePage) {
         Wait(0.5f);
         EXPECT_EQ(IsOpen(WindowIndex::BookShelfMainWindow), isOpen);
     }
+}
+
+TEST_F(BookshelfTest, NoSceneIsSeenAgainWithinAnEnigma) {
+    EnigmaModel::Get().isNowEnigmaMode = true;
+    Press("UIBookShelfMainWindow.OnClickMovie");
+    Wait(0.3f);
+    Press("UIBookShelfMovieClipCell.OnClick");
+    EXPECT_EQ(Told(), TextOf("DIC_CAN_NOT_EXECUTE_STORY_LOG_IN_ENIGMA"));
 }
 
 TEST_F(BookshelfTest, FlagsOpenEntries) {

@@ -1,9 +1,11 @@
 #include "engine/Label.h"
 #include "engine/Toggle.h"
+#include "localworld/SampleInventory.h"
 #include "masterdata/IconData.h"
 #include "masterdata/ItemCodes.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
+#include "models/inventory/ItemInventoryModel.h"
 #include "models/synthesis/SynthesisModel.h"
 #include "protocol/enum_inventory_type.h"
 #include "protocol/enum_result_state.h"
@@ -12,6 +14,7 @@
 #include "protocol/synthesis_recipe_struct.h"
 #include "protocol/synthesis_result_struct.h"
 #include "tests/ServerGame.h"
+#include "ui/features/inventory/UIInventoryCellBase.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/inventory/UISimpleGetItemCell.h"
 #include "ui/features/synthesis/UIAnimaSynthesisWindow.h"
@@ -163,6 +166,20 @@ TEST_F(ItemSynthesisTest, OnlyWhoLeavesTheInventoryComesBackToHisAnima) {
         EXPECT_EQ(window.IsOpen(), isOwnWish);
         EXPECT_EQ(window.DstItemCodeTemp(), 0u);
     }
+}
+
+TEST_F(ItemSynthesisTest, SecondAnimaAreConverted) {
+    Have(LocalWorld::SampleAnima());
+    const auto& animas = Norwend::Models::ItemInventoryModel::Get().Anima2InventoryDic;
+    auto& window = OpenWindow<UIAnimaSynthesisWindow>();
+    window.Setup(0, animas.begin()->first, UIAnimaSynthesisWindow::eSynthesisType::Convert);
+    Places(window)[0]->OnTouchIcon(*Places(window)[0]);
+    Wait(1);
+    std::set<std::string> buttons;
+    for (const auto* cell : WindowManager::GetOpenedInventoryWindow()->Cells())
+        if (const auto* button = cell->GetObject().FindDescendant("mergeItemButton"); button->IsActive())
+            buttons.insert(button->FindBelow<Label>(true)->text);
+    EXPECT_EQ(buttons, std::set{TextOf("DIC_INVENTORY_CELL_BUTTON_CONVERT")});
 }
 
 TEST_F(ItemSynthesisTest, ItIsMadeOnceMoreAsLongAsThereIsEnough) {

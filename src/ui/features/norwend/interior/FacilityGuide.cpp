@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "FacilityBeasts.h"
 #include "FacilityCore.h"
 #include "FacilityCrew.h"
 #include "FacilityFloors.h"
@@ -62,6 +63,8 @@ void FacilityGuide::OnFrame() {
 // number comes first.
 
 void FacilityGuide::OnFacilityList() {
+    if (RecommendationFacilityObject && !RecommendationFacilityObject->Root->IsActive())
+        SetRecommendation(false);  // nobody sees it on this floor
     ChangeRecommendationTarget();
     AutoRecommendation();
 }
@@ -112,9 +115,9 @@ NorwendGuide::Step FacilityGuide::NextStep() {
         PlayRecommendedNavigationTalk(TextOf("DIC_NORWEND_FACILITY_NEW_GACHA_DUVAR"), GetSpeaker());
         return {};
     }
-    if (!RecommendationTargetData)
-        return {};
     auto& editor = Editor();
+    if (!RecommendationTargetData || editor.beasts->IsDisplayingBeastFloor())
+        return {};
     const std::string name = RecommendationTargetData->name.Str();
     const auto selected = editor.SelectedFacilityObject();
     if (selected && selected == RecommendationFacilityObject)

@@ -31,6 +31,8 @@ using namespace Norwend::Models;
 using namespace Norwend::Zoz;
 using Norwend::GameTime;
 
+static constexpr std::uint64_t kSecond = 1000;  // of the server's clock
+
 // ---- What he has
 
 void FacilitySalesman::OnShown() {
@@ -48,8 +50,9 @@ void FacilitySalesman::OnShown() {
 }
 
 void FacilitySalesman::OnResponsePreparationLotteryPacks(const Packs& packs) {
-    LotteryPackData = LotteryModel::GetFlagGachaData(packs, true);
-    FlagGachaData = LotteryTableHelper::GetLotteryData(LotteryPackData.code);
+    const auto pack = LotteryModel::GetFlagGachaData(packs, true);
+    FlagGachaData = LotteryTableHelper::GetLotteryData(pack.code);
+    lotteryClosesAt_ = GameTime::Now().ConvertToServerTime() + pack.alive_sec * kSecond;
     Decide(FlagGacha, LotteryModel::HaveFlagGacha(packs));
 }
 // Other shops open here, too.
@@ -73,11 +76,10 @@ void FacilitySalesman::Decide(ShopTypeBit type, bool isOffered) {
 }
 
 std::uint64_t FacilitySalesman::ClosesAt() const {
-    constexpr std::uint64_t kSecond = 1000;
     if (shopBit & ListingShop)
         return ShopModel::Get().ListingShopClosedAt();
     if (shopBit & FlagGacha)
-        return GameTime::Now().ConvertToServerTime() + LotteryPackData.alive_sec * kSecond;
+        return lotteryClosesAt_;
     return FlagShopItemData ? ShopModel::Get().ExpiredAt(*FlagShopItemData) * kSecond : 0;
 }
 std::vector<std::string> FacilitySalesman::SalesTalks() const {

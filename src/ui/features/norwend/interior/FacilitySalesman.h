@@ -3,7 +3,6 @@
 #include "WanderingModel.h"
 #include "engine/Ptr.h"
 #include "masterdata/Forward.h"
-#include "protocol/preparation_lottery_pack.h"
 
 class UIModelLoader;
 class UINorwendFacilityListingShopInfo;
@@ -26,7 +25,6 @@ public:
     static void OpenLotteryWindow();
 
 private:
-    using Pack = Norwend::Network::mission_protocol::preparation_lottery_pack;
     using Packs = std::vector<Norwend::Network::mission_protocol::preparation_lottery_packs>;
     enum ShopTypeBit : unsigned { ListingShop = 1, FlagGacha = 2, FlagShopItem = 4, All = 7 };
 
@@ -53,7 +51,7 @@ private:
     unsigned shopBit = 0, decided_ = 0;  // types that are offered, and those of which the server has told
     bool IsVisable = true;
     Ptr<const NorwendData::LotteryData> FlagGachaData;
-    Pack LotteryPackData;
+    std::uint64_t lotteryClosesAt_ = 0;  // by the server's clock
     Ptr<const NorwendData::ShopTabLineUpItemData> FlagShopItemData;
     std::uint32_t FlagShopTabCategory = 0;
 };

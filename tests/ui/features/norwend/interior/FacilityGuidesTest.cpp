@@ -5,21 +5,27 @@
 #include "masterdata/NorwendFacilityData.h"
 #include "models/login/UserFlagModel.h"
 #include "models/shop/ShopModel.h"
+#include "protocol/enum_inventory_type.h"
 #include "protocol/flag_struct.h"
+#include "protocol/inventory_struct.h"
 #include "protocol/preparation_lottery_packs.h"
+#include "protocol/serial_item_struct.h"
 #include "protocol/shop_struct.h"
 #include "tests/field/FieldGame.h"
 #include "ui/features/norwend/interior/FacilityCore.h"
 #include "ui/features/norwend/interior/FacilityCrew.h"
+#include "ui/features/norwend/interior/FacilityFloors.h"
 #include "ui/features/norwend/interior/FacilityGuide.h"
 #include "ui/features/norwend/interior/FacilitySalesman.h"
 #include "ui/features/norwend/interior/FacilityScholar.h"
 #include "ui/features/norwend/interior/FacilityStage.h"
 #include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
+#include "ui/features/norwend/interior/UINorwendFacilityListingShopInfo.h"
 #include "ui/features/norwend/interior/UINorwendFacilitySpeechBalloon.h"
 #include "ui/widgets/UIFingerNavigation.h"
 #include "ui/widgets/UIModelView.h"
 #include "ui/widgets/UIModelViewManager.h"
+#include "ui/widgets/UIRemainingTime.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
@@ -98,6 +104,19 @@ TEST_F(FacilityGuidesTest, TheSalesmanGoesOnceHisShopHasClosed) {
     EXPECT_FALSE(Find("ListingShop"));
 }
 
+TEST_F(FacilityGuidesTest, HisLotteryEndsWhenItEnds) {
+    const std::uint32_t now = Norwend::GameTime::UnixTimeNow();
+    server.sender.A2C_response_open_listingshop(90, now + 60, {{91, 0, 0, 0, 0, 0}});
+    lotteries = {{1, {{.code = 3, .alive_sec = 3600}}}};
+    Look();
+    SetTime((now + 62) * std::uint64_t{1000});
+    Step(2);  // his shop has closed
+    const auto* sign = ui.FindBelow<UINorwendFacilityListingShopInfo>();
+    ASSERT_TRUE(sign);
+    const std::string left = sign->GetObject().FindBelow<UIRemainingTime>()->TimeLabel->text;
+    EXPECT_TRUE(left.starts_with("58:")) << left;
+}
+
 // What other shops answer says nothing of the one that he speaks for.
 TEST_F(FacilityGuidesTest, OnlyTheMenuShopsAnnouncementsBringTheSalesman) {
     Look();
@@ -168,4 +187,34 @@ TEST_F(FacilityGuidesTest, TheGuideLeadsToWhatIsMissing) {
     editor->Close();
     Look();
     EXPECT_FALSE(editor->guide->IsRecommended());
+}
+
+// Neither to what stands on another one, nor among the beasts to the shop of the core, which has no menu there.
+TEST_F(FacilityGuidesTest, TheGuideLeadsNobodyWhereAFloorHasNoWay) {
+    constexpr std::uint64_t kBathHouse = 22000000043, kStore = 22000000001;
+    SetFlag(UserFlagKey::CategoryMenuItem, kBookRead, 1);
+    FacilityCrew::isPlayedNpcAnimaNavigation = true;
+    field->Self->NorwendInfo.facilities.resize(1);  // the store, which can be built up
+    field->Self->NorwendInfo.facilities[0].serial = 1;
+    field->Self->NorwendInfo.facilities[0].grid.floor = 1;
+    inventory_struct gift;
+    gift.flag = 1 << enum_inventory_type::another;
+    gift.another.items.resize(1);
+    const auto isPointing = [this] { return !editor->GetObject().FindAllBelow<UIFingerNavigation>().empty(); };
+    for (const auto& [owned, wanted, floor] :
+         {std::tuple(kStore, kBathHouse, FacilityFloors::BeastFloorNumber), {kBathHouse, kStore, 2u}}) {
+        gift.another.items[0].itemcode = owned;
+        ++gift.another.items[0].serial;
+        server.sender.A2C_update_inventory(gift, {});
+        Look(6);
+        ASSERT_TRUE(editor->guide->RecommendationTargetData);
+        EXPECT_EQ(editor->guide->RecommendationTargetData->code, wanted);
+        EXPECT_TRUE(isPointing());
+        editor->floors->ChangeFloor(floor);
+        Step(6);
+        EXPECT_FALSE(isPointing()) << floor;
+        editor->floors->ChangeFloor(1);
+        editor->Close();
+        Step(0.5f);
+    }
 }
