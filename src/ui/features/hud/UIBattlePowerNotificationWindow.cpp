@@ -39,9 +39,8 @@ void UIBattlePowerNotification::Play(const Info& info, const Shared<Notification
         return FinishNotification();
     UIUtility::SetActive(plusView, info.IsPositive());
     UIUtility::SetActive(minusView, !info.IsPositive());
-    (info.IsPositive() ? plusView : minusView)->Setup(info);
     StopRoutines();
-    Start(StartShow());
+    Start(StartShow(info));
 }
 // Where it covers nothing that the player reads.
 void UIBattlePowerNotification::FindRoom() {
@@ -55,12 +54,13 @@ void UIBattlePowerNotification::FindRoom() {
                                      .most = kMost,
                                      .tries = kTries}));
 }
-Routine UIBattlePowerNotification::StartShow() {
+Routine UIBattlePowerNotification::StartShow(Info info) {
     constexpr float kClosing = 0.3f;  // of the window in which it was changed
     band->SetActive(false);
     co_await Seconds(kClosing);
     FindRoom();
     band->SetActive(true);
+    (info.IsPositive() ? plusView : minusView)->Setup(info);
     anim->Play();
     co_await Until([&] { return !anim->IsPlaying(); });
     Stop();
