@@ -22,7 +22,6 @@ void NorwendSceneManager::RequestScene(const std::string& scene, GameSceneType t
     if (!manager)
         return;
     manager->Record(type);
-    manager->isReady_ = false;
     manager->isChanging_ = true;
     manager->change_.Stop();
     manager->change_ = manager->Start(manager->Change(scene, display));

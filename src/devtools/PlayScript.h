@@ -38,7 +38,7 @@ class Screen;
 //     tell WORD                  to the other game of tools/together
 //     hear WORD                  waits until the other one has told it, five minutes at most
 //     wait SECONDS
-//     picture NAME               writes NAME.png, beside those of all scripts: it begins with the name of this one
+//     picture NAME               writes NAME.png, beside those of all scripts: no two share a name
 //
 // Whatever doesn't come true within a minute, and some hundred frames, ends the game with an error, and with a picture
 // named SCRIPT-failed.

@@ -120,6 +120,14 @@ TEST_F(DuelTest, AForgedReplayLeadsBack) {
     play("unseen");
 }
 
+TEST_F(DuelTest, WhoIsLedBackBeforeHisBattleIsThereWaitsNoMore) {
+    manager->OnRequestCreateDuelRoom({.password = "sea"});
+    const auto waits = [&] { return IsSeen("UIColosseumWaitDuelRoomWindow"); };
+    EXPECT_TRUE(Until(waits)) << Shown();
+    manager->OnRequestReturn();
+    EXPECT_TRUE(Until([&] { return IsInField() && !waits(); })) << Shown();
+}
+
 TEST_F(DuelTest, AConnectionMayBeLostAtAnyTime) {
     for (const char* window : {"UIColosseumMatchingWindow", "UIColosseumBeforeStart", "UIColosseumBattleMainOnline"}) {
         Start();

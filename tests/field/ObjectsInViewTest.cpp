@@ -77,10 +77,18 @@ TEST_F(ObjectsInViewTest, OthersComeWithTheirsLeaveAndComeAgain) {
     server.sender.A2C_block_remove_object(another);  // before it was made
     Step(1);
     EXPECT_FALSE(Find(another));
+    const auto isIdle = [this] {
+        server.sender.A2C_area_pop_player({records.another});
+        Step(1);
+        return Find(another) && Find(another)->BlockObjectState() != 2;
+    };
+    EXPECT_TRUE(isIdle());
+    server.sender.A2C_block_remove_object(another);
+    Step(0.1f);
     server.sender.A2C_area_pop_player({records.another});
-    Step(1);
-    ASSERT_TRUE(Find(another));
-    EXPECT_NE(Find(another)->BlockObjectState(), 2u);
+    server.sender.A2C_blockobject_change_state({{.objectid = another, .newstate = 2}});
+    field->Objects->Clear();  // the player is led away
+    EXPECT_TRUE(isIdle());
 }
 
 TEST_F(ObjectsInViewTest, ThePlayerSaysOnceThatMonstersAreNear) {

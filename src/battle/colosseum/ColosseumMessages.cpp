@@ -166,8 +166,7 @@ void ColosseumManager::RcvBattleResult(const colosseum_result_struct& result) {
 }
 // The player is led back to the field, and the battle ends with that, or the way to it.
 void ColosseumManager::RcvForceExit() {
-    if (RootColosseumObject)
-        OnRequestFinish.Raise();
+    OnRequestFinish.Raise();
     RestartReqest();
     NetworkManager::GetInstance()->GetReplay().ClearRecord();
 }

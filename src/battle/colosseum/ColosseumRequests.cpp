@@ -53,6 +53,7 @@ void ColosseumManager::BeginMatch(std::uint32_t type, bool isWatcher) {
     UIChatWindow::CloseChatWindowCompletly(true);  // else it would lie over the cards
     RootReplayController->FinalizeReplay();
     IDAndFlag->Refresh();
+    IsForceShareAfterDuel = false;  // whoever only watched a tournament left that behind
     IDAndFlag->ColosseumType = type;
     IDAndFlag->BattleType = isWatcher ? enum_colosseum_battletype::watching : enum_colosseum_battletype::battle;
     if (DoRecord(type) && !isWatcher)

@@ -69,6 +69,8 @@ void ObjectsInView::Clear() {
     removed_.clear();
     temporaryMoves_.clear();
     changes_.clear();
+    field_.UnusedNewStateList.clear();
+    unusedStateTargets_.clear();
 }
 
 void ObjectsInView::OnUpdate() {

@@ -82,6 +82,7 @@ void ColosseumMenuModel::OnRecovery(std::uint32_t result) {
 void ColosseumMenuModel::RcvColosseumStamina(const std::vector<colosseum_stamina_information_struct>& all) {
     for (const auto& record : all)
         staminas_[record.type] = {record.stamina, record.recovery_at};
+    IsStaminaKnown = true;
     OnRcvStaminaData.Raise();
 }
 
@@ -143,10 +144,13 @@ void ColosseumMenuModel::RequestOpenSeasonInfo() {
 }
 void ColosseumMenuModel::RequestRewardSeasonInfo() {
     ColosseumModel::Get().RefreshSeason();
+    rewardedSeason_ = 0;
     Send([](SenderClient& sender) { sender.C2A_request_new_colosseum_reward_season_info(0); });
 }
+// The hub asks which seasons have one, then the menu does: both answers may name the same.
 void ColosseumMenuModel::RequestGetReward(std::uint32_t seasonId) {
-    Send([=](SenderClient& sender) { sender.C2A_request_new_colosseum_get_reward(seasonId); });
+    if (std::exchange(rewardedSeason_, seasonId) != seasonId)
+        Send([=](SenderClient& sender) { sender.C2A_request_new_colosseum_get_reward(seasonId); });
 }
 void ColosseumMenuModel::RcvOpenSeasonInfo(const Seasons& seasons) {
     for (const Season& season : seasons)

@@ -37,6 +37,7 @@ public:
         std::uint64_t recoveryAt = 0;  // by the server's clock
     };
     Stamina GetStamina(Kind kind) const;
+    bool IsStaminaKnown = false;  // it comes soon after a menu was opened first
     // Seconds until there is more of it; none while there is as much as can be.
     std::optional<double> RecoveryOf(Kind kind) const;
     void RequestColosseumStamina();
@@ -96,6 +97,7 @@ private:
                               const ColosseumFormation::Records& teams);
 
     std::map<Kind, Stamina> staminas_;
+    std::uint32_t rewardedSeason_ = 0;  // since they were asked for
 };
 
 }  // namespace Norwend::Models

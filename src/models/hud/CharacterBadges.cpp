@@ -55,16 +55,24 @@ std::uint64_t BaseCodeOf(const BadgeManager::Character& character) {
     return OrEmpty(character.Data).baseCharacterCode;
 }
 
-// Marks those of the player's characters as seen that match.
+// Whom the player has seen, with those of his characters that match.
 template <class F>
-void CheckOwned(F matches) {
-    auto& setting = Config::GetGameConfig().CheckedCharacters;
-    auto checked = setting.value();
+std::set<std::uint64_t> SeenWith(F matches) {
+    auto seen = Config::GetGameConfig().CheckedCharacters.value();
     for (const auto& [serial, character] : ItemInventoryModel::Get().CharacterInventoryInfoDic)
         if (matches(*character))
-            checked.insert(BaseCodeOf(*character));
-    setting.SetValue(std::move(checked));
+            seen.insert(BaseCodeOf(*character));
+    return seen;
+}
+template <class F>
+void CheckOwned(F matches) {
+    Config::GetGameConfig().CheckedCharacters.SetValue(SeenWith(matches));
     BadgeManager::TellNewCharacters();
+}
+bool IsInUse(const BadgeManager::Character& character) {
+    return character.Expericence || character.LimitBreakCount || character.IsChangedDefualtEquipItem() ||
+           character.IsSkillLevelRisen() || character.IsOpenedEquipmentAnySlot() ||
+           !character.OpenedCheckPointsDic.empty();
 }
 
 }  // namespace
@@ -89,11 +97,7 @@ void BadgeManager::CheckAllCharacter() {
 }
 void BadgeManager::CheckUnnecessaryNewBadgeCharacter() {
     if (NewCharactersCount())
-        CheckOwned([](const Character& character) {
-            return character.Expericence || character.LimitBreakCount || character.IsChangedDefualtEquipItem() ||
-                   character.IsSkillLevelRisen() || character.IsOpenedEquipmentAnySlot() ||
-                   !character.OpenedCheckPointsDic.empty();
-        });
+        CheckOwned(IsInUse);
 }
 int BadgeManager::NewCharactersCount() {
     std::set<std::uint64_t> seen;
@@ -178,7 +182,8 @@ bool BadgeManager::IsCharacterCampaignTarget(std::uint64_t baseCharacterCode) {
 // ---- The way to all of that, which is seen whoever is shown
 
 bool BadgeManager::HasNewCharacter() {
-    return HasOwned([](const Character& character) { return !ContainsCheckedCharacter(BaseCodeOf(character)); });
+    const auto seen = SeenWith(IsInUse);  // who isn't marked behind it, either
+    return HasOwned([&](const Character& character) { return !seen.contains(BaseCodeOf(character)); });
 }
 bool BadgeManager::HasEvolvableCharacter() {
     return HasOwned(IsEvolvableCharacter);

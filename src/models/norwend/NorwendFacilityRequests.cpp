@@ -81,10 +81,12 @@ static Ptr<const Row> FindNew(const std::vector<Setting>& settings) {
     return item ? NorwendFacilityInstallModel::GetFacilityData(item->ItemCode) : nullptr;
 }
 
-static bool GivesWayTo(const Row& facility, const Setting& setting) {
-    const auto item = setting.attach ? nullptr : NorwendFacilityInstallModel::GetFacilityInfo(setting.serial);
-    const auto old = item ? NorwendFacilityInstallModel::GetFacilityData(item->ItemCode) : nullptr;
-    return old && old->effectType == facility.effectType;
+static bool ReplacesOneOfItsKind(const Row& facility, const std::vector<Setting>& settings) {
+    return std::ranges::any_of(settings, [&](const Setting& setting) {
+        const auto item = setting.attach ? nullptr : NorwendFacilityInstallModel::GetFacilityInfo(setting.serial);
+        const auto old = item ? NorwendFacilityInstallModel::GetFacilityData(item->ItemCode) : nullptr;
+        return old && old->effectType == facility.effectType;
+    });
 }
 
 void NorwendFacilityInstallModel::OnInstallationAnswer(std::uint32_t result, const std::vector<Setting>& settings) {
@@ -95,8 +97,7 @@ void NorwendFacilityInstallModel::OnInstallationAnswer(std::uint32_t result, con
                                      {this, &NorwendFacilityInstallModel::Refresh});
     } else if (const auto facility = FindNew(settings)) {
         const bool isReplacement = settings.size() != 1;
-        const bool isOneMore =
-            std::ranges::none_of(settings, [&](const Setting& one) { return GivesWayTo(*facility, one); });
+        const bool isOneMore = !ReplacesOneOfItsKind(*facility, settings);
         const Callback<> introduce(this, [=, this] {
             Introduce(*facility, isReplacement);
             if (isOneMore)

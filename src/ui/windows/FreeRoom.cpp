@@ -19,6 +19,11 @@ Rect PlaceOf(const RectWidget& widget) {
     const Vector2 from(corners[0]), size = Vector2(corners[2]) - from;
     return {from.x, from.y, size.x, size.y};
 }
+Rect ScreenOf(const SceneObject& object, float inset) {
+    const auto* root = InterfaceRoot::Above(object);
+    const Vector2 size = root ? root->Size() : Display::Size();
+    return {inset - size.x / 2, inset - size.y / 2, size.x - 2 * inset, size.y - 2 * inset};
+}
 
 bool Overlap(const Rect& a, const Rect& b) {
     constexpr float kTouch = 0.1f;  // what stands right beside something

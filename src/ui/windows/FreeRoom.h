@@ -9,6 +9,7 @@ namespace FreeRoom {
 constexpr float kOpaque = 0.4f;  // what is fainter covers nothing
 
 Rect PlaceOf(const RectWidget& widget);
+Rect ScreenOf(const SceneObject& object, float inset = 0);  // on which it is seen, but for so much at its edges
 bool Overlap(const Rect& a, const Rect& b);
 
 // Where something of it has to be seen: texts, and pictures that let little through. What fills most of the screen is

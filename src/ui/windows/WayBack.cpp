@@ -1,23 +1,14 @@
 #include "WayBack.h"
 
 #include <set>
-#include <utility>
 
 #include "WindowManager.h"
+#include "engine/FlagHold.h"
 #include "ui/widgets/ListPlace.h"
 
 static std::set<const WindowBase*> barred;
-
-namespace {
-
 // What opens meanwhile is where the player comes from, with its lists as he has left them.
-struct Leading {
-    static inline bool isOn = false;
-    bool before = std::exchange(isOn, true);
-    ~Leading() { isOn = before; }
-};
-
-}  // namespace
+static bool isLeadingBack = false;
 
 WindowChangeAction WayBack::To(const Callback<>& way) {
     const auto manager = WindowManager::GetInstance();
@@ -27,7 +18,7 @@ WindowChangeAction WayBack::To(const Callback<>& way) {
                 closed.ActionOnClose = {};
                 if (IsBarred(closed))
                     return;
-                const Leading back;
+                const FlagHold back(isLeadingBack);
                 way();
             }};
 }
@@ -40,6 +31,6 @@ bool WayBack::IsBarred(const WindowBase& window) {
 }
 void WayBack::Open(const WindowBase& window) {
     barred.erase(&window);
-    if (Leading::isOn)
+    if (isLeadingBack)
         ListPlace::ComeBack(window.GetObject());
 }

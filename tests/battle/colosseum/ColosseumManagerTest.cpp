@@ -119,6 +119,12 @@ TEST_F(ColosseumManagerTest, WhoeverIsRefusedMayTryAgain) {
     }
 }
 
+TEST_F(ColosseumManagerTest, OnlyATournamentsOwnReplaysAreSharedByThemselves) {
+    manager->IsForceShareAfterDuel = true;  // of a room where he has watched
+    manager->OnRequestConnectionColosseum({.type = enum_colosseum_type::duel});
+    EXPECT_FALSE(manager->IsForceShareAfterDuel);
+}
+
 TEST_F(ColosseumManagerTest, WhatIsUnknownStaysOutAndTheDeadDontCome) {
     manager->Setup();
     manager->IDAndFlag->TeamID = 1;

@@ -1,3 +1,4 @@
+#include "engine/Button.h"
 #include "masterdata/ItemSimpleConvertData.h"
 #include "models/conversion/ItemAutoConvertModel.h"
 #include "models/conversion/ItemSimpleConvertModel.h"
@@ -84,7 +85,14 @@ TEST_F(ItemConversionTest, TheResultWaitsForTheInventory) {
     ItemSimpleConvertModel::Row row;
     row.beforeItemCode = kClaw;
     row.beforeItemCount = 1;
-    OpenWindow<UIItemSimpleConvertConfirmWindow>().Setup(row);
+    auto& window = OpenWindow<UIItemSimpleConvertConfirmWindow>();
+    const auto& button = window.GetObject().FindDescendant("OnClickConvert")->Get<Button>();
+    auto tooMany = row;
+    tooMany.beforeItemCount = 4;
+    window.Setup(tooMany);
+    EXPECT_FALSE(button.IsClickable());
+    window.Setup(row);
+    EXPECT_TRUE(button.IsClickable());
     const auto convert = [&](std::uint32_t result) {
         Press("UIItemSimpleConvertConfirmWindow.OnClickConvert");
         server.sender.A2C_response_item_simple_convert(result, {}, {{kFang, 1}});

@@ -1,6 +1,7 @@
 #include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
 #include "masterdata/DataUtility.h"
+#include "models/character/CharacterInventoryInfo.h"
 #include "models/friend/FriendModel.h"
 #include "models/guild/GuildModel.h"
 #include "models/hud/BadgeManager.h"
@@ -67,6 +68,16 @@ TEST_F(BadgeTest, OnlyWhatComesAfterTheFirstInventoryIsNew) {
     badges->FinalizeManager();
     Own(1, {4});  // nobody is told between the fields
     EXPECT_EQ(parts.size(), 1u);
+}
+
+// Nor on the way to him.
+TEST_F(BadgeTest, WhoeverHasGrownIsNotNew) {
+    const auto hero = Shared<CharacterInventoryInfo>::Make();
+    hero->Equipments.resize(1);
+    ItemInventoryModel::Get().CharacterInventoryInfoDic[7] = hero;
+    EXPECT_TRUE(BadgeManager::CheckCharacterMenu());
+    hero->Expericence = 5;
+    EXPECT_FALSE(BadgeManager::CheckCharacterMenu());
 }
 
 TEST_F(BadgeTest, TheMenuIsMarkedWhileSomethingWaitsBehindAButtonThatItHas) {

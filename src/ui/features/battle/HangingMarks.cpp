@@ -80,8 +80,7 @@ Rect HangingMarks::Mark::Taken() const {
 }
 Rect HangingMarks::Screen() const {
     constexpr float kInset = 6;
-    const Vector2 size = GetObject().Get<InterfaceRoot>().Size();
-    return {kInset - size.x / 2, kInset - size.y / 2, size.x - 2 * kInset, size.y - 2 * kInset};
+    return FreeRoom::ScreenOf(GetObject(), kInset);
 }
 // Whoever runs to the edge is named in full on his way, too.
 Vector2 HangingMarks::WayOntoScreen(const Mark& one) const {

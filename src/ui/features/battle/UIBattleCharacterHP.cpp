@@ -89,7 +89,6 @@ void UIBattleCharacterHP::SetTarget(BattleObjectData& target) {
     Restart();
     const GaugeType type = TypeOf(target);
     const bool isEnemy = type == GaugeType::GaugeEnemy;
-    UIUtility::SetActive(objTargetBtn, isEnemy);
     if (const auto color = static_cast<std::size_t>(type); color < barColors->size())
         m_gaugeSprite->color = barColors.Get()[color];
     if (const auto color = static_cast<std::size_t>(type); color < nameColors->size())
@@ -210,6 +209,7 @@ void UIBattleCharacterHP::ShowSigns() {
     const bool isEnemy = isAlive && type == GaugeType::GaugeEnemy;
     const auto mob = m_target->mobData();
     ShowName();
+    UIUtility::SetActive(objTargetBtn, isEnemy);
     UIUtility::SetActive(iconSpriteLeader, isEnemy && IsImportant());
     UIUtility::SetActive(flyIconSprite, isEnemy && m_target->HeightType() == 1);
     const bool needsStamina = type == GaugeType::GaugePlayer && !IsInColosseum();
@@ -277,7 +277,7 @@ void UIBattleRaidPartsHP::UpdateCharacter() {
     const float away = (camera->GetObject().Position() - m_target->CollisionRootTransform().Position()).SquaredLength();
     if (away > kNear && away <= kFar)
         return;
-    UIUtility::SetActive(objTargetBtn, away <= kNear);
+    UIUtility::SetActive(objTargetBtn, away <= kNear && m_target->NowHp() > 0);
     for (Widget* part : std::initializer_list<Widget*>{spriteBaseGauge.Get(), flyIconSprite.Get()})
         if (part)
             part->SetAlpha(away <= kNear ? 1 : 0.5f);

@@ -158,7 +158,9 @@ void CharacterWindowView::OnAvatarLoaded(const NorwendData::CharacterData& data,
     FrameCharacter(*avatarDisplay, data, person);
     isAvatarLoaded_ = true;
     auto* object = ModelRoot() ? ModelRoot()->FindAbove<NorwendObjectData>() : nullptr;
-    if (equipmentSlotsController && object)
+    if (equipmentSlotsController && Window().IsOthers())
+        equipmentSlotsController->Leave();
+    else if (equipmentSlotsController && object)
         equipmentSlotsController->Initialize(Active(), *object);
 }
 

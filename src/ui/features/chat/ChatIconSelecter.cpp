@@ -37,10 +37,10 @@ void ChatIconSelecter::Setup() {
 
 void ChatIconSelecter::OnClickLibraryCell(const Entry& cellData) {
     frameIcon_ = decoration_ = 0;  // those that somebody else has earned
-    if (cellData->IsMonster() && !cellData->HasAnyOpenedRarity)
-        return;
     if (!cellData->IsMonster() && !cellData->IsHero())
         return Choose(cellData->Data.Icon);
+    if (!cellData->HasAnyOpenedRarity)  // he hasn't met them
+        return;
     WindowManager::CreateAndOpen<UICharacterRarityWindow>(
         Callback<UICharacterRarityWindow&>(this, [this, cellData](UICharacterRarityWindow& window) {
             window.OnTapCell.Clear();

@@ -1,7 +1,6 @@
 #include "UIRealTimeTalkBalloon.h"
 
 #include "engine/ComponentType.h"
-#include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/Time.h"
 #include "engine/Widget.h"
@@ -51,22 +50,18 @@ Routine UIRealTimeTalkBalloon::AutoClose() {
 void UIRealTimeTalkBalloon::OnFrame() {
     constexpr double kPause = 0.15;
     constexpr float kInset = 16, kMost = 900;
-    const auto* root = InterfaceRoot::Above(GetObject());
     const double now = Time::UnscaledNow();
-    if (!IsOpen() || !root || now < nextLook_)
+    if (!IsOpen() || now < nextLook_)
         return;
     nextLook_ = now + kPause;
-    const Vector2 size = root->Size(), way(moved->LocalPosition());
+    const Vector2 way(moved->LocalPosition());
     Rect wanted = FreeRoom::PlaceOf(*words);
     wanted.x -= way.x;
     wanted.y -= way.y;
     const auto taken = FreeRoom::CoveredByWindows(&GetObject());
     moved->SetLocalPosition(FreeRoom::WayToRoom(
-        wanted, {.taken = taken,
-                 .screen = {kInset - size.x / 2, kInset - size.y / 2, size.x - 2 * kInset, size.y - 2 * kInset},
-                 .beside = 2,
-                 .most = kMost,
-                 .now = way}));
+        wanted,
+        {.taken = taken, .screen = FreeRoom::ScreenOf(GetObject(), kInset), .beside = 2, .most = kMost, .now = way}));
 }
 
 void UIRealTimeTalkBalloon::AllowTouch(bool isAllowed) {

@@ -72,6 +72,8 @@ void UIColosseumMenu::StartColosseum(bool checkParty) {
         FieldManager::ForceSelfMoveStop(false);
     if (MenuTypeData == MenuType::Tutorial)
         return Connect();
+    if (!ColosseumMenuModel::Get().IsStaminaKnown)
+        return;
     if (ColosseumMenuModel::Get().GetStamina(Kind()).stamina)
         return FillAndConnect();
     using Window = UIColosseumStaminaShortageWindow;

@@ -1,7 +1,9 @@
 #include "UIItemSimpleConvertConfirmWindow.h"
 
+#include <algorithm>
 #include <cstdlib>
 
+#include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -11,6 +13,7 @@
 #include "models/conversion/ItemSimpleConvertModel.h"
 #include "models/inventory/InventoryNews.h"
 #include "ui/features/inventory/UIInventoryCellBase.h"
+#include "ui/widgets/UIUtility.h"
 
 COMPONENT(UIConvertItemInfo);
 COMPONENT(UIItemSimpleConvertConfirmWindow);
@@ -24,7 +27,7 @@ void UIConvertItemInfo::Setup(std::uint64_t itemCode, int diffCount) {
     itemNameLabel->text = item.Name.Str();
     UIInventoryCellBase::ShowIcon(*itemIcon, {.Data = item});
     beforeCountLabel->text = std::to_string(owned);
-    afterCountLabel->text = std::to_string(owned + diffCount);
+    afterCountLabel->text = std::to_string(std::max(owned + diffCount, 0));
     diffCountLabel->text = FormatText(TextOf("DIC_CMN_NUMBER_FORMAT1"), std::abs(diffCount));
 }
 
@@ -32,10 +35,8 @@ void UIItemSimpleConvertConfirmWindow::Setup(const NorwendData::ItemSimpleConver
     data_ = &data;
     beforeItemInfo->Setup(data.beforeItemCode, -static_cast<int>(data.beforeItemCount));
     afterItemInfo->Setup(data.afterItemCode, static_cast<int>(data.afterItemCount));
-}
-void UIItemSimpleConvertConfirmWindow::OnClickConvert() {
-    if (ItemInventoryModel::Get().HasEnoughItem(data_->beforeItemCode, data_->beforeItemCount))
-        Start(Convert());
+    UIUtility::EnableButton(convertButton,
+                            ItemInventoryModel::Get().HasEnoughItem(data.beforeItemCode, data.beforeItemCount));
 }
 // The result is shown once the inventory has it.
 Routine UIItemSimpleConvertConfirmWindow::Convert() {

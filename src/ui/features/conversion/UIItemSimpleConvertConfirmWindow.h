@@ -2,6 +2,7 @@
 #include "masterdata/Forward.h"
 #include "ui/windows/WindowBase.h"
 
+class Button;
 class Label;
 class UIItemDataIcon;
 
@@ -22,10 +23,11 @@ public:
     void Setup(const NorwendData::ItemSimpleConvertData& data);
 
 private:
-    void OnClickConvert();
+    void OnClickConvert() { Start(Convert()); }
     Routine Convert();
     void OnClickClose();
     Bound<UIConvertItemInfo> beforeItemInfo{"beforeItemInfo"}, afterItemInfo{"afterItemInfo"};
+    Bound<Button> convertButton{"OnClickConvert"};
     Handler onClickConvert_{"OnClickConvert", this, &UIItemSimpleConvertConfirmWindow::OnClickConvert};
     BackHandler onClickClose_{"OnClickClose", this, &UIItemSimpleConvertConfirmWindow::OnClickClose};
     Ptr<const NorwendData::ItemSimpleConvertData> data_;

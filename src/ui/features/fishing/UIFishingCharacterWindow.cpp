@@ -135,7 +135,9 @@ void UIFishingCharacterCell::OpenShop() {
 }
 void UIFishingCharacterCell::OnShopClosed(WindowBase& shop) {
     if (baseWindow)
-        Setup(*baseWindow, fishCara);
+        for (auto* cell : baseWindow->GetObject().FindAllBelow<UIFishingCharacterCell>(true))
+            if (cell->fishCara)  // he may have bought several
+                cell->Setup(*baseWindow, cell->fishCara);
     shop.ClearAction();
 }
 

@@ -2,7 +2,6 @@
 
 #include "engine/Animation.h"
 #include "engine/ComponentType.h"
-#include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/Time.h"
 #include "engine/Until.h"
@@ -40,31 +39,28 @@ void UIBattlePowerNotification::Play(const Info& info, const Shared<Notification
         return FinishNotification();
     UIUtility::SetActive(plusView, info.IsPositive());
     UIUtility::SetActive(minusView, !info.IsPositive());
-    (info.IsPositive() ? plusView : minusView)->Setup(info);
     StopRoutines();
-    Start(StartShow());
+    Start(StartShow(info));
 }
 // Where it covers nothing that the player reads.
 void UIBattlePowerNotification::FindRoom() {
-    const auto* root = InterfaceRoot::Above(GetObject());
     const auto* window = GetObject().FindAbove<WindowBase>();
-    if (!root || !window)
-        return;
     constexpr float kMost = 900, kGap = 14;
     constexpr int kTries = 500;
-    const Vector2 screen = root->Size();
     const Rect top = FreeRoom::PlaceOf(*place), wanted{top.x - kGap, top.y, top.width + 2 * kGap, top.height};
-    band->SetLocalPosition(FreeRoom::WayToRoom(wanted, {.taken = FreeRoom::CoveredByWindows(&window->GetObject()),
-                                                        .screen = {-screen.x / 2, -screen.y / 2, screen.x, screen.y},
-                                                        .most = kMost,
-                                                        .tries = kTries}));
+    band->SetLocalPosition(
+        FreeRoom::WayToRoom(wanted, {.taken = FreeRoom::CoveredByWindows(window ? &window->GetObject() : nullptr),
+                                     .screen = FreeRoom::ScreenOf(GetObject()),
+                                     .most = kMost,
+                                     .tries = kTries}));
 }
-Routine UIBattlePowerNotification::StartShow() {
+Routine UIBattlePowerNotification::StartShow(Info info) {
     constexpr float kClosing = 0.3f;  // of the window in which it was changed
     band->SetActive(false);
     co_await Seconds(kClosing);
     FindRoom();
     band->SetActive(true);
+    (info.IsPositive() ? plusView : minusView)->Setup(info);
     anim->Play();
     co_await Until([&] { return !anim->IsPlaying(); });
     Stop();

@@ -34,7 +34,7 @@ public:
 private:
     void OnHidden() override { FinishNotification(); }
     void FindRoom();
-    Routine StartShow();
+    Routine StartShow(Info info);
 };
 
 // Stays open over field and battle; the banners wait for their turn among the other notices.

@@ -3,7 +3,6 @@
 
 #include "core/NorwendBehaviour.h"
 #include "engine/ComponentType.h"
-#include "engine/Interface.h"
 #include "engine/ScreenOrder.h"
 #include "engine/Time.h"
 #include "ui/features/hud/FieldNotice.h"
@@ -69,13 +68,10 @@ void UIBesideOpenWindows::LookAtWindows() {
 Vector2 UIBesideOpenWindows::WayFor(const Rect& shown) {
     constexpr float kInset = 16, kMost = 1000;
     LookAtWindows();
-    const auto* root = InterfaceRoot::Above(GetObject());
-    if (taken_.empty() || !root)
+    if (taken_.empty())
         return {};
-    const Vector2 size = root->Size();
-    return FreeRoom::WayToRoom(
-        shown, {.taken = taken_,
-                .screen = {kInset - size.x / 2, kInset - size.y / 2, size.x - 2 * kInset, size.y - 2 * kInset},
-                .most = kMost,
-                .now = Vector2(GetObject().LocalPosition())});
+    return FreeRoom::WayToRoom(shown, {.taken = taken_,
+                                       .screen = FreeRoom::ScreenOf(GetObject(), kInset),
+                                       .most = kMost,
+                                       .now = Vector2(GetObject().LocalPosition())});
 }

@@ -164,7 +164,8 @@ void FieldAvatarSelecter::OnClickUseDefaultFieldAvatar() {
                                             auto& user = UserInfoModel::Get();
                                             user.UpdateFieldAvatartSetting(false);
                                             const auto& teams = BattleFormationModel::GetBattleFormationModel();
-                                            if (const auto leader = teams.GetActiveFormationLeaderCharacterSerial())
+                                            const auto leader = teams.GetActiveFormationLeaderCharacterSerial();
+                                            if (leader && leader != user.FieldDisplayCharacterSerial)
                                                 user.SendReuqestChangeFieldAvatar(leader);
                                             Close();
                                         }});

@@ -1,6 +1,7 @@
 #include "UIFieldPartyAutoAnounce.h"
 
 #include "core/NetworkManager.h"
+#include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "engine/ShortAbsence.h"
 #include "engine/Time.h"
@@ -17,11 +18,20 @@ using Norwend::Zoz::NetworkManager;
 
 COMPONENT(UIFieldPartyAutoAnounce);
 
+// Seconds between two looks; 0: he has a party, or doesn't want to hear of any.
+static float Interval() {
+    constexpr float kIntervals[] = {0, 300, 600, 900};
+    const auto setting = static_cast<std::size_t>(FieldPartyModel::GetPartyAnounceTimeSetting());
+    return FieldPartyModel::Get().isJoiningParty() || setting >= std::size(kIntervals) ? 0 : kIntervals[setting];
+}
+
 void UIFieldPartyAutoAnounce::OnShown() {
     if (!ShortAbsence::IsOver(&GetObject()))
         UIUtility::SetActive(anouceNotifyRootObj, false);
     TryRun();
     Follow(FieldPartyModel::Get().onJoinStateChanged, &UIFieldPartyAutoAnounce::TryRun);
+    Follow(Norwend::Zoz::Config::GetGameConfig().AutoPartyAnounceTimeType.OnChange,
+           &UIFieldPartyAutoAnounce::OnIntervalChanged);
     if (NetworkManager::ExistReceiver())
         Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_party_list,
                &UIFieldPartyAutoAnounce::OnReceiveFieldPartyList);
@@ -33,13 +43,14 @@ void UIFieldPartyAutoAnounce::OnHidden() {
 }
 
 void UIFieldPartyAutoAnounce::TryRun() {
-    constexpr float kIntervals[] = {0, 300, 600, 900};
-    const auto setting = static_cast<std::size_t>(FieldPartyModel::GetPartyAnounceTimeSetting());
-    const float seconds = setting < std::size(kIntervals) ? kIntervals[setting] : 0;
-    if (FieldPartyModel::Get().isJoiningParty() || seconds == 0)
+    if (Interval() == 0)
         StopAnounceProcess();
     else if (!autoAnounceRoutine.IsRunning())
-        autoAnounceRoutine = Start(Announce(seconds));
+        autoAnounceRoutine = Start(Announce(Interval()));
+}
+void UIFieldPartyAutoAnounce::OnIntervalChanged() {
+    StopAnounceProcess();
+    TryRun();
 }
 void UIFieldPartyAutoAnounce::StopAnounceProcess() {
     autoAnounceRoutine.Stop();
@@ -57,7 +68,7 @@ Routine UIFieldPartyAutoAnounce::Announce(float seconds) {
 }
 
 void UIFieldPartyAutoAnounce::OnReceiveFieldPartyList(const Parties& parties) {
-    anouceNotifyRootObj->SetActive(!parties.empty() && !FieldPartyModel::Get().isJoiningParty());
+    anouceNotifyRootObj->SetActive(!parties.empty() && Interval() != 0);
 }
 void UIFieldPartyAutoAnounce::OnClickOpenPartyListForce() {
     UIFieldPartyWindow::ForceOpenPartyListWindow();

@@ -11,6 +11,7 @@ private:
     void OnShown() override;
     void OnHidden() override;
     void TryRun();
+    void OnIntervalChanged();
     void StopAnounceProcess();
     Routine Announce(float seconds);
     void OnReceiveFieldPartyList(const Parties& parties);  // whoever has asked for it

@@ -21,12 +21,9 @@ void UIFieldKeyBind::OnWake() {
     for (auto& row : uiKeyInfos)
         row.onChosen = {this, &UIFieldKeyBind::OpenKeyBingDialog};
 }
-void UIFieldKeyBind::Open() {
-    WindowBase::Open();
+void UIFieldKeyBind::OnShown() {
     if (const auto keys = Keys::GetInstance())
         keys->CreateBackup();
-}
-void UIFieldKeyBind::OnShown() {
     UpdateLabels();
 }
 // Whoever closes it: what isn't decided holds no longer.

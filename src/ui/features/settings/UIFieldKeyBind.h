@@ -11,7 +11,6 @@ class UIFieldKeyInfo : public KeyInfo<Norwend::Zoz::FieldActionType> {};
 // Where the player chooses the keys of the field. What he changes holds at once, and for good once he has decided.
 class UIFieldKeyBind : public WindowBase {
 public:
-    void Open() override;
     bool IsWaitInputKey() const { return selectedActionType != FieldActionType::None; }
     std::string GetFieldActionText(FieldActionType type) const;
     std::vector<FieldActionType> UsingKeyCodes() const override;  // all: nobody else acts on what is pressed here

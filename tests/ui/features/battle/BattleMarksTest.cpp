@@ -51,6 +51,7 @@ TEST_F(BattleMarks, ABarComesWithTheFirstHitAndGoesWithTheFighter) {
     Frames(2);
     EXPECT_TRUE(HasPart("m_name"));
     EXPECT_FALSE(HasPart("GaugeRoot"));
+    EXPECT_TRUE(HasPart("objTargetBtn"));
     enemy.SetNowHp(30);
     Frames(2);
     EXPECT_TRUE(HasPart("GaugeRoot"));
@@ -59,6 +60,7 @@ TEST_F(BattleMarks, ABarComesWithTheFirstHitAndGoesWithTheFighter) {
     enemy.SetNowHp(0);
     Frames(2);
     EXPECT_FALSE(HasPart("GaugeRoot"));
+    EXPECT_FALSE(HasPart("objTargetBtn"));  // the ground behind him can be touched
     enemy.GetObject().Destroy();
     Frames(3);
     EXPECT_EQ(Shown<UIBattleCharacterHP>(), 0);

@@ -14,6 +14,7 @@
 #include "engine/Slider.h"
 #include "masterdata/PersonTableData.h"
 #include "masterdata/TextOf.h"
+#include "models/colosseum/ColosseumModel.h"
 #include "protocol/colosseum_create_character_struct.h"
 #include "protocol/colosseum_set_character_struct.h"
 #include "protocol/enum_colosseum_result_reason.h"
@@ -435,6 +436,19 @@ TEST_F(ColosseumBattleTest, ItsEndIsToldStepByStep) {
     EXPECT_EQ(text("rankUpLabel"), "Gladiator");
     Wait(3);
     read("result");
+}
+
+TEST_F(ColosseumBattleTest, OnlyWhoHasFoughtSharesAReplay) {
+    manager->RootReplayController->IsDoneReplay = true;
+    manager->IDAndFlag->ColosseumStartDate = 77;
+    server.sender.B2C_response_colosseum_result({.state = enum_colosseum_result_state::win});
+    auto& battles = Norwend::Models::ColosseumModel::Get().colosseumHistoryList;
+    for (const std::uint64_t fought : {76, 77}) {
+        battles = {{.starttime = fought}};
+        WindowManager::Delete(WindowIndex::ColosseumBattleMainOnline);
+        OpenDisplay();
+        EXPECT_EQ(window->GetObject().FindDescendant("shareButtonObject")->IsActive(), fought == 77);
+    }
 }
 
 TEST_F(ColosseumBattleTest, TheCameraFollowsWhoseIconIsTouched) {

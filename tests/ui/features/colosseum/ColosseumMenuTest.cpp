@@ -38,6 +38,7 @@ protected:
         server.sender.A2C_response_inventory(LocalWorld::SampleInventory());
         server.receiver.C2A_request_change_colosseum_team.Add(this, &ColosseumMenuTest::OnSave);
         server.receiver.C2A_request_colosseum_team_information.Add(this, &ColosseumMenuTest::OnAskDecks);
+        server.receiver.C2A_request_new_colosseum_get_reward.Add(this, &ColosseumMenuTest::OnReward);
         server.receiver.C2A_request_field_player_information.Add(this, &ColosseumMenuTest::OnProfile);
         for (std::uint32_t id = 1; id <= 2; ++id) {
             colosseum_team_struct deck{id, "Deck", {}};
@@ -54,6 +55,7 @@ protected:
     }
     void OnProfile(std::uint32_t account) { profile = account; }
     void OnAskDecks() { ++asked; }
+    void OnReward() { ++rewards; }
     void OpenEditor() {
         WindowManager::ShowCharacterWindow([](CharacterWindow& opened) {
             opened.IsColosseum = true;
@@ -91,6 +93,7 @@ protected:
     std::vector<colosseum_team_struct> decks, saved;
     std::uint32_t savedActive = 0, profile = 0;
     int asked = 0;  // for the decks
+    int rewards = 0;
 };
 
 TEST_F(ColosseumMenuTest, TwoTapsChangeADeck) {
@@ -200,6 +203,27 @@ TEST_F(ColosseumMenuTest, WhoCantPayForAnotherFightStaysInTheMenu) {
     server.sender.A2C_response_colosseum_recovery_stamina(enum_result_state::error_invalid);
     EXPECT_NE(Told(), "");
     EXPECT_TRUE(IsOpen(WindowIndex::ColosseumMenu));
+}
+
+TEST_F(ColosseumMenuTest, NobodyIsTiredBeforeItIsKnown) {
+    UIColosseumMenu::OpenMenu(MenuType::DuelEvent);  // whose deck is there at once
+    for (const bool isKnown : {false, true}) {
+        if (isKnown)
+            server.sender.A2C_response_colosseum_stamina({{1, 0, enum_colosseum_type::duel_event, 0}});
+        Wait(0.5f);
+        Press("UIColosseumMenu.OnClickVersusPersonStart");
+        Wait(0.5f);
+        EXPECT_EQ(IsOpen(WindowIndex::ColosseumStaminaShortageWindow), isKnown);
+    }
+}
+
+// The hub asks for the seasons that give one, and so does the menu that it leads to.
+TEST_F(ColosseumMenuTest, ARewardIsAskedForOnce) {
+    UIColosseumMenu::OpenMenu(MenuType::Duel);
+    Wait(0.5f);
+    for (int answer = 0; answer < 2; ++answer)
+        server.sender.A2C_response_new_colosseum_reward_season_info({{.season_id = 2}});
+    EXPECT_EQ(rewards, 1);
 }
 
 // In events the rating counts, and the rewards of a season go by the best one.

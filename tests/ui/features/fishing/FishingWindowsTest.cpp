@@ -2,8 +2,10 @@
 #include "core/settings/Config.h"
 #include "engine/Camera.h"
 #include "field/scene/FieldFishing.h"
+#include "masterdata/lookups/Fishing.h"
 #include "models/fishing/FishingRecordModel.h"
 #include "tests/field/FieldGame.h"
+#include "ui/features/fishing/UIFishingCharacterWindow.h"
 #include "ui/features/fishing/UIFishingEquipmentWindow.h"
 #include "ui/features/fishing/UIFishingResultWindow.h"
 #include "ui/widgets/UIAvatarComponent.h"
@@ -148,6 +150,24 @@ TEST_F(FishingWindowsTest, BaitIsEquippedByATouch) {
     Press("UIFishingWindow.OnClickClose");
     Wait(0.3f);
     EXPECT_FALSE(field->IsInFishingMode);
+}
+
+TEST_F(FishingWindowsTest, WhatIsBoughtCountsForAllWhoWaitForIt) {
+    constexpr std::uint64_t kLicence = 8000000980;
+    constexpr std::uint32_t kJory = 4;
+    auto& window = OpenWindow<UIFishingCharacterWindow>();
+    Press("UIFishingCharacterWindow.OnClickTabFairyChara");
+    for (auto* cell : window.GetObject().FindAllBelow<UIFishingCharacterCell>())
+        cell->Setup(window, FishingTableHelper::GetFishCharacterData(kJory));
+    Press("UIFishingCharacterCell.OnClickPurchaseButton");
+    Press("CommonDialog.Ok");
+    Wait(0.5f);
+    Norwend::Models::ItemInventoryModel::Get().StackItemInventoryInfoDic[kLicence] =
+        Shared<Norwend::Models::StackItemInventoryInfo>::Make(kLicence, 1);
+    WindowManager::Close(WindowIndex::ShopWindow);
+    Wait(0.5f);
+    EXPECT_TRUE(IsSeen("objRootEnable"));
+    EXPECT_FALSE(IsSeen("objRootDisable"));
 }
 
 TEST_F(FishingWindowsTest, NothingClosesWhileALineIsOut) {

@@ -6,6 +6,7 @@
 #include "tests/ServerGame.h"
 #include "tests/ui/WhatIsSeen.h"
 #include "ui/features/hud/UIBPRankingWindow.h"
+#include "ui/features/hud/UIBattlePowerNotificationWindow.h"
 
 using namespace Norwend::Zoz;
 using namespace Norwend::Network::mission_protocol;
@@ -62,4 +63,15 @@ TEST_F(BattlePowersTest, AfterALookAtACharacterItStillLeadsBack) {
     Wait(0.5f);
     EXPECT_TRUE(ranking->IsOpen());
     EXPECT_EQ(ranking->previousWindow, WindowIndex::OthersPopupMenuWindow);
+}
+
+TEST_F(BattlePowersTest, ANewOneIsCountedUpTo) {
+    using Info = Norwend::Models::BattlePowerNotificationInfo;
+    OpenWindow(WindowIndex::BattlePowerNotification);
+    const Info info{1000, 1200, Info::NotificationKind::Team};
+    Norwend::Models::BattlePowerNotificationModel::Get().OnBattlePowerNotify.Raise(info);
+    Wait(0.35f);
+    EXPECT_TRUE(IsSeen(info.CurrentBattlePowerString(0)));
+    Wait(1);
+    EXPECT_TRUE(IsSeen(info.CurrentBattlePowerString(1)));
 }

@@ -193,7 +193,6 @@ TEST_F(LibraryDetailTest, TheWayBackLeavesTheWholeScreenFirst) {
     EXPECT_FALSE(IsOpen(WindowIndex::CharacterLibraryDetailWindow));
 }
 
-// The collection shows him without his outfit, but he keeps it.
 TEST_F(LibraryDetailTest, WhoIsLookedAtGoesOnMovingAfterAnotherWindow) {
     Norwend::Utility::SetLibraryPlayMotionState(true);
     auto& window = Show(EntryOf(kRowan, 4));
@@ -208,6 +207,7 @@ TEST_F(LibraryDetailTest, WhoIsLookedAtGoesOnMovingAfterAnotherWindow) {
     EXPECT_NE(motion.NowMotion(), MOTION_ID::F_IDLE);
 }
 
+// The collection shows him without his outfit, but he keeps it.
 TEST_F(LibraryDetailTest, ATrinketIsPutAwayAlone) {
     constexpr std::uint64_t kCoat = 41000000203;
     const auto owned = ItemInventoryModel::Get().GetCharacterFromBase(kRowan);

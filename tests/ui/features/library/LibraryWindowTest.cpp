@@ -25,7 +25,7 @@ class LibraryWindowTest : public WindowGame {
 protected:
     using Manager = Norwend::Zoz::CharacterLibraryManager;
     using Category = UICharacterLibraryWindow::LibraryCategory;
-    static constexpr std::uint64_t kRowan = 600000002;
+    static constexpr std::uint64_t kTraveller = 600000001, kRowan = 600000002;
 
     LibraryWindowTest() {
         Manager::SetInstance(Shared<Manager>::Make());
@@ -60,6 +60,8 @@ TEST_F(LibraryWindowTest, AHeroWithAFrameBecomesTheChatIcon) {
     ItemInventoryModel::Get().StackItemInventoryInfoDic[kOakFrame] = Shared<StackItemInventoryInfo>::Make(kOakFrame, 1);
     OpenChooser();
     EXPECT_EQ(ui.FindAllBelow<UICharacterCell>().size(), 3u);  // humans
+    TapEntry(kTraveller);                                      // whom he hasn't met
+    EXPECT_FALSE(IsOpen(WindowIndex::CharacterRarityWindow));
     TapEntry(kRowan);
     Wait(0.5f);                                                     // he has one picture, however far he has grown
     ASSERT_EQ(ui.FindAllBelow<UICharacterFrameCell>().size(), 2u);  // and none
@@ -75,7 +77,7 @@ TEST_F(LibraryWindowTest, AHeroWithAFrameBecomesTheChatIcon) {
 // All her forms have one picture, which nobody has to choose.
 TEST_F(LibraryWindowTest, APlayersOwnPictureIsOfTheGenderThatSheHasChosen) {
     using Norwend::Network::mission_protocol::enum_avatar_index;
-    constexpr std::uint64_t kTraveller = 600000001, kForm = 60000000103;
+    constexpr std::uint64_t kForm = 60000000103;
     Norwend::Network::mission_protocol::characterinformation_struct self{.serial = 900, .code = kForm};
     self.avatar.resize(enum_avatar_index::gender + 1);
     self.avatar[enum_avatar_index::gender] = static_cast<std::uint32_t>(NorwendData::GENDER::FEMALE);

@@ -15,6 +15,7 @@
 #include "ui/features/norwendbattle/loadout/UINorwendBattleInventoryView.h"
 #include "ui/features/norwendbattle/loadout/UINorwendBattlePartParameterView.h"
 #include "ui/features/norwendbattle/loadout/UINorwendBattlePresetListWindow.h"
+#include "ui/features/norwendbattle/loadout/UIWindowContentTabController.h"
 #include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/UICommonInputDialog.h"
 
@@ -119,6 +120,16 @@ TEST_F(LoadoutTest, WhatIsOnlyTriedChangesNothing) {
     Press("UINorwendBattleEquipLoadWindow.OnClickSave");
     EXPECT_FALSE(Told().empty());
     EXPECT_TRUE(saved.empty());
+}
+
+TEST_F(LoadoutTest, ATabIsNoWayOutOfAList) {
+    Choose("norwendWeaponSlotCells0", kHarpoonSerial);
+    for (auto* tab : ui.FindAllBelow<UIWindowContentTabController>())
+        Tap(tab->GetObject());
+    EXPECT_TRUE(window().NormalInventoryView()->GetObject().IsActive());  // else the Norwend keeps what was only tried
+    Press("UINorwendBattleInventoryView.OnClickSelectInventoryCancel");
+    Press("UINorwendBattleEquipLoadWindow.accessoryPartTab");
+    EXPECT_TRUE(IsSeen("norwendCoverSlotCell"));
 }
 
 // What the player has built outlasts it, what he was trying doesn't.

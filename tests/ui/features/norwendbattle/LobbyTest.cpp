@@ -97,6 +97,13 @@ TEST_F(RoomTest, ShowsWhoIsThereAlsoWhenItGetsLarger) {
     EXPECT_EQ(Places(), "7 9 10 11 ");
 }
 
+TEST_F(RoomTest, HasItsOwnChatAlone) {
+    OpenWindow(WindowIndex::ChatWindow);
+    EXPECT_TRUE(IsSeen("chatTable"));
+    Enter();
+    EXPECT_FALSE(IsSeen("chatTable"));
+}
+
 TEST_F(RoomTest, StartsWhenTheOwnerWantsIt) {
     Enter();
     Press("NorwendBattleRoomWindow.OnClickStart");

@@ -7,6 +7,7 @@
 #include "protocol/field_party_struct.h"
 #include "tests/ServerGame.h"
 #include "ui/features/party/FieldPartyJoinWindow.h"
+#include "ui/features/party/UIFieldPartyAutoAnounce.h"
 #include "ui/features/party/UIFieldPartyBattleJoinWindow.h"
 #include "ui/features/party/UIFieldPartyMemberInfo.h"
 #include "ui/features/party/UIFieldPartyPartCreate.h"
@@ -195,6 +196,23 @@ TEST_F(PartyWindowsTest, PartiesThatSuitThePlayerAreListed) {
     Wait(0.2f);
     EXPECT_EQ(Names<UIFieldPartyCell>(), "P5 ");
     EXPECT_EQ(Sent(), "");
+}
+
+TEST_F(PartyWindowsTest, WhoWantsToHearOfNoPartiesDoesnt) {
+    Build<UIFieldPartyAutoAnounce>(ui, "Notice");
+    const auto tell = [this] { server.sender.A2C_response_party_list({Party(4, {5}, 5)}); };
+    const auto isTold = [this] { return ServerGame::IsSeen("anouceNotifyRootObj"); };
+    tell();
+    EXPECT_TRUE(isTold());
+    FieldPartyModel::SetPartyAnounceTimeSetting(0);
+    EXPECT_FALSE(isTold());
+    tell();  // he looks at the list himself
+    EXPECT_FALSE(isTold());
+    Wait(301);
+    EXPECT_EQ(Sent(), "");
+    FieldPartyModel::SetPartyAnounceTimeSetting(2);
+    Wait(601);
+    EXPECT_EQ(Sent(), "list 10; ");
 }
 
 TEST_F(PartyWindowsTest, AnInvitationHasOneAnswer) {

@@ -20,6 +20,7 @@
 #include "masterdata/lookups/Colosseum.h"
 #include "masterdata/lookups/Items.h"
 #include "models/colosseum/ColosseumKind.h"
+#include "models/colosseum/ColosseumModel.h"
 #include "models/promotion/CampaignModel.h"
 #include "protocol/enum_colosseum_result_reason.h"
 #include "protocol/enum_colosseum_result_state.h"
@@ -61,6 +62,14 @@ const ColosseumIDAndFlag& Match() {
 }
 ColosseumIDAndFlag::Result Result() {
     return Match().MatchResult.value_or(ColosseumIDAndFlag::Result());
+}
+
+// Who watches the replay of somebody else's battle has nothing to share.
+bool IsPlayersBattle() {
+    const auto& battles = Norwend::Models::ColosseumModel::Get().colosseumHistoryList;
+    return ColosseumManager::Role() == ColosseumManager::Viewer::Player ||
+           std::ranges::any_of(battles,
+                               [](const auto& battle) { return battle.starttime == Match().ColosseumStartDate; });
 }
 
 // What the player could do better; none for whoever has only watched, or hasn't lost.
@@ -141,7 +150,7 @@ void UIColosseumBattleEndMessage::ShowNumbers() {
     honorPointMagnificationLabel->GetObject().SetActive(false);
     scoreContainer->SetActive(type != Kind::npcbattle);
     eventMessageObject->SetActive(ColosseumKind::Of(type).Has(ColosseumKind::Event));
-    shareButtonObject->SetActive(isOwn && ColosseumKind::Of(type).Has(ColosseumKind::Recorded) &&
+    shareButtonObject->SetActive(isOwn && IsPlayersBattle() && ColosseumKind::Of(type).Has(ColosseumKind::Recorded) &&
                                  !manager->IsForceShareAfterDuel);
     resultBonsuLastLabel->GetObject().SetActive(false);
     UIUtility::SetActiveObjects(static_cast<const ListMember&>(resultBonsuIcons), false);

@@ -7,9 +7,11 @@
 #include "core/GameTime.h"
 #include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/ListingShopData.h"
 #include "masterdata/LotteryData.h"
+#include "masterdata/PersonTableData.h"
 #include "masterdata/ShopTabLineUpItemData.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Shops.h"
@@ -126,6 +128,7 @@ void FacilitySalesman::OnFacilityListingShopLoadEnd(std::uint32_t, SceneObject* 
         return UIUtility::DeleteObject(model);
     salesman_.OnLoadModel(*view, *model);
     balloon_ = salesman_.MakeBalloon(ListingShopUIRoot, ListingShopTemplate, *view);
+    balloon_->UIHeight = OrEmpty(salesman_.character->personData).height;
     balloon_->OnEnter = {this, &FacilitySalesman::OpenUI};
     balloon_->OnClosed = {this, [this] { Decide(ListingShop, false); }};
     if (const auto* ground = Editor().stage->GroundModel())

@@ -4,7 +4,6 @@
 
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
-#include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "ui/widgets/UIModelView.h"
@@ -23,10 +22,8 @@ void UINorwendFacilityBoardsInfo::Set(std::uint32_t level, const Squares& square
 void UINorwendFacilityBoardsInfo::FindSquare(const std::function<bool(const Rect& place)>& take) {
     constexpr Vector2 kMargin{20, 8};
     const Vector2 size = levelLabel->PrintedSize() + kMargin;
-    const auto* root = InterfaceRoot::Above(GetObject());
-    const Vector2 screen = root ? root->Size() : Vector2();
-    const auto isSeen = [&](const Rect& place) {
-        return FreeRoom::WayInside(place, {-screen.x / 2, -screen.y / 2, screen.x, screen.y}) == Vector2();
+    const auto isSeen = [screen = FreeRoom::ScreenOf(GetObject())](const Rect& place) {
+        return FreeRoom::WayInside(place, screen) == Vector2();
     };
     const auto found = std::ranges::find_if(squares_, [&](const Ref<SceneObject>& square) {
         TargetObject = square;

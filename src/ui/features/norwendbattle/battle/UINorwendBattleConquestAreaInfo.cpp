@@ -25,8 +25,7 @@ void UINorwendBattleConquestAreaInfo::InitializeAsFiledUI(NorwendBattleConquestA
     TargetConquestArea = area;
     currentMaxFillTime_ = area.conquestData ? std::max(static_cast<float>(area.conquestData->conquestTime) / 1000, 1.0f)
                                             : base_max_fill_time;
-    state_ = area.CurrentState();
-    ShowOwner({});
+    UpdateInfo(area.CurrentState(), 0);
     UpdateTeamInfo("");
 }
 void UINorwendBattleConquestAreaInfo::ShowLike(const UINorwendBattleConquestAreaInfo& other) {
@@ -61,15 +60,11 @@ void UINorwendBattleConquestAreaInfo::ShowInvader(bool isAlly) {
     invaderSprite->color = ColorOf(isAlly);
 }
 
-// Who has just taken the area stays its owner, whatever is told in the same frame or while nobody sees it.
-void UINorwendBattleConquestAreaInfo::TakeOwner() {
-    if (state_ != Blue && state_ != Red && state_ != None)
-        return;
-    ShowOwner(state_ == None ? std::optional<bool>() : state_ == Blue);
-    state_ = Idle;
-}
 void UINorwendBattleConquestAreaInfo::UpdateInfo(State state, float seconds) {
-    TakeOwner();
+    if (state == Blue || state == Red || state == None) {  // whose it is now, and nobody takes it
+        state_ = Idle;
+        return ShowOwner(state == None ? std::optional<bool>() : state == Blue);
+    }
     if (std::exchange(state_, state) == state)
         return;
     if (state == Idle) {
@@ -84,7 +79,6 @@ void UINorwendBattleConquestAreaInfo::UpdateInfo(State state, float seconds) {
 // ---- Each frame
 
 void UINorwendBattleConquestAreaInfo::OnFrame() {
-    TakeOwner();
     if (state_ == AdvantageBlue || state_ == AdvantageRed)
         invaderSprite->fillAmount = Maths::Clamp01(invaderSprite->fillAmount + Time::Delta() / currentMaxFillTime_);
     UpdateWarning();

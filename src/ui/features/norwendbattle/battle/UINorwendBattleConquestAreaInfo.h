@@ -30,7 +30,6 @@ private:
     Color ColorOf(std::optional<bool> isAlly) const;
     void ShowOwner(std::optional<bool> isAlly);
     void ShowInvader(bool isAlly);
-    void TakeOwner();
     void UpdateWarning();
 
     Bound<SceneObject> objectRoot{"objectRoot"};

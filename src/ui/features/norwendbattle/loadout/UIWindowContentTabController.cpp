@@ -10,6 +10,7 @@ void UIWindowContentTabController::SetIsSelected(bool selected) {
     UIUtility::SetActive(selectedRootObj, selected);
 }
 void UIWindowContentTabController::SetIsDisabled(bool disabled) {
+    UIUtility::EnableButton(GetObject().Find<Button>(), !disabled, false);
     UIUtility::SetActive(selectedDisableFilterRootObj, disabled && isSelected);
     UIUtility::SetActive(defaultDisableFilterRootObj, disabled && !isSelected);
 }

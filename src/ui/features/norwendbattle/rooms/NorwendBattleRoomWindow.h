@@ -121,7 +121,7 @@ private:
     BackHandler onBack_{"OnClickBack", this, &Me::OnClickBack, Absent};
     WhileShown screen_{this,
                        {ScreenState::Hide3DUI, ScreenState::InvalidTouchCharacter, WindowIndex::FieldMenu,
-                        WindowIndex::NorwendBattleTopMenu}};
+                        WindowIndex::NorwendBattleTopMenu, WindowIndex::ChatWindow}};
 
     Room room_{};
     Ptr<const NorwendData::NorwendBattleGameData> currentGameData;
