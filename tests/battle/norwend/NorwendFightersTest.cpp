@@ -78,6 +78,23 @@ TEST_F(NorwendFightersTest, WhatIsToldTooEarlyIsDoneOnce) {
     EXPECT_EQ(Find(kMonster + 1)->BattleData->NowHp(), 300);
 }
 
+TEST_F(NorwendFightersTest, WhoeverReturnsWhileThePlayerStillLoadsIsThere) {
+    Begin(false, [this] {
+        Kill(kEnemy);
+        auto info = field.norwends[2].baseinformation;
+        info.status = enum_norwendbattle_object_status_type::alive;
+        server.sender.T2C_norwendbattle_update_object({info});
+        Kill(kFriend);
+        server.sender.T2C_norwendbattle_leave_battleplayer(8, {kFriend});
+        server.sender.T2C_norwendbattle_join_battleplayer(field.players[1], {field.norwends[1]});
+        Kill(kOtherEnemy);
+    });
+    Step(5);
+    EXPECT_FALSE(Find(kEnemy)->IsDead());
+    EXPECT_FALSE(Find(kFriend)->IsDead());
+    EXPECT_TRUE(Find(kOtherEnemy)->IsDead());
+}
+
 TEST_F(NorwendFightersTest, WhoHasFallenBeforeThePlayerJoinedStaysDown) {
     AddMonster(kMonster, kFox, {5, 1, 10, 0});
     auto& info = field.npcs[0].baseinformation;

@@ -33,7 +33,6 @@ public:
     // ---- Each frame
     void OnUpdateCheckNorwend();
     void OnUpdateCheckMob();
-    void OnUpdateCheckZombie();
     void OnUpdateAITargetHate();
 
     void MoveAIToPool(std::uint32_t objectId);
@@ -75,7 +74,7 @@ private:
     void OnRecvJoin(const Norwend::Network::mission_protocol::norwendbattle_player_struct& player,
                     const std::vector<NorwendRecord>& norwends);
     void OnRecvLeave(std::uint32_t playerId, const std::vector<std::uint32_t>& objects);
-    void OnObjectDestroyed(const Destruction& destruction);
+    void OnObjectDestroyed(Character& dead, const Destruction& destruction);
     template <class Record, class Act>
     void Tell(const std::vector<Record>& records, Act act);
     void OnDecorationDisplayModeChanged();
@@ -106,6 +105,5 @@ private:
     Making norwend_, mob_;
     std::set<std::uint32_t> coming_;  // who is on his way
     FighterNews<Character> news_;
-    std::vector<Destruction> zombieCharacterList_;
     float untilHate_ = 0;
 };
