@@ -95,6 +95,17 @@ TEST_F(NorwendFightersTest, WhoeverReturnsWhileThePlayerStillLoadsIsThere) {
     EXPECT_TRUE(Find(kOtherEnemy)->IsDead());
 }
 
+TEST_F(NorwendFightersTest, WhoeverDrivesOnWhileThePlayerStillLoadsArrivesWhereHeStopped) {
+    using Type = enum_norwendbattle_object_update_type;
+    Begin(false, [this] {
+        for (const auto& [x, type] : {std::pair(2.0f, std::uint32_t{Type::move}), {3.0f, Type::movestop}})
+            server.sender.T2C_norwendbattle_update_position(
+                {{.objectid = kEnemy, .position = {x, 1, 20, 90}, .vec = {4, 0, 0, 0}, .type = type}});
+    });
+    Step(1);
+    EXPECT_NEAR(PlaceOf(kEnemy).x, 3, 0.1f);
+}
+
 TEST_F(NorwendFightersTest, WhoHasFallenBeforeThePlayerJoinedStaysDown) {
     AddMonster(kMonster, kFox, {5, 1, 10, 0});
     auto& info = field.npcs[0].baseinformation;

@@ -32,7 +32,9 @@
 #include "masterdata/lookups/NorwendBattle.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/enum_norwendbattle_attribute_type.h"
+#include "protocol/enum_norwendbattle_object_update_type.h"
 #include "protocol/norwendbattle_command_use_skill_struct.h"
+#include "protocol/norwendbattle_object_position_sturct.h"
 #include "protocol/norwendbattle_update_object_condition_struct.h"
 #include "protocol/norwendbattle_update_objectflag_struct.h"
 #include "ui/features/norwendbattle/battle/NorwendBattleFieldMenu.h"
@@ -368,6 +370,15 @@ void NorwendBattleFighters::Tell(const std::vector<Record>& records, Act act) {
 void NorwendBattleFighters::KeepHealth(std::uint32_t objectId, std::uint32_t hp) {
     if (coming_.contains(objectId))
         news_.Tell(objectId, [=](Character& one) { one.BattleData->SetNowHp(static_cast<std::int32_t>(hp)); });
+}
+void NorwendBattleFighters::KeepPlace(Position position) {
+    if (!coming_.contains(position.objectid))
+        return;
+    position.type = enum_norwendbattle_object_update_type::sync;  // nobody sees him drive there
+    news_.Tell(position.objectid, [=](Character& one) {
+        if (!one.IsLocalCharacter)
+            one.BattleCharacterController->OnRecvRemotePositionUpdate(position);
+    });
 }
 
 void NorwendBattleFighters::OnRecvUpdateObject(const std::vector<BaseRecord>& infos) {

@@ -20,6 +20,7 @@ public:
     using NpcRecord = NorwendBattleFieldCharacterAIMob::NpcRecord;
     using Destruction = Norwend::Network::mission_protocol::norwendbattle_object_destruction_struct;
     using AIRecord = Norwend::Network::mission_protocol::norwendbattle_ai_information_struct;
+    using Position = Norwend::Network::mission_protocol::norwendbattle_object_position_sturct;
 
     explicit NorwendBattleFighters(NorwendBattleManager& battle);
     void Begin(const std::vector<NorwendRecord>& norwends, const std::vector<NpcRecord>& npcs);
@@ -36,7 +37,11 @@ public:
     void OnUpdateAITargetHate();
 
     void MoveAIToPool(std::uint32_t objectId);
-    void KeepHealth(std::uint32_t objectId, std::uint32_t hp);  // that a hit has left him who is still on his way
+
+    // ---- Of those who are still on their way
+    void KeepHealth(std::uint32_t objectId, std::uint32_t hp);  // that a hit has left him
+    void KeepPlace(Position position);                          // where he will arrive
+
     void DisplayDecorationForNorwend(const NorwendBattleFieldCharacterNorwend& norwend) const;  // as the player likes
 
 private:
