@@ -52,6 +52,7 @@ void CharacterZoomCamera::ZoomTo(float depth) {
     Apply(view);
 }
 void CharacterZoomCamera::LookFrom(float angle) {
+    isBeside_ = angle != 0;
     if (auto* control = Control())
         control->SetHorizontalAngle(control->GetHorizontalCameraAngleBehindTargetObject() + 180 + angle);
 }
@@ -68,6 +69,8 @@ void CharacterZoomCamera::Stop() {
     if (!origin_)
         return;
     Apply(*std::exchange(origin_, std::nullopt));
+    if (isBeside_)
+        LookFrom(0);
     if (OnReverted)
         OnReverted();
 }
@@ -85,6 +88,7 @@ void CharacterZoomCamera::OnDragged(SceneObject* startUi) {
     auto* control = Control();
     if (startUi || !origin_ || draggedDepth_ || !control)
         return;
+    isBeside_ = false;
     draggedDepth_ = control->Depth;
     control->Depth = control->CurrentDepth();
 }

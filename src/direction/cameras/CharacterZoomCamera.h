@@ -17,7 +17,7 @@ public:
     std::function<void()> OnReverted;  // the usual view is back
 
     void ZoomInUpShot() { ZoomTo(Distance); }
-    void LookFrom(float angle);  // to the side of the face
+    void LookFrom(float angle);  // to the side of the face, until the usual view is back or a finger turns it
     void Stop();
 
 private:
@@ -34,4 +34,5 @@ private:
     std::optional<CameraAttributeHolder> origin_;  // before the zoom
     float left_ = 0;                               // seconds
     std::optional<float> draggedDepth_;            // comes back after the drag
+    bool isBeside_ = false;
 };
