@@ -153,8 +153,7 @@ TEST_F(ConnectionTest, BrokenFramesAreLeftOut) {
     EXPECT_TRUE(log.Contains("a frame without a command"));
     EXPECT_TRUE(log.Contains("message 0101010101010101: no such message"));
     EXPECT_EQ(lost, "");
-    peer->SendRaw("\x7f\xff\xff\xff\0\0\0\0half of it"sv);  // claims two gigabytes, then ends
-    peer->Close();
+    peer->SendRaw("\x7f\xff\xff\xff\0\0\0\0the beginning"sv);  // claims two gigabytes
     ASSERT_TRUE(PollUntil([this] { return !lost.empty(); }));
     EXPECT_EQ(lost, "a frame is longer than any message");
 }
