@@ -24,16 +24,17 @@ void UIGuildMissionBanner::Setup(const Mission& mission) {
     missionData = &mission;
     nameLabel->text = mission.name.Str();
     scheduleLabel->text = GuildMissionSeasonTableExtensions::ScheduleDateString(mission);
-    rankingLabel->text = GuildModel::GetRankingText(true, 0);
-    pointLabel->text = GuildModel::GetPointText(true, 0);
-    UIUtility::SetActive(rankingLabel, mission.GetGuildMissionType() == Mission::GuildMissionType::Ranking);
+    figures->SetActive(false);
     GuildMissionPictures::SetItemIcon(mission, *pointIcon);
     GuildMissionPictures::SetBanner(mission, *background);
 }
 void UIGuildMissionBanner::Setup(const Standings& standings) {
     for (const auto& standing : standings)
         if (standing.event_id == missionData->seasonId) {
-            rankingLabel->text = GuildModel::GetRankingText(!standing.rank, standing.rank);
+            const bool isRanking = missionData->GetGuildMissionType() == Mission::GuildMissionType::Ranking;
+            figures->SetActive(true);
+            UIUtility::SetActive(rankingLabel, isRanking && standing.rank);
+            rankingLabel->text = GuildModel::GetRankingText(false, standing.rank);
             pointLabel->text = GuildModel::GetPointText(false, standing.point);
             return;
         }

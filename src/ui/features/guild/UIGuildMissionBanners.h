@@ -19,6 +19,7 @@ private:
     void OnBannerClick();
     Bound<Label> nameLabel{"nameLabel"}, scheduleLabel{"scheduleLabel"}, rankingLabel{"rankingLabel"},
         pointLabel{"pointLabel"};
+    Bound<SceneObject> figures{"figures"};  // seen once the guild has some
     Bound<TextureWidget> pointIcon{"pointIcon"}, background{"background"};
     Handler onBannerClick_{"OnBannerClick", this, &UIGuildMissionBanner::OnBannerClick};
     Ptr<const Mission> missionData;

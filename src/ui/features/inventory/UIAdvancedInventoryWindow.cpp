@@ -26,7 +26,6 @@ void UIAdvancedInventoryWindow::Setup(InventoryWindowCategory category, bool isF
                                       bool resetAllTab) {
     Norwend::Zoz::Config::GetGameConfig().IsShowInventoryAdvancedMode.SetValue(true);
     UIInventoryWindowBase::Setup(category, isFromNorwendExteriorEdit, resetAllTab);
-    UIUtility::SetLabelText(title, IsDismantleEquipment ? "Dismantle" : "Inventory");
     ShowInventoryByTab(CurrentTabType(), true);
     using Settings = Norwend::Zoz::GameSettingsHelper;
     if (IsDismantleEquipment)

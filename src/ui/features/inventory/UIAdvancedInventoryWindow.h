@@ -43,7 +43,7 @@ private:
 
     Template<UIAdvancedInventoryItemCell> InventoryCell{"InventoryCell"};
     BoundList<UIItemDetailPanel> details{"details", 0};  // one for each kind of thing
-    Bound<Label> title{"title", Absent}, sellManyButtonLabel{"sellManyButtonLabel", Absent};
+    Bound<Label> sellManyButtonLabel{"sellManyButtonLabel", Absent};
     BackHandler onClickClose_{"OnClickClose", this, &UIAdvancedInventoryWindow::OnClickClose};
     Handler onClickOpenSellManyWindow_{"OnClickSellManyWindow", this,
                                        &UIAdvancedInventoryWindow::OnClickOpenSellManyWindow, Absent};

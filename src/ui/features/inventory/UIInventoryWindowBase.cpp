@@ -206,6 +206,8 @@ bool UIInventoryWindowBase::LeadsBackToSynthesis() {
 
 void UIInventoryWindowBase::Setup(InventoryWindowCategory category, bool, bool resetAllTab) {
     currentCategory_ = category;
+    const bool isWagons = category == InventoryWindowCategory::Norwend;
+    UIUtility::SetLabelText(title, IsDismantleEquipment ? "Dismantle" : isWagons ? "Storage" : "Inventory");
     if (resetAllTab)
         ShowAllTabs(category);
 }

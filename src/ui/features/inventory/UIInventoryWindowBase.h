@@ -145,7 +145,7 @@ private:
     Bound<UIFilterButton> filterButton{"filterButton"};
     Bound<UIInventorySortButton> sortButton{"sortButton"};
     Bound<SceneObject> modeToggleRoot{"modeToggleRoot"}, sellManyButton{"sellManyButton"}, autoButton{"autoButton"};
-    Bound<Label> itemMessage{"itemMessage"}, inventoryCountLabel{"inventoryCountLabel"};
+    Bound<Label> title{"title", Absent}, itemMessage{"itemMessage"}, inventoryCountLabel{"inventoryCountLabel"};
     Bound<UIStackItemCount> goldInfo{"goldInfo", Absent}, crystalInfo{"crystalInfo", Absent};
     Bound<UIMenuTutorialButton> tutorialButton{"tutorialButton", Absent};
     Bound<UINumberBadgeController> animaTabBadgeController{"animaTabBadgeController", Absent};  // who could join

@@ -156,6 +156,7 @@ void UIGraphicsSetupWindow::OpenCancelButton(bool open) {
 void UIGraphicsSetupWindow::SelectQuality(GraphicsQuality quality) {
     for (auto& info : infos)
         UIUtility::SetActive(info.selectedObject, info.quality == quality);
+    UIUtility::SetActive(ownQuality, !GetSelectedQuality());
     SetQualitySettings(quality, before_);
 }
 

@@ -46,7 +46,7 @@ private:
     WhileShown screen_{this, {FieldMenuPart::ForceCloseFieldMenuBar}};
     GroupList<QualityInfo, 5> infos{"infos"};
     Bound<SceneObject> okCancelBtnObj{"okCancelBtnObj"}, okBtnObj{"okBtnObj"},
-        suggestionLabel{"suggestionLabel", Absent};
+        suggestionLabel{"suggestionLabel", Absent}, ownQuality{"ownQuality", Absent};  // while none is chosen
     Handler onClickHigh_{"OnClickHigh", this, &UIGraphicsSetupWindow::OnClickHigh};
     Handler onClickGood_{"OnClickGood", this, &UIGraphicsSetupWindow::OnClickGood};
     Handler onClickNormal_{"OnClickNormal", this, &UIGraphicsSetupWindow::OnClickNormal};

@@ -70,8 +70,12 @@ TEST_F(TitleWindowsTest, WhoeverCancelsHasHisOwnGraphicsBack) {
     config.CreateFieldServant.SetValue(1);
     config.CreateFieldNorwend.SetValue(false);
     config.NorwendBeforeServant.SetValue(2);
+    config.GlobalGraphicsSetup.SetValue(true);
+    config.GlobalGraphicsSettingData.SetValue(UIGraphicsSetupWindow::kOwnQuality);
     OpenWindow(WindowIndex::GraphicsSetupWindow);
+    EXPECT_TRUE(IsSeen("ownQuality"));
     Press("UIGraphicsSetupWindow.OnClickHigh");
+    EXPECT_FALSE(IsSeen("ownQuality"));
     Press("UIGraphicsSetupWindow.OnClickNormal");
     EXPECT_EQ(config.CreateFieldServant.value(), 0);
     Press("UIGraphicsSetupWindow.OnClickCancel");
