@@ -66,7 +66,9 @@ TEST_F(ChosenIconTest, AFrameBelongsToWhoHasEarnedIt) {
     Norwend::Models::CharacterLibraryModel entries;
     entries.Initialize();
     ChatIconSelecter selecter(OpenWindow<UICharacterLibraryWindow>());
-    selecter.OnClickLibraryCell(entries.GetCharacterLibrary(600'000'008));
+    const auto met = entries.GetCharacterLibrary(600'000'008);
+    met->HasAnyOpenedRarity = true;
+    selecter.OnClickLibraryCell(met);
     Wait(0.5f);
     WindowManager::GetWindow<UICharacterRarityWindow>()->OnTapCell.Raise(
         Norwend::Zoz::CharacterTableHelper::GetCharacterData(kHero));
