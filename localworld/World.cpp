@@ -222,6 +222,7 @@ Deployment World::ForClients() const {
     deployment.reportLogVector = Codecs::Base64Encode(Secret(folder_, "report-vector").substr(0, 16));
     deployment.filmsPage = web_->Address() + "/account/films";
     deployment.twitterPage = deployment.sharePage = web_->Address() + "/account/share";
+    deployment.storePage = web_->Address() + "/account/review";
     deployment.analyticsServer = web_->Address() + "/analytics";
     deployment.analyticsApp = "localworld01";
     deployment.crashServer = web_->Address() + "/crashes";

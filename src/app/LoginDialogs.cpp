@@ -94,18 +94,22 @@ Routine LoginDialogs::ShowInheritAnnouncement() {
     co_await WindowManager::UntilClosed(WindowIndex::InheritAnnoucementWindow);
 }
 
+static constexpr const char* kSeenNews = "Config.SeenInformation";
+
+static std::string EditionOfNews() {
+    return GameSettings::Read("INFORMATION_EDITION", 0, "");
+}
+
 Routine LoginDialogs::ShowNews() {
     UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebView::UrlType::Info));
+    NorwendPlayerPrefs::SetString(kSeenNews, EditionOfNews());
     co_await WindowManager::UntilClosed(WindowIndex::WebViewWindow);
 }
 
 Routine LoginDialogs::ShowUnreadNews() {
-    constexpr const char* kSeen = "Config.SeenInformation";
-    const std::string edition = GameSettings::Read("INFORMATION_EDITION", 0, "");
-    if (!edition.empty() && NorwendPlayerPrefs::GetString(kSeen) == edition)
-        co_return;
-    co_await ShowNews();
-    NorwendPlayerPrefs::SetString(kSeen, edition);
+    const std::string edition = EditionOfNews();
+    if (edition.empty() || NorwendPlayerPrefs::GetString(kSeenNews) != edition)
+        co_await ShowNews();
 }
 
 Routine LoginDialogs::SetUpGraphics() {

@@ -287,13 +287,19 @@ private:
         const std::uint32_t lips = isWoman ? 0xFFC0504C : ShapeBuilder::Mix(look.skin, 0xFF7A2A2A, 0.85f);
         const float y = -0.094f, front = 0.135f;
         b.stretch = {1, face.isMerry ? 2.7f : 6};
-        Plate({0, y, front}, {face.mouth, face.isMerry ? 0.02f : isWoman ? 0.011f : 0.009f, 0.02f}, lips);
+        Plate({0, y, front},
+              {face.mouth,
+               face.isMerry ? 0.02f
+               : isWoman    ? 0.011f
+                            : 0.009f,
+               0.02f},
+              lips, face.isMerry ? 1.3f : 1);
         b.stretch = {};
         if (face.isMerry)
-            Plate({0, y + 0.004f, front + 0.001f}, {face.mouth * 0.9f, 0.008f, 0.02f}, 0xFFF8F0E8);
+            Plate({0, y + 0.0055f, front + 0.004f}, {face.mouth, 0.009f, 0.02f}, 0xFFF8F0E8, 1.1f);
         for (const float side : {-1.0f, 1.0f})
             Rod({face.mouth * 0.45f * side, y, front + 0.004f},
-                {(face.mouth * 0.45f + 0.02f) * side, y + face.smile, front - 0.003f}, 0.0055f, 0.0025f, lips);
+                {(face.mouth * 0.45f + 0.02f) * side, y + face.smile, front + 0.001f}, 0.0055f, 0.0025f, lips);
     }
     void OnHead(Vector3 place, Vector3 radii, std::uint32_t color, int detail = 1, float lumps = 0) {
         b.Ball(top + place * look.head, radii * look.head, color, detail, lumps);

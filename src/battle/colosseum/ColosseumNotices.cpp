@@ -111,10 +111,12 @@ void ColosseumInventoryController::PopBattleGimmicks(const List<battle_gimmick_s
 
 void ColosseumInventoryController::MoveCharacterMatchingObjectID(const List<Move>& moves) {
     for (const Move& move : moves)
-        if (const auto one = Find(move.objectid); !one)
+        if (const auto one = Find(move.objectid); !one) {
+            cancelDictionary_.erase(move.objectid);  // he walks again
             moveDictionary_[move.objectid] = move;
-        else if (one->RemoteCtrl)
+        } else if (one->RemoteCtrl) {
             one->RemoteCtrl->OnRecvMoveNotify(move.time, move.states, move.positions, true, false);
+        }
 }
 void ColosseumInventoryController::CancelMoveCharacterMatchingObjectID(const List<MoveCancel>& stops) {
     for (const MoveCancel& stop : stops)
@@ -125,9 +127,11 @@ void ColosseumInventoryController::CancelMoveCharacterMatchingObjectID(const Lis
 }
 
 void ColosseumInventoryController::UseSkillMoveMatchingObjectID(const List<Move>& moves) {
-    news_.Tell(moves, &Move::objectid, [](BattleObjectData& one, const Move& move) {
-        one.RemoteCtrl->OnRecvMoveNotify(move.time, {}, move.positions, false, false);
-    });
+    for (const Move& move : moves)
+        if (const auto one = Find(move.objectid); !one)
+            MoveCharacterMatchingObjectID({move});  // it waits for him as any other way does
+        else if (one->RemoteCtrl)
+            one->RemoteCtrl->OnRecvMoveNotify(move.time, {}, move.positions, false, false);
 }
 
 // ---- Skills

@@ -8,6 +8,7 @@
 #include "battle/norwend/characters/NorwendBattleBattleData.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacterController.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacters.h"
+#include "battle/norwend/characters/NorwendBattleFighters.h"
 #include "core/input/InputControl.h"
 #include "core/settings/Config.h"
 #include "engine/Input.h"
@@ -303,8 +304,11 @@ void NorwendBattleInput::SendPosition(const NorwendBattleFieldCharacterControlle
     Send([&](SenderClient& sender) { sender.C2T_norwendbattle_update_position(report); });
 }
 void NorwendBattleInput::OnRecvPositions(const Positions& positions) {
-    for (const auto& position : positions)
-        if (const auto one = battle_.GetFieldCharacter(position.objectid);
-            one && !one->IsLocalCharacter && one->BattleCharacterController)
+    for (const auto& position : positions) {
+        const auto one = battle_.GetFieldCharacter(position.objectid);
+        if (!one)
+            battle_.Fighters->KeepPlace(position);
+        else if (!one->IsLocalCharacter && one->BattleCharacterController)
             one->BattleCharacterController->OnRecvRemotePositionUpdate(position);
+    }
 }

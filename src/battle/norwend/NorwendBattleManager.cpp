@@ -51,7 +51,6 @@ NorwendBattleManager::NorwendBattleManager()
     steps_.Add(this, &NorwendBattleManager::UpdateNorwendVisable);
     steps_.Add(Fighters.get(), &NorwendBattleFighters::OnUpdateCheckNorwend);
     steps_.Add(Fighters.get(), &NorwendBattleFighters::OnUpdateCheckMob);
-    steps_.Add(Fighters.get(), &NorwendBattleFighters::OnUpdateCheckZombie);
     steps_.Add(DropItems.get(), &NorwendBattleDropItems::OnUpdate);
     steps_.Add(Fighters.get(), &NorwendBattleFighters::OnUpdateAITargetHate);
     steps_.Add(Areas.get(), &NorwendBattleAreas::OnUpdate);

@@ -310,7 +310,7 @@ void BattleManager::PlayBattleBGM(bool isPenetration, bool isPenetrationBGMCross
     if (!TableData)
         return;
     const std::uint32_t shared = isPenetration ? TableData->bgmPenetration : 0;  // not every battle has one
-    if (!isPenetrationBGMCrossFade)
+    if (!isPenetration || !isPenetrationBGMCrossFade)
         SoundManager::PlayStateBGM(shared ? shared : TableData->bgm);
     else if (shared)
         SoundManager::PlayCrossFadeBGM(static_cast<int>(shared), 1, 0.2f, -0.2f, 0.2f);

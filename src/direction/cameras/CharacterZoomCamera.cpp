@@ -51,6 +51,10 @@ void CharacterZoomCamera::ZoomTo(float depth) {
     view.VerticalAngle = 2;
     Apply(view);
 }
+void CharacterZoomCamera::LookFrom(float angle) {
+    if (auto* control = Control())
+        control->SetHorizontalAngle(control->GetHorizontalCameraAngleBehindTargetObject() + 180 + angle);
+}
 void CharacterZoomCamera::Apply(const CameraAttributeHolder& view) const {
     auto* control = Control();
     if (!control)

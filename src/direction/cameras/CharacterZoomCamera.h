@@ -17,6 +17,7 @@ public:
     std::function<void()> OnReverted;  // the usual view is back
 
     void ZoomInUpShot() { ZoomTo(Distance); }
+    void LookFrom(float angle);  // to the side of the face
     void Stop();
 
 private:

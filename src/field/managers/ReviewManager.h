@@ -10,10 +10,7 @@ class ReviewManager : public Game::Manager::ManagerBase<ReviewManager> {
 public:
     void InitializeManager() {}
     bool CanReviewInApp() const { return false; }  // the game has no page of its own for it
-    void RequestReview() const {
-        if (const auto& page = Deployment::Current().storePage; !page.empty())
-            Device::OpenUrl(page);
-    }
+    void RequestReview() const { Device::OpenUrl(Deployment::Current().storePage); }
 };
 
 }  // namespace Norwend::Zoz

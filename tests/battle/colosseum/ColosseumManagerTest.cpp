@@ -19,6 +19,8 @@
 #include "protocol/battle_characterinformation_struct.h"
 #include "protocol/battle_condition_notify_struct.h"
 #include "protocol/battle_damage_struct.h"
+#include "protocol/battle_move_cancel_struct.h"
+#include "protocol/battle_move_struct.h"
 #include "protocol/colosseum_create_character_struct.h"
 #include "protocol/enum_avatar_index.h"
 #include "protocol/enum_battle_condition_type.h"
@@ -155,6 +157,46 @@ TEST_F(ColosseumManagerTest, WhatIsToldOfWhoeverIsStillComingWaitsForHim) {
     ASSERT_TRUE(one);
     EXPECT_TRUE(one->ConditionCtrl->IsCondition(enum_battle_condition_type::stan));
     EXPECT_EQ(one->NowHp(), 40);
+}
+
+TEST_F(ColosseumManagerTest, OfTheWaysOfWhoeverIsStillComingTheLastOneCounts) {
+    manager->Setup();
+    manager->IDAndFlag->TeamID = 1;
+    auto& sender = server.sender;
+    const auto way = [](std::uint32_t id, float x) {
+        return battle_move_struct{.objectid = id, .positions = {{0, 0, 0}, {x, 0, 0}}};
+    };
+    const std::pair<const char*, std::function<void(std::uint32_t)>> cases[] = {
+        {"he is stopped, and walks on",
+         [&](std::uint32_t id) {
+             sender.A2C_battle_move_cancel_notfiy({{id, {.x = 2}}});
+             sender.A2C_battle_move_notfiy({way(id, 5)});
+         }},
+        {"he is stopped on his way",
+         [&](std::uint32_t id) {
+             sender.A2C_battle_move_notfiy({way(id, 2)});
+             sender.A2C_battle_move_cancel_notfiy({{id, {.x = 5}}});
+         }},
+        {"he leaps, and walks on",
+         [&](std::uint32_t id) {
+             sender.A2C_battle_skillmove({way(id, 2)});
+             sender.A2C_battle_move_notfiy({way(id, 5)});
+         }},
+        {"he is stopped, and leaps",
+         [&](std::uint32_t id) {
+             sender.A2C_battle_move_cancel_notfiy({{id, {.x = 2}}});
+             sender.A2C_battle_skillmove({way(id, 5)});
+         }},
+    };
+    std::uint32_t id = 12;
+    for (const auto& [what, tell] : cases) {
+        sender.B2C_colosseum_create_characters({Of(++id, kTraveller)});
+        tell(id);
+        Step(120);
+        const auto one = ColosseumManager::GetCreatedObjectDataMatchingObjectID(id);
+        ASSERT_TRUE(one) << what;
+        EXPECT_NEAR(one->GetObject().Position().x, 5, 0.1f) << what;
+    }
 }
 
 TEST_F(ColosseumManagerTest, WhoeverFightsAlreadyIsArmed) {

@@ -1,4 +1,6 @@
 #pragma once
+#include <functional>
+
 #include "battle/norwend/NorwendBattleManager.h"
 #include "battle/norwend/characters/NorwendBattleBattleData.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacterController.h"
@@ -66,10 +68,12 @@ protected:
         info.hp = info.maxhp = 300;
     }
 
-    // All of them are there, and the round goes on.
-    void Begin(bool isVisitor = false) {
+    // All of them are there, and the round goes on. `meanwhile`: what happens before they are.
+    void Begin(bool isVisitor = false, const std::function<void()>& meanwhile = {}) {
         const auto game = Norwend::Zoz::NorwendBattleTableHelper::GetNorwendBattleGameData(field.gamecode);
         battle->InitializeNorwendBattle(*game, "key", field, isVisitor);
+        if (meanwhile)
+            meanwhile();
         Run(battle->Fighters->CreateAllNorwend({}));
         Run(battle->Fighters->CreateAllMobs({}));
         battle->OnVisitStart();

@@ -78,6 +78,34 @@ TEST_F(NorwendFightersTest, WhatIsToldTooEarlyIsDoneOnce) {
     EXPECT_EQ(Find(kMonster + 1)->BattleData->NowHp(), 300);
 }
 
+TEST_F(NorwendFightersTest, WhoeverReturnsWhileThePlayerStillLoadsIsThere) {
+    Begin(false, [this] {
+        Kill(kEnemy);
+        auto info = field.norwends[2].baseinformation;
+        info.status = enum_norwendbattle_object_status_type::alive;
+        server.sender.T2C_norwendbattle_update_object({info});
+        Kill(kFriend);
+        server.sender.T2C_norwendbattle_leave_battleplayer(8, {kFriend});
+        server.sender.T2C_norwendbattle_join_battleplayer(field.players[1], {field.norwends[1]});
+        Kill(kOtherEnemy);
+    });
+    Step(5);
+    EXPECT_FALSE(Find(kEnemy)->IsDead());
+    EXPECT_FALSE(Find(kFriend)->IsDead());
+    EXPECT_TRUE(Find(kOtherEnemy)->IsDead());
+}
+
+TEST_F(NorwendFightersTest, WhoeverDrivesOnWhileThePlayerStillLoadsArrivesWhereHeStopped) {
+    using Type = enum_norwendbattle_object_update_type;
+    Begin(false, [this] {
+        for (const auto& [x, type] : {std::pair(2.0f, std::uint32_t{Type::move}), {3.0f, Type::movestop}})
+            server.sender.T2C_norwendbattle_update_position(
+                {{.objectid = kEnemy, .position = {x, 1, 20, 90}, .vec = {4, 0, 0, 0}, .type = type}});
+    });
+    Step(1);
+    EXPECT_NEAR(PlaceOf(kEnemy).x, 3, 0.1f);
+}
+
 TEST_F(NorwendFightersTest, WhoHasFallenBeforeThePlayerJoinedStaysDown) {
     AddMonster(kMonster, kFox, {5, 1, 10, 0});
     auto& info = field.npcs[0].baseinformation;

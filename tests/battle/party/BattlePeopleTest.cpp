@@ -208,6 +208,7 @@ TEST_F(BattlePeopleTest, MusicGoesOnWhenOthersJoin) {
         EXPECT_TRUE(sound._IsPlayingBGM());
         EXPECT_EQ(sound.PlayBGMID, static_cast<int>(battle->TableData->bgm));
     };
+    expectMusic(false, true);
     expectMusic(false, false);
     expectMusic(true, true);
     expectMusic(true, false);

@@ -32,7 +32,9 @@
 #include "masterdata/lookups/NorwendBattle.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/enum_norwendbattle_attribute_type.h"
+#include "protocol/enum_norwendbattle_object_update_type.h"
 #include "protocol/norwendbattle_command_use_skill_struct.h"
+#include "protocol/norwendbattle_object_position_sturct.h"
 #include "protocol/norwendbattle_update_object_condition_struct.h"
 #include "protocol/norwendbattle_update_objectflag_struct.h"
 #include "ui/features/norwendbattle/battle/NorwendBattleFieldMenu.h"
@@ -85,7 +87,6 @@ void NorwendBattleFighters::End() {
     norwend_ = mob_ = {};
     coming_.clear();
     news_.Clear();
-    zombieCharacterList_.clear();
     untilHate_ = 0;
     for (const auto& one : battle_.Everybody()) {
         one->DeleteEffectAll();
@@ -309,9 +310,9 @@ Routine NorwendBattleFighters::CreateOneMob(Info info) {
     one->UpdateAIControllerId(info.Base().ai_information.ai_controller);
     one->MakeAgent(one->DefaultPos);
     one->SyncPlayerInfo(info.Base());
-    Enter(*one);
     if (one->AICharacterData->extralRewardCode)
         one->PlayEffect(Character::chara_extral_effect_id, {.loop = true, .offset = {0, 2, 0}});
+    Enter(*one);
     battle_.Run(ShowPlate(one));
 }
 
@@ -370,6 +371,15 @@ void NorwendBattleFighters::KeepHealth(std::uint32_t objectId, std::uint32_t hp)
     if (coming_.contains(objectId))
         news_.Tell(objectId, [=](Character& one) { one.BattleData->SetNowHp(static_cast<std::int32_t>(hp)); });
 }
+void NorwendBattleFighters::KeepPlace(Position position) {
+    if (!coming_.contains(position.objectid))
+        return;
+    position.type = enum_norwendbattle_object_update_type::sync;  // nobody sees him drive there
+    news_.Tell(position.objectid, [=](Character& one) {
+        if (!one.IsLocalCharacter)
+            one.BattleCharacterController->OnRecvRemotePositionUpdate(position);
+    });
+}
 
 void NorwendBattleFighters::OnRecvUpdateObject(const std::vector<BaseRecord>& infos) {
     news_.Tell(infos, &BaseRecord::objectid, [](Character& one, const BaseRecord& info) { one.SyncPlayerInfo(info); });
@@ -388,24 +398,15 @@ void NorwendBattleFighters::OnRecvFlags(const std::vector<norwendbattle_update_o
 }
 
 void NorwendBattleFighters::OnRecvDestruction(const std::vector<Destruction>& destructions) {
-    for (const Destruction& destruction : destructions)
-        OnObjectDestroyed(destruction);
+    news_.Tell(destructions, &Destruction::destruction_objectid,
+               [this](Character& dead, const Destruction& destruction) { OnObjectDestroyed(dead, destruction); });
 }
-void NorwendBattleFighters::OnUpdateCheckZombie() {
-    for (const Destruction& destruction : std::exchange(zombieCharacterList_, {}))
-        OnObjectDestroyed(destruction);
-}
-void NorwendBattleFighters::OnObjectDestroyed(const Destruction& destruction) {
-    const auto dead = battle_.GetFieldCharacter(destruction.destruction_objectid);
-    if (!dead || !dead->BattleCharacterController) {
-        zombieCharacterList_.push_back(destruction);
-        return;
-    }
+void NorwendBattleFighters::OnObjectDestroyed(Character& dead, const Destruction& destruction) {
     const auto left = (Norwend::GameTime::ConvertFromServer(destruction.respawntime) - Norwend::GameTime::Now()) / 1000;
     const auto killer = battle_.GetFieldCharacter(destruction.from_objectid);
-    dead->OnRecvDestoried(static_cast<std::uint64_t>(std::max<std::int64_t>(left, 0)));
-    battle_.onRecvObjectDead.Raise(killer, *dead);
-    if (killer && dead->AICharacterData && dead->AICharacterData->extralRewardCode)
+    dead.OnRecvDestoried(static_cast<std::uint64_t>(std::max<std::int64_t>(left, 0)));
+    battle_.onRecvObjectDead.Raise(killer, dead);
+    if (killer && dead.AICharacterData && dead.AICharacterData->extralRewardCode)
         battle_.onRecvSystemNotify.Raise(NorwendBattleSystemNotifyInfo(
             FormatText(TextOf("DIC_KVB_SYS_NOTIFY_EXTRAL_REWAD_GET"), killer->CharacterName())));
 }

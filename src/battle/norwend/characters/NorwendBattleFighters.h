@@ -20,6 +20,7 @@ public:
     using NpcRecord = NorwendBattleFieldCharacterAIMob::NpcRecord;
     using Destruction = Norwend::Network::mission_protocol::norwendbattle_object_destruction_struct;
     using AIRecord = Norwend::Network::mission_protocol::norwendbattle_ai_information_struct;
+    using Position = Norwend::Network::mission_protocol::norwendbattle_object_position_sturct;
 
     explicit NorwendBattleFighters(NorwendBattleManager& battle);
     void Begin(const std::vector<NorwendRecord>& norwends, const std::vector<NpcRecord>& npcs);
@@ -33,11 +34,14 @@ public:
     // ---- Each frame
     void OnUpdateCheckNorwend();
     void OnUpdateCheckMob();
-    void OnUpdateCheckZombie();
     void OnUpdateAITargetHate();
 
     void MoveAIToPool(std::uint32_t objectId);
-    void KeepHealth(std::uint32_t objectId, std::uint32_t hp);  // that a hit has left him who is still on his way
+
+    // ---- Of those who are still on their way
+    void KeepHealth(std::uint32_t objectId, std::uint32_t hp);  // that a hit has left him
+    void KeepPlace(Position position);                          // where he will arrive
+
     void DisplayDecorationForNorwend(const NorwendBattleFieldCharacterNorwend& norwend) const;  // as the player likes
 
 private:
@@ -75,7 +79,7 @@ private:
     void OnRecvJoin(const Norwend::Network::mission_protocol::norwendbattle_player_struct& player,
                     const std::vector<NorwendRecord>& norwends);
     void OnRecvLeave(std::uint32_t playerId, const std::vector<std::uint32_t>& objects);
-    void OnObjectDestroyed(const Destruction& destruction);
+    void OnObjectDestroyed(Character& dead, const Destruction& destruction);
     template <class Record, class Act>
     void Tell(const std::vector<Record>& records, Act act);
     void OnDecorationDisplayModeChanged();
@@ -106,6 +110,5 @@ private:
     Making norwend_, mob_;
     std::set<std::uint32_t> coming_;  // who is on his way
     FighterNews<Character> news_;
-    std::vector<Destruction> zombieCharacterList_;
     float untilHate_ = 0;
 };

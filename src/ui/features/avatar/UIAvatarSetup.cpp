@@ -200,9 +200,13 @@ Routine UIAvatarSetup::MakeCells() {
 void UIAvatarSetup::OnItemSelected(UIAvatarItemCell& cell) {
     if (setUp_.IsRunning() || !cell.IsOn() || !avatar_)
         return;
-    if (zoomCamera_)
-        zoomCamera_->ZoomInUpShot();
     const auto part = cell.ItemData->part;
+    if (zoomCamera_) {
+        constexpr float kBesideHead = 115;  // which turns to the camera: a plait is still seen
+        zoomCamera_->ZoomInUpShot();
+        if (part != Part::HAIRCOLOR)
+            zoomCamera_->LookFrom(part == Part::HAIRSTYLE ? kBesideHead : 0);
+    }
     if (part == Part::FACE)
         Speak(*avatar_, RealTimeTalkManager::AvatarSetup2);
     else if (part == Part::HAIRSTYLE)

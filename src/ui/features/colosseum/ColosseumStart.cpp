@@ -6,10 +6,13 @@
 #include "masterdata/NewDuelSeasonData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Colosseum.h"
+#include "models/Answer.h"
 #include "models/colosseum/ColosseumKind.h"
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "models/colosseum/ColosseumRegulation.h"
 #include "models/party/FieldPartyModel.h"
+#include "protocol/DispatcherClient.h"
+#include "protocol/colosseum_team_struct.h"
 #include "ui/features/colosseum/UIColosseumMenu.h"
 #include "ui/features/colosseum/UIColosseumStaminaShortageWindow.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
@@ -50,10 +53,26 @@ bool UIColosseumMenu::IsReady(Team& team) const {
     return !reason && !(limit && cost > limit);
 }
 
+// The menu has asked when it opened, and a quick player taps before the answer.
+Routine UIColosseumMenu::StartOnceAllIsKnown(bool checkParty) {
+    const Answer answer = AskFor<kNoResult>(&DispatcherClient::A2C_update_colosseum_team, [](SenderClient&) {
+        ColosseumMenuModel::Get().RequestColosseumStamina();
+        ColosseumMenuModel::Get().RequestTeamInfo();
+    });
+    co_await answer;
+    if (answer.Worked())
+        StartColosseum(checkParty);
+}
+
 // Places that stay empty are filled with characters that the colosseum lends.
 void UIColosseumMenu::StartColosseum(bool checkParty) {
     const auto formation = Decks();
-    const auto team = formation ? formation->GetActiveTeam() : nullptr;
+    const bool needsStamina = MenuTypeData != MenuType::Tutorial;
+    if (!formation || (needsStamina && !ColosseumMenuModel::Get().IsStaminaKnown)) {
+        Start(StartOnceAllIsKnown(checkParty));
+        return;
+    }
+    const auto team = formation->GetActiveTeam();
     if (!team || FieldScene::IsPlayingSpecialScene())
         return;
     if (UINorwendAlertDuvar::TellIfBattleWaits())
@@ -70,10 +89,8 @@ void UIColosseumMenu::StartColosseum(bool checkParty) {
                                                    }});
     if (FieldManager::GetInstance())
         FieldManager::ForceSelfMoveStop(false);
-    if (MenuTypeData == MenuType::Tutorial)
+    if (!needsStamina)
         return Connect();
-    if (!ColosseumMenuModel::Get().IsStaminaKnown)
-        return;
     if (ColosseumMenuModel::Get().GetStamina(Kind()).stamina)
         return FillAndConnect();
     using Window = UIColosseumStaminaShortageWindow;

@@ -73,6 +73,7 @@ private:
     // ---- Into a match (ColosseumStart.cpp)
     void OnClickVersusPersonStart() { StartColosseum(true); }
     void StartColosseum(bool checkParty);
+    Routine StartOnceAllIsKnown(bool checkParty);
     bool IsReady(Team& team) const;             // or tells why not
     const char* WhyNotStart(Team& team) const;  // the key of a text; null when nothing speaks against it
     void FillAndConnect();

@@ -34,15 +34,15 @@ void UIDramaPart::Setup(DramaSpeakers& speakers, DramaSpeakers::CharacterLoadInd
     side_ = side;
 }
 
-// Of his picture: its lower end is behind the balloons, or below the screen for who stands beside them. Who has come
-// nearer has both arms on the screen.
+// Of his picture: its lower end is behind the balloons, also when he steps aside. Who has come nearer has both arms on
+// the screen.
 static constexpr float kLift = 60, kInwards = 25;
 
 Vector3 UIDramaPart::PlaceAside(float way) const {
     if (isFramed_)
         return {};
     const float outwards = isNear_ ? way - kInwards : way;
-    return {side_ == DramaSpeakers::LeftCharacter ? -outwards : outwards, way > 0 ? 0 : kLift, 0};
+    return {side_ == DramaSpeakers::LeftCharacter ? -outwards : outwards, kLift, 0};
 }
 // He is there at once where nobody sees him go.
 void UIDramaPart::StepAside(float way) {
@@ -128,6 +128,8 @@ void UIDramaPart::Request(const Row& row) {
         Speak(row);
     else if (row.target)
         Talk(row.target == DramaTarget::BothChara && !row.text.IsEmpty());
+    if (const bool isNarrated = row.target == DramaTarget::Narration; model_ || isNarrated)
+        nameObject->SetActive(!isNarrated);
     PlayCurrentAction();
 }
 

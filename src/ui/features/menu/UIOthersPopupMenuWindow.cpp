@@ -38,6 +38,7 @@
 #include "models/hud/EventBanners.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/inventory/OwnedEquipment.h"
+#include "models/login/AccountModel.h"
 #include "models/login/UserInfoModel.h"
 #include "models/map/WarpPointModel.h"
 #include "models/party/FieldPartyModel.h"
@@ -290,7 +291,7 @@ void UIOthersPopupMenuWindow::OnClickWebHelp() {
                                 {this, [this](UIWebViewWindow& window) { HandOver(window, Way::Announce); }});
 }
 void UIOthersPopupMenuWindow::OnClickNews() {
-    UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebViewUrlType::Info));
+    Start(AccountModel::Get().OpenInformation());
 }
 // From there one comes to the event that runs now, as by its banner.
 static void OfferEvent(UIWebViewWindow& page) {

@@ -152,14 +152,15 @@ void UIFieldPartyPartManagement::RequestReMoveMember(const Member& member) {
     Dialogs::Open_OkCancel(FormatText(TextOf("DIC_FIELD_PARTY_DIALOG_REMOVE_MEMBER"), member.Name),
                            {this, [this, id = member.AccountId] { SafeStartRoutine(IERequestRemoveMember(id)); }});
 }
+// Only a refusal is answered. Else the party shows it.
 Routine UIFieldPartyPartManagement::IERequestRemoveMember(std::uint32_t accountId) {
     auto& model = FieldPartyModel::Get();
-    const Answer answer = model.SendRequestRemoveMember(accountId);
+    const Answer refusal = model.SendRequestRemoveMember(accountId);
     UIUtility::SetActive(frontFilterWaitingObj, true);
-    co_await answer;
-    if (answer.Worked({}, "DIC_FIELD_PARTY_DIALOG_REMOVE_MEMBER_FAIL"))
-        co_await Until([&] { return !model.isKicking(); });  // the party shows it
+    co_await Until([&] { return refusal.IsOver() || !model.isKicking(); });
     UIUtility::SetActive(frontFilterWaitingObj, false);
+    if (refusal.IsOver())
+        refusal.Worked({}, "DIC_FIELD_PARTY_DIALOG_REMOVE_MEMBER_FAIL");
 }
 
 void UIFieldPartyPartManagement::RequestChangeLeaderTo(const Member& member) {

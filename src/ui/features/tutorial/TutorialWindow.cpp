@@ -285,7 +285,7 @@ Routine TutorialWindow::PlayDrama(int code, int index, ScreenWishes hidden) {
 // ---- What is waited for
 
 Routine TutorialWindow::AwaitThat(std::function<bool()> condition) {
-    constexpr double kPatience = 30, kAfterDialog = 3, kUntilOverlay = 1;
+    constexpr double kPatience = 30, kAfterDialog = 3, kUntilOverlay = 4;  // levelling up is celebrated first
     const double start = Time::UnscaledNow();
     double end = start + kPatience;
     CommunicationWaiting::Hold waiting;

@@ -25,6 +25,7 @@
 #include "ui/widgets/ScrollPageController.h"
 #include "ui/widgets/StatusIcons.h"
 #include "ui/widgets/UIModelViewManager.h"
+#include "ui/windows/CommunicationWaiting.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
@@ -207,14 +208,16 @@ TEST_F(ColosseumMenuTest, WhoCantPayForAnotherFightStaysInTheMenu) {
 
 TEST_F(ColosseumMenuTest, NobodyIsTiredBeforeItIsKnown) {
     UIColosseumMenu::OpenMenu(MenuType::DuelEvent);  // whose deck is there at once
-    for (const bool isKnown : {false, true}) {
-        if (isKnown)
-            server.sender.A2C_response_colosseum_stamina({{1, 0, enum_colosseum_type::duel_event, 0}});
-        Wait(0.5f);
-        Press("UIColosseumMenu.OnClickVersusPersonStart");
-        Wait(0.5f);
-        EXPECT_EQ(IsOpen(WindowIndex::ColosseumStaminaShortageWindow), isKnown);
-    }
+    Wait(0.5f);
+    Press("UIColosseumMenu.OnClickVersusPersonStart");
+    Wait(0.5f);
+    EXPECT_TRUE(CommunicationWaiting::IsWaiting());
+    EXPECT_FALSE(IsOpen(WindowIndex::ColosseumStaminaShortageWindow));
+    server.sender.A2C_response_colosseum_stamina({{1, 0, enum_colosseum_type::duel_event, 0}});
+    server.sender.A2C_update_colosseum_team(10, 1, decks);
+    Wait(0.5f);
+    EXPECT_FALSE(CommunicationWaiting::IsWaiting());
+    EXPECT_TRUE(IsOpen(WindowIndex::ColosseumStaminaShortageWindow));
 }
 
 // The hub asks for the seasons that give one, and so does the menu that it leads to.

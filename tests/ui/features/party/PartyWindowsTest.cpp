@@ -154,12 +154,19 @@ TEST_F(PartyWindowsTest, OnlyTheLeaderChangesTheParty) {
     server.sender.A2C_response_change_party_param(0, "Hunters", 74, 0, 0);
     EXPECT_EQ(Sent(), "chat 0; ");
     EXPECT_EQ(FieldPartyModel::Get().fieldPartyInfo->PartyName, "Hunters");
-    Press("UIFieldPartyMemberInfo.OnClickRemoveMember");
-    Wait(0.3f);
-    Press("CommonDialog.Ok");
-    EXPECT_EQ(Sent(), "kick 2; ");
-    server.sender.A2C_response_kick_party_member(5, 2);
-    EXPECT_NE(Told(), "");
+    for (const bool isRefused : {true, false}) {
+        Press("UIFieldPartyMemberInfo.OnClickRemoveMember");
+        Wait(0.3f);
+        Press("CommonDialog.Ok");
+        EXPECT_EQ(Sent(), "kick 2; ");
+        EXPECT_TRUE(ServerGame::IsSeen("frontFilterWaitingObj"));
+        if (isRefused)
+            server.sender.A2C_response_kick_party_member(5, 2);
+        else
+            server.sender.A2C_update_party(Party(3, {1}, 1));  // which is all that tells of it
+        EXPECT_EQ(Told() != "", isRefused);
+        EXPECT_FALSE(ServerGame::IsSeen("frontFilterWaitingObj"));
+    }
 
     Be(Party(3, {2, 1}, 2));
     EXPECT_EQ(Names<UIFieldPartyMemberInfo>(), "P2 P1 ");

@@ -1,5 +1,7 @@
 #include "core/WindowIndex.h"
+#include "core/settings/Deployment.h"
 #include "devtools/DebugManager.h"
+#include "engine/Device.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/enum_norwendfacility_effect_type.h"
@@ -83,11 +85,13 @@ TEST_F(HelpTutorialsTest, TheWarpFacilityLeadsFurther) {
     Try({"tutorial 24", UserFlagKey::IndexTutorialWarpFaclityLevelUp, 2, "UIJoinEliteDungeonWindow"});
 }
 TEST_F(HelpTutorialsTest, WhoIsAskedForAReviewIsAskedOnce) {
+    const Device::Fixed device({});
     const auto isAsked = [this] { return IsSeen("CommonDialog"); };
     Forget("FLAG_TUTORIAL_REVIEW_FIRST");
     Teach("tutorial 18");
     EXPECT_TRUE(Until(isAsked)) << Shown();
-    Press("CommonDialog.Cancel");
+    Press("CommonDialog.Ok");
+    EXPECT_EQ(Device::Wanted().openedUrls, std::vector{Deployment::Current().storePage});
     ExpectFree();
     world.Tell("tutorial 18");
     const auto gold = Norwend::Models::ItemInventoryModel::Get().GetGoldCount();
@@ -96,4 +100,13 @@ TEST_F(HelpTutorialsTest, WhoIsAskedForAReviewIsAskedOnce) {
     for (int i = 0; i < 20; ++i)  // he has heard of both
         Frame();
     EXPECT_FALSE(isAsked());
+}
+TEST_F(HelpTutorialsTest, WhereNobodyCanReviewNobodyIsAskedTo) {
+    Deployment without = Deployment::Current();
+    without.storePage.clear();
+    Deployment::Use(without);
+    Forget("FLAG_TUTORIAL_REVIEW_FIRST");
+    world.Tell("tutorial 18");
+    EXPECT_TRUE(Until([] { return Norwend::Zoz::TutorialManager::IsTutorialEnd("FLAG_TUTORIAL_REVIEW_FIRST"); }));
+    ExpectFree();
 }

@@ -1,3 +1,4 @@
+#include "core/settings/Deployment.h"
 #include "engine/ComponentType.h"
 #include "engine/Until.h"
 #include "field/managers/ReviewManager.h"
@@ -27,6 +28,8 @@ Routine UITutorialReview::Teach() {
     if (flagName->empty() || TutorialManager::IsTutorialEnd(flagName.Get()))
         co_return;
     TutorialManager::SendTutorialEnd(flagName.Get());
+    if (Deployment::Current().storePage.empty())
+        co_return;
     if (!ReviewManager::GetInstance())
         ReviewManager::SetInstance(Shared<ReviewManager>::Make());
     CommonDialogManager::Open_OkCancel(TextOf("DIC_TUTORIAL_REVIEW_MESSAGE"), &UITutorialReview::RequestReview);
