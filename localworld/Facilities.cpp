@@ -38,6 +38,15 @@ static const NorwendData::NorwendLevelTableData& LevelRowOf(const Belongings& ow
             best = row;
     return *best;
 }
+std::uint32_t CountAlike(const Belongings& owned, std::uint64_t code) {
+    const auto kindOf = [](std::uint64_t facility) {
+        return NorwendData::OrEmpty(WorldTables().NorwendFacilityTable.Find(facility)).baseFacilityCode;
+    };
+    const auto kind = kindOf(code);
+    return !kind ? 0
+                 : static_cast<std::uint32_t>(std::ranges::count_if(
+                       owned.inventory.another.items, [&](const auto& item) { return kindOf(item.itemcode) == kind; }));
+}
 std::uint32_t LevelOf(const Belongings& owned) {
     return LevelRowOf(owned).level;
 }

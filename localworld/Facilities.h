@@ -13,7 +13,8 @@ using Row = NorwendData::NorwendFacilityData;
 Ptr<const Row> RowOf(Belongings& owned, std::uint32_t serial);  // null for what isn't one, or isn't his
 Installed* Find(Belongings& owned, std::uint32_t serial);       // among those that stand there
 Installed* FindKind(Belongings& owned, std::int32_t effectType);
-std::uint32_t LevelOf(const Belongings& owned);  // the wagon's
+std::uint32_t CountAlike(const Belongings& owned, std::uint64_t code);  // of any level, in the store as well
+std::uint32_t LevelOf(const Belongings& owned);                         // the wagon's
 // The wagon rises by what is upgraded aboard: by one upgrade of what was such a facility, and by all that he has made.
 std::uint32_t ExperienceOfUpgrade(const Row& before);
 std::uint32_t ExperienceOfUpgrades(const Belongings& owned);

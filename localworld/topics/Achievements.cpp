@@ -64,7 +64,8 @@ private:
         }
         switch (row.index_1) {
             case kPlaces:
-                return player.seen.size();
+                return static_cast<std::uint64_t>(
+                    std::ranges::count_if(player.seen, [](const auto& block) { return block.second.squares != 0; }));
             case kFish:
                 return player.fish.size();
             case kPeople:

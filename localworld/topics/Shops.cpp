@@ -2,6 +2,7 @@
 
 #include "localworld/Chapters.h"
 #include "localworld/DeveloperCommand.h"
+#include "localworld/Facilities.h"
 #include "localworld/OwnFlags.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
@@ -100,9 +101,11 @@ private:
     static std::uint32_t CountedAs(const Offer& offer) {
         return offer.shopHistoryCode ? offer.shopHistoryCode : offer.shopItemCode;
     }
+    // A facility that came with the wagon counts as well.
     static std::uint32_t Bought(const Player& player, const Offer& offer) {
         const auto bought = player.bought.find(CountedAs(offer));
-        return bought == player.bought.end() ? 0 : bought->second;
+        return std::max(bought == player.bought.end() ? 0 : bought->second,
+                        offer.sellLimit ? Facilities::CountAlike(player.belongings, offer.itemCode) : 0);
     }
     static bool IsSoldOut(const Player& player, const Offer& offer) {
         return offer.sellLimit && Bought(player, offer) >= offer.sellLimit;

@@ -66,6 +66,13 @@ TEST_F(PurchasesTest, NobodyGetsMoreThanThereIsNorSoonerThanHeMay) {
     EXPECT_EQ(Buy(kCake), "yes 1 ");
 }
 
+TEST_F(PurchasesTest, NobodyBuysAFacilityThatCameWithHisWagon) {
+    constexpr std::uint32_t kChartTable = 100'004'001;
+    EXPECT_EQ(Buy(kChartTable), "no 1 ");
+    world.Tell("tutorial unfurnished");
+    EXPECT_EQ(Buy(kChartTable), "yes 1 ");
+}
+
 TEST_F(PurchasesTest, BeastsLeaveTheirAnima) {
     const auto beast = ItemInventoryModel::Get().GetMonsters().front();
     const auto hero = ItemInventoryModel::Get().GetCharacterFromBase(600'000'002);

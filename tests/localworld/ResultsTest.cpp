@@ -1,4 +1,5 @@
 #include "GameServersTest.h"
+#include "protocol/achievement_param_struct.h"
 #include "protocol/areaboss_battle_list_struct.h"
 #include "protocol/areaboss_create_setting_struct.h"
 #include "protocol/autosearch_result_struct.h"
@@ -25,6 +26,10 @@ public:
         risen = {before, now};
         ++answers;
     }
+    void OnAchievement(const std::vector<achievement_param_struct>& told) {
+        achieved = told.at(0).param;
+        ++answers;
+    }
     void OnRooms(std::uint32_t, const std::vector<areaboss_battle_list_struct>& told) {
         rooms = told.size();
         ++answers;
@@ -46,6 +51,7 @@ protected:
         auto& receiver = network->GetReceiver();
         receiver.A2C_response_explorerrank_info.Add(this, &ResultsTest::OnRank);
         receiver.A2C_notify_explorerrank_get_reward.Add(this, &ResultsTest::OnReward);
+        receiver.A2C_response_achievement_param.Add(this, &ResultsTest::OnAchievement);
         receiver.A2C_response_areaboss_battle_list.Add(this, &ResultsTest::OnRooms);
         receiver.A2C_battle_initialize.Add(this, &ResultsTest::OnBattle);
         receiver.A2C_areabossbattle_result.Add(this, &ResultsTest::OnEnd);
@@ -54,6 +60,7 @@ protected:
 
     explorer_rank_struct rank;
     std::pair<std::uint32_t, std::uint32_t> risen;
+    std::int64_t achieved = 0;
     std::size_t rooms = 0, loot = 0;
     autosearch_result_struct search;
 };
@@ -71,6 +78,20 @@ TEST_F(ResultsTest, PointsMakeRanksAndEachIsRewardedOnce) {
     EXPECT_EQ(risen, std::pair(1u, 4u));
     Ask(claim);
     EXPECT_EQ(risen, std::pair(4u, 4u));
+}
+
+TEST_F(ResultsTest, APlaceIsExploredOnceSomebodyHasSeenSomethingOfIt) {
+    const auto ask = [](auto& client) {
+        client.C2A_request_get_region_mapfog(1);  // a map shows the places that he hasn't been to as well
+        client.C2A_request_achievement_param({1});
+    };
+    Ask(ask);
+    EXPECT_EQ(achieved, 0);
+    Ask([&](auto& client) {
+        client.C2A_request_update_mapfog(101, 1, 1);
+        ask(client);
+    });
+    EXPECT_EQ(achieved, 1);
 }
 
 TEST_F(ResultsTest, ABossIsFoughtInRooms) {

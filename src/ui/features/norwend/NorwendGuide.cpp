@@ -51,6 +51,7 @@ void NorwendGuide::OnRecommendationModelLoadEnd(std::uint32_t, SceneObject* mode
         return UIUtility::DeleteObject(model);
     guide_.OnLoadModel(*view, *model);
     balloon_ = guide_.MakeBalloon(RecommendationUIRoot, RecommendationTemplate, *view);
+    balloon_->OnAsked = {this, &NorwendGuide::TellAgain};
     SetRecommendation(isRecommended_);
     OnCome();
 }
@@ -72,6 +73,10 @@ bool NorwendGuide::OnSelected(const Collider* touched) {
 void NorwendGuide::SetRecommendation(bool on) {
     isRecommended_ = on;
     ChangeRecommendationTarget();
+}
+void NorwendGuide::TellAgain() {
+    RecommendedNavigationTarget = nullptr;
+    SetRecommendation(true);
 }
 void NorwendGuide::ChangeRecommendationTarget() {
     if (!isRecommended_)

@@ -49,6 +49,7 @@ protected:
     Bound<SceneObject> RecommendationUIRoot{"RecommendationUIRoot"};
 
 private:
+    void TellAgain();  // what his sign is about
     void OnRecommendationModelLoadEnd(std::uint32_t index, SceneObject* model, Component* motionController);
     void SayLine(const Step& step) const;
 

@@ -182,6 +182,10 @@ TEST_F(FacilityGuidesTest, TheGuideLeadsToWhatIsMissing) {
     ASSERT_EQ(fingers.size(), 1u);
     EXPECT_NEAR(Distance(fingers[0]->GetObject().Position(), editor->core->GetCoreShopButton()->GetObject().Position()),
                 0, 1);
+    EXPECT_FALSE(IsOpen(WindowIndex::RealTimeTalkBalloon));
+    Press("UINorwendFacilityRecommendationInfo.OnClickSign");
+    Step(0.2f);
+    EXPECT_TRUE(IsOpen(WindowIndex::RealTimeTalkBalloon));  // he says it again
 
     SetFlag(UserFlagKey::CategoryMenuItem, kBookRead, 0);
     editor->Close();
