@@ -118,6 +118,8 @@ void UIAssetDownloadProgressWindow::Begin(const std::vector<std::string>& bundle
     waited_ = 0;
     Open();
     UpdateBar();
+    if (IsDownloadCompleted())
+        OpenGameStartDialog();  // nothing was missing
 }
 
 void UIAssetDownloadProgressWindow::OnFrame() {
