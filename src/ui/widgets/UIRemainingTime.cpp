@@ -9,7 +9,7 @@
 
 using Norwend::Zoz::TextOf;
 
-static constexpr std::uint64_t kDay = 86'400, kManyDays = 2 * kDay;
+static constexpr int kDay = 86'400, kManyDays = 2;  // of which hours no longer matter
 
 COMPONENT(UIRemainingTime);
 COMPONENT(UIEvolutionRemainingTime);
@@ -18,7 +18,7 @@ COMPONENT(UIRouletteRemainingTime);
 CountdownLabel::Rest::Rest(double seconds) {
     constexpr double kMost = std::numeric_limits<int>::max();  // what servers send may be any time
     Total = static_cast<int>(std::min(seconds, kMost));
-    TotalDays = Total / 86400;
+    TotalDays = Total / kDay;
     TotalHours = Total / 3600;
     Hours = TotalHours % 24;
     Minutes = Total / 60 % 60;
@@ -54,8 +54,8 @@ void UIRemainingTime::ShowRest(const Rest& rest) {
     std::string text;
     switch (formatType) {
         case FormatType::Common:
-            text = rest.TotalDays >= 2 ? FormatText(TextOf("DIC_CMN_TIME_FORMAT_DAYS"), rest.TotalDays)
-                                       : CommonTimeText(static_cast<std::uint64_t>(rest.Total));
+            text = rest.TotalDays >= kManyDays ? FormatText(TextOf("DIC_CMN_TIME_FORMAT_DAYS"), rest.TotalDays)
+                                               : CommonTimeText(static_cast<std::uint64_t>(rest.Total));
             break;
         case FormatType::PerPlayerEventEndTime:
             if (rest.TotalDays > 0)
@@ -135,8 +135,9 @@ std::string HoursMinutesSeconds(const std::string& key, std::uint64_t seconds) {
     return FormatText(TextOf(key), seconds / 3600, seconds / 60 % 60, seconds % 60);
 }
 std::string TimeLeftText(const std::string& key, std::uint64_t seconds) {
-    return seconds < kManyDays ? HoursMinutesSeconds(key, seconds)
-                               : FormatText(TextOf("DIC_CMN_TIME_REMAIN_FORMAT_DAYS"), seconds / kDay);
+    const std::uint64_t days = seconds / kDay;
+    return days < kManyDays ? HoursMinutesSeconds(key, seconds)
+                            : FormatText(TextOf("DIC_CMN_TIME_REMAIN_FORMAT_DAYS"), days);
 }
 std::string CommonTimeText(std::uint64_t seconds) {
     return seconds < 3600 ? FormatText(TextOf("DIC_CMN_TIME_FORMAT"), seconds / 60, seconds % 60)

@@ -24,7 +24,7 @@ Vector2 HangingMarks::Place(const Component& mark, Rank rank, Vector2 at, const 
     found->room = room;
     found->frame = Time::Frame();
     // It comes where there is room for it, and whoever runs may take it below a button.
-    const Rect place{at.x + room.x + found->aside.x, at.y + room.y + found->aside.y, room.width, room.height};
+    const Rect place = found->PlaceWith(found->aside);
     const auto hides = [&](const Rect& one) { return FreeRoom::Overlap(one, place); };
     if (Time::Frame() - found->firstFrame < kNew || std::ranges::any_of(marks.covered_, hides)) {
         marks.FindRoom(*found);
@@ -55,7 +55,7 @@ void HangingMarks::Arrange() {
     std::vector<Rect> taken = covered_;
     for (Mark& one : marks_) {
         Move(one, taken);
-        taken.push_back(one.Taken());
+        taken.push_back(one.PlaceWith(one.asideMoveTo));
     }
 }
 // Many may come at once, as when a blow hits everybody: the others stay where they are.
@@ -64,7 +64,7 @@ void HangingMarks::FindRoom(Mark& one) {
     std::vector<Rect> taken = covered_;
     for (const Mark& other : marks_)
         if (&other != &one && IsBefore(other, one))
-            taken.push_back(other.Taken());
+            taken.push_back(other.PlaceWith(other.asideMoveTo));
     Move(one, taken);
 }
 
@@ -75,8 +75,8 @@ void HangingMarks::LookAtWindows() {
         covered_ = FreeRoom::CoveredByWindows();
     }
 }
-Rect HangingMarks::Mark::Taken() const {
-    return {at.x + room.x + asideMoveTo.x, at.y + room.y + asideMoveTo.y, room.width, room.height};
+Rect HangingMarks::Mark::PlaceWith(Vector2 way) const {
+    return {at.x + room.x + way.x, at.y + room.y + way.y, room.width, room.height};
 }
 Rect HangingMarks::Screen() const {
     constexpr float kInset = 6;
@@ -84,12 +84,11 @@ Rect HangingMarks::Screen() const {
 }
 // Whoever runs to the edge is named in full on his way, too.
 Vector2 HangingMarks::WayOntoScreen(const Mark& one) const {
-    const Vector2 at = one.at + one.aside;
-    return FreeRoom::WayInside({at.x + one.room.x, at.y + one.room.y, one.room.width, one.room.height}, Screen());
+    return FreeRoom::WayInside(one.PlaceWith(one.aside), Screen());
 }
 void HangingMarks::Move(Mark& one, const std::vector<Rect>& taken) const {
     constexpr float kBeside = 1.3f, kDown = 6, kMost = 220;
     one.asideMoveTo = FreeRoom::WayToRoom(
-        {one.at.x + one.room.x, one.at.y + one.room.y, one.room.width, one.room.height},
+        one.PlaceWith({}),
         {.taken = taken, .screen = Screen(), .beside = kBeside, .down = kDown, .most = kMost, .now = one.asideMoveTo});
 }

@@ -20,7 +20,7 @@ private:
         std::int64_t firstFrame, frame;  // that it was asked for
         std::uint64_t number;            // of all that there have been
         Vector2 aside{}, asideMoveTo{};
-        Rect Taken() const;
+        Rect PlaceWith(Vector2 way) const;  // where it lies once it has gone that way aside
     };
     void OnLateFrame() override;
     static bool IsBefore(const Mark& a, const Mark& b);
