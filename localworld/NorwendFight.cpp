@@ -924,9 +924,8 @@ void NorwendFight::TellEnd(Player& player, bool isWon) {
     std::vector<norwendbattle_award_struct> awards;
     if (const auto [best, count] = Best(); count)
         awards.push_back({1, best, count});
-    const auto self =
-        std::find_if(players_.begin(), players_.end(), [&](const auto& one) { return one.accountid == player.id; });
-    const bool isPlaying = self != players_.end(), hasWon = isPlaying && (self->teamid == kOurs) == isWon;
+    const std::uint32_t team = TeamOf(player);
+    const bool isPlaying = team != 0, hasWon = isPlaying && (team == kOurs) == isWon;
     const std::uint32_t before = player.battler.userdata.experience;
     const std::uint32_t gain = hasWon ? game_.winScore : isPlaying ? game_.loseScore : 0;
     player.battler.userdata.experience += gain;
