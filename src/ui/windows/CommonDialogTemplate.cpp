@@ -67,14 +67,14 @@ void CommonDialogTemplate::TellOfUnopenedPage() {
     if (!dialogs || CommonDialogManager::IsCommonDialogOpened())
         return;
     const std::string url = Device::TakeUnopenedUrl();
+    if (url.empty())
+        return;
     const Callback<> copy(dialogs.Get(), [url] {
         Device::CopyText(url);
         CommonDialogManager::Open_Ok("The address is copied.\nPaste it into a browser to see the page.", {}, true);
     });
-    if (!url.empty())
-        CommonDialogManager::Open_TwoEditedText(
-            "There's no browser here to show you this page:\n" + WithoutSecrets(url), "Copy the address",
-            TextOf("DIC_CMN_CLOSE"), copy, {}, true);
+    CommonDialogManager::Open_TwoEditedText("There's no browser here to show you this page:\n" + WithoutSecrets(url),
+                                            "Copy the address", TextOf("DIC_CMN_CLOSE"), copy, {}, true);
 }
 
 }  // namespace Norwend::Zoz
