@@ -30,6 +30,14 @@ Installed* FindKind(Belongings& owned, std::int32_t effectType) {
             return &installed;
     return nullptr;
 }
+std::uint32_t CountAlike(const Belongings& owned, std::uint64_t code) {
+    const auto kindOf = [](std::uint64_t facility) {
+        return NorwendData::OrEmpty(WorldTables().NorwendFacilityTable.Find(facility)).baseFacilityCode;
+    };
+    const auto kind = kindOf(code);
+    const auto isAlike = [&](const auto& item) { return kind && kindOf(item.itemcode) == kind; };
+    return static_cast<std::uint32_t>(std::ranges::count_if(owned.inventory.another.items, isAlike));
+}
 
 static const NorwendData::NorwendLevelTableData& LevelRowOf(const Belongings& owned) {
     Ptr<const NorwendData::NorwendLevelTableData> best;
@@ -37,15 +45,6 @@ static const NorwendData::NorwendLevelTableData& LevelRowOf(const Belongings& ow
         if (row->totalExp <= owned.wagon.exp && (!best || row->totalExp > best->totalExp))
             best = row;
     return *best;
-}
-std::uint32_t CountAlike(const Belongings& owned, std::uint64_t code) {
-    const auto kindOf = [](std::uint64_t facility) {
-        return NorwendData::OrEmpty(WorldTables().NorwendFacilityTable.Find(facility)).baseFacilityCode;
-    };
-    const auto kind = kindOf(code);
-    return !kind ? 0
-                 : static_cast<std::uint32_t>(std::ranges::count_if(
-                       owned.inventory.another.items, [&](const auto& item) { return kindOf(item.itemcode) == kind; }));
 }
 std::uint32_t LevelOf(const Belongings& owned) {
     return LevelRowOf(owned).level;

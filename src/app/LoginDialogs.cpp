@@ -102,7 +102,8 @@ static std::string EditionOfNews() {
 
 Routine LoginDialogs::ShowNews() {
     UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebView::UrlType::Info));
-    NorwendPlayerPrefs::SetString(kSeenNews, EditionOfNews());
+    if (const std::string edition = EditionOfNews(); !edition.empty())  // unknown during maintenance
+        NorwendPlayerPrefs::SetString(kSeenNews, edition);
     co_await WindowManager::UntilClosed(WindowIndex::WebViewWindow);
 }
 

@@ -285,15 +285,9 @@ private:
     // Its corners are above its middle, which opens to speak.
     void Mouth(const Features& face) {
         const std::uint32_t lips = isWoman ? 0xFFC0504C : ShapeBuilder::Mix(look.skin, 0xFF7A2A2A, 0.85f);
-        const float y = -0.094f, front = 0.135f;
+        const float y = -0.094f, front = 0.135f, high = face.isMerry ? 0.02f : isWoman ? 0.011f : 0.009f;
         b.stretch = {1, face.isMerry ? 2.7f : 6};
-        Plate({0, y, front},
-              {face.mouth,
-               face.isMerry ? 0.02f
-               : isWoman    ? 0.011f
-                            : 0.009f,
-               0.02f},
-              lips, face.isMerry ? 1.3f : 1);
+        Plate({0, y, front}, {face.mouth, high, 0.02f}, lips, face.isMerry ? 1.3f : 1);
         b.stretch = {};
         if (face.isMerry)
             Plate({0, y + 0.0055f, front + 0.004f}, {face.mouth, 0.009f, 0.02f}, 0xFFF8F0E8, 1.1f);

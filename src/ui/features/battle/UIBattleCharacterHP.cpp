@@ -275,10 +275,9 @@ void UIBattleRaidPartsHP::UpdateCharacter() {
     if (!camera)
         return;
     const float away = (camera->GetObject().Position() - m_target->CollisionRootTransform().Position()).SquaredLength();
-    if (away > kNear && away <= kFar)
-        return;
-    UIUtility::SetActive(objTargetBtn, away <= kNear && m_target->NowHp() > 0);
+    isNear_ = away <= (isNear_ ? kFar : kNear);
+    UIUtility::SetActive(objTargetBtn, isNear_ && m_target->NowHp() > 0);
     for (Widget* part : std::initializer_list<Widget*>{spriteBaseGauge.Get(), flyIconSprite.Get()})
         if (part)
-            part->SetAlpha(away <= kNear ? 1 : 0.5f);
+            part->SetAlpha(isNear_ ? 1 : 0.5f);
 }

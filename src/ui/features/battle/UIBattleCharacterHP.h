@@ -67,7 +67,7 @@ private:
     Setting<std::vector<Color>> nameColors{"nameColors", {}};  // as the bars
     Setting<float> warningPoint{"warningPoint", 40}, vanishTimerMax{"vanishTimerMax", 3};
     Setting<bool> keepsName{"keepsName", true};  // else it gives way to the bar
-    std::uint32_t targetId_ = 0;  // the pool may have made another one of him
+    std::uint32_t targetId_ = 0;                 // the pool may have made another one of him
     int m_preHp = -1;
     float gaugeVanishTimer = 0;                               // another player's bar may go after a while
     std::vector<Norwend::Zoz::StackedCondition> conditions_;  // that are shown
@@ -95,8 +95,16 @@ class UIBattleRaidCoreHP : public UIBattleCharacterHP {
 
 // Parts of a giant are small, and can be aimed at from near alone.
 class UIBattleRaidPartsHP : public UIBattleCharacterHP {
+public:
+    void SetTarget(BattleObjectData& target) override {
+        isNear_ = true;
+        UIBattleCharacterHP::SetTarget(target);
+    }
+
+private:
     bool IsAlwaysThere() const override { return true; }
     void UpdateCharacter() override;
     std::string NameOf(const BattleObjectData&) const override { return ""; }
     Bound<Sprite> spriteBaseGauge{"spriteBaseGauge", Absent};
+    bool isNear_ = true;
 };

@@ -128,8 +128,9 @@ void UIDramaPart::Request(const Row& row) {
         Speak(row);
     else if (row.target)
         Talk(row.target == DramaTarget::BothChara && !row.text.IsEmpty());
-    if (const bool isNarrated = row.target == DramaTarget::Narration; model_ || isNarrated)
-        nameObject->SetActive(!isNarrated);
+    isNarrated_ = row.target == DramaTarget::Narration;
+    if (model_ || isNarrated_)
+        nameObject->SetActive(!isNarrated_);
     PlayCurrentAction();
 }
 
@@ -191,7 +192,7 @@ void UIDramaPart::OnModel(Speaker speaker, SceneObject& model) {
         data->IsDramaCharacter = true;
     if (auto* material = model.FindBelow<CharaMaterialControl>(true))
         material->charaMaterialControlType = CharaMaterialControlType::UI;
-    nameObject->SetActive(true);
+    nameObject->SetActive(!isNarrated_);
     PlayCurrentAction();
     SetFace(face_, speaker->code, true);
     Talk(isTalking_);

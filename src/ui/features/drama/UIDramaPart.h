@@ -65,5 +65,5 @@ private:
     std::optional<std::int32_t> face_;
     std::uint64_t faceOf_ = 0;  // whose expression of that kind it is
     std::optional<float> mouthSize_;
-    bool isTalking_ = false;
+    bool isTalking_ = false, isNarrated_ = false;
 };

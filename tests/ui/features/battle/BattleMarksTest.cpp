@@ -193,6 +193,19 @@ TEST_F(BattleMarks, APartOfAGiantShowsWhatIsLeftOfItFromTheBeginning) {
     EXPECT_TRUE(HasPart("GaugeRoot"));
 }
 
+TEST_F(BattleMarks, APartOfAGiantIsAimedAtFromNearAlone) {
+    auto& part = Add({0, 0, 18}, 1);
+    ui.FindAllBelow<UIBattleRaidPartsHP>(true)[0]->SetTarget(part);
+    EXPECT_FALSE(HasPart("objTargetBtn"));
+    part.GetObject().SetPosition({0, 0, 15});
+    part.SetNowHp(50);
+    Frames(2);
+    EXPECT_FALSE(HasPart("objTargetBtn"));  // a hit changes nothing
+    part.GetObject().SetPosition({0, 0, 10});
+    Frames(2);
+    EXPECT_TRUE(HasPart("objTargetBtn"));
+}
+
 TEST(BattleCamera, ComesNearerAfterAWhileAndBackAtOnce) {
     AttachBattleCameraActor actor;
     const auto pass = [&](float seconds) {
