@@ -131,7 +131,7 @@ void FacilityGestures::OnScreenTapped(SceneObject* touched, Vector2 position) {
         editor.Select(facility);
         const auto* boards = facility ? nullptr : BoardsAt(position, hit->point);
         if (const auto level = boards ? floors.LevelThatOpens(*boards) : std::nullopt)
-            editor.guide->Say(FormatText("There will be room for another facility here at Norwend level {0}.", *level));
+            editor.guide->Say(FormatText("There will be room for another facility here at wagon level {0}.", *level));
     }
 }
 
