@@ -126,7 +126,7 @@ void ChatLogModel::AddChatLog(std::uint32_t chat_type, const Icon& icon, std::ui
 bool ChatLogModel::Store(const Info& info) {
     Lines& lines = ChatLogModelInfoDic[info->ChatType];
     if (std::any_of(lines.begin(), lines.end(), [&](const Info& known) {
-            return known->AccountId == info->AccountId && known->Date == info->Date && known->Message == info->Message;
+            return known->AccountId == info->AccountId && known->Date == info->Date;
         }))
         return false;
     lines.push_back(info);
@@ -170,8 +170,9 @@ Lines ChatLogModel::GetChatLogList(const ChatTypes& types, std::size_t count, st
         if (type == enum_chattype::wisper)
             append(WhisperLines(wisperAccountId, SelfIconData));
     }
-    std::stable_sort(lines.begin(), lines.end(), [](const Info& a, const Info& b) { return a->Date < b->Date; });
-    lines.erase(lines.begin(), lines.end() - static_cast<std::ptrdiff_t>(std::min(lines.size(), count)));
+    std::stable_sort(lines.begin(), lines.end(), [](const Info& a, const Info& b) { return a->Date > b->Date; });
+    lines.resize(std::min(lines.size(), count));
+    std::reverse(lines.begin(), lines.end());
     return lines;
 }
 
