@@ -202,8 +202,11 @@ void CharacterWindow::FillTab() {
     switch (currentTab_) {
         case Tab::States: {
             auto& stats = Panel(characterStatsView_, characterStatsBase);
-            stats.SetUp(character, UICharacterStats::AbilityCharacterType::PartyCharacter, !IsOthers(), false);
-            stats.SetStaminaEnabled(!IsOthers());
+            constexpr auto kType = UICharacterStats::AbilityCharacterType::PartyCharacter;
+            if (IsOthers())
+                stats.SetUpForOthers(character, kType);
+            else
+                stats.SetUp(character, kType, true, false);
             isOpenedStatsTab_ = !IsOthers();
             break;
         }

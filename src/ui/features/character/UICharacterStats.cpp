@@ -97,6 +97,8 @@ void UICharacterStats::SetUp(const Shared<Character>& characterInfo, AbilityChar
     ShowButtons();
     ShowValues();
     staminaObjs->SetUp(character_->Stamina);
+    UIUtility::SetActive(animaObjs, true);
+    SetStaminaEnabled(true);
 }
 
 void UICharacterStats::SetUpForOthers(const Shared<Character>& characterInfo, AbilityCharacterType characterType) {

@@ -7,6 +7,7 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
+#include "masterdata/TableTime.h"
 #include "masterdata/TextOf.h"
 
 using Norwend::Zoz::TextOf;
@@ -16,7 +17,9 @@ COMPONENT(EventEndLabel);
 void EventEndLabel::Set(DateTime endTime) {
     endTime_ = Norwend::UnixTime::ConvertJapanTime(endTime);
     timer_ = 0;
-    isRunning_ = true;
+    isRunning_ = !Norwend::Zoz::IsEndless(endTime);
+    if (!isRunning_)
+        GetObject().Get<Label>().text = "";
 }
 
 void EventEndLabel::OnFrame() {

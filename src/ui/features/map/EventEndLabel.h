@@ -5,7 +5,7 @@
 #include "engine/Callback.h"
 #include "engine/DateTime.h"
 
-// How much longer an event lasts, on the label beside it.
+// How much longer an event lasts, on the label beside it; nothing for one that is always there.
 class EventEndLabel : public NorwendBehaviour {
 public:
     Callback<> OnEnd;

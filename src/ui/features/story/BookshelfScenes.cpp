@@ -3,10 +3,7 @@
 #include "StoryScenes.h"
 #include "UIMoviePlayer.h"
 #include "UIWebImageViewerWindow.h"
-#include "masterdata/TextOf.h"
-#include "models/login/UserInfoModel.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
-#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -24,16 +21,14 @@ bool BookshelfScenes::HasAnything(const Entry& entry) {
             return false;
     }
 }
-bool BookshelfScenes::CanPlay() {
+// Films and pictures can be seen within an Enigma, too.
+bool BookshelfScenes::CanPlay(const Entry& entry) {
     if (UINorwendAlertDuvar::IsEventStacked()) {
         UINorwendAlertDuvar::ShowWaitDuvar();
         return false;
     }
-    if (UserInfoModel::Get().IsInGoldExpDungeon()) {
-        CommonDialogManager::Open_Ok(Norwend::Zoz::TextOf("DIC_CMN_DIALOG_REJECT_PLAY_MOVIE_DUNGEON"));
-        return false;
-    }
-    return StoryScenes::CanReplay();
+    const auto type = static_cast<BookshelfPlay>(entry.PlayType);
+    return (type != BookshelfPlay::Scene && type != BookshelfPlay::OtherScene) || StoryScenes::CanReplay();
 }
 
 Routine BookshelfScenes::Play(Shared<Entry> entry) {

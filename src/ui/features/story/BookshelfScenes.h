@@ -6,6 +6,6 @@
 struct BookshelfScenes {
     using Entry = Norwend::Models::AdvancedBookshelfData;
     static bool HasAnything(const Entry& entry);
-    static bool CanPlay();  // else the player is told why not
+    static bool CanPlay(const Entry& entry);  // now; else the player is told why not
     static Routine Play(Shared<Entry> entry);
 };

@@ -9,9 +9,12 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "masterdata/IconData.h"
+#include "masterdata/TextOf.h"
+#include "models/login/UserInfoModel.h"
 #include "ui/features/inventory/ItemDetails.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIItemDataIcon.h"
+#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -52,8 +55,11 @@ void UIBookShelfDetailWindow::TryGetRewardOfText() {
 }
 
 void UIBookShelfDetailWindow::OnClickPlay() {
-    if (BookshelfScenes::CanPlay())
-        Start(Play());
+    if (!BookshelfScenes::CanPlay(*entry_))
+        return;
+    if (UserInfoModel::Get().IsInGoldExpDungeon())
+        return CommonDialogManager::Open_Ok(Norwend::Zoz::TextOf("DIC_CMN_DIALOG_REJECT_PLAY_MOVIE_DUNGEON"));
+    Start(Play());
 }
 Routine UIBookShelfDetailWindow::Play() {
     co_await BookshelfScenes::Play(entry_);

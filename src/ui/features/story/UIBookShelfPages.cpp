@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "BookshelfScenes.h"
-#include "StoryScenes.h"
 #include "core/constants/SEID.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
@@ -15,7 +14,6 @@
 #include "masterdata/IconData.h"
 #include "masterdata/Rows.h"
 #include "masterdata/lookups/Stories.h"
-#include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/widgets/UIIcon.h"
 
 using namespace Norwend::Models;
@@ -143,8 +141,6 @@ void UIBookShelfMovieWindow::Open() {
                });
 }
 void UIBookShelfMovieWindow::Play(const UIBookShelfMovieClipCell::Entry& entry) {
-    if (UINorwendAlertDuvar::IsEventStacked())
-        UINorwendAlertDuvar::ShowWaitDuvar();
-    else if (StoryScenes::CanReplay())
+    if (BookshelfScenes::CanPlay(*entry))
         Start(BookshelfScenes::Play(entry));
 }

@@ -217,6 +217,7 @@ TEST_F(CharacterWindowTest, NothingIsDoneToOthers) {
         Wait(0.3f);
         EXPECT_FALSE(IsSeen("ivStatusLotteryButton"));
         EXPECT_FALSE(IsSeen("restoreStaminaButton"));
+        EXPECT_FALSE(IsSeen("animaObjs"));  // they are the player's
         ItemInventoryModel::Get().OnUpdateCharacterInventoryInfo.Raise(owned, {own}, {});
         EXPECT_EQ(Cells().at(0)->characterInfo, stranger);
         window->ToggleToEquipmentInfoTab(false);
