@@ -55,12 +55,13 @@ bool UIColosseumMenu::IsReady(Team& team) const {
 
 // The menu has asked when it opened, and a quick player taps before the answer.
 Routine UIColosseumMenu::StartOnceAllIsKnown(bool checkParty) {
-    const Answer answer = AskFor<kNoResult>(&DispatcherClient::A2C_update_colosseum_team, [](SenderClient&) {
-        ColosseumMenuModel::Get().RequestColosseumStamina();
-        ColosseumMenuModel::Get().RequestTeamInfo();
+    auto& model = ColosseumMenuModel::Get();
+    const Answer answer = AskFor<kNoResult>(&DispatcherClient::A2C_response_colosseum_stamina, [&](SenderClient&) {
+        model.RequestTeamInfo();  // which is answered first
+        model.RequestColosseumStamina();
     });
     co_await answer;
-    if (answer.Worked())
+    if (answer.Worked() && Decks() && model.IsStaminaKnown)
         StartColosseum(checkParty);
 }
 
