@@ -221,11 +221,18 @@ void FieldStories::OnRecvTutorialStart(std::uint32_t tutorialCode) {
     lesson_.Stop();  // the newest one counts
     lesson_ = scene_.Start(Teach(tutorialCode));
 }
+// The player hears how a chapter has ended, and finds its chest.
+static bool IsChapterEnding() {
+    return WindowManager::IsActiveWindow([](WindowIndex window) {
+        using enum WindowIndex;
+        return window == StoryStartEndWindow || window == TutorialStoryQuestReward || window == StoryWindow;
+    });
+}
 // It would lie over a scene, which goes on below it, or over the loading screen. Whoever is led elsewhere meanwhile
 // learns it there. Matches of cards have lessons, too.
 bool FieldStories::CantTeach() const {
     return isTold_ || comeBack_.IsRunning() || scene_.IsBuilding() || scene_.Arrival->IsFading() ||
-           scene_.IsBattleScene();
+           scene_.IsBattleScene() || IsChapterEnding();
 }
 Routine FieldStories::Teach(std::uint32_t tutorialCode) {
     co_await UntilSeen(&FieldStories::CantTeach);

@@ -1,3 +1,4 @@
+#include "field/scene/FieldArrival.h"
 #include "masterdata/GameSettings.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -110,6 +111,51 @@ TEST_F(NorwendTutorialsTest, TheFirstTourCanWait) {
         LeaveField();
         EnterField();
         EXPECT_FALSE(TutorialManager::IsTutorialEnd(kKey));
+    }
+}
+// Whether the server asks for it before that is told or afterwards.
+TEST_F(NorwendTutorialsTest, TheFirstTourWaitsForTheEndOfAChapter) {
+    const auto expectNoTour = [this] {
+        for (int i = 0; i < 40; ++i)
+            Frame();
+        EXPECT_FALSE(IsSeen("UITutorialNorwendFacility")) << Shown();
+    };
+    world.Tell("flag set 26 1 10");
+    Forget(UserFlagKey::IndexTutorialNorwendFacility);
+    Unfurnish();
+    for (const bool isAskedFirst : {true, false}) {
+        SCOPED_TRACE(isAskedFirst);
+        if (!isAskedFirst)
+            Forget(UserFlagKey::IndexTutorialStoryQuestReward);
+        expectNoTour();  // and the server hears what he has forgotten
+        LeaveField();
+        ReachTitle();
+        Press("LoginWindow.OnClickBackGround");
+        Press("UIWebViewWindow.OnClickClose");
+        EXPECT_TRUE(Until([] {
+            const auto field = FieldScene::GetInstance();
+            return field && field->Arrival->IsFading();
+        })) << Shown();
+        if (isAskedFirst)
+            world.Tell("tutorial 6");
+        EXPECT_TRUE(Until([&] { return IsSeen("UIStoryStartEndWindow"); })) << Shown();
+        if (!isAskedFirst)
+            world.Tell("tutorial 6");
+        expectNoTour();
+        if (isAskedFirst) {
+            Press("UIStoryStartEndWindow.OnClickOpenStoryWindow");
+        } else {
+            EXPECT_EQ(FollowFinger(1), 1) << Shown();
+            Press("TutorialTarget.target");  // the chest
+            Press("UIQuestRewardWindow.OnClickClose");
+            EXPECT_EQ(FollowFinger(), 0) << Shown();
+        }
+        expectNoTour();
+        Press("UIStoryWindow.OnClickClose");
+        EXPECT_TRUE(Until([&] { return IsSeen("UITutorialNorwendFacility"); })) << Shown();
+        EXPECT_EQ(FollowFinger(1), 1) << Shown();
+        Press("UITutorialNorwendFacility.OnClickLater");
+        ExpectFree();
     }
 }
 TEST_F(NorwendTutorialsTest, WhoHasSpentHisGoldOnTheFirstTourIsTold) {
