@@ -123,7 +123,7 @@ TEST_F(FieldDisplayTest, DuvarHoldsBackWhatThePlayerCantSee) {
 
 TEST_F(FieldDisplayTest, NobodyIsAnnouncedWhereAPostStands) {
     auto post = records.villagers[0];
-    post.baseinformatin.code = GameSettingsHelper::NorwendPostNpcCode();
+    post.baseinformatin.code = Norwend::Zoz::GameSettingsHelper::NorwendPostNpcCode();
     server.sender.A2C_block_pop_object({post});
     WindowManager::PerformedToWindow<UINorwendAlertDuvar>(WindowIndex::NorwendAlertDuvar,
                                                           [](UINorwendAlertDuvar& duvar) { duvar.SetUp(nullptr); });
