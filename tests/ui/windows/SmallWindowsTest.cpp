@@ -5,6 +5,7 @@
 #include "engine/Sprite.h"
 #include "field/scene/FieldScene.h"
 #include "models/login/UserInfoModel.h"
+#include "sound/Silence.h"
 #include "sound/SoundManager.h"
 #include "tests/TestServer.h"
 #include "tests/core/TestFolder.h"
@@ -124,7 +125,7 @@ TEST_F(SmallWindowsTest, HoweverPowerSavingEndsTheGameIsBack) {
     }
 }
 
-TEST_F(SmallWindowsTest, PowerSavingIsSilentAfterAFilm) {
+TEST_F(SmallWindowsTest, AFilmAndPowerSavingAreSilentUntilBothAreOver) {
     auto& sounds = scene.Root().AddChild("Sounds").Add<Norwend::Zoz::SoundManager>();
     OpenWindow<UIEnelgySavingWindow>().Setup();
     ui.Add<WaitUIProcessController>().Start(UIMoviePlayer::PlayInSilence("nothing"));
@@ -133,6 +134,15 @@ TEST_F(SmallWindowsTest, PowerSavingIsSilentAfterAFilm) {
     EXPECT_TRUE(sounds.MuteAtTemporary());
     WindowManager::Close(WindowIndex::EnelgySavingWindow);
     Wait(0.3f);
+    EXPECT_FALSE(sounds.MuteAtTemporary());
+
+    OpenWindow<UIEnelgySavingWindow>().Setup();
+    {
+        const Silence film;
+        WindowManager::Close(WindowIndex::EnelgySavingWindow);
+        Wait(0.3f);
+        EXPECT_TRUE(sounds.MuteAtTemporary());
+    }
     EXPECT_FALSE(sounds.MuteAtTemporary());
 }
 
