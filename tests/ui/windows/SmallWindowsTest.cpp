@@ -55,7 +55,10 @@ TEST_F(SmallWindowsTest, TheWaitStaysUntilTheLastOneIsAnswered) {
     CommunicationWaiting::CloseWnd();
     Wait(0.3f);
     EXPECT_FALSE(IsOpen(index));
+    CommunicationWaiting::OpenWnd("");
+    EXPECT_FALSE(window->loadLabel->GetObject().IsActiveInHierarchy());  // nor the ground of its text
     CommunicationWaiting::OpenWnd();
+    EXPECT_TRUE(window->loadLabel->GetObject().IsActiveInHierarchy());
     EXPECT_EQ(PointerRouter::ObjectAt({5, 5}), &window->GetObject());  // nor before it is seen
     const auto generation = CommunicationWaiting::Generation();
     CommunicationWaiting::ForceClose();
