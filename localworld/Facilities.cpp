@@ -13,8 +13,6 @@
 
 namespace LocalWorld::Facilities {
 
-using Norwend::Network::mission_protocol::enum_norwendfacility_effect_type;
-
 Ptr<const Row> RowOf(Belongings& owned, std::uint32_t serial) {
     const auto* item = owned.FindOther(serial);
     return item ? WorldTables().NorwendFacilityTable.Find(item->itemcode) : nullptr;

@@ -11,7 +11,6 @@
 namespace LocalWorld {
 
 using namespace Norwend::Network::mission_protocol;
-using Norwend::Zoz::ItemKind;
 
 namespace {
 

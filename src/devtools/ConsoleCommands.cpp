@@ -29,13 +29,11 @@
 #include "field/ways/WayPointSystem.h"
 #include "models/TheField.h"
 #include "protocol/enum_event_type.h"
-#include "world/objects/FieldObjectData.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 // What developers can ask and tell in their console, and the values that they see there.
 
 using namespace Norwend::Zoz;
-using Norwend::GameTime;
 using EventType = Norwend::Network::mission_protocol::enum_event_type;
 
 // ---- The program and the server

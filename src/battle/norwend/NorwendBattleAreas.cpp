@@ -14,6 +14,7 @@
 #include "field/blocks/EventLocations.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
+#include "protocol/enum_blockrect_type.h"
 #include "protocol/enum_event_type.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRequest.h"
@@ -23,6 +24,7 @@ using namespace Norwend::Zoz;
 using Norwend::Models::DispatcherClient;
 using Norwend::Models::SenderClient;
 using Type = Norwend::Network::mission_protocol::enum_event_type;
+using Shape = Norwend::Network::mission_protocol::enum_blockrect_type;
 
 NorwendBattleAreas::NorwendBattleAreas(NorwendBattleManager& battle) : battle_(battle) {
     On(&DispatcherClient::T2C_norwendbattle_update_eventlocation, &NorwendBattleAreas::OnUpdateEventLocation);
@@ -85,13 +87,13 @@ void NorwendBattleAreas::CreateEventLocationSingle(const Record& record) {
         return AddConquestArea(record);
     if (place->IsOfType(Type::select_respawn))
         return;
-    if (record.type == 2 || record.type == 6) {
+    if (record.type == Shape::pole || record.type == Shape::circle) {
         auto& capsule = object.Add<CapsuleCollider>();
         capsule.isTrigger = true;
         capsule.radius = record.scale.x;
         capsule.height = record.scale.y;
         place->rectInfo.collider = capsule;
-    } else if (record.type >= 1 && record.type <= 5) {
+    } else if (record.type >= Shape::rect && record.type <= Shape::srect) {
         auto& box = object.Add<BoxCollider>();
         box.isTrigger = true;
         box.size = Vector3(record.scale.x, record.scale.y, record.scale.z);

@@ -11,7 +11,6 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Events.h"
 #include "models/library/EventEnemyLibraryModel.h"
-#include "protocol/SenderClient.h"
 #include "ui/features/library/UIEventEnemyLibraryEnemyListWindow.h"
 #include "ui/features/library/UIEventEnemyLibraryMissionListWindow.h"
 

@@ -25,7 +25,6 @@
 #include "models/login/UserInfoModel.h"
 #include "models/map/WarpPointModel.h"
 #include "models/war/WarModel.h"
-#include "protocol/SenderClient.h"
 #include "protocol/enum_event_type.h"
 #include "ui/features/hud/UIFieldMarks.h"
 #include "ui/features/hud/UIFieldMaterialInfo.h"

@@ -80,6 +80,7 @@ Routine AutopilotComponent::TimeoutRoutine() {
     FindTarget();
 }
 
+// What he looks for, once after he was sent.
 static void SaySo() {
     constexpr std::uint32_t kMonster = 1003, kMaterial = 1004;
     const auto manager = AutopilotManager::GetInstance();

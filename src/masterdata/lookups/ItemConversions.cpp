@@ -14,6 +14,14 @@ using Token = Network::mission_protocol::enum_item_code_token;
 
 namespace {
 
+// What a row asks of the thing that is given away, and of what it becomes.
+struct Source {
+    enum : std::uint32_t { kItem = 1, kAnimaOfSame, kAnimaOfLegend, kAnimaOfOther, kAnima2OfLegend, kAnima2OfOther };
+};
+struct Destination {
+    enum : std::uint32_t { kItem = 1, kAnima2OfLegend, kAnima2OfOther };
+};
+
 Rows<ItemConvertData> RowsOf(ItemConvertTableHelper::UiType uiType) {
     return AllRows(Tables().PartialData->ItemConvertTable,
                    [&](const ItemConvertData& row) { return !uiType || row.uiType == *uiType; });
@@ -36,19 +44,19 @@ bool HasRarityIfAsked(std::uint64_t animaCode, std::uint64_t parameter) {
 std::optional<bool> AcceptsSource(const ItemConvertData& row, std::uint64_t source, std::uint64_t destination) {
     const std::int32_t token = DataUtility::ToCodeToken(source);
     switch (row.srcType) {
-        case 1:
+        case Source::kItem:
             return source == row.srcParam1;
-        case 2:
+        case Source::kAnimaOfSame:
             return token == Token::anima && DataUtility::ToCodeToken(destination) == Token::anima2 &&
                    DataUtility::CutToken(source) == DataUtility::CutToken(destination);
-        case 3:
-        case 4:
+        case Source::kAnimaOfLegend:
+        case Source::kAnimaOfOther:
             return token == Token::anima &&
                    DataUtility::AnimaCodeToToken(DataUtility::CutToken(source)) != Token::monster &&
-                   IsOf(source, row.srcType == 3) && HasRarity(source, row.srcParam1);
-        case 5:
+                   IsOf(source, row.srcType == Source::kAnimaOfLegend) && HasRarity(source, row.srcParam1);
+        case Source::kAnima2OfLegend:
             return token == Token::anima2 && IsOf(source, true);
-        case 6:
+        case Source::kAnima2OfOther:
             return token == Token::anima2 && IsOf(source, false) && HasRarityIfAsked(source, row.srcParam1);
         default:
             return std::nullopt;
@@ -57,11 +65,11 @@ std::optional<bool> AcceptsSource(const ItemConvertData& row, std::uint64_t sour
 std::optional<bool> AcceptsDestination(const ItemConvertData& row, std::uint64_t destination) {
     const bool isAnima2 = DataUtility::ToCodeToken(destination) == Token::anima2;
     switch (row.dstType) {
-        case 1:
+        case Destination::kItem:
             return destination == row.dstParam1;
-        case 2:
+        case Destination::kAnima2OfLegend:
             return isAnima2 && IsOf(destination, true);
-        case 3:
+        case Destination::kAnima2OfOther:
             return isAnima2 && IsOf(destination, false) && HasRarityIfAsked(destination, row.dstParam1);
         default:
             return std::nullopt;
@@ -97,9 +105,10 @@ bool ItemConvertTableHelper::HasConvertItem(UiType uiType, std::uint64_t charact
     if (!item)
         return false;
     for (const auto& row : RowsOf(uiType))
-        if ((row->srcType == 6 && !character->isLegendCharacter && item.As<CharacterAnima2Data>()) ||
-            (row->srcType == 5 && character->isLegendCharacter && item.As<StackItem>()) ||
-            (row->srcType == 1 && row->srcParam1 == character->relationAnima2))
+        if ((row->srcType == Source::kAnima2OfOther && !character->isLegendCharacter &&
+             item.As<CharacterAnima2Data>()) ||
+            (row->srcType == Source::kAnima2OfLegend && character->isLegendCharacter && item.As<StackItem>()) ||
+            (row->srcType == Source::kItem && row->srcParam1 == character->relationAnima2))
             return true;
     return false;
 }

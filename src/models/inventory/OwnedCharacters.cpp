@@ -11,11 +11,8 @@
 #include "masterdata/PersonTableData.h"
 #include "masterdata/STATUS.h"
 #include "masterdata/lookups/Characters.h"
-#include "models/ResultTexts.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
-#include "protocol/DispatcherClient.h"
-#include "protocol/SenderClient.h"
 #include "protocol/enum_avatar_index.h"
 #include "protocol/enum_item_code_token.h"
 

@@ -8,7 +8,6 @@
 #include "core/settings/NorwendPlayerPrefs.h"
 #include "engine/ParseText.h"
 #include "engine/Scene.h"
-#include "engine/WallClock.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/PROMOTION_CONDITION_CATEGORY.h"
 #include "masterdata/PROMOTION_TRIGGER.h"

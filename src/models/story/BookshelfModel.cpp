@@ -18,8 +18,6 @@
 
 namespace Norwend::Models {
 
-using Zoz::StringTableHelper;
-
 BookshelfModel::BookshelfModel() {
     On(&DispatcherClient::A2C_response_get_bookshelf_list, &BookshelfModel::OnList);
     On(&DispatcherClient::A2C_response_receive_reward_bookshelf, &BookshelfModel::OnReward);

@@ -14,8 +14,6 @@
 #include "world/effects/EffectController.h"
 #include "world/objects/Places.h"
 
-using Norwend::Zoz::LayerUtility::MapCollision;
-
 static constexpr float explo_time_interval = 0.4f;
 
 static Vector3 PlaceOf(const NorwendBattleFieldCharacterBase& character) {

@@ -4,7 +4,6 @@
 #include "masterdata/PassiveSkillData.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Skills.h"
-#include "models/ResultTexts.h"
 #include "models/anima/AnimaConverterModel.h"
 #include "models/anima/AnimaEnhanceModel.h"
 #include "protocol/enum_effecttype.h"

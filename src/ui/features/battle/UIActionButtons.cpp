@@ -14,7 +14,6 @@
 #include "masterdata/BattleTableData.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "models/ConditionalExpressionTableHelper.h"
-#include "models/enigma/EnigmaModel.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/eunm_battle_ai_mode.h"
 #include "ui/features/battle/UIBattleFinish.h"

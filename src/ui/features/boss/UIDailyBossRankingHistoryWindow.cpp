@@ -19,7 +19,6 @@ COMPONENT(UIDailyBossRankingHistoryBossList);
 COMPONENT(UIDailyBossRankingHistoryWindow);
 
 using namespace Norwend::Zoz;
-using NorwendData::BossType;
 
 UIDailyBossRankingHistoryBossListCellData::UIDailyBossRankingHistoryBossListCellData(
     const NorwendData::DailyBossData& boss)

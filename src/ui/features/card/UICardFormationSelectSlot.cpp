@@ -22,7 +22,6 @@ COMPONENT(UICardFormationSelectSlot);
 using namespace Norwend::Zoz;
 using Norwend::Models::BattleFormationModel;
 using Norwend::Models::CardSorting;
-using Norwend::Models::DispatcherClient;
 using Norwend::Models::ItemInventoryModel;
 
 // ---- Which deck

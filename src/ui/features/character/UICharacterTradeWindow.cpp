@@ -12,7 +12,6 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Events.h"
 #include "models/library/EventEnemyLibraryModel.h"
-#include "protocol/DispatcherClient.h"
 #include "protocol/enum_eventtrade_exhibit_status.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/library/UICharacterRarityWindow.h"

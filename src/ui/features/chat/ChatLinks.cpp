@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/GameTime.h"
 #include "engine/Button.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/EventMapData.h"

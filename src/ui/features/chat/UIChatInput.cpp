@@ -20,7 +20,6 @@
 #include "masterdata/NgwordTableHelper.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/TextOf.h"
-#include "models/ResultTexts.h"
 #include "models/chat/ChatLogModel.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/enum_chattype.h"

@@ -20,7 +20,6 @@ COMPONENT(UIItemAutoConvertCompleteWindow);
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
-using Norwend::GameTime;
 
 static void ShowItem(UIItemDataIcon& icon, std::uint64_t code) {
     icon.Setup(ItemTableHelper::GetItemData(code, true));

@@ -30,7 +30,6 @@ COMPONENT(UIGuildSearch);
 
 using namespace Norwend::Zoz;
 using Norwend::Models::GuildModel;
-using Norwend::Models::GuildRequestInfo;
 
 // ---- A guild
 

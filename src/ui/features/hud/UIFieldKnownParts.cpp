@@ -8,7 +8,6 @@
 #include "models/hud/FieldNotificationModel.h"
 #include "models/login/UserFlagModel.h"
 
-using Norwend::Models::UserFlagCategory;
 using Norwend::Models::UserFlagKey;
 using Norwend::Models::UserFlagModel;
 

@@ -14,7 +14,6 @@
 #include "ui/features/library/UICharacterLibraryWindow.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIUtility.h"
-#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;

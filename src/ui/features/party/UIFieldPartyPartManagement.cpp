@@ -11,7 +11,6 @@
 #include "engine/Until.h"
 #include "masterdata/TextOf.h"
 #include "models/Answer.h"
-#include "models/ResultTexts.h"
 #include "models/party/FieldPartyModel.h"
 #include "protocol/DispatcherClient.h"
 #include "ui/features/party/UIFieldPartyMemberInfo.h"

@@ -7,7 +7,6 @@
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "engine/TextFormat.h"
-#include "engine/Time.h"
 #include "engine/Until.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/GameSettingsHelper.h"

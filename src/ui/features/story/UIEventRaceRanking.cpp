@@ -9,7 +9,6 @@
 #include "ui/widgets/UIUtility.h"
 
 using Norwend::Zoz::CharacterTableHelper;
-using Norwend::Zoz::UIUtility;
 
 COMPONENT(UIEventRaceRankingCell);
 COMPONENT(UIEventRaceRanking);

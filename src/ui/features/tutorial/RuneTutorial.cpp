@@ -2,7 +2,6 @@
 
 #include <map>
 
-#include "core/settings/Config.h"
 #include "masterdata/EquipmentBoardData.h"
 #include "masterdata/MaterialItem.h"
 #include "models/inventory/ItemInventoryModel.h"

@@ -148,9 +148,8 @@ void FacilityBeasts::Choose() {
     for (const auto& [serial, character] : ItemInventoryModel::Get().CharacterInventoryInfoDic) {
         if (!character->Data)
             continue;
-        const auto gift = std::find(given.begin(), given.end(), character->Data->baseCharacterCode);
         if (character->IsMonster)
-            candidates.push_back({gift != given.end(), Random::Next(), character});
+            candidates.push_back({Contains(given, character->Data->baseCharacterCode), Random::Next(), character});
         else if (!owner && IsOwner(*character))
             owner = character;
     }

@@ -36,7 +36,6 @@ COMPONENT(UINorwendPartsEvolutionConfirmation);
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
-using NorwendData::NorwendFacilityData;
 using NorwendData::NorwendPartsData;
 
 void UINorwendPartsEvolutionConfirmation::OnShown() {
