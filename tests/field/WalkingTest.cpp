@@ -55,6 +55,17 @@ TEST_F(WalkingTest, AWayThatIsShownDuringATalkIsWalkedAfterIt) {
     EXPECT_GT(Gone(), 5);
 }
 
+// A monster has met him on his way.
+TEST_F(WalkingTest, WhoIsAskedForHisTeamWalksOnAfterwards) {
+    AutoMoveModel::Get().RequestAutoMove({50, 0, 0}, false);
+    Step(1);
+    server.sender.A2C_battle_request_select_team(0);
+    Step(0.1f);
+    Begin();
+    Step(4);
+    EXPECT_GT(Gone(), 5);
+}
+
 // Other players are no monsters, though they have no code either.
 TEST_F(WalkingTest, TheAutopilotLeavesOtherPlayersAlone) {
     AutopilotManager::SetInstance(Shared<AutopilotManager>::Make());

@@ -129,6 +129,13 @@ void FieldBattles::OnInitializeBattleImmediatelyFollowing() {
     field_.Self->IsEnable = false;
 }
 
+// Where he was on his way to he walks on afterwards.
+void FieldBattles::StandStill() {
+    const auto self = field_.Self;
+    if (self && self->StateCtrl)
+        field_.Movement->SendObjectMoveStopRequest(*self, self->GetObject().Position(),
+                                                   self->StateCtrl->GetObjectAngle());
+}
 void FieldBattles::OnRecvRequestBattleVisit(const JoinInfo& joinInfo) {
     using Answer = enum_response_battle_visit;
     const auto autopilot = AutopilotManager::GetInstance();
@@ -136,7 +143,7 @@ void FieldBattles::OnRecvRequestBattleVisit(const JoinInfo& joinInfo) {
         VisitBattle(joinInfo.remain_join_num ? Answer::join : Answer::cancel);
         return;
     }
-    FieldManager::ForceSelfMoveStop(false);
+    StandStill();
     WindowManager::CreateAndOpen<UIBattleJoinWindow>([joinInfo](UIBattleJoinWindow& window) {
         const auto& dungeon = Models::InstanceDungeonModel::Get();
         const bool mayFight = !dungeon.IsNowInstanceDungeon() || !dungeon.IsSpectateMode;
@@ -146,7 +153,7 @@ void FieldBattles::OnRecvRequestBattleVisit(const JoinInfo& joinInfo) {
 void FieldBattles::OnRecvRequestTeamNo() {
     if (!field_.Self)
         return;
-    FieldManager::ForceSelfMoveStop(false);
+    StandStill();
     WaitUIProcessController::CloseWindowsWhenEventStart(false);
     WindowManager::CreateAndOpen<UIBattleNormalSelectTeamWindow>(
         [](UIBattleNormalSelectTeamWindow& window) { window.SetUp(); });
