@@ -13,7 +13,6 @@
 #include "engine/Time.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
-#include "sound/SoundManager.h"
 #include "ui/features/story/UIMoviePlayer.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -147,7 +146,7 @@ void UIAssetDownloadProgressWindow::PlayMovie() {
     if (std::exchange(film_, Film::Playing) == Film::Playing)
         return;
     UIUtility::SetActive(bgWindow, false);
-    SoundManager::SetMuteAtTemporary(true);
+    silence_.emplace();
     GameMainObject::ClearGameCaches();
     ResourcesManager::ReleaseAllResources(false);
     const Callback<> onEnd(this, [this] {
@@ -162,7 +161,7 @@ void UIAssetDownloadProgressWindow::StopMovie() {
     if (film_ != Film::Playing)
         return;
     film_ = Film::Seen;
-    SoundManager::SetMuteAtTemporary(false);
+    silence_.reset();
     WindowManager::Delete(WindowIndex::FullscreenMoviePlayer);
     UIUtility::SetActive(bgWindow, true);
 }
@@ -221,6 +220,4 @@ void UIAssetDownloadProgressWindow::OnRemoved() {
         return;
     AssetBundleManager::ClearDownloadQueue();
     AssetBundleManager::IsPausingDownload = false;
-    if (film_ == Film::Playing)
-        SoundManager::SetMuteAtTemporary(false);
 }
