@@ -137,7 +137,7 @@ TEST_F(FieldMapTest, PeopleAreNamedWhereThereIsRoom) {
         const auto labels = map.GetObject().FindAllBelow<Label>();
         return std::ranges::count_if(labels, [](const auto* label) { return label->IsShown(); });
     };
-    EXPECT_EQ(namesAt(30), 6);
+    EXPECT_EQ(namesAt(25), 6);
     EXPECT_LT(namesAt(0), 6);
     EXPECT_GT(namesAt(0), 0);
     map.isBaseOnMiniMap = true;
