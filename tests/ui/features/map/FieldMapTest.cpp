@@ -154,4 +154,6 @@ TEST_F(FieldMapTest, PeopleAreNamedWhereThereIsRoom) {
     EXPECT_EQ(signsAt(25), 4);  // the player stands between the others
     EXPECT_EQ(signsAt(20), 2);
     EXPECT_EQ(signsAt(0), 0);
+    map.Seek("npc");
+    EXPECT_EQ(signsAt(0), 1);  // what he looks for is seen in any case
 }
