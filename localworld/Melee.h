@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "Players.h"
+#include "engine/Maths.h"
 #include "masterdata/Forward.h"
 #include "protocol/battle_barrier_struct.h"
 #include "protocol/battle_baseinformation_condition_struct.h"
@@ -94,6 +95,7 @@ protected:
     bool IsAnybodyInDanger(std::uint32_t team) const;
     std::uint64_t ChooseSkill(const Fighter& one) const;
     bool CanStrike(std::uint32_t team) const;
+    Vector2 PlaceBeside(const Fighter& one, const Fighter& target, float reach) const;
     void Approach(Fighter& one, const Fighter& target, float reach);
     void Walk(Fighter& one, float x, float z);
     void Leap(Fighter& one, const Fighter& target, float range);
