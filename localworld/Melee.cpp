@@ -157,11 +157,7 @@ void Melee::Act(Fighter& one) {
     // Who only knows how to help strikes all the same once nobody else does.
     if (skill && Helps(*skill) && (code != one.skill || CanStrike(one.team)))
         return UseSkill(one.id, code, WorstHurt(one).id, {one.x, 0, one.z});
-    const auto usual = WorldTables().SkillTable.Find(one.skill);  // whoever bites goes close for all that he does
-    const float reach = (usual && usual->targetRange >= kFarReach ? kFarReach : kReach) + target->radius;
-    if (std::hypot(target->x - one.x, target->z - one.z) > reach * 1.1f)
-        Approach(one, *target, reach);
-    else
+    if (!Approach(one, *target))
         UseSkill(one.id, code, target->id, {target->x, 0, target->z});
 }
 
@@ -186,9 +182,14 @@ Vector2 Melee::PlaceBeside(const Fighter& one, const Fighter& target, float reac
     }
     return {x, z};
 }
-void Melee::Approach(Fighter& one, const Fighter& target, float reach) {
+bool Melee::Approach(Fighter& one, const Fighter& target) {
+    const auto usual = WorldTables().SkillTable.Find(one.skill);  // whoever bites goes close for all that he does
+    const float reach = (usual && usual->targetRange >= kFarReach ? kFarReach : kReach) + target.radius;
+    if (std::hypot(target.x - one.x, target.z - one.z) <= reach * 1.1f)
+        return false;
     const Vector2 place = PlaceBeside(one, target, reach);
     Walk(one, place.x, place.y);
+    return true;
 }
 
 void Melee::Walk(Fighter& one, float x, float z) {

@@ -96,7 +96,7 @@ protected:
     std::uint64_t ChooseSkill(const Fighter& one) const;
     bool CanStrike(std::uint32_t team) const;
     Vector2 PlaceBeside(const Fighter& one, const Fighter& target, float reach) const;
-    void Approach(Fighter& one, const Fighter& target, float reach);
+    bool Approach(Fighter& one, const Fighter& target);  // false: he is near enough
     void Walk(Fighter& one, float x, float z);
     void Leap(Fighter& one, const Fighter& target, float range);
     void UseSkill(std::uint32_t user, std::uint64_t skill, std::uint32_t target, const Place& place);
