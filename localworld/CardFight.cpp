@@ -239,7 +239,7 @@ void CardFight::Meet(double seconds) {
 
 static battle_norwend_struct NorwendOf(const Player& owner, std::uint32_t team, float z) {
     battle_norwend_struct norwend{.bodycode = owner.belongings.wagon.main_body_code, .level = 1};
-    norwend.baseinformation = {.battleobjectid = team, .teamid = team, .name = "Norwend", .hp = kNorwendHealth};
+    norwend.baseinformation = {.battleobjectid = team, .teamid = team, .name = "Wagon", .hp = kNorwendHealth};
     norwend.baseinformation.maxhp = kNorwendHealth;
     norwend.baseinformation.position = {0, 0, z, z < 0 ? 0u : 180u};
     return norwend;

@@ -66,7 +66,7 @@ public:
         Line("win", "everybody's battle is won", &Battle::Win);
         Line("lose", "everybody's battle is lost", &Battle::Lose);
         Line("again", "it is lost, but can be tried again", &Battle::LoseOnce);
-        RefuseLine("nobody can flee any more");
+        RefuseLine("whoever flees next, or takes a beast along, can't");
         Line("join", "another player comes to help", &Battle::Join);
         Line("leave", "he goes again", &Battle::Leave);
         Line("condition CODE", "everybody in a battle has it", &Battle::PutCondition);
@@ -345,7 +345,7 @@ private:
         Fight* fight = Of(player);
         if (!fight)
             return;
-        if (refuses_)
+        if (std::exchange(refuses_, false))
             player.sender.A2C_response_battle_escape(enum_result_state::error_invalid);
         else if (!fight->plan.rivals.empty())
             fight->End(false);  // whoever flees from another's team has lost
@@ -377,15 +377,15 @@ private:
     }
     void OnInvite(Player& player, std::uint32_t answer, const std::vector<std::uint32_t>& discharge) {
         Fight* fight = Of(player);
-        const std::uint64_t beast = fight ? fight->TakeFollower(player) : 0;
-        const auto result = refuses_ || !beast ? enum_result_state::error_invalid : enum_result_state::success;
-        if (answer && result == enum_result_state::success) {
+        const std::uint64_t beast = fight && !std::exchange(refuses_, false) ? fight->TakeFollower(player) : 0;
+        if (answer && beast) {
             for (const std::uint32_t serial : discharge)
                 if (const auto* one = player.belongings.FindCharacter(serial))
                     player.belongings.Remove(one->code, serial);
             player.belongings.Give(beast);
         }
-        player.sender.A2C_response_battle_invite_monster(result, answer, discharge);
+        player.sender.A2C_response_battle_invite_monster(
+            beast ? enum_result_state::success : enum_result_state::error_invalid, answer, discharge);
     }
     // He is back in the field.
     void OnLeave(Player& player) {

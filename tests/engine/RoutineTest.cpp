@@ -1,3 +1,4 @@
+#include "engine/FlagHold.h"
 #include "engine/Until.h"
 #include "tests/models/story/StoryTest.h"
 
@@ -256,6 +257,16 @@ TEST_F(RoutineTest, EndsWithItsScene) {
     Scene other;
     auto& left = other.Root().AddChild("runner").Add<Runner>();
     left.Start(left.Nested(Counted(1)));
+}
+
+TEST(FlagHoldTest, TheOuterOneEndsIt) {
+    bool flag = false;
+    {
+        const FlagHold outer(flag);
+        { const FlagHold inner(flag); }
+        EXPECT_TRUE(flag);
+    }
+    EXPECT_FALSE(flag);
 }
 
 TEST_F(RoutineTest, EndOfFrameComesLast) {

@@ -250,7 +250,9 @@ TEST_F(FightsTest, ABeastFollowsWhoHasNoneOfItsKind) {
         leave();
     const std::uint64_t beast = follower;
     ASSERT_NE(beast, 0u);
-    network->GetSender()->C2A_request_battle_invite_monster(1, {});
+    world.Tell("battle refuse");
+    for (int i = 0; i < 2; ++i)  // it still wants to
+        network->GetSender()->C2A_request_battle_invite_monster(1, {});
     ASSERT_TRUE(Until([&] { return own.back().code == beast; }));
     for (int i = 0; i < 10; ++i) {
         leave();

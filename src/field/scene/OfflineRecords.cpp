@@ -177,7 +177,7 @@ battle_norwend_struct MakeDummyBattleNorwend(Fields& fields) {
     norwend.bodycode = 20000000001;
     norwend.level = 1;
     norwend.baseinformation = Fighter(fields.Code(), kPlayer, kOtherTeam);
-    norwend.baseinformation.name = "Norwend";
+    norwend.baseinformation.name = "Wagon";
     norwend.baseinformation.position = fields.Place();
     return norwend;
 }

@@ -1,5 +1,6 @@
 #include "LotteryInfo.h"
 
+#include "core/GameTime.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/LotteryData.h"
 #include "masterdata/LotteryItemData.h"
@@ -30,6 +31,11 @@ std::optional<DateTime> LotteryInfo::EndDate() const {
         return {};
     return DateTime::Of(part(expiredAt.year), part(expiredAt.month), part(expiredAt.day), part(expiredAt.hour),
                         part(expiredAt.minute), part(expiredAt.second));
+}
+
+std::optional<DateTime> LotteryInfo::EndsAt() const {
+    const auto date = EndDate();
+    return date || !aliveSec ? date : GameTime::DateTimeNow().AddSeconds(static_cast<double>(aliveSec));
 }
 
 bool LotteryInfo::IsShowStepCount() const {

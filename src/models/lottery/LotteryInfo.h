@@ -22,6 +22,7 @@ public:
     bool IsStepUp = false;  // one of a chain
 
     std::optional<DateTime> EndDate() const;  // by the calendar, local; none where the server tells none
+    std::optional<DateTime> EndsAt() const;   // also where it tells only how long that is from now
     bool CanBuy() const { return !HasLimit || RemainingCount > 0; }
     bool IsShowStepCount() const;
     bool IsShowRemainingCount() const;

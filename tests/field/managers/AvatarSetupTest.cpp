@@ -8,6 +8,7 @@
 #include "models/login/UserFlagModel.h"
 #include "protocol/enum_avatar_index.h"
 #include "tests/ServerGame.h"
+#include "tests/masterdata/OtherRows.h"
 #include "ui/features/avatar/UIAvatarItemCell.h"
 #include "ui/features/avatar/UIAvatarSetup.h"
 
@@ -106,9 +107,7 @@ TEST_F(AvatarSetupTest, ALockedChoiceGoesBackToWhatIsWorn) {
 }
 
 TEST_F(AvatarSetupTest, WhoChangesGenderGoesBackToWhatThatWears) {
-    const auto content = AppFolders::Content();
-    const auto [tables, tables2] = NorwendData::CompileTables(content / "masterdata", content / "otherrows");
-    DatabaseAsset::GetInstance().Deserialize(tables, tables2);
+    ReadOtherRows();
     UserFlagModel::GetCategory(UserFlagKey::CategoryAvatarItem)->Flags[0] = 1;  // all but one hair style
     constexpr std::uint64_t kLockedHair = 40000010008, kWomansHair = 40000020003;
     const auto avatar = Traveller(true);

@@ -12,6 +12,7 @@
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/features/skill/UISkillDetailWindow.h"
 #include "ui/widgets/ListPlace.h"
+#include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/PlainWindow.h"
 #include "ui/windows/WayBack.h"
 
@@ -281,18 +282,21 @@ TEST_F(WindowManagerTest, WhoeverComesBackFindsTheListWhereHeHasLeftIt) {
     auto& view = list.Add<ScrollView>();
     const auto show = [&] { ListPlace::StartUnlessSeen(view); };
     show();
-    for (const bool comesBack : {true, false}) {
+    for (const std::string_view way : {"at once", "by the server", "none"}) {
         view.SetDragAmount(0, 1, true);
         window.Close();
         Wait(0.5f);
         auto& mail = OpenWindow(WindowIndex::MailMainWindow);
-        if (comesBack)
+        if (way == "at once")
             mail.ActionOnClose = WayBack::To(+[] { WindowManager::Open(WindowIndex::QuestList); });
+        else if (way == "by the server")
+            mail.ActionOnClose = WayBack::To(+[] { CommunicationWaiting::OpenWnd(""); });
         mail.Close();
         Wait(0.5f);
+        CommunicationWaiting::CloseWnd();
         WindowManager::Open(WindowIndex::QuestList);
         show();
-        EXPECT_EQ(view.DragAmount().y > 0.5f, comesBack);
+        EXPECT_EQ(view.DragAmount().y > 0.5f, way != "none") << way;
     }
 }
 

@@ -88,9 +88,10 @@ void UIArenaTopMenu::ShowSeason(const Shared<ArenaInfo>& season, bool isPrevious
     ShowBonusCharacters();
     ShowDefense();
     ShowTab(tabs, 0);
-    ShowRanking({}, enum_arena_ranking_type::all);
     if (HasRanking())
         AskForRanking(enum_arena_ranking_type::all);
+    else
+        ShowRanking({}, enum_arena_ranking_type::all);
     startButtonCtrl->GetObject().SetActive(IsFighting());
 }
 
@@ -206,7 +207,7 @@ void UIArenaTopMenu::ShowRanking(const std::vector<UIArenaTopMenuRankCell::Place
         [=](UIArenaTopMenuRankCell& cell, const auto& place) {
             cell.Setup(place, type == enum_arena_ranking_type::guild);
         },
-        ListOf(type));
+        ListOf(type, isPrevious_));
 }
 
 // ---- Ways to all else, which lead back here

@@ -4,6 +4,7 @@
 #include "UICookingConfirmWindow.h"
 #include "UICookingFoodMaterialSelectWindow.h"
 #include "engine/ComponentType.h"
+#include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "masterdata/CharacterData.h"

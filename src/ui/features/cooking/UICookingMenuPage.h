@@ -4,6 +4,7 @@
 #include "ui/widgets/CellList.h"
 
 class Label;
+class Table;
 class UIItemDataIcon;
 
 // A dish that somebody can have.
@@ -67,7 +68,8 @@ private:
         unselectedCharacterWidget{"unselectedCharacterWidget"}, enableStaminaWidget{"enableStaminaWidget"},
         selectableWidget{"selectableWidget"}, invalidWidget{"invalidWidget"}, selectedFoodWidget{"selectedFoodWidget"},
         unselectedFoodWidget{"unselectedFoodWidget"};
-    Bound<SceneObject> foodTable{"foodTable"}, materialTable{"materialTable"};
+    Bound<SceneObject> foodTable{"foodTable"};
+    Bound<::Table> materialTable{"materialTable"};
     Template<UICookingFoodCell> foodCell{"foodCell"};
     Template<UICookingFoodMaterialCell> foodMaterialCell{"foodMaterialCell"};
     Handler onSelect_{"OnClickSelectCharacter", this, &UICookingMenuPage::OnClickSelectCharacter},

@@ -24,7 +24,7 @@ public:
     static constexpr int kSlots = 22;
 
     Bound<ScrollView> scrollView{"scrollView"};
-    Bound<SceneObject> boardRoot{"boardRoot"}, shaken{"shaken"};  // all of the board: its layout places the first one
+    Bound<SceneObject> boardRoot{"boardRoot"}, shaken{"shaken"};  // the whole board, and what trembles in it
     Bound<SceneObject> lineRoot{"lineRoot"}, popupRoot{"popupRoot"};
     Bound<UIItemDataIcon> centerSlot{"centerSlot"};
     BoundList<SceneObject> arrowSprites{"arrowSprites", 6};  // the way that is recommended for runes

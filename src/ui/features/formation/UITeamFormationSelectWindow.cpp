@@ -58,7 +58,7 @@ void UITeamFormationSelectCell::Setup(const Data& data, bool isOwned) {
     titleLabel->text = data.name.Str();
     descriptionLabel->text = data.description.Str();
     enhanceLabel->text = UpgradeText(isOwned);
-    UIUtility::SetActive(enhanceButton, !isOwned || data.evolutionCode);
+    UIUtility::SetActive(enhanceButton, !isOwned || FormationOf(data.evolutionCode).code);
 }
 void UITeamFormationSelectCell::Select(bool isSelected) {
     UIUtility::SetActive(selectedFrame, isSelected);
@@ -162,8 +162,8 @@ void UITeamFormationUpgradeWindow::OnShown() {
 }
 void UITeamFormationUpgradeWindow::Setup(std::uint64_t code, bool isOwned) {
     const auto& data = FormationOf(code);
-    if (!data.code)
-        return;
+    if (!data.code)  // what was shown before isn't meant
+        return UIUtility::EnableButton(enhanceButton, false);
     code_ = code;
     isOwned_ = isOwned;
     titleLabel->text = data.name.Str();

@@ -39,11 +39,10 @@ void UILotteryProductCell::SetUp(int index, const LotteryProductCategory& catego
 }
 
 void UILotteryProductCell::ShowEnd() {
-    const auto date = Info().EndDate();
-    const bool ends = date || Info().aliveSec;
-    endTime_ = date.value_or(GameTime::DateTimeNow().AddSeconds(static_cast<double>(Info().aliveSec)));
-    UIUtility::SetActive(limitTimeLabel, ends);
-    isCountDown_ = ends && endTime_.SecondsSince(GameTime::DateTimeNow()) < 3600;
+    const auto end = Info().EndsAt();
+    endTime_ = end.value_or(DateTime());
+    UIUtility::SetActive(limitTimeLabel, end.has_value());
+    isCountDown_ = end && endTime_.SecondsSince(GameTime::DateTimeNow()) < 3600;
     currentTime_ = kRefreshTime - kFirstRefresh;
     ShowTimeLeft();
 }

@@ -110,8 +110,7 @@ void UIShopWindow::Close() {
     isKnown_ = false;
     SetPackagePurchaseMode(false);
     WindowBase::Close();
-    if (const auto way = std::exchange(onCloseButton_, {}); !WayBack::IsBarred(*this))
-        way();
+    WayBack::To(std::exchange(onCloseButton_, {}))(*this);
 }
 
 // Who came for his Norwend goes back to it.

@@ -69,10 +69,9 @@ int UIEquipmentSynthesisWindow::RequiredNumber() const {
 std::uint64_t UIEquipmentSynthesisWindow::Price() const {
     return Recipe().price;
 }
-// Where the group's own catalyst has to be used, the usual one doesn't replace it.
 bool UIEquipmentSynthesisWindow::IsPossible() const {
     return !IsUseSpecialCurrency() || !Recipe().shouldUseCatalyst ||
-           ItemInventoryModel::Get().HasItem(Recipe().catalystId);
+           ItemInventoryModel::Get().HasItem(SpecialCurrency());
 }
 // The best pieces are made one by one.
 int UIEquipmentSynthesisWindow::ProductLimit() const {
@@ -118,12 +117,12 @@ void UIEquipmentSynthesisWindow::AddMaterialCell(const Item& materialItem) {
     ShowProductCount();
 }
 
-// ---- What makes a result more likely: the group's own catalyst, or else the usual one
+// ---- What makes a result more likely: the group's own catalyst, or else the usual one where that will do
 
 std::uint64_t UIEquipmentSynthesisWindow::SpecialCurrency() const {
     const auto usual = GameSettingsHelper::GetEquipmentSynthesisSpecialCurrencyArray();
     const std::uint64_t own = Recipe().catalystId;
-    if (own && ItemInventoryModel::Get().HasItem(own))
+    if (own && (Recipe().shouldUseCatalyst || ItemInventoryModel::Get().HasItem(own)))
         return own;
     return usual.empty() ? own : usual.front();
 }

@@ -1,6 +1,7 @@
 #include "core/WindowIndex.h"
 #include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
+#include "engine/ScrollView.h"
 #include "models/arena/ArenaModel.h"
 #include "models/login/UserFlagModel.h"
 #include "protocol/arena_enemy_deck_information.h"
@@ -15,6 +16,7 @@
 #include "tests/models/character/OwnedCharacters.h"
 #include "tests/ui/WhatIsSeen.h"
 #include "ui/features/arena/ArenaParts.h"
+#include "ui/widgets/CarouselTableView.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
@@ -162,6 +164,25 @@ TEST_F(ArenaBattleTest, WhatShouldBeOverIsAskedForOnceAMinute) {
     EXPECT_EQ(asked, 0);
     Wait(55);
     EXPECT_EQ(asked, 1);
+}
+
+TEST_F(ArenaBattleTest, AfterALookElsewhereTheRankingIsWhereItWas) {
+    const auto tell = [this] {
+        Tell({});
+        server.sender.A2C_response_arena_ranking(1, enum_arena_ranking_type::all,
+                                                 std::vector<arena_ranking_struct>(40));
+        Wait(0.2f);
+    };
+    ArenaModel::RequestOpenArenaTopMenu();
+    tell();
+    const auto& menu = WindowManager::GetWindow(WindowIndex::ArenaTopMenu)->GetObject();
+    auto& list = *menu.FindBelow<CarouselTableView>()->GetObject().FindAbove<ScrollView>();
+    list.SetDragAmount(0, 1, true);
+    Press("UIArenaTopMenu.OnClickRewarWindow");
+    Wait(0.5f);
+    Press("UIArenaRewardWindow.OnClickClose");
+    tell();
+    EXPECT_GT(list.DragAmount().y, 0.5f);
 }
 
 TEST_F(ArenaBattleTest, TheLastSeasonStaysUntilThePlayerGoesBack) {

@@ -7,6 +7,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/enum_result_state.h"
 #include "tests/ServerGame.h"
+#include "tests/masterdata/OtherRows.h"
 #include "ui/features/character/UILevelUpMaterialInfoCell.h"
 #include "ui/features/cooking/UICookingConfirmWindow.h"
 #include "ui/features/cooking/UICookingFoodMaterialSelectWindow.h"
@@ -102,6 +103,17 @@ TEST_F(KitchenTest, CancelPutsThePlaceBackAsItWas) {
     EXPECT_EQ(model.GetSlot(0).materials, before.materials);
     EXPECT_TRUE(model.IsValid(0));
     EXPECT_FALSE(model.GetSelectedCharacter(1));
+}
+
+TEST_F(KitchenTest, AllThatGoesInIsWithinReach) {
+    constexpr std::uint32_t kFeast = 7;
+    ReadOtherRows();
+    model.SetFood(0, CookingTableHelper::GetCookingData(kFeast));
+    WindowManager::CreateAndOpen<UICookingWindow>([](UICookingWindow& window) { window.Setup(0); });
+    Wait(0.5f);
+    Press("UICookingFoodMaterialCell[Something smoked].OnClickCell");
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::CookingMaterialSelectWindow));
 }
 
 TEST_F(KitchenTest, NoMoreGoesInThanTheDishTakes) {

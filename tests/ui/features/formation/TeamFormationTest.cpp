@@ -2,10 +2,10 @@
 #include "engine/ScrollView.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/SampleTeams.h"
+#include "masterdata/BattleFormationTableData.h"
 #include "masterdata/BattleTableData.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/GameSettingsHelper.h"
-#include "masterdata/TableCompiler.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Towers.h"
 #include "models/enigma/EnigmaModel.h"
@@ -16,6 +16,7 @@
 #include "protocol/serial_item_struct.h"
 #include "protocol/stamina_struct.h"
 #include "tests/ServerGame.h"
+#include "tests/masterdata/OtherRows.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowLists.h"
 #include "ui/features/character/CharacterWindowTeams.h"
@@ -26,6 +27,7 @@
 #include "ui/features/formation/UITeamDeckViewCell.h"
 #include "ui/features/formation/UITeamFormationCell.h"
 #include "ui/features/formation/UITeamFormationCharacterList.h"
+#include "ui/features/formation/UITeamFormationSelectWindow.h"
 #include "ui/widgets/UIModelViewManager.h"
 #include "ui/windows/CommonDialog.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -268,9 +270,7 @@ TEST_F(TeamFormationTest, ATowerOfHeroesHasNoBeasts) {
 
 // The player's own teams know no rules.
 TEST_F(TeamFormationTest, ADeckKeepsTheRulesOfATower) {
-    const auto content = AppFolders::Content();
-    const auto [tables, tables2] = NorwendData::CompileTables(content / "masterdata", content / "otherrows");
-    Norwend::Zoz::DatabaseAsset::GetInstance().Deserialize(tables, tables2);
+    ReadOtherRows();
     const auto beasts = ItemInventoryModel::Get().GetMonsters();
     ASSERT_GT(beasts.size(), 1u);
     beasts[1]->Data = beasts[0]->Data;
@@ -287,6 +287,17 @@ TEST_F(TeamFormationTest, ADeckKeepsTheRulesOfATower) {
     Wait(0.5f);
     EXPECT_EQ(Members()[1], beasts[0]->Serial);
     EXPECT_EQ(Members()[2], 0u);
+}
+
+TEST_F(TeamFormationTest, OnlyLevelsThatThereAreCanBeLearnt) {
+    constexpr std::uint64_t kPyramid = 100101, kHarbourWall = 100201;
+    ReadOtherRows();
+    std::map<std::uint64_t, bool> offered;
+    for (const auto* cell :
+         OpenWindow<UITeamFormationSelectWindow>().GetObject().FindAllBelow<UITeamFormationSelectCell>())
+        offered[cell->FormationData().code] = cell->enhanceButton->GetObject().IsActive();
+    EXPECT_TRUE(offered.at(kPyramid));
+    EXPECT_FALSE(offered.at(kHarbourWall));
 }
 
 // Only the player's decision is an answer: not a look at his cards, nor that the server asks once more.

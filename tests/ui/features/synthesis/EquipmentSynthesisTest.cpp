@@ -8,6 +8,7 @@
 #include "protocol/serial_item_struct.h"
 #include "protocol/synthesis_result_struct.h"
 #include "tests/ServerGame.h"
+#include "tests/masterdata/OtherRows.h"
 #include "ui/features/synthesis/EquipmentSynthesisCells.h"
 #include "ui/features/synthesis/SynthesisQuestions.h"
 #include "ui/features/synthesis/UIEquipmentSynthesisResultDialog.h"
@@ -71,6 +72,16 @@ TEST_F(EquipmentSynthesisTest, ChancesHoldOnlyWithTheSeal) {
     server.sender.A2C_update_inventory({}, {{kSeals[0], 0}, {kSeals[1], 0}});
     EXPECT_EQ(cells[0]->Expected().Probability, 30u);
     EXPECT_EQ(cells[1]->Expected().Probability, 70u);
+}
+
+TEST_F(EquipmentSynthesisTest, TheSealThatIsMissingIsNamed) {
+    constexpr std::uint64_t kClaw = 1000001811, kBeastSeal = 8000000521;
+    ReadOtherRows();
+    Give(kClaw, 3);
+    server.sender.A2C_update_inventory({}, {{kBeastSeal, 0}});  // there are others
+    OpenWindow<UIEquipmentSynthesisWindow>().AddMaterialCell(*ItemTableHelper::GetEquipment(kClaw));
+    EXPECT_EQ(Read("specialCurrencyNameLabel"), "Beast Seal");
+    EXPECT_EQ(Read("specialCurrencyWarningMessage"), "You don't have any Beast Seal.");
 }
 
 TEST_F(EquipmentSynthesisTest, ItsQuestionsEndWithIt) {

@@ -9,6 +9,7 @@
 #include "protocol/tower_schedule_data_struct.h"
 #include "protocol/towerbattle_result_struct.h"
 #include "tests/ServerGame.h"
+#include "tests/masterdata/OtherRows.h"
 #include "tests/ui/WhatIsSeen.h"
 #include "ui/features/battle/UIBattleFinish.h"
 #include "ui/features/tower/UIFinishTowerWindow.h"
@@ -150,15 +151,14 @@ TEST_F(TowerWindowsTest, LongTimesKeepTheirHours) {
 }
 
 TEST_F(TowerWindowsTest, TwentyRewardsCanBeRead) {
-    const auto content = AppFolders::Content();
-    const auto [tables, tables2] = NorwendData::CompileTables(content / "masterdata", content / "otherrows");
-    DatabaseAsset::GetInstance().Deserialize(tables, tables2);
+    ReadOtherRows();
     Look({.towercode = kLighthouse, .floor = 1});
     Press("UITowerTableCell.OnClickInformation");
     Wait(0.5f);
     ExpectReadableAnywhere(WindowManager::GetWindow(WindowIndex::TowerFloorDetailWindow)->GetObject(), "before");
     WindowManager::CreateAndOpen<UIBattleFinish>([](UIBattleFinish& window) {
-        window.SetUpTower(kLighthouse, 1, {.cleartime = 61'000, .total_cleartime = 3'661'500, .get_reward = true}, true);
+        window.SetUpTower(kLighthouse, 1, {.cleartime = 61'000, .total_cleartime = 3'661'500, .get_reward = true},
+                          true);
     });
     Wait(2);
     ExpectReadableAnywhere(WindowManager::GetWindow(WindowIndex::BattleFinish)->GetObject(), "won");

@@ -14,7 +14,6 @@
 #include "masterdata/PersonTableData.h"
 #include "masterdata/ShopTabLineUpItemData.h"
 #include "masterdata/lookups/Characters.h"
-#include "masterdata/lookups/Shops.h"
 #include "models/lottery/LotteryModel.h"
 #include "models/shop/ShopModel.h"
 #include "protocol/DispatcherClient.h"
@@ -52,9 +51,10 @@ void FacilitySalesman::OnShown() {
 }
 
 void FacilitySalesman::OnResponsePreparationLotteryPacks(const Packs& packs) {
-    const auto pack = LotteryModel::GetFlagGachaData(packs, true);
-    FlagGachaData = LotteryTableHelper::GetLotteryData(pack.code);
-    lotteryClosesAt_ = GameTime::Now().ConvertToServerTime() + pack.alive_sec * kSecond;
+    const LotteryInfo lottery(LotteryModel::GetFlagGachaData(packs, true));
+    FlagGachaData = lottery.Data;
+    const auto end = lottery.EndsAt();
+    lotteryClosesAt_ = end ? GameTime::DateToUnix(*end) * kSecond : 0;
     Decide(FlagGacha, LotteryModel::HaveFlagGacha(packs));
 }
 // Other shops open here, too.
@@ -77,12 +77,18 @@ void FacilitySalesman::Decide(ShopTypeBit type, bool isOffered) {
     ShowOffers();
 }
 
+FacilitySalesman::ShopTypeBit FacilitySalesman::First() const {
+    return shopBit & ListingShop ? ListingShop : shopBit & FlagGacha ? FlagGacha : FlagShopItem;
+}
 std::uint64_t FacilitySalesman::ClosesAt() const {
-    if (shopBit & ListingShop)
-        return ShopModel::Get().ListingShopClosedAt();
-    if (shopBit & FlagGacha)
-        return lotteryClosesAt_;
-    return FlagShopItemData ? ShopModel::Get().ExpiredAt(*FlagShopItemData) * kSecond : 0;
+    switch (First()) {
+        case ListingShop:
+            return ShopModel::Get().ListingShopClosedAt();
+        case FlagGacha:
+            return lotteryClosesAt_;
+        default:
+            return FlagShopItemData ? ShopModel::Get().ExpiredAt(*FlagShopItemData) * kSecond : 0;
+    }
 }
 std::vector<std::string> FacilitySalesman::SalesTalks() const {
     std::vector<std::string> talks;
@@ -130,7 +136,7 @@ void FacilitySalesman::OnFacilityListingShopLoadEnd(std::uint32_t, SceneObject* 
     balloon_ = salesman_.MakeBalloon(ListingShopUIRoot, ListingShopTemplate, *view);
     balloon_->UIHeight = OrEmpty(salesman_.character->personData).height;
     balloon_->OnEnter = {this, &FacilitySalesman::OpenUI};
-    balloon_->OnClosed = {this, [this] { Decide(ListingShop, false); }};
+    balloon_->OnClosed = {this, [this] { Decide(First(), false); }};
     if (const auto* ground = Editor().stage->GroundModel())
         salesman_.OnLoadGround(*ground);
     SetActive(IsVisable);

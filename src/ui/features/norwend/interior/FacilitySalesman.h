@@ -38,7 +38,8 @@ private:
     void Load();
     void OnFacilityListingShopLoadEnd(std::uint32_t index, SceneObject* model, Component* motionController);
     void ShowOffers();
-    std::uint64_t ClosesAt() const;  // the first of them
+    ShopTypeBit First() const;       // of what he has; his sign tells of it
+    std::uint64_t ClosesAt() const;  // by the server's clock; 0: it stays
     std::vector<std::string> SalesTalks() const;
     void OpenUI();
 
@@ -51,7 +52,7 @@ private:
     unsigned shopBit = 0, decided_ = 0;  // types that are offered, and those of which the server has told
     bool IsVisable = true;
     Ptr<const NorwendData::LotteryData> FlagGachaData;
-    std::uint64_t lotteryClosesAt_ = 0;  // by the server's clock
+    std::uint64_t lotteryClosesAt_ = 0;
     Ptr<const NorwendData::ShopTabLineUpItemData> FlagShopItemData;
     std::uint32_t FlagShopTabCategory = 0;
 };

@@ -9,6 +9,7 @@ COMPONENT(UINorwendFacilityListingShopInfo);
 void UINorwendFacilityListingShopInfo::Set(bool isSale, std::uint64_t closesAt) {
     UIUtility::SetActive(saleObject, isSale);
     UIUtility::SetActive(gachaObject, !isSale);
-    listingShopRemainingTime->OnExpired = isSale ? OnClosed : Callback<>();
+    UIUtility::SetActive(listingShopRemainingTime, closesAt != 0);
+    listingShopRemainingTime->OnExpired = closesAt ? OnClosed : Callback<>();
     listingShopRemainingTime->Set(closesAt);
 }

@@ -7,9 +7,9 @@ class UIRemainingTime;
 // Over the salesman: what he has, for how long, and now and then what he makes of it.
 class UINorwendFacilityListingShopInfo : public UINorwendFacilitySpeechBalloon {
 public:
-    Callback<> OnEnter, OnClosed;  // his own shop has closed
+    Callback<> OnEnter, OnClosed;  // what it tells of has ended
 
-    void Set(bool isSale, std::uint64_t closesAt);  // the server's milliseconds
+    void Set(bool isSale, std::uint64_t closesAt);  // the server's milliseconds; 0: it stays
 
 private:
     void OnClickEntrance() { OnEnter(); }

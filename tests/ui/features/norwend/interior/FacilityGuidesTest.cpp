@@ -107,7 +107,12 @@ TEST_F(FacilityGuidesTest, TheSalesmanGoesOnceHisShopHasClosed) {
 TEST_F(FacilityGuidesTest, HisLotteryEndsWhenItEnds) {
     const std::uint32_t now = Norwend::GameTime::UnixTimeNow();
     server.sender.A2C_response_open_listingshop(90, now + 60, {{91, 0, 0, 0, 0, 0}});
-    lotteries = {{1, {{.code = 3, .alive_sec = 3600}}}};
+    const DateTime end = Norwend::GameTime::UnixToLocalDate(now + 3600);
+    const auto part = [](int number) { return static_cast<std::uint32_t>(number); };
+    preparation_lottery_pack lottery{.code = 3};
+    lottery.expired_at = {part(end.Year()), part(end.Month()),  part(end.Day()),
+                          part(end.Hour()), part(end.Minute()), part(end.Second())};
+    lotteries = {{1, {lottery}}};
     Look();
     SetTime((now + 62) * std::uint64_t{1000});
     Step(2);  // his shop has closed
@@ -115,6 +120,9 @@ TEST_F(FacilityGuidesTest, HisLotteryEndsWhenItEnds) {
     ASSERT_TRUE(sign);
     const std::string left = sign->GetObject().FindBelow<UIRemainingTime>()->TimeLabel->text;
     EXPECT_TRUE(left.starts_with("58:")) << left;
+    SetTime((now + 3602) * std::uint64_t{1000});
+    Step(2);
+    EXPECT_FALSE(Find("ListingShop"));
 }
 
 // What other shops answer says nothing of the one that he speaks for.
