@@ -493,7 +493,6 @@ private:
             else
                 BeginDay(8);
         }
-        NoteHour(player);
         if (!player.isFighting)  // else he comes back to his battle
             EnterArea(player);
     }
@@ -509,6 +508,7 @@ private:
         stories_.erase(player.id);
         player.area = place.area;
         player.block = place.block;
+        NoteHour(player);
         area_data_struct area;
         area.code = place.area;
         area.areaid = 1;
@@ -903,7 +903,7 @@ private:
         for (Player* player : players.Connected()) {
             player->timeAhead = 0;
             if (player->isInField)
-                player->sender.A2C_response_gametime(CalendarOf(*player));
+                TellTime(*player);
         }
     }
     void BeginDay(std::uint64_t hour) { players.calendarBegan = Now() - hour * 60 * kGameMinute; }
