@@ -40,7 +40,7 @@ using Icons::Drawing, Icons::Meaning;
 namespace {
 
 constexpr int kSize = 128;
-constexpr const char* kEdition = "5";  // a new one when things look otherwise: older pictures don't count then
+constexpr const char* kEdition = "6";  // a new one when things look otherwise: older pictures don't count then
 
 constexpr std::string_view kNameFields[] = {"name", "typeName", "foodName", "categoryName"};
 
@@ -365,8 +365,10 @@ Drawing Icons::DrawPerson(const PersonTableData& person, bool isSoul, bool isOth
         return drawing;
     }
     const bool isAvatar = !person.defaultAllModel;
-    const People::Look look =
-        isAvatar ? LookOfAvatar(code, isOther) : People::LookOf(static_cast<int>(type), static_cast<int>(category));
+    const People::Look look = isAvatar
+                                  ? LookOfAvatar(code, isOther)
+                                  : People::Dressed(People::LookOf(static_cast<int>(type), static_cast<int>(category)),
+                                                    std::max(static_cast<int>(variation) - 1, 0));
     if (isAvatar)
         drawing.subject += " " + std::to_string(look.head) + " " + std::to_string(static_cast<int>(look.hair)) + " " +
                            std::to_string(look.hairColor) + " " + std::to_string(look.eyes) + " " +

@@ -112,7 +112,6 @@ void UIAssetDownloadProgressWindow::Begin(const std::vector<std::string>& bundle
     max_ = static_cast<int>(bundles.size());
     AssetBundleManager::OnDownloadError().Add(this, &UIAssetDownloadProgressWindow::OnDownloadError);
     AssetBundleManager::DownloadAllAssets(bundles);
-    downloadLabel->text = TextOf("DIC_ASSET_DL_PROGRESS_BAR_TEXT");
     film_ = Film::None;
     waited_ = 0;
     Open();
@@ -133,10 +132,7 @@ void UIAssetDownloadProgressWindow::OnFrame() {
     if (now_ == before)
         return;
     UpdateBar();
-    if (!IsDownloadCompleted())
-        return;
-    downloadLabel->text = TextOf("DIC_ASSET_DL_COMPLETE_TEXT");
-    if (film_ != Film::Playing)
+    if (IsDownloadCompleted() && film_ != Film::Playing)
         OpenGameStartDialog();
 }
 
@@ -168,6 +164,8 @@ void UIAssetDownloadProgressWindow::StopMovie() {
 
 void UIAssetDownloadProgressWindow::UpdateBar() {
     const float rate = max_ ? static_cast<float>(now_) / static_cast<float>(max_) : 1;
+    downloadLabel->text =
+        TextOf(IsDownloadCompleted() ? "DIC_ASSET_DL_COMPLETE_TEXT" : "DIC_ASSET_DL_PROGRESS_BAR_TEXT");
     progressBar->SetValue(rate);
     percentLabel->text = FormatText(TextOf("DIC_ASSET_DL_PROGRESS_BAR_FORMAT1"), Percent(rate));
     countLabel->text = FormatText(TextOf("DIC_ASSET_DL_PROGRESS_BAR_FORMAT2"), now_, max_);
