@@ -638,10 +638,30 @@ const Look& LookOf(int type, int category) {
 }
 
 Look Dressed(const Look& look, int costume) {
-    constexpr std::uint32_t kDyes[] = {0xFF3A6EA8, 0xFF4E8A56, 0xFFA8443C, 0xFF8A5AA0, 0xFFC8A040, 0xFF404858};
+    struct Garment {
+        Outfit man, woman;
+        std::uint32_t cloth, second, trim;  // 0: his own
+        int extras;
+    };
+    static constexpr Garment kGarments[] = {
+        {Outfit::Robe, Outfit::Dress, 0xFF3A6EA8, 0xFFF8E8C0, kGold, 0},                // for a feast
+        {Outfit::Coat, Outfit::Coat, 0, 0xFFF4F4F8, 0xFFF4F4F8, kCapeOn | kNeckScarf},  // for snow
+        {Outfit::Coat, Outfit::Coat, 0xFF2E3A58, 0xFFB03A3A, kGold, kShoulders}};       // at sea
+    constexpr std::uint32_t kDyes[] = {0xFF8A5AA0, 0xFFC8A040, 0xFF404858};
+    if (costume <= 0)
+        return look;
     Look dressed = look;
-    if (costume > 0)
-        dressed.cloth = kDyes[static_cast<std::size_t>(costume - 1) % std::size(kDyes)];
+    const auto number = static_cast<std::size_t>(costume - 1);
+    if (number >= std::size(kGarments)) {
+        dressed.cloth = kDyes[(number - std::size(kGarments)) % std::size(kDyes)];
+        return dressed;
+    }
+    const Garment& garment = kGarments[number];
+    dressed.outfit = look.extras & kWoman ? garment.woman : garment.man;
+    dressed.cloth = garment.cloth ? garment.cloth : Darker(look.cloth, 0.15f);
+    dressed.second = garment.second;
+    dressed.trim = garment.trim;
+    dressed.extras = (look.extras & ~(kCapeOn | kNeckScarf | kShoulders)) | garment.extras;
     return dressed;
 }
 

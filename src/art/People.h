@@ -60,7 +60,11 @@ struct Look {
 };
 
 const Look& LookOf(int type, int category);   // the digits of a model
-Look Dressed(const Look& look, int costume);  // in other colours; 0: as usual
+Look Dressed(const Look& look, int costume);  // in other clothes; 0: as usual
+// By the digits of a body: avatars change it whole, others have variations of theirs.
+constexpr int CostumeOf(bool isAvatar, int body, int variation) {
+    return isAvatar ? body / 4 : variation > 1 ? variation - 1 : 0;
+}
 Skeleton BonesOf(const Look& look);
 
 enum Part { kClothes = 1, kFace = 2, kHair = 4, kHat = 8, kWhole = 15 };
