@@ -377,7 +377,7 @@ Drawing Icons::DrawPerson(const PersonTableData& person, bool isSoul, bool isOth
     drawing.sketch.Add(*People::Make(look, People::kWhole));
     const Vector3 head = People::BonesOf(look).Places()[People::kHead];
     drawing.view = {{4, 20, 0}, head + Vector3{0, 0.07f, 0}, 0.66f * look.head};
-    if (costume)  // which reaches below the neck
+    if (costume && costume <= People::kAtSea)  // clothes that are offered reach below the neck
         drawing.view = {{4, 20, 0}, head - Vector3{0, 0.16f, 0}, 1.05f * look.head};
     return drawing;
 }

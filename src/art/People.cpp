@@ -637,32 +637,37 @@ const Look& LookOf(int type, int category) {
     return entry->second;
 }
 
-Look Dressed(const Look& look, int costume) {
-    struct Garment {
-        Outfit man, woman;
-        std::uint32_t cloth, second, trim;  // 0: his own
-        int extras;
+Look Dressed(Look look, int costume) {
+    constexpr std::uint32_t kDyes[] = {0xFFC8A040, 0xFF8A5AA0, 0xFF404858};
+    const auto wear = [&](Outfit outfit, std::uint32_t cloth, std::uint32_t second, std::uint32_t trim, int extras) {
+        look.outfit = outfit;
+        look.cloth = cloth;
+        look.second = second;
+        look.trim = trim;
+        look.extras = (look.extras & ~(kCapeOn | kNeckScarf | kShoulders)) | extras;
     };
-    static constexpr Garment kGarments[] = {
-        {Outfit::Robe, Outfit::Dress, 0xFF3A6EA8, 0xFFF8E8C0, kGold, 0},                // for a feast
-        {Outfit::Coat, Outfit::Coat, 0, 0xFFF4F4F8, 0xFFF4F4F8, kCapeOn | kNeckScarf},  // for snow
-        {Outfit::Coat, Outfit::Coat, 0xFF2E3A58, 0xFFB03A3A, kGold, kShoulders}};       // at sea
-    constexpr std::uint32_t kDyes[] = {0xFF8A5AA0, 0xFFC8A040, 0xFF404858};
-    if (costume <= 0)
-        return look;
-    Look dressed = look;
-    const auto number = static_cast<std::size_t>(costume - 1);
-    if (number >= std::size(kGarments)) {
-        dressed.cloth = kDyes[(number - std::size(kGarments)) % std::size(kDyes)];
-        return dressed;
+    switch (costume) {
+        case kUsual:
+            break;
+        case kForAFeast:
+            wear(look.extras & kWoman ? Outfit::Dress : Outfit::Robe, 0xFF3A6EA8, 0xFFF8E8C0, kGold, 0);
+            break;
+        case kForSnow:
+            wear(Outfit::Coat, Darker(look.cloth, 0.15f), 0xFFF4F4F8, 0xFFF4F4F8, kCapeOn | kNeckScarf);
+            break;
+        case kAtSea:
+            wear(Outfit::Coat, 0xFF2E3A58, 0xFFB03A3A, kGold, kShoulders);
+            break;
+        case kRenowned:
+            wear(look.outfit, Lighter(look.cloth, 0.15f), 0xFF98A0AC, kGold, look.extras | kShoulders);
+            break;
+        case kLegendary:
+            wear(look.outfit, Darker(look.cloth, 0.35f), kGold, kGold, kShoulders | kCapeOn);
+            break;
+        default:
+            look.cloth = kDyes[static_cast<std::size_t>(costume) % std::size(kDyes)];
     }
-    const Garment& garment = kGarments[number];
-    dressed.outfit = look.extras & kWoman ? garment.woman : garment.man;
-    dressed.cloth = garment.cloth ? garment.cloth : Darker(look.cloth, 0.15f);
-    dressed.second = garment.second;
-    dressed.trim = garment.trim;
-    dressed.extras = (look.extras & ~(kCapeOn | kNeckScarf | kShoulders)) | garment.extras;
-    return dressed;
+    return look;
 }
 
 Skeleton BonesOf(const Look& look) {
