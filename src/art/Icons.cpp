@@ -40,7 +40,7 @@ using Icons::Drawing, Icons::Meaning;
 namespace {
 
 constexpr int kSize = 128;
-constexpr const char* kEdition = "6";  // a new one when things look otherwise: older pictures don't count then
+constexpr const char* kEdition = "7";  // a new one when things look otherwise: older pictures don't count then
 
 constexpr std::string_view kNameFields[] = {"name", "typeName", "foodName", "categoryName"};
 

@@ -497,6 +497,7 @@ void Tailor::HairOf(Hair style, std::uint32_t color) {
     if (style == Hair::None)
         return;
     OnHead({0, 0.045f, -0.022f}, {0.168f, 0.15f, 0.165f}, color, 1, 0.1f);
+    OnHead({0, -0.04f, -0.06f}, {0.152f, 0.12f, 0.12f}, color);  // down to the neck
     const bool isCovered = look.hat == Hat::Captain || look.hat == Hat::Helmet || look.hat == Hat::Horns;
     for (const float x : {-0.08f, 0.0f, 0.08f})
         Rod({x, isCovered ? 0.09f : 0.14f, 0.085f}, {x * 1.15f + 0.02f, 0.066f, 0.15f}, isCovered ? 0.03f : 0.05f,

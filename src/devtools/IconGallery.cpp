@@ -2,11 +2,8 @@
 
 #include "GalleryWorld.h"
 #include "art/Icons.h"
-#include "engine/Box.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/Panel.h"
-#include "engine/Sprite.h"
 #include "masterdata/IconData.h"
 #include "ui/widgets/UIIcon.h"
 
@@ -14,21 +11,12 @@ COMPONENT(IconGallery);
 
 void IconGallery::OnWake() {
     GalleryWorld::Require(*GetObject().GetParent());
-    GetObject().Require<Panel>();
-    auto& ground = GetObject().AddChild("Ground").Add<Sprite>();
-    ground.color = Color{0.95f, 0.92f, 0.83f, 1};
-    ground.SetSize(1920, 1080);
-    ground.depth = -10;
 }
 
 void IconGallery::OnFirstFrame() {
     constexpr int kSize = 88;
-    auto& rows = GetObject().AddChild("Icons");
-    auto& box = rows.Add<Box>();
-    box.columns = 19;
-    box.gap = 8;
     for (const auto& known : Icons::All()) {
-        auto& cell = rows.AddChild("Cell");
+        auto& cell = icons->AddChild("Cell");
         cell.Add<Widget>().SetSize(kSize, kSize + 18);
         auto& icon = cell.AddChild("Icon").Add<UIIcon>();
         icon.iconWidth = icon.iconHeight = kSize;

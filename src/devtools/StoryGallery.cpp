@@ -4,7 +4,6 @@
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
 #include "engine/ComponentType.h"
-#include "engine/Label.h"
 #include "engine/Rendering.h"
 #include "engine/Scene.h"
 #include "ui/features/drama/UIDrama.h"
@@ -26,7 +25,7 @@ void StoryGallery::OnWake() {
 }
 
 void StoryGallery::OnFrame() {
-    state->text = UIDrama::IsPlaying(drama_) ? "Playing" : "Over";
+    choices->SetActive(!UIDrama::IsPlaying(drama_));
 }
 
 void StoryGallery::Play(int code) {

@@ -2,8 +2,6 @@
 #include "core/NorwendBehaviour.h"
 #include "devtools/GalleryMap.h"
 
-class Label;
-
 // The dramas of the sample world, before a piece of it: ./run --show StoryGallery
 class StoryGallery : public NorwendBehaviour {
     void OnWake() override;
@@ -12,7 +10,7 @@ class StoryGallery : public NorwendBehaviour {
     void OnClickSong() { Play(2); }
     void Play(int code);
 
-    Bound<Label> state{"state"};
+    Bound<SceneObject> choices{"choices"};
     GalleryMap map_;
     std::uint32_t drama_ = 0;
     Handler onClickCrate_{"OnClickCrate", this, &StoryGallery::OnClickCrate};

@@ -285,6 +285,17 @@ TEST_F(ObjectsInViewTest, WhoWalksReportsItAndMeetsAMonsterOnceForAWhile) {
     EXPECT_EQ(ears.touches, 2);
 }
 
+// A talk begins on the way.
+TEST_F(ObjectsInViewTest, WhoStepsBackFromSomebodyStillTurnsToHim) {
+    const auto& self = field->Self->GetObject();
+    Step(0.5f);
+    field->Movement->SelfMoveStop(self.Position() + Vector3(0, 0, -1), 0, false);
+    Step(0.1f);
+    field->Movement->SelfMoveStop(false);
+    Step(1);
+    EXPECT_NEAR(Maths::DeltaAngle(self.Angles().y, 0), 0, 1);
+}
+
 // ---- The Norwend
 
 TEST_F(ObjectsInViewTest, ANewBodyKeepsTheParts) {

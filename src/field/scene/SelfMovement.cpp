@@ -606,8 +606,12 @@ void SelfMovement::ClSelfMoveStop(bool clearSwipeInfo) {
         ResetDraggedMoveInfo(true);
 }
 void SelfMovement::SelfMoveStop(bool clearSwipeInfo) {
-    if (field_.Self && field_.Self->StateCtrl)
-        SelfMoveStop(field_.Self->GetObject().Position(), field_.Self->StateCtrl->GetObjectAngle(), clearSwipeInfo);
+    const auto self = field_.Self;
+    if (!self || !self->StateCtrl)
+        return;
+    // In the middle of a step back from somebody he still turns to him.
+    const auto after = self->RemoteCtrl ? self->RemoteCtrl->AngleAfterMovement() : std::nullopt;
+    SelfMoveStop(self->GetObject().Position(), after.value_or(self->StateCtrl->GetObjectAngle()), clearSwipeInfo);
 }
 void SelfMovement::SelfMoveStop(Vector3 target, float afterRot, bool clearSwipeInfo) {
     ClSelfMoveStop(clearSwipeInfo);

@@ -105,6 +105,8 @@ void CommunicationWaiting::Setup(const std::string& text) {
     loadLabel->text = loadLabelText = text;
     loadAddLabelText.clear();
     masterProgress = nowProgress = 0;
+    for (auto& band : widgets)
+        band.GetObject().SetActive(!text.empty());
 }
 
 void CommunicationWaiting::SetProgressText(float progress, const std::string& addText) {

@@ -41,6 +41,7 @@ public:
     void RequestNormalAction(bool isForceIdle);
     void RequestMoveAction();
     bool isArrived() const { return isArrived_; }
+    std::optional<float> AngleAfterMovement() const { return angleAfterMovement_; }  // none: as it goes
 
     // ---- Battles
     using battle_skillaction_struct = Norwend::Network::mission_protocol::battle_skillaction_struct;

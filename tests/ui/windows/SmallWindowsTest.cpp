@@ -5,6 +5,7 @@
 #include "engine/Sprite.h"
 #include "field/scene/FieldScene.h"
 #include "models/login/UserInfoModel.h"
+#include "sound/Silence.h"
 #include "sound/SoundManager.h"
 #include "tests/TestServer.h"
 #include "tests/core/TestFolder.h"
@@ -54,7 +55,10 @@ TEST_F(SmallWindowsTest, TheWaitStaysUntilTheLastOneIsAnswered) {
     CommunicationWaiting::CloseWnd();
     Wait(0.3f);
     EXPECT_FALSE(IsOpen(index));
+    CommunicationWaiting::OpenWnd("");
+    EXPECT_FALSE(window->loadLabel->GetObject().IsActiveInHierarchy());  // nor the ground of its text
     CommunicationWaiting::OpenWnd();
+    EXPECT_TRUE(window->loadLabel->GetObject().IsActiveInHierarchy());
     EXPECT_EQ(PointerRouter::ObjectAt({5, 5}), &window->GetObject());  // nor before it is seen
     const auto generation = CommunicationWaiting::Generation();
     CommunicationWaiting::ForceClose();
@@ -124,7 +128,7 @@ TEST_F(SmallWindowsTest, HoweverPowerSavingEndsTheGameIsBack) {
     }
 }
 
-TEST_F(SmallWindowsTest, PowerSavingIsSilentAfterAFilm) {
+TEST_F(SmallWindowsTest, AFilmAndPowerSavingAreSilentUntilBothAreOver) {
     auto& sounds = scene.Root().AddChild("Sounds").Add<Norwend::Zoz::SoundManager>();
     OpenWindow<UIEnelgySavingWindow>().Setup();
     ui.Add<WaitUIProcessController>().Start(UIMoviePlayer::PlayInSilence("nothing"));
@@ -133,6 +137,15 @@ TEST_F(SmallWindowsTest, PowerSavingIsSilentAfterAFilm) {
     EXPECT_TRUE(sounds.MuteAtTemporary());
     WindowManager::Close(WindowIndex::EnelgySavingWindow);
     Wait(0.3f);
+    EXPECT_FALSE(sounds.MuteAtTemporary());
+
+    OpenWindow<UIEnelgySavingWindow>().Setup();
+    {
+        const Silence film;
+        WindowManager::Close(WindowIndex::EnelgySavingWindow);
+        Wait(0.3f);
+        EXPECT_TRUE(sounds.MuteAtTemporary());
+    }
     EXPECT_FALSE(sounds.MuteAtTemporary());
 }
 

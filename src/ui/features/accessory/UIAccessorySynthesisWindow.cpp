@@ -80,6 +80,8 @@ void UIAccessorySynthesisWindow::RefreshAll() {
         if (!material && free)
             --free;
     }
+    UIUtility::SetActive(recipeObject, Model::Get().IsSynthesisMode());
+    UIUtility::SetActive(hintObject, !Model::Get().IsSynthesisMode());
     ShowResults();
     ShowPrice();
 }

@@ -54,6 +54,7 @@ private:
     Template<UIItemDataIcon> baseDestCell{"baseDestCell"};
     Bound<ScrollView> destItemScroll{"destItemScroll"};
     Bound<SceneObject> destItemTable{"destItemTable"};
+    Bound<SceneObject> recipeObject{"recipeObject", Absent}, hintObject{"hintObject", Absent};  // until one is chosen
     Bound<Button> confirmButton{"confirmButton"};
     Setting<Color> notEnoughColor{"notEnoughColor", {1, 0, 0, 1}}, enoughColor{"enoughColor", Color::Black()};
     using Me = UIAccessorySynthesisWindow;

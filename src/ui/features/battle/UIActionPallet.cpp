@@ -56,6 +56,7 @@ void UIActionSkillPallet::OnShown() {
     if (const auto battle = BattleManager::GetInstance())
         Follow(battle->Preparation->PreparationSkillAction, &UIActionSkillPallet::OnPreparationSkillAction);
     Follow(UserFlagModel::Get().OnUpdateFlags, &UIActionSkillPallet::OnUpdateFlags);
+    OnUpdateFlags();
 }
 void UIActionSkillPallet::UpdateSkillButton() {
     constexpr int kNamed = 2;
@@ -143,19 +144,29 @@ bool UIActionPallet::KnowsSkills() {
 }
 
 void UIActionPallet::SetupActionPallet() {
-    for (const auto& pallet : std::exchange(pallets_, {}))
-        if (pallet)
-            pallet->GetObject().Destroy();
+    for (auto& pallets : pallets_)
+        UIUtility::DeleteObjects(pallets);
     auto heroes = BattleManager::GetInstance()->Orders->OwnCharacters();
     std::sort(heroes.begin(), heroes.end(), [](const auto& a, const auto& b) { return a->ObjectID < b->ObjectID; });
-    for (const auto& hero : heroes) {
-        auto& original = Display::IsUpright() ? uprightPalletTemplate : skillPalletTemplate;
-        auto& pallet = original.Copy(*skillPalletRoot);
-        pallet.GetObject().name = hero->Name;
-        pallet.Initialize(*hero);
-        pallets_.emplace_back(pallet);
-    }
+    for (const auto& hero : heroes)
+        for (const bool isUpright : {false, true}) {
+            auto& pallet = (isUpright ? uprightPalletTemplate : skillPalletTemplate).Copy(*skillPalletRoot);
+            pallet.GetObject().name = hero->Name;
+            pallet.Initialize(*hero);
+            pallets_[isUpright].emplace_back(pallet);
+        }
+    ShowPallets();
     tameItems->Setup();
+}
+void UIActionPallet::OnFrame() {
+    if (Display::IsUpright() != isUpright_)  // the screen has been turned
+        ShowPallets();
+}
+void UIActionPallet::ShowPallets() {
+    isUpright_ = Display::IsUpright();
+    for (const bool isUpright : {false, true})
+        for (const auto& pallet : pallets_[isUpright])
+            UIUtility::SetActive(pallet, isUpright == isUpright_);
 }
 
 static bool IsListed(const std::vector<std::int32_t>& battles, std::uint32_t code) {

@@ -55,12 +55,15 @@ public:
     void CheckButtonEffect();   // some battles bring a button only when they begin
 
 private:
+    void OnFrame() override;
+    void ShowPallets();
     void Bring(SceneObject& root);
     Template<UIActionSkillPallet> skillPalletTemplate{"skillPalletTemplate"},
         uprightPalletTemplate{"uprightPalletTemplate"};
     Bound<SceneObject> skillPalletRoot{"skillPalletRoot"}, autoCameraRoot{"autoCameraRoot"},
         autoSkillRoot{"autoSkillRoot"}, escapeRoot{"escapeRoot"};
     Bound<UIActionKibidango> tameItems{"tameItems"};
-    std::vector<Ref<UIActionSkillPallet>> pallets_;
+    std::vector<Ref<UIActionSkillPallet>> pallets_[2];  // for a wide screen, and for an upright one
+    bool isUpright_ = false;
     std::uint32_t battleCode_ = 0;
 };

@@ -37,8 +37,8 @@ void UIColosseumJoinDuelRoomWindow::ShowConfirmation() {
     (type_ == OpenType::Join ? join2Object : watch2Object)->SetActive(true);
 }
 void UIColosseumJoinDuelRoomWindow::OnChangeToggle() {
-    joinButton->SetEnabled(joinToggle->IsOn());
-    watchButton->SetEnabled(watchToggle->IsOn());
+    joinButton->SetClickable(joinToggle->IsOn(), true);
+    watchButton->SetClickable(watchToggle->IsOn(), true);
 }
 
 // Whoever gets in is led to the battle; else he is told why not.

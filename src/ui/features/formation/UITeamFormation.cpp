@@ -238,6 +238,7 @@ void UITeamFormation::SelectTeam(int index) {
         selectedOpenTeam_ = index;
     showsFrontGroup_ = index < kPageGroup;
     UIUtility::SetActive(unLockedTeamHideObjects, IsOpen(index));
+    UIUtility::SetActive(battlePowerContainer, IsOpen(index));
     ShowPageButtons();
     ShowTeamName();
     ShowFormation();

@@ -178,6 +178,7 @@ private:
     Bound<Label> teamDeckSelectButtonLabel{"teamDeckSelectButtonLabel"};
     Bound<SceneObject> autoteamFormationEditObject{"autoteamFormationEditObject", Absent};
     Bound<SceneObject> unLockedTeamHideObjects{"unLockedTeamHideObjects", Absent};  // all that a locked team can't do
+    Bound<SceneObject> battlePowerContainer{"battlePowerContainer", Absent};        // nor has it any power
     Bound<UIRegulationTeamFormation> regulationTeamFormation{"regulationTeamFormation"};
     Bound<UIEnigmaTeamFormation> enigmaTeamFormation{"enigmaTeamFormation"};
 

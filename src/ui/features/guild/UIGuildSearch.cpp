@@ -78,7 +78,7 @@ void UIGuildSearch::OnShown() {
     Follow(model.OnUpdateOwnedGuildRequestInfoDict, &UIGuildSearch::OnOwnRequests);
     Follow(model.OnUpdateOwnedGuildInviteRequestInfoDict, &UIGuildSearch::OnInvitations);
     if (const auto network = NetworkManager::GetInstance())
-        Follow(network->GetReceiver().A2C_response_search_guild_by_detail, &UIGuildSearch::OnFound);
+        Follow(network->GetReceiver().A2C_response_search_guild_by_detail, &UIGuildSearch::OnFoundByWishes);
     inviteBadgeController->SetNumber(static_cast<int>(GuildModel::GetNewGuildInviteRequestNum()));
 }
 void UIGuildSearch::Setup() {
@@ -129,6 +129,10 @@ Routine UIGuildSearch::LoadRecommended() {
 void UIGuildSearch::OnFound(const Found& found) {
     recommending_.Stop();  // he has asked for others
     SetSearchList(found, GameSettingsHelper::GuildOneDrawSearchListNum());
+}
+void UIGuildSearch::OnFoundByWishes(const Found& found) {
+    searchInput->SetValue("");  // whatever their names are
+    OnFound(found);
 }
 void UIGuildSearch::ShowFound(bool fromStart) {
     const std::size_t shown = std::min(searchList.size(), drawListMax * pageCount);

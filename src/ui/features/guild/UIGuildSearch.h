@@ -81,6 +81,7 @@ private:
     Routine LoadRecommended();
     Routine SearchByName();
     void OnFound(const Found& found);
+    void OnFoundByWishes(const Found& found);
     void OnOwnRequests();
     void OnInvitations();
     void OnClickSearch() { Start(SearchByName()); }

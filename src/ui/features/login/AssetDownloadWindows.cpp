@@ -13,7 +13,6 @@
 #include "engine/Time.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
-#include "sound/SoundManager.h"
 #include "ui/features/story/UIMoviePlayer.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -113,7 +112,6 @@ void UIAssetDownloadProgressWindow::Begin(const std::vector<std::string>& bundle
     max_ = static_cast<int>(bundles.size());
     AssetBundleManager::OnDownloadError().Add(this, &UIAssetDownloadProgressWindow::OnDownloadError);
     AssetBundleManager::DownloadAllAssets(bundles);
-    downloadLabel->text = TextOf("DIC_ASSET_DL_PROGRESS_BAR_TEXT");
     film_ = Film::None;
     waited_ = 0;
     Open();
@@ -134,10 +132,7 @@ void UIAssetDownloadProgressWindow::OnFrame() {
     if (now_ == before)
         return;
     UpdateBar();
-    if (!IsDownloadCompleted())
-        return;
-    downloadLabel->text = TextOf("DIC_ASSET_DL_COMPLETE_TEXT");
-    if (film_ != Film::Playing)
+    if (IsDownloadCompleted() && film_ != Film::Playing)
         OpenGameStartDialog();
 }
 
@@ -147,7 +142,7 @@ void UIAssetDownloadProgressWindow::PlayMovie() {
     if (std::exchange(film_, Film::Playing) == Film::Playing)
         return;
     UIUtility::SetActive(bgWindow, false);
-    SoundManager::SetMuteAtTemporary(true);
+    silence_.emplace();
     GameMainObject::ClearGameCaches();
     ResourcesManager::ReleaseAllResources(false);
     const Callback<> onEnd(this, [this] {
@@ -162,13 +157,15 @@ void UIAssetDownloadProgressWindow::StopMovie() {
     if (film_ != Film::Playing)
         return;
     film_ = Film::Seen;
-    SoundManager::SetMuteAtTemporary(false);
+    silence_.reset();
     WindowManager::Delete(WindowIndex::FullscreenMoviePlayer);
     UIUtility::SetActive(bgWindow, true);
 }
 
 void UIAssetDownloadProgressWindow::UpdateBar() {
     const float rate = max_ ? static_cast<float>(now_) / static_cast<float>(max_) : 1;
+    downloadLabel->text =
+        TextOf(IsDownloadCompleted() ? "DIC_ASSET_DL_COMPLETE_TEXT" : "DIC_ASSET_DL_PROGRESS_BAR_TEXT");
     progressBar->SetValue(rate);
     percentLabel->text = FormatText(TextOf("DIC_ASSET_DL_PROGRESS_BAR_FORMAT1"), Percent(rate));
     countLabel->text = FormatText(TextOf("DIC_ASSET_DL_PROGRESS_BAR_FORMAT2"), now_, max_);
@@ -221,6 +218,4 @@ void UIAssetDownloadProgressWindow::OnRemoved() {
         return;
     AssetBundleManager::ClearDownloadQueue();
     AssetBundleManager::IsPausingDownload = false;
-    if (film_ == Film::Playing)
-        SoundManager::SetMuteAtTemporary(false);
 }

@@ -1,5 +1,8 @@
 #pragma once
+#include <optional>
+
 #include "engine/Event.h"
+#include "sound/Silence.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;
@@ -67,7 +70,8 @@ private:
     Bound<Label> percentLabel{"percentLabel"}, countLabel{"countLabel"};
     Handler onClickScreen_{"OnClickScreen", this, &UIAssetDownloadProgressWindow::OnClickScreen, Absent};
     enum class Film { None, Playing, Seen } film_{};
-    float waited_ = 0;  // seconds
+    std::optional<Silence> silence_;  // of the film
+    float waited_ = 0;                // seconds
     int now_ = 0, max_ = 0;
     std::string completeMessage_;
     bool startsGame_ = false;

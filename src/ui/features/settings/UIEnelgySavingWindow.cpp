@@ -8,12 +8,10 @@
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "models/chat/ChatLogModel.h"
-#include "sound/SoundManager.h"
 #include "ui/features/chat/UIChatWindow.h"
 #include "ui/windows/WindowManager.h"
 
 using Norwend::Models::ChatLogModel;
-using Norwend::Zoz::SoundManager;
 
 COMPONENT(UIEnelgySavingWindow);
 
@@ -29,8 +27,7 @@ void UIEnelgySavingWindow::Setup() {
         camera->layers = 0;
         LockMask(*camera, true);
     }
-    isSilent_ = true;
-    SoundManager::SetMuteAtTemporary(true);
+    silence_.emplace();
     battleCount = -1;
     IncrementBattleCount();
 }
@@ -41,8 +38,7 @@ void UIEnelgySavingWindow::Restore() {
         LockMask(*darkened_, false);
         darkened_ = nullptr;
     }
-    if (std::exchange(isSilent_, false))
-        SoundManager::SetMuteAtTemporary(false);
+    silence_.reset();
 }
 
 void UIEnelgySavingWindow::IncrementBattleCount() {

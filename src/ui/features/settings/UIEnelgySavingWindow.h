@@ -1,4 +1,7 @@
 #pragma once
+#include <optional>
+
+#include "sound/Silence.h"
 #include "ui/widgets/Badges.h"
 #include "ui/windows/WindowBase.h"
 
@@ -23,7 +26,7 @@ private:
 
     Ref<Camera> darkened_;
     int saveCullingMask = 0, battleCount = 0;
-    bool isSilent_ = false;
+    std::optional<Silence> silence_;
     Handler onClickChat_{"OnClickChat", this, &UIEnelgySavingWindow::OnClickChat};
     Handler onClickClose_{"OnClickClose", this, &UIEnelgySavingWindow::OnClickClose};
 };

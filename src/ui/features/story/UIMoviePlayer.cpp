@@ -7,7 +7,7 @@
 #include "direction/cameras/CameraUtil.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "sound/SoundManager.h"
+#include "sound/Silence.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/ScreenCover.h"
 #include "ui/windows/WindowManager.h"
@@ -31,13 +31,10 @@ void UIMoviePlayer::Show(const std::string& fileName, const Callback<>& onMovieE
 }
 
 Routine UIMoviePlayer::PlayInSilence(std::string fileName, bool askConfimEvn) {
-    struct Silence {
-        Silence() { SoundManager::SetMuteAtTemporary(true); }
-        ~Silence() {  // a dark screen that saves power stays silent
-            SoundManager::SetMuteAtTemporary(WindowManager::IsActiveWindow(WindowIndex::EnelgySavingWindow));
-            WindowManager::Delete(WindowIndex::FullscreenMoviePlayer);
-        }
-    } silence;
+    const Silence silence;
+    struct Ending {
+        ~Ending() { WindowManager::Delete(WindowIndex::FullscreenMoviePlayer); }
+    } ending;
     const Callback<> onEnd(+[] { WindowManager::Close(WindowIndex::FullscreenMoviePlayer); });
     Show(fileName, onEnd, askConfimEvn);
     co_await WindowManager::UntilClosed(WindowIndex::FullscreenMoviePlayer);

@@ -146,6 +146,23 @@ TEST_F(BattleDisplay, SkillsThatAreLearntInTheMiddleStandBesideEachOther) {
     }));
 }
 
+TEST_F(BattleDisplay, SkillsLieAsTheScreenIsHeld) {
+    auto& hero = *scene.Root().FindBelow<PlayerBattleData>();
+    hero.PlayerInformation.aiselectmode = 1;  // he takes orders
+    hero.SetUseSkill(10, 101, 0);
+    hero.SetUseSkill(11, 201, 0);
+    Open();
+    const Vector2 screen = Display::Size(), upright{540, 1170};
+    for (const Vector2 held : {screen, upright, screen}) {
+        Display::SetSize(held);
+        Frames(3);
+        const auto skills = ByName::AllShown(ui, "UIActionSkillButton");
+        ASSERT_EQ(skills.size(), 2u);
+        const Rect first = PlaceOf(skills[0]->GetObject()), second = PlaceOf(skills[1]->GetObject());
+        EXPECT_EQ(std::abs(first.x - second.x) < 1, held == upright);
+    }
+}
+
 // A finger is on its way to them.
 TEST_F(BattleDisplay, WhatIsToldMovesNoButtons) {
     for (const Vector2 screen : {Vector2{1280, 720}, {540, 1170}}) {

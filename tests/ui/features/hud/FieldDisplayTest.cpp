@@ -18,6 +18,7 @@
 #include "localworld/SampleTeams.h"
 #include "masterdata/BattleTableData.h"
 #include "masterdata/FieldNpcData.h"
+#include "masterdata/GameSettingsHelper.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/hud/FieldMessageModel.h"
 #include "models/hud/FieldNotificationModel.h"
@@ -120,6 +121,19 @@ TEST_F(FieldDisplayTest, DuvarHoldsBackWhatThePlayerCantSee) {
     EXPECT_FALSE(IsOpen(WindowIndex::NorwendAlertDuvar));
 }
 
+TEST_F(FieldDisplayTest, NobodyIsAnnouncedWhereAPostStands) {
+    auto post = records.villagers[0];
+    post.baseinformatin.code = Norwend::Zoz::GameSettingsHelper::NorwendPostNpcCode();
+    server.sender.A2C_block_pop_object({post});
+    WindowManager::PerformedToWindow<UINorwendAlertDuvar>(WindowIndex::NorwendAlertDuvar,
+                                                          [](UINorwendAlertDuvar& duvar) { duvar.SetUp(nullptr); });
+    ScreenHold menu;
+    menu.Want({ScreenState::ActivedMenu});
+    Step(0.5f);
+    EXPECT_TRUE(UINorwendAlertDuvar::StackObjectTouchDuvar(post.baseinformatin.objectid));
+    EXPECT_FALSE(UINorwendAlertDuvar::IsEventStacked());
+}
+
 // He is spoken to once the menu has closed, which closes the assistant's window, too. The way to a quest goes on.
 TEST_F(FieldDisplayTest, WhoIsMetBehindTheMenuIsSpokenToAfterIt) {
     constexpr std::uint32_t kQuest = 1;
@@ -133,6 +147,9 @@ TEST_F(FieldDisplayTest, WhoIsMetBehindTheMenuIsSpokenToAfterIt) {
     AutoMoveModel::Get().SetAutoQuestId(kQuest);
     EXPECT_TRUE(UINorwendAlertDuvar::StackObjectTouchDuvar(villager));
     Step(0.2f);
+    EXPECT_TRUE(IsSeen("balloon"));
+    Step(6);
+    EXPECT_FALSE(IsSeen("balloon"));  // he has read it
     EXPECT_EQ(Reported(), Places{});
     WindowManager::Close(WindowIndex::NorwendAlertDuvar);
     menu.End();

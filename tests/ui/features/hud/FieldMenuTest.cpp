@@ -154,6 +154,22 @@ TEST_F(FieldMenuTest, OnAPhoneNoticesLeaveTheExtrasFree) {
         EXPECT_FALSE(FreeRoom::Overlap(button, FreeRoom::PlaceOf(told.Get<Widget>())));
 }
 
+TEST_F(FieldMenuTest, ANoticeLiesOnNoButtons) {
+    for (const Vector2 screen : {Vector2{1280, 720}, Vector2{540, 1170}}) {
+        Display::SetSize(screen);
+        for (const char* part : {"tutorialSkipBtnObject", "beginnerMissionButtonObj", "getRareItemInformation",
+                                 "autoSearchResultButton", "autoMoveStopButton", "autoUIDeleteButton", "renderRootObj"})
+            Part(part).SetActive(true);
+        Frames(2);
+        const Rect notice = PlaceOf(Part("renderRootObj"));
+        EXPECT_GT(notice.height, 0);
+        for (const char* button : {"autoMoveStopButton", "autoUIDeleteButton", "Gather", "Fight"}) {
+            EXPECT_TRUE(Part(button).IsActiveInHierarchy()) << button;
+            EXPECT_FALSE(FreeRoom::Overlap(notice, PlaceOf(Part(button)))) << screen.x << ": " << button;
+        }
+    }
+}
+
 TEST_F(FieldMenuTest, WhatIsDoneIsToldBesideTheListOfQuests) {
     for (const Vector2 screen : {Vector2{1280, 720}, Vector2{540, 1170}}) {
         Display::SetSize(screen);

@@ -19,6 +19,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Colosseum.h"
 #include "masterdata/lookups/Items.h"
+#include "models/UITextAnalysis.h"
 #include "models/colosseum/ColosseumKind.h"
 #include "models/colosseum/ColosseumModel.h"
 #include "models/promotion/CampaignModel.h"
@@ -193,6 +194,8 @@ Routine UIColosseumBattleEndMessage::ShowTieBreak() {
         KeepApart(self, opponent);
     else if (!self)
         KeepApart(opponent, self);
+    UIUtility::SetLabelText(selfNameLabel, UITextAnalysis::Analysis(Match().PlayerInfo.name));
+    UIUtility::SetLabelText(opponentNameLabel, UITextAnalysis::Analysis(Match().EnemyInfo.name));
     tieBreakMenuRoot->SetActive(true);
     shouldCloseTieBreakMenu_ = false;
     const auto counting = static_cast<float>(tieBreakRatioUpdateSecond);

@@ -49,6 +49,7 @@ private:
     Bound<SceneObject> tieBreakMenuRoot{"tieBreakMenuRoot"};
     Bound<Sprite> selfRemainingHpRatioSprite{"selfRemainingHpRatioSprite"},
         opponentRemainingHpRatioSprite{"opponentRemainingHpRatioSprite"};
+    Bound<Label> selfNameLabel{"selfNameLabel", Absent}, opponentNameLabel{"opponentNameLabel", Absent};
     Bound<Label> selfRemainingHpRatioLabel{"selfRemainingHpRatioLabel"},
         opponentRemainingHpRatioLabel{"opponentRemainingHpRatioLabel"};
 

@@ -101,11 +101,13 @@ Routine UITutorialNorwendFacility::Teach() {
         co_await SetUp(crystalItemCode, crystalShopItemCode, "DIC_TUTORIAL_NORWEND_FACILITY_40", -260,
                        "DIC_TUTORIAL_NORWEND_FACILITY_50");
         co_await MoveIt();
+        ShowCore();  // no other menu lies where somebody talks
         co_await PlayDrama(kMoved);
     }
     if (!installed.IsWarpFacility)
         co_await SetUp(mapItemCode, mapShopItemCode, "DIC_TUTORIAL_NORWEND_FACILITY_80", -260,
                        "DIC_TUTORIAL_NORWEND_FACILITY_90");
+    ShowCore();
     co_await PlayDrama(kMap);
     co_await TravelOnMap();
     isEnd_ = true;
