@@ -202,6 +202,7 @@ TEST_F(QuestChainTest, AMealBringsFlowersForTheWagonAndTheseAMissionOfTheirOwn) 
     sender.C2A_request_quest_clear(kPot);
     ASSERT_TRUE(Until([&] { return Find(player, kHome); }));
     EXPECT_EQ(player.belongings.CountOf(kFlowers), before + 1);
+    player.belongings.wagon.facilities.clear();  // there is room
     sender.C2A_request_set_norwend_facility(
         {{1, player.belongings.inventory.another.items.back().serial, {kTopFloor}}});
     EXPECT_TRUE(Until([&] { return hasDone(kHome); }));
