@@ -270,6 +270,35 @@ TEST_F(FieldDisplayTest, OnlyANameGivesWayToWhatTheFieldsMenuShows) {
     }
 }
 
+TEST_F(FieldDisplayTest, WhoIsOutOfSightHasHisSignBesideNotices) {
+    scene.Root().Require<Norwend::Zoz::ResourceStore>();
+    ui.AddChild("Marks").Add<Active3DUIRoot>();
+    OpenWindow(WindowIndex::FieldMenu);
+    server.sender.A2C_area_pop_player({records.another});
+    Step(1);
+    const Vector3 self = field->Self->GetObject().Position();
+    auto& eye = scene.Root().AddChild("Eye");
+    eye.Add<Camera>();
+    eye.SetPosition(self + Vector3(0, 1, -8));
+    eye.LookAt(self + Vector3(0, 1, 0));
+    const auto id = records.another.displayinfo.blockobject.baseinformatin.objectid;
+    const auto signAfterAWhile = [&] {
+        for (int i = 0; i < 40; ++i) {
+            Find(id)->GetObject().SetPosition(self + Vector3(20, 0, 0));
+            Step();
+        }
+        return FreeRoom::PlaceOf(
+            ui.FindBelow<UIFieldCharacterIndicator>()->GetObject().FindDescendant("Ground")->Get<Sprite>());
+    };
+    const Rect alone = signAfterAWhile();
+    auto& notice = WindowManager::GetWindow(WindowIndex::FieldMenu)->GetObject().AddChild("Notice").Add<Sprite>();
+    notice.SetSize(300, 200);
+    notice.GetObject().SetPosition({alone.x, alone.y, 0});
+    const Rect beside = signAfterAWhile();
+    EXPECT_FALSE(FreeRoom::Overlap(beside, FreeRoom::PlaceOf(notice)));
+    EXPECT_NEAR(beside.x, alone.x, 20);  // still at its border
+}
+
 // The nearer one is read, until they stand apart.
 TEST_F(FieldDisplayTest, NamesDontLieOnEachOther) {
     scene.Root().Require<Norwend::Zoz::ResourceStore>();
