@@ -61,7 +61,7 @@ void UIQuestDetailWindow::Setup(const Quest& info) {
                                                                        : "DIC_QUEST_DESCRIPTION");
     baseDescriptionLabel->text = QuestTexts::Description(row);
     const bool isTold = baseDescriptionLabel->text == info->ProgressString();  // above, as what comes next
-    UIUtility::SetActive(details, !isTold || !QuestTexts::Progress(row).empty());
+    UIUtility::SetActive(baseDetails, !isTold || !QuestTexts::Progress(row).empty());
     rewards->Setup(QuestModel::GetGroupQuestRewards(row.groupCode));
     SetupQuestProgress();
 }
