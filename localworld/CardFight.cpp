@@ -83,18 +83,24 @@ void CardFight::Rate(Side& side, std::uint32_t score) {
             info.highest_rank = std::max(info.highest_rank, id);
 }
 
-// Places without anybody are filled with characters that the colosseum lends.
+// Places without anybody are filled with characters that the colosseum lends, and whom he hasn't got there himself.
 CardFight::Side CardFight::MakeSide(const Player* player, std::uint32_t account, const std::string& name,
                                     const Codes& deck) {
     Side side{.player = player};
     side.data.playerinfo = {.account_id = account, .name = name, .honor = 300};
     Rate(side, 1240);
-    const auto& lent = WorldTables().PartialData->ColosseumSelectableTeamTable;
+    const auto baseOf = [](std::uint64_t code) {
+        return OrEmpty(WorldTables().CharacterTable.Find(code)).baseCharacterCode;
+    };
+    Codes lent;
+    for (const auto& row : WorldTables().PartialData->ColosseumSelectableTeamTable)
+        if (std::ranges::find(deck, baseOf(row.characterCode), baseOf) == deck.end())
+            lent.push_back(row.characterCode);
     std::size_t next = 0;
     for (std::uint32_t slot = 1; slot <= 10; ++slot) {
         const std::uint64_t code = slot <= deck.size() ? deck[slot - 1] : 0;
         const std::uint32_t serial = code ? account * 100 + slot : 0;
-        const std::uint64_t used = code ? code : std::uint64_t{lent[next++ % lent.size()].characterCode};
+        const std::uint64_t used = code ? code : lent[next++ % lent.size()];
         const auto row = WorldTables().CharacterTable.Find(used);
         side.data.characters.push_back(CharacterOf(player, used, serial));
         side.data.usedeck.push_back(
@@ -132,10 +138,11 @@ void CardFight::Dress(Side& side) {
     }
 }
 
-// Those who lead the list have more points than he meets at first.
+// Who has a few points more than the player; those who lead the list come last.
 static const Resident& RivalAt(std::uint32_t score) {
-    constexpr std::uint32_t kBest = 1260, kStep = 40;
-    return score < kBest ? kGuildPeople[score / kStep % std::size(kGuildPeople)] : kResidents[1];
+    const auto ahead =
+        std::ranges::find_if(kGuildPeople, [=](const Resident& one) { return DuelScoreOf(one) > score; });
+    return ahead != std::end(kGuildPeople) ? *ahead : kResidents[score % 2 + 1];
 }
 
 CardFight::CardFight(Player& player, const Setting& setting, const Codes& deck, Guilds& guilds, After after)
@@ -159,14 +166,14 @@ CardFight::CardFight(Player& player, const Setting& setting, const Codes& deck, 
         for (std::size_t card = 0; card < Of(kTheirs).data.characters.size(); ++card)
             Of(kTheirs).data.characters[card].level = Of(kOurs).data.characters[card].level;
 }
-// Whom nobody plays is about as good as the player. The first ones are weak, and take their time.
+// Whom nobody plays is about as good as the player. The first ones are weak, and save elixir for later.
 void CardFight::Match(std::uint32_t score) {
-    constexpr std::uint32_t kAhead = 20, kBeginner = 60, kMaster = 1000;
-    constexpr std::uint64_t kWeakest = 55;  // percent
+    constexpr std::uint32_t kAhead = 20, kBeginner = 300, kMaster = 1000;
+    constexpr std::uint64_t kWeakest = 35;  // percent
     Rate(Of(kTheirs), score + kAhead);
     const std::uint64_t percent = kWeakest + (100 - kWeakest) * std::min(score, kMaster) / kMaster;
     Of(kTheirs).strength = static_cast<float>(percent) / 100;
-    Of(kTheirs).pause = score < kBeginner ? 2 : 1;
+    Of(kTheirs).most = score < kBeginner ? 1 : 2;
     for (auto& one : Of(kTheirs).data.characters)
         one.hp = one.hp * percent / 100;
 }
@@ -307,6 +314,7 @@ void CardFight::Begin() {
     }
     everybody_.B2C_colosseum_create_characters(towers);
     TellTime();
+    Greet();
     AwaitElixir();
     Later(Turn(), [this] { EndTurn(); });
     Later(kRound, [this] { Step(); });
@@ -388,14 +396,33 @@ void CardFight::Put(Player& player, const colosseum_set_character_struct& card) 
         if (isPlayed && seat.player != &player)
             seat.player->sender.B2C_response_colosseum_enemy_set_characters(team, card.index, next);
 }
+// Between his Norwend and whoever has come nearest to it; else towards the tower that has suffered most.
+std::pair<float, float> CardFight::ChoosePlace(std::uint32_t team) const {
+    constexpr float kFront = 3, kRear = 11, kStep = 2;
+    const float home = team == kOurs ? -1 : 1;
+    const Fighter *threat = nullptr, *tower = nullptr;
+    for (const auto& [id, one] : fighters_) {
+        if (one.team == team || one.hp <= 0)
+            continue;
+        if (one.code == kTower && (!tower || one.hp < tower->hp))
+            tower = &one;
+        if (one.attack && one.z * home > 0 && (!threat || one.z * home > threat->z * home))
+            threat = &one;
+    }
+    if (threat)
+        return {threat->x, home * std::clamp(threat->z * home + kStep, kFront, kRear)};
+    return {tower ? tower->x : 0, home * kFront};
+}
 void CardFight::PlayFor(std::uint32_t team) {
     Side& side = Of(team);
-    for (std::uint32_t hand = 0; hand < kHand - 1; ++hand) {
-        const float x = static_cast<float>(nextId_ % 9) - 4, z = team == kOurs ? -6.0f : 6.0f;
-        if (!Play(team, hand, x, z))
+    std::uint32_t played = 0;
+    for (std::uint32_t hand = 0; hand < kHand - 1 && played < side.most; ++hand) {
+        const auto [x, z] = ChoosePlace(team);
+        const float beside = static_cast<float>(played) * 2;
+        if (!Play(team, hand, x > 0 ? x - beside : x + beside, z))
             continue;
+        ++played;
         everybody_.B2C_response_colosseum_enemy_set_characters(team, hand, {kHand - 1, side.hand.back()});
-        return;
     }
 }
 
@@ -452,9 +479,8 @@ void CardFight::Land(std::uint32_t team, const Card& card) {
 void CardFight::EndTurn() {
     if (isDecided_)
         return;
-    ++turn_;
     for (const std::uint32_t team : {kOurs, kTheirs})
-        if (!Of(team).player && turn_ % Of(team).pause == 0)
+        if (!Of(team).player)
             PlayFor(team);
     for (const std::uint32_t team : {kOurs, kTheirs})
         for (const Card& card : std::exchange(Of(team).placed, {}))
@@ -491,10 +517,14 @@ std::uint32_t CardFight::TowerHealth(std::uint32_t team, bool isWhole) const {
 }
 
 void CardFight::Stamp(Player& player, const std::string& stamp) {
-    constexpr double kThinking = 2;
     everybody_.B2C_recv_chat_messsage(player.id, stamp);
+    if (SeatOf(player).team)
+        Greet();
+}
+void CardFight::Greet() {
+    constexpr double kThinking = 2;
     for (const std::uint32_t team : {kOurs, kTheirs})
-        if (!Of(team).player && SeatOf(player).team)
+        if (!Of(team).player)
             Later(kThinking,
                   [=, this] { everybody_.B2C_recv_chat_messsage(Of(team).data.playerinfo.account_id, "2"); });
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 #include <optional>
+#include <utility>
 
 #include "Melee.h"
 #include "masterdata/Forward.h"
@@ -66,7 +67,7 @@ private:
         std::uint32_t elixir = 3, broken = 0;  // towers of the others
         std::uint32_t gift = 0, debt = 0;      // of elixir, with the next points of it
         float strength = 1;                    // of their blows
-        std::uint32_t pause = 1;               // turns for each card that this world plays
+        std::uint32_t most = 1;                // cards that this world plays in a turn
     };
     struct Seat {
         Player* player = nullptr;
@@ -89,8 +90,10 @@ private:
     void Begin();
     void RaiseElixir();
     void AwaitElixir();
+    void Greet();  // whom this world plays does so
     void EndTurn();
     void PlayFor(std::uint32_t team);
+    std::pair<float, float> ChoosePlace(std::uint32_t team) const;
     bool CanPlace(std::uint32_t team, float x, float z) const;
     bool Play(std::uint32_t team, std::uint32_t hand, float x, float z);
     void Land(std::uint32_t team, const Card& card);
@@ -109,7 +112,7 @@ private:
     std::array<Side, 2> sides_;
     bool isMeeting_ = false, areSidesTold_ = false;
     std::uint64_t startDate_ = 0, nextElixir_ = 0;
-    std::uint32_t nextId_ = 100, turn_ = 0, left_ = 0;  // the latter in seconds
+    std::uint32_t nextId_ = 100, left_ = 0;  // the latter in seconds
     std::optional<History> history_;
 };
 

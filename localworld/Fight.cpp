@@ -389,7 +389,10 @@ void Fight::Order(std::uint32_t playerId, const battle_move_speed_struct& order)
         return std::isfinite(place.x + place.z) &&
                Ground::CarriesFighters(WorldTables().BattleTable.Find(plan.code)->mapCode, place.x, place.z);
     };
-    if (!order.positions.empty() && carries(order.positions.back()))
+    const Fighter* target = Living(hero->target);
+    if (target && target != hero)
+        Approach(*hero, *target);
+    else if (!order.positions.empty() && carries(order.positions.back()))
         Walk(*hero, order.positions.back().x, order.positions.back().z);
     else if (!order.positions.empty())
         everybody_.A2C_battle_move_speed_errors({order});

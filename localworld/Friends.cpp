@@ -29,12 +29,13 @@ std::string DisplayIdOf(std::uint32_t account) {
     return "LOCAL" + std::to_string(10'000 + account);
 }
 
-// Of those whom nobody plays, travellers are about and chat, and the others are each a bit longer away.
+// Of those whom nobody plays, travellers are about and chat, and some fight whoever wants to. The others are each a bit
+// longer away.
 last_login_struct LastLoginOf(Players& players, std::uint32_t account) {
     constexpr std::uint64_t kHour = 3600, kPace = 13;
     const std::uint64_t now = NowInSeconds();
     if (FindResident(account))
-        return {account <= kStroller.id || account % 4 == 1, now - account % 8 * kPace * kHour};
+        return {account <= kGuildPeople[3].id || account % 4 == 1, now - account % 8 * kPace * kHour};
     const bool isPlaying = players.IsPlaying(account);
     const std::uint64_t last = players.Find(account).company.lastLogin;
     return {isPlaying, isPlaying || !last ? now : last};

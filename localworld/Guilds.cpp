@@ -288,6 +288,12 @@ void Guilds::AddSamples() {
         }
         guild.Write(enum_guild_log_type::create, guild.head.master_id, {sample.name});
         guild.Write(enum_guild_log_type::comment, guild.head.master_id, {sample.comment});
+        constexpr std::uint64_t kMonth = 30 * 24 * 3600;
+        guild.head.created_at -= sample.level * kMonth;
+        for (auto& member : guild.members)
+            member.establish_at = guild.head.created_at;
+        for (auto& entry : guild.history)
+            entry.created_at = guild.head.created_at;
         guild.Write(enum_guild_log_type::duel, sample.members[1], {"Who crosses cards with me?<[_-_]>0"});
     }
 }

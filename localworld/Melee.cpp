@@ -157,16 +157,12 @@ void Melee::Act(Fighter& one) {
     // Who only knows how to help strikes all the same once nobody else does.
     if (skill && Helps(*skill) && (code != one.skill || CanStrike(one.team)))
         return UseSkill(one.id, code, WorstHurt(one).id, {one.x, 0, one.z});
-    const auto usual = WorldTables().SkillTable.Find(one.skill);  // whoever bites goes close for all that he does
-    const float reach = (usual && usual->targetRange >= kFarReach ? kFarReach : kReach) + target->radius;
-    if (std::hypot(target->x - one.x, target->z - one.z) > reach * 1.1f)
-        Approach(one, *target, reach);
-    else
+    if (!Approach(one, *target))
         UseSkill(one.id, code, target->id, {target->x, 0, target->z});
 }
 
 // Those who come from one side stand around him, each on ground of his own.
-void Melee::Approach(Fighter& one, const Fighter& target, float reach) {
+Vector2 Melee::PlaceBeside(const Fighter& one, const Fighter& target, float reach) const {
     constexpr float kRoom = 1.4f;
     constexpr int kPlaces = 8;
     const float straight = std::atan2(one.x - target.x, one.z - target.z), step = kRoom / reach;
@@ -184,7 +180,16 @@ void Melee::Approach(Fighter& one, const Fighter& target, float reach) {
         if (isFree())
             break;
     }
-    Walk(one, x, z);
+    return {x, z};
+}
+bool Melee::Approach(Fighter& one, const Fighter& target) {
+    const auto usual = WorldTables().SkillTable.Find(one.skill);  // whoever bites goes close for all that he does
+    const float reach = (usual && usual->targetRange >= kFarReach ? kFarReach : kReach) + target.radius;
+    if (std::hypot(target.x - one.x, target.z - one.z) <= reach * 1.1f)
+        return false;
+    const Vector2 place = PlaceBeside(one, target, reach);
+    Walk(one, place.x, place.y);
+    return true;
 }
 
 void Melee::Walk(Fighter& one, float x, float z) {
@@ -202,14 +207,15 @@ void Melee::Walk(Fighter& one, float x, float z) {
 // Some skills carry whoever uses them towards his enemy.
 void Melee::Leap(Fighter& one, const Fighter& target, float range) {
     constexpr std::uint64_t kMilliseconds = 250;
-    const float distance = std::hypot(target.x - one.x, target.z - one.z);
-    const float part = std::min(distance - kReach - target.radius, range) / distance;
-    if (!(part > 0))
+    const float reach = kReach + target.radius;
+    if (range <= 0 || std::hypot(target.x - one.x, target.z - one.z) <= reach)
         return;
+    const Vector2 from{one.x, one.z}, way = PlaceBeside(one, target, reach) - from;
+    const Vector2 place = from + way * std::min(range / way.Length(), 1.0f);
     battle_move_struct move{.objectid = one.id, .time = Now() + kMilliseconds};
     move.positions.push_back({one.x, 0, one.z});
-    one.x += (target.x - one.x) * part;
-    one.z += (target.z - one.z) * part;
+    one.x = place.x;
+    one.z = place.y;
     move.positions.push_back({one.x, 0, one.z});
     everybody_.A2C_battle_skillmove({move});
 }

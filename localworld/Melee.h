@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "Players.h"
+#include "engine/Maths.h"
 #include "masterdata/Forward.h"
 #include "protocol/battle_barrier_struct.h"
 #include "protocol/battle_baseinformation_condition_struct.h"
@@ -94,7 +95,8 @@ protected:
     bool IsAnybodyInDanger(std::uint32_t team) const;
     std::uint64_t ChooseSkill(const Fighter& one) const;
     bool CanStrike(std::uint32_t team) const;
-    void Approach(Fighter& one, const Fighter& target, float reach);
+    Vector2 PlaceBeside(const Fighter& one, const Fighter& target, float reach) const;
+    bool Approach(Fighter& one, const Fighter& target);  // false: he is near enough
     void Walk(Fighter& one, float x, float z);
     void Leap(Fighter& one, const Fighter& target, float range);
     void UseSkill(std::uint32_t user, std::uint64_t skill, std::uint32_t target, const Place& place);

@@ -31,6 +31,8 @@ enum : std::uint64_t {
     kDayOfReached,           // on which kReached was noted, by the same lists
     kDayOfMatches,           // on which he was last asked how fresh he is for cards, by enum_colosseum_type
     kNamed = 1'036,          // whom he has named for battles that only those may fight: serials, by their place
+    kHour,                   // when the game's calendar began for him, in milliseconds
+    kSmallTalk,              // how many lines people have said to him in passing
 };
 enum EventNote : std::uint64_t { kLastDay = 1, kDays };  // in kEvents: when he last had a gift, and on how many days
 }  // namespace OwnFlags

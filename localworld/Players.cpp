@@ -26,6 +26,7 @@
 #include "protocol/contents_reward_type.h"
 #include "protocol/enum_avatar_index.h"
 #include "protocol/enum_colosseum_type.h"
+#include "protocol/enum_friend_status.h"
 #include "protocol/enum_item_code_token.h"
 #include "protocol/flag_struct.h"
 
@@ -35,6 +36,7 @@ using Norwend::Network::mission_protocol::characterinformation_struct;
 using Norwend::Network::mission_protocol::contents_reward_type;
 using Norwend::Network::mission_protocol::enum_avatar_index;
 using Norwend::Network::mission_protocol::enum_colosseum_type;
+using Norwend::Network::mission_protocol::enum_friend_status;
 using Norwend::Network::mission_protocol::enum_item_code_token;
 using Norwend::Network::mission_protocol::leader_character_struct;
 using Norwend::Zoz::DataUtility;
@@ -276,6 +278,9 @@ Player& Players::Find(std::uint32_t id) {
                 FirstSteps::LeaveToBuy(belongings, false);
             if (id && newcomersArePoor) {
                 LeaveToNewcomer(belongings);
+                player->second->company.bonds[kResidents[1].id] = {
+                    enum_friend_status::request_receive, NowInSeconds(),
+                    "I'm the one with the big wagon at the harbour. Shall we be friends?"};
                 belongings.flags[OwnFlags::kFirstSeason][0] = static_cast<std::int64_t>(EndOfSeason());
                 for (const auto& opening : FirstSteps::kOpenings)
                     belongings.flags[opening.category][opening.flag] = !opening.open;

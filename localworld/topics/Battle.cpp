@@ -211,7 +211,9 @@ private:
     }
     void Begin(Player& player, std::uint32_t code, std::uint32_t team) {
         const auto state = player.belongings.flags[FirstSteps::kTutorials][FirstSteps::kState];
-        const bool isTaught = code == kFirstBattle || code / 100 == kFirstBattle;  // the lessons are about Mosslings
+        constexpr std::uint32_t kWithCrab = 1012;
+        const bool isTaught =  // the lessons are about Mosslings
+            code == kFirstBattle || code / 100 == kFirstBattle || code == kWithCrab;
         const auto tell = [this](Player& winner) {
             if (const auto against = against_.find(winner.id); against != against_.end())
                 players.OnWin.Raise(winner, against->second);

@@ -1,8 +1,8 @@
 #include <algorithm>
-#include <cctype>
 
-#include "engine/TextFormat.h"
+#include "localworld/OwnFlags.h"
 #include "localworld/Residents.h"
+#include "localworld/SmallTalk.h"
 #include "localworld/Topic.h"
 #include "protocol/enum_chattype.h"
 #include "protocol/enum_result_state.h"
@@ -33,22 +33,9 @@ public:
 private:
     static constexpr double kPause = 150, kThink = 3;  // seconds
 
-    chatmessage_icon_struct IconOf(std::uint32_t account) {
-        if (const auto chosen = FindResident(account) ? chatmessage_icon_struct() : players.Find(account).chatIcon;
-            chosen.code)
-            return chosen;
-        const auto leader = players.LeaderOf(account);
-        return FaceOf(leader.code, leader.gender);
-    }
     chatmessagedata_struct LineOf(std::uint32_t account, std::uint32_t type, const std::string& message) {
-        chatmessagedata_struct line;
-        line.chattype = type;
-        line.tolkerid = account;
-        line.tolkername = players.NameOf(account);
-        line.tolkerobjectid = FindResident(account) ? 0 : players.Find(account).ObjectId();
-        line.message = message;
-        line.icon = IconOf(account);
-        line.time = lastTime_ = std::max(Now(), lastTime_ + 1);  // clients drop a second one of the same moment
+        chatmessagedata_struct line = LocalWorld::LineOf(players, account, type, message);
+        line.time = lastTime_ = std::max(line.time, lastTime_ + 1);  // clients drop a second one of the same moment
         return line;
     }
     // His device keeps what is whispered to him.
@@ -97,47 +84,8 @@ private:
 
     static const Resident& Talker(std::size_t turn) { return kResidents[turn % std::size(kResidents)]; }
 
-    // To what he has asked for, if anybody knows a word of it, else what one says to a stranger.
-    std::string AnswerTo(const std::string& message) {
-        struct Known {
-            const char* word;
-            const char* answer;
-        };
-        static constexpr Known kKnown[] = {
-            {"kitchen", "It's the fire in the village. Tap Hanno, or his pot."},
-            {"cook",
-             "You need a little of everything: herbs, a fish, something sweet. Then off to Hanno's fire in the "
-             "village."},
-            {"fish", "At the river, by the sign with the fish. Put bait on the hook first, or they'll laugh at you."},
-            {"crab", "On the beach of the Old Harbour. They go sideways, so hit where they aren't yet."},
-            {"fox", "An Ember Fox? They roam the village. Keep your sleeves out of its tail."},
-            {"duel", "In the menu, under Colosseum. Drag a card to the ground and hope."},
-            {"card", "In the menu, under Colosseum. Drag a card to the ground and hope."},
-            {"guild", "We are the Lantern Keepers. Guilds are in the menu, have a look round."},
-            {"harbour", "Touch the signpost in the village, then choose the harbour on the map."},
-            {"harbor", "Touch the signpost in the village, then choose the harbour on the map."},
-            {"wagon", "\"Menu\" takes you inside your wagon. Mind the step."},
-            {"norwend", "That is your wagon. \"Menu\" takes you inside. Mind the step."},
-            {"shop", "In your wagon, on the right. Bread first, feathers later."},
-            {"gold", "Fight, fish, and empty the gold mine in your wagon now and then."},
-            {"help", "Have a look at \"First steps\". It got me through my first evening."},
-            {"where", "Open the map. Most things have a sign on them."},
-            {"bye", "Sleep well, {0}!"},
-            {"thank", "Any time, {0}."}};
-        static constexpr const char* kElse[] = {"Hello, {0}! Good to see a new face.",
-                                                "Ask Fenna. She knows everything, and says so herself.",
-                                                "I was just thinking the same.", "Tell me more when we meet, {0}.",
-                                                "Ha! Mind the Mosslings on your way, {0}."};
-        std::string words = message;
-        std::ranges::transform(words, words.begin(),
-                               [](unsigned char letter) { return static_cast<char>(std::tolower(letter)); });
-        for (const Known& known : kKnown)
-            if (words.find(known.word) != std::string::npos)
-                return known.answer;
-        return kElse[answers_ % std::size(kElse)];
-    }
     void Answer(Player& player, std::uint32_t type, const std::string& message) {
-        const std::string answer = FormatText(AnswerTo(message), player.ShownName());
+        const std::string answer = AnswerTo(message, player.ShownName(), answers_);
         Tell(player, LineOf(Talker(answers_++).id, type, answer));
     }
     // Each line has its own speaker, and comes again after more than an hour.
@@ -173,7 +121,8 @@ private:
                                                  "Found a blue anchor? Orla's missing one.",
                                                  "Good night, all. If the fox asks, I was never here."};
         if (const auto here = players.Connected(); here.size() == 1) {
-            const std::size_t turn = words_++ % std::size(kWords);
+            auto& said = here[0]->belongings.flags[OwnFlags::kSmallTalk][0];
+            const std::size_t turn = static_cast<std::size_t>(said++) % std::size(kWords);
             Tell(*here[0], LineOf(Talker(turn).id, Type::normal, kWords[turn]));
         }
         After(kPause, [this] { SayInPassing(); });
@@ -182,8 +131,9 @@ private:
     void OnWhisper(Player& player, std::uint32_t type, const std::string& message, std::uint32_t target) {
         if (FindResident(target))
             return After(1.5, [=, this, id = player.id] {
-                players.Find(id).sender.A2C_recv_chat_messsage(
-                    {LineOf(target, type, "I hear you. Let's meet at the harbour.")});
+                Player& asker = players.Find(id);
+                asker.sender.A2C_recv_chat_messsage(
+                    {LineOf(target, type, AnswerTo(message, asker.ShownName(), answers_++))});
             });
         for (Player* other : players.Connected())
             if (other->id == target)
@@ -191,7 +141,7 @@ private:
         player.sender.A2C_send_chat_wisper_error(enum_result_state::error_player_not_found, target);
     }
 
-    void OnGetIcon(Player& player) { player.sender.A2C_response_get_chat_icon(IconOf(player.id)); }
+    void OnGetIcon(Player& player) { player.sender.A2C_response_get_chat_icon(IconOf(players, player.id)); }
     void OnSetIcon(Player& player, const chatmessage_icon_struct& icon) { player.chatIcon = icon; }
 
     // ---- What the world itself says
@@ -216,7 +166,7 @@ private:
 
     std::set<std::uint32_t> comers_;  // from the title
     std::uint64_t lastTime_ = 0;      // of a line
-    std::size_t answers_ = 0, words_ = 0;
+    std::size_t answers_ = 0;
 };
 TOPIC(Chat);
 

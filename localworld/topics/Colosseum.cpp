@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <functional>
+#include <span>
 
 #include "engine/Contains.h"
 #include "localworld/OwnFlags.h"
@@ -124,13 +125,13 @@ private:
         }
         player.sender.A2C_response_new_colosseum_open_season_info(seasons);
     }
-    // The people of this world have the same scores in each season.
-    static std::uint32_t ScoreOf(const Resident& resident) {
-        return 1360 - 40 * static_cast<std::uint32_t>(&resident - std::begin(kResidents));
-    }
+    static constexpr std::span<const Resident> kPeople[] = {kResidents, kGuildPeople};
     static std::uint32_t PlaceOf(std::uint32_t score) {
-        return 1 + static_cast<std::uint32_t>(
-                       std::ranges::count_if(kResidents, [=](const Resident& one) { return ScoreOf(one) > score; }));
+        std::uint32_t place = 1;
+        for (const auto& people : kPeople)
+            place += static_cast<std::uint32_t>(
+                std::ranges::count_if(people, [=](const Resident& one) { return DuelScoreOf(one) > score; }));
+        return place;
     }
     void OnRewardSeasons(Player& player) {
         std::vector<new_colosseum_season_struct> ended;
@@ -179,21 +180,29 @@ private:
     }
     void EndSeason(Player& player) { player.endedDuels.push_back({2, {1240, 1310, 12, 5}}); }
     void OnRanking(Player& player, std::uint32_t season) {
-        std::vector<new_colosseum_ranking_user_data_struct> users;
-        for (const Resident& resident : kResidents)
-            users.push_back({resident.id, 0, 0, resident.name, ScoreOf(resident), "Lantern Keepers"});
-        for (Player* other : players.Connected())
-            users.push_back({other->id, 0, 0, other->ShownName(), other->colosseum.standings[season].score, ""});
-        std::ranges::stable_sort(users, std::greater(), [](const auto& row) { return row.score; });
-        for (std::uint32_t place = 0; auto& row : users)
+        using Row = new_colosseum_ranking_user_data_struct;
+        std::vector<Row> users, friends;
+        const auto add = [&](std::uint32_t account, std::uint32_t score) {
+            const Guild* guild = players.guilds.Of(account);
+            users.push_back({account, 0, 0, players.NameOf(account), score, guild ? guild->head.guild_name : ""});
+        };
+        for (const auto& people : kPeople)
+            for (const Resident& resident : people)
+                add(resident.id, DuelScoreOf(resident));
+        for (Player* other : players.Connected())  // who hasn't fought yet has no place
+            if (const auto& own = other->colosseum.standings[season]; own.score || own.won || own.lost)
+                add(other->id, own.score);
+        std::ranges::stable_sort(users, std::greater(), &Row::score);
+        Row self{.account_id = player.id};
+        for (std::uint32_t place = 0; Row & row : users) {
             row.rank = row.old_rank = ++place;
-        const auto own =
-            std::find_if(users.begin(), users.end(), [&](const auto& row) { return row.account_id == player.id; });
-        if (own == users.end())
-            return;
-        const auto self = *own;
+            if (row.account_id == player.id)
+                self = row;
+            if (row.account_id == player.id || player.company.IsFriend(row.account_id))
+                friends.push_back(row);
+        }
         player.sender.A2C_response_new_colosseum_get_season_ranking(
-            season, users, self, {users[2]}, {}, {{1, 1, 1, "Lantern Keepers", 5800}, {2, 2, 2, "Gulls", 5100}});
+            season, users, self, friends, {}, {{1, 1, 1, "Lantern Keepers", 5800}, {2, 2, 2, "Gulls", 5100}});
     }
 
     // ---- Matches that were fought

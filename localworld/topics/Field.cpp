@@ -322,7 +322,8 @@ private:
         bool coversField = false, hasToldHour = false;
     };
     void OnStory(Player& player, std::uint64_t code, std::uint32_t quest) {
-        if (!std::ranges::count(kChanges, quest, &Change::quest))
+        constexpr std::uint32_t kWayToTheHarbour = 1;  // it takes him until the evening
+        if (quest != kWayToTheHarbour && !std::ranges::count(kChanges, quest, &Change::quest))
             return;
         stories_[player.id] = {code, quest};
         AwaitSilence(player.id);
@@ -367,7 +368,13 @@ private:
         player.timeAhead += (*minute * kGameMinute + kDay - now) % kDay;
         return true;
     }
-    void TellTime(Player& player) { player.sender.A2C_response_gametime(CalendarOf(player)); }
+    void TellTime(Player& player) {
+        NoteHour(player);
+        player.sender.A2C_response_gametime(CalendarOf(player));
+    }
+    void NoteHour(Player& player) {
+        player.belongings.flags[OwnFlags::kHour][0] = static_cast<std::int64_t>(players.CalendarOf(player));
+    }
     // Where ways begin: the table knows it by its number in the area.
     static void AddPost(std::vector<blockobject_struct>& inhabitants, const Blocks::BlockEventData& place,
                         const Spot& block) {
@@ -480,8 +487,13 @@ private:
     }
     void OnEntry(Player& player) {
         stroller_.Begin();
-        if (!players.calendarBegan)
-            BeginDay(8);
+        if (!players.calendarBegan) {  // his day has gone on since he was here last
+            if (const auto before = player.belongings.flags[OwnFlags::kHour][0])
+                players.calendarBegan = static_cast<std::uint64_t>(before);
+            else
+                BeginDay(8);
+        }
+        NoteHour(player);
         if (!player.isFighting)  // else he comes back to his battle
             EnterArea(player);
     }

@@ -5,12 +5,14 @@
 #include "engine/Contains.h"
 #include "localworld/Residents.h"
 #include "localworld/Rewards.h"
+#include "localworld/SmallTalk.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/GuildDailyData.h"
 #include "masterdata/GuildDailyRewardData.h"
 #include "masterdata/GuildItemRequestData.h"
 #include "masterdata/Rows.h"
+#include "protocol/enum_chattype.h"
 #include "protocol/enum_get_guild_data.h"
 #include "protocol/enum_guild_accept_type.h"
 #include "protocol/enum_guild_auth_level.h"
@@ -258,9 +260,12 @@ private:
         if (!guild || guild->IsFull() || !Take(*guild, account, enum_guild_accept_type::apply))
             return;
         Join(*guild, account);
-        guild->Write(Log::comment, guild->head.master_id,
-                     {"Welcome, " + players.NameOf(account) + "! There is tea in the boat house."});
+        const std::string welcome = "Welcome, " + players.NameOf(account) + "! There is tea in the boat house.";
+        guild->Write(Log::comment, guild->head.master_id, {welcome});
         guilds_.TellHistory(*guild);
+        if (Player* player = Connected(account))  // he is elsewhere meanwhile
+            player->sender.A2C_recv_chat_messsage({LineOf(players, guild->head.master_id, enum_chattype::guild,
+                                                          guild->head.guild_name + ": " + welcome)});
     }
     void OnApproval(Player& player, std::uint32_t account, std::uint32_t flag) {
         const auto [guild, member] = PlaceOf(player);

@@ -118,10 +118,11 @@ private:
         });
     }
 
-    // Others were here before the player.
+    // Others were here before the player, but none of them knows whom he has made himself.
     Reviews& Of(std::uint64_t code) {
+        constexpr std::uint64_t kTraveller = 600000001;
         const auto [reviews, isNew] = reviews_.try_emplace(code);
-        if (isNew) {
+        if (isNew && code != kTraveller) {
             Add(reviews->second, kIlse.id, kIlse.name, "Never lost a match with this one beside me.").score = 12;
             const Resident& elowen = kResidents[0];
             Add(reviews->second, elowen.id, elowen.name, "Good company on long roads. Bring bread for two.").score = 3;

@@ -3,6 +3,7 @@
 
 #include "engine/Contains.h"
 #include "localworld/Residents.h"
+#include "localworld/SmallTalk.h"
 #include "localworld/Topic.h"
 #include "protocol/enum_mail_object_status.h"
 #include "protocol/enum_mail_reference_type.h"
@@ -79,14 +80,16 @@ private:
         player.sender.A2C_response_mail_send(0, mails.back());
         for (const std::uint32_t account : to)
             if (FindResident(account))
-                After(2, [=, this, id = player.id, letter = mail.mailid] { Answer(id, account, title, letter); });
+                After(2, [=, this, id = player.id] { Answer(id, account, mail); });
             else
                 MailsOf(players.Find(account)).push_back(mail);
     }
-    void Answer(std::uint32_t player, std::uint32_t resident, const std::string& title, std::uint64_t letter) {
-        MailsOf(players.Find(player))
-            .push_back(
-                Letter(resident, {player}, "Re: " + title, "How good to hear from you! All is well here.", letter));
+    void Answer(std::uint32_t player, std::uint32_t resident, const Mail& mail) {
+        Player& asker = players.Find(player);
+        const std::string title = (mail.title.starts_with("Re: ") ? "" : "Re: ") + mail.title;
+        auto& mails = MailsOf(asker);
+        const std::string text = AnswerTo(mail.text, asker.ShownName(), mails.size());
+        mails.push_back(Letter(resident, {player}, title, text, mail.mailid));
     }
 
     template <class Change>

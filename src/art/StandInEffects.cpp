@@ -39,6 +39,7 @@ constexpr Range kKnown[] = {
     {EffectID::FishBobFloat, EffectID::FishBobFloat, Ripples},
     {EffectID::FishingTransform, EffectID::FishingTransform, Smoke},
     {EffectID::FishActionBad, EffectID::FishActionBad, Splash},  // it gets away: no reason to celebrate
+    {EffectID::ItemSynthesisFailedEffect, EffectID::ItemSynthesisFailedEffect, Smoke},
     {EffectID::BattleResultItemEffect, EffectID::BattleResultItemEffect + 2, Ring},
     {EffectID::InitializeBattleEffect, 60004999, Ring},
     {EffectID::WarpEffectID, EffectID::WarpEffectID2, Aura},

@@ -89,6 +89,14 @@ std::vector<SeenWidget> SeenWidgets(const SceneObject& top) {
     return seen;
 }
 
+std::vector<Panel*> SeenPanels(const SceneObject& top) {
+    std::vector<Panel*> seen;
+    const Search<Panel> search(top);
+    for (const auto& found : search.Result())
+        seen.insert(seen.begin(), found.component);
+    return seen;
+}
+
 // A panel that shows nothing of its own counts as a part of the one above. Without any the effect lies over everything.
 static std::size_t WidgetsBelow(const Panel* panel, const std::vector<SeenWidget>& widgets) {
     while (panel) {

@@ -22,6 +22,8 @@ struct EffectOnScreen {
 };
 std::vector<EffectOnScreen> EffectsAmong(const std::vector<SeenWidget>& widgets);  // from the back to the front
 
+std::vector<Panel*> SeenPanels(const SceneObject& top);  // those that lie in front first
+
 // The hit boxes under a point in the world of the interface, the front-most first.
 std::vector<HitBox*> HitBoxesAt(const SceneObject& top, Vector3 worldPosition);
 HitBox* HitBoxAt(const SceneObject& top, Vector3 worldPosition);  // null when there is none

@@ -26,6 +26,9 @@ TEST_F(MenuKeysTest, OneKeyOpensTheMenuOrClosesAWindowButNotBoth) {
         EXPECT_FALSE(IsSeen("UIExpandMap"));
         EXPECT_FALSE(IsSeen("UIGameMenu"));
     }
+    Press("UIFieldMenu.OnClickFold");
+    Type(KeyCode::Escape);
+    EXPECT_FALSE(IsSeen("UIGameMenu"));
     Type(KeyCode::Escape);
     EXPECT_TRUE(IsSeen("UIGameMenu"));
     Press("UIGameMenu.OnClickFold");

@@ -13,6 +13,7 @@
 #include "protocol/stack_item_struct.h"
 #include "sound/SoundManager.h"
 #include "tests/app/RoadGame.h"
+#include "ui/features/story/UIBookShelfMainWindow.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 #include "world/states/ObjectStateController.h"
@@ -55,6 +56,14 @@ TEST_F(StoriesTest, TheFieldIsAsBeforeAfterASceneAndHasAQuestMore) {
     }
     const auto& quests = Norwend::Models::QuestModel::Get();
     EXPECT_TRUE(Until([&] { return quests.IsQuestAccepted(10) && quests.ActiveQuestCode == 10; }));
+}
+
+TEST_F(StoriesTest, ASceneOfTheBookshelfIsSharp) {
+    UIBookShelfMainWindow::OpenMain();
+    Press("UIBookShelfMainWindow.OnClickMovie");
+    Press("UIBookShelfMovieClipCell.OnClick");
+    EXPECT_TRUE(Until([&] { return IsSeen("UIEventSceneMenu") && !IsSeen("UISceneLoading"); })) << Shown();
+    EXPECT_FALSE(WindowManager::IsEffectBlurEnabled());
 }
 
 TEST_F(StoriesTest, ALostConnectionEndsAScene) {

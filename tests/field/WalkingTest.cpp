@@ -55,6 +55,22 @@ TEST_F(WalkingTest, AWayThatIsShownDuringATalkIsWalkedAfterIt) {
     EXPECT_GT(Gone(), 5);
 }
 
+// A monster has met him on his way.
+TEST_F(WalkingTest, WhoIsAskedForHisTeamWalksOnAfterwardsUnlessHeWantedToFight) {
+    constexpr std::uint32_t kMosslings = 5;
+    for (const bool isForFight : {false, true}) {
+        AutoMoveModel::Get().RequestAutoMove({50, 0, 0}, false);
+        if (isForFight)
+            AutoMoveModel::Get().SetAutoQuestId(kMosslings);
+        Step(1);
+        server.sender.A2C_battle_request_select_team(0);
+        Step(0.1f);
+        Begin();
+        Step(2);
+        EXPECT_EQ(Gone() > 2, !isForFight);
+    }
+}
+
 // Other players are no monsters, though they have no code either.
 TEST_F(WalkingTest, TheAutopilotLeavesOtherPlayersAlone) {
     AutopilotManager::SetInstance(Shared<AutopilotManager>::Make());

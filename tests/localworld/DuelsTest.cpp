@@ -50,7 +50,9 @@ private:
 };
 
 TEST_F(DuelsTest, ABeginnerBeatsHisFirstOpponentAndMeetsBetterOnes) {
-    constexpr double kSlowly = 20;
+    constexpr double kSlowly = 20, kReadily = 10, kNever = 1000;
     EXPECT_EQ(Play(0, kSlowly), CardFight::Result::win);
+    EXPECT_EQ(Play(0, kNever), CardFight::Result::lose);  // even he plays by himself
+    EXPECT_EQ(Play(500, kReadily), CardFight::Result::win);
     EXPECT_EQ(Play(1000, kSlowly), CardFight::Result::lose);
 }

@@ -1,3 +1,5 @@
+#include <cmath>
+
 #include "GameServersTest.h"
 #include "battle/party/BattleResults.h"
 #include "engine/Contains.h"
@@ -12,6 +14,8 @@
 #include "protocol/battle_initialize_base_struct.h"
 #include "protocol/battle_join_info_struct.h"
 #include "protocol/battle_memories_struct.h"
+#include "protocol/battle_move_speed_struct.h"
+#include "protocol/battle_move_struct.h"
 #include "protocol/battle_self_playerinformation_struct.h"
 #include "protocol/battle_skill_struct.h"
 #include "protocol/boost_struct.h"
@@ -65,6 +69,7 @@ public:
         for (const auto& skill : told)
             users.push_back(skill.objectid);
     }
+    void OnMoves(const std::vector<battle_move_struct>& told) { moves.insert(moves.end(), told.begin(), told.end()); }
     void OnWon(std::uint32_t, const DataResultWin::Bonuses& experience, const DataResultWin::Bonuses&,
                const DataResultWin::Items& found, const DataResultWin::Items&, const DataResultWin::Items&,
                const std::vector<result_character_param_struct>& characters, const drama_struct&,
@@ -92,6 +97,7 @@ protected:
         hears.A2C_dailybossbattle_result.Add(this, &FightsTest::OnBossResult);
         hears.A2C_response_battle_memories_info.Add(this, &FightsTest::OnMemories);
         hears.A2C_battle_skill_use.Add(this, &FightsTest::OnSkills);
+        hears.A2C_battle_move_notfiy.Add(this, &FightsTest::OnMoves);
         hears.A2C_dailyboss_timer_start.Add(this, &FightsTest::OnClock);
         hears.A2C_battle_player_return.Add(this, &FightsTest::OnReturned);
         hears.A2C_request_battle_team_regulation.Add(this, &FightsTest::OnRules);
@@ -108,6 +114,7 @@ protected:
     std::size_t chest = 0;                           // what a victory has brought
     std::uint64_t usual = 0, shown = 0, learnt = 0;  // its experience: without boosts, as clients show it, and as it is
     std::vector<boost_struct> boosts;
+    std::vector<battle_move_struct> moves;
     std::uint64_t follower = 0;
 };
 
@@ -329,6 +336,22 @@ TEST_F(FightsTest, AnothersTeamStandsOnTheOtherSide) {
             }
     ASSERT_TRUE(Until([&] { return Contains(users, own); }));
     EXPECT_EQ(users.size(), 6u);
+}
+
+TEST_F(FightsTest, WhoIsSentAgainstSomebodyStopsBesideHim) {
+    world.Tell("contest raid");
+    ASSERT_TRUE(Until([&] { return raid == kRaid; }));
+    const auto& hero = battle.objects.characters.at(0).baseinformation;
+    const auto& monster = battle.objects.monsters.at(0).baseinformation;
+    const vector3_struct there{monster.position.x, 0, monster.position.z};
+    battle_move_speed_struct order{.objectid = hero.battleobjectid};
+    order.positions = {{hero.position.x, 0, hero.position.z}, there};
+    order.subtagetobjectid = monster.battleobjectid;
+    network->GetSender()->C2A_battle_move_speed({order});
+    ASSERT_TRUE(Until([&] { return !moves.empty(); }));
+    for (const auto& move : moves)
+        if (move.objectid == hero.battleobjectid)
+            EXPECT_GT(std::hypot(move.positions.back().x - there.x, move.positions.back().z - there.z), 0.5f);
 }
 
 // Two healers could go on for ever.

@@ -7,17 +7,21 @@
 #include "field/scene/ObjectsInView.h"
 #include "field/scene/SelfMovement.h"
 #include "field/ways/AutopilotManager.h"
+#include "masterdata/QuestData.h"
 #include "masterdata/RegulationTeamTableData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Battles.h"
+#include "masterdata/lookups/Quests.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/formation/BattleFormation.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/login/UserInfoModel.h"
+#include "models/map/AutoMoveModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "protocol/enum_response_battle_visit.h"
 #include "protocol/enum_result_state.h"
+#include "protocol/quest_clear_type.h"
 #include "ui/features/battle/UIBattleJoinWindow.h"
 #include "ui/features/battle/UIBattleSelectTeamWindow.h"
 #include "ui/features/character/CharacterWindow.h"
@@ -129,6 +133,21 @@ void FieldBattles::OnInitializeBattleImmediatelyFollowing() {
     field_.Self->IsEnable = false;
 }
 
+static bool IsAboutFights(std::uint32_t questCode) {
+    using Goal = quest_clear_type;
+    const auto quest = QuestTableHelper::GetQuest(questCode);
+    return quest && (quest->clearType == Goal::destory_enemy || quest->clearType == Goal::catchup_monster_type ||
+                     quest->clearType == Goal::battle_count_win);
+}
+// Where he was on his way to he walks on afterwards, unless he wanted to fight.
+void FieldBattles::StandStill() {
+    if (IsAboutFights(Models::AutoMoveModel::Get().autoQuestId().value_or(0)))
+        return FieldManager::ForceSelfMoveStop(false);
+    const auto self = field_.Self;
+    if (self && self->StateCtrl)
+        field_.Movement->SendObjectMoveStopRequest(*self, self->GetObject().Position(),
+                                                   self->StateCtrl->GetObjectAngle());
+}
 void FieldBattles::OnRecvRequestBattleVisit(const JoinInfo& joinInfo) {
     using Answer = enum_response_battle_visit;
     const auto autopilot = AutopilotManager::GetInstance();
@@ -136,7 +155,7 @@ void FieldBattles::OnRecvRequestBattleVisit(const JoinInfo& joinInfo) {
         VisitBattle(joinInfo.remain_join_num ? Answer::join : Answer::cancel);
         return;
     }
-    FieldManager::ForceSelfMoveStop(false);
+    StandStill();
     WindowManager::CreateAndOpen<UIBattleJoinWindow>([joinInfo](UIBattleJoinWindow& window) {
         const auto& dungeon = Models::InstanceDungeonModel::Get();
         const bool mayFight = !dungeon.IsNowInstanceDungeon() || !dungeon.IsSpectateMode;
@@ -146,7 +165,7 @@ void FieldBattles::OnRecvRequestBattleVisit(const JoinInfo& joinInfo) {
 void FieldBattles::OnRecvRequestTeamNo() {
     if (!field_.Self)
         return;
-    FieldManager::ForceSelfMoveStop(false);
+    StandStill();
     WaitUIProcessController::CloseWindowsWhenEventStart(false);
     WindowManager::CreateAndOpen<UIBattleNormalSelectTeamWindow>(
         [](UIBattleNormalSelectTeamWindow& window) { window.SetUp(); });

@@ -62,6 +62,7 @@ private:
     void Mark(std::uint32_t mob, int effectId, FieldObjectData& one, std::optional<Vector3> lookAt = {});
     void SwitchBattleMotion(const BattleInfo& info, bool start);
 
+    void StandStill();
     void OnRecvRequestBattleVisit(const JoinInfo& joinInfo);
     void OnRecvRequestTeamNo();
     void OnRecvBattleTeamRegulation(std::uint32_t battleCode, std::uint64_t regulationCode);

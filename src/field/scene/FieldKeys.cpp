@@ -82,6 +82,10 @@ static bool CanOpenWindows() {
     const auto field = FieldManager::GetInstance();
     return field && field->Self && field->Self->IsEnable && !WindowManager::IsActivedMenu();
 }
+static bool PutExtrasAway(const SceneObject& menu) {
+    const auto extras = menu.FindAllBelow<UIFold>();
+    return std::ranges::any_of(extras, [](auto* one) { return one->PutAway(); });
+}
 // The usual key is that which leads back, too: one frame later it is known whether it has. It opens the menu for
 // whoever has a button for it.
 Routine FieldKeys::SwitchGameMenu() {
@@ -92,10 +96,9 @@ Routine FieldKeys::SwitchGameMenu() {
     const auto menu = WindowManager::GetWindow<UIGameMenu>();
     const auto field = WindowManager::GetWindow<UIFieldMenu>();
     if (menu && menu->IsOpen()) {
-        auto* extras = menu->GetObject().FindBelow<UIFold>();
-        if (!extras || !extras->PutAway())
+        if (!PutExtrasAway(menu->GetObject()))
             menu->OnClickClose();
-    } else if (field && field->gameMenuButton->IsActive() && CanOpenWindows())
+    } else if (field && !PutExtrasAway(field->GetObject()) && field->gameMenuButton->IsActive() && CanOpenWindows())
         field->OnClickGameMenu();
 }
 static void SwitchAutopilot() {

@@ -52,8 +52,6 @@ void ScrollPageController::SetSelectIndex(int index) {
 void ScrollPageController::UpdateView() {
     UIUtility::SetActive(pagerRoot, EnableScroll());
     scrollView->SetEnabled(EnableScroll());
-    if (!EnableScroll())
-        scrollView->ResetPosition();
     const bool canTurn = goesRound && EnableScroll();
     UIUtility::SetActive(prevButton, canTurn || selectedIndex_ > 0);
     UIUtility::SetActive(nextButton, canTurn || selectedIndex_ < static_cast<int>(scrollPagers_.size()) - 1);

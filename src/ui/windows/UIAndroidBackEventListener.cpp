@@ -1,5 +1,6 @@
 #include "UIAndroidBackEventListener.h"
 
+#include <algorithm>
 #include <set>
 
 #include "BackHandler.h"
@@ -10,7 +11,9 @@
 #include "engine/Input.h"
 #include "engine/InputField.h"
 #include "engine/Panel.h"
+#include "engine/PopupList.h"
 #include "engine/Scene.h"
+#include "engine/ScreenOrder.h"
 #include "engine/Time.h"
 
 using Game::NewResources::TemplateEntry;
@@ -83,11 +86,7 @@ WindowBase* WindowAround(const SceneObject& panel, const WindowBase* but) {
 }  // namespace
 
 Component* UIAndroidBackEventListener::GetTargetWindow(const WindowBase* but) const {
-    auto panels = GetScene().FindAll<Panel>();
-    std::stable_sort(panels.begin(), panels.end(), [](const Panel* a, const Panel* b) {
-        return std::pair(a->GetObject().layer, a->depth.Get()) > std::pair(b->GetObject().layer, b->depth.Get());
-    });
-    for (const auto* panel : panels) {
+    for (const auto* panel : SeenPanels(GetScene().Root())) {
         for (auto* component : panel->GetObject().Components())
             if (IsSpecialWindow(*component))
                 return component;
@@ -107,27 +106,39 @@ void UIAndroidBackEventListener::OnFrame() {
         OnBackButtonAction();
 }
 
-// A dialog within a window has the key before that: it presses the button that leads out of it.
+// What lies open in a window has the key before that: a list, then the last frame, whose "Close" button it presses.
 class TakesBackKey : public Component {};
 COMPONENT(TakesBackKey);
 class LeadsBack : public Component {};
 COMPONENT(LeadsBack);
 
-static Button* WayOutOfInnerDialog(const Component& window) {
-    for (const auto* dialog : window.GetObject().FindAllBelow<TakesBackKey>())
-        if (const auto* way = dialog->GetObject().FindBelow<LeadsBack>())
-            return way->GetObject().Find<Button>();
-    return nullptr;
+static PopupList* OpenList(const SceneObject& window) {
+    const auto lists = window.FindAllBelow<PopupList>();
+    const auto open = std::ranges::find_if(lists, &PopupList::IsOpen);
+    return open == lists.end() ? nullptr : *open;
+}
+static Button* WayOut(const SceneObject& window) {
+    const auto* way = window.FindBelow<LeadsBack>();
+    for (const auto* frame : window.FindAllBelow<TakesBackKey>())
+        if (const auto* inner = frame->GetObject().FindBelow<LeadsBack>())
+            way = inner;
+    return way ? way->GetObject().Find<Button>() : nullptr;
 }
 
 static void Press(const Component* target) {
-    if (auto* button = target ? WayOutOfInnerDialog(*target) : nullptr) {
+    if (!target)
+        return;
+    const auto* handler = BackHandler::Of(*target);
+    auto* list = OpenList(target->GetObject());
+    auto* button = WayOut(target->GetObject());
+    if (list || button || handler)
         UIAndroidBackEventListener::usedAt = Time::Frame();
+    if (list)
+        list->CloseSelf();
+    else if (button)
         button->OnClick();
-    } else if (const auto* handler = target ? BackHandler::Of(*target) : nullptr) {
-        UIAndroidBackEventListener::usedAt = Time::Frame();
+    else if (handler)
         (*handler)();
-    }
 }
 void UIAndroidBackEventListener::OnBackButtonAction() {
     Press(GetTargetWindow());

@@ -1,6 +1,8 @@
 #include "devtools/GalleryWorld.h"
+#include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
+#include "engine/KeyCode.h"
 #include "engine/Panel.h"
 #include "engine/PopupList.h"
 #include "engine/ScreenOrder.h"
@@ -15,6 +17,7 @@
 #include "tests/ServerGame.h"
 #include "ui/widgets/UIModelViewManager.h"
 #include "ui/windows/CommunicationWaiting.h"
+#include "ui/windows/UIAndroidBackEventListener.h"
 #include "ui/windows/WaitUIProcessController.h"
 
 using Norwend::Models::ItemInventoryInfo;
@@ -46,6 +49,7 @@ protected:
         auto& widget = Build<Widget>(ui, "Behind");
         widget.depth = -1000;
         widget.GetObject().Add<HitBox>();
+        scene.Root().Add<UIAndroidBackEventListener>();
         OpenWindow(WindowIndex::FieldMenu);
         WindowManager::Create(WindowIndex::MessageWindow);
     }
@@ -123,6 +127,7 @@ protected:
     void KeepsWhatWasChosen(WindowBase& window, WindowIndex index);
     void OpensFromItsClosing(WindowBase& window, WindowIndex index);
     void LeavesNoCover(WindowBase& window, WindowIndex index);
+    void ClosesByKeyAsByItsButton(const WindowBase& window);
     bool LeadsBack(WindowIndex index, bool makesRoom);
     void ExpectPlayerCanWalk();
 };
@@ -194,6 +199,26 @@ void AnyWindowTest::LeavesNoCover(WindowBase& window, WindowIndex index) {
     EXPECT_FALSE(IsOpen(index) || CommunicationWaiting::IsWaiting());
 }
 
+void AnyWindowTest::ClosesByKeyAsByItsButton(const WindowBase& window) {
+    const auto leadsBack = [](const Component* part) { return std::string_view(part->Type().name) == "LeadsBack"; };
+    bool isThere = false, isPressed = false;
+    for (auto* button : window.GetObject().FindAllBelow<Button>()) {
+        const auto& object = button->GetObject();
+        const auto* touched = HitBoxAt(ui, object.ToWorld({}));
+        if (!touched || &touched->GetObject() != &object || std::ranges::none_of(object.Components(), leadsBack))
+            continue;
+        isThere = true;
+        button->onClick.Add(this, [&isPressed] { isPressed = true; });
+    }
+    if (!isThere)
+        return;
+    Input::KeyGoesDown(KeyCode::Escape);
+    Settle();
+    Input::KeyGoesUp(KeyCode::Escape);
+    Settle();
+    EXPECT_TRUE(isPressed);
+}
+
 // To the window that it was opened from. Meanwhile it may have made room for another one.
 bool AnyWindowTest::LeadsBack(WindowIndex index, bool makesRoom) {
     constexpr WindowIndex kFrom = WindowIndex::MessageWindow;
@@ -244,6 +269,10 @@ TEST_F(AnyWindowTest, LetsThePlayerGoOn) {
             OpensFromItsClosing(*window, index);
         if (const auto window = OpenAnew(index))
             LeavesNoCover(*window, index);
+        if (const auto window = OpenAnew(index))
+            ClosesByKeyAsByItsButton(*window);
+        WindowManager::Delete(index);
+        CommonDialogManager::ForceClose();
         EXPECT_TRUE(!LeadsBack(index, false) || LeadsBack(index, true));
         WindowManager::Delete(index);
         CommonDialogManager::ForceClose();

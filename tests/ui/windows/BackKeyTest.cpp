@@ -1,6 +1,10 @@
 #include "engine/AllTypes.h"
 #include "engine/KeyCode.h"
+#include "engine/PopupList.h"
+#include "tests/masterdata/MasterDataTest.h"
 #include "tests/ui/windows/WindowGame.h"
+#include "ui/features/drama/UIDrama.h"
+#include "ui/features/drama/UIDramaHistory.h"
 #include "ui/windows/UIAndroidBackEventListener.h"
 
 class BackKeyTest : public WindowGame {
@@ -40,6 +44,41 @@ TEST_F(BackKeyTest, ClosesADialogWithinAWindowBeforeThat) {
     EXPECT_TRUE(IsOpen(WindowIndex::TutorialSkip));
     PressBack();
     EXPECT_FALSE(IsOpen(WindowIndex::TutorialSkip));
+}
+
+TEST_F(BackKeyTest, RefusesAQuestion) {
+    std::string answer;
+    CommonDialogManager::Open_YesNo("Skip this scene?", {this, [&] { answer += "yes"; }},
+                                    {this, [&] { answer += "no"; }});
+    Wait(0.3f);
+    PressBack();
+    EXPECT_EQ(answer, "no");
+}
+
+TEST_F(BackKeyTest, ClosesAnOpenListBeforeItsPage) {
+    auto& window = OpenWindow(WindowIndex::MailMainWindow).GetObject();
+    auto& list = Build<PopupList>(window, "List");
+    list.items = std::vector<std::string>{"Low", "High"};
+    list.Show();
+    PressBack();
+    EXPECT_FALSE(list.IsOpen());
+    EXPECT_TRUE(IsOpen(WindowIndex::MailMainWindow));
+    PressBack();
+    EXPECT_FALSE(IsOpen(WindowIndex::MailMainWindow));
+}
+
+TEST_F(BackKeyTest, ClosesTheLogOfATalkAndNotTheTalk) {
+    const MasterData data{R"({"DramaTable": {"7": [{"code": 7, "index": 1, "target": "Narration", "text": "Hm."}]}})"};
+    UIDrama::Play(7, 1);
+    Wait(1);
+    Press("UIDrama.OnClickHistory");
+    Wait(0.5f);
+    auto* log = ui.FindBelow<UIDramaHistory>();
+    ASSERT_TRUE(log);
+    PressBack();
+    EXPECT_FALSE(log->IsOpen());
+    PressBack();
+    EXPECT_TRUE(IsOpen(WindowIndex::Drama));
 }
 
 // It asks windows, and the parts that their table names. Whoever else has a handler for it waits in vain.

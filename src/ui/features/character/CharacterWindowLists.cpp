@@ -441,9 +441,10 @@ void CharacterWindowLists::SwitchLibraryMode() {
                      : current == CharacterWindow::Tab::Equipment ? Library::Tab::Equipments
                                                                   : Library::Tab::Ability;
     const std::uint32_t rarity = active_->IsMonster ? static_cast<std::uint32_t>(data.rarity) : 0;
-    WindowManager::CreateAndOpen<Library>({this, [=, this](Library& window) {
-                                               window.SetUpWithSwitchCharacterWindow(entry, rarity);
-                                               window.ToggleToTab(tab);
-                                               Window().Close();
-                                           }});
+    const auto show = [=, this](Library& window) {
+        window.SetUpWithSwitchCharacterWindow(entry, rarity);
+        window.ToggleToTab(tab);
+        Window().Close();
+    };
+    WindowManager::CreateAndOpen<Library>({this, show}, WindowIndex::CharacterWindow);
 }

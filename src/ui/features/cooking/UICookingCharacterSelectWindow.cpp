@@ -1,6 +1,8 @@
 #include "UICookingCharacterSelectWindow.h"
 
+#include "engine/Box.h"
 #include "engine/ComponentType.h"
+#include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
@@ -58,6 +60,16 @@ void UICookingCharacterSelectWindow::Setup(const Choice& choice) {
         Show(own);
     else
         SetSpecies(species_);
+    FitList(areFew ? own.size() : 0);
+}
+// As high as its few heroes need; more of them have all that the screen has.
+void UICookingCharacterSelectWindow::FitList(std::size_t heroes) {
+    constexpr float kHero = 184, kAll = 1900;
+    const std::size_t columns = Display::IsUpright() ? 4 : 6, rows = (heroes + columns - 1) / columns;
+    auto* const around = tableView->GetObject().GetParent()->GetParent();
+    if (auto* const box = around ? around->Find<Box>() : nullptr)
+        box->size = {box->size->x, rows ? static_cast<float>(rows) * kHero : kAll};
+    Box::ContentChanged(tableView->GetObject());
 }
 UICookingCharacterSelectWindow::Entries UICookingCharacterSelectWindow::OwnHeroes() const {
     Entries own;

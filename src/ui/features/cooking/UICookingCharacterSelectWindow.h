@@ -30,7 +30,8 @@ private:
     void Setup(const Choice& choice);
     void SetSpecies(std::uint32_t species);
     void Show(const Entries& heroes);
-    Entries OwnHeroes() const;  // those who could sit there
+    void FitList(std::size_t heroes);  // 0: there are many
+    Entries OwnHeroes() const;         // those who could sit there
     std::vector<Character> CandidatesOf(const Entry& entry) const;
     void ShowEntry(UICharacterCell& cell, const Entry& entry);
     void OnClickCell(const Entry& entry);

@@ -356,7 +356,7 @@ void UIDrama::OnRemoved() {
 
 // The answers stand between them, on an upright screen where the buttons are.
 void UIDrama::MakeRoom(bool isAsked) {
-    constexpr float kWay = 125;
+    constexpr float kWay = 100;  // his coat still ends behind the words
     const bool isUpright = Display::IsUpright();
     for (auto* part : {leftCharacter.Get(), rightCharacter.Get()})
         part->StepAside(isAsked && !isUpright ? kWay : 0);

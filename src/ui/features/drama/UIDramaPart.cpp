@@ -98,13 +98,14 @@ void UIDramaPart::Look() {
 }
 
 void UIDramaPart::LookAtFace(Camera& camera) const {
-    constexpr float kFace = 0.9f, kSeen = 0.62f;  // how high it is in parts of him, and what is seen in metres
+    constexpr float kFace = 0.9f;                 // how high it is in parts of him
+    constexpr float kSeen = 0.7f, kHats = 0.04f;  // metres that are seen, and how much more of them above than below
     if (!model_ || !speaker_ || !speaker_->personData)
         return;
     const Vector3 feet = model_->LocalPosition();
     camera.fieldOfView = 2 * std::atan(kSeen / 2 / feet.z) * Maths::kRadiansToDegrees;
     camera.lensShift = Vector2();
-    camera.GetObject().SetLocalPosition({feet.x, feet.y + speaker_->personData->height * kFace, 0});
+    camera.GetObject().SetLocalPosition({feet.x, feet.y + speaker_->personData->height * kFace + kHats, 0});
 }
 
 void UIDramaPart::Close() {

@@ -115,6 +115,8 @@ void UIDramaQuestionList::FitAnswers() {
     if (!box || !ground)
         return;
     box->size = {box->size->x, static_cast<float>(std::min(items_.size(), kMost)) * (kAnswer + kGap) - kGap};
+    if (auto* bar = around->FindChild("Bar"))
+        bar->SetActive(items_.size() > kMost);  // else the answers have its room
     SceneObject& whole = ground->GetObject();
     Box::ContentChanged(*table);
     Box::Refresh(whole);

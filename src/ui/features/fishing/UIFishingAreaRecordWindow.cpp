@@ -97,8 +97,7 @@ void UIFishingAreaRecordWindow::Open() {
     WindowBase::Open();
     areas_->SetData({});
     fish_->SetData({});
-    ShowRewards(0);
-    allCompletedRootSprite->SetActive(false);
+    ShowRewards(0, false);
     isAsked_ = true;
     FishingRecordModel::Get().RequestRecords(true);
 }
@@ -126,12 +125,13 @@ void UIFishingAreaRecordWindow::Select(std::uint32_t areaCode) {
 }
 void UIFishingAreaRecordWindow::OnChangeArea(const Area& area) {
     fish_->SetData(area.fishViewDataList);
-    ShowRewards(area.fishAreaData->completeRewardCode);
-    allCompletedRootSprite->SetActive(area.completeRate == 1);
+    ShowRewards(area.fishAreaData->completeRewardCode, area.completeRate == 1);
 }
 
-void UIFishingAreaRecordWindow::ShowRewards(std::uint32_t rewardCode) {
+void UIFishingAreaRecordWindow::ShowRewards(std::uint32_t rewardCode, bool isComplete) {
     const auto& items = OrEmpty(FishingTableHelper::GetFishAchievementRewardData(rewardCode)).rewardItems;
+    rewards->SetActive(!items.empty() || isComplete);
+    allCompletedRootSprite->SetActive(isComplete);
     for (std::size_t i = 0; i < completeRewardItemIconList.size(); ++i) {
         auto& icon = completeRewardItemIconList[i];
         icon.GetObject().SetActive(i < items.size());

@@ -56,7 +56,7 @@ private:
     void OnRecords();
     void Select(std::uint32_t areaCode);
     void OnChangeArea(const Area& area);
-    void ShowRewards(std::uint32_t rewardCode);
+    void ShowRewards(std::uint32_t rewardCode, bool isComplete);
     void OnInitializeAreaCell(const Area& area, SceneObject* cell);
     void OnRefreshAreaCell(const Area& area, SceneObject* cell);
     void OnRefreshFishCell(const Area::Fish& fish, SceneObject* cell);
@@ -67,7 +67,7 @@ private:
     Template<UIFishingAreaRecordFishCell> fishCellTemplate{"fishCellTemplate"};
     Bound<CarouselTableView> areaTableView{"areaTableView"}, fishTableView{"fishTableView"};
     BoundList<UIItemDataIcon> completeRewardItemIconList{"completeRewardItemIconList", 4};
-    Bound<SceneObject> allCompletedRootSprite{"allCompletedRootSprite"};
+    Bound<SceneObject> rewards{"rewards"}, allCompletedRootSprite{"allCompletedRootSprite"};
     using Me = UIFishingAreaRecordWindow;
     Handler onClickFullLibraryWindow_{"OnClickFullLibraryWindow", this, &Me::OnClickFullLibraryWindow};
     BackHandler onClickClose_{"OnClickClose", this, &Me::OnClickClose};

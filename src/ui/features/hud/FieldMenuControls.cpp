@@ -100,7 +100,9 @@ void FieldMenuControls::SetAutopilotIndicatorStatus() {
     ShowAutoMove(false);
     AutopilotIndicatorLabel->text =
         TextOf("DIC_FIELD_AUTOPILOT_INDICATOR_MESSAGE_" + std::to_string(Settings().AutopilotRange.value()));
-    const std::string reason = autopilot->Autopilot ? autopilot->Autopilot->WhyWaiting() : "";
+    std::string reason = autopilot->Autopilot ? autopilot->Autopilot->WhyWaiting() : "";
+    if (reason.empty() && autopilot->IsAutopilotModeBattle() && !Settings().AutoResultButton.value())
+        reason = TextOf("DIC_FIELD_AUTOPILOT_STOPS_AT_VICTORY");
     autopilotWaitingLabel->text = reason;
     autopilotWaitingLabel->GetObject().SetActive(!reason.empty());
 }

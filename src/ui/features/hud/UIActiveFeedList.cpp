@@ -223,7 +223,8 @@ void UIActiveFeedList::ShowRest() {
     PlaceNews();
     shownCount_ = CountRest();
     restButton->SetActive(shownCount_ > 0);
-    restCountLabel->text = std::to_string(shownCount_);
+    const char* what = !rest_.empty() ? " more" : shownCount_ == 1 ? " event" : " events";
+    restCountLabel->text = std::to_string(shownCount_) + what;
     moreWords->SetActive(!isRestShown);
     lessWords->SetActive(isRestShown);
     sizeButton->SetActive(isRestShown);

@@ -4,6 +4,7 @@
 #include "models/TheField.h"
 #include "protocol/enum_blockobjectstate_type.h"
 #include "ui/features/battle/WorldPlace.h"
+#include "ui/windows/FreeRoom.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend::Zoz;
@@ -31,8 +32,19 @@ void UIFieldCharacterIndicator::OnFrame() {
     offscreenIndicator->SetActive(isShown);
     if (!isShown)
         return;
-    GetObject().SetLocalPosition(place.AtBorder(GetObject(), inset));
+    GetObject().SetLocalPosition(place.AtBorder(GetObject(), inset) + way_);
     arrow->SetLocalAngles({0, 0, place.Angle()});
     const std::uint32_t state = m_target->BlockObjectState();
     playerCollect->SetActive(state >= State::battle_sos_level1 && state <= State::battle_sos_level3);
+}
+
+void UIFieldCharacterIndicator::GiveWay(const std::vector<Rect>& covered) {
+    constexpr float kIntoPicture = 4, kMost = 600;
+    const Vector2 middle = Vector2(GetObject().Position()) - way_;
+    const Rect wanted{middle.x - inset, middle.y - inset, 2 * inset, 2 * inset};
+    way_ = FreeRoom::WayToRoom(wanted, {.taken = covered,
+                                        .screen = FreeRoom::ScreenOf(GetObject()),
+                                        .beside = kIntoPicture,
+                                        .most = kMost,
+                                        .now = way_});
 }

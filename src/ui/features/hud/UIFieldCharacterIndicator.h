@@ -10,10 +10,12 @@ class FieldObjectData;
 class UIFieldCharacterIndicator : public NorwendBehaviour {
 public:
     void SetTarget(Norwend::Zoz::FieldObjectData& target);
+    void GiveWay(const std::vector<Rect>& covered);  // to notices, rather along the border than into the picture
 
 private:
     void OnFrame() override;
     Bound<SceneObject> offscreenIndicator{"offscreenIndicator"}, arrow{"arrow"}, playerCollect{"playerCollect"};
     Setting<float> battleVisibleDistance{"battleVisibleDistance", 30}, inset{"inset", 15};  // beside all buttons
     Ref<Norwend::Zoz::FieldObjectData> m_target;
+    Vector2 way_;
 };

@@ -75,6 +75,9 @@ void UIFieldMarks::OnFrame() {
     nextLook_ = now + kPause;
     const auto menu = WindowManager::GetWindow(WindowIndex::FieldMenu);
     auto covered = menu && menu->IsOpen() ? FreeRoom::CoveredBy(menu->GetObject()) : std::vector<Rect>();
+    for (const auto& indicator : indicators_.all)
+        if (indicator && indicator->IsShown())
+            indicator->GiveWay(covered);
     for (const auto& plate : raids_.all)
         if (const auto place = plate ? plate->Covered() : std::nullopt)
             covered.push_back(*place);

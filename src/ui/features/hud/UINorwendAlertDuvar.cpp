@@ -8,6 +8,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/PointerRouter.h"
+#include "engine/TextFormat.h"
 #include "engine/Time.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
@@ -72,6 +73,10 @@ bool UINorwendAlertDuvar::StackMoveDuvar(std::uint32_t objectId, std::uint32_t e
 bool UINorwendAlertDuvar::StackEventDuvar(std::uint32_t objectId, std::uint32_t eventId) {
     return Stack("DIC_NORWEND_DUVAR_MSG_EVENT", objectId, eventId);
 }
+static bool IsPost(const FieldObjectData& one) {
+    const auto* npc = dynamic_cast<const NpcFieldData*>(&one);
+    return npc && npc->IsNorwendPost;
+}
 bool UINorwendAlertDuvar::StackObjectTouchDuvar(std::uint32_t objectId) {
     const auto duvar = WhileSpeaking();
     if (!duvar)
@@ -79,10 +84,10 @@ bool UINorwendAlertDuvar::StackObjectTouchDuvar(std::uint32_t objectId) {
     const auto one = FieldManager::GetFieldData(objectId);
     const auto& dungeon = InstanceDungeonModel::Get();
     const bool onlyWatches = dungeon.IsNowInstanceDungeon() && dungeon.IsSpectateMode;
-    if (IsEventStacked() || !one || (one->IsEnemy() && onlyWatches))
-        return true;  // one thing at a time, and no battle for who only watches
+    if (IsEventStacked() || !one || (one->IsEnemy() && onlyWatches) || IsPost(*one))
+        return true;  // one thing at a time, no battle for who only watches, and a post has nothing to say
     if (!one->IsEnemy())
-        duvar->Show(TextOf("DIC_NORWEND_DUVAR_MSG_NPC"), ViewType::Event, 0);
+        duvar->Show(FormatText(TextOf("DIC_NORWEND_DUVAR_MSG_NPC"), one->Name), ViewType::Event, 0);
     else
         duvar->Show(TextOf(dungeon.IsNowInstanceDungeon() ? "DIC_NORWEND_DUVAR_MSG_BATTLE_DUNGEON"
                                                           : "DIC_NORWEND_DUVAR_MSG_BATTLE"),
@@ -109,7 +114,7 @@ void UINorwendAlertDuvar::SetUp(Ptr<const NorwendData::IconData> iconData) {
     Open();
     characterIcon->Set(iconData);
     isReminding_ = false;
-    reminder_.reset();  // he may have been there meanwhile
+    reminder_.reset();                            // he may have been there meanwhile
     if (stackEvents.empty() && !touchObjectID) {  // else he goes on with what waits
         viewType = ViewType::None;
         animCloseTme = 0;
@@ -150,6 +155,7 @@ void UINorwendAlertDuvar::ShowDuvar(const std::string& text) {
     WindowManager::Close(WindowIndex::RealTimeTalkBalloon);
     balloon->SetActive(true);
     textLabel->text = text;
+    untilRead_ = autoCloseTime;
 }
 void UINorwendAlertDuvar::Remind(const std::string& text, const Callback<>& goTo, const Callback<>& onRead) {
     reminder_ = {text, goTo, onRead};
@@ -239,8 +245,11 @@ void UINorwendAlertDuvar::OnFrame() {
         TellOfArrival(questCharas, "DIC_NORWEND_DUVAR_MSG_QUEST", ViewType::Quest);
     if (isActive)
         ShowReminder();
-    if (animCloseTme <= 0)
+    if (animCloseTme <= 0) {  // what he holds back waits on without his words
+        if ((untilRead_ -= Time::Delta()) <= 0)
+            balloon->SetActive(false);
         return;
+    }
     animCloseTme -= Time::Delta();
     constexpr float kEarlier = 0.8f;  // the last second is a short one: at 0 it happens
     timerLabel->text = std::to_string(static_cast<int>(std::max(animCloseTme, 0.0f) + kEarlier));

@@ -70,6 +70,7 @@ private:
 
     ViewType viewType = ViewType::None;
     float animCloseTme = 0;  // seconds until he is done; 0: he waits
+    float untilRead_ = 0;    // seconds until his words go while he waits
     GoTo goTo_;
     struct Reminder {
         std::string text;

@@ -11,7 +11,7 @@ const std::vector<InventoryTab>& InventoryTab::All() {
     static const SortKeys kStacked{Key::Default, Key::Rarity, Key::Count};
     static const std::vector<InventoryTab> tabs{
         {Type::Equipment, Token::equipment, Category::Others, FilterType::Equipment, StackCategory::None, true,
-         UserFlagKey::IndexTutorialMenuWarehounseWeapon, kStacked, "No equipment yet. Your Workbench makes some."},
+         UserFlagKey::IndexTutorialMenuWarehounseWeapon, kStacked, "All you have is worn. Your Workbench makes more."},
         {Type::Accessory,
          {},
          Category::Others,

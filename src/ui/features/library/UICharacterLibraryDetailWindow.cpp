@@ -68,6 +68,8 @@ void UICharacterLibraryDetailWindow::OnClickClose() {
         return view->SwitchPreviewMode(false);
     const auto previous = std::exchange(previousWindow, {});
     OnClickCloseAction.Raise();
+    if (previous == WindowIndex::CharacterWindow && character_)
+        return SwitchCharacterWindow();
     Close();
     if (previous && !WindowManager::IsActiveWindow(*previous))
         WindowManager::Open(*previous);

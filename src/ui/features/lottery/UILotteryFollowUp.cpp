@@ -3,8 +3,11 @@
 #include "UILotteryOffer.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "masterdata/LotteryData.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Shops.h"
+#include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
 
 COMPONENT(UILotteryFollowUp);
@@ -46,6 +49,10 @@ void UILotteryFollowUp::Show(const std::optional<Info>& drawn, bool isLast) {
             next_.emplace(drawn->Data, remaining);
         else if (const auto step = LotteryTableHelper::GetNextStepUpGacha(drawn->code))
             next_.emplace(step);
+    }
+    if (next_) {
+        nextPriceLabel->text = std::to_string(next_->Data->priceCount);
+        nextPriceIcon->Set(ItemTableHelper::GetItemData(next_->Data->priceCode).Icon);
     }
     UIUtility::SetActive(openNextButton, next_ && !isLast);
     UIUtility::SetActive(onceMoreButton, !drawn->HasLimit && !isLast);

@@ -5,6 +5,7 @@
 #include "models/lottery/LotteryInfo.h"
 
 class Label;
+class UIIcon;
 
 // What the player can do once he has seen what he has drawn: go back, draw the same again, or the next step of a chain.
 class UILotteryFollowUp : public NorwendBehaviour {
@@ -21,6 +22,8 @@ public:
 private:
     Bound<SceneObject> returnButton{"returnButton"}, closeButton{"closeButton"}, onceMoreButton{"onceMoreButton"},
         openNextButton{"openNextButton"};
-    Bound<Label> remainingCountLabel{"remainingCountLabel"}, stepUpCountLabel{"stepUpCountLabel"};
+    Bound<Label> remainingCountLabel{"remainingCountLabel"}, stepUpCountLabel{"stepUpCountLabel"},
+        nextPriceLabel{"nextPriceLabel"};
+    Bound<UIIcon> nextPriceIcon{"nextPriceIcon"};
     std::optional<Info> next_;
 };

@@ -275,7 +275,9 @@ void AddObjects(std::vector<MapMark>& marks, const FieldManager& field, bool isM
         if ((!isSeen && !IsAlwaysVisible(type)) || (type == Type::Npc && LegendaryFace(*one)))
             continue;
         marks.push_back(MarkOf(type, one->GetObject()));
-        marks.back().sprite = SpriteOf(type, *one, marks.back().sprite);
+        const std::string usual = marks.back().sprite;
+        marks.back().sprite = SpriteOf(type, *one, usual);
+        marks.back().depth += type == Type::Npc && marks.back().sprite != usual;  // his trade lies over who only talks
         const auto* npc = dynamic_cast<const NpcFieldData*>(one.Get());
         if (npc && !isMiniMap && type != Type::WarpPost)
             marks.back().name = OrEmpty(npc->NpcData).name.Str();

@@ -76,12 +76,18 @@ static std::uint32_t CurrentMap() {
 void UIExpandMap::OpenMap(OpenMapType openMapType) {
     OpenWith([=](UIExpandMap& window) { window.SetMap(CurrentMap(), openMapType); });
 }
-void UIExpandMap::OpenFromField() {
+void UIExpandMap::OpenToFind(const std::string& sign) {
     const auto duels = ColosseumManager::GetInstance();
     const auto field = FieldManager::GetInstance();
     if (duels && duels->NeedsToReturnMenu)
         return;  // their menu is about to open
-    OpenMap(OpenMapType::Field);
+    OpenWith([=](UIExpandMap& window) {
+        if (!sign.empty())
+            window.startScale_ = {};  // whatever he has seen last
+        window.SetMap(CurrentMap(), OpenMapType::Field);
+        window.fieldMap->Seek(sign);
+        window.CenteringPosition();
+    });
     if (!AutoMoveModel::Get().IsAutoMoving())
         FieldManager::ForceSelfMoveStop(true);
     else if (field)
@@ -158,6 +164,7 @@ void UIExpandMap::OnFrame() {
 void UIExpandMap::SetMap(std::uint32_t mapId, OpenMapType openMapType) {
     PlaySE(Sound::SEID::ShowDocument);
     fieldMap->SetMap(mapId);
+    fieldMap->Seek("");
     if (startScale_ == Vector3()) {
         const float usual = DatabaseAsset::GetInstance().GetMapInfo(mapId).fieldmapScale;  // 0: it has no row
         const bool isWhole = usual <= 0 || Config::GetGameConfig().IsFieldMapDefaultScale.value();
@@ -319,9 +326,9 @@ void UIExpandMap::ShowTitle() {
 
 // ---- Size and place
 
-// The block's map on the player; the others have room for all their places.
+// The block's map on what he looks for, else on the player; the others have room for all their places.
 void UIExpandMap::CenteringPosition() {
-    CenterOn(IsShowing(MapType::Field) ? fieldMap->PivotPosition() : Vector3());
+    CenterOn(IsShowing(MapType::Field) ? fieldMap->SoughtPlace().value_or(fieldMap->PivotPosition()) : Vector3());
 }
 void UIExpandMap::CenterOn(Vector3 place) {
     if (currentMap_)
@@ -366,7 +373,7 @@ void UIExpandMap::OnClickWideArea() {
 }
 void UIExpandMap::OnClickBackToFieldButton() {
     if (IsShowing(MapType::Field))
-        CenteringPosition();
+        CenterOn(fieldMap->PivotPosition());
     else
         ShowMapOf(OpenMapType::Field, false);
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include <optional>
+#include <string>
 
 #include "core/WindowIndex.h"
 #include "core/constants/SEID.h"
@@ -31,7 +32,9 @@ class UIExpandMap : public WindowBase {
 public:
     enum class OpenMapType { Field, World, Area, EliteDungeon, EventMap };
     static void OpenMap(OpenMapType openMapType);
-    static void OpenFromField();  // the player stands still meanwhile, unless he is on his way to a goal
+    static void OpenFromField() { OpenToFind(""); }
+    // With the sign that the player looks for. He stands still meanwhile, unless he is on his way to a goal.
+    static void OpenToFind(const std::string& sign);
     static void OpenWorldMap() { OpenMap(OpenMapType::World); }
     static void OpenEliteDungeonMap() { OpenMap(OpenMapType::EliteDungeon); }
     static void OpenForAutoPatrol();  // the next tap chooses where the autopilot goes

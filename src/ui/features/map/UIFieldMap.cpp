@@ -140,7 +140,11 @@ static void HideFrom(const std::vector<Ref<T>>& icons, std::size_t index) {
 
 // Who comes, goes or becomes somebody else, and all that opens and closes, is seen at the next look.
 void UIFieldMap::RefreshIcons() {
+    constexpr int kOverAll = 73;
     marks_ = FieldMapMarks::Collect(isBaseOnMiniMap);
+    for (MapMark& mark : marks_)
+        if (!sought_.empty() && mark.sprite == sought_)
+            mark.depth = kOverAll;
     faces_ = FieldMapMarks::CollectFaces();
     for (std::size_t i = 0; i < marks_.size(); ++i) {
         Sprite& icon = IconAt(icons_, i, iconBase, *iconRoot);
@@ -154,10 +158,24 @@ void UIFieldMap::RefreshIcons() {
     HideFrom(heads_, faces_.size());
 }
 
+void UIFieldMap::Seek(const std::string& sprite) {
+    sought_ = sprite;
+    RefreshIcons();
+}
+std::optional<Vector3> UIFieldMap::SoughtPlace() const {
+    for (const MapMark& mark : marks_)
+        if (!sought_.empty() && mark.sprite == sought_ && mark.target)
+            return PlaceOf(mark.target->Position());
+    return {};
+}
+
 void UIFieldMap::PlaceIcons() {
     const Quaternion upright = iconRoot->Rotation().Inverse();
     const float growth = Scale().x / MinScale.x, metre = Scale().x * plane_.pixels.width / plane_.ground.width;
-    const std::vector<bool> isCovered = isBaseOnMiniMap ? FindCovered() : std::vector<bool>(marks_.size());
+    const std::vector<bool> isCovered = FindCovered();
+    const auto sought = SoughtPlace();
+    soughtRing->SetActive(sought.has_value());
+    soughtRing->SetLocalPosition(sought.value_or(Vector3()));
     for (std::size_t i = 0; i < marks_.size(); ++i) {
         const MapMark& mark = marks_[i];
         SceneObject& icon = icons_[i]->GetObject();
@@ -183,9 +201,10 @@ void UIFieldMap::PlaceIcons() {
 }
 
 // Of signs that would lie on each other only the most important one is seen, and whatever else marks the same. Below
-// the player's own one nobody else is.
+// the player's own one nobody else is. On the large map, which can grow, an edge may be covered.
 std::vector<bool> UIFieldMap::FindCovered() const {
     constexpr int kQuests = 50;  // from this depth on
+    const float apart = isBaseOnMiniMap ? 1 : 0.8f;
     struct Sign {
         Vector3 place;
         float size;
@@ -204,9 +223,9 @@ std::vector<bool> UIFieldMap::FindCovered() const {
         const Sign sign{PlaceOf(mark.target->Position()), mark.size.x};
         if (isFirst)
             seen->second = std::ranges::none_of(signs, [&](const Sign& other) {
-                return Distance(sign.place, other.place) < (sign.size + other.size) / 2;
+                return Distance(sign.place, other.place) < (sign.size + other.size) / 2 * apart;
             });
-        if (isFirst && povPivot->IsActive() && mark.depth < kQuests)
+        if (isFirst && isBaseOnMiniMap && povPivot->IsActive() && mark.depth < kQuests)
             seen->second &= Distance(sign.place, povPivot->LocalPosition()) >= sign.size;
         if (isFirst && seen->second)
             signs.push_back(sign);

@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <optional>
 
 #include "ui/features/map/FieldMapMarks.h"
 #include "ui/features/map/MinimapPlane.h"
@@ -50,6 +51,10 @@ public:
 
     void RefreshIcons();  // at once; they follow by themselves a little later
 
+    // The player looks for this sign: it lies on top, with a ring around it. Empty: for none.
+    void Seek(const std::string& sprite);
+    std::optional<Vector3> SoughtPlace() const;  // seen from the middle of the map
+
 private:
     void OnShown() override;
     void OnFrame() override;
@@ -62,6 +67,7 @@ private:
     Vector3 PlaceOf(Vector3 worldPosition) const { return ConvertCenterPivotPos(plane_.WorldToMiniMap(worldPosition)); }
 
     Bound<SceneObject> iconRoot{"iconRoot"}, povPivot{"povPivot"}, cameraDirection{"cameraDirection"};
+    Bound<SceneObject> soughtRing{"soughtRing"};
     Template<Sprite> iconBase{"iconBase"}, fogSprite{"fogSprite"};
     Template<UIFieldMapStoryStartIcon> storyStartIconBase{"storyStartIconBase"};
     Setting<Vector2> fogSpriteSizeHarfOffset{"fogSpriteSizeHarfOffset", {20, 20}};  // it reaches so far over its square
@@ -69,6 +75,7 @@ private:
     std::uint32_t mapId_ = 0;
     MinimapPlane plane_;
     Shared<Game::NewResources::LoadNotification<Texture>> loadNotification_;
+    std::string sought_;
     std::vector<MapMark> marks_;
     std::vector<MapFace> faces_;
     std::vector<Ref<Sprite>> icons_;                    // the first ones show the marks

@@ -167,13 +167,14 @@ void UIOthersPopupMenuWindow::OnClickInstanceDungeon() {
 
 // Whoever wants to fish or cook taps a sign on the map, and walks to it. Where there is none he is asked whether he
 // wants to travel to the next one, or looks for it on the map of the world.
-void UIOthersPopupMenuWindow::ShowWay(bool hasSign, std::uint32_t warpPoint, const char* elsewhereKey) {
+void UIOthersPopupMenuWindow::ShowWay(const char* sign, bool hasSign, std::uint32_t warpPoint,
+                                      const char* elsewhereKey) {
     if (!hasSign && !WarpPointModel::IsWorldMapOpen())
         return CommonDialogManager::Open_Ok(TextOf(elsewhereKey));
     CloseForGood();
     WindowManager::ShowFieldMenu([=](UIFieldMenu&) {
         if (hasSign)
-            UIExpandMap::OpenFromField();
+            UIExpandMap::OpenToFind(sign);
         else if (warpPoint)
             UINorwendWarpWindow::OpenNorwendWarpWindow(warpPoint, UINorwendWarpWindow::eTitleType::Normal, false);
         else
@@ -214,7 +215,7 @@ void UIOthersPopupMenuWindow::OnClickFishPlaces() {
     const bool isHere = !blocks || std::ranges::any_of(blocks->ActiveEventLocationList, isSpot);
     const auto near = isHere ? nullptr : WaterBehindTheGate();
     if (!near)
-        return ShowWay(isHere, isHere ? 0 : NearestWater(), "DIC_OTHERS_MENU_NO_WATER");
+        return ShowWay("fishing", isHere, isHere ? 0 : NearestWater(), "DIC_OTHERS_MENU_NO_WATER");
     CloseForGood();
     WindowManager::ShowFieldMenu(
         [near](UIFieldMenu&) { AutoMoveWatch::SendAutoMove(near->worldAreaCode, near->areaBlockId, 0); });
@@ -226,7 +227,8 @@ void UIOthersPopupMenuWindow::OnClickKitchenPlace() {
         return npc && npc->NpcData && npc->NpcData->mapIcon == "kitchen";
     };
     const bool isHere = !field || std::any_of(field->CharacterList.begin(), field->CharacterList.end(), isKitchen);
-    ShowWay(isHere, GameSettings::Get<std::uint32_t>("KITCHEN_WARP_ID", 0, "0"), "DIC_OTHERS_MENU_NO_KITCHEN");
+    ShowWay("kitchen", isHere, GameSettings::Get<std::uint32_t>("KITCHEN_WARP_ID", 0, "0"),
+            "DIC_OTHERS_MENU_NO_KITCHEN");
 }
 
 void UIOthersPopupMenuWindow::OnClickDailyBoss() {

@@ -68,7 +68,7 @@ private:
     void OnClickFishPlaces();
     void OnClickKitchenPlace();
     // `warpPoint`: the next place that has one, 0: unknown; `elsewhereKey`: told to whoever can't travel.
-    void ShowWay(bool hasSign, std::uint32_t warpPoint, const char* elsewhereKey);
+    void ShowWay(const char* sign, bool hasSign, std::uint32_t warpPoint, const char* elsewhereKey);
     void OnClickTower();
     void OnClickArenaMenu();
     void OnClickDismantleExEquipment();

@@ -187,10 +187,24 @@ void NorwendBattleOptionMenu::OnClickClose() {
         return;
     if (!IsChangesValueAny())
         return Close();
-    const auto save = [this] {
-        SaveSettings();
-        Close();
+    const bool isFirstChoice = !Config::GetGameConfig().NorwendBattleAssistant.value() && assistantSetToggle->Value();
+    if (isFirstChoice)  // he was asked for it
+        return CloseWith(true);
+    using Button = CommonDialog::ButtonType;
+    const auto answer = [this](CommonDialog::Result, Button::Value pressed, CommonDialog& dialog) {
+        if (pressed != Button::CANCEL)
+            CloseWith(pressed == Button::YES);
+        dialog.Close();
     };
-    CommonDialogManager::Open_TwoEditedTextCancel(TextOf("DIC_KVB_OPTION_MENU_SAVE_CONFIRM"), TextOf("DIC_CMN_DISCARD"),
-                                                  TextOf("DIC_CMN_SAVE"), {this, [this] { Close(); }}, {this, save});
+    CommonDialogManager::Open({.text = TextOf("DIC_KVB_OPTION_MENU_SAVE_CONFIRM"),
+                               .buttonFlags = Button::YES | Button::NO | Button::CANCEL,
+                               .callback = {this, answer},
+                               .yesText = TextOf("DIC_CMN_SAVE"),
+                               .noText = TextOf("DIC_CMN_DISCARD"),
+                               .cancelText = TextOf("DIC_CMN_CANCEL")});
+}
+void NorwendBattleOptionMenu::CloseWith(bool isSaved) {
+    if (isSaved)
+        SaveSettings();
+    Close();
 }

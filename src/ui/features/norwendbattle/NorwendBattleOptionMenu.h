@@ -22,6 +22,7 @@ private:
     void ShowSettings();
     bool IsChangesValueAny() const;
     void SaveSettings();
+    void CloseWith(bool isSaved);
     void ShowAssistant();
 
     bool CanLeaveTab() const;

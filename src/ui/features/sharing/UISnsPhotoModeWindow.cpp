@@ -23,6 +23,7 @@
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
+#include "world/states/ObjectStateController.h"
 
 COMPONENT(UIPhotoFilter);
 COMPONENT(UISnsPhotoModeWindow);
@@ -79,6 +80,9 @@ void UISnsPhotoModeWindow::EndPhotoMode() {
     if (!std::exchange(hasCamera_, false))
         return;
     const auto self = Norwend::Models::TheField::Self();
+    if (self && self->StateCtrl)
+        self->StateCtrl->RequestStateEnd(
+            Norwend::ObjectState::OBJECT_STATE::REACTION);  // the gesture was for the photo
     if (auto* camera = CameraUtil::GetCameraControl()) {
         camera->EnableInteractive = camEnable;
         camera->SetTargetObject(self ? &self->GetObject() : nullptr);

@@ -72,7 +72,7 @@ private:
     WhileShown screen_{this,
                        {ScreenState::EffectBlurForceOpen, ScreenState::Hide3DUI, WindowIndex::FieldMenu,
                         WindowIndex::GameMenu, WindowIndex::ChatWindow, WindowIndex::OthersPopupMenuWindow,
-                        WindowIndex::ExpandMap, WindowIndex::SnsPhotoAutoMoveWindow}};
+                        WindowIndex::ExpandMap, WindowIndex::SnsPhotoAutoMoveWindow, WindowIndex::NorwendAlertDuvar}};
 
     PhotoFilters filters_;
     SharedPicture picture_;  // that was taken last

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "BookshelfScenes.h"
+#include "UIBookShelfMainWindow.h"
 #include "core/constants/SEID.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
@@ -140,7 +141,8 @@ void UIBookShelfMovieWindow::Open() {
                    cell.SetupData(entry);
                });
 }
+// The scene hides this page, but not the bookshelf around it.
 void UIBookShelfMovieWindow::Play(const UIBookShelfMovieClipCell::Entry& entry) {
     if (BookshelfScenes::CanPlay(*entry))
-        Start(BookshelfScenes::Play(entry));
+        GetObject().FindAbove<UIBookShelfMainWindow>()->Start(BookshelfScenes::Play(entry));
 }

@@ -240,13 +240,19 @@ TEST_F(CharacterWindowTest, ARefusedFavouriteIsTold) {
     }
 }
 
-TEST_F(CharacterWindowTest, ItSwitchesToTheCollection) {
+TEST_F(CharacterWindowTest, ItSwitchesToTheCollectionAndBack) {
     window->lists->ChangeSelectCharacter(600000004);
+    const auto chosen = window->lists->ActiveCharacter();
     window->lists->EnableLibrarySwitchButton(true);
     Press("CharacterWindowLists.SwitchLibraryMode");
     Wait(0.6f);
     EXPECT_TRUE(IsOpen(WindowIndex::CharacterLibraryDetailWindow));
     EXPECT_FALSE(IsOpen(WindowIndex::CharacterWindow));
+    Press("UICharacterLibraryDetailWindow.OnClickClose");
+    Wait(0.6f);
+    EXPECT_FALSE(IsOpen(WindowIndex::CharacterLibraryDetailWindow));
+    EXPECT_TRUE(IsOpen(WindowIndex::CharacterWindow));
+    EXPECT_EQ(window->lists->ActiveCharacter(), chosen);
 }
 
 TEST_F(CharacterWindowTest, AScrolledListHasNoMoreCells) {

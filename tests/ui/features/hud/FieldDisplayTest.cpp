@@ -18,6 +18,7 @@
 #include "localworld/SampleTeams.h"
 #include "masterdata/BattleTableData.h"
 #include "masterdata/FieldNpcData.h"
+#include "masterdata/GameSettingsHelper.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/hud/FieldMessageModel.h"
 #include "models/hud/FieldNotificationModel.h"
@@ -120,6 +121,19 @@ TEST_F(FieldDisplayTest, DuvarHoldsBackWhatThePlayerCantSee) {
     EXPECT_FALSE(IsOpen(WindowIndex::NorwendAlertDuvar));
 }
 
+TEST_F(FieldDisplayTest, NobodyIsAnnouncedWhereAPostStands) {
+    auto post = records.villagers[0];
+    post.baseinformatin.code = Norwend::Zoz::GameSettingsHelper::NorwendPostNpcCode();
+    server.sender.A2C_block_pop_object({post});
+    WindowManager::PerformedToWindow<UINorwendAlertDuvar>(WindowIndex::NorwendAlertDuvar,
+                                                          [](UINorwendAlertDuvar& duvar) { duvar.SetUp(nullptr); });
+    ScreenHold menu;
+    menu.Want({ScreenState::ActivedMenu});
+    Step(0.5f);
+    EXPECT_TRUE(UINorwendAlertDuvar::StackObjectTouchDuvar(post.baseinformatin.objectid));
+    EXPECT_FALSE(UINorwendAlertDuvar::IsEventStacked());
+}
+
 // He is spoken to once the menu has closed, which closes the assistant's window, too. The way to a quest goes on.
 TEST_F(FieldDisplayTest, WhoIsMetBehindTheMenuIsSpokenToAfterIt) {
     constexpr std::uint32_t kQuest = 1;
@@ -133,6 +147,9 @@ TEST_F(FieldDisplayTest, WhoIsMetBehindTheMenuIsSpokenToAfterIt) {
     AutoMoveModel::Get().SetAutoQuestId(kQuest);
     EXPECT_TRUE(UINorwendAlertDuvar::StackObjectTouchDuvar(villager));
     Step(0.2f);
+    EXPECT_TRUE(IsSeen("balloon"));
+    Step(6);
+    EXPECT_FALSE(IsSeen("balloon"));  // he has read it
     EXPECT_EQ(Reported(), Places{});
     WindowManager::Close(WindowIndex::NorwendAlertDuvar);
     menu.End();
@@ -251,6 +268,35 @@ TEST_F(FieldDisplayTest, OnlyANameGivesWayToWhatTheFieldsMenuShows) {
         EXPECT_EQ(name.IsActiveInHierarchy(), !isCovered);
         EXPECT_EQ(power.IsActiveInHierarchy(), !isCovered);
     }
+}
+
+TEST_F(FieldDisplayTest, WhoIsOutOfSightHasHisSignBesideNotices) {
+    scene.Root().Require<Norwend::Zoz::ResourceStore>();
+    ui.AddChild("Marks").Add<Active3DUIRoot>();
+    OpenWindow(WindowIndex::FieldMenu);
+    server.sender.A2C_area_pop_player({records.another});
+    Step(1);
+    const Vector3 self = field->Self->GetObject().Position();
+    auto& eye = scene.Root().AddChild("Eye");
+    eye.Add<Camera>();
+    eye.SetPosition(self + Vector3(0, 1, -8));
+    eye.LookAt(self + Vector3(0, 1, 0));
+    const auto id = records.another.displayinfo.blockobject.baseinformatin.objectid;
+    const auto signAfterAWhile = [&] {
+        for (int i = 0; i < 40; ++i) {
+            Find(id)->GetObject().SetPosition(self + Vector3(20, 0, 0));
+            Step();
+        }
+        return FreeRoom::PlaceOf(
+            ui.FindBelow<UIFieldCharacterIndicator>()->GetObject().FindDescendant("Ground")->Get<Sprite>());
+    };
+    const Rect alone = signAfterAWhile();
+    auto& notice = WindowManager::GetWindow(WindowIndex::FieldMenu)->GetObject().AddChild("Notice").Add<Sprite>();
+    notice.SetSize(300, 200);
+    notice.GetObject().SetPosition({alone.x, alone.y, 0});
+    const Rect beside = signAfterAWhile();
+    EXPECT_FALSE(FreeRoom::Overlap(beside, FreeRoom::PlaceOf(notice)));
+    EXPECT_NEAR(beside.x, alone.x, 20);  // still at its border
 }
 
 // The nearer one is read, until they stand apart.

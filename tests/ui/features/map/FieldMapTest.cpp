@@ -137,7 +137,7 @@ TEST_F(FieldMapTest, PeopleAreNamedWhereThereIsRoom) {
         const auto labels = map.GetObject().FindAllBelow<Label>();
         return std::ranges::count_if(labels, [](const auto* label) { return label->IsShown(); });
     };
-    EXPECT_EQ(namesAt(40), 6);
+    EXPECT_EQ(namesAt(25), 6);
     EXPECT_LT(namesAt(0), 6);
     EXPECT_GT(namesAt(0), 0);
     map.isBaseOnMiniMap = true;
@@ -154,4 +154,6 @@ TEST_F(FieldMapTest, PeopleAreNamedWhereThereIsRoom) {
     EXPECT_EQ(signsAt(25), 4);  // the player stands between the others
     EXPECT_EQ(signsAt(20), 2);
     EXPECT_EQ(signsAt(0), 0);
+    map.Seek("npc");
+    EXPECT_EQ(signsAt(0), 1);  // what he looks for is seen in any case
 }

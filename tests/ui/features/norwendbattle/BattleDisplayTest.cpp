@@ -471,12 +471,12 @@ TEST_F(BattleDisplayTest, OptionsCountOnceTheyAreSaved) {
     Wait(0.5f);
     EXPECT_TRUE(IsOpen(WindowIndex::NorwendBattleOptionMenu));
     Press("NorwendBattleOptionMenu.OnClickClose");
-    Press("CommonDialog.Yes");
+    Press("CommonDialog.No");
     Wait(0.5f);
     EXPECT_FALSE(IsOpen(WindowIndex::NorwendBattleOptionMenu));
     EXPECT_FALSE(config.NorwendBattleCameraVerticalReverse.value());
     choose();
-    Press("CommonDialog.Ok");
+    Press("CommonDialog.Yes");
     Wait(0.5f);
     EXPECT_TRUE(config.NorwendBattleCameraVerticalReverse.value());
     EXPECT_FALSE(IsOpen(WindowIndex::NorwendBattleOptionMenu));
@@ -501,7 +501,7 @@ TEST_F(BattleDisplayTest, ALevelOfHelpLeavesOwnChoicesAlone) {
     help();
     Press("NorwendBattleOptionMenu.assistantSetToggle/toggles1");
     Press("NorwendBattleOptionMenu.OnClickClose");
-    Press("CommonDialog.Ok");
+    Press("CommonDialog.Yes");
     Wait(0.5f);
     EXPECT_EQ(config.NorwendBattleAssistant.value(), 2);
 }

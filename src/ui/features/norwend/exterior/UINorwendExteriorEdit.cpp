@@ -188,8 +188,6 @@ void UINorwendExteriorEdit::SetMessage(const std::string& text) {
 }
 
 void UINorwendExteriorEdit::OnClickBack() {
-    if (slots->CloseDialog())
-        return;
     switch (currentViewMode) {
         case VIEW_MODE::CORE:
         case VIEW_MODE::NONE:

@@ -122,11 +122,9 @@ void UINorwendExteriorSlots::SetupChangeDescriptionDialog(const Slot& slotInfo) 
     descriptionDialog->SetUp(slotInfo->Description, slotInfo->SlotNo);
 }
 
-bool UINorwendExteriorSlots::CloseDialog() {
-    const bool isOpen = descriptionDialog->GetObject().IsActive() || saveLoadDialog->GetObject().IsActive();
+void UINorwendExteriorSlots::CloseDialog() {
     UIUtility::SetActive(descriptionDialog, false);
     UIUtility::SetActive(saveLoadDialog, false);
-    return isOpen;
 }
 
 void UINorwendExteriorSlots::OnUpdateNorwendExteriorDescription(const Slot& info) {

@@ -18,7 +18,7 @@ public:
     void ResetPreviewMode();  // the player's own exterior is seen again
     bool IsPreviewMode() const { return previewSlot != 0; }
     void OnClickSaveCancel();
-    bool CloseDialog();  // false: none is open
+    void CloseDialog();
 
 private:
     void OnShown() override;

@@ -168,17 +168,24 @@ FacilityCrew::Member* FacilityCrew::FindByCollider(const Collider* touched) cons
     return nullptr;
 }
 
-// One after the other, so that no frame takes long. Whoever was still on his way when the editor closed comes now.
+static Shared<CharacterInventoryInfo> OwnedOf(const CharacterData& character) {
+    const auto owned = ItemInventoryModel::Get().FindCharacters(character.code);
+    return owned.empty() ? nullptr : owned[0];
+}
+
+// One after the other, so that no frame takes long. Whoever was still on his way when the editor closed comes now, and
+// whom the player has dressed anew meanwhile changes at once.
 Routine FacilityCrew::CreateNpc() {
     constexpr float kStart = 3, kBetween = 1.5f;
-    co_await Seconds(kStart);
+    if (members_.empty())
+        co_await Seconds(kStart);
     co_await Until([this] {
         return acquiredBonusCharaBaseCodeList && InventoryRequests::Get().IsReceivedHeroTapAvailables() && ground_;
     });
     if (members_.empty())
         Choose();
     for (std::uint32_t i = 0; i < members_.size(); ++i) {
-        if (members_[i]->HasModel())
+        if (members_[i]->HasModel() && members_[i]->IsDressedAs(OwnedOf(*members_[i]->character).get()))
             continue;
         Load(i);
         co_await Seconds(kBetween);
@@ -192,8 +199,7 @@ void FacilityCrew::Load(std::uint32_t index) {
         npcModelLoader_ = GetObject().Add<UIModelLoader>();
         npcModelLoader_->Initialize(kFirstObjectId, {this, &FacilityCrew::OnNpcLoadEnd});
     }
-    const auto owned = ItemInventoryModel::Get().FindCharacters(members_[index]->character->code);
-    members_[index]->Load(*npcModelLoader_, index, owned.empty() ? nullptr : owned[0].get());
+    members_[index]->Load(*npcModelLoader_, index, OwnedOf(*members_[index]->character).get());
 }
 void FacilityCrew::OnNpcLoadEnd(std::uint32_t index, SceneObject* model, Component*) {
     UIModelView* view = Editor().stage->View();

@@ -1,5 +1,6 @@
 #include "UINorwendFacilitySpeechBalloon.h"
 
+#include "FacilityGuide.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Random.h"
@@ -55,9 +56,11 @@ struct Turn {  // the others listen
     ~Turn() { isTaken = false; }
 };
 
-// A lesson speaks alone, and so does whoever has something to say to the player himself.
-bool MaySpeak() {
-    return !UITutorialControl::HoldsWorld() && !WindowManager::IsActiveWindow(WindowIndex::RealTimeTalkBalloon);
+// A lesson speaks alone, and so does whoever has something to say to the player himself. Nobody talks behind a window.
+bool MaySpeak(const SceneObject& balloon) {
+    const auto* room = balloon.FindAbove<FacilityGuide>();
+    return !UITutorialControl::HoldsWorld() && !WindowManager::IsActiveWindow(WindowIndex::RealTimeTalkBalloon) &&
+           (!room || room->IsInFront());
 }
 
 }  // namespace
@@ -69,14 +72,14 @@ bool UINorwendFacilitySpeechBalloon::IsSomebodySpeaking() {
 Routine UINorwendFacilitySpeechBalloon::Speech() {
     for (;;) {
         co_await Seconds(speechBalloonCloseTime);
-        co_await Until([] { return !Turn::isTaken && MaySpeak(); });
+        co_await Until([this] { return !Turn::isTaken && MaySpeak(GetObject()); });
         const Turn turn;
         const auto chosen = static_cast<std::size_t>(Random::Range(0, static_cast<int>(messages.size())));
         UIUtility::SetLabelText(messageText, UITextAnalysis::Analysis(messages[chosen]));
         UIUtility::SetActive(speechBalloonObject, true);
         scaleTween->ResetToBeginning();
         scaleTween->PlayForward();
-        co_await Until([] { return !MaySpeak(); }, speechBalloonOpneTime);
+        co_await Until([this] { return !MaySpeak(GetObject()); }, speechBalloonOpneTime);
         UIUtility::SetActive(speechBalloonObject, false);
     }
 }

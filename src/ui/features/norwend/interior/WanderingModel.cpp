@@ -22,7 +22,7 @@ using namespace Norwend;
 using namespace Norwend::Zoz;
 
 void WanderingModel::Load(UIModelLoader& loader, std::uint32_t index,
-                          const Norwend::Models::CharacterInventoryInfo* owned) const {
+                          const Norwend::Models::CharacterInventoryInfo* owned) {
     UIModelLoader::Look look{.options = {.addActionPath = "Action/ACT_NORWEND_FACILITY_CHARA_COMMON"}};
     if (NpcActionId)
         look.options.additionalActionIds = {NpcActionId};
@@ -37,7 +37,12 @@ void WanderingModel::Load(UIModelLoader& loader, std::uint32_t index,
         look.isHideWeponRight = hidden.right || isSwitchedOff(SlotSwitchType::Main);
     }
     look.isHideWeapons = IsUnarmed;
+    avatar_ = look.avatar;
+    weapons_ = look.weapons;
     loader.LoadAvatar(index, character, look);
+}
+bool WanderingModel::IsDressedAs(const Norwend::Models::CharacterInventoryInfo* owned) const {
+    return !owned || (avatar_ == owned->Avatars && weapons_ == owned->EquipmentIds);
 }
 
 // However large he is, a finger finds him as easily.

@@ -21,7 +21,8 @@ public:
     std::uint32_t NpcActionId = 0;  // that he does all the time; 0: he stands and walks
 
     // As the player has dressed him, where he owns him.
-    void Load(UIModelLoader& loader, std::uint32_t index, const Norwend::Models::CharacterInventoryInfo* owned) const;
+    void Load(UIModelLoader& loader, std::uint32_t index, const Norwend::Models::CharacterInventoryInfo* owned);
+    bool IsDressedAs(const Norwend::Models::CharacterInventoryInfo* owned) const;
     void OnLoadModel(UIModelView& view, SceneObject& model) override;
     void HangBalloon(UINorwendObjectPartsInfo& balloon, UIModelView& view) override;  // which goes with him
     void OnUpdate();                                                                  // each frame
@@ -32,6 +33,7 @@ private:
     void Rest();
     void Walk();
     void Act(std::uint32_t action);
+    std::vector<std::uint64_t> avatar_, weapons_;  // that he was loaded with
     bool isCheering_ = false;
     float restTime_ = 0;  // that is left; 0 and below: he walks
     Vector3 moveTarget_;  // seen from his place

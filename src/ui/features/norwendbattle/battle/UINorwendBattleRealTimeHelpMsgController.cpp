@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "UINorwendBattleBossHP.h"
+#include "UINorwendBattleChatLine.h"
 #include "UINorwendBattleHUDController.h"
 #include "battle/norwend/NorwendBattleManager.h"
 #include "core/settings/Config.h"
@@ -104,9 +105,14 @@ void UINorwendBattleRealTimeHelpMsgController::PlaceText(const Widget& control) 
     for (const auto* part : GetObject().FindAllBelow<UINorwendBattleHUDParameter>())
         if (&part->TargetWidget() != &control)
             taken.push_back(partOf(part->TargetWidget()));
+    const auto keepFree = [&](const SceneObject& part) {
+        if (const Bounds seen = WidgetBounds(*object.GetParent(), part); !IsEmpty(seen))
+            taken.push_back({Vector2(seen.center), Vector2(seen.extents)});
+    };
     if (const auto* boss = GetObject().FindBelow<UINorwendBattleBossHP>())
-        if (const Bounds bar = WidgetBounds(*object.GetParent(), boss->GetObject()); !IsEmpty(bar))
-            taken.push_back({Vector2(bar.center), Vector2(bar.extents)});
+        keepFree(boss->GetObject());
+    for (const auto* line : GetObject().FindAllBelow<UINorwendBattleChatLine>())
+        keepFree(line->GetObject());
     const Vector2 size = half(*msg) + Vector2{kMargin, kMargin}, room = root->Size() / 2 - size;
     const auto isApart = [&](Vector2 place, const Part& part, float more) {
         return std::abs(place.x - part.middle.x) >= size.x + part.half.x + more ||

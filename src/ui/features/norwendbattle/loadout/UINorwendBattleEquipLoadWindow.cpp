@@ -324,9 +324,7 @@ void UINorwendBattleEquipLoadWindow::OnClickClose() {
 }
 // Out of a list first.
 void UINorwendBattleEquipLoadWindow::OnClickBack() {
-    if (importPresetDialog->GetObject().IsActive())
-        importPresetDialog->GetObject().SetActive(false);
-    else if (normalInventoryView->GetObject().IsActive())
+    if (normalInventoryView->GetObject().IsActive())
         normalInventoryView->OnClickSelectInventoryCancel();
     else if (extendInventoryView->GetObject().IsActive())
         extendInventoryView->OnClickSelectInventoryCancel();

@@ -92,12 +92,6 @@ void NorwendBattleGameSelectWindow::OnClickYesStaminaLackDialog() {
 void NorwendBattleGameSelectWindow::OnClickNoStaminaLackDialog() {
     UIUtility::SetActive(staminaLackDialogObj, false);
 }
-void NorwendBattleGameSelectWindow::OnClickBack() {
-    if (staminaLackDialogObj->IsActive())
-        OnClickNoStaminaLackDialog();
-    else
-        Close();
-}
 void NorwendBattleGameSelectWindow::OnValueChangeStaminaLackDialogShowToggle() {
     Config::GetGameConfig().NorwendBattleShowStaminaLackDialog.SetValue(!staminaLackDialogShowToggle->IsOn());
 }

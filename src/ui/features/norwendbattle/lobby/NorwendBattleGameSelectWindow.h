@@ -41,7 +41,6 @@ private:
     void RquestStart();
     void OnClickShowReward();
     void OnClickClose() { Close(); }
-    void OnClickBack();  // out of the question first
     void OnClickYesStaminaLackDialog();
     void OnClickNoStaminaLackDialog();
     void OnValueChangeStaminaLackDialogShowToggle();
@@ -61,9 +60,8 @@ private:
         onYes_{"OnClickYesStaminaLackDialog", this, &Me::OnClickYesStaminaLackDialog},
         onNo_{"OnClickNoStaminaLackDialog", this, &Me::OnClickNoStaminaLackDialog},
         onToggle_{"OnValueChangeStaminaLackDialogShowToggle", this, &Me::OnValueChangeStaminaLackDialogShowToggle,
-                  Absent},
-        onClose_{"OnClickClose", this, &Me::OnClickClose};
-    BackHandler onBack_{"OnClickBack", this, &Me::OnClickBack, Absent};
+                  Absent};
+    BackHandler onClose_{"OnClickClose", this, &Me::OnClickClose};
     WhileShown screen_{this, {WindowIndex::NorwendBattleTopMenu}};
 
     std::vector<Game> dataList;

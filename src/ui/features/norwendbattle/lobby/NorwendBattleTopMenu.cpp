@@ -95,12 +95,6 @@ void NorwendBattleTopMenu::OnHidden() {
     LobbyMusic::Leave();
 }
 
-void NorwendBattleTopMenu::OnClickBack() {
-    if (scheduleDetailRootObj->IsActive())
-        OnClickCloseScheduleDetail();
-    else
-        OnClickClose();
-}
 void NorwendBattleTopMenu::OnClickClose() {
     if (searchWindow->IsShown())
         return OnClickBackToGameTypeSelect();

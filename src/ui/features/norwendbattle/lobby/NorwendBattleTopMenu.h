@@ -79,7 +79,6 @@ private:
     void OnClickOpenScheduleDetail();
     void OnClickCloseScheduleDetail();
     void OnClickClose();
-    void OnClickBack();  // out of the opening hours first
     void OnClickStartTutorial();
     void CheckTutorial();
     Routine AskAfterLesson();
@@ -111,9 +110,8 @@ private:
         onOption_{"OnClickTopOptionWindow", this, &Me::OnClickTopOptionWindow},
         onTutorial_{"OnClickStartTutorial", this, &Me::OnClickStartTutorial},
         onSchedule_{"OnClickOpenScheduleDetail", this, &Me::OnClickOpenScheduleDetail, Absent},
-        onCloseSchedule_{"OnClickCloseScheduleDetail", this, &Me::OnClickCloseScheduleDetail, Absent},
-        onClose_{"OnClickClose", this, &Me::OnClickClose};
-    BackHandler onBackKey_{"OnClickBack", this, &Me::OnClickBack, Absent};
+        onCloseSchedule_{"OnClickCloseScheduleDetail", this, &Me::OnClickCloseScheduleDetail, Absent};
+    BackHandler onClose_{"OnClickClose", this, &Me::OnClickClose};
     WhileShown screen_{this, {ScreenState::EffectBlur, WindowIndex::GameMenu, WindowIndex::FieldMenu}};
 
     GameType selectedType = GameType::PvE;

@@ -404,12 +404,6 @@ void NorwendBattleRoomWindow::OnClickLeaveRoom() {
     if (leaveButton->IsActive())
         CommonDialogManager::Open_OkCancel(TextOf("DIC_KVB_MENU_DIALOG_ROOM_LEAVE_REQUEST"), {this, &Me::LeaveRoom});
 }
-void NorwendBattleRoomWindow::OnClickBack() {
-    if (recruitDialog->GetObject().IsActive())
-        recruitDialog->Close();
-    else
-        OnClickLeaveRoom();
-}
 void NorwendBattleRoomWindow::LeaveRoom() {
     WindowManager::Close(WindowIndex::NorwendBattleJoinPermissionWindow);  // the server still takes his answers
     if (IsSelfMaster())

@@ -81,7 +81,6 @@ private:
     void OnStartRefused(std::uint32_t result);
     void ShowNotEnoughMembersPopup() const;
     void OnClickLeaveRoom();
-    void OnClickBack();  // out of the call for players first
     void LeaveRoom();
 
     // ---- Others
@@ -116,9 +115,8 @@ private:
         onPublic_{"OnClickSwitchPublicOption", this, &Me::OnClickSwitchPublicOption, Absent},
         onPermit_{"OnClickSwitchPermitJoinOption", this, &Me::OnClickSwitchPermitJoinOption, Absent},
         onRecruitment_{"OnClickRecruitment", this, &Me::OnClickRecruitment, Absent},
-        onReward_{"OnClickShowReward", this, &Me::OnClickShowReward},
-        onLeave_{"OnClickLeaveRoom", this, &Me::OnClickLeaveRoom};
-    BackHandler onBack_{"OnClickBack", this, &Me::OnClickBack, Absent};
+        onReward_{"OnClickShowReward", this, &Me::OnClickShowReward};
+    BackHandler onLeave_{"OnClickLeaveRoom", this, &Me::OnClickLeaveRoom};
     WhileShown screen_{this,
                        {ScreenState::Hide3DUI, ScreenState::InvalidTouchCharacter, WindowIndex::FieldMenu,
                         WindowIndex::NorwendBattleTopMenu, WindowIndex::ChatWindow}};

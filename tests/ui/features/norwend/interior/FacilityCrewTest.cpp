@@ -87,6 +87,30 @@ TEST_F(FacilityCrewTest, HeroesComeOneByOneAndStay) {
     EXPECT_EQ(Crew(), crew);  // the same, and nobody twice
 }
 
+TEST_F(FacilityCrewTest, WhoeverHasOtherWeaponsMeanwhileCarriesThem) {
+    const auto bodies = [this] {
+        std::vector<std::uint32_t> slots;
+        for (const auto* one : editor->stage->View()->ModelRoot->Children())
+            if (one->name == "Npc" && !one->Children().empty())
+                slots.push_back(one->Children()[0]->GetLife().slot);
+        return slots;
+    };
+    Look(14);
+    const auto before = bodies();
+    ASSERT_FALSE(before.empty());
+    editor->Close();
+    Look(8);
+    EXPECT_EQ(bodies(), before);
+    editor->Close();
+    for (const auto& [serial, hero] : ItemInventoryModel::Get().CharacterInventoryInfoDic)
+        hero->EquipmentIds.assign(hero->EquipmentIds.size(), 0);
+    Look(8);
+    const auto now = bodies();
+    ASSERT_EQ(now.size(), before.size());
+    for (std::size_t i = 0; i < now.size(); ++i)
+        EXPECT_NE(now[i], before[i]);
+}
+
 TEST_F(FacilityCrewTest, HintsWaitUntilTheRoomIsInFront) {
     FacilityCrew::isPlayedNpcAnimaNavigation = false;
     BeGenerous();

@@ -156,6 +156,11 @@ TEST_F(FacilityGuidesTest, OneSpeaksAtATimeAlsoWhenThereIsNewsMeanwhile) {
         Step(1);
         EXPECT_LE(std::ranges::count_if(balloons, isSpeaking), 1);
     }
+    OpenWindow(WindowIndex::MailMainWindow);
+    for (int second = 0; second < 8; ++second) {
+        Step(1);
+        EXPECT_EQ(std::ranges::count_if(balloons, isSpeaking), 0);  // behind a window
+    }
 }
 
 TEST_F(FacilityGuidesTest, TheScholarKnowsFavourites) {

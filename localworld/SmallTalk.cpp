@@ -1,0 +1,72 @@
+#include "SmallTalk.h"
+
+#include <algorithm>
+#include <cctype>
+#include <iterator>
+
+#include "Players.h"
+#include "Residents.h"
+#include "engine/TextFormat.h"
+
+namespace LocalWorld {
+
+using namespace Norwend::Network::mission_protocol;
+
+chatmessage_icon_struct IconOf(Players& players, std::uint32_t account) {
+    if (const auto chosen = FindResident(account) ? chatmessage_icon_struct() : players.Find(account).chatIcon;
+        chosen.code)
+        return chosen;
+    const auto leader = players.LeaderOf(account);
+    return FaceOf(leader.code, leader.gender);
+}
+chatmessagedata_struct LineOf(Players& players, std::uint32_t account, std::uint32_t type, const std::string& message) {
+    chatmessagedata_struct line;
+    line.chattype = type;
+    line.tolkerid = account;
+    line.tolkername = players.NameOf(account);
+    line.tolkerobjectid = FindResident(account) ? 0 : players.Find(account).ObjectId();
+    line.message = message;
+    line.icon = IconOf(players, account);
+    line.time = Now();
+    return line;
+}
+
+std::string AnswerTo(const std::string& message, const std::string& name, std::size_t turn) {
+    struct Known {
+        const char* word;
+        const char* answer;
+    };
+    static constexpr Known kKnown[] = {
+        {"kitchen", "It's the fire in the village. Tap Hanno, or his pot."},
+        {"cook",
+         "You need a little of everything: herbs, a fish, something sweet. Then off to Hanno's fire in the "
+         "village."},
+        {"fish", "At the river, by the sign with the fish. Put bait on the hook first, or they'll laugh at you."},
+        {"crab", "On the beach of the Old Harbour. They go sideways, so hit where they aren't yet."},
+        {"fox", "An Ember Fox? They roam the village. Keep your sleeves out of its tail."},
+        {"duel", "In the menu, under Colosseum. Drag a card to the ground and hope."},
+        {"card", "In the menu, under Colosseum. Drag a card to the ground and hope."},
+        {"guild", "We are the Lantern Keepers. Guilds are in the menu, have a look round."},
+        {"harbour", "Touch the signpost in the village, then choose the harbour on the map."},
+        {"harbor", "Touch the signpost in the village, then choose the harbour on the map."},
+        {"wagon", "\"Menu\" takes you inside your wagon. Mind the step."},
+        {"norwend", "That is your wagon. \"Menu\" takes you inside. Mind the step."},
+        {"shop", "In your wagon, on the right. Bread first, feathers later."},
+        {"gold", "Fight, fish, and empty the gold mine in your wagon now and then."},
+        {"help", "Have a look at \"First steps\". It got me through my first evening."},
+        {"where", "Open the map. Most things have a sign on them."},
+        {"bye", "Sleep well, {0}!"},
+        {"thank", "Any time, {0}."}};
+    static constexpr const char* kElse[] = {
+        "Hello, {0}! Good to see a new face.", "Ask Fenna. She knows everything, and says so herself.",
+        "I was just thinking the same.", "Tell me more when we meet, {0}.", "Ha! Mind the Mosslings on your way, {0}."};
+    std::string words = message;
+    std::ranges::transform(words, words.begin(),
+                           [](unsigned char letter) { return static_cast<char>(std::tolower(letter)); });
+    for (const Known& known : kKnown)
+        if (words.find(known.word) != std::string::npos)
+            return FormatText(known.answer, name);
+    return FormatText(kElse[turn % std::size(kElse)], name);
+}
+
+}  // namespace LocalWorld
