@@ -53,8 +53,6 @@ void WorldGallery::OnWake() {
     auto& sun = world_->AddChild("Sun");
     sun.SetLocalAngles({48, 150, 0});
     sun.Add<Light>().range = 0;
-    GetRenderSettings().ambientLight = {0.74f, 0.85f, 1, 1};
-    GetRenderSettings().ambientIntensity = 0.55f;
     eye_ = Build<CameraRootComponent>(*world_, "CameraRoot").NormalCameraRoot.Get();
     eye_->AttachCameraControl({});
     eye_->Stop = true;
