@@ -26,7 +26,7 @@ void GalleryMap::Load(SceneObject& world, const std::vector<std::string>& lists,
     timed_.clear();
     auto& light = GetRenderSettings();  // of a day, beside the sun
     light.ambientLight = {0.74f, 0.85f, 1, 1};
-    light.ambientIntensity = 0.55f;
+    light.ambientIntensity = 0.7f;
     std::string text;
     for (const std::string& path : lists)
         if (const auto list = std::dynamic_pointer_cast<TextAsset>(Assets::Load(path)))
