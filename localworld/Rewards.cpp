@@ -8,6 +8,7 @@
 #include "masterdata/CostumeTableData.h"
 #include "masterdata/ItemCountData.h"
 #include "masterdata/NewDuelSeasonData.h"
+#include "masterdata/NorwendCoverData.h"
 #include "masterdata/NorwendDatabasePartial.h"
 #include "masterdata/NorwendDatabasePartial2.h"
 #include "masterdata/PremiumEquipmentData.h"
@@ -30,14 +31,16 @@ using Norwend::Models::UserFlagKey;
 using Norwend::Zoz::DataUtility;
 
 // Some things are a bit among the flags of their owner.
+static void Unlock(Player& player, const char* category, std::uint64_t index, std::int64_t bit) {
+    const std::uint64_t number = WorldSetting(category);
+    auto& flags = player.belongings.flags[number][index];
+    flags |= std::int64_t{1} << bit;
+    player.sender.A2C_request_flag(number, {{index, flags}});
+}
 template <class Row>
 static void Unlock(Player& player, const char* category, Ptr<const Row> row) {
-    if (!row)
-        return;
-    const std::uint64_t number = WorldSetting(category);
-    auto& flags = player.belongings.flags[number][row->flagIndex];
-    flags |= std::int64_t{1} << row->flagBitCount;
-    player.sender.A2C_request_flag(number, {{row->flagIndex, flags}});
+    if (row)
+        Unlock(player, category, row->flagIndex, row->flagBitCount);
 }
 
 StackItems GiveRewards(Player& player, const StackItems& rewards) {
@@ -61,6 +64,10 @@ StackItems GiveRewards(Player& player, const StackItems& rewards) {
             case Token::premium_equipment:
                 Unlock(player, UserFlagKey::CategoryPremiumEquipment,
                        tables.PartialData2->PremiumEquipmentTable.Find(code));
+                break;
+            case Token::norwend_cover:
+                if (const auto cover = tables.PartialData->NorwendCoverTable.Find(code))
+                    Unlock(player, UserFlagKey::CategoryNorwendCover, cover->index, cover->bitPosition);
                 break;
             case Token::mana:  // goes into the wagon's tank, also above what fits by itself
                 ChangeMana(player.belongings.wagon.mana, count);

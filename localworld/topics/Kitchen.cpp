@@ -19,6 +19,7 @@
 #include "protocol/cooking_make_struct.h"
 #include "protocol/daily_announce_info_struct.h"
 #include "protocol/enum_result_state.h"
+#include "protocol/quest_clear_type.h"
 
 namespace LocalWorld {
 
@@ -133,6 +134,8 @@ private:
         }
         player.TellChanges();  // the client works out from it how they were before
         player.sender.A2C_response_cooking(0, results);
+        constexpr std::uint32_t kCooked = quest_clear_type::use_stackitem_effecttype;  // what ingredients are for
+        players.OnDeed.Raise(player, kCooked, 0, 1);
     }
     static Ptr<const Tastes> TastesOf(const characterinformation_struct& guest) {
         const auto row = WorldTables().CharacterTable.Find(guest.code);

@@ -75,15 +75,16 @@ private:
     static constexpr std::uint32_t kCards = 8, kSoup = FirstSteps::kSoup;
     static constexpr std::uint32_t kLantern = 22, kLastResort = 23;
     static constexpr std::uint32_t kWagons = 24;  // for whoever has been in a battle between Norwends
-    static constexpr std::uint32_t kFirst[] = {11, 5, 12, kLantern, 17, 18, 19};
-    static constexpr std::uint32_t kEachWeek[] = {41, 44, 4};  // the lowest steps of its ladders
+    static constexpr std::uint32_t kPot = 25;     // leads to something for the wagon
+    static constexpr std::uint32_t kFirst[] = {11, 5, 12, kLantern, kPot, 17, 18, 19};
+    static constexpr std::uint32_t kEachWeek[] = {44, 41, 4};  // the lowest steps of its ladders
     // Which one follows: through the first evening, after Orla's crate, to the last ferry, along a chain, and up the
     // ladders of a week. Nobody has to play cards to hear the rest of the story. Orla tells of her crate herself, and
     // that is what he sees first.
     static constexpr std::pair<std::uint32_t, std::uint32_t> kThen[] = {
         {11, 6},  {6, 7},   {7, 1},   {1, 10},  {1, 8},      {1, 9},   {8, 9},   {9, kSoup},
         {10, 61}, {61, 62}, {62, 63}, {63, 64}, {kSoup, 80}, {80, 81}, {81, 82}, {82, 83},
-        {83, 84}, {84, 85}, {12, 13}, {13, 14}, {41, 42},    {42, 43}, {44, 45}};
+        {83, 84}, {84, 85}, {12, 13}, {13, 14}, {41, 42},    {42, 43}, {44, 45}, {kPot, 26}};
     using Quest = quest_order_struct;
     using Category = enum_quest_category;
     using Row = NorwendData::QuestData;
@@ -159,6 +160,7 @@ private:
             if (HasEnded(player, before))
                 add(next);
         add(kLantern);
+        add(kPot);
     }
 
     // ---- They come

@@ -27,6 +27,7 @@
 #include "protocol/feed_struct.h"
 #include "protocol/field_another_norwend_information_struct.h"
 #include "protocol/norwend_facility_diff_struct.h"
+#include "protocol/quest_clear_type.h"
 #include "protocol/setting_norwend_facility_struct.h"
 #include "protocol/setting_norwend_parts_struct.h"
 
@@ -205,6 +206,8 @@ private:
             wheel->time = player.aboard.nextDraw;  // which doesn't turn sooner in another place
         player.sender.A2C_response_set_norwend_facility(isDone ? 0 : Result::error_invalid, settings);
         Tell(player);
+        if (owned.wagon.facilities.size() > before.size())
+            players.OnDeed.Raise(player, quest_clear_type::set_facility_effecttype, 0, 1);
     }
 
     using Effect = enum_norwendfacility_effect_type;

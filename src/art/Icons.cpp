@@ -40,7 +40,7 @@ using Icons::Drawing, Icons::Meaning;
 namespace {
 
 constexpr int kSize = 128, kLargeSize = 512;
-constexpr const char* kEdition = "6";  // a new one when things look otherwise: older pictures don't count then
+constexpr const char* kEdition = "7";  // a new one when things look otherwise: older pictures don't count then
 
 constexpr std::string_view kNameFields[] = {"name", "typeName", "foodName", "categoryName"};
 
@@ -269,8 +269,8 @@ std::vector<std::pair<Icon, std::weak_ptr<Texture>>> ownPortraits;  // that some
 
 People::Look LookOfAvatar(std::uint32_t model, bool isOther) {
     const std::uint32_t figure = model / 100 % 1'000;
-    constexpr std::uint32_t kUndecided = 1, kWoman = 3;
-    if (isOther || !ownFace || (figure != kUndecided && (figure == kWoman) != ownFace->isWoman))
+    constexpr std::uint32_t kMan = 2, kWoman = 3;  // others are worn by both
+    if (isOther || !ownFace || figure == (ownFace->isWoman ? kMan : kWoman))
         return People::LookOf(figure == kWoman ? 2 : 1, 0);
     People::Look look =
         People::Chosen(People::LookOf(ownFace->isWoman ? 2 : 1, 0), ownFace->face, ownFace->hair, ownFace->eyes);
@@ -370,10 +370,10 @@ Drawing Icons::DrawPerson(const PersonTableData& person, bool isSoul, bool isOth
         return drawing;
     }
     const bool isAvatar = !person.defaultAllModel;
-    const People::Look look = isAvatar
-                                  ? LookOfAvatar(code, isOther)
-                                  : People::Dressed(People::LookOf(static_cast<int>(type), static_cast<int>(category)),
-                                                    std::max(static_cast<int>(variation) - 1, 0));
+    const int costume = People::CostumeOf(isAvatar, static_cast<int>(code / 100 % 1'000), static_cast<int>(variation));
+    const People::Look look = People::Dressed(
+        isAvatar ? LookOfAvatar(code, isOther) : People::LookOf(static_cast<int>(type), static_cast<int>(category)),
+        costume);
     if (isAvatar)
         drawing.subject += " " + std::to_string(look.head) + " " + std::to_string(static_cast<int>(look.hair)) + " " +
                            std::to_string(look.hairColor) + " " + std::to_string(look.eyes) + " " +
@@ -382,6 +382,8 @@ Drawing Icons::DrawPerson(const PersonTableData& person, bool isSoul, bool isOth
     drawing.sketch.Add(*People::Make(look, People::kWhole));
     const Vector3 head = People::BonesOf(look).Places()[People::kHead];
     drawing.view = {{4, 20, 0}, head + Vector3{0, 0.07f, 0}, 0.66f * look.head};
+    if (costume && costume <= People::kAtSea)  // clothes that are offered reach below the neck
+        drawing.view = {{4, 20, 0}, head - Vector3{0, 0.16f, 0}, 1.05f * look.head};
     return drawing;
 }
 

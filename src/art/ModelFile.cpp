@@ -1,6 +1,5 @@
 #include "ModelFile.h"
 
-#include <algorithm>
 #include <iterator>
 
 #include "art/Creatures.h"
@@ -93,7 +92,7 @@ Shared<Mesh> ModelFile::MakePart() const {
             return People::MakeHeld(
                 Things::ByModel(static_cast<std::uint32_t>(part * 100'000 + number * 100 + variation)), &look);
         case 1:
-            return People::Make(People::Dressed(look, isAvatar ? number / 4 : std::max(variation - 1, 0)),
+            return People::Make(People::Dressed(look, People::CostumeOf(isAvatar, number, variation)),
                                 isAvatar ? People::kClothes : People::kWhole & ~People::kFace);
         case 10:
             return isAvatar ? People::MakeFace(look, number) : People::Make(look, People::kFace);

@@ -638,12 +638,37 @@ const Look& LookOf(int type, int category) {
     return entry->second;
 }
 
-Look Dressed(const Look& look, int costume) {
-    constexpr std::uint32_t kDyes[] = {0xFF3A6EA8, 0xFF4E8A56, 0xFFA8443C, 0xFF8A5AA0, 0xFFC8A040, 0xFF404858};
-    Look dressed = look;
-    if (costume > 0)
-        dressed.cloth = kDyes[static_cast<std::size_t>(costume - 1) % std::size(kDyes)];
-    return dressed;
+Look Dressed(Look look, int costume) {
+    constexpr std::uint32_t kDyes[] = {0xFFC8A040, 0xFF8A5AA0, 0xFF404858};
+    const auto wear = [&](Outfit outfit, std::uint32_t cloth, std::uint32_t second, std::uint32_t trim, int extras) {
+        look.outfit = outfit;
+        look.cloth = cloth;
+        look.second = second;
+        look.trim = trim;
+        look.extras = (look.extras & ~(kCapeOn | kNeckScarf | kShoulders)) | extras;
+    };
+    switch (costume) {
+        case kUsual:
+            break;
+        case kForAFeast:
+            wear(look.extras & kWoman ? Outfit::Dress : Outfit::Robe, 0xFF3A6EA8, 0xFFF8E8C0, kGold, 0);
+            break;
+        case kForSnow:
+            wear(Outfit::Coat, Darker(look.cloth, 0.15f), 0xFFF4F4F8, 0xFFF4F4F8, kCapeOn | kNeckScarf);
+            break;
+        case kAtSea:
+            wear(Outfit::Coat, 0xFF2E3A58, 0xFFB03A3A, kGold, kShoulders);
+            break;
+        case kRenowned:
+            wear(look.outfit, Lighter(look.cloth, 0.15f), 0xFF98A0AC, kGold, look.extras | kShoulders);
+            break;
+        case kLegendary:
+            wear(look.outfit, Darker(look.cloth, 0.35f), kGold, kGold, kShoulders | kCapeOn);
+            break;
+        default:
+            look.cloth = kDyes[static_cast<std::size_t>(costume) % std::size(kDyes)];
+    }
+    return look;
 }
 
 Skeleton BonesOf(const Look& look) {

@@ -59,8 +59,15 @@ struct Look {
     Face face = Face::Friendly;
 };
 
-const Look& LookOf(int type, int category);   // the digits of a model
-Look Dressed(const Look& look, int costume);  // in other colours; 0: as usual
+const Look& LookOf(int type, int category);  // the digits of a model
+
+// Other clothes; any other number is only another colour. The last two are worn by who has evolved.
+enum Costume { kUsual, kForAFeast, kForSnow, kAtSea, kRenowned = 5, kLegendary };
+Look Dressed(Look look, int costume);
+// By the digits of a body: avatars change it whole, others have variations of theirs.
+constexpr int CostumeOf(bool isAvatar, int body, int variation) {
+    return isAvatar ? body / 4 : variation > 1 ? variation - 1 : 0;
+}
 Skeleton BonesOf(const Look& look);
 
 enum Part { kClothes = 1, kFace = 2, kHair = 4, kHat = 8, kWhole = 15 };

@@ -6,11 +6,13 @@
 #include "localworld/WorldTables.h"
 #include "masterdata/NorwendDatabase.h"
 #include "masterdata/QuestData.h"
+#include "protocol/cooking_make_struct.h"
 #include "protocol/enum_feed_type.h"
 #include "protocol/itemextend_reward_struct.h"
 #include "protocol/mail_present_struct.h"
 #include "protocol/quest_clear_type.h"
 #include "protocol/quest_list_flag.h"
+#include "protocol/setting_norwend_facility_struct.h"
 #include "protocol/stack_item_struct.h"
 
 using namespace Norwend::Network::mission_protocol;
@@ -180,6 +182,31 @@ TEST_F(QuestChainTest, TheMapLeadsToWhatIsFollowedWhateverElseIsAskedFor) {
 }
 
 // ---- Missions of the week
+
+TEST_F(QuestChainTest, AMealBringsFlowersForTheWagonAndTheseAMissionOfTheirOwn) {
+    constexpr std::uint32_t kPot = 25, kHome = 26, kHoneyBread = 2, kTopFloor = 3;
+    constexpr std::uint64_t kTraveller = 60'000'000'103, kApple = 2'000'000'306, kFlowers = 22'000'000'061;
+    auto& player = EnterField();
+    auto& sender = *network->GetSender();
+    const auto hasDone = [&](std::uint32_t code) {
+        const auto* quest = Find(player, code);
+        return quest && quest->stateflag == quest_list_flag::get_bounty;
+    };
+    sender.C2A_request_quest_list(0);
+    ASSERT_TRUE(Until([&] { return Find(player, kPot); }));
+    const auto& heroes = player.belongings.inventory.character.characters;
+    const auto guest = std::ranges::find(heroes, kTraveller, &characterinformation_struct::code);
+    sender.C2A_request_cooking({{guest->serial, kHoneyBread, {{1, {{kApple, 2}}}}}});
+    ASSERT_TRUE(Until([&] { return hasDone(kPot); }));
+    const std::uint32_t before = player.belongings.CountOf(kFlowers);
+    sender.C2A_request_quest_clear(kPot);
+    ASSERT_TRUE(Until([&] { return Find(player, kHome); }));
+    EXPECT_EQ(player.belongings.CountOf(kFlowers), before + 1);
+    player.belongings.wagon.facilities.clear();  // there is room
+    sender.C2A_request_set_norwend_facility(
+        {{1, player.belongings.inventory.another.items.back().serial, {kTopFloor}}});
+    EXPECT_TRUE(Until([&] { return hasDone(kHome); }));
+}
 
 TEST_F(QuestChainTest, MissionsOfTheWeekBeginAnewAfterSunday) {
     constexpr double kWeek = 7 * 24 * 3600;

@@ -25,9 +25,10 @@ TEST(Rewards, EachStepOfAScoreIsSentOnce) {
     EXPECT_EQ(sentFor(2, 300), 7u);
 }
 
-TEST(Rewards, PacksAreOpenedOutfitsBelongToTheirFlagsAndManaToTheWagon) {
+TEST(Rewards, PacksAreOpenedOutfitsAndCanvasesBelongToTheirFlagsAndManaToTheWagon) {
     constexpr std::uint64_t kPack = 7'000'000'001, kUnknownPack = 7'999'999'999, kBread = 8'000'000'001,
-                            kMana = 12'000'000'000, kCoat = 41'000'000'203, kOutfits = 10;
+                            kMana = 12'000'000'000, kCoat = 41'000'000'203, kOutfits = 10,
+                            kMidnightCanvas = 23'000'000'003, kCanvases = 18;
     const TestFolder folder;
     Store store(AppFolders::Data());
     Accounts accounts(AppFolders::Data(), "", store);
@@ -40,6 +41,9 @@ TEST(Rewards, PacksAreOpenedOutfitsBelongToTheirFlagsAndManaToTheWagon) {
     EXPECT_EQ(player.belongings.CountOf(kBread), bread + 11);
     EXPECT_EQ(player.belongings.CountOf(kCoat), 0u);
     EXPECT_TRUE(player.belongings.flags[kOutfits][1] & 2);
+
+    GiveRewards(player, {{kMidnightCanvas, 1}});
+    EXPECT_EQ(player.belongings.flags[kCanvases][0], 0b100);
 
     const std::uint32_t mana = player.belongings.wagon.mana.mana;
     GiveRewards(player, {{kMana, 200}});

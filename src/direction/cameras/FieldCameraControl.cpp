@@ -256,11 +256,13 @@ void FieldCameraControl::MoveCameraWithTargetPosition(Vector3 point, float culli
 
 void FieldCameraControl::MoveCameraBesideTarget(Vector3 point) {
     constexpr float kAside = 1.5f, kRoom = 0.4f, kChest = 1;  // metres
+    constexpr float kMostAside = 60;
     const Vector3 target = GetCameraTargetPosition(), chest = target + Vector3(0, kChest, 0);
     const auto behind = Places::Yaw(point, target);
     if (!behind)
         return;
-    const float aside = std::asin(std::min(kAside / (point - target).Flat().Length(), 1.0f)) * Maths::kRadiansToDegrees;
+    const float sine = std::min(kAside / (point - target).Flat().Length(), 1.0f);
+    const float aside = std::min(std::asin(sine) * Maths::kRadiansToDegrees, kMostAside);
     const auto isFree = [&](float angle) {
         const Vector3 eye = PlaceAround(target, DirectionOf(angle), Attribute.HeightOffset);
         return std::ranges::none_of(std::array{chest, point}, [&](Vector3 seen) {
@@ -273,6 +275,13 @@ void FieldCameraControl::MoveCameraBesideTarget(Vector3 point) {
     std::ranges::sort(angles, {}, turn);
     const auto* free = std::ranges::find_if(angles, isFree);
     MoveCameraWithAngle(free == angles.end() ? angles.front() : *free, 0, false, false);
+}
+
+void FieldCameraControl::MoveCameraPast(Vector3 other) {
+    constexpr float kHides = 40;  // degrees to either side
+    const auto way = Places::Yaw(GetCameraTargetPosition(), other);
+    if (way && std::abs(Maths::DeltaAngle(HorizontalAngle, *way)) < kHides)
+        MoveCameraBesideTarget(other);
 }
 
 void FieldCameraControl::MoveCameraToTargetFace(float depth) {

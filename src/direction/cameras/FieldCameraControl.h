@@ -32,6 +32,7 @@ public:
     void MoveCameraWithTargetPosition(Vector3 point, float cullingAngle, bool resetVertical, bool resetFOV);
     // So that the point is seen beside the target, with nothing before either of them where that can be.
     void MoveCameraBesideTarget(Vector3 point);
+    void MoveCameraPast(Vector3 other);  // the same, only if somebody there hides the target
     void MoveCameraToTargetFace(float depth);
     void CancelResetCameraTransform();
 

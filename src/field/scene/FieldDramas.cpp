@@ -1,10 +1,13 @@
 #include "FieldDramas.h"
 
 #include "core/settings/Config.h"
+#include "direction/cameras/CameraUtil.h"
+#include "direction/cameras/FieldCameraControl.h"
 #include "engine/Until.h"
 #include "field/scene/FieldBattles.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
+#include "field/scene/FieldTouch.h"
 #include "field/scene/SelfMovement.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "models/arena/ArenaModel.h"
@@ -18,6 +21,8 @@
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/hud/UIInformationFromBattleDefeat.h"
 #include "ui/windows/WindowManager.h"
+#include "world/objects/RemoteObjectController.h"
+#include "world/objects/SelfPlayerFieldData.h"
 
 namespace Norwend::Zoz {
 
@@ -42,15 +47,27 @@ void FieldDramas::OnRecvPlayDrama(const Drama& drama) {
                       {.option = drama.optionvalue,
                        .reset = false,
                        .result = {this, [this](UIDrama&, std::int32_t, std::int32_t index) { SendEndDrama(index); }}});
-    brokenOff_.Stop();
+    accompanied_.Stop();
     if (const auto scene = FieldScene::GetInstance())
-        brokenOff_ = scene->Start(TellWhenBrokenOff(played_));
+        accompanied_ = scene->Start(Accompany(played_));
 }
 // The server waits for its end, whatever has ended it.
-Routine FieldDramas::TellWhenBrokenOff(std::uint32_t drama) {
+Routine FieldDramas::Accompany(std::uint32_t drama) {
+    const auto self = field_.Self;
+    co_await Until([&] {
+        return !UIDrama::IsPlaying(drama) || !self || !self->RemoteCtrl || self->RemoteCtrl->isArrived();
+    });
+    ShowBoth();
     co_await Until([&] { return !UIDrama::IsPlaying(drama); });
     if (playingDrama_)
         SendEndDrama(static_cast<std::int32_t>(playingDrama_->index));
+}
+// Whoever has come towards the camera would be hidden by the one he talks to.
+void FieldDramas::ShowBoth() const {
+    const auto other = field_.Touches->LastTouched();
+    auto* camera = CameraUtil::Control<FieldCameraControl>();
+    if (camera && other && field_.Self && field_.Touches->GetTalkCharacterDistance(*other) <= 0)
+        camera->MoveCameraPast(other->GetObject().Position() + Vector3(0, other->Height / 2, 0));
 }
 void FieldDramas::SendEndDrama(std::int32_t index) {
     if (std::exchange(playingDrama_, std::nullopt))

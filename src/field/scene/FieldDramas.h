@@ -24,14 +24,15 @@ private:
     using Drama = Network::mission_protocol::drama_struct;
     void OnRecvPlayDrama(const Drama& drama);
     void SendEndDrama(std::int32_t index);
-    Routine TellWhenBrokenOff(std::uint32_t drama);
+    Routine Accompany(std::uint32_t drama);
+    void ShowBoth() const;
     void OnRecvEndDrama(std::uint32_t index);
     void OnShowInformationWindow(std::uint32_t type) { informationWindowShowType_ = type; }
 
     FieldManager& field_;
     std::optional<Drama> playingDrama_;
     std::uint32_t played_ = 0;  // the last one's number
-    RoutineHandle brokenOff_;
+    RoutineHandle accompanied_;
     KeyInputTransfer::BlockKeyInputPriorityInfo dramaKeys_{{FieldActionType::ScreenShot}};
     std::uint32_t informationWindowShowType_ = 0;  // an enum_information_window
 };

@@ -186,6 +186,7 @@ void FieldTouch::SendBlockObjectTouchCore(SelfPlayerFieldData& from, FieldObject
             way.Clear(true);
         Models::WarModel::Get().OnSendBlockObjectTouch(from, to);
         const bool isActive = way.TargetObject == &to;
+        touched_ = to;
         NetworkManager::SenderCL(
             [&](auto& sender) { sender.C2A_block_objecttouch(from.ObjectID, to.ObjectID, isActive); });
     }

@@ -44,6 +44,7 @@ public:
     void SendBlockRectTouch(SelfPlayerFieldData& from, const ActiveBlockEventLocation& to);
     void SetBlockObjectTouchThrough();  // nothing more for a moment
     bool IsSendBlockObjectTouch() const { return touchDelay_ > 0; }
+    Ref<FieldObjectData> LastTouched() const { return touched_; }
     void SetTouchTouchInvincible();  // fresh in a place, nobody bothers the player
 
     // ---- Left alone
@@ -58,7 +59,7 @@ private:
     float TalkRange(const FieldObjectData& one) const;
 
     FieldManager& field_;
-    Ref<FieldObjectData> focused_;
+    Ref<FieldObjectData> focused_, touched_;
     HeldEffect focusEffect_;
     float chasingAddBounds_ = 0, addBounds_ = 0, addTalkRange_ = 0;
     float touchDelayReset_ = 0, touchDelay_ = 0, touchInvincibleReset_ = 0, touchInvincible_ = 0;

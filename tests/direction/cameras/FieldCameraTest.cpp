@@ -223,6 +223,21 @@ TEST_F(FieldCamera, ShowsWhatThePlayerLooksForBesideHim) {
     }
 }
 
+TEST_F(FieldCamera, LooksPastWhoeverHidesThePlayer) {
+    const Vector3 eye = rig.GetObject().Position(), way = (eye - hero.Position()).Flat().Normalized();
+    control().MoveCameraPast(hero.Position() - way * 1.2f);
+    Wait(1);
+    EXPECT_LT(Distance(rig.GetObject().Position(), eye), 0.1f);  // nobody does
+    for (const float away : {1.2f, 1.5f, 2.4f}) {
+        const Vector3 other = hero.Position() + (rig.GetObject().Position() - hero.Position()).Flat().Normalized() * away;
+        control().MoveCameraPast(other);
+        Wait(3);
+        const float beside = std::abs(rig.mainCamera->WorldToViewportPoint(other).x - 0.5f);
+        EXPECT_GT(beside, 0.05f) << away;
+        EXPECT_LT(beside, 0.4f) << away;
+    }
+}
+
 TEST_F(FieldCamera, DoesNotSeeWhoStandsBeforeItsLens) {
     auto& mob = Put("Mob", LayerUtility::Enemy.Layer(), rig.GetObject().Position(), {1, 1, 1});
     auto& body = mob.AddChild("Body");

@@ -45,12 +45,10 @@ void UIActionSkillPallet::Initialize(BattleObjectData& character) {
     if (const auto person = character.PersonData(); person && person->battleIcon)
         characterIcon->Set(*person->battleIcon);
     character.OnUpdateSkillList.Add(this, &UIActionSkillPallet::UpdateSkillButton);
+    if (const auto battle = BattleManager::GetInstance())  // also while the screen is held the other way
+        battle->Objects->OnChangeSummonCharacterCount.Add(this, &UIActionSkillPallet::OnChangeSummonCharacterCount);
     aliveSummonCharacterCountLabel->GetObject().SetActive(false);
     UpdateSkillButton();
-}
-void UIActionSkillPallet::OnWake() {
-    if (const auto battle = BattleManager::GetInstance())
-        battle->Objects->OnChangeSummonCharacterCount.Add(this, &UIActionSkillPallet::OnChangeSummonCharacterCount);
 }
 void UIActionSkillPallet::OnShown() {
     if (const auto battle = BattleManager::GetInstance())

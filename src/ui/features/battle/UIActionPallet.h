@@ -22,7 +22,6 @@ public:
 
 private:
     void OnFrame() override;
-    void OnWake() override;
     void OnShown() override;
     void UpdateSkillButton();
     void OnUpdateFlags() {

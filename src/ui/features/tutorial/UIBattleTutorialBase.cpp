@@ -113,7 +113,10 @@ Routine UIBattleTutorialBase::LetUse(Ref<PlayerBattleData> hero, std::size_t slo
     co_await Until([&] { return static_cast<bool>(button = FindSkillButton(hero, slot)); }, kUntilButtons);
     if (!button)
         GiveUp("there is no such skill");
-    const auto place = target->PlaceOf(button->GetObject());
+    const auto place = [this, hero, slot]() -> std::optional<Rect> {  // another one once the screen has been turned
+        const auto shown = FindSkillButton(hero, slot);
+        return shown ? target->PlaceOf(shown->GetObject())() : std::nullopt;
+    };
     target->Show(place);
     const bool isReady = co_await Until([&] { return !button || button->IsAvailableSkill(); }, kUntilReady);
     if (!isReady)

@@ -54,7 +54,7 @@ void FacilitySalesman::OnResponsePreparationLotteryPacks(const Packs& packs) {
     const LotteryInfo lottery(LotteryModel::GetFlagGachaData(packs, true));
     FlagGachaData = lottery.Data;
     const auto end = lottery.EndsAt();
-    lotteryClosesAt_ = end ? GameTime::DateToUnix(*end) * kSecond : 0;
+    lotteryClosesAt_ = end ? Norwend::UnixTime::Convert(*end) : 0;
     Decide(FlagGacha, LotteryModel::HaveFlagGacha(packs));
 }
 // Other shops open here, too.
