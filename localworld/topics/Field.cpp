@@ -148,6 +148,7 @@ private:
         display.blockobject.baseinformatin =
             Base(ObjectIdOf(player), enum_baseobject_type::player, display.displayercharacter.code,
                  display.account_name, PlaceOf(player));
+        display.blockobject.baseinformatin.level = display.account_level;
         return display;
     }
     field_self_playerinformation_struct SelfOf(Player& player) {
@@ -205,6 +206,7 @@ private:
         display.blockobject.state = enum_blockobjectstate_type::normal;
         display.blockobject.baseinformatin =
             Base(1'000'000 + one.id, enum_baseobject_type::player, display.displayercharacter.code, one.name, place);
+        display.blockobject.baseinformatin.level = one.level;
         ShowGuild(another, one.id);
         if (one.id != kStroller.id)
             ShowWagon(another, player);
@@ -493,7 +495,6 @@ private:
             else
                 BeginDay(8);
         }
-        NoteHour(player);
         if (!player.isFighting)  // else he comes back to his battle
             EnterArea(player);
     }
@@ -509,6 +510,7 @@ private:
         stories_.erase(player.id);
         player.area = place.area;
         player.block = place.block;
+        NoteHour(player);
         area_data_struct area;
         area.code = place.area;
         area.areaid = 1;
@@ -903,7 +905,7 @@ private:
         for (Player* player : players.Connected()) {
             player->timeAhead = 0;
             if (player->isInField)
-                player->sender.A2C_response_gametime(CalendarOf(*player));
+                TellTime(*player);
         }
     }
     void BeginDay(std::uint64_t hour) { players.calendarBegan = Now() - hour * 60 * kGameMinute; }

@@ -5,6 +5,7 @@
 #include "engine/Rendering.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRequest.h"
+#include "world/objects/Places.h"
 
 COMPONENT(Norwend::Zoz::MoveLineEffectController);
 
@@ -71,14 +72,29 @@ void MoveLineEffectController::Draw() {
         lastPoint_.Play({.id = EffectID::CharacterMoveLastPoint, .loop = true, .position = last});
 }
 
+// Over a hill between two points, and not through it.
+static void AddGround(std::vector<Vector3>& line, Vector3 from, const Vector3& to, const Vector3& offset) {
+    constexpr float kStep = 2, kSteepest = 2;
+    const int steps = std::min(static_cast<int>((to - from).Flat().Length() / kStep), 50);
+    for (int left = steps; left > 0; --left) {
+        from = Lerp(from, to, 1.0f / static_cast<float>(left + 1));
+        if (const auto ground = Places::Below(from, kSteepest, 2 * kSteepest))
+            from = ground->point;
+        line.push_back(from + offset);
+    }
+}
+
 void MoveLineEffectController::UpdateLine(EffectController& effect) {
     auto* line = effect.GetObject().FindBelow<LineRenderer>();
     if (!line || uses_.empty())
         return;
     const UseInfo& shown = uses_.rbegin()->second;
-    line->positions = {GetObject().Position() + lineEffectOffset};
-    for (std::size_t i = shown.MoveIndex; i < shown.points.size(); ++i)
+    Vector3 from = GetObject().Position();
+    line->positions = {from + lineEffectOffset};
+    for (std::size_t i = shown.MoveIndex; i < shown.points.size(); from = shown.points[i++]) {
+        AddGround(line->positions, from, shown.points[i], shown.PointEffectOffset);
         line->positions.push_back(shown.points[i] + shown.PointEffectOffset);
+    }
 }
 
 }  // namespace Norwend::Zoz

@@ -28,6 +28,7 @@
 #include "ui/features/norwendbattle/battle/UINorwendBattleFieldObjInfo.h"
 #include "ui/features/norwendbattle/battle/UINorwendBattleHUDController.h"
 #include "ui/features/norwendbattle/battle/UINorwendBattleRealTimeHelpMsgController.h"
+#include "ui/windows/UIAndroidBackEventListener.h"
 #include "world/effects/MoveLineEffectController.h"
 
 using namespace Norwend::Network::mission_protocol;
@@ -43,6 +44,7 @@ public:
 protected:
     BattleDisplayTest() {
         InputControl::makeInstance();
+        scene.Root().Add<UIAndroidBackEventListener>();
         server.receiver.C2T_request_update_respawn_position.Add(this, &BattleDisplayTest::OnReturn);
         auto& eye = scene.Root().AddChild("Camera");
         eye.Add<Camera>();
@@ -579,6 +581,21 @@ TEST_F(BattleDisplayTest, KeysOpenWhatIsOnTheDisplay) {
         EXPECT_FALSE(IsSeen("SelectStampInput"));
     }
     Hold(KeyCode::Escape);
+    EXPECT_TRUE(IsOpen(WindowIndex::NorwendBattleOptionMenu));
+}
+
+TEST_F(BattleDisplayTest, EscapeClosesTheMapAndTheChatBeforeItOpensTheOptions) {
+    Play();
+    const auto& chat = *menu->GetObject().FindDescendant("chatMenu");
+    Hold(KeyCode::M);
+    Press("NorwendBattleHUDTalk.OnClickOpenChatButton");
+    ASSERT_TRUE(menu->IsExpandMapShown() && chat.IsActive());
+    for (int i = 0; i < 2; ++i) {
+        Hold(KeyCode::Escape, 0.5f);
+        EXPECT_FALSE(IsOpen(WindowIndex::NorwendBattleOptionMenu));
+    }
+    EXPECT_FALSE(menu->IsExpandMapShown() || chat.IsActive());
+    Hold(KeyCode::Escape, 0.5f);
     EXPECT_TRUE(IsOpen(WindowIndex::NorwendBattleOptionMenu));
 }
 

@@ -37,17 +37,17 @@ void WanderingModel::Load(UIModelLoader& loader, std::uint32_t index,
         look.isHideWeponRight = hidden.right || isSwitchedOff(SlotSwitchType::Main);
     }
     look.isHideWeapons = IsUnarmed;
-    avatar_ = look.avatar;
-    weapons_ = look.weapons;
+    coming_ = {look.avatar, look.weapons};
     loader.LoadAvatar(index, character, look);
 }
 bool WanderingModel::IsDressedAs(const Norwend::Models::CharacterInventoryInfo* owned) const {
-    return !owned || (avatar_ == owned->Avatars && weapons_ == owned->EquipmentIds);
+    return !owned || worn_ == Dress{owned->Avatars, owned->EquipmentIds};
 }
 
 // However large he is, a finger finds him as easily.
 void WanderingModel::OnLoadModel(UIModelView& view, SceneObject& model) {
     PlacedModel::OnLoadModel(view, model);
+    worn_ = coming_;
     float scale = OrEmpty(OrEmpty(character).personData).modelScale *
                   GameSettingsHelper::NorwendFacilityInventoryCharacterScale();
     if (scale <= 0)

@@ -33,7 +33,12 @@ private:
     void Rest();
     void Walk();
     void Act(std::uint32_t action);
-    std::vector<std::uint64_t> avatar_, weapons_;  // that he was loaded with
+
+    struct Dress {
+        std::vector<std::uint64_t> avatar, weapons;
+        bool operator==(const Dress&) const = default;
+    };
+    Dress worn_, coming_;  // the latter is lost when the player leaves before it is there
     bool isCheering_ = false;
     float restTime_ = 0;  // that is left; 0 and below: he walks
     Vector3 moveTarget_;  // seen from his place

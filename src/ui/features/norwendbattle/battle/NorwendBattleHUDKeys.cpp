@@ -10,8 +10,10 @@
 #include "engine/ComponentType.h"
 #include "engine/Input.h"
 #include "engine/InputField.h"
+#include "engine/Time.h"
 #include "masterdata/NorwendBattlePartsData.h"
 #include "masterdata/NorwendBattlePartsFiringMode.h"
+#include "ui/windows/UIAndroidBackEventListener.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(NorwendBattleHUDKeys);
@@ -59,7 +61,8 @@ void NorwendBattleHUDKeys::OnFrame() {
         turnsWithMouse_ = !turnsWithMouse_;
     HoldMouse(turnsWithMouse_ && isFree && !isTeamResultHeld_ && !Menu().IsExpandMapShown());
     isFireKeyFresh_ = isFireKeyFresh_ && isFree;
-    if (!isFree || !wasFree)  // a key that has just closed a window opens none
+    const bool hasClosed = UIAndroidBackEventListener::usedAt == Time::Frame();
+    if (!isFree || !wasFree || hasClosed)  // a key that has just closed something opens nothing
         return;
     Fire();
     for (const KeyPress& press : kPresses)

@@ -104,6 +104,13 @@ TEST_F(FacilityCrewTest, WhoeverHasOtherWeaponsMeanwhileCarriesThem) {
     editor->Close();
     for (const auto& [serial, hero] : ItemInventoryModel::Get().CharacterInventoryInfoDic)
         hero->EquipmentIds.assign(hero->EquipmentIds.size(), 0);
+    for (int frames = 1; frames <= 12; ++frames) {  // he looks in, also while one of them is on his way
+        WindowManager::CreateAndOpen(WindowIndex::NorwendFacilityEdit);
+        for (int i = 0; i < frames; ++i)
+            Step();
+        editor->Close();
+        Step(0.5f);
+    }
     Look(8);
     const auto now = bodies();
     ASSERT_EQ(now.size(), before.size());
