@@ -40,7 +40,7 @@ using Icons::Drawing, Icons::Meaning;
 namespace {
 
 constexpr int kSize = 128, kLargeSize = 512;
-constexpr const char* kEdition = "7";  // a new one when things look otherwise: older pictures don't count then
+constexpr const char* kEdition = "8";  // a new one when things look otherwise: older pictures don't count then
 const MeshSketch::View kFromAbove{{-16, 24, 0}, {}, 0, true};  // things, as they lie before somebody
 
 constexpr std::string_view kNameFields[] = {"name", "typeName", "foodName", "categoryName"};
