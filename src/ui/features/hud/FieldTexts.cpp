@@ -4,10 +4,12 @@
 #include "engine/Label.h"
 #include "engine/ShortAbsence.h"
 #include "engine/Tween.h"
+#include "engine/Until.h"
 #include "models/GameDateTimeManager.h"
 #include "models/hud/FieldMessageModel.h"
 #include "models/hud/FieldNotificationModel.h"
 #include "ui/features/hud/FieldNotice.h"
+#include "ui/windows/WindowManager.h"
 
 using Norwend::Models::FieldMessageModel;
 using Norwend::Models::FieldNotificationModel;
@@ -48,13 +50,19 @@ void UIFieldNotification::OnNotificationUpdate() {
     if (!showing_.IsRunning())
         showing_ = Start(ShowAll());
 }
-// One that is hidden before its end comes again.
+// One that is hidden or covered before its end comes again.
 Routine UIFieldNotification::ShowAll() {
     while (const auto text = FieldNotificationModel::Get().First()) {
         notificationText->text = *text;
-        co_await ShowForAWhile(notificationWindow, notificationDisplayTime);
-        if (FieldNotificationModel::Get().First() == text)  // else it was taken back meanwhile
+        auto fading = Start(ShowForAWhile(notificationWindow, notificationDisplayTime));
+        co_await Until([&] { return !fading.IsRunning() || WindowManager::IsEffectBlurEnabled(); });
+        if (fading.IsRunning()) {
+            fading.Stop();
+            notificationWindow->SetActive(false);
+            co_await Until([] { return !WindowManager::IsEffectBlurEnabled(); });
+        } else if (FieldNotificationModel::Get().First() == text) {  // else it was taken back meanwhile
             FieldNotificationModel::Get().Pop();
+        }
     }
 }
 

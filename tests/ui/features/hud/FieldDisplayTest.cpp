@@ -640,7 +640,7 @@ TEST_F(FieldDisplayTest, OpenDuelsAreToldOfUntilHeHasReadOrAnsweredIt) {
     EXPECT_FALSE(isShownAfter(1));
 }
 
-TEST_F(FieldDisplayTest, ATextThatIsHiddenBeforeItsEndComesAgain) {
+TEST_F(FieldDisplayTest, ATextThatIsHiddenOrCoveredBeforeItsEndComesAgain) {
     auto& notice = Open<UIFieldNotification>();
     const auto shown = [&] {
         const auto* window = notice.GetObject().FindDescendant("notificationWindow");
@@ -663,6 +663,12 @@ TEST_F(FieldDisplayTest, ATextThatIsHiddenBeforeItsEndComesAgain) {
     texts.Add("No water");
     RunNotices(2.5f);
     EXPECT_EQ(shown(), "No water");  // the one before was taken back while it was seen
+    OpenWindow(WindowIndex::QuestReward);
+    RunNotices(5);
+    EXPECT_EQ(shown(), "");
+    WindowManager::Close(WindowIndex::QuestReward);
+    RunNotices(0.5f);
+    EXPECT_EQ(shown(), "No water");
 }
 
 TEST_F(FieldDisplayTest, NewsOfTheLibraryWaitForOpenWindows) {
