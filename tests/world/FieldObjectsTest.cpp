@@ -381,23 +381,25 @@ TEST_F(FieldObjects, TheNorwendWaitsBeforeTheWaterAndLeapsOverIt) {
 TEST_F(FieldObjects, NobodySeesTheNorwendVanishFromWhereItCantStay) {
     auto& self = MakeSelf();
     auto& norwend = *AnotherFieldNorwend::MakeCharacter({.main_body = 20000000001, .level = 1}, self);
-    Wait(1);
-    const Vector3 before = Place(norwend);
-    auto& crate = scene.Root().AddChild("Crate");
-    crate.layer = LayerUtility::MapHit.Layer();
-    crate.SetPosition(before);
-    crate.Add<BoxCollider>();
-    float longest = 0;
-    for (int i = 0; i < 300; ++i) {
-        const Vector3 place = Place(norwend);
-        Frames();
-        longest = std::max(longest, (Place(norwend) - place).Flat().Length());
+    for (const int layer : {LayerUtility::MapHit.Layer(), LayerUtility::Enemy.Layer()}) {  // a crate, an inhabitant
+        Wait(1);
+        const Vector3 before = Place(norwend);
+        auto& other = scene.Root().AddChild("Other");
+        other.layer = layer;
+        other.SetPosition(before);
+        other.Add<BoxCollider>();
+        float longest = 0;
+        for (int i = 0; i < 300; ++i) {
+            const Vector3 place = Place(norwend);
+            Frames();
+            longest = std::max(longest, (Place(norwend) - place).Flat().Length());
+        }
+        EXPECT_GT((Place(norwend) - before).Flat().Length(), norwend.BodyRadius);
+        EXPECT_LT(longest, 0.5f);
+        norwend.GetObject().SetPosition(before);  // as an arrival does
+        Wait(0.5f);
+        EXPECT_GT((Place(norwend) - before).Flat().Length(), norwend.BodyRadius);
     }
-    EXPECT_GT((Place(norwend) - before).Flat().Length(), norwend.BodyRadius);
-    EXPECT_LT(longest, 0.5f);
-    norwend.GetObject().SetPosition(before);  // as an arrival does
-    Wait(0.5f);
-    EXPECT_GT((Place(norwend) - before).Flat().Length(), norwend.BodyRadius);
 }
 
 TEST_F(FieldObjects, TheNorwendDoesntHideWhomTheCameraLooksAt) {

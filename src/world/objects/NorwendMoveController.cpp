@@ -239,8 +239,7 @@ void NorwendMoveController::Escape() {
     }
     const Vector3 towards = way.Length() > Places::kSamePlace ? way.Normalized() : GetObject().Forward().Flat();
     const Vector3 next = here - towards * (norwendFieldData_->ActualMoveSpeed() * Time::Delta());
-    const float radius = norwendFieldData_->BodyRadius;
-    if (!NorwendPlaces::RoomAt(next, radius) && NorwendPlaces::RoomAt(here, radius)) {
+    if (!NorwendPlaces::RoomAt(next, norwendFieldData_->BodyRadius)) {
         notPlayerCharacter_ = nullptr;  // better beside somebody than in the water
         return;
     }

@@ -26,7 +26,7 @@ static std::optional<Vector3> FreeGround(Vector3 place, std::vector<Ref<Collider
 }
 
 std::optional<Vector3> NorwendPlaces::RoomAt(Vector3 place, float bodyRadius) {
-    constexpr float kLonger = 1.25f;  // than broad
+    constexpr float kLonger = 1.25f, kWithOx = 1.5f;  // than broad
     constexpr float kBump = 0.4f, kSteep = 0.5f;
     constexpr int kHalfRound = 4;
     std::vector<Ref<Collider>> carrying;
@@ -41,9 +41,11 @@ std::optional<Vector3> NorwendPlaces::RoomAt(Vector3 place, float bodyRadius) {
             std::abs((one->y + other->y) / 2 - ground->y) > kBump)
             return std::nullopt;
     }
-    // What stands between these, and where nobody may go.
-    const auto near =
-        Physics::OverlapSphere(*ground + Vector3(0, bodyRadius / 2, 0), bodyRadius, LayerUtility::MapCollisionForPhoto);
+    // Whoever lives there, what stands between these, and where nobody may go.
+    const Vector3 middle = *ground + Vector3(0, bodyRadius / 2, 0);
+    if (!Physics::OverlapSphere(middle, bodyRadius * kWithOx, LayerUtility::Enemy.Mask()).empty())
+        return std::nullopt;
+    const auto near = Physics::OverlapSphere(middle, bodyRadius, LayerUtility::MapCollisionForPhoto);
     const bool isFree = std::ranges::all_of(near, [&](const auto& one) { return Contains(carrying, one); });
     return isFree ? ground : std::nullopt;
 }
