@@ -147,6 +147,17 @@ TEST_F(FacilityEditTest, ANameOpensWhatItNames) {
     EXPECT_EQ(editor->SelectedFacilityObject()->SerialCode, 2u);
 }
 
+TEST_F(FacilityEditTest, AFingerReachesWhatIsSeenBehindTheCore) {
+    records.self.norwendinfo.facilities = {Installed(2, 4, 2)};
+    Look();
+    TapBlock(4, 2);
+    ASSERT_TRUE(editor->SelectedFacilityObject());
+    EXPECT_EQ(editor->SelectedFacilityObject()->SerialCode, 2u);
+    const Vector3 core = editor->core->CoreObjectInfo.Root->Position();
+    TapAt(Vector2(editor->stage->View()->GetCamera()->WorldToScreenPoint(core)));
+    EXPECT_TRUE(IsOpen(WindowIndex::RealTimeTalkBalloon));  // what the wagon needs to grow
+}
+
 TEST_F(FacilityEditTest, NoNameLiesOverWhatStandsBesideIt) {
     Look();
     EXPECT_NE(editor->floors->FindInstalled(1)->PartsUI->IsNameShown(),
