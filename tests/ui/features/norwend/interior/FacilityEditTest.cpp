@@ -389,6 +389,18 @@ TEST_F(FacilityEditTest, NobodyIsSentToAnUpgradeThatIsLocked) {
     EXPECT_EQ(TellOfUpgrade(kHint), FormatText(TextOf(kHint), "Workbench"));
 }
 
+TEST_F(FacilityEditTest, ThereIsTimeToReadWhatATapOnBoardsTells) {
+    Look();
+    const auto& blocks = editor->floors->Grid.Blocks();
+    const auto boards = std::ranges::find_if(blocks, [](const auto& block) { return block->HasBoards(); });
+    ASSERT_NE(boards, blocks.end());
+    TapBlock((*boards)->X, (*boards)->Y);
+    Step(7);
+    EXPECT_TRUE(IsOpen(WindowIndex::RealTimeTalkBalloon));
+    Step(3);
+    EXPECT_FALSE(IsOpen(WindowIndex::RealTimeTalkBalloon));
+}
+
 // Once, however many squares that level opens, and not while the player looks for a place.
 TEST_F(FacilityEditTest, BoardsTellAtWhichLevelTheyGo) {
     Look();
