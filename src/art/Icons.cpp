@@ -40,7 +40,8 @@ using Icons::Drawing, Icons::Meaning;
 namespace {
 
 constexpr int kSize = 128, kLargeSize = 512;
-constexpr const char* kEdition = "7";  // a new one when things look otherwise: older pictures don't count then
+constexpr const char* kEdition = "8";  // a new one when things look otherwise: older pictures don't count then
+const MeshSketch::View kFromAbove{{-16, 24, 0}, {}, 0, true};  // things, as they lie before somebody
 
 constexpr std::string_view kNameFields[] = {"name", "typeName", "foodName", "categoryName"};
 
@@ -242,7 +243,7 @@ Drawing DrawThing(const Meaning* meaning, Icon icon) {
         "thing " + thing->file + " " + std::to_string(thing->accent.value_or(0)) + (isSkill ? " sign" : "");
     if (const auto mesh = Things::Load(*thing))
         drawing.sketch.Add(*mesh);
-    drawing.view = {{16, 24, 0}, {}, 0, true};
+    drawing.view = kFromAbove;
     constexpr std::uint32_t kSigns[] = {0xFFB04A3A, 0xFF3A6AB0, 0xFF3E9068, 0xFF8050A8, 0xFFB0803A};
     const std::size_t choice = std::hash<std::string>()(thing->file);
     if (meaning && (meaning->isFrame || meaning->isDecoration)) {  // nothing behind it, so that the face is seen
@@ -479,6 +480,6 @@ Shared<Asset> Icons::MakeThing(std::string_view path) {
     Drawing drawing;
     drawing.subject = "bare " + thing.file;
     drawing.sketch.Add(*mesh);
-    drawing.view = {{16, 24, 0}, {}, 0, true};
+    drawing.view = kFromAbove;
     return Paint(std::move(drawing));
 }
