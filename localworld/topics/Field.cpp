@@ -148,6 +148,7 @@ private:
         display.blockobject.baseinformatin =
             Base(ObjectIdOf(player), enum_baseobject_type::player, display.displayercharacter.code,
                  display.account_name, PlaceOf(player));
+        display.blockobject.baseinformatin.level = display.account_level;
         return display;
     }
     field_self_playerinformation_struct SelfOf(Player& player) {
@@ -205,6 +206,7 @@ private:
         display.blockobject.state = enum_blockobjectstate_type::normal;
         display.blockobject.baseinformatin =
             Base(1'000'000 + one.id, enum_baseobject_type::player, display.displayercharacter.code, one.name, place);
+        display.blockobject.baseinformatin.level = one.level;
         ShowGuild(another, one.id);
         if (one.id != kStroller.id)
             ShowWagon(another, player);

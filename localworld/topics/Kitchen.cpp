@@ -134,7 +134,8 @@ private:
         }
         player.TellChanges();  // the client works out from it how they were before
         player.sender.A2C_response_cooking(0, results);
-        constexpr std::uint32_t kCooked = quest_clear_type::use_stackitem_effecttype;  // what ingredients are for
+        constexpr std::uint32_t kCooked =
+            quest_clear_type::quest_clear;  // no goal is called so: this one leads to the pot
         players.OnDeed.Raise(player, kCooked, 0, 1);
     }
     static Ptr<const Tastes> TastesOf(const characterinformation_struct& guest) {

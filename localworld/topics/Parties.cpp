@@ -3,6 +3,7 @@
 #include "localworld/ExplorerRanks.h"
 #include "localworld/Fight.h"
 #include "localworld/Levels.h"
+#include "localworld/Rankings.h"
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -76,6 +77,7 @@ private:
         member.warp_code = PostIn(player.area, player.block);
         member.joininstance = player.channel;
         member.explorer_rank = ExplorerRankOf(players, id);
+        member.guild = GuildShownOf(players, id);
         const std::size_t first = isPlayer ? 0 : LookOf(id);
         member.icon = {characters[first].code, 0};
         const auto& team = player.belongings.teams.formations.front();

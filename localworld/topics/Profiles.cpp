@@ -75,6 +75,7 @@ private:
         auto target = Outline(resident.id, players.Find(0), LookOf(resident.id));
         target.player_info.account_name = resident.name;
         target.player_info.account_level = resident.level;
+        target.player_info.leader_character.level = resident.level;
         target.player_info.explorer_rank = ExplorerRankOf(players, resident.id);
         target.player_info.equip_title = hasOtherRows ? 0 : 6'000'000'001 + number;
         target.last_login = LastLoginOf(players, resident.id);

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/CardData.h"
@@ -50,6 +52,8 @@ private:
             }
         if (!sold)
             return player.sender.A2C_response_sellitem(enum_result_state::error_invalid, state, things, items, {});
+        const std::uint64_t owned = player.belongings.CountOf(kGold), most = WorldSetting("DEFAULT_LIMIT_GOLD");
+        gold = std::min(gold, most - std::min(most, owned));  // the rest is lost
         player.belongings.Give(kGold, static_cast<std::uint32_t>(gold));
         player.sender.A2C_response_sellitem(0, state, things, items, {{kGold, static_cast<std::uint32_t>(gold)}});
     }

@@ -39,8 +39,9 @@ using Icons::Drawing, Icons::Meaning;
 
 namespace {
 
-constexpr int kSize = 128;
-constexpr const char* kEdition = "7";  // a new one when things look otherwise: older pictures don't count then
+constexpr int kSize = 128, kLargeSize = 512;
+constexpr const char* kEdition = "8";  // a new one when things look otherwise: older pictures don't count then
+const MeshSketch::View kFromAbove{{-16, 24, 0}, {}, 0, true};  // things, as they lie before somebody
 
 constexpr std::string_view kNameFields[] = {"name", "typeName", "foodName", "categoryName"};
 
@@ -242,7 +243,7 @@ Drawing DrawThing(const Meaning* meaning, Icon icon) {
         "thing " + thing->file + " " + std::to_string(thing->accent.value_or(0)) + (isSkill ? " sign" : "");
     if (const auto mesh = Things::Load(*thing))
         drawing.sketch.Add(*mesh);
-    drawing.view = {{16, 24, 0}, {}, 0, true};
+    drawing.view = kFromAbove;
     constexpr std::uint32_t kSigns[] = {0xFFB04A3A, 0xFF3A6AB0, 0xFF3E9068, 0xFF8050A8, 0xFFB0803A};
     const std::size_t choice = std::hash<std::string>()(thing->file);
     if (meaning && (meaning->isFrame || meaning->isDecoration)) {  // nothing behind it, so that the face is seen
@@ -285,26 +286,31 @@ People::Look LookOfAvatar(std::uint32_t model, bool isOther) {
 
 using Pixels = std::vector<std::uint32_t>;
 
-Pixels DrawOrRead(const Drawing& drawing, const std::filesystem::path& file) {
-    constexpr std::size_t kBytes = kSize * kSize * sizeof(std::uint32_t);
-    Pixels pixels(kSize * kSize);
+Pixels DrawOrRead(const Drawing& drawing, int size, const std::filesystem::path& file) {
+    Pixels pixels(static_cast<std::size_t>(size * size));
+    const std::size_t length = pixels.size() * sizeof(std::uint32_t);
     std::error_code error;
     if (std::filesystem::exists(file, error))
         try {
-            const std::string bytes = Codecs::Ungzip(Files::Read(file), kBytes);
-            if (bytes.size() == kBytes) {
-                std::memcpy(pixels.data(), bytes.data(), kBytes);
+            const std::string bytes = Codecs::Ungzip(Files::Read(file), length);
+            if (bytes.size() == length) {
+                std::memcpy(pixels.data(), bytes.data(), length);
                 return pixels;
             }
         } catch (const std::exception&) {  // half a file is drawn again
         }
-    pixels = drawing.sketch.Draw(kSize, drawing.view, drawing.ground);
+    pixels = drawing.sketch.Draw(size, drawing.view, drawing.ground);
     try {
-        Files::Write(file, Codecs::Gzip({reinterpret_cast<const char*>(pixels.data()), kBytes}));
+        Files::Write(file, Codecs::Gzip({reinterpret_cast<const char*>(pixels.data()), length}));
     } catch (const std::exception&) {  // a full disk: it is drawn again next time
     }
     return pixels;
 }
+
+// The program has drawn it, and can do so again in another size.
+struct DrawnTexture : Texture {
+    using Texture::Texture;
+};
 
 // Hands finished pictures over to their textures.
 class IconDesk : public Component {
@@ -390,13 +396,16 @@ std::vector<Icons::Known> Icons::All() {
 }
 
 static void PaintOn(const Shared<Texture>& texture, Drawing drawing) {
-    const auto file = AppFolders::Cache() / "icons" / (Codecs::Hex(Codecs::Md5(kEdition + drawing.subject)) + ".gz");
+    const int size = texture->Width();
+    const std::string subject = kEdition + drawing.subject + (size == kSize ? "" : " large");
+    const auto file = AppFolders::Cache() / "icons" / (Codecs::Hex(Codecs::Md5(subject)) + ".gz");
     currentScene->Root().Require<IconDesk>().Expect(
-        texture, Background::Run([drawing = std::move(drawing), file] { return DrawOrRead(drawing, file); }));
+        texture, Background::Run([=, drawing = std::move(drawing)] { return DrawOrRead(drawing, size, file); }));
 }
 // A texture that is empty until somebody has drawn it.
-static Shared<Texture> Paint(Drawing drawing) {
-    const auto texture = Shared<Texture>::Make(kSize, kSize, Pixels(kSize * kSize));
+static Shared<Texture> Paint(Drawing drawing, int size = kSize) {
+    const Shared<Texture> texture =
+        Shared<DrawnTexture>::Make(size, size, Pixels(static_cast<std::size_t>(size * size)));
     PaintOn(texture, std::move(drawing));
     return texture;
 }
@@ -425,30 +434,41 @@ Shared<Texture> Icons::OfOther(const Shared<Texture>& portrait) {
     known = texture;
     return texture;
 }
-static Shared<Asset> PaintAvatar(Icon icon, const PersonTableData& person, bool isSoul) {
-    const auto texture = Paint(Icons::DrawPerson(person, isSoul));
-    std::erase_if(ownPortraits, [](const auto& portrait) { return portrait.second.expired(); });
-    ownPortraits.emplace_back(icon, texture);
-    return texture;
-}
 
-Shared<Asset> Icons::Make(std::string_view path) {
+static std::optional<Icon> IconIn(std::string_view path) {
     std::string_view file = path.substr(path.rfind('/') + 1);
     const auto type = TakeNumber<std::uint32_t>(file);
     file.remove_prefix(file.starts_with('_'));
     const auto code = TakeNumber<std::uint32_t>(file);
-    if (!type || !code)
-        return nullptr;
-    const Icon icon{*type, *code};
-    const Meaning* meaning = icon.second < kUnknown ? Index().Find(icon) : nullptr;
-    const PersonTableData* person = PersonOf(meaning);
+    return type && code ? std::optional(Icon{*type, *code}) : std::nullopt;
+}
+static const Meaning* MeaningOf(Icon icon) {
+    return icon.second < kUnknown ? Index().Find(icon) : nullptr;
+}
+static Drawing DrawingOf(Icon icon) {
+    const Meaning* meaning = MeaningOf(icon);
     if (meaning && meaning->record == "GuildFlagData")
-        return Paint(DrawEmblem(icon.second));
-    if (person && !person->defaultAllModel)
-        return PaintAvatar(icon, *person, meaning->isSoul);
-    return Paint(person                           ? DrawPerson(*person, meaning->isSoul)
-                 : meaning && meaning->avatarItem ? DrawAvatarItem(*meaning->avatarItem)
-                                                  : DrawThing(meaning, icon));
+        return DrawEmblem(icon.second);
+    if (const PersonTableData* person = PersonOf(meaning))
+        return Icons::DrawPerson(*person, meaning->isSoul);
+    return meaning && meaning->avatarItem ? DrawAvatarItem(*meaning->avatarItem) : DrawThing(meaning, icon);
+}
+
+Shared<Asset> Icons::Make(std::string_view path) {
+    const auto icon = IconIn(path);
+    if (!icon)
+        return nullptr;
+    const auto texture = Paint(DrawingOf(*icon));
+    if (const PersonTableData* person = PersonOf(MeaningOf(*icon)); person && !person->defaultAllModel) {
+        std::erase_if(ownPortraits, [](const auto& portrait) { return portrait.second.expired(); });
+        ownPortraits.emplace_back(*icon, texture);
+    }
+    return texture;
+}
+
+Shared<Texture> Icons::Large(const Shared<Texture>& icon) {
+    const auto known = IconIn(icon->name);
+    return known && dynamic_cast<const DrawnTexture*>(icon.get()) ? Paint(DrawingOf(*known), kLargeSize) : icon;
 }
 
 Shared<Asset> Icons::MakeThing(std::string_view path) {
@@ -460,6 +480,6 @@ Shared<Asset> Icons::MakeThing(std::string_view path) {
     Drawing drawing;
     drawing.subject = "bare " + thing.file;
     drawing.sketch.Add(*mesh);
-    drawing.view = {{16, 24, 0}, {}, 0, true};
+    drawing.view = kFromAbove;
     return Paint(std::move(drawing));
 }

@@ -14,6 +14,7 @@ namespace Icons {
 
 Shared<Asset> Make(std::string_view path);       // ".../3_2001.png": type and code of the icon
 Shared<Asset> MakeThing(std::string_view path);  // ".../chest.png": what lies in content/Things, with nothing behind it
+Shared<Texture> Large(const Shared<Texture>& icon);  // for a whole screen; one out of a file stays as it is
 
 struct Known {
     std::uint32_t type, code;

@@ -9,6 +9,7 @@
 #include "engine/Log.h"
 #include "engine/MeshPieces.h"
 #include "engine/Physics.h"
+#include "engine/Rendering.h"
 #include "engine/SceneObject.h"
 #include "engine/TextFormat.h"
 #include "field/blocks/BlockArtLine.h"
@@ -23,6 +24,9 @@ void GalleryMap::Load(SceneObject& world, const std::vector<std::string>& lists,
         top_->DestroyNow();
     top_ = world.AddChild("Map");
     timed_.clear();
+    auto& light = GetRenderSettings();  // of a day, beside the sun
+    light.ambientLight = {0.74f, 0.85f, 1, 1};
+    light.ambientIntensity = 0.7f;
     std::string text;
     for (const std::string& path : lists)
         if (const auto list = std::dynamic_pointer_cast<TextAsset>(Assets::Load(path)))

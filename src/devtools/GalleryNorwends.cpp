@@ -98,8 +98,8 @@ static Controller::Shot ShotOf(const Controller& fighter, std::uint64_t skill) {
             .IsLocal = true};
 }
 
-void GalleryNorwends::Drive(float seconds) {
-    driveTimeLeft_ = seconds;
+void GalleryNorwends::Drive() {
+    driveTimeLeft_ = 4;
 }
 void GalleryNorwends::Rush() {
     constexpr std::uint64_t kRam = 4;

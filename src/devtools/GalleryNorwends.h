@@ -13,7 +13,7 @@ public:
     BattleObjectData* MakeOfParty(Vector3 place);
     void MakeFighter(Vector3 place);
     Ref<NorwendBattleFieldCharacterController> Fighter() const { return fighter_; }
-    void Drive(float seconds);  // forward, to the side and back again, as by stick
+    void Drive();  // forward, to the side and back again, as by stick
     void Rush();
     void Fire();
     void Hit();

@@ -106,6 +106,18 @@ static Vector2 Pixels(Vector2 part) {
     return {part.x * screen.x, part.y * screen.y};
 }
 
+// Whether a finger meets him there. Places that people enter, such as a goal around him, are in nobody's way.
+static bool IsMet(const SceneObject& one, const Camera& camera, Vector2 pixels) {
+    const auto* top = PointerRouter::ObjectAt(pixels);
+    if (!top || top == &one || top->Find<HitBox>())
+        return top == &one;
+    const auto hits =
+        Physics::RaycastAll(camera.ScreenPointToRay(pixels), camera.farPlane, camera.layers & Physics::kDefaultLayers);
+    const auto met = std::find_if(hits.begin(), hits.end(), [&](const RaycastHit& hit) {
+        return &hit.GetObject() == &one || !hit.collider->isTrigger;
+    });
+    return met != hits.end() && &met->GetObject() == &one;
+}
 // Where the nearest one of that name is seen, and no button or sign lies over him: rather in his middle.
 static std::optional<Vector2> PlaceOf(const Scene& scene, const std::string& name) {
     const auto* camera = Camera::Main();
@@ -118,7 +130,7 @@ static std::optional<Vector2> PlaceOf(const Scene& scene, const std::string& nam
             const Vector3 body = data->GetObject().Position() + Vector3::Up() * (data->Height * height);
             const Vector3 seen = camera->WorldToViewportPoint(body);
             const bool isSeen = seen.z > 0 && seen.x > 0 && seen.x < 1 && seen.y > 0 && seen.y < 1 &&
-                                PointerRouter::ObjectAt(Pixels({seen.x, seen.y})) == &data->GetObject();
+                                IsMet(data->GetObject(), *camera, Pixels({seen.x, seen.y}));
             if (!isSeen)
                 continue;
             if (!place || seen.z <= nearest) {

@@ -85,12 +85,16 @@ void WorldGallery::OnFirstFrame() {
 
 // ---- What they do
 
+void WorldGallery::Tell(const std::string& text) const {
+    if (state)
+        state->text = text;
+}
+
 void WorldGallery::All(const char* name, const std::function<void(BattleObjectData&)>& what) {
     for (const auto& one : people_)
         if (one)
             what(*one);
-    if (state)
-        state->text = name;
+    Tell(name);
 }
 
 static void Request(BattleObjectData& one, OBJECT_STATE state, const ObjectStateExtend& extend = {}) {
@@ -201,8 +205,7 @@ void WorldGallery::OnClickField() {
     eye_->SetTargetObject(field_.Player());
     if (auto* camera = eye_->GetCameraControl<FieldCameraControl>(); camera && isInField_)
         camera->InitializeCameraPositionToFace();  // the wagon stands behind him
-    if (state)
-        state->text = isInField_ ? "Tap the ground, and he walks there" : "";
+    Tell(isInField_ ? "Tap the ground, and he walks there" : "");
 }
 
 // Open at first, then closed and open by turns.
@@ -231,8 +234,12 @@ void WorldGallery::OnClickNorwends() {
         OnClickField();
     isAtNorwends_ = !isAtNorwends_;
     distance_ = isAtNorwends_ ? 16 : 9;
-    if (state)
-        state->text = isAtNorwends_ ? "The left one fights its like" : "";
+    Tell(isAtNorwends_ ? "The left one fights its like" : "");
+}
+
+void WorldGallery::Order(const char* does, void (GalleryNorwends::*what)()) {
+    (norwends_.*what)();
+    Tell(FormatText("The left one {0}", does));
 }
 
 void WorldGallery::OnTapped(SceneObject* ui, Vector2 position) {
@@ -273,8 +280,8 @@ void WorldGallery::OnFrame() {
         place.y = GalleryMap::HeightAt(place.x, place.z);
         one->GetObject().SetPosition(place);
     }
-    if (state && isInField_ && field_.StrollSeconds() > 0)
-        state->text = FormatText("They have arrived after {0:0.00} seconds", field_.StrollSeconds());
+    if (isInField_ && field_.StrollSeconds() > 0)
+        Tell(FormatText("They have arrived after {0:0.00} seconds", field_.StrollSeconds()));
     norwends_.OnFrame();
     field_.OnFrame();
     if (isInField_)

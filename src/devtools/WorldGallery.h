@@ -24,6 +24,7 @@ private:
     void OnScrolled(SceneObject* ui, float delta);
     void OnTapped(SceneObject* ui, Vector2 position);
 
+    void Tell(const std::string& text) const;  // what happens
     void All(const char* name, const std::function<void(BattleObjectData&)>& what);
 
     void OnClickStand();
@@ -54,12 +55,13 @@ private:
     void OnClickWade() { field_.WalkTo(kField + Vector3(-4.6f, 0, 0)); }
     void OnClickGate();
     void OnClickNorwends();
-    void OnClickDrive() { norwends_.Drive(4); }
-    void OnClickRush() { norwends_.Rush(); }
-    void OnClickFire() { norwends_.Fire(); }
-    void OnClickHit() { norwends_.Hit(); }
-    void OnClickFall() { norwends_.Fall(); }
-    void OnClickRise() { norwends_.Rise(); }
+    void Order(const char* does, void (GalleryNorwends::*what)());
+    void OnClickDrive() { Order("drives", &GalleryNorwends::Drive); }
+    void OnClickRush() { Order("rushes", &GalleryNorwends::Rush); }
+    void OnClickFire() { Order("fires", &GalleryNorwends::Fire); }
+    void OnClickHit() { Order("is hit", &GalleryNorwends::Hit); }
+    void OnClickFall() { Order("falls", &GalleryNorwends::Fall); }
+    void OnClickRise() { Order("gets up", &GalleryNorwends::Rise); }
 
     static constexpr Vector3 kField{-4, 0, 23}, kNorwends{300, 0, 0};
     GalleryMap map_;

@@ -57,6 +57,17 @@ TEST_F(IconsOfTheWorldTest, AStrangerHasAnotherFaceThanThePlayer) {
     Icons::SetOwnFace({});
 }
 
+TEST_F(IconsOfTheWorldTest, ALargeOneIsDrawnFinerAndAFileIsLeftAsItIs) {
+    const auto small = Draw("1_5030");
+    small->name = "UI/Icon_Texture/1_5030.png";
+    const auto large = Icons::Large(small);
+    EXPECT_TRUE(WaitFor([&] { return large->Changes() != 0; }, [&] { Frames(); }));
+    EXPECT_GT(large->Width(), 3 * small->Width());
+    const auto file = Shared<Texture>::Make(1, 1, std::vector<std::uint32_t>(1));
+    file->name = small->name;
+    EXPECT_EQ(Icons::Large(file), file);
+}
+
 TEST_F(IconsOfTheWorldTest, ABrokenFileIsDrawnAgain) {
     const auto whole = Draw("1_1030")->Pixels();
     for (const auto& file : std::filesystem::directory_iterator(AppFolders::Cache() / "icons"))

@@ -406,6 +406,7 @@ void ChatLogModel::DeleteWhisperAccounts(const std::vector<std::uint32_t>& accou
             whispers.RemoveUser(account);
     });
     WisperUpdated.Raise();
+    Refresh();
 }
 
 // ---- The player's icon

@@ -60,7 +60,12 @@ Widget& UIIconSettings::PictureWidget() const {
 void UIIconSettings::Load(const IconData& data, Size size, Widget& widget, Handle& handle, bool fallBack) {
     handle = Handle::Make(Callback<Shared<Texture>>(this, [=, this, &widget, &handle](Shared<Texture> texture) {
         if (texture) {
-            Show(widget, data.type, size, OthersPortrait::Is(*this) ? Icons::OfOther(texture) : std::move(texture));
+            constexpr int kLarge = 400;
+            const auto* icon = GetObject().FindAbove<UIIcon>();
+            Show(widget, data.type, size,
+                 OthersPortrait::Is(*this)          ? Icons::OfOther(texture)
+                 : icon && icon->iconWidth > kLarge ? Icons::Large(texture)
+                                                    : std::move(texture));
         } else if (fallBack && data.code != cEmptyIconCode) {
             Load({.type = data.type, .code = cEmptyIconCode}, size, widget, handle, true);
             return;

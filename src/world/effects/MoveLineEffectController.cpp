@@ -78,9 +78,10 @@ static void AddGround(std::vector<Vector3>& line, Vector3 from, const Vector3& t
     const int steps = std::min(static_cast<int>((to - from).Flat().Length() / kStep), 50);
     for (int left = steps; left > 0; --left) {
         from = Lerp(from, to, 1.0f / static_cast<float>(left + 1));
-        if (const auto ground = Places::Below(from, kSteepest, 2 * kSteepest))
+        if (const auto ground = Places::Below(from, kSteepest, 2 * kSteepest)) {
             from = ground->point;
-        line.push_back(from + offset);
+            line.push_back(from + offset);
+        }
     }
 }
 

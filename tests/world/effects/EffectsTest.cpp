@@ -288,6 +288,9 @@ TEST_F(EffectsTest, TheLineOfAWayGetsShorter) {
     EXPECT_EQ(shown().back(), Vector3(9, 0.3f, 9));
     lines.Clear(TutorialMove);
     EXPECT_EQ(shown().back(), Vector3(0, 0.3f, 6));
+    LayGround(1);
+    EXPECT_EQ(shown(), (std::vector<Vector3>{{0, 0.3f, 2.5f}, {0, 0.3f, 4}, {0, 1.3f, 5}, {0, 0.3f, 6}}))
+        << "a hill between two points";
     lines.Clear(AutoMove);
     EXPECT_TRUE(shown().empty());
     EXPECT_FALSE(lines.GetPoints(AutoMove));

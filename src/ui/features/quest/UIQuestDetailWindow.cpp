@@ -60,6 +60,8 @@ void UIQuestDetailWindow::Setup(const Quest& info) {
                                    : row.category == Category::mission ? "DIC_QUEST_MISSION_DESCRIPTION"
                                                                        : "DIC_QUEST_DESCRIPTION");
     baseDescriptionLabel->text = QuestTexts::Description(row);
+    const bool isTold = baseDescriptionLabel->text == info->ProgressString();  // above, as what comes next
+    UIUtility::SetActive(baseDetails, !isTold || !QuestTexts::Progress(row).empty());
     rewards->Setup(QuestModel::GetGroupQuestRewards(row.groupCode));
     SetupQuestProgress();
 }

@@ -45,7 +45,8 @@ private:
 
     Bound<UIQuestSummary> summary{"summary"};
     Bound<UIQuestRewards> rewards{"rewards"};
-    Bound<SceneObject> achievementArea{"achievementArea"}, progressMessage{"progressMessage"};
+    Bound<SceneObject> achievementArea{"achievementArea"}, baseDetails{"baseDetails"},
+        progressMessage{"progressMessage"};
     Bound<Label> achievementCountLabel{"achievementCountLabel"}, achievementMaxLabel{"achievementMaxLabel"},
         baseHeaderLabel{"baseHeaderLabel"}, baseDescriptionLabel{"baseDescriptionLabel"},
         progressMessageLabel{"progressMessageLabel"}, stageLabel{"stageLabel"};

@@ -63,7 +63,8 @@ TEST_F(LibraryWindowTest, AHeroWithAFrameBecomesTheChatIcon) {
     TapEntry(kTraveller);                                      // whom he hasn't met
     EXPECT_FALSE(IsOpen(WindowIndex::CharacterRarityWindow));
     TapEntry(kRowan);
-    Wait(0.5f);                                                     // he has one picture, however far he has grown
+    Press("UICharacterRarityCell.OnClickMe");  // he looks otherwise once he has grown
+    Wait(0.5f);
     ASSERT_EQ(ui.FindAllBelow<UICharacterFrameCell>().size(), 2u);  // and none
     Tap(ui.FindAllBelow<UICharacterFrameCell>()[1]->GetObject());
     Wait(0.5f);
@@ -74,7 +75,6 @@ TEST_F(LibraryWindowTest, AHeroWithAFrameBecomesTheChatIcon) {
     EXPECT_EQ(ChatLogModel::Get().SelfIconData.frame, kOakFrame);
 }
 
-// All her forms have one picture, which nobody has to choose.
 TEST_F(LibraryWindowTest, APlayersOwnPictureIsOfTheGenderThatSheHasChosen) {
     using Norwend::Network::mission_protocol::enum_avatar_index;
     constexpr std::uint64_t kForm = 60000000103;
@@ -88,6 +88,8 @@ TEST_F(LibraryWindowTest, APlayersOwnPictureIsOfTheGenderThatSheHasChosen) {
     entry.OpenedRarity = 5;
     OpenChooser();
     TapEntry(kTraveller);
+    Press("UICharacterRarityCell.OnClickMe");
+    Wait(0.5f);
     const auto iconOf = [](NorwendData::GENDER gender) {
         const auto row = Norwend::Zoz::CharacterTableHelper::GetCharacterData(kForm, gender);
         return NorwendData::OrEmpty(NorwendData::INorwendItemData(*row).Icon).code;

@@ -132,7 +132,7 @@ std::vector<UINorwendBattleFieldMap::Mark> UINorwendBattleFieldMap::CollectMarks
     std::vector<Mark> marks;
     for (const auto& area : Battle()->Areas->conquestAreas)
         if (area->El.active)
-            marks.push_back({"Map", PictureOf(*area), 46, Color::White(), area->Position});
+            marks.push_back({"Map", PictureOf(*area), 36, Color::White(), area->Position});
     for (const auto& [id, item] : Battle()->DropItems->FieldDropItems)
         if (item)
             marks.push_back({"Common", "Dot", 16, kThing, item->GetObject().Position()});

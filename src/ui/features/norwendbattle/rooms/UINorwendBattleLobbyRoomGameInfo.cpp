@@ -21,7 +21,8 @@ void UINorwendBattleLobbyRoomGameInfo::Setup(const NorwendData::NorwendBattleGam
     gameNameLabel->text = game.GameName();
     mapNameLabel->text = Norwend::Models::NorwendBattleModel::GetMapName(game);
     difficultyIcon->Setup(game);
-    commentLabel->text = UITextAnalysis::Analysis(room.roomname);
+    const std::string name = UITextAnalysis::Analysis(room.roomname);
+    commentLabel->text = name == game.GameName() ? "" : name;
     masterNameLabel->text = "";
     for (const auto& member : room.members)
         if (member.accountid == room.ownerid)
