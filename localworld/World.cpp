@@ -1,10 +1,13 @@
 #include "World.h"
 
 #include <algorithm>
+#include <array>
 #include <sstream>
 #include <stdexcept>
 
+#include "Clock.h"
 #include "Content.h"
+#include "Days.h"
 #include "Requests.h"
 #include "WebServer.h"
 #include "WorldTables.h"
@@ -96,6 +99,12 @@ int PortOf(const std::string& address) {
     return std::stoi(address.substr(address.rfind(':') + 1));
 }
 
+// A machine like this one isn't carried about, yet there is a gift on each pier of "Lights at the Harbour".
+std::string PierOfToday() {
+    static constexpr std::array kPiers{"53.15 10.4", "53.15 11", "53.15 11.6"};
+    return kPiers[Days::Of(Now()) % kPiers.size()];
+}
+
 // Without pages: made once for all worlds of this process.
 const std::map<std::string, std::string>& SampleContent() {
     static const auto content = MakeContent(0);
@@ -133,7 +142,7 @@ World::World(const Options& options)
       chatSite([this](const WebRequest& request) { return developers.AnswerChat(request); }),
       locationSite([this](const WebRequest&) {
           const std::lock_guard guard(placeLock_);
-          return WebAnswer{place_, 200, "text/plain"};
+          return WebAnswer{place_.empty() ? PierOfToday() : place_, 200, "text/plain"};
       }),
       areaServer(options.areaPort, game, &SenderServer::A2C_areaserver_connected),
       battleServer(options.battlePort, game, &SenderServer::B2C_battleserver_connected),

@@ -75,7 +75,7 @@ private:
     std::map<std::string, std::string> replays_;  // that players have shared, by file
     WebAnswer AnswerReplay(const WebRequest& request);
     std::mutex placeLock_;
-    std::string place_ = "53.15 10.4";  // where the players are on earth: latitude and longitude
+    std::string place_;  // where the players are on earth: latitude and longitude; empty: each day on another pier
     void SetPlace(const std::string& place);
     std::unique_ptr<WebServer> web_;
     std::chrono::steady_clock::time_point nextStore_{};

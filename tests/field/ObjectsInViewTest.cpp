@@ -30,13 +30,17 @@ using namespace Norwend::Network::mission_protocol;
 class ObjectsInViewTest : public FieldGame {
 public:
     void OnCostume() { ++costumes; }
+    void OnPosition() { ++positions; }
+    void OnTouch() { ++touches; }
 
 protected:
     ObjectsInViewTest() {
         records.another.norwendinfo.main_body = 20000000001;
+        server.receiver.C2A_block_update_position.Add(this, &ObjectsInViewTest::OnPosition);
+        server.receiver.C2A_block_objecttouch.Add(this, &ObjectsInViewTest::OnTouch);
         Enter();
     }
-    int costumes = 0;
+    int costumes = 0, positions = 0, touches = 0;
     const std::uint32_t another = records.another.displayinfo.blockobject.baseinformatin.objectid;
     const std::uint32_t monster = records.monsters[0].baseinformatin.objectid;
 };
@@ -257,32 +261,42 @@ TEST_F(ObjectsInViewTest, TheBossOfARaidStandsThereAsSoonAsThePlaceIsSeen) {
 // ---- The player among them
 
 TEST_F(ObjectsInViewTest, WhoWalksReportsItAndMeetsAMonsterOnceForAWhile) {
-    struct Ears : Tracked {
-        void OnPosition() { ++positions; }
-        void OnTouch() { ++touches; }
-        int positions = 0, touches = 0;
-    } ears;
-    server.receiver.C2A_block_update_position.Add(&ears, &Ears::OnPosition);
-    server.receiver.C2A_block_objecttouch.Add(&ears, &Ears::OnTouch);
     auto& self = *field->Self;
     Step(0.5f);
     field->Movement->SendObjectMoveRequest(self, {self.GetObject().Position() + Vector3(0, 0, 60)}, 1);
     Step(2);
-    EXPECT_NEAR(ears.positions, 8, 2);
+    EXPECT_NEAR(positions, 8, 2);
     field->Movement->SelfMoveStop(false);
     Step(0.5f);
-    ears.positions = 0;
+    positions = 0;
     Step(2);
-    EXPECT_EQ(ears.positions, 0);
+    EXPECT_EQ(positions, 0);
 
     server.sender.A2C_block_pop_object(records.monsters);
     Step(1);
     field->Touches->SetFocusedCharacter(Find(monster));
     self.GetObject().SetPosition(Find(monster)->GetObject().Position());
     Step(2);
-    EXPECT_EQ(ears.touches, 1);
+    EXPECT_EQ(touches, 1);
     Step(1);
-    EXPECT_EQ(ears.touches, 2);
+    EXPECT_EQ(touches, 2);
+}
+
+TEST_F(ObjectsInViewTest, WhoDeclinesAFightIsLeftAloneUntilHeHasGoneAndComesBack) {
+    server.sender.A2C_block_pop_object({records.monsters[0]});
+    Step(1);
+    const auto meet = [&] { field->Self->GetObject().SetPosition(Find(monster)->GetObject().Position()); };
+    meet();
+    Step(0.5f);
+    EXPECT_EQ(touches, 1);
+    field->Touches->LeaveAlone();
+    Step(6);
+    EXPECT_EQ(touches, 1);
+    field->Self->GetObject().SetPosition(Find(monster)->GetObject().Position() + Vector3(0, 0, 8));
+    Step(0.5f);
+    meet();
+    Step(0.5f);
+    EXPECT_EQ(touches, 2);
 }
 
 // A talk begins on the way.

@@ -23,6 +23,7 @@ protected:
         receiver.A2C_request_channel_move.Add(this, &OutingsTest::OnNoChannel);
         receiver.A2C_response_areamove_with_cost.Add(this, &OutingsTest::OnPaid);
         receiver.A2C_notify_leave_area_limited_time.Add(this, &OutingsTest::OnTimeUp);
+        receiver.A2C_response_gps_get_bonus.Add(this, &OutingsTest::OnGift);
         LocalWorld::Player& player = EnterField();
         Arrive(101);
         return player;
@@ -36,6 +37,7 @@ protected:
     void OnNoChannel() { heard = "no channel"; }
     void OnPaid(std::uint32_t result) { heard = "paid " + std::to_string(result); }
     void OnTimeUp() { heard = "time is up"; }
+    void OnGift(std::uint32_t result) { heard = "gift " + std::to_string(result); }
 
     const MasterData data;
     std::uint32_t gone = 0;
@@ -76,4 +78,25 @@ TEST_F(OutingsTest, WhoeverHasPaidForAPlaceIsLedBackWhenHisTimeIsUp) {
     EXPECT_TRUE(Hears("time is up"));
     network->GetSender()->C2A_response_leave_area_limited_time(0);
     Arrive(101);
+}
+
+TEST_F(OutingsTest, EachDayAnotherPierHasAGift) {
+    std::vector<std::string> places;
+    for (int day = 0; day < 4; ++day, clock.Advance(24 * 3600))
+        places.emplace_back(Wait(HttpRequest::Get(world.ForClients().location)).Bytes());
+    EXPECT_EQ(places[3], places[0]);
+
+    EnterVillage();
+    const auto look = [&](const std::string& place) {
+        float latitude = 0, longitude = 0;
+        std::istringstream(place) >> latitude >> longitude;
+        network->GetSender()->C2A_request_gps_get_bonus(latitude, longitude);
+    };
+    for (int day = 0; day < 3; ++day) {
+        look(places[day]);
+        EXPECT_TRUE(Hears("gift 0")) << places[day];
+        heard.clear();
+    }
+    look(places[3]);
+    EXPECT_TRUE(Hears("gift 162"));  // he has it already
 }

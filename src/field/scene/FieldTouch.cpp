@@ -87,9 +87,14 @@ bool FieldTouch::Meet(SelfPlayerFieldData& self, FieldObjectData& one, const Bou
         return false;
     if (!CheckTouchCharacter(one, bounds)) {
         self.OnUntouchCharacter(one);
+        constexpr float kAway = 3;
+        if (Distance(self.GetObject().Position(), declinedAt_) > kAway)
+            declined_.erase(one.ObjectID);
         return false;
     }
     self.OnTouchCharacter(one);
+    if (!isFocused && declined_.contains(one.ObjectID))
+        return false;
     if (one.IsEnemy()) {
         const auto autopilot = AutopilotManager::GetInstance();
         const auto battle = one.battleData();
@@ -209,6 +214,15 @@ void FieldTouch::SetTouchTouchInvincible() {
     touchInvincible_ = touchInvincibleReset_;
     if (field_.Self && field_.Self->ColorCtrl)
         field_.Self->ColorCtrl->Add(CharacterMaterialColorID::FieldTouchInvincible);
+}
+void FieldTouch::LeaveAlone() {
+    SetTouchTouchInvincible();
+    if (!touched_ || !field_.Self)
+        return;
+    declined_.insert(touched_->ObjectID);
+    declinedAt_ = field_.Self->GetObject().Position();
+    if (focused_ == touched_)
+        SetFocusedCharacter(nullptr);
 }
 
 // ---- Whom the player is heading for

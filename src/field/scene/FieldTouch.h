@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "engine/DateTime.h"
 #include "engine/Event.h"
 #include "engine/Maths.h"
@@ -46,6 +48,7 @@ public:
     bool IsSendBlockObjectTouch() const { return touchDelay_ > 0; }
     Ref<FieldObjectData> LastTouched() const { return touched_; }
     void SetTouchTouchInvincible();  // fresh in a place, nobody bothers the player
+    void LeaveAlone();               // he won't fight whom he has met, until he has gone away and come back
 
     // ---- Left alone
     bool IsIdle() const { return idleTime_ > idleTimeThreshold_; }
@@ -60,10 +63,12 @@ private:
 
     FieldManager& field_;
     Ref<FieldObjectData> focused_, touched_;
+    std::set<std::uint32_t> declined_;  // by object id
     HeldEffect focusEffect_;
     float chasingAddBounds_ = 0, addBounds_ = 0, addTalkRange_ = 0;
     float touchDelayReset_ = 0, touchDelay_ = 0, touchInvincibleReset_ = 0, touchInvincible_ = 0;
     float idleTime_ = 0, idleTimeThreshold_ = 60;
+    Vector3 declinedAt_;
     DateTime emotionCoolTime_;
 };
 

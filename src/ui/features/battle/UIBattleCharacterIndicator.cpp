@@ -4,6 +4,7 @@
 #include "battle/party/GimmickBattleData.h"
 #include "direction/cameras/CameraControl.h"
 #include "direction/cameras/CameraUtil.h"
+#include "engine/Camera.h"
 #include "engine/ComponentType.h"
 #include "masterdata/BattleItemData.h"
 #include "masterdata/PersonTableData.h"
@@ -51,13 +52,23 @@ void UIBattleCharacterIndicator::SetTarget(BattleObjectData& target) {
     GetObject().SetActive(true);
 }
 
+// A head or a hand is enough.
+static bool IsSeen(const BattleObjectData& one) {
+    const auto* camera = Camera::Main();
+    const Vector3 side = camera ? camera->GetObject().Right() * one.BodyRadius : Vector3();
+    for (const float height : {0.0f, one.UIHeight / 2, one.UIHeight})
+        for (const Vector3& beside : {side, -side})
+            if (WorldPlace(one.GetObject().Position() + Vector3(0, height, 0) + beside).IsSeen())
+                return true;
+    return false;
+}
 // The fallen may stand up again, and a defeat may be paid for.
 void UIBattleCharacterIndicator::OnFrame() {
     if (!m_target || m_target->IsInPool() || m_target->ObjectID != targetId_)
         return GetObject().SetActive(false);
     const auto battle = BattleManager::GetInstance();
     const WorldPlace place(m_target->GetObject().Position());
-    InsideCamera = place.IsSeen() || StoryMode::IsDramaMode;
+    InsideCamera = IsSeen(*m_target) || StoryMode::IsDramaMode;
     const auto* camera = CameraUtil::GetCameraControl();
     const bool isFlying = camera && camera->UseSkill;  // with a skill: the others are where they were
     const bool isWanted = !InsideCamera && !isFlying && !m_target->IsDead() && !(battle && battle->IsBattleResult);

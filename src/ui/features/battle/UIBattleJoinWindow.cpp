@@ -4,6 +4,7 @@
 #include "engine/ComponentType.h"
 #include "field/scene/FieldBattles.h"
 #include "field/scene/FieldManager.h"
+#include "field/scene/FieldTouch.h"
 #include "models/war/WarModel.h"
 #include "protocol/enum_response_battle_visit.h"
 
@@ -35,6 +36,8 @@ void UIBattleJoinWindow::OnVisit() {
     SendModeAndClose(Answer::visit);
 }
 void UIBattleJoinWindow::OnCancel() {
+    if (const auto field = Zoz::FieldManager::GetInstance())
+        field->Touches->LeaveAlone();
     SendModeAndClose(Answer::cancel);
 }
 void UIBattleJoinWindow::SendModeAndClose(std::uint32_t mode) {

@@ -191,13 +191,12 @@ void UIBattleNormalSelectTeamWindow::CloseAndRequest() {
         isNotAsked.SetValue(true);
     UIBattleSelectTeamWindow::CloseAndRequest();
 }
-// He didn't mean to fight, and has a moment to walk away.
 void UIBattleNormalSelectTeamWindow::Decline() {
     using Answer = Norwend::Network::mission_protocol::enum_response_battle_visit;
     FieldBattles::VisitBattle(Answer::cancel);
     FieldManager::AbortAutopilot();
     if (const auto field = FieldManager::GetInstance())
-        field->Touches->SetTouchTouchInvincible();
+        field->Touches->LeaveAlone();
 }
 void UIBattleNormalSelectTeamWindow::OnClickCancel() {
     EndWithoutChoice();

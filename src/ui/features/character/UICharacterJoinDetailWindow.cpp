@@ -212,13 +212,6 @@ void UICharacterJoinDetailWindow::OnLateFrame() {
 
 // ---- Its end
 
-void UICharacterJoinDetailWindow::OnBackButtonEvent() {
-    if (characterParams->GetObject().IsActive())
-        characterParams->OnClickClose();
-    else
-        isTapped_ = true;
-}
-
 void UICharacterJoinDetailWindow::OnCloseParams() {
     BattlePowerNotificationModel::Get().UpdateEntityWaitForBattleFormationUpdate();
     if (isBeforeGet_ && !StoryMode::IsDramaMemories)

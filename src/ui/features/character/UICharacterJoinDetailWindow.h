@@ -63,8 +63,7 @@ private:
     ActionController* Actions() const;
     void OnTap() { isTapped_ = true; }
     void OnCloseParams();
-    void OnBackButtonEvent();
-    BackHandler onBack_{"OnBackButtonEvent", this, &UICharacterJoinDetailWindow::OnBackButtonEvent, Absent};
+    BackHandler onBack_{"OnBackButtonEvent", this, &UICharacterJoinDetailWindow::OnTap, Absent};
 
     WhileShown screen_{
         this,

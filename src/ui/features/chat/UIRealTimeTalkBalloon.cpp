@@ -1,5 +1,7 @@
 #include "UIRealTimeTalkBalloon.h"
 
+#include <algorithm>
+
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Time.h"
@@ -14,7 +16,7 @@
 COMPONENT(UIRealTimeTalkBalloon);
 
 void UIRealTimeTalkBalloon::Request(const std::string& text, const NorwendData::IconData& iconData,
-                                    bool isEnabledClickClose) {
+                                    bool isEnabledClickClose, float leastSeconds) {
     if (UINorwendAlertDuvar::IsEventStacked())
         return;
     AllowTouch(isEnabledClickClose);
@@ -24,6 +26,7 @@ void UIRealTimeTalkBalloon::Request(const std::string& text, const NorwendData::
     for (auto& space : aboard)
         space.SetActive(isAboard);
     textLabel->text = UITextAnalysis::Analysis(text);
+    leastSeconds_ = leastSeconds;
     Open();
     characterIcon->Set(iconData);
 }
@@ -43,7 +46,7 @@ void UIRealTimeTalkBalloon::Close() {
     WindowBase::Close();
 }
 Routine UIRealTimeTalkBalloon::AutoClose() {
-    co_await Seconds(autoCloseTime);
+    co_await Seconds(std::max<float>(autoCloseTime, leastSeconds_));
     Close();
 }
 

@@ -16,7 +16,8 @@ struct IconData;
 class UIRealTimeTalkBalloon : public WindowBase {
 public:
     // Dropped while Duvar tells of a battle. Only aboard the Norwend the player can close it.
-    void Request(const std::string& text, const NorwendData::IconData& iconData, bool isEnabledClickClose);
+    void Request(const std::string& text, const NorwendData::IconData& iconData, bool isEnabledClickClose,
+                 float leastSeconds = 0);
     void Open() override;
     void Close() override;
 
@@ -34,5 +35,6 @@ private:
     Bound<Widget> words{"words"};
     BackHandler onClickClose_{"OnClickClose", this, &UIRealTimeTalkBalloon::Close, Absent};
     RoutineHandle autoClose_;
+    float leastSeconds_ = 0;
     double nextLook_ = 0;  // at what lies there
 };

@@ -13,6 +13,7 @@
 #include "field/managers/RaidManager.h"
 #include "field/scene/FieldBattles.h"
 #include "field/scene/FieldManager.h"
+#include "field/scene/FieldTouch.h"
 #include "field/ways/AutopilotManager.h"
 #include "masterdata/BattleRegulationParameterData.h"
 #include "masterdata/BattleTableData.h"
@@ -212,8 +213,11 @@ void UIRegulationTeamFormation::SendTeam(const Team& team) {
 }
 
 void UIRegulationTeamFormation::SendHostAnswer(const Team& team, bool goes) {
-    if (!std::exchange(isAnswered_, true))
-        FieldBattles::SendBattleTeamRegulation(team, goes);
+    if (std::exchange(isAnswered_, true))
+        return;
+    FieldBattles::SendBattleTeamRegulation(team, goes);
+    if (const auto field = FieldManager::GetInstance(); field && !goes)
+        field->Touches->LeaveAlone();
 }
 void UIRegulationTeamFormation::SendGuestAnswer(const Team& team, bool goes) {
     if (!std::exchange(isAnswered_, true))

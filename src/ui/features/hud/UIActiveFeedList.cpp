@@ -10,10 +10,12 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
+#include "engine/TextFormat.h"
 #include "engine/Time.h"
 #include "field/managers/LocalPushManager.h"
 #include "field/managers/RaidManager.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Offers.h"
 #include "models/ConditionalExpressionTableHelper.h"
 #include "models/guide/BeginnerMissionProgressModel.h"
@@ -223,8 +225,10 @@ void UIActiveFeedList::ShowRest() {
     PlaceNews();
     shownCount_ = CountRest();
     restButton->SetActive(shownCount_ > 0);
-    const char* what = !rest_.empty() ? " more" : shownCount_ == 1 ? " event" : " events";
-    restCountLabel->text = std::to_string(shownCount_) + what;
+    const char* text = !rest_.empty()     ? "DIC_QUEST_ACTIVE_FEED_MORE"
+                       : shownCount_ == 1 ? "DIC_QUEST_ACTIVE_FEED_EVENT"
+                                          : "DIC_QUEST_ACTIVE_FEED_EVENTS";
+    restCountLabel->text = FormatText(TextOf(text), shownCount_);
     moreWords->SetActive(!isRestShown);
     lessWords->SetActive(isRestShown);
     sizeButton->SetActive(isRestShown);

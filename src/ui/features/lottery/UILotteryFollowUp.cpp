@@ -24,9 +24,6 @@ void UILotteryFollowUp::Hide() {
 bool UILotteryFollowUp::CanReturn() const {
     return returnButton->IsActiveInHierarchy() || closeButton->IsActiveInHierarchy();
 }
-bool UILotteryFollowUp::CanRepeat() const {
-    return onceMoreButton->IsActiveInHierarchy();
-}
 
 void UILotteryFollowUp::Show(const std::optional<Info>& drawn, bool isLast) {
     Hide();

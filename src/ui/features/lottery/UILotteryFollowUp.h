@@ -16,7 +16,6 @@ public:
     void Show(const std::optional<Info>& drawn, bool isLast);
 
     bool CanReturn() const;
-    bool CanRepeat() const;
     const std::optional<Info>& Next() const { return next_; }  // of the chain
 
 private:

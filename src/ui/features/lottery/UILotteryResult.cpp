@@ -259,10 +259,6 @@ void UILotteryResult::StepNextProduction() {
 void UILotteryResult::OnTapReturnButton() {
     EndPresentation(!IsLast());
 }
-void UILotteryResult::OnBackButtonEvent() {
-    if (followUp->CanRepeat())
-        OnTapReturnButton();
-}
 
 void UILotteryResult::OnTapOnceMoreButton() {
     const auto lottery = WindowManager::GetWindow<UILotteryWindow>();

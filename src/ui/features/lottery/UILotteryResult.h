@@ -55,7 +55,7 @@ private:
     void OnTapReturnButton();
     void OnTapOnceMoreButton();
     void OnTapOpenNextStepButton();
-    void OnBackButtonEvent();
+    void OnBackButtonEvent() {}  // before there is a way back
     void DrawAgain(const Info& info);
     void EndPresentation(bool isReturnTop);
 

@@ -136,11 +136,12 @@ bool NorwendGuide::IsInFront() const {
     const auto* touched = PointerRouter::ObjectAt(kCorner);
     return touched && touched->IsBelow(GetObject());
 }
-void NorwendGuide::PlayRecommendedNavigationTalk(const std::string& text, const Speaker& speaker) {
+void NorwendGuide::PlayRecommendedNavigationTalk(const std::string& text, const Speaker& speaker, float leastSeconds) {
     if (text.empty() || !speaker || !speaker->realTimeTalkIcon)
         return;
     // It opens itself, unless something more important is told.
     WindowManager::PerformedToWindow<UIRealTimeTalkBalloon>(
-        WindowIndex::RealTimeTalkBalloon,
-        [text, icon = *speaker->realTimeTalkIcon](UIRealTimeTalkBalloon& window) { window.Request(text, icon, true); });
+        WindowIndex::RealTimeTalkBalloon, [=, icon = *speaker->realTimeTalkIcon](UIRealTimeTalkBalloon& window) {
+            window.Request(text, icon, true, leastSeconds);
+        });
 }

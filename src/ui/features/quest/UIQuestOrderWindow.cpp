@@ -108,12 +108,6 @@ void UIQuestOrderWindow::OnClickAccept() {
 void UIQuestOrderWindow::OnClickReject() {
     Close();
 }
-void UIQuestOrderWindow::OnBackButtonEvent() {
-    if (objActiveDialog->IsActive())
-        OnClickNonActive();
-    else
-        OnClickReject();
-}
 
 // ---- Whether he follows it
 

@@ -32,7 +32,6 @@ private:
     void OnClickNonActive();
     void OnClickActiveCheckBox();
     void OnClickExtendRewardButton();
-    void OnBackButtonEvent();
 
     Bound<UIQuestHead> head{"head"};
     Bound<Label> descriptionLabel{"descriptionLabel"}, difficultyLabel{"difficultyLabel"},
@@ -52,7 +51,6 @@ private:
         onClickNonActive_{"OnClickNonActive", this, &UIQuestOrderWindow::OnClickNonActive, Absent},
         onClickCheck_{"OnClickActiveCheckBox", this, &UIQuestOrderWindow::OnClickActiveCheckBox, Absent},
         onClickExtend_{"OnClickExtendRewardButton", this, &UIQuestOrderWindow::OnClickExtendRewardButton, Absent};
-    BackHandler onBack_{"OnBackButtonEvent", this, &UIQuestOrderWindow::OnBackButtonEvent, Absent};
 
     WhileShown screen_{this, {WindowIndex::Drama}};
     Ptr<const NorwendData::QuestData> questData_;

@@ -329,7 +329,8 @@ TEST(LotteryFollowUp, AStepIsOfferedUntilItIsUsedUp) {
         followUp.Show(LotteryInfo(Pack(drawn, leftBefore)), false);
         EXPECT_EQ(followUp.Next() ? followUp.Next()->code : 0, next) << drawn << " " << leftBefore;
         EXPECT_EQ(followUp.Next() ? followUp.Next()->RemainingCount : 0, nextLeft) << drawn << " " << leftBefore;
-        EXPECT_TRUE(followUp.CanReturn() && !followUp.CanRepeat());
+        EXPECT_TRUE(followUp.CanReturn());
+        EXPECT_FALSE(followUp.GetObject().FindDescendant("onceMoreButton")->IsActive());
     }
     const auto leadsToLottery = [&] { return followUp.GetObject().FindDescendant("returnButton")->IsActive(); };
     EXPECT_TRUE(leadsToLottery());

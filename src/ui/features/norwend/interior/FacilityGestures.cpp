@@ -44,6 +44,9 @@ void FacilityGestures::OnHidden() {
     lastPinchedDistance_ = lastPinchedAngle_ = 0;
     dragStart_ = 0;
 }
+void FacilityGestures::OnFrame() {
+    swipeHint->SetActive(Editor().guide->IsInFront());
+}
 
 bool FacilityGestures::IsFocusing(const SceneObject* touched) const {
     return touched && touched == interactiveColliderObject.Get() && Editor().stage->HasGround() &&

@@ -17,6 +17,7 @@ private:
     FacilityBlockData* BlockForMoved(Vector2 position) const;
     void OnShown() override;
     void OnHidden() override;
+    void OnFrame() override;
     void OnScreenTapped(SceneObject* touched, Vector2 position);
     void OnScreenPressed(SceneObject* touched, bool pressed, Vector2 position);
     void OnScreenDragged(SceneObject* start, SceneObject* hover, Vector2 delta, Vector2 position);
@@ -27,7 +28,7 @@ private:
     void TurnBy(float degrees);
     void RaiseBy(float height);
 
-    Bound<SceneObject> interactiveColliderObject{"interactiveColliderObject"};
+    Bound<SceneObject> interactiveColliderObject{"interactiveColliderObject"}, swipeHint{"swipeHint"};
     float lastPinchedDistance_ = 0, lastPinchedAngle_ = 0;  // 0: none
     std::uint32_t dragStart_ = 0;                           // the facility under the finger when it came down
 };

@@ -17,7 +17,8 @@ public:
     static bool IsBookRead();  // the player needs his guide book no longer
     void OnFacilityList();     // the floor is new
     void OnOwned();            // what the player has is new
-    void Say(const std::string& text) const { PlayRecommendedNavigationTalk(text, GetSpeaker()); }
+    // Answers a tap: there is time to read it.
+    void Say(const std::string& text) const { PlayRecommendedNavigationTalk(text, GetSpeaker(), 9); }
 
 private:
     void OnShown() override;

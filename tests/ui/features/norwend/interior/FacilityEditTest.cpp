@@ -147,6 +147,17 @@ TEST_F(FacilityEditTest, ANameOpensWhatItNames) {
     EXPECT_EQ(editor->SelectedFacilityObject()->SerialCode, 2u);
 }
 
+TEST_F(FacilityEditTest, AFingerReachesWhatIsSeenBehindTheCore) {
+    records.self.norwendinfo.facilities = {Installed(2, 4, 2)};
+    Look();
+    TapBlock(4, 2);
+    ASSERT_TRUE(editor->SelectedFacilityObject());
+    EXPECT_EQ(editor->SelectedFacilityObject()->SerialCode, 2u);
+    const Vector3 core = editor->core->CoreObjectInfo.Root->Position();
+    TapAt(Vector2(editor->stage->View()->GetCamera()->WorldToScreenPoint(core)));
+    EXPECT_TRUE(IsOpen(WindowIndex::RealTimeTalkBalloon));  // what the wagon needs to grow
+}
+
 TEST_F(FacilityEditTest, NoNameLiesOverWhatStandsBesideIt) {
     Look();
     EXPECT_NE(editor->floors->FindInstalled(1)->PartsUI->IsNameShown(),
@@ -376,6 +387,18 @@ TEST_F(FacilityEditTest, NobodyIsSentToAnUpgradeThatIsLocked) {
     EXPECT_EQ(TellOfUpgrade(kHint), "");
     field->Self->NorwendLevel = 2;
     EXPECT_EQ(TellOfUpgrade(kHint), FormatText(TextOf(kHint), "Workbench"));
+}
+
+TEST_F(FacilityEditTest, ThereIsTimeToReadWhatATapOnBoardsTells) {
+    Look();
+    const auto& blocks = editor->floors->Grid.Blocks();
+    const auto boards = std::ranges::find_if(blocks, [](const auto& block) { return block->HasBoards(); });
+    ASSERT_NE(boards, blocks.end());
+    TapBlock((*boards)->X, (*boards)->Y);
+    Step(7);
+    EXPECT_TRUE(IsOpen(WindowIndex::RealTimeTalkBalloon));
+    Step(3);
+    EXPECT_FALSE(IsOpen(WindowIndex::RealTimeTalkBalloon));
 }
 
 // Once, however many squares that level opens, and not while the player looks for a place.
