@@ -455,7 +455,7 @@ private:
         const auto fought = player.fought.find(one.baseinformatin.objectid);
         return fought != player.fought.end() && SteadyClock::now() < fought->second + kAbsence;
     }
-    void HideFought(area_data_struct& area, const Player& player, const Place& here) {
+    void HideFought(area_data_struct& area, Player& player, const Place& here) {
         std::vector<blockobject_struct> hidden;
         for (auto& block : area.blocks)
             std::erase_if(block.blockobjects, [&](const blockobject_struct& one) {
@@ -467,6 +467,11 @@ private:
                     hidden.push_back(one);
                 return isGone;
             });
+        for (const blockobject_struct& one : hidden)
+            if (IsNear(one, here)) {  // whoever leads him to monsters begins with the others
+                auto& fought = player.fought[one.baseinformatin.objectid];
+                fought = std::max(fought, SteadyClock::now());
+            }
         if (!hidden.empty())
             BringBack(player.id, visits_[player.id], hidden, kAbsence);
     }

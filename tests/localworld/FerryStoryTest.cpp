@@ -38,7 +38,10 @@ public:
                 heard = "lamp " + std::to_string(one.baseinformatin.code);
     }
     void OnWay(bool, const vector3_struct& place) { heard = "way to " + std::to_string(static_cast<int>(place.x)); }
-    void OnWayTo() { heard = "way to somebody"; }
+    void OnWayTo(bool, std::uint32_t who) {
+        heard = "way to somebody";
+        ledTo = who;
+    }
     void OnArrivals(const std::vector<blockobject_struct>& objects) {
         for (const auto& object : objects)
             come.insert(object.baseinformatin.objectid);
@@ -55,6 +58,7 @@ protected:
     }
     std::set<std::uint32_t> come;
     int dramas = 0;
+    std::uint32_t ledTo = 0;
     void Achieve(std::uint32_t quest) { world.Tell("quest achieve " + std::to_string(quest)); }
     void Read(float seconds) {
         for (float read = 0; read < seconds; read += frameSeconds)
@@ -144,6 +148,18 @@ TEST_F(FerryStoryTest, TheLastQuestOfItsKindLeavesOneThatComesAgain) {
     ASSERT_TRUE(Until([&] { return stateOf() == quest_list_flag::get_bounty; }));
     sender.C2A_request_quest_clear(kAsEver);
     EXPECT_TRUE(Until([&] { return Has(player, kAsEver) && stateOf() == quest_list_flag::order; }));
+}
+
+// The one beside him waits until he has gone.
+TEST_F(FerryStoryTest, WhoComesToWhereAMonsterLivesIsLedToAnotherOne) {
+    constexpr std::uint32_t kOther = 31;
+    EnterField();
+    auto& sender = *network->GetSender();
+    sender.C2A_block_update_position({-14, 1, -10, 0});
+    sender.C2A_request_initialize_data(0);
+    sender.C2A_request_start_auto_questtarget_move(kMoss);
+    ASSERT_TRUE(Hears("way to somebody"));
+    EXPECT_EQ(ledTo, kOther);
 }
 
 TEST_F(FerryStoryTest, TheWayToTheOtherBlockLeadsThroughItsGate) {
