@@ -4,6 +4,7 @@
 #include <numeric>
 #include <utility>
 
+#include "localworld/Deeds.h"
 #include "localworld/Residents.h"
 #include "localworld/Rewards.h"
 #include "localworld/SampleInventory.h"
@@ -29,6 +30,7 @@
 #include "protocol/enum_colosseum_battletype.h"
 #include "protocol/enum_colosseum_type.h"
 #include "protocol/enum_result_state.h"
+#include "protocol/quest_clear_type.h"
 
 namespace LocalWorld {
 
@@ -649,15 +651,22 @@ void CardFight::End(std::uint32_t state, std::uint32_t reason) {
                     std::to_string(one.level.level) + ",";
         return list;
     };
-    static std::uint32_t lastId = 0;
-    history_ =
-        History{.id = ++lastId, .season_id = setting_.seasonid, .replay_rank = 2, .type = setting_.colosseum_type};
+    static std::uint32_t lastId = 0;  // those of earlier days are still listed
+    lastId = std::max(lastId + 1, static_cast<std::uint32_t>(NowInSeconds()));
+    history_ = History{.id = lastId, .season_id = setting_.seasonid, .replay_rank = 2, .type = setting_.colosseum_type};
     history_->reason = reason;
     history_->starttime = startDate_;
     history_->matchtime = Now() - startDate_;
     history_->team1result = lineOf(kOurs, state);
     history_->team2result = lineOf(kTheirs, OppositeState(state));
     history_->charadata = "{team1data:[" + listOf(kOurs) + "]team2data:[" + listOf(kTheirs) + "]}";
+    for (const Seat& seat : seats_)
+        if (seat.team) {
+            auto& matches = seat.player->colosseum.history;
+            matches.insert(matches.begin(), *history_);
+            Deeds::Note(*seat.player, quest_clear_type::play_duel);
+            Deeds::Note(*seat.player, quest_clear_type::npc_colosseum);  // whoever has led him there counts it, too
+        }
 }
 
 }  // namespace LocalWorld
