@@ -8,6 +8,7 @@
 #include "localworld/ExplorerRanks.h"
 #include "localworld/Fight.h"
 #include "localworld/FirstSteps.h"
+#include "localworld/OwnFlags.h"
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -288,6 +289,7 @@ private:
     }
     void OnLogin(Player& player) {
         constexpr std::uint64_t kPatience = 10 * 60'000;
+        player.aiMode = static_cast<std::uint32_t>(player.belongings.flags[OwnFlags::kAiMode][0]);
         returning_.erase(player.id);
         if (const Fight* fight = Of(player);
             fight && fight->plan.returns && (!fight->StillSince() || Now() < fight->StillSince() + kPatience))
@@ -320,7 +322,9 @@ private:
         if (Fight* fight = Of(player))
             fight->UseSkill(player.id, user, skill, isAnybody ? 0 : target, place);
     }
-    void OnMode(Player& player, std::uint32_t mode) { player.aiMode = mode; }
+    void OnMode(Player& player, std::uint32_t mode) {
+        player.belongings.flags[OwnFlags::kAiMode][0] = player.aiMode = mode;
+    }
     void OnPause(Player& player, std::uint32_t hero) {
         if (Fight* fight = Of(player))
             fight->Pause(player.id, hero, true);

@@ -21,6 +21,7 @@
 #include "protocol/battle_skill_struct.h"
 #include "protocol/boost_struct.h"
 #include "protocol/drama_struct.h"
+#include "protocol/eunm_battle_ai_mode.h"
 #include "protocol/quest_clear_type.h"
 #include "tests/masterdata/MasterDataTest.h"
 
@@ -435,8 +436,8 @@ TEST_F(FightsTest, ABattleWithRulesTakesTheTeamThatIsMadeForIt) {
     EXPECT_EQ(battle.objects.characters.size(), 2u);
 }
 
-TEST_F(FightsTest, WhoClosesTheGameAboveTheResultsKeepsHisVictory) {
-    constexpr std::uint32_t kMoss = 5, kMossling = 31;
+TEST_F(FightsTest, WhoClosesTheGameAboveTheResultsKeepsHisVictoryAndHowHeFights) {
+    constexpr std::uint32_t kMoss = 5, kMossling = 31, kMode = eunm_battle_ai_mode::haste_skill;
     auto& player = *players.Connected().front();
     auto& sender = *network->GetSender();
     const auto countOf = [=](const LocalWorld::Player& one) {
@@ -445,7 +446,8 @@ TEST_F(FightsTest, WhoClosesTheGameAboveTheResultsKeepsHisVictory) {
     sender.C2A_request_quest_list(0);
     sender.C2A_block_objecttouch(player.ObjectId(), kMossling, false);
     sender.C2A_battle_response_select_team(1);
-    ASSERT_TRUE(Until([&] { return battle.battlecode != 0; }));
+    sender.C2A_battle_change_aimode(kMode);
+    ASSERT_TRUE(Until([&] { return player.aiMode == kMode; }));
     world.Tell("battle win");
     ASSERT_TRUE(Until([&] { return chest != 0; }));
     EXPECT_EQ(countOf(player), 0u) << "no quest ends above the results";
@@ -457,6 +459,7 @@ TEST_F(FightsTest, WhoClosesTheGameAboveTheResultsKeepsHisVictory) {
     tomorrow.game.players.OnLogin.Raise(returned);
     LocalWorld::Deeds::Count(tomorrow.game.players, returned);
     EXPECT_GT(countOf(returned), 0u);
+    EXPECT_EQ(returned.aiMode, kMode);
 
     sender.C2A_request_initialize_data(0);  // who goes on has it counted once
     sender.C2A_end_area_initialize(0);
