@@ -152,7 +152,7 @@ TEST_F(FerryStoryTest, TheLastQuestOfItsKindLeavesOneThatComesAgain) {
 
 // The one beside him waits until he has gone.
 TEST_F(FerryStoryTest, WhoComesToWhereAMonsterLivesIsLedToAnotherOne) {
-    constexpr std::uint32_t kOther = 31;
+    constexpr std::uint32_t kOther = 31, kHunter = 41;
     EnterField();
     auto& sender = *network->GetSender();
     sender.C2A_block_update_position({-14, 1, -10, 0});
@@ -160,6 +160,12 @@ TEST_F(FerryStoryTest, WhoComesToWhereAMonsterLivesIsLedToAnotherOne) {
     sender.C2A_request_start_auto_questtarget_move(kMoss);
     ASSERT_TRUE(Hears("way to somebody"));
     EXPECT_EQ(ledTo, kOther);
+
+    world.Tell("field visit 102 1");  // where a single crab lives
+    sender.C2A_block_update_position({14, 1, -2, 0});
+    sender.C2A_request_initialize_data(0);
+    sender.C2A_request_start_auto_questtarget_move(kHunter);
+    EXPECT_TRUE(Hears("way to -19")) << "there are others behind the gate";
 }
 
 TEST_F(FerryStoryTest, TheWayToTheOtherBlockLeadsThroughItsGate) {
