@@ -46,6 +46,20 @@ TEST_F(BackKeyTest, ClosesADialogWithinAWindowBeforeThat) {
     EXPECT_FALSE(IsOpen(WindowIndex::TutorialSkip));
 }
 
+TEST_F(BackKeyTest, PutsAwayWhatLiesOverTheChatBeforeThat) {
+    auto& chat = OpenWindow(WindowIndex::ChatWindow).GetObject();
+    chat.FindDescendant("stampDisplay")->SetActive(true);
+    Press("UIChatWindow.OnClickSizeSetting");
+    for (const char* part : {"stampDisplay", "chatWindowSizeSetting"}) {
+        EXPECT_TRUE(chat.FindDescendant(part)->IsActive());
+        PressBack();
+        EXPECT_FALSE(chat.FindDescendant(part)->IsActive());
+        EXPECT_TRUE(IsOpen(WindowIndex::ChatWindow));
+    }
+    PressBack();
+    EXPECT_FALSE(IsOpen(WindowIndex::ChatWindow));
+}
+
 TEST_F(BackKeyTest, RefusesAQuestion) {
     std::string answer;
     CommonDialogManager::Open_YesNo("Skip this scene?", {this, [&] { answer += "yes"; }},
