@@ -35,6 +35,15 @@ TEST_F(BackKeyTest, GoesToTheWindowOnTop) {
     EXPECT_TRUE(IsOpen(WindowIndex::FieldMenu));
 }
 
+TEST_F(BackKeyTest, ClosesWhatHasOnlyOneButton) {
+    for (const auto message : {WindowIndex::MessageWindow, WindowIndex::LockMessageWindow,
+                               WindowIndex::UnlockMessageWindow, WindowIndex::EnelgySavingWindow}) {
+        OpenWindow(message);
+        PressBack();
+        EXPECT_FALSE(IsOpen(message)) << static_cast<int>(message);
+    }
+}
+
 TEST_F(BackKeyTest, ClosesADialogWithinAWindowBeforeThat) {
     auto& window = OpenWindow(WindowIndex::TutorialSkip).GetObject();
     Press("UITutorialSkipWindow.OnClickOpenSynopsis");
