@@ -663,12 +663,23 @@ TEST_F(FieldDisplayTest, ATextThatIsHiddenOrCoveredBeforeItsEndComesAgain) {
     texts.Add("No water");
     RunNotices(2.5f);
     EXPECT_EQ(shown(), "No water");  // the one before was taken back while it was seen
-    OpenWindow(WindowIndex::QuestReward);
-    RunNotices(5);
-    EXPECT_EQ(shown(), "");
-    WindowManager::Close(WindowIndex::QuestReward);
-    RunNotices(0.5f);
-    EXPECT_EQ(shown(), "No water");
+    for (const auto cover : {WindowIndex::QuestReward, WindowIndex::ExpandMap}) {
+        texts.RemoveNotificationByText("No water");
+        RunNotices(3);
+        texts.Add("No water");
+        RunNotices(0.2f);
+        EXPECT_EQ(shown(), "No water");
+        OpenWindow(cover);
+        RunNotices(5);
+        EXPECT_EQ(shown(), "");
+        WindowManager::Close(cover);
+        RunNotices(1.7f);
+        EXPECT_EQ(shown(), "No water");
+        OpenWindow(cover);
+        WindowManager::Close(cover);
+        RunNotices(0.5f);
+        EXPECT_EQ(shown(), "") << "he has read it";
+    }
 }
 
 TEST_F(FieldDisplayTest, NewsOfTheLibraryWaitForOpenWindows) {
