@@ -46,7 +46,7 @@ std::string AnswerTo(const std::string& message, const std::string& name, std::s
         {"fox", "An Ember Fox? They roam the village. Keep your sleeves out of its tail."},
         {"duel", "In the menu, under Colosseum. Drag a card to the ground and hope."},
         {"card", "In the menu, under Colosseum. Drag a card to the ground and hope."},
-        {"guild", "We are the Lantern Keepers. Guilds are in the menu, have a look round."},
+        {"guild", "Everybody likes the Lantern Keepers. Guilds are in the menu, have a look round."},
         {"harbour", "Touch the signpost in the village, then choose the harbour on the map."},
         {"harbor", "Touch the signpost in the village, then choose the harbour on the map."},
         {"wagon", "\"Menu\" takes you inside your wagon. Mind the step."},
