@@ -130,7 +130,10 @@ private:
             add(Describe(player, other->id));
         for (const Resident& resident : kResidents)
             add(Describe(resident));
-        add(Describe(kStroller));
+        for (const Resident& resident : kGuildPeople)
+            add(Describe(resident));
+        for (const Resident* resident : {&kStroller, &kIlse})
+            add(Describe(*resident));
         player.sender.A2C_request_search_player(0, found);
     }
     static std::string Lower(std::string text) {
