@@ -79,10 +79,7 @@ static colosseum_characterinformation_struct CharacterOf(const Player* owner, st
 void CardFight::Rate(Side& side, std::uint32_t score) {
     auto& info = side.data.playerinfo;
     info.score = info.matchingrate = score;
-    info.highest_rank = 1;
-    for (const auto& [id, rank] : WorldTables2().ColosseumRankTable.Find(1))
-        if (rank->requiredPoint <= score)
-            info.highest_rank = std::max(info.highest_rank, id);
+    info.highest_rank = DuelClassAt(score);
 }
 
 // Places without anybody are filled with characters that the colosseum lends, and whom he hasn't got there himself.
@@ -200,7 +197,9 @@ void CardFight::Enter(Player& player, bool watches, const Codes& deck) {
     players_.push_back(&player);
     if (team) {
         Of(team) = MakeSide(&player, player.id, player.ShownName(), deck);
-        Rate(Of(team), player.colosseum.standings[setting_.seasonid].score);
+        const CardDecks::Standing& own = player.colosseum.standings[setting_.seasonid];
+        Rate(Of(team), own.score);
+        Of(team).data.playerinfo.highest_rank = DuelClassAt(own.highest);
     }
     for (Side& side : sides_) {
         auto& info = side.data.playerinfo;

@@ -324,8 +324,8 @@ private:
         bool coversField = false, hasToldHour = false;
     };
     void OnStory(Player& player, std::uint64_t code, std::uint32_t quest) {
-        constexpr std::uint32_t kWayToTheHarbour = 1;  // it takes him until the evening
-        if (quest != kWayToTheHarbour && !std::ranges::count(kChanges, quest, &Change::quest))
+        constexpr std::uint64_t kOrlaGreetsHim = 1001;  // the way to her has taken him until the evening
+        if (code != kOrlaGreetsHim && !std::ranges::count(kChanges, quest, &Change::quest))
             return;
         stories_[player.id] = {code, quest};
         AwaitSilence(player.id);

@@ -299,6 +299,20 @@ TEST_F(FerryStoryTest, AStoryThatChangesNothingGivesTheHourBack) {
     EXPECT_TRUE(Hears("hour 9")) << heard;
 }
 
+TEST_F(FerryStoryTest, WhoeverComesToTheHarbourForTheFirstTimeHasWalkedAllDay) {
+    constexpr std::uint32_t kHarbour = 1, kOrla = 1;
+    const LocalWorld::Player& player = EnterField();
+    auto& sender = *network->GetSender();
+    world.Tell("field hour 9");
+    world.Tell("field visit 102 1");
+    sender.C2A_request_order_quest(kHarbour);
+    ASSERT_TRUE(Until([&] { return Has(player, kHarbour); }));
+    sender.C2A_block_objecttouch(player.ObjectId(), kOrla, false);
+    EXPECT_TRUE(Hears("scene 1001")) << heard;
+    sender.C2A_end_eventscene(1001);
+    EXPECT_TRUE(Hears("hour 18")) << heard;
+}
+
 // Nobody stands there with a task and without a way to whom or what it is about.
 TEST_F(FerryStoryTest, EachQuestLeadsToWhatItIsAbout) {
     LocalWorld::Player& player = EnterField();
