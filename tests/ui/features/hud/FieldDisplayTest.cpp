@@ -252,7 +252,13 @@ TEST_F(FieldDisplayTest, OnlyANameGivesWayToWhatTheFieldsMenuShows) {
     EXPECT_TRUE(name.IsActiveInHierarchy());
     OpenWindow(WindowIndex::FieldMenu);
     auto& button = WindowManager::GetWindow(WindowIndex::FieldMenu)->GetObject().AddChild("Over");
-    button.Add<Sprite>().SetSize(1000, 800);
+    auto& ground = button.Add<Sprite>();
+    ground.SetSize(60, 60);
+    button.SetLocalPosition({800, -400, 0});  // in a corner
+    Step(0.5f);
+    EXPECT_TRUE(name.IsActiveInHierarchy());
+    ground.SetSize(1000, 800);
+    button.SetLocalPosition({});
     Step(0.5f);
     EXPECT_TRUE(signs.IsActive());
     EXPECT_FALSE(name.IsActiveInHierarchy());
