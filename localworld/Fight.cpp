@@ -998,15 +998,17 @@ battle_norwend_struct Fight::NorwendOf(std::uint32_t playerId) const {
     base.scale = 1;
     return norwend;
 }
-// With as many heroes as the first player, who are as far as his.
+// With as many heroes as the first player, who are as far as his. Whom he looks like leads them.
 void Fight::AddGuest(std::uint32_t playerId) {
-    const auto& people = SampleInventory().character.characters;
+    auto people = SampleInventory().character.characters;
+    const auto leader = people.begin() + static_cast<std::ptrdiff_t>(LookOf(playerId));
+    std::rotate(people.begin(), leader, leader + 1);
     const float side = NextSide();
     std::size_t place = 0;
     for (const Character& own : HeroesOf(players_.front()->id)) {
         if (own.baseinformation.summons)
             continue;
-        auto character = people[(LookOf(playerId) + place) % kLooks];
+        auto& character = people.at(place);
         character.level = own.characterinfo.level;
         const Fighter hero = MakeHero(character, playerId, place++, side);
         fighters_[hero.id] = hero;

@@ -31,9 +31,9 @@ inline constexpr std::uint32_t DuelScoreOf(const Resident& one) {
 }
 
 // Which of the sample's characters he looks like: one of the people, who stand before the beasts.
-inline constexpr std::size_t kLooks = 7;
 inline std::size_t LookOf(std::uint32_t resident) {
-    return (resident - kResidents[0].id + 2) % kLooks;
+    constexpr std::size_t kPeople = 7;
+    return (resident - kResidents[0].id + 2) % kPeople;
 }
 
 inline const Resident* FindResident(std::uint32_t id) {
