@@ -165,7 +165,7 @@ private:
                 found.push_back({fight->key,
                                  fight->gameCode,
                                  fight->BeganAt(),
-                                 fight->BeganAt() + 600'000,
+                                 fight->EndsAt(),
                                  1,
                                  {"Harbour", "Meadow"},
                                  4,
