@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "core/constants/UserFlagKey.h"
+#include "localworld/CardFight.h"
 #include "localworld/ExplorerRanks.h"
 #include "localworld/Levels.h"
 #include "localworld/OtherRows.h"
@@ -64,7 +65,8 @@ private:
         const auto recordOf = [&all = player.colosseum.standings](std::uint32_t season) {
             const auto found = all.find(season);
             const auto own = found == all.end() ? CardDecks::Standing() : found->second;
-            return colosseum_player_rank_information_struct{own.score, own.won, own.lost, 0, 3};
+            return colosseum_player_rank_information_struct{own.score, own.won, own.lost, 0,
+                                                            CardFight::ClassOf(own.highest)};
         };
         target.colosseumrank_info = {recordOf(enum_colosseum_type::colosseum), recordOf(enum_colosseum_type::duel)};
         return target;
