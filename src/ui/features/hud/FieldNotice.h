@@ -11,7 +11,7 @@ class UIItemDataIcon;
 Routine ShowForAWhile(Ref<SceneObject> part, float seconds);
 // Beside these windows he goes on playing.
 inline constexpr std::array kBesideTheField{WindowIndex::ChatWindow, WindowIndex::EmotionWindow};
-// Whether the player looks at something else than the field.
+// Whether the player looks at something else than the field, or at the news of a dungeon or the war in this place.
 bool IsViewTaken();
 
 // A short notice over the field, for which others wait. One whose place is hidden is over at once; one that a window
