@@ -100,9 +100,11 @@ TEST_F(SceneryTest, AHouseBetweenCameraAndPlayerLetsHimBeSeen) {
         EXPECT_EQ(opacity(), 1) << "he leans against it";
     }
     const Vector2 corner{0.85f * Display::Size().x, 0.2f * Display::Size().y};
-    house.SetPosition(Camera::Main()->ScreenPointToRay(corner).At(3) - Vector3(0, 2.8f, 0));
-    Wait(0.5f);
-    EXPECT_LT(opacity(), 0.5f) << "it fills a corner";
+    for (const auto& [away, left] : {std::pair(6.0f, 0.3f), {3.0f, 0.0f}}) {
+        house.SetPosition(Camera::Main()->ScreenPointToRay(corner).At(away) - Vector3(0, 2.8f, 0));
+        Wait(0.5f);
+        EXPECT_EQ(opacity(), left) << "it fills a corner, " << away << " m away";
+    }
     house.SetPosition({0, 0, -4});
     Wait(0.5f);
     EXPECT_LT(opacity(), 0.5f);

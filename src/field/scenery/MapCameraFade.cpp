@@ -40,11 +40,12 @@ void MapCamFadeCall::OnFrame() {
     const Vector3 from = eye.Position(), to = SeenFrom(eye);
     const Vector3 up = eye.Rotation() * Vector3::Up() * kRoom, right = eye.Rotation() * Vector3::Right() * kRoom;
     using Lines = std::vector<std::pair<Vector3, Vector3>>;
-    Lines toHim, beside;
+    Lines toHim, close, beside;
     for (const Vector3 aside : {Vector3(), up, -up, right, -right})
         toHim.emplace_back(from + aside, to + aside * kBody);
-    // What is nearer than he mustn't fill much of the picture either, but one still sees that it's there.
-    constexpr float kNearer = 0.85f, kLeft = 0.3f;
+    // What is nearer than he mustn't fill much of the picture either. One still sees that it's there, unless it is so
+    // close that it has no shape.
+    constexpr float kNearer = 0.85f, kLeft = 0.3f, kClose = 0.5f;
     const Rect picture = camera->Pixels();
     for (const Vector2 part : {Vector2{0.25f, 0.35f},
                                {0.25f, 0.5f},
@@ -60,6 +61,7 @@ void MapCamFadeCall::OnFrame() {
         const Ray ray =
             camera->ScreenPointToRay({picture.x + picture.width * part.x, picture.y + picture.height * part.y});
         beside.emplace_back(from, ray.At(Distance(from, to) * kNearer));
+        close.emplace_back(from, ray.At(Distance(from, to) * kClose));
     }
     const float reach = Distance(from, to) + kRoom;
     for (auto* thing : shownOnes) {
@@ -68,7 +70,7 @@ void MapCamFadeCall::OnFrame() {
                                        [&](const auto& line) { return thing->IsBetween(line.first, line.second); });
         };
         const bool isNear = thing->IsNear(from, reach);
-        if (isNear && meets(toHim))
+        if (isNear && (meets(toHim) || meets(close)))
             thing->FadeOut();
         else if (isNear && meets(beside))
             thing->FadeOut(kLeft);

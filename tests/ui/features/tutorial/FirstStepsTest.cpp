@@ -24,6 +24,22 @@ TEST_F(FirstStepsTest, TheMenuIsLearntByChangingAWeaponAndGrowing) {
     ExpectFree();
 }
 
+// The old weapon isn't taken for a better one, and the scene at the end comes even if there is nothing left to do.
+TEST_F(FirstStepsTest, WhoeverWasInterruptedInTheMenuGoesOnWhereHeWas) {
+    const auto avatar = Norwend::Models::ItemInventoryModel::Get().GetAvatar();
+    Teach("tutorial 5");
+    FollowFinger(7);
+    const auto weapon = avatar->Equipments.at(0);
+    const auto level = avatar->Level;
+    BreakOff(Closed);
+    ExpectFree();
+    Teach("tutorial 5");
+    EXPECT_EQ(FollowFinger(), 6);
+    EXPECT_EQ(avatar->Equipments.at(0), weapon);
+    EXPECT_GT(avatar->Level, level);
+    ExpectFree();
+}
+
 TEST_F(FirstStepsTest, WhateverEndsALessonGivesThePlayerEverythingBack) {
     world.Tell("flag set 1 50 1");
     BreakOffEverywhere("tutorial 5", kNoFlag);

@@ -3,8 +3,11 @@
 #include "engine/ComponentType.h"
 #include "masterdata/CharacterData.h"
 #include "models/character/CharacterInventoryInfo.h"
+#include "models/hud/BadgeManager.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/inventory/StackItemInventoryInfo.h"
 #include "models/login/UserFlagModel.h"
+#include "protocol/enum_stackeditem_effect_type.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowLists.h"
@@ -24,6 +27,9 @@ private:
     Routine Teach() override;
     Routine ShowMenuButton();
     Routine ChooseAvatar(std::string_view textKey);
+    Routine ChangeWeapon();
+    static bool HasBooks();
+    Routine Grow();
 
     Setting<float> levelUpResultDialogAutoCloseTime{"levelUpResultDialogAutoCloseTime", 3};
 };
@@ -44,14 +50,31 @@ struct FirstInLists {  // he and all of his species
 Routine UITutorialFieldMenu::Teach() {
     const int drama = Norwend::Zoz::TutorialManager::GetMenuDramaId(UserFlagKey::IndexTutorialMenuCharaFirst);
     const ScreenWishes without{WindowIndex::CharacterWindow};
-    const FirstInLists order(OwnFigure());
+    const auto figure = OwnFigure();
+    const FirstInLists order(figure);
     co_await ShowMenuButton();
-    co_await PlayDrama(drama, 0, without);
-    co_await OpenGameMenu("DIC_MAIN_MENU_TUTORIAL_01");
-    co_await Press("UIGameMenu.OnClickCharacter", "DIC_MAIN_MENU_TUTORIAL_02", -200);
-    co_await Press("UICharacterPopupMenuWindow.OnClickCellEquipment", "DIC_MAIN_MENU_TUTORIAL_03", -200);
+    // Whoever was interrupted in it has done some of it.
+    const bool hasBetter =
+        figure && Norwend::Zoz::BadgeManager::HasUpperRankEquipment(*figure, CharacterStats::EquipmentType::MAIN);
+    const int scene = hasBetter ? 0 : 1;
+    if (hasBetter || HasBooks()) {
+        co_await PlayDrama(drama, scene, without);
+        co_await OpenGameMenu("DIC_MAIN_MENU_TUTORIAL_01");
+        co_await Press("UIGameMenu.OnClickCharacter", "DIC_MAIN_MENU_TUTORIAL_02", -200);
+        co_await Press("UICharacterPopupMenuWindow.OnClickCellEquipment", "DIC_MAIN_MENU_TUTORIAL_03", -200);
+        co_await ChooseAvatar("DIC_MAIN_MENU_TUTORIAL_04");
+    }
+    if (hasBetter) {
+        co_await ChangeWeapon();
+        co_await PlayDrama(drama, 1, without);
+    }
+    if (HasBooks())
+        co_await Grow();
+    co_await PlayDrama(drama, 2, without);
+    WindowManager::ShowFieldMenu({});
+}
 
-    co_await ChooseAvatar("DIC_MAIN_MENU_TUTORIAL_04");
+Routine UITutorialFieldMenu::ChangeWeapon() {
     co_await Press("UIEquipmentInfoCell.OnClickChangeEquipment", "DIC_MAIN_MENU_TUTORIAL_05", -200);
     co_await Press("UIEquipmentSelectCell.OnClickChangeEquipment", "DIC_MAIN_MENU_TUTORIAL_06", -300);
     const auto isAsked = [] { return WindowManager::IsActiveWindow(WindowIndex::EquipChangeConfirmDialog); };
@@ -59,8 +82,16 @@ Routine UITutorialFieldMenu::Teach() {
     if (isAsked())  // there are runes on the old one
         co_await Press("UIEquipChangeConfirmDialog.OnClickConfirm", "DIC_MAIN_MENU_TUTORIAL_07", -360);
     co_await Seconds(1.5f);
-    co_await PlayDrama(drama, 1, without);
+}
 
+bool UITutorialFieldMenu::HasBooks() {
+    using Norwend::Network::mission_protocol::enum_stackeditem_effect_type;
+    for (const auto& [code, item] : ItemInventoryModel::Get().StackItemInventoryInfoDic)
+        if (item->Count && item->Data && item->Data->effectType == enum_stackeditem_effect_type::character_exp)
+            return true;
+    return false;
+}
+Routine UITutorialFieldMenu::Grow() {
     co_await Press("CharacterWindow.ShowLevelUpTab", "DIC_MAIN_MENU_TUTORIAL_08", -400);
     co_await ChooseAvatar("DIC_MAIN_MENU_TUTORIAL_09");
     auto* levelUp = GetWindow<CharacterWindow>().GetUILevelupView();
@@ -71,8 +102,6 @@ Routine UITutorialFieldMenu::Teach() {
     co_await Press("UILevelUp.OnClickConfirm", "DIC_MAIN_MENU_TUTORIAL_12");
     co_await AwaitWindow(WindowIndex::LevelUpResultDialog);
     co_await UntilPlayerCloses(WindowIndex::LevelUpResultDialog, levelUpResultDialogAutoCloseTime);
-    co_await PlayDrama(drama, 2, without);
-    WindowManager::ShowFieldMenu({});
 }
 
 // It has been missing so far, and comes with a flash.
