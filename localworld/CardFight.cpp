@@ -77,15 +77,10 @@ static colosseum_characterinformation_struct CharacterOf(const Player* owner, st
 void CardFight::Rate(Side& side, std::uint32_t score) {
     auto& info = side.data.playerinfo;
     info.score = info.matchingrate = score;
-    info.highest_rank = ClassOf(score);
-}
-
-std::uint32_t CardFight::ClassOf(std::uint32_t score) {
-    std::uint32_t reached = 1;
+    info.highest_rank = 1;
     for (const auto& [id, rank] : WorldTables2().ColosseumRankTable.Find(1))
         if (rank->requiredPoint <= score)
-            reached = std::max(reached, id);
-    return reached;
+            info.highest_rank = std::max(info.highest_rank, id);
 }
 
 // Places without anybody are filled with characters that the colosseum lends, and whom he hasn't got there himself.

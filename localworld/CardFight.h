@@ -30,7 +30,6 @@ public:
     using Result = Norwend::Network::mission_protocol::enum_colosseum_result_state;
     using Reason = Norwend::Network::mission_protocol::enum_colosseum_result_reason;
     static constexpr std::uint32_t kBattle = 2001;  // its row
-    static std::uint32_t ClassOf(std::uint32_t score);
 
     CardFight(Player& player, const Setting& setting, const Codes& deck, Guilds& guilds, After after);
 

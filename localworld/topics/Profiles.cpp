@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "core/constants/UserFlagKey.h"
-#include "localworld/CardFight.h"
 #include "localworld/ExplorerRanks.h"
 #include "localworld/Levels.h"
 #include "localworld/OtherRows.h"
@@ -65,8 +64,7 @@ private:
         const auto recordOf = [&all = player.colosseum.standings](std::uint32_t season) {
             const auto found = all.find(season);
             const auto own = found == all.end() ? CardDecks::Standing() : found->second;
-            return colosseum_player_rank_information_struct{own.score, own.won, own.lost, 0,
-                                                            CardFight::ClassOf(own.highest)};
+            return colosseum_player_rank_information_struct{own.score, own.won, own.lost, 0, 3};
         };
         target.colosseumrank_info = {recordOf(enum_colosseum_type::colosseum), recordOf(enum_colosseum_type::duel)};
         return target;
