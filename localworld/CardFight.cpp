@@ -178,12 +178,20 @@ void CardFight::Match(std::uint32_t score) {
 }
 void CardFight::Invite(std::uint32_t npcTeam) {
     const auto team = WorldTables().PartialData->ColosseumNpcTeamTable.Find(npcTeam);
+    if (!team)
+        return;
     Codes deck;
+    std::vector<std::uint32_t> levels;
     for (const auto& row : WorldTables().PartialData->ColosseumCharacterReplaceTable)
-        if (row.teamId == npcTeam)
+        if (row.teamId == npcTeam) {
             deck.push_back(row.characterCode);
-    if (team)
-        Dress(Of(kTheirs) = MakeSide(nullptr, npcTeam, team->name.Str(), deck));
+            levels.push_back(row.level);
+        }
+    Side& side = Of(kTheirs) = MakeSide(nullptr, npcTeam, team->name.Str(), deck);
+    Dress(side);
+    Rate(side, team->score);
+    for (std::size_t i = 0; i < std::min(levels.size(), side.data.characters.size()); ++i)
+        side.data.characters[i].level.level = levels[i];
 }
 
 CardFight::Seat& CardFight::SeatOf(const Player& player) {

@@ -131,11 +131,9 @@ private:
         account.status = isDown ? enum_instancedungeon_member_status::dead : enum_instancedungeon_member_status::living;
         account.respawntime = isDown ? member.downUntil : 0;
         account.contribution = member.contribution;
-        if (FindResident(member.id)) {
-            account.guild = {1, "Lantern Keepers", member.id % 4 + 1};
-            return account;
-        }
         account.guild = GuildShownOf(players, member.id);
+        if (FindResident(member.id))
+            return account;
         for (const auto& slot : teams_[member.id].slots)
             if (slot.serial)
                 account.characters.push_back({slot.serial, isDown ? 0.0f : 100.0f});

@@ -5,6 +5,7 @@
 #include "localworld/Levels.h"
 #include "localworld/OtherRows.h"
 #include "localworld/OwnFlags.h"
+#include "localworld/Rankings.h"
 #include "localworld/Residents.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
@@ -76,6 +77,7 @@ private:
         target.player_info.account_name = resident.name;
         target.player_info.account_level = resident.level;
         target.player_info.leader_character.level = resident.level;
+        target.battlepower = {.total = PowerOf(resident, 12), .player = PowerOf(resident, 6)};  // as in the rankings
         target.player_info.explorer_rank = ExplorerRankOf(players, resident.id);
         target.player_info.equip_title = hasOtherRows ? 0 : 6'000'000'001 + number;
         target.last_login = LastLoginOf(players, resident.id);
