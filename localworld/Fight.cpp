@@ -998,19 +998,17 @@ battle_norwend_struct Fight::NorwendOf(std::uint32_t playerId) const {
     base.scale = 1;
     return norwend;
 }
-// With as many heroes as the first player, who are as far as his. Whom he looks like leads them.
+// With as many heroes as the first player, who are as far as his. Whom he looks like is one of them.
 void Fight::AddGuest(std::uint32_t playerId) {
     auto people = SampleInventory().character.characters;
-    const auto leader = people.begin() + static_cast<std::ptrdiff_t>(LookOf(playerId));
-    std::rotate(people.begin(), leader, leader + 1);
+    auto models = HeroesOf(players_.front()->id);
+    std::erase_if(models, [](const Character& one) { return one.baseinformation.summons; });
+    if (const std::size_t look = LookOf(playerId); look >= models.size())
+        std::swap(people.front(), people.at(look));
     const float side = NextSide();
-    std::size_t place = 0;
-    for (const Character& own : HeroesOf(players_.front()->id)) {
-        if (own.baseinformation.summons)
-            continue;
-        auto& character = people.at(place);
-        character.level = own.characterinfo.level;
-        const Fighter hero = MakeHero(character, playerId, place++, side);
+    for (std::size_t place = 0; place < models.size(); ++place) {
+        people.at(place).level = models[place].characterinfo.level;
+        const Fighter hero = MakeHero(people[place], playerId, place, side);
         fighters_[hero.id] = hero;
     }
 }
@@ -1025,7 +1023,11 @@ float Fight::NextSide() const {
 void Fight::Join(std::uint32_t playerId, const std::string& name) {
     const bool isFirst = NextSide() == kBeside;  // there is room for one more wagon
     AddGuest(playerId);
-    everybody_.A2C_battle_join_player(GuestOf(playerId, name), HeroesOf(playerId),
+    auto team = HeroesOf(playerId);
+    std::stable_partition(team.begin(), team.end(),
+                          [look = SampleInventory().character.characters.at(LookOf(playerId)).code](
+                              const Character& one) { return one.characterinfo.code == look; });
+    everybody_.A2C_battle_join_player(GuestOf(playerId, name), team,  // clients show the first one's face
                                       isFirst ? NorwendOf(playerId) : battle_norwend_struct(), JoinInfo(1));
 }
 void Fight::Bring(Player& player, std::uint32_t team) {
