@@ -47,24 +47,17 @@ void MapCamFadeCall::OnFrame() {
     // close that it has no shape.
     constexpr float kNearer = 0.85f, kLeft = 0.3f, kClose = 0.5f;
     const Rect picture = camera->Pixels();
-    for (const Vector2 part : {Vector2{0.25f, 0.35f},
-                               {0.25f, 0.5f},
-                               {0.25f, 0.65f},
-                               {0.75f, 0.35f},
-                               {0.75f, 0.5f},
-                               {0.75f, 0.65f},
-                               {0.5f, 0.15f},
-                               {0.35f, 0.15f},
-                               {0.65f, 0.15f},
-                               {0.15f, 0.2f},
-                               {0.85f, 0.2f},
-                               {0.07f, 0.07f},
-                               {0.93f, 0.07f}}) {
-        const Ray ray =
-            camera->ScreenPointToRay({picture.x + picture.width * part.x, picture.y + picture.height * part.y});
+    const auto look = [&](float x, float y) {
+        const Ray ray = camera->ScreenPointToRay({picture.x + picture.width * x, picture.y + picture.height * y});
         beside.emplace_back(from, ray.At(Distance(from, to) * kNearer));
         close.emplace_back(from, ray.At(Distance(from, to) * kClose));
-    }
+    };
+    for (const float y : {0.35f, 0.5f, 0.65f})
+        for (const float x : {0.25f, 0.75f})
+            look(x, y);
+    for (const float y : {0.1f, 0.2f})
+        for (const float x : {0.07f, 0.2f, 0.3f, 0.4f, 0.5f, 0.6f, 0.7f, 0.8f, 0.93f})
+            look(x, y);
     const float reach = Distance(from, to) + kRoom;
     for (auto* thing : shownOnes) {
         const auto meets = [&](const Lines& lines) {
@@ -74,7 +67,7 @@ void MapCamFadeCall::OnFrame() {
         const bool isNear = thing->IsNear(from, reach);
         if (isNear && (meets(toHim) || meets(close)))
             thing->FadeOut();
-        else if (isNear && meets(beside))
+        else if (isNear && thing->IsLarge() && meets(beside))
             thing->FadeOut(kLeft);
         else
             thing->FadeIn();

@@ -20,6 +20,7 @@ public:
     void FadeOut(float least = 0);
     void FadeIn();
     bool IsNear(Vector3 place, float distance);
+    bool IsLarge() const { return radius_ > 1.5f; }  // benches and barrels aren't; known once it is near
     bool IsBetween(Vector3 from, Vector3 to) const;  // its shape meets the line
     bool IsFaded() const { return wanted_ < 1; }     // and lets touches through
 
