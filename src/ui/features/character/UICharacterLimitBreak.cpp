@@ -29,6 +29,7 @@
 #include "ui/widgets/InputHelper.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/widgets/WidgetExtensions.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
@@ -134,7 +135,6 @@ void UICharacterLimitBreak::ShowCosts() {
     const bool isEnoughGold = ItemInventoryModel::Get().HasEnoughGold(requiredGold_);
     requiredGoldLabel->text = FormatText("{0:#,0}", requiredGold_);
     requiredGoldLabel->color = isEnoughGold ? goldEnoughColor : goldNotEnoughColor;
-    confirmButtonLabel->text = TextOf(isEnoughGold ? "DIC_CHARACTER_MENU_BUTTON_STARTLIMITBREAK" : "DIC_CMN_GOLD");
 
     isEnoughMaterial_ = true;
     materials_.Show(materialTable, materialCell, items, [this](UIMaterialCell& cell, const auto& item) {
@@ -142,13 +142,21 @@ void UICharacterLimitBreak::ShowCosts() {
         isEnoughMaterial_ &= owned >= item.count;
         cell.SetUpEvolutionCostCell(ItemTableHelper::GetItemData(item.itemCode, true), item.count, owned, false);
     });
-    UIUtility::EnableButton(confirmButton, CanClickConfirm() && !limitBrokenCharacterInfo_);
+    confirmButtonLabel->text =
+        TextOf(isEnoughGold || !isEnoughMaterial_ ? "DIC_CHARACTER_MENU_BUTTON_STARTLIMITBREAK" : "DIC_CMN_GOLD");
+    UIUtility::EnableButton(confirmButton, HasNextStep());
+    if (HasNextStep() && !isEnoughMaterial_)  // a touch tells what is missing
+        WidgetExtensions::SetColorState(*confirmButton, Button::State::Disabled, true);
 }
 
 // ---- Doing it
 
 void UICharacterLimitBreak::OnClickConfirm() {
-    if (!CanClickConfirm() || limitBrokenCharacterInfo_ || !CheckGold(requiredGold_))
+    if (!HasNextStep())
+        return;
+    if (!isEnoughMaterial_)
+        return CommonDialogManager::Open_Ok(TextOf("DIC_EQUIP_LIMITBREAK_ERROR_NOT_ENOUGH_ITEM"));
+    if (!CheckGold(requiredGold_))
         return;
     CommonDialogManager::Open_OkCancel(
         FormatText(TextOf("DIC_LIMITBREAK_CONFIRM"), limitBreakCount_ - OwnCount(), OwnCount(), limitBreakCount_,
@@ -170,7 +178,7 @@ void UICharacterLimitBreak::OnConfirmed() {
 }
 
 void UICharacterLimitBreak::SendLimitBreak() {
-    if (CanClickConfirm())  // else something has changed meanwhile
+    if (HasNextStep() && isEnoughMaterial_)  // else something has changed meanwhile
         Start(LimitBreak());
 }
 Routine UICharacterLimitBreak::LimitBreak() {
