@@ -136,16 +136,19 @@ void UICharacterLimitBreak::ShowCosts() {
     requiredGoldLabel->text = FormatText("{0:#,0}", requiredGold_);
     requiredGoldLabel->color = isEnoughGold ? goldEnoughColor : goldNotEnoughColor;
 
-    isEnoughMaterial_ = true;
+    missing_.clear();
     materials_.Show(materialTable, materialCell, items, [this](UIMaterialCell& cell, const auto& item) {
         const auto owned = static_cast<std::uint32_t>(ItemInventoryModel::Get().GetPossessionCount(item.itemCode));
-        isEnoughMaterial_ &= owned >= item.count;
-        cell.SetUpEvolutionCostCell(ItemTableHelper::GetItemData(item.itemCode, true), item.count, owned, false);
+        const auto data = ItemTableHelper::GetItemData(item.itemCode, true);
+        if (owned < item.count)
+            missing_ +=
+                "\n" + data.Name.Str() + " " + FormatText(TextOf("DIC_CMN_FRACTION_FORMAT2"), owned, item.count);
+        cell.SetUpEvolutionCostCell(data, item.count, owned, false);
     });
     confirmButtonLabel->text =
-        TextOf(isEnoughGold || !isEnoughMaterial_ ? "DIC_CHARACTER_MENU_BUTTON_STARTLIMITBREAK" : "DIC_CMN_GOLD");
+        TextOf(isEnoughGold || !missing_.empty() ? "DIC_CHARACTER_MENU_BUTTON_STARTLIMITBREAK" : "DIC_CMN_GOLD");
     UIUtility::EnableButton(confirmButton, HasNextStep());
-    if (HasNextStep() && !isEnoughMaterial_)  // a touch tells what is missing
+    if (HasNextStep() && !missing_.empty())  // a touch tells what is missing
         WidgetExtensions::SetColorState(*confirmButton, Button::State::Disabled, true);
 }
 
@@ -154,8 +157,8 @@ void UICharacterLimitBreak::ShowCosts() {
 void UICharacterLimitBreak::OnClickConfirm() {
     if (!HasNextStep())
         return;
-    if (!isEnoughMaterial_)
-        return CommonDialogManager::Open_Ok(TextOf("DIC_EQUIP_LIMITBREAK_ERROR_NOT_ENOUGH_ITEM"));
+    if (!missing_.empty())
+        return CommonDialogManager::Open_Ok(TextOf("DIC_EQUIP_LIMITBREAK_ERROR_NOT_ENOUGH_ITEM") + missing_);
     if (!CheckGold(requiredGold_))
         return;
     CommonDialogManager::Open_OkCancel(
@@ -178,7 +181,7 @@ void UICharacterLimitBreak::OnConfirmed() {
 }
 
 void UICharacterLimitBreak::SendLimitBreak() {
-    if (HasNextStep() && isEnoughMaterial_)  // else something has changed meanwhile
+    if (HasNextStep() && missing_.empty())  // else something has changed meanwhile
         Start(LimitBreak());
 }
 Routine UICharacterLimitBreak::LimitBreak() {

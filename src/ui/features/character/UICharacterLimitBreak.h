@@ -74,7 +74,7 @@ private:
     std::uint32_t limitBreakCount_ = 0;           // that the character would have
     std::uint64_t requiredGold_ = 0;
     std::uint32_t campaignCode_ = 0;
-    bool isEnoughMaterial_ = false;
+    std::string missing_;  // a line for each material of which there is too little
     CellList<UIMaterialCell> materials_;
     Ref<UICharacterLimitBreakResult> scene_;
 };

@@ -266,7 +266,9 @@ TEST_F(GrowthPanelsTest, AButtonThatCantBreakALimitSaysWhatIsMissing) {
     EXPECT_EQ(panel.FindDescendant("confirmButton")->FindBelow<Label>()->text.Get(),
               TextOf("DIC_CHARACTER_MENU_BUTTON_STARTLIMITBREAK"));
     Press("UICharacterLimitBreak.OnClickConfirm");
-    EXPECT_EQ(Told(), TextOf("DIC_EQUIP_LIMITBREAK_ERROR_NOT_ENOUGH_ITEM"));
+    const std::string told = Told();
+    EXPECT_TRUE(told.starts_with(TextOf("DIC_EQUIP_LIMITBREAK_ERROR_NOT_ENOUGH_ITEM")) && told.ends_with(" 0/2"))
+        << told;
 }
 
 TEST_F(GrowthPanelsTest, AnEvolutionPlaysItsScene) {
