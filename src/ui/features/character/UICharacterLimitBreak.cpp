@@ -24,6 +24,7 @@
 #include "models/guild/GrowthPrice.h"
 #include "models/inventory/InventoryRequests.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
+#include "ui/features/inventory/UIInventoryCellBase.h"
 #include "ui/features/promotion/UICampaignBand.h"
 #include "ui/features/shop/CheckGold.h"
 #include "ui/widgets/InputHelper.h"
@@ -141,8 +142,8 @@ void UICharacterLimitBreak::ShowCosts() {
         const auto owned = static_cast<std::uint32_t>(ItemInventoryModel::Get().GetPossessionCount(item.itemCode));
         const auto data = ItemTableHelper::GetItemData(item.itemCode, true);
         if (owned < item.count)
-            missing_ +=
-                "\n" + data.Name.Str() + " " + FormatText(TextOf("DIC_CMN_FRACTION_FORMAT2"), owned, item.count);
+            missing_ += "\n" + UIInventoryCellBase::NameOf(data) + " " +
+                        FormatText(TextOf("DIC_CMN_FRACTION_FORMAT2"), owned, item.count);
         cell.SetUpEvolutionCostCell(data, item.count, owned, false);
     });
     confirmButtonLabel->text =
