@@ -4,6 +4,7 @@
 
 #include "Authority.h"
 #include "Clock.h"
+#include "LotteryPage.h"
 #include "Service.h"
 #include "Store.h"
 #include "engine/AppFolders.h"
@@ -387,8 +388,7 @@ WebAnswer Accounts::AnswerCompanion(const WebRequest& request) {
     });
 }
 
-// The page of that name, else the one above it: "lottery12" and "lottery/12" are about the lottery. The news for
-// others.
+// The page of that name, else the one above it: "help/kitchen/7" is about the kitchen. The news for others.
 static std::string WrittenPage(const std::string& path) {
     const auto pages = AppFolders::Content() / "online" / "pages";
     for (std::string name = path.substr(std::min<std::size_t>(1, path.size())); AppFolders::IsSafe(name);
@@ -438,6 +438,8 @@ WebAnswer Accounts::AnswerPage(const WebRequest& request) {
     if (request.path == "/contact")
         return {head + "<h1>Contact</h1><p>This world has nobody who answers. Its log tells what has happened.", 200,
                 "text/html"};
+    if (const std::string lottery = "/lottery"; request.path.starts_with(lottery))
+        return {LotteryPage(std::strtoull(request.path.c_str() + lottery.size(), nullptr, 10)), 200, "text/html"};
     return {WrittenPage(request.path), 200, "text/html"};
 }
 
