@@ -100,7 +100,7 @@ struct Accounts::Book {
     std::set<std::uint32_t> writers;  // known to the companion site
     std::set<std::string> members;    // of the portal, by what their game has given them
     std::string pages;
-    bool purchasesEnabled = true, gameServerReached = true;
+    bool purchasesEnabled = true, gameServerReached = true, asksForAge = false;
 
     void Save() const { Files::Write(file, Json(state).dump(), true); }
 
@@ -233,7 +233,11 @@ struct Accounts::Book {
     // ---- Purchases
 
     Json PurchaseStatus(const Json&) { return {{"enabled", purchasesEnabled}}; }
-    Json IsChild(const Json& request) { return {{"child", AgeOf(Of(request)) < kAdult}}; }
+    // All is a gift here: who hasn't told his age isn't asked for it, unless somebody wants to see that.
+    bool IsGrownUp(const Account& account) const {
+        return (!account.birthYear && !asksForAge) || AgeOf(account) >= kAdult;
+    }
+    Json IsChild(const Json& request) { return {{"child", !IsGrownUp(Of(request))}}; }
     Json EnterAge(const Json& request) {
         Account& account = Of(request);
         const Month birth{request.at("year"), request.at("month")};
@@ -252,14 +256,15 @@ struct Accounts::Book {
     }
 
     void CheckLimit(Account& account, int price) {
-        const int age = AgeOf(account);
         const Month now = ThisMonth();
         if (account.spentMonth != now.Number()) {
             account.spentMonth = now.Number();
             account.spent = 0;
         }
-        const int limit = age < kYoungAge ? kYoungLimit : kMinorLimit;
-        if (age >= kAdult || account.spent + price <= limit)
+        if (IsGrownUp(account))
+            return;
+        const int age = AgeOf(account), limit = age < kYoungAge ? kYoungLimit : kMinorLimit;
+        if (account.spent + price <= limit)
             return;
         const Month next{now.year + now.month / 12, now.month % 12 + 1};
         throw ServiceError("purchase_limit_exceeded", "the month's limit for this age",
@@ -524,6 +529,10 @@ std::vector<std::string> Accounts::TakeProducts(std::uint32_t player) {
 void Accounts::EnablePurchases(bool enabled) {
     const std::lock_guard guard(book_->lock);
     book_->purchasesEnabled = enabled;
+}
+void Accounts::AskForAge() {
+    const std::lock_guard guard(book_->lock);
+    book_->asksForAge = true;
 }
 void Accounts::ReachGameServer(bool reached) {
     const std::lock_guard guard(book_->lock);
