@@ -36,6 +36,7 @@ std::string AnswerTo(const std::string& message, const std::string& name, std::s
         const char* word;
         const char* answer;
     };
+    static constexpr const char* kDuels = "In the menu, under Versus. Drag a card to the ground and hope.";
     static constexpr Known kKnown[] = {
         {"kitchen", "It's the fire in the village. Tap Hanno, or his pot."},
         {"cook",
@@ -44,11 +45,10 @@ std::string AnswerTo(const std::string& message, const std::string& name, std::s
         {"fish", "At the river, by the sign with the fish. Put bait on the hook first, or they'll laugh at you."},
         {"crab", "On the beach of the Old Harbour. They go sideways, so hit where they aren't yet."},
         {"fox", "An Ember Fox? They roam the village. Keep your sleeves out of its tail."},
-        {"duel", "In the menu, under Colosseum. Drag a card to the ground and hope."},
-        {"card", "In the menu, under Colosseum. Drag a card to the ground and hope."},
+        {"duel", kDuels},
+        {"card", kDuels},
         {"guild", "We are the Lantern Keepers. Guilds are in the menu, have a look round."},
-        {"harbour", "Touch the signpost in the village, then choose the harbour on the map."},
-        {"harbor", "Touch the signpost in the village, then choose the harbour on the map."},
+        {"harbo", "Touch the signpost in the village, then choose the harbour on the map."},
         {"wagon", "\"Menu\" takes you inside your wagon. Mind the step."},
         {"norwend", "That is your wagon. \"Menu\" takes you inside. Mind the step."},
         {"shop", "In your wagon, on the right. Bread first, feathers later."},

@@ -380,9 +380,10 @@ private:
         if (season.phase == Phase::non_holding) {
             times.season_start_time = season.ends;
             times.season_end_time = 0;
-        } else if (season.phase != Phase::entry) {
+        } else {
             ours.push_back(Ours());
-            theirs.push_back(Theirs());
+            if (season.phase != Phase::entry)
+                theirs.push_back(Theirs());
         }
         player.sender.A2C_response_war_top_information(
             season.phase == Phase::non_holding ? 0 : kWar, season.round, soldier != nullptr, false, Species(), times,

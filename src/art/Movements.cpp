@@ -456,9 +456,9 @@ private:
                 return;
             case Act::Greet:
                 Breathe(1);
-                s["LeftArm"] = {Through(t, {4.0f, -20.0f, -20.0f, 4.0f}), 0,
-                                Through(t, {-5.0f, -128.0f, -128.0f, -5.0f})};
-                s["LeftForeArm"] = {0, 0, Through(t, {0.0f, -30.0f, 0.0f, -30.0f, 0.0f})};
+                s["LeftArm"] = {Through(t, {4.0f, -20.0f, -20.0f, 4.0f}), 0,  // far out: he may bear a shield
+                                Through(t, {-5.0f, -92.0f, -92.0f, -5.0f})};
+                s["LeftForeArm"] = {0, 0, Through(t, {0.0f, -55.0f, -25.0f, -55.0f, 0.0f})};
                 return;
             case Act::FishThrow:
                 s["ES_chest"] = {Through(t, {0.0f, -14.0f, 16.0f, 6.0f}), Through(t, {0.0f, 26.0f, -14.0f, 0.0f}), 0};

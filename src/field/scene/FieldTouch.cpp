@@ -170,11 +170,13 @@ void FieldTouch::SendBlockObjectTouch(SelfPlayerFieldData& from, FieldObjectData
 }
 void FieldTouch::SendBlockObjectTouchCore(SelfPlayerFieldData& from, FieldObjectData& to) {
     const auto raids = RaidManager::GetInstance();
+    touched_ = to;
     if (raids && raids->RaidBossData == &to &&
         raids->RaidInfo.phase == Network::mission_protocol::enum_raid_phase_status::battle) {
         if (AutoMoveModel::Get().IsTarget(to))
             AutoMoveModel::Get().Clear(true);  // else he is touched again as soon as the player has declined
         FieldManager::AbortAutopilot();
+        LeaveAlone();
         if (!WindowManager::IsActiveWindow(WindowIndex::RaidBattleConfirmWindow))
             WindowManager::CreateAndOpen<UIRaidBattleConfirmWindow>(
                 [boss = Ref<FieldObjectData>(to)](UIRaidBattleConfirmWindow& window) {
@@ -191,7 +193,6 @@ void FieldTouch::SendBlockObjectTouchCore(SelfPlayerFieldData& from, FieldObject
             way.Clear(true);
         Models::WarModel::Get().OnSendBlockObjectTouch(from, to);
         const bool isActive = way.TargetObject == &to;
-        touched_ = to;
         NetworkManager::SenderCL(
             [&](auto& sender) { sender.C2A_block_objecttouch(from.ObjectID, to.ObjectID, isActive); });
     }

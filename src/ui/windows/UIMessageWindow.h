@@ -11,7 +11,7 @@ public:
 
 private:
     void OnClickClose() { Close(); }
-    Handler onClickClose_{"OnClickClose", this, &UIMessageWindow::OnClickClose};
+    BackHandler onClickClose_{"OnClickClose", this, &UIMessageWindow::OnClickClose};
 };
 
 // Something can't be used yet.

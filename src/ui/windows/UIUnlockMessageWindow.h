@@ -18,5 +18,5 @@ public:
 
 private:
     void OnClickClose() { Close(); }
-    Handler onClickClose_{"OnClickClose", this, &UIUnlockMessageWindow::OnClickClose};
+    BackHandler onClickClose_{"OnClickClose", this, &UIUnlockMessageWindow::OnClickClose};
 };

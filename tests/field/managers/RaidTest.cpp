@@ -118,3 +118,24 @@ TEST_F(RaidTest, WhoWalksToTheBossByItselfHasArrivedOnceHeIsAsked) {
     field->Touches->SendBlockObjectTouch(*field->Self, *Find(500));
     EXPECT_FALSE(way.IsTarget(*Find(500))) << "else he is asked again whenever he declines";
 }
+
+TEST_F(RaidTest, WhoeverDeclinesTheBossIsLeftAloneUntilHeComesBack) {
+    auto boss = records.monsters[0];
+    boss.baseinformatin.type = enum_baseobject_type::raid;
+    boss.baseinformatin.objectid = 500;
+    server.sender.A2C_block_pop_object({boss});
+    Go(1);
+    Tell(Phase::battle);
+    const auto meet = [&] { field->Self->GetObject().SetPosition(Find(500)->GetObject().Position()); };
+    meet();
+    Go(1);
+    ASSERT_TRUE(IsOpen(WindowIndex::RaidBattleConfirmWindow));
+    Press("UIRaidBattleConfirmWindow.OnClickClose");
+    Go(6);
+    EXPECT_FALSE(IsOpen(WindowIndex::RaidBattleConfirmWindow));
+    field->Self->GetObject().SetPosition(Find(500)->GetObject().Position() + Vector3(0, 0, 20));
+    Go(0.5f);
+    meet();
+    Go(1);
+    EXPECT_TRUE(IsOpen(WindowIndex::RaidBattleConfirmWindow));
+}

@@ -35,6 +35,15 @@ TEST_F(BackKeyTest, GoesToTheWindowOnTop) {
     EXPECT_TRUE(IsOpen(WindowIndex::FieldMenu));
 }
 
+TEST_F(BackKeyTest, ClosesWhatHasOnlyOneButton) {
+    for (const auto message : {WindowIndex::MessageWindow, WindowIndex::LockMessageWindow,
+                               WindowIndex::UnlockMessageWindow, WindowIndex::EnelgySavingWindow}) {
+        OpenWindow(message);
+        PressBack();
+        EXPECT_FALSE(IsOpen(message)) << static_cast<int>(message);
+    }
+}
+
 TEST_F(BackKeyTest, ClosesADialogWithinAWindowBeforeThat) {
     auto& window = OpenWindow(WindowIndex::TutorialSkip).GetObject();
     Press("UITutorialSkipWindow.OnClickOpenSynopsis");
@@ -44,6 +53,20 @@ TEST_F(BackKeyTest, ClosesADialogWithinAWindowBeforeThat) {
     EXPECT_TRUE(IsOpen(WindowIndex::TutorialSkip));
     PressBack();
     EXPECT_FALSE(IsOpen(WindowIndex::TutorialSkip));
+}
+
+TEST_F(BackKeyTest, PutsAwayWhatLiesOverTheChatBeforeThat) {
+    auto& chat = OpenWindow(WindowIndex::ChatWindow).GetObject();
+    chat.FindDescendant("stampDisplay")->SetActive(true);
+    Press("UIChatWindow.OnClickSizeSetting");
+    for (const char* part : {"stampDisplay", "chatWindowSizeSetting"}) {
+        EXPECT_TRUE(chat.FindDescendant(part)->IsActive());
+        PressBack();
+        EXPECT_FALSE(chat.FindDescendant(part)->IsActive());
+        EXPECT_TRUE(IsOpen(WindowIndex::ChatWindow));
+    }
+    PressBack();
+    EXPECT_FALSE(IsOpen(WindowIndex::ChatWindow));
 }
 
 TEST_F(BackKeyTest, RefusesAQuestion) {

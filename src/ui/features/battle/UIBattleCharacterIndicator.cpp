@@ -57,7 +57,7 @@ static bool IsSeen(const BattleObjectData& one) {
     const auto* camera = Camera::Main();
     const Vector3 side = camera ? camera->GetObject().Right() * one.BodyRadius : Vector3();
     for (const float height : {0.0f, one.UIHeight / 2, one.UIHeight})
-        for (const Vector3& beside : {side, -side})
+        for (const Vector3& beside : {Vector3(), side, -side})
             if (WorldPlace(one.GetObject().Position() + Vector3(0, height, 0) + beside).IsSeen())
                 return true;
     return false;

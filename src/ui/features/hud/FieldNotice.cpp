@@ -31,15 +31,21 @@ COMPONENT(UIFieldQuestClearNotification);
 
 // ---- What all have in common
 
-Routine ShowForAWhile(Ref<SceneObject> part, float seconds) {
+Routine ShowOnce(Ref<SceneObject> part, float seconds, bool* isSeen, bool (*isCovered)()) {
     constexpr float kFade = 0.25f;
+    const double begun = Time::Now();
     part->SetActive(true);
     TweenAlpha::Begin(*part, 0, 0);
     TweenAlpha::Begin(*part, kFade, 1);
-    co_await Seconds(seconds);
-    TweenAlpha::Begin(*part, kFade, 0);
-    co_await Seconds(kFade);
+    co_await Until([&] { return isCovered() || Time::Now() >= begun + seconds; });
+    *isSeen = Time::Now() - begun > seconds / 2;
+    if (!isCovered()) {
+        TweenAlpha::Begin(*part, kFade, 0);
+        co_await Seconds(kFade);
+    }
     part->SetActive(false);
+    if (!*isSeen)
+        co_await Until([&] { return !isCovered(); });
 }
 
 static bool IsInTheWay(WindowIndex index) {
@@ -53,6 +59,9 @@ static bool IsInTheWay(WindowIndex index) {
 bool IsViewTaken() {
     return WindowManager::IsActiveWindow(IsInTheWay);
 }
+bool IsFieldCovered() {
+    return WindowManager::IsEffectBlurEnabled() || WindowManager::IsWanted(FieldMenuPart::HideFieldUIElements);
+}
 
 void FieldNotice::Begin(const Shared<Notification>& data, const Finish& finish) {
     showing_.Stop();
@@ -63,23 +72,13 @@ void FieldNotice::Begin(const Shared<Notification>& data, const Finish& finish) 
         FinishNotification();
 }
 Routine FieldNotice::Show() {
-    for (bool isSeen = false; !isSeen;) {
-        fading_.Stop();
-        root->SetActive(false);
-        co_await Until([] { return !IsViewTaken(); });
-        const double begun = Time::Now();
-        fading_ = Start(ShowForAWhile(root, duration));
-        co_await Until([this] { return !fading_.IsRunning() || IsViewTaken(); });
-        isSeen = !fading_.IsRunning() || Time::Now() - begun > duration / 2;
-    }
-    fading_.Stop();
-    root->SetActive(false);
+    for (bool isSeen = false; !isSeen;)
+        co_await ShowOnce(root, duration, &isSeen);
     OnRead();
     FinishNotification();
 }
 void FieldNotice::Stop() {
     showing_.Stop();
-    fading_.Stop();
     if (root)  // it goes first when all of it does
         root->SetActive(false);
     FinishNotification();

@@ -7,12 +7,15 @@
 class Label;
 class UIItemDataIcon;
 
-// A part of the interface fades in, stays for a while and goes.
-Routine ShowForAWhile(Ref<SceneObject> part, float seconds);
 // Beside these windows he goes on playing.
 inline constexpr std::array kBesideTheField{WindowIndex::ChatWindow, WindowIndex::EmotionWindow};
 // Whether the player looks at something else than the field.
 bool IsViewTaken();
+// Whether a whole page lies over it. Lessons leave it free.
+bool IsFieldCovered();
+// A part of the interface fades in, stays for a while and goes. It has been seen unless something covers it before half
+// of that time, which is waited for.
+Routine ShowOnce(Ref<SceneObject> part, float seconds, bool* isSeen, bool (*isCovered)() = &IsViewTaken);
 
 // A short notice over the field, for which others wait. One whose place is hidden is over at once; one that a window
 // covers comes again when that has closed.
@@ -31,7 +34,7 @@ protected:
 private:
     Routine Show();
     Setting<float> duration{"duration", 3};  // seconds
-    RoutineHandle showing_, fading_;
+    RoutineHandle showing_;
 };
 
 // The name of the place that the player has come to. Whoever talks to him meanwhile doesn't keep it from him.

@@ -4,12 +4,10 @@
 #include "engine/Label.h"
 #include "engine/ShortAbsence.h"
 #include "engine/Tween.h"
-#include "engine/Until.h"
 #include "models/GameDateTimeManager.h"
 #include "models/hud/FieldMessageModel.h"
 #include "models/hud/FieldNotificationModel.h"
 #include "ui/features/hud/FieldNotice.h"
-#include "ui/windows/WindowManager.h"
 
 using Norwend::Models::FieldMessageModel;
 using Norwend::Models::FieldNotificationModel;
@@ -22,12 +20,16 @@ COMPONENT(UIFieldFieldMessage);
 COMPONENT(UIFieldClock);
 
 void UIFieldQuestObjective::SetObjective(const std::string& text) {
-    constexpr float kSeconds = 3;
     questObjectiveLabel->text = text;
     showing_.Stop();
     questObjectiveLabel->GetObject().SetActive(false);
     if (!text.empty() && IsShown())
-        showing_ = Start(ShowForAWhile(questObjectiveLabel->GetObject(), kSeconds));
+        showing_ = Start(Show());
+}
+Routine UIFieldQuestObjective::Show() {
+    constexpr float kSeconds = 3;
+    for (bool isSeen = false; !isSeen;)
+        co_await ShowOnce(questObjectiveLabel->GetObject(), kSeconds, &isSeen, &IsFieldCovered);
 }
 
 void UIFieldQuestObjective::OnHidden() {
@@ -54,15 +56,10 @@ void UIFieldNotification::OnNotificationUpdate() {
 Routine UIFieldNotification::ShowAll() {
     while (const auto text = FieldNotificationModel::Get().First()) {
         notificationText->text = *text;
-        auto fading = Start(ShowForAWhile(notificationWindow, notificationDisplayTime));
-        co_await Until([&] { return !fading.IsRunning() || WindowManager::IsEffectBlurEnabled(); });
-        if (fading.IsRunning()) {
-            fading.Stop();
-            notificationWindow->SetActive(false);
-            co_await Until([] { return !WindowManager::IsEffectBlurEnabled(); });
-        } else if (FieldNotificationModel::Get().First() == text) {  // else it was taken back meanwhile
+        bool isSeen = false;
+        co_await ShowOnce(notificationWindow, notificationDisplayTime, &isSeen, &IsFieldCovered);
+        if (isSeen && FieldNotificationModel::Get().First() == text)  // else it was taken back meanwhile
             FieldNotificationModel::Get().Pop();
-        }
     }
 }
 

@@ -16,6 +16,7 @@ public:
 
 private:
     void OnHidden() override;
+    Routine Show();
     Bound<Label> questObjectiveLabel{"questObjectiveLabel"};
     RoutineHandle showing_;
 };

@@ -38,7 +38,7 @@ void UIFieldCharacterIndicator::OnFrame() {
     playerCollect->SetActive(state >= State::battle_sos_level1 && state <= State::battle_sos_level3);
 }
 
-void UIFieldCharacterIndicator::GiveWay(const std::vector<Rect>& covered) {
+void UIFieldCharacterIndicator::GiveWay(std::vector<Rect>& covered) {
     constexpr float kIntoPicture = 4, kMost = 600;
     const Vector2 middle = Vector2(GetObject().Position()) - way_;
     const Rect wanted{middle.x - inset, middle.y - inset, 2 * inset, 2 * inset};
@@ -47,4 +47,6 @@ void UIFieldCharacterIndicator::GiveWay(const std::vector<Rect>& covered) {
                                         .beside = kIntoPicture,
                                         .most = kMost,
                                         .now = way_});
+    if (offscreenIndicator->IsActive())
+        covered.push_back({wanted.x + way_.x, wanted.y + way_.y, wanted.width, wanted.height});
 }

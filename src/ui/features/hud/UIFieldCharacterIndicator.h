@@ -10,7 +10,8 @@ class FieldObjectData;
 class UIFieldCharacterIndicator : public NorwendBehaviour {
 public:
     void SetTarget(Norwend::Zoz::FieldObjectData& target);
-    void GiveWay(const std::vector<Rect>& covered);  // to notices, rather along the border than into the picture
+    // To notices, rather along the border than into the picture. Names then give way to it.
+    void GiveWay(std::vector<Rect>& covered);
 
 private:
     void OnFrame() override;

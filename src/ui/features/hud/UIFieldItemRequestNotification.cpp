@@ -32,7 +32,9 @@ Routine UIFieldItemRequestNotification::Play() {
         if (isFirst)
             SoundManager::OneShotSE(Sound::SEID::LibraryUpdate, {}, "ItemRequest");
         notificationLabel->text = notificationQueue.front();
-        co_await ShowForAWhile(root, duration);
-        notificationQueue.pop_front();  // one that is hidden before its end comes again
+        bool isSeen = false;
+        co_await ShowOnce(root, duration, &isSeen);
+        if (isSeen)  // one that is hidden or covered before its end comes again
+            notificationQueue.pop_front();
     }
 }

@@ -57,9 +57,10 @@ Routine UIFieldLibraryNotification::ShowAll(float delay) {
             picture->SetColor(status == Status::Open    ? openColor
                               : status == Status::Close ? closeColor
                                                         : Color{0, 0, 0, 0});
-        co_await ShowForAWhile(root, duration);
-        if (currentLibraryData)
-            notificationQueue.pop_front();  // one that is hidden before its end comes again
+        bool isSeen = false;
+        co_await ShowOnce(root, duration, &isSeen);
+        if (isSeen && currentLibraryData)  // one that is hidden or covered before its end comes again
+            notificationQueue.pop_front();
     }
     Stop();
 }

@@ -1,6 +1,7 @@
 #include "UIFieldPlate.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
@@ -70,6 +71,7 @@ bool UIFieldPlate::Hang(float range) {
     if (Display::IsUpright())
         scale = std::max(scale, uprightLeast.Get());
     scale *= Config::GetGameConfig().FieldCharacterInfoSizeRate.value() * PlateSize();
+    place.y += raised_ * scale;
     if (const auto* root = InterfaceRoot::Above(GetObject())) {
         const Vector2 half = root->Size() / 2;
         if (Display::IsUpright())
@@ -95,21 +97,34 @@ bool UIFieldPlate::Hang(float range) {
 // Once it is hidden itself, what would be seen of it counts, and it wants a little more room: it mustn't come and go
 // with each step.
 void UIFieldPlate::GiveWay(const std::vector<Rect>& covered) {
-    constexpr float kMore = 6;
-    const float more = caption->IsActive() ? 0 : kMore;
-    const auto isCovered = [&](const RectWidget* part) {
-        Rect place = FreeRoom::PlaceOf(*part);
-        place = {place.x - more, place.y - more, place.width + 2 * more, place.height + 2 * more};
-        return std::ranges::any_of(covered, [&](const Rect& one) { return FreeRoom::Overlap(one, place); });
+    constexpr float kMore = 6, kHeights[] = {0, 20, 40};
+    const float before = raised_;
+    const auto isFreeAt = [&](float height) {
+        Raise(height);
+        const float more = caption->IsActive() && height == before ? 0 : kMore;
+        const auto isCovered = [&](const RectWidget* part) {
+            Rect place = FreeRoom::PlaceOf(*part);
+            place = {place.x - more, place.y - more, place.width + 2 * more, place.height + 2 * more};
+            return std::ranges::any_of(covered, [&](const Rect& one) { return FreeRoom::Overlap(one, place); });
+        };
+        return std::ranges::none_of(caption->Children(), [&](const SceneObject* part) {
+            return std::ranges::any_of(part->FindAllBelow<RectWidget>(), isCovered);
+        });
     };
-    bool isHidden = isBeside_;
-    for (const auto* part : caption->Children())
-        isHidden |= std::ranges::any_of(part->FindAllBelow<RectWidget>(), isCovered);
-    caption->SetActive(!isHidden);
+    const bool isFree = std::ranges::any_of(kHeights, isFreeAt);
+    if (!isFree)
+        Raise(0);
+    caption->SetActive(isFree && !isBeside_);
     if (const Bounds name = WidgetBounds(GetObject(), *caption); !IsEmpty(name)) {
         left_ = name.Min().x;
         right_ = name.Max().x;
     }
+}
+
+void UIFieldPlate::Raise(float height) {
+    SceneObject& plate = GetObject();
+    const float way = (height - std::exchange(raised_, height)) * plate.LocalScale().y;
+    plate.SetLocalPosition(plate.LocalPosition() + Vector3{0, way, 0});
 }
 
 std::optional<Rect> UIFieldPlate::PlaceOfName() const {

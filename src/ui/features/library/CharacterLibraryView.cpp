@@ -27,6 +27,7 @@
 #include "ui/features/character/UIPlayVoiceWindow.h"
 #include "ui/widgets/ScreenScalable.h"
 #include "ui/widgets/UIAvatarComponent.h"
+#include "ui/widgets/UIModelView.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/NorwendObjectData.h"
@@ -135,6 +136,11 @@ void CharacterLibraryView::Place() {
         return;
     avatarLoader->SetFovToDefault();
     FrameCharacter(*avatarLoader, *person_, radius_, person_, isPreviewMode_ ? 0 : person_->modelViewSide);
+    if (!avatarLoader->View)
+        return;
+    constexpr float kRoom = 1.3f;  // over his head: he raises his sword
+    SceneObject& root = *avatarLoader->View->ModelRoot;
+    root.SetLocalPosition(root.LocalPosition() + Vector3{0, 0, root.LocalPosition().z * (kRoom - 1)});
 }
 
 // ---- How the player looks at it

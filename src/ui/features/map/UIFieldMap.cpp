@@ -238,20 +238,28 @@ static Rect Around(Vector3 middle, Vector2 size) {
     return {middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y};
 }
 
-// Below those who bear them, or beside them where something else is. Where people stand close together, some have none
-// until the map is larger.
+// Below those who bear them, or beside them where something else is, but never as near to another sign: it would be
+// read as that one's. Where people stand close together, some have none until the map is larger.
 void UIFieldMap::ShowNames() {
-    constexpr float kGap = 4;
-    std::vector<Rect> signs, names;
+    constexpr float kGap = 4, kApart = 10, kNamed = 32;  // dots and gates are smaller
+    std::vector<Rect> names;
+    std::vector<std::pair<Rect, const MapMark*>> signs;
     const auto placeOf = [this](std::size_t i) {
         return iconRoot->Rotation() * icons_[i]->GetObject().LocalPosition();
     };
-    const auto isFree = [](const std::vector<Rect>& taken, const Rect& room) {
-        return std::ranges::none_of(taken, [&](const Rect& other) { return FreeRoom::Overlap(room, other); });
+    const auto isFree = [&](const Rect& room, const MapMark& owner) {
+        const auto isNear = [&](const auto& sign) {
+            const auto& [place, mark] = sign;
+            const float apart = mark->target == owner.target || mark->size.y < kNamed ? 0 : kApart;
+            return FreeRoom::Overlap(
+                room, {place.x - apart, place.y - apart, place.width + 2 * apart, place.height + 2 * apart});
+        };
+        return std::ranges::none_of(names, [&](const Rect& other) { return FreeRoom::Overlap(room, other); }) &&
+               std::ranges::none_of(signs, isNear);
     };
     for (std::size_t i = 0; i < marks_.size(); ++i)
         if (icons_[i]->GetObject().IsActive() && !marks_[i].growsWithMap)
-            signs.push_back(Around(placeOf(i), marks_[i].size));
+            signs.emplace_back(Around(placeOf(i), marks_[i].size), &marks_[i]);
     for (std::size_t i = 0; i < marks_.size(); ++i) {
         const MapMark& mark = marks_[i];
         auto& label = *icons_[i]->GetObject().FindChild("nameLabel")->Find<Label>();
@@ -260,8 +268,7 @@ void UIFieldMap::ShowNames() {
         std::optional<Vector3> place;
         if (!mark.name.empty() && icons_[i]->GetObject().IsActive())
             for (const Vector3 offset : {Vector3{0, -way.y}, {0, way.y}, {way.x, 0}, {-way.x, 0}})
-                if (const Rect room = Around(placeOf(i) + offset, size);
-                    !place && isFree(names, room) && isFree(signs, room)) {
+                if (const Rect room = Around(placeOf(i) + offset, size); !place && isFree(room, mark)) {
                     place = offset;
                     names.push_back(room);
                 }

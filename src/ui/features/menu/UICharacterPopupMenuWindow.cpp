@@ -14,6 +14,7 @@
 #include "ui/features/library/UICharacterLibraryWindow.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -106,6 +107,16 @@ void UICharacterPopupMenuWindow::OnClickCellCharaMonsterBook() {
                                                SetUpLibrary(library);
                                                Leave(library);
                                            }});
+}
+
+void UICharacterPopupMenuWindow::OnClickLockedTeams() {
+    CommonDialogManager::Open_Ok(TextOf("DIC_CHARACTER_MENU_LOCKED_TEAMS"));
+}
+void UICharacterPopupMenuWindow::OnClickLockedEvolution() {
+    CommonDialogManager::Open_Ok(TextOf("DIC_CHARACTER_MENU_LOCKED_EVOLUTION"));
+}
+void UICharacterPopupMenuWindow::OnClickLockedLimitBreak() {
+    CommonDialogManager::Open_Ok(TextOf("DIC_CHARACTER_MENU_LOCKED_LIMITBREAK"));
 }
 
 // Who doesn't want this menu any more goes on to his characters.

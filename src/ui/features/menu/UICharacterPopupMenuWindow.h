@@ -34,10 +34,13 @@ private:
     void OnClickCellSkill();
     void OnClickCellLimitBreak();
     void OnClickCellCharaMonsterBook();
+    void OnClickLockedTeams();
+    void OnClickLockedEvolution();
+    void OnClickLockedLimitBreak();
     void OnClickClose();
     void OnCheckNotDisplayForever();
 
-    // They lie over what is still locked, and take its touches.
+    // They lie over what is still locked, and tell when it opens.
     Bound<SceneObject> evolutionDisableFilter{"evolutionDisableFilter"},
         overLimitDisableFilter{"overLimitDisableFilter"}, teamFormationDisableFilter{"teamFormationDisableFilter"};
     Bound<UINumberBadgeController> statusBadgeController{"statusBadgeController"};
@@ -55,6 +58,9 @@ private:
     Handler onClickSkill_{"OnClickCellSkill", this, &Me::OnClickCellSkill};
     Handler onClickLimitBreak_{"OnClickCellLimitBreak", this, &Me::OnClickCellLimitBreak};
     Handler onClickBook_{"OnClickCellCharaMonsterBook", this, &Me::OnClickCellCharaMonsterBook};
+    Handler onClickLockedTeams_{"OnClickLockedTeams", this, &Me::OnClickLockedTeams},
+        onClickLockedEvolution_{"OnClickLockedEvolution", this, &Me::OnClickLockedEvolution},
+        onClickLockedLimitBreak_{"OnClickLockedLimitBreak", this, &Me::OnClickLockedLimitBreak};
     Handler onCheckNotDisplayForever_{"OnCheckNotDisplayForever", this, &Me::OnCheckNotDisplayForever, Absent};
     BackHandler onClickClose_{"OnClickClose", this, &Me::OnClickClose};
 

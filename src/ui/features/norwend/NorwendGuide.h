@@ -23,7 +23,7 @@ public:
     void SetRecommendation(bool on);
     bool IsRecommended() const { return isRecommended_; }
     bool IsInFront() const;  // no window lies over the room
-    static void PlayRecommendedNavigationTalk(const std::string& text, const Speaker& speaker, float leastSeconds = 0);
+    static void PlayRecommendedNavigationTalk(const std::string& text, const Speaker& speaker, float leastSeconds = 5);
 
 protected:
     enum Talk : std::uint32_t { kNone = 0, kCore = 1026, kThing = 1027, kShop = 1028, kBuildUp = 1029 };

@@ -28,5 +28,5 @@ private:
     int saveCullingMask = 0, battleCount = 0;
     std::optional<Silence> silence_;
     Handler onClickChat_{"OnClickChat", this, &UIEnelgySavingWindow::OnClickChat};
-    Handler onClickClose_{"OnClickClose", this, &UIEnelgySavingWindow::OnClickClose};
+    BackHandler onClickClose_{"OnClickClose", this, &UIEnelgySavingWindow::OnClickClose};
 };

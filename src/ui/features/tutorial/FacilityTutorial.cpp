@@ -73,10 +73,9 @@ Routine FacilityTutorial::InviteAboard(Place place, std::string_view textKey, st
         return !menu || !menu->IsOpen();
     };
     const std::function<bool()> isOver = [&] { return hasLeft() || isDone(); };
-    constexpr float kBesidePurses = 90;  // they lie at the top of a wide screen, too
-    menuExplain->GetObject().SetLocalPosition({Display::IsUpright() ? 0 : kBesidePurses, 0, 0});
+    constexpr float kBesidePurses = 90;  // they lie at the top, too
+    menuExplain->aside = kBesidePurses;
     co_await Invite(std::move(place), textKey, aboveTheFloor, isOver);
-    menuExplain->GetObject().SetLocalPosition({});
     if (hasLeft())
         PutOff();
 }

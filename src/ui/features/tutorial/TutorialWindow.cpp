@@ -376,4 +376,5 @@ void TutorialWindow::HideMenuExplain() {
     if (menuExplain->GetObject().IsActive())
         PlaySE(Sound::SEID::WindowClose);
     menuExplain->GetObject().SetActive(false);
+    menuExplain->aside = 0;
 }

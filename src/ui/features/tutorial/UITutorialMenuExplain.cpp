@@ -39,5 +39,5 @@ void UITutorialMenuExplain::OnLateFrame() {
         const bool isNearerBelow = y - below < above - y;
         y = std::clamp(hasRoomBelow && (isNearerBelow || !hasRoomAbove) ? below : above, -edge, edge);
     }
-    object.SetLocalPosition({object.LocalPosition().x, y - offset, 0});
+    object.SetLocalPosition({Display::IsUpright() ? 0 : aside, y - offset, 0});
 }

@@ -11,6 +11,7 @@ public:
     Bound<Widget> messageWidjet{"messageWidjet"};
     Bound<TutorialTarget> target{"target", Absent};
     TutorialTarget::Place leavesFree;  // where there is something to see, but nothing to press
+    float aside = 0;                   // of the middle of a wide screen, until it is hidden
 
     void SetUp(const std::string& message, float positionY);  // unseen until it plays
     void Play();

@@ -151,16 +151,18 @@ TEST_F(BattleMarks, AHitCoversNeitherNamesNorBars) {
     }
 }
 
-// Of the last two, a head and a hand are seen.
+// Of the last three, a head, a hand, and no more than the middle are seen.
 TEST_F(BattleMarks, WhoIsOutOfSightIsShownAtTheBorder) {
     struct {
         Vector3 place;
         bool isSeen, isRight;
-    } const cases[] = {{{0, 0, 10}, true, false},  {{40, 0, 10}, false, true},    {{-40, 0, 10}, false, false},
-                       {{4, 0, -10}, false, true}, {{0, -6.5f, 10}, true, false}, {{10.7f, 0, 10}, true, false}};
+        float radius = 0.6f;
+    } const cases[] = {{{0, 0, 10}, true, false},    {{40, 0, 10}, false, true},    {{-40, 0, 10}, false, false},
+                       {{4, 0, -10}, false, true},   {{0, -6.5f, 10}, true, false}, {{10.7f, 0, 10}, true, false},
+                       {{0, 0, 10}, true, false, 30}};
     for (const auto& one : cases) {
         auto& enemy = Add(one.place, 1);
-        enemy.BodyRadius = 0.6f;
+        enemy.BodyRadius = one.radius;
         UIBattleMarks::GetInstance()->Follow(enemy);
         Frames(2);
         const auto* mark = ui.FindBelow<UIBattleCharacterIndicator>();

@@ -263,7 +263,8 @@ TEST_F(FieldDisplayTest, OnlyANameGivesWayToWhatTheFieldsMenuShows) {
     auto& power = *signs.FindDescendant("battlePowerObject");  // below the name, with which it goes
     power.SetActive(true);
     for (const bool isCovered : {true, false}) {
-        const Rect place = FreeRoom::PlaceOf(power.FindDescendant("Power")->Get<Label>());
+        Rect place = FreeRoom::PlaceOf(power.FindDescendant("Power")->Get<Label>());
+        place.height += 100;  // a little higher, too
         plates[0]->GiveWay(isCovered ? std::vector{place} : std::vector<Rect>());
         EXPECT_EQ(name.IsActiveInHierarchy(), !isCovered);
         EXPECT_EQ(power.IsActiveInHierarchy(), !isCovered);
@@ -299,7 +300,7 @@ TEST_F(FieldDisplayTest, WhoIsOutOfSightHasHisSignBesideNotices) {
     EXPECT_NEAR(beside.x, alone.x, 20);  // still at its border
 }
 
-// The nearer one is read, until they stand apart.
+// The nearer one is read where it hangs, the other one above it.
 TEST_F(FieldDisplayTest, NamesDontLieOnEachOther) {
     scene.Root().Require<Norwend::Zoz::ResourceStore>();
     ui.AddChild("Marks").Add<Active3DUIRoot>();
@@ -325,8 +326,10 @@ TEST_F(FieldDisplayTest, NamesDontLieOnEachOther) {
         near.SetPosition(self + Vector3(0, 0, 4));
         far.SetPosition(self + Vector3(aside, 0, 5));
         Step(0.6f);
-        EXPECT_TRUE(nameOf(records.another).IsActiveInHierarchy()) << aside;
-        EXPECT_EQ(nameOf(other).IsActiveInHierarchy(), aside > 1) << aside;
+        const SceneObject &first = nameOf(records.another), &second = nameOf(other);
+        EXPECT_TRUE(first.IsActiveInHierarchy() && second.IsActiveInHierarchy()) << aside;
+        EXPECT_FALSE(FreeRoom::Overlap(FreeRoom::PlaceOf(first.Get<Label>()), FreeRoom::PlaceOf(second.Get<Label>())));
+        EXPECT_EQ(second.Position().y > first.Position().y, aside < 1) << aside;
     }
 }
 
@@ -403,8 +406,8 @@ TEST_F(FieldDisplayTest, AWagonsNameMakesRoomForPeople) {
     const Vector2 middle{name->x + name->width / 2, name->y + name->height / 2};
     EXPECT_FALSE(UIFieldMarks::Find()->NamedAt(InterfaceRoot::Above(ui)->ToScreen(middle)));  // he means the ground
     place(0);
-    EXPECT_TRUE(ofPerson.PlaceOfName());
-    EXPECT_FALSE(ofWagon.PlaceOfName());
+    ASSERT_TRUE(ofPerson.PlaceOfName() && ofWagon.PlaceOfName());
+    EXPECT_GT(ofWagon.PlaceOfName()->y, ofPerson.PlaceOfName()->y + ofPerson.PlaceOfName()->height);
 
     Display::SetSize({1080, 2340});
     auto& size = Norwend::Zoz::Config::GetGameConfig().NamePlateSizeType;
@@ -663,12 +666,23 @@ TEST_F(FieldDisplayTest, ATextThatIsHiddenOrCoveredBeforeItsEndComesAgain) {
     texts.Add("No water");
     RunNotices(2.5f);
     EXPECT_EQ(shown(), "No water");  // the one before was taken back while it was seen
-    OpenWindow(WindowIndex::QuestReward);
-    RunNotices(5);
-    EXPECT_EQ(shown(), "");
-    WindowManager::Close(WindowIndex::QuestReward);
-    RunNotices(0.5f);
-    EXPECT_EQ(shown(), "No water");
+    for (const auto cover : {WindowIndex::QuestReward, WindowIndex::ExpandMap}) {
+        texts.RemoveNotificationByText("No water");
+        RunNotices(3);
+        texts.Add("No water");
+        RunNotices(0.2f);
+        EXPECT_EQ(shown(), "No water");
+        OpenWindow(cover);
+        RunNotices(5);
+        EXPECT_EQ(shown(), "");
+        WindowManager::Close(cover);
+        RunNotices(1.7f);
+        EXPECT_EQ(shown(), "No water");
+        OpenWindow(cover);
+        WindowManager::Close(cover);
+        RunNotices(0.5f);
+        EXPECT_EQ(shown(), "") << "he has read it";
+    }
 }
 
 TEST_F(FieldDisplayTest, NewsOfTheLibraryWaitForOpenWindows) {

@@ -2,6 +2,7 @@
 #include "core/constants/UserFlagKey.h"
 #include "engine/Button.h"
 #include "field/managers/RaidManager.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/inventory/StackItemInventoryInfo.h"
@@ -23,6 +24,7 @@ using namespace Norwend::Network::mission_protocol;
 using Norwend::Models::InstanceDungeonModel;
 using Norwend::Models::UserFlagKey;
 using Norwend::Zoz::InstanceDungeonTableHelper;
+using Norwend::Zoz::TextOf;
 
 class GameMenuTest : public ServerGame {
 protected:
@@ -112,7 +114,7 @@ TEST_F(GameMenuTest, RewardsLeadBackToTheOtherEntries) {
     EXPECT_TRUE(IsOpen(WindowIndex::OthersPopupMenuWindow));
 }
 
-TEST_F(GameMenuTest, LockedPagesOfCharactersDontReact) {
+TEST_F(GameMenuTest, LockedPagesOfCharactersSayWhenTheyOpen) {
     Norwend::Models::UserFlagModel::Set(UserFlagKey::CategoryMenuItem, UserFlagKey::IndexMenuItemTeamFormation, -1);
     SetMode(enum_menumode::type1);
     OpenMenu();
@@ -120,7 +122,7 @@ TEST_F(GameMenuTest, LockedPagesOfCharactersDontReact) {
     Wait(0.5f);
     const auto popup = WindowManager::GetWindow<UICharacterPopupMenuWindow>();
     Tap(*ui.FindDescendant("OnClickCellTeamOrganization"));
-    Wait(0.5f);
+    EXPECT_EQ(Told(), TextOf("DIC_CHARACTER_MENU_LOCKED_TEAMS"));
     EXPECT_TRUE(popup->IsOpen() && !IsOpen(WindowIndex::CharacterWindow));
     Tap(*ui.FindDescendant("OnClickCellLevelUp"));
     Wait(0.5f);

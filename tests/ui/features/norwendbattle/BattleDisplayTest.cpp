@@ -584,17 +584,19 @@ TEST_F(BattleDisplayTest, KeysOpenWhatIsOnTheDisplay) {
     EXPECT_TRUE(IsOpen(WindowIndex::NorwendBattleOptionMenu));
 }
 
-TEST_F(BattleDisplayTest, EscapeClosesTheMapAndTheChatBeforeItOpensTheOptions) {
+TEST_F(BattleDisplayTest, EscapeClosesWhatIsOpenBeforeItOpensTheOptions) {
     Play();
-    const auto& chat = *menu->GetObject().FindDescendant("chatMenu");
+    const auto &chat = *menu->GetObject().FindDescendant("chatMenu"),
+               &wheel = *menu->GetObject().FindDescendant("stampMenu");
     Hold(KeyCode::M);
     Press("NorwendBattleHUDTalk.OnClickOpenChatButton");
-    ASSERT_TRUE(menu->IsExpandMapShown() && chat.IsActive());
-    for (int i = 0; i < 2; ++i) {
+    Tap(*menu->GetObject().FindDescendant("stampButton"));
+    ASSERT_TRUE(menu->IsExpandMapShown() && chat.IsActive() && wheel.IsActive());
+    for (int i = 0; i < 3; ++i) {
         Hold(KeyCode::Escape, 0.5f);
         EXPECT_FALSE(IsOpen(WindowIndex::NorwendBattleOptionMenu));
     }
-    EXPECT_FALSE(menu->IsExpandMapShown() || chat.IsActive());
+    EXPECT_FALSE(menu->IsExpandMapShown() || chat.IsActive() || wheel.IsActive());
     Hold(KeyCode::Escape, 0.5f);
     EXPECT_TRUE(IsOpen(WindowIndex::NorwendBattleOptionMenu));
 }

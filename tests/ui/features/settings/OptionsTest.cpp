@@ -44,9 +44,9 @@ TEST_F(OptionsTest, WhatIsChosenIsStoredAndNothingElse) {
         std::size_t choice;
         ConfigData<bool> GameConfigSettings::*setting;
         bool stored;
-    } const cases[] = {{"cameraLR", 0, &GameConfig::IsReverseCameraOperationLR, true},
+    } const cases[] = {{"cameraLR", 1, &GameConfig::IsReverseCameraOperationLR, true},
                        {"fieldMenuScale", 1, &GameConfig::IsSmallFieldMenu, true},
-                       {"norwendNamePlate", 1, &GameConfig::ShowNorwendNamePlate, false},
+                       {"norwendNamePlate", 0, &GameConfig::ShowNorwendNamePlate, false},
                        {"pcFocusMute", 0, &GameConfig::IsPcFocusSoundMute, true},
                        {"soundMute", 1, &GameConfig::IsMute, true}};
     for (const auto& row : cases) {
@@ -89,7 +89,7 @@ TEST_F(OptionsTest, TheNextAreaIsToldOfOnce) {
     OpenWindow(WindowIndex::OptionMenuWindow);
     Choose("graphicsAnotherPlayerDisplay", 1);
     EXPECT_EQ(Told(), TextOf("DIC_OPTION_ALERT_CHANGE_AREA_MESSAGE"));
-    Choose("graphicsAnotherPlayerDisplay", 2);
+    Choose("graphicsAnotherPlayerDisplay", 0);
     EXPECT_FALSE(CommonDialogManager::IsCommonDialogOpened());
     EXPECT_EQ(config.DisplayAnotherPlayerType.value(), 2);
 }
@@ -97,7 +97,7 @@ TEST_F(OptionsTest, TheNextAreaIsToldOfOnce) {
 TEST_F(OptionsTest, OneWayToWalkIsLeft) {
     OpenWindow(WindowIndex::OptionMenuWindow);
     Choose("fieldDirectMove", 0);
-    Choose("pcTapMove", 1);
+    Choose("pcTapMove", 0);
     EXPECT_EQ(Told(), TextOf("DIC_OPTION_ALERT_KEEP_A_WAY_TO_WALK"));
     EXPECT_TRUE(config.IsSwipeFieldMove.value());
     EXPECT_FALSE(config.IsPcTapMove.value());

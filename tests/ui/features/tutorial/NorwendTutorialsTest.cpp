@@ -1,3 +1,4 @@
+#include "engine/WidgetBounds.h"
 #include "field/scene/FieldArrival.h"
 #include "masterdata/GameSettings.h"
 #include "masterdata/lookups/Norwend.h"
@@ -168,6 +169,23 @@ TEST_F(NorwendTutorialsTest, WhoHasSpentHisGoldOnTheFirstTourIsTold) {
     TouchShownPlace();
     EXPECT_TRUE(Until([] { return !Tutorial() && CommonDialogManager::IsCommonDialogOpened(); })) << Shown();
     ExpectFree();
+}
+
+TEST_F(NorwendTutorialsTest, WhoeverTurnsHisPhoneReadsAllOfALesson) {
+    Display::SetSize({1920, 1080});
+    Forget(UserFlagKey::IndexTutorialNorwendFacility);
+    Unfurnish();
+    Teach("tutorial 6");
+    EXPECT_EQ(FollowFinger(1), 1) << Shown();
+    Display::SetSize({1080, 2340});
+    for (int i = 0; i < 10; ++i)
+        Frame();
+    const auto& words = *Tutorial()->GetObject().FindDescendant("menuExplain");
+    const Vector2 half = InterfaceRoot::Above(words)->Size() / 2;
+    const Bounds place = WidgetBounds(InterfaceRoot::Above(words)->GetObject(), words);
+    EXPECT_TRUE(words.IsActive());
+    EXPECT_GE(place.Min().x, -half.x);
+    EXPECT_LE(place.Max().x, half.x);
 }
 
 // What doesn't come again is over for whoever has asked for it.

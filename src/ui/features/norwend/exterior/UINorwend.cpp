@@ -172,6 +172,10 @@ void UINorwend::OnMakeNorwendCoreModel(std::uint32_t /*index*/, SceneObject* mod
     if (!NorwendView)
         return model->Destroy();
     Core.OnLoadModel(*NorwendView, *model);
+    auto& body = model->Add<CapsuleCollider>();  // a finger finds it, small as it is here
+    body.center = {0, 1, 0};
+    body.radius = 0.9f;
+    body.height = 2.2f;
     Core.Root->SetLocalPosition(norwendCorePosition);
     Core.Root->SetLocalScale(norwendCoreScale);
 }

@@ -107,7 +107,7 @@ Routine FacilityCrew::GiveHint(bool isNew) {
     const char* hint = nullptr;
     if (!std::exchange(isPlayedNpcAnimaNavigation, true))
         hint = isNew && HasGiverAboard() ? "DIC_NORWEND_FACILITY_GET_ANIMA_NAVIGATION" : nullptr;
-    else if (!std::exchange(isPlayedHeroTapFavoriteNavigation, true))
+    else if (!std::exchange(isPlayedHeroTapFavoriteNavigation, true) && !FacilityGuide::IsBookRead())
         hint = "DIC_CHARACTER_HERO_TAP_FAVORITE_NAVIGATION";
     if (hint)
         NorwendGuide::PlayRecommendedNavigationTalk(TextOf(hint), UINorwendFacilityEdit::GetFacilityDuvarPersonData());

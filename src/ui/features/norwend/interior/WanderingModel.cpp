@@ -26,22 +26,24 @@ void WanderingModel::Load(UIModelLoader& loader, std::uint32_t index,
     UIModelLoader::Look look{.options = {.addActionPath = "Action/ACT_NORWEND_FACILITY_CHARA_COMMON"}};
     if (NpcActionId)
         look.options.additionalActionIds = {NpcActionId};
-    if (owned) {
-        look.avatar = owned->Avatars;
-        look.weapons = owned->EquipmentIds;
-        const HiddenWeapons hidden(look.avatar, look.weapons);
-        const auto isSwitchedOff = [this](SlotSwitchType slot) {
-            return !Utility::GetCharacterSlotShowState(character->baseCharacterCode, slot);
-        };
-        look.isHideWeponLeft = hidden.left || isSwitchedOff(SlotSwitchType::Sub);
-        look.isHideWeponRight = hidden.right || isSwitchedOff(SlotSwitchType::Main);
-    }
+    coming_ = owned ? DressOf(*owned) : Dress();
+    look.avatar = coming_.avatar;
+    look.weapons = coming_.weapons;
+    look.isHideWeponLeft = coming_.isLeftHidden;
+    look.isHideWeponRight = coming_.isRightHidden;
     look.isHideWeapons = IsUnarmed;
-    coming_ = {look.avatar, look.weapons};
     loader.LoadAvatar(index, character, look);
 }
+WanderingModel::Dress WanderingModel::DressOf(const Norwend::Models::CharacterInventoryInfo& owned) const {
+    const HiddenWeapons hidden(owned.Avatars, owned.EquipmentIds);
+    const auto isSwitchedOff = [this](SlotSwitchType slot) {
+        return !Utility::GetCharacterSlotShowState(character->baseCharacterCode, slot);
+    };
+    return {owned.Avatars, owned.EquipmentIds, hidden.left || isSwitchedOff(SlotSwitchType::Sub),
+            hidden.right || isSwitchedOff(SlotSwitchType::Main)};
+}
 bool WanderingModel::IsDressedAs(const Norwend::Models::CharacterInventoryInfo* owned) const {
-    return !owned || worn_ == Dress{owned->Avatars, owned->EquipmentIds};
+    return !owned || worn_ == DressOf(*owned);
 }
 
 // However large he is, a finger finds him as easily.

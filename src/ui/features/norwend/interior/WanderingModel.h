@@ -36,8 +36,10 @@ private:
 
     struct Dress {
         std::vector<std::uint64_t> avatar, weapons;
+        bool isLeftHidden = false, isRightHidden = false;  // of the weapons
         bool operator==(const Dress&) const = default;
     };
+    Dress DressOf(const Norwend::Models::CharacterInventoryInfo& owned) const;
     Dress worn_, coming_;  // the latter is lost when the player leaves before it is there
     bool isCheering_ = false;
     float restTime_ = 0;  // that is left; 0 and below: he walks

@@ -92,6 +92,16 @@ TEST_F(ExteriorEditTest, TheWagonFollowsTheHand) {
     EXPECT_EQ(view.Place().z, 14);
 }
 
+TEST_F(ExteriorEditTest, AFingerFindsTheCoreHoweverSmallItIs) {
+    const auto& core = *editor->uiNorwend->Core.Root;
+    const Vector3 middle = core.ToWorld({0, 0.8f, 0});  // between its arms
+    InputControl::GetInstance()->ScreenTapped.Raise(
+        editor->GetObject().FindDescendant("back"),
+        Vector2(editor->uiNorwend->GetCamera()->WorldToScreenPoint(middle)));
+    Step(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::ShopWindow));
+}
+
 TEST_F(ExteriorEditTest, APartStaysWhereThePlayerHasPutIt) {
     editor->AddNorwendParts(*Owned().Get(3), false);
     Step(0.2f);

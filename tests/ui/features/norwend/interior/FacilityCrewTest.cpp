@@ -1,3 +1,4 @@
+#include "core/Utility.h"
 #include "core/WindowIndex.h"
 #include "core/input/ScreenInputController.h"
 #include "engine/Camera.h"
@@ -116,6 +117,12 @@ TEST_F(FacilityCrewTest, WhoeverHasOtherWeaponsMeanwhileCarriesThem) {
     ASSERT_EQ(now.size(), before.size());
     for (std::size_t i = 0; i < now.size(); ++i)
         EXPECT_NE(now[i], before[i]);
+    editor->Close();
+    for (const auto& [serial, hero] : ItemInventoryModel::Get().CharacterInventoryInfoDic)
+        Norwend::Utility::SetCharacterSlotShowState(hero->Data->baseCharacterCode, Norwend::SlotSwitchType::Main,
+                                                    false);
+    Look(8);
+    EXPECT_NE(bodies(), now) << "he doesn't want to see them";
 }
 
 TEST_F(FacilityCrewTest, HintsWaitUntilTheRoomIsInFront) {

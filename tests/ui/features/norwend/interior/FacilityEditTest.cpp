@@ -28,6 +28,7 @@
 #include "ui/widgets/UIModelViewManager.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/ScreenHold.h"
+#include "ui/windows/UIAndroidBackEventListener.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
@@ -110,6 +111,21 @@ TEST_F(FacilityEditTest, AFacilityIsMovedByFinger) {
     Step(0.5f);
     EXPECT_EQ(editor->floors->Grid.Find(0, 3)->Serial, 1u);
     EXPECT_EQ(editor->floors->Grid.Find(0, 0)->Serial, 0u);
+}
+
+TEST_F(FacilityEditTest, TheBackKeyPutsAFacilityBackThatIsInHisHand) {
+    scene.Root().Add<UIAndroidBackEventListener>();
+    Look();
+    TapBlock(0, 0);
+    Press("FacilitySelectedMenu.OnSelectedMenuClickMove");
+    Step(0.5f);
+    TapBlock(0, 3);
+    Input::KeyGoesDown(KeyCode::Escape);
+    Frames();
+    Input::KeyGoesUp(KeyCode::Escape);
+    Step(0.5f);
+    EXPECT_FALSE(editor->moves->IsMoving());
+    EXPECT_EQ(editor->floors->Grid.Find(0, 0)->Serial, 1u);
 }
 
 // Also between two squares, and beside the floor.
