@@ -2,6 +2,10 @@
 
 #include <algorithm>
 
+#include "localworld/WorldTables.h"
+#include "masterdata/ColosseumRankData.h"
+#include "masterdata/NorwendDatabase2.h"
+
 namespace LocalWorld {
 
 void CardDecks::Prepare(const Belongings& belongings) {
@@ -34,6 +38,14 @@ void CardDecks::Standing::Take(int points) {
     highest = std::max(highest, score);
     won += points > 0;
     lost += points < 0;
+}
+
+std::uint32_t DuelClassAt(std::uint32_t points) {
+    std::uint32_t best = 1;
+    for (const auto& [id, rank] : WorldTables2().ColosseumRankTable.Find(1))
+        if (rank->requiredPoint <= points)
+            best = std::max(best, id);
+    return best;
 }
 
 }  // namespace LocalWorld

@@ -39,4 +39,6 @@ private:
     std::map<std::uint32_t, std::uint32_t> stamina_;
 };
 
+std::uint32_t DuelClassAt(std::uint32_t points);  // which one of their table has so many
+
 }  // namespace LocalWorld

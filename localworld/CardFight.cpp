@@ -4,6 +4,7 @@
 #include <numeric>
 #include <utility>
 
+#include "localworld/Deeds.h"
 #include "localworld/Residents.h"
 #include "localworld/Rewards.h"
 #include "localworld/SampleInventory.h"
@@ -29,6 +30,7 @@
 #include "protocol/enum_colosseum_battletype.h"
 #include "protocol/enum_colosseum_type.h"
 #include "protocol/enum_result_state.h"
+#include "protocol/quest_clear_type.h"
 
 namespace LocalWorld {
 
@@ -77,10 +79,7 @@ static colosseum_characterinformation_struct CharacterOf(const Player* owner, st
 void CardFight::Rate(Side& side, std::uint32_t score) {
     auto& info = side.data.playerinfo;
     info.score = info.matchingrate = score;
-    info.highest_rank = 1;
-    for (const auto& [id, rank] : WorldTables2().ColosseumRankTable.Find(1))
-        if (rank->requiredPoint <= score)
-            info.highest_rank = std::max(info.highest_rank, id);
+    info.highest_rank = DuelClassAt(score);
 }
 
 // Places without anybody are filled with characters that the colosseum lends, and whom he hasn't got there himself.
@@ -179,12 +178,20 @@ void CardFight::Match(std::uint32_t score) {
 }
 void CardFight::Invite(std::uint32_t npcTeam) {
     const auto team = WorldTables().PartialData->ColosseumNpcTeamTable.Find(npcTeam);
+    if (!team)
+        return;
     Codes deck;
+    std::vector<std::uint32_t> levels;
     for (const auto& row : WorldTables().PartialData->ColosseumCharacterReplaceTable)
-        if (row.teamId == npcTeam)
+        if (row.teamId == npcTeam) {
             deck.push_back(row.characterCode);
-    if (team)
-        Dress(Of(kTheirs) = MakeSide(nullptr, npcTeam, team->name.Str(), deck));
+            levels.push_back(row.level);
+        }
+    Side& side = Of(kTheirs) = MakeSide(nullptr, npcTeam, team->name.Str(), deck);
+    Dress(side);
+    Rate(side, team->score);
+    for (std::size_t i = 0; i < std::min(levels.size(), side.data.characters.size()); ++i)
+        side.data.characters[i].level.level = levels[i];
 }
 
 CardFight::Seat& CardFight::SeatOf(const Player& player) {
@@ -198,7 +205,9 @@ void CardFight::Enter(Player& player, bool watches, const Codes& deck) {
     players_.push_back(&player);
     if (team) {
         Of(team) = MakeSide(&player, player.id, player.ShownName(), deck);
-        Rate(Of(team), player.colosseum.standings[setting_.seasonid].score);
+        const CardDecks::Standing& own = player.colosseum.standings[setting_.seasonid];
+        Rate(Of(team), own.score);
+        Of(team).data.playerinfo.highest_rank = DuelClassAt(own.highest);
     }
     for (Side& side : sides_) {
         auto& info = side.data.playerinfo;
@@ -649,15 +658,22 @@ void CardFight::End(std::uint32_t state, std::uint32_t reason) {
                     std::to_string(one.level.level) + ",";
         return list;
     };
-    static std::uint32_t lastId = 0;
-    history_ =
-        History{.id = ++lastId, .season_id = setting_.seasonid, .replay_rank = 2, .type = setting_.colosseum_type};
+    static std::uint32_t lastId = 0;  // those of earlier days are still listed
+    lastId = std::max(lastId + 1, static_cast<std::uint32_t>(NowInSeconds()));
+    history_ = History{.id = lastId, .season_id = setting_.seasonid, .replay_rank = 2, .type = setting_.colosseum_type};
     history_->reason = reason;
     history_->starttime = startDate_;
     history_->matchtime = Now() - startDate_;
     history_->team1result = lineOf(kOurs, state);
     history_->team2result = lineOf(kTheirs, OppositeState(state));
     history_->charadata = "{team1data:[" + listOf(kOurs) + "]team2data:[" + listOf(kTheirs) + "]}";
+    for (const Seat& seat : seats_)
+        if (seat.team) {
+            auto& matches = seat.player->colosseum.history;
+            matches.insert(matches.begin(), *history_);
+            Deeds::Note(*seat.player, quest_clear_type::play_duel);
+            Deeds::Note(*seat.player, quest_clear_type::npc_colosseum);  // whoever has led him there counts it, too
+        }
 }
 
 }  // namespace LocalWorld

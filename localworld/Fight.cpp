@@ -9,6 +9,7 @@
 #include "engine/Contains.h"
 #include "field/blocks/BlockEvents.h"
 #include "localworld/Chapters.h"
+#include "localworld/Deeds.h"
 #include "localworld/Ground.h"
 #include "localworld/Levels.h"
 #include "localworld/OwnFlags.h"
@@ -831,9 +832,14 @@ void Fight::End(bool isWon, std::uint64_t joining) {
         return;
     isDecided_ = true;
     isWon_ = isWon;
-    if (isWon && plan.wins)
-        for (Player* player : players_)
-            plan.wins(*player);
+    if (isWon)
+        for (Player* player : players_) {
+            Deeds::Note(*player, quest_clear_type::battle_count_win, plan.against);
+            for (const auto& [kind, count] : Felled())
+                Deeds::Note(*player, quest_clear_type::destory_enemy, kind, count);
+            if (plan.wins)
+                plan.wins(*player);
+        }
     if (plan.ends) {
         for (Player* player : players_)
             plan.ends(*player, *this, isWon);
@@ -849,7 +855,7 @@ void Fight::End(bool isWon, std::uint64_t joining) {
 }
 
 Fight::Kinds Fight::Felled() const {
-    Kinds kinds{{0, 1}};
+    Kinds kinds;
     for (const auto& wave : waves_)
         for (const auto& monster : wave)
             if (const auto kind = WorldTables().MobTable.Find(monster.code)->baseCharacterCode)  // parts have none

@@ -41,8 +41,9 @@ struct FightPlan {
     using Self = Norwend::Network::mission_protocol::battle_self_playerinformation_struct;
     using Others = Norwend::Network::mission_protocol::battle_join_info_struct;
 
-    std::uint32_t code = 0;  // a row of BattleTable
-    std::uint32_t team = 1;  // of the player's
+    std::uint32_t code = 0;     // a row of BattleTable
+    std::uint32_t team = 1;     // of the player's
+    std::uint32_t against = 0;  // the monster of the field that he has met; 0: none
     // Another player's team, which he fights in place of the row's monsters.
     std::uint32_t rivalId = 0;
     std::string rivalName{};
@@ -127,7 +128,7 @@ public:
     bool IsTimeUp() const { return clock_.end && Now() >= clock_.end; }
     std::uint64_t Milliseconds() const { return clock_.begin ? Now() - clock_.begin : 0; }  // that it has lasted
     using Kinds = std::map<std::uint64_t, std::uint32_t>;
-    Kinds Felled() const;                              // how many monsters of each kind; 0: the battle itself
+    Kinds Felled() const;                              // how many monsters of each kind
     std::uint64_t TakeFollower(const Player& player);  // who wants to join him, once; 0: nobody
     const FightPlan plan;
 

@@ -77,6 +77,7 @@ public:
     std::size_t PlayerCount() const { return players_.size(); }
     std::size_t WatcherCount() const { return watchers_.size(); }
     std::uint64_t BeganAt() const { return begin_; }
+    std::uint64_t EndsAt() const { return end_; }
 
 private:
     using Scores = std::map<std::uint32_t, std::uint32_t>;  // by enum_norwendbattle_personalscore_type

@@ -1,6 +1,7 @@
 #include "Rankings.h"
 
 #include "engine/Contains.h"
+#include "localworld/Levels.h"
 
 namespace LocalWorld {
 
@@ -54,6 +55,9 @@ Ranking PlacesOfResidents(Players& players, const std::function<std::uint64_t(co
     std::for_each(std::begin(kResidents), std::end(kResidents), add);
     std::for_each(std::begin(kGuildPeople), std::end(kGuildPeople), add);
     return places;
+}
+std::uint32_t PowerOf(const Resident& one, std::uint32_t people) {
+    return (PowerAt(one.level) - one.id % 7) * people;
 }
 
 }  // namespace LocalWorld

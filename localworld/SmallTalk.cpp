@@ -47,7 +47,7 @@ std::string AnswerTo(const std::string& message, const std::string& name, std::s
         {"fox", "An Ember Fox? They roam the village. Keep your sleeves out of its tail."},
         {"duel", kDuels},
         {"card", kDuels},
-        {"guild", "We are the Lantern Keepers. Guilds are in the menu, have a look round."},
+        {"guild", "Everybody likes the Lantern Keepers. Guilds are in the menu, have a look round."},
         {"harbo", "Touch the signpost in the village, then choose the harbour on the map."},
         {"wagon", "\"Menu\" takes you inside your wagon. Mind the step."},
         {"norwend", "That is your wagon. \"Menu\" takes you inside. Mind the step."},

@@ -129,6 +129,12 @@ WorldFiles TablesForPlayers() {
         for (auto& [code, event] : more.at("EventMapTable").items())
             for (auto& place : event.at("mapDataList"))
                 event["endTime"] = place["endTime"] = Midnight(end);
+        for (auto& boss : more.at("RaidEventScheduleTable")) {  // one week is over, and the next one goes on
+            const bool isOver = boss.at("endTime") < Midnight(begin);
+            boss["startTime"] = Midnight(isOver ? begin - std::chrono::days(7) : begin);
+            if (isOver)
+                boss["endTime"] = Midnight(begin);
+        }
         for (const char* offers : {"GpsListTable", "GpsHintTable"})  // gifts at some place
             for (auto& offer : more.at(offers))
                 if (offer.value("viewType", 0) == 1) {

@@ -4,9 +4,11 @@
 #include <utility>
 
 #include "localworld/Blocks.h"
+#include "localworld/Deeds.h"
 #include "localworld/ExplorerRanks.h"
 #include "localworld/Fight.h"
 #include "localworld/FirstSteps.h"
+#include "localworld/OwnFlags.h"
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -26,7 +28,6 @@
 #include "protocol/enum_response_battle_visit.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/enum_stackeditem_effect_type.h"
-#include "protocol/quest_clear_type.h"
 
 namespace LocalWorld {
 
@@ -132,9 +133,7 @@ private:
         const auto met = met_.extract(player.id);
         if (!met || Of(player))
             return;
-        Begin(player, met.mapped().battle, team);
-        if (Of(player) && met.mapped().monster)
-            against_[player.id] = met.mapped().monster;
+        Begin(player, met.mapped().battle, team, met.mapped().monster);
     }
     // Who has fought there as often as he may stays behind.
     static std::optional<battleformation_struct> TeamInEnigma(const Player& player) {
@@ -200,27 +199,26 @@ private:
             return;
         WithTeams({{&player, team}}, [&] { Enter(player, host, kCustomTeam); });
     }
-    // Whoever helps fights the same monster of the field.
     void Enter(Player& player, std::uint32_t host, std::uint32_t team) {
         const std::shared_ptr<Fight> fight = fights_.at(host);
         fight->Admit(player, team);
         fights_[player.id] = fight;
-        if (const auto against = against_.find(host); against != against_.end())
-            against_[player.id] = against->second;
         Lead(player, *fight);
     }
-    void Begin(Player& player, std::uint32_t code, std::uint32_t team) {
+    void Begin(Player& player, std::uint32_t code, std::uint32_t team, std::uint32_t monster = 0) {
         const auto state = player.belongings.flags[FirstSteps::kTutorials][FirstSteps::kState];
         constexpr std::uint32_t kWithCrab = 1012;
         const bool isTaught =  // the lessons are about Mosslings
             code == kFirstBattle || code / 100 == kFirstBattle || code == kWithCrab;
-        const auto tell = [this](Player& winner) {
-            if (const auto against = against_.find(winner.id); against != against_.end())
-                players.OnWin.Raise(winner, against->second);
+        const auto tell = [=, this](Player& winner) {
+            if (monster)
+                players.OnWin.Raise(winner, monster);
         };
-        const Fight* fight =
-            Make(player,
-                 {.code = code, .team = team, .wins = tell, .isLesson = isTaught && FirstSteps::IsFirstBattle(state)});
+        const Fight* fight = Make(player, {.code = code,
+                                           .team = team,
+                                           .against = monster,
+                                           .wins = tell,
+                                           .isLesson = isTaught && FirstSteps::IsFirstBattle(state)});
         if (!fight)
             return;
         Lead(player, *fight);
@@ -291,6 +289,7 @@ private:
     }
     void OnLogin(Player& player) {
         constexpr std::uint64_t kPatience = 10 * 60'000;
+        player.aiMode = static_cast<std::uint32_t>(player.belongings.flags[OwnFlags::kAiMode][0]);
         returning_.erase(player.id);
         if (const Fight* fight = Of(player);
             fight && fight->plan.returns && (!fight->StillSince() || Now() < fight->StillSince() + kPatience))
@@ -323,7 +322,9 @@ private:
         if (Fight* fight = Of(player))
             fight->UseSkill(player.id, user, skill, isAnybody ? 0 : target, place);
     }
-    void OnMode(Player& player, std::uint32_t mode) { player.aiMode = mode; }
+    void OnMode(Player& player, std::uint32_t mode) {
+        player.belongings.flags[OwnFlags::kAiMode][0] = player.aiMode = mode;
+    }
     void OnPause(Player& player, std::uint32_t hero) {
         if (Fight* fight = Of(player))
             fight->Pause(player.id, hero, true);
@@ -368,12 +369,7 @@ private:
             beaten_.insert(player.id);
     }
     void OnField(Player& player) {
-        const Victory victory = std::exchange(victories_[player.id], {});
-        for (const auto& [kind, count] : victory.felled)
-            if (kind)
-                players.OnDeed.Raise(player, quest_clear_type::destory_enemy, kind, count);
-            else
-                players.OnDeed.Raise(player, quest_clear_type::battle_count_win, victory.against, count);
+        Deeds::Count(players, player);
         if (beaten_.erase(player.id))
             player.sender.A2C_show_information_window(enum_information_window::battle_lose);
     }
@@ -400,12 +396,9 @@ private:
             fights_.erase(found);
             if (fight->plan.leaves && !fight->HasEnded())
                 fight->plan.leaves(player, *fight);
-            const auto against = against_.extract(player.id);
-            if (fight->IsWon())
-                victories_[player.id] = {fight->Felled(), against ? against.mapped() : 0};
             fight->Dismiss(player);
-            if (against) {
-                auto& fought = player.fought[against.mapped()];
+            if (fight->plan.against) {
+                auto& fought = player.fought[fight->plan.against];
                 fought = std::max(fought, SteadyClock::now());  // somebody else may have beaten it for longer
             }
         }
@@ -509,15 +502,9 @@ private:
         std::uint32_t battle = 0, monster = 0;  // the latter by its object id; 0: none of the field
     };
     std::map<std::uint32_t, Meeting> met_;            // by player: what waits for his team
-    std::map<std::uint32_t, std::uint32_t> against_;  // likewise: the monster that he fights
     std::map<std::uint32_t, Players::Fray> visited_;  // and whose battle he may join or watch
     std::set<std::uint32_t> returning_;               // who comes back to his battle
-    struct Victory {
-        Fight::Kinds felled;
-        std::uint32_t against = 0;  // the monster of the field, if it was one of his own
-    };
-    std::map<std::uint32_t, Victory> victories_;  // by player, who is told so once he is back in the field
-    std::set<std::uint32_t> beaten_;              // who is told so once he is back in the field
+    std::set<std::uint32_t> beaten_;                  // who is told so once he is back in the field
 };
 TOPIC(Battle);
 

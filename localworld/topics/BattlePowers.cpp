@@ -32,9 +32,8 @@ private:
 
     template <Kind kind>
     Ranking Places() {
-        constexpr auto kCount = static_cast<std::size_t>(kind);
-        Ranking places = PlacesOfResidents(
-            players, [](const Resident& one) { return PowerAt(one.level) * kCount - one.id % 7 * kCount; });
+        constexpr auto kCount = static_cast<std::uint32_t>(kind);
+        Ranking places = PlacesOfResidents(players, [](const Resident& one) { return PowerOf(one, kCount); });
         for (const Player* player : players.Connected()) {
             const battlepower_struct& power = player->report.power;
             places.push_back(PlaceFor(players, player->id,

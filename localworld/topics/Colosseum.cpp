@@ -1,10 +1,9 @@
 #include <algorithm>
-#include <functional>
-#include <span>
+#include <utility>
 
 #include "engine/Contains.h"
 #include "localworld/OwnFlags.h"
-#include "localworld/Residents.h"
+#include "localworld/Rankings.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -125,13 +124,10 @@ private:
         }
         player.sender.A2C_response_new_colosseum_open_season_info(seasons);
     }
-    static constexpr std::span<const Resident> kPeople[] = {kResidents, kGuildPeople};
-    static std::uint32_t PlaceOf(std::uint32_t score) {
-        std::uint32_t place = 1;
-        for (const auto& people : kPeople)
-            place += static_cast<std::uint32_t>(
-                std::ranges::count_if(people, [=](const Resident& one) { return DuelScoreOf(one) > score; }));
-        return place;
+    std::uint32_t PlaceOf(std::uint32_t score) {
+        const Ranking people = PlacesOfResidents(players, DuelScoreOf);
+        return 1 + static_cast<std::uint32_t>(
+                       std::ranges::count_if(people, [=](const Place& one) { return one.points >= score; }));
     }
     void OnRewardSeasons(Player& player) {
         std::vector<new_colosseum_season_struct> ended;
@@ -180,29 +176,26 @@ private:
     }
     void EndSeason(Player& player) { player.endedDuels.push_back({2, {1240, 1310, 12, 5}}); }
     void OnRanking(Player& player, std::uint32_t season) {
-        using Row = new_colosseum_ranking_user_data_struct;
-        std::vector<Row> users, friends;
-        const auto add = [&](std::uint32_t account, std::uint32_t score) {
-            const Guild* guild = players.guilds.Of(account);
-            users.push_back({account, 0, 0, players.NameOf(account), score, guild ? guild->head.guild_name : ""});
-        };
-        for (const auto& people : kPeople)
-            for (const Resident& resident : people)
-                add(resident.id, DuelScoreOf(resident));
+        Ranking places = PlacesOfResidents(players, DuelScoreOf);
         for (Player* other : players.Connected())  // who hasn't fought yet has no place
             if (const auto& own = other->colosseum.standings[season]; own.score || own.won || own.lost)
-                add(other->id, own.score);
-        std::ranges::stable_sort(users, std::greater(), &Row::score);
-        Row self{.account_id = player.id};
-        for (std::uint32_t place = 0; Row & row : users) {
-            row.rank = row.old_rank = ++place;
-            if (row.account_id == player.id)
-                self = row;
-            if (row.account_id == player.id || player.company.IsFriend(row.account_id))
-                friends.push_back(row);
+                places.push_back(PlaceFor(players, other->id, own.score));
+        places = Ranked(std::move(places));
+        std::vector<new_colosseum_ranking_user_data_struct> users, friends;
+        new_colosseum_ranking_user_data_struct self{.account_id = player.id};
+        for (const Place& one : places) {
+            const auto points = static_cast<std::uint32_t>(one.points);
+            users.push_back({one.id, one.rank, one.rank, one.name, points, one.guild.guild_name});
+            if (one.id == player.id)
+                self = users.back();
+            if (one.id == player.id || player.company.IsFriend(one.id))
+                friends.push_back(users.back());
         }
-        player.sender.A2C_response_new_colosseum_get_season_ranking(
-            season, users, self, friends, {}, {{1, 1, 1, "Lantern Keepers", 5800}, {2, 2, 2, "Gulls", 5100}});
+        std::vector<new_colosseum_ranking_guild_data_struct> guilds;
+        for (const Place& one : GuildsOf(places))
+            guilds.push_back(
+                {one.id, one.rank, one.rank, one.guild.guild_name, static_cast<std::uint32_t>(one.points)});
+        player.sender.A2C_response_new_colosseum_get_season_ranking(season, users, self, friends, {}, guilds);
     }
 
     // ---- Matches that were fought

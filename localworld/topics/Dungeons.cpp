@@ -131,11 +131,9 @@ private:
         account.status = isDown ? enum_instancedungeon_member_status::dead : enum_instancedungeon_member_status::living;
         account.respawntime = isDown ? member.downUntil : 0;
         account.contribution = member.contribution;
-        if (FindResident(member.id)) {
-            account.guild = {1, "Lantern Keepers", member.id % 4 + 1};
-            return account;
-        }
         account.guild = GuildShownOf(players, member.id);
+        if (FindResident(member.id))
+            return account;
         for (const auto& slot : teams_[member.id].slots)
             if (slot.serial)
                 account.characters.push_back({slot.serial, isDown ? 0.0f : 100.0f});
@@ -372,11 +370,13 @@ private:
             Weaken(*room, player.id, kOfATeam);
         room->Find(player.id)->leftToFight = Now();  // he is back already, and has heard of it
     }
-    // The vault opens behind those who cheer. All else is told once they are back.
+    // The vault opens behind those who cheer, and what is in it is theirs, whenever they leave the game. All else is
+    // told once they are back.
     void OnWin(Player& player, std::uint64_t against) {
-        const Room* room = RoomOf(player);
+        Room* room = RoomOf(player);
         if (!room || against != BossOf(*room))
             return;
+        Reward(*room);
         auto information = Information(*room);
         information.bosshp = 0;
         player.sender.A2C_update_instancedungeon_information(information);
@@ -407,12 +407,21 @@ private:
         room.beatenBy = by;
         BeatBoss(room);
     }
-    void BeatBoss(Room& room) {
+    void Reward(Room& room) {
+        if (!room.items.empty())
+            return;
         for (const auto* codes : {&room.dungeon->personalRewardCode, &room.dungeon->joinRewardCode})
             for (const std::uint32_t code : *codes)
                 for (const auto& reward : WorldTables().PartialData->InstanceDungeonRewardTable)
                     if (reward.Code == code)
                         AddTo(room.items, reward.itemCode, static_cast<std::uint32_t>(reward.itemCount));
+        for (const Member& member : room.members)
+            if (!FindResident(member.id))
+                for (const auto& item : room.items)
+                    players.Find(member.id).belongings.Give(item.itemcode, item.count);
+    }
+    void BeatBoss(Room& room) {
+        Reward(room);
         room.beatenAt = Now();
         const std::uint32_t boss = BossOf(room);
         for (const Member& member : room.members) {
@@ -421,8 +430,6 @@ private:
             Player& player = players.Find(member.id);  // who has lost his connection hears of it when he is back
             HideBoss(player, room);
             player.sender.A2C_block_remove_object(boss);
-            for (const auto& item : room.items)
-                player.belongings.Give(item.itemcode, item.count);
             TellVictory(player, room);
             player.TellChanges();
         }

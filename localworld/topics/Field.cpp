@@ -324,8 +324,8 @@ private:
         bool coversField = false, hasToldHour = false;
     };
     void OnStory(Player& player, std::uint64_t code, std::uint32_t quest) {
-        constexpr std::uint32_t kWayToTheHarbour = 1;  // it takes him until the evening
-        if (quest != kWayToTheHarbour && !std::ranges::count(kChanges, quest, &Change::quest))
+        constexpr std::uint64_t kOrlaGreetsHim = 1001;  // the way to her has taken him until the evening
+        if (code != kOrlaGreetsHim && !std::ranges::count(kChanges, quest, &Change::quest))
             return;
         stories_[player.id] = {code, quest};
         AwaitSilence(player.id);
@@ -455,7 +455,7 @@ private:
         const auto fought = player.fought.find(one.baseinformatin.objectid);
         return fought != player.fought.end() && SteadyClock::now() < fought->second + kAbsence;
     }
-    void HideFought(area_data_struct& area, const Player& player, const Place& here) {
+    void HideFought(area_data_struct& area, Player& player, const Place& here) {
         std::vector<blockobject_struct> hidden;
         for (auto& block : area.blocks)
             std::erase_if(block.blockobjects, [&](const blockobject_struct& one) {
@@ -467,6 +467,11 @@ private:
                     hidden.push_back(one);
                 return isGone;
             });
+        for (const blockobject_struct& one : hidden)
+            if (IsNear(one, here)) {  // whoever leads him to monsters begins with the others
+                auto& fought = player.fought[one.baseinformatin.objectid];
+                fought = std::max(fought, SteadyClock::now());
+            }
         if (!hidden.empty())
             BringBack(player.id, visits_[player.id], hidden, kAbsence);
     }

@@ -120,8 +120,18 @@ private:
         offered_.erase(player.id);
         player.isTaught = false;
         player.isFirstVisit = players.teachesNewcomers && !player.hasBegun;
+        LeadToMonsterAgain(player);
         player.belongings.flags[FirstSteps::kTutorials][FirstSteps::kNothingToSkip] =
             FirstSteps::HasNothingToSkip(player);
+    }
+    // Whoever left before his first fight doesn't know any more where it waits.
+    static void LeadToMonsterAgain(Player& player) {
+        const std::int64_t state = FirstSteps::StateOf(player);
+        if (!FirstSteps::IsFirstBattle(state))
+            return;
+        player.belongings.flags[FirstSteps::kTutorials][FirstSteps::kState] =
+            state & ~(std::int64_t{1} << FirstSteps::kMonster);
+        player.home = {};
     }
     void OnDramaEnd(Player& player, std::uint32_t index) {
         constexpr std::uint32_t kWants = 2;

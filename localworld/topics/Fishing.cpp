@@ -2,6 +2,7 @@
 #include <utility>
 
 #include "localworld/Blocks.h"
+#include "localworld/Deeds.h"
 #include "localworld/DeveloperCommand.h"
 #include "localworld/Rankings.h"
 #include "localworld/Rewards.h"
@@ -65,7 +66,6 @@ private:
         std::uint64_t bait = 0;
         std::uint32_t phase = 0;  // in which the thumb runs; 0: none does
         std::uint32_t step = 0;   // of all that has happened to him
-        bool hasCaught = false;   // and looks at the fish
     };
     std::vector<Player*> Neighbours(const Player& player) const {
         auto others = players.Around(player);
@@ -170,10 +170,7 @@ private:
         ShowState(player, enum_blockobjectstate_type::normal);
         player.sender.A2C_response_fishing_cancel(0);
     }
-    void OnResultEnd(Player& player) {
-        if (std::exchange(anglers_[player.id].hasCaught, false))
-            players.OnDeed.Raise(player, quest_clear_type::fishing_count, 0, 1);
-    }
+    void OnResultEnd(Player& player) { Deeds::Count(players, player); }
 
     // ---- The catch
 
@@ -288,7 +285,7 @@ private:
         const auto before = static_cast<std::uint64_t>(ExperienceOf(player));
         AddExperience(player);
         player.sender.A2C_fishing_result(0, caught, old, rewards, reached, before, before + kExperience);
-        angler.hasCaught = true;
+        Deeds::Note(player, quest_clear_type::fishing_count);
     }
     // The client looks it up among the player's flags.
     static constexpr std::uint64_t kStory = 1;

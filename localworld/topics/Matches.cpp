@@ -9,7 +9,6 @@
 #include "protocol/enum_colosseum_type.h"
 #include "protocol/enum_guild_log_type.h"
 #include "protocol/enum_result_state.h"
-#include "protocol/quest_clear_type.h"
 #include "protocol/worldserver_information_struct.h"
 
 namespace LocalWorld {
@@ -31,7 +30,6 @@ public:
         On(&DispatcherServer::C2B_request_colosseum_matching_time, &Matches::OnMatchingTime);
         On(&DispatcherServer::C2B_request_colosseum_matching_cancel, &Matches::OnReturn);
         On(&DispatcherServer::C2B_request_return_area_server, &Matches::OnReturn);
-        On(&DispatcherServer::C2A_end_area_initialize, &Matches::OnField);
         On(&DispatcherServer::C2B_request_colosseum_load_end, &Matches::OnLoaded);
         On(&DispatcherServer::C2B_request_colosseum_set_characters, &Matches::OnCard);
         On(&DispatcherServer::C2B_request_colosseum_surrender, &Matches::OnSurrender);
@@ -193,20 +191,10 @@ private:
     void OnReturn(Player& player) {
         if (const auto fight = std::exchange(states_[player.id], {}).fight) {
             const bool hasPlayed = fight->Leave(player);
-            if (const auto& told = fight->Told(); told && hasPlayed) {
-                player.colosseum.history.insert(player.colosseum.history.begin(), *told);
+            if (const auto& told = fight->Told(); told && hasPlayed)
                 WriteGuildDuel(player, *told);
-            }
-            if (hasPlayed)
-                havePlayed_.insert(player.id);
         }
         players.LeadToField(player);
-    }
-
-    void OnField(Player& player) {
-        if (havePlayed_.erase(player.id))
-            for (const auto deed : {quest_clear_type::play_duel, quest_clear_type::npc_colosseum})
-                players.OnDeed.Raise(player, deed, 0, 1);  // whoever has led him there counts it, too
     }
 
     // ---- Lines
@@ -230,7 +218,6 @@ private:
 
     std::map<std::uint32_t, State> states_;  // by player
     std::set<std::uint32_t> written_;        // duels that their guild knows of
-    std::set<std::uint32_t> havePlayed_;     // and are on their way back
     bool isAlone_ = false;
 };
 TOPIC(Matches);

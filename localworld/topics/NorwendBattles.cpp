@@ -165,7 +165,7 @@ private:
                 found.push_back({fight->key,
                                  fight->gameCode,
                                  fight->BeganAt(),
-                                 fight->BeganAt() + 600'000,
+                                 fight->EndsAt(),
                                  1,
                                  {"Harbour", "Meadow"},
                                  4,
@@ -361,7 +361,7 @@ private:
         AddResident(*room, owner);
         return room;
     }
-    static norwendbattle_room_member_struct Describe(const Resident& one) {
+    norwendbattle_room_member_struct Describe(const Resident& one) {
         norwendbattle_room_member_struct member;
         member.worldid = 1001;
         member.accountid = one.id;
@@ -370,10 +370,10 @@ private:
         member.experience = one.level * 100;
         member.equipment_badgecode = hasOtherRows ? 0 : 1;
         member.status = MemberStatus::readyok;
-        member.icon = FaceOf(60'000'000'103 + one.id % 3 * 100);
+        member.icon = FaceOf(players.LeaderOf(one.id).code);
         return member;
     }
-    static void AddResident(Room& room, const Resident& one) { room.data.members.push_back(Describe(one)); }
+    void AddResident(Room& room, const Resident& one) { room.data.members.push_back(Describe(one)); }
     static const Resident* NextResident(const Room& room) {
         for (const Resident& one : kResidents)
             if (std::none_of(room.data.members.begin(), room.data.members.end(),

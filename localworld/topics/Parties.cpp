@@ -1,7 +1,10 @@
+#include <algorithm>
+#include <iterator>
 
 #include "engine/Contains.h"
 #include "localworld/ExplorerRanks.h"
 #include "localworld/Fight.h"
+#include "localworld/Friends.h"
 #include "localworld/Levels.h"
 #include "localworld/Rankings.h"
 #include "localworld/Residents.h"
@@ -172,12 +175,14 @@ private:
         std::erase(party->members, id);
         if (!FindResident(id))
             players.Find(id).party = 0;
-        if (party->members.empty()) {
+        const bool isOwnOfResidents = partyId <= std::size(kResidents);
+        if (!isOwnOfResidents && std::ranges::all_of(party->members, FindResident)) {  // they go home
             parties_.erase(partyId);
             return;
         }
-        if (party->head.leaderid == id)
-            party->head.leaderid = party->members.front();
+        const auto next = std::ranges::find_if_not(party->members, FindResident);
+        if (party->head.leaderid == id && next != party->members.end())
+            party->head.leaderid = *next;
         TellAll(*party);
     }
     void OnExit(Player& player) {
@@ -225,10 +230,14 @@ private:
     // ---- Invitations: who doesn't answer is given up after a while
 
     void OnInvite(Player& player, std::uint32_t id) {
-        constexpr double kPatience = 35;
+        constexpr double kPatience = 35, kThinking = 2;
         const Party* party = LedBy(player);
-        if (!party || party->members.size() >= kPlaces || !players.IsPlaying(id) || players.Find(id).party ||
-            invited_.contains(id))
+        const bool hasRoom = party && party->members.size() < kPlaces;
+        if (hasRoom && FindResident(id) && LastLoginOf(players, id).logined) {
+            player.sender.A2C_response_invite_party(0, id);
+            return After(kThinking, [=, this, host = player.id] { AnswerFor(id, players.Find(host)); });
+        }
+        if (!hasRoom || !players.IsPlaying(id) || players.Find(id).party || invited_.contains(id))
             return player.sender.A2C_response_invite_party(enum_result_state::error_party_non_permission, id);
         invited_[id] = {player.party, player.id, ++invitations_};
         player.sender.A2C_response_invite_party(0, id);
@@ -239,6 +248,15 @@ private:
                 players.Find(host).sender.A2C_push_party_invite_response(enum_party_invite_response::timeoout, id);
             }
         });
+    }
+    // Whom nobody plays comes along, unless he travels with others.
+    void AnswerFor(std::uint32_t resident, Player& host) {
+        Party* party = LedBy(host);
+        const auto isTheirs = [=](const auto& entry) { return Has(entry.second, resident); };
+        if (!party || party->members.size() >= kPlaces || std::ranges::any_of(parties_, isTheirs))
+            return host.sender.A2C_push_party_invite_response(enum_party_invite_response::cancel, resident);
+        party->members.push_back(resident);
+        TellAll(*party);
     }
     void OnInviteAnswer(Player& player, std::uint32_t answer) {
         const auto found = invited_.find(player.id);

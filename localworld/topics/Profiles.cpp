@@ -5,6 +5,7 @@
 #include "localworld/Levels.h"
 #include "localworld/OtherRows.h"
 #include "localworld/OwnFlags.h"
+#include "localworld/Rankings.h"
 #include "localworld/Residents.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
@@ -64,7 +65,7 @@ private:
         const auto recordOf = [&all = player.colosseum.standings](std::uint32_t season) {
             const auto found = all.find(season);
             const auto own = found == all.end() ? CardDecks::Standing() : found->second;
-            return colosseum_player_rank_information_struct{own.score, own.won, own.lost, 0, 3};
+            return colosseum_player_rank_information_struct{own.score, own.won, own.lost, 0, DuelClassAt(own.highest)};
         };
         target.colosseumrank_info = {recordOf(enum_colosseum_type::colosseum), recordOf(enum_colosseum_type::duel)};
         return target;
@@ -76,9 +77,13 @@ private:
         target.player_info.account_name = resident.name;
         target.player_info.account_level = resident.level;
         target.player_info.leader_character.level = resident.level;
+        target.battlepower = {.total = PowerOf(resident, 12), .player = PowerOf(resident, 6)};  // as in the rankings
         target.player_info.explorer_rank = ExplorerRankOf(players, resident.id);
         target.player_info.equip_title = hasOtherRows ? 0 : 6'000'000'001 + number;
         target.last_login = LastLoginOf(players, resident.id);
+        const std::uint32_t score = DuelScoreOf(resident), won = score / 20;
+        const colosseum_player_rank_information_struct duels{score, won, won / 2, 0, DuelClassAt(score)};
+        target.colosseumrank_info = {duels, duels};
         return target;
     }
     // With what he owns, from this character on.
@@ -101,7 +106,6 @@ private:
             }
         }
         target.active_team_id = 1;
-        target.colosseumrank_info = {{1240, 7, 4, 0, 3}, {860, 3, 5, 1, 2}};
         for (const auto& one : characters)
             target.battlepower.total += PowerAt(one.level.level);
         target.battlepower.player = target.battlepower.total / 4;
@@ -128,7 +132,10 @@ private:
             add(Describe(player, other->id));
         for (const Resident& resident : kResidents)
             add(Describe(resident));
-        add(Describe(kStroller));
+        for (const Resident& resident : kGuildPeople)
+            add(Describe(resident));
+        for (const Resident* resident : {&kStroller, &kIlse})
+            add(Describe(*resident));
         player.sender.A2C_request_search_player(0, found);
     }
     static std::string Lower(std::string text) {

@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <set>
 #include <utility>
 
@@ -448,7 +449,9 @@ private:
             player.sender.A2C_show_moveguide(true, {place->Position.x, place->Position.y, place->Position.z});
         else if (row->clearType == quest_clear_type::fishing_count)
             LeadToWater(player, goesOn);
-        else if (const std::uint32_t monster = MonsterFor(player, *row))
+        else if (const std::uint32_t monster = MonsterFor(player, *row); !row->areaCode && WaitsForHim(player, monster))
+            LeadToGate(player);  // behind it there are others
+        else if (monster)
             player.sender.A2C_show_moveguide_objectid(true, monster);
     }
     // Once, and soon after he can move: later on he asks himself.
@@ -498,6 +501,14 @@ private:
                 (!found || foughtAt(id) < foughtAt(found)))
                 found = id;
         return found;
+    }
+
+    // He stands where he has beaten it: it comes back once he has gone.
+    static bool WaitsForHim(const Player& player, std::uint32_t monster) {
+        constexpr float kNear = 5;
+        const auto unit = player.fought.contains(monster) ? Blocks::FindUnit(player, monster) : std::nullopt;
+        const auto& here = player.home.position;
+        return unit && std::hypot(unit->Position.x - here.x, unit->Position.z - here.z) < kNear;
     }
 
     // ---- What he does counts

@@ -611,13 +611,15 @@ private:
     }
     void OnEventGuilds(Player& player, std::uint32_t boss) {
         std::vector<raid_event_ranking_guild_struct> guilds;
+        constexpr std::pair<const char*, const char*> kBest[] = {
+            {"Lantern Keepers", "Maris"}, {"The Tide Table", "Odd"}, {"Foxglove", "Alva"}, {"Nine Oars", "Jens"}};
         std::uint32_t order = 0;
-        for (const char* name : {"Lantern Keepers", "The Tide Table", "Foxglove", "Nine Oars"}) {
+        for (const auto& [name, hunter] : kBest) {
             auto& guild = guilds.emplace_back();
             guild.guild_id = static_cast<std::int32_t>(77 + order);
             guild.guild_name = name;
             guild.order = ++order;
-            guild.account.account_name = order % 2 ? "Maris" : "Odd";
+            guild.account.account_name = hunter;
             guild.account.score = 12'000 - 2'100 * order;
         }
         player.sender.A2C_response_raid_event_ranking_guild(boss, guilds);

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <functional>
 #include <utility>
 
 #include "engine/Contains.h"
@@ -86,6 +87,12 @@ struct Soldier {
     std::uint64_t score = 0, roundScore = 0;
     std::uint32_t attacks = 0;  // in this round
     std::vector<std::uint32_t> used;
+    std::uint32_t Defenders() const {
+        std::uint32_t count = 0;
+        for (const auto& deck : decks)
+            count += static_cast<std::uint32_t>(std::ranges::count_if(deck.character_serial, std::identity()));
+        return count;
+    }
     template <class Pack>
     void Keep(Pack& pack) {
         pack(decks, wins, losses, score, roundScore, attacks, used);
@@ -321,9 +328,7 @@ private:
         }
         for (const auto& [account, soldier] : Current().soldiers) {
             group.score += soldier.score;
-            for (const auto& deck : soldier.decks)
-                group.total_character_count += static_cast<std::uint32_t>(std::count_if(
-                    deck.character_serial.begin(), deck.character_serial.end(), [](auto serial) { return serial; }));
+            group.total_character_count += soldier.Defenders();
         }
         group.live_character_count = group.total_character_count - std::min(group.total_character_count, season_.lost);
         return group;
@@ -336,8 +341,9 @@ private:
         }
         return group;
     }
-    // What people whom nobody plays have earned so far.
-    std::uint64_t ScoreOf(std::uint32_t account) const { return season_.round * (200 + account % 7 * 90); }
+    // What people whom nobody plays earn in a round, and have earned so far.
+    static std::uint64_t RoundScoreOf(std::uint32_t account) { return 200 + account % 7 * 90; }
+    std::uint64_t ScoreOf(std::uint32_t account) const { return season_.round * RoundScoreOf(account); }
     std::uint32_t SpeciesOf(std::uint32_t account) {
         const bool isOurs = account == kAllies[0] || account == kAllies[1] || Find(account);
         return isOurs ? kHumans : 1 + account % 4;
@@ -508,11 +514,13 @@ private:
                                   static_cast<std::uint32_t>(guild->setting.flag_id)};
         return fighter;
     }
+    // A guard's first team; allies have one like those.
     std::vector<war_character_struct> PeopleOf(std::uint32_t account) const {
-        const auto& guard = kGuards[account % std::size(kGuards)];
+        const auto found = std::ranges::find(kGuards, account, &Guard::account);
+        const Guard& guard = found == std::end(kGuards) ? kGuards[account % std::size(kGuards)] : *found;
         std::vector<war_character_struct> people;
         for (std::uint32_t place = 0; place < kMembers; ++place)
-            people.push_back(Describe(CharacterOf(guard, account % kTeams, place), 1));
+            people.push_back(Describe(CharacterOf(guard, 0, place), 1));
         return people;
     }
     // People whom nobody plays fight each other, too.
@@ -577,7 +585,7 @@ private:
         for (const std::uint32_t ally : kAllies)
             stand(ally, kMembers - std::min(kMembers, ally == kAllies[0] ? season_.lost : 0), kMembers);
         for (const auto& [account, soldier] : Current().soldiers)
-            stand(account, kTeams * kMembers, kTeams * kMembers);
+            stand(account, soldier.Defenders(), soldier.Defenders());
         build(ours, kAllies[0], -24, 18);
         player.sender.A2C_response_war_mini_map(theirs, ours);
     }
@@ -810,7 +818,7 @@ private:
         const std::uint64_t score = own == last.scores.end() ? 0 : own->second;
         std::vector<war_other_player_result_struct> others;
         for (const std::uint32_t ally : kAllies)
-            others.push_back({players.NameOf(ally), 120 + ally % 7 * 40});
+            others.push_back({players.NameOf(ally), RoundScoreOf(ally)});
         if (type == Feed::info_war_round_interval_result)
             player.sender.A2C_response_war_round_interval_result(last.ours, last.theirs, score, others);
         else if (type == Feed::info_war_round_result)

@@ -47,7 +47,7 @@ protected:
 TEST_F(DeveloperCommandsTest, WhatIsToldHolds) {
     Tell({"fish learn 2", "fish learn 2", "fish learn 99", "fish learn"}).C2A_request_fishing_record(0);
     EXPECT_TRUE(Hears("fish 1"));
-    Tell({"library reset 1", "library defeat 1 600000002 0 7"}).C2A_request_eventenemylibrary_information(1);
+    Tell({"library reset 1", "library defeat 1 610000002 0 7"}).C2A_request_eventenemylibrary_information(1);
     EXPECT_TRUE(Hears("defeated 7"));
     Tell({"raid delete 50"}).C2A_request_raid_feed_information(0);
     EXPECT_TRUE(Hears("raid 52"));

@@ -38,7 +38,10 @@ public:
                 heard = "lamp " + std::to_string(one.baseinformatin.code);
     }
     void OnWay(bool, const vector3_struct& place) { heard = "way to " + std::to_string(static_cast<int>(place.x)); }
-    void OnWayTo() { heard = "way to somebody"; }
+    void OnWayTo(bool, std::uint32_t who) {
+        heard = "way to somebody";
+        ledTo = who;
+    }
     void OnArrivals(const std::vector<blockobject_struct>& objects) {
         for (const auto& object : objects)
             come.insert(object.baseinformatin.objectid);
@@ -55,6 +58,7 @@ protected:
     }
     std::set<std::uint32_t> come;
     int dramas = 0;
+    std::uint32_t ledTo = 0;
     void Achieve(std::uint32_t quest) { world.Tell("quest achieve " + std::to_string(quest)); }
     void Read(float seconds) {
         for (float read = 0; read < seconds; read += frameSeconds)
@@ -144,6 +148,24 @@ TEST_F(FerryStoryTest, TheLastQuestOfItsKindLeavesOneThatComesAgain) {
     ASSERT_TRUE(Until([&] { return stateOf() == quest_list_flag::get_bounty; }));
     sender.C2A_request_quest_clear(kAsEver);
     EXPECT_TRUE(Until([&] { return Has(player, kAsEver) && stateOf() == quest_list_flag::order; }));
+}
+
+// The one beside him waits until he has gone.
+TEST_F(FerryStoryTest, WhoComesToWhereAMonsterLivesIsLedToAnotherOne) {
+    constexpr std::uint32_t kOther = 31, kHunter = 41;
+    EnterField();
+    auto& sender = *network->GetSender();
+    sender.C2A_block_update_position({-14, 1, -10, 0});
+    sender.C2A_request_initialize_data(0);
+    sender.C2A_request_start_auto_questtarget_move(kMoss);
+    ASSERT_TRUE(Hears("way to somebody"));
+    EXPECT_EQ(ledTo, kOther);
+
+    world.Tell("field visit 102 1");  // where a single crab lives
+    sender.C2A_block_update_position({14, 1, -2, 0});
+    sender.C2A_request_initialize_data(0);
+    sender.C2A_request_start_auto_questtarget_move(kHunter);
+    EXPECT_TRUE(Hears("way to -19")) << "there are others behind the gate";
 }
 
 TEST_F(FerryStoryTest, TheWayToTheOtherBlockLeadsThroughItsGate) {
@@ -275,6 +297,20 @@ TEST_F(FerryStoryTest, AStoryThatChangesNothingGivesTheHourBack) {
     EXPECT_TRUE(Until([&] { return Has(player, kBook); }));
     sender.C2A_request_gametime(0);
     EXPECT_TRUE(Hears("hour 9")) << heard;
+}
+
+TEST_F(FerryStoryTest, WhoeverComesToTheHarbourForTheFirstTimeHasWalkedAllDay) {
+    constexpr std::uint32_t kHarbour = 1, kOrla = 1;
+    const LocalWorld::Player& player = EnterField();
+    auto& sender = *network->GetSender();
+    world.Tell("field hour 9");
+    world.Tell("field visit 102 1");
+    sender.C2A_request_order_quest(kHarbour);
+    ASSERT_TRUE(Until([&] { return Has(player, kHarbour); }));
+    sender.C2A_block_objecttouch(player.ObjectId(), kOrla, false);
+    EXPECT_TRUE(Hears("scene 1001")) << heard;
+    sender.C2A_end_eventscene(1001);
+    EXPECT_TRUE(Hears("hour 18")) << heard;
 }
 
 // Nobody stands there with a task and without a way to whom or what it is about.

@@ -3,6 +3,7 @@
 #include "GameServersTest.h"
 #include "battle/party/BattleResults.h"
 #include "engine/Contains.h"
+#include "localworld/Deeds.h"
 #include "localworld/Fight.h"
 #include "localworld/FirstSteps.h"
 #include "localworld/Newcomers.h"
@@ -20,6 +21,7 @@
 #include "protocol/battle_skill_struct.h"
 #include "protocol/boost_struct.h"
 #include "protocol/drama_struct.h"
+#include "protocol/eunm_battle_ai_mode.h"
 #include "protocol/quest_clear_type.h"
 #include "tests/masterdata/MasterDataTest.h"
 
@@ -432,6 +434,38 @@ TEST_F(FightsTest, ABattleWithRulesTakesTheTeamThatIsMadeForIt) {
         EXPECT_EQ(HappensSoon([&] { return battle.battlecode == kFair; }), goes == 1);
     }
     EXPECT_EQ(battle.objects.characters.size(), 2u);
+}
+
+TEST_F(FightsTest, WhoClosesTheGameAboveTheResultsKeepsHisVictoryAndHowHeFights) {
+    constexpr std::uint32_t kMoss = 5, kMossling = 31, kMode = eunm_battle_ai_mode::haste_skill;
+    auto& player = *players.Connected().front();
+    auto& sender = *network->GetSender();
+    const auto countOf = [=](const LocalWorld::Player& one) {
+        return std::ranges::find(one.quests, kMoss, &quest_order_struct::code)->param.at(0);
+    };
+    sender.C2A_request_quest_list(0);
+    sender.C2A_block_objecttouch(player.ObjectId(), kMossling, false);
+    sender.C2A_battle_response_select_team(1);
+    sender.C2A_battle_change_aimode(kMode);
+    ASSERT_TRUE(Until([&] { return player.aiMode == kMode; }));
+    world.Tell("battle win");
+    ASSERT_TRUE(Until([&] { return chest != 0; }));
+    EXPECT_EQ(countOf(player), 0u) << "no quest ends above the results";
+    player.TellChanges();
+    player.Store();
+
+    LocalWorld::World tomorrow;
+    LocalWorld::Player& returned = tomorrow.game.players.Find(player.id);
+    tomorrow.game.players.OnLogin.Raise(returned);
+    LocalWorld::Deeds::Count(tomorrow.game.players, returned);
+    EXPECT_GT(countOf(returned), 0u);
+    EXPECT_EQ(returned.aiMode, kMode);
+
+    sender.C2A_request_initialize_data(0);  // who goes on has it counted once
+    sender.C2A_end_area_initialize(0);
+    EXPECT_TRUE(Until([&] { return countOf(player) != 0; }));
+    sender.C2A_end_area_initialize(0);
+    EXPECT_FALSE(HappensSoon([&] { return countOf(player) != countOf(returned); }));
 }
 
 // It scratches now, as well as it could pinch, and pinches besides.

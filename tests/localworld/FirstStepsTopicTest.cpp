@@ -73,6 +73,18 @@ TEST_F(FirstStepsTopicTest, WhoSaysLaterIsAskedOfTheNextLessonOnceHeHasPlayedFor
     EXPECT_TRUE(Hears("asked 100106")) << heard;
 }
 
+TEST_F(FirstStepsTopicTest, WhoeverLeftBeforeHisFirstFightIsLedToTheMonsterAgain) {
+    network->GetReceiver().tutorial_start.Add(this, &FirstStepsTopicTest::OnLesson);
+    constexpr std::int64_t kUpToTheMonster = (std::int64_t{2} << FirstSteps::kMonster) - 2;
+    LocalWorld::Player& player = EnterField();
+    player.SetFlag(FirstSteps::kTutorials, FirstSteps::kState, kUpToTheMonster);
+    player.home.position.x = 20;
+    players.OnLogin.Raise(player);
+    EXPECT_EQ(player.home.position.x, Spot().position.x);
+    network->GetSender()->C2A_end_area_initialize(0);
+    EXPECT_TRUE(Hears("taught 4")) << heard;
+}
+
 TEST_F(FirstStepsTopicTest, TheFirstDuelIsTaughtOnce) {
     network->GetReceiver().A2C_play_drama.Add(this, &FirstStepsTopicTest::OnDrama);
     players.teachesNewcomers = true;

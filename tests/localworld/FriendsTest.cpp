@@ -2,11 +2,13 @@
 #include "localworld/Friends.h"
 #include "models/Listeners.h"
 #include "models/friend/FriendModel.h"
+#include "models/party/FieldPartyModel.h"
 #include "protocol/enum_friend_status.h"
 #include "protocol/enum_request_friend_response.h"
 #include "tests/masterdata/MasterDataTest.h"
 
 using namespace Norwend::Network::mission_protocol;
+using Norwend::Models::FieldPartyModel;
 using Norwend::Models::FriendModel;
 using Status = enum_friend_status;
 
@@ -67,4 +69,16 @@ TEST_F(FriendsTest, ResidentsLikeToMakeFriends) {
     network->GetSender()->C2A_request_friend(kElowen, "");
     EXPECT_TRUE(Until([&] { return FriendModel::Get().GetFriend(kElowen) != nullptr; }));
     EXPECT_EQ(StatusOf(second, kNobody), Status::none);
+}
+
+TEST_F(FriendsTest, WhoeverIsOnTheRoadAloneComesAlong) {
+    constexpr std::uint32_t kElowen = 501, kHesper = 505;  // the former leads a party of her own
+    using Invitation = FieldPartyModel::InviteState;
+    auto& party = FieldPartyModel::Get();
+    std::ignore = party.SendRequestCreateParty("To the harbour", 74, 0, 0);
+    ASSERT_TRUE(Until([&] { return party.isJoiningParty(); }));
+    party.SendRequestInvitePeopleJoin(kElowen);
+    EXPECT_TRUE(Until([&] { return party.inviteState == Invitation::Cancel; }));
+    party.SendRequestInvitePeopleJoin(kHesper);
+    EXPECT_TRUE(Until([&] { return party.inviteState == Invitation::Successed; }));
 }

@@ -159,8 +159,8 @@ TEST_F(WagonTest, AFacilityGrowsInItsTime) {
     ASSERT_TRUE(job);
     EXPECT_EQ(job->Serial, store);
     const auto end = item->EvolutionExpirdAt;
-    std::ignore = InventoryRequests::SendStackedItemShorteningEvolution(kStore, store,
-                                                                *owned.StackItemInventoryInfoDic.Get(kStone), 5);
+    std::ignore = InventoryRequests::SendStackedItemShorteningEvolution(
+        kStore, store, *owned.StackItemInventoryInfoDic.Get(kStone), 5);
     EXPECT_TRUE(Until([&] { return item->EvolutionExpirdAt == end - 5 * 60'000; }));
     std::ignore = InventoryRequests::SendCheckEvolutionRequest(kStore, store);  // too early
     world.Tell("wagon hours 1");
@@ -363,6 +363,8 @@ TEST_F(WagonTest, SomethingIsOnSale) {
     EXPECT_TRUE(Until([&] { return found == "Elowen "; }));
     network->GetSender()->C2A_request_search_player_display_id("LOCAL10502");
     EXPECT_TRUE(Until([&] { return found == "Halvar "; }));
+    network->GetSender()->C2A_request_search_player_account_name("hesper");  // who stays in her guild
+    EXPECT_TRUE(Until([&] { return found == "Hesper "; }));
 }
 
 }  // namespace

@@ -53,7 +53,8 @@ void UIArenaTopMenuRankCell::SetupAsSelfDummy() {
     rankLabel->text = TextOf("DIC_ARENA_MENU_EMPTY_RANK");
     scoreLabel->text = TextOf("DIC_ARENA_MENU_EMPTY_SCORE");
     Show(UserInfoModel::Get().Name, guild.GuildInfo ? guild.GuildInfo->GuildName : "",
-         guild.GuildSettingInfo ? GuildFlagTableHelper::Get(guild.GuildSettingInfo->FlagID) : nullptr);
+         guild.IsBelongingGuild() && guild.GuildSettingInfo ? GuildFlagTableHelper::Get(guild.GuildSettingInfo->FlagID)
+                                                            : nullptr);
 }
 void UIArenaTopMenuRankCell::Show(const std::string& name, const std::string& guild,
                                   Ptr<const NorwendData::GuildFlagData> flag) {

@@ -37,7 +37,7 @@ bool LegendaryBossPartyMemberInfoCell::SetUpCell(const Info& teamInfo, std::uint
         TextOf(isReady ? "DIC_LEGENDARYBOSS_BATTLE_READY" : "DIC_LEGENDARYBOSS_BATTLE_READY_WAIT");
     readyButtonLabel->text = isLeader ? TextOf("DIC_LEGENDARYBOSS_BATTLE_START") : state;
     statusLabel->GetObject().SetActive(!isSelf && !isLeader);
-    statusLabel->text = state;
+    statusLabel->text = isReady ? state : "Not ready yet";
     const auto& member = teamInfo.Member;
     characterNameLabel->text = member.Name;
     characterLvLabel->text = FormatText(TextOf("DIC_CMN_LV_FORMAT"), member.Level);

@@ -6,6 +6,7 @@
 #include "engine/Label.h"
 #include "engine/Time.h"
 #include "engine/Widget.h"
+#include "field/scene/FieldScene.h"
 #include "models/UITextAnalysis.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/widgets/UIIcon.h"
@@ -25,6 +26,8 @@ void UIRealTimeTalkBalloon::Request(const std::string& text, const NorwendData::
         space.SetActive(!isAboard);
     for (auto& space : aboard)
         space.SetActive(isAboard);
+    const auto field = Norwend::Zoz::FieldScene::GetInstance();
+    besideLists->SetActive(!isAboard && !(field && field->IsBattleScene()));  // where fighters stand instead
     textLabel->text = UITextAnalysis::Analysis(text);
     leastSeconds_ = leastSeconds;
     Open();

@@ -31,6 +31,7 @@ private:
     Setting<float> autoCloseTime{"autoCloseTime", 3};  // seconds
     Bound<SceneObject> closeButton{"closeButton"};
     BoundList<SceneObject> inField{"inField", 0}, aboard{"aboard", 0};  // what moves it to its place there
+    Bound<SceneObject> besideLists{"besideLists"};                      // those of the field
     Bound<SceneObject> moved{"moved"};                                  // from its place there to a free one
     Bound<Widget> words{"words"};
     BackHandler onClickClose_{"OnClickClose", this, &UIRealTimeTalkBalloon::Close, Absent};

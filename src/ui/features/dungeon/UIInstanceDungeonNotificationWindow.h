@@ -25,6 +25,7 @@ public:
     static void Add(const NotifyInfo& info);
     static void AddBattleFieldInfo(const std::string& message) { Add({ContentsType::NormalBattle, message}); }
     static NorwendData::IconData ToIcon(const PlayerIcon& icon);
+    bool IsTelling() const { return IsOpen() && !infoQueue.empty(); }
 
 private:
     void OnShown() override { Start(ShowNotifications()); }

@@ -117,6 +117,8 @@ void UIFishingWindow::Refresh() {
     const std::int32_t count = ItemInventoryModel::Get().GetPossessionCount(code);
     const auto bait = count > 0 ? FishingTableHelper::GetFishBaitTableData(code) : nullptr;
     objBaitCountRoot->SetActive(bait != nullptr);
+    hintWithoutBait->SetActive(!bait);
+    hintWithBait->SetActive(bait != nullptr);
     if (!bait)
         return iconFishingBait->Clear();
     iconFishingBait->Setup(*bait);

@@ -49,7 +49,8 @@ private:
 
     Bound<TweenPosition> tweenExpRoot{"tweenExpRoot"}, tweenMenuRoot{"tweenMenuRoot"},
         tweenPositionMenu{"tweenPositionMenu"};
-    Bound<SceneObject> objBaitCountRoot{"objBaitCountRoot"};
+    Bound<SceneObject> objBaitCountRoot{"objBaitCountRoot"}, hintWithoutBait{"hintWithoutBait"},
+        hintWithBait{"hintWithBait"};
     Bound<UINotificationBadgeController> chatNotificationControler{"chatNotificationControler"};
     Bound<UIItemDataIcon> iconFishingRod{"iconFishingRod"}, iconFishingBait{"iconFishingBait"};
     Bound<Label> labelBaitCount{"labelBaitCount"}, currentFishlevelLabel{"currentFishlevelLabel"},

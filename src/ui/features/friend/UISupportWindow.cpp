@@ -122,5 +122,8 @@ void UISupportWindow::OnClickClose() {
 }
 
 void UISupportSendDialog::SetUp(int pointGetNum) {
+    const bool hasGuild = GuildModel::Get().IsBelongingGuild();
+    UIUtility::SetActive(withGuild, hasGuild);
+    UIUtility::SetActive(withoutGuild, !hasGuild);
     guildPointGetNum->text = FormatText(TextOf("DIC_GUILD_POINT_GET_PLUS"), pointGetNum);
 }

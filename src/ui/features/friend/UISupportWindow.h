@@ -79,5 +79,6 @@ public:
 private:
     void OnClickOk() { Close(); }
     Bound<Label> guildPointGetNum{"guildPointGetNum"};
+    Bound<SceneObject> withGuild{"withGuild", Absent}, withoutGuild{"withoutGuild", Absent};
     BackHandler onClickOk_{"OnClickOk", this, &UISupportSendDialog::OnClickOk};
 };

@@ -15,6 +15,7 @@
 #include "models/GameDateTimeManager.h"
 #include "models/map/WarpPointModel.h"
 #include "models/quest/QuestTexts.h"
+#include "ui/features/dungeon/UIInstanceDungeonNotificationWindow.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/windows/WindowManager.h"
 #include "world/effects/EffectRootController.h"
@@ -57,7 +58,8 @@ static bool IsInTheWay(WindowIndex index) {
            !(is(WindowTag::Battle) && !is(WindowTag::Field));  // battles have notices of their own
 }
 bool IsViewTaken() {
-    return WindowManager::IsActiveWindow(IsInTheWay);
+    const auto news = WindowManager::GetWindow<UIInstanceDungeonNotificationWindow>();
+    return (news && news->IsTelling()) || WindowManager::IsActiveWindow(IsInTheWay);
 }
 bool IsFieldCovered() {
     return WindowManager::IsEffectBlurEnabled() || WindowManager::IsWanted(FieldMenuPart::HideFieldUIElements);

@@ -9,7 +9,7 @@ class UIItemDataIcon;
 
 // Beside these windows he goes on playing.
 inline constexpr std::array kBesideTheField{WindowIndex::ChatWindow, WindowIndex::EmotionWindow};
-// Whether the player looks at something else than the field.
+// Whether the player looks at something else than the field, or at the news of a dungeon or the war in this place.
 bool IsViewTaken();
 // Whether a whole page lies over it. Lessons leave it free.
 bool IsFieldCovered();

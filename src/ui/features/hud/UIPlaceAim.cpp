@@ -88,7 +88,7 @@ struct Kind {
     const char *text, *sign;
 };
 std::vector<Kind> KindsHere() {
-    constexpr const char* kFight = "Find and defeat {0}!";
+    constexpr const char* kFight = "Find and defeat the {0}!";
     if (InstanceDungeonModel::Get().IsNowInstanceLightDungeon())
         return {{Type::Npc, "Look around, and ask {0}.", "npc"}};
     switch (CurrentFieldMode()) {
@@ -121,7 +121,7 @@ Aim AimAtTower() {
     const int won = EliteDungeonModel::Get().Victories;
     const std::string more =
         won > 0 ? FormatText("Won: {0}. More come until time's up.", won) : std::string("More come until time's up.");
-    return enemy ? Aim{FormatText("Defeat {0}!\n{1}", enemy->Name, more), enemy, "enemy"}
+    return enemy ? Aim{FormatText("Defeat the {0}!\n{1}", enemy->Name, more), enemy, "enemy"}
                  : Aim{"Well fought!\n" + more, {}, "enemy"};
 }
 

@@ -1,5 +1,6 @@
 #include "UIQuestProgressNotificationWindow.h"
 
+#include "app/NorwendSceneManager.h"
 #include "engine/Animation.h"
 #include "engine/Box.h"
 #include "engine/ComponentType.h"
@@ -30,7 +31,8 @@ void UIQuestProgressNotificationWindow::Activate() {
         });
 }
 bool UIQuestProgressNotificationWindow::IsForegroundWindowOpen() {
-    return FieldScene::IsPlayingSpecialScene() || IsViewTaken();
+    const auto scenes = NorwendSceneManager::GetInstance();
+    return FieldScene::IsPlayingSpecialScene() || IsViewTaken() || (scenes && scenes->HasLoadingScreen());
 }
 
 void UIQuestProgressNotificationWindow::OnShown() {

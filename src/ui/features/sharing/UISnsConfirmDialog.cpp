@@ -2,14 +2,17 @@
 
 #include "app/SocialShareBridge.h"
 #include "core/constants/SEID.h"
+#include "core/input/ScreenInputController.h"
 #include "devtools/DebugUIControl.h"
 #include "engine/AppFolders.h"
 #include "engine/ComponentType.h"
 #include "engine/Device.h"
 #include "engine/Label.h"
+#include "engine/Scene.h"
 #include "engine/Screen.h"
 #include "engine/Sprite.h"
 #include "masterdata/TextOf.h"
+#include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 
 COMPONENT(UISnsConfirmDialog);
@@ -18,8 +21,21 @@ using Norwend::Zoz::TextOf;
 
 // ---- The picture
 
+namespace {
+
+struct WithoutSparks {  // of the tap that takes the picture
+    WithoutSparks() : sparks(currentScene->Root().FindBelow<TapEffectController>()) {
+        UIUtility::SetActive(sparks, false);
+    }
+    ~WithoutSparks() { UIUtility::SetActive(sparks, true); }
+    const Ref<TapEffectController> sparks;
+};
+
+}  // namespace
+
 SharedPicture SharedPicture::Take() {
     const DebugUIControl::Hidden clean;
+    const WithoutSparks calm;
     const auto file = AppFolders::Cache() / "shared.png";
     Screen::SaveShown(file);
     const std::string png = Files::Read(file);

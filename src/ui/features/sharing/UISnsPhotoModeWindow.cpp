@@ -3,14 +3,12 @@
 #include "UISnsOrisonDialog.h"
 #include "app/SocialShareBridge.h"
 #include "core/input/KeyInputTransfer.h"
-#include "core/input/ScreenInputController.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/FieldCameraControl.h"
 #include "engine/AppFolders.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Log.h"
-#include "engine/Scene.h"
 #include "engine/Sprite.h"
 #include "field/scene/FieldKeys.h"
 #include "field/scene/FieldManager.h"
@@ -123,18 +121,6 @@ void UISnsPhotoModeWindow::OnClickEmotion() {
 
 // ---- The picture
 
-namespace {
-
-struct WithoutSparks {  // of the tap that takes the picture
-    WithoutSparks() : sparks(currentScene->Root().FindBelow<TapEffectController>()) {
-        UIUtility::SetActive(sparks, false);
-    }
-    ~WithoutSparks() { UIUtility::SetActive(sparks, true); }
-    const Ref<TapEffectController> sparks;
-};
-
-}  // namespace
-
 void UISnsPhotoModeWindow::ShowShooting(bool isShooting) {
     UIUtility::SetActive(objRootPhotoMode, isShooting);
     UIUtility::SetActive(objRootSaveMode, !isShooting);
@@ -149,7 +135,6 @@ Routine UISnsPhotoModeWindow::TakePhoto() {
         gestures->Close();
         UIUtility::SetActive(gestures, false);
     }
-    const WithoutSparks clean;
     co_await NextFrame();
     try {
         picture_ = SharedPicture::Take();

@@ -13,7 +13,7 @@
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/windows/CommonDialogManager.h"
-#include "ui/windows/ScreenHold.h"
+#include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
 
@@ -53,8 +53,10 @@ Routine StoryScenes::Replay(std::uint64_t sceneCode) {
                 SoundManager::PlayBGM(before);  // also where the scene has ended in silence
         }
     } const music;
-    ScreenHold sharp;
-    sharp.Want({ScreenState::EffectBlurForceOpen});
+    struct Sharp {  // behind the menus that have led here; whoever talks in the scene is in front of a blurred one
+        Sharp() { WindowManager::IgnoreEffectBlurUser(); }
+        ~Sharp() { WindowManager::ClearIgnoreEffectBlurUserList(); }
+    } const sharp;
     const FieldStories::Options again{.isFinishWithLoadScreen = false, .isMemory = true};
     co_await Play(sceneCode, again);
 }
