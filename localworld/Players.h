@@ -308,7 +308,7 @@ public:
     Norwend::Network::mission_protocol::characterinformation_struct Companion() const;      // an empty record: nobody
     static std::uint32_t ObjectIdOf(std::uint32_t account) { return 1'000'000 + account; }  // in the field
     std::uint32_t ObjectId() const { return ObjectIdOf(id); }
-    std::map<std::uint32_t, SteadyClock::time_point> fought;  // monsters of the field, and when
+    std::map<std::uint32_t, SteadyClock::time_point> fought;  // monsters that are away since then
     std::uint32_t area = 101, block = 1;                      // where he is in the field
     std::uint32_t channel = 1;                                // of his area: he sees nobody who is in another one
     std::uint32_t party = 0;                                  // with whom; 0: alone
