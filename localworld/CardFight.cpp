@@ -29,6 +29,7 @@
 #include "protocol/enum_avatar_index.h"
 #include "protocol/enum_colosseum_battletype.h"
 #include "protocol/enum_colosseum_type.h"
+#include "protocol/enum_guild_log_type.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/quest_clear_type.h"
 
@@ -541,8 +542,7 @@ void CardFight::GiveUp(Player& player) {
     if (const std::uint32_t team = SeatOf(player).team)
         End(team == kOurs ? Result::lose : Result::win, Reason::surrender);
 }
-bool CardFight::Leave(Player& player) {
-    const bool hasPlayed = SeatOf(player).team != 0;
+void CardFight::Leave(Player& player) {
     if (left_)
         GiveUp(player);
     std::erase(players_, &player);
@@ -550,7 +550,6 @@ bool CardFight::Leave(Player& player) {
     for (Side& side : sides_)
         if (side.player == &player)
             side.player = nullptr;
-    return hasPlayed;
 }
 
 void CardFight::Judge() {
@@ -660,20 +659,32 @@ void CardFight::End(std::uint32_t state, std::uint32_t reason) {
     };
     static std::uint32_t lastId = 0;  // those of earlier days are still listed
     lastId = std::max(lastId + 1, static_cast<std::uint32_t>(NowInSeconds()));
-    history_ = History{.id = lastId, .season_id = setting_.seasonid, .replay_rank = 2, .type = setting_.colosseum_type};
-    history_->reason = reason;
-    history_->starttime = startDate_;
-    history_->matchtime = Now() - startDate_;
-    history_->team1result = lineOf(kOurs, state);
-    history_->team2result = lineOf(kTheirs, OppositeState(state));
-    history_->charadata = "{team1data:[" + listOf(kOurs) + "]team2data:[" + listOf(kTheirs) + "]}";
+    History match{.id = lastId, .season_id = setting_.seasonid, .replay_rank = 2, .type = setting_.colosseum_type};
+    match.reason = reason;
+    match.starttime = startDate_;
+    match.matchtime = Now() - startDate_;
+    match.team1result = lineOf(kOurs, state);
+    match.team2result = lineOf(kTheirs, OppositeState(state));
+    match.charadata = "{team1data:[" + listOf(kOurs) + "]team2data:[" + listOf(kTheirs) + "]}";
+    Record(match);
+}
+
+void CardFight::Record(const History& match) {
     for (const Seat& seat : seats_)
         if (seat.team) {
             auto& matches = seat.player->colosseum.history;
-            matches.insert(matches.begin(), *history_);
+            matches.insert(matches.begin(), match);
             Deeds::Note(*seat.player, quest_clear_type::play_duel);
             Deeds::Note(*seat.player, quest_clear_type::npc_colosseum);  // whoever has led him there counts it, too
         }
+    const std::uint32_t host = match.team1result.account_id;
+    Guild* guild = match.type == enum_colosseum_type::guild ? guilds_.Of(host) : nullptr;
+    if (!guild)
+        return;
+    guild->Write(enum_guild_log_type::duel_battle_end, host, {guilds_.TextOf(match)});
+    for (const auto* side : {&match.team1result, &match.team2result})
+        if (auto* member = guild->Find(side->account_id))
+            ++member->duel_count;
 }
 
 }  // namespace LocalWorld

@@ -1,6 +1,5 @@
 #pragma once
 #include <array>
-#include <optional>
 #include <utility>
 
 #include "Melee.h"
@@ -48,9 +47,8 @@ public:
     void Stamp(Player& player, const std::string& stamp);  // somebody whom this world plays answers
     void Deal(std::uint32_t slot);                         // that card of each deck comes next
     void GiveUp(Player& player);
-    bool Leave(Player& player);                                      // false for who has only watched
-    void End(std::uint32_t state, std::uint32_t reason);             // for the first team
-    const std::optional<History>& Told() const { return history_; }  // once it has ended
+    void Leave(Player& player);
+    void End(std::uint32_t state, std::uint32_t reason);  // for the first team
 
 private:
     struct Card {
@@ -105,6 +103,7 @@ private:
     std::uint32_t Season() const;  // for which it counts; 0: none
     static std::uint32_t OppositeState(std::uint32_t state);
     void Judge();
+    void Record(const History& match);
 
     const Setting setting_;
     Guilds& guilds_;
@@ -113,7 +112,6 @@ private:
     bool isMeeting_ = false, areSidesTold_ = false;
     std::uint64_t startDate_ = 0, nextElixir_ = 0;
     std::uint32_t nextId_ = 100, left_ = 0;  // the latter in seconds
-    std::optional<History> history_;
 };
 
 }  // namespace LocalWorld

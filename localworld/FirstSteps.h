@@ -48,7 +48,7 @@ constexpr Opening kOpenings[] = {{1, 12, 0},
                                  {9, 4, 0},
                                  {9, kNorwendBattles, 1, kStory}};
 // Nobody needs quests to get on: whoever has fought his way to this level has all of it.
-constexpr std::uint32_t kExperienced = 10;
+constexpr std::uint32_t kExperienced = 15;  // not by his first books alone
 bool IsExperienced(const Belongings& owned);
 
 // Pages of the characters' window that wait for something to do there, among the menu items.

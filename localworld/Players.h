@@ -307,7 +307,7 @@ public:
     Norwend::Network::mission_protocol::characterinformation_struct Walker() const;
     Norwend::Network::mission_protocol::characterinformation_struct Companion() const;  // an empty record: nobody
     std::uint32_t ObjectId() const { return 1'000'000 + id; }                           // in the field
-    std::map<std::uint32_t, SteadyClock::time_point> fought;  // monsters of the field, and when
+    std::map<std::uint32_t, SteadyClock::time_point> fought;  // monsters that are away since then
     std::uint32_t area = 101, block = 1;                      // where he is in the field
     std::uint32_t channel = 1;                                // of his area: he sees nobody who is in another one
     std::uint32_t party = 0;                                  // with whom; 0: alone

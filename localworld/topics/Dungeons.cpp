@@ -68,7 +68,7 @@ private:
         std::uint32_t id;
         std::uint32_t contribution = 0;
         std::uint64_t downUntil = 0;
-        bool hasArrived = false;
+        bool hasArrived = false, isPaid = false;
         std::uint64_t leftToFight = 0;  // when, for the last time
     };
     struct Room {
@@ -408,15 +408,14 @@ private:
         BeatBoss(room);
     }
     void Reward(Room& room) {
-        if (!room.items.empty())
-            return;
+        room.items.clear();
         for (const auto* codes : {&room.dungeon->personalRewardCode, &room.dungeon->joinRewardCode})
             for (const std::uint32_t code : *codes)
                 for (const auto& reward : WorldTables().PartialData->InstanceDungeonRewardTable)
                     if (reward.Code == code)
                         AddTo(room.items, reward.itemCode, static_cast<std::uint32_t>(reward.itemCount));
-        for (const Member& member : room.members)
-            if (!FindResident(member.id))
+        for (Member& member : room.members)
+            if (!FindResident(member.id) && !std::exchange(member.isPaid, true))
                 for (const auto& item : room.items)
                     players.Find(member.id).belongings.Give(item.itemcode, item.count);
     }

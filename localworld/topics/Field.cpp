@@ -455,9 +455,14 @@ private:
         const auto fought = player.fought.find(one.baseinformatin.objectid);
         return fought != player.fought.end() && SteadyClock::now() < fought->second + kAbsence;
     }
+    // Those are there again: whoever leads him to monsters goes by it.
+    static void Forget(Player& player, const std::vector<blockobject_struct>& back) {
+        for (const auto& one : back)
+            player.fought.erase(one.baseinformatin.objectid);
+    }
     void HideFought(area_data_struct& area, Player& player, const Place& here) {
         std::vector<blockobject_struct> hidden;
-        for (auto& block : area.blocks)
+        for (auto& block : area.blocks) {
             std::erase_if(block.blockobjects, [&](const blockobject_struct& one) {
                 const bool isHere = block.blockid == here.block;
                 const bool isGone = (one.baseinformatin.type == enum_baseobject_type::monstercharacter && isHere &&
@@ -467,8 +472,10 @@ private:
                     hidden.push_back(one);
                 return isGone;
             });
+            Forget(player, block.blockobjects);
+        }
         for (const blockobject_struct& one : hidden)
-            if (IsNear(one, here)) {  // whoever leads him to monsters begins with the others
+            if (IsNear(one, here)) {
                 auto& fought = player.fought[one.baseinformatin.objectid];
                 fought = std::max(fought, SteadyClock::now());
             }
@@ -485,6 +492,7 @@ private:
                 std::vector<blockobject_struct> back, waiting;
                 for (const auto& one : hidden)
                     (IsNear(one, PlaceOf(*player)) || IsAway(*player, one) ? waiting : back).push_back(one);
+                Forget(*player, back);
                 if (!back.empty())
                     player->sender.A2C_block_pop_object(back);
                 if (!waiting.empty())
@@ -552,7 +560,9 @@ private:
         Place& place = PlaceOf(player);
         player.block = place.block = block;
         place.position = Arrival(place, goal, {-10, 1, -2.5f, 90});  // before the bridge
-        player.sender.A2C_block_change(BlockOf(place.area, block, player), SelfOf(player), OthersOf(player));
+        const auto there = BlockOf(place.area, block, player);
+        Forget(player, there.blockobjects);
+        player.sender.A2C_block_change(there, SelfOf(player), OthersOf(player));
     }
     void Leave(const Player& player) {
         ++visits_[player.id];

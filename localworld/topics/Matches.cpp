@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <set>
 #include <utility>
 
 #include "localworld/CardFight.h"
@@ -85,15 +84,6 @@ private:
             players.guilds.TellHistory(*guild);
         }
         Lead(player, deck, seasonId, FindResident(opponent) ? "" : GuildRoom(opponent ? opponent : player.id));
-    }
-    void WriteGuildDuel(Player& player, const colosseum_history_struct& duel) {
-        Guild* guild = players.guilds.Of(player.id);
-        if (!guild || duel.type != enum_colosseum_type::guild || !written_.insert(duel.id).second)
-            return;
-        guild->Write(enum_guild_log_type::duel_battle_end, player.id, {players.guilds.TextOf(duel)});
-        for (const auto* side : {&duel.team1result, &duel.team2result})
-            if (auto* member = guild->Find(side->account_id))
-                ++member->duel_count;
     }
     bool MayAnybodyCome(const Player& player, const std::string& room, const CardFight& fight) {
         const auto connected = players.Connected();
@@ -189,11 +179,8 @@ private:
     // ---- The way out
 
     void OnReturn(Player& player) {
-        if (const auto fight = std::exchange(states_[player.id], {}).fight) {
-            const bool hasPlayed = fight->Leave(player);
-            if (const auto& told = fight->Told(); told && hasPlayed)
-                WriteGuildDuel(player, *told);
-        }
+        if (const auto fight = std::exchange(states_[player.id], {}).fight)
+            fight->Leave(player);
         players.LeadToField(player);
     }
 
@@ -217,7 +204,6 @@ private:
     }
 
     std::map<std::uint32_t, State> states_;  // by player
-    std::set<std::uint32_t> written_;        // duels that their guild knows of
     bool isAlone_ = false;
 };
 TOPIC(Matches);

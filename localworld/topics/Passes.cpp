@@ -16,8 +16,8 @@ namespace LocalWorld {
 
 using namespace Norwend::Network::mission_protocol;
 
-// Passes last a month, and so do their boosts; they give something each day. Everybody begins with the first one, from
-// yesterday on.
+// Passes last a month, and so do their boosts; they give something each day. Whoever owns some of everything begins
+// with the first one, from yesterday on.
 class Passes : public Topic {
 public:
     explicit Passes(Players& players) : Topic(players) {
@@ -67,7 +67,7 @@ private:
 
     // Before his client is told in the field which boosts he has.
     void OnLogin(Player& player) {
-        if (player.passes.empty())
+        if (player.passes.empty() && !players.newcomersArePoor)
             for (const auto& [code, row] : WorldTables2().subscriptionTable)
                 if (Pass& pass = PassOf(player, code); &pass == &player.passes.front())
                     Begin(pass, NowInSeconds() - kDay);

@@ -1,6 +1,5 @@
 #include <algorithm>
 #include <array>
-#include <cmath>
 #include <set>
 #include <utility>
 
@@ -449,8 +448,9 @@ private:
             player.sender.A2C_show_moveguide(true, {place->Position.x, place->Position.y, place->Position.z});
         else if (row->clearType == quest_clear_type::fishing_count)
             LeadToWater(player, goesOn);
-        else if (const std::uint32_t monster = MonsterFor(player, *row); !row->areaCode && WaitsForHim(player, monster))
-            LeadToGate(player);  // behind it there are others
+        else if (const std::uint32_t monster = MonsterFor(player, *row);
+                 !row->areaCode && player.fought.contains(monster))
+            LeadToGate(player);  // all are beaten here, and behind it there are others
         else if (monster)
             player.sender.A2C_show_moveguide_objectid(true, monster);
     }
@@ -501,14 +501,6 @@ private:
                 (!found || foughtAt(id) < foughtAt(found)))
                 found = id;
         return found;
-    }
-
-    // He stands where he has beaten it: it comes back once he has gone.
-    static bool WaitsForHim(const Player& player, std::uint32_t monster) {
-        constexpr float kNear = 5;
-        const auto unit = player.fought.contains(monster) ? Blocks::FindUnit(player, monster) : std::nullopt;
-        const auto& here = player.home.position;
-        return unit && std::hypot(unit->Position.x - here.x, unit->Position.z - here.z) < kNear;
     }
 
     // ---- What he does counts

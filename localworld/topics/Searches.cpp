@@ -3,6 +3,7 @@
 
 #include "localworld/Clock.h"
 #include "localworld/DeveloperCommand.h"
+#include "localworld/FirstSteps.h"
 #include "localworld/Levels.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
@@ -31,10 +32,11 @@ public:
 private:
     static constexpr std::uint64_t kMinute = 60'000;  // milliseconds
 
-    // From one server to the next nobody is away.
+    // From one server to the next nobody is away. Teams search with their wagon: without one they wait.
     void OnResult(Player& player) {
         constexpr std::uint64_t kShortest = 10 * kMinute;
-        const bool isBack = player.lastHere && !isHere_.contains(player.id);
+        const bool isBack =
+            player.lastHere && !isHere_.contains(player.id) && FirstSteps::HasWagon(player.belongings.flags);
         const std::uint64_t now = Now(), away = isBack ? now - std::min(now, player.lastHere) : 0;
         Tell(player, away < kShortest ? 0 : away);
         player.lastHere = now;

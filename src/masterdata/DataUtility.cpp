@@ -16,7 +16,8 @@ std::uint64_t DataUtility::ConvertToMaleSkillCode(std::uint64_t characterCode, s
     const std::uint64_t base = SkillCodeToBaseSkillCode(skillCode);
     if (female->skill->defaultSkillCode == base)
         return male->skill->defaultSkillCode;
-    if (female->skill->activeSkillCodeList.Contains(base))
+    const bool isOfBoth = male->skill->activeSkillCodeList.Contains(base);
+    if (!isOfBoth && female->skill->activeSkillCodeList.Contains(base))
         return male->skill->activeSkillCodeList.Get(0, skillCode);
     return skillCode;
 }

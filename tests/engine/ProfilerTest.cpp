@@ -21,7 +21,9 @@ TEST(ProfilerTest, TheLongestFrameIsToldWithWhoWaitedAndWhoCalledHim) {
     Profiler::NextFrame();
     WaitForADisk(20);
     const std::string report = Profiler::End();
-    EXPECT_TRUE(report.starts_with("The longest of 3 frames took 3")) << report;
+    const std::string begin = "The longest of 3 frames took ";
+    ASSERT_TRUE(report.starts_with(begin)) << report;
+    EXPECT_GE(std::stoi(report.substr(begin.size())), 300) << report;
     const std::size_t caller = report.find("ms LoadPictures(int)\n"), called = report.find("ms WaitForADisk(int)\n");
     EXPECT_LT(caller, called) << report;
     EXPECT_LT(called, report.find("All of them")) << report;

@@ -100,11 +100,16 @@ TEST_F(SceneryTest, AHouseBetweenCameraAndPlayerLetsHimBeSeen) {
         EXPECT_EQ(opacity(), 1) << "he leans against it";
     }
     const Vector2 corner{0.85f * Display::Size().x, 0.2f * Display::Size().y};
-    for (const auto& [away, left] : {std::pair(6.0f, 0.3f), {3.0f, 0.0f}}) {
-        house.SetPosition(Camera::Main()->ScreenPointToRay(corner).At(away) - Vector3(0, 2.8f, 0));
-        Wait(0.5f);
-        EXPECT_EQ(opacity(), left) << "it fills a corner, " << away << " m away";
-    }
+    house.SetPosition(Camera::Main()->ScreenPointToRay(corner).At(6) - Vector3(0, 2.8f, 0));
+    Wait(0.5f);
+    EXPECT_EQ(opacity(), 0) << "it fills a corner";
+    auto& bench = world.AddChild("Bench");
+    bench.Add<MeshRenderer>().mesh = ReadShapes("color wood FFFFFF\nbox 0/0.4/0 1.6/0.8/0.5 wood");
+    bench.Add<MapCamFadeAnimation>();
+    const Vector2 below{0.4f * Display::Size().x, 0.1f * Display::Size().y};
+    bench.SetPosition(Camera::Main()->ScreenPointToRay(below).At(6) - Vector3(0, 0.4f, 0));
+    Wait(0.5f);
+    EXPECT_FALSE(bench.Get<MapCamFadeAnimation>().IsFaded()) << "it is small";
     house.SetPosition({0, 0, -4});
     Wait(0.5f);
     EXPECT_LT(opacity(), 0.5f);

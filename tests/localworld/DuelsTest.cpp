@@ -36,13 +36,15 @@ protected:
         constexpr double kCountDown = 7.5, kEndless = 600;
         after(kCountDown + secondsForCard, put);
         const DateTime begin = DateTime::FromUnix(1'700'000'000);
-        while (!fight.Told() && now < kEndless) {
+        const auto& matches = player.colosseum.history;
+        const std::size_t before = matches.size();
+        while (matches.size() == before && now < kEndless) {
             const auto next = soon.extract(soon.begin());
             now = next.key();
             clock.Set(begin.AddSeconds(now));
             next.mapped()();
         }
-        return fight.Told() ? fight.Told()->team1result.state : 0;
+        return matches.size() > before ? matches.front().team1result.state : 0;
     }
 
 private:

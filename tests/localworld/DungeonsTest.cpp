@@ -38,7 +38,10 @@ public:
     }
     void OnTeamWanted() { ++answers; }
     void OnDrama(const drama_struct& drama) { heard = "drama " + std::to_string(drama.code); }
-    void OnInformation(const instancedungeon_information_struct& told) { bossHp = told.bosshp; }
+    void OnInformation(const instancedungeon_information_struct& told) {
+        room = told.instancedungeonid;
+        bossHp = told.bosshp;
+    }
     void OnQuestCleared() { clearedIn = players.Connected().at(0)->area; }
 
 protected:
@@ -59,7 +62,7 @@ protected:
     const MasterData data;
     std::string winner;
     std::set<std::uint32_t> inhabitants;
-    std::uint32_t gone = 0, clearedIn = 0;
+    std::uint32_t gone = 0, clearedIn = 0, room = 0;
     std::uint64_t limit = 0;
     float bossHp = 1;
     std::uint32_t created = 1;
@@ -113,6 +116,39 @@ TEST_F(DungeonsTest, ItIsClearedOnceAPlayerHasBeatenTheBossItself) {
     EXPECT_EQ(winner, players.NameOf(player.id));
     EXPECT_EQ(gone, kCrab);
     EXPECT_GT(player.fought[kCrab], LocalWorld::SteadyClock::now()) << "it stays away";
+}
+
+TEST_F(DungeonsTest, WhoeverComesWhileTheWinnerCheersIsPaidForHisOwnVictory) {
+    constexpr std::uint32_t kVault = 1001, kCrab = 23;
+    constexpr std::uint64_t kReward = 8000000091;
+    const auto win = [&] {
+        auto& hears = network->GetReceiver();
+        hears.A2C_battle_initialize.Add(this, &DungeonsTest::OnFight);
+        hears.A2C_update_instancedungeon_information.Add(this, &DungeonsTest::OnInformation);
+        bossHp = 1;
+        Ask([](auto& sender) {
+            sender.C2A_block_objecttouch(0, kCrab, true);
+            sender.C2A_battle_response_select_team(1);
+        });
+        world.Tell("battle win");
+        EXPECT_TRUE(Until([&] { return bossHp == 0; }));
+    };
+    LocalWorld::Player& host = EnterField();
+    const auto before = host.belongings.CountOf(kReward);
+    Enter();
+    win();
+    const auto paid = host.belongings.CountOf(kReward);
+    EXPECT_GT(paid, before);
+
+    AddClient();
+    LocalWorld::Player& guest = EnterField();
+    const auto hisBefore = guest.belongings.CountOf(kReward);
+    network->GetSender()->C2A_request_instancelightdungeon_join(kVault, room, "");
+    ASSERT_TRUE(Until([&] { return guest.area == host.area; }));
+    network->GetSender()->C2A_end_area_initialize(0);
+    win();
+    EXPECT_GT(guest.belongings.CountOf(kReward), hisBefore);
+    EXPECT_EQ(host.belongings.CountOf(kReward), paid);
 }
 
 // A lamp, a lantern and a ferry elsewhere have their numbers: these tell stories, and the ferry comes late.

@@ -166,6 +166,12 @@ TEST_F(FerryStoryTest, WhoComesToWhereAMonsterLivesIsLedToAnotherOne) {
     sender.C2A_request_initialize_data(0);
     sender.C2A_request_start_auto_questtarget_move(kHunter);
     EXPECT_TRUE(Hears("way to -19")) << "there are others behind the gate";
+    come.clear();
+    sender.C2A_block_update_position({0, 1, -2, 0});
+    ASSERT_TRUE(Until([&] { return !come.empty(); }, std::chrono::seconds(30)));
+    sender.C2A_block_update_position({14, 1, -2, 0});
+    sender.C2A_request_start_auto_questtarget_move(kHunter);
+    EXPECT_TRUE(Hears("way to somebody")) << "it has come back";
 }
 
 TEST_F(FerryStoryTest, TheWayToTheOtherBlockLeadsThroughItsGate) {

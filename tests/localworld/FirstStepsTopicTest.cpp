@@ -174,6 +174,7 @@ TEST_F(FirstStepsTopicTest, TheMenuGrowsWithTheFirstEvening) {
     EXPECT_EQ(flag(kDuelsButton), 1);  // hidden
     EXPECT_EQ(flag(FirstSteps::kGuildButton), 1);
     EXPECT_EQ(flag(kMissions), 0);
+    EXPECT_TRUE(player.boosts.empty());  // he has yet to buy a pass
     players.OnQuestEnded.Raise(player, kToTheHarbour);
     EXPECT_EQ(flag(kDuelsButton), 0);
     EXPECT_EQ(flag(FirstSteps::kEventBanners), 0);

@@ -1,4 +1,6 @@
 #include "GameServersTest.h"
+#include "localworld/Clock.h"
+#include "localworld/FirstSteps.h"
 #include "protocol/achievement_param_struct.h"
 #include "protocol/areaboss_battle_list_struct.h"
 #include "protocol/areaboss_create_setting_struct.h"
@@ -56,6 +58,17 @@ protected:
         receiver.A2C_battle_initialize.Add(this, &ResultsTest::OnBattle);
         receiver.A2C_areabossbattle_result.Add(this, &ResultsTest::OnEnd);
         receiver.A2C_response_autosearch_result.Add(this, &ResultsTest::OnSearch);
+    }
+
+    std::uint64_t GoldFoundInAnHour(bool hasWagon) {
+        constexpr std::uint64_t kHour = 3'600'000;
+        EXPECT_TRUE(Until([&] { return !players.Connected().empty(); }));
+        LocalWorld::Player& player = *players.Connected().at(0);
+        player.belongings.flags[LocalWorld::FirstSteps::kTutorials][LocalWorld::FirstSteps::kState] =
+            hasWagon ? LocalWorld::FirstSteps::kAll : 0;
+        player.lastHere = LocalWorld::Now() - kHour;
+        Ask([](auto& client) { client.C2A_request_autosearch_result(0); });
+        return search.gold;
     }
 
     explorer_rank_struct rank;
@@ -127,4 +140,10 @@ TEST_F(ResultsTest, ASearchTellsOnceWhatItHasFound) {
     EXPECT_EQ(search.monster.size(), 1u);
     Ask(ask);
     EXPECT_EQ(search.gold, 0u);
+}
+TEST_F(ResultsTest, ATeamSearchesWhileItsPlayerIsAway) {
+    EXPECT_GE(GoldFoundInAnHour(true), 1200u);
+}
+TEST_F(ResultsTest, WithoutAWagonItWaits) {
+    EXPECT_EQ(GoldFoundInAnHour(false), 0u);
 }

@@ -2,6 +2,7 @@
 #include <limits>
 
 #include "GameServersTest.h"
+#include "engine/TextFormat.h"
 #include "localworld/Fight.h"
 #include "localworld/Levels.h"
 #include "localworld/Newcomers.h"
@@ -344,6 +345,19 @@ TEST_F(StrengthsTest, NobodyGetsFewerPointsForHavingGrownOrForHavingAHealer) {
     fight.isNewcomer = true;  // with three heroes, one of whom heals
     const Outcome few = Play(fight, ByHand);
     EXPECT_EQ(few.points, before) << few.seconds << " s, " << few.left << "%";
+}
+
+// Players read what their heroes' skills do, which is more than the same skill does for a monster.
+TEST(SkillPower, IsWhatItsPageTells) {
+    for (const auto& row : Norwend::Zoz::AllRows(LocalWorld::WorldTables().SkillTable)) {
+        const auto& skill = *row;
+        const auto action = LocalWorld::WorldTables().SkillActionTable.Find(skill.skillActions[0].skillActionCode);
+        const bool helps = skill.selectTargetType == LocalWorld::Melee::kFriends;
+        const float power = std::round(action->damageParams[0] * 100),
+                    told = skill.damageParamText > 0 ? skill.damageParamText : power;
+        EXPECT_NEAR(told, power * Strength::OfSkill(skill.coolTime, helps, !action->trackingTarget), 3) << skill.code;
+        EXPECT_NE(skill.description.Str().find(FormatText(" {0}% power", told)), std::string::npos) << skill.code;
+    }
 }
 
 // For whoever changes Strength.h: --gtest_also_run_disabled_tests --gtest_filter='Strengths*Table'

@@ -327,15 +327,13 @@ TEST_F(TogetherTest, WhoAnswersAGuildsChallengeFightsWhoPostedIt) {
     EXPECT_EQ(guest.others, std::vector{friendId});
     EXPECT_EQ(guest.othersContribution, 300u);
 
+    const std::size_t before = guild.history.size();
     guest.Asks().C2B_request_colosseum_surrender(0);
     ASSERT_TRUE(Until([&] { return host.result && guest.result; }));
     EXPECT_GT(host.outcome.addpoint, 0);
     EXPECT_EQ(guild.Find(friendId)->contribute, 300u + static_cast<std::uint32_t>(host.outcome.addpoint));
-    const std::size_t before = guild.history.size();
-    guest.Asks().C2B_request_return_area_server(0);
-    host.Asks().C2B_request_return_area_server(0);
-    ASSERT_TRUE(Until([&] { return guild.Find(ownId)->duel_count && guild.Find(friendId)->duel_count; }));
-    EXPECT_EQ(guild.history.size(), before + 1);  // one entry for both
+    EXPECT_TRUE(guild.Find(ownId)->duel_count && guild.Find(friendId)->duel_count);  // also if both leave the game now
+    EXPECT_EQ(guild.history.size(), before + 1);                                     // one entry for both
     const Norwend::Models::GuildHistoryInfo told(guild.history.back());
     ASSERT_TRUE(told.Replay && told.Replay->Team1Data && told.Replay->Team2Data);
     EXPECT_EQ(told.Replay->Team1Data->AccountId, friendId);

@@ -193,9 +193,10 @@ TEST(ItemCodes, KeepTheirWidth) {
     EXPECT_EQ(DataUtility::GenerateFeedId(3, 5, 0), 810'549'263u);
     EXPECT_EQ(DataUtility::SkillCodeToRank5SkillCode(123'401), 123'451u);
     const MasterData data(
-        R"({"CharacterGenderTable": {"5": {"1": {"skill": {"defaultSkillCode": 11, "activeSkillCodeList": [21]}},
-                                                             "2": {"skill": {"defaultSkillCode": 31, "activeSkillCodeList": [41, 51]}}}}})");
+        R"({"CharacterGenderTable": {"5": {"1": {"skill": {"defaultSkillCode": 11, "activeSkillCodeList": [21, 61]}},
+                                                             "2": {"skill": {"defaultSkillCode": 31, "activeSkillCodeList": [41, 51, 61]}}}}})");
     EXPECT_EQ(DataUtility::ConvertToMaleSkillCode(5, 34), 11u);
     EXPECT_EQ(DataUtility::ConvertToMaleSkillCode(5, 52), 21u);
+    EXPECT_EQ(DataUtility::ConvertToMaleSkillCode(5, 62), 62u);  // a skill of both
     EXPECT_EQ(DataUtility::ConvertToMaleSkillCode(6, 52), 52u);
 }

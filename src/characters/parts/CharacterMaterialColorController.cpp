@@ -99,8 +99,10 @@ void CharacterMaterialColorController::SetSilhouette() {
     SetColor(PlayInfo(SilhouetteColorDataCode), true);
 }
 void CharacterMaterialColorController::Restart() {
+    constexpr float kAtOnce = 1000;
     plays_.clear();
     SetDefaultColor();
+    SetAlpha(1, kAtOnce);
 }
 
 // ---- Fading

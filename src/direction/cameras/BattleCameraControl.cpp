@@ -6,6 +6,7 @@
 #include "battle/party/BattleManager.h"
 #include "battle/party/BattleOrders.h"
 #include "battle/party/MobBattleData.h"
+#include "characters/parts/CharacterMaterialColorController.h"
 #include "core/input/InputControl.h"
 #include "core/settings/Config.h"
 #include "engine/Collider.h"
@@ -170,6 +171,7 @@ void BattleCameraControl::OnUpdate() {
     PinchedDuration = std::max(PinchedDuration - seconds, 0.0f);
     if (!IsMove || !emptyTarget_)
         return;
+    FadeWhoeverIsClose();
     HorizontalAngle = Maths::LerpAngle(HorizontalAngle, HeadingTo(), InThisFrame(kTurn));
     further_ = Maths::Lerp(further_, furtherTo_, InThisFrame(Attribute.PositionLerpSpeed));
     raidHeight_ = Maths::MoveTowards(raidHeight_, raidBody_ && IsUseSkillRangeMove ? 1 : 0, seconds / kRise);
@@ -199,6 +201,25 @@ void BattleCameraControl::OnUpdate() {
 void BattleCameraControl::MoveAndLook(float seconds) {
     MoveTarget(seconds);
     LookFrom(PlaceFor(emptyTarget_->Position()), InThisFrame(Attribute.CollisionAvoidanceSpeedRate));
+}
+
+// A friend before all others fills a corner and hides them: he isn't seen while the picture's lower edge cuts him off.
+// Flights show whom they are about.
+void BattleCameraControl::FadeWhoeverIsClose() const {
+    constexpr float kClose = 0.9f, kFadeSpeed = 6;  // the former of the way to what it looks at
+    const auto battle = BattleManager::GetInstance();
+    const auto* camera = Camera::Main();
+    if (!battle || !camera)
+        return;
+    const Vector3 eye = camera->GetObject().Position();
+    const float close = IsAnimationRunning || UseSkill ? 0 : Distance(eye, emptyTarget_->Position()) * kClose;
+    for (const auto& [id, one] : battle->CharacterList) {
+        if (!one || !one->ColorCtrl || !one->IsPlayer() || one->IsEnemy())
+            continue;
+        const Vector3 place = one->GetObject().Position();
+        const bool isCutOff = Distance(eye, place) < close && camera->WorldToViewportPoint(place).y < 0;
+        one->ColorCtrl->SetAlpha(isCutOff ? 0 : 1, kFadeSpeed);
+    }
 }
 
 // Of land and bridges. What stands there is looked past.

@@ -69,6 +69,7 @@ private:
     void MoveAndLook(float seconds);
     void LookFrom(Vector3 place, float part);
     Vector3 BeforeWalls(Vector3 seen, Vector3 place) const;
+    void FadeWhoeverIsClose() const;
     void MoveTarget(float seconds);
     Vector3 PlaceFor(Vector3 point) const;
     Vector3 Heading() const;

@@ -40,42 +40,30 @@ void MapCamFadeCall::OnFrame() {
     const Vector3 from = eye.Position(), to = SeenFrom(eye);
     const Vector3 up = eye.Rotation() * Vector3::Up() * kRoom, right = eye.Rotation() * Vector3::Right() * kRoom;
     using Lines = std::vector<std::pair<Vector3, Vector3>>;
-    Lines toHim, close, beside;
+    Lines toHim, beside;
     for (const Vector3 aside : {Vector3(), up, -up, right, -right})
         toHim.emplace_back(from + aside, to + aside * kBody);
-    // What is nearer than he mustn't fill much of the picture either. One still sees that it's there, unless it is so
-    // close that it has no shape.
-    constexpr float kNearer = 0.85f, kLeft = 0.3f, kClose = 0.5f;
+    // What is nearer than he mustn't fill much of the picture either.
+    constexpr float kNearer = 0.85f;
     const Rect picture = camera->Pixels();
-    for (const Vector2 part : {Vector2{0.25f, 0.35f},
-                               {0.25f, 0.5f},
-                               {0.25f, 0.65f},
-                               {0.75f, 0.35f},
-                               {0.75f, 0.5f},
-                               {0.75f, 0.65f},
-                               {0.5f, 0.15f},
-                               {0.35f, 0.15f},
-                               {0.65f, 0.15f},
-                               {0.15f, 0.2f},
-                               {0.85f, 0.2f},
-                               {0.07f, 0.07f},
-                               {0.93f, 0.07f}}) {
-        const Ray ray =
-            camera->ScreenPointToRay({picture.x + picture.width * part.x, picture.y + picture.height * part.y});
+    const auto look = [&](float x, float y) {
+        const Ray ray = camera->ScreenPointToRay({picture.x + picture.width * x, picture.y + picture.height * y});
         beside.emplace_back(from, ray.At(Distance(from, to) * kNearer));
-        close.emplace_back(from, ray.At(Distance(from, to) * kClose));
-    }
+    };
+    for (const float y : {0.35f, 0.5f, 0.65f})
+        for (const float x : {0.25f, 0.75f})
+            look(x, y);
+    for (const float y : {0.1f, 0.2f})
+        for (const float x : {0.07f, 0.2f, 0.3f, 0.4f, 0.5f, 0.6f, 0.7f, 0.8f, 0.93f})
+            look(x, y);
     const float reach = Distance(from, to) + kRoom;
     for (auto* thing : shownOnes) {
         const auto meets = [&](const Lines& lines) {
             return std::ranges::any_of(lines,
                                        [&](const auto& line) { return thing->IsBetween(line.first, line.second); });
         };
-        const bool isNear = thing->IsNear(from, reach);
-        if (isNear && (meets(toHim) || meets(close)))
+        if (thing->IsNear(from, reach) && (meets(toHim) || (thing->LooksLarge(from) && meets(beside))))
             thing->FadeOut();
-        else if (isNear && meets(beside))
-            thing->FadeOut(kLeft);
         else
             thing->FadeIn();
     }
@@ -95,6 +83,10 @@ bool MapCamFadeAnimation::IsNear(Vector3 place, float distance) {
             radius_ = std::max(radius_, Scale(vertex, GetObject().WorldScale()).Length());
     return Distance(GetObject().Position(), place) < distance + radius_;
 }
+bool MapCamFadeAnimation::LooksLarge(Vector3 from) const {
+    constexpr float kLarge = 0.3f;  // of the way there; benches and barrels aren't, unless they are very close
+    return radius_ > kLarge * Distance(GetObject().Position(), from);
+}
 bool MapCamFadeAnimation::IsBetween(Vector3 from, Vector3 to) const {
     const auto* renderer = GetObject().Find<MeshRenderer>();
     const Mesh* mesh = renderer ? renderer->ShownMesh() : nullptr;
@@ -109,8 +101,8 @@ bool MapCamFadeAnimation::IsBetween(Vector3 from, Vector3 to) const {
 
 // ---- Its look
 
-void MapCamFadeAnimation::FadeOut(float least) {
-    wanted_ = std::max(alpha.Get(), least);
+void MapCamFadeAnimation::FadeOut() {
+    wanted_ = alpha;
 }
 void MapCamFadeAnimation::FadeIn() {
     wanted_ = 1;

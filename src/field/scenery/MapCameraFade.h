@@ -17,9 +17,10 @@ class MapCamFadeCall : public Component {
 class MapCamFadeAnimation : public Component {
 public:
     Setting<float> alpha{"alpha", 0};  // what is left of it
-    void FadeOut(float least = 0);
+    void FadeOut();
     void FadeIn();
     bool IsNear(Vector3 place, float distance);
+    bool LooksLarge(Vector3 from) const;             // once IsNear has measured it
     bool IsBetween(Vector3 from, Vector3 to) const;  // its shape meets the line
     bool IsFaded() const { return wanted_ < 1; }     // and lets touches through
 

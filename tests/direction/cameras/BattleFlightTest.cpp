@@ -6,6 +6,7 @@
 #include "characters/actions/ActionIds.h"
 #include "characters/looks/CharacterBase.h"
 #include "characters/looks/CharacterModels.h"
+#include "characters/parts/CharacterMaterialColorController.h"
 #include "core/LayerUtility.h"
 #include "core/assets/ResourceStore.h"
 #include "direction/cameras/BattleCameraControl.h"
@@ -76,6 +77,25 @@ TEST_F(BattleFlightTest, WhoStandsBeforeTheLensIsntSeen) {
     Fly(user, other);
     Frames(5);
     EXPECT_FALSE(box.IsEnabled());  // it goes with the body
+}
+
+// Only a flight shows him from so near.
+TEST_F(BattleFlightTest, AFriendInTheCornerOfTheLensFades) {
+    auto& user = MakeFighter({});
+    auto& healer = MakeFighter({});
+    healer.PlayerID = 1;
+    auto& eye = *rig.GetCameraControl<BattleCameraControl>();
+    eye.IsAutoPositioning = false;
+    BattleManager::GetInstance()->AddCharacterList(healer);
+    Wait(1);
+    EXPECT_EQ(healer.ColorCtrl->TargetAlpha(), 1);
+    const Vector3 lens = Camera::Main()->GetObject().Position();
+    healer.GetObject().SetPosition({lens.x, 0, lens.z + 1});
+    Frames(3);
+    EXPECT_EQ(healer.ColorCtrl->TargetAlpha(), 0);
+    Fly(healer, user);
+    Frames(3);
+    EXPECT_EQ(healer.ColorCtrl->TargetAlpha(), 1);
 }
 
 TEST_F(BattleFlightTest, ItStaysBeforeWalls) {

@@ -24,11 +24,13 @@
 #include "models/guild/GrowthPrice.h"
 #include "models/inventory/InventoryRequests.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
+#include "ui/features/inventory/UIInventoryCellBase.h"
 #include "ui/features/promotion/UICampaignBand.h"
 #include "ui/features/shop/CheckGold.h"
 #include "ui/widgets/InputHelper.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/widgets/WidgetExtensions.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
@@ -134,21 +136,31 @@ void UICharacterLimitBreak::ShowCosts() {
     const bool isEnoughGold = ItemInventoryModel::Get().HasEnoughGold(requiredGold_);
     requiredGoldLabel->text = FormatText("{0:#,0}", requiredGold_);
     requiredGoldLabel->color = isEnoughGold ? goldEnoughColor : goldNotEnoughColor;
-    confirmButtonLabel->text = TextOf(isEnoughGold ? "DIC_CHARACTER_MENU_BUTTON_STARTLIMITBREAK" : "DIC_CMN_GOLD");
 
-    isEnoughMaterial_ = true;
+    missing_.clear();
     materials_.Show(materialTable, materialCell, items, [this](UIMaterialCell& cell, const auto& item) {
         const auto owned = static_cast<std::uint32_t>(ItemInventoryModel::Get().GetPossessionCount(item.itemCode));
-        isEnoughMaterial_ &= owned >= item.count;
-        cell.SetUpEvolutionCostCell(ItemTableHelper::GetItemData(item.itemCode, true), item.count, owned, false);
+        const auto data = ItemTableHelper::GetItemData(item.itemCode, true);
+        if (owned < item.count)
+            missing_ += "\n" + UIInventoryCellBase::NameOf(data) + " " +
+                        FormatText(TextOf("DIC_CMN_FRACTION_FORMAT2"), owned, item.count);
+        cell.SetUpEvolutionCostCell(data, item.count, owned, false);
     });
-    UIUtility::EnableButton(confirmButton, CanClickConfirm() && !limitBrokenCharacterInfo_);
+    confirmButtonLabel->text =
+        TextOf(isEnoughGold || !missing_.empty() ? "DIC_CHARACTER_MENU_BUTTON_STARTLIMITBREAK" : "DIC_CMN_GOLD");
+    UIUtility::EnableButton(confirmButton, HasNextStep());
+    if (HasNextStep() && !missing_.empty())  // a touch tells what is missing
+        WidgetExtensions::SetColorState(*confirmButton, Button::State::Disabled, true);
 }
 
 // ---- Doing it
 
 void UICharacterLimitBreak::OnClickConfirm() {
-    if (!CanClickConfirm() || limitBrokenCharacterInfo_ || !CheckGold(requiredGold_))
+    if (!HasNextStep())
+        return;
+    if (!missing_.empty())
+        return CommonDialogManager::Open_Ok(TextOf("DIC_EQUIP_LIMITBREAK_ERROR_NOT_ENOUGH_ITEM") + missing_);
+    if (!CheckGold(requiredGold_))
         return;
     CommonDialogManager::Open_OkCancel(
         FormatText(TextOf("DIC_LIMITBREAK_CONFIRM"), limitBreakCount_ - OwnCount(), OwnCount(), limitBreakCount_,
@@ -170,7 +182,7 @@ void UICharacterLimitBreak::OnConfirmed() {
 }
 
 void UICharacterLimitBreak::SendLimitBreak() {
-    if (CanClickConfirm())  // else something has changed meanwhile
+    if (HasNextStep() && missing_.empty())  // else something has changed meanwhile
         Start(LimitBreak());
 }
 Routine UICharacterLimitBreak::LimitBreak() {

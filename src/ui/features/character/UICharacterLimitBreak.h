@@ -19,7 +19,6 @@ class UICharacterLimitBreak : public NorwendBehaviour {
 public:
     using Character = Norwend::Models::CharacterInventoryInfo;
     void SetUp(const Shared<Character>& characterInfo);
-    bool CanClickConfirm() const { return limitBreakCount_ > OwnCount() && isEnoughMaterial_; }
     std::uint64_t RequiredGold() const { return requiredGold_; }
 
 private:
@@ -29,6 +28,7 @@ private:
     std::uint32_t OwnCount() const { return characterInfo_ ? characterInfo_->LimitBreakCount : 0; }
     std::uint32_t MaxCount() const;
     std::uint64_t CapAt(std::uint32_t count) const;
+    bool HasNextStep() const { return limitBreakCount_ > OwnCount() && !limitBrokenCharacterInfo_; }
 
     // ---- The step that the player wants
     void SetTarget(std::int64_t count);
@@ -74,7 +74,7 @@ private:
     std::uint32_t limitBreakCount_ = 0;           // that the character would have
     std::uint64_t requiredGold_ = 0;
     std::uint32_t campaignCode_ = 0;
-    bool isEnoughMaterial_ = false;
+    std::string missing_;  // a line for each material of which there is too little
     CellList<UIMaterialCell> materials_;
     Ref<UICharacterLimitBreakResult> scene_;
 };

@@ -243,7 +243,8 @@ void UIEquipmentLimitBreakWindow::Refresh() {
     const bool isGoldEnough = ItemInventoryModel::Get().HasEnoughGold(total);
     goldLabel->text = std::to_string(total);
     goldLabel->color = isGoldEnough ? goldEnoughColor : goldlessColor;
-    startLimitBreakButtonLabel->text = TextOf(isGoldEnough ? "DIC_EQUIP_LIMITBREAK_START_BUTTON" : "DIC_CMN_GOLD");
+    startLimitBreakButtonLabel->text =
+        TextOf(isGoldEnough || !CanStart() ? "DIC_EQUIP_LIMITBREAK_START_BUTTON" : "DIC_CMN_GOLD");
     UIUtility::EnableButton(startLimitBreakButton, CanStart());
 }
 

@@ -164,8 +164,10 @@ void UIEquipmentSlotEnhanceWindow::ShowMaterials() {
     const bool isGoldEnough = owned.HasEnoughGold(needs_.Gold);
     goldLabel->text = std::to_string(needs_.Gold);
     goldLabel->color = isGoldEnough ? enhoughLabelColor : notEnhoughLabelColor;
-    enhanceLebel->text = TextOf(isGoldEnough ? "DIC_EQUIPMENTSLOTENHANCE_MAIN_WINDOW_BUTTON_DECISION" : "DIC_CMN_GOLD");
-    UIUtility::EnableButton(enhanceButton, needs_.IsPossible && HasMaterials() && !isEnhancing_);
+    const bool isPossible = needs_.IsPossible && HasMaterials();
+    enhanceLebel->text =
+        TextOf(isGoldEnough || !isPossible ? "DIC_EQUIPMENTSLOTENHANCE_MAIN_WINDOW_BUTTON_DECISION" : "DIC_CMN_GOLD");
+    UIUtility::EnableButton(enhanceButton, isPossible && !isEnhancing_);
 }
 
 void UIEquipmentSlotEnhanceWindow::OnClickCell() {

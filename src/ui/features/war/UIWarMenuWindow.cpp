@@ -86,7 +86,7 @@ void UIWarMenuWindow::ShowGroups() {
 }
 void UIWarMenuWindow::ShowGroup(UIWarSide& side, Button& members, WarModel::Species species, const std::string& name) {
     const bool isKnown = species != WarModel::Species::None;
-    side.Show(species, isKnown ? name : TextOf("DIC_WAR_MENU_NOT_DRAWN"));
+    side.Show(species, isKnown ? name : "");
     UIUtility::EnableButton(members, isKnown);
 }
 

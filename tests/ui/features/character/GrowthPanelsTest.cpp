@@ -14,6 +14,7 @@
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowLists.h"
 #include "ui/features/character/UICharacterEvolutionResult.h"
+#include "ui/features/character/UICharacterLimitBreak.h"
 #include "ui/features/character/UICharacterLimitBreakResult.h"
 #include "ui/features/character/UILevelUpMaterialInfoCell.h"
 #include "ui/features/character/UILevelUpResultDialog.h"
@@ -251,6 +252,23 @@ TEST_F(GrowthPanelsTest, ABrokenLimitIsCelebrated) {
         EXPECT_EQ(Own().MaxLevel(), 20u + 2 * static_cast<std::uint32_t>(times));
     }
     EXPECT_EQ(asked, 3);
+}
+
+TEST_F(GrowthPanelsTest, AButtonThatCantBreakALimitSaysWhatIsMissing) {
+    inventory.stackitem.stackitems.clear();
+    auto spent = LocalWorld::SampleAnima();
+    for (auto& anima : spent)
+        anima.count = 0;
+    server.sender.A2C_request_animalist(spent);
+    server.sender.A2C_response_inventory(inventory);
+    Open(kRowan, [](CharacterWindow& opened) { opened.ToggleToCharacterLimitBreakTab(); });
+    auto& panel = window->GetObject().FindBelow<UICharacterLimitBreak>()->GetObject();
+    EXPECT_EQ(panel.FindDescendant("confirmButton")->FindBelow<Label>()->text.Get(),
+              TextOf("DIC_CHARACTER_MENU_BUTTON_STARTLIMITBREAK"));
+    Press("UICharacterLimitBreak.OnClickConfirm");
+    const std::string told = Told();
+    EXPECT_TRUE(told.starts_with(TextOf("DIC_EQUIP_LIMITBREAK_ERROR_NOT_ENOUGH_ITEM")) && told.ends_with(" 0/2"))
+        << told;
 }
 
 TEST_F(GrowthPanelsTest, AnEvolutionPlaysItsScene) {

@@ -114,7 +114,7 @@ TEST_F(SkillWindowsTest, ASkillLeadsToItsConditions) {
     EXPECT_EQ(window.skillCategoryIcon->iconLabel->text, "Active");
     EXPECT_EQ(Line(window.GetObject(), "Hits"), "Area");
     EXPECT_EQ(Line(window.GetObject(), "Summons"), "--");
-    EXPECT_EQ(Line(window.GetObject(), "Power"), "120%");
+    EXPECT_EQ(Line(window.GetObject(), "Power"), "300%");
     EXPECT_EQ(window.GetObject().FindAllBelow<UISkillParameterIconGridCell>().size(), 2u);
     Press("UISkillParameterIconGridCell.OnClickIcon");
     auto& condition = Shown<UISkillConditionDetailWindow>(WindowIndex::SkillConditionDetailWindow);

@@ -38,6 +38,13 @@ TEST_F(FirstStepsTest, WhoeverWasInterruptedInTheMenuGoesOnWhereHeWas) {
     EXPECT_EQ(avatar->Equipments.at(0), weapon);
     EXPECT_GT(avatar->Level, level);
     ExpectFree();
+
+    world.Tell("flag set 5 1 1");  // he has no menu yet
+    EXPECT_TRUE(Until([&] { return !IsSeen("gameMenuButton"); }));
+    Teach("tutorial 5");
+    FollowFinger();
+    EXPECT_NE(avatar->Equipments.at(0), weapon) << "a newcomer learns all of it, whatever his weapons are worth";
+    ExpectFree();
 }
 
 TEST_F(FirstStepsTest, WhateverEndsALessonGivesThePlayerEverythingBack) {

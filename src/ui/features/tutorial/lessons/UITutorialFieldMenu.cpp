@@ -52,19 +52,21 @@ Routine UITutorialFieldMenu::Teach() {
     const ScreenWishes without{WindowIndex::CharacterWindow};
     const auto figure = OwnFigure();
     const FirstInLists order(figure);
+    // Whoever was interrupted in it has the menu's button already, and has done some of it.
+    const bool isNew =
+        UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)->GetFlag(UserFlagKey::IndexMenuItemFieldMenuButton);
     co_await ShowMenuButton();
-    // Whoever was interrupted in it has done some of it.
-    const bool hasBetter =
-        figure && Norwend::Zoz::BadgeManager::HasUpperRankEquipment(*figure, CharacterStats::EquipmentType::MAIN);
-    const int scene = hasBetter ? 0 : 1;
-    if (hasBetter || HasBooks()) {
+    const bool changesWeapon = isNew || (figure && Norwend::Zoz::BadgeManager::HasUpperRankEquipment(
+                                                       *figure, CharacterStats::EquipmentType::MAIN));
+    const int scene = changesWeapon ? 0 : 1;
+    if (changesWeapon || HasBooks()) {
         co_await PlayDrama(drama, scene, without);
         co_await OpenGameMenu("DIC_MAIN_MENU_TUTORIAL_01");
         co_await Press("UIGameMenu.OnClickCharacter", "DIC_MAIN_MENU_TUTORIAL_02", -200);
         co_await Press("UICharacterPopupMenuWindow.OnClickCellEquipment", "DIC_MAIN_MENU_TUTORIAL_03", -200);
         co_await ChooseAvatar("DIC_MAIN_MENU_TUTORIAL_04");
     }
-    if (hasBetter) {
+    if (changesWeapon) {
         co_await ChangeWeapon();
         co_await PlayDrama(drama, 1, without);
     }

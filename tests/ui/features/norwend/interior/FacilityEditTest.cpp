@@ -120,12 +120,21 @@ TEST_F(FacilityEditTest, TheBackKeyPutsAFacilityBackThatIsInHisHand) {
     Press("FacilitySelectedMenu.OnSelectedMenuClickMove");
     Step(0.5f);
     TapBlock(0, 3);
-    Input::KeyGoesDown(KeyCode::Escape);
-    Frames();
-    Input::KeyGoesUp(KeyCode::Escape);
-    Step(0.5f);
+    const auto pressBack = [this] {
+        Input::KeyGoesDown(KeyCode::Escape);
+        Frames();
+        Input::KeyGoesUp(KeyCode::Escape);
+        Step(0.5f);
+    };
+    pressBack();
     EXPECT_FALSE(editor->moves->IsMoving());
     EXPECT_EQ(editor->floors->Grid.Find(0, 0)->Serial, 1u);
+
+    Own(3, kWorkbench);
+    editor->OnSelectedItemFromOutSide(*ItemInventoryModel::Get().OtherItemInventoryInfoDic.Get(3), false);
+    Step(0.5f);
+    pressBack();
+    EXPECT_EQ(Told(), TextOf("DIC_NORWEND_FACILITY_MOVE_CANCEL")) << "a new one goes back into storage";
 }
 
 // Also between two squares, and beside the floor.
