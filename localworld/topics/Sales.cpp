@@ -2,10 +2,13 @@
 
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
+#include "masterdata/AccessoryEquipmentData.h"
 #include "masterdata/CardData.h"
 #include "masterdata/ItemData.h"
 #include "masterdata/NorwendDatabase.h"
+#include "masterdata/NorwendDatabasePartial.h"
 #include "masterdata/NorwendDatabasePartial2.h"
+#include "masterdata/NorwendPartsData.h"
 #include "masterdata/StackItem.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/serial_item_struct.h"
@@ -33,6 +36,10 @@ private:
             return item->salePrice;
         if (const auto item = tables.ItemTable.Find(code))
             return item->salePrice;
+        if (const auto part = tables.NorwendPartsTable.Find(code))
+            return part->sellingPrice;
+        if (const auto accessory = tables.PartialData->AccessoryEquipmentTable.Find(code))
+            return static_cast<std::uint32_t>(accessory->salePrice);
         return PriceIn(tables.PartialData2->CardTable, code);
     }
 

@@ -1,4 +1,5 @@
 #include "GameServersTest.h"
+#include "masterdata/lookups/Items.h"
 #include "models/Listeners.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/shop/ShopModel.h"
@@ -83,4 +84,25 @@ TEST_F(PurchasesTest, BeastsLeaveTheirAnima) {
     EXPECT_TRUE(Until([&] { return answer == "0 6"; }));
     EXPECT_FALSE(ItemInventoryModel::Get().IsOwnedCharacter(beast->Serial));
     EXPECT_EQ(ItemInventoryModel::Get().GetAnimaCount(beast->AnimaCode()), before + 6);
+}
+
+TEST_F(PurchasesTest, WhateverIsSoldPaysWhatItsOwnerReads) {
+    constexpr std::uint64_t kFlag = 21000000005, kOreItself = 2000000001;
+    auto& player = *players.Connected().front();
+    const auto accessory = player.belongings.inventory.accessory.accessories.back();
+    const auto pays = [&](std::uint64_t code, std::uint32_t serial) {
+        const auto price = static_cast<std::uint32_t>(ItemTableHelper::GetItemData(code).SalePrice);
+        EXPECT_GT(price, 0u) << code;
+        const std::uint32_t before = player.belongings.CountOf(LocalWorld::kGold);
+        if (serial)
+            network->GetSender()->C2A_request_sellitem(0, {{code, serial}}, {});
+        else
+            network->GetSender()->C2A_request_sellitem(0, {}, {{code, 1}});
+        EXPECT_TRUE(Until([&] { return player.belongings.CountOf(LocalWorld::kGold) == before + price; })) << code;
+    };
+    player.belongings.Give(kFlag);
+    player.belongings.Give(kOreItself);
+    pays(kOreItself, 0);
+    pays(kFlag, player.belongings.inventory.norwendparts.parts.back().serial);
+    pays(accessory.itemcode, accessory.inventoryslotid);
 }
