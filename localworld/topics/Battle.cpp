@@ -237,8 +237,10 @@ private:
         for (const Player* other : fight.Players())
             if (other != &player)
                 battle.objects.players.push_back(Fight::GuestOf(other->id, other->ShownName()));
-        for (const std::uint32_t guest : fight.plan.guests)
-            battle.objects.players.push_back(Fight::GuestOf(guest, players.NameOf(guest)));
+        for (const auto* guests : {&fight.plan.guests, &fight.plan.helpers})
+            for (const std::uint32_t guest : *guests)
+                if (!fight.HeroesOf(guest).empty())  // he has come already
+                    battle.objects.players.push_back(Fight::GuestOf(guest, players.NameOf(guest)));
         const battle_join_info_struct joinInfo{3, 3, 10, 10};
         const battle_self_playerinformation_struct self{InfoOf(player), fight.HeroesOf(player.id)};
         LeadAway(player);

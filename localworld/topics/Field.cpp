@@ -593,13 +593,18 @@ private:
     // Who is no more connected has left without a word.
     void OnFrame() override {
         const auto connected = players.InField();
+        std::vector<const Player*> regrouping;
         for (const std::uint32_t id : std::set<std::uint32_t>(present_)) {
             const Player& player = players.Find(id);
             if (!Contains(connected, &player))
                 Leave(player);
             else if (fellows_[id] != player.FellowsHere())
-                Regroup(players.Find(id));
+                regrouping.push_back(&player);
         }
+        for (const Player* player : regrouping)  // all of them first: some may go on with another player
+            PartWithFellows(*player);
+        for (const Player* player : regrouping)
+            Regroup(*player);
     }
 
     // ---- Whom nobody plays, and who travel with a player
@@ -621,14 +626,16 @@ private:
             all.push_back(ResidentAt(*FindResident(fellow), Beside(PlaceOf(player), all.size())));
         return all;
     }
-    void Regroup(Player& player) {
-        const auto before = std::exchange(fellows_[player.id], player.FellowsHere());
-        for (Player* one : players.Around(player)) {
-            for (const std::uint32_t fellow : before)
-                if (!Contains(player.fellows, fellow))
+    void PartWithFellows(const Player& player) {
+        for (const std::uint32_t fellow : fellows_[player.id])
+            if (!Contains(player.fellows, fellow))
+                for (Player* one : players.Around(player))
                     one->sender.A2C_block_remove_object(Player::ObjectIdOf(fellow));
+    }
+    void Regroup(const Player& player) {
+        fellows_[player.id] = player.FellowsHere();
+        for (Player* one : players.Around(player))
             one->sender.A2C_area_pop_player(FellowsOf(player));
-        }
         LeadFellows(player);  // whoever was in sight already comes over
     }
     void LeadFellows(const Player& player) {

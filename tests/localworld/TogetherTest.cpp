@@ -384,3 +384,62 @@ TEST_F(TogetherTest, WhoHelpsAMemberFightsTheSameBattle) {
     network->GetSender()->C2A_request_initialize_data(0);
     EXPECT_TRUE(Until([&] { return players.Find(ownId).fought.contains(kMonster); })) << "it was his, too";
 }
+
+TEST_F(TogetherTest, WhomNobodyPlaysIsSeenByAllOfTheParty) {
+    constexpr std::uint32_t kHesper = 505, kHespersObject = 1'000'505, kMonster = 11;
+    struct Eyes : Tracked {
+        void OnCome(const std::vector<field_another_playerinformation_struct>& others) {
+            for (const auto& other : others)
+                isThere |= other.displayinfo.blockobject.baseinformatin.objectid == kHespersObject;
+        }
+        void OnGo(std::uint32_t id) {
+            if (id == kHespersObject) {
+                isThere = false;
+                ++goings;
+            }
+        }
+        void OnFight(const battle_initialize_base_struct& battle) {
+            for (const auto& player : battle.objects.players)
+                fighters.push_back(player.playerid);
+        }
+        bool isThere = false;
+        int goings = 0;
+        std::vector<std::uint32_t> fighters;
+    } eyes;
+    auto& friendHears = mate->GetReceiver();
+    friendHears.A2C_area_pop_player.Add(&eyes, &Eyes::OnCome);
+    friendHears.A2C_block_remove_object.Add(&eyes, &Eyes::OnGo);
+    friendHears.A2C_battle_initialize.Add(&eyes, &Eyes::OnFight);
+    const auto arrive = [](NetworkManager& one) {
+        one.GetSender()->C2A_request_initialize_data(0);
+        one.GetSender()->C2A_end_area_initialize(0);
+    };
+    arrive(*network);
+    arrive(*mate);
+    auto& party = FieldPartyModel::Get();
+    std::ignore = party.SendRequestCreateParty("Three of us", 74, 0, 0);
+    for (const std::uint32_t one : {friendId, kHesper}) {
+        const auto before = party.GetFieldPartyMemberCount();
+        party.SendRequestInvitePeopleJoin(one);
+        ASSERT_TRUE(Until([&] { return party.GetFieldPartyMemberCount() > before; }));
+    }
+    EXPECT_TRUE(Until([&] { return eyes.isThere; }));
+
+    network->GetSender()->C2A_block_objecttouch(1, kMonster, true);
+    network->GetSender()->C2A_battle_response_select_team(1);
+    network->GetSender()->C2A_end_battle_initialize(0);
+    helper = 0;
+    network->GetReceiver().A2C_battle_join_player.Add(this, &TogetherTest::OnHelp);
+    ASSERT_TRUE(Until([&] { return helper == kHesper; }));
+    mate->GetSender()->C2A_pop_encount_party_member(ownId, 0, 1, 1);
+    EXPECT_TRUE(Until([&] { return Contains(eyes.fighters, ownId); }));
+    EXPECT_TRUE(Contains(eyes.fighters, kHesper));
+
+    arrive(*network);
+    arrive(*mate);
+    HappensSoon([] { return false; });  // until all of them are there
+    eyes.goings = 0;
+    party.SendRequestLeaveParty();  // they go on without him
+    EXPECT_TRUE(Until([&] { return eyes.goings != 0; }));
+    EXPECT_TRUE(Until([&] { return eyes.isThere; }));
+}
