@@ -154,6 +154,7 @@ void UIAchievementWindow::OnRefusedReward(std::uint32_t, std::uint32_t result) {
     UpdateTabBadge();
     if (result != enum_result_state::error_inventory_limit_over)
         TellRefusal(result);
+    ShowClaimed();
 }
 void UIAchievementWindow::OnInventoryOverflow() {
     UIOverflowPopup::CreateOverflowPopup(GetObject(), UIOverflowPopup::Type::ITEM_GET);
@@ -172,7 +173,7 @@ void UIAchievementWindow::SetAutoReceipt(bool isOn) {
 }
 Routine UIAchievementWindow::AutoReceipt() {
     constexpr float kPause = 0.3f, kSlide = 0.7f;
-    UISimpleGetItemWindow::Counts claimed;
+    claimed_.clear();
     reposition_.Stop();
     blocker->SetActive(true);
     SetFast(true);
@@ -197,12 +198,15 @@ Routine UIAchievementWindow::AutoReceipt() {
         if (!answer)
             break;
         for (const auto& item : std::get<std::vector<stack_item_struct>>(*answer))
-            claimed[item.itemcode] += item.count;
+            claimed_[item.itemcode] += item.count;
     }
     autoReceipt_ = {};
     EndAutoReceipt();
     ResetTable(true);
-    if (!claimed.empty())
+    ShowClaimed();
+}
+void UIAchievementWindow::ShowClaimed() {
+    if (const auto claimed = std::exchange(claimed_, {}); !claimed.empty())
         UISimpleGetItemWindow::Show(claimed, TextOf("DIC_CMN_REWARD"));
 }
 void UIAchievementWindow::EndAutoReceipt() {

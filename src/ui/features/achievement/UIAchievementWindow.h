@@ -38,6 +38,7 @@ private:
     void SetAutoReceipt(bool isOn);
     Routine AutoReceipt();
     void EndAutoReceipt();
+    void ShowClaimed();
     void SetFast(bool isFast);
 
     void OnClickBeatGuide();
@@ -63,4 +64,5 @@ private:
     TableRows<Entity, Row> rows_;
     RoutineHandle reposition_, autoReceipt_;
     bool isAutoReceipt_ = false, isFast_ = false;
+    std::map<std::uint64_t, std::uint32_t> claimed_;  // in this run
 };

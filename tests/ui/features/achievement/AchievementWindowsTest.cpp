@@ -98,7 +98,7 @@ TEST_F(AchievementWindowsTest, ARunEndsWithTheFirstRefusal) {
     EXPECT_EQ(Time::Scale(), 2);
     Wait(2);
     EXPECT_EQ(claimed.size(), 1u);  // it waits for the answer
-    Answer(0, claimed[0]);
+    server.sender.A2C_response_achievement_reward(0, claimed[0], 1, {{2'000'000'001, 3}});
     Wait(1);
     ASSERT_EQ(claimed.size(), 2u);
     Answer(enum_result_state::error_inventory_limit_over, claimed[1]);
@@ -106,6 +106,8 @@ TEST_F(AchievementWindowsTest, ARunEndsWithTheFirstRefusal) {
     EXPECT_EQ(claimed.size(), 2u);
     EXPECT_EQ(Time::Scale(), 1);
     EXPECT_EQ(AchievementModel::Get().ActiveStatus(claimed[1]), Status::UnReceipt);
+    Press("UISimpleGetItemWindow.OnClickClose");  // what it has brought until then
+    Wait(0.5f);
     Press("UIAchievementScrollViewItem.OnClickReward");  // nothing lies over it any more
     EXPECT_EQ(claimed.size(), 3u);
 }
