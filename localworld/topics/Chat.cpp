@@ -91,7 +91,9 @@ private:
         const bool isFellow = type != Type::shut && !player.fellows.empty();
         if (type == Type::party && !isFellow)  // they have parted meanwhile
             return;
-        const std::string answer = AnswerTo(message, player.ShownName(), answers_, isFellow);
+        const bool isApart = isFellow && player.FellowsHere().empty();
+        const std::string answer = isApart ? "I'm still outside. Tell me all about it later!"
+                                           : AnswerTo(message, player.ShownName(), answers_, isFellow);
         const std::size_t turn = answers_++;
         Tell(player, LineOf(isFellow ? player.fellows[turn % player.fellows.size()] : Talker(turn).id, type, answer));
     }
