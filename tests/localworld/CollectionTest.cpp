@@ -14,13 +14,13 @@ public:
     void OnCollection(const std::vector<directory_bitfield_struct>& told) { collection = told; }
 
 protected:
-    bool Shows(std::uint64_t code) const {
+    enum Status { kSeen = 1, kOpen };
+    bool Shows(std::uint64_t code, Status status = kOpen) const {
         constexpr std::uint32_t kEntries = 32;
-        constexpr std::uint64_t kOpen = 2;
         const auto& rows = LocalWorld::WorldTables().LibraryTable;
         const auto row = std::find_if(rows.begin(), rows.end(), [=](const auto& entry) { return entry.code == code; });
         return std::any_of(collection.begin(), collection.end(), [&](const auto& part) {
-            return part.index == row->serial / kEntries && (part.value >> row->serial % kEntries * 2 & 3) == kOpen;
+            return part.index == row->serial / kEntries && (part.value >> row->serial % kEntries * 2 & 3) == status;
         });
     }
     std::vector<directory_bitfield_struct> collection;
@@ -50,4 +50,9 @@ TEST_F(CollectionTest, ANewcomersFillsWithWhomHeMeetsAndWhatHeHasOwned) {
     world.game.players.OnDeed.Raise(player, quest_clear_type::destory_enemy, kMossling, 1);
     EXPECT_TRUE(Until([&] { return Shows(kMossling); }));
     EXPECT_TRUE(Shows(kOre));
+
+    constexpr std::uint64_t kYrsa = 600000010;  // stands in the lottery
+    network->GetSender()->C2A_request_preparation_lottery_packs(0);
+    EXPECT_TRUE(Until([&] { return Shows(kYrsa, kSeen); }));
+    EXPECT_FALSE(Shows(kRowan, kSeen));
 }
