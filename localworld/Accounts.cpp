@@ -4,6 +4,7 @@
 
 #include "Authority.h"
 #include "Clock.h"
+#include "LotteryPage.h"
 #include "Service.h"
 #include "Store.h"
 #include "engine/AppFolders.h"
@@ -99,7 +100,7 @@ struct Accounts::Book {
     std::set<std::uint32_t> writers;  // known to the companion site
     std::set<std::string> members;    // of the portal, by what their game has given them
     std::string pages;
-    bool purchasesEnabled = true, gameServerReached = true;
+    bool purchasesEnabled = true, gameServerReached = true, asksForAge = false;
 
     void Save() const { Files::Write(file, Json(state).dump(), true); }
 
@@ -232,7 +233,11 @@ struct Accounts::Book {
     // ---- Purchases
 
     Json PurchaseStatus(const Json&) { return {{"enabled", purchasesEnabled}}; }
-    Json IsChild(const Json& request) { return {{"child", AgeOf(Of(request)) < kAdult}}; }
+    // All is a gift here: who hasn't told his age isn't asked for it, unless somebody wants to see that.
+    bool IsGrownUp(const Account& account) const {
+        return (!account.birthYear && !asksForAge) || AgeOf(account) >= kAdult;
+    }
+    Json IsChild(const Json& request) { return {{"child", !IsGrownUp(Of(request))}}; }
     Json EnterAge(const Json& request) {
         Account& account = Of(request);
         const Month birth{request.at("year"), request.at("month")};
@@ -251,14 +256,15 @@ struct Accounts::Book {
     }
 
     void CheckLimit(Account& account, int price) {
-        const int age = AgeOf(account);
         const Month now = ThisMonth();
         if (account.spentMonth != now.Number()) {
             account.spentMonth = now.Number();
             account.spent = 0;
         }
-        const int limit = age < kYoungAge ? kYoungLimit : kMinorLimit;
-        if (age >= kAdult || account.spent + price <= limit)
+        if (IsGrownUp(account))
+            return;
+        const int age = AgeOf(account), limit = age < kYoungAge ? kYoungLimit : kMinorLimit;
+        if (account.spent + price <= limit)
             return;
         const Month next{now.year + now.month / 12, now.month % 12 + 1};
         throw ServiceError("purchase_limit_exceeded", "the month's limit for this age",
@@ -387,8 +393,7 @@ WebAnswer Accounts::AnswerCompanion(const WebRequest& request) {
     });
 }
 
-// The page of that name, else the one above it: "lottery12" and "lottery/12" are about the lottery. The news for
-// others.
+// The page of that name, else the one above it: "help/kitchen/7" is about the kitchen. The news for others.
 static std::string WrittenPage(const std::string& path) {
     const auto pages = AppFolders::Content() / "online" / "pages";
     for (std::string name = path.substr(std::min<std::size_t>(1, path.size())); AppFolders::IsSafe(name);
@@ -438,6 +443,8 @@ WebAnswer Accounts::AnswerPage(const WebRequest& request) {
     if (request.path == "/contact")
         return {head + "<h1>Contact</h1><p>This world has nobody who answers. Its log tells what has happened.", 200,
                 "text/html"};
+    if (const std::string lottery = "/lottery"; request.path.starts_with(lottery))
+        return {LotteryPage(std::strtoull(request.path.c_str() + lottery.size(), nullptr, 10)), 200, "text/html"};
     return {WrittenPage(request.path), 200, "text/html"};
 }
 
@@ -522,6 +529,10 @@ std::vector<std::string> Accounts::TakeProducts(std::uint32_t player) {
 void Accounts::EnablePurchases(bool enabled) {
     const std::lock_guard guard(book_->lock);
     book_->purchasesEnabled = enabled;
+}
+void Accounts::AskForAge() {
+    const std::lock_guard guard(book_->lock);
+    book_->asksForAge = true;
 }
 void Accounts::ReachGameServer(bool reached) {
     const std::lock_guard guard(book_->lock);

@@ -51,6 +51,7 @@ public:
 
     // ---- For those who watch how the client takes it
     void EnablePurchases(bool enabled);
+    void AskForAge();                    // before anybody buys something
     void ReachGameServer(bool reached);  // false: receipts are taken, but stones come only later
     void ForgetSessions();
     void RevokeDevices();

@@ -267,6 +267,7 @@ worlds COUNT                                   so many to choose from
 version MAJOR MINOR REVISION                   the oldest client that may play
 review VERSION                                 that client sees the review world alone
 purchases on|off
+purchases ask                                  buyers tell their age first, as where they pay
 place LATITUDE LONGITUDE                       where the players are on earth
 link URL                                       opens the game with this link
 next refuse [REQUEST] [RESULT]                 refuses the next request, or the next C2A_... of that name
@@ -373,6 +374,8 @@ void World::Tell(const std::string& line) {
         gate.SetWorlds(Worlds(std::atoi(what.c_str())));
     else if (whom == "purchases" && (what == "on" || what == "off"))
         accounts.EnablePurchases(what == "on");
+    else if (whom == "purchases" && what == "ask")
+        accounts.AskForAge();
     else if (whom == "version" && rest >> minor >> revision)
         gate.DemandVersion(std::atoi(what.c_str()), minor, revision);
     else if (whom == "review")

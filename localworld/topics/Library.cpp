@@ -6,7 +6,9 @@
 #include "localworld/WorldTables.h"
 #include "masterdata/CardData.h"
 #include "masterdata/CharacterData.h"
+#include "masterdata/DataUtility.h"
 #include "masterdata/LibraryData.h"
+#include "masterdata/LotteryItemData.h"
 #include "masterdata/NorwendDatabase.h"
 #include "masterdata/NorwendDatabasePartial2.h"
 #include "masterdata/RaidData.h"
@@ -28,6 +30,7 @@ class Library : public Topic {
 public:
     explicit Library(Players& players) : Topic(players) {
         On(&DispatcherServer::C2A_request_dictionaries, &Library::OnEntries);
+        On(&DispatcherServer::C2A_request_preparation_lottery_packs, &Library::OnLotteries);
         On(&DispatcherServer::C2A_request_dictionary_review, &Library::OnReviews);
         On(&DispatcherServer::C2A_request_write_dictionary_review, &Library::OnWrite);
         On(&DispatcherServer::C2A_request_dictionary_review_score, &Library::OnScore);
@@ -37,15 +40,35 @@ public:
 
 private:
     using Reviews = std::vector<dictionary_review_struct>;
+    using Known = decltype(Player::known);
+    enum Status : std::uint64_t { kSeen = 1, kOpen };
 
     void OnEntries(Player& player, std::uint32_t) {
         for (const auto& row : WorldTables().LibraryTable)
             if (Owns(player, row))
-                Open(player, row);
+                Mark(player.known, row);
         for (const auto& one : player.belongings.inventory.character.characters)
             if (const auto character = WorldTables().CharacterTable.Find(one.code))
-                Open(player, character->baseCharacterCode, static_cast<std::uint32_t>(character->rarity));
+                Mark(player.known, character->baseCharacterCode, static_cast<std::uint32_t>(character->rarity));
         player.sender.A2C_response_dictionaries(player.known);
+    }
+    // Those for whom a lottery is made stand there for everybody to see.
+    void OnLotteries(Player& player, std::uint32_t) {
+        Known seen;
+        for (const auto& [list, things] : WorldTables().LotteryItemTable)
+            for (const auto& thing : things) {
+                const auto hero =
+                    thing.newFlag || thing.pickupFlag ? WorldTables().CharacterTable.Find(thing.itemCode) : nullptr;
+                if (hero && !Knows(player, hero->baseCharacterCode))
+                    Mark(seen, hero->baseCharacterCode, static_cast<std::uint32_t>(hero->rarity), kSeen);
+            }
+        player.sender.A2C_response_dictionaries(seen);
+    }
+    static bool Knows(const Player& player, std::uint64_t baseCharacter) {
+        const auto& characters = player.belongings.inventory.character.characters;
+        return std::any_of(characters.begin(), characters.end(), [=](const auto& one) {
+            return Norwend::Zoz::DataUtility::CodeToBaseCode(one.code) == baseCharacter;
+        });
     }
     // His client asks only when he comes back.
     void OnDeed(Player& player, std::uint32_t deed, std::uint64_t what) {
@@ -55,28 +78,27 @@ private:
         const auto person =
             deed == quest_clear_type::talk ? Blocks::FindUnit(player, static_cast<std::uint32_t>(what)) : std::nullopt;
         if (person)
-            Open(player, static_cast<std::uint64_t>(person->TypeID));
+            Mark(player.known, static_cast<std::uint64_t>(person->TypeID));
         else if (deed == quest_clear_type::destory_enemy)
-            Open(player, what, LowestRarityOf(what));
+            Mark(player.known, what, LowestRarityOf(what));
         if (!(before == player.known))
             player.sender.A2C_response_dictionaries(player.known);
     }
 
     // What has once been opened stays so.
-    static void Open(Player& player, const NorwendData::LibraryData& row, std::uint32_t rarity = 0) {
+    static void Mark(Known& all, const NorwendData::LibraryData& row, std::uint32_t rarity = 0, Status status = kOpen) {
         constexpr std::uint32_t kEntries = 32;  // of a record, two bits each
-        constexpr std::uint64_t kOpen = 2;
         const std::uint32_t index = row.serial / kEntries;
-        auto record = std::find_if(player.known.begin(), player.known.end(),
+        auto record = std::find_if(all.begin(), all.end(),
                                    [&](const auto& known) { return known.rarity == rarity && known.index == index; });
-        if (record == player.known.end())
-            record = player.known.insert(record, {rarity, index, 0});
-        record->value |= kOpen << row.serial % kEntries * 2;
+        if (record == all.end())
+            record = all.insert(record, {rarity, index, 0});
+        record->value |= status << row.serial % kEntries * 2;
     }
-    static void Open(Player& player, std::uint64_t entry, std::uint32_t rarity = 0) {
+    static void Mark(Known& all, std::uint64_t entry, std::uint32_t rarity = 0, Status status = kOpen) {
         for (const auto& row : WorldTables().LibraryTable)
             if (row.code == entry)
-                Open(player, row, rarity);
+                Mark(all, row, rarity, status);
     }
     static std::uint32_t LowestRarityOf(std::uint64_t baseCharacter) {
         std::int64_t rarity = 0;

@@ -38,6 +38,7 @@ protected:
 }  // namespace
 
 TEST_F(SampleScreenTest, EveryOperationAnswersInTheLog) {
+    world.Tell("purchases ask");
     Click("VESK SDK Version");  // chooses the environment
     EXPECT_TRUE(Shows("VESK SDK Version = 8.2.6"));
     Click("Login");

@@ -1,5 +1,11 @@
+#include <sstream>
+
 #include "GameServersTest.h"
+#include "localworld/LotteryPage.h"
+#include "localworld/WorldTables.h"
 #include "masterdata/LOTTERY_CATEGORY.h"
+#include "masterdata/LotterySaleSettingData.h"
+#include "masterdata/NorwendDatabase.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Shops.h"
 #include "models/Listeners.h"
@@ -118,4 +124,24 @@ TEST_F(LotteriesTest, WishesAreKeptAndOthersRefused) {
     Offers();
     ASSERT_TRUE(lotteries.GetWishListInfo(kWishes, 1));
     EXPECT_EQ(lotteries.GetWishListInfo(kWishes, 1)->charcterCode, kYrsa);
+}
+
+// Whatever can be drawn has a name there, and all odds of a draw are a whole.
+TEST(LotteryPage, TellsTheOddsOfEachLottery) {
+    int draws = 0;
+    for (const auto& offer : LocalWorld::WorldTables().LotterySaleSettingTable) {
+        std::istringstream page(LocalWorld::LotteryPage(offer.webZodo));
+        double sum = 0;
+        for (std::string line; std::getline(page, line);) {
+            EXPECT_EQ(line.find("<td><td"), std::string::npos) << line;
+            if (line.ends_with('%'))
+                sum += std::stod(line.substr(line.rfind('>') + 1));
+            if (line != "</table>")
+                continue;
+            EXPECT_NEAR(sum, 100, 0.1) << offer.name.Str();
+            sum = 0;
+            ++draws;
+        }
+    }
+    EXPECT_GT(draws, 8);
 }

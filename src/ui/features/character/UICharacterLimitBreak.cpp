@@ -15,6 +15,7 @@
 #include "masterdata/AddCounted.h"
 #include "masterdata/CampaignType.h"
 #include "masterdata/CharacterData.h"
+#include "masterdata/DataUtility.h"
 #include "masterdata/LimitBreakData.h"
 #include "masterdata/LimitBreakItemData.h"
 #include "masterdata/StringParseHelper.h"
@@ -23,6 +24,7 @@
 #include "masterdata/lookups/Items.h"
 #include "models/guild/GrowthPrice.h"
 #include "models/inventory/InventoryRequests.h"
+#include "protocol/enum_item_code_token.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/features/inventory/UIInventoryCellBase.h"
 #include "ui/features/promotion/UICampaignBand.h"
@@ -38,6 +40,7 @@ COMPONENT(UICharacterLimitBreak);
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
+using Norwend::Network::mission_protocol::enum_item_code_token;
 using NorwendData::CampaignType;
 
 void UICharacterLimitBreak::OnWake() {
@@ -141,9 +144,10 @@ void UICharacterLimitBreak::ShowCosts() {
     materials_.Show(materialTable, materialCell, items, [this](UIMaterialCell& cell, const auto& item) {
         const auto owned = static_cast<std::uint32_t>(ItemInventoryModel::Get().GetPossessionCount(item.itemCode));
         const auto data = ItemTableHelper::GetItemData(item.itemCode, true);
+        const bool isAnima = DataUtility::ToCodeToken(item.itemCode) == enum_item_code_token::anima;
         if (owned < item.count)
-            missing_ += "\n" + UIInventoryCellBase::NameOf(data) + " " +
-                        FormatText(TextOf("DIC_CMN_FRACTION_FORMAT2"), owned, item.count);
+            missing_ += "\n" + UIInventoryCellBase::NameOf(data) + (isAnima ? TextOf("DIC_CMN_ANIMA_SUFFIX") : "") +
+                        " " + FormatText(TextOf("DIC_CMN_FRACTION_FORMAT2"), owned, item.count);
         cell.SetUpEvolutionCostCell(data, item.count, owned, false);
     });
     confirmButtonLabel->text =

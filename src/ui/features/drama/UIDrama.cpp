@@ -263,15 +263,23 @@ void UIDrama::Prepare() {
     MakeRoom(false);
 }
 
-// Of which somebody tells something: it is seen behind him.
+// Of which somebody tells something: it is seen behind him. Outside lessons only a whole page counts.
 static bool LiesOverMenu(const UIDrama& drama) {
-    if (!UITutorialControl::HoldsWorld() || !WindowManager::IsWanted(FieldMenuPart::HideFieldUIElements))
-        return false;
     constexpr WindowTags kAny = -1;
+    constexpr float kPage = 0.3f;  // of the screen
+    const bool isLesson =
+        UITutorialControl::HoldsWorld() && WindowManager::IsWanted(FieldMenuPart::HideFieldUIElements);
+    const auto* root = InterfaceRoot::Above(drama.GetObject());
+    const float least = isLesson || !root ? 0 : root->Size().x * root->Size().y * kPage;
     bool isSeen = false;
     WindowManager::GetOpenedWindows(kAny, {}, [&](WindowBase& window, WindowIndex index) {
-        isSeen |= &window != &drama && !window.isDuringCloseAnimation() && !WindowManager::IsWanted(index) &&
-                  !FreeRoom::CoveredBy(window.GetObject()).empty();
+        if (&window == &drama || window.isDuringCloseAnimation() || WindowManager::IsWanted(index) ||
+            (!isLesson && index == WindowIndex::GameMenu))  // aboard it makes room by itself
+            return;
+        float covered = 0;
+        for (const Rect& place : FreeRoom::CoveredBy(window.GetObject()))
+            covered += place.width * place.height;
+        isSeen |= covered > least;
     });
     return isSeen;
 }
@@ -297,6 +305,7 @@ void UIDrama::FitScreen() {
         characterAnimationArea->SetLocalPosition({0, height, 0});
     }
     talkBalloon->isAlone = isFramed;
+    UIUtility::SetActive(ground, isFramed && isUpright && balloon <= usualWords_);
     if (isFramed) {
         const Vector2 half = Vector2{1180, 190} / 2 * scale;
         const float below = balloon - half.y + screen.y / 2, part = isUpright ? std::min(below / kBelow, 1.0f) : 1;

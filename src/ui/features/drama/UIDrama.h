@@ -96,7 +96,8 @@ private:
 
     Bound<SceneObject> colliderParent{"colliderParent"}, pleaseTapObject{"pleaseTapObject"},
         dramaSkipObject{"dramaSkipObject"}, dramaAutoObject{"dramaAutoObject"}, historyOpenButton{"historyOpenButton"},
-        oldTaleObject{"oldTaleObject"}, headlineObject{"headlineObject"}, objUIArea{"objUIArea"};
+        oldTaleObject{"oldTaleObject"}, headlineObject{"headlineObject"}, objUIArea{"objUIArea"},
+        ground{"ground", Absent};  // below the words, behind whoever says them and his buttons
     Bound<Label> headlineLabel{"headlineLabel"};
     Bound<Upright> buttonCorner{"buttonCorner", Absent};
     Bound<Sprite> filterSprite{"filterSprite"}, dramaAutoButtonSprite{"dramaAutoButtonSprite"};

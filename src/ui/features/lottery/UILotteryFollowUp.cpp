@@ -48,6 +48,7 @@ void UILotteryFollowUp::Show(const std::optional<Info>& drawn, bool isLast) {
             next_.emplace(step);
     }
     if (next_) {
+        nextCountLabel->text = UILotteryOffer::TextOfDraws(*next_->Data);
         nextPriceLabel->text = std::to_string(next_->Data->priceCount);
         nextPriceIcon->Set(ItemTableHelper::GetItemData(next_->Data->priceCode).Icon);
     }

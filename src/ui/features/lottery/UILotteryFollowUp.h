@@ -22,7 +22,7 @@ private:
     Bound<SceneObject> returnButton{"returnButton"}, closeButton{"closeButton"}, onceMoreButton{"onceMoreButton"},
         openNextButton{"openNextButton"};
     Bound<Label> remainingCountLabel{"remainingCountLabel"}, stepUpCountLabel{"stepUpCountLabel"},
-        nextPriceLabel{"nextPriceLabel"};
+        nextCountLabel{"nextCountLabel"}, nextPriceLabel{"nextPriceLabel"};
     Bound<UIIcon> nextPriceIcon{"nextPriceIcon"};
     std::optional<Info> next_;
 };

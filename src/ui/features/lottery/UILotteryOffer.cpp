@@ -30,10 +30,7 @@ void UILotteryOpenButtonSetting::SetUp(const Info& info) {
     const NorwendData::LotteryData& lottery = *info.Data;
     priceLabel->text = std::to_string(lottery.priceCount);
     priceIcon->Set(ItemTableHelper::GetItemData(lottery.priceCode).Icon);
-    std::uint64_t count = 0;
-    for (const auto& draw : lottery.lotteryDrawList)
-        count += draw.count;
-    countLabel->text = std::to_string(count) + TextOf("DIC_GUILD_TIMES") + TextOf("DIC_LOTTERY_OPEN");
+    countLabel->text = UILotteryOffer::TextOfDraws(lottery);
     UIUtility::EnableButton(button, info.CanBuy());
     UIUtility::SetActive(paymentRoot, DataUtility::IsPaymentStone(lottery.priceCode));
 }
@@ -79,6 +76,12 @@ void UILotteryOffer::ShowCounts() {
 std::uint32_t UILotteryOffer::StepOfNextDraw(const Info& info, int remainingCount) {
     return LotteryTableHelper::GetTotalPrevStepCount(info.Data->prevStepLotteryCode) +
            info.GetDrawnCount(remainingCount) + 1;
+}
+std::string UILotteryOffer::TextOfDraws(const NorwendData::LotteryData& lottery) {
+    std::uint64_t count = 0;
+    for (const auto& draw : lottery.lotteryDrawList)
+        count += draw.count;
+    return std::to_string(count) + TextOf("DIC_GUILD_TIMES") + TextOf("DIC_LOTTERY_OPEN");
 }
 
 // ---- Points, which buy something in a shop of their own

@@ -38,6 +38,7 @@ public:
     Button* FirstButton() const;
     // Its place in the chain, once so many draws of its own step are left.
     static std::uint32_t StepOfNextDraw(const Info& info, int remainingCount);
+    static std::string TextOfDraws(const NorwendData::LotteryData& lottery);  // how many at once
 
 private:
     void OnShown() override;

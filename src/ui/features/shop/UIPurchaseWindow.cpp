@@ -140,8 +140,8 @@ void UIPurchaseWindow::OnUpdatePurchasePoint() {
     };
     if (inventory.GetItemCountByToken(GetNowLineupItemToke()) != shownCount_)
         CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_VESK_PURCHASE_COMPLETE"),
-                                                ItemTableHelper::GetItemData(paid).Name, countOf(paid) + countOf(free),
-                                                countOf(paid), countOf(free)));
+                                                ItemTableHelper::GetItemData(countOf(paid) ? paid : free).Name,
+                                                countOf(paid) + countOf(free), countOf(paid), countOf(free)));
     SetUpCurrecyData();
 }
 
