@@ -13,6 +13,7 @@
 #include "localworld/Ground.h"
 #include "localworld/Levels.h"
 #include "localworld/OwnFlags.h"
+#include "localworld/Residents.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/Strength.h"
 #include "localworld/TeamGains.h"
@@ -997,25 +998,44 @@ battle_norwend_struct Fight::NorwendOf(std::uint32_t playerId) const {
     base.scale = 1;
     return norwend;
 }
+// With as many heroes as the first player, who are as far as his. Whom he looks like is one of them.
 void Fight::AddGuest(std::uint32_t playerId) {
-    std::size_t place = 0;
-    for (const auto& character : players_.front()->belongings.inventory.character.characters) {
-        const Fighter hero = MakeHero(character, playerId, place++, kBeside);
+    auto people = SampleInventory().character.characters;
+    auto models = HeroesOf(players_.front()->id);
+    std::erase_if(models, [](const Character& one) { return one.baseinformation.summons; });
+    if (const std::size_t look = LookOf(playerId); look >= models.size())
+        std::swap(people.front(), people.at(look));
+    const float side = NextSide();
+    for (std::size_t place = 0; place < models.size(); ++place) {
+        people.at(place).level = models[place].characterinfo.level;
+        const Fighter hero = MakeHero(people[place], playerId, place, side);
         fighters_[hero.id] = hero;
-        if (place == 6)
-            break;
     }
 }
+// Each team stands beside those who are there.
+float Fight::NextSide() const {
+    std::set<std::uint32_t> owners;
+    for (const auto& [id, one] : fighters_)
+        if (one.team == kOurs)
+            owners.insert(one.owner);
+    return kBeside * static_cast<float>(owners.size());
+}
 void Fight::Join(std::uint32_t playerId, const std::string& name) {
+    const bool isFirst = NextSide() == kBeside;  // there is room for one more wagon
     AddGuest(playerId);
-    everybody_.A2C_battle_join_player(GuestOf(playerId, name), HeroesOf(playerId), NorwendOf(playerId), JoinInfo(1));
+    auto team = HeroesOf(playerId);
+    std::stable_partition(team.begin(), team.end(),
+                          [look = SampleInventory().character.characters.at(LookOf(playerId)).code](
+                              const Character& one) { return one.characterinfo.code == look; });
+    everybody_.A2C_battle_join_player(GuestOf(playerId, name), team,  // clients show the first one's face
+                                      isFirst ? NorwendOf(playerId) : battle_norwend_struct(), JoinInfo(1));
 }
 void Fight::Bring(Player& player, std::uint32_t team) {
-    AddTeam(player, team, player.id, kBeside * static_cast<float>(players_.size()));
+    AddTeam(player, team, player.id, NextSide());
     players_.push_back(&player);
 }
 void Fight::Admit(Player& player, std::uint32_t team) {
-    AddTeam(player, team, player.id, kBeside * static_cast<float>(players_.size()));
+    AddTeam(player, team, player.id, NextSide());
     everybody_.A2C_battle_join_player(GuestOf(player.id, player.ShownName()), HeroesOf(player.id), {}, JoinInfo(1));
     players_.push_back(&player);
 }

@@ -66,10 +66,11 @@ struct FightPlan {
     std::function<void(FightClock::Sender&, const FightClock&, bool isNew)> showsClock{};
     // What a player is told who comes back to it after his connection has broken. Without it nobody can.
     std::function<Norwend::Network::mission_protocol::battle_player_return_struct(const Fight&)> returns{};
-    bool isLesson = false;                // everybody waits while the player reads, and nobody falls
-    std::vector<Player*> companions{};    // who comes along, with a team of the same number
-    std::vector<std::uint32_t> guests{};  // and people whom nobody plays
-    std::uint32_t watches = 0;            // one of those, whom the player only watches
+    bool isLesson = false;                 // everybody waits while the player reads, and nobody falls
+    std::vector<Player*> companions{};     // who comes along, with a team of the same number
+    std::vector<std::uint32_t> guests{};   // and people whom nobody plays
+    std::vector<std::uint32_t> helpers{};  // those of them who come once it has begun
+    std::uint32_t watches = 0;             // one of those, whom the player only watches
     // What those have left who come hurt, in percent: heroes by serial, and the first monsters in their order. Who has
     // nothing left isn't there.
     std::map<std::uint32_t, float> heroesLeft{};
@@ -145,6 +146,7 @@ public:
 private:
     void Bring(Player& player, std::uint32_t team);
     void AddGuest(std::uint32_t playerId);
+    float NextSide() const;
     void MakeWaves(const std::vector<Norwend::Zoz::BlockEventData>& placed);
     Fighter* Own(std::uint32_t playerId, std::uint32_t hero);  // who stands
     Fighter MakeHero(const Norwend::Network::mission_protocol::characterinformation_struct& character,

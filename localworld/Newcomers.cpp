@@ -22,11 +22,11 @@ constexpr Beginner kBeginners[] = {{60000000103, 1000001111, 1000001112},  // hi
                                    {kRowan, 1000001211, 1000001212},       // a blade and a coat
                                    {kMirelle, 1000001311, 1000001312}};    // a staff and a veil
 
-// A draw costs fifty stones; the first lessons take two books, and three hundred gold for the wagon. The rest is a few
-// meals: herbs, fish, apples and salt.
-constexpr stack_item_struct kBag[] = {{kGold, 600},    {kCrystal, 0},    {13000000000, 50}, {8000000001, 3},
-                                      {8000000003, 2}, {18000011001, 1}, {17000001001, 15}, {2000000301, 6},
-                                      {2000000303, 4}, {2000000306, 6},  {2000000307, 4}};
+// A draw costs fifty stones; the first lessons take two books, and three hundred gold for the wagon. A key opens his
+// first dungeon. The rest is a few meals: herbs, fish, apples and salt.
+constexpr stack_item_struct kBag[] = {{kGold, 600},    {kCrystal, 0},   {13000000000, 50}, {8000000001, 3},
+                                      {8000000003, 2}, {8000000005, 1}, {18000011001, 1},  {17000001001, 15},
+                                      {2000000301, 6}, {2000000303, 4}, {2000000306, 6},   {2000000307, 4}};
 
 void LeaveCharacters(Belongings& owned) {
     std::vector<characterinformation_struct> left;

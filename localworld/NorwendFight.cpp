@@ -9,6 +9,7 @@
 #include "engine/Contains.h"
 #include "localworld/Ground.h"
 #include "localworld/Residents.h"
+#include "localworld/Rewards.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/KVBAchievementRewardData.h"
 #include "masterdata/NorwendBattleAICharacterData.h"
@@ -16,7 +17,9 @@
 #include "masterdata/NorwendBattleConditionData.h"
 #include "masterdata/NorwendBattleGameData.h"
 #include "masterdata/NorwendBattleGameMode.h"
+#include "masterdata/NorwendBattleGameRewardData.h"
 #include "masterdata/NorwendBattleGameType.h"
+#include "masterdata/NorwendBattleRewardItemData.h"
 #include "masterdata/NorwendBattleSkillData.h"
 #include "masterdata/NorwendDataBasePartialKVB.h"
 #include "masterdata/Rows.h"
@@ -933,9 +936,12 @@ void NorwendFight::TellEnd(Player& player, bool isWon) {
         CountFor(player, hasWon);
     if (isPlaying && fought_)
         fought_(player, hasWon);
-    std::vector<stack_item_struct> rewards;
-    if (hasWon)
-        rewards.push_back({2000000001, 5});
+    StackItems rewards;
+    const auto row = WorldTables().PartialDataKVB->NorwendBattleGameRewardTable.Find(game_.rewardCode);
+    if (hasWon && row)
+        for (const auto& item : row->rewardItems)
+            AddTo(rewards, item.itemCode, item.count);
+    rewards = GiveRewards(player, rewards);
     player.sender.T2C_norwendbattle_pve_battle_end(gameCode, before, gain, awards, Results(), {}, rewards);
 }
 // Whoever has beaten most opponents, and how many: none where nobody has beaten any.

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "Authority.h"
+#include "Blocks.h"
 #include "Days.h"
 #include "ExplorerRanks.h"
 #include "Facilities.h"
@@ -12,6 +13,7 @@
 #include "OwnFlags.h"
 #include "Packing.h"
 #include "Residents.h"
+#include "engine/Contains.h"
 #include "engine/Log.h"
 #include "engine/WallClock.h"
 #include "localworld/Boosts.h"
@@ -106,6 +108,10 @@ void Player::Store() {
         accounts_.SaveGame(id, game);
         kept_ = std::move(game);
     }
+}
+
+std::vector<std::uint32_t> Player::FellowsHere() const {
+    return fellows.empty() || enigma || war || Blocks::IsDungeon(area) ? std::vector<std::uint32_t>() : fellows;
 }
 
 void Player::ShowFigure() {
@@ -325,6 +331,9 @@ std::vector<Player*> Players::Around(const Player& player) const {
 bool Players::IsPlaying(std::uint32_t account) const {
     const auto player = players_.find(account);
     return account && player != players_.end() && player->second->IsConnected();
+}
+bool Players::IsTravelling(std::uint32_t resident) const {
+    return std::ranges::any_of(Connected(), [=](const Player* player) { return Contains(player->fellows, resident); });
 }
 std::string Players::NameOf(std::uint32_t account) {
     const Resident* resident = FindResident(account);

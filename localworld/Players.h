@@ -305,12 +305,15 @@ public:
     void Rename(const std::string& to);  // he and his first character have one name
     void Become(const std::string& who, std::uint32_t ofSpecies, const std::vector<std::uint64_t>& look);
     Norwend::Network::mission_protocol::characterinformation_struct Walker() const;
-    Norwend::Network::mission_protocol::characterinformation_struct Companion() const;  // an empty record: nobody
-    std::uint32_t ObjectId() const { return 1'000'000 + id; }                           // in the field
+    Norwend::Network::mission_protocol::characterinformation_struct Companion() const;      // an empty record: nobody
+    static std::uint32_t ObjectIdOf(std::uint32_t account) { return 1'000'000 + account; }  // in the field
+    std::uint32_t ObjectId() const { return ObjectIdOf(id); }
     std::map<std::uint32_t, SteadyClock::time_point> fought;  // monsters that are away since then
     std::uint32_t area = 101, block = 1;                      // where he is in the field
     std::uint32_t channel = 1;                                // of his area: he sees nobody who is in another one
     std::uint32_t party = 0;                                  // with whom; 0: alone
+    std::vector<std::uint32_t> fellows;                       // in it, whom nobody plays: they go where he goes
+    std::vector<std::uint32_t> FellowsHere() const;           // none in dungeons, Enigmas and the war area
     std::uint32_t enigma = 0;                                 // that he is in; 0: none
     bool war = false;                                         // he is in the war area
     std::uint32_t aiMode = 0;                                 // whether his people use skills by themselves
@@ -379,6 +382,7 @@ public:
     bool IsPlaying(std::uint32_t account) const;
     void TellChanges();  // all of them
     void Store();
+    bool IsTravelling(std::uint32_t resident) const;  // with a player
     // As clients are told, also of those whom nobody plays.
     std::string NameOf(std::uint32_t account);
     Norwend::Network::mission_protocol::leader_character_struct LeaderOf(std::uint32_t account);

@@ -7,6 +7,7 @@
 #include "Players.h"
 #include "Residents.h"
 #include "engine/TextFormat.h"
+#include "protocol/enum_chattype.h"
 
 namespace LocalWorld {
 
@@ -24,14 +25,18 @@ chatmessagedata_struct LineOf(Players& players, std::uint32_t account, std::uint
     line.chattype = type;
     line.tolkerid = account;
     line.tolkername = players.NameOf(account);
-    line.tolkerobjectid = FindResident(account) ? 0 : players.Find(account).ObjectId();
+    line.tolkerobjectid = Player::ObjectIdOf(account);
     line.message = message;
     line.icon = IconOf(players, account);
     line.time = Now();
     return line;
 }
 
-std::string AnswerTo(const std::string& message, const std::string& name, std::size_t turn) {
+void SayToFellow(Players& players, Player& player, std::uint32_t resident, const std::string& message) {
+    player.sender.A2C_recv_chat_messsage({LineOf(players, resident, enum_chattype::party, message)});
+}
+
+std::string AnswerTo(const std::string& message, const std::string& name, std::size_t turn, bool isFellow) {
     struct Known {
         const char* word;
         const char* answer;
@@ -60,13 +65,16 @@ std::string AnswerTo(const std::string& message, const std::string& name, std::s
     static constexpr const char* kElse[] = {
         "Hello, {0}! Good to see a new face.", "Ask Fenna. She knows everything, and says so herself.",
         "I was just thinking the same.", "Tell me more when we meet, {0}.", "Ha! Mind the Mosslings on your way, {0}."};
+    static constexpr const char* kToFellows[] = {
+        "Lead the way, {0}. I'm right behind you.", "I was just thinking the same.",
+        "You pick the next fight, {0}. I'll join in.", "Ha! Mind the Mosslings, {0}."};
     std::string words = message;
     std::ranges::transform(words, words.begin(),
                            [](unsigned char letter) { return static_cast<char>(std::tolower(letter)); });
     for (const Known& known : kKnown)
         if (words.find(known.word) != std::string::npos)
             return FormatText(known.answer, name);
-    return FormatText(kElse[turn % std::size(kElse)], name);
+    return FormatText(isFellow ? kToFellows[turn % std::size(kToFellows)] : kElse[turn % std::size(kElse)], name);
 }
 
 }  // namespace LocalWorld

@@ -214,11 +214,13 @@ private:
             if (monster)
                 players.OnWin.Raise(winner, monster);
         };
-        const Fight* fight = Make(player, {.code = code,
-                                           .team = team,
-                                           .against = monster,
-                                           .wins = tell,
-                                           .isLesson = isTaught && FirstSteps::IsFirstBattle(state)});
+        const Fight* fight =
+            Make(player, {.code = code,
+                          .team = team,
+                          .against = monster,
+                          .wins = tell,
+                          .isLesson = isTaught && FirstSteps::IsFirstBattle(state),
+                          .helpers = RulesOf(code) ? std::vector<std::uint32_t>() : player.FellowsHere()});
         if (!fight)
             return;
         Lead(player, *fight);
@@ -278,6 +280,17 @@ private:
         player.sender.A2C_battle_start_countdown(Now() + static_cast<std::uint64_t>(fight->plan.opening * 1000));
         if (fight->StillSince())
             After(fight->plan.opening, [still = fights_.at(player.id)] { still->GoOn(); });
+        if (&player == fight->Players().front())
+            CallHelpers(fights_.at(player.id));
+    }
+    void CallHelpers(const std::shared_ptr<Fight>& fight) {
+        constexpr double kEach = 1.5;  // one after the other
+        double wait = fight->plan.opening;
+        for (const std::uint32_t helper : fight->plan.helpers)
+            After(wait += kEach, [=, this] {
+                if (!fight->HasEnded() && !fight->Players().empty())
+                    fight->Join(helper, players.NameOf(helper));
+            });
     }
 
     // ---- A battle against a boss waits for whose connection has broken

@@ -76,7 +76,10 @@ private:
                 (type != Type::party || other->party == player.party) &&
                 (type != Type::normal || other->area == player.area))
                 Tell(*other, line);
-        if (players.Connected().size() == 1 && (type == Type::normal || type == Type::shut))
+        const bool isInParty = type == Type::party;
+        const auto hears = [&](const Player* other) { return !isInParty || other->party == player.party; };
+        if (std::ranges::count_if(players.Connected(), hears) == 1 &&
+            (isInParty ? !player.fellows.empty() : type == Type::normal || type == Type::shut))
             After(kThink, [=, this, id = player.id] { Answer(players.Find(id), type, message); });
     }
 
@@ -85,8 +88,12 @@ private:
     static const Resident& Talker(std::size_t turn) { return kResidents[turn % std::size(kResidents)]; }
 
     void Answer(Player& player, std::uint32_t type, const std::string& message) {
-        const std::string answer = AnswerTo(message, player.ShownName(), answers_);
-        Tell(player, LineOf(Talker(answers_++).id, type, answer));
+        const bool isFellow = type != Type::shut && !player.fellows.empty();
+        if (type == Type::party && !isFellow)  // they have parted meanwhile
+            return;
+        const std::string answer = AnswerTo(message, player.ShownName(), answers_, isFellow);
+        const std::size_t turn = answers_++;
+        Tell(player, LineOf(isFellow ? player.fellows[turn % player.fellows.size()] : Talker(turn).id, type, answer));
     }
     // Each line has its own speaker, and comes again after more than an hour.
     void SayInPassing() {

@@ -302,7 +302,7 @@ private:
             if (task.guard == guard.index && run.felled[guard.index] >= task.count && !IsOver(run, task)) {
                 run.achieved.push_back(task.code);
                 const auto& row = RowOf(task);
-                tell(Icon::order_achieved, "Task complete: " + row.title.Str(), static_cast<std::uint32_t>(row.score));
+                tell(Icon::order_achieved, "Order complete: " + row.title.Str(), static_cast<std::uint32_t>(row.score));
             }
         run.earned[account] += score;
         return score;

@@ -15,6 +15,7 @@
 #include "localworld/OwnFlags.h"
 #include "localworld/Residents.h"
 #include "localworld/Rewards.h"
+#include "localworld/SmallTalk.h"
 #include "localworld/StoryHours.h"
 #include "localworld/Stroller.h"
 #include "localworld/Topic.h"
@@ -118,7 +119,6 @@ private:
         if (!place.before && HasGate(place.area))
             player.home = place;
     }
-    static std::uint32_t ObjectIdOf(const Player& player) { return player.ObjectId(); }
 
     // ---- What a client is told
 
@@ -146,8 +146,8 @@ private:
         display.displayercharacter = player.Walker();
         display.blockobject.state = enum_blockobjectstate_type::normal;
         display.blockobject.baseinformatin =
-            Base(ObjectIdOf(player), enum_baseobject_type::player, display.displayercharacter.code,
-                 display.account_name, PlaceOf(player));
+            Base(player.ObjectId(), enum_baseobject_type::player, display.displayercharacter.code, display.account_name,
+                 PlaceOf(player));
         display.blockobject.baseinformatin.level = display.account_level;
         return display;
     }
@@ -168,10 +168,12 @@ private:
     }
     std::vector<field_another_playerinformation_struct> OthersOf(const Player& player) {
         std::vector<field_another_playerinformation_struct> others;
-        for (const Player* other : Neighbours(player))
+        for (const Player* other : Neighbours(player)) {
             others.push_back(AnotherOf(*other));
+            std::ranges::move(FellowsOf(*other), std::back_inserter(others));
+        }
         if (stroller_.IsThere() && IsWhereOneStrolls(player))
-            others.push_back(ResidentFor(player, kStroller, {stroller_.Place()}));
+            others.push_back(Strolling());
         return others;
     }
     field_another_playerinformation_struct AnotherOf(const Player& player) {
@@ -192,8 +194,8 @@ private:
         const auto& wagon = player.belongings.wagon;
         another.norwendinfo = {wagon.main_body_code, wagon.main_cover_code, 1, wagon.equipparts};
     }
-    // Whom nobody plays has such a wagon as the player, but who strolls is on foot.
-    field_another_playerinformation_struct ResidentFor(const Player& player, const Resident& one, const Place& place) {
+    // Whom nobody plays is on foot.
+    field_another_playerinformation_struct ResidentAt(const Resident& one, const Place& place) {
         const auto& characters = players.Find(0).belongings.inventory.character.characters;
         field_another_playerinformation_struct another;
         auto& display = another.displayinfo;
@@ -202,17 +204,15 @@ private:
         display.explorer_rank = ExplorerRankOf(players, one.id);
         display.account_name = one.name;
         display.displayercharacter = characters[LookOf(one.id)];
-        display.pilotmode = one.id == kStroller.id ? enum_autopilot_mode::material : enum_autopilot_mode::off;
+        display.pilotmode = enum_autopilot_mode::off;
         display.blockobject.state = enum_blockobjectstate_type::normal;
-        display.blockobject.baseinformatin =
-            Base(1'000'000 + one.id, enum_baseobject_type::player, display.displayercharacter.code, one.name, place);
+        display.blockobject.baseinformatin = Base(Player::ObjectIdOf(one.id), enum_baseobject_type::player,
+                                                  display.displayercharacter.code, one.name, place);
         display.blockobject.baseinformatin.level = one.level;
         ShowGuild(another, one.id);
-        if (one.id != kStroller.id)
-            ShowWagon(another, player);
         return another;
     }
-    // Side by side, some steps before him, on foot.
+    // Side by side, some steps before him.
     std::vector<field_another_playerinformation_struct> ResidentsBefore(const Player& player) {
         std::vector<field_another_playerinformation_struct> all;
         for (const auto& resident : kResidents) {
@@ -222,8 +222,7 @@ private:
             place.position.y =
                 Ground::HeightAt(place.area, place.block, place.position.x, place.position.z, place.position.y);
             place.position.direction = 180;
-            all.push_back(ResidentFor(player, resident, place));
-            all.back().norwendinfo = {};
+            all.push_back(ResidentAt(resident, place));
         }
         return all;
     }
@@ -241,7 +240,7 @@ private:
     void OnPilot(Player& player, std::uint32_t mode) {
         player.pilotMode = mode;
         for (Player* other : Neighbours(player))
-            other->sender.A2C_change_autopilot_mode_notify(ObjectIdOf(player), mode);
+            other->sender.A2C_change_autopilot_mode_notify(player.ObjectId(), mode);
     }
     std::vector<Player*> Neighbours(const Player& player) {
         std::vector<Player*> neighbours;
@@ -568,8 +567,11 @@ private:
         ++visits_[player.id];
         if (!present_.erase(player.id))
             return;
-        for (Player* other : Neighbours(player))
-            other->sender.A2C_block_remove_object(ObjectIdOf(player));
+        for (Player* other : Neighbours(player)) {
+            other->sender.A2C_block_remove_object(player.ObjectId());
+            for (const std::uint32_t fellow : fellows_[player.id])
+                other->sender.A2C_block_remove_object(Player::ObjectIdOf(fellow));
+        }
     }
     void OnAreaBuilt(Player& player) { Arrive(player); }
     void OnBlockBuilt(Player& player) { Arrive(player); }
@@ -586,6 +588,7 @@ private:
             stroller_.TellOfFight(player);
         for (Player* other : Neighbours(player))
             other->sender.A2C_area_pop_player({AnotherOf(player)});
+        AwaitFellows(player);
     }
     // Who is no more connected has left without a word.
     void OnFrame() override {
@@ -594,7 +597,53 @@ private:
             const Player& player = players.Find(id);
             if (!Contains(connected, &player))
                 Leave(player);
+            else if (fellows_[id] != player.FellowsHere())
+                Regroup(players.Find(id));
         }
+    }
+
+    // ---- Whom nobody plays, and who travel with a player
+
+    // To his right and left, and a little behind him, so that he sees where he goes.
+    static Place Beside(Place place, std::size_t turn) {
+        constexpr float kAside = 1.3f, kBehind = 1.1f;
+        auto& at = place.position;
+        const float angle = static_cast<float>(at.direction) / 57.2958f;
+        const float right = turn % 2 ? -kAside : kAside, back = kBehind * static_cast<float>(1 + turn / 2);
+        at.x += right * std::cos(angle) - back * std::sin(angle);
+        at.z -= right * std::sin(angle) + back * std::cos(angle);
+        at.y = Ground::HeightAt(place.area, place.block, at.x, at.z, at.y);
+        return place;
+    }
+    std::vector<field_another_playerinformation_struct> FellowsOf(const Player& player) {
+        std::vector<field_another_playerinformation_struct> all;
+        for (const std::uint32_t fellow : fellows_[player.id])
+            all.push_back(ResidentAt(*FindResident(fellow), Beside(PlaceOf(player), all.size())));
+        return all;
+    }
+    void Regroup(Player& player) {
+        const auto before = std::exchange(fellows_[player.id], player.FellowsHere());
+        for (Player* one : players.Around(player)) {
+            for (const std::uint32_t fellow : before)
+                if (!Contains(player.fellows, fellow))
+                    one->sender.A2C_block_remove_object(Player::ObjectIdOf(fellow));
+            one->sender.A2C_area_pop_player(FellowsOf(player));
+        }
+        LeadFellows(player);  // whoever was in sight already comes over
+    }
+    void LeadFellows(const Player& player) {
+        std::vector<blockobject_position_struct> steps;
+        for (const std::uint32_t fellow : fellows_[player.id])
+            steps.push_back({Player::ObjectIdOf(fellow), Beside(PlaceOf(player), steps.size()).position});
+        if (!steps.empty())
+            for (Player* one : players.Around(player))
+                one->sender.A2C_block_update_position(steps);
+    }
+    // He has just come. They come, too, or stay where they were.
+    void AwaitFellows(Player& player) {
+        const auto before = std::exchange(fellows_[player.id], {});
+        if (!before.empty() && !player.fellows.empty() && player.FellowsHere().empty())
+            SayToFellow(players, player, player.fellows.front(), "I'd rather wait outside. Take care!");
     }
 
     // ---- Walking
@@ -604,37 +653,42 @@ private:
             return false;
         PlaceOf(player).position = position;
         Settle(player);
+        LeadFellows(player);
         return true;
     }
     void OnPosition(Player& player, const vector3_direction_struct& position) {
         if (Stand(player, position))
             for (Player* other : Neighbours(player))
-                other->sender.A2C_block_update_position({{ObjectIdOf(player), position}});
+                other->sender.A2C_block_update_position({{player.ObjectId(), position}});
     }
     void OnStop(Player& player, std::uint32_t objectId, const vector3_direction_struct& position) {
-        if (objectId == ObjectIdOf(player) && Stand(player, position))
+        if (objectId == player.ObjectId() && Stand(player, position))
             for (Player* other : Neighbours(player))
                 other->sender.A2C_block_move_stop({{objectId, position}});
     }
     // His own client shows it by itself.
     void OnEmotion(Player& player, std::uint32_t, std::uint32_t emotion, std::uint32_t towards) {
         for (Player* other : Neighbours(player))
-            other->sender.A2C_blockobject_emotion(ObjectIdOf(player), emotion, towards);
+            other->sender.A2C_blockobject_emotion(player.ObjectId(), emotion, towards);
     }
 
     // ---- Who strolls about
 
     bool IsWhereOneStrolls(const Player& player) {
         const Place& place = PlaceOf(player);
-        return place.area == stroller_.Place().area && place.block == stroller_.Place().block && player.channel == 1;
+        return place.area == stroller_.Place().area && place.block == stroller_.Place().block && player.channel == 1 &&
+               !players.IsTravelling(kStroller.id);
     }
     void TellOfStroller(const Stroller::Tell& tell) {
         for (Player* player : players.InField())
             if (present_.contains(player->id) && IsWhereOneStrolls(*player))
                 tell(*player);
     }
-    void ShowStroller(Player& player) {
-        player.sender.A2C_area_pop_player({ResidentFor(player, kStroller, {stroller_.Place()})});
+    void ShowStroller(Player& player) { player.sender.A2C_area_pop_player({Strolling()}); }
+    field_another_playerinformation_struct Strolling() {
+        auto one = ResidentAt(kStroller, {stroller_.Place()});
+        one.displayinfo.pilotmode = enum_autopilot_mode::material;
+        return one;
     }
     void EndStroll() { stroller_.End(); }
     void ShowFight(std::istream& rest) {
@@ -928,10 +982,11 @@ private:
     std::map<std::uint32_t, Place> places_;
     std::map<std::uint32_t, std::pair<std::uint32_t, std::uint64_t>> limits_;  // by player: in which area, until when
     std::map<std::uint32_t, std::uint32_t> visits_;                            // of places, by player
-    std::set<std::pair<std::uint32_t, std::uint32_t>> changed_;  // by player: quests whose end he sees already
-    std::map<std::uint32_t, Story> stories_;                     // by player
-    std::uint32_t signs_ = 0;                                    // that the field can be seen
-    std::set<std::uint32_t> present_;                            // whose client has built its place
+    std::set<std::pair<std::uint32_t, std::uint32_t>> changed_;    // by player: quests whose end he sees already
+    std::map<std::uint32_t, Story> stories_;                       // by player
+    std::uint32_t signs_ = 0;                                      // that the field can be seen
+    std::set<std::uint32_t> present_;                              // whose client has built its place
+    std::map<std::uint32_t, std::vector<std::uint32_t>> fellows_;  // who is seen beside him, by player
     Stroller stroller_{[this](const Stroller::Tell& tell) { TellOfStroller(tell); },
                        [this](Player& player) { ShowStroller(player); },
                        [this](double seconds, std::function<void()> action) { After(seconds, std::move(action)); }};

@@ -8,6 +8,7 @@
 #include "localworld/Levels.h"
 #include "localworld/Rankings.h"
 #include "localworld/Residents.h"
+#include "localworld/SmallTalk.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/BattleTableData.h"
@@ -66,19 +67,26 @@ private:
                 return point->id;
         return 0;
     }
-    field_party_member_struct MemberOf(std::uint32_t id) {
+    // The first one whom somebody plays; 0: there is none.
+    static std::uint32_t GuideOf(const Party& party) {
+        const auto guide = std::ranges::find_if_not(party.members, FindResident);
+        return guide == party.members.end() ? 0 : *guide;
+    }
+    field_party_member_struct MemberOf(const Party& party, std::uint32_t id) {
         field_party_member_struct member;
         const Resident* resident = FindResident(id);
         const bool isPlayer = !resident;
         const Player& player = players.Find(isPlayer ? id : 0);
+        const Player& guide = players.Find(isPlayer ? id : GuideOf(party));
+        const Spot there = isPlayer ? Spot{player.area, player.block} : guide.home;  // where they wait for him
         const auto& characters = player.belongings.inventory.character.characters;
         member.accountid = id;
         member.name = !isPlayer ? resident->name : player.ShownName();
         member.level = isPlayer ? characters.front().level.level : resident->level;
-        member.joinareacode = player.area;
-        member.join_blockid = player.block;
-        member.warp_code = PostIn(player.area, player.block);
-        member.joininstance = player.channel;
+        member.joinareacode = there.area;
+        member.join_blockid = there.block;
+        member.warp_code = PostIn(there.area, there.block);
+        member.joininstance = guide.channel;
         member.explorer_rank = ExplorerRankOf(players, id);
         member.guild = GuildShownOf(players, id);
         const std::size_t first = isPlayer ? 0 : LookOf(id);
@@ -98,14 +106,19 @@ private:
     field_party_struct Describe(const Party& party) {
         field_party_struct record = party.head;
         for (const std::uint32_t id : party.members)
-            record.members.push_back(MemberOf(id));
+            record.members.push_back(MemberOf(party, id));
         return record;
     }
     void TellAll(const Party& party) {
         const auto record = Describe(party);
+        const std::uint32_t guide = GuideOf(party);
         for (Player* player : players.Connected())
-            if (player->party == party.head.id)
+            if (player->party == party.head.id) {
+                player->fellows.clear();
+                if (player->id == guide)
+                    std::ranges::copy_if(party.members, std::back_inserter(player->fellows), FindResident);
                 player->sender.A2C_update_party(record);
+            }
     }
     Party* Of(const Player& player) { return Find(player.party); }
     Party* Find(std::uint32_t id) {
@@ -173,19 +186,25 @@ private:
         if (!party)
             return;
         std::erase(party->members, id);
-        if (!FindResident(id))
+        if (!FindResident(id)) {
             players.Find(id).party = 0;
+            players.Find(id).fellows.clear();
+        }
         const bool isOwnOfResidents = partyId <= std::size(kResidents);
         if (!isOwnOfResidents && std::ranges::all_of(party->members, FindResident)) {  // they go home
             parties_.erase(partyId);
             return;
         }
-        const auto next = std::ranges::find_if_not(party->members, FindResident);
-        if (party->head.leaderid == id && next != party->members.end())
-            party->head.leaderid = *next;
+        if (const std::uint32_t next = GuideOf(*party); party->head.leaderid == id && next)
+            party->head.leaderid = next;
         TellAll(*party);
     }
+    void Part(Player& player, std::uint32_t resident) {
+        SayToFellow(players, player, resident, "That was fun, " + player.ShownName() + ". See you around!");
+    }
     void OnExit(Player& player) {
+        if (!player.fellows.empty())
+            Part(player, player.fellows.front());
         Leave(player.id, player.party);
         player.sender.A2C_update_party({});
     }
@@ -215,7 +234,9 @@ private:
         if (!party || !Has(*party, id) || id == player.id)
             return player.sender.A2C_response_kick_party_member(enum_result_state::error_party_non_permission, id);
         Leave(id, player.party);
-        if (!FindResident(id))
+        if (FindResident(id))
+            Part(player, id);
+        else
             players.Find(id).sender.A2C_update_party({});
     }
     void OnNewLeader(Player& player, std::uint32_t id) {
@@ -257,6 +278,7 @@ private:
             return host.sender.A2C_push_party_invite_response(enum_party_invite_response::cancel, resident);
         party->members.push_back(resident);
         TellAll(*party);
+        SayToFellow(players, host, resident, "Here I am! Where to, " + host.ShownName() + "?");
     }
     void OnInviteAnswer(Player& player, std::uint32_t answer) {
         const auto found = invited_.find(player.id);

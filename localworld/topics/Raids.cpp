@@ -7,6 +7,7 @@
 #include "engine/Contains.h"
 #include "localworld/DeveloperCommand.h"
 #include "localworld/Fight.h"
+#include "localworld/Rankings.h"
 #include "localworld/Rewards.h"
 #include "localworld/Strength.h"
 #include "localworld/Topic.h"
@@ -485,50 +486,31 @@ private:
         return 1 + static_cast<std::uint32_t>(
                        std::count_if(others.begin(), others.end(), [=](std::uint32_t one) { return one > score; }));
     }
-    // Everybody else hunts for one of two guilds, of which the first is one that players may join.
-    static constexpr std::pair<std::uint32_t, const char*> kGuilds[] = {{1, "Lantern Keepers"}, {78, "The Tide Table"}};
+    // The people of this world, and the player among them.
+    Ranking HuntersWith(const Player& player, const Scores& others, std::uint32_t score) const {
+        Ranking hunters;
+        if (score)
+            hunters.push_back(PlaceFor(players, player.id, score));
+        const auto scoreOf = [&, next = others.begin()](const Resident&) mutable {
+            return next == others.end() ? 0 : *next++;
+        };
+        for (Place& one : PlacesOfResidents(players, scoreOf))
+            hunters.push_back(std::move(one));
+        return Ranked(std::move(hunters));
+    }
     std::vector<raid_ranking_guild_struct> GuildsWith(const Player& player, const Scores& others,
                                                       std::uint32_t score) const {
         std::vector<raid_ranking_guild_struct> guilds;
-        for (const auto& [id, name] : kGuilds)
-            guilds.push_back({0, 0, id, name});
-        for (std::size_t i = 0; i < others.size(); ++i)
-            guilds[i % std::size(kGuilds)].score += others[i];
-        if (const Guild* own = score ? players.guilds.Of(player.id) : nullptr) {
-            auto found = std::ranges::find(guilds, own->Id(), &raid_ranking_guild_struct::guild_id);
-            if (found == guilds.end())
-                found = guilds.insert(found, {0, 0, own->Id(), own->head.guild_name});
-            found->score += score;
-        }
-        std::ranges::stable_sort(guilds, std::greater(), &raid_ranking_guild_struct::score);
-        for (std::uint32_t place = 0; auto& guild : guilds)
-            guild.order = ++place;
+        for (const Place& one : GuildsOf(HuntersWith(player, others, score)))
+            guilds.push_back({one.rank, static_cast<std::uint32_t>(one.points), one.id, one.guild.guild_name});
         return guilds;
     }
     std::vector<raid_ranking_struct> RankingWith(const Player& player, const Scores& others,
                                                  std::uint32_t score) const {
-        static constexpr const char* kNames[] = {"Maris", "Odd",    "Signe", "Eskil", "Runa", "Torben",
-                                                 "Liv",   "Halvar", "Yrsa",  "Sten",  "Inga"};
-        constexpr std::uint32_t kOthers = 500;
         std::vector<raid_ranking_struct> ranking;
-        const auto add = [&](std::uint32_t points, std::uint32_t id, const std::string& name,
-                             std::pair<std::uint32_t, std::string> guild) {
-            ranking.push_back(
-                {static_cast<std::uint32_t>(ranking.size()) + 1, points, id, name, guild.first, guild.second});
-        };
-        const auto addSelf = [&] {
-            const Guild* guild = players.guilds.Of(player.id);
-            add(score, player.id, player.ShownName(),
-                guild ? std::pair{guild->Id(), guild->head.guild_name} : std::pair{0u, std::string()});
-        };
-        const std::uint32_t own = score ? PlaceAmong(others, score) : 0;
-        for (std::uint32_t i = 0; i < others.size(); ++i) {
-            if (i + 1 == own)
-                addSelf();
-            add(others[i], kOthers + i + 1, kNames[i], kGuilds[i % std::size(kGuilds)]);
-        }
-        if (own > others.size())
-            addSelf();
+        for (const Place& one : HuntersWith(player, others, score))
+            ranking.push_back({one.rank, static_cast<std::uint32_t>(one.points), one.id, one.name, one.guild.guild_id,
+                               one.guild.guild_name});
         return ranking;
     }
     void OnDetail(Player& player, std::uint32_t id) {
@@ -578,7 +560,7 @@ private:
 
     // ---- The week. One boss is over, and whoever isn't new here was third.
 
-    static constexpr std::uint32_t kBossOver = 11, kPlace = 3, kWeeklyScore = 8'800;
+    static constexpr std::uint32_t kBossOver = 11, kPlace = 3, kWeeklyScore = 8'800, kWeek = 50'000;
     bool Waits(const Player& player, std::uint32_t boss) const {
         const auto& done = player.hunts.rewarded;
         return boss == kBossOver && !players.newcomersArePoor && !Contains(done, boss);
@@ -611,16 +593,16 @@ private:
     }
     void OnEventGuilds(Player& player, std::uint32_t boss) {
         std::vector<raid_event_ranking_guild_struct> guilds;
-        constexpr std::pair<const char*, const char*> kBest[] = {
-            {"Lantern Keepers", "Maris"}, {"The Tide Table", "Odd"}, {"Foxglove", "Alva"}, {"Nine Oars", "Jens"}};
-        std::uint32_t order = 0;
-        for (const auto& [name, hunter] : kBest) {
+        const Ranking hunters = HuntersWith(player, OthersOf(kWeek), 0);
+        for (const Place& one : GuildsOf(hunters)) {
             auto& guild = guilds.emplace_back();
-            guild.guild_id = static_cast<std::int32_t>(77 + order);
-            guild.guild_name = name;
-            guild.order = ++order;
-            guild.account.account_name = hunter;
-            guild.account.score = 12'000 - 2'100 * order;
+            guild.guild_id = static_cast<std::int32_t>(one.id);
+            guild.guild_name = one.guild.guild_name;
+            guild.order = one.rank;
+            const auto best =
+                std::ranges::find(hunters, one.id, [](const Place& hunter) { return hunter.guild.guild_id; });
+            guild.account.account_name = best->name;
+            guild.account.score = static_cast<std::uint32_t>(one.points);
         }
         player.sender.A2C_response_raid_event_ranking_guild(boss, guilds);
     }

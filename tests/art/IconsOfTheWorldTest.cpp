@@ -3,7 +3,9 @@
 #include "art/Icons.h"
 #include "engine/AppFolders.h"
 #include "engine/Texture.h"
+#include "masterdata/IconData.h"
 #include "masterdata/Rows.h"
+#include "masterdata/StackItem.h"
 #include "tests/GameTest.h"
 #include "tests/WaitFor.h"
 #include "tests/core/TestFolder.h"
@@ -31,6 +33,17 @@ TEST_F(IconsOfTheWorldTest, EachShowsWhatItStandsForAndTheSameEachTime) {
     const auto files = std::distance(std::filesystem::directory_iterator(AppFolders::Cache() / "icons"), {});
     EXPECT_FALSE(seen.insert(Draw("1_1020")->Pixels()).second);  // out of the file
     EXPECT_EQ(std::distance(std::filesystem::directory_iterator(AppFolders::Cache() / "icons"), {}), files);
+}
+
+// Else somebody takes what he has for what he needs.
+TEST_F(IconsOfTheWorldTest, EachThingThatIsCountedHasANameAndAPictureOfItsOwn) {
+    std::set<std::string> names;
+    std::set<std::vector<std::uint32_t>> pictures;
+    for (const auto& thing : Norwend::Zoz::AllRows(Norwend::Zoz::Tables().StackedItemTable)) {
+        const std::string icon = std::to_string(thing->icon->type) + "_" + std::to_string(thing->icon->code);
+        EXPECT_TRUE(names.insert(thing->name.Str()).second) << thing->name.Str();
+        EXPECT_TRUE(pictures.insert(Draw(icon)->Pixels()).second) << thing->name.Str();
+    }
 }
 
 TEST_F(IconsOfTheWorldTest, AFrameLeavesTheFaceFree) {

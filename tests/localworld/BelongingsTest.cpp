@@ -38,7 +38,7 @@ TEST(Belongings, ANewcomerTravelsLight) {
     const auto& characters = owned.inventory.character.characters;
     ASSERT_EQ(characters.size(), 3u);
     EXPECT_EQ(characters.front().code, kHero);
-    EXPECT_LT(owned.inventory.stackitem.stackitems.size(), 12u);
+    EXPECT_LE(owned.inventory.stackitem.stackitems.size(), 12u);
     EXPECT_GT(owned.CountOf(kGold), 300u);  // what his first lessons cost
     EXPECT_EQ(owned.CountOf(kHerb), 0u);
     for (const auto& team : owned.teams.formations)

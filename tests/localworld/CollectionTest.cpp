@@ -1,9 +1,17 @@
 #include <algorithm>
 
 #include "GameServersTest.h"
+#include "localworld/Blocks.h"
 #include "localworld/WorldTables.h"
+#include "masterdata/BlockData.h"
+#include "masterdata/HabitatData.h"
 #include "masterdata/LibraryData.h"
 #include "masterdata/NorwendDatabase.h"
+#include "masterdata/NorwendDatabasePartial.h"
+#include "masterdata/Rows.h"
+#include "masterdata/ShopTabLineUpData.h"
+#include "masterdata/ShopTabLineUpItemData.h"
+#include "masterdata/StackItem.h"
 #include "protocol/directory_bitfield_struct.h"
 #include "protocol/quest_clear_type.h"
 
@@ -55,4 +63,41 @@ TEST_F(CollectionTest, ANewcomersFillsWithWhomHeMeetsAndWhatHeHasOwned) {
     network->GetSender()->C2A_request_preparation_lottery_packs(0);
     EXPECT_TRUE(Until([&] { return Shows(kYrsa, kSeen); }));
     EXPECT_FALSE(Shows(kRowan, kSeen));
+}
+
+// Whoever looks for a thing is led there.
+TEST_F(CollectionTest, APlaceThatItNamesIsThere) {
+    const auto& tables = LocalWorld::WorldTables();
+    for (const auto& row : tables.PartialData->HabitatTable)
+        for (std::size_t i = 0; i < row.warpPointCodeList.size(); ++i) {
+            const auto block = tables.BlockTable.Find(row.blockcode.Get(i));
+            EXPECT_EQ(row.blockcode.Get(i), row.warpPointCodeList.Get(i)) << row.code;
+            EXPECT_TRUE(block && LocalWorld::Blocks::FindPlace(block->areaCode, block->blockId, row.rectid.Get(i)))
+                << row.code << ": " << row.habitat.Get(i).Str();
+        }
+}
+
+TEST_F(CollectionTest, AShopThatItNamesAlwaysHasTheThing) {
+    using Thing = NorwendData::StackItem;
+    constexpr std::pair<std::uint64_t Thing::*, std::uint32_t> kShops[] = {
+        {&Thing::shopGuild, 40},  {&Thing::shopColosseum, 41}, {&Thing::shopRaid, 42},
+        {&Thing::shopEnigma, 43}, {&Thing::shopDuel, 44},      {&Thing::shopHero, 45},
+        {&Thing::shopTower, 46},  {&Thing::shopDungeon, 47},   {&Thing::shopWar, 48}};
+    constexpr std::uint32_t kOfPoints = 6;
+    const auto& tables = LocalWorld::WorldTables();
+    const auto offers = Norwend::Zoz::AllRows(tables.ShopTabLineUpItemTable);
+    for (const auto& entry : tables.LibraryTable)
+        if (const auto thing = tables.StackedItemTable.Find(entry.code))
+            for (const auto& [isSold, tab] : kShops) {
+                const auto shop = tables.ShopTabLineUpTable.Find(kOfPoints).Find(tab);
+                const bool has = std::any_of(offers.begin(), offers.end(), [&](const auto& offer) {
+                    return offer->itemCode == entry.code && offer->tabCode == shop->shoplineupCode;
+                });
+                EXPECT_EQ((*thing).*isSold != 0, has) << thing->name.Str() << " " << shop->title.Str();
+            }
+    for (const auto& offer : offers)  // what is there for a while is announced, and no more
+        for (const auto& [code, tabs] : tables.ShopTabLineUpTable)
+            for (const auto& [category, tab] : tabs)
+                EXPECT_FALSE(tab->shoplineupCode == offer->tabCode && tab->isLibraryToShop && offer->isFlagShopItem)
+                    << offer->name.Str();
 }

@@ -1,10 +1,20 @@
+#include <cmath>
+
 #include "GameServersTest.h"
 #include "localworld/Friends.h"
 #include "models/Listeners.h"
 #include "models/friend/FriendModel.h"
 #include "models/party/FieldPartyModel.h"
+#include "protocol/area_position_struct.h"
+#include "protocol/battle_join_info_struct.h"
+#include "protocol/battle_norwend_struct.h"
+#include "protocol/battle_playerinformation_struct.h"
+#include "protocol/blockobject_position_struct.h"
+#include "protocol/chatmessagedata_struct.h"
+#include "protocol/enum_chattype.h"
 #include "protocol/enum_friend_status.h"
 #include "protocol/enum_request_friend_response.h"
+#include "protocol/field_another_playerinformation_struct.h"
 #include "tests/masterdata/MasterDataTest.h"
 
 using namespace Norwend::Network::mission_protocol;
@@ -81,4 +91,73 @@ TEST_F(FriendsTest, WhoeverIsOnTheRoadAloneComesAlong) {
     EXPECT_TRUE(Until([&] { return party.inviteState == Invitation::Cancel; }));
     party.SendRequestInvitePeopleJoin(kHesper);
     EXPECT_TRUE(Until([&] { return party.inviteState == Invitation::Successed; }));
+}
+
+// Beside the player, in his fights and in the party's chat, until they part.
+TEST_F(FriendsTest, WhoeverComesAlongIsReallyThere) {
+    constexpr std::uint32_t kHesper = 505, kHespersObject = 1'000'505, kMonster = 11, kHarbour = 102, kVault = 311;
+    struct Ear : Tracked {
+        void OnCome(const std::vector<field_another_playerinformation_struct>& others) {
+            for (const auto& other : others)
+                if (const auto& base = other.displayinfo.blockobject.baseinformatin; base.objectid == kHespersObject)
+                    place = base.position;
+        }
+        void OnWalk(const std::vector<blockobject_position_struct>& moves) {
+            for (const auto& move : moves)
+                if (move.objectid == kHespersObject)
+                    place.position = move.position;
+        }
+        void OnGo(std::uint32_t id) { isGone |= id == kHespersObject; }
+        void OnLines(const std::vector<chatmessagedata_struct>& lines) {
+            for (const auto& line : lines)
+                said += line.tolkerid == kHesper && line.chattype == enum_chattype::party;
+        }
+        void OnHelp(const battle_playerinformation_struct& player) { helper = player.playerid; }
+        area_position_struct place;
+        int said = 0;
+        std::uint32_t helper = 0;
+        bool isGone = false;
+    } ear;
+    auto& hears = network->GetReceiver();
+    hears.A2C_area_pop_player.Add(&ear, &Ear::OnCome);
+    hears.A2C_block_update_position.Add(&ear, &Ear::OnWalk);
+    hears.A2C_block_remove_object.Add(&ear, &Ear::OnGo);
+    hears.A2C_recv_chat_messsage.Add(&ear, &Ear::OnLines);
+    hears.A2C_battle_join_player.Add(&ear, &Ear::OnHelp);
+    auto& asks = *network->GetSender();
+    auto& party = FieldPartyModel::Get();
+    asks.C2A_end_area_initialize(0);
+    std::ignore = party.SendRequestCreateParty("To the harbour", 74, 0, 0);
+    ASSERT_TRUE(Until([&] { return party.isJoiningParty(); }));
+    party.SendRequestInvitePeopleJoin(kHesper);
+    const auto isBeside = [&](float x, float z) {
+        return std::hypot(ear.place.position.x - x, ear.place.position.z - z) < 3;
+    };
+    EXPECT_TRUE(Until([&] { return isBeside(0, -3) && ear.said == 1; }));
+    asks.C2A_block_update_position({20, 1, 9, 0});
+    EXPECT_TRUE(Until([&] { return isBeside(20, 9); }));
+    asks.C2A_send_chat_message(enum_chattype::party, "Foxes?", "");
+    EXPECT_TRUE(Until([&] { return ear.said == 2; }));
+
+    asks.C2A_block_objecttouch(1, kMonster, true);
+    asks.C2A_battle_response_select_team(1);
+    asks.C2A_end_battle_initialize(0);
+    EXPECT_TRUE(Until([&] { return ear.helper == kHesper; }));
+    asks.C2A_request_initialize_data(0);
+    asks.C2A_end_area_initialize(0);
+
+    const auto arriveAt = [&](std::uint32_t area) {
+        ear.place = {};
+        world.Tell("field visit " + std::to_string(area) + " 1");
+        asks.C2A_end_area_initialize(0);
+    };
+    arriveAt(kHarbour);
+    EXPECT_TRUE(Until([&] { return ear.place.areacode == kHarbour; }));
+    arriveAt(kVault);
+    EXPECT_TRUE(Until([&] { return ear.said == 3; }));  // that he waits outside
+    EXPECT_FALSE(HappensSoon([&] { return ear.place.areacode != 0; }));
+    arriveAt(kHarbour);
+    EXPECT_TRUE(Until([&] { return ear.place.areacode == kHarbour; }));
+    party.SendRequestRemoveMember(kHesper);
+    EXPECT_TRUE(Until([&] { return ear.isGone && ear.said == 4; }));
 }

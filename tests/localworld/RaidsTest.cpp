@@ -279,7 +279,7 @@ TEST_F(RaidsTest, ItPaysToHuntForAGuild) {
     auto& guild = players.guilds.Found("Teapot");
     players.guilds.Enter(guild, player.id, 0);
     const std::uint32_t forGuild = hunt(kForGuild);
-    EXPECT_EQ(player.hunts.raids.front().guild_ranking, 3u);
+    EXPECT_EQ(player.hunts.raids.front().guild_ranking, 5u);
     EXPECT_EQ(player.hunts.raids.front().guild_score, 400u);
     EXPECT_GT(forGuild, alone);
 }

@@ -180,10 +180,11 @@ void AvatarSetupBlockManager::FocusFace() {
     const auto data = CharacterTableHelper::GetCharacterData(avatar->CharacterCode);
     const auto& character = NorwendData::OrEmpty(data);
     control->SetTargetObject(*avatar->Model);
+    constexpr float kAboveForms = 0.6f;  // upright they lie below the face, and all of the hair is seen above them
     control->MoveCameraToTargetFace(
         PutCharacterInCameraComponent::GetShortestCameraDistance(*camera, character.radiusPhysique,
                                                                  NorwendData::OrEmpty(character.personData).height) +
-        kFaceMargin);
+        kFaceMargin + (Display::IsUpright() ? kAboveForms : 0));
 }
 
 void AvatarSetupBlockManager::FocusAvatar(CharacterAvatar& target) {

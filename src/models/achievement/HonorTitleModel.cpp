@@ -44,8 +44,10 @@ void HonorTitleModel::RequestEquip(std::uint64_t code) {
 }
 
 void HonorTitleModel::OnEquipped(std::uint32_t result, std::uint64_t code) {
-    if (!TellRefusal(result))
-        UserInfoModel::Get().HonorTitleCode = code;
+    if (TellRefusal(result))
+        return;
+    UserInfoModel::Get().HonorTitleCode = code;
+    OnUpdateHonorTitleList.Raise();
 }
 
 }  // namespace Norwend::Models

@@ -9,7 +9,7 @@ class HonorTitleModel : public Model<HonorTitleModel> {
 public:
     HonorTitleModel();
     std::vector<Ptr<const NorwendData::TitleTableData>> HonorTitleList;
-    Event<> OnUpdateHonorTitleList;
+    Event<> OnUpdateHonorTitleList;  // or another one is worn
 
     void InitializeData();
     static bool IsOpened(const NorwendData::TitleTableData& title);

@@ -15,6 +15,7 @@
 #include "protocol/DispatcherClient.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/stack_item_struct.h"
+#include "ui/features/inventory/UISimpleGetItemWindow.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/ChosenTab.h"
 #include "ui/widgets/ClaimedRow.h"
@@ -171,6 +172,7 @@ void UIAchievementWindow::SetAutoReceipt(bool isOn) {
 }
 Routine UIAchievementWindow::AutoReceipt() {
     constexpr float kPause = 0.3f, kSlide = 0.7f;
+    UISimpleGetItemWindow::Counts claimed;
     reposition_.Stop();
     blocker->SetActive(true);
     SetFast(true);
@@ -194,10 +196,14 @@ Routine UIAchievementWindow::AutoReceipt() {
         co_await Until([&] { return answer.IsOver() || !isAutoReceipt_; });
         if (!answer)
             break;
+        for (const auto& item : std::get<std::vector<stack_item_struct>>(*answer))
+            claimed[item.itemcode] += item.count;
     }
     autoReceipt_ = {};
     EndAutoReceipt();
     ResetTable(true);
+    if (!claimed.empty())
+        UISimpleGetItemWindow::Show(claimed, TextOf("DIC_CMN_REWARD"));
 }
 void UIAchievementWindow::EndAutoReceipt() {
     SetFast(false);

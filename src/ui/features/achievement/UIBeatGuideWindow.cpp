@@ -8,6 +8,8 @@
 #include "masterdata/AchievementTable.h"
 #include "masterdata/Rows.h"
 #include "masterdata/TitleTableData.h"
+#include "models/achievement/HonorTitleModel.h"
+#include "models/login/UserInfoModel.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIHonorCell.h"
 #include "ui/widgets/UIItemDataIcon.h"
@@ -32,6 +34,7 @@ void UIBeatGuideScrollViewItem::Initialize(const Entity& entity) {
     UIUtility::SetActive(rewardHonor, entry.title != nullptr);
     if (entry.title)
         rewardHonor->Setup(entry.title->code);
+    UIUtility::SetActive(wornMark, entry.title && entry.title->code == UserInfoModel::Get().HonorTitleCode);
     disableFilter->SetActive(!isDefeated);
     notificationBadgeController->SetVisible(entity->Status == Status::UnReceipt);
 }
@@ -49,6 +52,7 @@ void UIBeatGuideWindow::OnShown() {
     auto& model = AchievementModel::Get();
     Follow(model.OnRcvReward, &UIBeatGuideWindow::Refresh);
     Follow(model.OnRefusedReward, &UIBeatGuideWindow::Refresh);
+    Follow(HonorTitleModel::Get().OnUpdateHonorTitleList, &UIBeatGuideWindow::Refresh);
 }
 void UIBeatGuideWindow::Setup() {
     ShowList(true);

@@ -22,6 +22,7 @@ private:
     Bound<UIHonorCell> rewardHonor{"rewardHonor"};
     Bound<SceneObject> disableFilter{"disableFilter"};  // not defeated yet
     Bound<UINotificationBadgeController> notificationBadgeController{"notificationBadgeController"};
+    Bound<SceneObject> wornMark{"wornMark", Absent};
     Handler onClickDetail_{"OnClickDetail", this, &UIBeatGuideScrollViewItem::OnClickDetail};
     Entity beatGuideData_;
 };

@@ -24,6 +24,7 @@ using Norwend::Models::InstanceDungeonModel;
 void UIInstanceDungeonJoinRoomWindow::OnShown() {
     Follow(InstanceDungeonModel::Get().OnUpdateInstanceDungeonDetail,
            &UIInstanceDungeonJoinRoomWindow::OnUpdateInstanceDungeonDetail);
+    Follow(Norwend::Models::ItemInventoryModel::Get().OnInventoryUpdated, &UIInstanceDungeonJoinRoomWindow::ShowTicket);
 }
 
 void UIInstanceDungeonJoinRoomWindow::SetUp(const NorwendData::InstanceDungeonData& dungeon, std::uint64_t limitTime) {
@@ -34,14 +35,18 @@ void UIInstanceDungeonJoinRoomWindow::SetUp(const NorwendData::InstanceDungeonDa
     objNonLightSet->SetActive(!isLight);
     titleLabel->text = DungeonTexts::Title(dungeon);
     checkBoxToggle->Set(Config::GetGameConfig().InstanceDungeonAutoJoinParty.value());
-    ShowTicket(dungeon);
+    dungeon_ = &dungeon;
+    ShowTicket();
     if (!isLight)
         limitTimeLabel->Set(limitTime);
     joinMemberMaxLabel->text = DungeonTexts::OfPlaces(dungeon);
     OnUpdateInstanceDungeonDetail({});
 }
 
-void UIInstanceDungeonJoinRoomWindow::ShowTicket(const NorwendData::InstanceDungeonData& dungeon) {
+void UIInstanceDungeonJoinRoomWindow::ShowTicket() {
+    if (!dungeon_)
+        return;
+    const auto& dungeon = *dungeon_;
     const auto ticket = ItemTableHelper::GetStackItem(dungeon.ticketCode);
     if (ticket)
         icon->Setup(*ticket);

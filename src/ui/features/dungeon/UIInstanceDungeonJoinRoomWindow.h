@@ -18,7 +18,7 @@ public:
 private:
     void OnShown() override;
     void OnUpdateInstanceDungeonDetail(const Norwend::Models::InstanceDungeonModel::Detail& detail);
-    void ShowTicket(const NorwendData::InstanceDungeonData& dungeon);
+    void ShowTicket();  // the player may buy some meanwhile
     void OnClickCheckbox();
     void CloseWith(bool result);
     void OnConfirmButton() { CloseWith(true); }
@@ -39,5 +39,6 @@ private:
     Handler onCheckbox_{"OnClickCheckbox", this, &Me::OnClickCheckbox, Absent};
     BackHandler onClose_{"OnCloseButton", this, &Me::Cancel};
     CellList<UIFieldMenuMemberListDetailCell> memberCells;
+    Ptr<const NorwendData::InstanceDungeonData> dungeon_;
     bool result_ = false;
 };

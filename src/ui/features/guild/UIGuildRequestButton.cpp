@@ -28,7 +28,8 @@ void UIGuildRequestButton::SetUp(const NorwendData::INorwendItemData& item) {
 }
 void UIGuildRequestButton::ShowState() {
     if (auto* button = GetObject().Find<Button>(); button && item_)
-        WidgetExtensions::SetColorState(*button, Hindrance() ? Button::State::Disabled : Button::State::Normal, true);
+        WidgetExtensions::SetColorState(
+            *button, !staysLit && Hindrance() ? Button::State::Disabled : Button::State::Normal, true);
 }
 
 const char* UIGuildRequestButton::Hindrance() const {

@@ -16,5 +16,6 @@ private:
     void ShowState();
     Handler onTap_{"OnTapRequestItemToGuild", this, &UIGuildRequestButton::OnTapRequestItemToGuild, Absent};
 
+    Setting<bool> staysLit{"staysLit"};  // also while it can only tell why not
     NorwendData::INorwendItemData item_;
 };

@@ -108,7 +108,7 @@ void UIFieldPlate::GiveWay(const std::vector<Rect>& covered) {
             return std::ranges::any_of(covered, [&](const Rect& one) { return FreeRoom::Overlap(one, place); });
         };
         return std::ranges::none_of(caption->Children(), [&](const SceneObject* part) {
-            return std::ranges::any_of(part->FindAllBelow<RectWidget>(), isCovered);
+            return std::ranges::any_of(part->FindAllBelow<Widget>(), isCovered);
         });
     };
     const bool isFree = std::ranges::any_of(kHeights, isFreeAt);

@@ -27,6 +27,10 @@ void UIUseTicketSelectionWindow::OnWake() {
         checkBoxToggle->onChange.Add(this, &UIUseTicketSelectionWindow::OnClickCheckbox);
 }
 
+void UIUseTicketSelectionWindow::OnShown() {
+    Follow(Norwend::Models::ItemInventoryModel::Get().OnInventoryUpdated, &UIUseTicketSelectionWindow::ShowTickets);
+}
+
 void UIUseTicketSelectionWindow::SetUp(std::uint32_t worldAreaCode, int distributionHour, const std::string& title) {
     const auto area = WorldAreaTableHelper::Get(worldAreaCode);
     if (!area || area->joinItemCode == 0)
@@ -59,8 +63,12 @@ void UIUseTicketSelectionWindow::Show(const Cost& cost, const std::string& title
     titleLabel->text = title;
     limitTimeLabel->text = FormatText(TextOf("DIC_NORWEND_TICKET_LIMIT_TIME_FORMAT1"), cost.limitTime / 60);
     UIUtility::SetActive(ticketRoot, cost.count > 0);
+    cost_ = cost;
+    ShowTickets();
+}
+void UIUseTicketSelectionWindow::ShowTickets() {
     std::uint32_t owned = 0;
-    if (const auto ticket = ItemTableHelper::GetStackItem(cost.ticket)) {
+    if (const auto ticket = ItemTableHelper::GetStackItem(cost_.ticket)) {
         icon->Setup(*ticket);
         ticketNameLabel->text = ticket->name.Str();
         descriptionLabel->text = ticket->description.Str();
@@ -68,11 +76,11 @@ void UIUseTicketSelectionWindow::Show(const Cost& cost, const std::string& title
             std::max(0, Norwend::Models::ItemInventoryModel::Get().GetPossessionCount(ticket->id)));
     }
     remainTicketLabel->text = FormatText(TextOf("DIC_NORWEND_TICKET_COUNT_FORMAT1"), owned);
-    const bool isEnough = owned >= cost.count;
+    const bool isEnough = owned >= cost_.count;
     if (!isEnough)
-        messageLabel->text = cost.lackingMessage;
-    else if (cost.count > 0)
-        messageLabel->text = FormatText(TextOf("DIC_NORWEND_TICKET_USE_MESSAGE_FORMAT1"), cost.count);
+        messageLabel->text = cost_.lackingMessage;
+    else if (cost_.count > 0)
+        messageLabel->text = FormatText(TextOf("DIC_NORWEND_TICKET_USE_MESSAGE_FORMAT1"), cost_.count);
     else
         messageLabel->text = TextOf("DIC_NORWEND_TICKET_NO_CONSUME_MESSAGE_FORMAT1");
     UIUtility::EnableButton(confirmButton, isEnough);

@@ -19,7 +19,7 @@ public:
     Bound<Label> limitTimeLabel{"limitTimeLabel"}, annotationLabel{"annotationLabel"},
         remainTicketLabel{"remainTicketLabel"}, messageLabel{"messageLabel"}, descriptionLabel{"descriptionLabel"},
         ticketNameLabel{"ticketNameLabel"};
-    Bound<Toggle> checkBoxToggle{"checkBoxToggle"};  // a party is joined by itself
+    Bound<Toggle> checkBoxToggle{"checkBoxToggle"};   // a party is joined by itself
     Bound<SceneObject> ticketRoot{"ticket", Absent};  // where it costs any
     Bound<UIItemDataIcon> icon{"icon"};
     Bound<Button> confirmButton{"confirmButton"};
@@ -31,17 +31,20 @@ public:
 
 private:
     struct Cost {
-        std::uint64_t ticket;
-        std::uint32_t count, limitTime;
+        std::uint64_t ticket = 0;
+        std::uint32_t count = 0, limitTime = 0;
         std::string lackingMessage;
     };
     void Show(const Cost& cost, const std::string& title);
+    void ShowTickets();  // the player may buy some meanwhile
     void CloseWith(bool result);
     void OnConfirmButton() { CloseWith(true); }
     void Cancel() { CloseWith(false); }
     void OnClickCheckbox();
     void OnWake() override;
+    void OnShown() override;
 
+    Cost cost_;
     bool result_ = false;
     Handler onConfirm_{"OnConfirmButton", this, &UIUseTicketSelectionWindow::OnConfirmButton, Absent};
     BackHandler onClose_{"OnCloseButton", this, &UIUseTicketSelectionWindow::Cancel};

@@ -228,6 +228,7 @@ TEST_F(FieldDisplayTest, NamesTellWhoBelongsToThePlayer) {
 TEST_F(FieldDisplayTest, OnlyANameGivesWayToWhatTheFieldsMenuShows) {
     scene.Root().Require<Norwend::Zoz::ResourceStore>();
     ui.AddChild("Marks").Add<Active3DUIRoot>();
+    records.another.displayinfo.explorer_rank.rank = 3;  // stands beside it
     server.sender.A2C_area_pop_player({records.another});
     Step(1);
     const Vector3 there = Find(records.another.displayinfo.blockobject.baseinformatin.objectid)->GetObject().Position();
@@ -252,7 +253,11 @@ TEST_F(FieldDisplayTest, OnlyANameGivesWayToWhatTheFieldsMenuShows) {
     EXPECT_TRUE(name.IsActiveInHierarchy());
     OpenWindow(WindowIndex::FieldMenu);
     auto& button = WindowManager::GetWindow(WindowIndex::FieldMenu)->GetObject().AddChild("Over");
-    button.Add<Sprite>().SetSize(1000, 800);
+    auto& ground = button.Add<Sprite>();
+    ground.SetSize(60, 60);  // below it
+    Step(0.5f);
+    EXPECT_TRUE(name.IsActiveInHierarchy());
+    ground.SetSize(1000, 800);
     Step(0.5f);
     EXPECT_TRUE(signs.IsActive());
     EXPECT_FALSE(name.IsActiveInHierarchy());

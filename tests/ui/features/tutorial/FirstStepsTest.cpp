@@ -38,6 +38,10 @@ TEST_F(FirstStepsTest, WhoeverWasInterruptedInTheMenuGoesOnWhereHeWas) {
     EXPECT_EQ(avatar->Equipments.at(0), weapon);
     EXPECT_GT(avatar->Level, level);
     ExpectFree();
+    avatar->Level = 99;  // he has used his book already
+    Teach("tutorial 5");
+    EXPECT_EQ(FollowFinger(), 0);
+    ExpectFree();
 
     world.Tell("flag set 5 1 1");  // he has no menu yet
     EXPECT_TRUE(Until([&] { return !IsSeen("gameMenuButton"); }));

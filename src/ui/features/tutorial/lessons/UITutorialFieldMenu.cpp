@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "core/constants/EffectID.h"
 #include "core/constants/UserFlagKey.h"
 #include "engine/ComponentType.h"
@@ -28,6 +30,7 @@ private:
     Routine ShowMenuButton();
     Routine ChooseAvatar(std::string_view textKey);
     Routine ChangeWeapon();
+    static bool IsAhead(const Shared<CharacterInventoryInfo>& figure);
     static bool HasBooks();
     Routine Grow();
 
@@ -58,8 +61,9 @@ Routine UITutorialFieldMenu::Teach() {
     co_await ShowMenuButton();
     const bool changesWeapon = isNew || (figure && Norwend::Zoz::BadgeManager::HasUpperRankEquipment(
                                                        *figure, CharacterStats::EquipmentType::MAIN));
+    const bool grows = HasBooks() && (isNew || !IsAhead(figure));
     const int scene = changesWeapon ? 0 : 1;
-    if (changesWeapon || HasBooks()) {
+    if (changesWeapon || grows) {
         co_await PlayDrama(drama, scene, without);
         co_await OpenGameMenu("DIC_MAIN_MENU_TUTORIAL_01");
         co_await Press("UIGameMenu.OnClickCharacter", "DIC_MAIN_MENU_TUTORIAL_02", -200);
@@ -70,7 +74,7 @@ Routine UITutorialFieldMenu::Teach() {
         co_await ChangeWeapon();
         co_await PlayDrama(drama, 1, without);
     }
-    if (HasBooks())
+    if (grows)
         co_await Grow();
     co_await PlayDrama(drama, 2, without);
     WindowManager::ShowFieldMenu({});
@@ -86,6 +90,13 @@ Routine UITutorialFieldMenu::ChangeWeapon() {
     co_await Seconds(1.5f);
 }
 
+// They fight together: by himself he has grown with a book.
+bool UITutorialFieldMenu::IsAhead(const Shared<CharacterInventoryInfo>& figure) {
+    const auto& all = ItemInventoryModel::Get().CharacterInventoryInfoDic;
+    return figure && std::all_of(all.begin(), all.end(), [&](const auto& entry) {
+               return entry.second == figure || entry.second->Level < figure->Level;
+           });
+}
 bool UITutorialFieldMenu::HasBooks() {
     using Norwend::Network::mission_protocol::enum_stackeditem_effect_type;
     for (const auto& [code, item] : ItemInventoryModel::Get().StackItemInventoryInfoDic)
