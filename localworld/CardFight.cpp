@@ -1,6 +1,7 @@
 #include "CardFight.h"
 
 #include <algorithm>
+#include <cmath>
 #include <numeric>
 #include <utility>
 
@@ -139,10 +140,13 @@ void CardFight::Dress(Side& side) {
 }
 
 // Who has a few points more than the player; those who lead the list come last.
-static const Resident& RivalAt(std::uint32_t score) {
-    const auto ahead =
-        std::ranges::find_if(kGuildPeople, [=](const Resident& one) { return DuelScoreOf(one) > score; });
-    return ahead != std::end(kGuildPeople) ? *ahead : kResidents[score % 2 + 1];
+static const Resident& RivalAt(std::uint32_t score, std::uint32_t season) {
+    const Resident* rival = nullptr;
+    for (const Resident& one : kGuildPeople)
+        if (const std::uint32_t own = DuelScoreOf(one, season);
+            own > score && (!rival || own < DuelScoreOf(*rival, season)))
+            rival = &one;
+    return rival ? *rival : kResidents[score % 2 + 1];
 }
 
 CardFight::CardFight(Player& player, const Setting& setting, const Codes& deck, Guilds& guilds, After after)
@@ -150,7 +154,7 @@ CardFight::CardFight(Player& player, const Setting& setting, const Codes& deck, 
     players_.clear();  // he enters as all others do
     const std::uint32_t score = player.colosseum.standings[Season()].score;
     const Codes strangers = StrangersFor(score);
-    const Resident& rival = RivalAt(score);
+    const Resident& rival = RivalAt(score, Season());
     sides_ = {MakeSide(nullptr, kResidents[0].id, kResidents[0].name, strangers),
               MakeSide(nullptr, rival.id, rival.name, strangers)};
     Dress(Of(kTheirs));
@@ -206,7 +210,7 @@ void CardFight::Enter(Player& player, bool watches, const Codes& deck) {
     players_.push_back(&player);
     if (team) {
         Of(team) = MakeSide(&player, player.id, player.ShownName(), deck);
-        const CardDecks::Standing& own = player.colosseum.standings[setting_.seasonid];
+        const CardDecks::Standing& own = player.colosseum.standings[Season()];
         Rate(Of(team), own.score);
         Of(team).data.playerinfo.highest_rank = DuelClassAt(own.highest);
     }
@@ -503,6 +507,17 @@ void CardFight::EndTurn() {
         Judge();
 }
 
+// Towards the nearest of those who strike.
+bool CardFight::Follows(Fighter& one) {
+    const Fighter* nearest = nullptr;
+    const auto distance = [&](const Fighter& other) { return std::hypot(other.x - one.x, other.z - one.z); };
+    for (const auto& [id, other] : fighters_)
+        if (other.team == one.team && other.hp > 0 && Strikes(other) &&
+            (!nearest || distance(other) < distance(*nearest)))
+            nearest = &other;
+    return nearest && Approach(one, *nearest);
+}
+
 // ---- How it ends
 
 void CardFight::OnHit() {
@@ -563,13 +578,16 @@ void CardFight::Judge() {
         End(judge(TowerHealth(kOurs, false), TowerHealth(kTheirs, false)), Reason::total_hp);
 }
 
-// Whoever challenges his guild may do without the season's limits: it counts all the same.
+// Whoever challenges his guild may do without the season's limits: it counts all the same. The duel in which he learns
+// how they are fought is his first one of the season.
 std::uint32_t CardFight::Season() const {
-    if (setting_.seasonid || setting_.colosseum_type != enum_colosseum_type::guild)
+    using Kind = enum_colosseum_type;
+    const bool isLesson = setting_.colosseum_type == Kind::tutorial;
+    if (!isLesson && (setting_.seasonid || setting_.colosseum_type != Kind::guild))
         return setting_.seasonid;
-    const auto running = Norwend::Zoz::FirstRow(WorldTables().PartialData->NewDuelSeasonTable, [](const auto& season) {
-        return season.colosseumType == enum_colosseum_type::guild;
-    });
+    const std::uint32_t kind = isLesson ? Kind::duel : Kind::guild;
+    const auto running = Norwend::Zoz::FirstRow(WorldTables().PartialData->NewDuelSeasonTable,
+                                                [=](const auto& season) { return season.colosseumType == kind; });
     return running ? running->seasonId : 0;
 }
 std::uint32_t CardFight::OppositeState(std::uint32_t state) {

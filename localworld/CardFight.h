@@ -99,6 +99,7 @@ private:
     Norwend::Network::mission_protocol::colosseum_result_struct ResultOf(std::uint32_t team, std::uint32_t state,
                                                                          std::uint32_t reason) const;
     void OnHit() override;
+    bool Follows(Fighter& one) override;
     std::uint32_t TowerHealth(std::uint32_t team, bool isWhole) const;
     std::uint32_t Season() const;  // for which it counts; 0: none
     static std::uint32_t OppositeState(std::uint32_t state);

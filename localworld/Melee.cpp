@@ -138,12 +138,14 @@ std::uint64_t Melee::ChooseSkill(const Fighter& one) const {
     }
     return chosen ? chosen : one.skill;
 }
-// Somebody of them does it every day.
+bool Melee::Strikes(const Fighter& one) {
+    const auto skill = WorldTables().SkillTable.Find(one.skill);
+    return skill && !Helps(*skill);
+}
 bool Melee::CanStrike(std::uint32_t team) const {
     return std::ranges::any_of(fighters_, [&](const auto& entry) {
         const Fighter& one = entry.second;
-        const auto skill = WorldTables().SkillTable.Find(one.skill);
-        return one.team == team && one.hp > 0 && !(skill && Helps(*skill));
+        return one.team == team && one.hp > 0 && Strikes(one);
     });
 }
 void Melee::Act(Fighter& one) {
@@ -155,8 +157,11 @@ void Melee::Act(Fighter& one) {
     const std::uint64_t code = ChooseSkill(one);
     const auto skill = WorldTables().SkillTable.Find(code);
     // Who only knows how to help strikes all the same once nobody else does.
-    if (skill && Helps(*skill) && (code != one.skill || CanStrike(one.team)))
-        return UseSkill(one.id, code, WorstHurt(one).id, {one.x, 0, one.z});
+    if (skill && Helps(*skill) && (code != one.skill || CanStrike(one.team))) {
+        if (!Follows(one))
+            UseSkill(one.id, code, WorstHurt(one).id, {one.x, 0, one.z});
+        return;
+    }
     if (!Approach(one, *target))
         UseSkill(one.id, code, target->id, {target->x, 0, target->z});
 }

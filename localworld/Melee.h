@@ -77,6 +77,7 @@ protected:
     virtual void OnHit() = 0;
     virtual void OnFelled(const Fighter& /*by*/, const Fighter& /*who*/) {}
     virtual void Call(const Fighter&, std::uint64_t /*action*/) {}  // whom it summons
+    virtual bool Follows(Fighter&) { return false; }                // whoever helps, when the others have gone on
     virtual Fighter* ChooseEnemy(const Fighter& one) { return NearestEnemy(one); }
     // Whom a skill that was used on `target` reaches, him among them; and how many times its power.
     using Skill = NorwendData::SkillData;
@@ -94,6 +95,7 @@ protected:
     void Act(Fighter& one);
     bool IsAnybodyInDanger(std::uint32_t team) const;
     std::uint64_t ChooseSkill(const Fighter& one) const;
+    static bool Strikes(const Fighter& one);  // every day
     bool CanStrike(std::uint32_t team) const;
     Vector2 PlaceBeside(const Fighter& one, const Fighter& target, float reach) const;
     bool Approach(Fighter& one, const Fighter& target);  // false: he is near enough

@@ -52,8 +52,10 @@ Player::Player(std::uint32_t id, Accounts& accounts) : id(id), accounts_(account
         belongings.flags[category] = flags;
     // An earlier version didn't note who knows how duels are fought.
     auto& learnt = belongings.flags[FirstSteps::kTutorials];
-    if (!learnt.contains(FirstSteps::kDuels))
-        learnt[FirstSteps::kDuels] = learnt[FirstSteps::kState] == FirstSteps::kAll || !colosseum.history.empty();
+    const auto knowsDuels =
+        learnt.try_emplace(FirstSteps::kDuels, learnt[FirstSteps::kState] == FirstSteps::kAll).first;
+    if (!colosseum.history.empty())  // he may have left before he saw how his first one had ended
+        knowsDuels->second = 1;
     // Nor what has to be opened to see the banners of events: they came with parties.
     auto& menu = belongings.flags[FirstSteps::kMenuItems];
     if (!menu.contains(FirstSteps::kEventBanners))

@@ -23,11 +23,15 @@ inline constexpr Resident kGuildPeople[] = {{505, "Hesper", "", 26}, {506, "Odra
                                             {508, "Liesel", "", 11}, {509, "Tamsin", "", 40}, {510, "Wilm", "", 22},
                                             {511, "Ysolde", "", 15}, {512, "Fenwick", "", 5}};
 
-// In each season of duels: some lead the list, and the others come one after the other from its end.
-inline constexpr std::uint32_t DuelScoreOf(const Resident& one) {
-    constexpr std::uint32_t kBest = 1360, kStep = 40, kLeast = 20;
-    const std::uint32_t first = kGuildPeople[0].id;
-    return one.id < first ? kBest - kStep * (one.id - kResidents[0].id) : kLeast + kStep * (one.id - first);
+// In each season of duels some lead the list, and the others come one after the other from its end: not the same in
+// all.
+inline constexpr std::uint32_t DuelScoreOf(const Resident& one, std::uint32_t season) {
+    constexpr std::uint32_t kBest = 1360, kStep = 40, kLeast = 20, kApart = 8;
+    const bool leads = one.id < kGuildPeople[0].id;
+    const std::uint32_t number = one.id - (leads ? kResidents : kGuildPeople)[0].id;
+    const std::size_t people = leads ? std::size(kResidents) : std::size(kGuildPeople);
+    const auto place = static_cast<std::uint32_t>((number + season) % people);
+    return (leads ? kBest - kStep * place : kLeast + kStep * place) + kApart * (season % 3);
 }
 
 // Which of the sample's characters he looks like: one of the people, who stand before the beasts.

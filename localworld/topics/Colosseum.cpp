@@ -119,13 +119,16 @@ private:
                                .highest_matchingrate = own.highest,
                                .win = own.won,
                                .lose = own.lost,
-                               .rank = 3,
+                               .rank = PlaceOf(own.score),
                                .last_win_reward_count = std::min(own.won, season->winRewardLimit)});
         }
         player.sender.A2C_response_new_colosseum_open_season_info(seasons);
     }
-    std::uint32_t PlaceOf(std::uint32_t score) {
-        const Ranking people = PlacesOfResidents(players, DuelScoreOf);
+    Ranking ResidentsIn(std::uint32_t season) {
+        return PlacesOfResidents(players, [=](const Resident& one) { return DuelScoreOf(one, season); });
+    }
+    std::uint32_t PlaceOf(std::uint32_t score, std::uint32_t season) {
+        const Ranking people = ResidentsIn(season);
         return 1 + static_cast<std::uint32_t>(
                        std::ranges::count_if(people, [=](const Place& one) { return one.points >= score; }));
     }
@@ -141,7 +144,7 @@ private:
                              .highest_score = static_cast<std::int32_t>(own.highest),
                              .win = own.won,
                              .lose = own.lost,
-                             .rank = PlaceOf(own.score)});
+                             .rank = PlaceOf(own.score, id)});
         }
         player.sender.A2C_response_new_colosseum_reward_season_info(ended);
     }
@@ -156,7 +159,7 @@ private:
         player.endedDuels.erase(ended);
         player.belongings.flags[OwnFlags::kSeasonRewards][RewardTypeOf(season)] =
             static_cast<std::int64_t>(EndOfSeason());
-        const std::uint32_t place = PlaceOf(own.score);
+        const std::uint32_t place = PlaceOf(own.score, season);
         StackItems rewards;
         for (const auto& [id, rank] : WorldTables2().ColosseumRankTable.Find(row->rankGroupid))
             for (const auto& reward : tables.NewDuelRankRewardTable)
@@ -176,7 +179,7 @@ private:
     }
     void EndSeason(Player& player) { player.endedDuels.push_back({2, {1240, 1310, 12, 5}}); }
     void OnRanking(Player& player, std::uint32_t season) {
-        Ranking places = PlacesOfResidents(players, DuelScoreOf);
+        Ranking places = ResidentsIn(season);
         for (Player* other : players.Connected())  // who hasn't fought yet has no place
             if (const auto& own = other->colosseum.standings[season]; own.score || own.won || own.lost)
                 places.push_back(PlaceFor(players, other->id, own.score));

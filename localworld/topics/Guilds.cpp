@@ -107,6 +107,10 @@ private:
         const auto told = guilds_.Tell(player.id);
         player.sender.A2C_get_guild_all_data(told.guild, told.member, told.request, told.setting);
     }
+    void TellHead(Guild& guild) {
+        const auto head = guilds_.HeadOf(guild);
+        ForMembers(guild, [&](Player& player) { player.sender.A2C_get_guild_data(head); });
+    }
     void TellMembers(Guild& guild, std::uint32_t about, Flag flag, std::uint32_t but = 0) {
         const auto members = guilds_.MembersOf(guild);
         const auto head = guilds_.HeadOf(guild);
@@ -513,6 +517,7 @@ private:
                         guilds_.Earn(*guild, player.id, reward.contribute);
                     }
         player.sender.A2C_guild_response_daily_stamp(0, member->daily_timestamp, member->daily_continue);
+        TellHead(*guild);
         const std::uint32_t count = guilds_.HeadOf(*guild).member_daily_count;
         ForMembers(
             *guild,
@@ -588,6 +593,7 @@ private:
         guilds_.Earn(*guild, player.id, points);
         GiveRewards(player, {{kGuildPoint, points}});
         player.sender.A2C_guild_response_item_assign(0, points);
+        TellHead(*guild);
     }
     static constexpr std::uint64_t kGuildPoint = 14'000'000'000;
     void OnGifts(Player& player, std::uint32_t forget) {

@@ -81,9 +81,12 @@ private:
         target.player_info.explorer_rank = ExplorerRankOf(players, resident.id);
         target.player_info.equip_title = hasOtherRows ? 0 : 6'000'000'001 + number;
         target.last_login = LastLoginOf(players, resident.id);
-        const std::uint32_t score = DuelScoreOf(resident), won = score / 20;
-        const colosseum_player_rank_information_struct duels{score, won, won / 2, 0, DuelClassAt(score)};
-        target.colosseumrank_info = {duels, duels};
+        const auto standingIn = [&](std::uint32_t season) {
+            const std::uint32_t score = DuelScoreOf(resident, season), won = score / 20;
+            return colosseum_player_rank_information_struct{score, won, won / 2, 0, DuelClassAt(score)};
+        };
+        constexpr std::uint32_t kColosseum = 1, kDuels = 2;
+        target.colosseumrank_info = {standingIn(kColosseum), standingIn(kDuels)};
         return target;
     }
     // With what he owns, from this character on.

@@ -1,10 +1,22 @@
 #include "GameServersTest.h"
 #include "localworld/CardFight.h"
+#include "localworld/FirstSteps.h"
 #include "localworld/Residents.h"
 #include "protocol/enum_colosseum_type.h"
 
 using namespace Norwend::Network::mission_protocol;
 using LocalWorld::CardFight;
+
+struct SeenFight : CardFight {
+    using CardFight::CardFight;
+    float FrontOf(std::uint32_t team, bool strikes) const {  // how far one of them has come
+        float front = -100;
+        for (const auto& [id, one] : fighters_)
+            if (one.team == team && one.skill && Strikes(one) == strikes)
+                front = std::max(front, one.z);
+        return front;
+    }
+};
 
 // Plays duels of cards as fast as it can: the clock goes from one thing that happens to the next.
 class DuelsTest : public GameServersTest {
@@ -15,40 +27,44 @@ protected:
         constexpr std::uint32_t kSeason = 9;
         LocalWorld::Player& player = players.Find(id_);
         player.colosseum.standings[kSeason].score = score;
-        std::multimap<double, std::function<void()>> soon;
-        double now = 0;
-        const auto after = [&](double seconds, std::function<void()> action) {
-            soon.emplace(now + seconds, std::move(action));
-        };
         colosseum_setting_struct setting;
         setting.seasonid = kSeason;
         setting.colosseum_type = enum_colosseum_type::guild;
         setting.target_account_id = LocalWorld::kGuildPeople[0].id;
-        CardFight fight(player, setting, player.colosseum.ActiveDeck(player.belongings), players.guilds, after);
+        CardFight fight(player, setting, player.colosseum.ActiveDeck(player.belongings), players.guilds, after_);
         fight.CountDown(player);
         std::uint32_t slot = 1;  // the first card of his hand, in whose place the next one comes
         const std::function<void()> put = [&] {
             constexpr std::uint32_t kFifth = 5, kDeck = 10;
             fight.Put(player, {0, slot, {2, 0, -4}});
             slot = slot < kFifth ? kFifth : slot % kDeck + 1;
-            after(secondsForCard, put);
+            after_(secondsForCard, put);
         };
         constexpr double kCountDown = 7.5, kEndless = 600;
-        after(kCountDown + secondsForCard, put);
-        const DateTime begin = DateTime::FromUnix(1'700'000'000);
+        after_(kCountDown + secondsForCard, put);
         const auto& matches = player.colosseum.history;
         const std::size_t before = matches.size();
-        while (matches.size() == before && now < kEndless) {
-            const auto next = soon.extract(soon.begin());
-            now = next.key();
-            clock.Set(begin.AddSeconds(now));
-            next.mapped()();
-        }
+        Pass(kEndless, [&] { return matches.size() > before; });
         return matches.size() > before ? matches.front().team1result.state : 0;
     }
+    void Pass(double seconds, const std::function<bool()>& isOver) {
+        const DateTime begin = DateTime::FromUnix(1'700'000'000);
+        for (const double end = now_ + seconds; now_ < end && !soon_.empty() && !isOver();) {
+            const auto next = soon_.extract(soon_.begin());
+            now_ = next.key();
+            clock.Set(begin.AddSeconds(now_));
+            next.mapped()();
+        }
+    }
+
+    const std::uint32_t id_ = players.accounts.Enter(SignIn())->id;
+    const CardFight::After after_ = [this](double seconds, std::function<void()> action) {
+        soon_.emplace(now_ + seconds, std::move(action));
+    };
 
 private:
-    const std::uint32_t id_ = players.accounts.Enter(SignIn())->id;
+    std::multimap<double, std::function<void()>> soon_;
+    double now_ = 0;
 };
 
 TEST_F(DuelsTest, ABeginnerBeatsHisFirstOpponentAndMeetsBetterOnes) {
@@ -57,4 +73,35 @@ TEST_F(DuelsTest, ABeginnerBeatsHisFirstOpponentAndMeetsBetterOnes) {
     EXPECT_EQ(Play(0, kNever), CardFight::Result::lose);  // even he plays by himself
     EXPECT_EQ(Play(500, kReadily), CardFight::Result::win);
     EXPECT_EQ(Play(1000, kSlowly), CardFight::Result::lose);
+}
+
+TEST_F(DuelsTest, WhoeverHealsGoesOnWithTheOthers) {
+    constexpr std::uint64_t kRowan = 60000000204, kMirelle = 60000000304;
+    constexpr float kFarBehind = -11, kTogether = 6;
+    LocalWorld::Player& player = players.Find(id_);
+    SeenFight fight(player, {.colosseum_type = enum_colosseum_type::tutorial}, {kRowan, kMirelle}, players.guilds,
+                    after_);
+    fight.CountDown(player);
+    const auto areTogether = [&] { return fight.FrontOf(1, false) > fight.FrontOf(1, true) - kTogether; };
+    Pass(7.5, [] { return false; });
+    fight.Put(player, {0, 1, {2, 0, -4}});
+    fight.Put(player, {1, 2, {4, 0, kFarBehind}});
+    Pass(40, [&] { return fight.FrontOf(1, false) > kFarBehind && areTogether(); });
+    EXPECT_GT(fight.FrontOf(1, false), kFarBehind);
+    EXPECT_TRUE(areTogether());
+}
+
+// As soon as it is decided, whether he sees how it has ended or not.
+TEST_F(DuelsTest, TheDuelInWhichHeLearnsIsTheFirstOfHisSeason) {
+    constexpr std::uint32_t kDuels = 2;
+    LocalWorld::Player& player = players.Find(id_);
+    player.SetFlag(LocalWorld::FirstSteps::kTutorials, LocalWorld::FirstSteps::kDuels, 0);
+    CardFight fight(player, {.seasonid = 4, .colosseum_type = enum_colosseum_type::tutorial}, {}, players.guilds,
+                    after_);
+    fight.End(CardFight::Result::win, CardFight::Reason::destroy_norwend);
+    player.Store();
+    LocalWorld::Player returned(id_, players.accounts);
+    EXPECT_GT(returned.colosseum.standings[kDuels].score, 0);
+    EXPECT_EQ(returned.colosseum.standings[kDuels].won, 1);
+    EXPECT_TRUE(returned.belongings.flags[LocalWorld::FirstSteps::kTutorials][LocalWorld::FirstSteps::kDuels]);
 }

@@ -23,6 +23,7 @@ struct Member : Tracked {
         auto& hears = network.GetReceiver();
         hears.A2C_guild_create_result.Add(this, &Member::OnCreated);
         hears.A2C_get_guild_all_data.Add(this, &Member::OnAll);
+        hears.A2C_get_guild_data.Add(this, &Member::OnHead);
         hears.A2C_update_guild_member.Add(this, &Member::OnMembers);
         hears.A2C_get_guild_request_all_data.Add(this, &Member::OnRequests);
         hears.A2C_guild_aplly_result.Add(this, &Member::OnApplied);
@@ -49,6 +50,7 @@ struct Member : Tracked {
         guild = data.guild_id;
         members = all;
     }
+    void OnHead(const guild_data_information_struct& data) { experience = data.guild_contribute; }
     void OnMembers(std::uint32_t, const std::vector<guild_member_information_struct>& all) { members = all; }
     void OnRequests(const guild_request_all_information_struct& all) { requests = all.request_all; }
     void OnApplied(std::uint32_t told) { result = told; }
@@ -62,7 +64,7 @@ struct Member : Tracked {
 
     static constexpr std::uint32_t kNone = 999;
     const std::uint32_t id;
-    std::uint32_t guild = 0, result = kNone;
+    std::uint32_t guild = 0, experience = 0, result = kNone;
     std::vector<guild_member_information_struct> members;
     std::vector<guild_request_information_struct> requests;
     std::vector<guild_history_data_struct> history;
@@ -127,6 +129,12 @@ TEST_F(GuildsTest, TwoPlayersLeadAGuildOneAfterTheOther) {
     EXPECT_EQ(later.guilds.Of(guest->id)->head.master_id, guest->id);
     EXPECT_FALSE(later.guilds.Of(master->id));
     EXPECT_EQ(later.guilds.expelled, std::vector{master->id});
+}
+
+TEST_F(GuildsTest, AllMembersHearWhatAStampHasBroughtTheirGuild) {
+    Found();
+    guest->Asks().C2A_guild_request_daily_stamp(0);
+    EXPECT_TRUE(Until([&] { return master->experience && guest->experience == master->experience; }));
 }
 
 TEST_F(GuildsTest, WhatSomebodyAsksForComesOutOfTheGiversBag) {

@@ -35,7 +35,7 @@ using Installation = NorwendFacilityInstallModel;
 namespace {
 
 constexpr std::uint64_t kStone = 13'000'000'000, kFlask = 8'000'000'691, kCannon = 21'000'000'001,
-                        kBetterCannon = 21'000'000'011, kLantern = 21'000'000'004, kPlates = 21'000'000'003,
+                        kBetterCannon = 21'000'000'011, kLantern = 21'000'000'004, kSilverLantern = 21'000'000'008,
                         kStore = 22'000'000'001, kBiggerStore = 22'000'000'021, kGarden = 22'000'000'042;
 
 // The client's own models, with the local world on the other side.
@@ -287,10 +287,10 @@ TEST_F(WagonTest, PartsBecomeBetterOnes) {
         return made.at(0).result;
     };
     EXPECT_EQ(merge(kCannon), static_cast<std::uint32_t>(enum_result_state::error_injustice_param));
-    const auto plates = Parts(kPlates).size();
-    EXPECT_EQ(merge(kPlates), 0u);
-    EXPECT_TRUE(Until([&] { return Parts(kPlates).size() == plates + 1 && Parts(kLantern).empty(); }));
-    EXPECT_NE(merge(kPlates), 0u);  // they are gone
+    const auto before = Parts(kSilverLantern).size();
+    EXPECT_EQ(merge(kSilverLantern), 0u);
+    EXPECT_TRUE(Until([&] { return Parts(kSilverLantern).size() == before + 1 && Parts(kLantern).empty(); }));
+    EXPECT_NE(merge(kSilverLantern), 0u);  // they are gone
 }
 
 TEST_F(WagonTest, ManaComesBack) {

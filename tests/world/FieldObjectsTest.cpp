@@ -10,6 +10,7 @@
 #include "characters/looks/PlayerModelLoader.h"
 #include "characters/looks/RangeSwitchModelControlBase.h"
 #include "characters/parts/CharaMaterialControl.h"
+#include "characters/parts/CharacterMaterialColorController.h"
 #include "characters/parts/MobPartObjectController.h"
 #include "core/LayerUtility.h"
 #include "core/NetworkManager.h"
@@ -313,9 +314,12 @@ TEST_F(FieldObjects, TheNorwendKeepsThePartsThatStayMounted) {
     ASSERT_EQ(canvas.size(), 3u);
     EXPECT_EQ(canvas[1]->Number("_Gray"), 1);
     auto parts = self.NorwendInfo.equipparts;
+    norwend.ColorCtrl->SetAlpha(0, 1000);  // it is too near the camera
+    Frames(2);
     FieldNorwendParts::MakeNorwendParts(norwend, parts);
     ASSERT_EQ(norwend.NorwendPartsData.size(), 2u);
     const auto cannon = norwend.NorwendPartsData[0], harpoon = norwend.NorwendPartsData[1];
+    EXPECT_EQ(CharaMaterialControl::Find(cannon->GetObject())->opacity, 0);
     parts.erase(parts.begin());
     parts.push_back(parts[0]);
     parts.back().code = 5;  // unknown

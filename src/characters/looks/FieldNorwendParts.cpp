@@ -60,8 +60,10 @@ void FieldNorwendParts::MakeNorwendParts(NorwendFieldData& norwend, const Record
         } else {
             part = Make(*row, info.serial);
             const auto colors = part ? CharaMaterialControl::Find(part->GetObject()) : nullptr;
-            if (colors && norwend.ColorCtrl)
+            if (const auto own = norwend.ColorCtrl ? norwend.ColorCtrl->Ctrl() : nullptr; colors && own) {
                 norwend.ColorCtrl->SyncMaterialColor.Add(colors.Get(), &CharaMaterialControl::OnUpdateParameter);
+                colors->OnUpdateParameter(*own);  // it may have faded already
+            }
         }
         if (!part)
             continue;

@@ -16,6 +16,7 @@ void UIFinishDailyBossWindow::Init(std::uint64_t damagePoint, std::uint64_t maxP
     damagePointLabel->text = Points(damagePoint);
     maxPointLabel->text = Points(maxPoint);
     newRecordeWindow->SetActive(damagePoint > maxPoint);
+    rewardHint->SetActive(!isLegendary);
     ShowOutcomeOfBoss(isWin, isTimeUp, effectPositionObject->LocalPosition());
 }
 // A party goes on together, so nobody keeps the others waiting.

@@ -12,7 +12,8 @@ private:
     float Patience() const override;
 
     Bound<Label> damagePointLabel{"damagePointLabel"}, maxPointLabel{"maxPointLabel"};
-    Bound<SceneObject> newRecordeWindow{"newRecordeWindow"}, effectPositionObject{"effectPositionObject"};
+    Bound<SceneObject> newRecordeWindow{"newRecordeWindow"}, effectPositionObject{"effectPositionObject"},
+        rewardHint{"rewardHint"};  // legends pay for points alone
     Setting<float> closeWaitTime{"closeWaitTime", 10};
     bool isLegendary_ = false;
 };

@@ -152,9 +152,9 @@ void UICharacterLimitBreak::ShowCosts() {
     });
     confirmButtonLabel->text =
         TextOf(isEnoughGold || !missing_.empty() ? "DIC_CHARACTER_MENU_BUTTON_STARTLIMITBREAK" : "DIC_CMN_GOLD");
-    UIUtility::EnableButton(confirmButton, HasNextStep());
-    if (HasNextStep() && !missing_.empty())  // a touch tells what is missing
-        WidgetExtensions::SetColorState(*confirmButton, Button::State::Disabled, true);
+    const bool isReady = HasNextStep() && missing_.empty();
+    WidgetExtensions::SetColorState(*confirmButton, isReady ? Button::State::Normal : Button::State::Disabled, true);
+    UIUtility::EnableButton(confirmButton, HasNextStep(), false);  // a touch tells what is missing
 }
 
 // ---- Doing it

@@ -210,7 +210,7 @@ void UIDrama::EndDrama() {
 void UIDrama::OnWake() {
     leftCharacter->Setup(speakers_, DramaSpeakers::LeftCharacter);
     rightCharacter->Setup(speakers_, DramaSpeakers::RightCharacter);
-    usualWords_ = talkBalloon->GetObject().LocalPosition().y;
+    usualWords_ = words_ = talkBalloon->GetObject().LocalPosition().y;
 }
 
 // Its window has another size, or the phone was turned.
@@ -233,8 +233,8 @@ void UIDrama::Open() {
 // On an upright screen below the balloons, which keep to its middle: a tablet has less room there than a phone. Where
 // pictures of the speakers stand beside or below their balloon, the buttons are above or between them.
 void UIDrama::PlaceButtons() {
-    constexpr float kUsual = 360, kLeast = 8, kBelowMiddle = 586, kOverPictures = 310, kBesidePictures = 165,
-                    kHalfButton = 85;
+    constexpr float kUsual = 360, kLeast = 8, kBelowMiddle = 586, kOverPictures = 310, kHalfButton = 85, kColumn = 224,
+                    kHalfWords = 95;
     const auto* screen = InterfaceRoot::Above(GetObject());
     if (!buttonCorner || !screen)
         return;
@@ -242,7 +242,7 @@ void UIDrama::PlaceButtons() {
     const bool isFramed = leftCharacter->IsFramed();
     const Vector2 half = screen->Size() / 2;
     buttonCorner->columns = isFramed ? 1 : 3;
-    buttonCorner->margin = isFramed ? Vector2{half.x - kHalfButton, kBesidePictures}
+    buttonCorner->margin = isFramed ? Vector2{half.x - kHalfButton, (half.y + words_ - kHalfWords - kColumn) / 2}
                                     : Vector2{kFromCorner.x, Maths::Clamp(half.y - kBelowMiddle, kLeast, kUsual)};
     buttonCorner->GetObject().Get<Box>().margin = {kFromCorner.x, isFramed ? kOverPictures : kFromCorner.y};
     Box::ContentChanged(buttonCorner->GetObject());
@@ -287,34 +287,42 @@ static bool LiesOverMenu(const UIDrama& drama) {
 // On a narrow one the speakers and their words get smaller together, and the names stay between the balloons. Whoever
 // explains a menu is a small picture: beside his balloon, and on an upright screen below it.
 void UIDrama::FitScreen() {
-    constexpr float kWidth = 1220, kPicture = 260, kBelow = 300, kName = 155;  // a balloon, and what a picture needs
+    constexpr float kWidth = 1220, kPicture = 260, kBelow = 310, kName = 155;  // a balloon, and what a picture needs
     const auto* root = InterfaceRoot::Above(GetObject());
     const Vector2 screen = root ? root->Size() : Vector2{1920, 1080};
     const bool isUpright = Display::IsUpright(), isFramed = LiesOverMenu(*this);
     const float room = isFramed && !isUpright ? screen.x - 2 * kPicture : screen.x;
-    const float scale = std::min(room / kWidth, 1.0f), balloon = talkBalloon->GetObject().LocalPosition().y;
+    const float scale = std::min(room / kWidth, 1.0f);
+    const Vector2 half = Vector2{1180, 190} / 2 * scale;
+    Vector3 words = talkBalloon->GetObject().LocalPosition();
+    const bool isLifted = words.y > words_;
+    if (!isLifted) {  // a tablet has less room below them than a phone
+        words.y = words_ = isFramed && isUpright ? std::max(usualWords_, kBelow + half.y - screen.y / 2) : usualWords_;
+        talkBalloon->GetObject().SetLocalPosition(words);
+    }
     for (const auto& part : {&talkBalloon->GetObject(), headlineObject.Get()})
         if (part)
             part->SetLocalScale({scale, scale, 1});
     // A lesson lifts the words above what they speak of: speakers go with them, smaller, so that their heads are seen.
     constexpr float kNameOverWords = 122, kNameBelowMiddle = 313, kUnderTop = 0.75f;
-    const float size = isFramed ? 1 : balloon > usualWords_ ? scale * kUnderTop : scale;
+    const float size = isFramed ? 1 : isLifted ? scale * kUnderTop : scale;
     if (characterAnimationArea) {
-        const float height = isFramed ? 0 : balloon + kNameOverWords * scale + kNameBelowMiddle * size;
+        const float height = isFramed ? 0 : words.y + kNameOverWords * scale + kNameBelowMiddle * size;
         characterAnimationArea->SetLocalScale({size, size, 1});
         characterAnimationArea->SetLocalPosition({0, height, 0});
     }
     talkBalloon->isAlone = isFramed;
-    UIUtility::SetActive(ground, isFramed && isUpright && balloon <= usualWords_);
+    if (ground) {
+        ground->SetActive(isFramed && isUpright && !isLifted);
+        ground->SetLocalPosition(words);
+    }
     if (isFramed) {
-        const Vector2 half = Vector2{1180, 190} / 2 * scale;
-        const float below = balloon - half.y + screen.y / 2, part = isUpright ? std::min(below / kBelow, 1.0f) : 1;
         const Vector3 place =
-            isUpright ? Vector3{half.x - kPicture / 2 * part, balloon - half.y - 190 * part, 0}
-                      : Vector3{std::min(half.x + kPicture / 2 + 30, screen.x / 2 - kName), balloon + 15, 0};
+            isUpright ? Vector3{half.x - kPicture / 2, words.y - half.y - 190, 0}
+                      : Vector3{std::min(half.x + kPicture / 2 + 30, screen.x / 2 - kName), words.y + 15, 0};
         talkBalloon->tail = isUpright ? Vector2{place.x / scale, -88} : Vector2{583, 0};
-        leftCharacter->Frame({-place.x, place.y, 0}, part);
-        rightCharacter->Frame(place, part);
+        leftCharacter->Frame({-place.x, place.y, 0});
+        rightCharacter->Frame(place);
     } else {
         talkBalloon->tail = {190, 88};
         leftCharacter->Stand(isUpright);

@@ -119,7 +119,7 @@ private:
 
     std::uint32_t playing_ = 0;  // the one that this window plays
 
-    float usualWords_ = 0;  // how high they stand, unless a lesson lifts them
+    float usualWords_ = 0, words_ = 0;  // how high they stand, and do now, unless a lesson lifts them
     Vector2 fittedTo_;
     int walk_ = 0;  // each has its number, and ends when it sees a newer one
     bool isTouched_ = false, isSkipping_ = false;

@@ -59,15 +59,15 @@ void UIDramaPart::Stand(bool isNear) {
     isNear_ = isNear;
     viewport->SetSize(isNear ? kWider : kWidth, kHeight);
     SetNamePlate(kName, kNameWidth);
-    SetPlace({side_ == DramaSpeakers::LeftCharacter ? -kAside : kAside, 0, 0}, 1);
+    SetPlace({side_ == DramaSpeakers::LeftCharacter ? -kAside : kAside, 0, 0});
 }
-void UIDramaPart::Frame(Vector3 place, float size) {
+void UIDramaPart::Frame(Vector3 place) {
     constexpr float kName = 140;
     constexpr int kNameWidth = 300, kPicture = 220;
     isFramed_ = true;
     viewport->SetSize(kPicture, kPicture);
     SetNamePlate(kName, kNameWidth);
-    SetPlace(place, size);
+    SetPlace(place);
 }
 
 void UIDramaPart::SetNamePlate(float height, int width) {
@@ -75,10 +75,9 @@ void UIDramaPart::SetNamePlate(float height, int width) {
     auto& plate = nameObject->Get<Sprite>();
     plate.SetSize(width, plate.Height());
 }
-void UIDramaPart::SetPlace(Vector3 place, float size) {
+void UIDramaPart::SetPlace(Vector3 place) {
     frameObject->SetActive(isFramed_);
     GetObject().SetLocalPosition(place);
-    GetObject().SetLocalScale({size, size, 1});
     StepAside(0);
     Look();
 }

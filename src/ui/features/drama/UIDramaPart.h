@@ -17,10 +17,10 @@ public:
     using Row = NorwendData::DramaData;
 
     void Setup(DramaSpeakers& speakers, DramaSpeakers::CharacterLoadIndex side);
-    void Request(const Row& row);           // not every row is about this side
-    void StepAside(float way);              // so far from where he stands; 0: he comes back
-    void Stand(bool isNear);                // behind his balloon, beside the middle; near: seen down to his belt
-    void Frame(Vector3 place, float size);  // his face alone, in a small picture with his name above it
+    void Request(const Row& row);  // not every row is about this side
+    void StepAside(float way);     // so far from where he stands; 0: he comes back
+    void Stand(bool isNear);       // behind his balloon, beside the middle; near: seen down to his belt
+    void Frame(Vector3 place);     // his face alone, in a small picture with his name above it
     bool IsFramed() const { return isFramed_; }
     void Close() override;
 
@@ -35,7 +35,7 @@ private:
     void Place(const NorwendData::FieldNpcData& speaker, SceneObject& model) const;
     Vector3 PlaceAside(float way) const;
     void SetNamePlate(float height, int width);
-    void SetPlace(Vector3 place, float size);
+    void SetPlace(Vector3 place);
     void Look();
     void LookAtFace(Camera& camera) const;
     void TakeAction(const Row& row, std::optional<std::int32_t> action);

@@ -123,8 +123,10 @@ void UIGuildInfo::OnClickGuildLoginButton() {
 Routine UIGuildInfo::Stamp() {
     const Answer answer = GuildModel::Stamp();
     co_await answer;
-    if (answer.Worked())
-        ShowLogin();
+    if (!answer.Worked())
+        co_return;
+    ShowLogin();
+    co_await missionBanners->LoadStandings();  // it counts for the season, too
 }
 void UIGuildInfo::OnUpdateLoginMemberCount() {
     const std::uint32_t points = DailyPoints();

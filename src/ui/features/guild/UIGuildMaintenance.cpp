@@ -73,6 +73,7 @@ void UIGuildMaintenance::Setup() {
     guildNameInput->characterLimit = static_cast<int>(GameSettingsHelper::GuildNameLengthMax());
     const bool isMember = GuildModel::Get().IsBelongingGuild();
     guildNameInput->GetObject().SetActive(!isMember);
+    UIUtility::SetActive(nameHint, !isMember);
     UIUtility::SetActive(fixedNameLabel, isMember);
     masterContainer->SetActive(isMember);
     MemberContainer->SetActive(isMember);

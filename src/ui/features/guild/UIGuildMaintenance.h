@@ -51,7 +51,7 @@ private:
     void OnClickGuildFlag();
 
     Bound<UIItemDataIcon> masterIcon{"masterIcon"};
-    Bound<Label> masterLevelLabel{"masterLevelLabel"}, masterNameLabel{"masterNameLabel"},
+    Bound<Label> nameHint{"nameHint"}, masterLevelLabel{"masterLevelLabel"}, masterNameLabel{"masterNameLabel"},
         fixedNameLabel{"fixedNameLabel"}, fixedCommentLabel{"fixedCommentLabel"};
     Bound<InputField> guildNameInput{"guildNameInput"}, guildCommentInput{"guildCommentInput"};
     BoundList<UIOptionSettingToggleGroup> choices{"choices", 4};  // permit, style, and both levels

@@ -30,9 +30,9 @@ class UIGuildMissionBannerManager : public NorwendBehaviour {
 public:
     void Setup();
     void Setup(const UIGuildMissionBanner::Standings& standings);
+    Routine LoadStandings();
 
 private:
-    Routine LoadStandings();
     Bound<SceneObject> bannerRootContainer{"bannerRootContainer"}, bannersRoot{"bannersRoot"},
         emptyBanner{"emptyBanner"};
     Bound<ScrollPageController> pageController{"pageController"};

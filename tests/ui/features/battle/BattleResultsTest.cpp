@@ -250,7 +250,7 @@ TEST_F(BattleResultsTest, WhoFightsALegendKeepsNobodyWaiting) {
     };
     auto& window = boss(701, false);
     Read("record");
-    EXPECT_TRUE(IsTextSeen(window.GetObject(), "Time left: 10s"));
+    EXPECT_TRUE(IsTextSeen(window.GetObject(), "Closes in 10s"));
     EXPECT_TRUE(IsTextSeen(window.GetObject(), Norwend::Zoz::TextOf("DIC_BATTLE_RESULT_RAID_TIMEOUT")));
     Step(4);
     EXPECT_TRUE(window.IsMove());

@@ -1,3 +1,4 @@
+#include "engine/Button.h"
 #include "engine/Slider.h"
 #include "localworld/SampleInventory.h"
 #include "masterdata/CharacterExpData.h"
@@ -255,6 +256,7 @@ TEST_F(GrowthPanelsTest, ABrokenLimitIsCelebrated) {
 }
 
 TEST_F(GrowthPanelsTest, AButtonThatCantBreakALimitSaysWhatIsMissing) {
+    const auto whole = inventory;
     inventory.stackitem.stackitems.clear();
     auto spent = LocalWorld::SampleAnima();
     for (auto& anima : spent)
@@ -269,6 +271,12 @@ TEST_F(GrowthPanelsTest, AButtonThatCantBreakALimitSaysWhatIsMissing) {
     const std::string told = Told();
     EXPECT_TRUE(told.starts_with(TextOf("DIC_EQUIP_LIMITBREAK_ERROR_NOT_ENOUGH_ITEM")) && told.ends_with(" 0/2"))
         << told;
+
+    server.sender.A2C_request_animalist(LocalWorld::SampleAnima());
+    server.sender.A2C_response_inventory(whole);
+    Open(kRowan, [](CharacterWindow& opened) { opened.ToggleToCharacterLimitBreakTab(); });
+    const auto& again = window->GetObject().FindBelow<UICharacterLimitBreak>()->GetObject();
+    EXPECT_TRUE(again.FindDescendant("confirmButton")->Get<Button>().CanChangeState) << "a finger darkens it";
 }
 
 TEST_F(GrowthPanelsTest, AnEvolutionPlaysItsScene) {

@@ -1,5 +1,7 @@
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/PostEffectCamera.h"
+#include "engine/Sprite.h"
+#include "engine/WidgetBounds.h"
 #include "masterdata/DramaData.h"
 #include "models/story/StoryMode.h"
 #include "protocol/itemextend_reward_struct.h"
@@ -7,6 +9,7 @@
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/drama/UIDramaPart.h"
 #include "ui/features/drama/UIDramaQuestionList.h"
+#include "ui/features/drama/UIDramaTalkBalloon.h"
 #include "ui/features/quest/UIQuestOrderWindow.h"
 
 class DramaTest : public WindowGame {
@@ -170,6 +173,19 @@ TEST_F(DramaTest, WhatIsToldLiesInFrontOfEveryWindow) {
     EXPECT_GT(talk.NowPanelDepth(), other.NowPanelDepth()) << "somebody asked for it again";
     OpenWindow<WindowBase>(WindowIndex::LockMessageWindow);
     EXPECT_GT(talk.NowPanelDepth(), WindowManager::GetWindow(WindowIndex::LockMessageWindow)->NowPanelDepth());
+}
+
+TEST_F(DramaTest, WordsAboutAPageLeaveRoomForTheButtonsOnATabletToo) {
+    Display::SetSize({768, 1024});
+    auto& page = OpenWindow<WindowBase>(WindowIndex::MessageWindow).GetObject().AddChild("Page").Add<Sprite>();
+    page.SetSize(900, 450);
+    UIDrama::Play(7, 3);
+    Wait(1);
+    const auto& talk = *WindowManager::GetWindow<UIDrama>();
+    ASSERT_TRUE(talk.leftCharacter->IsFramed());
+    const auto placeOf = [&](const SceneObject& part) { return WidgetBounds(talk.GetObject(), part); };
+    EXPECT_GT(placeOf(talk.talkBalloon->GetObject()).Min().y,
+              placeOf(*talk.GetObject().FindDescendant("buttonCorner")).Max().y);
 }
 
 TEST_F(DramaTest, ANoticeKeepsItsHeightOverATalk) {

@@ -46,7 +46,8 @@ void UINorwendPartsController::Begin(SceneObject& colliderObject, NorwendPartsFi
     ClosestBone = own == CacheNorwendBone.end() ? nullptr : *own;
     IsInstallNorwendBody = fieldData.Movable != 0;
     const auto& part = fieldData.GetObject();
-    CurrentRotate = Standing(part.Up()).Inverse() * part.Rotation();
+    normal_ = part.Up();
+    CurrentRotate = Standing(normal_).Inverse() * part.Rotation();
 }
 
 void UINorwendPartsController::End() {
@@ -90,8 +91,9 @@ bool UINorwendPartsController::Place(const Ray& ray) {
                 ClosestBone = bone;
     auto& part = FieldData->GetObject();
     part.SetPosition(hit->point);
+    normal_ = hit->normal;
     if (isAllowedRotatePartsOnMove())
-        part.SetRotation(Standing(hit->normal) * CurrentRotate);
+        part.SetRotation(Standing(normal_) * CurrentRotate);
     OperatingAction(*FieldData, IsInstallNorwendBody);
     return true;
 }
@@ -128,5 +130,8 @@ bool UINorwendPartsController::isAllowedRotatePartsOnMove() const {
     return !checkBoxForAllowedRotateParts || checkBoxForAllowedRotateParts->IsOn();
 }
 void UINorwendPartsController::SwitchIsAllowedRotatePartsOnMove() {
-    Config::GetGameConfig().IsAllowedRotareNorwendPartsOnMove.SetValue(isAllowedRotatePartsOnMove());
+    const bool isAllowed = isAllowedRotatePartsOnMove();
+    Config::GetGameConfig().IsAllowedRotareNorwendPartsOnMove.SetValue(isAllowed);
+    if (FieldData && norwendModel_)
+        FieldData->GetObject().SetRotation(Standing(isAllowed ? normal_ : norwendModel_->Up()) * CurrentRotate);
 }

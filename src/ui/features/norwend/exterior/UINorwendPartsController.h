@@ -50,6 +50,7 @@ private:
     std::vector<Ref<SceneObject>> CacheNorwendBone;
     Ref<SceneObject> ClosestBone;
     Ref<SceneObject> norwendModel_;
+    Vector3 normal_;           // of what the part stands on
     Quaternion CurrentRotate;  // all turns of this part, in their order
     Callback<NorwendPartsFieldData&, bool> OperatingAction;
 };

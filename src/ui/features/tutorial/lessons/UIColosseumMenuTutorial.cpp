@@ -5,6 +5,7 @@
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/character/CharacterWindow.h"
+#include "ui/features/colosseum/UIColosseumMenu.h"
 #include "ui/features/colosseum/UIColosseumTeamFormation.h"
 #include "ui/features/colosseum/UIColosseumTeamFormationCell.h"
 #include "ui/features/formation/UICharacterCellTeamFormation.h"
@@ -14,10 +15,13 @@
 using Norwend::Models::ColosseumMenuModel;
 using Norwend::Zoz::TutorialManager;
 
-// The first deck for the colosseum. Whoever has one begins at once.
+// The first deck for the colosseum. Whoever has one begins at once. Whoever puts it off fights without having learnt
+// it.
 class UIColosseumMenuTutorial : public UITutorialMenuBase {
 private:
     Routine Teach() override;
+    bool CanBePutOff() const override { return true; }
+    void Close() override;
     Routine MakeDeck();
     Routine PutOne(Ref<UIColosseumTeamFormation> editor);
     Setting<int> dramaId{"dramaId"};
@@ -29,6 +33,13 @@ static bool HasDeck() {
     return deck && deck->GetCountCharacterExist() > 1;
 }
 
+void UIColosseumMenuTutorial::Close() {
+    const bool wantsDuels = IsOpen() && IsPutOff();
+    UITutorialMenuBase::Close();
+    if (wantsDuels)
+        UIColosseumMenu::OpenMenu(UIColosseumMenu::MenuType::Duel);
+}
+
 Routine UIColosseumMenuTutorial::Teach() {
     const FlagHold noOthers(TutorialManager::DisableMenuTutorial);
     co_await AwaitWindow(WindowIndex::ColosseumMenu);
@@ -37,7 +48,7 @@ Routine UIColosseumMenuTutorial::Teach() {
     if (!HasDeck())
         co_await MakeDeck();
     co_await PlayDrama(dramaId, 1);
-    co_await Press("UIColosseumMenu.OnClickVersusPersonStart");
+    co_await Press("UIColosseumMenu.OnClickVersusPersonStart", "Start your first duel here.");
 }
 
 // ---- The editor

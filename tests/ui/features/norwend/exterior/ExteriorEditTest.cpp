@@ -128,6 +128,18 @@ TEST_F(ExteriorEditTest, APartStaysWhereThePlayerHasPutIt) {
     EXPECT_EQ(editor->uiNorwend->cashedNorwendFieldData->NorwendPartsData.size(), 1u);
 }
 
+TEST_F(ExteriorEditTest, APartStandsUprightAsSoonAsItNeedntFollowTheSlope) {
+    editor->AddNorwendParts(*Owned().Get(3), false);
+    Step(0.2f);
+    TapHouse();
+    const auto& part = editor->uiNorwendPartsController->FieldData->GetObject();
+    const auto upright = [&] { return Dot(part.Up(), editor->uiNorwend->NorwendModel->Up()); };
+    Press("UINorwendExteriorEdit.checkBoxForAllowedRotateParts");
+    EXPECT_NEAR(upright(), 1, 0.01f);
+    Press("UINorwendExteriorEdit.checkBoxForAllowedRotateParts");
+    EXPECT_LT(upright(), 0.9f);
+}
+
 TEST_F(ExteriorEditTest, AMovedPartGoesBackWhenThePlayerThinksBetter) {
     auto& cannon = Mounted(1).GetObject();
     const Vector3 before = cannon.Position();
