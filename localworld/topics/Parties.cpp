@@ -54,6 +54,7 @@ private:
     struct Party {
         field_party_struct head;  // without its members
         std::vector<std::uint32_t> members;
+        std::uint32_t guide = 0;  // whom those follow whom nobody plays
     };
     struct Invitation {
         std::uint32_t party = 0, host = 0, number = 0;
@@ -67,9 +68,10 @@ private:
                 return point->id;
         return 0;
     }
-    // The first one whom somebody plays; 0: there is none.
-    static std::uint32_t GuideOf(const Party& party) {
-        const auto guide = std::ranges::find_if_not(party.members, FindResident);
+    // The first one whom somebody plays now; 0: there is none.
+    std::uint32_t GuideOf(const Party& party) const {
+        const auto guide = std::ranges::find_if(
+            party.members, [this](std::uint32_t id) { return !FindResident(id) && players.IsPlaying(id); });
         return guide == party.members.end() ? 0 : *guide;
     }
     field_party_member_struct MemberOf(const Party& party, std::uint32_t id) {
@@ -109,13 +111,19 @@ private:
             record.members.push_back(MemberOf(party, id));
         return record;
     }
-    void TellAll(const Party& party) {
+    // Who leads them may have left the game, or come back to it.
+    void OnFrame() override {
+        for (auto& [id, party] : parties_)
+            if (party.guide != GuideOf(party))
+                TellAll(party);
+    }
+    void TellAll(Party& party) {
+        party.guide = GuideOf(party);
         const auto record = Describe(party);
-        const std::uint32_t guide = GuideOf(party);
         for (Player* player : players.Connected())
             if (player->party == party.head.id) {
                 player->fellows.clear();
-                if (player->id == guide)
+                if (player->id == party.guide)
                     std::ranges::copy_if(party.members, std::back_inserter(player->fellows), FindResident);
                 player->sender.A2C_update_party(record);
             }
@@ -155,7 +163,7 @@ private:
                   std::uint32_t mood) {
         if (refuses_ || Of(player))
             return player.sender.A2C_response_create_party(enum_result_state::error_party_already_join, {});
-        const Party& party = Found(player.id, name, options, purpose, mood);
+        Party& party = Found(player.id, name, options, purpose, mood);
         player.party = party.head.id;
         player.sender.A2C_response_create_party(0, Describe(party));
         TellAll(party);
@@ -195,8 +203,9 @@ private:
             parties_.erase(partyId);
             return;
         }
-        if (const std::uint32_t next = GuideOf(*party); party->head.leaderid == id && next)
-            party->head.leaderid = next;
+        const auto next = std::ranges::find_if_not(party->members, FindResident);
+        if (party->head.leaderid == id && next != party->members.end())
+            party->head.leaderid = *next;
         TellAll(*party);
     }
     void Part(Player& player, std::uint32_t resident) {

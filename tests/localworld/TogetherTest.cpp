@@ -443,3 +443,17 @@ TEST_F(TogetherTest, WhomNobodyPlaysIsSeenByAllOfTheParty) {
     EXPECT_TRUE(Until([&] { return eyes.goings != 0; }));
     EXPECT_TRUE(Until([&] { return eyes.isThere; }));
 }
+
+TEST_F(TogetherTest, WhomNobodyPlaysGoesOnWithWhoIsStillThere) {
+    constexpr std::uint32_t kHesper = 505;
+    auto& party = FieldPartyModel::Get();
+    std::ignore = party.SendRequestCreateParty("Three of us", 74, 0, 0);
+    for (const std::uint32_t one : {friendId, kHesper}) {
+        const auto before = party.GetFieldPartyMemberCount();
+        party.SendRequestInvitePeopleJoin(one);
+        ASSERT_TRUE(Until([&] { return party.GetFieldPartyMemberCount() > before; }));
+    }
+    EXPECT_TRUE(players.Find(friendId).fellows.empty());
+    network->DisconnectServer();
+    EXPECT_TRUE(Until([&] { return Contains(players.Find(friendId).fellows, kHesper); }));
+}
