@@ -119,7 +119,7 @@ private:
                                .highest_matchingrate = own.highest,
                                .win = own.won,
                                .lose = own.lost,
-                               .rank = PlaceOf(own.score),
+                               .rank = PlaceOf(own.score, id),
                                .last_win_reward_count = std::min(own.won, season->winRewardLimit)});
         }
         player.sender.A2C_response_new_colosseum_open_season_info(seasons);
