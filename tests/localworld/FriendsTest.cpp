@@ -1,4 +1,5 @@
 #include <cmath>
+#include <tuple>
 
 #include "GameServersTest.h"
 #include "localworld/Friends.h"
@@ -158,6 +159,6 @@ TEST_F(FriendsTest, WhoeverComesAlongIsReallyThere) {
     EXPECT_FALSE(HappensSoon([&] { return ear.place.areacode != 0; }));
     arriveAt(kHarbour);
     EXPECT_TRUE(Until([&] { return ear.place.areacode == kHarbour; }));
-    party.SendRequestRemoveMember(kHesper);
+    std::ignore = party.SendRequestRemoveMember(kHesper);
     EXPECT_TRUE(Until([&] { return ear.isGone && ear.said == 4; }));
 }
