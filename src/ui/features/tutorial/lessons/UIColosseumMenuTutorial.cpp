@@ -48,7 +48,7 @@ Routine UIColosseumMenuTutorial::Teach() {
     if (!HasDeck())
         co_await MakeDeck();
     co_await PlayDrama(dramaId, 1);
-    co_await Press("UIColosseumMenu.OnClickVersusPersonStart", "Start your first duel here.");
+    co_await Press("UIColosseumMenu.OnClickVersusPersonStart", "DIC_TUTORIAL_COLOSSEUM_START");
 }
 
 // ---- The editor
