@@ -36,6 +36,12 @@ TEST_F(MenuKeysTest, OneKeyOpensTheMenuOrClosesAWindowButNotBoth) {
     EXPECT_TRUE(IsSeen("UIGameMenu"));
     Type(KeyCode::Escape);
     EXPECT_FALSE(IsSeen("UIGameMenu"));
+    Type(KeyCode::Escape);
+    EXPECT_TRUE(IsSeen("UIGameMenu"));
+    for (int i = 0; i < 2; ++i) {  // it only closes
+        Type(KeyCode::Backspace);
+        EXPECT_FALSE(IsSeen("UIGameMenu"));
+    }
     world.Tell("flag set 5 1 1");  // as for newcomers, who have no button for it yet
     EXPECT_TRUE(Until([&] { return !IsSeen("gameMenuButton"); }));
     Type(KeyCode::Escape);

@@ -39,6 +39,15 @@
 
 namespace Norwend::Zoz {
 
+static bool WentDown(FieldActionType action) {
+    return Input::WentDown(FieldKeyBindInfoManager::GetInstance()->GetKeyCode(action));
+}
+// The key that closes windows closes the menu, too, but never opens it.
+static bool ClosesMenu() {
+    const auto menu = WindowManager::GetWindow<UIGameMenu>();
+    return menu && menu->IsOpen() && WentDown(FieldActionType::CloseWindow);
+}
+
 void FieldKeys::OnUpdate() {
     auto& keys = KeyInputTransfer::GetInstance();
     if (InputField::selection)  // the player writes
@@ -54,8 +63,7 @@ void FieldKeys::OnUpdate() {
     if (!scene_.IsAreaScene() || FieldScene::IsPlayingSpecialScene())
         return;
     CharacterEmotion();
-    if (keys.GetKey(FieldActionType::Menu) &&
-        Input::WentDown(FieldKeyBindInfoManager::GetInstance()->GetKeyCode(FieldActionType::Menu)))
+    if ((keys.GetKey(FieldActionType::Menu) && WentDown(FieldActionType::Menu)) || ClosesMenu())
         scene_.Start(SwitchGameMenu());
     if (WindowManager::IsActivedMenu())
         return;
