@@ -37,7 +37,7 @@ Routine LoginBonusModel::ViewLoginBonus(EventBonusViewType type) {
     if (!answer.Heard())
         co_return;
     const auto& [result, next, events] = *answer;
-    if (result || (type == EventBonusViewType::Simple && events.size() <= 1))
+    if (result || events.empty() || (type == EventBonusViewType::Simple && events.size() <= 1))
         CommonDialogManager::Open_Ok(Zoz::TextOf("DIC_EVENT_BONUS_GOT_ALL"), {}, true);
     else
         co_await Present(events, type);

@@ -66,6 +66,8 @@ TEST_F(LoginBonusTest, ShowsTheNextOfTheDaysInAll) {
     EXPECT_FALSE(HasShown(WindowIndex::EventBonusTotalWillWindow));
     View(Type::Simple, {{1, 2, {}, {}}});
     EXPECT_EQ(Told(), "All");
+    View(Type::Total, {});  // on his first day
+    EXPECT_EQ(Told(), "All");
     GameMainObject::StartRoutineFromOutside(bonus.ViewLoginBonus(Type::Total));
     Zoz::NetworkManager::GetInstance()->DisconnectServer();
     EXPECT_EQ(Told(), "");
