@@ -1,11 +1,14 @@
 #include <algorithm>
 #include <iterator>
+#include <utility>
 
 #include "engine/Contains.h"
+#include "engine/Log.h"
 #include "localworld/ExplorerRanks.h"
 #include "localworld/Fight.h"
 #include "localworld/Friends.h"
 #include "localworld/Levels.h"
+#include "localworld/Packing.h"
 #include "localworld/Rankings.h"
 #include "localworld/Residents.h"
 #include "localworld/SmallTalk.h"
@@ -37,6 +40,7 @@ public:
         On(&DispatcherServer::C2A_request_exit_party, &Parties::OnExit);
         On(&DispatcherServer::C2A_request_invite_party, &Parties::OnInvite);
         On(&DispatcherServer::C2A_pop_invite_party, &Parties::OnInviteAnswer);
+        players.OnLogin.Add(this, &Parties::OnLogin);
         LineForConnected("invite", "somebody invites everybody who is alone", &Parties::InviteEverybody);
         Line("come", "somebody comes into each party that has room", &Parties::Come);
         On(&DispatcherServer::C2A_pop_encount_party_member, &Parties::OnHelp);
@@ -55,10 +59,44 @@ private:
         field_party_struct head;  // without its members
         std::vector<std::uint32_t> members;
         std::uint32_t guide = 0;  // whom those follow whom nobody plays
+
+        template <class Pack>
+        void Keep(Pack& pack) {
+            pack(head, members);
+        }
     };
     struct Invitation {
         std::uint32_t party = 0, host = 0, number = 0;
     };
+
+    // ---- Who travels together goes on after a restart, too
+
+    static constexpr std::uint32_t kPlace = 0xfffffffd;  // beside the guilds
+    void OnLogin(Player& player) {
+        if (!std::exchange(isLoaded_, true))
+            Load();
+        const auto own =
+            std::ranges::find_if(parties_, [&](const auto& entry) { return Has(entry.second, player.id); });
+        player.party = own == parties_.end() ? 0 : own->first;
+    }
+    void Load() {
+        const std::string kept = players.accounts.LoadGame(kPlace);
+        if (kept.empty())
+            return;
+        try {
+            std::map<std::uint32_t, Party> parties;
+            Unpacker unpack(kept);
+            unpack(founded_, parties);
+            parties_ = std::move(parties);
+        } catch (const Norwend::Network::DecodeException& error) {
+            Log::Warning(std::string("Parties begin anew, since another version kept them: ") + error.what());
+        }
+    }
+    void Store() {
+        Packer pack;
+        pack(founded_, parties_);
+        players.accounts.SaveGame(kPlace, pack.Bytes());
+    }
 
     // ---- What clients are told
 
@@ -119,6 +157,7 @@ private:
     }
     void TellAll(Party& party) {
         party.guide = GuideOf(party);
+        Store();
         const auto record = Describe(party);
         for (Player* player : players.Connected())
             if (player->party == party.head.id) {
@@ -201,7 +240,7 @@ private:
         const bool isOwnOfResidents = partyId <= std::size(kResidents);
         if (!isOwnOfResidents && std::ranges::all_of(party->members, FindResident)) {  // they go home
             parties_.erase(partyId);
-            return;
+            return Store();
         }
         const auto next = std::ranges::find_if_not(party->members, FindResident);
         if (party->head.leaderid == id && next != party->members.end())
@@ -349,6 +388,7 @@ private:
     std::map<std::uint32_t, Party> parties_;
     std::map<std::uint32_t, Invitation> invited_;  // by account
     std::uint32_t founded_ = 0, invitations_ = 0;
+    bool isLoaded_ = false;
 };
 TOPIC(Parties);
 

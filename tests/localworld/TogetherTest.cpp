@@ -457,3 +457,22 @@ TEST_F(TogetherTest, WhomNobodyPlaysGoesOnWithWhoIsStillThere) {
     network->DisconnectServer();
     EXPECT_TRUE(Until([&] { return Contains(players.Find(friendId).fellows, kHesper); }));
 }
+
+TEST_F(TogetherTest, APartyGoesOnAfterARestart) {
+    constexpr std::uint32_t kHesper = 505;
+    auto& party = FieldPartyModel::Get();
+    std::ignore = party.SendRequestCreateParty("Two of us", 74, 0, 0);
+    party.SendRequestInvitePeopleJoin(kHesper);
+    ASSERT_TRUE(Until([&] { return party.GetFieldPartyMemberCount() == 2; }));
+
+    const auto partyOfTomorrow = [this] {
+        LocalWorld::World tomorrow;
+        LocalWorld::Player& returned = tomorrow.game.players.Find(ownId);
+        tomorrow.game.players.OnLogin.Raise(returned);
+        return returned.party;
+    };
+    EXPECT_EQ(partyOfTomorrow(), players.Find(ownId).party);
+    party.SendRequestLeaveParty();
+    ASSERT_TRUE(Until([&] { return !players.Find(ownId).party; }));
+    EXPECT_EQ(partyOfTomorrow(), 0u);
+}
