@@ -224,6 +224,8 @@ void UIChatWindow::OfferTypes() {
     const bool isAway = InstanceDungeonModel::Get().IsNowInstanceDungeon() || WarModel::Get().IsNowWarMode();
     const bool hasNear = Contains(types, enum_chattype::normal);
     const std::uint32_t near = enum_chattype::normal;
+    silenceLabel->text = types.empty() ? "Members of a guild talk here. Join one, or start your own!"
+                                       : "Nobody has said a word yet. Say hello!";
     input->Offer(selectedCategoryType, types, types.empty() ? 0 : isAway && hasNear ? near : types.front());
 }
 
