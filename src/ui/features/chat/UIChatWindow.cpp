@@ -202,6 +202,11 @@ UIChatWindow::Company UIChatWindow::CompanyNow() {
 // Those of the tab in which the player can say something now.
 void UIChatWindow::OfferTypes() {
     company_ = CompanyNow();
+    silenceLabel->text = selectedCategoryType == CategoryType::NORWEND_BATTLE
+                             ? "Invitations to wagon battles come here."
+                         : selectedCategoryType == CategoryType::GUILD && !company_.hasGuild
+                             ? "Members of a guild talk here. Join one, or start your own!"
+                             : "Nobody has said a word yet. Say hello!";
     if (selectedCategoryType == CategoryType::WISTPER)
         return input->OfferWhisper(partner_);
     const auto& silent = ChatLogModel::SystemChatTypes;
@@ -224,8 +229,6 @@ void UIChatWindow::OfferTypes() {
     const bool isAway = InstanceDungeonModel::Get().IsNowInstanceDungeon() || WarModel::Get().IsNowWarMode();
     const bool hasNear = Contains(types, enum_chattype::normal);
     const std::uint32_t near = enum_chattype::normal;
-    silenceLabel->text = types.empty() ? "Members of a guild talk here. Join one, or start your own!"
-                                       : "Nobody has said a word yet. Say hello!";
     input->Offer(selectedCategoryType, types, types.empty() ? 0 : isAway && hasNear ? near : types.front());
 }
 
