@@ -179,7 +179,8 @@ private:
     void OnList(Player& player, std::uint64_t count) {
         std::vector<field_party_struct> open;
         for (const auto& [id, party] : parties_)
-            if (open.size() < count && party.head.optionflag & kPublic && party.members.size() < kPlaces)
+            if (open.size() < count && party.head.optionflag & kPublic && party.members.size() < kPlaces &&
+                !IsLeft(party))
                 open.push_back(Describe(party));
         player.sender.A2C_response_party_list(open);
     }
@@ -190,6 +191,14 @@ private:
 
     // ---- Coming and going
 
+    static bool IsOfResident(std::uint32_t id) { return id <= std::size(kResidents); }
+    // Who led it travels with a player now.
+    bool IsLeft(const Party& party) const {
+        const auto isThere = [&](const auto& entry) {
+            return !IsOfResident(entry.first) && Has(entry.second, party.head.leaderid);
+        };
+        return IsOfResident(party.head.id) && std::ranges::any_of(parties_, isThere);
+    }
     Party& Found(std::uint32_t leader, const std::string& name, std::uint32_t options, std::uint32_t purpose,
                  std::uint32_t mood) {
         Party& party = parties_[++founded_];
@@ -210,7 +219,7 @@ private:
     // 0, or why he can't come.
     std::uint32_t Enter(Player& player, std::uint32_t id, bool isInvited) {
         Party* party = Find(id);
-        if (!party)
+        if (!party || IsLeft(*party))
             return enum_result_state::error_party_no_partyid;
         if (Of(player))
             return enum_result_state::error_party_already_join;
@@ -237,8 +246,7 @@ private:
             players.Find(id).party = 0;
             players.Find(id).fellows.clear();
         }
-        const bool isOwnOfResidents = partyId <= std::size(kResidents);
-        if (!isOwnOfResidents && std::ranges::all_of(party->members, FindResident)) {  // they go home
+        if (!IsOfResident(partyId) && std::ranges::all_of(party->members, FindResident)) {  // they go home
             parties_.erase(partyId);
             return Store();
         }
@@ -321,7 +329,9 @@ private:
     // Whom nobody plays comes along, unless he travels with others.
     void AnswerFor(std::uint32_t resident, Player& host) {
         Party* party = LedBy(host);
-        const auto isTheirs = [=](const auto& entry) { return Has(entry.second, resident); };
+        const auto isTheirs = [=](const auto& entry) {
+            return entry.second.members.size() > 1 && Has(entry.second, resident);
+        };
         if (!party || party->members.size() >= kPlaces || std::ranges::any_of(parties_, isTheirs))
             return host.sender.A2C_push_party_invite_response(enum_party_invite_response::cancel, resident);
         party->members.push_back(resident);

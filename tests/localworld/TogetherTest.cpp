@@ -459,11 +459,15 @@ TEST_F(TogetherTest, WhomNobodyPlaysGoesOnWithWhoIsStillThere) {
 }
 
 TEST_F(TogetherTest, APartyGoesOnAfterARestart) {
-    constexpr std::uint32_t kHesper = 505;
+    constexpr std::uint32_t kElowen = 501;  // who leads a party of her own
     auto& party = FieldPartyModel::Get();
     std::ignore = party.SendRequestCreateParty("Two of us", 74, 0, 0);
-    party.SendRequestInvitePeopleJoin(kHesper);
+    party.SendRequestInvitePeopleJoin(kElowen);
     ASSERT_TRUE(Until([&] { return party.GetFieldPartyMemberCount() == 2; }));
+    std::ignore = party.SendRequestGetPartyList(FieldPartyModel::PartyRequestCount);
+    ASSERT_TRUE(Until([&] { return !party.fieldPartyInfoList.empty(); }));
+    for (const auto& open : party.fieldPartyInfoList)
+        EXPECT_NE(open->LeaderId, kElowen) << "nobody would find her there";
 
     const auto partyOfTomorrow = [this] {
         LocalWorld::World tomorrow;
