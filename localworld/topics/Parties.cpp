@@ -38,6 +38,8 @@ public:
         On(&DispatcherServer::C2A_request_kick_party_member, &Parties::OnKick);
         On(&DispatcherServer::C2A_request_party_leader_change, &Parties::OnNewLeader);
         On(&DispatcherServer::C2A_request_exit_party, &Parties::OnExit);
+        On(&DispatcherServer::C2A_request_enigma_start, &Parties::OnEnigma);
+        On(&DispatcherServer::C2A_request_enigma_exit_area, &Parties::OnEnigma);
         On(&DispatcherServer::C2A_request_invite_party, &Parties::OnInvite);
         On(&DispatcherServer::C2A_pop_invite_party, &Parties::OnInviteAnswer);
         players.OnLogin.Add(this, &Parties::OnLogin);
@@ -263,6 +265,11 @@ private:
             Part(player, player.fellows.front());
         Leave(player.id, player.party);
         player.sender.A2C_update_party({});
+    }
+    // He has been told that his party ends on the way in, and on the way out.
+    void OnEnigma(Player& player) {
+        if (player.party)
+            OnExit(player);
     }
 
     // ---- What the leader may do
