@@ -8,6 +8,7 @@
 #include "field/scene/FieldTouch.h"
 #include "field/scene/SelfMovement.h"
 #include "field/weather/WeatherManager.h"
+#include "localworld/SampleInventory.h"
 #include "masterdata/WeatherData.h"
 #include "models/chat/ChatLogModel.h"
 #include "protocol/block_move_stop_struct.h"
@@ -18,6 +19,7 @@
 #include "protocol/enum_chattype.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/field_another_playerinformation_struct.h"
+#include "protocol/serial_item_struct.h"
 #include "protocol/setting_norwend_parts_struct.h"
 #include "world/objects/AnotherPlayerFieldData.h"
 #include "world/objects/NorwendFieldData.h"
@@ -52,6 +54,13 @@ TEST_F(ObjectsInViewTest, ThePlayerComesWithNorwendAndServant) {
     ASSERT_TRUE(norwend);
     EXPECT_EQ(norwend->NorwendPartsData.size(), 2u);
     EXPECT_EQ(FieldNorwends::NorwendBodySerial(), 1u);
+}
+
+TEST_F(ObjectsInViewTest, ThePlayerIsAsFarAsHisOwnCharacter) {
+    auto grown = LocalWorld::SampleInventory();
+    grown.character.characters.front().level.level = 11;
+    server.sender.A2C_update_inventory(grown, {});
+    EXPECT_EQ(field->Self->PlayerInfo.displayinfo.account_level, 11u);
 }
 
 TEST_F(ObjectsInViewTest, OthersComeWithTheirsLeaveAndComeAgain) {

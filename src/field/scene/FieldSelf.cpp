@@ -50,8 +50,11 @@ FieldSelf::FieldSelf(FieldManager& field) : Exchange(field), field_(field) {
     ShowOwnFace();
 }
 
+// The player is as far as his own character.
 void FieldSelf::OnCharacters() {
     ShowOwnFace();
+    if (const auto own = Models::ItemInventoryModel::Get().GetAvatar(); own && field_.Self)
+        field_.Self->PlayerInfo.displayinfo.account_level = own->Level;
 }
 
 // ---- Its name

@@ -24,11 +24,11 @@ public:
 private:
     static constexpr std::uint32_t TYPE_TOTAL_LOGIN = 2;
     using Info = Network::mission_protocol::event_bonus_info;
-    using Rewards = NorwendData::List<NorwendData::EventBonusItemData>;
+    using Reward = NorwendData::EventBonusItemData;
 
     Routine Present(std::vector<Info> events, EventBonusViewType type);
     Routine ShowDay(Info event, EventBonusDay day, bool isGive);
-    Routine ShowNextTotal(Info event, Rewards rewards);
+    Routine ShowNextTotal(Info event, Ptr<const Reward> next);
     Routine ShowTotal(Info event);
 
     std::uint64_t nextLoginBonusUnixtime_ = 0;  // server's milliseconds

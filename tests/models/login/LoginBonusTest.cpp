@@ -11,7 +11,8 @@ namespace {
 
 // Events: 1 gives Rowan on the second day, 2 gives nothing before the sixth, 3 counts the days in all.
 constexpr const char* kTables = R"({
-    "StringTable": {"DIC_EVENT_BONUS_GOT_ALL": "All", "DIC_CMN_ITEM_GET_INVENTORY_SEND_GIFTBOX_MESSAGE": "{0} to the box"},
+    "StringTable": {"DIC_EVENT_BONUS_GOT_ALL": "All", "DIC_EVENT_BONUS_TOTAL_NONE_LEFT": "None",
+                    "DIC_CMN_ITEM_GET_INVENTORY_SEND_GIFTBOX_MESSAGE": "{0} to the box"},
     "CharacterTable": {"60000000103": {"code": 60000000103, "baseCharacterCode": 600000001}},
     "EventBonusTable": {"1": {"code": 1, "bonusItemDataCode": 10}, "2": {"code": 2, "bonusItemDataCode": 20},
                         "3": {"code": 3, "bonusItemDataCode": 30, "eventBonusType": 2}},
@@ -64,6 +65,7 @@ TEST_F(LoginBonusTest, ShowsTheNextOfTheDaysInAll) {
     EXPECT_TRUE(HasShown(WindowIndex::EventBonusTotalWillWindow));
     View(Type::Total, {{3, 14, {}, {}}});
     EXPECT_FALSE(HasShown(WindowIndex::EventBonusTotalWillWindow));
+    EXPECT_EQ(Told(), "None");
     View(Type::Simple, {{1, 2, {}, {}}});
     EXPECT_EQ(Told(), "All");
     View(Type::Total, {});  // on his first day

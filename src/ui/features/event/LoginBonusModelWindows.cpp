@@ -40,6 +40,16 @@ void LoginBonusModel::StepNextProcess() {
         all->StepNextProcess();
 }
 
+static Ptr<const NorwendData::EventBonusItemData> NextTotal(const event_bonus_info& now,
+                                                            const NorwendData::EventBonusData& event) {
+    constexpr std::uint32_t kNever = 999'999;
+    Ptr<const NorwendData::EventBonusItemData> next;
+    for (const auto& reward : EventBonusTableHelper::GetEventBonusItemList(event.bonusItemDataCode))
+        if (reward.arrivalNumber > now.arrival_number && reward.arrivalNumber < (next ? next->arrivalNumber : kNever))
+            next = &reward;
+    return next;
+}
+
 Routine LoginBonusModel::Present(std::vector<Info> events, EventBonusViewType type) {
     if (events.empty())
         co_return;
@@ -65,15 +75,20 @@ Routine LoginBonusModel::Present(std::vector<Info> events, EventBonusViewType ty
         co_await WindowManager::UntilClosed(WindowIndex::GotEventBonusWindow);
     }
 
+    bool isAnyLeft = false;
     for (const Info& event : events) {
         const auto data = EventBonusTableHelper::GetEventBonusData(event.code);
         if (!data || data->eventBonusType != TYPE_TOTAL_LOGIN)
             continue;
-        if (type == EventBonusViewType::Total)
-            co_await ShowNextTotal(event, EventBonusTableHelper::GetEventBonusItemList(data->bonusItemDataCode));
-        else if (type == EventBonusViewType::Get)
+        if (type == EventBonusViewType::Get) {
             co_await ShowTotal(event);
+        } else if (const auto next = NextTotal(event, *data); next && type == EventBonusViewType::Total) {
+            isAnyLeft = true;
+            co_await ShowNextTotal(event, next);
+        }
     }
+    if (type == EventBonusViewType::Total && !isAnyLeft)
+        CommonDialogManager::Open_Ok(TextOf("DIC_EVENT_BONUS_TOTAL_NONE_LEFT"), {}, true);
 }
 
 // The day's window, a character that came with it, and what had no room.
@@ -98,14 +113,7 @@ Routine LoginBonusModel::ShowDay(Info event, EventBonusDay day, bool isGive) {
     co_await Until([&] { return !CommonDialogManager::IsCommonDialogOpened(); });
 }
 
-Routine LoginBonusModel::ShowNextTotal(Info event, Rewards rewards) {
-    constexpr std::uint32_t kNever = 999'999;
-    const NorwendData::EventBonusItemData* next = nullptr;
-    for (const auto& reward : rewards)
-        if (reward.arrivalNumber > event.arrival_number && reward.arrivalNumber < (next ? next->arrivalNumber : kNever))
-            next = &reward;
-    if (!next)
-        co_return;
+Routine LoginBonusModel::ShowNextTotal(Info event, Ptr<const Reward> next) {
     std::map<std::uint64_t, std::uint32_t> items;
     items[next->itemCode] = next->itemCount;
     const std::uint32_t today = event.arrival_number, then = next->arrivalNumber;

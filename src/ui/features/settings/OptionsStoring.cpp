@@ -157,6 +157,10 @@ void UIOptionMenuWindow::StoreNotices() {
     for (const auto& notice : notices_)
         flag |= notice.control->Value() << notice.bit;
     Settings().LocalPushOptionFlag.SetValue(flag);
+    if (pushNotifyIgnoreTime->Value() && !Settings().LocalPushBanTime.value()) {  // the first ones: a night
+        pushNotifyFirstTimeInput->SetValue("22");
+        pushNotifySecondTimeInput->SetValue("6");
+    }
     const auto first = Number(*pushNotifyFirstTimeInput), second = Number(*pushNotifySecondTimeInput);
     if (first && second)
         Settings().LocalPushBanTime.SetValue(*first * 100 + *second + (pushNotifyIgnoreTime->Value() ? kQuiet : 0));

@@ -78,6 +78,7 @@ void UIOptionMenuWindow::OnFrame() {
     if (graphicsTargetQualityPreset->Value() != oldGraphicsTargetQualityPreset)
         SetGraphicsTargetQualityPreset(graphicsTargetQualityPreset->Value());
     UIUtility::SetActive(ownQuality, !oldGraphicsTargetQualityPreset);
+    UIUtility::SetActive(quietHours, pushNotifyIgnoreTime->Value());
     ShowResolution();
     saveCheckTimer += Time::Delta();
     if (saveCheckTimer >= SAVE_CHECK_TERM) {

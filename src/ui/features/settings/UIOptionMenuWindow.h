@@ -106,6 +106,7 @@ private:
                        {"pushNotifyStartDuel", 5},
                        {"pushNotifyAnotherAll", 6}};
     Bound<Group> pushNotifyIgnoreTime{"pushNotifyIgnoreTime"};
+    Bound<SceneObject> quietHours{"quietHours"};  // seen while there are any
     Bound<InputField> pushNotifyFirstTimeInput{"pushNotifyFirstTimeInput"},
         pushNotifySecondTimeInput{"pushNotifySecondTimeInput"};
     Bound<PopupList> pcResolutionList{"pcResolutionList"};

@@ -47,7 +47,7 @@ static void ShowRank(Label& rankLabel, Label& scoreLabel, std::uint32_t rank, st
     rankLabel.text = !WarModel::Get().WarData ? TextOf("DIC_WAR_MENU_RANKING_READY")
                      : rank                   ? FormatText(TextOf("DIC_WAR_MENU_RANKING_FORMAT"), rank)
                                               : FormatText(TextOf("DIC_WAR_MENU_RANKING_NOTFOUND"), 0);
-    scoreLabel.text = WarModel::Get().WarData && rank ? std::to_string(score) : "";
+    scoreLabel.text = WarModel::Get().WarData && rank ? FormatText("{0} points", score) : "";
 }
 void UIWarRewardWindow::ShowStanding() {
     const auto& war = WarModel::Get();

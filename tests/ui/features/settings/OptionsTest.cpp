@@ -59,7 +59,7 @@ TEST_F(OptionsTest, WhatIsChosenIsStoredAndNothingElse) {
     EXPECT_EQ(config.SoundInvalidDistance.value(), 80);
     EXPECT_EQ(config.GraphicsResolution.value(), 4);
     Choose("pushNotifyIgnoreTime", 1);
-    EXPECT_EQ(config.LocalPushBanTime.value(), 10'000);
+    EXPECT_EQ(config.LocalPushBanTime.value(), 12'206);  // a night
 }
 
 TEST_F(OptionsTest, WhoeverChangesAPartOfAQualityHasHisOwn) {
