@@ -422,6 +422,16 @@ TEST_F(FieldObjects, TheNorwendDoesntHideWhomTheCameraLooksAt) {
     const Vector3 behind = (Place(norwend) - Place(self)) * 2 + Vector3(0, 2, 0);
     EXPECT_LT(opacityFrom(Place(self) + behind), 0.5f);
     EXPECT_EQ(opacityFrom(Place(self) + Quaternion::Euler(0, 180, 0) * behind), 1);
+
+    auto& friendly = MakeAnother();
+    const auto opacityAt = [&](Vector3 place) {
+        friendly.GetObject().SetPosition(place);
+        Wait(1.5f);
+        return friendly.GetObject().FindBelow<CharaMaterialControl>(true)->opacity;
+    };
+    camera.GetObject().SetPosition(Place(self) + Vector3(0, 2, -6));
+    EXPECT_LT(opacityAt(Place(self) + Vector3(0, 0, -1.7f)), 0.5f);
+    EXPECT_EQ(opacityAt(Place(self) + Vector3(1.3f, 0, -1.1f)), 1);
 }
 
 TEST_F(FieldObjects, APartKeepsToItsMountAndLooksAtWhatItShootsAt) {

@@ -4,10 +4,6 @@
 #include <cmath>
 
 #include "characters/actions/ActionIds.h"
-#include "characters/parts/CharacterMaterialColorController.h"
-#include "direction/cameras/CameraComponent.h"
-#include "direction/cameras/CameraUtil.h"
-#include "engine/Camera.h"
 #include "engine/ComponentType.h"
 #include "engine/Time.h"
 #include "field/scene/FieldManager.h"
@@ -16,6 +12,7 @@
 #include "world/objects/NorwendFieldData.h"
 #include "world/objects/NorwendPlaces.h"
 #include "world/objects/Places.h"
+#include "world/objects/SeeThrough.h"
 #include "world/objects/SelfPlayerFieldData.h"
 #include "world/states/ObjectStateController.h"
 
@@ -52,25 +49,11 @@ void NorwendMoveController::OnFrame() {
 
 // Fades while some of it is between the camera and whom that looks at: all of it where it would fill the picture.
 void NorwendMoveController::LetPlayerBeSeen() {
-    constexpr float kFaded = 0.3f, kFadeSpeed = 6, kChest = 1, kClose = 7;
-    constexpr int kSteps = 16;
+    constexpr float kClose = 7;
     const auto& norwend = *norwendFieldData_;
-    const auto* eye = Camera::Main();
-    const auto rig = CameraUtil::FindCameraComponent();
-    if (!norwend.ColorCtrl || !eye || !rig)
-        return;
-    const float radius = norwend.BodyRadius, height = norwend.Height / 2;  // it is longer than broad
-    const Bounds body{{0, height, 0}, {radius * 0.7f, height, radius * 1.5f}};
-    const auto seen = [&](Vector3 place) {
-        return GetObject().Rotation().Inverse() * (place - GetObject().Position());
-    };
-    const Vector3 from = seen(eye->GetObject().Position());
-    const Vector3 to = seen(rig->GetCameraTargetPosition() + Vector3(0, kChest, 0));
-    float alpha = 1;
-    for (int i = 0; i <= kSteps && alpha == 1; ++i)
-        if (const Vector3 place = Lerp(from, to, static_cast<float>(i) / kSteps); body.Contains(place))
-            alpha = Distance(from, place) < kClose ? 0 : kFaded;
-    norwend.ColorCtrl->SetAlpha(alpha, kFadeSpeed);
+    const float radius = norwend.BodyRadius;  // it is longer than broad
+    const auto hidesAt = SeeThrough::HidesPlayerAt(norwend, radius * 0.7f, radius * 1.5f);
+    SeeThrough::Fade(norwend, !hidesAt ? 1 : *hidesAt < kClose ? 0 : SeeThrough::kFaded);
 }
 
 // ---- After its owner
