@@ -35,7 +35,7 @@ void AnotherPlayerFieldData::OnUpdateAvatar(const CharacterInformation& characte
 // Who comes along may stand before the player.
 void AnotherPlayerFieldData::OnFrame() {
     constexpr float kBody = 0.45f;
-    SeeThrough::Fade(*this, SeeThrough::HidesPlayerAt(*this, kBody, kBody) ? SeeThrough::kFaded : 1);
+    LetPlayerBeSeen(*this, kBody, kBody);
 }
 
 }  // namespace Norwend::Zoz

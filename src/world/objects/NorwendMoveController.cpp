@@ -44,16 +44,9 @@ void NorwendMoveController::OnFrame() {
     const bool isWaiting = moveState_ == MOVE_STATE::WALK && FieldScene::IsPlayingSpecialScene();
     if (norwendFieldData_->StateCtrl->GetActiveState() != OBJECT_STATE::REACTION && !isWaiting)
         UpdateMove();
-    LetPlayerBeSeen();
-}
-
-// Fades while some of it is between the camera and whom that looks at: all of it where it would fill the picture.
-void NorwendMoveController::LetPlayerBeSeen() {
     constexpr float kClose = 7;
-    const auto& norwend = *norwendFieldData_;
-    const float radius = norwend.BodyRadius;  // it is longer than broad
-    const auto hidesAt = SeeThrough::HidesPlayerAt(norwend, radius * 0.7f, radius * 1.5f);
-    SeeThrough::Fade(norwend, !hidesAt ? 1 : *hidesAt < kClose ? 0 : SeeThrough::kFaded);
+    const float radius = norwendFieldData_->BodyRadius;  // it is longer than broad
+    LetPlayerBeSeen(*norwendFieldData_, radius * 0.7f, radius * 1.5f, kClose);
 }
 
 // ---- After its owner

@@ -1,15 +1,7 @@
 #pragma once
-#include <optional>
 
 class NorwendObjectData;
 
-// Who stands before the player lets him be seen.
-namespace SeeThrough {
-
-inline constexpr float kFaded = 0.3f;  // what is left of it then
-
-// How far from the camera it hides whom that looks at: half its breadth and length count. None: it stands beside him.
-std::optional<float> HidesPlayerAt(const NorwendObjectData& object, float breadth, float length);
-void Fade(const NorwendObjectData& object, float alpha);
-
-}  // namespace SeeThrough
+// Whatever stands between the camera and whom that looks at lets him be seen: all of it fades that is nearer to the
+// camera than `close`, since it would fill the picture. Half its breadth and length count.
+void LetPlayerBeSeen(const NorwendObjectData& object, float breadth, float length, float close = 0);
