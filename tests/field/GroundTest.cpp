@@ -178,6 +178,36 @@ TEST_F(GroundTest, EveryWayLeadsOverGroundThatCarries) {
     }
 }
 
+// The shore is as high as the land beside it.
+TEST_F(GroundTest, NobodyGetsFromAHillIntoTheRiver) {
+    constexpr float kDeep = 0.6f, kHill = 2, kBeside = 8, kAbove = 3, kSky = 20;
+    constexpr int kEvery = 2, kEnd = 58, kSides = 8, kSteps = 60;
+    const auto depthAt = [](Vector3 place) {
+        const auto ground = Places::Below(place, kAbove);
+        const auto surface = ground ? Places::Below(ground->point, kAbove, kAbove, LayerUtility::Water.Mask())
+                                    : std::optional<RaycastHit>();
+        return surface ? surface->point.y - ground->point.y : 0;
+    };
+    Build(DatabaseAsset::GetInstance().GetMapInfo(1));
+    Walker walker(scene.Root());
+    int tried = 0;
+    for (int x = -kEnd; x <= kEnd; x += kEvery)
+        for (int z = -kEnd; z <= kEnd; z += kEvery) {
+            const auto hill = Places::Below({static_cast<float>(x), kSky, static_cast<float>(z)});
+            if (!hill || hill->point.y < kHill || hill->GetObject().name != "OP_Land")  // but a roof
+                continue;
+            for (int side = 0; side < kSides; ++side) {
+                const auto turn = Quaternion::Euler(0, 360.0f / kSides * static_cast<float>(side), 0);
+                const Vector3 way = turn * Vector3::Forward();
+                if (depthAt(hill->point + way * kBeside) < kDeep)
+                    continue;
+                ++tried;
+                EXPECT_LT(depthAt(walker.Go(hill->point, way, kSteps)), kDeep) << "from " << x << " " << z;
+            }
+        }
+    EXPECT_GT(tried, 0);
+}
+
 static float DistanceToWay(Vector3 place, Vector3 from, Vector3 to) {
     const Vector3 way = (to - from).Flat(), there = (place - from).Flat();
     return (there - way * Maths::Clamp(Dot(there, way) / way.SquaredLength(), 0.0f, 1.0f)).Length();

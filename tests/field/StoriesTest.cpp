@@ -1,5 +1,6 @@
 #include "direction/events/EventSceneManager.h"
 #include "engine/AppFolders.h"
+#include "engine/Camera.h"
 #include "engine/Input.h"
 #include "engine/Label.h"
 #include "field/scene/FieldManager.h"
@@ -13,8 +14,10 @@
 #include "protocol/stack_item_struct.h"
 #include "sound/SoundManager.h"
 #include "tests/app/RoadGame.h"
+#include "ui/features/hud/UIFieldCharacterIndicator.h"
 #include "ui/features/story/UIBookShelfMainWindow.h"
 #include "ui/windows/WindowManager.h"
+#include "world/effects/MoveLineEffectController.h"
 #include "world/objects/SelfPlayerFieldData.h"
 #include "world/states/ObjectStateController.h"
 
@@ -97,6 +100,29 @@ TEST_F(StoriesTest, AWayToAVillagerOutlastsABattleButNotThePlace) {
     EXPECT_TRUE(isTaught());
     BeLedElsewhere();
     EXPECT_TRUE(Until([&] { return !isTaught(); }));
+}
+
+TEST_F(StoriesTest, WhoeverWalksPastTheLineSeesWhereItLeads) {
+    const auto isPointedAt = [this] {
+        const auto marks = scene.FindAll<UIFieldCharacterIndicator>();
+        return std::ranges::any_of(marks, [](const auto* mark) {
+            return mark->GetObject().FindDescendant("offscreenIndicator")->IsActiveInHierarchy();
+        });
+    };
+    auto& self = FieldManager::GetInstance()->Self->GetObject();
+    world.Tell("tutorial 2");
+    const auto line = [&] {
+        return self.Require<MoveLineEffectController>().GetPoints(MoveLineEffectController::UseType::TutorialMove);
+    };
+    ASSERT_TRUE(Until(line)) << Shown();
+    const Vector3 goal = line()->back();
+    Frame();
+    EXPECT_FALSE(isPointedAt());
+    const Vector3 ahead = (self.Position() - Camera::Main()->GetObject().Position()).Flat().Normalized();
+    self.SetPosition(goal + ahead * 12);
+    EXPECT_TRUE(Until(isPointedAt)) << Shown();
+    self.SetPosition(goal);
+    EXPECT_TRUE(Until([&] { return !line() && !isPointedAt(); })) << Shown();
 }
 
 // ---- The player is led elsewhere

@@ -422,16 +422,29 @@ TEST_F(FieldObjects, TheNorwendDoesntHideWhomTheCameraLooksAt) {
     const Vector3 behind = (Place(norwend) - Place(self)) * 2 + Vector3(0, 2, 0);
     EXPECT_LT(opacityFrom(Place(self) + behind), 0.5f);
     EXPECT_EQ(opacityFrom(Place(self) + Quaternion::Euler(0, 180, 0) * behind), 1);
+    const float radius = norwend.BodyRadius;
+    self.GetObject().SetPosition(norwend.GetObject().ToWorld({radius, 0, 3 * radius}));
+    camera.GetObject().SetRotation(norwend.GetObject().Rotation());
+    EXPECT_EQ(opacityFrom(norwend.GetObject().ToWorld({radius + 0.5f, 2, 0})), 0) << "it fills a corner";
+    EXPECT_EQ(opacityFrom(norwend.GetObject().ToWorld({radius + 4, 2, 0})), 1);
+}
 
-    auto& friendly = MakeAnother();
-    const auto opacityAt = [&](Vector3 place) {
-        friendly.GetObject().SetPosition(place);
-        Wait(1.5f);
-        return friendly.GetObject().FindBelow<CharaMaterialControl>(true)->opacity;
-    };
+TEST_F(FieldObjects, WhoStandsBeforeThePlayerLetsHimBeSeen) {
+    auto& self = MakeSelf();
+    auto& other = MakeAnother();
+    auto& rig = Build<CameraRootComponent>(scene.Root(), "CameraRoot");
+    auto& camera = *rig.NormalCameraRoot;
+    camera.AttachCameraControl({});
+    camera.SetTargetObject(self.GetObject());
+    camera.Stop = true;
     camera.GetObject().SetPosition(Place(self) + Vector3(0, 2, -6));
-    EXPECT_LT(opacityAt(Place(self) + Vector3(0, 0, -1.7f)), 0.5f);
-    EXPECT_EQ(opacityAt(Place(self) + Vector3(1.3f, 0, -1.1f)), 1);
+    const auto opacityAt = [&](Vector3 place) {
+        other.GetObject().SetPosition(Place(self) + place);
+        Wait(1.5f);
+        return other.GetObject().FindBelow<CharaMaterialControl>(true)->opacity;
+    };
+    EXPECT_LT(opacityAt({0, 0, -1.7f}), 0.5f);
+    EXPECT_EQ(opacityAt({1.3f, 0, -1.1f}), 1);
 }
 
 TEST_F(FieldObjects, APartKeepsToItsMountAndLooksAtWhatItShootsAt) {

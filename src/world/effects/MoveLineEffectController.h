@@ -18,6 +18,7 @@ public:
     void Set(UseType type, const Points& points, Vector3 pointEffectOffset, bool useLastPointEffect);
     void Clear(UseType type);
     const Points* GetPoints(UseType type) const;  // null when it isn't in use
+    bool IsInUse() const { return !uses_.empty(); }
 
 private:
     struct UseInfo {

@@ -44,9 +44,8 @@ void NorwendMoveController::OnFrame() {
     const bool isWaiting = moveState_ == MOVE_STATE::WALK && FieldScene::IsPlayingSpecialScene();
     if (norwendFieldData_->StateCtrl->GetActiveState() != OBJECT_STATE::REACTION && !isWaiting)
         UpdateMove();
-    constexpr float kClose = 7;
     const float radius = norwendFieldData_->BodyRadius;  // it is longer than broad
-    LetPlayerBeSeen(*norwendFieldData_, radius * 0.7f, radius * 1.5f, kClose);
+    LetPlayerBeSeen(*norwendFieldData_, radius * 0.7f, radius * 1.5f, true);
 }
 
 // ---- After its owner

@@ -2,6 +2,6 @@
 
 class NorwendObjectData;
 
-// Whatever stands between the camera and whom that looks at lets him be seen: all of it fades that is nearer to the
-// camera than `close`, since it would fill the picture. Half its breadth and length count.
-void LetPlayerBeSeen(const NorwendObjectData& object, float breadth, float length, float close = 0);
+// Fades an object while some of it is between the camera and whom that looks at. Half its breadth and length count. All
+// of a large one goes where it would fill the picture, also a lower corner beside him.
+void LetPlayerBeSeen(const NorwendObjectData& object, float breadth, float length, bool isLarge = false);

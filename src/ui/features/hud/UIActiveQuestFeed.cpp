@@ -8,9 +8,11 @@
 #include "engine/Label.h"
 #include "engine/Panel.h"
 #include "engine/Sprite.h"
+#include "engine/Time.h"
 #include "masterdata/QuestData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Quests.h"
+#include "models/TheField.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/quest/QuestTexts.h"
 #include "models/quest/QuestTransitions.h"
@@ -18,12 +20,15 @@
 #include "protocol/enum_quest_category.h"
 #include "protocol/quest_clear_type.h"
 #include "protocol/quest_list_flag.h"
+#include "ui/features/map/FieldMapMarks.h"
 #include "ui/features/quest/UIQuestWindow.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UINorwendButtonEvent.h"
 #include "ui/windows/WindowManager.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRequest.h"
+#include "world/effects/MoveLineEffectController.h"
+#include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
@@ -136,6 +141,7 @@ void UIActiveQuestFeed::OnShown() {
 }
 void UIActiveQuestFeed::OnHidden() {
     glow_.End();
+    ring_.End();
     UIQuestFeedPlace::OnHidden();
 }
 void UIActiveQuestFeed::OnUpdateQuestInfo() {
@@ -218,6 +224,7 @@ void UIActiveQuestFeed::ShowGlow() {
 }
 // It is gone as soon as its button is scrolled away, and while the field's menu is closed.
 void UIActiveQuestFeed::OnFrame() {
+    ShowGoal();
     auto* glow = glow_.Get();
     if (!glow)
         return;
@@ -225,6 +232,30 @@ void UIActiveQuestFeed::OnFrame() {
     const bool isSeen =
         isTemporarilyShowAutoButtonEffect && (!panel || panel->Covers(activeFeedButton->GetObject().Position()));
     glow->SetEffectEnable(isSeen, EffectController::HiddenWithTarget);
+}
+
+// The line on the ground has one of its own.
+void UIActiveQuestFeed::ShowGoal() {
+    constexpr double kPause = 0.25;
+    const double now = Time::UnscaledNow();
+    if (now < nextLook_)
+        return;
+    nextLook_ = now + kPause;
+    const auto self = TheField::Self();
+    const bool isLed = !self || !self->MoveLineEffectCtrl || self->MoveLineEffectCtrl->IsInUse();
+    const auto* goal =
+        quest_ && !quest_->QuestData->fieldSearchType && !isLed ? FieldMapMarks::GoalOf(*quest_) : nullptr;
+    if (!goal)
+        return ring_.End();
+    if (auto* ring = ring_.Get())
+        ring->GetObject().SetPosition(goal->Position());
+    else if (!ring_)
+        ring_.Play({.id = Norwend::EffectID::CharacterMoveLastPoint, .loop = true, .position = goal->Position()});
+}
+
+// Where there is no button they open the list, as all around them does.
+void UIActiveQuestFeed::OnClickWords() {
+    activeFeedButton->GetObject().IsActive() ? OnClickActiveFeedButton() : OnClickBackGround();
 }
 
 // ---- No quest

@@ -23,7 +23,8 @@ private:
     Following rewards_;
 };
 
-// A quest that the player follows. Its button leads him to its goal, and glows while he is on his way.
+// A quest that the player follows. Its button and its words lead him to its goal; the button glows while he is on his
+// way. Whoever walks by himself sees a ring around the goal.
 class UIActiveQuestFeed : public UIQuestFeedPlace {
 public:
     void Setup(const Record& record) override;
@@ -44,13 +45,17 @@ private:
     ButtonKind KindOfButton() const;
     void ShowButton();
     void ShowGlow();
+    void ShowGoal();
+    void OnClickWords();
 
     Bound<SceneObject> countGo{"countGo"};
     Bound<Label> currentCountLabel{"currentCountLabel"}, maxCountLabel{"maxCountLabel"};
     Setting<int> rewardSeID{"rewardSeID", 40580};
     Shared<Norwend::Models::QuestInfo> quest_;
     std::uint32_t shownState_ = 0;
-    HeldEffect glow_;
+    HeldEffect glow_, ring_;
+    double nextLook_ = 0;  // for the goal
+    Handler onClickWords_{"OnClickWords", this, &UIActiveQuestFeed::OnClickWords};
     bool dispAutoButtonEffect = false;  // the player is on his way there
     bool isTemporarilyShowAutoButtonEffect = true;
 };

@@ -17,7 +17,14 @@ void UIFieldCharacterIndicator::SetTarget(FieldObjectData& target) {
     offscreenIndicator->SetActive(false);
     GetObject().SetActive(true);
 }
+void UIFieldCharacterIndicator::LeadTo(Ref<SceneObject> goal) {
+    goal_ = std::move(goal);
+    offscreenIndicator->SetActive(false);
+    GetObject().SetActive(static_cast<bool>(goal_));
+}
 void UIFieldCharacterIndicator::OnFrame() {
+    if (goal_)
+        return Show(WorldPlace(goal_->Position()), true);
     if (!m_target || m_target->IsInPool()) {
         m_target = nullptr;
         return GetObject().SetActive(false);
@@ -28,14 +35,17 @@ void UIFieldCharacterIndicator::OnFrame() {
     const Vector3 there = m_target->GetObject().Position();
     const WorldPlace place(there);
     const bool isNear = Distance(self->GetObject().Position(), there) <= battleVisibleDistance;
-    const bool isShown = isNear && !place.IsSeen() && !place.IsBehind();
+    Show(place, isNear && !place.IsBehind());
+    const std::uint32_t state = m_target->BlockObjectState();
+    playerCollect->SetActive(state >= State::battle_sos_level1 && state <= State::battle_sos_level3);
+}
+void UIFieldCharacterIndicator::Show(const WorldPlace& place, bool isWanted) {
+    const bool isShown = isWanted && !place.IsSeen();
     offscreenIndicator->SetActive(isShown);
     if (!isShown)
         return;
     GetObject().SetLocalPosition(place.AtBorder(GetObject(), inset) + way_);
     arrow->SetLocalAngles({0, 0, place.Angle()});
-    const std::uint32_t state = m_target->BlockObjectState();
-    playerCollect->SetActive(state >= State::battle_sos_level1 && state <= State::battle_sos_level3);
 }
 
 void UIFieldCharacterIndicator::GiveWay(std::vector<Rect>& covered) {

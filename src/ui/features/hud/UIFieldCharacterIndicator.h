@@ -1,22 +1,27 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
 
+class WorldPlace;
+
 namespace Norwend::Zoz {
 class FieldObjectData;
 }
 
 // Another player who is near but out of sight: an arrow at the border of the screen, with a sign while he calls for
-// help.
+// help. Another one leads to where the player is to go, however far that is.
 class UIFieldCharacterIndicator : public NorwendBehaviour {
 public:
     void SetTarget(Norwend::Zoz::FieldObjectData& target);
+    void LeadTo(Ref<SceneObject> goal);  // null: he is there
     // To notices, rather along the border than into the picture. Names then give way to it.
     void GiveWay(std::vector<Rect>& covered);
 
 private:
     void OnFrame() override;
-    Bound<SceneObject> offscreenIndicator{"offscreenIndicator"}, arrow{"arrow"}, playerCollect{"playerCollect"};
+    void Show(const WorldPlace& place, bool isWanted);
+    Bound<SceneObject> offscreenIndicator{"offscreenIndicator"}, arrow{"arrow"}, playerCollect{"playerCollect", Absent};
     Setting<float> battleVisibleDistance{"battleVisibleDistance", 30}, inset{"inset", 15};  // beside all buttons
     Ref<Norwend::Zoz::FieldObjectData> m_target;
+    Ref<SceneObject> goal_;
     Vector2 way_;
 };

@@ -75,6 +75,10 @@ void UIFieldMarks::OnFrame() {
     nextLook_ = now + kPause;
     const auto menu = WindowManager::GetWindow(WindowIndex::FieldMenu);
     auto covered = menu && menu->IsOpen() ? FreeRoom::CoveredBy(menu->GetObject()) : std::vector<Rect>();
+    if (goal_->IsShown()) {
+        covered = FreeRoom::CoveredByWindows();  // also by the words of a lesson
+        goal_->GiveWay(covered);
+    }
     for (const auto& indicator : indicators_.all)
         if (indicator && indicator->IsShown())
             indicator->GiveWay(covered);

@@ -12,7 +12,8 @@ public:
     static Ref<UIFieldMarks> Find();  // made of its layout where there is none; null without an interface
 
     void Follow(Norwend::Zoz::FieldObjectData& one);
-    void Point(Norwend::Zoz::FieldObjectData& player);  // where he is, once he is out of sight
+    void Point(Norwend::Zoz::FieldObjectData& player);                      // where he is, once he is out of sight
+    void LeadTo(Ref<SceneObject> goal) { goal_->LeadTo(std::move(goal)); }  // while it is out of sight; null: no more
     void Follow(Norwend::Zoz::NorwendFieldData& norwend);
     bool IsBeforeRaidBoss() const;
     // Whose name the player touches there. Those of wagons let his finger through, and bosses' plates are buttons.
@@ -27,5 +28,6 @@ private:
     MarkPool<UIFieldRaidCharacterInfo> raids_{"raid"};
     MarkPool<UIFieldNorwendInfo> norwends_{"norwend"};
     MarkPool<UIFieldCharacterIndicator> indicators_{"indicator"};
+    Bound<UIFieldCharacterIndicator> goal_{"goal"};
     double nextLook_ = 0;  // at what lies over the names
 };

@@ -389,18 +389,13 @@ SceneObject* QuestTarget(const NorwendData::QuestData& quest, const FieldManager
     return nullptr;
 }
 
-void AddQuests(std::vector<MapMark>& marks, const FieldManager& field, const BlockManager& blocks, bool isMiniMap) {
+void AddQuests(std::vector<MapMark>& marks, bool isMiniMap) {
     constexpr float kCircleSize = 200;
-    constexpr std::uint32_t kStoryQuests = 99;
-    const auto& user = UserInfoModel::Get();
     auto quests = QuestModel::Get().GetActiveQuestInfo();
     std::ranges::reverse(quests);  // where several lead to one place, the small map shows the most important one
     for (const auto& info : quests) {
         const auto& quest = *info->QuestData;
-        if (info->Stateflag() != quest_list_flag::order || quest.areaCode != user.MasterAreaCode() ||
-            quest.blockid != user.MasterAreaBlock || (quest.seasonEventID == kStoryQuests && quest.baseCharacterCode))
-            continue;
-        auto* target = QuestTarget(quest, field, blocks);
+        auto* target = FieldMapMarks::GoalOf(*info);
         if (!target)
             continue;
         const Type type = QuestModel::GetFieldMapIconType(quest);
@@ -454,6 +449,17 @@ void AddStoryFace(std::vector<MapFace>& faces, const Location& location) {
 
 // ---- All of it
 
+SceneObject* FieldMapMarks::GoalOf(const QuestInfo& info) {
+    constexpr std::uint32_t kStoryQuests = 99;
+    const auto field = FieldManager::GetInstance();
+    const auto blocks = BlockManager::GetInstance();
+    const auto& user = UserInfoModel::Get();
+    const auto& quest = *info.QuestData;
+    const bool isHere = info.Stateflag() == quest_list_flag::order && quest.areaCode == user.MasterAreaCode() &&
+                        quest.blockid == user.MasterAreaBlock &&
+                        (quest.seasonEventID != kStoryQuests || !quest.baseCharacterCode);
+    return field && blocks && isHere ? QuestTarget(quest, *field, *blocks) : nullptr;
+}
 Type FieldMapMarks::GetIconType(const FieldObjectData& one) {
     if (const auto* mob = dynamic_cast<const MobFieldData*>(&one))
         return GetEnemyType(*mob);
@@ -505,7 +511,7 @@ std::vector<MapMark> FieldMapMarks::Collect(bool isMiniMap) {
     for (const auto& location : blocks->ActiveEventLocationList)
         if (location->rectInfo.gameObj)
             AddLocation(marks, *location, level);
-    AddQuests(marks, *field, *blocks, isMiniMap);
+    AddQuests(marks, isMiniMap);
     return marks;
 }
 

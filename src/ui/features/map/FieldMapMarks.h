@@ -7,6 +7,9 @@
 #include "engine/Ref.h"
 
 class SceneObject;
+namespace Norwend::Models {
+class QuestInfo;
+}
 namespace Norwend::Zoz {
 class FieldObjectData;
 }
@@ -36,6 +39,9 @@ namespace FieldMapMarks {
 // Of the place that the field shows now. Marks on the small map have sizes of their own.
 std::vector<MapMark> Collect(bool isMiniMap);
 std::vector<MapFace> CollectFaces();
+
+// Where the quest leads to in this block; null: it leads elsewhere, or nobody knows where.
+SceneObject* GoalOf(const Norwend::Models::QuestInfo& quest);
 
 // What somebody is on the map.
 UIFieldMapIconType GetIconType(const Norwend::Zoz::FieldObjectData& one);

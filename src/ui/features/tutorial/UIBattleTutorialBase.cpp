@@ -118,6 +118,8 @@ Routine UIBattleTutorialBase::LetUse(Ref<PlayerBattleData> hero, std::size_t slo
         return shown ? target->PlaceOf(shown->GetObject())() : std::nullopt;
     };
     target->Show(place);
+    if (!button->IsAvailableSkill())
+        ShowMenuExplain("This skill is still getting ready...", 380);
     const bool isReady = co_await Until([&] { return !button || button->IsAvailableSkill(); }, kUntilReady);
     if (!isReady)
         GiveUp("the skill isn't ready");

@@ -125,6 +125,18 @@ TEST_F(FeedListTest, AButtonLeadsToItsQuestUntilItIsPressedAgain) {
     EXPECT_EQ(Asked(), Texts{"way 5"});
 }
 
+TEST_F(FeedListTest, TheWordsOfAQuestLeadThereAndItsSignToTheList) {
+    Have(kMoss, State::order);
+    Open<UIActiveFeedList>();
+    server.sender.A2C_send_feed_info({MakeFeed(enum_feed_category::active, Feed::active_quest, kMoss)}, 0);
+    Press("UIActiveQuestFeed.OnClickWords");
+    EXPECT_EQ(Asked(), Texts{"way 5"});
+    EXPECT_FALSE(HasShown(WindowIndex::QuestList));
+    Tap(*ui.FindBelow<UIActiveQuestFeed>()->GetObject().FindDescendant("typeSprite"));
+    EXPECT_EQ(Asked(), Texts{});
+    EXPECT_TRUE(HasShown(WindowIndex::QuestList));
+}
+
 TEST_F(FeedListTest, ARewardIsClaimedOnce) {
     Have(kFoxes, State::get_bounty);
     Open<UIActiveFeedList>();

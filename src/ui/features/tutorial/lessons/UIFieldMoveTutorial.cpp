@@ -10,6 +10,7 @@
 #include "models/TheField.h"
 #include "models/login/UserInfoModel.h"
 #include "models/story/StoryMode.h"
+#include "ui/features/hud/UIFieldMarks.h"
 #include "ui/features/tutorial/UITutorialContentsBase.h"
 #include "ui/features/tutorial/UITutorialMenuExplain.h"
 #include "ui/windows/WindowManager.h"
@@ -17,6 +18,7 @@
 #include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend::Zoz;
+namespace TheField = Norwend::Models::TheField;
 using LineUse = MoveLineEffectController::UseType;
 
 // A way to a place, which a line on the ground shows. Villagers and monsters wait behind theirs. The player may talk
@@ -41,19 +43,34 @@ COMPONENT(UIFieldMoveTutorial);
 
 namespace {
 
-struct Line {  // on the ground
-    explicit Line(const Vector3& goal) {
-        if (auto* line = Find())
-            line->Set(LineUse::TutorialMove, {goal}, true);
+// On the ground, around whatever stands in the way. An arrow tells where it ends while that is out of sight.
+class Line {
+public:
+    explicit Line(SceneObject& goal) : goal_(goal.Position()) {
+        Draw();
+        if (const auto marks = UIFieldMarks::Find())
+            marks->LeadTo(goal);
     }
     ~Line() {
         if (auto* line = Find())
             line->Clear(LineUse::TutorialMove);
+        if (const auto marks = UIFieldMarks::GetInstance())
+            marks->LeadTo(nullptr);
     }
+    void Draw() const {
+        auto* line = Find();
+        if (!line)
+            return;
+        const auto way = TheField::FindRoute(line->GetObject().Position(), goal_, nullptr, false);
+        line->Set(LineUse::TutorialMove, way.empty() ? TheField::Points{goal_} : way, true);
+    }
+
+private:
     static MoveLineEffectController* Find() {
-        const auto self = Norwend::Models::TheField::Self();
+        const auto self = TheField::Self();
         return self ? &self->GetObject().Require<MoveLineEffectController>() : nullptr;
     }
+    const Vector3 goal_;
 };
 
 }  // namespace
@@ -69,7 +86,7 @@ Ref<ActiveBlockEventLocation> UIFieldMoveTutorial::FindTarget() const {
 // The player looks at something else than the field, which a story may even put away.
 static bool IsElsewhere() {
     const auto scene = FieldScene::GetInstance();
-    const auto self = Norwend::Models::TheField::Self();
+    const auto self = TheField::Self();
     const bool isThere = !scene || scene->InternalState() == FieldScene::InternalStateType::AreaScene;
     return !isThere || StoryMode::IsDramaMode || (scene && scene->IsPlayingEventScene()) ||
            WindowManager::IsEffectBlurEnabled() || (self && !self->GetObject().IsActiveInHierarchy());
@@ -113,7 +130,7 @@ Routine UIFieldMoveTutorial::Show() {
     const Vector3 goal = goal_->rectInfo.gameObj->Position();
     std::optional<Line> line;
     if (showLine)
-        line.emplace(goal);
+        line.emplace(*goal_->rectInfo.gameObj);
     auto* camera = CameraUtil::Control<FieldCameraControl>();
     if (camera && !PlaceInWorld(goal))  // he has looked around, and the line is behind him
         camera->MoveCameraBesideTarget(goal);
@@ -124,7 +141,10 @@ Routine UIFieldMoveTutorial::Show() {
         menuExplain->leavesFree = PlaceInWorld(goal_->rectInfo.gameObj, 0);
         ShowMenuExplain(isSwipe ? "DIC_TUTORIAL_SWIPE_FIELD_MOVE" : "DIC_TUTORIAL_TAP_FIELD_MOVE", -300);
     }
-    co_await Until([this] { return hasArrived_ || !goal_ || IsElsewhere(); });
+    constexpr double kPause = 0.5;
+    while (!co_await Until([this] { return hasArrived_ || !goal_ || IsElsewhere(); }, kPause))
+        if (line)
+            line->Draw();  // from where he has strayed to
     target->Leave();
     HideMenuExplain();
 }
