@@ -4,7 +4,10 @@
 
 #include "localworld/WorldTables.h"
 #include "masterdata/ColosseumRankData.h"
+#include "masterdata/NewDuelSeasonData.h"
 #include "masterdata/NorwendDatabase2.h"
+#include "masterdata/NorwendDatabasePartial.h"
+#include "masterdata/Rows.h"
 
 namespace LocalWorld {
 
@@ -46,6 +49,11 @@ std::uint32_t DuelClassAt(std::uint32_t points) {
         if (rank->requiredPoint <= points)
             best = std::max(best, id);
     return best;
+}
+std::uint32_t RunningSeason(std::uint32_t kind) {
+    const auto season = Norwend::Zoz::FirstRow(WorldTables().PartialData->NewDuelSeasonTable,
+                                               &NorwendData::NewDuelSeasonData::colosseumType, kind);
+    return season ? season->seasonId : 0;
 }
 
 }  // namespace LocalWorld

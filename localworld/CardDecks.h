@@ -40,5 +40,6 @@ private:
 };
 
 std::uint32_t DuelClassAt(std::uint32_t points);  // which one of their table has so many
+std::uint32_t RunningSeason(std::uint32_t kind);  // of these duels; 0: none
 
 }  // namespace LocalWorld

@@ -170,16 +170,19 @@ CardFight::CardFight(Player& player, const Setting& setting, const Codes& deck, 
         for (std::size_t card = 0; card < Of(kTheirs).data.characters.size(); ++card)
             Of(kTheirs).data.characters[card].level = Of(kOurs).data.characters[card].level;
 }
-// Whom nobody plays is about as good as the player. The first ones are weak, and save elixir for later.
+// Whom nobody plays is about as good as the player. The first ones save elixir for later, and hit so much the more
+// weakly as they last long enough to be looked at.
 void CardFight::Match(std::uint32_t score) {
-    constexpr std::uint32_t kAhead = 20, kBeginner = 300, kMaster = 1000;
-    constexpr std::uint64_t kWeakest = 35;  // percent
-    Rate(Of(kTheirs), score + kAhead);
+    constexpr std::uint32_t kBeginner = 300, kMaster = 1000;
+    constexpr std::uint64_t kWeakest = 25, kFrailest = 80;  // percent
+    if (const Resident* rival = FindResident(Of(kTheirs).data.playerinfo.account_id))
+        Rate(Of(kTheirs), DuelScoreOf(*rival, Season()));
     const std::uint64_t percent = kWeakest + (100 - kWeakest) * std::min(score, kMaster) / kMaster;
-    Of(kTheirs).strength = static_cast<float>(percent) / 100;
+    const std::uint64_t health = std::max(percent, kFrailest);
+    Of(kTheirs).strength = static_cast<float>(percent * percent) / static_cast<float>(100 * health);
     Of(kTheirs).most = score < kBeginner ? 1 : 2;
     for (auto& one : Of(kTheirs).data.characters)
-        one.hp = one.hp * percent / 100;
+        one.hp = one.hp * health / 100;
 }
 void CardFight::Invite(std::uint32_t npcTeam) {
     const auto team = WorldTables().PartialData->ColosseumNpcTeamTable.Find(npcTeam);
@@ -412,7 +415,7 @@ void CardFight::Put(Player& player, const colosseum_set_character_struct& card) 
 }
 // Between his Norwend and whoever has come nearest to it; else towards the tower that has suffered most.
 std::pair<float, float> CardFight::ChoosePlace(std::uint32_t team) const {
-    constexpr float kFront = 3, kRear = 11, kStep = 2;
+    constexpr float kFront = 3, kRear = 11, kStep = 4;
     const float home = team == kOurs ? -1 : 1;
     const Fighter *threat = nullptr, *tower = nullptr;
     for (const auto& [id, one] : fighters_) {
@@ -582,13 +585,10 @@ void CardFight::Judge() {
 // how they are fought is his first one of the season.
 std::uint32_t CardFight::Season() const {
     using Kind = enum_colosseum_type;
-    const bool isLesson = setting_.colosseum_type == Kind::tutorial;
-    if (!isLesson && (setting_.seasonid || setting_.colosseum_type != Kind::guild))
-        return setting_.seasonid;
-    const std::uint32_t kind = isLesson ? Kind::duel : Kind::guild;
-    const auto running = Norwend::Zoz::FirstRow(WorldTables().PartialData->NewDuelSeasonTable,
-                                                [=](const auto& season) { return season.colosseumType == kind; });
-    return running ? running->seasonId : 0;
+    if (setting_.colosseum_type == Kind::tutorial)
+        return RunningSeason(Kind::duel);
+    const bool hasNone = !setting_.seasonid && setting_.colosseum_type == Kind::guild;
+    return hasNone ? RunningSeason(Kind::guild) : setting_.seasonid;
 }
 std::uint32_t CardFight::OppositeState(std::uint32_t state) {
     return state == Result::win ? Result::lose : state == Result::lose ? Result::win : state;

@@ -9,6 +9,8 @@ namespace LocalWorld {
 
 void Deeds::Note(Player& player, std::uint32_t deed, std::uint64_t what, std::uint32_t count) {
     player.belongings.flags[OwnFlags::kDeedsToCount + deed][what] += count;
+    if (player.enigma)
+        player.belongings.flags[OwnFlags::kEnigmaOfDeeds][0] = player.enigma;
 }
 
 // Those with the highest numbers first: a victory comes before whom he has beaten in it.
@@ -20,6 +22,7 @@ void Deeds::Count(const Players& players, Player& player) {
         for (const auto& [what, count] : noted.mapped())
             players.OnDeed.Raise(player, deed, what, static_cast<std::uint32_t>(count));
     }
+    flags.erase(OwnFlags::kEnigmaOfDeeds);
 }
 
 }  // namespace LocalWorld

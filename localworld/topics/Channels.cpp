@@ -1,3 +1,5 @@
+#include <algorithm>
+#include <iterator>
 #include <utility>
 
 #include "localworld/Blocks.h"
@@ -11,7 +13,7 @@ namespace LocalWorld {
 using namespace Norwend::Network::mission_protocol;
 
 // Each area has two: whoever wants to be among fewer people goes to the other one. Those whom nobody plays stay in the
-// first.
+// first, unless they travel with somebody.
 class Channels : public Topic {
 public:
     explicit Channels(Players& players) : Topic(players, "channel") {
@@ -26,11 +28,15 @@ private:
     void OnList(Player& player) {
         std::vector<channel_detail_struct> channels{{1, {}}, {2, {}}};
         for (const Player* other : players.Connected())
-            if (other->area == player.area)
-                channels[other->channel - 1].users.push_back(other->id);
+            if (other->area == player.area) {
+                auto& users = channels[other->channel - 1].users;
+                users.push_back(other->id);
+                std::ranges::copy(other->fellows, std::back_inserter(users));
+            }
         if (player.area == players.Find(0).area)
             for (const Resident& one : kResidents)
-                channels.front().users.push_back(one.id);
+                if (!players.IsTravelling(one.id))
+                    channels.front().users.push_back(one.id);
         player.sender.A2C_response_channel_list(channels);
     }
     // To his own one, too: he arrives there anew.

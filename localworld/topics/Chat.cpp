@@ -71,15 +71,15 @@ private:
             return;
         const chatmessagedata_struct line = LineOf(player.id, type, message);
         Keep(player, line);
+        bool isHeard = false;
         for (Player* other : players.Connected())
             if (other != &player && (type != Type::guild || players.guilds.Of(other->id) == guild) &&
                 (type != Type::party || other->party == player.party) &&
-                (type != Type::normal || other->area == player.area))
+                (type != Type::normal || other->area == player.area)) {
                 Tell(*other, line);
-        const bool isInParty = type == Type::party;
-        const auto hears = [&](const Player* other) { return !isInParty || other->party == player.party; };
-        if (std::ranges::count_if(players.Connected(), hears) == 1 &&
-            (isInParty ? !player.fellows.empty() : type == Type::normal || type == Type::shut))
+                isHeard = true;
+            }
+        if (!isHeard && (type == Type::normal || type == Type::shut || !MatesOf(player, type).empty()))
             After(kThink, [=, this, id = player.id] { Answer(players.Find(id), type, message); });
     }
 
@@ -87,15 +87,27 @@ private:
 
     static const Resident& Talker(std::size_t turn) { return kResidents[turn % std::size(kResidents)]; }
 
+    // Those of his guild, or who travel with him: they answer him there.
+    std::vector<std::uint32_t> MatesOf(const Player& player, std::uint32_t type) {
+        if (type == Type::normal || type == Type::party)
+            return player.fellows;
+        std::vector<std::uint32_t> mates;
+        if (const Guild* guild = type == Type::guild ? players.guilds.Of(player.id) : nullptr)
+            for (const auto& member : guild->members)
+                if (FindResident(member.account_id))
+                    mates.push_back(member.account_id);
+        return mates;
+    }
     void Answer(Player& player, std::uint32_t type, const std::string& message) {
-        const bool isFellow = type != Type::shut && !player.fellows.empty();
-        if (type == Type::party && !isFellow)  // they have parted meanwhile
+        const auto mates = MatesOf(player, type);
+        if (mates.empty() && (type == Type::party || type == Type::guild))  // they have parted meanwhile
             return;
+        const bool isFellow = !mates.empty() && type != Type::guild;
         const bool isApart = isFellow && player.FellowsHere().empty();
         const std::string answer = isApart ? "I'm still outside. Tell me all about it later!"
                                            : AnswerTo(message, player.ShownName(), answers_, isFellow);
         const std::size_t turn = answers_++;
-        Tell(player, LineOf(isFellow ? player.fellows[turn % player.fellows.size()] : Talker(turn).id, type, answer));
+        Tell(player, LineOf(mates.empty() ? Talker(turn).id : mates[turn % mates.size()], type, answer));
     }
     // Each line has its own speaker, and comes again after more than an hour.
     void SayInPassing() {

@@ -178,7 +178,11 @@ private:
         player.sender.A2C_response_new_colosseum_get_reward(0, season);
     }
     void EndSeason(Player& player) { player.endedDuels.push_back({2, {1240, 1310, 12, 5}}); }
-    void OnRanking(Player& player, std::uint32_t season) {
+    // Whoever is about to learn how duels are fought sees the ranking into which his first one brings him.
+    void OnRanking(Player& player, std::uint32_t asked) {
+        const auto row = WorldTables().PartialData->NewDuelSeasonTable.Find(asked);
+        const bool isLesson = row && row->colosseumType == enum_colosseum_type::tutorial;
+        const std::uint32_t season = isLesson ? RunningSeason(enum_colosseum_type::duel) : asked;
         Ranking places = ResidentsIn(season);
         for (Player* other : players.Connected())  // who hasn't fought yet has no place
             if (const auto& own = other->colosseum.standings[season]; own.score || own.won || own.lost)
@@ -198,7 +202,7 @@ private:
         for (const Place& one : GuildsOf(places))
             guilds.push_back(
                 {one.id, one.rank, one.rank, one.guild.guild_name, static_cast<std::uint32_t>(one.points)});
-        player.sender.A2C_response_new_colosseum_get_season_ranking(season, users, self, friends, {}, guilds);
+        player.sender.A2C_response_new_colosseum_get_season_ranking(asked, users, self, friends, {}, guilds);
     }
 
     // ---- Matches that were fought

@@ -4,6 +4,7 @@
 #include "engine/Contains.h"
 #include "engine/Log.h"
 #include "localworld/Days.h"
+#include "localworld/OwnFlags.h"
 #include "localworld/Packing.h"
 #include "localworld/Residents.h"
 #include "localworld/Rewards.h"
@@ -524,7 +525,7 @@ private:
         player.sender.A2C_response_update_enigma_formation(0, formations, player.enigmaTeam.characters);
     }
     static constexpr std::uint32_t kFights = 10;  // for each hero, until the season ends
-    void Tire(Player& player) {
+    void Tire(Player& player, std::uint32_t code) {
         if (player.enigmaTeam.formations.empty())
             return;
         auto& characters = player.enigmaTeam.characters;
@@ -534,7 +535,7 @@ private:
             const auto found = std::find_if(characters.begin(), characters.end(),
                                             [&](const auto& one) { return one.serial == slot.serial; });
             if (found == characters.end())
-                characters.push_back({slot.serial, player.enigma, 1, 1, kFights});
+                characters.push_back({slot.serial, code, 1, 1, kFights});
             else if (found->used_count < found->limit_used_count)
                 ++found->used_count;
         }
@@ -605,15 +606,19 @@ private:
     // ---- Fights
 
     void OnDeed(Player& player, std::uint32_t deed, std::uint64_t what, std::uint32_t count) {
-        if (!player.enigma)
+        // He may have left the game before he saw how it went.
+        const auto code = player.enigma
+                              ? player.enigma
+                              : static_cast<std::uint32_t>(player.belongings.flags[OwnFlags::kEnigmaOfDeeds][0]);
+        if (!code)
             return;
         if (deed == quest_clear_type::battle_count_win)
-            Tire(player);
+            Tire(player, code);
         if (deed != quest_clear_type::destory_enemy)
             return;
         for (const Guard& guard : kGuards)
             if (guard.kind == what)
-                Advance(GuildOf(player.id), player.enigma, player.id, guard, count);
+                Advance(GuildOf(player.id), code, player.id, guard, count);
     }
     void Advance(std::uint32_t guild, std::uint32_t code, std::uint32_t account, const Guard& guard,
                  std::uint32_t count) {
@@ -687,7 +692,7 @@ private:
     }
     void TireAll(Player& player) {
         for (std::uint32_t fights = 0; fights < kFights; ++fights)
-            Tire(player);
+            Tire(player, player.enigma);
         player.sender.A2C_notify_enigma_character_not_available(0);
     }
     void EndNow() { EndSeason(); }

@@ -1,11 +1,14 @@
 #include <algorithm>
 #include <iterator>
+#include <utility>
 
 #include "engine/Contains.h"
+#include "engine/Log.h"
 #include "localworld/ExplorerRanks.h"
 #include "localworld/Fight.h"
 #include "localworld/Friends.h"
 #include "localworld/Levels.h"
+#include "localworld/Packing.h"
 #include "localworld/Rankings.h"
 #include "localworld/Residents.h"
 #include "localworld/SmallTalk.h"
@@ -35,8 +38,11 @@ public:
         On(&DispatcherServer::C2A_request_kick_party_member, &Parties::OnKick);
         On(&DispatcherServer::C2A_request_party_leader_change, &Parties::OnNewLeader);
         On(&DispatcherServer::C2A_request_exit_party, &Parties::OnExit);
+        On(&DispatcherServer::C2A_request_enigma_start, &Parties::OnEnigma);
+        On(&DispatcherServer::C2A_request_enigma_exit_area, &Parties::OnEnigma);
         On(&DispatcherServer::C2A_request_invite_party, &Parties::OnInvite);
         On(&DispatcherServer::C2A_pop_invite_party, &Parties::OnInviteAnswer);
+        players.OnLogin.Add(this, &Parties::OnLogin);
         LineForConnected("invite", "somebody invites everybody who is alone", &Parties::InviteEverybody);
         Line("come", "somebody comes into each party that has room", &Parties::Come);
         On(&DispatcherServer::C2A_pop_encount_party_member, &Parties::OnHelp);
@@ -55,10 +61,44 @@ private:
         field_party_struct head;  // without its members
         std::vector<std::uint32_t> members;
         std::uint32_t guide = 0;  // whom those follow whom nobody plays
+
+        template <class Pack>
+        void Keep(Pack& pack) {
+            pack(head, members);
+        }
     };
     struct Invitation {
         std::uint32_t party = 0, host = 0, number = 0;
     };
+
+    // ---- Who travels together goes on after a restart, too
+
+    static constexpr std::uint32_t kPlace = 0xfffffffd;  // beside the guilds
+    void OnLogin(Player& player) {
+        if (!std::exchange(isLoaded_, true))
+            Load();
+        const auto own =
+            std::ranges::find_if(parties_, [&](const auto& entry) { return Has(entry.second, player.id); });
+        player.party = own == parties_.end() ? 0 : own->first;
+    }
+    void Load() {
+        const std::string kept = players.accounts.LoadGame(kPlace);
+        if (kept.empty())
+            return;
+        try {
+            std::map<std::uint32_t, Party> parties;
+            Unpacker unpack(kept);
+            unpack(founded_, parties);
+            parties_ = std::move(parties);
+        } catch (const Norwend::Network::DecodeException& error) {
+            Log::Warning(std::string("Parties begin anew, since another version kept them: ") + error.what());
+        }
+    }
+    void Store() {
+        Packer pack;
+        pack(founded_, parties_);
+        players.accounts.SaveGame(kPlace, pack.Bytes());
+    }
 
     // ---- What clients are told
 
@@ -119,6 +159,7 @@ private:
     }
     void TellAll(Party& party) {
         party.guide = GuideOf(party);
+        Store();
         const auto record = Describe(party);
         for (Player* player : players.Connected())
             if (player->party == party.head.id) {
@@ -140,7 +181,8 @@ private:
     void OnList(Player& player, std::uint64_t count) {
         std::vector<field_party_struct> open;
         for (const auto& [id, party] : parties_)
-            if (open.size() < count && party.head.optionflag & kPublic && party.members.size() < kPlaces)
+            if (open.size() < count && party.head.optionflag & kPublic && party.members.size() < kPlaces &&
+                !IsLeft(party))
                 open.push_back(Describe(party));
         player.sender.A2C_response_party_list(open);
     }
@@ -151,6 +193,14 @@ private:
 
     // ---- Coming and going
 
+    static bool IsOfResident(std::uint32_t id) { return id <= std::size(kResidents); }
+    // Who led it travels with a player now.
+    bool IsLeft(const Party& party) const {
+        const auto isThere = [&](const auto& entry) {
+            return !IsOfResident(entry.first) && Has(entry.second, party.head.leaderid);
+        };
+        return IsOfResident(party.head.id) && std::ranges::any_of(parties_, isThere);
+    }
     Party& Found(std::uint32_t leader, const std::string& name, std::uint32_t options, std::uint32_t purpose,
                  std::uint32_t mood) {
         Party& party = parties_[++founded_];
@@ -171,7 +221,7 @@ private:
     // 0, or why he can't come.
     std::uint32_t Enter(Player& player, std::uint32_t id, bool isInvited) {
         Party* party = Find(id);
-        if (!party)
+        if (!party || IsLeft(*party))
             return enum_result_state::error_party_no_partyid;
         if (Of(player))
             return enum_result_state::error_party_already_join;
@@ -198,10 +248,9 @@ private:
             players.Find(id).party = 0;
             players.Find(id).fellows.clear();
         }
-        const bool isOwnOfResidents = partyId <= std::size(kResidents);
-        if (!isOwnOfResidents && std::ranges::all_of(party->members, FindResident)) {  // they go home
+        if (!IsOfResident(partyId) && std::ranges::all_of(party->members, FindResident)) {  // they go home
             parties_.erase(partyId);
-            return;
+            return Store();
         }
         const auto next = std::ranges::find_if_not(party->members, FindResident);
         if (party->head.leaderid == id && next != party->members.end())
@@ -216,6 +265,11 @@ private:
             Part(player, player.fellows.front());
         Leave(player.id, player.party);
         player.sender.A2C_update_party({});
+    }
+    // He has been told that his party ends on the way in, and on the way out.
+    void OnEnigma(Player& player) {
+        if (player.party)
+            OnExit(player);
     }
 
     // ---- What the leader may do
@@ -282,7 +336,9 @@ private:
     // Whom nobody plays comes along, unless he travels with others.
     void AnswerFor(std::uint32_t resident, Player& host) {
         Party* party = LedBy(host);
-        const auto isTheirs = [=](const auto& entry) { return Has(entry.second, resident); };
+        const auto isTheirs = [=](const auto& entry) {
+            return entry.second.members.size() > 1 && Has(entry.second, resident);
+        };
         if (!party || party->members.size() >= kPlaces || std::ranges::any_of(parties_, isTheirs))
             return host.sender.A2C_push_party_invite_response(enum_party_invite_response::cancel, resident);
         party->members.push_back(resident);
@@ -349,6 +405,7 @@ private:
     std::map<std::uint32_t, Party> parties_;
     std::map<std::uint32_t, Invitation> invited_;  // by account
     std::uint32_t founded_ = 0, invitations_ = 0;
+    bool isLoaded_ = false;
 };
 TOPIC(Parties);
 

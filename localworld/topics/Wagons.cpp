@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <cmath>
 #include <optional>
@@ -160,13 +162,14 @@ private:
     // ---- Saved looks
 
     using Look = norwend_exterior_slot_struct;
+    static constexpr std::string_view kEmpty = " (empty)";  // whoever loads it has a bare wagon
     static std::vector<Look>& LooksOf(Player& player) {
         constexpr std::uint32_t kLooks = 3;
         auto& looks = player.aboard.looks;
         while (looks.size() < kLooks) {
             Look& look = looks.emplace_back();
             look.slot = static_cast<std::uint32_t>(looks.size());
-            look.description = "Look " + std::to_string(look.slot);
+            look.description = fmt::format("Look {}{}", look.slot, kEmpty);
         }
         return looks;
     }
@@ -177,9 +180,12 @@ private:
     void OnLooks(Player& player) { player.sender.A2C_response_get_norwend_exterior(LooksOf(player)); }
     void OnSaveLook(Player& player, const Look& told) {
         Look* look = FindLook(player, told.slot);
-        if (look)
-            *look = told;
-        player.sender.A2C_response_set_norwend_exterior(look ? 0 : Result::error_invalid, told);
+        if (!look)
+            return player.sender.A2C_response_set_norwend_exterior(Result::error_invalid, told);
+        *look = told;
+        if (look->description.ends_with(kEmpty))
+            look->description.resize(look->description.size() - kEmpty.size());
+        player.sender.A2C_response_set_norwend_exterior(0, *look);
     }
     void OnNameLook(Player& player, std::uint32_t slot, const std::string& description) {
         Look* look = FindLook(player, slot);

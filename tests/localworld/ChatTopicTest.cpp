@@ -1,4 +1,5 @@
 #include "GameServersTest.h"
+#include "localworld/Residents.h"
 #include "models/Listeners.h"
 #include "protocol/chatmessagedata_struct.h"
 #include "protocol/enum_chattype.h"
@@ -67,4 +68,12 @@ TEST_F(ChatTopicTest, WhoComesBackFindsTheLastLines) {
     EXPECT_TRUE(Until([&] { return second->heard == "0Hello 9Psst 0Hello "; })) << second->heard;
     firstClient->GetSender()->C2A_end_area_initialize(0);  // his own ones, too
     EXPECT_TRUE(Until([&] { return first->heard == "ok 0Hello "; })) << first->heard;
+}
+
+TEST_F(ChatTopicTest, WhoIsAloneInHisGuildIsAnsweredByThoseWhomNobodyPlays) {
+    auto& guild = *players.guilds.Of(LocalWorld::kResidents[0].id);
+    players.guilds.Enter(guild, players.Connected()[0]->id, 1);
+    firstClient->GetSender()->C2A_send_chat_message(enum_chattype::guild, "Bye!", "");
+    EXPECT_TRUE(Until([&] { return first->heard.find("7Sleep well") != std::string::npos; })) << first->heard;
+    EXPECT_EQ(second->heard, "");
 }

@@ -3,6 +3,7 @@
 #include "localworld/FirstSteps.h"
 #include "localworld/Residents.h"
 #include "protocol/enum_colosseum_type.h"
+#include "protocol/new_colosseum_ranking_user_data_struct.h"
 
 using namespace Norwend::Network::mission_protocol;
 using LocalWorld::CardFight;
@@ -20,6 +21,13 @@ struct SeenFight : CardFight {
 
 // Plays duels of cards as fast as it can: the clock goes from one thing that happens to the next.
 class DuelsTest : public GameServersTest {
+public:
+    using Places = std::vector<new_colosseum_ranking_user_data_struct>;
+    void OnRanking(std::uint32_t, const Places& told) {
+        places = told;
+        ++answers;
+    }
+
 protected:
     // With his own deck against somebody of his guild. He plays a card every so many seconds, always at the same place;
     // gives how it has ended for him.
@@ -45,6 +53,7 @@ protected:
         const auto& matches = player.colosseum.history;
         const std::size_t before = matches.size();
         Pass(kEndless, [&] { return matches.size() > before; });
+        soon_.clear();  // his next card would come in the next one
         return matches.size() > before ? matches.front().team1result.state : 0;
     }
     void Pass(double seconds, const std::function<bool()>& isOver) {
@@ -57,6 +66,7 @@ protected:
         }
     }
 
+    Places places;
     const std::uint32_t id_ = players.accounts.Enter(SignIn())->id;
     const CardFight::After after_ = [this](double seconds, std::function<void()> action) {
         soon_.emplace(now_ + seconds, std::move(action));
@@ -104,4 +114,19 @@ TEST_F(DuelsTest, TheDuelInWhichHeLearnsIsTheFirstOfHisSeason) {
     EXPECT_GT(returned.colosseum.standings[kDuels].score, 0);
     EXPECT_EQ(returned.colosseum.standings[kDuels].won, 1);
     EXPECT_TRUE(returned.belongings.flags[LocalWorld::FirstSteps::kTutorials][LocalWorld::FirstSteps::kDuels]);
+}
+
+// He sees both pages, one after the other.
+TEST_F(DuelsTest, WhoeverIsAboutToLearnSeesTheRankingOfTheDuels) {
+    constexpr std::uint32_t kDuels = 2, kLesson = 4;
+    EnterGame();
+    network->GetReceiver().A2C_response_new_colosseum_get_season_ranking.Add(this, &DuelsTest::OnRanking);
+    std::vector<std::uint32_t> scores[2];
+    for (const std::uint32_t season : {kDuels, kLesson}) {
+        Ask([=](auto& client) { client.C2A_request_new_colosseum_get_season_ranking(season); });
+        for (const auto& one : places)
+            scores[season == kLesson].push_back(one.score);
+    }
+    EXPECT_FALSE(scores[0].empty());
+    EXPECT_EQ(scores[0], scores[1]);
 }

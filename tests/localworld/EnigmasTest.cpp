@@ -1,4 +1,5 @@
 #include "GameServersTest.h"
+#include "localworld/Deeds.h"
 #include "localworld/WorldTables.h"
 #include "models/Listeners.h"
 #include "protocol/area_data_struct.h"
@@ -134,6 +135,20 @@ TEST_F(EnigmasTest, AGuildClearsOneAfterTheOther) {
     EXPECT_EQ(standing.rank, 1u);
     Start(1);
     EXPECT_EQ(refusal, std::uint32_t{enum_result_state::error_enigma_already_closed});
+}
+
+TEST_F(EnigmasTest, AFightCountsAlsoForWhoClosesTheGameAboveItsResults) {
+    FoundGuild();
+    Start(1);
+    const auto fightAndComeBack = [&] {
+        LocalWorld::Deeds::Note(*player, quest_clear_type::destory_enemy, kMossling);
+        player->enigma = 0;  // he begins in the field
+        LocalWorld::Deeds::Count(players, *player);
+    };
+    fightAndComeBack();
+    fightAndComeBack();  // this one was in the field, too
+    Start(1);
+    EXPECT_EQ(enigma.order.at(0).now_count, 1u);
 }
 
 TEST_F(EnigmasTest, WhoHasGoneOnToTheNextStaysThereWhenTheClearedOneCloses) {

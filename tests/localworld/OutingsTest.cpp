@@ -1,6 +1,8 @@
 #include "GameServersTest.h"
+#include "localworld/Residents.h"
 #include "masterdata/WorldAreaData.h"
 #include "protocol/area_data_struct.h"
+#include "protocol/channel_detail_struct.h"
 #include "protocol/field_another_playerinformation_struct.h"
 #include "protocol/field_menu_struct.h"
 #include "protocol/field_self_playerinformation_struct.h"
@@ -21,6 +23,7 @@ protected:
         receiver.A2C_area_initialize.Add(this, &OutingsTest::OnArea);
         receiver.A2C_block_remove_object.Add(this, &OutingsTest::OnGone);
         receiver.A2C_request_channel_move.Add(this, &OutingsTest::OnNoChannel);
+        receiver.A2C_response_channel_list.Add(this, &OutingsTest::OnChannels);
         receiver.A2C_response_areamove_with_cost.Add(this, &OutingsTest::OnPaid);
         receiver.A2C_notify_leave_area_limited_time.Add(this, &OutingsTest::OnTimeUp);
         receiver.A2C_response_gps_get_bonus.Add(this, &OutingsTest::OnGift);
@@ -35,12 +38,14 @@ protected:
     void OnArea(const field_menu_struct&, const area_data_struct& area) { area_ = area.code; }
     void OnGone(std::uint32_t object) { gone = object; }
     void OnNoChannel() { heard = "no channel"; }
+    void OnChannels(const std::vector<channel_detail_struct>& list) { channels = list; }
     void OnPaid(std::uint32_t result) { heard = "paid " + std::to_string(result); }
     void OnTimeUp() { heard = "time is up"; }
     void OnGift(std::uint32_t result) { heard = "gift " + std::to_string(result); }
 
     const MasterData data;
     std::uint32_t gone = 0;
+    std::vector<channel_detail_struct> channels;
 
 private:
     std::uint32_t area_ = 0;
@@ -59,6 +64,16 @@ TEST_F(OutingsTest, WhoeverChangesChannelsLeavesTheOthers) {
     Arrive(101);
     EXPECT_TRUE(Until([&] { return gone == other.ObjectId(); }));
     EXPECT_EQ(players.Around(other).size(), 1u);
+}
+
+TEST_F(OutingsTest, WhoeverTravelsWithSomebodyIsInHisChannel) {
+    LocalWorld::Player& player = EnterVillage();
+    player.fellows = {LocalWorld::kResidents[0].id};
+    player.channel = 2;
+    network->GetSender()->C2A_request_channel_list(0, 0, 2);
+    ASSERT_TRUE(Until([&] { return channels.size() == 2; }));
+    EXPECT_EQ(channels[0].users.size(), std::size(LocalWorld::kResidents) - 1);
+    EXPECT_EQ(channels[1].users, (std::vector{player.id, player.fellows[0]}));
 }
 
 TEST_F(OutingsTest, WhoeverHasPaidForAPlaceIsLedBackWhenHisTimeIsUp) {

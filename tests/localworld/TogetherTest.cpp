@@ -457,3 +457,26 @@ TEST_F(TogetherTest, WhomNobodyPlaysGoesOnWithWhoIsStillThere) {
     network->DisconnectServer();
     EXPECT_TRUE(Until([&] { return Contains(players.Find(friendId).fellows, kHesper); }));
 }
+
+TEST_F(TogetherTest, APartyGoesOnAfterARestart) {
+    constexpr std::uint32_t kElowen = 501;  // who leads a party of her own
+    auto& party = FieldPartyModel::Get();
+    std::ignore = party.SendRequestCreateParty("Two of us", 74, 0, 0);
+    party.SendRequestInvitePeopleJoin(kElowen);
+    ASSERT_TRUE(Until([&] { return party.GetFieldPartyMemberCount() == 2; }));
+    std::ignore = party.SendRequestGetPartyList(FieldPartyModel::PartyRequestCount);
+    ASSERT_TRUE(Until([&] { return !party.fieldPartyInfoList.empty(); }));
+    for (const auto& open : party.fieldPartyInfoList)
+        EXPECT_NE(open->LeaderId, kElowen) << "nobody would find her there";
+
+    const auto partyOfTomorrow = [this] {
+        LocalWorld::World tomorrow;
+        LocalWorld::Player& returned = tomorrow.game.players.Find(ownId);
+        tomorrow.game.players.OnLogin.Raise(returned);
+        return returned.party;
+    };
+    EXPECT_EQ(partyOfTomorrow(), players.Find(ownId).party);
+    party.SendRequestLeaveParty();
+    ASSERT_TRUE(Until([&] { return !players.Find(ownId).party; }));
+    EXPECT_EQ(partyOfTomorrow(), 0u);
+}

@@ -422,6 +422,11 @@ TEST_F(FieldObjects, TheNorwendDoesntHideWhomTheCameraLooksAt) {
     const Vector3 behind = (Place(norwend) - Place(self)) * 2 + Vector3(0, 2, 0);
     EXPECT_LT(opacityFrom(Place(self) + behind), 0.5f);
     EXPECT_EQ(opacityFrom(Place(self) + Quaternion::Euler(0, 180, 0) * behind), 1);
+    const float radius = norwend.BodyRadius;
+    self.GetObject().SetPosition(norwend.GetObject().ToWorld({radius, 0, 3 * radius}));
+    camera.GetObject().SetRotation(norwend.GetObject().Rotation());
+    EXPECT_EQ(opacityFrom(norwend.GetObject().ToWorld({radius + 0.5f, 2, 0})), 0) << "it fills a corner";
+    EXPECT_EQ(opacityFrom(norwend.GetObject().ToWorld({radius + 4, 2, 0})), 1);
 }
 
 TEST_F(FieldObjects, APartKeepsToItsMountAndLooksAtWhatItShootsAt) {

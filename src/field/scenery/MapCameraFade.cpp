@@ -54,7 +54,7 @@ void MapCamFadeCall::OnFrame() {
         for (const float x : {0.25f, 0.75f})
             look(x, y);
     for (const float y : {0.1f, 0.2f})
-        for (const float x : {0.07f, 0.2f, 0.3f, 0.4f, 0.5f, 0.6f, 0.7f, 0.8f, 0.93f})
+        for (const float x : {0.07f, 0.14f, 0.2f, 0.3f, 0.4f, 0.5f, 0.6f, 0.7f, 0.8f, 0.86f, 0.93f})
             look(x, y);
     const float reach = Distance(from, to) + kRoom;
     for (auto* thing : shownOnes) {

@@ -50,10 +50,10 @@ void NorwendMoveController::OnFrame() {
     LetPlayerBeSeen();
 }
 
-// Fades while some of it is between the camera and whom that looks at: all of it where it would fill the picture.
+// Fades while some of it is between the camera and whom that looks at: all of it where it would fill the picture, also
+// a lower corner beside him.
 void NorwendMoveController::LetPlayerBeSeen() {
-    constexpr float kFaded = 0.3f, kFadeSpeed = 6, kChest = 1, kClose = 7;
-    constexpr int kSteps = 16;
+    constexpr float kFaded = 0.3f, kFadeSpeed = 6, kChest = 1, kClose = 7, kBeside = 4;
     const auto& norwend = *norwendFieldData_;
     const auto* eye = Camera::Main();
     const auto rig = CameraUtil::FindCameraComponent();
@@ -65,12 +65,22 @@ void NorwendMoveController::LetPlayerBeSeen() {
         return GetObject().Rotation().Inverse() * (place - GetObject().Position());
     };
     const Vector3 from = seen(eye->GetObject().Position());
-    const Vector3 to = seen(rig->GetCameraTargetPosition() + Vector3(0, kChest, 0));
-    float alpha = 1;
-    for (int i = 0; i <= kSteps && alpha == 1; ++i)
-        if (const Vector3 place = Lerp(from, to, static_cast<float>(i) / kSteps); body.Contains(place))
-            alpha = Distance(from, place) < kClose ? 0 : kFaded;
-    norwend.ColorCtrl->SetAlpha(alpha, kFadeSpeed);
+    const auto wayTo = [&](Vector3 place) -> std::optional<float> {  // from the camera; none: it isn't on this line
+        constexpr int kSteps = 16;
+        const Vector3 to = seen(place);
+        for (int i = 0; i <= kSteps; ++i)
+            if (const Vector3 point = Lerp(from, to, static_cast<float>(i) / kSteps); body.Contains(point))
+                return Distance(from, point);
+        return std::nullopt;
+    };
+    const auto way = wayTo(rig->GetCameraTargetPosition() + Vector3(0, kChest, 0));
+    const Rect picture = eye->Pixels();
+    const auto fillsCorner = [&](float x) {
+        const Vector2 corner{picture.x + picture.width * x, picture.y + picture.height * 0.25f};
+        return wayTo(eye->ScreenPointToRay(corner).At(kBeside)).has_value();
+    };
+    const bool isGone = (way && *way < kClose) || fillsCorner(0.1f) || fillsCorner(0.9f);
+    norwend.ColorCtrl->SetAlpha(isGone ? 0 : way ? kFaded : 1, kFadeSpeed);
 }
 
 // ---- After its owner

@@ -40,9 +40,17 @@ protected:
         info.phase = phase;
         server.sender.A2C_notify_raid_information(0, info);
     }
+    void ShowBoss() {
+        auto boss = records.monsters[0];
+        boss.baseinformatin.type = enum_baseobject_type::raid;
+        boss.baseinformatin.objectid = kBoss;
+        server.sender.A2C_block_pop_object({boss});
+        Go(1);
+    }
     SceneObject& Sky() { return *field->characterRoot->RaidRoot; }
 
     static constexpr std::uint64_t kRaid = 6, kMossback = 1;
+    static constexpr std::uint32_t kBoss = 500;
     Ref<RaidManager> raids;
 };
 
@@ -70,9 +78,9 @@ TEST_F(RaidTest, OneBossAppearsHoweverOftenItIsTold) {
 TEST_F(RaidTest, TheBossLeavesWithItsParts) {
     auto boss = records.monsters[0], part = records.monsters[0];
     boss.baseinformatin.type = part.baseinformatin.type = enum_baseobject_type::raid;
-    boss.baseinformatin.objectid = 500;
+    boss.baseinformatin.objectid = kBoss;
     part.baseinformatin.objectid = 501;
-    part.baseinformatin.modelsocket.parentobjectid = 500;
+    part.baseinformatin.modelsocket.parentobjectid = kBoss;
     server.sender.A2C_block_pop_object({boss, part});
     Go(1);
     ASSERT_TRUE(raids->RaidBossData);
@@ -83,57 +91,45 @@ TEST_F(RaidTest, TheBossLeavesWithItsParts) {
     EXPECT_EQ(Sky().Children().size(), count) << "a second one would leave in its own way";
     Tell(Phase::retreat, kMossback);
     Go(11);
-    EXPECT_FALSE(Find(500)->IsEnable || Find(501)->IsEnable);
+    EXPECT_FALSE(Find(kBoss)->IsEnable || Find(501)->IsEnable);
     Tell(Phase::finish);
     Go(6);
-    EXPECT_FALSE(Find(500) || Find(501));
+    EXPECT_FALSE(Find(kBoss) || Find(501));
     EXPECT_EQ(raids->RaidInfo.phase, 0u);
 }
 
 TEST_F(RaidTest, WhoSeesTheBossGoesThereFromTheListWithoutAWagon) {
     constexpr std::uint32_t kHere = 3;
-    auto boss = records.monsters[0];
-    boss.baseinformatin.type = enum_baseobject_type::raid;
-    boss.baseinformatin.objectid = 500;
-    server.sender.A2C_block_pop_object({boss});
-    Go(1);
+    ShowBoss();
     OpenWindow(WindowIndex::RaidBattleFeedWindow);
     server.sender.A2C_notify_raid_feed_information({{.code = 1, .position_code = kHere}}, {1});
     Press("UIRaidBattleFeedWindow.OnClickWarp");
     Go(0.5f);
     EXPECT_FALSE(IsOpen(WindowIndex::RaidBattleFeedWindow)) << "it would hide his way";
-    EXPECT_TRUE(Norwend::Models::AutoMoveModel::Get().IsTarget(*Find(500)));
+    EXPECT_TRUE(Norwend::Models::AutoMoveModel::Get().IsTarget(*Find(kBoss)));
 }
 
 TEST_F(RaidTest, WhoWalksToTheBossByItselfHasArrivedOnceHeIsAsked) {
-    auto boss = records.monsters[0];
-    boss.baseinformatin.type = enum_baseobject_type::raid;
-    boss.baseinformatin.objectid = 500;
-    server.sender.A2C_block_pop_object({boss});
-    Go(1);
+    ShowBoss();
     Tell(Phase::battle);
     auto& way = Norwend::Models::AutoMoveModel::Get();
-    way.RequestAutoMove(*Find(500), false);
-    ASSERT_TRUE(way.IsTarget(*Find(500)));
-    field->Touches->SendBlockObjectTouch(*field->Self, *Find(500));
-    EXPECT_FALSE(way.IsTarget(*Find(500))) << "else he is asked again whenever he declines";
+    way.RequestAutoMove(*Find(kBoss), false);
+    ASSERT_TRUE(way.IsTarget(*Find(kBoss)));
+    field->Touches->SendBlockObjectTouch(*field->Self, *Find(kBoss));
+    EXPECT_FALSE(way.IsTarget(*Find(kBoss))) << "else he is asked again whenever he declines";
 }
 
 TEST_F(RaidTest, WhoeverDeclinesTheBossIsLeftAloneUntilHeComesBack) {
-    auto boss = records.monsters[0];
-    boss.baseinformatin.type = enum_baseobject_type::raid;
-    boss.baseinformatin.objectid = 500;
-    server.sender.A2C_block_pop_object({boss});
-    Go(1);
+    ShowBoss();
     Tell(Phase::battle);
-    const auto meet = [&] { field->Self->GetObject().SetPosition(Find(500)->GetObject().Position()); };
+    const auto meet = [&] { field->Self->GetObject().SetPosition(Find(kBoss)->GetObject().Position()); };
     meet();
     Go(1);
     ASSERT_TRUE(IsOpen(WindowIndex::RaidBattleConfirmWindow));
     Press("UIRaidBattleConfirmWindow.OnClickClose");
     Go(6);
     EXPECT_FALSE(IsOpen(WindowIndex::RaidBattleConfirmWindow));
-    field->Self->GetObject().SetPosition(Find(500)->GetObject().Position() + Vector3(0, 0, 20));
+    field->Self->GetObject().SetPosition(Find(kBoss)->GetObject().Position() + Vector3(0, 0, 20));
     Go(0.5f);
     meet();
     Go(1);

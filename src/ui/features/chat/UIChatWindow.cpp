@@ -202,6 +202,11 @@ UIChatWindow::Company UIChatWindow::CompanyNow() {
 // Those of the tab in which the player can say something now.
 void UIChatWindow::OfferTypes() {
     company_ = CompanyNow();
+    silenceLabel->text = selectedCategoryType == CategoryType::NORWEND_BATTLE
+                             ? "Invitations to wagon battles come here."
+                         : selectedCategoryType == CategoryType::GUILD && !company_.hasGuild
+                             ? "Members of a guild talk here. Join one, or start your own!"
+                             : "Nobody has said a word yet. Say hello!";
     if (selectedCategoryType == CategoryType::WISTPER)
         return input->OfferWhisper(partner_);
     const auto& silent = ChatLogModel::SystemChatTypes;

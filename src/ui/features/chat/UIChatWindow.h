@@ -95,6 +95,7 @@ private:
 
     Bound<UIChatInput> input{"input"};
     Bound<UIChatLines> chatTable{"chatTable"};
+    Bound<Label> silenceLabel{"silenceLabel"};  // while there are no lines
     Bound<ScrollView> categoryListScrollView{"categoryListScrollView"};
     BoundList<UIChatCategoryToggleCell> chatCategoryTabs{"chatCategoryTabs", 13};
     Setting<std::vector<std::uint32_t>> chatTypeOrder{"chatTypeOrder"};

@@ -9,9 +9,11 @@
 #include "ui/widgets/OthersPortrait.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
 using Norwend::Zoz::GameSettingsHelper;
+using Norwend::Zoz::WindowIndex;
 
 COMPONENT(FieldPartyIcons);
 
@@ -39,4 +41,7 @@ void FieldPartyIcons::ActionUpdateFieldPartyIcon(const Shared<FieldPartyInfo>& p
             OthersPortrait::Mark(ptMemberIcons[i], members[i].AccountId);
             ptMemberIcons[i].Setup(*character);
         }
+}
+void FieldPartyIcons::OnClickMember() {
+    WindowManager::CreateAndOpen(WindowIndex::FieldPartyWindow);
 }

@@ -24,6 +24,7 @@ public:
     Callback<const Member&> RequestActionInvite, ActionChangeLeader, ActionRemoveMember;
     Callback<> ActionLeaveParty;
     void ShowInvite(const Callback<const Member&>& invite);
+    void HideGuild() { ShowGuild("", 0); }
 
 private:
     void ShowPlace(Ptr<const Member> member, bool canInvite);

@@ -55,6 +55,8 @@ Routine UIFieldPartyPartIvite::IESetSearchList(SearcType type) {
             UIUtility::SetActive(cell, true);
             cell.SetUpCell(&candidate);
             cell.ShowInvite({this, &UIFieldPartyPartIvite::ActionRequestInvite});
+            if (type == SearcType::Friend)  // whose guilds their records don't tell
+                cell.HideGuild();
             co_await NextFrame();
         }
     isSearching_ = false;

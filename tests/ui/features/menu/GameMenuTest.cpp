@@ -2,6 +2,7 @@
 #include "core/constants/UserFlagKey.h"
 #include "engine/Button.h"
 #include "field/managers/RaidManager.h"
+#include "masterdata/IconData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "models/dungeon/InstanceDungeonModel.h"
@@ -15,6 +16,7 @@
 #include "protocol/menu_item_struct.h"
 #include "tests/field/FieldGame.h"
 #include "tests/ui/WhatIsSeen.h"
+#include "ui/features/chat/UIRealTimeTalkBalloon.h"
 #include "ui/features/menu/UICharacterPopupMenuWindow.h"
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/widgets/Badges.h"
@@ -219,4 +221,25 @@ TEST_F(FieldGame, WhatTheMenuTellsOfAWagonLiesUnderNoButton) {
         menu.Close();
         Step(0.5f);
     }
+}
+
+// However much hangs in the room.
+TEST_F(FieldGame, WhatIsSaidAboardLiesUnderNothingOfTheMenu) {
+    Enter();
+    WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OpenInterior(); });
+    Step(2.5f);
+    const auto& room = WindowManager::GetWindow(WindowIndex::NorwendFacilityEdit)->GetObject();
+    auto& sign = room.FindDescendant("ObjectPartsUIRoot")->AddChild("Sign").Add<Label>();
+    sign.text = "A\nsign";
+    sign.MakeNativeSize();
+    sign.GetObject().SetPosition({184, 440, 0});
+    WindowManager::PerformedToWindow<UIRealTimeTalkBalloon>(WindowIndex::RealTimeTalkBalloon, [](auto& balloon) {
+        balloon.Request(TextOf("DIC_NORWEND_FACILITY_GET_ANIMA_NAVIGATION"), {}, true, 9);
+    });
+    Press("UIGameMenu.OnClickCharacter");
+    Step(1);
+    const auto& balloon = WindowManager::GetWindow(WindowIndex::RealTimeTalkBalloon)->GetObject();
+    const Rect words = FreeRoom::PlaceOf(balloon.FindDescendant("words")->Get<Widget>());
+    for (const Rect& place : FreeRoom::CoveredBy(WindowManager::GetWindow(WindowIndex::GameMenu)->GetObject()))
+        EXPECT_FALSE(FreeRoom::Overlap(words, place)) << place.x << " " << place.y;
 }

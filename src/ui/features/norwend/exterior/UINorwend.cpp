@@ -240,11 +240,12 @@ void UINorwend::Turn(Vector3 angles) {
 
 // ---- Editing
 
-// The bodies' meshes, as far as a cover or a part may lie on them.
+// The bodies' meshes, as far as a cover or a part may lie on them. "Body" has the wheels, the seat and the beast.
 static std::vector<SkinnedRenderer*> BodiesOf(const SceneObject& norwend) {
     std::vector<SkinnedRenderer*> bodies;
     const auto add = [&bodies](const SceneObject& object) {
-        auto* renderer = object.name.find("CM_") != std::string::npos ? object.Find<SkinnedRenderer>() : nullptr;
+        const bool isBody = object.name == "Body" || object.name.find("CM_") != std::string::npos;
+        auto* renderer = isBody ? object.Find<SkinnedRenderer>() : nullptr;
         if (renderer)
             bodies.push_back(renderer);
         return renderer != nullptr;

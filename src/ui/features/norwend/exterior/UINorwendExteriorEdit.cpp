@@ -188,6 +188,9 @@ void UINorwendExteriorEdit::SetMessage(const std::string& text) {
 }
 
 void UINorwendExteriorEdit::OnClickBack() {
+    const bool isOverview = currentViewMode == VIEW_MODE::CORE || currentViewMode == VIEW_MODE::NONE;
+    if (isOverview && partsOverviewContainer->GetObject().IsActive())
+        return ShowOverview(false);
     switch (currentViewMode) {
         case VIEW_MODE::CORE:
         case VIEW_MODE::NONE:

@@ -46,7 +46,7 @@ void UINorwendPartsController::Begin(SceneObject& colliderObject, NorwendPartsFi
     ClosestBone = own == CacheNorwendBone.end() ? nullptr : *own;
     IsInstallNorwendBody = fieldData.Movable != 0;
     const auto& part = fieldData.GetObject();
-    normal_ = part.Up();
+    normal_ = NorwendRotation().Inverse() * part.Up();
     CurrentRotate = Standing(normal_).Inverse() * part.Rotation();
 }
 
@@ -72,9 +72,11 @@ void UINorwendPartsController::MoveParts(Vector3 vec) {
     const Vector3 eye = norwendPartsCamera->GetObject().Position();
     Place({eye + vec, (FieldData->GetObject().Position() - eye).Normalized()});
 }
+Quaternion UINorwendPartsController::NorwendRotation() const {
+    return norwendModel_ ? norwendModel_->Rotation() : Quaternion();
+}
 Quaternion UINorwendPartsController::Standing(Vector3 normal) const {
-    const Quaternion norwend = norwendModel_ ? norwendModel_->Rotation() : Quaternion();
-    return norwend * Quaternion::FromTo(Vector3::Up(), norwend.Inverse() * normal);
+    return NorwendRotation() * Quaternion::FromTo(Vector3::Up(), normal);
 }
 
 // What meets neither the body nor a part changes nothing.
@@ -91,7 +93,7 @@ bool UINorwendPartsController::Place(const Ray& ray) {
                 ClosestBone = bone;
     auto& part = FieldData->GetObject();
     part.SetPosition(hit->point);
-    normal_ = hit->normal;
+    normal_ = NorwendRotation().Inverse() * hit->normal;
     if (isAllowedRotatePartsOnMove())
         part.SetRotation(Standing(normal_) * CurrentRotate);
     OperatingAction(*FieldData, IsInstallNorwendBody);
@@ -132,6 +134,6 @@ bool UINorwendPartsController::isAllowedRotatePartsOnMove() const {
 void UINorwendPartsController::SwitchIsAllowedRotatePartsOnMove() {
     const bool isAllowed = isAllowedRotatePartsOnMove();
     Config::GetGameConfig().IsAllowedRotareNorwendPartsOnMove.SetValue(isAllowed);
-    if (FieldData && norwendModel_)
-        FieldData->GetObject().SetRotation(Standing(isAllowed ? normal_ : norwendModel_->Up()) * CurrentRotate);
+    if (FieldData)
+        FieldData->GetObject().SetRotation(Standing(isAllowed ? normal_ : Vector3::Up()) * CurrentRotate);
 }

@@ -34,6 +34,7 @@ private:
     void OnShown() override;
     void OnHidden() override { End(); }
     void OnScreenTapped(SceneObject* ui, Vector2 positionOnScreen);
+    Quaternion NorwendRotation() const;
     Quaternion Standing(Vector3 normal) const;  // upright on what has this normal, as the Norwend is turned now
     bool Place(const Ray& ray);
     SceneObject* GetClosestBoneTransform(Vector3 hitPosition) const;
@@ -50,7 +51,7 @@ private:
     std::vector<Ref<SceneObject>> CacheNorwendBone;
     Ref<SceneObject> ClosestBone;
     Ref<SceneObject> norwendModel_;
-    Vector3 normal_;           // of what the part stands on
+    Vector3 normal_;           // of what the part stands on, as the Norwend has it
     Quaternion CurrentRotate;  // all turns of this part, in their order
     Callback<NorwendPartsFieldData&, bool> OperatingAction;
 };

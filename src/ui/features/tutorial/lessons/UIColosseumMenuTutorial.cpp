@@ -10,6 +10,7 @@
 #include "ui/features/colosseum/UIColosseumTeamFormationCell.h"
 #include "ui/features/formation/UICharacterCellTeamFormation.h"
 #include "ui/features/tutorial/UITutorialMenuBase.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 using Norwend::Models::ColosseumMenuModel;
@@ -36,8 +37,13 @@ static bool HasDeck() {
 void UIColosseumMenuTutorial::Close() {
     const bool wantsDuels = IsOpen() && IsPutOff();
     UITutorialMenuBase::Close();
-    if (wantsDuels)
-        UIColosseumMenu::OpenMenu(UIColosseumMenu::MenuType::Duel);
+    if (!wantsDuels)
+        return;
+    if (const auto editor = WindowManager::GetWindow(WindowIndex::CharacterWindow)) {
+        WayBack::Bar(*editor);  // which would lead to the lesson again
+        WindowManager::Close(WindowIndex::CharacterWindow);
+    }
+    UIColosseumMenu::OpenMenu(UIColosseumMenu::MenuType::Duel);
 }
 
 Routine UIColosseumMenuTutorial::Teach() {

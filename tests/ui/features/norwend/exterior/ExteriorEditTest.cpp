@@ -133,11 +133,35 @@ TEST_F(ExteriorEditTest, APartStandsUprightAsSoonAsItNeedntFollowTheSlope) {
     Step(0.2f);
     TapHouse();
     const auto& part = editor->uiNorwendPartsController->FieldData->GetObject();
-    const auto upright = [&] { return Dot(part.Up(), editor->uiNorwend->NorwendModel->Up()); };
+    const auto up = [&] { return editor->uiNorwend->NorwendModel->Rotation().Inverse() * part.Up(); };
+    const Vector3 wall = up();
+    EXPECT_LT(wall.y, 0.9f);
     Press("UINorwendExteriorEdit.checkBoxForAllowedRotateParts");
-    EXPECT_NEAR(upright(), 1, 0.01f);
+    EXPECT_NEAR(up().y, 1, 0.01f);
+    editor->uiNorwend->Turn({0, 90, 0});
     Press("UINorwendExteriorEdit.checkBoxForAllowedRotateParts");
-    EXPECT_LT(upright(), 0.9f);
+    EXPECT_NEAR(Distance(up(), wall), 0, 0.01f);
+}
+
+TEST_F(ExteriorEditTest, APartMayStandOnTheDriversSeat) {
+    editor->AddNorwendParts(*Owned().Get(3), false);
+    Step(0.2f);
+    const auto& view = *editor->uiNorwend;
+    auto& hand = *editor->uiNorwendPartsController;
+    const Vector3 seat{0, 1.48f, 0.5f};
+    hand.MoveParts(Vector2(view.GetCamera()->WorldToScreenPoint(view.NorwendModel->ToWorld(seat))));
+    EXPECT_LT(Distance(view.NorwendModel->ToLocal(hand.FieldData->GetObject().Position()), seat), 0.5f);
+    EXPECT_TRUE(hand.IsInstallNorwendBody);
+}
+
+TEST_F(ExteriorEditTest, TheBackKeyClosesTheListOfPartsFirst) {
+    Press("UINorwendExteriorEdit.OnClickEquipmentOverviewButton");
+    scene.Root().Add<UIAndroidBackEventListener>();
+    Input::KeyGoesDown(KeyCode::Escape);
+    Step(0.3f);
+    Input::KeyGoesUp(KeyCode::Escape);
+    EXPECT_FALSE(editor->IsListShown());
+    EXPECT_TRUE(editor->IsOpen());
 }
 
 TEST_F(ExteriorEditTest, AMovedPartGoesBackWhenThePlayerThinksBetter) {

@@ -113,7 +113,7 @@ TEST_F(FacilityEditTest, AFacilityIsMovedByFinger) {
     EXPECT_EQ(editor->floors->Grid.Find(0, 0)->Serial, 0u);
 }
 
-TEST_F(FacilityEditTest, TheBackKeyPutsAFacilityBackThatIsInHisHand) {
+TEST_F(FacilityEditTest, TheBackKeyPutsAFacilityBackThatIsInHisHandThenClosesItsMenu) {
     scene.Root().Add<UIAndroidBackEventListener>();
     Look();
     TapBlock(0, 0);
@@ -129,6 +129,10 @@ TEST_F(FacilityEditTest, TheBackKeyPutsAFacilityBackThatIsInHisHand) {
     pressBack();
     EXPECT_FALSE(editor->moves->IsMoving());
     EXPECT_EQ(editor->floors->Grid.Find(0, 0)->Serial, 1u);
+    ASSERT_TRUE(editor->SelectedFacilityObject());
+    pressBack();
+    EXPECT_FALSE(editor->SelectedFacilityObject());
+    EXPECT_TRUE(editor->IsOpen());
 
     Own(3, kWorkbench);
     editor->OnSelectedItemFromOutSide(*ItemInventoryModel::Get().OtherItemInventoryInfoDic.Get(3), false);
