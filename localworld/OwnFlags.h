@@ -35,6 +35,7 @@ enum : std::uint64_t {
     kSmallTalk,              // how many lines people have said to him in passing
     kAiMode,                 // whether his people use skills by themselves, as he has chosen in a battle
     kEnigmaOfDeeds,          // in which one he has done what follows
+    kInBattle,               // 1 until it is decided
     kDeedsToCount = 2'000,   // from here on by quest_clear_type: what Deeds.h keeps. Nothing comes behind them
 };
 enum EventNote : std::uint64_t { kLastDay = 1, kDays };  // in kEvents: when he last had a gift, and on how many days
