@@ -123,7 +123,7 @@ void UIRuneEasySetWindow::UpdateView() {
     campaignBand->SetUp(price.campaign);
     const std::size_t affordable = FreeSlots(*equipment_, true).size();
     std::string words = affordable < wanted.size()
-                            ? FormatText("You have enough for {0} of {1} slots now. ", affordable, wanted.size())
+                            ? FormatText("You have enough for {0} of {1} slots now.\n", affordable, wanted.size())
                             : "";
     staysFreeLabel->text = words + WhatStaysFree(*equipment_, false);
 }
