@@ -30,11 +30,12 @@ struct Account {
     int stones = 0, waitingStones = 0;
     int spentMonth = 0, spent = 0;
     std::vector<std::string> products;  // that the game has still to give him
+    std::map<std::string, int> gifts;   // the day on which he got each of them last
     Accounts::Profile profile;
 };
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Account, id, hasEntered, hasAgreedToTerms, email, emailCode, password,
                                                 birthYear, birthMonth, stones, waitingStones, spentMonth, spent,
-                                                products, profile)
+                                                products, gifts, profile)
 
 struct Device {
     std::uint32_t account = 0;
@@ -67,6 +68,10 @@ struct Month {
 Month ThisMonth() {
     const std::chrono::year_month_day today(std::chrono::floor<std::chrono::days>(Clock::now()));
     return {static_cast<int>(today.year()), static_cast<int>(static_cast<unsigned>(today.month()))};
+}
+
+int Today() {
+    return static_cast<int>(std::chrono::floor<std::chrono::days>(Clock::now()).time_since_epoch().count());
 }
 
 int AgeOf(const Account& account) {
@@ -234,9 +239,8 @@ struct Accounts::Book {
 
     Json PurchaseStatus(const Json&) { return {{"enabled", purchasesEnabled}}; }
     // All is a gift here: who hasn't told his age isn't asked for it, unless somebody wants to see that.
-    bool IsGrownUp(const Account& account) const {
-        return (!account.birthYear && !asksForAge) || AgeOf(account) >= kAdult;
-    }
+    bool IsGivenAll(const Account& account) const { return !account.birthYear && !asksForAge; }
+    bool IsGrownUp(const Account& account) const { return IsGivenAll(account) || AgeOf(account) >= kAdult; }
     Json IsChild(const Json& request) { return {{"child", !IsGrownUp(Of(request))}}; }
     Json EnterAge(const Json& request) {
         Account& account = Of(request);
@@ -283,6 +287,9 @@ struct Accounts::Book {
         const Product* product = store.Find(request.at("product_id"));
         if (!product)
             throw ServiceError("not_found", "no such product", {}, 404);
+        const auto gift = account.gifts.find(product->productId);
+        if (IsGivenAll(account) && gift != account.gifts.end() && gift->second == Today())
+            throw ServiceError("purchase_limit_exceeded", "each gift is there once a day");
         CheckLimit(account, product->price);
         const std::string id = RandomToken();
         state.orders[id] = {account.id, product->productId, request.at("game_info"), request.at("world_name")};
@@ -310,6 +317,7 @@ struct Accounts::Book {
         if (isNew) {
             account.waitingStones += product.points;
             account.products.push_back(product.productId);
+            account.gifts[product.productId] = Today();
             account.spent += product.price;
             if (gameServerReached)
                 Credit(account);

@@ -262,7 +262,7 @@ private:
         blockobject_struct one;
         one.state = enum_blockobjectstate_type::normal;
         one.tapmode = entry.TapMode;
-        one.blocknpctableindex = static_cast<std::uint32_t>(entry.TypeID);
+        one.blocknpctableindex = static_cast<std::uint32_t>(isMonster ? entry.TypeID : entry.UniqueID);  // as in quests
         one.baseinformatin = Base(
             static_cast<std::uint32_t>(entry.UniqueID),
             isMonster ? enum_baseobject_type::monstercharacter : enum_baseobject_type::npccharacter,
@@ -414,7 +414,7 @@ private:
                 continue;
             }
             data.eventlocations.push_back(PlaceIn(entry));
-            data.eventlocations.back().active &= !IsGathered(player, {area, block, entry.UniqueID});
+            data.eventlocations.back().active &= !IsGathered(player, Growing(area, block, entry.UniqueID));
             if (entry.EventType == enum_event_type::warppost)
                 AddPost(data.blockobjects, entry, {area, block});
         }
@@ -773,41 +773,40 @@ private:
         if (text == "esc")
             Travel(player, PlaceOf(player).area, PlaceOf(player).block);
         if (const DeveloperCommand command(text); command.Is("material reset", 1))
-            std::erase_if(gathered_[player.id],
-                          [area = command.Number(0)](const auto& entry) { return entry.first.area == area; });
+            std::erase_if(player.belongings.flags[OwnFlags::kGathered],
+                          [area = command.Number(0)](const auto& entry) { return entry.first >> kAreaShift == area; });
     }
 
     // ---- What grows there. Who has gathered something finds it again some minutes later.
 
-    struct Growing {
-        std::uint32_t area, block;
-        std::uint64_t id;
-        auto operator<=>(const Growing&) const = default;
-    };
-    bool IsGathered(const Player& player, const Growing& place) {
-        constexpr std::chrono::minutes kGrowth{5};
-        const auto& all = gathered_[player.id];
-        const auto found = all.find(place);
-        return found != all.end() && SteadyClock::now() < found->second + kGrowth;
+    static constexpr int kAreaShift = 40, kBlockShift = 32;
+    static std::uint64_t Growing(std::uint32_t area, std::uint32_t block, std::uint64_t place) {
+        return std::uint64_t{area} << kAreaShift | std::uint64_t{block} << kBlockShift | place;
+    }
+    static bool IsGathered(Player& player, std::uint64_t growing) {
+        constexpr std::int64_t kGrowth = 5 * 60 * 1000;
+        const auto& all = player.belongings.flags[OwnFlags::kGathered];
+        const auto found = all.find(growing);
+        const std::int64_t since = found == all.end() ? kGrowth : static_cast<std::int64_t>(Now()) - found->second;
+        return 0 <= since && since < kGrowth;  // below 0: somebody has set the clock back
     }
     void Gather(Player& player, const Blocks::BlockEventData& place) {
         const Place& here = PlaceOf(player);
-        const Growing key{here.area, here.block, place.UniqueID};
+        const std::uint64_t growing = Growing(here.area, here.block, place.UniqueID);
         const auto row =
             WorldTables().PartialData2->FieldMaterialRewardTable.Find(static_cast<std::uint32_t>(place.TableID));
-        if (!row || IsGathered(player, key))
+        if (!row || IsGathered(player, growing))
             return;
         const std::uint32_t count = row->itemCountMax;
         const auto item = WorldTables().StackedItemTable.Find(row->itemCode);
         if (item && player.belongings.CountOf(row->itemCode) + count > static_cast<std::uint32_t>(item->maxCount))
             return player.sender.A2C_failure_get_field_material(enum_result_state::error_inventory_limit_over,
                                                                 static_cast<std::uint32_t>(place.UniqueID));
-        gathered_[player.id][key] = SteadyClock::now();
+        player.belongings.flags[OwnFlags::kGathered][growing] = static_cast<std::int64_t>(Now());
         player.belongings.Give(row->itemCode, count);
         player.sender.A2C_get_field_material(0, row->itemCode, {count, 0});
         player.sender.A2C_block_eventlocation_active({{static_cast<std::uint32_t>(place.UniqueID), false}});
     }
-    std::map<std::uint32_t, std::map<Growing, SteadyClock::time_point>> gathered_;  // by player
 
     // ---- Areas for which one pays, and where nobody stays for long
 

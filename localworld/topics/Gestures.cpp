@@ -58,13 +58,21 @@ private:
             Answer(player, kTraveller, kWave);
     }
 
+    // She doesn't come where he stands.
     void OnArrival(Player& player) {
         constexpr double kWait = 12;
+        constexpr float kRoom = 2;
+        static constexpr vector3_direction_struct kPlace{-6.5f, 1, 4.5f, 140};
         if (player.area != kHarbour || player.block != 1)
             return;
         After(kWait, [this, id = player.id] {
-            if (Player& player = players.Find(id); player.area == kHarbour && player.block == 1 && !player.isFighting)
-                Bring(player, {-6.5f, 1, 4.5f, 140});
+            Player& player = players.Find(id);
+            const auto& here = player.home.position;
+            if (player.area != kHarbour || player.block != 1 || player.isFighting)
+                return;
+            if (std::hypot(here.x - kPlace.x, here.z - kPlace.z) < kRoom)
+                return OnArrival(player);
+            Bring(player, kPlace);
         });
     }
     void BringTraveller(Player& player) {

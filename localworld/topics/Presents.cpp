@@ -34,7 +34,7 @@ private:
             PutPresent(player, 8'000'000'001, 3, 0, "For a hungry day");
             PutPresent(player, 1'000'000'002, 1, 24 * 20, "It hung on a nail for years");
             PutPresent(player, 2'000'000'001, 20, 5, "Fresh from the mine, take it soon");
-            PutPresent(player, 62'610'000'001, 2, 24 * 2, "It followed us home");
+            PutPresent(player, 62'600'000'002, 2, 24 * 2, "For Rowan's first limit break");
         }
         for (Present& present : player.company.presents)
             if (present.status == Status::unreceived && present.receive_limit && present.receive_limit < NowInSeconds())

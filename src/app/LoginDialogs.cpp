@@ -3,7 +3,7 @@
 #include "app/GameMainObject.h"
 #include "core/Instances.h"
 #include "core/settings/Config.h"
-#include "core/settings/NorwendPlayerPrefs.h"
+#include "core/settings/MyPlayerPrefs.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
 #include "engine/Until.h"
@@ -94,6 +94,7 @@ Routine LoginDialogs::ShowInheritAnnouncement() {
     co_await WindowManager::UntilClosed(WindowIndex::InheritAnnoucementWindow);
 }
 
+// Of the device: they may be read before anybody has logged in.
 static constexpr const char* kSeenNews = "Config.SeenInformation";
 
 static std::string EditionOfNews() {
@@ -103,13 +104,13 @@ static std::string EditionOfNews() {
 Routine LoginDialogs::ShowNews() {
     UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebView::UrlType::Info));
     if (const std::string edition = EditionOfNews(); !edition.empty())  // unknown during maintenance
-        NorwendPlayerPrefs::SetString(kSeenNews, edition);
+        MyPlayerPrefs::SetString(kSeenNews, edition);
     co_await WindowManager::UntilClosed(WindowIndex::WebViewWindow);
 }
 
 Routine LoginDialogs::ShowUnreadNews() {
     const std::string edition = EditionOfNews();
-    if (edition.empty() || NorwendPlayerPrefs::GetString(kSeenNews) != edition)
+    if (edition.empty() || MyPlayerPrefs::GetString(kSeenNews) != edition)
         co_await ShowNews();
 }
 

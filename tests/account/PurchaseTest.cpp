@@ -16,10 +16,11 @@ constexpr const char* kFiftyStones = "zodo0004g";
 
 class PurchaseTest : public AccountServiceTest {
 protected:
-    PurchaseTest() {
+    explicit PurchaseTest(bool isGivenAll = false) {
         SignIn();
         EXPECT_EQ(Initialize(), "Success");
-        EXPECT_EQ(EnterAge(1980), "Success adult");
+        if (!isGivenAll)
+            EXPECT_EQ(EnterAge(1980), "Success adult");
     }
     std::string Initialize() {
         return Answer<ZodoPurchase::PurchaseInitializeCallback>(
@@ -53,6 +54,12 @@ protected:
     std::uint32_t Stones() { return world.accounts.Stones(1); }
 
     PurchaseRestriction restrictions;
+};
+
+// Whoever isn't asked for his age gets all for nothing.
+class GiftTest : public PurchaseTest {
+protected:
+    GiftTest() : PurchaseTest(true) {}
 };
 
 }  // namespace
@@ -146,6 +153,14 @@ TEST_F(PurchaseTest, AgeSetsALimit) {
                   [](const auto& callback) { ZodoPurchase::RequestBirthDate(callback); },
                   [](const auto&, int year, int month) { return std::to_string(year) + "/" + std::to_string(month); }),
               "2015/3");
+}
+
+TEST_F(GiftTest, EachOneIsThereOnceADay) {
+    EXPECT_EQ(Buy(kStone), "Success 1");
+    EXPECT_EQ(Buy(kStone), "PurchaseLimitExceeded 0");
+    EXPECT_EQ(Buy(kFiveStones), "Success 5");
+    clock.Advance(24 * 60 * 60);
+    EXPECT_EQ(Buy(kStone), "Success 1");
 }
 
 TEST_F(PurchaseTest, OneAtATime) {

@@ -26,7 +26,16 @@
 
 using Norwend::Models::AccountModel;
 
-class RoadTest : public RoadGame {};
+class RoadTest : public RoadGame {
+protected:
+    void BeginAnew() {  // as a further start of the program does
+        LeaveField();
+        ReachTitle();
+        AccountModel::DeleteModel();
+        AccountModel::Get().OnSetupReceiver();
+        Press("LoginWindow.OnClickBackGround");
+    }
+};
 
 TEST_F(RoadTest, ANewPlayerComesFromTheStartToTheField) {
     ReachTitle();
@@ -225,24 +234,32 @@ TEST_F(RoadTest, WhoeverHasLeftAtTheEndOfAChapterHearsOfItsRewardNextTime) {
 
 // The terms are long, and so is the way after them. The server knows him at each further start of the program.
 TEST_F(RoadTest, WhoeverHasLeftBeforeHeSawTheFieldIsStillANewcomer) {
-    const auto beginAnew = [&] {
-        LeaveField();
-        ReachTitle();
-        AccountModel::DeleteModel();
-        AccountModel::Get().OnSetupReceiver();
-        Press("LoginWindow.OnClickBackGround");
-    };
     world.ShowPages();
     ReachTitle();
     Press("LoginWindow.OnClickBackGround");
     EXPECT_TRUE(Until([&] { return IsSeen("UITermOfServiceWindow"); })) << Shown();
-    beginAnew();
+    BeginAnew();
     Press("UITermOfServiceWindow.OnClickAccept");
     EXPECT_TRUE(Until([&] { return FieldScene::GetInstance(); })) << Shown();  // it is still built
-    beginAnew();
+    BeginAnew();
     EXPECT_TRUE(Until([&] { return IsInField(); })) << Shown();
-    beginAnew();
+    BeginAnew();
     Press("UIWebViewWindow.OnClickClose");  // the news, which waited until he comes back
+}
+
+// Nobody knows there whose account it will be.
+TEST_F(RoadTest, NewsThatWereReadAtTheTitleWaitForNobody) {
+    world.ShowPages();
+    ReachTitle();
+    Press("LoginWindow.OnClickSupportMenu");
+    Press("UILoginSupportMenu.OnClickNews");
+    Press("UIWebViewWindow.OnClickClose");
+    Press("UILoginSupportMenu.OnClickClose");
+    Press("LoginWindow.OnClickBackGround");
+    Press("UITermOfServiceWindow.OnClickAccept");
+    EXPECT_TRUE(Until([&] { return IsInField(); })) << Shown();
+    BeginAnew();
+    EXPECT_TRUE(Until([&] { return IsInField(); })) << Shown();
 }
 
 TEST_F(RoadTest, AReviewerIsAskedForNothing) {

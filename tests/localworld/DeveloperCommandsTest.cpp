@@ -1,4 +1,5 @@
 #include "GameServersTest.h"
+#include "localworld/OwnFlags.h"
 #include "protocol/event_bonus_info.h"
 #include "protocol/eventenemylibrary_event_detail_struct.h"
 #include "protocol/fishing_fish_area_record_struct.h"
@@ -62,6 +63,9 @@ TEST_F(DeveloperCommandsTest, WhatWasGatheredGrowsAgainWhenADeveloperWantsIt) {
     Tell({}).C2A_block_recttouch(kMe, kOre);
     network->GetSender()->C2A_request_raid_feed_information(0);
     EXPECT_TRUE(Hears("raid 50"));  // and nothing before
+    players.Store();
+    LocalWorld::Players later(players.accounts);  // the world begins again
+    EXPECT_EQ(later.Find(players.Connected().at(0)->id).belongings.flags[LocalWorld::OwnFlags::kGathered].size(), 1u);
     Tell({"material reset 101"}).C2A_block_recttouch(kMe, kOre);
     EXPECT_TRUE(Hears("gathered 3"));
 }

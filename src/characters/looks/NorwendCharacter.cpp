@@ -177,6 +177,11 @@ NorwendFieldData* SelfFieldNorwend::MakeCharacter(const Record& info, FieldObjec
         return nullptr;
     CharacterBase::AddHitFieldCollider(*data, true);
     data->CharacterCtrl->isTrigger = true;  // on a bridge it would be in its owner's way
+    const float width = data->BodyRadius, height = data->ColliderHeight;
+    auto& whole = data->GetObject().Add<BoxCollider>();  // for a finger on the beast in front, or on the last wheel
+    whole.isTrigger = true;
+    whole.center = {0, height / 2, 0.15f * width};
+    whole.size = {width, height, 3.3f * width};
     return data;
 }
 

@@ -165,6 +165,14 @@ void FieldSelf::UpdateBattlePower() {
     Models::BattlePowerNotificationModel::Get().UpdateEntity();
 }
 
+void FieldSelf::ReportPowers() {
+    const auto field = FieldManager::GetInstance();
+    if (!field)
+        return;
+    field->SelfPlayer->UpdateBattlePower();
+    field->SelfPlayer->ReportCharacterBattlePower();
+}
+
 void FieldSelf::ReportCharacterBattlePower() {
     std::vector<std::uint32_t> serials, powers;
     if (NetworkManager::ExistSender())

@@ -27,6 +27,7 @@ public:
     SelfPlayerFieldData& CreateSelfPlayer(const Record& playerInfo, const Callback<>& onEndLoadingModels,
                                           bool waitLoad);
     void UpdateBattlePower();
+    static void ReportPowers();    // before the server is asked for them; while there is a field
     Event<> NotifyResetSelfModel;  // it has a new outfit
 
     std::int32_t SelfTeamID = 0;

@@ -5,6 +5,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
+#include "field/scene/FieldSelf.h"
 #include "masterdata/CharacterData.h"
 #include "masterdata/LibraryData.h"
 #include "masterdata/TextOf.h"
@@ -75,6 +76,7 @@ void UIBPRankingWindow::SetUp() {
     category_ = kCategories[0];
     ShowTab(tabs, 0);
     ShowTab(categories, 0);
+    FieldSelf::ReportPowers();
     ShowKind();
 }
 void UIBPRankingWindow::OnClickClose() {

@@ -10,6 +10,7 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "engine/Tween.h"
+#include "field/scene/FieldSelf.h"
 #include "masterdata/CharacterData.h"
 #include "masterdata/ColosseumRankData.h"
 #include "masterdata/DatabaseAsset.h"
@@ -71,6 +72,8 @@ void UIUserInformation::Request(std::uint32_t accountId, bool hideButtons, First
     hideButtons_ = hideButtons;
     firstOpenWindowType = first;
     PlaySE(Sound::SEID::WindowOpen);
+    if (accountId == UserInfoModel::Get().AccountId)
+        FieldSelf::ReportPowers();
     ProfileModel::RequestPlayer(accountId);
 }
 // An answer about somebody else has come too late.

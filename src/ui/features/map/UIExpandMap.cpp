@@ -1,5 +1,6 @@
 #include "UIExpandMap.h"
 
+#include <algorithm>
 #include <cmath>
 #include <limits>
 
@@ -388,7 +389,13 @@ void UIExpandMap::OnTap(SceneObject* tapped) {
     else if (tapped == backObject.Get())
         OnClickCloseButton();
 }
-// Nobody can stand where a sign does: whoever taps at it goes to the side of it that is nearest.
+static bool IsTaken(Vector3 place) {
+    constexpr float kRoom = 1;
+    return std::ranges::any_of(TheField::Characters(), [=](const auto& one) {
+        return one && one->IsNpc() && (one->GetObject().Position() - place).Flat().Length() < kRoom;
+    });
+}
+// Nobody can stand where a sign or a cooking pot does: whoever taps at it goes to the side of it that is nearest.
 static Vector3 BesideSign(Vector3 tapped) {
     const auto self = TheField::Self();
     if (!self)
@@ -405,12 +412,13 @@ static Vector3 BesideSign(Vector3 tapped) {
             const auto ground = Places::Below(beside);
             const Vector3 place = ground ? ground->point : beside;
             const auto route = TheField::FindRoute(start, place, self, false);
-            if (!route.empty() && distance == 0)
+            const bool isFree = !route.empty() && !IsTaken(place);
+            if (isFree && distance == 0)
                 return place;  // nothing stands there
             float length = 2 * distance;
             for (std::size_t k = 0; k < route.size(); ++k)
                 length += (route[k] - (k ? route[k - 1] : start)).Length();
-            if (route.empty() || length >= least)
+            if (!isFree || length >= least)
                 continue;
             least = length;
             best = place;
