@@ -105,7 +105,7 @@ std::optional<RaycastHit> SelfMovement::FirstSeen(const Ray& ray, int layers) {
             nearest = hit;
     return nearest;
 }
-// A wagon that the player looks through: his finger means whoever is behind it, or else the ground.
+// The player looks through a wagon or somebody: his finger means whoever is behind, or else the ground.
 static bool IsBehindFaded(const Ray& ray) {
     const auto first = Physics::Raycast(ray, Physics::kEndless, LayerUtility::MapCollision | kPeople);
     return first && IsFaded(*first);
