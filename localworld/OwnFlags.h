@@ -36,6 +36,7 @@ enum : std::uint64_t {
     kAiMode,                 // whether his people use skills by themselves, as he has chosen in a battle
     kGathered,               // when he has gathered something in the field, in milliseconds, by its place
     kEnigmaOfDeeds,          // in which one he has done what follows
+    kInBattle,               // 1 until it is decided
     kDeedsToCount = 2'000,   // from here on by quest_clear_type: what Deeds.h keeps. Nothing comes behind them
 };
 enum EventNote : std::uint64_t { kLastDay = 1, kDays };  // in kEvents: when he last had a gift, and on how many days

@@ -298,9 +298,11 @@ private:
     // ---- A battle against a boss waits for whose connection has broken
 
     void OnFrame() override {
-        for (const auto& [id, fight] : fights_)
+        for (const auto& [id, fight] : fights_) {
+            players.Find(id).belongings.flags[OwnFlags::kInBattle][0] = !fight->HasEnded();
             if (fight->plan.returns && std::ranges::none_of(fight->Players(), &Player::IsConnected))
                 fight->StandStill();
+        }
     }
     void OnLogin(Player& player) {
         constexpr std::uint64_t kPatience = 10 * 60'000;
@@ -387,6 +389,20 @@ private:
         Deeds::Count(players, player);
         if (beaten_.erase(player.id))
             player.sender.A2C_show_information_window(enum_information_window::battle_lose);
+        if (!Of(player) && std::exchange(player.belongings.flags[OwnFlags::kInBattle][0], 0))
+            TellOfLostBattle(player.id);
+    }
+    // It was gone with the program.
+    void TellOfLostBattle(std::uint32_t id) {
+        constexpr double kLook = 2, kReading = 10;
+        const auto tellAfter = [this, id](double seconds, const char* text) {
+            After(seconds, [=, this] {
+                if (players.IsPlaying(id))
+                    players.Find(id).sender.A2C_field_message(text);
+            });
+        };
+        tellAfter(kLook, "You left the game during a battle. It ended without you.");
+        tellAfter(kReading, "");
     }
     void OnInvite(Player& player, std::uint32_t answer, const std::vector<std::uint32_t>& discharge) {
         Fight* fight = Of(player);
@@ -409,6 +425,7 @@ private:
         if (const auto found = fights_.find(player.id); found != fights_.end()) {
             const auto fight = found->second;
             fights_.erase(found);
+            player.belongings.flags.erase(OwnFlags::kInBattle);
             if (fight->plan.leaves && !fight->HasEnded())
                 fight->plan.leaves(player, *fight);
             fight->Dismiss(player);

@@ -610,7 +610,7 @@ private:
         const auto code = player.enigma
                               ? player.enigma
                               : static_cast<std::uint32_t>(player.belongings.flags[OwnFlags::kEnigmaOfDeeds][0]);
-        if (!code)
+        if (!code || !GuildOf(player.id))  // he may have left that, too
             return;
         if (deed == quest_clear_type::battle_count_win)
             Tire(player, code);
@@ -708,6 +708,7 @@ private:
                 if (!FindResident(member.account_id)) {
                     Player& player = players.Find(member.account_id);
                     player.enigmaTeam.characters.clear();
+                    player.belongings.flags.erase(OwnFlags::kEnigmaOfDeeds);
                     players.enigmaResults.insert(player.id);
                     GiveRewards(player, RewardsFor(place));
                 }

@@ -262,7 +262,7 @@ private:
         blockobject_struct one;
         one.state = enum_blockobjectstate_type::normal;
         one.tapmode = entry.TapMode;
-        one.blocknpctableindex = static_cast<std::uint32_t>(entry.TypeID);
+        one.blocknpctableindex = static_cast<std::uint32_t>(isMonster ? entry.TypeID : entry.UniqueID);  // as in quests
         one.baseinformatin = Base(
             static_cast<std::uint32_t>(entry.UniqueID),
             isMonster ? enum_baseobject_type::monstercharacter : enum_baseobject_type::npccharacter,

@@ -119,6 +119,7 @@ private:
         later_.erase(player.id);
         offered_.erase(player.id);
         player.isTaught = false;
+        NoteTold(player);  // he goes on with what he was about
         player.isFirstVisit = players.teachesNewcomers && !player.hasBegun;
         LeadToMonsterAgain(player);
         player.belongings.flags[FirstSteps::kTutorials][FirstSteps::kNothingToSkip] =

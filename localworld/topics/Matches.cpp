@@ -49,6 +49,7 @@ private:
         CardFight::Codes deck{};
         std::uint32_t seasonId = 0;
         std::string room{};                  // its password
+        std::uint32_t stamina = 0;           // of this kind it takes one, once he has met somebody
         std::shared_ptr<CardFight> fight{};  // of all who are in it
     };
 
@@ -66,9 +67,8 @@ private:
             return player.sender.A2C_response_colosseum_connect(enum_result_state::error_colosseum_setposition_invalid);
         if (type == enum_colosseum_type::guild)
             return OnGuildDuel(player, seasonId, opponent, message, deck);
-        auto& stamina = player.CardStaminaOf(type);
-        stamina -= std::min(stamina, 1u);
         Lead(player, deck, seasonId, "");
+        states_[player.id].stamina = type;
     }
     // Whoever challenges his guild waits in a room of his own. Whom nobody plays is always ready.
     static std::string GuildRoom(std::uint32_t account) { return "\n" + std::to_string(account); }
@@ -152,6 +152,10 @@ private:
             fight->TellWaitingTime(player);
     }
     void OnLoaded(Player& player) {
+        if (const std::uint32_t kind = std::exchange(states_[player.id].stamina, 0)) {
+            auto& left = player.CardStaminaOf(kind);
+            left -= std::min(left, 1u);
+        }
         if (CardFight* fight = Of(player))
             fight->CountDown(player);
     }

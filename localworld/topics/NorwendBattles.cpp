@@ -6,6 +6,7 @@
 #include "localworld/Loadouts.h"
 #include "localworld/NorwendFight.h"
 #include "localworld/OtherRows.h"
+#include "localworld/OwnFlags.h"
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -292,8 +293,10 @@ private:
     // What he was in goes on without him.
     State Withdraw(Player& player) {
         State state = std::exchange(states_[player.id], {});
-        if (state.fight)
+        if (state.fight) {
             state.fight->Leave(player);
+            player.belongings.flags.erase(OwnFlags::kInBattle);
+        }
         if (state.room)
             LeaveRoom(*state.room, player);
         std::erase_if(fights_, [](const auto& fight) { return fight->IsEmpty() && fight->IsOver(); });
@@ -781,6 +784,9 @@ private:
         const auto fights = fights_;
         for (const auto& fight : fights)
             fight->Frame();
+        for (const auto& [id, state] : states_)
+            if (state.fight)
+                players.Find(id).belongings.flags[OwnFlags::kInBattle][0] = !state.fight->IsOver();
     }
 
     // ---- Lines

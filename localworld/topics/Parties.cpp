@@ -38,11 +38,11 @@ public:
         On(&DispatcherServer::C2A_request_kick_party_member, &Parties::OnKick);
         On(&DispatcherServer::C2A_request_party_leader_change, &Parties::OnNewLeader);
         On(&DispatcherServer::C2A_request_exit_party, &Parties::OnExit);
-        On(&DispatcherServer::C2A_request_enigma_start, &Parties::OnEnigma);
         On(&DispatcherServer::C2A_request_enigma_exit_area, &Parties::OnEnigma);
         On(&DispatcherServer::C2A_request_invite_party, &Parties::OnInvite);
         On(&DispatcherServer::C2A_pop_invite_party, &Parties::OnInviteAnswer);
         players.OnLogin.Add(this, &Parties::OnLogin);
+        players.OnLead.Add(this, &Parties::OnLead);
         LineForConnected("invite", "somebody invites everybody who is alone", &Parties::InviteEverybody);
         Line("come", "somebody comes into each party that has room", &Parties::Come);
         On(&DispatcherServer::C2A_pop_encount_party_member, &Parties::OnHelp);
@@ -52,6 +52,7 @@ public:
         RefuseLine("whatever is asked about parties fails from now on");
         for (std::size_t i = 0; i < std::size(kResidents); ++i)
             Found(kResidents[i].id, kResidents[i].party, kPublic | kOpen | kCalls, 1u << i, 1u << i % 4);
+        founded_ = kOfResidents;
     }
 
 private:
@@ -86,10 +87,14 @@ private:
         if (kept.empty())
             return;
         try {
+            std::uint32_t founded = 0;
             std::map<std::uint32_t, Party> parties;
             Unpacker unpack(kept);
-            unpack(founded_, parties);
-            parties_ = std::move(parties);
+            unpack(founded, parties);
+            founded_ = std::max(founded_, founded);
+            for (auto& [id, party] : parties)
+                if (!std::ranges::all_of(party.members, FindResident))
+                    parties_[id] = std::move(party);
         } catch (const Norwend::Network::DecodeException& error) {
             Log::Warning(std::string("Parties begin anew, since another version kept them: ") + error.what());
         }
@@ -193,7 +198,8 @@ private:
 
     // ---- Coming and going
 
-    static bool IsOfResident(std::uint32_t id) { return id <= std::size(kResidents); }
+    static constexpr std::uint32_t kOfResidents = 1000;  // up to here, however many they become
+    static bool IsOfResident(std::uint32_t id) { return id <= kOfResidents; }
     // Who led it travels with a player now.
     bool IsLeft(const Party& party) const {
         const auto isThere = [&](const auto& entry) {
@@ -254,7 +260,7 @@ private:
         }
         const auto next = std::ranges::find_if_not(party->members, FindResident);
         if (party->head.leaderid == id && next != party->members.end())
-            party->head.leaderid = *next;
+            party->head.leaderid = GuideOf(*party) ? GuideOf(*party) : *next;
         TellAll(*party);
     }
     void Part(Player& player, std::uint32_t resident) {
@@ -270,6 +276,10 @@ private:
     void OnEnigma(Player& player) {
         if (player.party)
             OnExit(player);
+    }
+    void OnLead(Player& player, std::uint32_t) {
+        if (player.enigma)
+            OnEnigma(player);
     }
 
     // ---- What the leader may do

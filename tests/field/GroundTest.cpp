@@ -178,8 +178,8 @@ TEST_F(GroundTest, EveryWayLeadsOverGroundThatCarries) {
     }
 }
 
-// The shore is as high as the land beside it.
-TEST_F(GroundTest, NobodyGetsFromAHillIntoTheRiver) {
+// The shore is as high as the land beside it, on water and on lava.
+TEST_F(GroundTest, NobodyGetsFromAHillIntoARiver) {
     constexpr float kDeep = 0.6f, kHill = 2, kBeside = 8, kAbove = 3, kSky = 20;
     constexpr int kEvery = 2, kEnd = 58, kSides = 8, kSteps = 60;
     const auto depthAt = [](Vector3 place) {
@@ -188,24 +188,27 @@ TEST_F(GroundTest, NobodyGetsFromAHillIntoTheRiver) {
                                     : std::optional<RaycastHit>();
         return surface ? surface->point.y - ground->point.y : 0;
     };
-    Build(DatabaseAsset::GetInstance().GetMapInfo(1));
-    Walker walker(scene.Root());
-    int tried = 0;
-    for (int x = -kEnd; x <= kEnd; x += kEvery)
-        for (int z = -kEnd; z <= kEnd; z += kEvery) {
-            const auto hill = Places::Below({static_cast<float>(x), kSky, static_cast<float>(z)});
-            if (!hill || hill->point.y < kHill || hill->GetObject().name != "OP_Land")  // but a roof
-                continue;
-            for (int side = 0; side < kSides; ++side) {
-                const auto turn = Quaternion::Euler(0, 360.0f / kSides * static_cast<float>(side), 0);
-                const Vector3 way = turn * Vector3::Forward();
-                if (depthAt(hill->point + way * kBeside) < kDeep)
+    for (const std::uint32_t map : {1, 3}) {
+        SCOPED_TRACE(map);
+        Build(DatabaseAsset::GetInstance().GetMapInfo(map));
+        Walker walker(scene.Root());
+        int tried = 0;
+        for (int x = -kEnd; x <= kEnd; x += kEvery)
+            for (int z = -kEnd; z <= kEnd; z += kEvery) {
+                const auto hill = Places::Below({static_cast<float>(x), kSky, static_cast<float>(z)});
+                if (!hill || hill->point.y < kHill || hill->GetObject().name != "OP_Land")  // but a roof
                     continue;
-                ++tried;
-                EXPECT_LT(depthAt(walker.Go(hill->point, way, kSteps)), kDeep) << "from " << x << " " << z;
+                for (int side = 0; side < kSides; ++side) {
+                    const auto turn = Quaternion::Euler(0, 360.0f / kSides * static_cast<float>(side), 0);
+                    const Vector3 way = turn * Vector3::Forward();
+                    if (depthAt(hill->point + way * kBeside) < kDeep)
+                        continue;
+                    ++tried;
+                    EXPECT_LT(depthAt(walker.Go(hill->point, way, kSteps)), kDeep) << "from " << x << " " << z;
+                }
             }
-        }
-    EXPECT_GT(tried, 0);
+        EXPECT_GT(tried, 0);
+    }
 }
 
 static float DistanceToWay(Vector3 place, Vector3 from, Vector3 to) {

@@ -151,6 +151,16 @@ TEST_F(EnigmasTest, AFightCountsAlsoForWhoClosesTheGameAboveItsResults) {
     EXPECT_EQ(enigma.order.at(0).now_count, 1u);
 }
 
+TEST_F(EnigmasTest, APartyEndsAtTheDoorOnlyForWhoIsLetIn) {
+    network->GetSender()->C2A_request_create_party("Us", 74, 0, 0);
+    Start(1);
+    EXPECT_EQ(refusal, std::uint32_t{enum_result_state::error_invalid});
+    EXPECT_NE(player->party, 0u);
+    FoundGuild();
+    Start(1);
+    EXPECT_EQ(player->party, 0u);
+}
+
 TEST_F(EnigmasTest, WhoHasGoneOnToTheNextStaysThereWhenTheClearedOneCloses) {
     FoundGuild();
     Start(1);

@@ -34,7 +34,7 @@ public:
     void OnScene(std::uint64_t code) { heard = "scene " + std::to_string(code); }
     void OnInhabitants(const std::vector<blockobject_struct>& inhabitants) {
         for (const auto& one : inhabitants)
-            if (one.baseinformatin.objectid == kOldLamp)
+            if (one.blocknpctableindex == kOldLamp)  // as quests know it
                 heard = "lamp " + std::to_string(one.baseinformatin.code);
     }
     void OnWay(bool, const vector3_struct& place) { heard = "way to " + std::to_string(static_cast<int>(place.x)); }

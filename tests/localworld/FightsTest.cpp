@@ -88,6 +88,7 @@ public:
     void OnReturned(const battle_player_return_struct& told) { returned = told; }
     void OnRules(std::uint32_t, std::uint64_t told) { rules = told; }
     void OnBossResult(std::uint32_t result) { results.push_back(result); }
+    void OnMessage(const std::string& text) { heard = text; }
 
 protected:
     FightsTest() : data(kSampleWorld) {
@@ -466,6 +467,29 @@ TEST_F(FightsTest, WhoClosesTheGameAboveTheResultsKeepsHisVictoryAndHowHeFights)
     EXPECT_TRUE(Until([&] { return countOf(player) != 0; }));
     sender.C2A_end_area_initialize(0);
     EXPECT_FALSE(HappensSoon([&] { return countOf(player) != countOf(returned); }));
+}
+
+TEST_F(FightsTest, WhoClosesTheGameInABattleReadsThatItIsOver) {
+    LocalWorld::Player& player = *players.Connected().front();
+    const auto isKept = [&] {
+        player.Store();
+        LocalWorld::Player returned(player.id, players.accounts);
+        return returned.belongings.flags[LocalWorld::OwnFlags::kInBattle][0] == 1;
+    };
+    world.Tell("contest raid");
+    ASSERT_TRUE(Until([&] { return raid == kRaid; }));
+    EXPECT_TRUE(Until(isKept));
+    world.Tell("battle win");
+    EXPECT_TRUE(Until([&] { return !isKept(); }));
+
+    auto& sender = *network->GetSender();
+    network->GetReceiver().A2C_field_message.Add(this, &FightsTest::OnMessage);
+    sender.C2A_request_initialize_data(0);
+    ASSERT_TRUE(Until([&] { return !player.isFighting; }));
+    player.belongings.flags[LocalWorld::OwnFlags::kInBattle][0] = 1;  // as another program has left it
+    sender.C2A_end_area_initialize(0);
+    EXPECT_TRUE(Hears("You left the game during a battle. It ended without you.")) << heard;
+    EXPECT_FALSE(isKept());
 }
 
 // It scratches now, as well as it could pinch, and pinches besides.

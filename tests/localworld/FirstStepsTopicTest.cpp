@@ -54,6 +54,10 @@ TEST_F(FirstStepsTopicTest, WhoSaysLaterIsAskedOfTheNextLessonOnceHeHasPlayedFor
     player.SetFlag(FirstSteps::kTutorials, FirstSteps::kState, kUpToTheMenu);
     auto& sender = *network->GetSender();
     sender.C2A_end_area_initialize(0);
+    HearOut();
+    EXPECT_EQ(asked, 0);  // he has just come
+    world.Tell("tutorial rested");
+    sender.C2A_end_area_initialize(0);
     EXPECT_TRUE(Hears("asked 100106")) << heard;
     sender.C2A_end_play_drama(kLater);
     sender.C2A_end_area_initialize(0);
@@ -233,6 +237,7 @@ TEST_F(FirstStepsTopicTest, AllGiftsOfADayReachWhoeverStillLearns) {
         LocalWorld::Player returned(player.id, players.accounts);
         EXPECT_EQ(returned.belongings.flags[OwnFlags::kGiftsDue].size(), 2u - event);
     }
+    world.Tell("tutorial rested");
     network->GetSender()->C2A_end_area_initialize(0);
     EXPECT_TRUE(Hears("asked 100106")) << heard;
 }

@@ -257,10 +257,15 @@ TEST_F(TogetherTest, AMatchOfASeasonPaysWhatItsResultTells) {
     Duellist player(*network);
     const auto& owned = players.Find(ownId).belongings;
     const std::uint32_t laurels = owned.CountOf(kLaurel);
+    const auto stamina = [&] { return players.Find(ownId).CardStaminaOf(enum_colosseum_type::colosseum); };
+    const std::uint32_t rested = stamina();
     player.Asks().C2A_request_colosseum_connect_setteamdata_byseasonid(enum_colosseum_type::colosseum, 1, 0, "", {});
     ASSERT_TRUE(Until([&] { return player.isLed; }));
     player.Enter({.seasonid = 1, .colosseum_type = enum_colosseum_type::colosseum});
     ASSERT_TRUE(Until([&] { return !player.others.empty(); }));
+    EXPECT_EQ(stamina(), rested);  // who looks for somebody in vain keeps it
+    player.Asks().C2B_request_colosseum_load_end(0);
+    ASSERT_TRUE(Until([&] { return stamina() == rested - 1; }));
     const std::uint32_t gold = owned.CountOf(10000000000);
     world.Tell("colosseum win");
     ASSERT_TRUE(Until([&] { return player.result != 0; }));

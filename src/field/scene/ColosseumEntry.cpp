@@ -224,7 +224,7 @@ void ColosseumEntry::CreateSignalEffect() {
                   }});
 }
 
-// A flight over the map. Without a camera that can fly the battle begins at once.
+// A flight over the map, from the player's side of it. Without a camera that can fly the battle begins at once.
 Routine ColosseumEntry::RunStartBattle() {
     WindowManager::Delete({WindowIndex::ColosseumMatchingWindow, WindowIndex::ColosseumWaitDuelRoomWindow});
     const auto flying = [] {
@@ -233,7 +233,8 @@ Routine ColosseumEntry::RunStartBattle() {
     };
     if (auto* camera = CameraUtil::Control<BattleCameraControl>()) {
         camera->InitializeCameraPosition();
-        camera->RunOpeningAnimation("ColosseumBattleFieldOverview");
+        const bool isGuest = ColosseumManager::GetInstance()->IDAndFlag->TeamID == 2;
+        camera->RunOpeningAnimation(isGuest ? "ColosseumBattleFieldOverview2" : "ColosseumBattleFieldOverview");
     }
     co_await Until([&] { return !flying(); });
 }

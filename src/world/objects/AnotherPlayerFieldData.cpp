@@ -4,6 +4,7 @@
 #include "characters/looks/FieldPlayerCharacters.h"
 #include "engine/ComponentType.h"
 #include "field/scene/FieldManager.h"
+#include "world/objects/SeeThrough.h"
 
 COMPONENT(Norwend::Zoz::AnotherPlayerFieldData);
 
@@ -29,6 +30,12 @@ void AnotherPlayerFieldData::OnUpdateAvatar(const CharacterInformation& characte
     FieldAnotherPlayerCharacter::RemakePlayerCharacter(*this);
     if (useItemCode)
         ShowChange();
+}
+
+// Who comes along may stand before the player.
+void AnotherPlayerFieldData::OnFrame() {
+    constexpr float kBody = 0.45f;
+    LetPlayerBeSeen(*this, kBody, kBody);
 }
 
 }  // namespace Norwend::Zoz

@@ -26,6 +26,9 @@ public:
     const BaseInformation& BaseInfo() const override { return BlockObject().baseinformatin; }
     std::uint32_t BlockObjectState() const override { return blockObjectState_; }
     void SetBlockObjectState(std::uint32_t state) override { SetObjectState(state); }
+
+private:
+    void OnFrame() override;
 };
 
 }  // namespace Norwend::Zoz

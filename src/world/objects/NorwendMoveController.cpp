@@ -4,10 +4,6 @@
 #include <cmath>
 
 #include "characters/actions/ActionIds.h"
-#include "characters/parts/CharacterMaterialColorController.h"
-#include "direction/cameras/CameraComponent.h"
-#include "direction/cameras/CameraUtil.h"
-#include "engine/Camera.h"
 #include "engine/ComponentType.h"
 #include "engine/Time.h"
 #include "field/scene/FieldManager.h"
@@ -16,6 +12,7 @@
 #include "world/objects/NorwendFieldData.h"
 #include "world/objects/NorwendPlaces.h"
 #include "world/objects/Places.h"
+#include "world/objects/SeeThrough.h"
 #include "world/objects/SelfPlayerFieldData.h"
 #include "world/states/ObjectStateController.h"
 
@@ -47,40 +44,8 @@ void NorwendMoveController::OnFrame() {
     const bool isWaiting = moveState_ == MOVE_STATE::WALK && FieldScene::IsPlayingSpecialScene();
     if (norwendFieldData_->StateCtrl->GetActiveState() != OBJECT_STATE::REACTION && !isWaiting)
         UpdateMove();
-    LetPlayerBeSeen();
-}
-
-// Fades while some of it is between the camera and whom that looks at: all of it where it would fill the picture, also
-// a lower corner beside him.
-void NorwendMoveController::LetPlayerBeSeen() {
-    constexpr float kFaded = 0.3f, kFadeSpeed = 6, kChest = 1, kClose = 7, kBeside = 4;
-    const auto& norwend = *norwendFieldData_;
-    const auto* eye = Camera::Main();
-    const auto rig = CameraUtil::FindCameraComponent();
-    if (!norwend.ColorCtrl || !eye || !rig)
-        return;
-    const float radius = norwend.BodyRadius, height = norwend.Height / 2;  // it is longer than broad
-    const Bounds body{{0, height, 0}, {radius * 0.7f, height, radius * 1.5f}};
-    const auto seen = [&](Vector3 place) {
-        return GetObject().Rotation().Inverse() * (place - GetObject().Position());
-    };
-    const Vector3 from = seen(eye->GetObject().Position());
-    const auto wayTo = [&](Vector3 place) -> std::optional<float> {  // from the camera; none: it isn't on this line
-        constexpr int kSteps = 16;
-        const Vector3 to = seen(place);
-        for (int i = 0; i <= kSteps; ++i)
-            if (const Vector3 point = Lerp(from, to, static_cast<float>(i) / kSteps); body.Contains(point))
-                return Distance(from, point);
-        return std::nullopt;
-    };
-    const auto way = wayTo(rig->GetCameraTargetPosition() + Vector3(0, kChest, 0));
-    const Rect picture = eye->Pixels();
-    const auto fillsCorner = [&](float x) {
-        const Vector2 corner{picture.x + picture.width * x, picture.y + picture.height * 0.25f};
-        return wayTo(eye->ScreenPointToRay(corner).At(kBeside)).has_value();
-    };
-    const bool isGone = (way && *way < kClose) || fillsCorner(0.1f) || fillsCorner(0.9f);
-    norwend.ColorCtrl->SetAlpha(isGone ? 0 : way ? kFaded : 1, kFadeSpeed);
+    const float radius = norwendFieldData_->BodyRadius;  // it is longer than broad
+    LetPlayerBeSeen(*norwendFieldData_, radius * 0.7f, radius * 1.5f, true);
 }
 
 // ---- After its owner

@@ -32,7 +32,6 @@ private:
     void ChooseLanding();
     void LeaveBadPlace();
     void MoveTo(Vector3 point);
-    void LetPlayerBeSeen();
     Vector3 GetGroundPoint(Vector3 point, float squaredDistance);
 
     Ref<NorwendFieldData> norwendFieldData_;

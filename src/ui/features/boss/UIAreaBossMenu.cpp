@@ -180,8 +180,9 @@ void UIAreaBossMenu::OnClickTeamEdit() {
 void UIAreaBossMenu::OnFrame() {
     updateReclickTime_ = std::max(updateReclickTime_ - Time::Delta(), 0.0f);
     UIUtility::EnableButton(btnUpdate, updateReclickTime_ <= 0);
-    btnUpdateLabel->text = updateReclickTime_ > 0 ? std::to_string(static_cast<int>(updateReclickTime_) + 1)
-                                                  : TextOf("DIC_AREABOSS_MENU_BTN_UPDATE");
+    const int left = static_cast<int>(updateReclickTime_) + 1;
+    btnUpdateLabel->text =
+        TextOf("DIC_AREABOSS_MENU_BTN_UPDATE") + (updateReclickTime_ > 0 ? " " + std::to_string(left) : "");
 }
 void UIAreaBossMenu::SearchRooms() {
     if (searching_.IsRunning())

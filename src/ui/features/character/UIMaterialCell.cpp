@@ -30,7 +30,8 @@ void UIMaterialCell::Setup(const Item& itemInfo, Count requiredCount, Count owne
         const auto token = DataUtility::ToCodeToken(itemInfo.Code);
         const bool isUnique =
             token != Token::anima && token != Token::anima2 && StackedItemTableHelper::IsUniqueItem(itemInfo.Code);
-        badgeController->SetVisible(isAcquirable && isShort && !isUnique);
+        // Where nothing is missing, the counts have its room.
+        UIUtility::SetActive(badgeController, isAcquirable && isShort && !isUnique);
     }
 }
 

@@ -121,7 +121,11 @@ void UIRuneEasySetWindow::UpdateView() {
                                                }});
     ShowCost(*priceLabel, price.gold);
     campaignBand->SetUp(price.campaign);
-    staysFreeLabel->text = WhatStaysFree(*equipment_, false);
+    const std::size_t affordable = FreeSlots(*equipment_, true).size();
+    std::string words = affordable < wanted.size()
+                            ? FormatText("You have enough for {0} of {1} slots now.\n", affordable, wanted.size())
+                            : "";
+    staysFreeLabel->text = words + WhatStaysFree(*equipment_, false);
 }
 
 bool UIRuneEasySetWindow::IsCampaignOver() {

@@ -9,6 +9,7 @@
 #include "protocol/enum_item_code_token.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
 
 using namespace Norwend::Zoz;
 using Token = Norwend::Network::mission_protocol::enum_item_code_token;
@@ -24,7 +25,8 @@ void UIRequirementItemCell::SetUp(const NorwendData::INorwendItemData& itemInfo,
     requiredCountLabel->text = FormatText(TextOf("DIC_CMN_MAX_FORMAT"), requiredCount);
     if (badgeController) {
         const bool isUnique = token != Token::anima && StackedItemTableHelper::IsUniqueItem(itemInfo.Code);
-        badgeController->SetVisible(ownedCount < requiredCount && isAcquirable && !isUnique);
+        // Where nothing is missing, the counts have its room.
+        UIUtility::SetActive(badgeController, ownedCount < requiredCount && isAcquirable && !isUnique);
     }
 }
 

@@ -83,6 +83,7 @@ Routine UIColosseumBattleTutorial::Teach() {
     if (!battle || !manager)
         co_return;
     const StoppedBattle stopped(*battle);
+    Follow(manager->OnBattleResult, &UIColosseumBattleTutorial::Close);  // nothing lies over how it has ended
     const Ref<SceneObject> card = battle->GetCardsController().GetCard(0)->GetObject();
     co_await PlayDrama(dramaCode, 0);
     co_await TapAt(card, "DIC_TUTORIAL_COLOSSEUM_CARD");
@@ -96,11 +97,13 @@ Routine UIColosseumBattleTutorial::Teach() {
     hasPlayed_ = false;
     Follow(manager->OnCreateCharacterSuccess, &UIColosseumBattleTutorial::OnCreateCharacterSuccess);
     const Vector3 place = PlaceForCard(*manager->IDAndFlag);
+    ShowMenuExplain("Drag this card to your side of the pier.", 380);
     target->Show(target->PlaceOf(card), [this, place] { return PlaceInWorld(place); });
     constexpr double kPatience = 40;
     constexpr float kReads = 3.5f;
     const bool hasPlayed = co_await Until([this] { return hasPlayed_; }, kPatience);
     target->Leave();
+    HideMenuExplain();
     if (!hasPlayed) {
         ShowMenuExplain("Never mind! The battle goes on. Play a card whenever you like.", 380);
         co_await Seconds(kReads);

@@ -9,6 +9,7 @@
 #include "field/scene/FieldScene.h"
 #include "models/TheField.h"
 #include "models/login/UserInfoModel.h"
+#include "models/map/AutoMoveModel.h"
 #include "models/story/StoryMode.h"
 #include "ui/features/hud/UIFieldMarks.h"
 #include "ui/features/tutorial/UITutorialContentsBase.h"
@@ -142,9 +143,12 @@ Routine UIFieldMoveTutorial::Show() {
         ShowMenuExplain(isSwipe ? "DIC_TUTORIAL_SWIPE_FIELD_MOVE" : "DIC_TUTORIAL_TAP_FIELD_MOVE", -300);
     }
     constexpr double kPause = 0.5;
-    while (!co_await Until([this] { return hasArrived_ || !goal_ || IsElsewhere(); }, kPause))
+    while (!co_await Until([this] { return hasArrived_ || !goal_ || IsElsewhere(); }, kPause)) {
         if (line)
             line->Draw();  // from where he has strayed to
+        if (explains)      // not while the game leads him elsewhere
+            menuExplain->GetObject().SetActive(!Norwend::Models::AutoMoveModel::Get().IsAutoMoving());
+    }
     target->Leave();
     HideMenuExplain();
 }

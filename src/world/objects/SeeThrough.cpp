@@ -1,0 +1,38 @@
+#include "SeeThrough.h"
+
+#include <optional>
+
+#include "characters/parts/CharacterMaterialColorController.h"
+#include "direction/cameras/CameraComponent.h"
+#include "direction/cameras/CameraUtil.h"
+#include "engine/Camera.h"
+#include "world/objects/NorwendObjectData.h"
+
+void LetPlayerBeSeen(const NorwendObjectData& object, float breadth, float length, bool isLarge) {
+    constexpr float kFaded = 0.3f, kFadeSpeed = 6, kChest = 1, kClose = 7, kBeside = 4;
+    const auto* eye = Camera::Main();
+    const auto rig = CameraUtil::FindCameraComponent();
+    if (!object.ColorCtrl || !eye || !rig)
+        return;
+    const float height = object.Height / 2;
+    const Bounds body{{0, height, 0}, {breadth, height, length}};
+    const SceneObject& stands = object.GetObject();
+    const auto seen = [&](Vector3 place) { return stands.Rotation().Inverse() * (place - stands.Position()); };
+    const Vector3 from = seen(eye->GetObject().Position());
+    const auto wayTo = [&](Vector3 place) -> std::optional<float> {  // from the camera; none: it isn't on this line
+        constexpr int kSteps = 16;
+        const Vector3 to = seen(place);
+        for (int i = 0; i <= kSteps; ++i)
+            if (const Vector3 point = Lerp(from, to, static_cast<float>(i) / kSteps); body.Contains(point))
+                return Distance(from, point);
+        return std::nullopt;
+    };
+    const auto way = wayTo(rig->GetCameraTargetPosition() + Vector3(0, kChest, 0));
+    const Rect picture = eye->Pixels();
+    const auto fillsCorner = [&](float x) {
+        const Vector2 corner{picture.x + picture.width * x, picture.y + picture.height * 0.25f};
+        return wayTo(eye->ScreenPointToRay(corner).At(kBeside)).has_value();
+    };
+    const bool isGone = isLarge && ((way && *way < kClose) || fillsCorner(0.1f) || fillsCorner(0.9f));
+    object.ColorCtrl->SetAlpha(isGone ? 0 : way ? kFaded : 1, kFadeSpeed);
+}
