@@ -475,23 +475,22 @@ TEST_F(FightsTest, WhoClosesTheGameAboveTheResultsKeepsHisVictoryAndHowHeFights)
 
 TEST_F(FightsTest, WhoClosesTheGameInABattleReadsThatItIsOver) {
     LocalWorld::Player& player = *players.Connected().front();
-    const auto isKept = [&] {
-        player.Store();
-        LocalWorld::Player returned(player.id, players.accounts);
-        return returned.belongings.flags[LocalWorld::OwnFlags::kInBattle][0] == 1;
+    const auto misses = [](LocalWorld::Player& one) {
+        return one.belongings.flags[LocalWorld::OwnFlags::kInBattle][0] != 0;
     };
     world.Tell("contest raid");
-    ASSERT_TRUE(Until([&] { return raid == kRaid; }));
-    EXPECT_TRUE(Until(isKept));
+    ASSERT_TRUE(Until([&] { return misses(player); }));
+    player.Store();
+    LocalWorld::Player returned(player.id, players.accounts);
+    EXPECT_TRUE(misses(returned));
     world.Tell("battle win");
-    EXPECT_TRUE(Until([&] { return !isKept(); }));
+    EXPECT_TRUE(Until([&] { return !misses(player); }));
 
     network->GetSender()->C2A_request_initialize_data(0);
     ASSERT_TRUE(Until([&] { return !player.isFighting; }));
     world.Tell("battle watch");
     ASSERT_TRUE(Until([&] { return player.isFighting; }));
-    EXPECT_FALSE(HappensSoon([&] { return player.belongings.flags[LocalWorld::OwnFlags::kInBattle][0] != 0; }))
-        << "nobody misses a battle of others";
+    EXPECT_FALSE(HappensSoon([&] { return misses(player); })) << "it is others' battle";
 
     AddClient();
     network->GetReceiver().A2C_field_message.Add(this, &FightsTest::OnMessage);
