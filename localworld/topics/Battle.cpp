@@ -299,13 +299,14 @@ private:
 
     void OnFrame() override {
         for (const auto& [id, fight] : fights_) {
-            players.Find(id).belongings.flags[OwnFlags::kInBattle][0] = !fight->HasEnded();
+            players.Find(id).belongings.flags[OwnFlags::kInBattle][0] = !fight->plan.watches && !fight->HasEnded();
             if (fight->plan.returns && std::ranges::none_of(fight->Players(), &Player::IsConnected))
                 fight->StandStill();
         }
     }
     void OnLogin(Player& player) {
         constexpr std::uint64_t kPatience = 10 * 60'000;
+        closed_.try_emplace(player.id, std::exchange(player.belongings.flags[OwnFlags::kInBattle][0], 0));
         player.aiMode = static_cast<std::uint32_t>(player.belongings.flags[OwnFlags::kAiMode][0]);
         returning_.erase(player.id);
         if (const Fight* fight = Of(player);
@@ -389,7 +390,7 @@ private:
         Deeds::Count(players, player);
         if (beaten_.erase(player.id))
             player.sender.A2C_show_information_window(enum_information_window::battle_lose);
-        if (!Of(player) && std::exchange(player.belongings.flags[OwnFlags::kInBattle][0], 0))
+        if (std::exchange(closed_[player.id], false))
             TellOfLostBattle(player.id);
     }
     // It was gone with the program.
@@ -440,7 +441,7 @@ private:
     // ---- Watching
 
     void LetWatch(Player& player, std::uint32_t code = kFirstBattle, std::uint32_t owner = kHelper) {
-        const Fight* fight = Make(player, {code}, owner);
+        const Fight* fight = Make(player, {.code = code, .watches = owner}, owner);
         if (!fight)
             return;
         auto battle = fight->Describe(players.CalendarOf(player));
@@ -537,6 +538,7 @@ private:
     std::map<std::uint32_t, Players::Fray> visited_;  // and whose battle he may join or watch
     std::set<std::uint32_t> returning_;               // who comes back to his battle
     std::set<std::uint32_t> beaten_;                  // who is told so once he is back in the field
+    std::map<std::uint32_t, bool> closed_;            // by player: whether he closed the game in a battle before
 };
 TOPIC(Battle);
 
