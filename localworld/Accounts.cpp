@@ -239,8 +239,9 @@ struct Accounts::Book {
 
     Json PurchaseStatus(const Json&) { return {{"enabled", purchasesEnabled}}; }
     // All is a gift here: who hasn't told his age isn't asked for it, unless somebody wants to see that.
-    bool IsGivenAll(const Account& account) const { return !account.birthYear && !asksForAge; }
-    bool IsGrownUp(const Account& account) const { return IsGivenAll(account) || AgeOf(account) >= kAdult; }
+    bool IsGrownUp(const Account& account) const {
+        return (!account.birthYear && !asksForAge) || AgeOf(account) >= kAdult;
+    }
     Json IsChild(const Json& request) { return {{"child", !IsGrownUp(Of(request))}}; }
     Json EnterAge(const Json& request) {
         Account& account = Of(request);
@@ -288,7 +289,7 @@ struct Accounts::Book {
         if (!product)
             throw ServiceError("not_found", "no such product", {}, 404);
         const auto gift = account.gifts.find(product->productId);
-        if (IsGivenAll(account) && gift != account.gifts.end() && gift->second == Today())
+        if (!asksForAge && gift != account.gifts.end() && gift->second == Today())
             throw ServiceError("purchase_limit_exceeded", "each gift is there once a day");
         CheckLimit(account, product->price);
         const std::string id = RandomToken();

@@ -102,7 +102,14 @@ void Player::Load(const std::string& game) {
                      " begins anew, since another version kept his game: " + error.what());
     }
 }
+static void SaveProfile(Accounts& accounts, std::uint32_t id, Accounts::Profile profile, Accounts::Profile& stored) {
+    if (profile == stored)
+        return;
+    accounts.SaveProfile(id, profile);
+    stored = std::move(profile);
+}
 void Player::Store() {
+    SaveProfile(accounts_, id, Profile(), stored_);
     static auto known = Belongings().Codes();  // what the tables add later he gets later
     Packer pack;
     pack(known, static_cast<Game&>(*this));
@@ -250,10 +257,7 @@ void Player::TellChanges() {
             }))
             sender.A2C_response_explorerrank_info(ExplorerRankOf(*this));
     }
-    if (auto profile = Profile(); !(profile == stored_)) {
-        accounts_.SaveProfile(id, profile);
-        stored_ = std::move(profile);
-    }
+    SaveProfile(accounts_, id, Profile(), stored_);
 }
 
 void Players::LeadToField(Player& player) {

@@ -299,13 +299,14 @@ private:
 
     void OnFrame() override {
         for (const auto& [id, fight] : fights_) {
-            players.Find(id).belongings.flags[OwnFlags::kInBattle][0] = !fight->HasEnded();
+            players.Find(id).belongings.flags[OwnFlags::kInBattle][0] = !fight->plan.watches && !fight->HasEnded();
             if (fight->plan.returns && std::ranges::none_of(fight->Players(), &Player::IsConnected))
                 fight->StandStill();
         }
     }
     void OnLogin(Player& player) {
         constexpr std::uint64_t kPatience = 10 * 60'000;
+        closed_.try_emplace(player.id, std::exchange(player.belongings.flags[OwnFlags::kInBattle][0], 0));
         player.aiMode = static_cast<std::uint32_t>(player.belongings.flags[OwnFlags::kAiMode][0]);
         returning_.erase(player.id);
         if (const Fight* fight = Of(player);
@@ -389,8 +390,8 @@ private:
         Deeds::Count(players, player);
         if (beaten_.erase(player.id))
             player.sender.A2C_show_information_window(enum_information_window::battle_lose);
-        if (!Of(player) && std::exchange(player.belongings.flags[OwnFlags::kInBattle][0], 0))
-            TellOnArrival(player.id, "You left the game during a battle. It ended without you.");  // with the program
+        if (std::exchange(closed_[player.id], false))  // it was gone with the program
+            TellOnArrival(player.id, "You left the game during a battle. It ended without you.");
     }
     void OnInvite(Player& player, std::uint32_t answer, const std::vector<std::uint32_t>& discharge) {
         Fight* fight = Of(player);
@@ -428,7 +429,7 @@ private:
     // ---- Watching
 
     void LetWatch(Player& player, std::uint32_t code = kFirstBattle, std::uint32_t owner = kHelper) {
-        const Fight* fight = Make(player, {code}, owner);
+        const Fight* fight = Make(player, {.code = code, .watches = owner}, owner);
         if (!fight)
             return;
         auto battle = fight->Describe(players.CalendarOf(player));
@@ -525,6 +526,7 @@ private:
     std::map<std::uint32_t, Players::Fray> visited_;  // and whose battle he may join or watch
     std::set<std::uint32_t> returning_;               // who comes back to his battle
     std::set<std::uint32_t> beaten_;                  // who is told so once he is back in the field
+    std::map<std::uint32_t, bool> closed_;            // by player: whether he closed the game in a battle before
 };
 TOPIC(Battle);
 

@@ -786,7 +786,8 @@ private:
             fight->Frame();
         for (const auto& [id, state] : states_)
             if (state.fight)
-                players.Find(id).belongings.flags[OwnFlags::kInBattle][0] = !state.fight->IsOver();
+                players.Find(id).belongings.flags[OwnFlags::kInBattle][0] =
+                    !state.fight->IsWatching(players.Find(id)) && !state.fight->IsOver();
     }
 
     // ---- Lines

@@ -214,6 +214,9 @@ private:
     }
     // Nobody is led to what he has found by himself.
     static bool HasDone(Player& player, const Row& row) {
+        constexpr std::uint32_t kToOrla = 1, kCrate = 10;
+        if (row.code == kToOrla)  // she tells everybody of it
+            return Find(player, kCrate) || HasEnded(player, kCrate);
         const bool isAboutSomething = row.clearType == quest_clear_type::talk || (row.clearParam1 && row.clearParam2);
         // Older games have only counted these duels as such.
         const std::uint32_t deed =

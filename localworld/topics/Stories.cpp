@@ -53,6 +53,7 @@ private:
     static constexpr std::uint64_t kCutscenes = 2'000'000'000;
     static constexpr std::uint32_t kHeard = 201;  // the flags of those who have told their story, beside the quests'
     static constexpr std::uint32_t kCards = 8;    // the quest that leads to duels
+    static constexpr std::uint32_t kOrla = 1, kNews = 11, kBeforeTheNews = 137;  // her story begins with Fenna's
     struct Story {
         std::uint32_t person;
         std::uint64_t scene;  // the first time; 0: none
@@ -84,11 +85,13 @@ private:
         player.isLedToDuels |= quest == kCards;
         if (quest)
             TellAbout(player, quest);
-        else if (IsNew(player, *story))
-            Play(player, story->scene, 0);
-        else
+        else if (!IsNew(player, *story))
             player.sender.A2C_play_drama(
                 {.code = HasEnded(player, story->quest) ? story->dramaAfterwards : story->drama, .index = 1});
+        else if (toObjectId == kOrla && !HasEnded(player, kNews))
+            player.sender.A2C_play_drama({.code = kBeforeTheNews, .index = 1});
+        else
+            Play(player, story->scene, 0);
     }
     // A scene comes once or, where it brings a quest, until he has that.
     static bool IsNew(Player& player, const Story& story) {

@@ -10,7 +10,7 @@ namespace LocalWorld {
 using namespace Norwend::Network::mission_protocol;
 
 // Beasts change hands. Whatever the player looks for, Ilse has it, and wants a Mossling of the same rarity for it; for
-// a Mossling she wants an Ember Fox. Nobody ever takes the player's own offer.
+// a Mossling she wants an Ember Fox. She also takes what he offers, but not at once.
 class Trade : public Topic {
 public:
     explicit Trade(Players& players) : Topic(players, "trade") {
@@ -25,6 +25,7 @@ public:
 private:
     using Status = enum_eventtrade_exhibit_status;
     static constexpr std::uint64_t kMossling = 610'000'001, kEmberFox = 610'000'002, kRarities = 100, kHour = 3600;
+    static constexpr std::uint64_t kOffered = 24 * kHour, kUntilTaken = kHour / 6;
 
     // Whoever is on offer can't do anything else meanwhile.
     static void Lock(characterinformation_struct* beast, bool isLocked) {
@@ -36,13 +37,24 @@ private:
     // How an offer has ended is told once.
     void OnInformation(Player& player) {
         auto& offer = player.stall.offer;
-        if (offer.status == Status::exhibit_now && offer.limittime < NowInSeconds())
-            offer.status = Status::timeout;
+        if (offer.status == Status::exhibit_now && offer.limittime < NowInSeconds() + kOffered - kUntilTaken)
+            Accept(player);
         player.sender.A2C_response_eventtrade_information(offer, {});
         if (offer.status == Status::exhibit_now)
             return;
         Lock(player.belongings.FindCharacter(offer.exhibit_character_serial), false);
         offer = {.exhibit_cooltime = offer.exhibit_cooltime, .bid_cooltime = offer.bid_cooltime};
+    }
+
+    void Accept(Player& player) {
+        auto& [offer, wanted, deals] = player.stall;
+        const std::uint64_t given = offer.exhibit_character_code, taken = offer.request_character_code;
+        offer.status = Status::timeout;
+        if (!player.belongings.Remove(given, offer.exhibit_character_serial))
+            return;
+        offer.status = Status::traded;
+        player.belongings.Give(taken);
+        deals.push_back({deals.size() + 1, player.id, player.ShownName(), given, kIlse.id, kIlse.name, taken});
     }
 
     void OnOffers(Player& player, std::uint64_t code) {
@@ -60,7 +72,7 @@ private:
                                                                            code, offer);
         Lock(beast, serial != 0);
         if (serial)
-            offer = {Status::exhibit_now, beast->code, serial, code, NowInSeconds() + 24 * kHour, 0, 0, 0};
+            offer = {Status::exhibit_now, beast->code, serial, code, NowInSeconds() + kOffered, 0, 0, 0};
         else
             offer = {};
         player.sender.A2C_response_eventtrade_exhibit_character(0, serial, code, offer);

@@ -1,5 +1,3 @@
-#include <fmt/format.h>
-
 #include <algorithm>
 #include <cmath>
 #include <optional>
@@ -169,8 +167,11 @@ private:
         while (looks.size() < kLooks) {
             Look& look = looks.emplace_back();
             look.slot = static_cast<std::uint32_t>(looks.size());
-            look.description = fmt::format("Look {}{}", look.slot, kEmpty);
+            look.description = "Look " + std::to_string(look.slot);
         }
+        for (Look& look : looks)
+            if (!look.body && !look.description.ends_with(kEmpty))
+                look.description += kEmpty;
         return looks;
     }
     static Look* FindLook(Player& player, std::uint32_t slot) {

@@ -20,7 +20,8 @@ protected:
         SignIn();
         EXPECT_EQ(Initialize(), "Success");
         if (!isGivenAll)
-            EXPECT_EQ(EnterAge(1980), "Success adult");
+            world.accounts.AskForAge();
+        EXPECT_EQ(EnterAge(1980), "Success adult");
     }
     std::string Initialize() {
         return Answer<ZodoPurchase::PurchaseInitializeCallback>(
@@ -56,7 +57,7 @@ protected:
     PurchaseRestriction restrictions;
 };
 
-// Whoever isn't asked for his age gets all for nothing.
+// Where nobody is asked for his age, all is a gift: also for whoever has told it once.
 class GiftTest : public PurchaseTest {
 protected:
     GiftTest() : PurchaseTest(true) {}

@@ -1,10 +1,12 @@
 #include <set>
 
+#include "characters/parts/CharacterMaterialColorController.h"
 #include "core/input/InputControl.h"
 #include "direction/cameras/CameraUtil.h"
 #include "engine/Camera.h"
 #include "engine/Input.h"
 #include "field/scene/FieldManager.h"
+#include "field/scene/FieldNorwends.h"
 #include "field/scene/FieldTouch.h"
 #include "localworld/Blocks.h"
 #include "localworld/WorldTables.h"
@@ -20,6 +22,7 @@
 #include "tests/app/RoadGame.h"
 #include "ui/features/guide/UIAdventurerGuideDetailWindow.h"
 #include "ui/features/guide/UIAdventurerGuideWindow.h"
+#include "world/objects/NorwendFieldData.h"
 #include "world/objects/Places.h"
 #include "world/objects/RemoteObjectController.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -105,6 +108,17 @@ TEST_F(GatesTest, AWalkToAnyGateEndsBehindIt) {
             ASSERT_NO_FATAL_FAILURE(ExpectPassage(Block()));
         }
     }
+}
+
+TEST_F(GatesTest, ATapThroughTheWagonMeansTheGroundBehindIt) {
+    const auto field = FieldManager::GetInstance();
+    const auto wagon = field->Norwends->SelfNorwendFieldData();
+    ASSERT_TRUE(wagon && wagon->ColorCtrl);
+    const Vector3 from = field->Self->GetObject().Position(), to = from + Vector3(0, 0, 3);
+    wagon->GetObject().SetPosition(to);
+    wagon->ColorCtrl->SetAlpha(0.3f, 1);  // he looks through it
+    const Vector3 goal = TapFrom(from, to);
+    EXPECT_LT(Distance(WalkInPeace(5, goal), goal), 0.6f);
 }
 
 // From beside them: through their railings, over the water.

@@ -41,16 +41,28 @@ TEST_F(CrateStoryTest, TheCrateOpensForWhomItsQuestHasSent) {
 
 // Also to whoever knows her from before there was anything to tell.
 TEST_F(CrateStoryTest, OrlaTellsOfItUntilThePlayerLooksForIt) {
-    constexpr std::uint32_t kOrla = 1, kStory = 10;
+    constexpr std::uint32_t kOrla = 1, kStory = 10, kToOrla = 1;
     LocalWorld::Player& player = EnterField();
     player.belongings.flags[LocalWorld::kEndedQuests][201] = ~std::int64_t{0};
     auto& sender = *network->GetSender();
+    sender.C2A_block_objecttouch(player.ObjectId(), kOrla, false);
+    EXPECT_TRUE(Hears("drama 137")) << heard;  // it is about a light of which he hasn't heard
+    sender.C2A_end_play_drama(0);
+    sender.C2A_request_quest_list(0);
+    ASSERT_TRUE(Until([&] { return Has(player, 11); }));
+    world.Tell("quest achieve 11");
+    ASSERT_TRUE(Until([&] { return LocalWorld::HasEnded(player, 11); }));
     sender.C2A_block_objecttouch(player.ObjectId(), kOrla, false);
     EXPECT_TRUE(Hears("scene 1001")) << heard;
     sender.C2A_end_eventscene(1001);
     ASSERT_TRUE(Until([&] { return Has(player, kStory); }));
     sender.C2A_block_objecttouch(player.ObjectId(), kOrla, false);
     EXPECT_TRUE(Hears("drama 94")) << heard;
+    for (const std::uint32_t before : {6, 7}) {
+        ASSERT_TRUE(Until([&] { return Has(player, before); }));
+        world.Tell("quest achieve " + std::to_string(before));
+    }
+    EXPECT_TRUE(Until([&] { return LocalWorld::HasEnded(player, kToOrla); }));  // nobody is sent to her again
 }
 
 // Whoever is on his way to duels with him isn't stopped by him there.

@@ -307,8 +307,12 @@ TEST_F(FerryStoryTest, AStoryThatChangesNothingGivesTheHourBack) {
 
 TEST_F(FerryStoryTest, WhoeverComesToTheHarbourForTheFirstTimeHasWalkedAllDay) {
     constexpr std::uint32_t kHarbour = 1, kOrla = 1;
-    const LocalWorld::Player& player = EnterField();
+    LocalWorld::Player& player = EnterField();
     auto& sender = *network->GetSender();
+    sender.C2A_request_quest_list(0);
+    ASSERT_TRUE(Until([&] { return Has(player, 11); }));
+    world.Tell("quest achieve 11");
+    ASSERT_TRUE(Until([&] { return LocalWorld::HasEnded(player, 11); }));
     world.Tell("field hour 9");
     world.Tell("field visit 102 1");
     sender.C2A_request_order_quest(kHarbour);

@@ -89,6 +89,10 @@ public:
     void OnRules(std::uint32_t, std::uint64_t told) { rules = told; }
     void OnBossResult(std::uint32_t result) { results.push_back(result); }
     void OnMessage(const std::string& text) { heard = text; }
+    // As another program has left it.
+    void OnAccount(std::uint32_t, bool, bool, bool, bool, const std::string& token, const std::string&) {
+        players.Find(players.tickets.Find(token)).belongings.flags[LocalWorld::OwnFlags::kInBattle][0] = 1;
+    }
 
 protected:
     FightsTest() : data(kSampleWorld) {
@@ -471,25 +475,30 @@ TEST_F(FightsTest, WhoClosesTheGameAboveTheResultsKeepsHisVictoryAndHowHeFights)
 
 TEST_F(FightsTest, WhoClosesTheGameInABattleReadsThatItIsOver) {
     LocalWorld::Player& player = *players.Connected().front();
-    const auto isKept = [&] {
-        player.Store();
-        LocalWorld::Player returned(player.id, players.accounts);
-        return returned.belongings.flags[LocalWorld::OwnFlags::kInBattle][0] == 1;
+    const auto misses = [](LocalWorld::Player& one) {
+        return one.belongings.flags[LocalWorld::OwnFlags::kInBattle][0] != 0;
     };
     world.Tell("contest raid");
-    ASSERT_TRUE(Until([&] { return raid == kRaid; }));
-    EXPECT_TRUE(Until(isKept));
+    ASSERT_TRUE(Until([&] { return misses(player); }));
+    player.Store();
+    LocalWorld::Player returned(player.id, players.accounts);
+    EXPECT_TRUE(misses(returned));
     world.Tell("battle win");
-    EXPECT_TRUE(Until([&] { return !isKept(); }));
+    EXPECT_TRUE(Until([&] { return !misses(player); }));
 
-    auto& sender = *network->GetSender();
-    network->GetReceiver().A2C_field_message.Add(this, &FightsTest::OnMessage);
-    sender.C2A_request_initialize_data(0);
+    network->GetSender()->C2A_request_initialize_data(0);
     ASSERT_TRUE(Until([&] { return !player.isFighting; }));
-    player.belongings.flags[LocalWorld::OwnFlags::kInBattle][0] = 1;  // as another program has left it
-    sender.C2A_end_area_initialize(0);
+    world.Tell("battle watch");
+    ASSERT_TRUE(Until([&] { return player.isFighting; }));
+    EXPECT_FALSE(HappensSoon([&] { return misses(player); })) << "it is others' battle";
+
+    AddClient();
+    network->GetReceiver().A2C_field_message.Add(this, &FightsTest::OnMessage);
+    network->GetReceiver().L2C_response_create_user_token.Add(this, &FightsTest::OnAccount);
+    EnterGame();
+    network->GetSender()->C2A_request_initialize_data(0);
+    network->GetSender()->C2A_end_area_initialize(0);
     EXPECT_TRUE(Hears("You left the game during a battle. It ended without you.")) << heard;
-    EXPECT_FALSE(isKept());
 }
 
 // It scratches now, as well as it could pinch, and pinches besides.

@@ -83,15 +83,15 @@ TEST_F(FriendsTest, ResidentsLikeToMakeFriends) {
 }
 
 TEST_F(FriendsTest, WhoeverIsOnTheRoadAloneComesAlong) {
-    constexpr std::uint32_t kElowen = 501, kHesper = 505;  // the former leads a party of her own
+    constexpr std::uint32_t kElowen = 501;  // her own party has nobody else
     using Invitation = FieldPartyModel::InviteState;
     auto& party = FieldPartyModel::Get();
     std::ignore = party.SendRequestCreateParty("To the harbour", 74, 0, 0);
     ASSERT_TRUE(Until([&] { return party.isJoiningParty(); }));
     party.SendRequestInvitePeopleJoin(kElowen);
-    EXPECT_TRUE(Until([&] { return party.inviteState == Invitation::Cancel; }));
-    party.SendRequestInvitePeopleJoin(kHesper);
     EXPECT_TRUE(Until([&] { return party.inviteState == Invitation::Successed; }));
+    party.SendRequestInvitePeopleJoin(kElowen);  // she travels with somebody now
+    EXPECT_TRUE(Until([&] { return party.inviteState == Invitation::Cancel; }));
 }
 
 // Beside the player, in his fights and in the party's chat, until they part.

@@ -3,6 +3,7 @@
 #include "models/Listeners.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/shop/ShopModel.h"
+#include "protocol/eventtrade_exhibit_information_struct.h"
 #include "protocol/shop_struct.h"
 #include "protocol/shopbuylineupitem_struct.h"
 #include "tests/masterdata/MasterDataTest.h"
@@ -26,6 +27,7 @@ public:
     void OnRecycled(std::uint32_t result, const std::vector<stack_item_struct>& anima) {
         answer = std::to_string(result) + " " + std::to_string(anima.empty() ? 0 : anima[0].count);
     }
+    void OnOffer(const eventtrade_exhibit_information_struct& offer) { answer = std::to_string(offer.status); }
 
 protected:
     PurchasesTest() : data(kSampleWorld) {
@@ -33,6 +35,7 @@ protected:
         Listeners::AttachField();
         network->GetReceiver().A2C_response_buy_shopitems.Add(this, &PurchasesTest::OnBought);
         network->GetReceiver().A2C_response_recyclemonsters.Add(this, &PurchasesTest::OnRecycled);
+        network->GetReceiver().A2C_response_eventtrade_information.Add(this, &PurchasesTest::OnOffer);
         ItemInventoryModel::Get().InitializeData();
         EXPECT_TRUE(Until([] { return ItemInventoryModel::Get().GetGoldCount() > 0; }));
     }
@@ -84,6 +87,26 @@ TEST_F(PurchasesTest, BeastsLeaveTheirAnima) {
     EXPECT_TRUE(Until([&] { return answer == "0 6"; }));
     EXPECT_FALSE(ItemInventoryModel::Get().IsOwnedCharacter(beast->Serial));
     EXPECT_EQ(ItemInventoryModel::Get().GetAnimaCount(beast->AnimaCode()), before + 6);
+}
+
+TEST_F(PurchasesTest, ABeastOnOfferIsTakenWhileItsOwnerIsAway) {
+    constexpr std::uint64_t kMossling = 61'000'000'103, kTideCrab = 61'000'000'303;
+    const auto count = [](std::uint64_t code) { return ItemInventoryModel::Get().FindCharacters(code).size(); };
+    const auto state = [this] {
+        answer.clear();
+        network->GetSender()->C2A_request_eventtrade_information(0);
+        EXPECT_TRUE(Until([this] { return !answer.empty(); }));
+        return answer;
+    };
+    const std::size_t mosslings = count(kMossling), crabs = count(kTideCrab);
+    const auto serial = ItemInventoryModel::Get().FindCharacters(kMossling).front()->Serial;
+    network->GetSender()->C2A_request_eventtrade_exhibit_character(serial, kTideCrab);
+    EXPECT_EQ(state(), "1");
+    clock.Advance(3600);
+    EXPECT_EQ(state(), "2");
+    EXPECT_EQ(state(), "0");
+    EXPECT_EQ(count(kMossling), mosslings - 1);
+    EXPECT_EQ(count(kTideCrab), crabs + 1);
 }
 
 TEST_F(PurchasesTest, WhateverIsSoldPaysWhatItsOwnerReads) {

@@ -196,9 +196,14 @@ TEST_F(WagonTest, PartsStayWithTheWagonWhateverItWears) {
     ASSERT_TRUE(Until([&] { return Fitted().size() == 2; }));
     EXPECT_EQ(Fitted()[0].invisible, 1u);
 
+    player->aboard.looks = {{1, "Sunday", 0, 0, {}}};  // he has only named it
     auto& looks = NorwendExteriorSlotModel::Get();
     looks.SendRequestGetNorwendExterior();
     ASSERT_TRUE(Until([&] { return looks.ExterilorSlotInfoList.size() == 3; }));
+    const auto sunday = looks.ExterilorSlotInfoList[0];
+    EXPECT_EQ(sunday->Description, "Sunday (empty)");
+    looks.SendRequestSaveNorwendExterior(*sunday);
+    EXPECT_TRUE(Until([&] { return looks.ExterilorSlotInfoList[0]->Description == "Sunday"; }));
 
     const auto body = field->Self->NorwendInfo.main_body_serial;
     field->Norwends->SendRequestNorwendEquip(body + 1);

@@ -105,16 +105,10 @@ std::optional<RaycastHit> SelfMovement::FirstSeen(const Ray& ray, int layers) {
             nearest = hit;
     return nearest;
 }
-// Somebody behind a wagon that the player looks through.
-static std::optional<RaycastHit> BehindFaded(const Ray& ray) {
+// The player looks through a wagon or somebody: his finger means whoever is behind, or else the ground.
+static bool IsBehindFaded(const Ray& ray) {
     const auto first = Physics::Raycast(ray, Physics::kEndless, LayerUtility::MapCollision | kPeople);
-    return first && IsFaded(*first) ? SelfMovement::FirstSeen(ray, kPeople) : std::nullopt;
-}
-// It is so near that nothing of it is drawn.
-static bool IsBehindNothing(const Ray& ray) {
-    const auto first = Physics::Raycast(ray, Physics::kEndless, LayerUtility::MapCollision | kPeople);
-    const auto* owner = first ? OwnerOf(first->GetObject()) : nullptr;
-    return owner && owner->ColorCtrl && owner->ColorCtrl->TargetAlpha() == 0;
+    return first && IsFaded(*first);
 }
 // A tree or a house that he looks through isn't there for his finger.
 static Ray BehindFadedScenery(const Ray& ray) {
@@ -256,14 +250,15 @@ void SelfMovement::OnScreenTapped(SceneObject* ui, Vector2 position) {
     if (!camera)
         return;
     const Ray ray = BehindFadedScenery(camera->Get<Camera>().ScreenPointToRay(position));
+    const bool isBehindFaded = IsBehindFaded(ray);
     if (const auto meant = MeantBy(ray, position, field_))
         TouchSomebody(*meant);
     else if (const auto passage = TouchedPassage(ray, field_.Self->GetObject()))
         WalkAlong(WayTo(*passage).value_or(std::vector{*passage}));  // no walk that would go on behind it
-    else if (const auto behind = BehindFaded(ray))
+    else if (const auto behind = isBehindFaded ? FirstSeen(ray, kPeople) : std::nullopt)
         Touch(behind->GetObject(), behind->point);
     else
-        InputMove(ray, IsBehindNothing(ray) ? 0 : kPeople, true);
+        InputMove(ray, isBehindFaded ? 0 : kPeople, true);
 }
 
 // Whether the character has a place to go to.

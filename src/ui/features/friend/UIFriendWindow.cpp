@@ -165,8 +165,8 @@ void UIFriendWindow::OnRecvRequestSearchPlayer(
 void UIFriendSearchCell::UpdateSearchType(SearchType searchType) {
     currentSearchType = searchType;
     const bool isName = searchType == SearchType::Name;
-    searchInput->SetValue("");
     searchInput->defaultText = TextOf(isName ? "DIC_FRIEND_INPUT_NAME" : "DIC_FRIEND_INPUT_ID");
+    searchInput->SetValue("");
     searchModeLabel->text = TextOf(isName ? "DIC_FRIEND_CELL_BUTTON_SEARCH_NAME" : "DIC_FRIEND_CELL_BUTTON_SEARCH_ID");
 }
 void UIFriendSearchCell::OnClickSearchModeButton() {

@@ -106,6 +106,16 @@ TEST_F(FriendWindowTest, FindsOthersWhileThePlayerLooksForThem) {
     EXPECT_EQ(Told(), TextOf("DIC_ERROR_INVALID"));
 }
 
+TEST_F(FriendWindowTest, TheHintNamesWhatIsSearchedFor) {
+    OpenWindow(WindowIndex::FriendWindow);
+    Press("UIFriendWindow.tabs1");
+    const SceneObject& window = WindowManager::GetWindow(WindowIndex::FriendWindow)->GetObject();
+    for (const char* hint : {"DIC_FRIEND_INPUT_ID", "DIC_FRIEND_INPUT_NAME"}) {
+        Press("UIFriendSearchCell.OnClickSearchModeButton");
+        EXPECT_TRUE(IsTextSeen(window, TextOf(hint))) << hint;
+    }
+}
+
 TEST_F(FriendWindowTest, HelpIsThankedForOnceItIsGiven) {
     server.sender.A2C_notify_request_friend(Someone(5));
     server.sender.A2C_response_request_friend_result(0, Someone(5), enum_request_friend_response::approve);
