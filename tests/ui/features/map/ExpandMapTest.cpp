@@ -460,7 +460,7 @@ TEST_F(ExpandMapTest, TheWarpWindowTellsWhyNot) {
     EXPECT_EQ(tells(1012), "You haven't unlocked this signpost yet.");
     field->Self->NorwendInfo.facilities.clear();
     NorwendFacilityInstallModel::Get().Refresh();
-    EXPECT_EQ(tells(1021), "Install a warp facility in your wagon to travel.");
+    EXPECT_EQ(tells(1021), "Install a Chart Table in your wagon to travel.");
 }
 
 TEST_F(ExpandMapTest, FavouritesChangePlaces) {
