@@ -37,6 +37,7 @@ enum : std::uint64_t {
     kGathered,               // when he has gathered something in the field, in milliseconds, by its place
     kEnigmaOfDeeds,          // in which one he has done what follows
     kInBattle,               // 1 until it is decided
+    kDrawn,                  // who has joined him from a chest that he may not have opened yet
     kDeedsToCount = 2'000,   // from here on by quest_clear_type: what Deeds.h keeps. Nothing comes behind them
 };
 enum EventNote : std::uint64_t { kLastDay = 1, kDays };  // in kEvents: when he last had a gift, and on how many days

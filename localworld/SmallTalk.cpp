@@ -63,7 +63,7 @@ std::string AnswerTo(const std::string& message, const std::string& name, std::s
         {"bye", "Sleep well, {0}!"},
         {"thank", "Any time, {0}."}};
     static constexpr const char* kElse[] = {
-        "Hello, {0}! Good to see a new face.", "Ask Fenna. She knows everything, and says so herself.",
+        "Hello, {0}! Where does the road take you today?", "Ask Fenna. She knows everything, and says so herself.",
         "I was just thinking the same.", "Tell me more when we meet, {0}.", "Ha! Mind the Mosslings on your way, {0}."};
     static constexpr const char* kToFellows[] = {
         "Lead the way, {0}. I'm right behind you.", "I was just thinking the same.",

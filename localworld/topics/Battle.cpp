@@ -390,20 +390,8 @@ private:
         Deeds::Count(players, player);
         if (beaten_.erase(player.id))
             player.sender.A2C_show_information_window(enum_information_window::battle_lose);
-        if (std::exchange(closed_[player.id], false))
-            TellOfLostBattle(player.id);
-    }
-    // It was gone with the program.
-    void TellOfLostBattle(std::uint32_t id) {
-        constexpr double kLook = 2, kReading = 10;
-        const auto tellAfter = [this, id](double seconds, const char* text) {
-            After(seconds, [=, this] {
-                if (players.IsPlaying(id))
-                    players.Find(id).sender.A2C_field_message(text);
-            });
-        };
-        tellAfter(kLook, "You left the game during a battle. It ended without you.");
-        tellAfter(kReading, "");
+        if (std::exchange(closed_[player.id], false))  // it was gone with the program
+            TellOnArrival(player.id, "You left the game during a battle. It ended without you.");
     }
     void OnInvite(Player& player, std::uint32_t answer, const std::vector<std::uint32_t>& discharge) {
         Fight* fight = Of(player);

@@ -1,6 +1,8 @@
 #include <cmath>
+#include <set>
 
 #include "localworld/Blocks.h"
+#include "localworld/Friends.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/EmotionTableData.h"
@@ -10,6 +12,7 @@
 #include "protocol/blockobject_change_state_struct.h"
 #include "protocol/enum_baseobject_type.h"
 #include "protocol/enum_blockobjectstate_type.h"
+#include "protocol/enum_chattype.h"
 
 namespace LocalWorld {
 
@@ -31,6 +34,8 @@ public:
 
 private:
     static constexpr std::uint32_t kTraveller = 1'000'599;  // an object, as players are
+    static constexpr std::uint64_t kLooks = 60'000'000'103;
+    static constexpr const char* kName = "Runa";
     static constexpr std::uint32_t kWave = 3;
     static constexpr std::uint32_t kHarbour = 102;
     static constexpr double kMoment = 0.8;  // until somebody has seen it
@@ -54,8 +59,22 @@ private:
                 Answer(player, static_cast<std::uint32_t>(entry.UniqueID), gesture);
     }
     void OnTouch(Player& player, std::uint32_t, std::uint32_t toObjectId) {
-        if (toObjectId == kTraveller)
-            Answer(player, kTraveller, kWave);
+        if (toObjectId != kTraveller)
+            return;
+        Answer(player, kTraveller, kWave);
+        if (greeted_.insert(player.id).second)
+            Greet(player);
+    }
+    // Once a visit she says who she is.
+    void Greet(Player& player) {
+        chatmessagedata_struct line;
+        line.chattype = enum_chattype::normal;
+        line.tolkername = kName;
+        line.tolkerobjectid = kTraveller;
+        line.message = "Hello, " + player.ShownName() + "! I'm just passing through.";
+        line.icon = FaceOf(kLooks, 0);
+        line.time = Now();
+        player.sender.A2C_recv_chat_messsage({line});
     }
 
     // She doesn't come where he stands.
@@ -91,8 +110,8 @@ private:
         auto& base = object.baseinformatin;
         base.objectid = kTraveller;
         base.type = enum_baseobject_type::npccharacter;
-        base.code = 60'000'000'103;
-        base.name = "Runa";
+        base.code = kLooks;
+        base.name = kName;
         base.level = 1;
         base.position = {player.area, 1, player.block, place};
         base.scale = {1, 1, 1};
@@ -101,6 +120,8 @@ private:
     void ShowState(Player& player, std::uint32_t id, std::uint32_t state) {
         player.sender.A2C_blockobject_change_state({{id, state, 0}});
     }
+
+    std::set<std::uint32_t> greeted_;
 };
 TOPIC(Gestures);
 

@@ -1,8 +1,10 @@
 #include <algorithm>
+#include <map>
 #include <random>
 
 #include "localworld/Costs.h"
 #include "localworld/DeveloperCommand.h"
+#include "localworld/OwnFlags.h"
 #include "localworld/Topic.h"
 #include "masterdata/CharacterData.h"
 #include "masterdata/LotteryAnimaConvRateData.h"
@@ -39,7 +41,10 @@ public:
         On(&DispatcherServer::C2A_request_set_lottery_wishlist, &Lotteries::OnWishes);
         On(&DispatcherServer::C2A_request_use_ticket, &Lotteries::OnTicket);
         On(&DispatcherServer::C2A_request_get_login_bonus, &Lotteries::OnFreeDraw);
+        On(&DispatcherServer::C2A_end_area_initialize, &Lotteries::OnField);
+        On(&DispatcherServer::C2A_block_update_position, &Lotteries::ForgetDrawn);
         On(&DispatcherServer::debugcommand, &Lotteries::OnCommand);
+        players.OnLogin.Add(this, &Lotteries::OnLogin);
         Line("next CODE...", "these things are drawn next", &Lotteries::SetNext);
         Line("small CODE...", "a small draw gives everybody these things; without any it fails", &Lotteries::GiveSmall);
         Line("free", "there is a free draw each day, or no longer", &Lotteries::ToggleFree);
@@ -70,6 +75,7 @@ private:
     void OnOffers(Player& player, std::uint32_t category) {
         if (players.haveThingsExpired)
             return;  // these are converted first
+        ForgetDrawn(player);
         constexpr std::uint64_t kThreeDays = 3 * 24 * 3600;
         std::map<std::uint32_t, std::vector<preparation_lottery_pack>> packs;
         for (const auto& [key, offer] : WorldTables().LotteryCategoryTable) {
@@ -202,6 +208,7 @@ private:
             return refuse(Result::error_less_item);
         ++player.lotteries.draws[code];
         const Drawn drawn = DrawFrom(player, *lottery);
+        NoteDrawn(player, drawn);
         for (const auto& [category, tab] : WorldTables().ShopTabLineUpTable.Find(lottery->shopCode))
             if (category == lottery->shopTabCategory)
                 player.belongings.Give(tab->tabPriceItemCode, static_cast<std::uint32_t>(drawn.size()));
@@ -233,6 +240,30 @@ private:
         player.sender.A2C_response_get_login_bonus(0, kDay, kLottery, drawn, {}, 0);
     }
 
+    // ---- Whoever leaves the game before he has opened the chest learns it when he comes back
+
+    void NoteDrawn(Player& player, const Drawn& drawn) {
+        ForgetDrawn(player);
+        for (const auto& item : drawn)
+            if (item.convertitems.empty() && WorldTables().CharacterTable.Find(item.item_code))
+                player.belongings.flags[OwnFlags::kDrawn][item.item_code] = 1;
+    }
+    // He walks on, or looks what else there is: he has seen it.
+    void ForgetDrawn(Player& player) { player.belongings.flags.erase(OwnFlags::kDrawn); }
+    void OnLogin(Player& player) {
+        std::string names;
+        for (const auto& [code, isNew] : player.belongings.flags[OwnFlags::kDrawn])
+            if (const auto character = WorldTables().CharacterTable.Find(code))
+                names += (names.empty() ? "" : ", ") + character->name.Str();
+        if (!names.empty())
+            news_[player.id] = "From your last chest: " + names + ". You find new heroes under Characters.";
+        ForgetDrawn(player);
+    }
+    void OnField(Player& player) {
+        if (const auto news = news_.extract(player.id))
+            TellOnArrival(player.id, news.mapped());
+    }
+
     // As if he had never drawn from it.
     void OnCommand(Player& player, const std::string& text) {
         if (const DeveloperCommand command(text); command.Is("lottery reset", 1))
@@ -262,6 +293,7 @@ private:
 
     std::minstd_rand random_{7};  // the same each time
     std::vector<std::uint64_t> next_;
+    std::map<std::uint32_t, std::string> news_;  // for whoever comes back
     bool isFree_ = false;
 };
 TOPIC(Lotteries);

@@ -110,13 +110,11 @@ private:
             ShowBoss(*row, present.front()->area, present.front()->block, {2, 1, 7, 200});
     }
     void OnArrival(Player& player) {
-        constexpr double kLook = 1, kSight = 2, kReading = 9;
+        constexpr double kLook = 1, kSight = 2;
         After(kSight, [this] { FallIfBeaten(); });
         After(kLook, [this, id = player.id] { MeetNext(id); });
-        if (const auto news = news_.extract(player.id)) {
-            After(kLook, [this, id = player.id, text = news.mapped()] { Tell(id, text); });
-            After(kReading, [this, id = player.id] { Tell(id, ""); });
-        }
+        if (const auto news = news_.extract(player.id))
+            TellOnArrival(player.id, news.mapped());
     }
     // Whoever has heard of the next one, and is where it shall be.
     void MeetNext(std::uint32_t id) {
@@ -128,10 +126,6 @@ private:
         if (Now() >= stays_)
             stays_ = Now() + kStay;
         ShowBoss(*Find(haunt->raid), haunt->area, 1, haunt->place, stays_);
-    }
-    void Tell(std::uint32_t id, const std::string& text) {
-        if (players.IsPlaying(id))
-            players.Find(id).sender.A2C_field_message(text);
     }
     void ShowBoss(const Row& row, std::uint32_t area, std::uint32_t block, vector3_direction_struct place,
                   std::uint64_t until = Now() + kStay) {

@@ -60,6 +60,15 @@ ScrollView::Range ScrollView::MiddleRange() const {
         range.start.x = range.end.x = Maths::Lerp(range.start.x, range.end.x, rest.x);
     if (content.Size().y <= view.y)
         range.start.y = range.end.y = Maths::Lerp(range.start.y, range.end.y, rest.y);
+    for (const auto* list : GetObject().Children()) {  // each page may lie in the middle, however little is on it
+        if (!list->Find<CenterOnChild>())
+            continue;
+        for (const auto* page : list->Children()) {
+            const Vector3 place = GetObject().ToLocal(page->Position());
+            range.start = {std::min(range.start.x, place.x), std::max(range.start.y, place.y)};
+            range.end = {std::max(range.end.x, place.x), std::min(range.end.y, place.y)};
+        }
+    }
     return range;
 }
 

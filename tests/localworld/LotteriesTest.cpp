@@ -2,6 +2,7 @@
 
 #include "GameServersTest.h"
 #include "localworld/LotteryPage.h"
+#include "localworld/OwnFlags.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/LOTTERY_CATEGORY.h"
 #include "masterdata/LotterySaleSettingData.h"
@@ -25,6 +26,7 @@ public:
         ++answers;
     }
     void OnRefused() { ++answers; }
+    void OnMessage(const std::string& text) { heard += text; }
     void OnWish(std::uint32_t result) {
         wishResult = result;
         ++answers;
@@ -83,6 +85,26 @@ TEST_F(LotteriesTest, WhoIsDrawnJoinsOnceAndThenBringsAnima) {
     EXPECT_EQ(drawn[0].convertitems[0].item_code, kPiasAnima);
     EXPECT_EQ(owned.GetPossessionCount(kPiasAnima), 15);
     EXPECT_EQ(owned.GetPossessionCount(kPia), 1);
+}
+
+TEST_F(LotteriesTest, WhoLeftBeforeHisChestWasOpenLearnsWhoWasInIt) {
+    auto& player = *players.Connected().at(0);
+    const auto comeBack = [&] {
+        heard.clear();
+        players.OnLogin.Raise(player);
+        lotteries.RequestPreparationLotteryPacks();  // clients ask at once
+        network->GetSender()->C2A_end_area_initialize(0);
+    };
+    network->GetReceiver().A2C_field_message.Add(this, &LotteriesTest::OnMessage);
+    world.Tell("lottery next 60000001203");
+    Draw(1);
+    comeBack();
+    EXPECT_TRUE(Until([&] { return heard.find("Pia") != heard.npos; }, std::chrono::seconds(20))) << heard;
+    world.Tell("lottery next 60000001303");
+    Draw(1);
+    Offers();  // he has seen her, and looks what else there is
+    players.OnLogin.Raise(player);
+    EXPECT_FALSE(player.belongings.flags.contains(LocalWorld::OwnFlags::kDrawn));
 }
 
 TEST_F(LotteriesTest, AChainHasOneStepAfterTheOther) {

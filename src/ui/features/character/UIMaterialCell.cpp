@@ -64,3 +64,7 @@ void UIMaterialCell::SetUpEquipmentBoardOwnerdItem(const Item& itemInfo, std::ui
     Setup(itemInfo, {}, ownedCount, false);
     SetDepth(depth);
 }
+
+void UIMaterialCell::OnClickSource() {
+    itemIcon->onClick();
+}

@@ -27,4 +27,8 @@ public:
     void SetUpEquipmentBoardRequiredMaterialItem(const Item& itemInfo, std::uint32_t requiredCount, int depth);
     void SetUpEquipmentBoardOwnerdItem(const Item& itemInfo, std::uint32_t ownedCount, int depth);
     void SetDepth(int depth);
+
+private:
+    void OnClickSource();  // the plus does what the picture does
+    Handler onClickSource_{"OnClickSource", this, &UIMaterialCell::OnClickSource, Absent};
 };

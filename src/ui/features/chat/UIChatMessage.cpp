@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/Box.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -63,6 +64,7 @@ void UIChatMessage::SetupLog(const Shared<Info>& info) {
     const auto limit = static_cast<std::size_t>(std::max(GameSettingsHelper::ChatLogNameLimit(), 0));
     nameLabel->text = FormatText(TextOf("DIC_CHAT_LOG_NAME_FORMAT"), Shorten(info->NickName, limit));
     messageLabel->text = GetLogMessage(*info);
+    Box::ContentChanged(nameLabel->GetObject());  // the words never lie on the name, not even for a frame
     if (!usualColor_)
         usualColor_ = messageLabel->color;
     messageLabel->color = *usualColor_;

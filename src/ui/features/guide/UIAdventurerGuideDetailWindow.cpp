@@ -12,13 +12,16 @@
 #include "masterdata/AdventurerGuideNavigationType.h"
 #include "masterdata/CharacterStoryData.h"
 #include "masterdata/NorwendDatabasePartial.h"
+#include "masterdata/NorwendFacilityData.h"
 #include "masterdata/Rows.h"
 #include "masterdata/lookups/Characters.h"
 #include "models/guide/AdventurerGuideModel.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/quest/QuestAutoMove.h"
 #include "models/quest/QuestModel.h"
 #include "models/story/StoryModel.h"
 #include "ui/features/menu/UIGameMenu.h"
+#include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
 #include "ui/features/quest/UIQuestRewards.h"
 #include "ui/features/quest/UIQuestWindow.h"
 #include "ui/features/story/UIStoryWindow.h"
@@ -80,6 +83,15 @@ void UIAdventurerGuideDetailWindow::OnClickBountyButton() {
 
 // ---- Where it is met
 
+// To the floor where the facility stands, when the goal is about one.
+static void GoAboard(const NorwendData::AdventurerGuideData& goal) {
+    WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OpenInterior(); });
+    for (const auto& item : NorwendFacilityInstallModel::GetFacilityInventory())
+        if (OrEmpty(NorwendFacilityInstallModel::GetFacilityData(item->ItemCode)).baseFacilityCode ==
+            goal.conditionCode)
+            return WindowManager::PerformedToWindow<UINorwendFacilityEdit>(
+                [serial = item->Serial](UINorwendFacilityEdit& editor) { editor.ChangeFloorToFacilityExist(serial); });
+}
 void UIAdventurerGuideDetailWindow::OnClickTransition() {
     WindowManager::Close(WindowIndex::AdventurerGuideWindow);
     Close();
@@ -87,7 +99,7 @@ void UIAdventurerGuideDetailWindow::OnClickTransition() {
         case Transition::Character:
             return WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OnClickCharacter(); });
         case Transition::NorwendInterior:
-            return WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OpenInterior(); });
+            return GoAboard(*goal_->Data);
         case Transition::NorwendExtensiton:
             return WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OpenExterior(); });
         case Transition::DailyMission:

@@ -16,6 +16,8 @@
 #include "models/map/WarpPointModel.h"
 #include "models/quest/QuestTexts.h"
 #include "ui/features/dungeon/UIInstanceDungeonNotificationWindow.h"
+#include "ui/features/tutorial/TutorialWindow.h"
+#include "ui/features/tutorial/UITutorialControl.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/windows/WindowManager.h"
 #include "world/effects/EffectRootController.h"
@@ -60,6 +62,13 @@ static bool IsInTheWay(WindowIndex index) {
 bool IsViewTaken() {
     const auto news = WindowManager::GetWindow<UIInstanceDungeonNotificationWindow>();
     return (news && news->IsTelling()) || WindowManager::IsActiveWindow(IsInTheWay);
+}
+bool IsPageOpen() {
+    return WindowManager::IsActiveWindow([](WindowIndex index) {
+        const auto window = WindowManager::GetWindow(index);
+        return IsInTheWay(index) && !dynamic_cast<const TutorialWindow*>(window.Get()) &&
+               !dynamic_cast<const UITutorialControl*>(window.Get());
+    });
 }
 bool IsFieldCovered() {
     return WindowManager::IsEffectBlurEnabled() || WindowManager::IsWanted(FieldMenuPart::HideFieldUIElements);

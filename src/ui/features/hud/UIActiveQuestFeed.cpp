@@ -234,6 +234,14 @@ void UIActiveQuestFeed::OnFrame() {
     glow->SetEffectEnable(isSeen, EffectController::HiddenWithTarget);
 }
 
+// While the story goes on here, its goal alone has a ring.
+static bool IsBesideStory(const QuestInfo& quest) {
+    constexpr std::uint32_t kStory = Norwend::Network::mission_protocol::enum_quest_category::main_quest;
+    const auto followed = QuestModel::Get().GetActiveQuestInfo();
+    return quest.Category() != kStory && std::any_of(followed.begin(), followed.end(), [](const auto& other) {
+               return other->Category() == kStory && FieldMapMarks::GoalOf(*other);
+           });
+}
 // The line on the ground has one of its own.
 void UIActiveQuestFeed::ShowGoal() {
     constexpr double kPause = 0.25;
@@ -243,8 +251,9 @@ void UIActiveQuestFeed::ShowGoal() {
     nextLook_ = now + kPause;
     const auto self = TheField::Self();
     const bool isLed = !self || !self->MoveLineEffectCtrl || self->MoveLineEffectCtrl->IsInUse();
-    const auto* goal =
-        quest_ && !quest_->QuestData->fieldSearchType && !isLed ? FieldMapMarks::GoalOf(*quest_) : nullptr;
+    const auto* goal = quest_ && !quest_->QuestData->fieldSearchType && !isLed && !IsBesideStory(*quest_)
+                           ? FieldMapMarks::GoalOf(*quest_)
+                           : nullptr;
     if (!goal)
         return ring_.End();
     if (auto* ring = ring_.Get())

@@ -379,7 +379,7 @@ SceneObject* QuestTarget(const NorwendData::QuestData& quest, const FieldManager
     if (quest.npcindexid) {
         for (const auto& [id, one] : field.CharacterList)
             if (const auto* npc = dynamic_cast<const NpcFieldData*>(one.Get());
-                npc && npc->BlockNpcTableIndex() == quest.npcindexid)
+                npc && !npc->IsNorwendPost && npc->BlockNpcTableIndex() == quest.npcindexid)  // posts count apart
                 return &npc->GetObject();
         return nullptr;
     }

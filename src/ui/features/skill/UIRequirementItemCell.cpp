@@ -34,3 +34,7 @@ void UIRequirementItemCell::UpdateOwnedCount(std::uint32_t ownedCount) {
     ownedCountLabel->text = std::to_string(ownedCount);
     ownedCountLabel->color = ownedCount < requiredCount_ ? Color{1, 0, 0, 1} : normalTextColor.Get();
 }
+
+void UIRequirementItemCell::OnClickSource() {
+    requiredItemIcon->onClick();
+}

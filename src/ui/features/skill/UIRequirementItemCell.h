@@ -19,5 +19,7 @@ public:
     void UpdateOwnedCount(std::uint32_t ownedCount);
 
 private:
+    void OnClickSource();  // the plus does what the picture does
+    Handler onClickSource_{"OnClickSource", this, &UIRequirementItemCell::OnClickSource, Absent};
     std::uint64_t requiredCount_ = 0;
 };

@@ -1,5 +1,6 @@
 #include "core/WindowIndex.h"
 #include "engine/InputField.h"
+#include "engine/ScrollView.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/ItemCountData.h"
 #include "masterdata/lookups/Skills.h"
@@ -10,6 +11,7 @@
 #include "ui/features/skill/UIRequirementItemCell.h"
 #include "ui/features/skill/UISkillChangedParameterCell.h"
 #include "ui/features/skill/UISkillUpgradeWindow.h"
+#include "ui/widgets/ScrollPageController.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend::Models;
@@ -133,6 +135,26 @@ TEST_F(SkillUpgradeTest, ATouchTellsWhatIsMissing) {
     owned.OnInventoryUpdated.Raise({});
     Press("UISkillUpgradeWindow.TapUpgradeButton");
     EXPECT_EQ(Told(), "You can't upgrade this skill yet.");
+}
+
+TEST_F(SkillUpgradeTest, ATapBesideTheMaterialsLeavesThemWhereTheyAre) {
+    auto& window = Show(401);
+    Wait(1);
+    const auto& first = window.GetObject().FindAllBelow<UIRequirementItemCell>().at(0)->GetObject();
+    const Vector3 place = first.Position();
+    Tap(window.skillRequirementPages->scrollView->GetObject());  // between the two
+    Wait(1);
+    EXPECT_LT(Distance(first.Position(), place), 1);
+}
+
+// The plus behind a count that is too low.
+TEST_F(SkillUpgradeTest, APlusTellsWhereMoreIsFound) {
+    Hold(2'000'000'010, 0);
+    Hold(2'000'000'004, 0);
+    Show(401);
+    Press("UIRequirementItemCell.OnClickSource");
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::MaterialLibraryDetailWindow));
 }
 
 TEST_F(SkillUpgradeTest, EveryKindOfSkillCanBeRead) {

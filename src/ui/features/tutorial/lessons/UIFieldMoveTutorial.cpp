@@ -11,6 +11,7 @@
 #include "models/login/UserInfoModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "models/story/StoryMode.h"
+#include "ui/features/hud/FieldNotice.h"
 #include "ui/features/hud/UIFieldMarks.h"
 #include "ui/features/tutorial/UITutorialContentsBase.h"
 #include "ui/features/tutorial/UITutorialMenuExplain.h"
@@ -90,7 +91,7 @@ static bool IsElsewhere() {
     const auto self = TheField::Self();
     const bool isThere = !scene || scene->InternalState() == FieldScene::InternalStateType::AreaScene;
     return !isThere || StoryMode::IsDramaMode || (scene && scene->IsPlayingEventScene()) ||
-           WindowManager::IsEffectBlurEnabled() || (self && !self->GetObject().IsActiveInHierarchy());
+           WindowManager::IsEffectBlurEnabled() || IsPageOpen() || (self && !self->GetObject().IsActiveInHierarchy());
 }
 
 // Another place ends it, but no battle on the way.
