@@ -74,9 +74,10 @@ private:
         for (const Pass& pass : player.passes)
             Boost(player, pass);
     }
+    // Also those that he may still buy.
     void OnList(Player& player) {
-        for (Pass& pass : player.passes)
-            Distribute(player, pass);
+        for (const auto& [code, row] : WorldTables2().subscriptionTable)
+            Distribute(player, PassOf(player, code));
         player.sender.A2C_response_subscription_list(player.passes);
     }
 

@@ -276,9 +276,17 @@ TEST_F(GrowthTopicsTest, APassGivesItsLastDaysAfterItsEnd) {
     const std::uint32_t before = player->belongings.CountOf(kOfTheLastDay);
     for (int visit = 0; visit < 2; ++visit) {
         Asks().C2A_request_subscription_list(0);
-        EXPECT_TRUE(Hears("passes 30")) << heard;
+        EXPECT_TRUE(Hears("passes 30 0")) << heard;  // and one that he never had
         EXPECT_EQ(player->belongings.CountOf(kOfTheLastDay), before + 5);
     }
+}
+
+TEST_F(GrowthTopicsTest, WhoeverHasNoPassIsOfferedAll) {
+    player->passes.clear();
+    Asks().C2A_request_subscription_list(0);
+    EXPECT_TRUE(Until([&] { return !heard.empty(); }));
+    EXPECT_EQ(player->passes.size(), LocalWorld::WorldTables2().subscriptionTable.size());
+    EXPECT_EQ(player->passes.front().activated_at, 0u);
 }
 
 TEST_F(GrowthTopicsTest, PassesAndTitlesHaveToBeEarned) {
