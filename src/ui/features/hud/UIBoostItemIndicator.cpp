@@ -11,12 +11,18 @@
 #include "engine/Tween.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
+#include "masterdata/Rows.h"
+#include "masterdata/ShopTabLineUpData.h"
+#include "masterdata/ShopTabLineUpItemData.h"
 #include "masterdata/StackBoostItem.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/lookups/Items.h"
+#include "masterdata/lookups/Shops.h"
 #include "models/dungeon/EliteDungeonModel.h"
 #include "ui/features/dungeon/UIJoinEliteDungeonWindow.h"
 #include "ui/features/hud/UIShowUsingItemWindow.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
+#include "ui/features/shop/UIShopWindow.h"
 #include "ui/widgets/UIRemainingTime.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -128,10 +134,28 @@ void UIBoostItemIndicator::OpenManaExtendWindow() {
     });
 }
 
+// Whoever has none hears where they come from.
+static void TellOfMissingBoosts() {
+    const auto offer = FirstRow(Tables().ShopTabLineUpItemTable, [](const NorwendData::ShopTabLineUpItemData& row) {
+        return StackedItemBoostTableHelper::GetStackBoostItem(row.itemCode) != nullptr;
+    });
+    const auto tab = offer ? ShopTableHelper::GetShopTabLineUpDataByLineupCode(offer->tabCode) : nullptr;
+    const std::string text = TextOf("DIC_FIELD_NO_BOOST_ITEM");
+    if (tab)
+        CommonDialogManager::Open_YesNo(text + "\n" + TextOf("DIC_FIELD_NO_BOOST_ITEM_SHOP"),
+                                        {WindowManager::GetInstance().Get(),
+                                         [tab] { UIShopWindow::OpenShopWindow(tab->shopCode, tab->tabCategory); }});
+    else
+        CommonDialogManager::Open_Ok(text);
+}
+
 // Boosts first; nothing else can be chosen.
 void UIBoostItemIndicator::OpenBuffItemInventoryWindow() {
     using Item = Norwend::Models::StackItemInventoryInfo;
     const auto isBoost = [](const Item& item) { return StackItemManager::GetBoostItem(item.Data) != nullptr; };
+    const auto& owned = Norwend::Models::ItemInventoryModel::Get().StackItemInventoryInfoDic;
+    if (owned.Select([&](const auto& item) { return item->Count && isBoost(*item); }).empty())
+        return TellOfMissingBoosts();
     auto& wishes = UIInventoryWindowBase::Wishes;
     wishes.TemporarilyDefaultSortAction = [isBoost](InventoryLists::StackItems items, bool isDesc) {
         std::stable_sort(items.begin(), items.end(), [=](const auto& a, const auto& b) {

@@ -67,6 +67,23 @@ TEST_F(FieldMenuTest, ABoostSaysWhatItDoes) {
     EXPECT_TRUE(HasShown(WindowIndex::ShowUsingItemWindow));
 }
 
+TEST_F(FieldMenuTest, WhoeverHasNoBoostsIsLedToTheShop) {
+    constexpr std::uint64_t kTonic = 8000000502;
+    for (const char* part : {"folded", "MoreBoosts", "shortCutButton"})
+        Part(part).SetActive(true);
+    auto& owned = ItemInventoryModel::Get().StackItemInventoryInfoDic;
+    owned[kTonic] = Shared<StackItemInventoryInfo>::Make(kTonic, 1);
+    Press("UIBoostItemIndicator.OnClickManaEffectExtendButton");
+    ASSERT_TRUE(HasShown(WindowIndex::InventoryWindow));
+    WindowManager::GetWindow(WindowIndex::InventoryWindow)->Close();
+    Wait(0.5f);
+    owned.Clear();
+    Press("UIBoostItemIndicator.OnClickManaEffectExtendButton");
+    EXPECT_FALSE(WindowManager::IsActiveWindow(WindowIndex::InventoryWindow));
+    Press("CommonDialog.Yes");
+    EXPECT_TRUE(HasShown(WindowIndex::ShopWindow));
+}
+
 // Whatever else appears meanwhile.
 TEST_F(FieldMenuTest, TheStickLiesUnderTheFinger) {
     Config::GetGameConfig().IsSwipeFieldMove.SetValue(true);
