@@ -17,5 +17,6 @@ private:
     Bound<Label> productNameLabel{"productNameLabel"}, costLabel{"costLabel"}, ownCountLabel{"ownCountLabel"};
     Bound<Label> warningLabel{"warningLabel"}, classificationLabel{"classificationLabel"};
     BoundList<SceneObject> paymentRoots{"paymentRoots", 1};  // for stones that were paid for
+    Bound<SceneObject> knownHeroNote{"knownHeroNote"};       // what becomes of somebody he has
     Setting<Color> normalColor{"normalColor", Color::White()}, shortColor{"shortColor", {1, 0, 0, 1}};  // of the cost
 };

@@ -4,6 +4,7 @@
 #include "masterdata/lookups/Shops.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/lottery/LotteryModel.h"
+#include "protocol/characterinformation_struct.h"
 #include "protocol/enum_bought_lottery_pack_item_bonustype.h"
 #include "protocol/enum_inventory_type.h"
 #include "protocol/enum_item_code_token.h"
@@ -13,6 +14,7 @@
 #include "protocol/serial_item_struct.h"
 #include "tests/ServerGame.h"
 #include "ui/features/lottery/LotteryProducts.h"
+#include "ui/features/lottery/LotteryPurchaseDialog.h"
 #include "ui/features/lottery/UILotteryFollowUp.h"
 #include "ui/features/lottery/UILotteryProductCell.h"
 #include "ui/features/lottery/UILotteryPurchaseConfirmItemList.h"
@@ -246,6 +248,25 @@ TEST_F(LotteryWindowTest, PointsAreThoseThatThePlayerHasNow) {
     changes.stackitem.stackitems = {{points, 7}};
     server.sender.A2C_update_inventory(changes, {});
     EXPECT_EQ(window.FindDescendant("lotteryPointLabel")->Get<Label>().text.Get(), "7");
+}
+
+TEST_F(LotteryWindowTest, WhoeverMayDrawSomebodyHeHasIsToldBefore) {
+    packs = {Pack(1)};
+    OpenLottery();
+    const auto isTold = [this] {
+        Press("UILotteryOpenButtonSetting.OnTapOpenButton");
+        Wait(0.3f);
+        const bool isSeen =
+            WindowManager::GetWindow<LotteryPurchaseDialog>()->GetObject().FindDescendant("knownHeroNote")->IsActive();
+        Press("LotteryPurchaseDialog.OnClickCancel");
+        return isSeen;
+    };
+    EXPECT_FALSE(isTold());
+    characterinformation_struct hero;
+    hero.serial = 1;
+    hero.code = 60'000'001'003;
+    ItemInventoryModel::Get().CharacterInventoryInfoDic[1] = std::make_shared<CharacterInventoryInfo>(hero);
+    EXPECT_TRUE(isTold());
 }
 
 TEST_F(LotteryWindowTest, WhatIsRefusedCanBeTriedAgain) {
