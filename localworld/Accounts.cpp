@@ -260,6 +260,16 @@ struct Accounts::Book {
                                    std::to_string(account.birthMonth)}};
     }
 
+    bool HasTodaysGift(const Account& account, const std::string& productId) const {
+        const auto gift = account.gifts.find(productId);
+        return !asksForAge && gift != account.gifts.end() && gift->second == Today();
+    }
+    bool IsTodaysGift(const std::string& orderId) {
+        const std::lock_guard guard(lock);
+        const auto order = state.orders.find(orderId);
+        return order != state.orders.end() &&
+               HasTodaysGift(state.accounts.at(order->second.account - 1), order->second.productId);
+    }
     void CheckLimit(Account& account, int price) {
         const Month now = ThisMonth();
         if (account.spentMonth != now.Number()) {
@@ -288,8 +298,7 @@ struct Accounts::Book {
         const Product* product = store.Find(request.at("product_id"));
         if (!product)
             throw ServiceError("not_found", "no such product", {}, 404);
-        const auto gift = account.gifts.find(product->productId);
-        if (!asksForAge && gift != account.gifts.end() && gift->second == Today())
+        if (HasTodaysGift(account, product->productId))
             throw ServiceError("purchase_limit_exceeded", "each gift is there once a day");
         CheckLimit(account, product->price);
         const std::string id = RandomToken();
@@ -370,7 +379,9 @@ const Accounts::Book::Route Accounts::Book::kRoutes[] = {
 };
 
 Accounts::Accounts(const std::string& folder, std::string accessToken, Store& store)
-    : book_(std::make_unique<Book>(folder, std::move(accessToken), store)) {}
+    : book_(std::make_unique<Book>(folder, std::move(accessToken), store)) {
+    store.isTodaysGift = [this](const std::string& orderId) { return book_->IsTodaysGift(orderId); };
+}
 Accounts::~Accounts() = default;
 
 WebAnswer Accounts::Answer(const WebRequest& request) {

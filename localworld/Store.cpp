@@ -81,7 +81,7 @@ WebAnswer Store::Answer(const WebRequest& request) {
         if (request.path == "/status")
             return {{"available", true}};
         if (request.path == "/products")
-            return Products(parameter("ids"));
+            return Products(parameter("ids"), parameter("buyer"));
         if (request.path == "/links")
             return TakeLinks();
         if (request.path == "/purchases")
@@ -92,11 +92,16 @@ WebAnswer Store::Answer(const WebRequest& request) {
     });
 }
 
-Json Store::Products(const std::string& productIds) const {
+Json Store::Products(const std::string& productIds, const std::string& buyer) const {
+    const auto isThere = [&](const Product& product) {
+        return std::ranges::none_of(purchases_, [&](const Purchase& one) {
+            return one.buyer == buyer && one.productId == product.productId && isTodaysGift(one.orderId);
+        });
+    };
     Json products = Json::array();
     for (std::size_t from = 0; from < productIds.size();) {
         const std::size_t end = std::min(productIds.find(',', from), productIds.size());
-        if (const Product* product = Find(productIds.substr(from, end - from)))
+        if (const Product* product = Find(productIds.substr(from, end - from)); product && isThere(*product))
             products.push_back({{"product_id", product->productId},
                                 {"price_amount_micros", std::to_string(product->priceMicros)},
                                 {"price", "¥" + std::to_string(product->price)},

@@ -84,6 +84,27 @@ void ZodoPurchaseListener::EndRestore() {
         Buy();
 }
 
+// ---- What there is to buy
+
+void ZodoPurchaseListener::AskWhatIsSold(const Products& products, const Callback<const Products&>& then) {
+    const ZodoPurchase::FetchProductsCallback onAnswer(
+        this, [then](const ZodoResult& result, const std::vector<ProductInfo>& sold) {
+            Products codes;
+            for (const ProductInfo& product : sold)
+                codes.push_back(product.ProductId);
+            if (result.IsSuccess())
+                then(codes);
+        });
+    try {
+        ZodoPurchase::PurchaseInitialize({this, [products, onAnswer](const ZodoResult& result) {
+                                              if (result.IsSuccess())
+                                                  ZodoPurchase::FetchProducts(products, onAnswer);
+                                          }});
+    } catch (const std::exception&) {
+        Log::Caught("the store's products");
+    }
+}
+
 // ---- A purchase
 
 template <class... Args, class F>

@@ -17,6 +17,9 @@ public:
     bool CanRequestPurchase() const { return step_ == Step::None; }
     void TryPurchase(const std::string& purchaseCode);
     void Reset();
+    // Which of these products the store sells now, if it can be asked.
+    using Products = std::vector<std::string>;
+    void AskWhatIsSold(const Products& products, const Callback<const Products&>& then);
 
     static bool AskForCredit();  // OnUpdatePurchasePoint tells of it
     // Tells the analytics service.

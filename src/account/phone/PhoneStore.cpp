@@ -150,17 +150,17 @@ private:
         const int size = std::get<int>((*list)("size"));
         for (int i = 0; i < size; ++i)
             ids += (i ? "," : "") + Java::TextOf((*list)("get", i));
-        Store("google_play/fetch_store_products_failed")
-            .Ask("/products?ids=" + ids, {}, callback, [callback](const Json& answer) {
-                const JavaRef products = Java::MakeList();
-                for (const Json& product : answer.at("products"))
-                    (*products)("add", Java::MakeRecord({{"getProductId", product.at("product_id")},
-                                                         {"getPriceAmountMicros", product.at("price_amount_micros")},
-                                                         {"getPrice", product.at("price")},
-                                                         {"getTitle", product.at("title")},
-                                                         {"getDescription", product.at("description")}}));
-                (*callback)("onSuccess", products);
-            });
+        const Store store("google_play/fetch_store_products_failed");
+        store.Ask("/products?ids=" + ids + "&buyer=" + store.Buyer(), {}, callback, [callback](const Json& answer) {
+            const JavaRef products = Java::MakeList();
+            for (const Json& product : answer.at("products"))
+                (*products)("add", Java::MakeRecord({{"getProductId", product.at("product_id")},
+                                                     {"getPriceAmountMicros", product.at("price_amount_micros")},
+                                                     {"getPrice", product.at("price")},
+                                                     {"getTitle", product.at("title")},
+                                                     {"getDescription", product.at("description")}}));
+            (*callback)("onSuccess", products);
+        });
     }
 
     std::string publicKey_;

@@ -2,6 +2,7 @@
 
 #include "app/ZodoPurchaseListener.h"
 #include "core/constants/SEID.h"
+#include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/DataUtility.h"
@@ -57,6 +58,9 @@ void UIPurchaseConfirmDialog::ShowOffer(const Item& item, std::uint32_t maxCount
                          token == Token::packitem || token == Token::norwend_parts || token == Token::norwend_cover);
     UIUtility::SetActive(costumeDressRoomButton, token == Token::costume);
     labelPrice->text = TextOf("DIC_SHOP_BUY_ITEM_REAL_MONEY") + std::to_string(item.priceCount);
+    UIUtility::EnableButton(productButton, true);
+    if (isForMoney)
+        UIPurchaseWindow::ShowWhatIsSold({{item.productIdAndroid.Str(), productButton.Get()}});
     maxCount_ = maxCount;
     purchaseConfirmButtons->Setup(item.priceCode, item.priceCount);
     purchaseConfirmButtons->OnSelectedBuyItem = {this, &UIPurchaseConfirmDialog::Confirm};

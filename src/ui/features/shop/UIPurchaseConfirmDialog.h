@@ -37,6 +37,7 @@ private:
         packItemDetailButton{"packItemDetailButton"}, costumeDressRoomButton{"costumeDressRoomButton"},
         maxCountButton{"maxCountButton"};
     Bound<Label> labelPrice{"labelPrice"};
+    Bound<Button> productButton{"OnClickProductConfirm"};
     Setting<std::uint32_t> limitlessCount{"limitlessCount", 99};  // of what is sold without a limit
     Handler onClickMaxCount_{"OnClickMaxCount", this, &UIPurchaseConfirmDialog::OnClickMaxCount, Absent};
     Handler onClickProductConfirm_{"OnClickProductConfirm", this, &UIPurchaseConfirmDialog::OnClickProductConfirm,

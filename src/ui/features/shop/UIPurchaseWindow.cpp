@@ -9,6 +9,7 @@
 #include "core/settings/PlatformConfigs.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Device.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -91,6 +92,26 @@ void UIPurchaseWindow::SetUp(PurchaseLineupType type, const Callback<>& onCloseB
         store->Reset();
         store->PurchaseIntitialize();  // and what was paid for is credited
     }
+    ShowProducts();
+}
+
+void UIPurchaseWindow::ShowWhatIsSold(const std::map<std::string, Ref<Button>>& buttons) {
+    const auto store = ZodoPurchaseListener::Instance();
+    if (!store)
+        return;
+    ZodoPurchaseListener::Products products;
+    for (const auto& [code, button] : buttons)
+        products.push_back(code);
+    store->AskWhatIsSold(products, {store.Get(), [buttons](const ZodoPurchaseListener::Products& sold) {
+                                        for (const auto& [code, button] : buttons)
+                                            UIUtility::EnableButton(button, Contains(sold, code));
+                                    }});
+}
+void UIPurchaseWindow::ShowProducts() const {
+    std::map<std::string, Ref<Button>> buttons;
+    for (auto* product : GetObject().FindAllBelow<UIPurchaseCode>(true))
+        buttons[product->AndroidPurchaseCode] = product->GetObject().Find<Button>();
+    ShowWhatIsSold(buttons);
 }
 
 void UIPurchaseWindow::Open() {
@@ -143,6 +164,7 @@ void UIPurchaseWindow::OnUpdatePurchasePoint() {
                                                 ItemTableHelper::GetItemData(countOf(paid) ? paid : free).Name,
                                                 countOf(paid) + countOf(free), countOf(paid), countOf(free)));
     SetUpCurrecyData();
+    ShowProducts();
 }
 
 void UIPurchaseWindow::OnClickStoneDetail() {

@@ -1,8 +1,11 @@
 #pragma once
+#include <map>
+
 #include "core/WindowIndex.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
+class Button;
 class Label;
 class ScrollView;
 
@@ -21,6 +24,9 @@ public:
     // True where the companion site sells all that costs real money, and the player is sent there.
     static bool BuyOnSite(const Callback<>& onBought);
 
+    // A button whose product the store doesn't sell now can't be pressed.
+    static void ShowWhatIsSold(const std::map<std::string, Ref<Button>>& buttons);
+
     void SetUp(PurchaseLineupType type, const Callback<>& onCloseButtonAction);
     void Open() override;
     void Close() override;
@@ -30,6 +36,7 @@ private:
     void OnShown() override;
     void OnUpdatePurchasePoint();
     void SetUpCurrecyData();
+    void ShowProducts() const;
     std::int32_t GetNowLineupItemToke() const;
     void OnClickPurchase();
     void OnClickStoneDetail();
