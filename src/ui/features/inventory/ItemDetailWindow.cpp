@@ -1,5 +1,6 @@
 #include "ItemDetailWindow.h"
 
+#include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/widgets/UIItemDataIcon.h"
@@ -13,7 +14,7 @@ void ItemDetailWindow::Show(const NorwendData::INorwendItemData& item, std::opti
     UIUtility::SetActive(possessionLabel, possessionCount.has_value());
     if (possessionCount)
         possessionLabel->text =
-            Norwend::Zoz::TextOf("DIC_PURCHASE_POSSESSION_ITEM_COUNT") + " " + std::to_string(*possessionCount);
+            Norwend::Zoz::TextOf("DIC_PURCHASE_POSSESSION_ITEM_COUNT") + FormatText(" {0:#,0}", *possessionCount);
 }
 
 void ItemDetailWindow::ShowWithPossession(const NorwendData::INorwendItemData& item) {

@@ -31,13 +31,17 @@ static std::uint32_t GetManaMax() {
     return self ? self->GetMana().Max() : 0;
 }
 
+static std::string Amount(std::uint32_t amount) {
+    return FormatText("{0:#,0}", amount);
+}
+
 void UICurrencyData::SetFacilityData(Lines& lines, const Facilities& data, bool perHour) {
     for (const auto& facility : data) {
         double value = static_cast<double>(facility->effectValue);
         if (perHour)
             value = facility->effectTime > 0 ? value * 3600 / static_cast<double>(facility->effectTime) : 0;
         lines.push_back({UIInstalledExpantionBalloon::LineType::ItemLabel, FormatText("Lv{0}", facility->level),
-                         std::to_string(static_cast<std::uint32_t>(value))});
+                         Amount(static_cast<std::uint32_t>(value))});
     }
 }
 
@@ -54,10 +58,10 @@ void UICurrencyData::OnClickFrame() {
     const auto tell = [&](const char* pump, const char* hourly, std::uint32_t perHour, const Facilities& diggings,
                           const char* tank, std::uint32_t limit, const Facilities& warehouses) {
         title = TextOf(pump);
-        lines.push_back({TotalLabel, TextOf(hourly), std::to_string(perHour)});
+        lines.push_back({TotalLabel, TextOf(hourly), Amount(perHour)});
         SetFacilityData(lines, diggings, true);
         lines.push_back({Title, TextOf(tank), ""});
-        lines.push_back({TotalLabel, TextOf("DIC_NORWEND_MENU_MAX_TANK_VALUE"), std::to_string(limit)});
+        lines.push_back({TotalLabel, TextOf("DIC_NORWEND_MENU_MAX_TANK_VALUE"), Amount(limit)});
         SetFacilityData(lines, warehouses, false);
     };
     constexpr const char* kCollected = "DIC_NORWEND_MENU_COLLECTION_VALUE_PER_HOUR";
