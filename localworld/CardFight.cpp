@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numeric>
+#include <set>
 #include <utility>
 
 #include "localworld/Deeds.h"
@@ -651,8 +652,10 @@ void CardFight::End(std::uint32_t state, std::uint32_t reason) {
         seat.player->sender.B2C_response_colosseum_result(result);
         if (!counts)
             continue;
-        seat.player->belongings.Give(ColosseumKind::Of(season->colosseumType).PointItem(),
-                                     static_cast<std::uint32_t>(result.addhonor));
+        // The first duel's result adds to the colosseum's points, and he looks for those of the duels afterwards.
+        for (const std::uint64_t points : std::set{ColosseumKind::Of(setting_.colosseum_type).PointItem(),
+                                                   ColosseumKind::Of(season->colosseumType).PointItem()})
+            seat.player->belongings.Give(points, static_cast<std::uint32_t>(result.addhonor));
         for (const auto& item : result.winnersreward.rewarditems)
             seat.player->belongings.Give(item.itemcode, item.count);
         standing.Take(result.addpoint);

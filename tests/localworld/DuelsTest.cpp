@@ -104,11 +104,15 @@ TEST_F(DuelsTest, WhoeverHealsGoesOnWithTheOthers) {
 // As soon as it is decided, whether he sees how it has ended or not.
 TEST_F(DuelsTest, TheDuelInWhichHeLearnsIsTheFirstOfHisSeason) {
     constexpr std::uint32_t kDuels = 2;
+    constexpr std::uint64_t kLaurel = 14000000001, kMedal = 14000000004;  // his result shows the former
     LocalWorld::Player& player = players.Find(id_);
+    const auto laurels = player.belongings.CountOf(kLaurel), medals = player.belongings.CountOf(kMedal);
     player.SetFlag(LocalWorld::FirstSteps::kTutorials, LocalWorld::FirstSteps::kDuels, 0);
     CardFight fight(player, {.seasonid = 4, .colosseum_type = enum_colosseum_type::tutorial}, {}, players.guilds,
                     after_);
     fight.End(CardFight::Result::win, CardFight::Reason::destroy_norwend);
+    EXPECT_GT(player.belongings.CountOf(kMedal), medals);
+    EXPECT_EQ(player.belongings.CountOf(kLaurel) - laurels, player.belongings.CountOf(kMedal) - medals);
     player.Store();
     LocalWorld::Player returned(id_, players.accounts);
     EXPECT_GT(returned.colosseum.standings[kDuels].score, 0);
