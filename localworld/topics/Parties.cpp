@@ -316,6 +316,8 @@ private:
         Party* party = LedBy(player);
         if (!party || !Has(*party, id))
             return player.sender.A2C_response_party_leader_change(enum_result_state::error_party_non_permission, id);
+        if (FindResident(id))  // he would only stand about
+            return player.sender.A2C_response_party_leader_change(enum_result_state::error_party_non_user, id);
         party->head.leaderid = id;
         TellAll(*party);
         player.sender.A2C_response_party_leader_change(0, id);

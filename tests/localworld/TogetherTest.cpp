@@ -473,6 +473,8 @@ TEST_F(TogetherTest, APartyGoesOnAfterARestart) {
     ASSERT_TRUE(Until([&] { return !party.fieldPartyInfoList.empty(); }));
     for (const auto& open : party.fieldPartyInfoList)
         EXPECT_NE(open->LeaderId, kElowen) << "nobody would find her there";
+    party.SendRequestChangeLeader(kElowen);
+    EXPECT_TRUE(Until([&] { return party.IsLeader(); })) << "nobody plays her";
 
     const auto partyOfTomorrow = [this] {
         LocalWorld::World tomorrow;
