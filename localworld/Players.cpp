@@ -102,14 +102,15 @@ void Player::Load(const std::string& game) {
                      " begins anew, since another version kept his game: " + error.what());
     }
 }
-static void SaveProfile(Accounts& accounts, std::uint32_t id, Accounts::Profile profile, Accounts::Profile& stored) {
-    if (profile == stored)
+void Player::StoreProfile() {
+    Accounts::Profile profile{name, species, figure, belongings.flags};
+    if (profile == stored_)
         return;
-    accounts.SaveProfile(id, profile);
-    stored = std::move(profile);
+    accounts_.SaveProfile(id, profile);
+    stored_ = std::move(profile);
 }
 void Player::Store() {
-    SaveProfile(accounts_, id, Profile(), stored_);
+    StoreProfile();
     static auto known = Belongings().Codes();  // what the tables add later he gets later
     Packer pack;
     pack(known, static_cast<Game&>(*this));
@@ -257,7 +258,7 @@ void Player::TellChanges() {
             }))
             sender.A2C_response_explorerrank_info(ExplorerRankOf(*this));
     }
-    SaveProfile(accounts_, id, Profile(), stored_);
+    StoreProfile();
 }
 
 void Players::LeadToField(Player& player) {

@@ -350,7 +350,7 @@ public:
 
 private:
     void EndBosses();
-    Accounts::Profile Profile() const { return {name, species, figure, belongings.flags}; }
+    void StoreProfile();
     void Load(const std::string& game);
 
     Accounts& accounts_;
@@ -431,10 +431,11 @@ public:
     Event<Player&, std::uint32_t, const Norwend::Network::mission_protocol::battleformation_struct&> OnJoinFight;
     // The topic that has this ranking adds what his place in it is worth.
     Event<Player&, const Ended&, std::vector<Norwend::Network::mission_protocol::stack_item_struct>&> OnPrize;
-    Event<Player&> OnLedToFight;          // of any kind, also as a spectator: his client loads it now
-    Event<Player&, std::uint64_t> OnWin;  // his team has just beaten this monster of the field, and cheers
-    Event<Player&> OnLogin;               // he comes from the title
-    Event<Player&> OnHurry;               // what is learnt aboard will be done sooner
+    Event<Player&> OnLedToFight;                // of any kind, also as a spectator: his client loads it now
+    Event<Player&, std::uint64_t> OnWin;        // his team has just beaten this monster of the field, and cheers
+    Event<Player&> OnLogin;                     // he comes from the title
+    Event<Player&, const std::string&> OnNews;  // he reads this over the field, once nothing else lies over it
+    Event<Player&> OnHurry;                     // what is learnt aboard will be done sooner
     // What his first battle teaches next; 0: it is a real one from now on.
     Event<Player&, std::uint32_t> OnFightLesson;
     Event<Player&> OnRename;                 // who knows him is told so

@@ -14,15 +14,6 @@ void Topic::After(double seconds, std::function<void()> action) {
     const auto wait = std::chrono::duration_cast<SteadyClock::duration>(std::chrono::duration<double>(seconds));
     waiting_.emplace(SteadyClock::now() + wait, std::move(action));
 }
-void Topic::TellOnArrival(std::uint32_t account, const std::string& text) {
-    constexpr double kLook = 2, kReading = 10;
-    const auto tell = [=, this](const std::string& words) {
-        if (players.IsPlaying(account))
-            players.Find(account).sender.A2C_field_message(words);
-    };
-    After(kLook, [=] { tell(text); });
-    After(kReading, [=] { tell(""); });
-}
 
 // In the order of their names, whatever order the linker has.
 Topics::Topics(Players& players) : players_(players) {

@@ -71,7 +71,6 @@ protected:
         lines_.push_back({"refuse", std::move(help), [this](std::istream&) { refuses_ = true; }});
     }
     void After(double seconds, std::function<void()> action);
-    void TellOnArrival(std::uint32_t account, const std::string& text);  // over the field, to whoever has just come
     virtual void OnFrame() {}
 
     Players& players;

@@ -306,7 +306,9 @@ private:
     }
     void OnLogin(Player& player) {
         constexpr std::uint64_t kPatience = 10 * 60'000;
-        closed_.try_emplace(player.id, std::exchange(player.belongings.flags[OwnFlags::kInBattle][0], 0));
+        const bool wasFighting = std::exchange(player.belongings.flags[OwnFlags::kInBattle][0], 0);
+        if (known_.insert(player.id).second && wasFighting)  // it was gone with the program
+            players.OnNews.Raise(player, "You left the game during a battle. It ended without you.");
         player.aiMode = static_cast<std::uint32_t>(player.belongings.flags[OwnFlags::kAiMode][0]);
         returning_.erase(player.id);
         if (const Fight* fight = Of(player);
@@ -390,8 +392,6 @@ private:
         Deeds::Count(players, player);
         if (beaten_.erase(player.id))
             player.sender.A2C_show_information_window(enum_information_window::battle_lose);
-        if (std::exchange(closed_[player.id], false))  // it was gone with the program
-            TellOnArrival(player.id, "You left the game during a battle. It ended without you.");
     }
     void OnInvite(Player& player, std::uint32_t answer, const std::vector<std::uint32_t>& discharge) {
         Fight* fight = Of(player);
@@ -526,7 +526,7 @@ private:
     std::map<std::uint32_t, Players::Fray> visited_;  // and whose battle he may join or watch
     std::set<std::uint32_t> returning_;               // who comes back to his battle
     std::set<std::uint32_t> beaten_;                  // who is told so once he is back in the field
-    std::map<std::uint32_t, bool> closed_;            // by player: whether he closed the game in a battle before
+    std::set<std::uint32_t> known_;                   // who has played since the program began
 };
 TOPIC(Battle);
 

@@ -27,6 +27,7 @@ public:
         On(&DispatcherServer::C2A_block_objecttouch, &Gestures::OnTouch);
         On(&DispatcherServer::C2A_end_area_initialize, &Gestures::OnArrival);
         On(&DispatcherServer::C2A_end_block_change, &Gestures::OnArrival);
+        players.OnLogin.Add(this, &Gestures::OnLogin);
         LineForAll("traveller", "a traveller comes to everybody", &Gestures::BringTraveller);
         LineForAll("state ID STATE", "whoever has this object id is seen in this enum_blockobjectstate_type",
                    &Gestures::ShowState);
@@ -76,6 +77,8 @@ private:
         line.time = Now();
         player.sender.A2C_recv_chat_messsage({line});
     }
+
+    void OnLogin(Player& player) { greeted_.erase(player.id); }
 
     // She doesn't come where he stands.
     void OnArrival(Player& player) {

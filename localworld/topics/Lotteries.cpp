@@ -41,7 +41,6 @@ public:
         On(&DispatcherServer::C2A_request_set_lottery_wishlist, &Lotteries::OnWishes);
         On(&DispatcherServer::C2A_request_use_ticket, &Lotteries::OnTicket);
         On(&DispatcherServer::C2A_request_get_login_bonus, &Lotteries::OnFreeDraw);
-        On(&DispatcherServer::C2A_end_area_initialize, &Lotteries::OnField);
         On(&DispatcherServer::C2A_block_update_position, &Lotteries::ForgetDrawn);
         On(&DispatcherServer::debugcommand, &Lotteries::OnCommand);
         players.OnLogin.Add(this, &Lotteries::OnLogin);
@@ -236,6 +235,7 @@ private:
         if (!lottery)
             return player.sender.A2C_response_get_login_bonus(Result::error_invalid, kDay, 0, {}, {}, 0);
         const Drawn drawn = DrawFrom(player, *lottery);
+        NoteDrawn(player, drawn);
         player.TellChanges();
         player.sender.A2C_response_get_login_bonus(0, kDay, kLottery, drawn, {}, 0);
     }
@@ -256,12 +256,9 @@ private:
             if (const auto character = WorldTables().CharacterTable.Find(code))
                 names += (names.empty() ? "" : ", ") + character->name.Str();
         if (!names.empty())
-            news_[player.id] = "From your last chest: " + names + ". You find new heroes under Characters.";
+            players.OnNews.Raise(player,
+                                 "From your last chest: " + names + ". You'll find new heroes under Characters.");
         ForgetDrawn(player);
-    }
-    void OnField(Player& player) {
-        if (const auto news = news_.extract(player.id))
-            TellOnArrival(player.id, news.mapped());
     }
 
     // As if he had never drawn from it.
@@ -293,7 +290,6 @@ private:
 
     std::minstd_rand random_{7};  // the same each time
     std::vector<std::uint64_t> next_;
-    std::map<std::uint32_t, std::string> news_;  // for whoever comes back
     bool isFree_ = false;
 };
 TOPIC(Lotteries);

@@ -212,11 +212,16 @@ private:
         if (isMain ? HasDone(player, *row) : quest.param[0] == GoalOf(*row))
             Achieve(player, code);
     }
+    // Somebody tells everybody of it who talks to him.
+    static bool IsBroughtByScene(std::uint32_t code) {
+        return std::ranges::any_of(WorldTables().PartialData->QuestActiveTableForEventScene,
+                                   [code](const auto& entry) { return entry.value == code; });
+    }
     // Nobody is led to what he has found by himself.
     static bool HasDone(Player& player, const Row& row) {
-        constexpr std::uint32_t kToOrla = 1, kCrate = 10;
-        if (row.code == kToOrla)  // she tells everybody of it
-            return Find(player, kCrate) || HasEnded(player, kCrate);
+        for (const auto& [before, next] : kThen)
+            if (before == row.code && IsBroughtByScene(next) && (Find(player, next) || HasEnded(player, next)))
+                return true;
         const bool isAboutSomething = row.clearType == quest_clear_type::talk || (row.clearParam1 && row.clearParam2);
         // Older games have only counted these duels as such.
         const std::uint32_t deed =

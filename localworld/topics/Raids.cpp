@@ -113,8 +113,6 @@ private:
         constexpr double kLook = 1, kSight = 2;
         After(kSight, [this] { FallIfBeaten(); });
         After(kLook, [this, id = player.id] { MeetNext(id); });
-        if (const auto news = news_.extract(player.id))
-            TellOnArrival(player.id, news.mapped());
     }
     // Whoever has heard of the next one, and is where it shall be.
     void MeetNext(std::uint32_t id) {
@@ -300,15 +298,15 @@ private:
                           share = " Your share is in the menu, under Raid bosses.";
         if (!IsOn(raid)) {
             Rank(player, *hunt);
-            news_[player.id] = done + "It's over." + share;
+            players.OnNews.Raise(player, done + "It's over." + share);
             return;
         }
         hunters_.insert(player.id);
         auto& base = raid_.raid_base;
         const std::uint64_t time = fight.IsWon() ? kWhole : std::min(fight.Milliseconds(), kWhole);
         base.hp -= std::min(base.hp, damage + static_cast<std::uint32_t>(kByOthers * time / kWhole));
-        news_[player.id] =
-            done + (base.hp ? std::to_string(base.hp / (base.maxhp / 100) + 1) + "% to go!" : "It's down!" + share);
+        const std::string left = std::to_string(base.hp / (base.maxhp / 100) + 1) + "% to go!";
+        players.OnNews.Raise(player, done + (base.hp ? left : "It's down!" + share));
         if (base.hp)
             return;
         Share(true);
@@ -604,7 +602,6 @@ private:
     raid_information_struct raid_;
     std::shared_ptr<raid_history_struct> hunt_;  // what a share in it begins with; status and time are always true
     std::set<std::uint32_t> hunters_;            // who has hit it
-    std::map<std::uint32_t, std::string> news_;  // of their last fight, for those who aren't back yet
 };
 TOPIC(Raids);
 

@@ -28,6 +28,15 @@ namespace LocalWorld {
 
 using namespace Norwend::Network::mission_protocol;
 
+// What somebody says who is tapped.
+struct Teller {
+    std::uint32_t person;
+    std::uint64_t scene;  // the first time; 0: none
+    std::uint32_t drama;
+    std::uint32_t quest = 0, dramaAfterwards = 0;    // what is said once that quest has ended
+    std::uint32_t questBefore = 0, dramaBefore = 0;  // what is said in place of the scene until that one has
+};
+
 // What people tell: a hero's chapter to whoever comes for it, and some have battles left to be won. Fenna remembers in
 // a cutscene, Brandt in a drama, Orla sends for the player's help in a scene. The quests hear when they have ended.
 class Stories : public Topic {
@@ -53,30 +62,37 @@ private:
     static constexpr std::uint64_t kCutscenes = 2'000'000'000;
     static constexpr std::uint32_t kHeard = 201;  // the flags of those who have told their story, beside the quests'
     static constexpr std::uint32_t kCards = 8;    // the quest that leads to duels
-    static constexpr std::uint32_t kOrla = 1, kNews = 11, kBeforeTheNews = 137;  // her story begins with Fenna's
-    struct Story {
-        std::uint32_t person;
-        std::uint64_t scene;  // the first time; 0: none
-        std::uint32_t drama;
-        std::uint32_t quest, dramaAfterwards;  // what is said once that quest has ended
-    };
     // A gull, a crate and a signpost have their say, too, and whoever taps the pot hears its cook. Each has a number
     // that no other person has, but monsters of dungeons may.
-    static constexpr Story kStories[] = {
-        {1, 1001, 94, 64, 95}, {2, 0, 2, 0, 0},    {3, kCutscenes + 100, 7, 80, 89},
-        {4, 0, 5, 0, 0},       {5, 0, 90, 0, 0},   {6, 0, 55, 0, 0},
-        {7, 0, 91, 0, 0},      {8, 0, 93, 0, 0},   {15, 0, 8, 22, 120},
-        {16, 0, 9, 0, 0},      {17, 0, 11, 0, 0},  {18, 0, 10, 0, 0},
-        {19, 0, 96, 0, 0},     {20, 0, 55, 0, 0},  {21, 0, 97, 84, 98},
-        {22, 0, 99, 0, 0},     {23, 0, 116, 0, 0}, {24, 0, 114, 85, 115},
-        {25, 0, 118, 0, 0},    {26, 0, 119, 0, 0}, {27, 0, 122, 0, 0},
-        {28, 0, 123, 0, 0},
+    static constexpr Teller kTellers[] = {
+        {1, 1001, 94, 64, 95, 11, 137},
+        {2, 0, 2},
+        {3, kCutscenes + 100, 7, 80, 89},
+        {4, 0, 5},
+        {5, 0, 90},
+        {6, 0, 55},
+        {7, 0, 91},
+        {8, 0, 93},
+        {15, 0, 8, 22, 120},
+        {16, 0, 9},
+        {17, 0, 11},
+        {18, 0, 10},
+        {19, 0, 96},
+        {20, 0, 55},
+        {21, 0, 97, 84, 98},
+        {22, 0, 99},
+        {23, 0, 116},
+        {24, 0, 114, 85, 115},
+        {25, 0, 118},
+        {26, 0, 119},
+        {27, 0, 122},
+        {28, 0, 123},
     };
 
     void OnTouch(Player& player, std::uint32_t, std::uint32_t toObjectId) {
-        const auto* story = std::ranges::find(kStories, toObjectId, &Story::person);
+        const auto* teller = std::ranges::find(kTellers, toObjectId, &Teller::person);
         const auto unit = Blocks::FindUnit(player, toObjectId);
-        if (story == std::end(kStories) || (unit && unit->Type == Blocks::BlockEventType::MONSTER))
+        if (teller == std::end(kTellers) || (unit && unit->Type == Blocks::BlockEventType::MONSTER))
             return;
         talking_[player.id] = toObjectId;
         const std::uint32_t quest = QuestAbout(player, toObjectId);
@@ -84,22 +100,22 @@ private:
         player.told = quest;
         player.isLedToDuels |= quest == kCards;
         if (quest)
-            TellAbout(player, quest);
-        else if (!IsNew(player, *story))
-            player.sender.A2C_play_drama(
-                {.code = HasEnded(player, story->quest) ? story->dramaAfterwards : story->drama, .index = 1});
-        else if (toObjectId == kOrla && !HasEnded(player, kNews))
-            player.sender.A2C_play_drama({.code = kBeforeTheNews, .index = 1});
-        else
-            Play(player, story->scene, 0);
+            return TellAbout(player, quest);
+        const auto say = [&](std::uint32_t drama) { player.sender.A2C_play_drama({.code = drama, .index = 1}); };
+        if (!IsNew(player, *teller))
+            return say(HasEnded(player, teller->quest) ? teller->dramaAfterwards : teller->drama);
+        if (teller->questBefore && !HasEnded(player, teller->questBefore))
+            return say(teller->dramaBefore);
+        Heard(player) |= BitOf(*teller);
+        Play(player, teller->scene, 0);
     }
+    static std::int64_t& Heard(Player& player) { return player.belongings.flags[kEndedQuests][kHeard]; }
+    static std::int64_t BitOf(const Teller& teller) { return std::int64_t{1} << teller.person; }
     // A scene comes once or, where it brings a quest, until he has that.
-    static bool IsNew(Player& player, const Story& story) {
-        if (const std::uint32_t quest = WorldTables().PartialData->QuestActiveTableForEventScene.Find(story.scene))
+    static bool IsNew(Player& player, const Teller& teller) {
+        if (const std::uint32_t quest = WorldTables().PartialData->QuestActiveTableForEventScene.Find(teller.scene))
             return !HasEnded(player, quest) && !std::ranges::count(player.quests, quest, &quest_order_struct::code);
-        auto& heard = player.belongings.flags[kEndedQuests][kHeard];
-        const std::int64_t bit = std::int64_t{1} << story.person;
-        return story.scene && !(std::exchange(heard, heard | bit) & bit);
+        return teller.scene && !(Heard(player) & BitOf(teller));
     }
 
     // What somebody tells whom a quest has sent to him: a scene, or the drama with the quest's code behind 10000.

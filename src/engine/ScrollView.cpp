@@ -64,6 +64,8 @@ ScrollView::Range ScrollView::MiddleRange() const {
         if (!list->Find<CenterOnChild>())
             continue;
         for (const auto* page : list->Children()) {
+            if (!page->IsActive())
+                continue;
             const Vector3 place = GetObject().ToLocal(page->Position());
             range.start = {std::min(range.start.x, place.x), std::max(range.start.y, place.y)};
             range.end = {std::max(range.end.x, place.x), std::min(range.end.y, place.y)};

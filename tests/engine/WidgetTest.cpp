@@ -485,6 +485,9 @@ TEST_F(WidgetTest, CentringReportsDragsAndCode) {
     for (int i = 0; i < 200; ++i)
         scene.Frame();
     EXPECT_NEAR(panel.clipOffset->x, 100, 0.01f);
+    pages.Children()[2]->SetActive(false);
+    view.SetDragAmount(1, 0, true);
+    EXPECT_NEAR(panel.clipOffset->x, 100, 0.01f) << "there is nothing behind the last page";
 }
 
 TEST_F(WidgetTest, AViewThatScrollsGoesOnWhereItsBoxHasMovedIt) {

@@ -77,3 +77,16 @@ TEST_F(ChatTopicTest, WhoIsAloneInHisGuildIsAnsweredByThoseWhomNobodyPlays) {
     EXPECT_TRUE(Until([&] { return first->heard.find("7Sleep well") != std::string::npos; })) << first->heard;
     EXPECT_EQ(second->heard, "");
 }
+
+TEST_F(ChatTopicTest, ATravellerSaysWhoSheIsOnceAVisit) {
+    constexpr std::uint32_t kTraveller = 1'000'599;
+    const std::string greeting = "6Hello, Wanderer! I'm just passing through. ";
+    const auto touch = [&] { network->GetSender()->C2A_block_objecttouch(0, kTraveller, true); };
+    touch();
+    EXPECT_TRUE(Until([&] { return second->heard == greeting; })) << second->heard;
+    touch();
+    EXPECT_FALSE(HappensSoon([&] { return second->heard != greeting; })) << second->heard;
+    players.OnLogin.Raise(*players.Connected()[1]);
+    touch();
+    EXPECT_TRUE(Until([&] { return second->heard == greeting + greeting; })) << second->heard;
+}

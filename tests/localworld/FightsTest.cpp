@@ -498,6 +498,7 @@ TEST_F(FightsTest, WhoClosesTheGameInABattleReadsThatItIsOver) {
     EnterGame();
     network->GetSender()->C2A_request_initialize_data(0);
     network->GetSender()->C2A_end_area_initialize(0);
+    network->GetSender()->C2A_request_battle_team_get_flag(0);
     EXPECT_TRUE(Hears("You left the game during a battle. It ended without you.")) << heard;
 }
 

@@ -26,7 +26,7 @@ public:
         ++answers;
     }
     void OnRefused() { ++answers; }
-    void OnMessage(const std::string& text) { heard += text; }
+    void OnMessage(const std::string& text) { heard = text; }
     void OnWish(std::uint32_t result) {
         wishResult = result;
         ++answers;
@@ -99,7 +99,12 @@ TEST_F(LotteriesTest, WhoLeftBeforeHisChestWasOpenLearnsWhoWasInIt) {
     world.Tell("lottery next 60000001203");
     Draw(1);
     comeBack();
-    EXPECT_TRUE(Until([&] { return heard.find("Pia") != heard.npos; }, std::chrono::seconds(20))) << heard;
+    const auto isTold = [&] { return heard.find("Pia") != heard.npos; };
+    EXPECT_FALSE(HappensSoon(isTold)) << "the gifts of the day lie over it";
+    network->GetSender()->C2A_request_battle_team_get_flag(0);
+    EXPECT_TRUE(Until(isTold)) << heard;
+    network->GetSender()->C2A_block_update_position({3, 1, 3, 0});
+    EXPECT_TRUE(Until([&] { return heard.empty(); }, std::chrono::seconds(20))) << heard;
     world.Tell("lottery next 60000001303");
     Draw(1);
     Offers();  // he has seen her, and looks what else there is

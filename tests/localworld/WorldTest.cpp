@@ -48,6 +48,15 @@ TEST_F(WorldTest, ItCanBeToldToFail) {
     EXPECT_THROW(world.Tell("gate explode"), std::invalid_argument);
 }
 
+// They name the port by zeros, since it is another one each time.
+TEST(WorldTables, AddressesOfTheWorldHaveItsPort) {
+    const auto files = LocalWorld::TablesForPlayers();
+    const std::string host = "https://127.0.0.1", named = host + ":00000/";
+    for (const std::string* file : {&files.norwendData, &files.norwendData2})
+        for (auto at = file->find(host); at != file->npos; at = file->find(host, at + 1))
+            EXPECT_EQ(file->substr(at, named.size()), named) << file->substr(at, 60);
+}
+
 // Somebody starts the game twice.
 TEST_F(WorldTest, TwoOfOneFolderDontShareAPort) {
     const LocalWorld::World second;

@@ -432,19 +432,23 @@ TEST_F(FieldObjects, TheNorwendDoesntHideWhomTheCameraLooksAt) {
 TEST_F(FieldObjects, WhoStandsBeforeThePlayerLetsHimBeSeen) {
     auto& self = MakeSelf();
     auto& other = MakeAnother();
+    auto& servant = FieldServantCharacter::MakeServantCharacter(records.another.servantinfo, self);
+    servant.MoveCtrl->SetEnabled(false);
     auto& rig = Build<CameraRootComponent>(scene.Root(), "CameraRoot");
     auto& camera = *rig.NormalCameraRoot;
     camera.AttachCameraControl({});
     camera.SetTargetObject(self.GetObject());
     camera.Stop = true;
     camera.GetObject().SetPosition(Place(self) + Vector3(0, 2, -6));
-    const auto opacityAt = [&](Vector3 place) {
-        other.GetObject().SetPosition(Place(self) + place);
-        Wait(1.5f);
-        return other.GetObject().FindBelow<CharaMaterialControl>(true)->opacity;
-    };
-    EXPECT_LT(opacityAt({0, 0, -1.7f}), 0.5f);
-    EXPECT_EQ(opacityAt({1.3f, 0, -1.1f}), 1);
+    for (auto* one : {&other.GetObject(), &servant.GetObject()}) {
+        const auto opacityAt = [&](Vector3 place) {
+            one->SetPosition(Place(self) + place);
+            Wait(1.5f);
+            return one->FindBelow<CharaMaterialControl>(true)->opacity;
+        };
+        EXPECT_LT(opacityAt({0, 0, -1.7f}), 0.5f) << one->name;
+        EXPECT_EQ(opacityAt({1.3f, 0, -1.1f}), 1) << one->name;
+    }
 }
 
 TEST_F(FieldObjects, APartKeepsToItsMountAndLooksAtWhatItShootsAt) {

@@ -23,8 +23,8 @@ using Models::QuestModel;
 
 void NpcFieldData::Initialize(const Record& info) {
     BlockInhabitantData::Initialize(info);
-    UpdateDisplayQuest();
     IsNorwendPost = BaseInfo().code != 0 && BaseInfo().code == GameSettingsHelper::NorwendPostNpcCode();
+    UpdateDisplayQuest();
     WarpPointId = 0;
     if (!IsNorwendPost)
         return;
@@ -51,14 +51,18 @@ static NpcFieldData::QuestProgressType ProgressOf(const NorwendData::QuestData& 
     return quests.IsQuestAccept(row) ? ACCEPT : NOT_ACCEPT;
 }
 
+std::optional<std::uint32_t> NpcFieldData::QuestNumber() const {
+    return IsNorwendPost ? std::nullopt : std::optional(BlockNpcTableIndex());
+}
 void NpcFieldData::UpdateDisplayQuest() {
     const auto& user = Models::UserInfoModel::Get();
     CurrentProgressInfo = {};
-    for (const auto& row :
-         QuestTableHelper::GetNpcHasOrderQuestList(user.MasterAreaCode(), user.MasterAreaBlock, BlockNpcTableIndex()))
-        if (const auto progress = ProgressOf(*row);
-            progress != QuestProgressType::CLEAR && progress < CurrentProgressInfo.QuestProgress)
-            CurrentProgressInfo = {row, progress};
+    if (const auto number = QuestNumber())
+        for (const auto& row :
+             QuestTableHelper::GetNpcHasOrderQuestList(user.MasterAreaCode(), user.MasterAreaBlock, *number))
+            if (const auto progress = ProgressOf(*row);
+                progress != QuestProgressType::CLEAR && progress < CurrentProgressInfo.QuestProgress)
+                CurrentProgressInfo = {row, progress};
     FollowQuests(static_cast<bool>(CurrentProgressInfo.Data));
 }
 

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "world/objects/BlockInhabitantData.h"
 
 namespace NorwendData {
@@ -29,8 +31,9 @@ public:
     void Reset() override;
     bool IsFieldNpc() const override { return true; }
 
-    QuestProgressInfo CurrentProgressInfo;  // whose icon hangs over it, while HasDisplayQuest
-    void UpdateDisplayQuest();              // something has changed that quests depend on
+    std::optional<std::uint32_t> QuestNumber() const;  // by which quests name him; signposts count apart and have none
+    QuestProgressInfo CurrentProgressInfo;             // whose icon hangs over it, while HasDisplayQuest
+    void UpdateDisplayQuest();                         // something has changed that quests depend on
 
     bool IsNorwendPost = false;     // it is a warp point
     std::uint32_t WarpPointId = 0;  // which one

@@ -6,6 +6,7 @@
 #include "masterdata/CharacterData.h"
 #include "masterdata/PersonTableData.h"
 #include "masterdata/lookups/Characters.h"
+#include "world/objects/SeeThrough.h"
 #include "world/objects/ServantMoveController.h"
 
 COMPONENT(Norwend::Zoz::ServantFieldData);
@@ -36,6 +37,10 @@ void ServantFieldData::SetCharacter(const CharacterInformation& info) {
 void ServantFieldData::OnUpdateAvatar(const CharacterInformation& characterInfo, std::uint64_t /*useItemCode*/) {
     SetCharacter(characterInfo);
     FieldServantCharacter::RemakePlayerCharacter(*this);
+}
+
+void ServantFieldData::OnFrame() {
+    LetPlayerBeSeen(*this, BodyRadius, BodyRadius);
 }
 
 }  // namespace Norwend::Zoz

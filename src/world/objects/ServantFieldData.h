@@ -18,6 +18,7 @@ public:
     void OnUpdateAvatar(const CharacterInformation& characterInfo, std::uint64_t useItemCode) override;
 
 private:
+    void OnFrame() override;
     void SetCharacter(const CharacterInformation& info);
 };
 

@@ -20,6 +20,7 @@
 #include "models/quest/QuestAutoMove.h"
 #include "models/quest/QuestModel.h"
 #include "models/story/StoryModel.h"
+#include "protocol/enum_adventure_category.h"
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
 #include "ui/features/quest/UIQuestRewards.h"
@@ -31,6 +32,7 @@
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
+using Category = Norwend::Network::mission_protocol::enum_adventure_category;
 using Transition = NorwendData::AdventureGuideTransitionMenu;
 
 COMPONENT(UIAdventurerGuideDetailWindow);
@@ -86,6 +88,8 @@ void UIAdventurerGuideDetailWindow::OnClickBountyButton() {
 // To the floor where the facility stands, when the goal is about one.
 static void GoAboard(const NorwendData::AdventurerGuideData& goal) {
     WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OpenInterior(); });
+    if (goal.category != Category::facility_reinforce && goal.category != Category::facility_installed)
+        return;
     for (const auto& item : NorwendFacilityInstallModel::GetFacilityInventory())
         if (OrEmpty(NorwendFacilityInstallModel::GetFacilityData(item->ItemCode)).baseFacilityCode ==
             goal.conditionCode)

@@ -16,8 +16,6 @@
 #include "models/map/WarpPointModel.h"
 #include "models/quest/QuestTexts.h"
 #include "ui/features/dungeon/UIInstanceDungeonNotificationWindow.h"
-#include "ui/features/tutorial/TutorialWindow.h"
-#include "ui/features/tutorial/UITutorialControl.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/windows/WindowManager.h"
 #include "world/effects/EffectRootController.h"
@@ -51,7 +49,7 @@ Routine ShowOnce(Ref<SceneObject> part, float seconds, bool* isSeen, bool (*isCo
         co_await Until([&] { return !isCovered(); });
 }
 
-static bool IsInTheWay(WindowIndex index) {
+bool IsInTheWay(WindowIndex index) {
     if (Contains(kBesideTheField, index))
         return false;
     const auto window = WindowManager::GetWindow(index);
@@ -62,13 +60,6 @@ static bool IsInTheWay(WindowIndex index) {
 bool IsViewTaken() {
     const auto news = WindowManager::GetWindow<UIInstanceDungeonNotificationWindow>();
     return (news && news->IsTelling()) || WindowManager::IsActiveWindow(IsInTheWay);
-}
-bool IsPageOpen() {
-    return WindowManager::IsActiveWindow([](WindowIndex index) {
-        const auto window = WindowManager::GetWindow(index);
-        return IsInTheWay(index) && !dynamic_cast<const TutorialWindow*>(window.Get()) &&
-               !dynamic_cast<const UITutorialControl*>(window.Get());
-    });
 }
 bool IsFieldCovered() {
     return WindowManager::IsEffectBlurEnabled() || WindowManager::IsWanted(FieldMenuPart::HideFieldUIElements);

@@ -9,10 +9,10 @@ class UIItemDataIcon;
 
 // Beside these windows he goes on playing.
 inline constexpr std::array kBesideTheField{WindowIndex::ChatWindow, WindowIndex::EmotionWindow};
+// Whether this window is open, and lies over the field.
+bool IsInTheWay(WindowIndex index);
 // Whether the player looks at something else than the field, or at the news of a dungeon or the war in this place.
 bool IsViewTaken();
-// Whether he has opened something that lies over it. A lesson doesn't count.
-bool IsPageOpen();
 // Whether a whole page lies over it. Lessons leave it free.
 bool IsFieldCovered();
 // A part of the interface fades in, stays for a while and goes. It has been seen unless something covers it before half

@@ -379,7 +379,7 @@ SceneObject* QuestTarget(const NorwendData::QuestData& quest, const FieldManager
     if (quest.npcindexid) {
         for (const auto& [id, one] : field.CharacterList)
             if (const auto* npc = dynamic_cast<const NpcFieldData*>(one.Get());
-                npc && !npc->IsNorwendPost && npc->BlockNpcTableIndex() == quest.npcindexid)  // posts count apart
+                npc && npc->QuestNumber() == quest.npcindexid)
                 return &npc->GetObject();
         return nullptr;
     }
@@ -527,7 +527,8 @@ std::vector<MapFace> FieldMapMarks::CollectFaces() {
         const auto* npc = dynamic_cast<const NpcFieldData*>(one.Get());
         if (!npc)
             continue;
-        if (const auto story = StoryAt(npc->BlockNpcTableIndex()))
+        const auto number = npc->QuestNumber();
+        if (const auto story = number ? StoryAt(*number) : nullptr)
             if (const auto person = PersonOf(*story->QuestData))
                 faces.push_back(FaceOf(npc->GetObject(), person->battleIcon));
         if (const auto person = GetIconType(*npc) == Type::Npc ? LegendaryFace(*npc) : nullptr) {

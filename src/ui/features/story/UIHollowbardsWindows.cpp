@@ -93,11 +93,15 @@ void UIHollowbardsMainWindow::OnClickComic() {
 void UIHollowbardsMainWindow::OnClickOfficalSite() {
     AskForSite(GameSettingsHelper::HollowbardsZodoOffialSite());
 }
+// Where the layout doesn't say otherwise, their own site has both.
+static std::string OrSite(const std::string& address) {
+    return address.empty() ? GameSettingsHelper::HollowbardsZodoOffialSite() : address;
+}
 void UIHollowbardsMainWindow::OnClickVedio() {
-    Device::OpenUrl(VedioZodo);
+    Device::OpenUrl(OrSite(VedioZodo));
 }
 void UIHollowbardsMainWindow::OnClickNicoNico() {
-    Device::OpenUrl(NicoNicoZodo);
+    Device::OpenUrl(OrSite(NicoNicoZodo));
 }
 
 // ---- Its diary

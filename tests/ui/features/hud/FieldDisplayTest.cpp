@@ -122,9 +122,15 @@ TEST_F(FieldDisplayTest, DuvarHoldsBackWhatThePlayerCantSee) {
 }
 
 TEST_F(FieldDisplayTest, NobodyIsAnnouncedWhereAPostStands) {
-    auto post = records.villagers[0];
+    constexpr std::uint32_t kFenna = 3;  // she has a quest for him, and signposts may have her number
+    auto post = records.villagers[0], fenna = post;
     post.baseinformatin.code = Norwend::Zoz::GameSettingsHelper::NorwendPostNpcCode();
-    server.sender.A2C_block_pop_object({post});
+    post.blocknpctableindex = fenna.blocknpctableindex = kFenna;
+    ++fenna.baseinformatin.objectid;
+    server.sender.A2C_block_pop_object({post, fenna});
+    Step(0.5f);
+    EXPECT_TRUE(Find(fenna.baseinformatin.objectid)->HasDisplayQuest);
+    EXPECT_FALSE(Find(post.baseinformatin.objectid)->HasDisplayQuest);
     WindowManager::PerformedToWindow<UINorwendAlertDuvar>(WindowIndex::NorwendAlertDuvar,
                                                           [](UINorwendAlertDuvar& duvar) { duvar.SetUp(nullptr); });
     ScreenHold menu;

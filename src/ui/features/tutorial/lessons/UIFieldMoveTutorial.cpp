@@ -13,7 +13,9 @@
 #include "models/story/StoryMode.h"
 #include "ui/features/hud/FieldNotice.h"
 #include "ui/features/hud/UIFieldMarks.h"
+#include "ui/features/tutorial/TutorialWindow.h"
 #include "ui/features/tutorial/UITutorialContentsBase.h"
+#include "ui/features/tutorial/UITutorialControl.h"
 #include "ui/features/tutorial/UITutorialMenuExplain.h"
 #include "ui/windows/WindowManager.h"
 #include "world/effects/MoveLineEffectController.h"
@@ -85,6 +87,14 @@ Ref<ActiveBlockEventLocation> UIFieldMoveTutorial::FindTarget() const {
     return nullptr;
 }
 
+// A lesson lies over the field, too, but leads him there.
+static bool IsPageOpen() {
+    return WindowManager::IsActiveWindow([](WindowIndex index) {
+        const auto window = WindowManager::GetWindow(index);
+        return IsInTheWay(index) && !dynamic_cast<const TutorialWindow*>(window.Get()) &&
+               !dynamic_cast<const UITutorialControl*>(window.Get());
+    });
+}
 // The player looks at something else than the field, which a story may even put away.
 static bool IsElsewhere() {
     const auto scene = FieldScene::GetInstance();
