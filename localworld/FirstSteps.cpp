@@ -7,10 +7,8 @@
 #include "Rewards.h"
 #include "WorldTables.h"
 #include "masterdata/CharacterData.h"
-#include "masterdata/DataUtility.h"
 #include "masterdata/NorwendDatabase.h"
 #include "masterdata/NorwendFacilityData.h"
-#include "protocol/enum_item_code_token.h"
 #include "protocol/enum_norwendfacility_effect_type.h"
 
 namespace LocalWorld {
@@ -35,7 +33,8 @@ FirstSteps::FlagsOfCategory FirstSteps::Flags(bool knowsAll) {
     return flags;
 }
 
-// Somebody can become more than he is, there is anima, or there are more people than a newcomer brings.
+// Somebody can become more than he is, comes close to his highest level, or there are more people than a newcomer
+// brings.
 static bool IsOfUse(std::uint64_t page, const Belongings& owned) {
     constexpr std::size_t kFirstCompany = 3;
     const auto& characters = owned.inventory.character.characters;
@@ -45,13 +44,12 @@ static bool IsOfUse(std::uint64_t page, const Belongings& owned) {
             return data && data->evolution && data->evolution->characterCode &&
                    std::int64_t{one.level.level} >= data->evolution->releaseLevel;
         });
-    if (page == FirstSteps::kLimitBreak) {
-        const auto& things = owned.inventory.stackitem.stackitems;
-        return std::any_of(things.begin(), things.end(), [](const auto& thing) {
-            return thing.count && Norwend::Zoz::DataUtility::ToCodeToken(thing.itemcode) ==
-                                      Norwend::Network::mission_protocol::enum_item_code_token::anima;
+    if (page == FirstSteps::kLimitBreak)
+        return std::any_of(characters.begin(), characters.end(), [](const auto& one) {
+            constexpr std::int64_t kSoon = 5;
+            const auto data = WorldTables().CharacterTable.Find(one.code);
+            return data && one.level.level + kSoon >= std::int64_t{data->maxLevel} + one.level.limitbreakcount;
         });
-    }
     return characters.size() > kFirstCompany;
 }
 bool FirstSteps::IsExperienced(const Belongings& owned) {

@@ -51,7 +51,7 @@ const Member kCast[] = {
     {101,
      5,
      {1.08f, 1.02f, 0.88f, 0.98f, 1, 0xFFB8845E, 0xFF2E2A36, 0xFF8A5AB8, Hair::Short, Outfit::Coat, 0xFF4E6A58,
-      0xFF2E3A38, 0xFFA8B878, Hat::Hood, kQuiver | kCapeOn | kWoman, Face::Calm}},
+      0xFF2E3A38, 0xFFA8B878, Hat::Hood, kQuiver | kCapeOn | kWoman | kEars, Face::Calm}},
     {101,
      6,
      {0.76f, 0.92f, 1.18f, 1.1f, 1, 0xFFE8B088, 0xFF3E8AA8, 0xFF2E6A9A, Hair::Braids, Outfit::Robe, 0xFF3A6EA8,
@@ -723,7 +723,7 @@ std::uint32_t EyeColor(int number) {
 
 Look Chosen(Look look, int face, int hair, int eyes) {
     look.face = static_cast<Face>(static_cast<unsigned>(face) % 4);
-    look.extras = (look.face == Face::Elfin ? kEars : 0) | (look.extras & kWoman);
+    look.extras &= kWoman;
     look.hair = static_cast<Hair>(1 + static_cast<unsigned>(hair) % 9);
     look.eyes = EyeColor(eyes);
     return look;

@@ -11,7 +11,7 @@ using LocalWorld::InventoryChanges;
 using LocalWorld::kGold;
 using namespace Norwend::Network::mission_protocol;
 
-constexpr std::uint64_t kHerb = 2'000'000'001, kHero = 60'000'000'103, kBooks = 22'000'000'004;
+constexpr std::uint64_t kHerb = 2'000'000'001, kHero = 60'000'000'103, kBooks = 22'000'000'004, kAnima = 62'600'000'002;
 
 TEST(Belongings, OnlyChangesAreTold) {
     Belongings owned;
@@ -56,11 +56,11 @@ TEST(Belongings, ANewcomerGetsPagesOnceTheyAreOfUse) {
         owned.flags[LocalWorld::FirstSteps::kMenuItems][page] = 1;
     EXPECT_EQ(LocalWorld::FirstSteps::NewPages(owned), Pages());
     owned.Give(kHero);
+    owned.Give(kAnima);
     EXPECT_EQ(LocalWorld::FirstSteps::NewPages(owned), Pages{kTeams});
     auto& level = owned.inventory.character.characters.front().level;
     level.level = 20;
     level.limitbreakcount = 1;  // he could learn more, too
-    owned.Give(62'600'000'002);
     EXPECT_EQ(LocalWorld::FirstSteps::NewPages(owned), (Pages{kEvolution, kLimitBreak, kTeams}));
 }
 

@@ -3,6 +3,7 @@
 
 #include "BadgeManager.h"
 #include "core/Instances.h"
+#include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
 #include "masterdata/CampaignType.h"
 #include "masterdata/CharacterData.h"
@@ -15,6 +16,7 @@
 #include "models/guild/GrowthPrice.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/inventory/OwnedEquipment.h"
+#include "models/login/UserFlagModel.h"
 #include "models/promotion/CampaignModel.h"
 #include "models/story/StoryModel.h"
 
@@ -25,6 +27,8 @@ using Models::GrowthPrice;
 using Models::ItemInventoryModel;
 using Models::OwnedEquipment;
 using Models::StoryModel;
+using Models::UserFlagKey;
+using Models::UserFlagModel;
 using NorwendData::CampaignType;
 
 namespace {
@@ -116,9 +120,11 @@ int BadgeManager::EvolvableCharacteCount() {
     return CountOwned(IsEvolvableCharacter);
 }
 
+// Nobody is told of it before he has the page for it.
 bool BadgeManager::CanLimitBreak(const Character& character) {
     const auto step = character.LimitBreakData(), last = character.MaxLimitBreakData();
-    if (!step || !last || step->limitBreakLevel == last->limitBreakLevel)
+    if (!step || !last || step->limitBreakLevel == last->limitBreakLevel ||
+        UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)->GetFlag(UserFlagKey::IndexMenuCharacterOverLimit))
         return false;
     const auto& inventory = ItemInventoryModel::Get();
     const auto items = LimitBreakTableHelper::GetNecessaryItem(step, character.AnimaCode(), character.Anima2Code());

@@ -15,17 +15,17 @@ using Token = Norwend::Network::mission_protocol::enum_item_code_token;
 
 COMPONENT(UIMaterialCell);
 
-static void ShowCount(Label& label, UIMaterialCell::Count count, const Color& color) {
+static void ShowCount(Label& label, UIMaterialCell::Count count) {
     UIUtility::SetActive(label, count.has_value());
     label.text = count ? std::to_string(*count) : "";
-    label.color = color;
 }
 
 void UIMaterialCell::Setup(const Item& itemInfo, Count requiredCount, Count ownedCount, bool isAcquirable) {
     const bool isShort = requiredCount && ownedCount && *ownedCount < *requiredCount;
     itemIcon->Setup(itemInfo, isAcquirable);
-    ShowCount(*requiredMaterialCountLabel, requiredCount, normalTextColor);
-    ShowCount(*ownedMaterialCountLabel, ownedCount, isShort ? Color{1, 0, 0, 1} : normalTextColor.Get());
+    ShowCount(*requiredMaterialCountLabel, requiredCount);
+    ShowCount(*ownedMaterialCountLabel, ownedCount);
+    ownedMaterialCountLabel->color = isShort ? Color{1, 0, 0, 1} : normalTextColor.Get();
     if (badgeController) {
         const auto token = DataUtility::ToCodeToken(itemInfo.Code);
         const bool isUnique =

@@ -27,7 +27,6 @@ void UICharacterListCell::Setup(const CellContainer& place, const OnSelected& on
     SetupFrontLabel(false);
     SetupDisabledMask(place.characterData && !place.info);
     headerLabel->text = place.headerTitle;
-    UIUtility::SetActive(headerLabel, !place.headerTitle.empty());  // it is wider than the cell
     UICharacterCellLarge::Setup(place.info);
     if (place.info) {
         AddOnTap({this, [onSelectedCharacter](UICharacterCellBase& cell) { onSelectedCharacter(cell.characterInfo); }});
@@ -76,7 +75,7 @@ void UISpeciesCharacterList::Show(const Groups& groups, bool fromStart) {
 std::vector<UISpeciesCharacterList::Place> UISpeciesCharacterList::Places() const {
     std::vector<Place> places;
     for (const auto& group : groups_)
-        AddSpecies(places, tableView->Columns(), group.species, group.places, spacesFullRows);
+        AddSpecies(places, tableView->Columns(), group.species, group.places);
     return places;
 }
 

@@ -26,18 +26,18 @@ private:
     Bound<Label> headerLabel{"headerLabel"};
 };
 
-// The next species in a list of such places: its heading has a row to itself, and its last row is filled up.
+// The next species in a list of such places: its heading stands before its first row, with nothing below it.
 template <class Place>
-void AddSpecies(std::vector<Place>& places, int columns, std::int32_t species, const std::vector<Place>& group,
-                bool spacesFullRows = false) {
+void AddSpecies(std::vector<Place>& places, int columns, std::int32_t species, const std::vector<Place>& group) {
     const auto row = static_cast<std::size_t>(columns);
-    if (species) {
+    if (species)
         places.emplace_back().headerTitle = Norwend::Zoz::TextOf("DIC_SPECIES_TYPE_" + std::to_string(species));
-        places.resize(places.size() + row - 1);
+    for (const Place& place : group) {
+        if (species && row > 1 && places.size() % row == 0)
+            places.emplace_back();
+        places.push_back(place);
     }
-    places.insert(places.end(), group.begin(), group.end());
-    if (places.size() % row || spacesFullRows)
-        places.resize(places.size() + row - places.size() % row);
+    places.resize((places.size() + row - 1) / row * row);
 }
 
 // Characters by species, each species under its own heading:
@@ -69,7 +69,6 @@ private:
     Bound<ScrollView> scrollView{"scrollView"};
     Bound<CarouselTableView> tableView{"tableView"};
     Template<UICharacterListCell> cellTemplate{"cellTemplate"};
-    Setting<bool> spacesFullRows{"spacesFullRows"};  // an empty row after a species that fills its last one
     Shared<CarouselTableController<Place>> controller_;
     Groups groups_;
     Vector2 shownIn_;  // the view that the columns were counted for

@@ -53,7 +53,7 @@ void UIEvolutionInfoCell::SetMaterialCell(std::uint32_t costCode) {
         const auto item = ItemTableHelper::GetItemData(cost.itemCode, true);
         cell.GetObject().SetActive(true);
         cell.SetUp(item, owned, cost.count, false);
-        cell.requiredItemIcon->onClick.Set(&cell, [item] { ItemDetails::OpenAsReward(item); });
+        cell.itemIcon->onClick.Set(&cell, [item] { ItemDetails::OpenAsReward(item); });
     }
     while (used < cells.size())
         cells[used++].GetObject().SetActive(false);

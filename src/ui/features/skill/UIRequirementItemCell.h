@@ -1,25 +1,8 @@
 #pragma once
-#include "core/NorwendBehaviour.h"
-#include "masterdata/Views.h"
+#include "ui/features/character/UIMaterialCell.h"
 
-class Label;
-class UIItemDataIcon;
-class UINotificationBadgeController;
-
-// A material that something costs, beside what the player has of it.
-class UIRequirementItemCell : public NorwendBehaviour {
+// A material that something else costs, such as a skill: "3/5" below its picture.
+class UIRequirementItemCell : public UIMaterialCell {
 public:
-    Bound<UIItemDataIcon> requiredItemIcon{"requiredItemIcon"};
-    Bound<Label> ownedCountLabel{"ownedCountLabel"}, requiredCountLabel{"requiredCountLabel"};
-    Bound<UINotificationBadgeController> badgeController{"badgeController", Absent};  // it is short, but can be had
-    Setting<Color> normalTextColor{"normalTextColor", Color::White()};
-
-    void SetUp(const NorwendData::INorwendItemData& itemInfo, std::uint32_t ownedCount, std::uint64_t requiredCount,
-               bool isAcquirable);
-    void UpdateOwnedCount(std::uint32_t ownedCount);
-
-private:
-    void OnClickSource();  // the plus does what the picture does
-    Handler onClickSource_{"OnClickSource", this, &UIRequirementItemCell::OnClickSource, Absent};
-    std::uint64_t requiredCount_ = 0;
+    void SetUp(const Item& itemInfo, std::uint32_t ownedCount, std::uint32_t requiredCount, bool isAcquirable);
 };

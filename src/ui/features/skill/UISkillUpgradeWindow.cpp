@@ -207,7 +207,7 @@ void UISkillUpgradeWindow::CreateNecessaryMaterialCells() {
             if (DataUtility::IsGold(cost.itemCode))
                 continue;
             auto& cell = *UIUtility::Instantiate(page, skillRequirementItemCell);
-            cell.requiredItemIcon->ShowRarity = false;
+            cell.itemIcon->ShowRarity = false;
             cell.SetUp(ItemTableHelper::GetItemData(cost.itemCode, true),
                        static_cast<std::uint32_t>(ItemInventoryModel::Get().GetPossessionCount(cost.itemCode)),
                        cost.count, true);

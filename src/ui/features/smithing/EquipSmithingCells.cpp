@@ -26,7 +26,12 @@ void UIEquipSmithingSelectMaterialTypeCell::SetupBaseInfo(const EquipSmithingMat
     Show(materialInfo);
     SetupMaterial({});
 }
+void UIEquipSmithingSelectMaterialTypeCell::ShowRarity(bool isRarity) {
+    UIUtility::SetActive(chosenRoot, !isRarity);
+    UIUtility::SetActive(rarityRoot, isRarity);
+}
 void UIEquipSmithingSelectMaterialTypeCell::SetupMaterial(const Materials& materials) {
+    ShowRarity(false);
     SelectedMaterialInfoList = materials;
     ShowCount(CurrentCount(), MaterialInfo->Amount);
     pointLabel->text = std::to_string(MaterialPoint()) + TextOf("DIC_RAID_HISTORY_REWARD_SCORE_PT");
@@ -34,8 +39,8 @@ void UIEquipSmithingSelectMaterialTypeCell::SetupMaterial(const Materials& mater
 void UIEquipSmithingSelectMaterialTypeCell::SetupUIAsDuplicateMode() {
     SetupMaterial({});
     const auto& allowed = EquipSmithingModel::Get().GetSelectedMaterialTypeRarityInfo(MaterialInfo->MaterialType);
-    countLabel->text = TextOf("DIC_CMN_FRACTION_FORMAT_EMPTY");
-    pointLabel->text = FormatText(TextOf("DIC_COLOSSEUMBATTLE_RARITY_FORMAT"), allowed.CurrentRarity);
+    ShowRarity(true);
+    rarityLabel->text = FormatText(TextOf("DIC_COLOSSEUMBATTLE_RARITY_FORMAT"), allowed.CurrentRarity);
 }
 
 std::uint32_t UIEquipSmithingSelectMaterialTypeCell::CurrentCount() const {

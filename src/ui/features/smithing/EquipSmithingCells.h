@@ -24,9 +24,11 @@ public:
     bool IsFilled() const;
 
 private:
+    void ShowRarity(bool isRarity);
     std::uint32_t CurrentCount() const;
     void OnClickCell() { onClick(*this); }
-    Bound<Label> pointLabel{"pointLabel"};
+    Bound<SceneObject> chosenRoot{"chosenRoot"}, rarityRoot{"rarityRoot"};
+    Bound<Label> pointLabel{"pointLabel"}, rarityLabel{"rarityLabel"};
     Handler onClickCell_{"OnClickCell", this, &UIEquipSmithingSelectMaterialTypeCell::OnClickCell, Absent};
 };
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "UIRetryBattleListWindow.h"
+#include "UIStoryCondition.h"
 #include "UIStoryLogWindow.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
@@ -10,7 +11,6 @@
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "masterdata/CharacterData.h"
-#include "masterdata/CharacterStoryConditionData.h"
 #include "masterdata/CharacterStoryData.h"
 #include "masterdata/IconData.h"
 #include "masterdata/StoryType.h"
@@ -19,6 +19,7 @@
 #include "models/UITextAnalysis.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/quest/QuestInfo.h"
+#include "models/quest/QuestModel.h"
 #include "ui/features/quest/UIQuestDetailWindow.h"
 #include "ui/features/quest/UIQuestHead.h"
 #include "ui/features/quest/UIQuestRewards.h"
@@ -32,7 +33,6 @@ using namespace Norwend::Models;
 using namespace Norwend::Zoz;
 
 COMPONENT(UIMainStoryCell);
-COMPONENT(UIMainStoryCondition);
 COMPONENT(UIMainStoryContent);
 
 // ---- A chapter
@@ -84,8 +84,10 @@ void UIMainStoryCell::OnClickRewardButton() {
 
 // ---- All of them
 
+// The quest of the next chapter comes a moment after the end of the last one.
 void UIMainStoryContent::OnShown() {
     Follow(StoryModel::Get().OnReceiveCharacterStoryRewardInfo, &UIMainStoryContent::OnReceiveCharacterStoryReward);
+    Follow(QuestModel::Get().OnUpdateQuestInfos, &UIMainStoryContent::ShowQuest);
 }
 
 // The chapter that is being played is chosen, else the last one, or the first of a story that hasn't begun.
@@ -125,24 +127,9 @@ void UIMainStoryContent::OnClickStoryCell(const Story& story) {
     if (!selected_->IsAlreadyRead())
         selected_->SendAlreadyReadFlag();
     selectedStoryTitle->text = UITextAnalysis::Analysis(selected_->StoryData->title.Str());
-    ShowConditions();
+    conditions->Show(*selected_->StoryData, {});
     ShowReward();
     ShowQuest();
-}
-void UIMainStoryCondition::Show(const NorwendData::CharacterStoryConditionData& condition) {
-    wordsLabel->text = UITextAnalysis::Analysis(condition.description.Str());
-    doneMark->SetActive(StoryModel::GetAchievedStatus(condition));
-}
-void UIMainStoryContent::ShowConditions() {
-    const auto conditions = CharacterStoryCondtionTableHelper::GetCharacterStoryCondtions(
-        selected_->StoryData->characterStoryConditionCode);
-    conditions_.Show(conditionTable, conditionCell, conditions,
-                     [](UIMainStoryCondition& cell, const auto& condition) { cell.Show(condition); });
-    conditionTable->Reposition();
-    const bool isUnlocked =
-        std::ranges::all_of(conditions, [](const auto& condition) { return StoryModel::GetAchievedStatus(condition); });
-    UIUtility::SetActive(lockedTitle, !isUnlocked);
-    UIUtility::SetActive(unlockedTitle, isUnlocked);
 }
 void UIMainStoryContent::ShowReward() {
     const auto& row = *selected_->StoryData;
@@ -155,7 +142,7 @@ void UIMainStoryContent::ShowReward() {
     UIUtility::SetActive(retryBattleButton, selected_->IsCleared && state == Chest::Closed);
 }
 void UIMainStoryContent::ShowQuest() {
-    quest_ = StoryModel::GetQuest(*selected_->StoryData);
+    quest_ = selected_ ? StoryModel::GetQuest(*selected_->StoryData) : nullptr;
     UIUtility::SetActive(questArea, static_cast<bool>(quest_));
     if (!quest_)
         return;

@@ -12,6 +12,7 @@ class TreasureChest;
 class UIItemDataIcon;
 class UIQuestHead;
 class UIQuestRewards;
+class UIStoryConditionList;
 
 namespace Norwend::Models {
 class QuestInfo;
@@ -43,16 +44,6 @@ private:
     std::optional<Story> story_;
 };
 
-// What a chapter asks for in words, with a check mark once it is met.
-class UIMainStoryCondition : public NorwendBehaviour {
-public:
-    void Show(const NorwendData::CharacterStoryConditionData& condition);
-
-private:
-    Bound<Label> wordsLabel{"wordsLabel"};
-    Bound<SceneObject> doneMark{"doneMark"};
-};
-
 // A hero's own story, chapter by chapter, with all about the chosen one.
 class UIMainStoryContent : public NorwendBehaviour {
 public:
@@ -64,7 +55,6 @@ private:
     using StoryModel = Norwend::Models::StoryModel;
     void OnShown() override;
     void OnClickStoryCell(const Story& story);
-    void ShowConditions();
     void ShowReward();
     void ShowQuest();
     void OnReceiveCharacterStoryReward();
@@ -77,13 +67,12 @@ private:
     Bound<UIItemDataIcon> characterIcon{"characterIcon"};
     Bound<Label> characterName{"characterName"}, selectedStoryTitle{"selectedStoryTitle"},
         activeButtonLabel{"activeButtonLabel"};
-    Bound<Table> storyTable{"storyTable"}, conditionTable{"conditionTable"};
+    Bound<Table> storyTable{"storyTable"};
     Bound<ScrollView> storyScrollView{"storyScrollView"};
     Template<UIMainStoryCell> storyCell{"storyCell"};
-    Template<UIMainStoryCondition> conditionCell{"conditionCell"};
-    Bound<SceneObject> newMark{"newMark"}, lockedTitle{"lockedTitle"}, unlockedTitle{"unlockedTitle"},
-        rewardArea{"rewardArea"}, rewardButton{"rewardButton"}, retryBattleButton{"retryBattleButton"},
-        questArea{"questArea"};
+    Bound<UIStoryConditionList> conditions{"conditions"};
+    Bound<SceneObject> newMark{"newMark"}, rewardArea{"rewardArea"}, rewardButton{"rewardButton"},
+        retryBattleButton{"retryBattleButton"}, questArea{"questArea"};
     Bound<UIQuestRewards> rewards{"rewards"};
     Bound<TreasureChest> chest{"chest"};
     Bound<UIQuestHead> questHead{"questHead"};
@@ -95,7 +84,6 @@ private:
         onClickActive_{"OnClickActiveQuest", this, &Me::OnClickActiveQuest, Absent};
 
     CellList<UIMainStoryCell> cells_;
-    CellList<UIMainStoryCondition> conditions_;
     std::optional<Story> selected_;
     Shared<Norwend::Models::QuestInfo> quest_;  // with which the chosen one goes on; null: none
 };

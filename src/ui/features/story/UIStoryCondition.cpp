@@ -1,7 +1,10 @@
 #include "UIStoryCondition.h"
 
+#include <algorithm>
+
 #include "UIStoryWindow.h"
 #include "engine/ComponentType.h"
+#include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "engine/TextFormat.h"
@@ -26,6 +29,7 @@ using Type = NorwendData::CharacterStoryCondition;
 
 COMPONENT(UIStoryConditionIcon);
 COMPONENT(UIStoryCondition);
+COMPONENT(UIStoryConditionList);
 
 // ---- Its sign
 
@@ -52,10 +56,10 @@ static const char* ThingOf(Type type) {
             return "scroll";
     }
 }
-void UIStoryConditionIcon::Show(const NorwendData::CharacterStoryConditionData& condition) {
+void UIStoryConditionIcon::Show(const NorwendData::CharacterStoryConditionData& condition, bool isMet) {
     constexpr Color kOpen{0.45f, 0.45f, 0.45f, 1};
     UIUtility::SetSprite(sprite, ThingOf(condition.conditionType), true);
-    sprite->color = StoryModel::GetAchievedStatus(condition) ? Color::White() : kOpen;
+    sprite->color = isMet ? Color::White() : kOpen;
 }
 
 // ---- Its words
@@ -93,26 +97,18 @@ std::string UIStoryCondition::GetDescription(const Condition& condition) {
     return WordsOf(TextOf("DIC_STORY_CONDITION_TYPE_DESCRIPTION_" + kind), condition);
 }
 
-void UIStoryCondition::Setup(const Condition& condition, const Callback<>& onLeave) {
+void UIStoryCondition::Setup(const Condition& condition, bool isMet, const Callback<>& onLeave) {
     onLeave_ = onLeave;
-    before_ = condition.conditionType == Type::ACHIEVED_STORY && !StoryModel::GetAchievedStatus(condition)
+    before_ = condition.conditionType == Type::ACHIEVED_STORY && !isMet
                   ? CharacterStoryTableHelper::GetCharacterStory(condition.conditionValues.Get(0))
                   : nullptr;
     const std::string words = GetDescription(condition);
-    UIUtility::SetActive(*this, true);
-    UIUtility::SetActive(icon, true);
-    icon->Show(condition);
+    icon->Show(condition, isMet);
+    doneMark->SetActive(isMet);
     descriptionLabel->text = UITextAnalysis::Analysis(condition.description.Str());
     conditionLabel->text = words;
     UIUtility::SetActive(conditionLabel, !words.empty());
     UIUtility::SetActive(storyZodoButton, static_cast<bool>(before_));
-}
-void UIStoryCondition::SetupFree() {
-    UIUtility::SetActive(*this, true);
-    UIUtility::SetActive(icon, false);
-    UIUtility::SetActive(conditionLabel, false);
-    UIUtility::SetActive(storyZodoButton, false);
-    descriptionLabel->text = TextOf("DIC_STORY_NO_CONDITION");
 }
 void UIStoryCondition::OnClickStoryZodoButton() {
     const auto hero = before_ ? CharacterTableHelper::GetBaseCharacterData(before_->baseCharacterCode) : nullptr;
@@ -120,4 +116,20 @@ void UIStoryCondition::OnClickStoryZodoButton() {
         return;
     UIStoryWindow::OpenStoryWindow(*hero);
     CallOnce(onLeave_);
+}
+
+// ---- All of them
+
+// Who has been told a story may be elsewhere by now.
+void UIStoryConditionList::Show(const NorwendData::CharacterStoryData& story, const Callback<>& onLeave) {
+    const auto conditions =
+        CharacterStoryCondtionTableHelper::GetCharacterStoryCondtions(story.characterStoryConditionCode);
+    const bool isTold = !story.type && StoryModel::IsCleardStory(story.code);
+    const auto isMet = [=](const auto& condition) { return isTold || StoryModel::GetAchievedStatus(condition); };
+    conditions_.Show(conditionTable, storyCondition, conditions, [&](UIStoryCondition& cell, const auto& condition) {
+        cell.Setup(condition, isMet(condition), onLeave);
+    });
+    const bool isOpen = std::ranges::all_of(conditions, isMet);
+    UIUtility::SetActive(lockedTitle, !isOpen);
+    UIUtility::SetActive(unlockedTitle, isOpen);
 }

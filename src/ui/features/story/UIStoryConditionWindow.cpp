@@ -18,7 +18,7 @@ COMPONENT(UIStoryConditionCell);
 COMPONENT(UIStoryConditionWindow);
 
 void UIStoryConditionCell::SetUp(const Condition& data, bool achieved) {
-    icon->Show(data);
+    icon->Show(data, achieved);
     title->text = TextOf("DIC_STORY_CONDITION_TYPE_TITLE_" + std::to_string(static_cast<int>(data.conditionType)));
     const std::string words = UIStoryCondition::GetDescription(data);
     description->text = words.empty() ? UITextAnalysis::Analysis(data.description.Str()) : words;

@@ -4,9 +4,8 @@
 #include "masterdata/Forward.h"
 
 class Label;
-class Table;
 class UIQuestRewards;
-class UIStoryCondition;
+class UIStoryConditionList;
 
 // What a story is about, what opens it, and what it brings.
 class UIStorySummary : public NorwendBehaviour {
@@ -15,8 +14,6 @@ public:
 
 private:
     Bound<Label> titleLabel{"titleLabel"}, storyDescription{"storyDescription"};
-    Bound<Table> conditionTable{"conditionTable"};
-    Template<UIStoryCondition> storyCondition{"storyCondition"};
+    Bound<UIStoryConditionList> conditions{"conditions"};
     Bound<UIQuestRewards> rewards{"rewards"};
-    std::vector<Ref<UIStoryCondition>> conditions_;
 };

@@ -25,9 +25,13 @@ COMPONENT(UIStoryWindow);
 
 // ---- Opening
 
+// Whoever only goes on to another story in it comes back to where he was before.
 void UIStoryWindow::OpenStoryWindow(const Hero& hero, Tab tab, const Callback<>& onClose) {
-    WindowManager::CreateAndOpen<UIStoryWindow>([hero = Ptr<const Hero>(&hero), tab, onClose](UIStoryWindow& window) {
-        window.ActionOnClose = WayBack::To(onClose);
+    const auto open = WindowManager::GetWindow<UIStoryWindow>();
+    const bool goesOn = open && open->IsOpen() && !onClose;
+    WindowManager::CreateAndOpen<UIStoryWindow>([=, hero = Ptr<const Hero>(&hero)](UIStoryWindow& window) {
+        if (!goesOn)
+            window.ActionOnClose = WayBack::To(onClose);
         window.SetUp(*hero, tab);
     });
 }

@@ -4,9 +4,11 @@
 #include "masterdata/SoundPlayerData.h"
 #include "masterdata/lookups/Characters.h"
 #include "models/login/UserFlagModel.h"
+#include "models/quest/QuestModel.h"
 #include "models/story/SoundPlayerModel.h"
 #include "models/story/StoryModel.h"
 #include "protocol/flag_struct.h"
+#include "protocol/quest_list_flag.h"
 #include "protocol/stack_item_struct.h"
 #include "tests/ServerGame.h"
 #include "ui/features/quest/UIQuestWindow.h"
@@ -63,6 +65,24 @@ TEST_F(StoryWindowsTest, ARewardWaitsForItsBattlesAndIsToldOnce) {
     EXPECT_FALSE(window->mainStoryContent->GetClearCell());  // the other one has a battle left
     SetFlag(kRetries, 1, 0);
     EXPECT_TRUE(window->mainStoryContent->GetClearCell());
+}
+
+TEST_F(StoryWindowsTest, AChapterSaysWhatOpensItAndLeadsThere) {
+    using State = Norwend::Network::mission_protocol::quest_list_flag;
+    QuestModel::Get().OnSetupReceiver();
+    Open(kRowan);  // elsewhere than where it begins
+    EXPECT_FALSE(IsSeen("doneMark"));
+    Press("UIMainStoryCell[Two Roads to the Ridge].OnClickStory");
+    Press("UIStoryCondition.storyZodoButton");
+    Wait(0.5f);
+    EXPECT_EQ(Shown("selectedStoryTitle"), "The Borrowed Sword");
+    EXPECT_FALSE(IsSeen("OnClickActiveQuest"));
+    server.sender.A2C_response_quest_list(0, 0, 0, {{16, State::order}});
+    EXPECT_TRUE(IsSeen("OnClickActiveQuest"));
+
+    SetFlag(kProgress, 1, 10);
+    Press("UIMainStoryCell[The Borrowed Sword].OnClickStory");
+    EXPECT_TRUE(IsSeen("doneMark"));
 }
 
 TEST_F(StoryWindowsTest, TheListBehindAStoryKnowsThatItsChestIsEmpty) {

@@ -113,7 +113,7 @@ void UINorwendPartsEvolutionConfirmation::NeedItemListUpdate(std::uint32_t evolu
                             }};
     report.onNeedStackItem = {this, [&](const NorwendData::EvolutionCostData& cost,
                                         Ptr<const NorwendData::StackItem> item, std::uint32_t owned) {
-                                  auto& icon = *ShowMaterial(*item, owned, cost.count).requiredItemIcon;
+                                  auto& icon = *ShowMaterial(*item, owned, cost.count).itemIcon;
                                   icon.ShowLevel = icon.ShowLockIcon = false;
                                   if (owned < cost.count)
                                       shortageItemList.push_back({*item, cost.count - owned});
@@ -122,7 +122,7 @@ void UINorwendPartsEvolutionConfirmation::NeedItemListUpdate(std::uint32_t evolu
                                           std::uint32_t owned, std::uint32_t serial, bool isLock) {
                                     if (!part)
                                         return;
-                                    auto& icon = *ShowMaterial(*part, owned, cost.count).requiredItemIcon;
+                                    auto& icon = *ShowMaterial(*part, owned, cost.count).itemIcon;
                                     icon.ShowLevel = true;
                                     icon.ShowLockIcon = isLock;
                                     icon.SetSerial(serial);
