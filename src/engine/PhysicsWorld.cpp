@@ -7,14 +7,15 @@
 
 #include "CharacterController.h"
 #include "ComponentType.h"
+#include "RayInto.h"
 #include "SceneGuard.h"
 #include "Stillness.h"
 
 struct PhysicsBody {
     Collider* collider;
-    std::int64_t number;  // grows with each body: equal distances keep this order
-    int place = 0;        // in the watch
-    ColliderForm form{};  // seen from the object
+    std::int64_t number;             // grows with each body: equal distances keep this order
+    int place = 0;                   // in the watch
+    ColliderForm form{}, inWorld{};  // the former one seen from the object
     Shared<Mesh> mesh;
     std::unique_ptr<btTriangleIndexVertexArray> triangles;
     std::unique_ptr<btCollisionShape> shape;
@@ -113,7 +114,15 @@ public:
     RayHits(Hits& hits, const Ray& ray, float length, bool onlyFirst)
         : hits_(hits), ray_(ray), length_(length), onlyFirst_(onlyFirst) {}
 
-    bool needsCollision(btBroadphaseProxy* proxy) const override { return Accepts(hits_.filter, *proxy); }
+    // Only meshes are left to the library.
+    bool needsCollision(btBroadphaseProxy* proxy) const override {
+        const PhysicsBody& body = BodyOf(*static_cast<btCollisionObject*>(proxy->m_clientObject));
+        const bool isMeant = hits_.filter.Accepts(*body.collider), isMesh = body.form.kind == ColliderForm::kMesh;
+        const auto hit = isMeant && !isMesh ? RayInto(body.inWorld, ray_) : std::nullopt;
+        if (hit && hit->distance <= length_)
+            hits_.Keep(body.object, *hit);
+        return isMeant && isMesh;
+    }
     btScalar addSingleResult(btCollisionWorld::LocalRayResult& result, bool normalInWorldSpace) override {
         const btCollisionObject& object = *result.m_collisionObject;
         const btVector3 normal = normalInWorldSpace ? result.m_hitNormalLocal
@@ -282,6 +291,7 @@ void PhysicsWorld::Place(PhysicsBody& body) {
     const ColliderForm inWorld = body.collider->FormAt(pose);
     if (!IsFinite(inWorld.position) || !IsFinite(inWorld.size))
         return;  // stays where it was last
+    body.inWorld = inWorld;
     body.object.setWorldTransform(ToLibrary(inWorld.position, inWorld.rotation));
     if (!body.shape || form.size != body.form.size || form.mesh != body.form.mesh)
         GiveShape(body, form);

@@ -55,6 +55,18 @@ TEST_F(PhysicsTest, RaysMeetEveryShapeWhereItStandsNow) {
     EXPECT_FALSE(Physics::Raycast(kAlongZ, 22));
 }
 
+TEST_F(PhysicsTest, RaysMeetNothingBesideThem) {
+    auto& box = Put<BoxCollider>("Box", {});
+    box.size = {2, 4, 6.6f};
+    box.GetObject().SetRotation(Quaternion::Euler(0, 17, 0));
+    for (int i = 0; i < 61 * 61; ++i) {
+        const Vector3 direction(static_cast<float>(i % 61 - 30) / 50, static_cast<float>(i / 61) / -100, 1);
+        const auto hit = Physics::Raycast({{0, 2.2f, 2.5f}, direction});  // just above its end
+        ASSERT_FALSE(hit && Distance(box.ClosestPoint(hit->point), hit->point) > 0.01f) << i;
+        ASSERT_FALSE(Physics::Raycast({{0, 1.9f, 2.5f}, direction})) << i << ", out of it";
+    }
+}
+
 TEST_F(PhysicsTest, OnlyTheWantedLayersCount) {
     Put<BoxCollider>("a", {0, 0, 0}, 2);
     Put<BoxCollider>("b", {0, 0, 5}, 12);

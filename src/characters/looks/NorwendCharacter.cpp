@@ -170,18 +170,23 @@ Routine SelfFieldNorwend::PreloadAsync(const Record& info) {
     const Row row = BodyOf(info);
     return row ? Preload(NorwendModelData(row)) : Nothing();
 }
+// What a finger meets from `rear` to `front`, in parts of the wagon's radius, up to a part of its height.
+static void AddTouchedPart(NorwendFieldData& norwend, float rear, float front, float height) {
+    const float radius = norwend.BodyRadius, top = height * norwend.ColliderHeight;
+    auto& part = norwend.GetObject().Add<BoxCollider>();
+    part.isTrigger = true;
+    part.center = {0, top / 2, radius * (rear + front) / 2};
+    part.size = {1.2f * radius, top, radius * (front - rear)};
+}
 NorwendFieldData* SelfFieldNorwend::MakeCharacter(const Record& info, FieldObjectData& owner) {
     constexpr std::uint32_t kFirstLevel = 1;
     auto* data = Make(BodyOf(info), kFirstLevel, info.main_body_serial, ObjectKind::FieldSelfNorwend, owner);
     if (!data)
         return nullptr;
     CharacterBase::AddHitFieldCollider(*data, true);
-    data->CharacterCtrl->isTrigger = true;  // on a bridge it would be in its owner's way
-    const float width = data->BodyRadius, height = data->ColliderHeight;
-    auto& whole = data->GetObject().Add<BoxCollider>();  // for a finger on the beast in front, or on the last wheel
-    whole.isTrigger = true;
-    whole.center = {0, height / 2, 0.15f * width};
-    whole.size = {width, height, 3.3f * width};
+    data->CharacterCtrl->isTrigger = true;     // on a bridge it would be in its owner's way
+    AddTouchedPart(*data, -1.7f, 0.5f, 1);     // the last wheel, too
+    AddTouchedPart(*data, 0.5f, 1.95f, 0.6f);  // the beast in front: over it one sees the ground
     return data;
 }
 

@@ -42,7 +42,6 @@ public:
     std::vector<DateTime> DuelNotices, DuelFeeds;  // when duels open: a notice, and the list of feeds
     bool HasToldOpenDuels = false;                 // of those that were open when the player came
     bool MustTellOfDuels = false;                  // some are open, and he has neither answered nor read it
-    bool IsTellingOfDuels = false;                 // a notice is on the screen
 
 private:
     static constexpr float UPDATE_INTERVAL = 2;  // seconds

@@ -6,7 +6,6 @@
 #include "engine/ComponentType.h"
 #include "engine/Device.h"
 #include "engine/Time.h"
-#include "field/managers/LocalPushManager.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TableTime.h"
@@ -31,11 +30,6 @@ static bool IsOpen(std::uint32_t code) {
     return code == kTournament ? GameSettingsHelper::IsDuelTornamentOpen(TableTimeNow())
                                : ColosseumModel::Get().IsDuelAvailable() && ColosseumMenuModel::IsOpen(code);
 }
-// A notice says so already. Nobody has to read it twice.
-static bool IsBeingTold() {
-    const auto notices = LocalPushManager::GetInstance();
-    return notices && notices->IsTellingOfDuels;
-}
 
 static void OpenTournamentPage() {
     Device::OpenUrl(UIWebView::GetUrl(UIWebView::UrlType::DuelTournament, "", false));
@@ -43,8 +37,6 @@ static void OpenTournamentPage() {
 
 void UIDuelBannerManager::ShowOpenDuels() {
     RemoveClosed();  // also while nobody sees them
-    if (IsBeingTold())
-        return;
     const auto openMenu = [](std::uint32_t kind) {
         UIColosseumMenu::OpenMenu(static_cast<UIColosseumMenu::MenuType>(kind));
     };
@@ -75,13 +67,12 @@ void UIDuelBannerManager::AddBanner(std::uint32_t code, Template<UIBannerCell>& 
 void UIDuelBannerManager::OnFrame() {
     UIBannerTurns::OnFrame();
     constexpr float kInterval = 3;
-    if ((checked_ += Time::Delta()) >= kInterval || IsBeingTold())
+    if ((checked_ += Time::Delta()) >= kInterval)
         RemoveClosed();
 }
 void UIDuelBannerManager::RemoveClosed() {
-    const bool isBeingTold = IsBeingTold();
     checked_ = 0;
     for (const Banner& banner : std::vector<Banner>(banners_))
-        if (isBeingTold || !IsOpen(banner.code))
+        if (!IsOpen(banner.code))
             Remove(banner.code);
 }

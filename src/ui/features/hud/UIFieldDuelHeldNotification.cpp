@@ -77,17 +77,12 @@ void UIFieldDuelHeldNotification::OnFrame() {
         menu->activeFeedList->UpdateAllFeedInfo();
 }
 
-static void SetTelling(bool isTelling) {
-    if (const auto times = LocalPushManager::GetInstance())
-        times->IsTellingOfDuels = isTelling;
-}
 void UIFieldDuelHeldNotification::Announce() {
     using Held = UINotificationManager::NotificationDuelHeld;
     const auto play = [this](const auto& data, const UINotificationManager::Finish& finish) {
         BeginNotification(data, finish);
         renderRootObj->SetActive(IsShown());
         shownFor_ = 0;
-        SetTelling(IsShown());
         checkSprite->SetActive(false);
         if (!IsShown())
             FinishNotification();
@@ -102,7 +97,6 @@ void UIFieldDuelHeldNotification::Close() {
     if (renderRootObj && renderRootObj->IsActive()) {
         Config::GetGameConfig().IsDuelStartOnece.SetValue(checkSprite->IsActive());
         renderRootObj->SetActive(false);
-        SetTelling(false);
     }
     FinishNotification();
 }

@@ -276,6 +276,22 @@ TEST_F(FeedListTest, ARaidIsSeenUntilHeHasReadIt) {
     }
 }
 
+TEST_F(FeedListTest, NewsLeaveTheButtonUnderTheFinger) {
+    const auto& list = Open<UIActiveFeedList>().GetObject();
+    const auto job = MakeFeed(enum_feed_category::timer, Feed::educate_character, 1);
+    server.sender.A2C_send_feed_info({job}, 0);
+    Wait(4);
+    const auto belowQuests = [&] {
+        return PlaceOf(*list.FindDescendant("activeFeedGrid")).y - PlaceOf(*list.FindDescendant("restButton")).y;
+    };
+    const float before = belowQuests();
+    server.sender.A2C_send_feed_info({job, MakeFeed(enum_feed_category::information, Feed::info_raid_appearance, 1)},
+                                     0);
+    Wait(4);
+    EXPECT_TRUE(list.FindBelow<UIActiveRaidFeed>());
+    EXPECT_NEAR(belowQuests(), before, 1);
+}
+
 TEST_F(FeedListTest, AnOddStoryHasAButtonOnceItsRewardWaits) {
     constexpr std::uint32_t kOdd = 6;
     const MasterData odd(R"({"QuestTable": {"6": {"code": 6, "category": 5, "clearType": 62, "autoMove": 1}}})");
