@@ -231,7 +231,7 @@ void FieldMenuControls::OnClickFieldParty() {
 void FieldMenuControls::ShowEventAchieved() {
     const auto& events = EventAchievementModel::Get();
     eventAchievedObject->SetActive(EventAchievementModel::IsOpen());
-    eventAchievedBadge->SetActive(events.HasRecipt(0));
+    eventAchievedBadge->SetVisible(events.HasRecipt(0));
 }
 void FieldMenuControls::OnClickEventAchieved() {
     UIEventAchievmentListMenu::OpenList();

@@ -64,9 +64,10 @@ private:
     Bound<SceneObject> transDirectMovePadRoot{"transDirectMovePadRoot"}, transDirectMovePad{"transDirectMovePad"};
     Bound<SceneObject> tutorialSkipBtnObject{"tutorialSkipBtnObject"}, getRareItemInformation{"getRareItemInformation"},
         beginnerMissionButtonObj{"beginnerMissionButtonObj"}, eventAchievedObject{"eventAchievedObject"},
-        eventAchievedBadge{"eventAchievedBadge"}, warHistoryRootObject{"warHistoryRootObject"},
-        AutoSearchModeStartObject{"AutoSearchModeStartObject"}, autoSearchResultButton{"autoSearchResultButton"};
-    Bound<UINotificationBadgeController> chatNotificationControler{"chatNotificationControler"};
+        warHistoryRootObject{"warHistoryRootObject"}, AutoSearchModeStartObject{"AutoSearchModeStartObject"},
+        autoSearchResultButton{"autoSearchResultButton"};
+    Bound<UINotificationBadgeController> chatNotificationControler{"chatNotificationControler"},
+        eventAchievedBadge{"eventAchievedBadge"};
     using Me = FieldMenuControls;
     Handler onBattle_{"OnClickAutopilotModeBattleSwitch", this, &Me::OnClickAutopilotModeBattleSwitch},
         onMaterial_{"OnClickAutopilotModeMaterialSwitch", this, &Me::OnClickAutopilotModeMaterialSwitch},
