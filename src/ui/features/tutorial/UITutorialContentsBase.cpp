@@ -3,7 +3,14 @@
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
 #include "engine/Panel.h"
+#include "field/scene/FieldScene.h"
+#include "models/TheField.h"
+#include "models/story/StoryMode.h"
 #include "ui/features/battle/WorldPlace.h"
+#include "ui/features/hud/FieldNotice.h"
+#include "ui/features/tutorial/UITutorialControl.h"
+#include "ui/windows/WindowManager.h"
+#include "world/objects/SelfPlayerFieldData.h"
 
 using Norwend::Zoz::InputControl;
 
@@ -30,4 +37,20 @@ std::optional<Rect> UITutorialContentsBase::PlaceInWorld(Vector3 point) const {
         return std::nullopt;
     const Vector2 at = place.At(frontObjectsPanel->GetObject());
     return Rect{at.x - kSize / 2, at.y - kSize / 2, kSize, kSize};
+}
+
+// A lesson lies over the field, too, but leads him there.
+static bool IsPageOpen() {
+    return WindowManager::IsActiveWindow([](WindowIndex index) {
+        const auto window = WindowManager::GetWindow(index);
+        return IsInTheWay(index) && !dynamic_cast<const TutorialWindow*>(window.Get()) &&
+               !dynamic_cast<const UITutorialControl*>(window.Get());
+    });
+}
+bool UITutorialContentsBase::IsElsewhere() {
+    const auto scene = Norwend::Zoz::FieldScene::GetInstance();
+    const auto self = Norwend::Models::TheField::Self();
+    const bool isThere = !scene || scene->InternalState() == Norwend::Zoz::FieldScene::InternalStateType::AreaScene;
+    return !isThere || StoryMode::IsDramaMode || (scene && scene->IsPlayingEventScene()) ||
+           WindowManager::IsEffectBlurEnabled() || IsPageOpen() || (self && !self->GetObject().IsActiveInHierarchy());
 }

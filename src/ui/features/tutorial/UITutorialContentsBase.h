@@ -15,6 +15,8 @@ protected:
     void AllowAll() { allowed_.reset(); }
     TutorialTarget::Place PlaceInWorld(Ref<SceneObject> thing, float height) const;
     std::optional<Rect> PlaceInWorld(Vector3 point) const;  // none where nobody sees it
+    // The player looks at something else than the field, which a story may even put away.
+    static bool IsElsewhere();
 
 private:
     void Validate(EventType type, Vector2 position, bool& isValid);

@@ -54,9 +54,15 @@ Routine UIFieldCameraTutorial::Teach() {
     constexpr float kWay = 400, kEdge = 90, kFarthest = 550;
     const float start = std::min(InterfaceRoot::Above(GetObject())->Size().x / 2 - kEdge, kFarthest);
     const auto at = [](float x) { return [x]() -> std::optional<Rect> { return Rect{x, 0, 60, 60}; }; };
-    target->Show(at(start), at(start - kWay));
-    ShowMenuExplain("DIC_TUTORIAL_FIELD_CAMERA", -300);
-    co_await Until([this] { return sumDraggedDistance_ >= FinishDragDistancePixels; });
+    const auto hasLooked = [this] { return sumDraggedDistance_ >= FinishDragDistancePixels; };
+    while (!hasLooked()) {
+        co_await Until([] { return !IsElsewhere(); });
+        target->Show(at(start), at(start - kWay));
+        ShowMenuExplain("DIC_TUTORIAL_FIELD_CAMERA", -300);
+        co_await Until([&] { return hasLooked() || IsElsewhere(); });
+        target->Leave();
+        HideMenuExplain();
+    }
 }
 void UIFieldCameraTutorial::OnDrag(SceneObject*, SceneObject*, Vector2 delta) {
     sumDraggedDistance_ += delta.Length();

@@ -6,18 +6,12 @@
 #include "field/blocks/BlockManager.h"
 #include "field/blocks/EventLocations.h"
 #include "field/scene/FieldManager.h"
-#include "field/scene/FieldScene.h"
 #include "models/TheField.h"
 #include "models/login/UserInfoModel.h"
 #include "models/map/AutoMoveModel.h"
-#include "models/story/StoryMode.h"
-#include "ui/features/hud/FieldNotice.h"
 #include "ui/features/hud/UIFieldMarks.h"
-#include "ui/features/tutorial/TutorialWindow.h"
 #include "ui/features/tutorial/UITutorialContentsBase.h"
-#include "ui/features/tutorial/UITutorialControl.h"
 #include "ui/features/tutorial/UITutorialMenuExplain.h"
-#include "ui/windows/WindowManager.h"
 #include "world/effects/MoveLineEffectController.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -85,23 +79,6 @@ Ref<ActiveBlockEventLocation> UIFieldMoveTutorial::FindTarget() const {
             if (location->rectInfo.eventID == targetLocationID)
                 return location.get();
     return nullptr;
-}
-
-// A lesson lies over the field, too, but leads him there.
-static bool IsPageOpen() {
-    return WindowManager::IsActiveWindow([](WindowIndex index) {
-        const auto window = WindowManager::GetWindow(index);
-        return IsInTheWay(index) && !dynamic_cast<const TutorialWindow*>(window.Get()) &&
-               !dynamic_cast<const UITutorialControl*>(window.Get());
-    });
-}
-// The player looks at something else than the field, which a story may even put away.
-static bool IsElsewhere() {
-    const auto scene = FieldScene::GetInstance();
-    const auto self = TheField::Self();
-    const bool isThere = !scene || scene->InternalState() == FieldScene::InternalStateType::AreaScene;
-    return !isThere || StoryMode::IsDramaMode || (scene && scene->IsPlayingEventScene()) ||
-           WindowManager::IsEffectBlurEnabled() || IsPageOpen() || (self && !self->GetObject().IsActiveInHierarchy());
 }
 
 // Another place ends it, but no battle on the way.
