@@ -61,13 +61,14 @@ float GroundBefore(const SceneObject& eye) {
 // Of people without a place on the map. An upright screen has room for three side by side: of more, some stand behind
 // the gaps between the others, and the eye looks down on all of them.
 struct Photo {
-    Vector3 eye{0, 2, -5.5f}, angles{10, 0, 0};
+    Vector3 eye{0, 2, -5.5f}, angles{8, 0, 0};
     std::array<Vector2, 6> places{{{0, 0}, {0.9f, 0.5f}, {-0.9f, 0.5f}, {1.8f, 0.5f}, {-1.8f, 0.5f}, {2.7f, 0.5f}}};
 };
 Photo PhotoOf(std::size_t people) {
-    const Vector2 screen = Display::Size();
-    if (people <= 3 || screen.x >= screen.y)
+    if (!Display::IsUpright())
         return {};
+    if (people <= 3)
+        return {.angles = {4, 0, 0}};
     constexpr float kApart = 1.04f, kBehind = 3;
     return {.eye = {kApart / 8, 5, -7},
             .angles = {18.5f, 0, 0},
@@ -85,6 +86,8 @@ float PlaceEye(const Formation& places, const Photo& photo) {
     const auto root = CameraUtil::FindCameraRoot();
     if (!root || !root->NormalCameraRoot)
         return 0;
+    if (const auto control = CameraUtil::GetCameraControl())
+        control->EndFlights();  // at its end the eye would go elsewhere
     auto& eye = root->NormalCameraRoot->GetObject();
     if (const auto camera = places.find(kCamera); camera != places.end()) {
         eye.SetPosition(camera->second.position);

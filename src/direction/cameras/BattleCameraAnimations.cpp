@@ -74,6 +74,18 @@ static bool IsUsingSkill(const NorwendObjectData& user) {
     return user.StateCtrl && user.StateCtrl->GetActiveState() == Norwend::ObjectState::OBJECT_STATE::SP_ATK_REMOTE;
 }
 
+// Whoever fights a giant stands so near to it that a flight around him would see its back.
+static bool IsRoomAroundFighters() {
+    constexpr float kGiant = 1.1f;
+    const auto battle = BattleManager::GetInstance();
+    if (!battle)
+        return true;
+    const auto isGiant = [](const auto& one) {
+        return one && one->IsEnemy() && !one->IsDead() && one->BodyRadius > kGiant;
+    };
+    return !battle->IsRaidBattle() && battle->CharacterList.Select(isGiant).empty();
+}
+
 // A heavy one shows nothing but the user, a light one goes with him.
 void BattleCameraControl::PreparationSkillCameraAnimation(NorwendObjectData& user, const ActionCameraEffectData& action,
                                                           float& time) {
@@ -82,7 +94,7 @@ void BattleCameraControl::PreparationSkillCameraAnimation(NorwendObjectData& use
         return;
     const bool hasBoth = action.HeavySkillAnimationCode && action.LightSkillAnimationCode;
     const bool isHeavy =
-        hasBoth ? !raidBody_ && Random::Range(0, 100) < kHeavyOfHundred : !action.LightSkillAnimationCode;
+        hasBoth ? IsRoomAroundFighters() && Random::Range(0, 100) < kHeavyOfHundred : !action.LightSkillAnimationCode;
     isHeavy_[user.ObjectID] = isHeavy;
     if (!isHeavy)
         time = action.LightSkillAnimationStartTime;
@@ -91,7 +103,7 @@ void BattleCameraControl::PreparationSkillCameraAnimation(NorwendObjectData& use
 void BattleCameraControl::StartSkillCameraAnimation(NorwendObjectData& user, const ActionCameraEffectData& action) {
     if (Config::GetGameConfig().IsDontUseSkillCamera.value() || IsAnimationDisabled || IsAnimationDisabledFromTarget ||
         !IsAutoPositioning || IsAnimationRunning || UseSkill || !IsUsingSkill(user) ||
-        (raidBody_ && !action.LightSkillAnimationCode))
+        (!action.LightSkillAnimationCode && !IsRoomAroundFighters()))
         return;
     const auto chosen = isHeavy_.find(user.ObjectID);
     const bool isHeavy = chosen == isHeavy_.end() ? action.HeavySkillAnimationCode != 0 : chosen->second;

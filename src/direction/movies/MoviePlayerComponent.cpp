@@ -9,7 +9,7 @@ COMPONENT(MoviePlayerComponent);
 
 void MoviePlayerComponent::Play(const std::string& path, const MovieEnd& OnMovieEnd) {
     isDone_ = isSkip_ = isAsking_ = false;
-    if (std::exchange(isLoad_, true)) {
+    if (std::exchange(isOpened_, true)) {
         PlaybackControl->time = 0;
         PlaybackControl->Play();
     } else {
@@ -29,6 +29,10 @@ Routine MoviePlayerComponent::Watch(MovieEnd OnMovieEnd) {
         co_await NextFrame();
     }
     OnMovieEnd(*this);
+}
+
+bool MoviePlayerComponent::IsLoad() const {
+    return PlaybackControl->GetState() != Movie::State::NotReady;
 }
 
 void MoviePlayerComponent::OnClickScreen() {

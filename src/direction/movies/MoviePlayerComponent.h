@@ -14,7 +14,7 @@ public:
     void OnClickScreen();  // asks whether to skip
     void Delete();
 
-    bool IsLoad() const { return isLoad_; }
+    bool IsLoad() const;  // it plays, or never will
     bool IsDone() const { return isDone_; }
 
 private:
@@ -22,7 +22,7 @@ private:
     void AskToSkip();
 
     Bound<Movie> PlaybackControl{"PlaybackControl"};
-    bool isLoad_ = false, isDone_ = false, isSkip_ = false;
+    bool isOpened_ = false, isDone_ = false, isSkip_ = false;
     bool isAsking_ = false;
     RoutineHandle watch_;
 };

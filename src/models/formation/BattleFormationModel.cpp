@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "core/settings/Config.h"
+#include "engine/ParseText.h"
 #include "engine/TextFormat.h"
 #include "masterdata/BattleFormationTableData.h"
 #include "masterdata/CharacterData.h"
@@ -178,7 +179,7 @@ std::string BattleFormationModel::GetTeamName(int index) {
     auto& names = Zoz::Config::GetGameConfig().FieldTeamNames;
     const auto place = static_cast<std::size_t>(index);
     const std::string own = place < std::size(names) ? names[place].value() : "";
-    return own.empty() ? FormatText(Zoz::TextOf("DIC_CHARACTER_MENU_TEAM_NAME_FORMAT"), index + 1) : own;
+    return TrimText(own).empty() ? FormatText(Zoz::TextOf("DIC_CHARACTER_MENU_TEAM_NAME_FORMAT"), index + 1) : own;
 }
 
 BattleFormationTeam::Record BattleFormationModel::ConvertBattleFormationTeamToStruct(

@@ -72,7 +72,8 @@ Answer InventoryRequests::RequestHideAvatarPart(const CharacterInventoryInfo& ch
     avatar.at(part) = isHidden;
     return RequestUpdateAvatar(character.Serial, avatar);
 }
-Answer InventoryRequests::RequestUpdateCharacterName(std::uint32_t serial, const std::string& name) {
+AnswerOf<std::uint32_t, std::uint32_t, const std::string&> InventoryRequests::RequestUpdateCharacterName(
+    std::uint32_t serial, const std::string& name) {
     return AskFor(
         &Server::A2C_response_change_character_name,
         [&](SenderClient& sender) { sender.C2A_request_change_character_name(serial, name); }, serial);

@@ -31,7 +31,9 @@ public:
 
     static Answer RequestUpdateAvatar(std::uint32_t characterSerial, const Codes& avatar);
     static Answer RequestHideAvatarPart(const CharacterInventoryInfo& character, std::size_t part, bool isHidden);
-    static Answer RequestUpdateCharacterName(std::uint32_t serial, const std::string& name);
+    // His name as the server has taken it.
+    static AnswerOf<std::uint32_t, std::uint32_t, const std::string&> RequestUpdateCharacterName(
+        std::uint32_t serial, const std::string& name);
     static Answer RequestFavorite(std::uint32_t serial, bool isFavorite);
     // What he is afterwards.
     static AnswerOf<std::uint32_t, std::uint32_t, const StackRecords&,

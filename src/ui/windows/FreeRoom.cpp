@@ -75,12 +75,14 @@ std::vector<Rect> CoveredBy(const SceneObject& top) {
     std::vector<Rect> covered;
     for (const SeenWidget& seen : SeenWidgets(top)) {
         const auto* label = dynamic_cast<const Label*>(seen.widget);
-        if ((!label && !dynamic_cast<const Sprite*>(seen.widget)) || seen.alpha * seen.widget->color->a <= kOpaque ||
+        const bool isKeptFree = seen.widget->GetObject().tag == "KeptFree";
+        if ((!label && !isKeptFree && !dynamic_cast<const Sprite*>(seen.widget)) ||
+            seen.alpha * seen.widget->color->a <= kOpaque ||
             (seen.panel && !seen.panel->Covers(seen.widget->GetObject().Position())))
             continue;
         const Rect place = label ? PlaceOfText(*label) : PlaceOf(*seen.widget);
         if (place.width > 0 && place.height > 0 && place.width * place.height < most &&
-            !IsInWorld(seen.widget->GetObject()))
+            (isKeptFree || !IsInWorld(seen.widget->GetObject())))
             covered.push_back(place);
     }
     return Outlines(std::move(covered));

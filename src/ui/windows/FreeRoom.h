@@ -13,7 +13,8 @@ Rect ScreenOf(const SceneObject& object, float inset = 0);  // on which it is se
 bool Overlap(const Rect& a, const Rect& b);
 
 // Where something of it has to be seen: texts, and pictures that let little through. What fills most of the screen is
-// only a ground, and what hangs over the world gives way itself: its parent in the layout has the tag "InWorld".
+// only a ground, and what hangs over the world gives way itself: its parent in the layout has the tag "InWorld". An
+// empty widget with the tag "KeptFree" stands for what is seen behind it.
 std::vector<Rect> CoveredBy(const SceneObject& top);
 std::vector<Rect> CoveredByWindows(const SceneObject* except = nullptr);  // by all that are open
 

@@ -1,5 +1,6 @@
 #include "battle/party/BattleManager.h"
 #include "battle/party/PlayerBattleData.h"
+#include "battle/party/VictoryPose.h"
 #include "characters/actions/ActionController.h"
 #include "characters/actions/ActionData.h"
 #include "characters/actions/ActionFiles.h"
@@ -48,7 +49,7 @@ protected:
         Frames(2);
         return data;
     }
-    void Fly(PlayerBattleData& user, PlayerBattleData& target) {
+    BattleCameraControl& Begin(PlayerBattleData& user, PlayerBattleData& target) {
         using namespace Norwend::ObjectState;
         const auto skill = SkillTableHelper::GetSkillData(7);
         user.StateCtrl->ForceChangeStateAndUpdate(OBJECT_STATE::SP_ATK_REMOTE, SkillExtend{skill, target, {}});
@@ -59,8 +60,9 @@ protected:
         eye.IsAutoPositioning = true;
         eye.PreparationSkillCameraAnimation(user, flight, time);
         eye.StartSkillCameraAnimation(user, flight);
-        ASSERT_TRUE(eye.UseSkill);
+        return eye;
     }
+    void Fly(PlayerBattleData& user, PlayerBattleData& target) { ASSERT_TRUE(Begin(user, target).UseSkill); }
     const MasterData skills{R"({
         "SkillActionTable": {"71": {"code": 71, "actionFileId": 1001, "trackingTarget": 1}},
         "SkillTable": {"7": {"code": 7, "skillActions": [{"skillActionCode": 71, "groupCode": 1}]}}})"};
@@ -96,6 +98,26 @@ TEST_F(BattleFlightTest, AFriendInTheCornerOfTheLensFades) {
     Fly(healer, user);
     Frames(3);
     EXPECT_EQ(healer.ColorCtrl->TargetAlpha(), 1);
+}
+
+TEST_F(BattleFlightTest, BesideAGiantThereIsNoRoomForIt) {
+    auto& user = MakeFighter({});
+    auto& giant = MakeFighter({2, 0, 0});
+    giant.TeamId = BattleManager::GetInstance()->SelfTeamID + 1;
+    giant.BodyRadius = 1.5f;
+    BattleManager::GetInstance()->AddCharacterList(giant);
+    EXPECT_FALSE(Begin(user, giant).UseSkill);
+}
+
+TEST_F(BattleFlightTest, ItEndsBeforeAVictoryIsSeen) {
+    auto& user = MakeFighter({6, 0, 3});
+    Fly(user, user);
+    Wait(0.5f);
+    rig.Stop = true;
+    VictoryPose().Take();
+    const Vector3 place = rig.GetObject().Position();
+    Wait(3);
+    EXPECT_LT(Distance(rig.GetObject().Position(), place), 0.01f);
 }
 
 TEST_F(BattleFlightTest, ItStaysBeforeWalls) {

@@ -27,6 +27,7 @@
 #include "ui/features/tower/UIFinishTowerWindow.h"
 #include "ui/features/war/UIFinishWarBattleWindow.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
 
 COMPONENT(UIBattleFinish);
 
@@ -36,7 +37,8 @@ using namespace Norwend::Network::mission_protocol;
 
 void UIBattleFinish::SetUp(FinishState finishState, OrNull<UIBattleFinishPanel> panel) {
     state_ = finishState;
-    CommonDialogManager::ForceClose();  // whether to flee: he stays
+    CommonDialogManager::ForceClose();                       // whether to flee: he stays
+    WindowManager::Close(WindowIndex::RealTimeTalkBalloon);  // what was said in the fight
     if (panel_)
         panel_->GetObject().SetActive(false);
     panel_ = panel.Get();

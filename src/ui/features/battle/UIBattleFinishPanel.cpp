@@ -16,7 +16,7 @@ void UIBattleFinishPanel::Begin(int effectId, Vector3 effectPlace) {
     isMove_ = true;
     shownFor_ = 0;
     effect_.PlayOnScreen(
-        {.id = effectId, .loop = true, .target = GetObject()},
+        {.id = effectId, .loop = true, .target = outcomeLabel->GetObject().GetParent()},
         {this, [effectPlace](EffectController& effect) { effect.GetObject().SetLocalPosition(effectPlace); }});
 }
 void UIBattleFinishPanel::ShowOutcome(Outcome outcome, int effectId, Vector3 place) {

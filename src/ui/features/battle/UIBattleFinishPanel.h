@@ -13,6 +13,7 @@ public:
 
 protected:
     enum class Outcome { Win, Lose, TimeUp };
+    // Places are those of the object that has the label.
     void Begin(int effectId, Vector3 effectPlace);                   // 0: none
     void ShowOutcome(Outcome outcome, int effectId, Vector3 place);  // in words, with the effect around them
     void ShowOutcomeOfBoss(bool isWin, bool isTimeUp, Vector3 place);

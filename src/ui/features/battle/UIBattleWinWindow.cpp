@@ -73,7 +73,6 @@ Routine UIBattleWinWindow::CoWinResultStart(DataResultWin result) {
     pose_.Take();
     VictoryPose::PlayCamera(winningCameraAnimation);
     victory->SetActive(true);
-    WindowManager::Close(WindowIndex::RealTimeTalkBalloon);  // what was said in the fight
     Talks::Request(Talks::BattleResult);
     if (!IsFast())
         co_await Seconds(3);

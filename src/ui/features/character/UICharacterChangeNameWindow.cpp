@@ -13,7 +13,6 @@
 #include "ui/windows/NewName.h"
 
 using namespace Norwend::Zoz;
-using Norwend::Models::Answer;
 using Norwend::Models::InventoryRequests;
 using Norwend::Network::mission_protocol::enum_result_state;
 
@@ -42,12 +41,12 @@ void UICharacterChangeNameWindow::OnClickSend() {
 }
 
 Routine UICharacterChangeNameWindow::Rename(std::string name) {
-    const Answer answer = InventoryRequests::RequestUpdateCharacterName(serial_, name);
+    const auto answer = InventoryRequests::RequestUpdateCharacterName(serial_, name);
     co_await answer;
     if (!answer.Worked({{enum_result_state::error_ngword, "DIC_AVATAR_SETUP_NAME_INPUT_INCLUDE_NGWORD_DIALOG"}},
                        "DIC_CHARACTER_MENU_NAME_CHANGE_NG"))
         co_return;
-    characterNameChanged_ = name;
+    characterNameChanged_ = std::get<2>(*answer);
     CommonDialogManager::Open_Ok(TextOf("DIC_CHARACTER_MENU_NAME_CHANGE_OK"),
                                  {this, &UICharacterChangeNameWindow::Close});
 }

@@ -21,6 +21,10 @@ COMPONENT(UIEnigmaRankingWindow);
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
 
+std::string EnigmaRankText(std::uint32_t rank) {
+    return rank ? FormatText(TextOf("DIC_CMN_RANKING_FORMAT"), rank) : TextOf("DIC_CMN_EMPTY_NUM");
+}
+
 // ---- A place
 
 void UIEnigmaRankingCell::SetUp(const Guild& guild, bool isHighLight) {
@@ -46,7 +50,7 @@ void UIEnigmaRankingCell::SetUp(const Player& member, bool isHighLight) {
 void UIEnigmaRankingCell::CommonSetUp(const std::string& name, std::uint32_t rank, std::uint32_t score,
                                       bool isHighLight) {
     nameLabel->text = name;
-    rankLabel->text = rank ? FormatText(TextOf("DIC_CMN_RANKING_FORMAT"), rank) : TextOf("DIC_CMN_EMPTY_NUM");
+    rankLabel->text = EnigmaRankText(rank);
     scoreLabel->text = std::to_string(score);
     nameLabel->color = rankLabel->color = isHighLight ? highlighetLabelColor.Get() : normalLabelColor.Get();
 }

@@ -13,6 +13,8 @@ class Toggle;
 class UIEnigmaSeasonTime;
 class UIIcon;
 
+std::string EnigmaRankText(std::uint32_t rank);  // 0: none yet
+
 // A guild, or a member of the player's own.
 class UIEnigmaRankingCell : public NorwendBehaviour {
 public:

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "UIEnigmaRankingWindow.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -68,7 +69,7 @@ void UIEnigmaRewardWindow::SetUp(std::uint32_t rank, std::uint32_t score,
     rank_ = rank;
     score_ = score;
     treasures->Show(treasureInfos);
-    guildRankLabel->text = FormatText(TextOf("DIC_CMN_RANKING_FORMAT"), rank);
+    guildRankLabel->text = EnigmaRankText(rank);
     guildScoreLabel->text = std::to_string(score);
     tabs[0].Set(true, false);
     ShowRewards();

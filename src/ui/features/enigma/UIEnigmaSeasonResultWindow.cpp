@@ -1,5 +1,6 @@
 #include "UIEnigmaSeasonResultWindow.h"
 
+#include "UIEnigmaRankingWindow.h"
 #include "app/AccessPoint.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -17,7 +18,7 @@ void UIEnigmaSeasonResultWindow::SetUp(std::uint32_t /*seasonCode*/, const World
     const auto& world = AccessPoint::Current().world;
     worldLabel->text = world ? world->WorldName : "";
     totalDestroyCountLabel->text = FormatText(TextOf("DIC_ENIGMA_DESTROY_COUNT"), worldInfo.destroy_enigma_count);
-    rankLabel->text = FormatText(TextOf("DIC_CMN_RANKING_FORMAT"), scoreInfo.rank);
+    rankLabel->text = EnigmaRankText(scoreInfo.rank);
     scoreLabel->text = std::to_string(scoreInfo.score);
     treasures->Show(treasureInfos);
     resultDetailRoot->SetActive(false);

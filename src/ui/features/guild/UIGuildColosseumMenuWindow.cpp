@@ -3,6 +3,7 @@
 #include "UIGuildDuelDeck.h"
 #include "battle/colosseum/ColosseumManager.h"
 #include "engine/ComponentType.h"
+#include "masterdata/lookups/Colosseum.h"
 #include "protocol/enum_colosseum_type.h"
 #include "ui/windows/WindowManager.h"
 
@@ -15,7 +16,7 @@ void UIGuildColosseumMenuWindow::initialize(std::uint32_t account_id, std::uint3
     accountId = account_id;
     selectMap = select_map;
     SeasonId = seasonid;
-    deck->Setup(seasonid);
+    deck->Setup(seasonid, NewDuelSeasonTableHelper::HasLimitedDeckCost(seasonid));
     deck->onEdit = {this, [this] { Close(); }};
     deck->onEdited = {this, [=, this] {
                           Open();

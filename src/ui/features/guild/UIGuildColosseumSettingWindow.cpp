@@ -42,7 +42,7 @@ std::uint32_t UIGuildColosseumSettingWindow::SeasonId() const {
                : 0;
 }
 void UIGuildColosseumSettingWindow::OnValueChangedLimitaion() {
-    deck->Setup(SeasonId());
+    deck->Setup(SeasonId(), limitationToggle->IsOn());
 }
 void UIGuildColosseumSettingWindow::KeepForNextTime() const {
     Config::GetGameConfig().DuelGuildNums.SetValue(terms->Text() + (limitationToggle->IsOn() ? ",1" : ",0"));

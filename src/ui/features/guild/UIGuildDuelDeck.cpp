@@ -27,8 +27,10 @@ void UIGuildDuelDeck::OnShown() {
     decks->onSelect = {this, &UIGuildDuelDeck::OnSelectDeck};
     ColosseumMenuModel::Get().RequestTeamInfo();
 }
-void UIGuildDuelDeck::Setup(std::uint32_t seasonId) {
-    limit_ = OrEmpty(NewDuelSeasonTableHelper::GetSeasonData(seasonId)).limitedDeckCost;
+void UIGuildDuelDeck::Setup(std::uint32_t seasonId, bool isLimited) {
+    const auto season = isLimited ? NewDuelSeasonTableHelper::GetSeasonData(seasonId) : nullptr;
+    isLimited_ = isLimited;
+    limit_ = season ? std::optional(season->limitedDeckCost) : std::nullopt;
     ShowDecks();
 }
 
@@ -37,7 +39,7 @@ void UIGuildDuelDeck::ShowDecks() {
     if (!formation || formation->FormationTeams.empty())
         return;
     decks->SetupDeck(*formation,
-                     {.shouldUseDeckCost = limit_ != 0, .onClickSlot = {this, [this](int) { OnClickTeamEdit(); }}});
+                     {.shouldUseDeckCost = isLimited_, .onClickSlot = {this, [this](int) { OnClickTeamEdit(); }}});
     ShowCost();
 }
 void UIGuildDuelDeck::ShowCost() {
@@ -45,7 +47,7 @@ void UIGuildDuelDeck::ShowCost() {
     costLabel->text = TextOf(limit_ ? "DIC_COLOSSEUM_DECK_COST" : "DIC_COLOSSEUM_AVERAGE_COST");
     costValueLabel->text = !deck    ? ""
                            : limit_ ? FormatText(TextOf("DIC_COLOSSEUM_DECK_COST_VALUE_FORMAT"),
-                                                 Rules::CalculateTeamDeckCost(*deck), limit_)
+                                                 Rules::CalculateTeamDeckCost(*deck), *limit_)
                                     : std::to_string(Rules::CalculateAverageCost(*deck));
 }
 void UIGuildDuelDeck::OnSelectDeck(int index) {
@@ -60,13 +62,13 @@ void UIGuildDuelDeck::OnSelectDeck(int index) {
 
 bool UIGuildDuelDeck::IsReady() const {
     const auto deck = ColosseumMenuModel::ActiveDeck();
-    if (!deck || !limit_)
+    if (!deck || !isLimited_)
         return deck != nullptr;
     const std::uint64_t cost = Rules::CalculateTeamDeckCost(*deck);
     if (!deck->IsFull())
         CommonDialogManager::Open_Ok(TextOf("DIC_COLOSSEUM_ERROR_EMPTY_SLOT"));
-    else if (cost > limit_)
-        CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_COLOSSEUM_ERROR_DECK_COST_OVER"), cost, limit_));
+    else if (limit_ && cost > *limit_)
+        CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_COLOSSEUM_ERROR_DECK_COST_OVER"), cost, *limit_));
     else
         return true;
     return false;
@@ -74,7 +76,7 @@ bool UIGuildDuelDeck::IsReady() const {
 
 // The guild's windows would hide the character window; they come back after it.
 void UIGuildDuelDeck::OnClickTeamEdit() {
-    isLimitation_ = limit_ != 0;
+    isLimitation_ = isLimited_;
     if (const auto menu = WindowManager::GetWindow<UIColosseumMenu>())
         menu->MenuTypeData = UIColosseumMenu::MenuType::Guild;
     const auto back = [edited = onEdited] {

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "core/NorwendBehaviour.h"
 #include "engine/Callback.h"
 
@@ -12,10 +14,10 @@ class ColosseumFormation;
 // The player's decks for duels of his guild, and what the chosen one costs.
 class UIGuildDuelDeck : public NorwendBehaviour {
 public:
-    void Setup(std::uint32_t seasonId);  // whose limit counts; 0: none
-    bool IsReady() const;                // or tells why not; silent until the decks have come
-    Callback<> onEdit;                   // the character window opens
-    Callback<> onEdited;                 // and is closed again
+    void Setup(std::uint32_t seasonId, bool isLimited);  // whose limit counts then, if there is such a season
+    bool IsReady() const;                                // or tells why not; silent until the decks have come
+    Callback<> onEdit;                                   // the character window opens
+    Callback<> onEdited;                                 // and is closed again
 
     static bool IsLimitation() { return isLimitation_; }  // the deck that the character window shows
 
@@ -30,6 +32,7 @@ private:
     Bound<UIColosseumDeckPages> decks{"decks"};
     Bound<Label> costLabel{"costLabel"}, costValueLabel{"costValueLabel"};
     Handler onClickEdit_{"OnClickTeamEdit", this, &UIGuildDuelDeck::OnClickTeamEdit};
-    std::uint32_t limit_ = 0;
+    bool isLimited_ = false;
+    std::optional<std::uint32_t> limit_;
     static inline bool isLimitation_ = false;
 };

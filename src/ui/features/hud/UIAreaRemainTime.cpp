@@ -33,8 +33,10 @@ void UIAreaRemainTime::ShowCurrentLimit() {
         Begin(scene->Warps->LimitTime(), false);
     else if (dungeon.CurrentLimitTime)
         Begin(dungeon.CurrentLimitTime, true);
+    else if (enigma.IsNowEnigmaMode() && !(scene && scene->IsBattleScene()))  // no fight lasts as long as a season
+        Begin(enigma.EnigmaSeasonEndTime().value_or(0), false);
     else
-        Begin(enigma.IsNowEnigmaMode() ? enigma.EnigmaSeasonEndTime().value_or(0) : 0, false);
+        Begin(0, false);
 }
 void UIAreaRemainTime::OnHidden() {
     limitTime_ = 0;
@@ -83,8 +85,10 @@ void UIAreaRemainTime::OnClickLeave() {
     FieldNotices::ExitSpecialArea({});
 }
 void UIAreaRemainTime::SetRemainSecond(std::uint64_t second) {
-    constexpr std::uint64_t kHour = 3600;
-    remainTimeLabel->text = second > kHour ? FormatText(TextOf("DIC_CMN_TIME_REMAIN_FORMAT_HOURS"), second / kHour,
-                                                        second / 60 % 60, second % 60)
-                                           : FormatText(TextOf("DIC_CMN_TIME_REMAIN_FORMAT"), second / 60, second % 60);
+    constexpr std::uint64_t kHour = 3600, kDay = 24 * kHour, kManyDays = 2;
+    remainTimeLabel->text =
+        second >= kManyDays * kDay ? FormatText(TextOf("DIC_CMN_TIME_FORMAT_DAYS"), second / kDay)
+        : second > kHour
+            ? FormatText(TextOf("DIC_CMN_TIME_REMAIN_FORMAT_HOURS"), second / kHour, second / 60 % 60, second % 60)
+            : FormatText(TextOf("DIC_CMN_TIME_REMAIN_FORMAT"), second / 60, second % 60);
 }

@@ -7,6 +7,7 @@
 #include "masterdata/TextOf.h"
 #include "models/war/WarModel.h"
 #include "ui/features/hud/UIFieldTargetInfo.h"
+#include "ui/windows/WindowManager.h"
 
 using Norwend::Models::WarModel;
 
@@ -15,9 +16,13 @@ COMPONENT(UIFieldWarBanner);
 void UIFieldWarBanner::OnShown() {
     auto& war = WarModel::Get();
     targetInfo = GetObject().GetParent()->FindBelow<UIFieldTargetInfo>(true);
-    OnChangeActiveTargetInfo(targetInfo && targetInfo->HasTarget());
+    ShowWhereThereIsRoom();
     if (targetInfo)
         Follow(targetInfo->OnChangeActiveTargetInfo, &UIFieldWarBanner::OnChangeActiveTargetInfo);
+    if (const auto windows = WindowManager::GetInstance()) {
+        Follow(windows->OnFieldMenuOpen, &UIFieldWarBanner::ShowWhereThereIsRoom);
+        Follow(windows->OnFieldMenuClose, &UIFieldWarBanner::ShowWhereThereIsRoom);
+    }
     Follow(war.OnUpdateFieldEnemyCharacterCount, &UIFieldWarBanner::UpdateEnemyRemaing);
     Follow(war.OnUpdateFieldAllyCharacterCount, &UIFieldWarBanner::UpdateAllyRemaing);
     enemyGroupNameLabel->text = war.EnemyGroupName;
@@ -27,8 +32,9 @@ void UIFieldWarBanner::OnShown() {
     UpdateEnemyRemaing(war.EnemyCharacterCount, war.EnemyCharacterTotalCount);
     UpdateAllyRemaing(war.AllyCharacterCount, war.AllyCharacterTotalCount);
 }
-void UIFieldWarBanner::OnChangeActiveTargetInfo(bool isShown) {
-    root->SetActive(WarModel::Get().IsNowWarMode() && !isShown);
+void UIFieldWarBanner::ShowWhereThereIsRoom() {
+    root->SetActive(WarModel::Get().IsNowWarMode() && !(targetInfo && targetInfo->HasTarget()) &&
+                    !WindowManager::IsWanted(FieldMenuPart::HideFieldUIElements));
 }
 static std::string Remaining(std::uint32_t current, std::uint32_t max) {
     return FormatText(Norwend::Zoz::TextOf("DIC_WAR_MEMBER_LIST_REMAINING_PEOPLE_FORMAT"), current, max);

@@ -11,7 +11,8 @@ private:
     void OnShown() override;
     void UpdateEnemyRemaing(std::uint32_t current, std::uint32_t max);
     void UpdateAllyRemaing(std::uint32_t current, std::uint32_t max);
-    void OnChangeActiveTargetInfo(bool isShown);  // which needs the room
+    void OnChangeActiveTargetInfo(bool /*isShown*/) { ShowWhereThereIsRoom(); }
+    void ShowWhereThereIsRoom();  // menus and whoever the player aims at need it
     void OnClickEnemyMemberList();
     void OnClickEnemyAllyList();
 

@@ -68,27 +68,32 @@ void UIMoviePlayer::Play(const std::string& fileName, const Callback<>& onMovieE
 }
 
 void UIMoviePlayer::Begin() {
-    isMovieLoad = false;
+    isLoading_ = true;
     UIUtility::SetActive(loadingObject, true);
     CameraUtil::RenderingEnabled(CameraUtil::RendererDisableFlag::Movie, false);
     PlayerComponent = control->Play(FileName, {this, [this](MoviePlayerComponent&) { End(); }});
 }
 
 void UIMoviePlayer::End() {
+    StopLoading();
     CameraUtil::RenderingEnabled(CameraUtil::RendererDisableFlag::Movie, true);
     CallOnce(onMovieEnd_);
 }
 
 void UIMoviePlayer::OnFrame() {
-    if (isMovieLoad || !PlayerComponent || !PlayerComponent->IsLoad())
+    if (isLoading_ && PlayerComponent && PlayerComponent->IsLoad())
+        StopLoading();
+}
+void UIMoviePlayer::StopLoading() {
+    if (!std::exchange(isLoading_, false))
         return;
-    isMovieLoad = true;
     UIUtility::SetActive(loadingObject, false);
     if (const auto scenes = NorwendSceneManager::GetInstance())
         scenes->Start(scenes->FadeAndStopLoading());
 }
 
 void UIMoviePlayer::OnHidden() {
+    StopLoading();
     if (PlayerComponent && !PlayerComponent->IsDone())  // closed by somebody else
         CameraUtil::RenderingEnabled(CameraUtil::RendererDisableFlag::Movie, true);
     if (!FileName.empty())

@@ -25,6 +25,7 @@ private:
     static std::string GetMoviesURL();
     void Begin();
     void End();
+    void StopLoading();
     void OnWake() override { instance_ = this; }
     void OnFrame() override;
     void OnHidden() override;
@@ -42,6 +43,6 @@ private:
     std::string FileName;
     Ref<MoviePlayerComponent> PlayerComponent;
     Callback<> onMovieEnd_;
-    bool isMovieLoad = false;
+    bool isLoading_ = false;
     static inline Ref<UIMoviePlayer> instance_;
 };

@@ -189,11 +189,11 @@ TEST_F(OutfitsTest, ANameIsTakenByTheServer) {
     server.sender.A2C_response_change_character_name(enum_result_state::error_invalid, 0, "");
     EXPECT_EQ(Told(), TextOf("DIC_CHARACTER_MENU_NAME_CHANGE_NG"));
     Press("UICharacterChangeNameWindow.OnClickSend");
-    server.sender.A2C_response_change_character_name(enum_result_state::success, rowan->Serial, "Rowa");
+    server.sender.A2C_response_change_character_name(enum_result_state::success, rowan->Serial, "Rowa II");
     Wait(0.3f);
     Press("CommonDialog.Ok");
     Wait(0.5f);
-    EXPECT_EQ(std::exchange(told, {}), std::vector<std::string>{"Rowa"});
+    EXPECT_EQ(std::exchange(told, {}), std::vector<std::string>{"Rowa II"});
     open();
     Press("UICharacterChangeNameWindow.OnClickCancel");
     Wait(0.5f);

@@ -22,6 +22,7 @@
 #include "ui/features/formation/UICharacterCellTeamFormation.h"
 #include "ui/features/formation/UITeamFormationTab.h"
 #include "ui/features/guild/UIGuildColosseumMenuWindow.h"
+#include "ui/features/guild/UIGuildDuelDeck.h"
 #include "ui/widgets/ScrollPageController.h"
 #include "ui/widgets/StatusIcons.h"
 #include "ui/widgets/UIModelViewManager.h"
@@ -329,6 +330,15 @@ TEST_F(ColosseumMenuTest, AnEmptyPlaceLeadsWhereTheDeckIsChanged) {
     WindowManager::CreateAndOpen<UIGuildColosseumMenuWindow>(
         [](UIGuildColosseumMenuWindow& opened) { opened.initialize(2, 1, 0); });
     EXPECT_TRUE(leads());
+}
+
+TEST_F(ColosseumMenuTest, WhereCostsAreLimitedADeckIsWholeInAnySeason) {
+    OpenWindow(WindowIndex::GuildColosseumSettingWindow);
+    auto& deck = *ui.FindBelow<UIGuildDuelDeck>();
+    for (const bool isLimited : {false, true}) {
+        deck.Setup(0, isLimited);
+        EXPECT_EQ(deck.IsReady(), !isLimited);
+    }
 }
 
 TEST_F(ColosseumMenuTest, ADeckOfBorrowedCharactersIsThereAtOnce) {

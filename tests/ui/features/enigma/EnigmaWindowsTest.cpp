@@ -190,6 +190,8 @@ TEST_F(EnigmaWindowsTest, RewardsAreMarkedByHowTheGuildStands) {
     EXPECT_EQ(marked("targetRoot"), "");
     EXPECT_EQ(marked("challengingRoot"), "Score 4,000|");
     EXPECT_EQ(marked("clearedRoot"), "Score 1,500|Score 500|");
+    ui.FindBelow<UIEnigmaRewardWindow>()->SetUp(0, 0, {});
+    EXPECT_EQ(Shown("guildRankLabel"), TextOf("DIC_CMN_EMPTY_NUM") + "|");
 }
 
 // ---- The past

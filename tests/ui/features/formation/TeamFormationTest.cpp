@@ -1,4 +1,5 @@
 #include "engine/Button.h"
+#include "engine/InputField.h"
 #include "engine/ScrollView.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/SampleTeams.h"
@@ -128,6 +129,19 @@ TEST_F(TeamFormationTest, OwnTeamsAreChosenAsTheyAreNow) {
         EXPECT_EQ(own.GetObject().FindBelow<UITeamDeckSelectCell>() != nullptr, isAnswered);
         own.Close();
         Wait(0.5f);
+    }
+}
+
+TEST_F(TeamFormationTest, WithoutANameATeamHasItsNumber) {
+    const auto& shown = window->GetObject().FindDescendant("teamNameLabel")->Get<Label>().text;
+    const std::string number = shown;
+    for (const auto& [name, expected] : {std::pair("Owls", std::string("Owls")), {"  ", number}}) {
+        Press("UITeamFormation.OnClickNameEdit");
+        Wait(0.5f);
+        ui.FindDescendant("inputName")->Get<InputField>().SetValue(name);
+        Press("UIColosseumInputNameMenu.OnClickDecision");
+        Wait(0.5f);
+        EXPECT_EQ(shown.Get(), expected);
     }
 }
 
