@@ -41,6 +41,12 @@ public:
         Line("alone", "nobody comes to the next match", &Matches::Alone);
         Line("deal SLOT", "everybody's next card is this one of his deck", &Matches::Deal);
     }
+    // Nobody fights on once the world has ended.
+    ~Matches() override {
+        for (const auto& [id, state] : states_)
+            if (state.fight)
+                state.fight->Leave(players.Find(id));
+    }
 
 private:
     using Result = CardFight::Result;

@@ -12,12 +12,14 @@
 #include "art/Things.h"
 #include "core/assets/ResourcesPath.h"
 #include "engine/AppFolders.h"
+#include "engine/Assets.h"
 #include "engine/Background.h"
 #include "engine/Codecs.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
 #include "engine/Log.h"
 #include "engine/ParseText.h"
+#include "engine/Rendering.h"
 #include "engine/Scene.h"
 #include "engine/Texture.h"
 #include "masterdata/AVATAR_PART.h"
@@ -345,6 +347,18 @@ const Meaning* Icons::Find(std::uint32_t type, std::uint32_t code) {
     return Index().Find({type, code});
 }
 
+// That the program brings.
+static void AddBody(MeshSketch& sketch, const std::string& path) {
+    const auto layout = std::dynamic_pointer_cast<Prefab>(Assets::LoadFile(path));
+    if (!layout)
+        return;
+    SceneObject& body = layout->Make(currentScene->Root(), false);
+    for (const auto* renderer : body.FindAllBelow<Renderer>(true))
+        if (const Mesh* mesh = renderer->ShownMesh())
+            sketch.Add(*mesh);
+    body.DestroyNow();
+}
+
 Drawing Icons::DrawPerson(const PersonTableData& person, bool isSoul, bool isOther) {
     constexpr std::uint32_t kGrounds[] = {0xFF6A8AB8, 0xFF8AA070, 0xFFB08A6A, 0xFF8A7AA8, 0xFF6AA0A0};
     Drawing drawing;
@@ -356,10 +370,17 @@ Drawing Icons::DrawPerson(const PersonTableData& person, bool isSoul, bool isOth
             drawing.sketch.Add(*mesh);
     };
     const std::uint32_t type = code / 1'000'000, category = code / 100 % 10'000, variation = code % 100;
-    if (type >= 1'000) {  // a wagon has more digits
+    if (type >= 1'000) {  // a wagon, or whoever lives in it, has more digits
+        constexpr std::uint32_t kWagon = 300;
         const std::uint32_t kind = code / 10'000'000;
+        const auto own = ResourcesPath::NorwendModelPath(kind, code / 100'000 % 100, code / 100 % 1'000, variation);
+        if (kind != kWagon) {
+            AddBody(drawing.sketch, own);
+            drawing.view = {{4, 20, 0}, {0, person.height * 0.78f, 0}, person.height * 0.62f};
+            return drawing;
+        }
         add(ResourcesPath::NorwendModelPath(kind, 1, 1, 1));
-        add(ResourcesPath::NorwendModelPath(kind, code / 100'000 % 100, code / 100 % 1'000, variation));
+        add(own);
         add(ResourcesPath::NorwendModelPath(kind, 10, 1, 1));
         drawing.view.angles = {14, 38, 0};
         return drawing;

@@ -67,7 +67,7 @@ std::optional<RaycastHit> RayInto(const ColliderForm& form, const Ray& ray) {
     const bool isBox = form.kind == ColliderForm::kBox;
     const float half = form.kind == ColliderForm::kCapsule ? form.size.y : 0;
     const Part part = isBox ? InBox(from, direction, form.size) : InCapsule(from, direction, form.size.x, half);
-    if (!part || part->begin < 0)
+    if (!part || part->begin <= 0)
         return std::nullopt;
     const Vector3 point = from + direction * part->begin;
     const Vector3 normal = isBox ? NormalOfBox(point, form.size)

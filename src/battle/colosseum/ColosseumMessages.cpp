@@ -5,6 +5,7 @@
 #include "core/replay/Replay.h"
 #include "field/scene/ColosseumEntry.h"
 #include "field/scene/FieldScene.h"
+#include "models/colosseum/ColosseumModel.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/SenderClient.h"
 #include "protocol/battle_initialize_base_struct.h"
@@ -71,6 +72,8 @@ void ColosseumManager::StartInitialize(std::uint32_t teamId, const Data& data, s
     IDAndFlag->TeamID = teamId;
     if (teamId)
         InitializePlayer(data);
+    if (teamId && Role() == Viewer::Player)
+        Models::ColosseumModel::NoteMatch(startDate);
 }
 void ColosseumManager::InitializePlayer(const Data& data) {
     auto& match = *IDAndFlag;
@@ -162,6 +165,8 @@ void ColosseumManager::RcvBattleResult(const colosseum_result_struct& result) {
         return;
     if (!IDAndFlag->MatchResult)
         IDAndFlag->MatchResult = result;
+    if (Role() == Viewer::Player)
+        Models::ColosseumModel::NoteMatch(0);
     OnBattleResult.Raise();
 }
 // The player is led back to the field, and the battle ends with that, or the way to it.

@@ -38,6 +38,7 @@
 #include "models/character/AutoTrainingModel.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/colosseum/ColosseumMenuModel.h"
+#include "models/colosseum/ColosseumModel.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/enigma/EnigmaModel.h"
 #include "models/guild/GuildModel.h"
@@ -153,6 +154,8 @@ Routine FieldArrival::ScreenFadeInFromAreaInitialize(bool isFromEvent) {
         co_await Models::DailyBuffModel::Get().UpdateDailyBuffDataProcessor(nobodyWaits);
         co_await scene_.Colosseum->ShareReplayData();
         isFirst = !Models::UserInfoModel::Get().LotteryNewLineUpNotified;
+        if (isFirst)
+            Models::ColosseumModel::Get().TellOfLeftMatch();
         LotteryNewLineupNotification();
         isArenaForgotten = !AutomaticallyOpenWindow();
         Models::ShopModel::RequestIsOpenedListingShop();

@@ -283,7 +283,7 @@ bool SelfMovement::InputMove(const Ray& ray, int addMask, bool isTouch) {
     if (!Config::GetGameConfig().IsPcTapMove.value())
         return false;
     const auto ground = TouchedGround(ray);
-    if (const auto way = ground ? WayTo(*ground) : std::nullopt; way && way->front() != first) {
+    if (const auto way = ground ? WayTo(*ground) : std::nullopt; way) {
         WalkAlong(*way);
         return true;
     }

@@ -4,12 +4,18 @@
 
 #include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
+#include "core/settings/NorwendPlayerPrefs.h"
 #include "engine/Contains.h"
+#include "engine/TextFormat.h"
 #include "masterdata/NewDuelSeasonData.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Colosseum.h"
 #include "models/ConditionalExpressionTableHelper.h"
+#include "models/hud/FieldNotificationModel.h"
 #include "models/login/UserFlagModel.h"
+#include "models/login/UserInfoModel.h"
 #include "protocol/DispatcherClient.h"
+#include "protocol/enum_colosseum_result_state.h"
 #include "protocol/enum_colosseum_type.h"
 #include "protocol/field_self_playerinformation_struct.h"
 
@@ -110,6 +116,29 @@ void ColosseumModel::ChangeData(const Battle& battle) {
     for (auto& entry : colosseumHistoryList)
         if (entry.id == battle.id)
             entry = battle;
+}
+
+// ---- The match that he is in
+
+static constexpr const char* kMatch = "ColosseumMatchWithoutResult";
+
+void ColosseumModel::NoteMatch(std::uint64_t startDate) {
+    Zoz::NorwendPlayerPrefs::SetLong(kMatch, static_cast<std::int64_t>(startDate));
+}
+void ColosseumModel::TellOfLeftMatch() const {
+    using Outcome = enum_colosseum_result_state;
+    const auto date = static_cast<std::uint64_t>(Zoz::NorwendPlayerPrefs::GetLong(kMatch));
+    const auto match = std::ranges::find(colosseumHistoryList, date, &Battle::starttime);
+    if (!date || match == colosseumHistoryList.end())
+        return;  // it may still go on
+    NoteMatch(0);
+    const bool isFirst = match->team1result.account_id == UserInfoModel::Get().AccountId;
+    const auto& own = isFirst ? match->team1result : match->team2result;
+    const auto& other = isFirst ? match->team2result : match->team1result;
+    const char* text = own.state == Outcome::win    ? "DIC_COLOSSEUM_LEFT_WON"
+                       : own.state == Outcome::lose ? "DIC_COLOSSEUM_LEFT_LOST"
+                                                    : "DIC_COLOSSEUM_LEFT_TIED";
+    FieldNotificationModel::Get().Add(FormatText(Zoz::TextOf(text), other.name));
 }
 
 // ---- What is open

@@ -47,6 +47,10 @@ public:
     void ChangeShareFlag(std::uint32_t historyId, std::uint32_t accountId);  // that account has shared it
     void ChangeData(const Battle& battle);
 
+    // ---- The match that the player is in. Whoever leaves the game meanwhile hears its end when he comes back.
+    static void NoteMatch(std::uint64_t startDate);  // 0: he knows how it has ended
+    void TellOfLeftMatch() const;
+
     static bool IsDuelAvailable();
     static bool IsEventBattle(std::uint32_t kind);
 

@@ -6,11 +6,14 @@
 #include "models/colosseum/ColosseumModel.h"
 #include "models/dungeon/EliteDungeonModel.h"
 #include "models/formation/BattleFormation.h"
+#include "models/hud/FieldNotificationModel.h"
 #include "models/inventory/StackItemManager.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/block_data_struct.h"
 #include "protocol/colosseum_characterinformation_struct.h"
+#include "protocol/colosseum_history_struct.h"
 #include "protocol/colosseum_team_struct.h"
+#include "protocol/enum_colosseum_result_state.h"
 #include "protocol/field_another_playerinformation_struct.h"
 #include "protocol/field_self_playerinformation_struct.h"
 #include "protocol/player_elite_dungeon_struct.h"
@@ -155,4 +158,27 @@ TEST_F(ColosseumTest, AnEliteDungeonAsksWhetherToStay) {
     EXPECT_FALSE(model.ReservingOpenDialog);
     server.sender.A2C_response_elite_dungeon_list({{4}, {5}});
     EXPECT_EQ(model.DungeonList, (std::vector<std::uint32_t>{4, 5}));
+}
+
+TEST_F(ColosseumTest, WhoHasLeftAMatchHearsOnceHowItHasEnded) {
+    using State = enum_colosseum_result_state;
+    constexpr std::uint64_t kOther = 100, kLeft = 200;
+    auto& model = ColosseumModel::Get();
+    UserInfoModel::Get().AccountId = 7;
+    const auto told = [&] {
+        model.TellOfLeftMatch();
+        return FieldNotificationModel::Get().Pop().value_or("");
+    };
+    colosseum_history_struct match;
+    match.starttime = kOther;
+    match.team1result = {.account_id = 8, .name = "Maris", .state = State::win};
+    match.team2result = {.account_id = 7, .name = "Wren", .state = State::lose};
+    model.colosseumHistoryList = {match};
+    EXPECT_EQ(told(), "");
+    ColosseumModel::NoteMatch(kLeft);
+    EXPECT_EQ(told(), "") << "it still goes on";
+    match.starttime = kLeft;
+    model.colosseumHistoryList.push_back(match);
+    EXPECT_EQ(told(), "You left your duel against Maris, and lost it.");
+    EXPECT_EQ(told(), "");
 }
