@@ -1,5 +1,6 @@
 #include "engine/Input.h"
 #include "field/scene/FieldManager.h"
+#include "field/scene/SelfMovement.h"
 #include "field/ways/AutopilotManager.h"
 #include "tests/app/RoadGame.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -67,6 +68,23 @@ TEST_F(MenuKeysTest, NoKeyOpensAnythingBehindPhotoMode) {
     Type(KeyCode::N);
     EXPECT_FALSE(IsSeen("UISnsPhotoModeWindow"));
     EXPECT_FALSE(IsSeen("UIExpandMap"));
+}
+
+// He has moved the view, and walks by taps otherwise.
+TEST_F(MenuKeysTest, WhoLeavesPhotoModeWithAFingerOnTheScreenStandsStill) {
+    frameSeconds = 0.05f;
+    EnterField();
+    Config::GetGameConfig().IsSwipeFieldMove.SetValue(false);
+    const auto& movement = *Norwend::Zoz::FieldManager::GetInstance()->Movement;
+    Type(KeyCode::N);
+    Input::TouchBegins(0, {400, 500});
+    Frame();
+    Input::TouchMoves(0, {400, 600});
+    EXPECT_TRUE(Until([&] { return movement.IsDirectMove(); }));
+    Type(KeyCode::N);
+    EXPECT_FALSE(IsSeen("UISnsPhotoModeWindow"));
+    EXPECT_FALSE(movement.IsDirectMove());
+    Input::TouchEnds(0);
 }
 
 TEST_F(MenuKeysTest, ReturnAnswersAMessageAndDoesNothingElse) {

@@ -216,14 +216,12 @@ void NorwendBattleAreas::Tell(const Location& place, std::uint32_t objectId, boo
 }
 void NorwendBattleAreas::RunEventLocations(NorwendBattleFieldCharacterBase& one) {
     for (const auto& place : eventLocationList) {
-        const bool isStop = place->IsOfType(Type::movestop);
         if (!place->rectInfo.isActive || !place->rectInfo.collider ||
-            !(isStop || place->IsOfType(Type::buffarea) || place->IsOfType(Type::effect)))
+            !(place->IsOfType(Type::movestop) || place->IsOfType(Type::buffarea) || place->IsOfType(Type::effect)))
             continue;
         auto& inside = place->rectInfo.contains;
         const std::uint32_t id = one.ObjectId;
-        const bool isInside = isStop ? EventLocations::CollisionDetectionWithHeight(*one.BattleData, *place)
-                                     : EventLocations::CollisionDetection(*one.BattleData, *place);
+        const bool isInside = EventLocations::CollisionDetection(*one.BattleData, *place);
         if (isInside == inside.contains(id))
             continue;
         if (isInside)

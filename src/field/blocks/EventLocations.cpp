@@ -194,26 +194,20 @@ void EventLocations::DestroyEventLocation() {
 
 // ---- Whoever comes there
 
-static bool IsInside(const NorwendObjectData& object, const ActiveBlockEventLocation& location, float tallness) {
+bool EventLocations::CollisionDetection(const NorwendObjectData& object, const Location& location) {
     const auto& collider = location.rectInfo.collider;
     const auto& marker = location.rectInfo.gameObj;
     if (!collider || !marker)
         return false;
     const Vector3 point = object.GetObject().Position();
     const Bounds bounds = collider->GetBounds();
-    if (std::abs(point.y - bounds.center.y) > bounds.extents.y + tallness)
+    if (std::abs(point.y - bounds.center.y) > bounds.extents.y)
         return false;
     const Vector3 size = NetworkManager::s3cVector(location.location.scale);
     const Vector3 way = (marker->Rotation().Inverse() * (point - marker->Position())).Flat();
     if (dynamic_cast<CapsuleCollider*>(collider.Get()))
         return way.Length() <= size.x;
     return std::abs(way.x) <= size.x / 2 && std::abs(way.z) <= size.z / 2;
-}
-bool EventLocations::CollisionDetection(const NorwendObjectData& object, const Location& location) {
-    return IsInside(object, location, 0);
-}
-bool EventLocations::CollisionDetectionWithHeight(const NorwendObjectData& object, const Location& location) {
-    return IsInside(object, location, location.location.scale.y);
 }
 
 void EventLocations::RunEventLocations(NorwendObjectData& object) {

@@ -28,7 +28,6 @@ public:
     void SetBlockEventlocationActive(std::uint32_t locationId, bool flag);
 
     static bool CollisionDetection(const NorwendObjectData& object, const Location& location);
-    static bool CollisionDetectionWithHeight(const NorwendObjectData& object, const Location& location);
 
     Event<Location&> OnEventLocationAdd, OnEventLocationDelete, OnEventLocationChanged, OnBlockRectTouch;
 

@@ -444,7 +444,7 @@ void SelfMovement::Steer(Vector2 position) {
 }
 
 void SelfMovement::OnUpdate() {
-    if (finger_ && WindowManager::IsActivedMenu() && !UISnsPhotoModeWindow::IsPhotoMode())
+    if (finger_ && (!HasStick() || (WindowManager::IsActivedMenu() && !UISnsPhotoModeWindow::IsPhotoMode())))
         ResetDraggedMoveInfo(false);
     FollowKeys();
     if (!IsDirectMove())

@@ -34,7 +34,7 @@ void UIKVBLoading::SetupStage(Ptr<const NorwendData::NorwendBattleGameData> game
     UIUtility::SetActive(kvbStageDescriptionLabel, static_cast<bool>(gameData));
     stageTexture->texture = nullptr;
     if (gameData) {
-        UIUtility::SetLabelText(kvbStageNameLabel, gameData->gameName);
+        UIUtility::SetLabelText(kvbStageNameLabel, gameData->GameName());
         UIUtility::SetLabelText(kvbStageDescriptionLabel, gameData->description);
         const std::string name = BG_NAME_PREFIX + std::to_string(gameData->loadingStageBackgroundCode) + ".";
         for (const std::string& path : backgroundTextures.Get())

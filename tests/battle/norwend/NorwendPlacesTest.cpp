@@ -97,6 +97,15 @@ TEST_F(NorwendPlacesTest, WhoComesAndGoesIsToldOnce) {
     EXPECT_EQ(Told(), "out 100 1 safe ");
 }
 
+TEST_F(NorwendPlacesTest, WhoDrivesOverAPlaceIsNotInIt) {
+    Begin();
+    MakePlaces({PlaceAt(1, enum_event_type::movestop, 0, -10)});
+    MoveTo(kSelf, 0, -10, 8);
+    EXPECT_EQ(Told(), "");
+    MoveTo(kSelf, 0, -10, 4);
+    EXPECT_EQ(Told(), "touch 100 1 in 100 1 ");
+}
+
 // He may come back where he was destroyed, or from one such place straight into another one.
 TEST_F(NorwendPlacesTest, WhoeverComesBackInDangerIsWarnedAgain) {
     Begin();

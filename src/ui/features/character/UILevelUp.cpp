@@ -156,7 +156,7 @@ void UILevelUp::UpdateGoldLabel() {
     requiredGold_ = GrowthPrice(rate ? rate->cost * count : 0, CampaignType::LevelUp, data.baseCharacterCode).gold;
     const bool isPayable = ItemInventoryModel::Get().HasEnoughGold(requiredGold_);
     goldLabel->label->text = FormatText("{0:#,0}", requiredGold_);
-    goldLabel->UpdateLabelColor(!isPayable);
+    goldLabel->UpdateLabelColor(!isPayable || !count);
     confirmButtonLabel->text = TextOf(count && !isPayable ? "DIC_CMN_GOLD" : "DIC_CHARACTER_MENU_BUTTON_CONFIRM");
     UIUtility::EnableButton(confirmButton, count && !isAsking_);
 }

@@ -10,7 +10,7 @@
 #include "engine/Sprite.h"
 #include "engine/Utf8.h"
 #include "engine/WidgetBounds.h"
-#include "models/chat/ChatLogModel.h"
+#include "models/chat/ChatMarkup.h"
 #include "ui/features/battle/HangingMarks.h"
 #include "ui/features/battle/WorldPlace.h"
 #include "ui/widgets/Active3DUIRoot.h"
@@ -19,6 +19,7 @@
 COMPONENT(UIMessageBalloon);
 
 using namespace Norwend::Zoz;
+using Norwend::Models::ChatMarkup;
 
 void UIMessageBalloon::OnWake() {
     std::erase(all_, nullptr);
@@ -47,15 +48,18 @@ void UIMessageBalloon::Show(NorwendObjectData& speaker, const std::string& messa
 
 void UIMessageBalloon::SetMessage(const std::string& message, float duration) {
     constexpr std::size_t kMost = 48;
-    const auto stamp = Norwend::Models::ChatMarkup::GetStampFromMessage(message);
-    const bool isRecruit = !stamp && (Norwend::Models::ChatLogModel::IsFieldPartyRecruitMessage(message) ||
-                                      Norwend::Models::ChatLogModel::IsFieldPartyRecruitForGuildMessage(message));
+    const auto stamp = ChatMarkup::GetStampFromMessage(message);
+    const bool isRecruit = !stamp && (ChatMarkup::IsFieldPartyRecruitMessage(message) ||
+                                      ChatMarkup::IsFieldPartyRecruitForGuildMessage(message));
     stampRoot->SetActive(stamp.has_value());
     partyRecruitRoot->SetActive(isRecruit);
     normalMsgRoot->SetActive(!stamp && !isRecruit);
     std::string words = message;
-    if (const auto place = Norwend::Models::ChatMarkup::FindLocation(message))
+    if (const auto place = ChatMarkup::FindLocation(words))
         words.replace(words.find(place->Whole), place->Whole.size(), place->Text);
+    if (const auto call =
+            ChatMarkup::FindTag(words, ChatMarkup::GuildMemberRecruitKeyword, ChatMarkup::GuildMemberRecruitTail))
+        words.replace(words.find(call->Whole), call->Whole.size(), ChatMarkup::GuildRecruitText(*call));
     messageLabel->text = std::string(Utf8::Utf16Prefix(words, kMost));
     if (stamp && *stamp >= 0 && static_cast<std::size_t>(*stamp) < spriteArray->size())
         stampSprite->spriteName = spriteArray->at(static_cast<std::size_t>(*stamp));

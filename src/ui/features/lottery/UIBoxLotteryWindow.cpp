@@ -54,6 +54,10 @@ void UIBoxLotteryBuy::Show(const std::string& count, std::uint64_t priceCode, st
 void UIBoxLotteryWindow::OpenFor(std::uint32_t boxCode) {
     WindowManager::CreateAndOpen<UIBoxLotteryWindow>([boxCode](UIBoxLotteryWindow& window) { window.Setup(boxCode); });
 }
+void UIBoxLotteryWindow::OnShown() {
+    Follow(Norwend::Models::ItemInventoryModel::Get().OnInventoryUpdated, &UIBoxLotteryWindow::Refresh);
+    Refresh();
+}
 // An answer that comes later isn't heard: the next time it asks anew.
 void UIBoxLotteryWindow::OnHidden() {
     isKnown_ = isKnown_ && !std::exchange(isAwaiting_, false);

@@ -32,6 +32,7 @@ private:
     using BoxItems = std::vector<Norwend::Network::mission_protocol::box_lottery_item>;
     using Items = std::vector<Norwend::Network::mission_protocol::stack_item_struct>;
     using Counts = OrderedMap<std::uint64_t, std::uint32_t>;
+    void OnShown() override;
     void OnHidden() override;
 
     // ---- What is in the box

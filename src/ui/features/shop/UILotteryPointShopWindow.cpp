@@ -64,10 +64,10 @@ void UILotteryPointShopWindow::OnOpened(const ShopModel::Shop& lineup) {
         return;
     isOpening_ = false;
     items_ = ShopModel::GoodsOf(lineup).Get(shopCategory_);
-    std::erase_if(items_, [](const auto& info) { return !info->IsVisible(); });
     ShowItems(true);
 }
 void UILotteryPointShopWindow::ShowItems(bool fromStart) {
+    std::erase_if(items_, [](const auto& info) { return !info->IsVisible(); });
     goods->Show(ShopLineUp::Sorted(items_), fromStart);
 }
 

@@ -19,6 +19,7 @@
 #include "ui/features/character/UICharacterLimitBreakResult.h"
 #include "ui/features/character/UILevelUpMaterialInfoCell.h"
 #include "ui/features/character/UILevelUpResultDialog.h"
+#include "ui/widgets/CostGoldView.h"
 #include "ui/widgets/UIModelViewManager.h"
 
 using namespace Norwend::Models;
@@ -184,7 +185,11 @@ TEST_F(GrowthPanelsTest, WhoeverGrowsKeepsHisPlaceInTheList) {
 TEST_F(GrowthPanelsTest, AChoiceEndsWithItsTab) {
     Open(kRowan, [](CharacterWindow& opened) { opened.ToggleToLevelUpTab(false); });
     auto& row = *window->GetObject().FindBelow<UILevelUpMaterialInfoCell>();
+    const auto& price = *window->GetObject().FindBelow<CostGoldView>();
+    const auto isRed = [&] { return price.label->color.Get() == price.lackOfGoldLabelColor.Get(); };
+    EXPECT_TRUE(isRed());
     ByName::Call(row.GetObject(), "UILevelUpMaterialInfoCell.OnClickIncreaseSellCount");
+    EXPECT_FALSE(isRed());
     Tell(RecordOf(kCrab));  // anything else that he owns
     EXPECT_EQ(row.CurrCount(), 1);
     window->ToggleToSkillInfoTab();

@@ -43,6 +43,7 @@
 #include "ui/features/hud/UIFieldMarks.h"
 #include "ui/features/hud/UIFieldNorwendInfo.h"
 #include "ui/features/hud/UIFieldRaidCharacterInfo.h"
+#include "ui/features/hud/UIMessageBalloon.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/features/quest/UIQuestActiveFeedWindow.h"
 #include "ui/widgets/Active3DUIRoot.h"
@@ -341,6 +342,20 @@ TEST_F(FieldDisplayTest, NamesDontLieOnEachOther) {
         EXPECT_TRUE(first.IsActiveInHierarchy() && second.IsActiveInHierarchy()) << aside;
         EXPECT_FALSE(FreeRoom::Overlap(FreeRoom::PlaceOf(first.Get<Label>()), FreeRoom::PlaceOf(second.Get<Label>())));
         EXPECT_EQ(second.Position().y > first.Position().y, aside < 1) << aside;
+    }
+}
+
+TEST_F(FieldDisplayTest, ABalloonHasWordsAndNoTags) {
+    scene.Root().Require<Norwend::Zoz::ResourceStore>();
+    ui.AddChild("Marks").Add<Active3DUIRoot>();
+    const std::pair<const char*, const char*> cases[] = {
+        {"[guild_recruit]9,Lions, who roam, want you![/guild_recruit] Come", "Lions, who roam, want you! Come"},
+        {"At [url=1,1]the harbour[/url] now", "At the harbour now"},
+    };
+    for (const auto& [said, shown] : cases) {
+        Norwend::Zoz::BlockManager::GetInstance()->ShowMessageBalloon(field->SelfObjectID, said, true, 5);
+        EXPECT_EQ(ui.FindBelow<UIMessageBalloon>()->GetObject().FindDescendant("messageLabel")->Get<Label>().text,
+                  shown);
     }
 }
 

@@ -4,7 +4,10 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/box_lottery_item.h"
 #include "protocol/enum_boxlottery_buy_type.h"
+#include "protocol/enum_inventory_type.h"
 #include "protocol/enum_result_state.h"
+#include "protocol/inventory_struct.h"
+#include "protocol/serial_item_struct.h"
 #include "protocol/stack_item_struct.h"
 #include "tests/ServerGame.h"
 #include "ui/features/lottery/UIBoxLotteryWindow.h"
@@ -82,6 +85,18 @@ TEST_F(BoxLotteryTest, AnEmptyOrPlunderedBoxLeadsToTheNext) {
     Draw(0, 1, 1, 0);
     EXPECT_TRUE(HasShown(WindowIndex::LotteryResult));
     EXPECT_TRUE(IsOffered("btnRsetBox"));
+}
+
+// The server tells of the price only after what was drawn.
+TEST_F(BoxLotteryTest, NobodyDrawsForGoldThatHeHasSpent) {
+    Tell(1, 30);
+    const auto& one = ui.FindBelow<UIBoxLotteryBuy>()->button->GetObject().Get<HitBox>();
+    EXPECT_TRUE(one.IsEnabled());
+    inventory_struct changes;
+    changes.flag = 1 << enum_inventory_type::stack;
+    changes.stackitem.stackitems = {{kGold, 50}};
+    server.sender.A2C_update_inventory(changes, {});
+    EXPECT_FALSE(one.IsEnabled());
 }
 
 TEST_F(BoxLotteryTest, ARefusalNeedsNotNameTheBox) {

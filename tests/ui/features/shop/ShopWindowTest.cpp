@@ -50,7 +50,9 @@ constexpr const char* kTables = R"({
         "4": {"tabCode": 2, "shopItemCode": 4, "itemCode": 2000000001, "sellLimit": 5, "shopHistoryCode": 5},
         "5": {"tabCode": 4, "shopItemCode": 5, "itemCode": 2000000001},
         "6": {"tabCode": 5, "shopItemCode": 6, "itemCode": 21000000001, "name": "Lantern", "priceCode": 10000000000,
-              "priceCount": 1, "sellLimit": 1}},
+              "priceCount": 1, "sellLimit": 1},
+        "7": {"tabCode": 4, "shopItemCode": 7, "itemCode": 2000000001, "name": "Crumb", "priceCode": 10000000000,
+              "priceCount": 1, "sellLimit": 1, "hideIfSoldout": 1}},
     "StringTable": {"DIC_SHOP_BUY_ONE_ITEM_MESSAGE": "One {0}", "DIC_SHOP_PACKAGEBUY_SUCCESS": "All",
                     "DIC_SHOP_PACKAGEBUY_ERROR": "Not {0}", "DIC_SHOP_PACKAGEBUY_ERROR_FORMAT": "{0} x{1}"}})";
 
@@ -183,6 +185,20 @@ TEST_F(ShopWindowTest, TheShopOfPointsAsksOnce) {
     again.End();
     Wait(0.1f);
     EXPECT_EQ(asked, 2);  // it was really hidden
+}
+
+TEST_F(ShopWindowTest, WhatHidesOnceItIsSoldOutLeavesTheShopOfPoints) {
+    UILotteryPointShopWindow::OpenWindow(8, 30, {});
+    Wait(0.5f);
+    server.sender.A2C_response_open_shop(0, {{Tab(30, {7, 5})}});
+    Wait(0.1f);
+    EXPECT_EQ(Shown(), "75");
+    Press("UIShopItemCell.OnClickBuyItem");
+    Wait(0.5f);
+    Press("UIPurchaseConfirmButtons.OnClickBuyItemButton");
+    server.sender.A2C_response_buy_shopitems({{0, {7, 1, 1}}});
+    EXPECT_EQ(Told(), "One Crumb");
+    EXPECT_EQ(Shown(), "5");
 }
 
 TEST_F(ShopWindowTest, BuysAsManyAsThePlayerWantsAndCountsThemTogether) {
