@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "BookshelfScenes.h"
 #include "StoryScenes.h"
 #include "core/assets/ResourcesManager.h"
 #include "core/constants/SEID.h"
@@ -123,7 +124,7 @@ void UIHollowbardsMainWindow::OnHistoryRewardUpdate() {
 }
 void UIHollowbardsMainWindow::OnCell(UIHollowbardsDairyCell::Data row) {
     const bool isScene = row->playDataType == 1 || row->playDataType == 2;
-    if (isScene && StoryScenes::CanReplay())
+    if (isScene && BookshelfScenes::CanPlay(AdvancedBookshelfData(*row)))
         Start(PlayDetailEventCutScene(row));
 }
 Routine UIHollowbardsMainWindow::PlayDetailEventCutScene(UIHollowbardsDairyCell::Data row) {

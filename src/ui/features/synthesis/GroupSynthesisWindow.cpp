@@ -168,7 +168,7 @@ void GroupSynthesisWindow::OnSliderValueChange() {
 }
 void GroupSynthesisWindow::OnDirectSetProductCount() {
     const auto wanted = ParseNumber<std::uint32_t>(productCountInput->Value());
-    SetProductCount(wanted ? static_cast<int>(std::min(*wanted, 1000u)) : productCount_);
+    SetProductCount(wanted ? static_cast<int>(std::min(*wanted, 1000u)) : CountWithoutNumber());
 }
 
 // ---- Making them

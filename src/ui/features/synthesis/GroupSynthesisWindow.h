@@ -35,7 +35,8 @@ protected:
     virtual std::uint64_t Price() const = 0;
     virtual bool IsPossible() const { return true; }  // but for materials and wishes
     virtual int ProductLimit() const { return MaxProductCount(); }
-    virtual std::size_t Places() const;  // that are shown
+    virtual int CountWithoutNumber() const { return productCount_; }  // once he has emptied the field
+    virtual std::size_t Places() const;                               // that are shown
     virtual void ShowResults() = 0;
     virtual void Recommend() = 0;  // after the player wants more or less of it
     virtual void OnClickAddMaterial() = 0;

@@ -32,6 +32,7 @@ private:
     std::uint64_t Price() const override;
     bool IsPossible() const override;
     int ProductLimit() const override;
+    int CountWithoutNumber() const override { return 1; }
     std::size_t Places() const override;
     void OnClickAddMaterial() override;
     void OnInventory(UIInventoryWindowBase& inventory);

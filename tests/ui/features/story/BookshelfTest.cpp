@@ -12,9 +12,11 @@
 #include "protocol/stack_item_struct.h"
 #include "tests/ServerGame.h"
 #include "tests/ui/WhatIsSeen.h"
+#include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/features/story/UIBookShelfDetailWindow.h"
 #include "ui/features/story/UIBookShelfMainWindow.h"
 #include "ui/features/story/UIBookShelfPages.h"
+#include "ui/windows/ScreenHold.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
@@ -45,10 +47,12 @@ TEST(BookshelfChart, AllPeoplesStayInStepThroughTheAges) {
 class BookshelfTest : public ServerGame {
 public:
     void OnReward(std::uint64_t code) { asked.push_back(code); }
+    void OnPlay(std::uint64_t) { ++played; }
 
 protected:
     BookshelfTest() : ServerGame(kSampleWorld) {
         server.receiver.C2A_request_receive_reward_bookshelf.Add(this, &BookshelfTest::OnReward);
+        server.receiver.C2A_request_play_begin_bookshelf.Add(this, &BookshelfTest::OnPlay);
         UIBookShelfMainWindow::OpenMain();
         Wait(0.5f);
     }
@@ -60,6 +64,7 @@ protected:
     }
     std::vector<UIBookShelfCommonCell*> Entries() { return ui.FindAllBelow<UIBookShelfCommonCell>(); }
     std::vector<std::uint64_t> asked;
+    int played = 0;
 };
 
 TEST_F(BookshelfTest, WhoReadsATextFirstGetsItsRewardOnce) {
@@ -134,6 +139,22 @@ TEST_F(BookshelfTest, OtherWindowsLeadBackToThePage) {
         Wait(0.5f);
         EXPECT_EQ(IsOpen(WindowIndex::BookShelfMainWindow), isOpen);
     }
+}
+
+// The Norwend has come to a gate meanwhile.
+TEST_F(BookshelfTest, NoSceneBeginsWhileSomethingWaits) {
+    Press("UIBookShelfMainWindow.OnClickHollowbards");
+    Wait(0.5f);
+    Press("UIHollowbardsMainWindow.OnClickDiary");
+    WindowManager::PerformedToWindow<UINorwendAlertDuvar>(WindowIndex::NorwendAlertDuvar,
+                                                          [](UINorwendAlertDuvar& duvar) { duvar.SetUp(nullptr); });
+    ScreenHold menu;
+    menu.Want({ScreenState::ActivedMenu});
+    Wait(0.2f);
+    ASSERT_TRUE(UINorwendAlertDuvar::StackMoveDuvar(1, 900));
+    Press("UIHollowbardsDairyCell.OnClickCell");
+    Wait(0.2f);
+    EXPECT_EQ(played, 0);
 }
 
 TEST_F(BookshelfTest, NoSceneIsSeenAgainWithinAnEnigma) {

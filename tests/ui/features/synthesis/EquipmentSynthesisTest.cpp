@@ -1,4 +1,5 @@
 #include "devtools/GalleryWorld.h"
+#include "engine/InputField.h"
 #include "engine/Label.h"
 #include "masterdata/lookups/Items.h"
 #include "models/equipment/EquipmentInventoryInfo.h"
@@ -51,6 +52,12 @@ TEST_F(EquipmentSynthesisTest, OtherMaterialsAreFound) {
     EXPECT_EQ(Read("currentCountLabel"), "7");
     Press("UIEquipmentSynthesisWindow.OnClickDecreaseProductCount");
     EXPECT_EQ(Read("currentCountLabel"), "6");
+    auto& count = window.GetObject().FindDescendant("productCountInput")->Get<InputField>();
+    EXPECT_EQ(count.Value(), "2");
+    count.SetValue("", false);
+    Call("UIEquipmentSynthesisWindow.OnDirectSetProductCount");
+    EXPECT_EQ(count.Value(), "1");
+    EXPECT_EQ(Read("currentCountLabel"), "3");
     Give(kOldBlade, 2);  // a synthesis has used the others up
     ItemInventoryModel::Get().OnInventoryUpdated.Raise(nullptr);
     EXPECT_EQ(Read("currentCountLabel"), "2");
