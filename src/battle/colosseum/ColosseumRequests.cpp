@@ -288,7 +288,7 @@ std::string ColosseumManager::GetPointName(std::uint32_t type) {
     return TextOf(ColosseumKind::Of(type).PointName());
 }
 std::string ColosseumManager::GetScoreName(std::uint32_t type) {
-    return TextOf(ColosseumKind::Of(type).ScoreName());
+    return TextOf(ColosseumKind::Of(type).ResultName());
 }
 std::uint64_t ColosseumManager::GetHonorPoint(std::uint32_t type) {
     if (Role() == Viewer::Replay)

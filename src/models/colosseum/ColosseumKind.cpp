@@ -33,11 +33,12 @@ std::uint64_t ColosseumKind::PointItem() const {
 }
 
 const char* ColosseumKind::ScoreName() const {
+    return IsToldAsDuel() ? "DIC_COLOSSEUMMENU_DUEL_SCORE_NAME" : "DIC_COLOSSEUMMENU_COLOSSEUM_SCORE_NAME";
+}
+const char* ColosseumKind::ResultName() const {
     if (Has(Event))
         return Has(Duel) ? "DIC_COLOSSEUMMENU_DUEL_EVENT_SCORE_NAME" : "DIC_COLOSSEUMMENU_COLOSSEUM_EVENT_SCORE_NAME";
-    return Has(Guild)       ? "DIC_COLOSSEUMBATTLE_CONTRIBUTEPOINT_NAME"
-           : IsToldAsDuel() ? "DIC_COLOSSEUMMENU_DUEL_SCORE_NAME"
-                            : "DIC_COLOSSEUMMENU_COLOSSEUM_SCORE_NAME";
+    return Has(Guild) ? "DIC_COLOSSEUMBATTLE_CONTRIBUTEPOINT_NAME" : ScoreName();
 }
 const char* ColosseumKind::HighScoreName() const {
     return Has(Duel) ? "DIC_COLOSSEUMMENU_DUEL_HIGHSCORE_NAME" : "DIC_COLOSSEUMMENU_COLOSSEUM_HIGHSCORE_NAME";

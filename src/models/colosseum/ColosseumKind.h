@@ -25,6 +25,7 @@ struct ColosseumKind {
     // Keys of texts.
     bool IsToldAsDuel() const { return (parts & (Duel | Friends)) != 0; }
     const char* ScoreName() const;
+    const char* ResultName() const;  // of the score that a match has brought
     const char* HighScoreName() const;
     const char* PointName() const;
 };

@@ -20,6 +20,7 @@
 #include "masterdata/PersonTableData.h"
 #include "protocol/enum_battle_condition_type.h"
 #include "ui/features/battle/HangingMarks.h"
+#include "ui/features/battle/UIBattleMarks.h"
 #include "ui/features/battle/WorldPlace.h"
 #include "ui/widgets/ConditionIcons.h"
 #include "ui/widgets/StatusIcons.h"
@@ -142,16 +143,20 @@ void UIBattleCharacterHP::UpdateCharacter() {
     ShowConditions();
 }
 
-// Names tell which enemies have come. Once one is hit his bar matters more, unless he is mighty. The player's own
-// people are known by their faces: they have names while he means them.
-bool UIBattleCharacterHP::IsNamed() const {
-    if (m_target->NowHp() <= 0)
-        return false;
-    if (keepsName || IsImportant() || (m_target->IsEnemy() && !GaugeRoot->IsActive()))
-        return true;
+bool UIBattleCharacterHP::IsMeant() const {
     const auto battle = BattleManager::GetInstance();
     return battle && (battle->Pointer->HoverCharacter() == m_target || battle->Orders->FocusedCharacter() == m_target ||
                       battle->Orders->StateOf(*m_target) == BattleOrders::TargetState::Select);
+}
+
+// Names tell which enemies have come. Once one is hit his bar matters more, unless he is mighty, and in a crowd so does
+// that of his barrier. The player's own people are known by their faces: they have names while he means them.
+bool UIBattleCharacterHP::IsNamed() const {
+    if (m_target->NowHp() <= 0)
+        return false;
+    const bool hasBarrier = barrierGauge && barrierGauge->GetObject().IsActive();
+    const bool hasBar = GaugeRoot->IsActive() || (hasBarrier && UIBattleMarks::IsCrowded());
+    return keepsName || IsImportant() || (m_target->IsEnemy() && !hasBar) || IsMeant();
 }
 
 void UIBattleCharacterHP::ShowName() {
@@ -226,8 +231,9 @@ void UIBattleCharacterHP::ShowConditions() {
     const auto& controller = *m_target->ConditionCtrl;
     const bool isSeen = m_target->NowHp() > 0 || controller.IsCondition(Condition::invisible) ||
                         controller.IsCondition(Condition::reborn_wait_timer);
+    const bool givesWay = UIBattleMarks::IsCrowded() && !IsImportant() && !IsMeant();
     std::vector<Norwend::Zoz::StackedCondition> stacked;
-    if (isSeen)
+    if (isSeen && !givesWay)
         for (const auto& [type, condition] : controller.StackedConditionDictionary())
             stacked.push_back(condition);
     SetConditions(std::move(stacked));

@@ -51,6 +51,7 @@ private:
     void ShowConditions();
     void SetConditions(std::vector<Norwend::Zoz::StackedCondition> conditions);
     void UpdateMonitorHP();
+    bool IsMeant() const;  // by the player's hand
     bool IsNamed() const;
 
     Bound<SceneObject> GaugeRoot{"GaugeRoot"};

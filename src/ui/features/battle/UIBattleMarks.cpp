@@ -4,6 +4,7 @@
 
 #include "core/assets/ResourceStore.h"
 #include "engine/ComponentType.h"
+#include "engine/Interface.h"
 #include "engine/Time.h"
 #include "masterdata/MOB_TYPE.h"
 #include "masterdata/MobData.h"
@@ -59,11 +60,23 @@ void UIBattleMarks::Clear() {
             child->SetActive(false);
 }
 
+bool UIBattleMarks::IsCrowded() {
+    const auto marks = GetInstance();
+    return marks && marks->isCrowded_;
+}
+
 // Names need not be exact to the frame.
 void UIBattleMarks::OnLateFrame() {
     constexpr int kEach = 4;
+    constexpr float kRoom = 95;  // of the screen's width, for each of them
     if (Time::Frame() % kEach)
         return;
+    const auto fighters = std::ranges::count_if(gauges_.all, [](const auto& one) {
+        const auto* target = one ? one->Target() : nullptr;
+        return target && target->NowHp() > 0;
+    });
+    const auto* screen = InterfaceRoot::Above(GetObject());
+    isCrowded_ = screen && static_cast<float>(fighters) * kRoom > screen->Size().x;
     for (const auto* pool : {&gauges_, &bossGauges_})
         for (const auto& one : pool->all)
             if (one && one->Target())

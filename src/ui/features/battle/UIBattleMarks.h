@@ -18,12 +18,16 @@ public:
     void ShowRecovery(int amount, const BattleObjectData& target);
     void Clear();  // the battle is over
 
+    // So many fight that their names and conditions would hide them, which an upright phone has soon.
+    static bool IsCrowded();
+
 private:
     static constexpr std::size_t kMostNumbers = 32;
     void OnWake() override { SetInstance(this); }
     void OnRemoved() override { RemoveInstance(); }
     void OnLateFrame() override;
     UIBattleDamageNumber& NextNumber();
+    bool isCrowded_ = false;
 
     MarkPool<UIBattleCharacterHP> gauges_{"gauge"}, bossGauges_{"bossGauge"};
     MarkPool<UIBattleRaidCoreHP> coreGauges_{"coreGauge"};

@@ -24,6 +24,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/quest/QuestModel.h"
+#include "protocol/enum_inventory_type.h"
 #include "protocol/enum_quest_category.h"
 #include "protocol/quest_clear_type.h"
 #include "protocol/quest_list_flag.h"
@@ -117,6 +118,7 @@ void UIColosseumMenu::InitOpen(MenuType type) {
     if (const auto formation = Decks())
         decks->TurnTo(static_cast<int>(formation->ActiveTeamId) - 1);
     ranking->kind = Kind();
+    ItemInventoryModel::Get().RequestItemInventory(1u << enum_inventory_type::stack);  // the points
     auto& model = ColosseumMenuModel::Get();
     model.RequestRewardSeasonInfo();
     model.RequestOpenSeasonInfo();

@@ -101,6 +101,7 @@ void UIWarMenuWindow::ShowStanding() {
         return;
     speciesScoreLabel->text = std::to_string(war.SpeciesRankingScore);
     speciesRankingLabel->text = FormatText(TextOf("DIC_WAR_MENU_RANKING_FORMAT"), war.SpeciesRanking);
+    UIUtility::SetLabelText(speciesNameLabel, WarModel::SpeciesLabel(war.AllyGroupSpecies));
     raceIcon->SetRace(static_cast<UIRaceIcon::Race>(war.AllyGroupSpecies));
 }
 

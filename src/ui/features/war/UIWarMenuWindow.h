@@ -58,10 +58,10 @@ private:
     void OnClickClose() { Close(); }
 
     Bound<Label> roundLabel{"roundLabel"}, speciesScoreLabel{"speciesScoreLabel"},
-        speciesRankingLabel{"speciesRankingLabel"}, warPointLabel{"warPointLabel"},
-        roundNextStateLabel{"roundNextStateLabel"}, roundNextStateTimeLabel{"roundNextStateTimeLabel"},
-        seasonStartTimeLabel{"seasonStartTimeLabel"}, seasonEndTimeLabel{"seasonEndTimeLabel"},
-        seasonEndRemainingTimeLabel{"seasonEndRemainingTimeLabel"};
+        speciesRankingLabel{"speciesRankingLabel"}, speciesNameLabel{"speciesNameLabel", Absent},
+        warPointLabel{"warPointLabel"}, roundNextStateLabel{"roundNextStateLabel"},
+        roundNextStateTimeLabel{"roundNextStateTimeLabel"}, seasonStartTimeLabel{"seasonStartTimeLabel"},
+        seasonEndTimeLabel{"seasonEndTimeLabel"}, seasonEndRemainingTimeLabel{"seasonEndRemainingTimeLabel"};
     Bound<UIRaceIcon> raceIcon{"raceIcon"};
 
     Bound<SceneObject> groupEnabledObject{"groupEnabledObject"}, groupReadyObject{"groupReadyObject"},

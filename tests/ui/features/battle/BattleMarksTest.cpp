@@ -1,14 +1,21 @@
 #include <algorithm>
 
+#include "battle/party/BattlePointer.h"
 #include "battle/party/CircularSectorMeshRenderer.h"
 #include "direction/cameras/AttachBattleCameraActor.h"
 #include "direction/cameras/BattleCameraFocus.h"
 #include "engine/Camera.h"
 #include "engine/Interface.h"
 #include "engine/Label.h"
+#include "protocol/battle_condition_notify_struct.h"
+#include "protocol/enum_battle_condition_type.h"
 #include "tests/GameTest.h"
+#include "tests/core/ServerClock.h"
+#include "tests/masterdata/MasterDataTest.h"
 #include "ui/features/battle/UIBattleMarks.h"
+#include "ui/widgets/ConditionIcons.h"
 #include "ui/windows/FreeRoom.h"
+#include "world/states/ConditionController.h"
 
 namespace {
 
@@ -82,6 +89,28 @@ TEST_F(BattleMarks, GaugesOfACrowdStandAboveEachOther) {
     ASSERT_EQ(heights.size(), 5u);
     for (std::size_t i = 1; i < heights.size(); ++i)
         EXPECT_NEAR(heights[i] - heights[i - 1], 28, 1);
+}
+
+TEST_F(BattleMarks, InACrowdOnlyTheOneWhoIsMeantShowsHisConditions) {
+    const MasterData tables(kSampleWorld);
+    const ServerClock clock(1'000'000);
+    using namespace Norwend::Network::mission_protocol;
+    battle_condition_notify_struct stunned;
+    stunned.update_conditions.push_back({.type = enum_battle_condition_type::stan, .stack = 1});
+    for (int i = 0; i < 11; ++i) {
+        auto& enemy = Add({0.4f * static_cast<float>(i - 5), 0, 12}, 1);
+        enemy.ConditionCtrl = enemy.GetObject().Add<ConditionController>();
+        enemy.ConditionCtrl->OnRecvUpdateCondition(stunned);
+        UIBattleMarks::GetInstance()->Follow(enemy);
+    }
+    Wait(0.2f);
+    EXPECT_EQ(Shown<UIConditionIcon>(), 11);
+    Display::SetSize({540, 1170});
+    Wait(0.2f);
+    EXPECT_EQ(Shown<UIConditionIcon>(), 0);
+    BattleManager::GetInstance()->Pointer->SetHoverCharacter(ui.FindBelow<UIBattleCharacterHP>()->Target());
+    Wait(0.2f);
+    EXPECT_EQ(Shown<UIConditionIcon>(), 1);
 }
 
 TEST_F(BattleMarks, NamesAreWholeAtTheEdgeOfTheScreen) {

@@ -7,7 +7,9 @@
 #include "models/formation/BattleFormation.h"
 #include "protocol/colosseum_team_struct.h"
 #include "protocol/enum_colosseum_type.h"
+#include "protocol/enum_inventory_type.h"
 #include "protocol/enum_result_state.h"
+#include "protocol/inventory_struct.h"
 #include "protocol/new_colosseum_ranking_user_data_struct.h"
 #include "tests/ServerGame.h"
 #include "ui/features/character/CharacterWindow.h"
@@ -42,6 +44,7 @@ protected:
         server.receiver.C2A_request_colosseum_team_information.Add(this, &ColosseumMenuTest::OnAskDecks);
         server.receiver.C2A_request_new_colosseum_get_reward.Add(this, &ColosseumMenuTest::OnReward);
         server.receiver.C2A_request_field_player_information.Add(this, &ColosseumMenuTest::OnProfile);
+        server.receiver.C2A_request_inventory.Add(this, &ColosseumMenuTest::OnAskThings);
         for (std::uint32_t id = 1; id <= 2; ++id) {
             colosseum_team_struct deck{id, "Deck", {}};
             for (std::uint32_t slot = 1; slot <= 10; ++slot)
@@ -58,6 +61,13 @@ protected:
     void OnProfile(std::uint32_t account) { profile = account; }
     void OnAskDecks() { ++asked; }
     void OnReward() { ++rewards; }
+    void OnAskThings() {
+        constexpr std::uint64_t kDuelPoint = 14'000'000'004;
+        inventory_struct things;
+        things.flag = 1u << enum_inventory_type::stack;
+        things.stackitem.stackitems = {{kDuelPoint, 7}};
+        server.sender.A2C_response_inventory(things);
+    }
     void OpenEditor() {
         WindowManager::ShowCharacterWindow([](CharacterWindow& opened) {
             opened.IsColosseum = true;
@@ -239,6 +249,8 @@ TEST_F(ColosseumMenuTest, ClassesGoByTheRating) {
     Wait(0.5f);
     server.sender.A2C_response_new_colosseum_open_season_info({{.season_id = 6, .score = 10, .matchingrate = 2100}});
     EXPECT_EQ(text(WindowIndex::ColosseumMenu, "classNameLabel"), "Legend");
+    EXPECT_EQ(text(WindowIndex::ColosseumMenu, "pointNameLabel"), "Score");
+    EXPECT_EQ(text(WindowIndex::ColosseumMenu, "honorPointLabel"), "7");
     UIColosseumMenu::OpenMenu(MenuType::Duel);
     Wait(0.5f);
     server.sender.A2C_response_new_colosseum_open_season_info(

@@ -374,7 +374,7 @@ TEST_F(WarWindowsTest, TheSeasonCountsUpToTheSameEndAsASkip) {
         else
             Wait(7.5f);
         EXPECT_EQ(Shown("pointLabel").substr(0, 8), "900|500|");
-        EXPECT_EQ(Shown("centerSelfRankingMessageLabel"), "Your side: Human|");
+        EXPECT_EQ(Shown("centerSelfRankingMessageLabel"), "Your species: Human|");
         Press("UIWarSeasonResultWindow.closeButtonObject");
         Wait(0.5f);
     }
