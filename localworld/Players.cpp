@@ -82,7 +82,8 @@ Player::Player(std::uint32_t id, Accounts& accounts) : id(id), accounts_(account
         if (character.defaultskill / kLevels != usual / kLevels)
             character.defaultskill = std::max(usual, usual / kLevels * kLevels + character.defaultskill % kLevels);
     }
-    ShowFigure();
+    if (kept_.empty())  // else he may have changed his clothes since
+        ShowFigure();
     told_ = belongings.inventory;
 }
 

@@ -8,12 +8,14 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/library/CharacterLibraryManager.h"
 #include "models/quest/QuestModel.h"
+#include "protocol/enum_avatar_index.h"
 #include "protocol/quest_clear_type.h"
 #include "protocol/quest_list_flag.h"
 #include "tests/masterdata/MasterDataTest.h"
 
 using LocalWorld::kGold;
 using Norwend::Models::InventoryRequests;
+using Norwend::Network::mission_protocol::enum_avatar_index;
 
 TEST_F(WorldTest, TheGateLeadsToAllOthers) {
     EXPECT_EQ(JsonOf(Gate("norwend_android/version.json"))["master_version"]["major"], 5);
@@ -153,11 +155,14 @@ TEST_F(GameServersTest, APlayerIsToldWhatChanges) {
 
 // The next start has everybody as he was, unless the world begins anew.
 TEST_F(GameServersTest, WhatAPlayerHasReachedIsKept) {
-    constexpr std::uint64_t kHero = 60'000'000'103;
+    constexpr std::uint64_t kHero = 60'000'000'103, kCoat = 41'000'000'103;
     auto& player = EnterField();
     network->GetSender()->C2A_request_setflag(3, 5, 7);
     ASSERT_TRUE(Until([&] { return player.belongings.flags[3][5] == 7; }));
-    player.name = "Ash";
+    std::vector<std::uint64_t> look(enum_avatar_index::end);
+    player.Become("Ash", 1, look);
+    look[enum_avatar_index::uniform] = kCoat;
+    player.belongings.inventory.character.characters.front().avatar = look;
     player.belongings.Give(kGold, 7);
     player.belongings.Give(kHero);
     player.home = {102, 1, {1, 2, 3, 90}};
