@@ -110,8 +110,11 @@ void WorldPainter::DrawShadows(const Eye& eye, Mood& mood) {
     if (wanted.kind == ShadowSettings::Kind::None || mood.sun.SquaredLength() < 1e-4f)
         return;
     Parts& p = *parts_;
-    p.SetShadowSize(256 << static_cast<int>(wanted.resolution));
-    glViewport(0, 0, p.shadowSize, p.shadowSize);
+    // Walls that the sun passes along are narrow in its eyes, but as high as ever: the map is finer across.
+    constexpr int kFiner = 4, kMostAcross = 4096;
+    const int size = 256 << static_cast<int>(wanted.resolution);
+    p.SetShadowSize({std::min(size * kFiner, kMostAcross), size});
+    glViewport(0, 0, p.shadowSize[0], p.shadowSize[1]);
     glDisable(GL_SCISSOR_TEST);
     glEnable(GL_DEPTH_TEST);
     glDepthMask(true);
@@ -125,10 +128,10 @@ void WorldPainter::DrawShadows(const Eye& eye, Mood& mood) {
     const float mostReach = 14 + 14 * Maths::Clamp01(static_cast<float>(wanted.cascades - 1) / 3);
     const float reach = Maths::Clamp(wanted.distance * 0.5f, 14, mostReach);
     if (DrawStillShadows(mood.toSun, eye.place + eye.forward * (reach * 0.75f), reach))
-        p.moved = {{0, 0}, {p.shadowSize, p.shadowSize}};
+        p.moved = {{0, 0}, p.shadowSize};
     mood.toShadow = p.view.Matrix(0.5f, 0.5f);
     // Where something moved in the last frame, there is now what stands still.
-    const auto [low, high] = std::exchange(p.moved, {{p.shadowSize, p.shadowSize}, {0, 0}});
+    const auto [low, high] = std::exchange(p.moved, {p.shadowSize, {0, 0}});
     if (low[0] < high[0] && low[1] < high[1]) {
         glBindFramebuffer(GL_READ_FRAMEBUFFER, p.stillFrame);
         glBindFramebuffer(GL_DRAW_FRAMEBUFFER, p.shadowFrame);

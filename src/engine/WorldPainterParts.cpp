@@ -159,16 +159,18 @@ void WorldPainter::Mood::SetLight(ShaderProgram& program, Vector3 sun, const Sky
 
 // ---- What the sun sees
 
-WorldPainter::ShadowView::ShadowView(Vector3 toSun, Vector3 focus, float reach, int pixels)
+WorldPainter::ShadowView::ShadowView(Vector3 toSun, Vector3 focus, float reach, std::array<int, 2> size)
     : toSun(toSun),
       focus(focus),
       reach(reach),
       forward(-toSun),
       right(Cross(std::abs(forward.y) > 0.99f ? Vector3::Forward() : Vector3::Up(), forward).Normalized()),
       up(Cross(forward, right)) {
-    const float pixel = 2 * reach / static_cast<float>(pixels);
-    const auto snap = [&](Vector3 axis) { return std::floor(Dot(axis, focus) / pixel) * pixel; };  // or edges crawl
-    middle = {snap(right), snap(up), Dot(forward, focus)};
+    const auto snap = [&](Vector3 axis, int pixels) {  // or edges crawl
+        const float pixel = 2 * reach / static_cast<float>(pixels);
+        return std::floor(Dot(axis, focus) / pixel) * pixel;
+    };
+    middle = {snap(right, size[0]), snap(up, size[1]), Dot(forward, focus)};
 }
 std::array<float, 16> WorldPainter::ShadowView::Matrix(float size, float shift) const {
     const float r = size / reach, d = size / kDepth;
@@ -190,16 +192,16 @@ bool WorldPainter::ShadowView::Casts(const Item& item) {
     return item.renderer->castsShadows &&
            !(m && (m->renderQueue > kTransparentQueue || OpacityOf(m) < 0.5f || KindOf(m).type > Kind::Fading));
 }
-void WorldPainter::Parts::Moved::Include(const ShadowView& view, const Item& item, int size) {
+void WorldPainter::Parts::Moved::Include(const ShadowView& view, const Item& item, std::array<int, 2> size) {
     const Vector3 axes[] = {view.right, view.up};
     const float middles[] = {view.middle.x, view.middle.y};
     for (std::size_t i = 0; i < 2; ++i) {
         const auto pixel = [&](float metres) {
             const float part = (Dot(item.middle, axes[i]) + metres - middles[i]) / view.reach / 2 + 0.5f;
-            return static_cast<int>(Maths::Clamp01(part) * static_cast<float>(size));
+            return static_cast<int>(Maths::Clamp01(part) * static_cast<float>(size[i]));
         };
         low[i] = std::min(low[i], std::max(pixel(-item.radius) - 1, 0));
-        high[i] = std::max(high[i], std::min(pixel(item.radius) + 2, size));
+        high[i] = std::max(high[i], std::min(pixel(item.radius) + 2, size[i]));
     }
 }
 
@@ -219,7 +221,7 @@ WorldPainter::Parts::Parts()
     glGenVertexArrays(1, &empty);
     glGenFramebuffers(1, &shadowFrame);
     glGenFramebuffers(1, &stillFrame);
-    SetShadowSize(1);
+    SetShadowSize({1, 1});
     glGenVertexArrays(1, &sparkArray);
     glGenBuffers(1, &sparkBuffer);
     glBindVertexArray(sparkArray);
@@ -244,7 +246,7 @@ WorldPainter::Parts::~Parts() {
     Canvas::Delete(clouds);
 }
 
-void WorldPainter::Parts::SetShadowSize(int size) {
+void WorldPainter::Parts::SetShadowSize(std::array<int, 2> size) {
     if (size == shadowSize)
         return;
     shadowSize = size;
@@ -253,7 +255,7 @@ void WorldPainter::Parts::SetShadowSize(int size) {
         glDeleteTextures(1, map);
         glGenTextures(1, map);
         glBindTexture(GL_TEXTURE_2D, *map);
-        glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT16, size, size);
+        glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT16, size[0], size[1]);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);

@@ -75,7 +75,7 @@ struct WorldPainter::ShadowView {
     Vector3 forward, right, up, middle;
 
     ShadowView() = default;
-    ShadowView(Vector3 toSun, Vector3 focus, float reach, int pixels);
+    ShadowView(Vector3 toSun, Vector3 focus, float reach, std::array<int, 2> size);
     std::array<float, 16> Matrix(float size, float shift) const;
     bool Sees(const Item& item) const;
     static bool Casts(const Item& item);
@@ -86,18 +86,18 @@ struct WorldPainter::Parts {
     ShaderProgram surface, hatched, rich, shadow, outline, mark, mirror, water, sky, sparks;
     unsigned empty = 0, sparkArray = 0, sparkBuffer = 0;
     unsigned shadowFrame = 0, shadowMap = 0, stillFrame = 0, stillMap = 0;  // of all, and of what stands still
-    int shadowSize = 0;
+    std::array<int, 2> shadowSize{};
     ShadowView view;  // that both maps show
     struct Moved {    // the pixels of the map that things cover which don't stand still
         std::array<int, 2> low{}, high{};
-        void Include(const ShadowView& view, const Item& item, int size);
+        void Include(const ShadowView& view, const Item& item, std::array<int, 2> size);
     } moved;
     std::uint64_t stillSum = 0;  // of what is on that of the still ones
     CanvasPicture *white, *clouds;
 
     Parts();
     ~Parts();
-    void SetShadowSize(int size);
+    void SetShadowSize(std::array<int, 2> size);
     static void SetShadowEdges(bool areSoft);  // of the map that is bound
 
 private:

@@ -68,8 +68,10 @@ void main() {
     if (mostLight > 0.0)
         eased = min(mostLight / mix(vec3(max(whole.r, max(whole.g, whole.b))), whole, 0.5), 1.0);
     shade = surface * light * eased + surface * (1.0 - color.a) * shine;
-    sunlit = surface * sun * max(dot(n, toSun), 0.0) * eased;
-    shadowAt = (toShadow * vec4(world + n * 0.06, 1.0)).xyz;
+    float facing = max(dot(n, toSun), 0.0);  // what light only grazes soaks up much of it
+    sunlit = surface * sun * (facing * min(facing * 10.0, 1.0)) * eased;
+    // What light grazes is seen from further off, or beams and the like would throw specks on their own wall.
+    shadowAt = (toShadow * vec4(world + n * max(0.12 - 0.15 * facing, 0.06), 1.0)).xyz;
     haze.x = exp2(-distance * (fog.x + distance * fog.y)) * clamp(fog.z - distance * fog.w, 0.0, 1.0);
     haze.y = 1.0 - exp(min(view.y / distance, 0.0) * 3.5);
 #if !defined RICH && !defined HATCHED

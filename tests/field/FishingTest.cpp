@@ -115,6 +115,25 @@ TEST_F(FishingTest, ACatchGoesFromTheThrowToTheResult) {
     EXPECT_TRUE(field->Self->GetObject().IsActiveInHierarchy());
 }
 
+TEST_F(FishingTest, AFingerThatStillPullsThrowsNoBaitAway) {
+    const Vector3 water(0, 0.25f, 30);
+    fishing.ActivateFishingMode(true);
+    Wait(1);
+    TapAt(water);
+    Wait(2.5f);
+    ASSERT_EQ(fishing.CurrentFishState(), State::Wait);
+    server.sender.A2C_fishing_result(enum_result_state::error_fishing_timeout, {}, {}, {}, {}, 0, 0);
+    for (int i = 0; i < 20; ++i) {
+        TapAt(water);
+        EXPECT_NE(fishing.CurrentFishState(), State::Throw);
+        Wait(0.3f);
+    }
+    EXPECT_EQ(fishing.CurrentFishState(), State::Idle);
+    Wait(1);
+    TapAt(water);
+    EXPECT_EQ(fishing.CurrentFishState(), State::Throw);
+}
+
 TEST_F(FishingTest, WhoHasChangedHisHairFishesWithIt) {
     const auto own = ItemInventoryModel::Get().CharacterInventoryInfoDic[1] =
         Shared<Norwend::Models::CharacterInventoryInfo>::Make(LocalWorld::SampleCharacter(60000000103, 1));

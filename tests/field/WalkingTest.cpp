@@ -71,6 +71,26 @@ TEST_F(WalkingTest, WhoIsAskedForHisTeamWalksOnAfterwardsUnlessHeWantedToFight) 
     }
 }
 
+TEST_F(WalkingTest, AWalkLeadsPastAMonsterWhereThereIsAnotherWay) {
+    const auto side = [](const auto& request) {  // how far beside the straight way he comes
+        request(AutoMoveModel::Get());
+        float furthest = 0;
+        for (const Vector3 place : AutoMoveModel::Get().PointList)
+            furthest = std::max(furthest, place.z);
+        return furthest;
+    };
+    const auto toEast = [](AutoMoveModel& walk) { walk.RequestAutoMove({58, 0, 0}, false); };
+    BlockManager::GetInstance()->WayPoint->SetPoints({{1, {0, 0, 0}, {2}, false},
+                                                      {2, {20, 0, 0}, {1, 3, 4}, false},
+                                                      {3, {60, 0, 0}, {2, 4}, false},
+                                                      {4, {40, 0, 10}, {2, 3}, false}});
+    EXPECT_LT(side(toEast), 1);
+    auto& monster = *Find(PlaceMonster());
+    monster.GetObject().SetPosition({40, 0, 0});
+    EXPECT_GT(side(toEast), 5);
+    EXPECT_LT(side([&](AutoMoveModel& walk) { walk.RequestAutoMove(monster, false); }), 1);
+}
+
 // Other players are no monsters, though they have no code either.
 TEST_F(WalkingTest, TheAutopilotLeavesOtherPlayersAlone) {
     AutopilotManager::SetInstance(Shared<AutopilotManager>::Make());

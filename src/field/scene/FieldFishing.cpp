@@ -10,6 +10,7 @@
 #include "direction/cameras/FieldCameraControl.h"
 #include "engine/Camera.h"
 #include "engine/Physics.h"
+#include "engine/Time.h"
 #include "field/blocks/ActiveBlockEventLocation.h"
 #include "field/blocks/BlockManager.h"
 #include "field/scene/FieldManager.h"
@@ -143,9 +144,14 @@ void FieldFishing::UpdateFishExp() {
 
 // ---- A tap on the water
 
+// Whoever has tapped to pull the fish out taps on for a while after it has gone: that throws no bait away.
+static constexpr double kRest = 0.8;
+
 void FieldFishing::OnTapInFishMode(Vector2 positionOnScreen) {
-    if (state_ != FishState::Idle)
+    if (state_ != FishState::Idle || Time::UnscaledNow() < busyUntil_) {
+        busyUntil_ = Time::UnscaledNow() + kRest;
         return;
+    }
     const auto bait = GetFishBaitTableData();
     if (!bait || !Models::ItemInventoryModel::Get().HasItem(bait->code))
         return CommonDialogManager::Open_Ok(TextOf("DIC_FISHING_ERROR_NOT_ENOUGH_MATERIAL"));
@@ -244,6 +250,11 @@ void FieldFishing::RequestFishingState(FishState state, const Callback<>& onDone
             WaitForAction(ACTION_ID::F_FISH_H_UP, onDone);
             break;
     }
+}
+
+void FieldFishing::BackToIdle() {
+    RequestFishingState(FishState::Idle);
+    busyUntil_ = Time::UnscaledNow() + kRest;
 }
 
 static void LockWindow(bool isLocked) {

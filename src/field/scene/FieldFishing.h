@@ -67,7 +67,7 @@ private:
     void WaitForAction(std::uint32_t action, const Callback<>& onDone);
     void OnSelfReady();
     void LayLine(std::optional<Vector3> end);
-    void BackToIdle() { RequestFishingState(FishState::Idle); }
+    void BackToIdle();
     void TellCatch();  // to the server, once
 
     void A2C_change_fishing_mode(std::uint32_t objectid, std::uint64_t charactercode, std::uint64_t rodcode,
@@ -90,6 +90,7 @@ private:
 
     FieldManager& field_;
     FishState state_ = FishState::Idle;
+    double busyUntil_ = 0;  // the finger, with pulling
     float motionTime_ = 0;
     Vector3 target_;                // where the line goes in
     std::uint64_t untoldFish_ = 0;  // which the player has caught

@@ -70,7 +70,8 @@ WayPointSearch::Start WayPointSearch::Leave(Vector3 start) const {
     return {};
 }
 
-std::vector<const WayPointSystem::WayPointInfo*> WayPointSearch::Find(const Start& start, Vector3 goal) {
+std::vector<const WayPointSystem::WayPointInfo*> WayPointSearch::Find(const Start& start, Vector3 goal,
+                                                                      const Toll& toll) {
     for (Node& node : nodes_) {
         node.cost = -1;
         node.toGoal = kNone;
@@ -85,19 +86,22 @@ std::vector<const WayPointSystem::WayPointInfo*> WayPointSearch::Find(const Star
     };
     const auto leadsThere = [=](Vector3 point) { return WayPointSystem::LeadsTo(point, goal); };
     for (const Connection& last : PointsNear(goal, leadsThere))
-        reach(last.node, last.cost, kNone);
+        reach(last.node, last.cost + toll(nodes_[last.node].info->Point, goal), kNone);
     while (!open.empty()) {
         const std::size_t node = open.front();
         open.pop_front();
         for (const Connection& link : nodes_[node].connections)
-            reach(link.node, nodes_[node].cost + link.cost, node);
+            reach(link.node,
+                  nodes_[node].cost + link.cost + toll(nodes_[link.node].info->Point, nodes_[node].info->Point), node);
     }
 
+    const Vector3 out = start.wayOut.empty() ? place_ : start.wayOut.back();
     std::size_t first = kNone;
     float best = 0;
     for (const Connection& candidate : start.near) {
-        const float cost = nodes_[candidate.node].cost + candidate.cost;
-        if (nodes_[candidate.node].cost >= 0 && (first == kNone || cost < best)) {
+        const Node& node = nodes_[candidate.node];
+        const float cost = node.cost + candidate.cost + toll(out, node.info->Point);
+        if (node.cost >= 0 && (first == kNone || cost < best)) {
             first = candidate.node;
             best = cost;
         }

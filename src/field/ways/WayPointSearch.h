@@ -1,4 +1,6 @@
 #pragma once
+#include <functional>
+
 #include "field/ways/WayPointSystem.h"
 
 namespace Norwend::Zoz {
@@ -27,8 +29,10 @@ public:
     explicit WayPointSearch(const WayPointSystem::Points& points);
 
     const Start& From(Vector3 place);  // of the newest question
-    // The points from near the start to near the goal; empty when they aren't joined.
-    std::vector<const WayPointSystem::WayPointInfo*> Find(const Start& start, Vector3 goal);
+    // The points from near the start to near the goal; empty when they aren't joined. What a way costs beyond its
+    // length, such as a fight, is its toll.
+    using Toll = std::function<float(Vector3 from, Vector3 to)>;
+    std::vector<const WayPointSystem::WayPointInfo*> Find(const Start& start, Vector3 goal, const Toll& toll);
 
 private:
     template <class F>

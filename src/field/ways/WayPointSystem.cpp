@@ -1,5 +1,6 @@
 #include "WayPointSystem.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "core/ControlText.h"
@@ -12,7 +13,9 @@
 #include "field/blocks/MapAttributeDataReader.h"
 #include "field/scene/FieldManager.h"
 #include "field/ways/WayPointSearch.h"
+#include "masterdata/BattleTableData.h"
 #include "masterdata/CharacterData.h"
+#include "masterdata/GameSettingsHelper.h"
 #include "masterdata/PersonTableData.h"
 #include "masterdata/StringParseHelper.h"
 #include "world/objects/Places.h"
@@ -83,6 +86,24 @@ Vector3 MovableGoal(const NorwendObjectData& object, Vector3 last, Vector3 goal)
 
 Vector3 Between(Vector3 from, Vector3 to, float t) {
     return from + (to - from) * t;
+}
+
+struct Monster {
+    Vector3 place;
+    float room;
+    bool IsBeside(Vector3 from, Vector3 to) const {
+        const Vector3 way = (to - from).Flat(), there = (place - from).Flat();
+        const float length = Dot(way, way);
+        const float t = length > 0 ? Maths::Clamp01(Dot(there, way) / length) : 0;
+        return (there - way * t).Length() < room;
+    }
+};
+
+float CostOf(const std::vector<Vector3>& route, const WayPointSearch::Toll& toll) {
+    float cost = 0;
+    for (std::size_t i = 1; i < route.size(); ++i)
+        cost += Distance(route[i - 1], route[i]) + toll(route[i - 1], route[i]);
+    return cost;
 }
 
 }  // namespace
@@ -199,38 +220,63 @@ bool WayPointSystem::LeadsTo(Vector3 point, Vector3 goal) {
     return IsUnblocked(goal, point) && CanWalk(point, goal);
 }
 
+// Whoever comes near them has to fight. Not those at the way's ends, whom nobody gets past.
+static std::vector<Monster> MonstersBetween(Vector3 start, Vector3 goal) {
+    constexpr float kCorner = 1.5f;  // they meet as boxes
+    std::vector<Monster> monsters;
+    const auto field = FieldManager::GetInstance();
+    if (!field)
+        return monsters;
+    for (const auto& [id, one] : field->CharacterList) {
+        const auto battle = one && one->IsEnemy() && one->IsEnable ? one->battleData() : nullptr;
+        if (!battle || !battle->isActive)
+            continue;
+        const float bodies = one->BodyRadius + PlayersBody().radius + GameSettingsHelper::FieldAddBoundsAmount() / 2;
+        const Monster monster{one->GetObject().Position(), bodies * kCorner};
+        if (!monster.IsBeside(start, start) && !monster.IsBeside(goal, goal))
+            monsters.push_back(monster);
+    }
+    return monsters;
+}
+
 std::vector<Vector3> WayPointSystem::FindRoute(Vector3 start, Vector3 goal, Ref<NorwendObjectData> obj, int curveCount,
                                                bool isLineEffect) {
-    if ((goal - start).Length() < findNearPointRange && IsDirect(start, goal))
+    constexpr float kFight = 30;  // as long a detour is worth it
+    const auto monsters = MonstersBetween(start, goal);
+    const auto toll = [&](Vector3 from, Vector3 to) {
+        return kFight * static_cast<float>(std::ranges::count_if(
+                            monsters, [&](const Monster& monster) { return monster.IsBeside(from, to); }));
+    };
+    const bool isDirect = (goal - start).Length() < findNearPointRange && IsDirect(start, goal);
+    if (isDirect && !toll(start, goal))
         return {goal};
     if (!search_)
         search_ = std::make_unique<WayPointSearch>(points_);
     const auto& from = search_->From(start);
-    const auto way = search_->Find(from, goal);
+    const auto way = search_->Find(from, goal, toll);
     if (way.empty())
-        return {};
+        return isDirect ? std::vector{goal} : std::vector<Vector3>();
     std::vector<Vector3> route{start};
     route.insert(route.end(), from.wayOut.begin(), from.wayOut.end());
-    bool hasEnded = false;
-    for (const WayPointInfo* point : way) {
-        route.push_back(point->Point);
-        hasEnded = isLineEffect && point->IsLineEffectEndPoint;
-        if (hasEnded)
-            break;
-    }
-    if (hasEnded)
+    std::ranges::transform(way, std::back_inserter(route), &WayPointInfo::Point);
+    route.push_back(goal);
+    if (isDirect && CostOf(route, toll) >= CostOf({start, goal}, toll))
+        return {goal};
+    const auto end = isLineEffect ? std::ranges::find_if(way, &WayPointInfo::IsLineEffectEndPoint) : way.end();
+    if (end != way.end()) {
+        route.resize(route.size() - static_cast<std::size_t>(way.end() - end));
         goal = route.back();
-    else
-        route.push_back(goal);
+    }
     route.push_back(obj ? MovableGoal(*obj, route.back(), goal) : goal);
-    return CurveRoot(route, curveCount, &IsDirect);
+    return CurveRoot(route, curveCount,
+                     [&](Vector3 before, Vector3 after) { return IsDirect(before, after) && !toll(before, after); });
 }
 
 std::vector<Vector3> WayPointSystem::FindRoute(Vector3 goal, Ref<NorwendObjectData> moveObject, bool isLineEffect) {
     return FindRoute(moveObject->GetObject().Position(), goal, moveObject, 6, isLineEffect);
 }
 
-std::vector<Vector3> WayPointSystem::CurveRoot(const std::vector<Vector3>& wayPoints, int split, IsFree* isFree) {
+std::vector<Vector3> WayPointSystem::CurveRoot(const std::vector<Vector3>& wayPoints, int split, const IsFree& isFree) {
     if (split <= 0 || wayPoints.empty())
         return wayPoints;
     std::vector<Vector3> curve;

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -41,7 +42,8 @@ public:
     std::string Write() const;       // the text that Read takes
 
     // The places to go to one after the other, the goal last; empty when no way leads there. `curveCount` rounds the
-    // corners. With `isLineEffect` it ends where the line that shows the way does.
+    // corners. With `isLineEffect` it ends where the line that shows the way does. It keeps away from monsters, unless
+    // that is much further.
     std::vector<Vector3> FindRoute(Vector3 start, Vector3 goal, Ref<NorwendObjectData> obj, int curveCount = 6,
                                    bool isLineEffect = false);
     std::vector<Vector3> FindRoute(Vector3 goal, Ref<NorwendObjectData> moveObject, bool isLineEffect = false);
@@ -49,8 +51,8 @@ public:
     static bool IsDirect(Vector3 start, Vector3 goal);  // nothing is in the way of the player's body
     static bool LeadsTo(Vector3 point, Vector3 goal);   // the same, but he may go to what stands at the goal
     // Rounds the corners, but none around which something stands.
-    using IsFree = bool(Vector3 from, Vector3 to);
-    static std::vector<Vector3> CurveRoot(const std::vector<Vector3>& wayPoints, int split, IsFree* isFree = nullptr);
+    using IsFree = std::function<bool(Vector3 from, Vector3 to)>;
+    static std::vector<Vector3> CurveRoot(const std::vector<Vector3>& wayPoints, int split, const IsFree& isFree = {});
 
 private:
     Points points_;

@@ -2,11 +2,13 @@
 
 #include "core/settings/Config.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
 #include "models/ResultTexts.h"
 #include "models/colosseum/ColosseumModel.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
+#include "ui/windows/CommonDialogManager.h"
 
 namespace Norwend::Models {
 
@@ -14,7 +16,7 @@ ColosseumReplayModel::ColosseumReplayModel() {
     On(&DispatcherClient::A2C_response_colosseum_history_data, &ColosseumReplayModel::RcvHistory);
     On(&DispatcherClient::A2C_response_colosseum_share_update, &ColosseumReplayModel::RcvShare);
     On(&DispatcherClient::A2C_response_colosseum_history_guild_share, &ColosseumReplayModel::RcvGuildShare);
-    OnRefusal(&DispatcherClient::A2C_response_colosseum_history_favorite);
+    On(&DispatcherClient::A2C_response_colosseum_history_favorite, &ColosseumReplayModel::RcvLike);
 }
 
 void ColosseumReplayModel::RequestColosseumHistoryList(std::uint32_t rank, std::uint32_t kind) {
@@ -45,17 +47,22 @@ void ColosseumReplayModel::ShareWithGuild(std::uint32_t historyId, const std::st
     Send([&](SenderClient& sender) { sender.C2A_request_colosseum_history_guild_share(historyId, comment); });
 }
 
-bool ColosseumReplayModel::Like(std::uint32_t historyId) {
-    auto& liked = ColosseumModel::Get().colosseumReplayFavorite;
-    if (liked.size() >= Zoz::GameSettingsHelper::ColosseumFavoriteMaxDay())
-        return false;
-    Get().Send([=](SenderClient& sender) { sender.C2A_request_colosseum_history_favorite(historyId); });
-    liked.push_back(historyId);
+void ColosseumReplayModel::Like(std::uint32_t historyId) {
+    if (ColosseumModel::Get().colosseumReplayFavorite.size() >= Zoz::GameSettingsHelper::ColosseumFavoriteMaxDay())
+        return CommonDialogManager::Open_Ok(Zoz::TextOf("DIC_COLOSSEUMREPLAY_COOL_ERROR_OVER"));
+    AskOnce([=](SenderClient& sender) { sender.C2A_request_colosseum_history_favorite(historyId); });
+}
+void ColosseumReplayModel::RcvLike(std::uint32_t result, std::uint32_t historyId) {
+    Answered();
+    if (TellRefusal(result))
+        return;
+    ColosseumModel::Get().colosseumReplayFavorite.push_back(historyId);
     auto& stored = Zoz::Config::GetGameConfig().ColosseumReplayCools;
     auto all = stored.value();
     all.insert(historyId);
     stored.SetValue(all);
-    return true;
+    CommonDialogManager::Open_Ok(Zoz::TextOf("DIC_COLOSSEUMREPLAY_COOL_SUCCESS"));
+    OnLiked.Raise();
 }
 
 }  // namespace Norwend::Models

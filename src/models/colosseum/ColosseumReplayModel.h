@@ -22,11 +22,13 @@ public:
     void ShareWithGuild(std::uint32_t historyId, const std::string& comment);
     Event<std::uint32_t> OnRcvShare, OnRcvGuildShare;  // an enum_result_state
 
-    static bool Like(std::uint32_t historyId);  // false: not any more today
+    void Like(std::uint32_t historyId);  // the player reads whether it was possible
+    Event<> OnLiked;
 
 private:
     void RcvHistory(std::uint32_t result, const Network::mission_protocol::colosseum_history_information_struct& all);
     void RcvShare(std::uint32_t result);
+    void RcvLike(std::uint32_t result, std::uint32_t historyId);
     void RcvGuildShare(std::uint32_t result) { OnRcvGuildShare.Raise(result); }
     std::uint32_t requestedRank_ = 0, sharedId_ = 0;
 };

@@ -89,6 +89,7 @@ void CharacterWindow::Close() {
     SetScreenFilter(false);
     if (currentTab_ == Tab::TeamFormation)
         teams->LeaveTab();  // whoever waits for the window to close already finds the new teams
+    lists->ResetCellsByNameFilter();  // other lists have the same filter, and no field to empty
     WindowBase::Close();
     view->UnloadAvatar();
     if (std::exchange(isOpenedStatsTab_, false))

@@ -41,6 +41,7 @@ void UIColosseumReplayMenu::OnShown() {
     auto& model = ColosseumReplayModel::Get();
     Follow(model.OnRcvHistory, &UIColosseumReplayMenu::ShowWorld);
     Follow(model.OnRcvShare, &UIColosseumReplayMenu::OnRcvShare);
+    Follow(model.OnLiked, &UIColosseumReplayMenu::ResetButtons);
     Follow(model.OnRcvGuildShare, &UIColosseumReplayMenu::OnRcvGuildShare);
 }
 void UIColosseumReplayMenu::OnHidden() {
@@ -135,6 +136,9 @@ void UIColosseumReplayMenu::Show(const std::vector<ColosseumReplayEntry>& entrie
 void UIColosseumReplayMenu::OnRcvShare(std::uint32_t result) {
     if (!result)
         CommonDialogManager::Open_Ok(TextOf("DIC_COLOSSEUMREPLAY_SHARE_SUCCESS"));
+    ResetButtons();
+}
+void UIColosseumReplayMenu::ResetButtons() {
     for (auto* row : GetObject().FindAllBelow<UIColosseumReplayMenuCell>())
         row->ResetButtons();
 }

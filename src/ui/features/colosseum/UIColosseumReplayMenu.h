@@ -26,6 +26,7 @@ private:
     void ShowWorld();
     void RequestRank(std::uint32_t rank);
     void OnRcvShare(std::uint32_t result);
+    void ResetButtons();
     void OnRcvGuildShare(std::uint32_t result);
 
     void OpenGuildShareDialog(std::uint32_t historyId);

@@ -123,8 +123,5 @@ void UIColosseumReplayMenuCell::OnClickAlreadyShared() {
     CommonDialogManager::Open_Ok(TextOf("DIC_COLOSSEUMMENU_ALREADY_SHARED_MESSAGE"));
 }
 void UIColosseumReplayMenuCell::OnClickCool() {
-    const bool isDone = ColosseumReplayModel::Like(entry_.battle.id);
-    ResetButtons();
-    CommonDialogManager::Open_Ok(
-        TextOf(isDone ? "DIC_COLOSSEUMREPLAY_COOL_SUCCESS" : "DIC_COLOSSEUMREPLAY_COOL_ERROR_OVER"));
+    ColosseumReplayModel::Get().Like(entry_.battle.id);
 }

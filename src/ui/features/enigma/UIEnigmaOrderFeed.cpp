@@ -18,9 +18,12 @@ void UIEnigmaOrderFeed::OnShown() {
     model.UpdateAcceptedTimeLimitEnigmaOrder();
 }
 void UIEnigmaOrderFeed::OnFrame() {
-    const auto& model = EnigmaModel::Get();
-    enigmaOrderRoot->SetActive(model.IsNowEnigmaMode() && model.TargetEnigmaOrder() &&
-                               !targetInfo->IsActiveInHierarchy());
+    auto& model = EnigmaModel::Get();
+    const bool isShown = model.IsNowEnigmaMode() && model.TargetEnigmaOrder() && !targetInfo->IsActiveInHierarchy();
+    if (isShown == enigmaOrderRoot->IsActive())
+        return;
+    enigmaOrderRoot->SetActive(isShown);
+    model.UpdateAcceptedTimeLimitEnigmaOrder();  // before, its mark isn't there
 }
 void UIEnigmaOrderFeed::OnUpdateActiveEnigmaOrder(Ptr<const Order> order) {
     if (order)

@@ -105,6 +105,9 @@ void UIGuildHistoryReplay::Begin(std::vector<std::string> fileNames, std::uint32
     ShowLike();
     isSearched_ = isSharing_ = false;
 }
+void UIGuildHistoryReplay::OnShown() {
+    Follow(ColosseumReplayModel::Get().OnLiked, &Me::ShowLike);
+}
 void UIGuildHistoryReplay::OnFrame() {
     if (isSharing_ && ColosseumReplayShareUtility::IsEndedShare()) {
         isSharing_ = isSearched_ = false;
@@ -155,8 +158,5 @@ void UIGuildHistoryReplay::OnClickAlreadyShared() {
     CommonDialogManager::Open_Ok(TextOf("DIC_COLOSSEUMMENU_ALREADY_SHARED_MESSAGE"));
 }
 void UIGuildHistoryReplay::OnClickCool() {
-    const bool isDone = ColosseumReplayModel::Like(historyId_);
-    ShowLike();
-    CommonDialogManager::Open_Ok(
-        TextOf(isDone ? "DIC_COLOSSEUMREPLAY_COOL_SUCCESS" : "DIC_COLOSSEUMREPLAY_COOL_ERROR_OVER"));
+    ColosseumReplayModel::Get().Like(historyId_);
 }

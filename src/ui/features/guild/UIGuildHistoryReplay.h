@@ -30,6 +30,7 @@ public:
 
 private:
     void Begin(std::vector<std::string> fileNames, std::uint32_t historyId);
+    void OnShown() override;
     void OnFrame() override;
     void ShowButtons(const std::string& found);
     void ShowLike();

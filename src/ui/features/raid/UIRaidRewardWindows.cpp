@@ -39,6 +39,8 @@ void UIRaidGetReward::Setup(const Norwend::Network::mission_protocol::raid_histo
     pointLabel->text = RaidTexts::Points(raid.user_score) + TextOf("DIC_RAID_HISTORY_REWARD_SCORE_PT");
     myRankLabel->text = RaidTexts::Place(raid.user_ranking);
     guildRankLabel->text = RaidTexts::Place(raid.guild_ranking, "DIC_RAID_HISTORY_REWARD_NO_GUILD");
+    for (auto& part : ofGuild)
+        part.SetActive(raid.guild_ranking);
     const RaidRewards rewards(raid);
     std::size_t i = 0;
     for (const std::uint64_t code : {rewards.result, rewards.score, rewards.rank, rewards.guild}) {

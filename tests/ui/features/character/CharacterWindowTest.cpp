@@ -171,6 +171,14 @@ TEST_F(CharacterWindowTest, WhoIsntThereIsForgotten) {
     EXPECT_FALSE(InventoryFilterModel::Get().Character.IsFiltering());
 }
 
+// Other windows choose among the same characters, and have no field for names.
+TEST_F(CharacterWindowTest, ASearchEndsWithTheWindow) {
+    Search("Mirelle");
+    EXPECT_TRUE(InventoryFilterModel::Get().Character.IsFiltering());
+    window->Close();
+    EXPECT_FALSE(InventoryFilterModel::Get().Character.IsFiltering());
+}
+
 TEST_F(CharacterWindowTest, AListHasAFieldForNames) {
     Press("CharacterWindowLists.listViewToggle");
     Wait(0.3f);

@@ -4,6 +4,9 @@
 #include "core/replay/Replay.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
+#include "masterdata/ColosseumNpcTeamData.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Colosseum.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/colosseum_characterinformation_struct.h"
 #include "protocol/colosseum_history_information_struct.h"
@@ -77,4 +80,23 @@ TEST_F(ColosseumReplayListTest, TheServerDecidesWhatIsShared) {
     ui.FindDescendant("guildShareInput")->Get<InputField>().SetValue("Look!");
     Press("UIColosseumReplayMenu.SendGuildShare");
     EXPECT_EQ(said, "7Look!");
+}
+
+TEST_F(ColosseumReplayListTest, TheServerDecidesWhatIsLiked) {
+    auto battle = Battle(7, Kind::duel, "{team1data:[]team2data:[]}");
+    battle.season_id =
+        Norwend::Zoz::NewDuelSeasonTableHelper::GetNowSeasonId(Norwend::GameTime::DateTimeNowUtc(), Kind::duel);
+    UIColosseumReplayMenu::OpenList(ReplayMenuType::WorldHistory, MenuType::Duel, 0);
+    Wait(0.5f);
+    server.sender.A2C_response_colosseum_history_data(0, {{}, {battle}});
+    Wait(0.2f);
+    for (const std::uint32_t result : {enum_result_state::error_invalid, enum_result_state::success}) {
+        Press("UIColosseumReplayMenuCell.OnClickCool");
+        EXPECT_FALSE(CommonDialogManager::IsCommonDialogOpened());
+        server.sender.A2C_response_colosseum_history_favorite(result, 7);
+        const bool isLiked = result == enum_result_state::success;
+        EXPECT_EQ(Told() == Norwend::Zoz::TextOf("DIC_COLOSSEUMREPLAY_COOL_SUCCESS"), isLiked);
+        EXPECT_EQ(IsSeen("coolButton"), !isLiked);
+        EXPECT_EQ(IsSeen("cooledObj"), isLiked);
+    }
 }

@@ -86,6 +86,16 @@ TEST_F(RaidWindowsTest, ARewardIsShownOnceTheServerHasGivenIt) {
     EXPECT_EQ(claimed, (std::vector<std::uint32_t>{1, 1}));
 }
 
+TEST_F(RaidWindowsTest, OnlyWhoHasAGuildReadsOfItsPlace) {
+    OpenWindow(WindowIndex::RaidGetRewardWindow);
+    const auto window = WindowManager::GetWindow<UIRaidGetReward>();
+    for (const std::uint32_t place : {3, 0}) {
+        window->Setup({.id = 1, .code = 1, .status = enum_raid_history_status::subjugate, .guild_ranking = place});
+        EXPECT_EQ(IsTextSeen(ui, "Your guild's"), place != 0);
+        EXPECT_EQ(IsTextSeen(ui, TextOf("DIC_RAID_HISTORY_REWARD_NO_GUILD")), place == 0);
+    }
+}
+
 TEST_F(RaidWindowsTest, WhoStopsGetsOneMoreAndMayBeginAgain) {
     OpenMenu(5);
     Press("UIRaidBossListMenu.OnClickAutoReceipt");

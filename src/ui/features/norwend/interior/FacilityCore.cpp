@@ -71,9 +71,9 @@ void FacilityCore::OnFacilityCoreLoadEnd(std::uint32_t, SceneObject* model, Comp
 void FacilityCore::OpenCoreMenu() {
     if (Editor().floors->displayFloor == FacilityFloors::BeastFloorNumber)
         return;
+    FacilityCoreMenu->Slide(true);
     UpdateFacilityShopBadgeStatus();
     UpdateDisplayLumpCollectButton();
-    FacilityCoreMenu->Slide(true);
 }
 void FacilityCore::CloseCoreMenu() {
     FacilityCoreMenu->Slide(false);

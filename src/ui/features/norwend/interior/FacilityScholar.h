@@ -19,6 +19,7 @@ public:
     static std::vector<std::string> GetAdventureGuideNavigationMessages();  // of the first group that has any
     bool OnScreenTappedForScholarDuvar(const Collider* touched);            // whether it was meant for her
     void OnClickAdventurerGuideOpen();
+    void UpdateAdventurerBadgeState();
 
 private:
     using Guides = std::vector<Shared<Norwend::Models::AdventurerGuideInfo>>;
@@ -27,7 +28,6 @@ private:
     void OnGround(SceneObject& ground);
     void OnFacilityAdventureGuideLoadEnd(std::uint32_t index, SceneObject* model, Component* motionController);
     void ShowAdvetureGuideMessage();
-    void UpdateAdventurerBadgeState();
     void UpdateDuvarGuideButton();
     void OnClickDuvarGuideOpen();
     Routine ExplainFavorites(std::int32_t code, std::int32_t index);

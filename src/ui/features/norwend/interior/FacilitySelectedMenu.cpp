@@ -35,6 +35,7 @@ using namespace Norwend::Zoz;
 void FacilitySelectedMenu::Show(const FacilityObjectData& facility) {
     const auto& row = OrEmpty(facility.MasterData);
     const bool isFree = !facility.IsBusy();
+    panel->Slide(true);  // before, the mark of the next level isn't there
     UIUtility::SetLabelText(SelectedFacilityNameLabel, Editor().FacilityName());
     const auto uses = FacilityUse::Of(facility);
     for (std::size_t i = 0; i < useButtons.size(); ++i) {
@@ -53,7 +54,6 @@ void FacilitySelectedMenu::Show(const FacilityObjectData& facility) {
     if (facility.PartsUI)
         facility.PartsUI->SetVisibleRouletteDisplay(true);
     serial_ = facility.SerialCode;
-    panel->Slide(true);
     if (!ReinforcedEditMenu)
         return;
     ReinforcedEditMenu->onComplete = {&Editor(), &UINorwendFacilityEdit::ClearSelectedFacilityObject};

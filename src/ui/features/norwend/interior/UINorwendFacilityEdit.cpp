@@ -94,7 +94,6 @@ void UINorwendFacilityEdit::Open() {
     WindowBase::Open();
     IsRemakeAll = false;
     SetActiveFacilityUI(true);
-    UpdateCardBadgeState();
     if (stage->MakeView())
         ShowAnew();
     OpenTopMenu();
@@ -171,6 +170,8 @@ void UINorwendFacilityEdit::OpenTopMenu() {
     menuHold_.End();
     TopMenu->Slide(true);
     core->OpenCoreMenu();
+    UpdateCardBadgeState();  // before, the marks aren't there
+    scholar->UpdateAdventurerBadgeState();
 }
 void UINorwendFacilityEdit::CloseTopMenu() {
     menuHold_.Want({GameMenuPart::CloseState});

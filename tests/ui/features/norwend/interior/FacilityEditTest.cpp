@@ -17,6 +17,7 @@
 #include "ui/features/norwend/interior/FacilityFloors.h"
 #include "ui/features/norwend/interior/FacilityLevelUp.h"
 #include "ui/features/norwend/interior/FacilityMoves.h"
+#include "ui/features/norwend/interior/FacilitySelectedMenu.h"
 #include "ui/features/norwend/interior/FacilityStage.h"
 #include "ui/features/norwend/interior/FacilityUses.h"
 #include "ui/features/norwend/interior/SlidingPanel.h"
@@ -24,6 +25,7 @@
 #include "ui/features/norwend/interior/UINorwendFacilityObjectPartsInfo.h"
 #include "ui/features/norwend/parts/NorwendGrowth.h"
 #include "ui/features/shop/ShopPurchase.h"
+#include "ui/widgets/Badges.h"
 #include "ui/widgets/UIModelView.h"
 #include "ui/widgets/UIModelViewManager.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -406,6 +408,14 @@ TEST_F(FacilityEditTest, WhatASmithyNeedsToGrowCanBeLookedUpWhileItWorks) {
     Step(0.5f);
     Press("FacilitySelectedMenu.OnSelectedMenuClickBuildUp");
     EXPECT_EQ(Told(), FormatText(TextOf("DIC_NORWEND_FACILITY_LOCK_MESSAGE_FORMAT"), 2));  // for this one
+}
+
+TEST_F(FacilityEditTest, AnUpgradeIsMarkedOnlyWhenItCanBeMadeAlsoInTheFirstMenu) {
+    Look();
+    TapBlock(1, 0);  // the player has nothing of what it takes
+    const auto* mark =
+        editor->SelectedMenu().GetObject().FindDescendant("SelectedMenuBuildupButtonNotificationController");
+    EXPECT_FALSE(mark->Get<UINotificationBadgeController>().Badge()->IsVisible());
 }
 
 TEST_F(FacilityEditTest, NobodyIsSentToAnUpgradeThatIsLocked) {
