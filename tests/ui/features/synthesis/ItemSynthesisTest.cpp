@@ -200,8 +200,8 @@ TEST_F(ItemSynthesisTest, ItIsMadeOnceMoreAsLongAsThereIsEnough) {
     Wait(31);  // no answer comes
     EXPECT_EQ(Told(), TextOf("DIC_ERROR_COMMUNICATION"));
     make();
-    ASSERT_EQ(recipes.size(), 4u);
-    EXPECT_EQ(recipes[3].material_items, (std::vector<stack_item_struct>{{kOre, 5}}));
+    ASSERT_EQ(recipes.size(), 3u);
+    EXPECT_EQ(recipes[2].material_items, (std::vector<stack_item_struct>{{kOre, 5}}));
     Have({{kOre, 4}});
     server.sender.A2C_response_recycleitem({{enum_result_state::success, {}, {{kHeart, 1}}},
                                             {enum_result_state::success_great, {}, {{kHeart, 2}}},
