@@ -312,18 +312,19 @@ Routine UIEquipmentLimitBreakWindow::LimitBreak(std::uint32_t attempts) {
         OnResultRead();
 }
 
-static std::string TextOfFailure(std::uint32_t result) {
+// What the player can do something about; null for anything else.
+static const char* KeyOfRefusal(std::uint32_t result) {
     switch (result) {
         case Result::error_equipmentlimitbreak_no_character:
-            return TextOf("DIC_EQUIP_LIMITBREAK_ERROR_NOT_ENOUGH_CHARACTER");
+            return "DIC_EQUIP_LIMITBREAK_ERROR_NOT_ENOUGH_CHARACTER";
         case Result::error_equipmentlimitbreak_less_item:
-            return TextOf("DIC_EQUIP_LIMITBREAK_ERROR_NOT_ENOUGH_ITEM");
+            return "DIC_EQUIP_LIMITBREAK_ERROR_NOT_ENOUGH_ITEM";
         case Result::error_equipmentlimitbreak_limitover:
-            return TextOf("DIC_EQUIP_LIMITBREAK_ERROR_IS_MAX_LIMITBREAK_LEVEL");
+            return "DIC_EQUIP_LIMITBREAK_ERROR_IS_MAX_LIMITBREAK_LEVEL";
         case Result::error_equipmentlimitbreak_invalid_item:
-            return TextOf("DIC_EQUIP_LIMITBREAK_ERROR_NOT_EXIST_ITEM");
+            return "DIC_EQUIP_LIMITBREAK_ERROR_NOT_EXIST_ITEM";
         default:
-            return FormatText(TextOf("DIC_EQUIP_LIMITBREAK_ERROR_ANOTHER_FORMAT"), result);
+            return nullptr;
     }
 }
 
@@ -331,8 +332,14 @@ void UIEquipmentLimitBreakWindow::ShowResult(std::uint32_t result, std::uint32_t
                                              bool isLost) {
     const Callback<> next(this, &UIEquipmentLimitBreakWindow::OnResultRead);
     const bool isSuccess = result == 0;
-    if (!isSuccess && result != Result::error_equipmentlimitbreak_fail)
-        return CommonDialogManager::Open_Ok(TextOfFailure(result), next);
+    if (!isSuccess && result != Result::error_equipmentlimitbreak_fail) {
+        if (const char* const key = KeyOfRefusal(result))
+            return CommonDialogManager::Open_Ok(TextOf(key), next);
+        // Earlier attempts of a run may have taken something, which the player sees here.
+        const Callback<> close(this, &UIEquipmentLimitBreakWindow::OnClickClose);
+        return CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_EQUIP_LIMITBREAK_ERROR_ANOTHER_FORMAT"), result),
+                                            attempts > 1 ? next : close);
+    }
     UIOneShotFullScreenEffectWindow::Play(
         isSuccess ? Norwend::EffectID::ItemSynthesisSuccessEffect : Norwend::EffectID::ItemSynthesisFailedEffect,
         false);
