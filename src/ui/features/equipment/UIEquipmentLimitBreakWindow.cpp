@@ -104,6 +104,11 @@ void UIEquipmentLimitBreakWindow::Setup(const Shared<Character>& characterInfo, 
     const auto& owned = ItemInventoryModel::Get();
     const auto now = owned.GetCharacterFromSerial(characterInfo->Serial);
     charaInfo_ = now ? now : characterInfo;
+    const bool isCurrent = showTab == EquipmentTabType::Current;
+    if (!isCurrent)
+        slot_ = static_cast<std::uint32_t>(showTab);
+    else if (curEquipTab_ != showTab)
+        slot_ = 0;  // later it stays with the piece that was tried
     curEquipTab_ = showTab;
     ShowTab(tabs, showTab);
     const auto& data = OrEmpty(charaInfo_->Data);
@@ -120,15 +125,12 @@ void UIEquipmentLimitBreakWindow::Setup(const Shared<Character>& characterInfo, 
         static_cast<std::uint32_t>(owned.GetPossessionCount(protectionItemCode_)));
     protectionItemLabel->text = TextOf(isOfBeasts ? "DIC_EQUIP_LIMITBREAK_BEAST_PROTECTION_ITEM_DESCRIPTION"
                                                   : "DIC_EQUIP_LIMITBREAK_PROTECTION_ITEM_DESCRIPTION");
-    const bool isCurrent = showTab == EquipmentTabType::Current;
     warningMessageLabel->text = TextOf(isCurrent && isOfBeasts ? "DIC_EQUIP_LIMITBREAK_NEED_BEAST_PROTECTION_ITEM"
                                        : isCurrent             ? "DIC_EQUIP_LIMITBREAK_NEED_PROTECTION_ITEM"
                                        : isOfBeasts            ? "DIC_EQUIP_LIMITBREAK_BEAST_BASIC_WARNING_MESSAGE"
                                                                : "DIC_EQUIP_LIMITBREAK_BASIC_WARNING_MESSAGE");
     continuousSelectLabel->text = FormatText(TextOf("DIC_EQUIP_LIMITBREAK_CONTINUOUS_TEXT"),
                                              GameSettingsHelper::EquipmentLimitbreakContinuousCount());
-    if (!isCurrent)
-        slot_ = static_cast<std::uint32_t>(showTab);
     if (isResetSelectedCostEquipmentItem) {
         selected_ = nullptr;
         protectionItemToggle->Set(false, false);
@@ -168,8 +170,10 @@ void UIEquipmentLimitBreakWindow::ShowMaterials() {
         cell.GetObject().SetActive(true);
         cell.Setup(material, curEquipTab_ != EquipmentTabType::Current, {this, &UIEquipmentLimitBreakWindow::Select});
         cells_.emplace_back(material->ItemCode, cell);
-        if (material->ItemCode == chosen)
+        if (material->ItemCode == chosen) {
             selected_ = material;
+            slot_ = OrEmpty(material->Data).equipSlot;
+        }
     }
     equipMaterialTable->Reposition();
 }

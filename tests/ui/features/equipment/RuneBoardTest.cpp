@@ -1,5 +1,6 @@
 #include "core/LayerUtility.h"
 #include "core/input/InputControl.h"
+#include "devtools/ByName.h"
 #include "direction/cameras/EquipmentBoardCameraComponent.h"
 #include "engine/Button.h"
 #include "engine/Camera.h"
@@ -267,4 +268,21 @@ TEST_F(RuneBoardTest, OnlyARefusalThatThePlayerCanMendLeavesTheLimitOpen) {
         Wait(0.6f);
         EXPECT_EQ(IsOpen(WindowIndex::EquipmentLimitBreakWindow), isOpen) << result;
     }
+}
+
+TEST_F(RuneBoardTest, WhatIsWornBeginsWithTheMainPiece) {
+    const auto& window = OpenLimitBreak(UIEquipmentLimitBreakWindow::EquipmentTabType::Sub);
+    const auto isMain = [&] {
+        return window.limitBreakLevelTitleLabel->text.Get() == TextOf("DIC_EQUIP_LIMITBREAK_DETAIL_LEVEL_MAIN_EQUIP");
+    };
+    EXPECT_FALSE(isMain());
+    Press("UIEquipmentLimitBreakWindow.tabs2");
+    EXPECT_TRUE(isMain());
+
+    Tap(ByName::AllShown(scene.Root(), "UIEquipmentLimitBreakMaterialCell").back()->GetObject());
+    EXPECT_FALSE(isMain());
+    window.isSelectedKeepToggle->Set(true);
+    Press("UIEquipmentLimitBreakWindow.tabs1");
+    Press("UIEquipmentLimitBreakWindow.tabs2");
+    EXPECT_FALSE(isMain());  // what is still chosen is what would be tried
 }
