@@ -172,7 +172,8 @@ std::vector<std::uint32_t> MeshSketch::Draw(int size, View view, const Ground& g
     };
     const Vector3 sun = Vector3{0.45f, 0.75f, 0.6f}.Normalized();
     for (std::size_t i = 0; i + 2 < places.size(); i += 3) {
-        const Vector3 a = places[i], b = places[i + 1], c = places[i + 2], normal = Cross(b - a, c - a).Normalized();
+        const Vector3 a = places[i], b = places[i + 1], c = places[i + 2], cross = Cross(b - a, c - a);
+        const Vector3 normal = cross / std::max(cross.Length(), 1e-12f);  // also of what is very thin
         if (normal.z <= 0)
             continue;
         const float light = 0.46f * (0.75f + 0.25f * normal.y) + 0.85f * std::max(Dot(normal, sun), 0.0f) +

@@ -1,5 +1,6 @@
 #include "People.h"
 
+#include <array>
 #include <cmath>
 #include <iterator>
 #include <map>
@@ -207,25 +208,25 @@ public:
         b.Tube(at[kNeck] - Vector3{0, 0.06f, 0}, at[kHead] + Vector3{0, 0.05f, 0}, isWoman ? 0.045f : 0.056f,
                isWoman ? 0.043f : 0.054f, 6, look.skin);
         b.bone = kHead;
-        OnHead({}, {isWoman ? 0.146f : 0.154f, 0.168f, 0.155f},
-               (look.skin & 0xFFFFFF) | 0xF6000000);  // also seen in the shade of a hat
+        const std::uint32_t skin = (look.skin & 0xFFFFFF) | 0xF6000000;  // also seen in the shade of a hat
+        OnHead({}, {isWoman ? 0.146f : 0.154f, 0.168f, 0.155f}, skin);
         for (const float side : {-1.0f, 1.0f}) {
-            b.stretch = {0, 0.12f};
-            // The dark rim is seen above the eye alone, as lashes are.
-            Spot({0.06f * side, -0.005f, 0.1465f}, 0.034f * face.wide, 0.043f * face.high, kInk);
-            Spot({0.06f * side, -0.012f, 0.148f}, 0.031f * face.wide, 0.039f * face.high, kWhite);
-            Spot({0.057f * side, -0.012f, 0.154f}, 0.014f, 0.022f * face.high, kInk, 6);
-            Spot({0.057f * side + 0.009f, 0.004f, 0.1565f}, 0.008f, 0.009f, kWhite, 4);
-            if (isWoman)
-                Rod({0.084f * side, 0.014f * face.high, 0.142f}, {0.106f * side, 0.032f, 0.128f}, 0.007f, 0.001f, kInk);
-            b.stretch = {};
             if (face.isMerry)
                 for (const Vector2 spot : {Vector2{0.052f, -0.062f}, {0.07f, -0.07f}, {0.084f, -0.058f}})
-                    Spot({spot.x * side, spot.y, 0.146f - 0.25f * spot.x}, 0.0055f, 0.0055f, Darker(look.skin, 0.35f),
-                         4);
+                    Painted({spot.x * side, spot.y}, 0.0055f, 0.0055f, Darker(look.skin, 0.35f), 4);
             else if (isWoman)
-                OnHead({0.086f * side, -0.06f, 0.106f}, {0.024f, 0.014f, 0.016f},
-                       ShapeBuilder::Mix(look.skin, 0xFFE86858, 0.3f), 0);
+                Painted({0.086f * side, -0.06f}, 0.02f, 0.012f, ShapeBuilder::Mix(skin, 0xFFF08878, 0.35f), 8);
+        }
+        for (const float side : {-1.0f, 1.0f}) {
+            // The dark rim is seen above the eye alone, as lashes are, and all that is left of a shut one.
+            OfEye({0.06f * side, -0.005f}, 0, 0.034f * face.wide, 0.043f * face.high, kInk);
+            OfEye({0.06f * side, -0.012f}, 0.0015f, 0.031f * face.wide, 0.039f * face.high, kWhite);
+            OfEye({0.057f * side, -0.012f}, 0.0045f, 0.014f, 0.022f * face.high, kInk, 6);
+            OfEye({0.057f * side + 0.009f, 0.004f}, 0.006f, 0.008f, 0.009f, kWhite, 4);
+            b.stretch = {0, 0.12f, 0.023f - kShut};
+            if (isWoman)
+                Rod({0.084f * side, 0.014f * face.high, 0.128f}, {0.106f * side, 0.032f, 0.109f}, 0.007f, 0.001f, kInk);
+            b.stretch = {};
             if (look.extras & kEars)
                 Rod({0.14f * side, -0.01f, 0}, {0.25f * side, 0.08f, -0.05f}, 0.03f, 0.003f, look.skin);
             else
@@ -233,29 +234,29 @@ public:
             if (look.extras & kTusks)
                 Rod({0.04f * side, -0.1f, 0.13f}, {0.047f * side, -0.045f, 0.155f}, 0.014f, 0.002f, 0xFFF0E8D0);
         }
-        const float nose = isWoman ? 0.8f : face.nose;
-        Plate({0, -0.04f, 0.157f}, Vector3{0.026f, 0.03f, 0.024f} * nose, Darker(look.skin, 0.08f), 0.6f);
-        Mouth(face);
-        if (look.extras & kBeard) {
+        if (look.extras & kBeard)
             OnHead({0, -0.145f, 0.05f}, {0.12f, 0.1f, 0.1f}, look.hairColor, 1, 0.16f);
-            Plate({0, -0.066f, 0.15f}, {0.1f, 0.02f, 0.026f}, look.hairColor);
-        }
+        Mouth(face);
+        const float nose = isWoman ? 0.8f : face.nose;
+        Plate({0, -0.04f, 0.145f}, {0.026f * nose, 0.03f * nose, 0.024f + 0.024f * nose}, Darker(look.skin, 0.08f),
+              0.6f);
+        if (look.extras & kBeard)
+            for (const float side : {-1.0f, 1.0f})
+                Rod(OnFace({0.004f * side, -0.066f}), OnFace({0.056f * side, -0.078f}), 0.012f, 0.005f, look.hairColor);
     }
     void Eyes(std::uint32_t color) {
         b.bone = kHead;
-        b.stretch = {0, 0.12f};
         for (const float side : {-1.0f, 1.0f})
-            Spot({0.058f * side, -0.012f, 0.1515f}, 0.0255f * Own().wide, 0.0345f * Own().high, color);
-        b.stretch = {};
+            OfEye({0.058f * side, -0.012f}, 0.003f, 0.0255f * Own().wide, 0.0345f * Own().high, color);
     }
     // High, and lower outside than in the middle: nobody is angry.
     void Eyebrows(std::uint32_t color) {
         const Features& face = Own();
-        const float thick = isWoman ? 0.0065f : 0.0095f, high = 0.044f + 0.012f * face.high;
+        const float thick = isWoman ? 0.0065f : 0.0095f, high = 0.039f + 0.012f * face.high;
         for (const float side : {-1.0f, 1.0f}) {
-            const Vector3 middle{0.066f * side, high + 0.007f, 0.146f};
-            Rod({0.036f * side, high - 0.004f * face.slant, 0.153f}, middle, thick * 0.8f, thick, color);
-            Rod(middle, {0.1f * side, high - 0.01f + 0.014f * face.slant, 0.126f}, thick, thick * 0.4f, color);
+            const Vector3 middle = OnFace({0.066f * side, high + 0.007f}, 0.004f);
+            Rod(OnFace({0.036f * side, high - 0.004f * face.slant}), middle, thick * 0.8f, thick, color);
+            Rod(middle, OnFace({0.1f * side, high - 0.01f + 0.014f * face.slant}, 0.003f), thick, thick * 0.4f, color);
         }
     }
     void HairOf(Hair style, std::uint32_t color);
@@ -268,32 +269,75 @@ public:
 
 private:
     // ---- On the head, seen from its middle
+    static constexpr float kShut = -0.012f;  // how high a shut eye is
     struct Features {
-        float wide, high;  // the eyes
-        float slant;       // of the eyebrows: 1 rises to the outside
-        float mouth, smile;
+        float wide, high;    // the eyes
+        float slant;         // of the eyebrows: 1 rises to the outside
+        float mouth, smile;  // half its width, and how high its corners are
         float nose;
         bool isMerry;  // with freckles, and he shows his teeth
     };
     const Features& Own() const {
-        static constexpr Features kFaces[] = {{1, 1, 0, 0.03f, 0.013f, 1, false},
-                                              {1.06f, 1.08f, 0.2f, 0.046f, 0.022f, 0.9f, true},
-                                              {1.04f, 0.66f, -0.2f, 0.028f, 0.008f, 1.4f, false},
-                                              {1.1f, 0.86f, 1.5f, 0.03f, 0.012f, 0.8f, false}};
+        static constexpr Features kFaces[] = {{1, 1, 0, 0.036f, 0.013f, 1, false},
+                                              {1.06f, 1.08f, 0.2f, 0.044f, 0.02f, 0.9f, true},
+                                              {1.04f, 0.66f, -0.2f, 0.034f, 0.008f, 1.4f, false},
+                                              {1.1f, 0.86f, 1.5f, 0.036f, 0.012f, 0.8f, false}};
         return kFaces[static_cast<std::size_t>(look.face)];
     }
-    // Its corners are above its middle, which opens to speak.
+    // Painted on the curve of the face, in bands from lip to lip; the lower one goes down to speak.
     void Mouth(const Features& face) {
-        const std::uint32_t lips = isWoman ? 0xFFC0504C : ShapeBuilder::Mix(look.skin, 0xFF7A2A2A, 0.85f);
-        const float y = -0.094f, front = 0.135f, high = face.isMerry ? 0.02f : isWoman ? 0.011f : 0.009f;
-        b.stretch = {1, face.isMerry ? 2.7f : 6};
-        Plate({0, y, front}, {face.mouth, high, 0.02f}, lips, face.isMerry ? 1.3f : 1);
+        constexpr int kColumns = 8;
+        constexpr std::uint32_t kDeep = 0xFF4A1820, kTongue = 0xFFA03C44, kTeeth = 0xFFF8F0E8;
+        const std::uint32_t lips = isWoman ? 0xFFC0504C : ShapeBuilder::Mix(look.skin, 0xFF7A2A2A, 0.7f);
+        const std::uint32_t bands[] = {lips, kTeeth, kDeep, kTongue, lips};
+        using Column = std::array<Vector3, std::size(bands) + 1>;
+        const auto column = [&](int number, float open) {
+            const float x = static_cast<float>(number) * 2 / kColumns - 1, bulge = 1 - x * x * std::abs(x);
+            const float lip = (isWoman ? 0.005f : 0.0035f) * (0.25f + 0.75f * bulge), gap = open * bulge;
+            const float above = -0.098f + face.smile * (1 - 20 * open) * x * x + 0.25f * gap, below = above - gap;
+            const float teeth = std::min(gap * std::min(0.1f + 40 * gap, 0.65f), 0.009f);
+            const float heights[] = {above + lip, above, above - teeth, below + 0.25f * gap, below, below - lip};
+            Column points;
+            for (std::size_t i = 0; i < points.size(); ++i)
+                points[i] = top + OnFace({x * face.mouth * (1 - 4 * open), heights[i]}, 0.003f) * look.head;
+            return points;
+        };
+        std::vector<Column> shut, open;
+        for (int i = 0; i <= kColumns; ++i) {
+            shut.push_back(column(i, face.isMerry ? 0.014f : 0.001f));
+            open.push_back(column(i, 0.036f));
+        }
+        for (std::size_t i = 0; i < kColumns; ++i)
+            for (std::size_t k = 0; k < std::size(bands); ++k) {
+                const Column &a = shut[i], &c = shut[i + 1], &toA = open[i], &toC = open[i + 1];
+                b.Drawn({a[k], c[k + 1], c[k]}, {toA[k], toC[k + 1], toC[k]}, 1, bands[k]);
+                b.Drawn({a[k], a[k + 1], c[k + 1]}, {toA[k], toA[k + 1], toC[k + 1]}, 1, bands[k]);
+            }
+    }
+    // As far in front as the face is there.
+    Vector3 OnFace(Vector2 place, float above = 0) const {
+        const Vector3 point = top + Vector3{place.x, place.y, 0} * look.head;
+        return {place.x, place.y,
+                (b.FrontAt(point.x * look.size, point.y * look.size) / look.size - top.z) / look.head + above};
+    }
+    void Painted(Vector2 middle, float wide, float high, std::uint32_t color, int sides) {
+        std::vector<Vector3> points{top + OnFace(middle, 0.004f) * look.head};
+        for (int i = 0; i <= sides; ++i) {
+            const float angle = static_cast<float>(i) / static_cast<float>(sides) * 2 * Maths::kPi;
+            const Vector2 point{middle.x + std::cos(angle) * wide, middle.y + std::sin(angle) * high};
+            points.push_back(top + OnFace(point, 0.004f) * look.head);
+        }
+        for (std::size_t i = 2; i < points.size(); ++i)
+            b.Triangle(points[0], points[i - 1], points[i], color);
+    }
+    // Flat, but turned to the side as the face is there.
+    void OfEye(Vector2 place, float above, float wide, float high, std::uint32_t color, int sides = 8) {
+        constexpr float kSlope = 0.56f;
+        const Vector3 point{place.x, place.y, 0.136f + above - kSlope * (std::abs(place.x) - 0.06f)};
+        b.stretch = {0, above > 0 ? 0 : 0.12f, place.y - kShut};
+        b.Disc(top + point * look.head, wide * look.head, high * look.head, color, sides,
+               place.x < 0 ? kSlope : -kSlope);
         b.stretch = {};
-        if (face.isMerry)
-            Plate({0, y + 0.0055f, front + 0.004f}, {face.mouth, 0.009f, 0.02f}, 0xFFF8F0E8, 1.1f);
-        for (const float side : {-1.0f, 1.0f})
-            Rod({face.mouth * 0.45f * side, y, front + 0.004f},
-                {(face.mouth * 0.45f + 0.02f) * side, y + face.smile, front + 0.001f}, 0.0055f, 0.0025f, lips);
     }
     void OnHead(Vector3 place, Vector3 radii, std::uint32_t color, int detail = 1, float lumps = 0) {
         b.Ball(top + place * look.head, radii * look.head, color, detail, lumps);
@@ -301,11 +345,22 @@ private:
     void Plate(Vector3 place, Vector3 size, std::uint32_t color, float upper = 1) {
         b.Box(top + place * look.head, size * look.head, color, upper);
     }
-    void Spot(Vector3 place, float wide, float high, std::uint32_t color, int sides = 8) {
-        b.Disc(top + place * look.head, wide * look.head, high * look.head, color, sides);
-    }
     void Rod(Vector3 from, Vector3 to, float fromRadius, float toRadius, std::uint32_t color) {
         b.Tube(top + from * look.head, top + to * look.head, fromRadius * look.head, toRadius * look.head, 5, color);
+    }
+    // Knots from the head to a ribbon, and a tuft below it.
+    void Plaited(const std::vector<Vector3>& way, float thick, std::uint32_t color) {
+        constexpr int kKnots = 8;
+        for (int i = 0; i < kKnots; ++i) {
+            const float along = static_cast<float>(i) * 3 / kKnots;
+            const auto from = static_cast<std::size_t>(along);
+            const float radius = thick * (1 - 0.05f * static_cast<float>(i));
+            OnHead(Lerp(way[from], way[from + 1], along - static_cast<float>(from)), {radius, radius * 0.95f, radius},
+                   color, 0);
+        }
+        const Vector3 end = Lerp(way[2], way[3], 0.8f);
+        OnHead(end, {thick * 0.6f, thick * 0.35f, thick * 0.6f}, look.trim, 0);
+        Rod(end, way[3] + (way[3] - way[2]) * 0.3f, thick * 0.3f, thick * 0.6f, color);
     }
     struct Band {
         float height, wide, deep;
@@ -496,12 +551,16 @@ void Tailor::HairOf(Hair style, std::uint32_t color) {
     b.bone = kHead;
     if (style == Hair::None)
         return;
-    OnHead({0, 0.045f, -0.022f}, {0.168f, 0.15f, 0.165f}, color, 1, 0.1f);
+    OnHead({0, 0.05f, -0.028f}, {0.168f, 0.148f, 0.162f}, color, 1, 0.1f);
     OnHead({0, -0.04f, -0.06f}, {0.152f, 0.12f, 0.12f}, color);  // down to the neck
-    const bool isCovered = look.hat == Hat::Captain || look.hat == Hat::Helmet || look.hat == Hat::Horns;
-    for (const float x : {-0.08f, 0.0f, 0.08f})
-        Rod({x, isCovered ? 0.09f : 0.14f, 0.085f}, {x * 1.15f + 0.02f, 0.066f, 0.15f}, isCovered ? 0.03f : 0.05f,
-            0.008f, color);
+    const bool isCovered = look.hat != Hat::None && look.hat != Hat::Hood && look.hat != Hat::Wreath;
+    for (const float x : {-0.08f, 0.0f, 0.08f}) {
+        const Vector3 tip{x * 1.15f + 0.02f, 0.075f, 0.148f - 4 * x * x};
+        if (isCovered)  // only the tips are seen
+            Rod({x, 0.09f, 0.11f - 4 * x * x}, tip + Vector3{0, -0.031f, 0.008f}, 0.04f, 0.006f, color);
+        else
+            Rod({x * 0.9f, 0.13f, 0.06f - 3 * x * x}, tip, 0.05f, 0.008f, color);
+    }
     switch (style) {
         case Hair::None:
         case Hair::Short:
@@ -514,19 +573,24 @@ void Tailor::HairOf(Hair style, std::uint32_t color) {
             }
             break;
         case Hair::Plait:
-            Rod({0, 0.04f, -0.16f}, {0.02f, -0.16f, -0.2f}, 0.07f, 0.05f, color);
-            Rod({0.02f, -0.14f, -0.2f}, {0, -0.36f, -0.18f}, 0.05f, 0.015f, color);
+            Plaited({{0, -0.07f, -0.16f}, {0.01f, -0.17f, -0.2f}, {0.015f, -0.27f, -0.2f}, {0, -0.36f, -0.19f}}, 0.055f,
+                    color);
             break;
         case Hair::Long:
-            Around({{-0.32f, 0.12f, 0.05f, color}, {-0.1f, 0.165f, 0.09f, color}, {0.08f, 0.15f, 0.09f, color}},
+            Around({{-0.32f, 0.12f, 0.05f, color},
+                    {-0.1f, 0.165f, 0.09f, color},
+                    {0.08f, 0.15f, 0.09f, color},
+                    {0.15f, 0.1f, 0.045f, color}},
                    -0.09f);
             break;
         case Hair::Bun:
             OnHead({0, 0.17f, -0.1f}, {0.075f, 0.07f, 0.075f}, color, 1, 0.1f);
             break;
         case Hair::Tail:
-            OnHead({0, 0.12f, -0.17f}, {0.05f, 0.05f, 0.05f}, color, 0);
-            Rod({0, 0.11f, -0.18f}, {0.02f, -0.22f, -0.26f}, 0.06f, 0.012f, color);
+            OnHead({0, 0.12f, -0.165f}, {0.042f, 0.042f, 0.042f}, look.trim, 0);
+            OnHead({0, 0.085f, -0.215f}, {0.05f, 0.07f, 0.05f}, color);
+            Rod({0, 0.07f, -0.22f}, {0.01f, -0.07f, -0.235f}, 0.045f, 0.05f, color);
+            Rod({0.01f, -0.06f, -0.235f}, {0.02f, -0.24f, -0.21f}, 0.05f, 0.01f, color);
             break;
         case Hair::Curls:
             for (int i = 0; i < 9; ++i) {
@@ -538,16 +602,17 @@ void Tailor::HairOf(Hair style, std::uint32_t color) {
             }
             break;
         case Hair::Braids:
-            for (const float side : {-1.0f, 1.0f}) {
-                Rod({0.145f * side, -0.02f, -0.02f}, {0.155f * side, -0.2f, 0.05f}, 0.045f, 0.04f, color);
-                Rod({0.155f * side, -0.19f, 0.05f}, {0.14f * side, -0.34f, 0.09f}, 0.042f, 0.025f, color);
-                OnHead({0.14f * side, -0.31f, 0.085f}, {0.03f, 0.014f, 0.03f}, look.trim, 0);
-            }
+            for (const float side : {-1.0f, 1.0f})
+                Plaited({{0.13f * side, -0.07f, -0.05f},
+                         {0.165f * side, -0.15f, -0.01f},
+                         {0.165f * side, -0.23f, 0.05f},
+                         {0.145f * side, -0.31f, 0.085f}},
+                        0.042f, color);
             break;
         case Hair::Wisps:
             for (int i = 0; i < 6; ++i) {
-                const Vector3 way = Quaternion::Euler(0, static_cast<float>(i) * 50 + 55, 0) * Vector3{0, 0, 0.08f};
-                Rod(way * 1.6f + Vector3{0, 0, -0.05f}, way * 2.3f + Vector3{0.03f, -0.22f, -0.1f}, 0.05f, 0.004f,
+                const Vector3 way = Quaternion::Euler(0, static_cast<float>(i) * 42 + 75, 0) * Vector3{0, 0, 0.08f};
+                Rod(way * 1.6f + Vector3{0, 0.02f, -0.05f}, way * 2.3f + Vector3{0.03f, -0.22f, -0.1f}, 0.05f, 0.004f,
                     color);
             }
     }
@@ -594,7 +659,8 @@ void Tailor::HatOf(Hat hat) {
             OnHead({0, 0.06f, -0.035f}, {0.178f, 0.15f, 0.172f}, Lighter(look.cloth, 0.6f), 1, 0.03f);
             Around({{-0.5f, 0.2f, 0.04f, look.second},
                     {-0.46f, 0.2f, 0.04f, Lighter(look.cloth, 0.6f)},
-                    {0.1f, 0.16f, 0.07f, Lighter(look.cloth, 0.6f)}},
+                    {0.1f, 0.16f, 0.07f, Lighter(look.cloth, 0.6f)},
+                    {0.17f, 0.11f, 0.025f, Lighter(look.cloth, 0.6f)}},
                    -0.135f);
             Around({{0.07f, 0.176f, 0.172f, look.second}, {0.095f, 0.176f, 0.172f, look.second}}, -0.01f);
             break;

@@ -36,6 +36,30 @@ void ShapeBuilder::Triangle(Vector3 a, Vector3 b, Vector3 c, std::uint32_t color
     }
 }
 
+void ShapeBuilder::Drawn(const Places& from, const Places& to, int byBlendShape, std::uint32_t color) {
+    if (Cross(from[1] - from[0], from[2] - from[0]).SquaredLength() < 1e-14f)
+        return;
+    Triangle(from[0], from[1], from[2], color);
+    const Quaternion turned = Quaternion::Euler(0, turn, 0);
+    for (std::size_t k = 0; k < 3; ++k)
+        look_.pulls[vertices_.size() - 3 + k] = {turned * ((to[k] - from[k]) * scale), byBlendShape};
+}
+
+float ShapeBuilder::FrontAt(float x, float y) const {
+    float front = 0;
+    for (std::size_t i = 0; i < vertices_.size(); i += 3) {
+        const Vector3 a = vertices_[i], ab = vertices_[i + 1] - a, ac = vertices_[i + 2] - a;
+        const float area = ab.x * ac.y - ab.y * ac.x;
+        if (look_.bones[i] != bone || std::abs(area) < 1e-12f)
+            continue;
+        const float toB = ((x - a.x) * ac.y - (y - a.y) * ac.x) / area;
+        const float toC = (ab.x * (y - a.y) - ab.y * (x - a.x)) / area;
+        if (toB >= 0 && toC >= 0 && toB + toC <= 1)
+            front = std::max(front, a.z + ab.z * toB + ac.z * toC);
+    }
+    return front;
+}
+
 void ShapeBuilder::Ground(Vector3 a, Vector3 b, Vector3 c, std::uint32_t color) {
     Triangle(a, b, c, color);
     look_.colors.end()[-3] = color;
@@ -62,7 +86,8 @@ void ShapeBuilder::AddPart(Vector3 middle, const std::vector<Point>& points, con
         AddFace(a, b, c, color);
         for (std::size_t k = 0; k < 3 && stretch.blendShape >= 0; ++k)
             look_.pulls[vertices_.size() - 3 + k] = {
-                {0, (corners[k].place.y - middle.y) * (stretch.height - 1) * scale, 0}, stretch.blendShape};
+                {0, ((corners[k].place.y - middle.y) * (stretch.height - 1) - stretch.lower) * scale, 0},
+                stretch.blendShape};
     }
 }
 
@@ -140,12 +165,13 @@ void ShapeBuilder::Ball(Vector3 center, Vector3 radii, std::uint32_t color, int 
     AddPart(center, placed, faces, color);
 }
 
-void ShapeBuilder::Disc(Vector3 center, float wide, float high, std::uint32_t color, int sides) {
+void ShapeBuilder::Disc(Vector3 center, float wide, float high, std::uint32_t color, int sides, float slope) {
     std::vector<Point> points{{center, bone}};
     std::vector<int> triangles;
     for (int i = 0; i < sides; ++i) {
         const float angle = static_cast<float>(i) / static_cast<float>(sides) * 2 * Maths::kPi;
-        points.push_back({center + Vector3{std::sin(angle) * wide, std::cos(angle) * high, 0}, bone});
+        const float x = std::sin(angle) * wide;
+        points.push_back({center + Vector3{x, std::cos(angle) * high, x * slope}, bone});
         triangles.insert(triangles.end(), {0, 1 + i, 1 + (i + 1) % sides});
     }
     AddPart(center - Vector3::Forward(), points, triangles, color);

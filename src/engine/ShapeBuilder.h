@@ -1,4 +1,6 @@
 #pragma once
+#include <array>
+
 #include "Mesh.h"
 
 // Puts plain, faceted shapes together to one mesh: houses, trees, characters.
@@ -9,10 +11,10 @@ public:
     float unevenness = 0.06f;  // of its colours, from one triangle to the next
     Vector3 shift;
     float turn = 0, scale = 1;  // about the vertical axis, in degrees
-    // A blend shape makes it `height` times as high, about its middle; -1: none does.
+    // A blend shape makes it `height` times as high, about its middle, and puts it so much lower; -1: none does.
     struct Stretch {
         int blendShape = -1;
-        float height = 1;
+        float height = 1, lower = 0;
     } stretch;
 
     void Box(Vector3 center, Vector3 size, std::uint32_t color, float top = 1);  // `top`: how much of it is left there
@@ -21,8 +23,8 @@ public:
     void Tube(Vector3 from, Vector3 to, float fromRadius, float toRadius, int sides, std::uint32_t color,
               int toBone = -1);
     void Ball(Vector3 center, Vector3 radii, std::uint32_t color, int detail = 1, float lumps = 0);
-    // Flat, and seen from +z only: eyes, buttons.
-    void Disc(Vector3 center, float wide, float high, std::uint32_t color, int sides = 8);
+    // Flat, and seen from +z only: eyes, buttons. `slope`: how far its z rises along x.
+    void Disc(Vector3 center, float wide, float high, std::uint32_t color, int sides = 8, float slope = 0);
     // Bodies, limbs and clothes: rings from bottom to top. Ends that nobody sees stay open.
     struct Ring {
         Vector3 center;
@@ -32,8 +34,14 @@ public:
     };
     void Hull(const std::vector<Ring>& rings, int sides, bool isClosed = true);
     void Triangle(Vector3 a, Vector3 b, Vector3 c, std::uint32_t color);  // clockwise, seen from outside
+    // A blend shape draws its corners from the first places to the second ones.
+    using Places = std::array<Vector3, 3>;
+    void Drawn(const Places& from, const Places& to, int byBlendShape, std::uint32_t color);
     // Its first corner keeps the very colour: maps tell by that what one stands on.
     void Ground(Vector3 a, Vector3 b, Vector3 c, std::uint32_t color);
+
+    // How far to +z that reaches which hangs on this bone, in the finished mesh: what is painted on it lies there.
+    float FrontAt(float x, float y) const;
 
     void NextMaterial();  // all that follows has the next one, whose picture has one colour for it
 

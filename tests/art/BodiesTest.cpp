@@ -97,6 +97,27 @@ TEST_F(BodiesTest, PartsFitTheirBodies) {
     }
 }
 
+// They were boxes once, which stuck out of whoever turned his head.
+TEST_F(BodiesTest, AMouthFollowsTheCurveOfTheFaceHoweverWideItIs) {
+    for (const int type : {1, 2})
+        for (int face = 0; face < 4; ++face) {
+            const People::Look& look = People::LookOf(type, 0);
+            const auto mesh = People::MakeFace(look, face);
+            const Vector3 middle = mesh->look.bonePlaces[People::kHead] + Vector3{0, 0.155f * look.head, 0} * look.size;
+            int corners = 0;
+            for (std::size_t i = 0; i < mesh->vertices.size(); ++i)
+                if (const auto& [way, blendShape] = mesh->look.pulls[i]; blendShape == 1)
+                    for (const float open : {0.0f, 0.5f, 1.0f}) {
+                        const Vector3 place = (mesh->vertices[i] + way * open - middle) / (look.head * look.size);
+                        const float out = Vector3{place.x / 0.15f, place.y / 0.168f, place.z / 0.155f}.Length();
+                        EXPECT_GT(out, 0.92f) << type << " " << face << " " << open;
+                        EXPECT_LT(out, 1.05f) << type << " " << face << " " << open;
+                        ++corners;
+                    }
+            EXPECT_GT(corners, 0);
+        }
+}
+
 // Models are copied for the next one of their kind; what was found in them isn't.
 TEST_F(BodiesTest, ACopyStillHasItsHandsAndItsFace) {
     for (const char* path :

@@ -87,8 +87,11 @@ Vector2 HangingMarks::WayOntoScreen(const Mark& one) const {
     return FreeRoom::WayInside(one.PlaceWith(one.aside), Screen());
 }
 void HangingMarks::Move(Mark& one, const std::vector<Rect>& taken) const {
-    constexpr float kBeside = 1.3f, kDown = 6, kMost = 220;
-    one.asideMoveTo = FreeRoom::WayToRoom(
-        one.PlaceWith({}),
-        {.taken = taken, .screen = Screen(), .beside = kBeside, .down = kDown, .most = kMost, .now = one.asideMoveTo});
+    constexpr float kBeside = 1.3f, kDown = 6, kMost = 220, kOfWidth = 0.6f;  // long words have far to go
+    one.asideMoveTo = FreeRoom::WayToRoom(one.PlaceWith({}), {.taken = taken,
+                                                              .screen = Screen(),
+                                                              .beside = kBeside,
+                                                              .down = kDown,
+                                                              .most = std::max(kMost, one.room.width * kOfWidth),
+                                                              .now = one.asideMoveTo});
 }

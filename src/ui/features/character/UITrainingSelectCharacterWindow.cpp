@@ -35,7 +35,8 @@ void UITrainingSelectCharacterWindow::SetUp(std::uint32_t serial,
     SetWindowTitle(FormatText(TextOf("DIC_CMN_NAME_LV_FORMAT"), facilityData->name.Str(), facilityData->level));
 }
 void UITrainingSelectCharacterWindow::OnHidden() {
-    sortButton->ClearHideKeys();
+    if (sortButton)  // unless all of it is being destroyed
+        sortButton->ClearHideKeys();
 }
 
 // ---- Who may train

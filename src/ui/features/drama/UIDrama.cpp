@@ -263,14 +263,15 @@ void UIDrama::Prepare() {
     MakeRoom(false);
 }
 
-// Of which somebody tells something: it is seen behind him. Outside lessons only a whole page counts.
+// Of which somebody tells something: it is seen behind him. Outside lessons only a whole page counts, and a short
+// notice nowhere.
 static bool LiesOverMenu(const UIDrama& drama) {
     constexpr WindowTags kAny = -1;
-    constexpr float kPage = 0.3f;  // of the screen
+    constexpr float kPage = 0.3f, kMenu = 0.03f;  // of the screen
     const bool isLesson =
         UITutorialControl::HoldsWorld() && WindowManager::IsWanted(FieldMenuPart::HideFieldUIElements);
     const auto* root = InterfaceRoot::Above(drama.GetObject());
-    const float least = isLesson || !root ? 0 : root->Size().x * root->Size().y * kPage;
+    const float least = root ? root->Size().x * root->Size().y * (isLesson ? kMenu : kPage) : 0;
     bool isSeen = false;
     WindowManager::GetOpenedWindows(kAny, {}, [&](WindowBase& window, WindowIndex index) {
         if (&window == &drama || window.isDuringCloseAnimation() || WindowManager::IsWanted(index) ||

@@ -2,6 +2,7 @@
 #include "core/constants/UserFlagKey.h"
 #include "engine/Button.h"
 #include "engine/Collider.h"
+#include "engine/Sprite.h"
 #include "masterdata/NorwendFacilityData.h"
 #include "models/login/UserFlagModel.h"
 #include "models/shop/ShopModel.h"
@@ -26,6 +27,7 @@
 #include "ui/widgets/UIModelView.h"
 #include "ui/widgets/UIModelViewManager.h"
 #include "ui/widgets/UIRemainingTime.h"
+#include "ui/windows/FreeRoom.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
@@ -161,6 +163,23 @@ TEST_F(FacilityGuidesTest, OneSpeaksAtATimeAlsoWhenThereIsNewsMeanwhile) {
         Step(1);
         EXPECT_EQ(std::ranges::count_if(balloons, isSpeaking), 0);  // behind a window
     }
+}
+
+TEST_F(FacilityGuidesTest, WhatSheSaysIsReadBesideSignsAlsoWhereRoomIsFarAway) {
+    Look();
+    auto& balloon = *ui.FindBelow<UINorwendFacilitySpeechBalloon>();
+    balloon.SetMessage({"Some goals in your guide book are for your heroes, others for the road."});
+    const auto& words = balloon.GetObject().FindDescendant("Words")->Get<RectWidget>();
+    for (int i = 0; i < 12 && !words.GetObject().IsActiveInHierarchy(); ++i)
+        Step(0.5f);
+    Step(0.5f);
+    const Rect free = FreeRoom::PlaceOf(words);
+    auto& sign = editor->GetObject().FindDescendant("ObjectPartsUIRoot")->AddChild("Sign").Add<Sprite>();
+    sign.SetSize(300, 460);
+    sign.GetObject().SetPosition({free.x + free.width / 2, free.y + free.height / 2, 0});
+    Step(1.5f);
+    ASSERT_TRUE(words.GetObject().IsActiveInHierarchy());
+    EXPECT_FALSE(FreeRoom::Overlap(FreeRoom::PlaceOf(words), FreeRoom::PlaceOf(sign)));
 }
 
 TEST_F(FacilityGuidesTest, TheScholarKnowsFavourites) {
