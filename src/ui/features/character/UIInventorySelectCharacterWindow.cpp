@@ -81,11 +81,12 @@ void UIInventorySelectCharacterWindow::ShowCharacters() {
 
 void UIInventorySelectCharacterWindow::ShowCell(UICharacterCellLarge& cell, const Shared<Character>& character) {
     constexpr int kToggleGroup = 10;
-    cell.Setup(character, false,
+    cell.Setup(character, BattleFormationModel::IsInTeam(character->Serial),
                {.isSelected = character == selectedCharacterInfo,
                 .scroll = scrollView.Get(),
                 .toggleGroup = kToggleGroup,
                 .onTap = {this, &UIInventorySelectCharacterWindow::OnTapCell}});
+    cell.UpdateIconShowStatus(InventoryFilterModel::Get().Character.IconDisp);
     cell.SetupDisabledMask(onDisableMask(*character));
     const std::string text = FrontTextOf(*character);
     cell.SetupFrontLabel(!text.empty(), text);

@@ -3,6 +3,7 @@
 #include "engine/ScrollView.h"
 #include "engine/Toggle.h"
 #include "localworld/SampleInventory.h"
+#include "localworld/SampleTeams.h"
 #include "masterdata/ItemCountData.h"
 #include "models/formation/BattleFormationModel.h"
 #include "protocol/enum_request_sell_state.h"
@@ -19,6 +20,7 @@
 #include "ui/features/inventory/UIContinuousUseWindow.h"
 #include "ui/features/shop/UISellGoldItemWindow.h"
 #include "ui/widgets/FilterLayoutView.h"
+#include "ui/widgets/StatusIcons.h"
 #include "ui/widgets/UIItemDataIcon.h"
 
 using namespace Norwend::Network::mission_protocol;
@@ -223,6 +225,27 @@ TEST_F(ChoosingTest, WhoCantBeChosenIsShownAtTheEnd) {
     Tap(CellOf<UICharacterCellLarge>("Ondine")->GetObject());
     Press("UIInventorySelectCharacterWindow.OnClickSelectedCharacter");
     EXPECT_EQ(chosen->Name, "Ondine");
+}
+
+TEST_F(ChoosingTest, TheIconsBearTheMarkThatTheFilterNames) {
+    using enum InventoryFilterModel::eIconDisp;
+    using namespace Norwend::Models;
+    BattleFormationModel::Get().BattleFormationInfo =
+        Shared<BattleFormation>::Make(0, 1, LocalWorld::Teams().formations);
+    OpenAs<UIInventorySelectCharacterWindow>(
+        [](UIInventorySelectCharacterWindow& window) { window.SetupStatusArea({}, {}, {}); });
+    for (const auto mark : {Role, Cost, Party, Off, Attribute}) {
+        Press("UIInventorySelectCharacterWindow.OnClickOpenFilterWindow");
+        Wait(0.5f);
+        Tap(*ui.FindDescendant("objIconButtons" + std::to_string(static_cast<int>(mark))));
+        Press("CharacterSortFilterWindow.OnClickOk");
+        Wait(0.5f);
+        const auto& cell = *CellOf<UICharacterCellLarge>("Ondine");
+        EXPECT_EQ(cell.elementIcon->GetObject().IsActive(), mark == Attribute);
+        EXPECT_EQ(cell.roleIcon->GetObject().IsActive(), mark == Role);
+        EXPECT_EQ(cell.costIcon->GetObject().IsActive(), mark == Cost);
+        EXPECT_EQ(cell.itemDataIcon->ShowTeamIcon, mark == Party);
+    }
 }
 
 // ---- Stamina
