@@ -140,8 +140,10 @@ void UIOptionMenuWindow::AskForDownload() {
 
 static constexpr int kQuiet = 10'000;
 
-static std::optional<int> Number(const InputField& input) {
-    return ParseNumber<int>(input.Value());
+// One that no clock knows counts as 0: the player may leave the window before he has finished writing.
+static std::optional<int> Hour(const InputField& input) {
+    const auto hour = ParseNumber<int>(input.Value());
+    return hour && (*hour < 0 || *hour > 23) ? 0 : hour;
 }
 
 void UIOptionMenuWindow::ShowNotices() {
@@ -161,7 +163,7 @@ void UIOptionMenuWindow::StoreNotices() {
         pushNotifyFirstTimeInput->SetValue("22");
         pushNotifySecondTimeInput->SetValue("6");
     }
-    const auto first = Number(*pushNotifyFirstTimeInput), second = Number(*pushNotifySecondTimeInput);
+    const auto first = Hour(*pushNotifyFirstTimeInput), second = Hour(*pushNotifySecondTimeInput);
     if (first && second)
         Settings().LocalPushBanTime.SetValue(*first * 100 + *second + (pushNotifyIgnoreTime->Value() ? kQuiet : 0));
 }
@@ -170,8 +172,6 @@ void UIOptionMenuWindow::SetNotices(int value) {
         notice.control->SetValue(value);
 }
 void UIOptionMenuWindow::OnChangePushNotifyIgnoreTime() {
-    for (auto* input : {pushNotifyFirstTimeInput.Get(), pushNotifySecondTimeInput.Get()}) {
-        const int hour = Number(*input).value_or(0);
-        input->SetValue(std::to_string(hour >= 0 && hour <= 23 ? hour : 0), false);
-    }
+    for (auto* input : {pushNotifyFirstTimeInput.Get(), pushNotifySecondTimeInput.Get()})
+        input->SetValue(std::to_string(Hour(*input).value_or(0)), false);
 }

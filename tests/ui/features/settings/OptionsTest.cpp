@@ -1,6 +1,7 @@
 #include "core/input/FieldKeyBindInfoManager.h"
 #include "core/settings/Config.h"
 #include "engine/Input.h"
+#include "engine/InputField.h"
 #include "engine/Slider.h"
 #include "masterdata/TextOf.h"
 #include "models/hud/FeedModel.h"
@@ -60,6 +61,21 @@ TEST_F(OptionsTest, WhatIsChosenIsStoredAndNothingElse) {
     EXPECT_EQ(config.GraphicsResolution.value(), 4);
     Choose("pushNotifyIgnoreTime", 1);
     EXPECT_EQ(config.LocalPushBanTime.value(), 12'206);  // a night
+}
+
+TEST_F(OptionsTest, AnHourThatNoClockKnowsIsNeverStored) {
+    config.LocalPushBanTime.SetValue(12'206);
+    auto& window = OpenWindow(WindowIndex::OptionMenuWindow).GetObject();
+    Press("UIOptionMenuWindow.OnTouchTabOther");
+    auto& input = window.FindDescendant("pushNotifyFirstTimeInput")->Get<InputField>();
+    input.SetSelected(true);
+    for (const char* digit : {"4", "5"})
+        input.Type(digit);
+    Wait(0.3f);
+    EXPECT_EQ(input.Value(), "45");  // he may not be done
+    EXPECT_EQ(config.LocalPushBanTime.value(), 10'006);
+    Press("UIOptionMenuWindow.OnClose");
+    EXPECT_EQ(config.LocalPushBanTime.value(), 10'006);
 }
 
 TEST_F(OptionsTest, WhoeverChangesAPartOfAQualityHasHisOwn) {
