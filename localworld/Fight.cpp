@@ -211,7 +211,8 @@ void Fight::MakeWaves(const std::vector<Placed>& placed) {
             }
             if (const std::size_t place = wave.size(); waves_.size() == 1 && place < plan.monstersLeft.size())
                 monster.hp = Part(monster.most, plan.monstersLeft[place]);
-            Stand(monster, 2.5f * (static_cast<float>(wave.size()) - static_cast<float>(count - 1) / 2), 4);
+            const float away = plan.isLesson ? 2.2f : 4;  // whoever learns to fight sees all of them
+            Stand(monster, 2.5f * (static_cast<float>(wave.size()) - static_cast<float>(count - 1) / 2), away);
             if (member.place) {
                 monster.x = member.place->x;
                 monster.z = member.place->z;

@@ -250,6 +250,22 @@ std::string Guilds::TextOf(const Duel& duel, const std::string& comment) {
 
 // ---- Those of this world
 
+// What a guild has but no player has earned comes from the others in it, by their levels.
+static void ShareAmongResidents(Guild& guild) {
+    std::uint32_t left = guild.head.guild_contribute, levels = 0;
+    for (const Guild::Member& member : guild.members)
+        if (const Resident* resident = FindResident(member.account_id))
+            levels += resident->level;
+        else
+            left -= std::min(left, member.contribute);
+    for (Guild::Member& member : guild.members)
+        if (const Resident* resident = FindResident(member.account_id)) {
+            member.contribute = left * resident->level / levels;
+            left -= member.contribute;
+            levels -= resident->level;
+        }
+}
+
 void Guilds::AddSamples() {
     struct Sample {
         const char *name, *comment;
@@ -281,11 +297,11 @@ void Guilds::AddSamples() {
                 continue;
             Enter(guild, resident.id, kRanks[i]);
             auto& member = guild.members.back();
-            member.contribute = resident.level * 40;
             member.request_contribute = resident.level * 6;
             member.help_count = resident.level * 9;
             member.duel_count = resident.level * 2;
         }
+        ShareAmongResidents(guild);
         guild.Write(enum_guild_log_type::create, guild.head.master_id, {sample.name});
         guild.Write(enum_guild_log_type::comment, guild.head.master_id, {sample.comment});
         constexpr std::uint64_t kMonth = 30 * 24 * 3600;
@@ -314,6 +330,13 @@ void Guilds::Load() {
     }
     if (guilds_.empty())
         AddSamples();
+    for (auto& [id, guild] : guilds_) {
+        std::uint32_t earned = 0;
+        for (const Guild::Member& member : guild.members)
+            earned += member.contribute;
+        if (earned > guild.head.guild_contribute)  // so an earlier version had it
+            ShareAmongResidents(guild);
+    }
     if (season_.day)
         return;
     // An earlier version counted all points, and didn't note when: somebody has had his stamp there on most days.

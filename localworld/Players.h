@@ -435,7 +435,7 @@ public:
     Event<Player&, std::uint64_t> OnWin;        // his team has just beaten this monster of the field, and cheers
     Event<Player&> OnLogin;                     // he comes from the title
     Event<Player&, const std::string&> OnNews;  // he reads this over the field, once nothing else lies over it
-    Event<Player&> OnHurry;                     // what is learnt aboard will be done sooner
+    Event<Player&> OnHurry;                     // what takes its time aboard will be done sooner
     // What his first battle teaches next; 0: it is a real one from now on.
     Event<Player&, std::uint32_t> OnFightLesson;
     Event<Player&> OnRename;                 // who knows him is told so

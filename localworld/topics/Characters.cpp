@@ -81,7 +81,8 @@ private:
         for (const auto& row : rows) {
             if (row.code != code)
                 continue;
-            const bool isOwnAnima = DataUtility::ToCodeToken(row.itemCode) == enum_item_code_token::anima &&
+            const std::int32_t token = DataUtility::ToCodeToken(row.itemCode);
+            const bool isOwnAnima = (token == enum_item_code_token::anima || token == enum_item_code_token::anima2) &&
                                     !DataUtility::CutToken(row.itemCode);
             AddTo(costs, row.itemCode + (isOwnAnima ? data.baseCharacterCode : 0),
                   static_cast<std::uint32_t>(row.count));

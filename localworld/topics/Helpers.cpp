@@ -131,6 +131,7 @@ private:
             return HelpToLearn(player, helper, serial);
         item->evolution_expird_at -= std::min<std::uint64_t>(item->evolution_expird_at, kSeconds * 1000);
         Note(player, helper, enum_support_type::strength_norwend_facility);
+        players.OnHurry.Raise(player);
     }
     void HelpToLearn(Player& player, std::uint32_t helper, std::uint32_t serial) {
         auto* facility = Facilities::Find(player.belongings, serial);

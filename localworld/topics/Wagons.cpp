@@ -61,6 +61,7 @@ public:
         On(&DispatcherServer::C2A_request_cancel_evolution, &Wagons::OnCancel);
         On(&DispatcherServer::C2A_request_stackeditem_shortening_evolution, &Wagons::OnShorten);
         On(&DispatcherServer::C2A_request_feed_info, &Wagons::OnFeeds);
+        players.OnHurry.Add(this, &Wagons::TellJobs);
 
         On(&DispatcherServer::C2A_request_recovery_mana, &Wagons::OnMana);
         On(&DispatcherServer::C2A_request_use_stackeditem, &Wagons::OnUse);
@@ -401,6 +402,7 @@ private:
         if (const auto jobs = Jobs(player.belongings); !jobs.empty())
             player.sender.A2C_update_feed({}, jobs);
     }
+    void TellJobs(Player& player) { player.sender.A2C_update_feed(Jobs(player.belongings), {}); }
     void End(Player& player, feed_struct job) {
         job.feed_base.status = enum_feed_status::deleted;
         player.sender.A2C_update_feed({job}, {});
@@ -449,7 +451,7 @@ private:
                                                                                costs, 0);
         thing->endsAt = std::max(Now(), thing->endsAt - std::min(thing->endsAt, seconds * 1000));
         player.sender.A2C_response_stackeditem_shortening_evolution(0, code, serial, costs, thing->endsAt);
-        player.sender.A2C_update_feed(Jobs(player.belongings), {});
+        TellJobs(player);
         Tell(player);
     }
 
@@ -511,7 +513,6 @@ private:
             passes(player.forge.startAt);
             passes(player.forge.endAt);
         }
-        player.sender.A2C_update_feed(Jobs(player.belongings), {});
         Tell(player);
         players.OnHurry.Raise(player);
     }

@@ -47,6 +47,7 @@ Vector2 Label::SizeWithin(float width) const {
     return LayOutText({.text = text,
                        .fontSize = ReadableSize(fontSize),
                        .maxWidth = overflow == Overflow::ResizeHeight ? width : 0,
+                       .maxLines = maxLines,
                        .spacing = spacing,
                        .markup = markup})
         .size;

@@ -742,6 +742,7 @@ TEST_F(WidgetTest, ATextThatIsCutSaysSo) {
         for (const TextRun& run : label.GetLayout().lines.back().runs)
             last += run.text;
         EXPECT_LE(label.PrintedSize().x, 100);
+        EXPECT_EQ(label.SizeWithin(100).y, label.PrintedSize().y);  // what is cut off takes no room
         return last;
     };
     EXPECT_EQ(lastLine("one two", 1), "one two");

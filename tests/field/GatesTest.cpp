@@ -22,6 +22,8 @@
 #include "tests/app/RoadGame.h"
 #include "ui/features/guide/UIAdventurerGuideDetailWindow.h"
 #include "ui/features/guide/UIAdventurerGuideWindow.h"
+#include "ui/windows/WayBack.h"
+#include "ui/windows/WindowManager.h"
 #include "world/objects/NorwendFieldData.h"
 #include "world/objects/Places.h"
 #include "world/objects/RemoteObjectController.h"
@@ -196,6 +198,9 @@ TEST_F(GatesTest, TheGuideBookLeadsToWhereItSays) {
     EXPECT_FALSE((*goal)->UpdateCleared());
     UIAdventurerGuideDetailWindow::OpenAdventurerGuideDetailWindow(*goal);
     Press("UIAdventurerGuideDetailWindow.OnClickTransition");
+    ASSERT_TRUE(Until([] { return static_cast<bool>(WindowManager::GetWindow(WindowIndex::NorwendWarpWindow)); }));
+    WindowManager::GetWindow(WindowIndex::NorwendWarpWindow)->ActionOnClose =
+        WayBack::To(+[] { ADD_FAILURE() << "he has gone on, not back"; });
     Press("UINorwendWarpWindow.OnConfirm");
     EXPECT_TRUE(Until([&] { return (*goal)->UpdateCleared(); })) << Shown();
     EXPECT_EQ(Area() * 10 + Block(), kHollow);

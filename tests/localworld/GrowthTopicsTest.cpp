@@ -1,3 +1,5 @@
+#include <map>
+
 #include "GameServersTest.h"
 #include "core/ServerTime.h"
 #include "localworld/Facilities.h"
@@ -17,6 +19,7 @@
 #include "protocol/enum_guild_auth_level.h"
 #include "protocol/enum_norwendfacility_effect_type.h"
 #include "protocol/enum_result_state.h"
+#include "protocol/feed_struct.h"
 #include "protocol/subscription_data_struct.h"
 #include "protocol/support_history_struct.h"
 #include "tests/masterdata/MasterDataTest.h"
@@ -49,6 +52,12 @@ public:
         heard = "evolution " + std::to_string(result) + " " + std::to_string(type);
     }
     void OnMutation(std::uint32_t result) { heard = "mutation " + std::to_string(result); }
+    void OnFeeds(const std::vector<feed_struct>& updated, const std::vector<feed_struct>& created) {
+        for (const auto* feeds : {&created, &updated})
+            for (const auto& feed : *feeds)
+                ends[feed.serial] = feed.expired_at;
+    }
+    std::map<std::uint32_t, std::uint64_t> ends;  // of what is being made, as the player sees it beside the field
 
 protected:
     static constexpr std::uint64_t kRowan = 60000000203, kSeed = 8000000508, kTides = 8000000553, kStone = 13000000000;
@@ -220,6 +229,18 @@ TEST_F(GrowthTopicsTest, WhoTrainsLearnsWithTheHours) {
     world.Tell("wagon hours 2");
     Asks().C2A_request_take_training_facility(serial);
     EXPECT_TRUE(Hears("taken 0 300"));
+}
+
+TEST_F(GrowthTopicsTest, WhatAFriendSavesIsToldEverywhere) {
+    network->GetReceiver().A2C_update_feed.Add(this, &GrowthTopicsTest::OnFeeds);
+    auto& owned = player->belongings;
+    const std::uint32_t mine =
+        LocalWorld::Facilities::FindKind(owned, enum_norwendfacility_effect_type::gold_digging_expansion)->serial;
+    Asks().C2A_request_evolution(owned.FindOther(mine)->itemcode, mine, 0);
+    EXPECT_TRUE(Until([&] { return ends[mine] != 0; }));
+    const std::uint64_t before = ends[mine];
+    EXPECT_TRUE(Until([&] { return ends[mine] < before; }));
+    EXPECT_EQ(ends[mine], owned.FindOther(mine)->evolution_expird_at);
 }
 
 // As likely as the window says by the rarity of what is used up: 5, 20, 45, 80 and 100 percent.

@@ -158,11 +158,12 @@ TEST_F(PlayerSeasonsTest, WhatHasEndedIsKeptUntilItIsRewarded) {
 }
 
 TEST_F(PlayerSeasonsTest, PointsOfGuildsFromAnEarlierVersionEndWithTheirSeason) {
-    constexpr std::uint32_t kPlace = 0xffffffff, kAccount = 7, kGuild = 1;
+    constexpr std::uint32_t kPlace = 0xffffffff, kAccount = 7, kGuild = 1, kResident = 507;
     Guild guild;
     guild.head.guild_id = kGuild;
     guild.head.guild_contribute = 300;
-    guild.members = {{.account_id = kAccount, .daily_timestamp = Now(), .contribute = 300}};
+    guild.members = {{.account_id = kAccount, .daily_timestamp = Now(), .contribute = 300},
+                     {.account_id = kResident, .contribute = 1360}};  // more than the guild has
     std::map<std::uint32_t, Guild> all{{kGuild, guild}};
     std::uint32_t founded = kGuild;
     Packer pack;
@@ -174,6 +175,7 @@ TEST_F(PlayerSeasonsTest, PointsOfGuildsFromAnEarlierVersionEndWithTheirSeason) 
         const Guild& known = *players.guilds.Find(kGuild);
         EXPECT_EQ(players.guilds.PointsOf(known), points);
         EXPECT_EQ(players.guilds.PointsOf(known.members.front()), points);
+        EXPECT_EQ(players.guilds.PointsOf(known.members.back()), 0u);
         EXPECT_EQ(players.guilds.LastPointsOf(known), 300u);
     }
 }
@@ -276,6 +278,12 @@ TEST_F(SeasonsInWorldTest, MissionsOfGuildsCountWhatIsEarnedMeanwhile) {
     EXPECT_EQ(guild.head.guild_contribute, 320u);  // its level comes from all of them
     EXPECT_GT(others, 0u);
     EXPECT_GT(guilds.PointsOf(*guilds.Of(501)), 0u);
+    for (const auto& [id, any] : guilds.All()) {
+        std::uint32_t ofMembers = 0;
+        for (const Guild::Member& member : any.members)
+            ofMembers += guilds.PointsOf(member);
+        EXPECT_EQ(ofMembers, guilds.PointsOf(any)) << any.head.guild_name;
+    }
 }
 
 // Also the day of scores that have been rewarded: an earlier version didn't note it.

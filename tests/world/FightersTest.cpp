@@ -339,6 +339,11 @@ TEST_F(FightersTest, SkillsRestAndComeBackAfterTwoTransformations) {
     skill.ReturnToDefaultSkill();
     EXPECT_EQ(skill.NormalId(), codes[0]);
     EXPECT_NEAR(skill.NormalCoolTime(), 3, 0.2f);
+    skill.OnApplicationPauseRelease();
+    EXPECT_NEAR(skill.NormalCoolTime(), 3, 0.2f);
+    skill.ChargeCoolTime();
+    skill.OnApplicationPauseRelease();
+    EXPECT_NEAR(skill.NormalCoolTime(), skill.GetSkillData()->coolTime, 0.2f);
     EXPECT_EQ(hero.GetSkillSlotFromServerId(12345), BattleObjectData::kNoSlot);
 
     hero.OnRecvUpdateSkill({.skillcode = code, .availabletime = 1'003'000});

@@ -72,7 +72,7 @@ void ClipData_SwitchCamera::OnAwake() {
 }
 
 void ClipData_SwitchCamera::OnEnter(float /*frame*/) {
-    if (!RefCamera[0] || !RefCamera[1] || !RefCamera[2])
+    if (!HasCameras())
         return;
     if (auto* screen = Player().ScreenCamera()) {
         const bool isFading = FadeLength() > 0 && !Player().IsScrubbing();
@@ -85,12 +85,12 @@ void ClipData_SwitchCamera::OnEnter(float /*frame*/) {
 
 void ClipData_SwitchCamera::OnUpdate(float frame) {
     auto* screen = Player().ScreenCamera();
-    if (screen && FadeLength() > 0 && !Player().IsScrubbing())
+    if (screen && HasCameras() && FadeLength() > 0 && !Player().IsScrubbing())
         screen->CrossFadeRate = Maths::Clamp01(1 - frame / FadeLength());
 }
 
 void ClipData_SwitchCamera::OnLeave(float /*frame*/) {
-    if (auto* screen = Player().ScreenCamera(); screen && !Player().IsScrubbing())
+    if (auto* screen = Player().ScreenCamera(); screen && HasCameras() && !Player().IsScrubbing())
         screen->CrossFadeRate = 0;
 }
 

@@ -14,5 +14,6 @@ private:
     void OnUpdate(float frame) override;
     void OnLeave(float frame) override;
     float FadeLength() const { return Length() - 1; }
+    bool HasCameras() const { return RefCamera[0] && RefCamera[1] && RefCamera[2]; }  // else it switches nothing
     std::vector<Ref<SceneObject>> RefCamera = std::vector<Ref<SceneObject>>(kCameras);
 };

@@ -27,6 +27,7 @@ LotteryModel::LotteryModel() {
 void LotteryModel::OnRemoveReceiver() {
     IModel::OnRemoveReceiver();
     requestBuyLotteryInfo_.reset();
+    sentWishes_.clear();
 }
 
 // ---- What is on sale
@@ -119,13 +120,17 @@ void LotteryModel::SendReqestSetLotteryWishlist(std::uint64_t lotteryCode) {
     WishListRecords records;
     for (const LotteryWishListInfo& wish : wishes->second)
         records.push_back({lotteryCode, wish.slotNo, {wish.charcterCode}});
-    Send([&](SenderClient& sender) { sender.C2A_request_set_lottery_wishlist(records); });
+    if (Send([&](SenderClient& sender) { sender.C2A_request_set_lottery_wishlist(records); }))
+        sentWishes_.push_back(*wishes);
 }
-// What is refused is taken back.
+// What is refused is taken back, once the server has answered all that the player has chosen meanwhile.
 void LotteryModel::OnWishlistSet(std::uint32_t result, const WishListRecords& wishlist) {
-    if (result == enum_result_state::success)
-        toldWishes_ = WishlistDict;
-    else
+    if (!sentWishes_.empty()) {
+        if (result == enum_result_state::success)
+            toldWishes_[sentWishes_.front().first] = sentWishes_.front().second;
+        sentWishes_.pop_front();
+    }
+    if (sentWishes_.empty())
         WishlistDict = toldWishes_;
     OnSetWishlist.Raise(result, wishlist);
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <deque>
 #include <map>
 #include <optional>
 
@@ -94,8 +95,9 @@ private:
     void OnBought(std::uint32_t result, std::uint64_t code, const Items& items, const Items& excluded);
     void OnWishlistSet(std::uint32_t result, const WishListRecords& wishlist);
 
-    std::map<std::uint64_t, WishList> toldWishes_;           // as the server knows them
-    std::optional<Zoz::LotteryInfo> requestBuyLotteryInfo_;  // its purchase is under way
+    std::map<std::uint64_t, WishList> toldWishes_;               // as the server knows them
+    std::deque<std::pair<std::uint64_t, WishList>> sentWishes_;  // and those that it hasn't answered yet
+    std::optional<Zoz::LotteryInfo> requestBuyLotteryInfo_;      // its purchase is under way
 
     struct DailyDraw {
         std::uint64_t code;

@@ -114,11 +114,13 @@ void ShopModel::BuyItem(std::uint32_t shopCode, std::uint32_t shopItemCode, std:
     if (!TellIfBattleWaits() && Get().AskOnce(buy))
         Get().purchase_ = {true, buyer, NewCharacters(shopItemCode)};
 }
-void ShopModel::PackagePurchaseItems(std::uint32_t shopCode, const std::vector<shopbuylineupitem_struct>& itemList,
+bool ShopModel::PackagePurchaseItems(std::uint32_t shopCode, const std::vector<shopbuylineupitem_struct>& itemList,
                                      const Buyer& buyer) {
     const auto buy = [&](SenderClient& sender) { sender.C2A_request_buy_shopitems(shopCode, itemList); };
-    if (!TellIfBattleWaits() && Get().AskOnce(buy))
-        Get().purchase_ = {false, buyer, {}};
+    if (TellIfBattleWaits() || !Get().AskOnce(buy))
+        return false;
+    Get().purchase_ = {false, buyer, {}};
+    return true;
 }
 bool ShopModel::PackagePurchasePaymentValidation(const Item& item) {
     return PackagePurchasePaymentValidation(item.priceCode);

@@ -68,7 +68,8 @@ public:
     bool IsOnSale(const Item& item) const;            // its sale has begun and isn't over
     static void BuyItem(std::uint32_t shopCode, std::uint32_t shopItemCode, std::int32_t count,
                         const Buyer& buyer = {});
-    static void PackagePurchaseItems(std::uint32_t shopCode,
+    // False: it wasn't asked for, and the player has read why.
+    static bool PackagePurchaseItems(std::uint32_t shopCode,
                                      const std::vector<Network::mission_protocol::shopbuylineupitem_struct>& itemList,
                                      const Buyer& buyer = {});
     // Not everything can be paid for by the package.

@@ -10,6 +10,7 @@ class UICountChooser : public NorwendBehaviour {
 public:
     Callback<int> OnChange;  // the player has chosen another one
     Setting<bool> emptyMeansMost{"emptyMeansMost"}, emptyChangesNothing{"emptyChangesNothing"};  // else: the least
+    Setting<bool> zeroMeansOne{"zeroMeansOne"};  // where only an emptied field stands for none
 
     void Setup(int least, int most, int count);  // tells nobody
     void SetCount(int count);                    // the same

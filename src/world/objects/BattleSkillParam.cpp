@@ -47,7 +47,7 @@ void BattleSkillParam::ReturnToDefaultSkill() {
         return;
     NormalSkill = std::exchange(DefaultSkill, std::nullopt);
     NormalSkill->CoolTimeMax = OrEmpty(NormalSkill->skillData).coolTime;
-    workRecvTime_ = 0;
+    NoteWhenReady();
 }
 
 bool BattleSkillParam::IsSameSkill(const BattleSkillParam& param) const {
@@ -79,10 +79,17 @@ void BattleSkillParam::OnUseSkill(std::optional<std::uint64_t> svCoolTime, std::
 void BattleSkillParam::ChargeCoolTime() {
     if (NormalSkill)
         NormalSkill->CoolTime = NormalSkill->CoolTimeMax;
+    NoteWhenReady();
 }
 void BattleSkillParam::OnResetSkill() {
     if (NormalSkill)
         NormalSkill->CoolTime = 0;
+    NoteWhenReady();
+}
+
+// No frame counts during a pause: after it, only this tells what is left.
+void BattleSkillParam::NoteWhenReady() {
+    workRecvTime_ = GameTime::BattleNow().AddSeconds(NormalCoolTime()).ConvertToServerTime();
 }
 
 void BattleSkillParam::UpdateCoolTime() {
@@ -99,9 +106,11 @@ void BattleSkillParam::RecoveryCoolTime(float rate) {
     for (auto* skill : {&NormalSkill, &DefaultSkill})
         if (*skill)
             (*skill)->RecoveryCoolTime(rate);
+    NoteWhenReady();
 }
 void BattleSkillParam::ExtendCoolTimeWithDirectSec(float extendSec) {
     for (auto* skill : {&NormalSkill, &DefaultSkill})
         if (*skill)
             (*skill)->ExtendCoolTimeWithDirectSec(extendSec);
+    NoteWhenReady();
 }

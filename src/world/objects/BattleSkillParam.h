@@ -59,5 +59,6 @@ public:
 private:
     void SetCoolTime(std::optional<BattleSkillData>& skill, std::uint64_t svCoolTime,
                      std::optional<std::uint64_t> svCoolTimeMax);
+    void NoteWhenReady();             // once the client itself has changed how long it rests
     std::uint64_t workRecvTime_ = 0;  // at which the normal skill is ready
 };

@@ -135,6 +135,21 @@ TEST_F(NorwendShotsTest, AShellHitsWhomItsBlastSees) {
     EXPECT_TRUE(damages.empty());
 }
 
+TEST_F(NorwendShotsTest, NoWallSavesAWagonOfTheComputerFromABlast) {
+    constexpr std::uint32_t kStray = 300;
+    AddPlayer(kStray, 0, 2, {5, 1, 4, 180});
+    auto& ai = field.norwends.back().baseinformation.ai_information;
+    ai = {.objectid = kStray, .ai_controller = kAccount, .ai_charactercode = 1, .order = "[ordertype]:8"};
+    Begin();
+    Place(kStray, {5, 0, 4});
+    Skill skill = MakeSkill(NorwendBattleBulletType::Parabola);
+    skill.gravity = 1;
+    skill.damageRange = 12;
+    Fire(kSelf, skill, {5, 6, -4}, {5, 0, -4});
+    StepUntilOver();
+    EXPECT_EQ(RatesOf(kStray).size(), 1u);
+}
+
 TEST_F(NorwendShotsTest, AMineWaitsForSomebody) {
     Begin();
     Skill skill = MakeSkill(NorwendBattleBulletType::Claymore);

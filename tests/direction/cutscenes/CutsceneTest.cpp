@@ -66,6 +66,29 @@ TEST_F(CutsceneTest, ClipsFollowTheFrameBothWays) {
     EXPECT_EQ(ProbeClip::story, "-2 ");
 }
 
+TEST_F(CutsceneTest, APictureFadesOnlyIntoThatOfAnotherCamera) {
+    for (const int cameras : {2, 3}) {  // the first three belong together
+        std::string text = R"(Object
+  : CutscenePlayer
+  Screen = Object
+    : Camera
+    : CutsceneScreenCamera
+  System = Object
+    : CutsceneActor
+    Object
+      : Track
+      : ClipData_SwitchCamera BeginFrame=20 EndFrame=31 CameraTarget=2
+)";
+        for (int i = 1; i <= cameras; ++i)
+            text += "  " + std::to_string(i) + "_CameraRoot = Object\n    : CutsceneActor ActorType=CameraRoot\n";
+        auto& player = Load(text);
+        player.PlayerStatus = CutscenePlayer::ePlayerStatus::PlayingMode_Play;
+        player.CurrentFrame = 25;
+        player.OnUpdate(0);
+        EXPECT_EQ(player.ScreenCamera()->CrossFadeRate > 0, cameras == 3) << cameras;
+    }
+}
+
 TEST_F(CutsceneTest, AuthorsTryOutOtherClips) {
     auto& player = Load(R"(Object
   : CutscenePlayer

@@ -4,6 +4,7 @@
 #include "masterdata/LOTTERY_CATEGORY.h"
 #include "masterdata/LotteryData.h"
 #include "models/lottery/LotteryModel.h"
+#include "protocol/enum_result_state.h"
 #include "tests/ServerGame.h"
 #include "ui/features/lottery/UILotteryResult.h"
 
@@ -68,6 +69,21 @@ TEST_F(LotteryTest, OffersReplaceEachOtherAndWishesOnlyTheirOwnLottery) {
     lotteries.SetWishListInfo(1, 4, &mira);
     lotteries.SendReqestSetLotteryWishlist(1);
     EXPECT_EQ(wishes, (LotteryModel::WishListRecords{{1, 0, {0}}, {1, 1, {0}}, {1, 4, {603}}}));
+}
+
+TEST_F(LotteryTest, OnlyTheWishThatIsRefusedIsTakenBack) {
+    server.sender.A2C_response_preparation_lottery_packs({{20, {Pack(1, {{1, 0, {601}}, {1, 1, {602}}})}}});
+    NorwendData::CharacterData mira, rowan;
+    mira.code = 603;
+    rowan.code = 604;
+    lotteries.SetWishListInfo(1, 0, &mira);
+    lotteries.SendReqestSetLotteryWishlist(1);
+    lotteries.SetWishListInfo(1, 1, &rowan);
+    lotteries.SendReqestSetLotteryWishlist(1);
+    server.sender.A2C_response_set_lottery_wishlist(0, {});
+    server.sender.A2C_response_set_lottery_wishlist(enum_result_state::error_invalid, {});
+    EXPECT_EQ(lotteries.GetWishListInfo(1, 0)->charcterCode, 603u);
+    EXPECT_EQ(lotteries.GetWishListInfo(1, 1)->charcterCode, 602u);
 }
 
 TEST_F(LotteryTest, APurchaseIsRepeatedAfterAConversionButNeverOnceItIsOver) {

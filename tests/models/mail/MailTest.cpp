@@ -1,3 +1,4 @@
+#include "models/AreaNews.h"
 #include "models/friend/FriendModel.h"
 #include "models/mail/MailModel.h"
 #include "models/mail/PresentModel.h"
@@ -62,6 +63,17 @@ protected:
     std::vector<std::uint64_t> chunks;
 };
 
+class SampleMailTest : public ServerGame {
+public:
+    void OnList(std::uint32_t, std::uint32_t end) { ends.push_back(end); }
+
+protected:
+    SampleMailTest() : ServerGame(kSampleWorld) {
+        server.receiver.C2A_request_mail_get_list.Add(this, &SampleMailTest::OnList);
+    }
+    std::vector<std::uint32_t> ends;
+};
+
 }  // namespace
 
 TEST_F(MailTest, AListIsDividedAndBlockedPlayersAreLeftOut) {
@@ -77,6 +89,14 @@ TEST_F(MailTest, AListIsDividedAndBlockedPlayersAreLeftOut) {
     EXPECT_EQ(mails.GetUnReadMailCount(), 1u);
     EXPECT_EQ(mails.GetLockedMailCount(), 1u);
     EXPECT_TRUE(mails.GetMailReceiveList()[1]->IsOffical);
+}
+
+// Its answer takes the place of the list that the player has since he arrived.
+TEST_F(SampleMailTest, ARefreshHidesNone) {
+    AreaNews::AskServer();
+    MailModel::Get().RequestUpdateList();
+    ASSERT_EQ(ends.size(), 2u);
+    EXPECT_GE(ends[1], ends[0]);
 }
 
 TEST_F(MailTest, EveryAnswerBelongsToItsRequest) {

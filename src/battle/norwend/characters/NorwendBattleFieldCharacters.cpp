@@ -91,7 +91,8 @@ Routine NorwendBattleFieldCharacterNorwend::MakeCharacter() {
     BattleData->FootCtrl->SetupInNorwendBattle(*BattleCharacterController);
     NorwendCharacter::CreateCoverMaterial(*model, 0, norwend_struct.covercode);
     DeployParameter(norwend_struct.baseinformation);
-    FindHitCheckTran();
+    if (!AICharacterData)  // a blast reaches the computer's like monsters, through walls too
+        FindHitCheckTran();
     co_await BattleData->CreateNorwendParts(PartInfos());
 }
 

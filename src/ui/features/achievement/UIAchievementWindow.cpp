@@ -62,6 +62,16 @@ void UIAchievementWindow::Close() {
     PlaySE(Sound::SEID::WindowClose);
     WindowBase::Close();
 }
+// As long as an acted scene goes on. What a run has brought until then is told afterwards.
+void UIAchievementWindow::TemporirityDisplay(bool show) {
+    if (!show && autoReceipt_.IsRunning()) {
+        EndAutoReceipt();
+        ResetTable(false);
+    }
+    WindowBase::TemporirityDisplay(show);
+    if (show)
+        ShowClaimed();
+}
 void UIAchievementWindow::OnClickClose() {
     Close();
     OpenPreviousWindow();

@@ -15,6 +15,7 @@ class UIAchievementWindow : public WindowBase {
 public:
     void Open() override;
     void Close() override;
+    void TemporirityDisplay(bool show) override;
 
 private:
     using Model = Norwend::Models::AchievementModel;

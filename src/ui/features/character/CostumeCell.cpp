@@ -42,6 +42,7 @@ void CostumeCell::SetSelected(bool isSelected) {
 }
 void CostumeCell::SetPossession(bool isPossenssion) {
     isPossessed_ = isPossenssion;
+    UIUtility::SetActive(enabledGroup, isPossenssion);
     UIUtility::SetActive(disabledGroup, !isPossenssion);
 }
 

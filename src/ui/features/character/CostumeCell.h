@@ -16,7 +16,7 @@ public:
     Bound<Label> costumeName{"costumeName"};
     Bound<UIItemDataIcon> costumeIcon{"costumeIcon"};
     Bound<SceneObject> selectFrame{"selectFrame"}, equipedFrame{"equipedFrame"};
-    Bound<SceneObject> disabledGroup{"disabledGroup"};  // owned or not
+    Bound<SceneObject> enabledGroup{"enabledGroup", Absent}, disabledGroup{"disabledGroup"};  // owned or not
 
     void SetEquipped(bool isEquiped);
     void SetSelected(bool isSelected);

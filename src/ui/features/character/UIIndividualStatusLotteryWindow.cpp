@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "UIAbilityList.h"
+#include "core/constants/SEID.h"
 #include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
 #include "engine/Button.h"
@@ -39,6 +40,10 @@ void UIIndividualStatusLotteryWindow::OnWake() {
 void UIIndividualStatusLotteryWindow::OnShown() {
     WindowBase::OnShown();
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIIndividualStatusLotteryWindow::OnInventoryUpdated);
+    Follow(pages->scrollView->onDragStarted, &UIIndividualStatusLotteryWindow::OnDragStarted);
+}
+void UIIndividualStatusLotteryWindow::OnDragStarted() {
+    PlaySE(Sound::SEID::Swipe);
 }
 
 void UIIndividualStatusLotteryWindow::Setup(std::uint32_t characterSerial) {

@@ -28,6 +28,7 @@ public:
 private:
     void OnWake() override;
     void OnShown() override;
+    void OnDragStarted();
     void OnInventoryUpdated();
     void OnPage(int index);
     void UpdateTrainingButton();

@@ -104,6 +104,11 @@ void UIEquipmentLimitBreakWindow::Setup(const Shared<Character>& characterInfo, 
     const auto& owned = ItemInventoryModel::Get();
     const auto now = owned.GetCharacterFromSerial(characterInfo->Serial);
     charaInfo_ = now ? now : characterInfo;
+    const bool isCurrent = showTab == EquipmentTabType::Current;
+    if (!isCurrent)
+        slot_ = static_cast<std::uint32_t>(showTab);
+    else if (curEquipTab_ != showTab)
+        slot_ = 0;  // later it stays with the piece that was tried
     curEquipTab_ = showTab;
     ShowTab(tabs, showTab);
     const auto& data = OrEmpty(charaInfo_->Data);
@@ -120,15 +125,12 @@ void UIEquipmentLimitBreakWindow::Setup(const Shared<Character>& characterInfo, 
         static_cast<std::uint32_t>(owned.GetPossessionCount(protectionItemCode_)));
     protectionItemLabel->text = TextOf(isOfBeasts ? "DIC_EQUIP_LIMITBREAK_BEAST_PROTECTION_ITEM_DESCRIPTION"
                                                   : "DIC_EQUIP_LIMITBREAK_PROTECTION_ITEM_DESCRIPTION");
-    const bool isCurrent = showTab == EquipmentTabType::Current;
     warningMessageLabel->text = TextOf(isCurrent && isOfBeasts ? "DIC_EQUIP_LIMITBREAK_NEED_BEAST_PROTECTION_ITEM"
                                        : isCurrent             ? "DIC_EQUIP_LIMITBREAK_NEED_PROTECTION_ITEM"
                                        : isOfBeasts            ? "DIC_EQUIP_LIMITBREAK_BEAST_BASIC_WARNING_MESSAGE"
                                                                : "DIC_EQUIP_LIMITBREAK_BASIC_WARNING_MESSAGE");
     continuousSelectLabel->text = FormatText(TextOf("DIC_EQUIP_LIMITBREAK_CONTINUOUS_TEXT"),
                                              GameSettingsHelper::EquipmentLimitbreakContinuousCount());
-    if (!isCurrent)
-        slot_ = static_cast<std::uint32_t>(showTab);
     if (isResetSelectedCostEquipmentItem) {
         selected_ = nullptr;
         protectionItemToggle->Set(false, false);
@@ -168,8 +170,10 @@ void UIEquipmentLimitBreakWindow::ShowMaterials() {
         cell.GetObject().SetActive(true);
         cell.Setup(material, curEquipTab_ != EquipmentTabType::Current, {this, &UIEquipmentLimitBreakWindow::Select});
         cells_.emplace_back(material->ItemCode, cell);
-        if (material->ItemCode == chosen)
+        if (material->ItemCode == chosen) {
             selected_ = material;
+            slot_ = OrEmpty(material->Data).equipSlot;
+        }
     }
     equipMaterialTable->Reposition();
 }
@@ -312,18 +316,19 @@ Routine UIEquipmentLimitBreakWindow::LimitBreak(std::uint32_t attempts) {
         OnResultRead();
 }
 
-static std::string TextOfFailure(std::uint32_t result) {
+// What the player can do something about; null for anything else.
+static const char* KeyOfRefusal(std::uint32_t result) {
     switch (result) {
         case Result::error_equipmentlimitbreak_no_character:
-            return TextOf("DIC_EQUIP_LIMITBREAK_ERROR_NOT_ENOUGH_CHARACTER");
+            return "DIC_EQUIP_LIMITBREAK_ERROR_NOT_ENOUGH_CHARACTER";
         case Result::error_equipmentlimitbreak_less_item:
-            return TextOf("DIC_EQUIP_LIMITBREAK_ERROR_NOT_ENOUGH_ITEM");
+            return "DIC_EQUIP_LIMITBREAK_ERROR_NOT_ENOUGH_ITEM";
         case Result::error_equipmentlimitbreak_limitover:
-            return TextOf("DIC_EQUIP_LIMITBREAK_ERROR_IS_MAX_LIMITBREAK_LEVEL");
+            return "DIC_EQUIP_LIMITBREAK_ERROR_IS_MAX_LIMITBREAK_LEVEL";
         case Result::error_equipmentlimitbreak_invalid_item:
-            return TextOf("DIC_EQUIP_LIMITBREAK_ERROR_NOT_EXIST_ITEM");
+            return "DIC_EQUIP_LIMITBREAK_ERROR_NOT_EXIST_ITEM";
         default:
-            return FormatText(TextOf("DIC_EQUIP_LIMITBREAK_ERROR_ANOTHER_FORMAT"), result);
+            return nullptr;
     }
 }
 
@@ -331,8 +336,14 @@ void UIEquipmentLimitBreakWindow::ShowResult(std::uint32_t result, std::uint32_t
                                              bool isLost) {
     const Callback<> next(this, &UIEquipmentLimitBreakWindow::OnResultRead);
     const bool isSuccess = result == 0;
-    if (!isSuccess && result != Result::error_equipmentlimitbreak_fail)
-        return CommonDialogManager::Open_Ok(TextOfFailure(result), next);
+    if (!isSuccess && result != Result::error_equipmentlimitbreak_fail) {
+        if (const char* const key = KeyOfRefusal(result))
+            return CommonDialogManager::Open_Ok(TextOf(key), next);
+        // Earlier attempts of a run may have taken something, which the player sees here.
+        const Callback<> close(this, &UIEquipmentLimitBreakWindow::OnClickClose);
+        return CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_EQUIP_LIMITBREAK_ERROR_ANOTHER_FORMAT"), result),
+                                            attempts > 1 ? next : close);
+    }
     UIOneShotFullScreenEffectWindow::Play(
         isSuccess ? Norwend::EffectID::ItemSynthesisSuccessEffect : Norwend::EffectID::ItemSynthesisFailedEffect,
         false);

@@ -92,8 +92,11 @@ void UIEventInfoButton::ShowStories() {
             cleared += story.IsCleared;
     ShowCount(cleared, CheckIds().size());
 }
-void UIEventInfoButton::ShowMissions() {
+// Each answer tells of one event, and a page may have buttons for several.
+void UIEventInfoButton::ShowMissions(const Enemies& events) {
     const auto code = ParseNumber<std::uint32_t>(param1.Get()).value_or(0);
+    if (std::any_of(events.begin(), events.end(), [=](const auto& event) { return event.eventcode == code; }))
+        progress_.End();
     std::size_t total = 0;
     for (const auto& enemy : EventEnemyLibraryTableHelper::GetEnemyList(code))
         total += enemy.missionList.size();

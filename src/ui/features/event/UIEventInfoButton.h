@@ -48,7 +48,7 @@ private:
     void ShowCount(std::size_t count, std::size_t total);
     void ShowClearedQuests();
     void ShowStories();
-    void ShowMissions();
+    void ShowMissions(const Enemies& events);
     bool HasOpenNotice() const;
 
     // ---- Where it leads to (EventInfoWays.cpp)

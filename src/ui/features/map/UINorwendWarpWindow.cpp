@@ -13,6 +13,7 @@
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -89,7 +90,7 @@ void UINorwendWarpWindow::OnConfirmed(bool mayGo) {
     const std::uint32_t warpPoint = warpPointId_;
     AutoMoveModel::Get().CancelHabitatAutoMove();
     CallOnce(onWarpRequest_);
-    ActionOnClosed = {};  // he doesn't go back to where he came from
+    WayBack::Bar(*this);
     Close();
     field->RequestWarp(warpPoint);
 }

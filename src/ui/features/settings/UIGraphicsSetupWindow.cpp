@@ -136,9 +136,10 @@ void UIGraphicsSetupWindow::Open() {
     UIUtility::SetActive(suggestionLabel, false);
     GameConfig& config = Config::GetGameConfig();
     wereNorwendsShown_ = config.CreateFieldNorwend.value();
-    SelectQuality(config.GlobalGraphicsSetup.value()
-                      ? static_cast<GraphicsQuality>(config.GlobalGraphicsSettingData.value())
-                      : GetFirstRecommendationQuality());
+    qualityBefore_.reset();
+    if (config.GlobalGraphicsSetup.value())
+        qualityBefore_ = static_cast<GraphicsQuality>(config.GlobalGraphicsSettingData.value());
+    SelectQuality(qualityBefore_.value_or(GetFirstRecommendationQuality()));
 }
 
 void UIGraphicsSetupWindow::Close() {
@@ -168,7 +169,10 @@ std::optional<UIGraphicsSetupWindow::GraphicsQuality> UIGraphicsSetupWindow::Get
 }
 
 void UIGraphicsSetupWindow::OnClickConfirm() {
-    before_.Forget();
+    if (GetSelectedQuality() == qualityBefore_)
+        before_.GiveBack();  // such as more pixels than others of that quality have
+    else
+        before_.Forget();
     const bool isSuggested = suggestionLabel && suggestionLabel->IsActive();
     if (isSuggested && GetSelectedQuality() == QualityOfDevice())
         ChooseForDevice();

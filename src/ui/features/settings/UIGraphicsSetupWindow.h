@@ -42,6 +42,7 @@ private:
     void OnClickCancel();
 
     Norwend::Zoz::SettingsBefore before_;
+    std::optional<GraphicsQuality> qualityBefore_;
     bool wereNorwendsShown_ = false;
     WhileShown screen_{this, {FieldMenuPart::ForceCloseFieldMenuBar}};
     GroupList<QualityInfo, 5> infos{"infos"};

@@ -114,19 +114,24 @@ static ShopModel::Result Failure(const UIPackagePurchaseItemCell& cell) {
 
 void UIPurchaseItemListWindow::Buy() {
     stepUpRequestIndex_ = 0;
-    if (Plan())
-        return SendNextStep();
+    if (Plan()) {
+        SendNextStep();
+        return;
+    }
     Results all;
     for (const auto& cell : purchaseItemCellList_)
         if (cell->Count())
             all.push_back(Failure(*cell));
     ShowResult(all);
 }
-void UIPurchaseItemListWindow::SendNextStep() {
+bool UIPurchaseItemListWindow::SendNextStep() {
     std::vector<shopbuylineupitem_struct> items;
-    for (const auto& cell : steps_[stepUpRequestIndex_++])
+    for (const auto& cell : steps_[stepUpRequestIndex_])
         items.push_back({cell->Data().shopItemCode, cell->Count(), 0});
-    ShopModel::PackagePurchaseItems(shopCode_, items, {this, &UIPurchaseItemListWindow::OnResponsedPackageBuyItems});
+    const bool isSent = ShopModel::PackagePurchaseItems(shopCode_, items,
+                                                        {this, &UIPurchaseItemListWindow::OnResponsedPackageBuyItems});
+    stepUpRequestIndex_ += isSent;
+    return isSent;
 }
 
 void UIPurchaseItemListWindow::OnResponsedPackageBuyItems(const Results& results) {
@@ -136,8 +141,8 @@ void UIPurchaseItemListWindow::OnResponsedPackageBuyItems(const Results& results
     for (const auto& [result, item] : results)
         if (const auto row = ShopTabLineUpItemTableHelper::Get(item.shopitemcode); row && !result)
             ShopPurchase::AskForFlags(*row);
-    if (failed.empty() && stepUpRequestIndex_ < steps_.size())
-        return SendNextStep();
+    if (failed.empty() && stepUpRequestIndex_ < steps_.size() && SendNextStep())
+        return;
     for (; stepUpRequestIndex_ < steps_.size(); ++stepUpRequestIndex_)
         for (const auto& cell : steps_[stepUpRequestIndex_])
             failed.push_back(Failure(*cell));

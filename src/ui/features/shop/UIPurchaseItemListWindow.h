@@ -25,7 +25,7 @@ private:
     void OnClickPuchaseButton();
     void Buy();
     bool Plan();
-    void SendNextStep();
+    bool SendNextStep();
     void OnResponsedPackageBuyItems(const Results& results);
     void ShowResult(const Results& failed);
     void OnClickCancelCloseButton() { Close(); }

@@ -320,7 +320,7 @@ void UIItemSynthesisWindow::OnResult(const SynthesisModel::Results& results) {
             products.push_back({entry.product_items[0].itemcode, entry.product_items[0].count, isGreat});
     }
     if (products.empty())
-        return CommonDialogManager::Open_Ok(TextOf("DIC_ITEM_MERGE_RESULT_DIALOG_ERROR_INJUSTICE_PARAM"));
+        return CommonDialogManager::Open_Ok(TextOf("DIC_ITEM_MERGE_RESULT_DIALOG_FAILED_MESSAGE"));
     UIItemSynthesisResultDialog::Show(products, UIItemSynthesisResultDialog::UIType::Merge, {this, &Me::OnceMore});
 }
 

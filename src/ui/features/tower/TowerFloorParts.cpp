@@ -73,7 +73,7 @@ void UITowerFloorDetailCharacterCell::Show(const std::string& name, std::uint32_
     elementIcon->SetAttribute(static_cast<int>(attribute));
     hpPart->SetActive(displayHp);
     hpBar->SetValue(hp);
-    fallenObject->SetActive(displayHp && hp <= 0);
+    fallenObject->SetActive(hp <= 0);
 }
 void UITowerFloorDetailCharacterCell::OnClickConditionResistInfo() {
     using Window = UIConditionResistWindow;
@@ -84,12 +84,14 @@ void UITowerFloorDetailCharacterCell::OnClickConditionResistInfo() {
 // ---- All who fight
 
 void UITowerMobGrid::SetUp(const NorwendData::TowerFloorData& floor, const std::vector<float>& currentEnemyHp) {
+    const auto towers = TowerManager::GetInstance();
     const auto* tower = CurrentTower();
     const auto battle = Tables().BattleTable.Find(floor.battleCode);
     std::vector<std::uint64_t> waves;
     if (battle)
         waves.assign(battle->waveGroups.begin(), battle->waveGroups.end());
-    const bool isBeaten = tower && floor.floor < tower->FloorCode;
+    const bool isBeaten = tower && floor.floor < tower->FloorCode &&
+                          floor.floor != towers->SelectedFloor();  // whom the player fights once more is well again
     const bool displayHp = OrEmpty(TowerTableHelper::GetTowerData(floor.towerCode)).saveEnemy;
     const auto draw = [&](UITowerFloorDetailCharacterCell& cell, TowerEnemy enemy) {
         if (isBeaten)

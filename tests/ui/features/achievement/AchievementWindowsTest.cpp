@@ -133,6 +133,22 @@ TEST_F(AchievementWindowsTest, AClosedWindowLeavesNoDoubleSpeed) {
     EXPECT_FALSE(claimed.empty());
 }
 
+// As by an acted scene.
+TEST_F(AchievementWindowsTest, ARunEndsWhenItsWindowIsHidden) {
+    auto& window = OpenWindow(WindowIndex::AchievementWindow);
+    Press("UIAchievementWindow.OnClickAutoReceipt");
+    Wait(0.1f);
+    window.TemporirityDisplay(false);
+    EXPECT_EQ(Time::Scale(), 1);
+    Wait(1);
+    EXPECT_TRUE(claimed.empty());
+    window.TemporirityDisplay(true);
+    Wait(0.5f);
+    EXPECT_EQ(Time::Scale(), 1);
+    Press("UIAchievementScrollViewItem.OnClickReward");  // nothing lies over it
+    EXPECT_EQ(claimed.size(), 1u);
+}
+
 TEST_F(AchievementWindowsTest, ARefusedTitleIsAskedForOnceMoreAndWorn) {
     OpenWindow(WindowIndex::AchievementWindow);
     Press("UIAchievementWindow.OnClickBeatGuide");

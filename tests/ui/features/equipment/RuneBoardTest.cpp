@@ -1,5 +1,6 @@
 #include "core/LayerUtility.h"
 #include "core/input/InputControl.h"
+#include "devtools/ByName.h"
 #include "direction/cameras/EquipmentBoardCameraComponent.h"
 #include "engine/Button.h"
 #include "engine/Camera.h"
@@ -56,6 +57,15 @@ protected:
         UIEquipmentBoard::OpenFor(piece);
         Wait(0.6f);
         return *WindowManager::GetWindow<UIEquipmentBoard>();
+    }
+    UIEquipmentLimitBreakWindow& OpenLimitBreak(UIEquipmentLimitBreakWindow::EquipmentTabType tab) {
+        using Window = UIEquipmentLimitBreakWindow;
+        WindowManager::CreateAndOpen<Window>({this, [&](Window& window) { window.Setup(rowan, tab, true); }});
+        Wait(0.6f);
+        return *WindowManager::GetWindow<Window>();
+    }
+    void AnswerLimitBreak(std::uint32_t result) {
+        server.sender.A2C_response_equipment_limitbreak_with_item(result, rowan->Serial, 0, 0, 0, {});
     }
     void AnswerRune(std::uint32_t result, const std::vector<std::uint32_t>& opened, std::uint64_t bits) {
         equipboardslot_struct open;
@@ -221,11 +231,7 @@ TEST_F(RuneBoardTest, WhatRunesBringIsToldWithTheirFactors) {
 }
 
 TEST_F(RuneBoardTest, ALimitIsTriedUntilItBreaks) {
-    using Window = UIEquipmentLimitBreakWindow;
-    WindowManager::CreateAndOpen<Window>(
-        {this, [&](Window& window) { window.Setup(rowan, Window::EquipmentTabType::Main, true); }});
-    Wait(0.6f);
-    const auto& window = *WindowManager::GetWindow<Window>();
+    const auto& window = OpenLimitBreak(UIEquipmentLimitBreakWindow::EquipmentTabType::Main);
     EXPECT_FALSE(window.startLimitBreakButton->IsClickable());
     Press("UIEquipmentLimitBreakMaterialCell.OnClickCell");
     window.protectionItemToggle->Set(true);
@@ -233,22 +239,50 @@ TEST_F(RuneBoardTest, ALimitIsTriedUntilItBreaks) {
     Frames(2);
     ASSERT_TRUE(window.startLimitBreakButton->IsClickable());
     Press("UIEquipmentLimitBreakWindow.OnClickLimitBreakStart");
-    const auto answer = [&](std::uint32_t result) {
-        server.sender.A2C_response_equipment_limitbreak_with_item(result, rowan->Serial, 0, 0, 0, {});
-        TellInventory();
-        Wait(0.2f);
-    };
     EXPECT_EQ(attempts, 1);
     EXPECT_NE(usedProtection, 0u);
     TellInventory();  // of something else
-    server.sender.A2C_response_equipment_limitbreak_with_item(enum_result_state::error_equipmentlimitbreak_fail,
-                                                              rowan->Serial, 0, 0, 0, {});
+    AnswerLimitBreak(enum_result_state::error_equipmentlimitbreak_fail);
     Wait(0.2f);
     EXPECT_EQ(attempts, 1);  // what it has taken isn't known yet
     TellInventory();
     Wait(0.2f);
     EXPECT_EQ(attempts, 2);
-    answer(0);
+    AnswerLimitBreak(0);
+    TellInventory();
+    Wait(0.2f);
     EXPECT_EQ(attempts, 2);
     EXPECT_NE(Told(), "");
+}
+
+TEST_F(RuneBoardTest, OnlyARefusalThatThePlayerCanMendLeavesTheLimitOpen) {
+    for (const auto& [result, isOpen] : {std::pair(enum_result_state::error_equipmentlimitbreak_less_item, true),
+                                         {enum_result_state::success_great, false}}) {
+        const auto& window = OpenLimitBreak(UIEquipmentLimitBreakWindow::EquipmentTabType::Main);
+        Press("UIEquipmentLimitBreakMaterialCell.OnClickCell");
+        window.protectionItemToggle->Set(true);
+        Press("UIEquipmentLimitBreakWindow.OnClickLimitBreakStart");
+        AnswerLimitBreak(result);
+        Wait(0.6f);
+        Press("CommonDialog.Ok");
+        Wait(0.6f);
+        EXPECT_EQ(IsOpen(WindowIndex::EquipmentLimitBreakWindow), isOpen) << result;
+    }
+}
+
+TEST_F(RuneBoardTest, WhatIsWornBeginsWithTheMainPiece) {
+    const auto& window = OpenLimitBreak(UIEquipmentLimitBreakWindow::EquipmentTabType::Sub);
+    const auto isMain = [&] {
+        return window.limitBreakLevelTitleLabel->text.Get() == TextOf("DIC_EQUIP_LIMITBREAK_DETAIL_LEVEL_MAIN_EQUIP");
+    };
+    EXPECT_FALSE(isMain());
+    Press("UIEquipmentLimitBreakWindow.tabs2");
+    EXPECT_TRUE(isMain());
+
+    Tap(ByName::AllShown(scene.Root(), "UIEquipmentLimitBreakMaterialCell").back()->GetObject());
+    EXPECT_FALSE(isMain());
+    window.isSelectedKeepToggle->Set(true);
+    Press("UIEquipmentLimitBreakWindow.tabs1");
+    Press("UIEquipmentLimitBreakWindow.tabs2");
+    EXPECT_FALSE(isMain());  // what is still chosen is what would be tried
 }

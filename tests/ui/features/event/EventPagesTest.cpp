@@ -103,6 +103,17 @@ TEST_F(EventPagesTest, ThePageStaysWhereThereIsNothingToTell) {
     EXPECT_FALSE(HasShown(WindowIndex::EventBossRewardWindow));
 }
 
+TEST_F(EventPagesTest, MissionsAreCountedByTheAnswerOnTheirOwnEvent) {
+    const auto count = [] {
+        const auto& page = WindowManager::GetWindow(WindowIndex::EventInfo)->GetObject();
+        return page.FindDescendant("EnemyMissions")->FindDescendant("labelCount")->Get<Label>().text.Get();
+    };
+    server.sender.A2C_response_eventenemylibrary_information({{1, 0, {{610000002, 0, 5, 0}}}});
+    EXPECT_EQ(count(), "1/2");
+    server.sender.A2C_response_eventenemylibrary_information({{2, 0, {}}});
+    EXPECT_EQ(count(), "1/2");
+}
+
 TEST_F(EventPagesTest, WhatIsStillToBeEarnedStandsFirst) {
     UIEventBossRewardWindow::OpenFor({EventBossInfo(1, {1002, 0, 10, 3}), EventBossInfo(1, {1004, 0, 10, 0})});
     Wait(0.5f);

@@ -62,6 +62,17 @@ TEST_F(TitleWindowsTest, AQualityTakesEffectWhenItIsConfirmed) {
     EXPECT_FALSE(GetRenderSettings().globals.HasKeyword("SPECULAR_ON"));
 }
 
+TEST_F(TitleWindowsTest, WhoeverConfirmsWhatHeHasKeepsHisPixels) {
+    const MasterData data("{}");
+    GameConfig& config = Config::GetGameConfig();
+    UIGraphicsSetupWindow::SetQualitySettings(UIGraphicsSetupWindow::GraphicsQuality::Low);
+    config.GlobalGraphicsSetup.SetValue(true);
+    config.GraphicsResolution.SetValue(4);
+    OpenWindow(WindowIndex::GraphicsSetupWindow);
+    Press("UIGraphicsSetupWindow.OnClickConfirm");
+    EXPECT_EQ(config.GraphicsResolution.value(), 4);
+}
+
 TEST_F(TitleWindowsTest, WhoeverCancelsHasHisOwnGraphicsBack) {
     const MasterData data("{}");
     GameConfig& config = Config::GetGameConfig();

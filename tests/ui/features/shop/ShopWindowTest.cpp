@@ -1,6 +1,9 @@
+#include <optional>
+
 #include "app/ZodoPurchaseListener.h"
 #include "core/constants/UserFlagKey.h"
 #include "engine/Button.h"
+#include "engine/Device.h"
 #include "engine/Toggle.h"
 #include "masterdata/ShopTabLineUpItemData.h"
 #include "masterdata/TextOf.h"
@@ -67,6 +70,8 @@ public:
             results.push_back({item.shopitemcode == refused, item});
         }
         server.sender.A2C_response_buy_shopitems(results);
+        if (isCutOff)
+            offline.emplace(Device::Facts{.reachability = Device::Reachability::NotReachable});
     }
 
 protected:
@@ -103,6 +108,8 @@ protected:
     using Counts = std::vector<std::pair<std::uint32_t, std::uint32_t>>;
     Counts bought;
     std::uint32_t refused = 0;
+    bool isCutOff = false;  // after the first package
+    std::optional<Device::Fixed> offline;
     int asked = 0;
 };
 
@@ -243,9 +250,18 @@ TEST_F(ShopWindowTest, KnowsWhatIsTooMuch) {
 }
 
 TEST_F(ShopWindowTest, AsksForOneStepAfterTheOther) {
-    for (const std::uint32_t refusedNow : {0, 2}) {
-        SCOPED_TRACE(refusedNow);
-        refused = refusedNow;
+    struct Case {
+        std::uint32_t refused;
+        bool isCutOff;
+        const char* told;
+        Counts bought;
+    };
+    for (const Case& now : {Case{0, false, "All", {{2, 1}, {3, 1}}},
+                            {2, false, "Not Crate x1\nNext crate x1", {{2, 1}}},
+                            {0, true, "Not Next crate x1", {{2, 1}}}}) {
+        SCOPED_TRACE(now.told);
+        refused = now.refused;
+        isCutOff = now.isCutOff;
         bought.clear();
         auto& shop = Open(30);
         Press("UIShopWindow.OnClickStartPackagePurchaseMode");
@@ -257,8 +273,8 @@ TEST_F(ShopWindowTest, AsksForOneStepAfterTheOther) {
         Wait(0.5f);
         Press("UIPurchaseItemListWindow.OnClickPuchaseButton");
         Press("CommonDialog.Yes");
-        EXPECT_EQ(Told(), refused ? "Not Crate x1\nNext crate x1" : "All");
-        EXPECT_EQ(bought, refused ? (Counts{{2, 1}}) : (Counts{{2, 1}, {3, 1}}));
+        EXPECT_EQ(Told(), now.told);
+        EXPECT_EQ(bought, now.bought);
         shop.Close();
         WindowManager::Close(WindowIndex::PurchaseItemListWindow);
         Wait(0.5f);

@@ -194,6 +194,9 @@ TEST_F(ItemSynthesisTest, ItIsMadeOnceMoreAsLongAsThereIsEnough) {
     EXPECT_EQ(Told(), TextOf("DIC_ITEM_MERGE_RESULT_DIALOG_ERROR_INJUSTICE_PARAM"));
     EXPECT_TRUE(window.IsOpen());
     make();
+    server.sender.A2C_response_recycleitem({{enum_result_state::error_product_fail, {}, {}}});
+    EXPECT_EQ(Told(), TextOf("DIC_ITEM_MERGE_RESULT_DIALOG_FAILED_MESSAGE"));
+    make();
     Wait(31);  // no answer comes
     EXPECT_EQ(Told(), TextOf("DIC_ERROR_COMMUNICATION"));
     make();

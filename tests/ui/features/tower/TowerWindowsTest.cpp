@@ -13,6 +13,7 @@
 #include "tests/ui/WhatIsSeen.h"
 #include "ui/features/battle/UIBattleFinish.h"
 #include "ui/features/tower/UIFinishTowerWindow.h"
+#include "ui/features/tower/UITowerFloorDetailWindow.h"
 #include "ui/features/tower/UITowerMenu.h"
 
 using namespace Norwend::Zoz;
@@ -106,6 +107,24 @@ TEST_F(TowerWindowsTest, WhoHasClearedAllBeginsAnewOrRepeatsAFloor) {
     EXPECT_TRUE(towers->IsRetryChallenge);
     server.sender.A2C_response_tower_battlestart(enum_result_state::error_tower_all_character_dead, 1);
     EXPECT_EQ(Told(), TextOf("DIC_TOWERMENU_ERROR_ALL_DEAD"));
+}
+
+TEST_F(TowerWindowsTest, WhoWasBeatenIsMarkedUntilHeIsToBeFoughtAgain) {
+    constexpr std::uint32_t kCloudStair = 4;
+    const auto isMarked = [this](std::uint32_t floor) {
+        const auto row = TowerTableHelper::GetFloorData(towers->Current->TowerCode, floor);
+        WindowManager::CreateAndOpen<UITowerFloorDetailWindow>(
+            [=](UITowerFloorDetailWindow& window) { window.SetUp(row, {}); });
+        Wait(0.5f);
+        return IsSeen("fallenObject");
+    };
+    Look({.towercode = kCloudStair, .event_type = 101, .highest_floor = 2, .floor = 2});
+    EXPECT_TRUE(isMarked(1));
+    EXPECT_FALSE(isMarked(2));
+    Look({.towercode = kHeroes, .event_type = 1, .highest_floor = 3, .floor = 3});
+    EXPECT_TRUE(isMarked(1));
+    towers->SetSelectedFloor(1);
+    EXPECT_FALSE(isMarked(1));
 }
 
 TEST_F(TowerWindowsTest, ARankingShowsOnlyWhatItHasAskedForLast) {
