@@ -6,6 +6,7 @@
 #include "engine/Camera.h"
 #include "engine/Collider.h"
 #include "engine/Input.h"
+#include "engine/InputField.h"
 #include "field/scene/SelfMovement.h"
 #include "tests/field/FieldGame.h"
 #include "ui/features/map/UIExpandMap.h"
@@ -80,4 +81,18 @@ TEST_F(KeyboardTest, NobodyWalksUnderTheMap) {
     UIExpandMap::OpenFromField();
     EXPECT_FALSE(IsWalking());
     Input::KeyGoesUp(KeyCode::W);
+}
+
+TEST_F(KeyboardTest, LettersAreNoKeysOfTheGameWhileThePlayerWrites) {
+    auto& text = scene.Root().AddChild("Text").Add<InputField>();
+    text.SetSelected(true);
+    Input::KeyGoesDown(KeyCode::W);
+    Input::KeyGoesDown(KeyCode::N);
+    EXPECT_FALSE(IsWalking());
+    EXPECT_FALSE(KeyInputTransfer::GetInstance().GetKey(FieldActionType::SnsPhotoMode));
+    text.SetSelected(false);
+    EXPECT_TRUE(IsWalking());
+    EXPECT_TRUE(KeyInputTransfer::GetInstance().GetKey(FieldActionType::SnsPhotoMode));
+    Input::KeyGoesUp(KeyCode::W);
+    Input::KeyGoesUp(KeyCode::N);
 }

@@ -5,6 +5,7 @@
 #include "core/input/FieldKeyBindInfoManager.h"
 #include "engine/Contains.h"
 #include "engine/Input.h"
+#include "engine/InputField.h"
 #include "engine/Time.h"
 
 namespace Norwend::Zoz {
@@ -15,7 +16,7 @@ void KeyInputTransfer::Update() {
     pressed.clear();
     priority.ClearKeys();
     const auto keys = FieldKeyBindInfoManager::GetInstance();
-    if (!keys)
+    if (!keys || InputField::selection)  // the player writes
         return;
     auto* top = priority.GetCurrentHighPriorityTarget();
     const auto claimed = top ? top->UsingKeyCodes() : std::vector<FieldActionType>();

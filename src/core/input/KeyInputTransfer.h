@@ -5,6 +5,7 @@
 namespace Norwend::Zoz {
 
 // Gives the keys that are held to whoever is entitled to them: what the top target claims is its, the rest the field's.
+// While the player writes, nobody has any.
 class KeyInputTransfer : public SingletonClass<KeyInputTransfer> {
 public:
     static constexpr float HEAT_TIME = 0.5f;

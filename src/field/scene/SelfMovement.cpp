@@ -14,7 +14,6 @@
 #include "engine/Camera.h"
 #include "engine/CharacterController.h"
 #include "engine/Input.h"
-#include "engine/InputField.h"
 #include "engine/Interface.h"
 #include "engine/Physics.h"
 #include "engine/Time.h"
@@ -460,8 +459,8 @@ void SelfMovement::OnUpdate() {
 // Keys are a stick that is always pushed to its end. A finger on the screen comes first.
 void SelfMovement::FollowKeys() {
     const auto& keys = KeyInputTransfer::GetInstance();
-    const bool canWalk = !finger_ && !InputField::selection && !field_.IsInFishingMode &&
-                         !WindowManager::IsActivedMenu() && !WindowManager::IsActiveWindow(WindowIndex::ExpandMap);
+    const bool canWalk = !finger_ && !field_.IsInFishingMode && !WindowManager::IsActivedMenu() &&
+                         !WindowManager::IsActiveWindow(WindowIndex::ExpandMap);
     const Vector2 stick{keys.GetAxis(FieldActionType::CharacterMoveRight, FieldActionType::CharacterMoveLeft),
                         keys.GetAxis(FieldActionType::CharacterMoveForword, FieldActionType::CharacterMoveBack)};
     if (canWalk && stick != Vector2()) {

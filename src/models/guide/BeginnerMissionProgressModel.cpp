@@ -39,12 +39,18 @@ std::vector<Data> BeginnerMissionProgressModel::GetSortedBeginnerMissionList() {
     return sorted;
 }
 
+// Nobody has to do them in their order: what counts is how many he has done.
+static std::size_t CountCleared(const NorwendData::List<Data>& missions, std::uint32_t butQuest = 0) {
+    return std::count_if(missions.begin(), missions.end(), [=](const Data& mission) {
+        return mission.questCode != butQuest && BeginnerMissionProgressModel::IsCleared(mission.questCode);
+    });
+}
+static std::uint32_t RemainingRateAfter(const NorwendData::List<Data>& missions, std::size_t done) {
+    return done ? missions[done - 1].remainingProgressRate : 100;
+}
 std::uint32_t BeginnerMissionProgressModel::CurrentRemainingProgressRate() {
-    std::uint32_t rate = 100;
-    for (const Data& mission : GetFirstSpeciesBeginnerMissionList())
-        if (IsCleared(mission.questCode))
-            rate = mission.remainingProgressRate;
-    return rate;
+    const auto missions = GetFirstSpeciesBeginnerMissionList();
+    return RemainingRateAfter(missions, CountCleared(missions));
 }
 
 std::string BeginnerMissionProgressModel::DoneText(std::uint32_t remainingRate) {
@@ -72,7 +78,11 @@ void BeginnerMissionProgressModel::CheckBeginnerMissionAchieved(std::uint32_t qu
     const bool isLast = done != missions.end() && done + 1 == missions.end();  // perhaps known as cleared already
     if (done == missions.end() || (isLast ? DisplayEndTime() != 0 : IsClearedLastMission()))
         return;
-    NotificationQueue.push_back(*done);
+    Data step = *done;
+    const std::size_t before = CountCleared(missions, questCode);
+    step.beforeRemainingProgressRate = RemainingRateAfter(missions, before);
+    step.remainingProgressRate = RemainingRateAfter(missions, before + 1);
+    NotificationQueue.push_back(step);
     if (isLast)
         UserFlagModel::Get().SetBeginnerMissionDisplayEndTime();
     OnAchievedBeginnerMission.Raise();

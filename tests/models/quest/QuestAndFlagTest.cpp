@@ -269,15 +269,34 @@ TEST_F(QuestAndFlagTest, CampaignsStartAndEndByThemselves) {
     EXPECT_EQ(model.GetRate(CampaignModel::Type::Skill, 7), 100u);
 }
 
-// The server may tell that a quest is cleared before it answers.
-struct LastFirstStepTest : ServerGame {
-    LastFirstStepTest() : ServerGame(kSampleWorld) {}
+struct FirstStepsProgressTest : ServerGame {
+    FirstStepsProgressTest() : ServerGame(kSampleWorld) {}
+    static void Clear(std::uint32_t quest) {
+        const auto row = Norwend::Zoz::QuestTableHelper::GetQuest(quest);
+        UserFlagModel::GetCategory(UserFlagKey::CategoryQuestClear)->Flags[row->clearIndex] |= 1
+                                                                                               << row->clearBitPosition;
+    }
 };
-TEST_F(LastFirstStepTest, TheLastOneIsAnnouncedToo) {
+// The server may tell that a quest is cleared before it answers.
+TEST_F(FirstStepsProgressTest, TheLastOneIsAnnouncedToo) {
+    auto& model = BeginnerMissionProgressModel::Get();
     constexpr std::uint32_t kFish = 9;
-    const auto row = Norwend::Zoz::QuestTableHelper::GetQuest(kFish);
-    UserFlagModel::GetCategory(UserFlagKey::CategoryQuestClear)->Flags[row->clearIndex] |= 1 << row->clearBitPosition;
+    Clear(kFish);
     ASSERT_TRUE(BeginnerMissionProgressModel::IsClearedLastMission());
-    BeginnerMissionProgressModel::Get().CheckBeginnerMissionAchieved(kFish);
-    EXPECT_EQ(BeginnerMissionProgressModel::Get().NotificationQueue.size(), 1u);
+    model.CheckBeginnerMissionAchieved(kFish);
+    EXPECT_EQ(model.NotificationQueue.size(), 1u);
+}
+TEST_F(FirstStepsProgressTest, NoticeAndPageCountTheSameInAnyOrder) {
+    auto& model = BeginnerMissionProgressModel::Get();
+    const auto missions = BeginnerMissionProgressModel::GetFirstSpeciesBeginnerMissionList();
+    std::uint32_t before = 100;
+    for (const std::size_t i : {2, 0, 1}) {
+        model.CheckBeginnerMissionAchieved(missions[i].questCode);
+        Clear(missions[i].questCode);
+        const auto& step = model.NotificationQueue.back();
+        EXPECT_EQ(step.beforeRemainingProgressRate, before);
+        EXPECT_EQ(step.remainingProgressRate, BeginnerMissionProgressModel::CurrentRemainingProgressRate());
+        before = step.remainingProgressRate;
+    }
+    EXPECT_EQ(BeginnerMissionProgressModel::DoneText(before), "3/5");
 }

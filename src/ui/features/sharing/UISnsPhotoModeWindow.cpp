@@ -100,7 +100,8 @@ void UISnsPhotoModeWindow::OnFrame() {
         filters_.Refresh();
     }
     const auto menu = WindowManager::GetWindow(WindowIndex::OthersPopupMenuWindow);
-    const bool isKeyPressed = GetKeyOnHeatTime(FieldActionType::SnsPhotoMode);
+    const bool isKeyPressed =
+        GetKeyOnHeatTime(FieldActionType::SnsPhotoMode) && !WindowManager::IsActiveWindow(WindowIndex::SnsOrisonDialog);
     if (isKeyPressed)
         ResetHeatTime();
     if (isKeyPressed || (WindowManager::IsActivedMenu() && !(menu && menu->IsOpen())))
