@@ -554,7 +554,9 @@ void Tailor::HairOf(Hair style, std::uint32_t color) {
     OnHead({0, 0.05f, -0.028f}, {0.168f, 0.148f, 0.162f}, color, 1, 0.1f);
     OnHead({0, -0.04f, -0.06f}, {0.152f, 0.12f, 0.12f}, color);  // down to the neck
     const bool isCovered = look.hat != Hat::None && look.hat != Hat::Hood && look.hat != Hat::Wreath;
-    for (const float x : {-0.08f, 0.0f, 0.08f}) {
+    const std::vector<float> fringe = look.hat == Hat::Scarf ? std::vector<float>()  // it lies close to the face
+                                                             : std::vector{-0.08f, 0.0f, 0.08f};
+    for (const float x : fringe) {
         const Vector3 tip{x * 1.15f + 0.02f, 0.075f, 0.148f - 4 * x * x};
         if (isCovered)  // only the tips are seen
             Rod({x, 0.09f, 0.11f - 4 * x * x}, tip + Vector3{0, -0.031f, 0.008f}, 0.04f, 0.006f, color);

@@ -12,8 +12,8 @@ static constexpr int kLineShape = 4;  // after those of sparks
 
 struct WorldPainter::Quad {
     float distance;
-    Vector3 middle, across, up;
-    float ends[2];  // how broad it is at its beginning and its end
+    Vector3 middle, up;
+    Vector3 across[2];  // half of its breadth at its beginning and its end
     Color colors[2];
     int shape;
 };
@@ -45,9 +45,8 @@ std::vector<WorldPainter::Quad> WorldPainter::QuadsOf(const Eye& eye, const Mood
         const Color color = Lit(spark.color, mood.onEffects);
         add({eye.DistanceOf(spark.place),
              spark.place,
-             across * spark.size,
              (facesEye ? eye.up : spark.up) * spark.size,
-             {1, 1},
+             {across * spark.size, across * spark.size},
              {color, color},
              spark.shape});
     }
@@ -60,6 +59,12 @@ std::vector<WorldPainter::Quad> WorldPainter::QuadsOf(const Eye& eye, const Mood
             const float alpha = c.a * tint.w;
             return {c.r * tint.x * alpha, c.g * tint.y * alpha, c.b * tint.z * alpha, alpha};
         };
+        // Its parts meet where it bends.
+        const auto acrossAt = [&](std::size_t k) {
+            const Vector3 before = points[k] - points[std::max<std::size_t>(k, 1) - 1],
+                          after = points[std::min(k + 1, points.size() - 1)] - points[k];
+            return Cross(before.Normalized() + after.Normalized(), points[k] - eye.place).Normalized();
+        };
         const auto widthAt = [&](float part) { return Maths::Lerp(line->startWidth, line->endWidth, part) / 2; };
         for (std::size_t i = 1; i < points.size() && eye.Sees(line->GetObject().layer); ++i) {
             const auto partAt = [&](std::size_t k) {
@@ -68,9 +73,8 @@ std::vector<WorldPainter::Quad> WorldPainter::QuadsOf(const Eye& eye, const Mood
             const Vector3 middle = (points[i - 1] + points[i]) / 2, half = (points[i] - points[i - 1]) / 2;
             add({eye.DistanceOf(middle),
                  middle,
-                 Cross(half, middle - eye.place).Normalized(),
                  half,
-                 {widthAt(partAt(i - 1)), widthAt(partAt(i))},
+                 {acrossAt(i - 1) * widthAt(partAt(i - 1)), acrossAt(i) * widthAt(partAt(i))},
                  {colorAt(partAt(i - 1)), colorAt(partAt(i))},
                  kLineShape});
         }
@@ -88,7 +92,7 @@ void WorldPainter::DrawSparks(const Eye& eye, const Mood& mood) {
             const auto byte = [](float f) { return static_cast<std::uint8_t>(Maths::Clamp01(f) * 255); };
             const std::size_t end = at.y > 0;
             const Color& c = quad.colors[end];
-            corners.push_back({quad.middle + quad.across * (at.x * quad.ends[end]) + quad.up * at.y,
+            corners.push_back({quad.middle + quad.across[end] * at.x + quad.up * at.y,
                                {at.x, at.y, static_cast<float>(quad.shape)},
                                {byte(c.r), byte(c.g), byte(c.b), byte(c.a)}});
         }
