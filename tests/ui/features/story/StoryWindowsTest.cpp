@@ -134,7 +134,7 @@ TEST_F(StoryWindowsTest, ConditionsAreToldInWords) {
     EXPECT_EQ(words(1), "Clear the quest \"A Way to the Harbour\" (Old Harbour).");
     EXPECT_EQ(words(3), "Clear Rowan's story \"Two Roads to the Ridge\".");
     EXPECT_EQ(words(3, 1), "Upgrade your Music Box to Lv. 1.");
-    EXPECT_EQ(words(5), "Go to Village in the Meadow.");
+    EXPECT_EQ(words(5), "Go to Village in the Meadow: it begins there.");
     EXPECT_EQ(words(2), "");
 }
 
