@@ -123,6 +123,14 @@ TEST_F(GatesTest, ATapThroughTheWagonMeansTheGroundBehindIt) {
     EXPECT_LT(Distance(WalkInPeace(5, goal), goal), 0.6f);
 }
 
+TEST_F(GatesTest, ATapBesideTheButtonsOfTheMenuLeadsNowhere) {
+    WindowManager::CreateAndOpen(WindowIndex::GameMenu);
+    ASSERT_TRUE(Until([] { return WindowManager::IsActivedMenu(); }));
+    const Vector3 from = FieldManager::GetInstance()->Self->GetObject().Position();
+    const Vector3 goal = TapFrom(from, from + Vector3(0, 0, 3));
+    EXPECT_GT(Distance(WalkInPeace(3, goal), goal), 2);
+}
+
 // From beside them: through their railings, over the water.
 TEST_F(GatesTest, ATapOnABridgeOrAPierLeadsOntoItFromItsLand) {
     constexpr std::uint32_t kVillage = 101, kHarbour = 102, kLanternIsle = 111, kMountains = 201;

@@ -242,7 +242,7 @@ void SelfMovement::OnScreenTapped(SceneObject* ui, Vector2 position) {
             field_.Fishing->OnTapInFishMode(position);
         return;
     }
-    if (IsDirectMove() || UISnsPhotoModeWindow::IsPhotoMode())
+    if (IsDirectMove() || UISnsPhotoModeWindow::IsPhotoMode() || WindowManager::IsActivedMenu())
         return;
     field_.Touches->ResetIdleTime();
     const auto camera = ui ? nullptr : CameraUtil::FindMainCameraObject();
