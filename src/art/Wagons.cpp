@@ -66,8 +66,9 @@ public:
         b.Ball({0, 1.62f, 2.5f}, {0.66f, 0.55f, 0.62f}, kDarkFur, 1, 0.2f);
         for (int i = 0; i < 5; ++i)  // a fringe of long hair
             for (const float side : {-1.0f, 1.0f}) {
-                const float z = 1.45f + 0.33f * static_cast<float>(i);
-                b.Tube({0.6f * side, 1.3f, z}, {0.66f * side, 0.62f, z}, 0.17f, 0.02f, 4, i % 2 ? kFur : kDarkFur);
+                const float along = 0.33f * static_cast<float>(i - 2), z = 2.1f + along;
+                const float x = 0.72f * std::sqrt(1 - along * along) - 0.12f;  // out of the side that bends
+                b.Tube({x * side, 1.3f, z}, {(x + 0.06f) * side, 0.72f, z}, 0.17f, 0.02f, 4, i % 2 ? kFur : kDarkFur);
             }
         b.Box({0, 2.0f, 1.9f}, {1.1f, 0.14f, 0.9f}, 0xFFB0483C, 0.85f);  // a blanket, and its border
         b.Box({0, 1.95f, 1.9f}, {1.24f, 0.08f, 1.02f}, kGold, 0.95f);
