@@ -4,6 +4,7 @@
 
 #include "FacilityGuide.h"
 #include "FacilityMoves.h"
+#include "FacilityScholar.h"
 #include "FacilityStage.h"
 #include "UINorwendFacilityBoardsInfo.h"
 #include "UINorwendFacilityEdit.h"
@@ -274,7 +275,7 @@ void FacilityFloors::OnFrame() {
     ArrangeNames();
 }
 // None lies over another one, over another facility or below a balloon, and the nearest are read first. While the
-// player moves one, only that is named.
+// player moves one, only that is named. Balloons leave the scholar to be seen and tapped.
 void FacilityFloors::ArrangeNames() const {
     const bool isMoving = Editor().moves->IsMoving();
     struct Name {
@@ -287,8 +288,12 @@ void FacilityFloors::ArrangeNames() const {
             if (const auto place = sign->PlaceOfName())
                 names.push_back({sign, *place});
     std::ranges::stable_sort(names, {}, [](const Name& name) { return name.place.y; });
+    std::vector<Rect> seen;
+    if (const auto scholar = Editor().scholar->Place())
+        seen.push_back(*scholar);
     std::vector<std::pair<Rect, const UINorwendFacilityObjectPartsInfo*>> taken;  // with whose thing is there
     for (const Name& name : names) {
+        name.sign->KeepBalloonOff(seen);
         if (const auto balloon = name.sign->PlaceOfBalloon())
             taken.emplace_back(*balloon, nullptr);
         if (const auto body = name.sign->PlaceOfBody())

@@ -135,6 +135,7 @@ void FacilitySalesman::OnFacilityListingShopLoadEnd(std::uint32_t, SceneObject* 
     salesman_.OnLoadModel(*view, *model);
     balloon_ = salesman_.MakeBalloon(ListingShopUIRoot, ListingShopTemplate, *view);
     balloon_->UIHeight = OrEmpty(salesman_.character->personData).height;
+    balloon_->SetSpeaker(salesman_.character->personData);
     balloon_->OnEnter = {this, &FacilitySalesman::OpenUI};
     balloon_->OnClosed = {this, [this] { Decide(First(), false); }};
     if (const auto* ground = Editor().stage->GroundModel())

@@ -18,6 +18,7 @@
 #include "masterdata/NorwendDatabasePartial.h"
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Stories.h"
 #include "models/guide/AdventurerGuideModel.h"
 #include "models/login/UserFlagModel.h"
@@ -79,7 +80,12 @@ void FacilityScholar::OnFacilityAdventureGuideLoadEnd(std::uint32_t, SceneObject
     body.center = {0, 1, 0};
     body.height = 2;
     balloon_ = scholar_.MakeBalloon(SpeechBalloonUIRoot, SpeechBalloonTemplate, *view);
+    balloon_->SetSpeaker(PersonTableHelper::GetPersonData(GameSettingsHelper::NorwendFacilityScholerPersonID()));
     ShowAdvetureGuideMessage();
+}
+
+std::optional<Rect> FacilityScholar::Place() const {
+    return balloon_ ? balloon_->PlaceOfSpeaker() : std::nullopt;
 }
 
 // ---- What she says

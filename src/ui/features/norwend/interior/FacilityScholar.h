@@ -18,6 +18,7 @@ class FacilityScholar : public FacilityEditPart {
 public:
     static std::vector<std::string> GetAdventureGuideNavigationMessages();  // of the first group that has any
     bool OnScreenTappedForScholarDuvar(const Collider* touched);            // whether it was meant for her
+    std::optional<Rect> Place() const;                                      // on the screen; none: she isn't seen
     void OnClickAdventurerGuideOpen();
     void UpdateAdventurerBadgeState();
 

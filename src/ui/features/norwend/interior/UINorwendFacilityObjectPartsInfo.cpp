@@ -15,6 +15,7 @@
 #include "ui/features/lottery/UILotteryResult.h"
 #include "ui/widgets/UIRemainingTime.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/FreeRoom.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UINorwendFacilityObjectPartsInfo);
@@ -31,6 +32,7 @@ bool UINorwendFacilityObjectPartsInfo::IsKind(std::uint32_t effectType) const {
 }
 
 void UINorwendFacilityObjectPartsInfo::OnWake() {
+    balloonHome_ = eventBalloon->GetObject().LocalPosition();
     UIUtility::SetActive(evolutionDisplay, false);
     UIUtility::SetActive(rouletteDisplay, false);
 }
@@ -83,6 +85,18 @@ std::optional<Rect> UINorwendFacilityObjectPartsInfo::PlaceOfBalloon() const {
         return std::nullopt;
     const Vector3 middle = GetObject().LocalPosition() + eventBalloon->GetObject().LocalPosition();
     return Rect{middle.x - kSide / 2, middle.y - kSide / 2, kSide, kSide};
+}
+void UINorwendFacilityObjectPartsInfo::KeepBalloonOff(std::vector<Rect>& taken) {
+    SceneObject& balloon = eventBalloon->GetObject();
+    const Vector2 now(balloon.LocalPosition() - balloonHome_);
+    balloon.SetLocalPosition(balloonHome_);
+    const auto place = PlaceOfBalloon();
+    if (!place)
+        return;
+    const Vector2 way = FreeRoom::WayToRoom(
+        *place, {.taken = taken, .screen = FreeRoom::ScreenOf(GetObject()), .most = 2 * place->width, .now = now});
+    balloon.SetLocalPosition(balloonHome_ + Vector3(way));
+    taken.push_back(*PlaceOfBalloon());
 }
 std::optional<Rect> UINorwendFacilityObjectPartsInfo::PlaceOfBody() const {
     constexpr float kHalfBlock = 0.35f, kOfHeight = 0.7f;  // the balloon hangs higher than it reaches

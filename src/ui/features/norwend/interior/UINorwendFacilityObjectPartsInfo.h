@@ -26,7 +26,8 @@ public:
     bool IsBuildUpComplete() const;
     std::optional<Rect> PlaceOfName() const;  // on the screen; none: it isn't seen
     std::optional<Rect> PlaceOfBalloon() const;
-    std::optional<Rect> PlaceOfBody() const;  // of the thing itself
+    void KeepBalloonOff(std::vector<Rect>& taken);  // what has to be seen; it adds its own place
+    std::optional<Rect> PlaceOfBody() const;        // of the thing itself
     bool IsNameShown() const;
     void ShowName(bool isShown);
     void SetInHand(bool isInHand);  // the player moves it: among all others he has to find it
@@ -62,4 +63,5 @@ private:
     Ptr<const NorwendData::NorwendFacilityData> row_;
     std::uint64_t evolutionExpiredAt_ = 0;  // 0: it isn't built up
     std::uint32_t askedFor_ = 0;            // the kind whose progress the server was asked for
+    Vector3 balloonHome_;                   // over the facility
 };

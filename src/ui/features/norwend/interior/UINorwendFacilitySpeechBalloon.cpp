@@ -7,10 +7,13 @@
 #include "engine/Tween.h"
 #include "engine/Until.h"
 #include "engine/WidgetBounds.h"
+#include "masterdata/PersonTableData.h"
 #include "models/UITextAnalysis.h"
 #include "ui/features/battle/HangingMarks.h"
 #include "ui/features/tutorial/UITutorialControl.h"
+#include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/FreeRoom.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UINorwendFacilitySpeechBalloon);
@@ -36,6 +39,17 @@ void UINorwendFacilitySpeechBalloon::OnShown() {
     UIUtility::SetActive(speechBalloonObject, false);
     speech_.Stop();
     SetMessage(messages);
+}
+
+void UINorwendFacilitySpeechBalloon::SetSpeaker(Ptr<const NorwendData::PersonTableData> person) {
+    const auto face = person ? person->realTimeTalkIcon : nullptr;
+    UIUtility::SetActive(speakerIcon, static_cast<bool>(face));
+    speakerIcon->Set(face);
+}
+std::optional<Rect> UINorwendFacilitySpeechBalloon::PlaceOfSpeaker() const {
+    if (!speakerPlace || !speakerPlace->GetObject().IsActiveInHierarchy())
+        return std::nullopt;
+    return FreeRoom::PlaceOf(*speakerPlace);
 }
 
 void UINorwendFacilitySpeechBalloon::SetMessage(const std::vector<std::string>& texts) {

@@ -17,6 +17,7 @@
 #include "ui/features/norwend/interior/FacilityFloors.h"
 #include "ui/features/norwend/interior/FacilityLevelUp.h"
 #include "ui/features/norwend/interior/FacilityMoves.h"
+#include "ui/features/norwend/interior/FacilityScholar.h"
 #include "ui/features/norwend/interior/FacilitySelectedMenu.h"
 #include "ui/features/norwend/interior/FacilityStage.h"
 #include "ui/features/norwend/interior/FacilityUses.h"
@@ -29,6 +30,7 @@
 #include "ui/widgets/UIModelView.h"
 #include "ui/widgets/UIModelViewManager.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/FreeRoom.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/UIAndroidBackEventListener.h"
 
@@ -193,6 +195,16 @@ TEST_F(FacilityEditTest, NoNameLiesOverWhatStandsBesideIt) {
     Look();
     EXPECT_NE(editor->floors->FindInstalled(1)->PartsUI->IsNameShown(),
               editor->floors->FindInstalled(2)->PartsUI->IsNameShown());
+}
+
+TEST_F(FacilityEditTest, WhatHasBeenDugUpLeavesTheScholarInSight) {
+    records.self.norwendinfo.facilities = {Installed(2, 3, 0)};  // right before her
+    records.self.norwendinfo.facilities[0].time = 1;
+    Look();
+    const auto scholar = editor->scholar->Place(),
+               balloon = editor->floors->FindInstalled(2)->PartsUI->PlaceOfBalloon();
+    ASSERT_TRUE(scholar && balloon);
+    EXPECT_FALSE(FreeRoom::Overlap(*scholar, *balloon));
 }
 
 TEST_F(FacilityEditTest, TheRoomStaysInThePictureWhenThePhoneIsTurned) {
