@@ -439,7 +439,9 @@ private:
                 const float hop = std::abs(Wave(t));
                 s.place.y = (0.14f * hop - 0.03f) * h;
                 s.Feet(0, 0, 0.13f * hop * h, 0.13f * hop * h);
-                s.Both("Arm", {-158 - 12 * hop, 0, 16});
+                s["RightArm"] = {-158 - 12 * hop, 0, 16};
+                s["LeftArm"] = {-14 - 14 * hop, 0, -16};  // low: a shield would hide whoever cheers beside him
+                s["LeftForeArm"].x = -78;
                 s["Head"].x = -10;
                 return HoldUpwards();
             }

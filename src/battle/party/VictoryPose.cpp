@@ -62,13 +62,17 @@ float GroundBefore(const SceneObject& eye) {
 // the gaps between the others, and the eye looks down on all of them.
 struct Photo {
     Vector3 eye{0, 2, -5.5f}, angles{8, 0, 0};
-    std::array<Vector2, 6> places{{{0, 0}, {0.9f, 0.5f}, {-0.9f, 0.5f}, {1.8f, 0.5f}, {-1.8f, 0.5f}, {2.7f, 0.5f}}};
+    std::array<Vector2, 6> places{{{0, 0}, {1, 0.5f}, {-1, 0.5f}, {2, 0.5f}, {-2, 0.5f}, {3, 0.5f}}};
 };
 Photo PhotoOf(std::size_t people) {
-    if (!Display::IsUpright())
-        return {};
-    if (people <= 3)
-        return {.angles = {4, 0, 0}};
+    const bool isUpright = Display::IsUpright();
+    if (!isUpright || people <= 3) {
+        Photo photo;
+        photo.angles.x = isUpright ? 4 : 8;
+        if (people && people % 2 == 0)
+            photo.eye.x = photo.places[1].x / 2;  // the last one stands alone on his side
+        return photo;
+    }
     constexpr float kApart = 1.04f, kBehind = 3;
     return {.eye = {kApart / 8, 5, -7},
             .angles = {18.5f, 0, 0},
