@@ -5,4 +5,7 @@
 class UIQuestRewardDetailWindow : public ItemDetailWindow {
 public:
     void Setup(const NorwendData::INorwendItemData& item, int count, bool isPossesionCount);
+
+private:
+    Bound<Label> useLabel{"useLabel"};
 };

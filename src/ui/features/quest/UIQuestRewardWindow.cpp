@@ -11,6 +11,7 @@
 #include "field/scene/FieldManager.h"
 #include "masterdata/CharacterStoryData.h"
 #include "masterdata/DailyBuffData.h"
+#include "masterdata/DataUtility.h"
 #include "masterdata/QuestData.h"
 #include "masterdata/QuestItemExtendRewardData.h"
 #include "masterdata/QuestRewardData.h"
@@ -21,6 +22,7 @@
 #include "models/UITextAnalysis.h"
 #include "models/inventory/StackItemInventoryInfo.h"
 #include "models/quest/QuestTexts.h"
+#include "protocol/enum_item_code_token.h"
 #include "protocol/enum_quest_category.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/UIOverflowPopup.h"
@@ -29,6 +31,7 @@
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
+using Norwend::Network::mission_protocol::enum_item_code_token;
 using Category = Norwend::Network::mission_protocol::enum_quest_category;
 
 COMPONENT(UIQuestRewardWindow);
@@ -106,6 +109,7 @@ void UIQuestRewardWindow::Begin(const std::string& heading, const std::string& t
     UIUtility::SetSprite(categorySprite, kIcons[category < std::size(kIcons) ? category : 0]);
     UIUtility::DeleteObjects(cells_);
     UIUtility::SetActive(extendRewardAreaGo, false);
+    UIUtility::SetActive(cardUseLabel, false);
     clearEffect_.End();
     confetti_.PlayOnScreen({.id = Norwend::EffectID::QuestClearConfettiEffect, .loop = true, .target = GetObject()});
 }
@@ -115,6 +119,8 @@ void UIQuestRewardWindow::AddItems(const Items& items) {
 }
 void UIQuestRewardWindow::Add(std::uint64_t itemCode, std::uint32_t count, Table& table) {
     cells_.emplace_back(UIUtility::Instantiate(table, rewardCell))->Setup(itemCode, count);
+    if (DataUtility::ToCodeToken(itemCode) == enum_item_code_token::card)
+        UIUtility::SetActive(cardUseLabel, true);
     table.repositionNow = true;
 }
 void UIQuestRewardWindow::OnClickQuestExntedRewardDetailBtn() {

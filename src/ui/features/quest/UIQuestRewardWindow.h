@@ -42,7 +42,7 @@ private:
     Bound<Label> windowTitleLabel{"windowTitleLabel"}, titleLabel{"titleLabel"};
     Bound<Sprite> categorySprite{"categorySprite"};
     Bound<Table> itemsTable{"itemsTable"}, extendTable{"extendTable"};
-    Bound<SceneObject> extendRewardAreaGo{"extendRewardAreaGo"};
+    Bound<SceneObject> extendRewardAreaGo{"extendRewardAreaGo"}, cardUseLabel{"cardUseLabel"};
     Template<UIQuestRewardCell> rewardCell{"rewardCell"};
     BackHandler onClickClose_{"OnClickClose", this, &UIQuestRewardWindow::OnClickClose};
     Handler onClickExtended_{"OnClickQuestExntedRewardDetailBtn", this,
