@@ -68,7 +68,10 @@ Photo PhotoOf(std::size_t people) {
     const bool isUpright = Display::IsUpright();
     if (!isUpright || people <= 3) {
         Photo photo;
-        photo.angles.x = isUpright ? 4 : 8;
+        if (isUpright) {
+            photo.eye.z = -7;
+            photo.angles.x = 4;
+        }
         if (people && people % 2 == 0)
             photo.eye.x = photo.places[1].x / 2;  // the last one stands alone on his side
         return photo;
