@@ -190,7 +190,7 @@ TEST_F(DramaTest, WordsAboutAPageLeaveRoomForTheButtonsOnATabletToo) {
 
 TEST_F(DramaTest, WhatAPageIsAboutIsSeenWhileSomebodyExplainsItOnAPhone) {
     Display::SetSize({540, 1170});
-    auto& team = OpenWindow<WindowBase>(WindowIndex::MessageWindow).GetObject().AddChild("Team");
+    auto& team = OpenWindow<WindowBase>(WindowIndex::MessageWindow).GetObject().AddChild("Page").AddChild("Team");
     team.tag = "Explained";
     team.Add<Widget>().SetSize(800, 700);
     team.SetLocalPosition({0, -500, 0});
