@@ -9,7 +9,8 @@ class Slider;
 class UICountChooser : public NorwendBehaviour {
 public:
     Callback<int> OnChange;  // the player has chosen another one
-    Setting<bool> emptyMeansMost{"emptyMeansMost"}, emptyChangesNothing{"emptyChangesNothing"};  // else: the least
+    enum class Emptied { Least, Most, Same };
+    Setting<Emptied> empty{"empty"};             // what a field without a number means
     Setting<bool> zeroMeansOne{"zeroMeansOne"};  // where only an emptied field stands for none
 
     void Setup(int least, int most, int count);  // tells nobody
