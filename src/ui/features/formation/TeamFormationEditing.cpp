@@ -166,7 +166,7 @@ void UITeamFormation::OnClickedCharacterCell(const Shared<Character>& character)
             if (character && character->Serial != ChosenSerial())
                 return CanJoin(*character) ? Place(character, chosenPlace_, "DIC_ENIGMA_FORMATION_EXCEEDED_LIMIT")
                                            : void();
-            if (ChosenSerial())
+            if (const auto chosen = ChosenSerial(); chosen && (character || CanLeave(chosen)))
                 TakeOut(chosenPlace_);
     }
 }

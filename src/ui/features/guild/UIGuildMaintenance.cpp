@@ -106,8 +106,12 @@ void UIGuildMaintenance::ShowGuild() {
     fixedCommentLabel->text = UITextAnalysis::Analysis(setting.Comment);
     ChangeGuildFlag(GuildFlagTableHelper::Get(setting.FlagID));
     const std::uint32_t values[] = {setting.Permit, setting.Style, setting.InfoLevel, setting.NeedLevel};
-    for (std::size_t i = 0; i < choices.size() && i < std::size(values); ++i)
-        choices[i].SetValue(static_cast<int>(values[i]));
+    for (std::size_t i = 0; i < choices.size() && i < std::size(values); ++i) {
+        const int value = static_cast<int>(values[i]);
+        choices[i].SetValue(value);
+        if (choices[i].Value() != value)  // a newer server's
+            choices[i].SetValue(choices[i].toggles[0].GroupValue);
+    }
 
     ShowChoices(MayEdit());
     const std::pair<Button*, bool> rights[] = {{MasterChangeButton.Get(), IsMaster()},

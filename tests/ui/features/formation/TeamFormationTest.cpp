@@ -165,6 +165,10 @@ TEST_F(TeamFormationTest, TwoTapsChangeATeam) {
     TapPlace(1);
     EXPECT_EQ(Members()[0], before[0]);
     EXPECT_EQ(Members()[1], 0u);
+    TapPlace(0);
+    TapCharacter(0);  // he still waits for where he goes
+    TapPlace(3);
+    EXPECT_EQ(Members()[3], before[0]);
 
     saved.clear();
     WindowManager::Close(WindowIndex::BattlePowerNotification);

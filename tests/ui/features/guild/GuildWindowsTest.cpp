@@ -21,9 +21,11 @@
 #include "ui/features/guild/UIGuildEffectContribute.h"
 #include "ui/features/guild/UIGuildInviteDialog.h"
 #include "ui/features/guild/UIGuildItemSupportDetailWindow.h"
+#include "ui/features/guild/UIGuildMaintenance.h"
 #include "ui/features/guild/UIGuildMemberWindow.h"
 #include "ui/features/guild/UIGuildRequestWindow.h"
 #include "ui/features/guild/UIGuildWindow.h"
+#include "ui/widgets/UIOptionSettingToggleGroup.h"
 
 using namespace Norwend::Network::mission_protocol;
 using Norwend::Zoz::TextOf;
@@ -62,7 +64,7 @@ protected:
         member.last_login.time = 1'699'999'000;
         return member;
     }
-    void Belong(std::vector<guild_member_information_struct> members) {
+    void Belong(std::vector<guild_member_information_struct> members, std::uint32_t permit = 0) {
         guild_data_information_struct guild;
         guild.guild_id = members.empty() ? 0 : kGuild;
         guild.member_num = static_cast<std::uint32_t>(members.size());
@@ -70,7 +72,7 @@ protected:
         for (const auto& member : members)
             if (member.authlevel == Rank::master)
                 guild.master_id = member.account_id;
-        server.sender.A2C_get_guild_all_data(guild, members, {}, {});
+        server.sender.A2C_get_guild_all_data(guild, members, {}, {.permit = permit});
     }
     std::string Asked() { return std::exchange(asked, ""); }
     std::string asked;
@@ -175,6 +177,14 @@ TEST_F(GuildWindowsTest, AGuildIsSeenWithItsOwnMembersAlone) {
     Press("UIGuildDetailWindow.tabs1");
     Wait(0.2f);
     EXPECT_EQ(TextsOf(ui, "memberNameLabel"), "");
+}
+
+TEST_F(GuildWindowsTest, AnUnknownSettingCountsAsTheFirstThatIsOffered) {
+    Belong({Someone(kSelf, Rank::master)}, 9);
+    OpenWindow(WindowIndex::GuildWindow);
+    Press("UIGuildWindow.tabs6");
+    const auto& permits = *ui.FindBelow<UIGuildMaintenance>()->GetObject().FindBelow<UIOptionSettingToggleGroup>();
+    EXPECT_TRUE(permits.toggles[0].IsOn());
 }
 
 TEST_F(GuildWindowsTest, WhoMayNotDoSomethingHearsWhy) {
