@@ -1,6 +1,7 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
 #include "engine/Callback.h"
+#include "engine/EnumNames.h"
 
 class InputField;
 class Slider;
@@ -10,6 +11,7 @@ class UICountChooser : public NorwendBehaviour {
 public:
     Callback<int> OnChange;  // the player has chosen another one
     enum class Emptied { Least, Most, Same };
+    friend bool ParseSetting(Emptied& value, std::string_view text) { return EnumNames::Parse(value, text); }
     Setting<Emptied> empty{"empty"};             // what a field without a number means
     Setting<bool> zeroMeansOne{"zeroMeansOne"};  // where only an emptied field stands for none
 
