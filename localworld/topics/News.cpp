@@ -1,4 +1,4 @@
-#include <set>
+#include <map>
 
 #include "localworld/Topic.h"
 
@@ -19,9 +19,9 @@ private:
         news += (news.empty() ? "" : "\n") + text;
     }
     // His client asks for that once he has seen what a day brings. It stays until he walks on, since a shop or somebody
-    // with a lesson may still open a window over it.
+    // with a lesson may still open a window over it, but not for ever.
     void OnFree(Player& player) {
-        constexpr double kLook = 1;
+        constexpr double kLook = 1, kLongest = 23;
         if (!news_.contains(player.id))
             return;
         After(kLook, [this, id = player.id] {
@@ -29,21 +29,29 @@ private:
                 return;
             if (const auto news = news_.extract(id)) {
                 players.Find(id).sender.A2C_field_message(news.mapped());
-                unread_.insert(id);
+                unread_[id] = ++count_;
+                After(kLongest, [this, id, number = count_] {
+                    if (const auto found = unread_.find(id); found != unread_.end() && found->second == number) {
+                        unread_.erase(found);
+                        TakeBack(id);
+                    }
+                });
             }
         });
     }
     void OnWalk(Player& player) {
         constexpr double kReading = 7;
         if (unread_.erase(player.id))
-            After(kReading, [this, id = player.id] {
-                if (players.IsPlaying(id) && !unread_.contains(id))
-                    players.Find(id).sender.A2C_field_message("");
-            });
+            After(kReading, [this, id = player.id] { TakeBack(id); });
+    }
+    void TakeBack(std::uint32_t id) {
+        if (players.IsPlaying(id) && !unread_.contains(id))
+            players.Find(id).sender.A2C_field_message("");
     }
 
     std::map<std::uint32_t, std::string> news_;  // for those who aren't back yet
-    std::set<std::uint32_t> unread_;             // who is shown them now
+    std::map<std::uint32_t, int> unread_;        // who is shown them now, and the how many-th these are
+    int count_ = 0;
 };
 TOPIC(News);
 
