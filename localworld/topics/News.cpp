@@ -12,7 +12,8 @@ public:
         On(&DispatcherServer::C2A_request_battle_team_get_flag, &News::OnFree);
         On(&DispatcherServer::C2A_block_update_position, &News::OnWalk);
         players.OnNews.Add(this, &News::Note);
-        players.OnLogin.Add(this, &News::OnLogin);
+        players.OnLogin.Add(this, &News::OnAway);
+        players.OnLedToFight.Add(this, &News::OnAway);
     }
 
 private:
@@ -20,7 +21,7 @@ private:
         auto& news = news_[player.id];
         news += (news.empty() ? "" : "\n") + text;
     }
-    void OnLogin(Player& player) { isFree_.erase(player.id); }
+    void OnAway(Player& player) { isFree_.erase(player.id); }
     // His client asks for that once he has seen what a day brings.
     void OnFree(Player& player) {
         constexpr double kLook = 1;
@@ -59,7 +60,7 @@ private:
     }
 
     std::map<std::uint32_t, std::string> news_;  // for those who aren't back yet
-    std::set<std::uint32_t> isFree_;             // who has been in the field since he came
+    std::set<std::uint32_t> isFree_;             // who has come back, and looked about
     std::map<std::uint32_t, int> unread_;        // who is shown them now, and the how many-th these are
     int count_ = 0;
 };

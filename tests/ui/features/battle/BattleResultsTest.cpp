@@ -132,7 +132,7 @@ TEST_F(BattleResultsTest, ASmallVictoryIsReadAtOnce) {
                     EXPECT_TRUE(std::abs(away.x) > 160 || std::abs(away.y) > 100) << "a thing covers a hero's plate";
                 }
             Read("rewards and experience");
-            Press("UITreasureOpenStageWindow.OnConfTap");
+            Tap(*window.GetObject().FindDescendant("treasureEffect"));  // its chest goes on, too
             Step(1.5f);
             EXPECT_FALSE(window.IsMove());
             Close();
