@@ -258,12 +258,16 @@ private:
         if (FindResident(guild->head.master_id))
             After(kMoment, [=, this, account = player.id] { Welcome(id, account); });
     }
+    void Accept(Guild& guild, std::uint32_t account) {  // who may be anywhere by now
+        Join(guild, account);
+        players.OnNews.Raise(players.Find(account), "You've joined " + guild.head.guild_name + "!");
+    }
     // What a master does whom nobody plays.
     void Welcome(std::uint32_t id, std::uint32_t account) {
         Guild* guild = guilds_.Find(id);
         if (!guild || guild->IsFull() || !Take(*guild, account, enum_guild_accept_type::apply))
             return;
-        Join(*guild, account);
+        Accept(*guild, account);
         const std::string welcome = "Welcome, " + players.NameOf(account) + "! There is tea in the boat house.";
         guild->Write(Log::comment, guild->head.master_id, {welcome});
         guilds_.TellHistory(*guild);
@@ -282,7 +286,7 @@ private:
             result = State::error_guild_invalid;
         player.sender.A2C_guild_approval_result(account, result, flag);
         if (!result && flag == kYes)
-            Join(*guild, account);
+            Accept(*guild, account);
         else if (Player* refused = result ? nullptr : Connected(account))
             refused->sender.A2C_guild_aplly_result(0, kNo, guilds_.RequestsOf(account));
     }

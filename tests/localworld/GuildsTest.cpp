@@ -36,6 +36,7 @@ struct Member : Tracked {
         hears.A2C_guild_response_item_assign.Add(this, &Member::OnGiven);
         hears.A2C_request_get_guild_history.Add(this, &Member::OnHistory);
         hears.A2C_guild_response_master_transfer.Add(this, &Member::OnMaster);
+        hears.A2C_field_message.Add(this, &Member::OnNews);
     }
     auto& Asks() {
         result = kNone;
@@ -60,11 +61,13 @@ struct Member : Tracked {
     void OnInvited(std::uint32_t, std::uint32_t told) { result = told; }
     void OnGiven(std::uint32_t told) { result = told; }
     void OnHistory(const guild_history_information_struct& all) { history = all.history; }
+    void OnNews(const std::string& text) { news = text; }
     void OnMaster(std::uint32_t, std::uint32_t account) { ranks[account] = Rank::master; }
 
     static constexpr std::uint32_t kNone = 999;
     const std::uint32_t id;
     std::uint32_t guild = 0, experience = 0, result = kNone;
+    std::string news;
     std::vector<guild_member_information_struct> members;
     std::vector<guild_request_information_struct> requests;
     std::vector<guild_history_data_struct> history;
@@ -104,8 +107,12 @@ TEST_F(GuildsTest, TwoPlayersLeadAGuildOneAfterTheOther) {
     guest->Asks().C2A_request_guild_aplly(master->guild, "I like tea", 0);
     ASSERT_TRUE(Until([&] { return master->requests.size() == 1; }));
     EXPECT_EQ(master->requests[0].comment, "I like tea");
+    network->GetSender()->C2A_request_battle_team_get_flag(0);
     master->Asks().C2A_request_guild_approval(guest->id, 0);
     ASSERT_TRUE(Until([&] { return guest->guild == master->guild && master->members.size() == 2; }));
+    network->GetSender()->C2A_block_update_position({});
+    EXPECT_TRUE(Until([&] { return guest->news == "You've joined Teapot!"; }));
+    EXPECT_TRUE(Until([&] { return guest->news.empty(); })) << "he has read it";
 
     master->Asks().C2A_request_guild_member_auth_update(guest->id, Rank::ace);
     EXPECT_TRUE(Until([&] { return guest->ranks[guest->id] == Rank::ace; }));

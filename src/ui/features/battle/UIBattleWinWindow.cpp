@@ -243,8 +243,10 @@ void UIBattleWinWindow::WarnOfOverflow(const DataResultWin& result, bool isGold)
     });
     if (over.empty() || hasGold != isGold)
         return;
-    constexpr float kBelowButton = -790, kOverGold = 260;  // where what was found leaves room
-    warnings->SetLocalPosition({0, Display::IsUpright() ? kOverGold : kBelowButton, 0});
+    constexpr float kBelowButton = -790, kBelowHeroes = 1000;  // where what was found leaves room
+    const auto* root = InterfaceRoot::Above(*warnings);
+    const bool isUpright = root && Display::IsUpright();
+    warnings->SetLocalPosition({0, isUpright ? root->Size().y / 2 - kBelowHeroes : kBelowButton, 0});
     UIOverflowPopup::CreateOverflowPopup(*warnings, !hasGold           ? Type::ITEM_GET_BATTLE_RESULT_ITEM
                                                     : over.size() == 1 ? Type::ITEM_GET_BATTLE_RESULT_GOLD
                                                                        : Type::ITEM_GET_BATTLE_RESULT_BOTH);

@@ -212,7 +212,9 @@ void UIColosseumMenu::ShowSeason() {
 void UIColosseumMenu::ShowHours(DateTime now) {
     const bool hasHours = ColosseumKind::Of(Kind()).Has(ColosseumKind::Duel);
     const auto hours = hasHours ? ColosseumMenuModel::HoursOf(Kind(), now) : ColosseumMenuModel::Hours();
-    const bool isKnown = hasHours && hours.change != now;
+    const bool goesOn = hours.isOpen && ColosseumMenuModel::HoursOf(Kind(), hours.change.AddSeconds(1)).isOpen;
+    const bool isKnown = hasHours && hours.change != now && !goesOn;
+    UIUtility::SetActive(alwaysOpenLabel, goesOn);
     UIUtility::SetActive(openLabel, isKnown && hours.isOpen);
     UIUtility::SetActive(closeLabel, isKnown && !hours.isOpen);
     UIUtility::SetLabelText(openCloseLabel, isKnown ? GetTimeString(hours.change.SecondsSince(now)) : "");

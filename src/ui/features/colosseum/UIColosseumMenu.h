@@ -108,8 +108,8 @@ private:
     Bound<Label> staminaLabel{"staminaLabel"}, staminaRecoveryTimeLabel{"staminaRecoveryTimeLabel", Absent};
     Bound<SceneObject> staminaRecoveryTimeObject{"staminaRecoveryTimeObject", Absent};
     Bound<Label> costLabel{"costLabel", Absent}, costValueLabel{"costValueLabel", Absent};
-    Bound<SceneObject> openLabel{"openLabel", Absent}, closeLabel{"closeLabel", Absent},
-        scheduleButton{"scheduleButton", Absent};
+    Bound<SceneObject> alwaysOpenLabel{"alwaysOpenLabel", Absent}, openLabel{"openLabel", Absent},
+        closeLabel{"closeLabel", Absent}, scheduleButton{"scheduleButton", Absent};
     Bound<SceneObject> scoreObject{"scoreObject", Absent}, createDuelRoomButton{"createDuelRoomButton", Absent},
         eventRankingButton{"eventRankingButton", Absent}, rewardsButton{"rewardsButton", Absent};
     Bound<SceneObject> highScoreObject{"highScoreObject", Absent}, mapBtnRootObj{"mapBtnRootObj", Absent};

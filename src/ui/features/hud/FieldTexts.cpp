@@ -83,9 +83,12 @@ void UIFieldFieldMessage::OnShown() {
 void UIFieldFieldMessage::RecvFieldMessage(const std::string& text) {
     constexpr float kSeconds = 0.4f;
     labelMessage->text = text;
-    objRoot->SetActive(!text.empty());
+    ShowOverField();
     TweenAlpha::Begin(*objRoot, 0, 0);
     TweenAlpha::Begin(*objRoot, kSeconds, 1);
+}
+void UIFieldFieldMessage::ShowOverField() {  // not aboard, nor behind a page
+    objRoot->SetActive(!labelMessage->text->empty() && !IsFieldCovered());
 }
 
 // ---- The clock

@@ -46,6 +46,8 @@ private:
 class UIFieldFieldMessage : public NorwendBehaviour {
 private:
     void OnShown() override;
+    void OnFrame() override { ShowOverField(); }
+    void ShowOverField();
     void RecvFieldMessage(const std::string& text);
     Bound<SceneObject> objRoot{"objRoot"};
     Bound<Label> labelMessage{"labelMessage"};

@@ -1,6 +1,7 @@
 #include "UIFieldCharacterIndicator.h"
 
 #include "engine/ComponentType.h"
+#include "engine/Label.h"
 #include "models/TheField.h"
 #include "protocol/enum_blockobjectstate_type.h"
 #include "ui/features/battle/WorldPlace.h"
@@ -14,6 +15,7 @@ COMPONENT(UIFieldCharacterIndicator);
 
 void UIFieldCharacterIndicator::SetTarget(FieldObjectData& target) {
     m_target = target;
+    nameLabel->text = target.BaseInfo().name;
     offscreenIndicator->SetActive(false);
     GetObject().SetActive(true);
 }
@@ -46,12 +48,22 @@ void UIFieldCharacterIndicator::Show(const WorldPlace& place, bool isWanted) {
         return;
     GetObject().SetLocalPosition(place.AtBorder(GetObject(), inset) + way_);
     arrow->SetLocalAngles({0, 0, place.Angle()});
+    if (!nameLabel)
+        return;
+    constexpr float kBesideArrow = 8;
+    const bool isLeft = GetObject().LocalPosition().x < 0;  // the name stands on the inner side
+    nameLabel->pivot = isLeft ? Pivot::Left : Pivot::Right;
+    nameLabel->GetObject().SetLocalPosition({isLeft ? kBesideArrow : -kBesideArrow, 0, 0});
 }
 
+Rect UIFieldCharacterIndicator::Wanted() const {
+    const Vector2 middle = Vector2(GetObject().Position()) - way_;
+    const float name = nameLabel ? nameLabel->PrintedSize().x : 0;
+    return {middle.x - inset - (middle.x < 0 ? 0 : name), middle.y - inset, 2 * inset + name, 2 * inset};
+}
 void UIFieldCharacterIndicator::GiveWay(std::vector<Rect>& covered) {
     constexpr float kIntoPicture = 4, kMost = 600;
-    const Vector2 middle = Vector2(GetObject().Position()) - way_;
-    const Rect wanted{middle.x - inset, middle.y - inset, 2 * inset, 2 * inset};
+    const Rect wanted = Wanted();
     way_ = FreeRoom::WayToRoom(wanted, {.taken = covered,
                                         .screen = FreeRoom::ScreenOf(GetObject()),
                                         .beside = kIntoPicture,

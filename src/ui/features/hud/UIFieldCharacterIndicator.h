@@ -1,14 +1,15 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
 
+class Label;
 class WorldPlace;
 
 namespace Norwend::Zoz {
 class FieldObjectData;
 }
 
-// Another player who is near but out of sight: an arrow at the border of the screen, with a sign while he calls for
-// help. Another one leads to where the player is to go, however far that is.
+// Another player who is near but out of sight: his name and an arrow at the border of the screen, with a sign while he
+// calls for help. Another one leads to where the player is to go, however far that is.
 class UIFieldCharacterIndicator : public NorwendBehaviour {
 public:
     void SetTarget(Norwend::Zoz::FieldObjectData& target);
@@ -19,7 +20,9 @@ public:
 private:
     void OnFrame() override;
     void Show(const WorldPlace& place, bool isWanted);
+    Rect Wanted() const;
     Bound<SceneObject> offscreenIndicator{"offscreenIndicator"}, arrow{"arrow"}, playerCollect{"playerCollect", Absent};
+    Bound<Label> nameLabel{"nameLabel", Absent};
     Setting<float> battleVisibleDistance{"battleVisibleDistance", 30}, inset{"inset", 15};  // beside all buttons
     Ref<Norwend::Zoz::FieldObjectData> m_target;
     Ref<SceneObject> goal_;

@@ -18,6 +18,7 @@
 #include "tests/ui/WhatIsSeen.h"
 #include "ui/features/battle/UIBattleFinish.h"
 #include "ui/features/battle/UIBattleJoinWindow.h"
+#include "ui/features/battle/UIBattleRewards.h"
 #include "ui/features/battle/UILevelUpWindow.h"
 #include "world/states/ObjectStateController.h"
 
@@ -113,20 +114,29 @@ TEST_F(BattleResultsTest, ASmallVictoryIsReadAtOnce) {
     small.dropmonster = {};
     for (auto& result : small.resultCharacters)
         result.newexp = 10;  // no new level
-    for (const Vector2 screen : kScreens) {
-        Display::SetSize(screen);
-        const auto& window = Finish([&](UIBattleFinish& made) { made.SetUpWin(small); });
-        Step(4);
-        EXPECT_TRUE(window.IsMove());
-        const auto gauges = window.GetObject().FindAllBelow<UILevelUpCharacterGauge>();
-        EXPECT_EQ(std::ranges::count_if(gauges, [](const auto* gauge) { return gauge->IsShown(); }), 6);
-        EXPECT_FLOAT_EQ(gauges.front()->NextValue(), 0.5f);  // the second level takes 20
-        Read("rewards and experience");
-        Tap(*window.GetObject().FindDescendant("treasureEffect"));  // its chest goes on, too
-        Step(1.5f);
-        EXPECT_FALSE(window.IsMove());
-        Close();
-    }
+    DataResultWin few = small;
+    few.gotItems.resize(3);
+    few.gotPartyBonusItems.clear();
+    for (const Vector2 screen : kScreens)
+        for (const DataResultWin& result : {small, few}) {
+            Display::SetSize(screen);
+            const auto& window = Finish([&](UIBattleFinish& made) { made.SetUpWin(result); });
+            Step(4);
+            EXPECT_TRUE(window.IsMove());
+            const auto gauges = window.GetObject().FindAllBelow<UILevelUpCharacterGauge>();
+            EXPECT_EQ(std::ranges::count_if(gauges, [](const auto* gauge) { return gauge->IsShown(); }), 6);
+            EXPECT_FLOAT_EQ(gauges.front()->NextValue(), 0.5f);  // the second level takes 20
+            for (const auto* thing : window.GetObject().FindAllBelow<UITreasureOpenStageItemCell>())
+                for (const auto* gauge : gauges) {
+                    const Vector3 away = gauge->GetObject().ToLocal(thing->GetObject().Position());
+                    EXPECT_TRUE(std::abs(away.x) > 160 || std::abs(away.y) > 100) << "a thing covers a hero's plate";
+                }
+            Read("rewards and experience");
+            Tap(*window.GetObject().FindDescendant("treasureEffect"));  // its chest goes on, too
+            Step(1.5f);
+            EXPECT_FALSE(window.IsMove());
+            Close();
+        }
 }
 
 // His page of the collection opens with the inventory, before the server has answered.

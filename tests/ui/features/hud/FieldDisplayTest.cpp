@@ -301,7 +301,7 @@ TEST_F(FieldDisplayTest, WhoIsOutOfSightHasHisSignBesideNotices) {
             Step();
         }
         return FreeRoom::PlaceOf(
-            ui.FindBelow<UIFieldCharacterIndicator>()->GetObject().FindDescendant("Ground")->Get<Sprite>());
+            ui.FindBelow<UIFieldCharacterIndicator>()->GetObject().FindDescendant("Tip")->Get<Sprite>());
     };
     const Rect alone = signAfterAWhile();
     auto& notice = WindowManager::GetWindow(WindowIndex::FieldMenu)->GetObject().AddChild("Notice").Add<Sprite>();

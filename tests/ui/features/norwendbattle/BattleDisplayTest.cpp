@@ -140,8 +140,11 @@ TEST_F(BattleDisplayTest, NobodyFiresWhoIsStunned) {
     EXPECT_FALSE(Weapons()[0]->IsSkillCanFire());
     menu->fire->OnClickSkill(*Weapons()[1]);
     EXPECT_EQ(menu->fire->SelectedSkillButton(), Weapons()[0].Get());
+    const auto* told = menu->GetObject().FindDescendant("stunned");
+    EXPECT_TRUE(told->IsActive());
     Suffer({});
     EXPECT_TRUE(Weapons()[0]->IsSkillCanFire());
+    EXPECT_FALSE(told->IsActive());
 }
 
 TEST_F(BattleDisplayTest, AutoAimGoesFromOneEnemyToTheNext) {

@@ -144,6 +144,9 @@ void UINorwendFacilityEdit::OnHidden() {
 }
 
 void UINorwendFacilityEdit::OnFrame() {
+    // Somebody's words lie where they are, but a lesson may speak of them.
+    menus->SetActive(!WindowManager::IsActiveWindow(WindowIndex::Drama) ||
+                     WindowManager::IsActiveWindow(WindowIndex::TutorialControl));
     if (auto* facility = selectedNext_ ? floors->FindInstalled(selectedNext_) : nullptr) {
         selectedNext_ = 0;
         Hold(facility);

@@ -94,7 +94,7 @@ private:
     void OnClickOpenCardWindow();
     void OnClickExteriorOpen() { OpenExterior(); }
 
-    Bound<SceneObject> facilityUiRoot{"facilityUiRoot"}, ObjectPartsUIRoot{"ObjectPartsUIRoot"};
+    Bound<SceneObject> facilityUiRoot{"facilityUiRoot"}, ObjectPartsUIRoot{"ObjectPartsUIRoot"}, menus{"menus"};
     Bound<SlidingPanel> TopMenu{"TopMenu"};
     BoundList<FacilitySelectedMenu> SelectedMenuData{"SelectedMenuData", 2};
     Bound<SceneObject> buttonExteriorEdit{"buttonExteriorEdit"};

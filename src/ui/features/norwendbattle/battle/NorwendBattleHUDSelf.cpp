@@ -34,6 +34,7 @@ void NorwendBattleHUDSelf::Setup() {
     UINorwendBattleHUDSkillButton::CTReducRate = UINorwendBattleHUDSkillButton::RTReducRate = 1;
     reTargetingOnRevival_ = false;
     selfBuffIcons->Clear();
+    stunned->SetActive(false);
     if (!self)
         return;
     self_.Add(self->BattleData->OnChangeHP, this, &NorwendBattleHUDSelf::OnSelfHPChanged);
@@ -82,8 +83,10 @@ void NorwendBattleHUDSelf::UpdateSelfBuffUI(const NorwendBattleConditionInfo& in
         if (type == Effect::cooltime || type == Effect::reloadtime || type == Effect::stan)
             for (const auto& button : fire.AttackButtons())
                 button->OnChangeBuff(type, rate);
-        if (type == Effect::stan)
+        if (type == Effect::stan) {
             fire.ActionSkillButton().OnChangeBuff(type, rate);
+            stunned->SetActive(rate != 1);
+        }
     }
     for (const auto& condition : info.actingConditionList)
         for (const auto& effect : condition->conditionEffectList)

@@ -37,7 +37,7 @@ private:
     Bound<ProgressBar> selfHpBar{"selfHpBar"};
     Bound<UIObjectShakeController> hpBarShakerController{"hpBarShakerController"};
     Bound<SceneObject> hpBarDangerTweenRootObj{"hpBarDangerTweenRootObj"},
-        screenBuffEffectRootObj{"screenBuffEffectRootObj"};
+        screenBuffEffectRootObj{"screenBuffEffectRootObj"}, stunned{"stunned"};
     Bound<UINorwendBattleBuffIcons> selfBuffIcons{"selfBuffIcons"};
     Template<UINorwendBattleConditionTextureEffect> textureEffectTemplate{"textureEffectTemplate"};
 
