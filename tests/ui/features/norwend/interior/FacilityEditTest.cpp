@@ -413,7 +413,7 @@ TEST_F(FacilityEditTest, EveryUseOfAFacilityLeadsSomewhere) {
 TEST_F(FacilityEditTest, WhatASmithyNeedsToGrowCanBeLookedUpWhileItWorks) {
     Own(1, kWorkbench);
     Look();
-    const std::uint64_t now = Norwend::GameTime::Now().ConvertToServerTime();
+    const std::uint64_t now = Norwend::1'700'000'000'000;
     server.sender.A2C_response_active_equipment_product(std::vector<equipment_product_queue_struct>(1), now,
                                                         now + 600'000);
     editor->SelectFacilityObject(Type::product_equipment);
@@ -438,6 +438,18 @@ TEST_F(FacilityEditTest, NobodyIsSentToAnUpgradeThatIsLocked) {
     EXPECT_EQ(TellOfUpgrade(kHint), "");
     field->Self->NorwendLevel = 2;
     EXPECT_EQ(TellOfUpgrade(kHint), FormatText(TextOf(kHint), "Workbench"));
+}
+
+TEST_F(FacilityEditTest, WhileAnUpgradeRunsNobodyIsAskedForIt) {
+    Own(2, kWorkbench);
+    Enter();
+    field->Self->NorwendLevel = 2;
+    EXPECT_EQ(TellHowToGrow(), FormatText(TextOf("DIC_NORWEND_MENU_LEVEL_RISES"), "Workbench"));
+    const auto workbench = NorwendFacilityInstallModel::GetFacilityInfo(2);
+    workbench->EvolutionExpirdAt = 4'102'444'800'000;  // in 2100
+    EXPECT_EQ(TellHowToGrow(), FormatText(TextOf("DIC_NORWEND_MENU_UPGRADE_RUNS"), "Workbench"));
+    workbench->EvolutionExpirdAt = GameTime::Now().ConvertToServerTime();
+    EXPECT_EQ(TellHowToGrow(), FormatText(TextOf("DIC_NORWEND_MENU_UPGRADE_DONE"), "Workbench"));
 }
 
 TEST_F(FacilityEditTest, ThereIsTimeToReadWhatATapOnBoardsTells) {
