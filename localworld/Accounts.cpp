@@ -101,6 +101,7 @@ struct Accounts::Book {
     std::mutex lock;
     State state;
     std::map<std::string, std::uint32_t> sessions;
+    std::map<std::string, std::uint32_t> playing;  // the account that signed in last on each device
     std::map<std::string, ActionToken> restoreTokens, exportTokens;
     std::set<std::uint32_t> writers;  // known to the companion site
     std::set<std::string> members;    // of the portal, by what their game has given them
@@ -147,6 +148,7 @@ struct Accounts::Book {
         const auto device = state.devices.find(Digest(request.at("zodo_device_token")));
         if (device == state.devices.end() || device->second.isRevoked)
             throw ServiceError("auth_device_revoked", "the account has moved to another device");
+        playing[request.value("idfv", "")] = device->second.account;
         return StartSession(Find(device->second.account));
     }
 
@@ -264,12 +266,6 @@ struct Accounts::Book {
         const auto gift = account.gifts.find(productId);
         return !asksForAge && gift != account.gifts.end() && gift->second == Today();
     }
-    bool IsTodaysGift(const std::string& orderId) {
-        const std::lock_guard guard(lock);
-        const auto order = state.orders.find(orderId);
-        return order != state.orders.end() &&
-               HasTodaysGift(state.accounts.at(order->second.account - 1), order->second.productId);
-    }
     void CheckLimit(Account& account, int price) {
         const Month now = ThisMonth();
         if (account.spentMonth != now.Number()) {
@@ -379,9 +375,7 @@ const Accounts::Book::Route Accounts::Book::kRoutes[] = {
 };
 
 Accounts::Accounts(const std::string& folder, std::string accessToken, Store& store)
-    : book_(std::make_unique<Book>(folder, std::move(accessToken), store)) {
-    store.isTodaysGift = [this](const std::string& orderId) { return book_->IsTodaysGift(orderId); };
-}
+    : book_(std::make_unique<Book>(folder, std::move(accessToken), store)) {}
 Accounts::~Accounts() = default;
 
 WebAnswer Accounts::Answer(const WebRequest& request) {
@@ -543,6 +537,18 @@ std::vector<std::string> Accounts::TakeProducts(std::uint32_t player) {
     const auto products = std::exchange(book_->Find(player).products, {});
     if (!products.empty())
         book_->Save();
+    return products;
+}
+
+std::vector<std::string> Accounts::TodaysGifts(const std::string& device) const {
+    const std::lock_guard guard(book_->lock);
+    std::vector<std::string> products;
+    if (const auto player = book_->playing.find(device); player != book_->playing.end()) {
+        const Account& account = book_->Find(player->second);
+        for (const auto& [product, day] : account.gifts)
+            if (book_->HasTodaysGift(account, product))
+                products.push_back(product);
+    }
     return products;
 }
 

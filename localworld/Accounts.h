@@ -47,6 +47,8 @@ public:
     void BeginAnew();                            // all players: their accounts stay, what they own and are goes
     std::uint32_t Stones(std::uint32_t player);  // paid ones, after crediting whatever waits
     std::vector<std::string> TakeProducts(std::uint32_t player);  // paid for, and not given to him yet
+    // Whoever plays on this device has had these products today, and can't have them again.
+    std::vector<std::string> TodaysGifts(const std::string& device) const;
     bool IsMember(const std::string& token) const;  // of the portal, whose page takes what the game gives a player
 
     // ---- For those who watch how the client takes it

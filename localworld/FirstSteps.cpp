@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Facilities.h"
+#include "Levels.h"
 #include "Players.h"
 #include "Rewards.h"
 #include "WorldTables.h"
@@ -46,9 +47,9 @@ static bool IsOfUse(std::uint64_t page, const Belongings& owned) {
         });
     if (page == FirstSteps::kLimitBreak)
         return std::any_of(characters.begin(), characters.end(), [](const auto& one) {
-            constexpr std::int64_t kSoon = 5;
+            constexpr std::uint32_t kSoon = 5;
             const auto data = WorldTables().CharacterTable.Find(one.code);
-            return data && one.level.level + kSoon >= std::int64_t{data->maxLevel} + one.level.limitbreakcount;
+            return data && one.level.level + kSoon >= HighestLevel(one, *data);
         });
     return characters.size() > kFirstCompany;
 }

@@ -103,15 +103,11 @@ void Player::Load(const std::string& game) {
                      " begins anew, since another version kept his game: " + error.what());
     }
 }
-void Player::StoreProfile() {
-    Accounts::Profile profile{name, species, figure, belongings.flags};
-    if (profile == stored_)
-        return;
-    accounts_.SaveProfile(id, profile);
-    stored_ = std::move(profile);
-}
 void Player::Store() {
-    StoreProfile();
+    if (auto profile = ProfileNow(); profile != stored_) {
+        accounts_.SaveProfile(id, profile);
+        stored_ = std::move(profile);
+    }
     static auto known = Belongings().Codes();  // what the tables add later he gets later
     Packer pack;
     pack(known, static_cast<Game&>(*this));
@@ -259,7 +255,8 @@ void Player::TellChanges() {
             }))
             sender.A2C_response_explorerrank_info(ExplorerRankOf(*this));
     }
-    StoreProfile();
+    if (ProfileNow() != stored_)
+        Store();  // all of it, so that nobody has a new name here and the old one there
 }
 
 void Players::LeadToField(Player& player) {

@@ -350,7 +350,7 @@ public:
 
 private:
     void EndBosses();
-    void StoreProfile();
+    Accounts::Profile ProfileNow() const { return {name, species, figure, belongings.flags}; }
     void Load(const std::string& game);
 
     Accounts& accounts_;

@@ -4,6 +4,7 @@
 
 #include "Service.h"
 #include "engine/AppFolders.h"
+#include "engine/Contains.h"
 
 namespace LocalWorld {
 
@@ -65,7 +66,7 @@ void Store::SendLink(const std::string& url) {
     links_.push_back(url);
 }
 
-WebAnswer Store::Answer(const WebRequest& request) {
+WebAnswer Store::Answer(const WebRequest& request, const std::vector<std::string>& gone) {
     if (request.path == "/details")
         return {
             "<!doctype html><meta charset=utf-8><title>Norwend</title><h1>Norwend</h1>"
@@ -81,7 +82,7 @@ WebAnswer Store::Answer(const WebRequest& request) {
         if (request.path == "/status")
             return {{"available", true}};
         if (request.path == "/products")
-            return Products(parameter("ids"), parameter("buyer"));
+            return Products(parameter("ids"), gone);
         if (request.path == "/links")
             return TakeLinks();
         if (request.path == "/purchases")
@@ -92,16 +93,12 @@ WebAnswer Store::Answer(const WebRequest& request) {
     });
 }
 
-Json Store::Products(const std::string& productIds, const std::string& buyer) const {
-    const auto isThere = [&](const Product& product) {
-        return std::ranges::none_of(purchases_, [&](const Purchase& one) {
-            return one.buyer == buyer && one.productId == product.productId && isTodaysGift(one.orderId);
-        });
-    };
+Json Store::Products(const std::string& productIds, const std::vector<std::string>& gone) const {
     Json products = Json::array();
     for (std::size_t from = 0; from < productIds.size();) {
         const std::size_t end = std::min(productIds.find(',', from), productIds.size());
-        if (const Product* product = Find(productIds.substr(from, end - from)); product && isThere(*product))
+        if (const Product* product = Find(productIds.substr(from, end - from));
+            product && !Contains(gone, product->productId))
             products.push_back({{"product_id", product->productId},
                                 {"price_amount_micros", std::to_string(product->priceMicros)},
                                 {"price", "¥" + std::to_string(product->price)},

@@ -1,5 +1,4 @@
 #pragma once
-#include <functional>
 #include <map>
 #include <mutex>
 #include <nlohmann/json_fwd.hpp>
@@ -23,10 +22,9 @@ class Store {
 public:
     explicit Store(const std::filesystem::path& folder);
 
-    WebAnswer Answer(const WebRequest& request);
+    // `gone`: the products that this buyer can't have today.
+    WebAnswer Answer(const WebRequest& request, const std::vector<std::string>& gone = {});
     const Product* Find(const std::string& productId) const;
-    // Whoever has placed this order can't have the same again today.
-    std::function<bool(const std::string& orderId)> isTodaysGift = [](const std::string&) { return false; };
     std::string PublicKey() const { return key_.PublicKey(); }
     int UnconsumedPurchases() const;
     void SendLink(const std::string& url);  // to the game, as a page in the phone's browser would
@@ -36,7 +34,7 @@ private:
         std::string buyer, orderId, productId, receipt, purchaseToken, signature;
         bool isConsumed = false;
     };
-    nlohmann::json Products(const std::string& productIds, const std::string& buyer) const;
+    nlohmann::json Products(const std::string& productIds, const std::vector<std::string>& gone) const;
     nlohmann::json Buy(const nlohmann::json& request);
     nlohmann::json Unconsumed(const std::string& buyer) const;
     nlohmann::json Consume(const nlohmann::json& request);

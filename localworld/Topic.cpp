@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <sstream>
 
+#include "engine/Log.h"
+
 namespace LocalWorld {
 
 std::vector<Topic::Maker>& Topic::Makers() {
@@ -20,6 +22,15 @@ Topics::Topics(Players& players) : players_(players) {
     for (const auto make : Topic::Makers())
         topics_.push_back(make(players));
     std::sort(topics_.begin(), topics_.end(), [](const auto& a, const auto& b) { return a->name_ < b->name_; });
+}
+
+Topics::~Topics() {
+    for (const auto& topic : topics_)
+        try {
+            topic->OnEnd();
+        } catch (const std::exception&) {
+            Log::Caught("the end of a topic");  // players are stored after it
+        }
 }
 
 void Topics::Attach(DispatcherServer& receiver) {

@@ -72,6 +72,7 @@ protected:
     }
     void After(double seconds, std::function<void()> action);
     virtual void OnFrame() {}
+    virtual void OnEnd() {}  // the world ends; all topics are still there
 
     Players& players;
     bool refuses_ = false;
@@ -146,6 +147,7 @@ private:
 class Topics {
 public:
     explicit Topics(Players& players);
+    ~Topics();
     void Attach(DispatcherServer& receiver);
     void Frame();
     // What one line says; false when none knows it.

@@ -134,7 +134,11 @@ World::World(const Options& options)
       }),
       accountSite([this](const WebRequest& request) { return accounts.Answer(request); }),
       pageSite([this](const WebRequest& request) { return accounts.AnswerPage(request); }),
-      storeSite([this](const WebRequest& request) { return store.Answer(request); }),
+      storeSite([this](const WebRequest& request) {
+          const auto buyer = request.parameters.find("buyer");
+          const bool isKnown = buyer != request.parameters.end();
+          return store.Answer(request, accounts.TodaysGifts(isKnown ? buyer->second : ""));
+      }),
       replaySite([this](const WebRequest& request) { return AnswerReplay(request); }),
       analyticsSite([](const WebRequest&) { return WebAnswer{"{}"}; }),
       gamesSite([this](const WebRequest& request) { return games.Answer(request); }),

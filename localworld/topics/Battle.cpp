@@ -297,18 +297,28 @@ private:
 
     // ---- A battle against a boss waits for whose connection has broken
 
+    enum Missed : std::int64_t { kNothing, kFight, kResults };  // by whoever closes the game now
+    static Missed WhatIsMissed(const Fight& fight) {
+        if (fight.plan.watches)
+            return kNothing;
+        if (!fight.HasEnded())
+            return kFight;
+        return fight.IsWon() && !fight.plan.ends ? kResults : kNothing;
+    }
     void OnFrame() override {
         for (const auto& [id, fight] : fights_) {
-            players.Find(id).belongings.flags[OwnFlags::kInBattle][0] = !fight->plan.watches && !fight->HasEnded();
+            players.Find(id).belongings.flags[OwnFlags::kInBattle][0] = WhatIsMissed(*fight);
             if (fight->plan.returns && std::ranges::none_of(fight->Players(), &Player::IsConnected))
                 fight->StandStill();
         }
     }
     void OnLogin(Player& player) {
         constexpr std::uint64_t kPatience = 10 * 60'000;
-        const bool wasFighting = std::exchange(player.belongings.flags[OwnFlags::kInBattle][0], 0);
-        if (known_.insert(player.id).second && wasFighting)  // it was gone with the program
-            players.OnNews.Raise(player, "You left the game during a battle. It ended without you.");
+        const auto missed = std::exchange(player.belongings.flags[OwnFlags::kInBattle][0], kNothing);
+        if (known_.insert(player.id).second && missed)  // it was gone with the program
+            players.OnNews.Raise(player, missed == kResults
+                                             ? "You left right after a victory. All it brought is yours."
+                                             : "You left the game during a battle. It ended without you.");
         player.aiMode = static_cast<std::uint32_t>(player.belongings.flags[OwnFlags::kAiMode][0]);
         returning_.erase(player.id);
         if (const Fight* fight = Of(player);

@@ -36,6 +36,7 @@ public:
 private:
     static constexpr std::uint32_t kTraveller = 1'000'599;  // an object, as players are
     static constexpr std::uint64_t kLooks = 60'000'000'103;
+    static constexpr std::uint32_t kWoman = 2;
     static constexpr const char* kName = "Runa";
     static constexpr std::uint32_t kWave = 3;
     static constexpr std::uint32_t kHarbour = 102;
@@ -73,7 +74,7 @@ private:
         line.tolkername = kName;
         line.tolkerobjectid = kTraveller;
         line.message = "Hello, " + player.ShownName() + "! I'm just passing through.";
-        line.icon = FaceOf(kLooks, 0);
+        line.icon = FaceOf(kLooks, kWoman);
         line.time = Now();
         player.sender.A2C_recv_chat_messsage({line});
     }
@@ -106,7 +107,7 @@ private:
     }
     static void Bring(Player& player, const vector3_direction_struct& place) {
         block_avatar_object_struct traveller;
-        traveller.avatar = {2, 40'000'022'002, 40'000'023'002, 40'000'021'004, 40'000'020'005, 0, 0, 0, 0, 0, 0};
+        traveller.avatar = {kWoman, 0, 40'000'023'000, 0, 40'000'020'001, 0, 0, 0, 0, 0, 0};  // as in her portrait
         auto& object = traveller.base_info;
         object.state = enum_blockobjectstate_type::normal;
         object.tapmode = 1;

@@ -55,9 +55,11 @@ private:
                 player.belongings.Give(kPaidStone, static_cast<std::uint32_t>(payment.price / kPriceOfAStone));
     }
     void OnStones(Player& player) {
-        if (player.id)
-            for (const std::string& productId : players.accounts.TakeProducts(player.id))
-                Deliver(player, productId);
+        const auto products = player.id ? players.accounts.TakeProducts(player.id) : std::vector<std::string>();
+        for (const std::string& productId : products)
+            Deliver(player, productId);
+        if (!products.empty())
+            player.Store();  // nobody gives him them again
         player.TellChanges();
         const std::uint32_t paid = player.belongings.CountOf(kPaidStone);
         player.sender.A2C_response_update_purchase_point(paid, player.belongings.CountOf(kPaidStone - 1) - paid);

@@ -41,12 +41,6 @@ public:
         Line("alone", "nobody comes to the next match", &Matches::Alone);
         Line("deal SLOT", "everybody's next card is this one of his deck", &Matches::Deal);
     }
-    // Nobody fights on once the world has ended.
-    ~Matches() override {
-        for (const auto& [id, state] : states_)
-            if (state.fight)
-                state.fight->Leave(players.Find(id));
-    }
 
 private:
     using Result = CardFight::Result;
@@ -192,6 +186,12 @@ private:
         if (const auto fight = std::exchange(states_[player.id], {}).fight)
             fight->Leave(player);
         players.LeadToField(player);
+    }
+
+    void OnEnd() override {  // nobody fights on
+        for (const auto& [id, state] : states_)
+            if (state.fight)
+                state.fight->Leave(players.Find(id));
     }
 
     // ---- Lines

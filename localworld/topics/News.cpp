@@ -19,9 +19,9 @@ private:
         news += (news.empty() ? "" : "\n") + text;
     }
     // His client asks for that once he has seen what a day brings. It stays until he walks on, since a shop or somebody
-    // with a lesson may still open a window over it.
+    // with a lesson may still open a window over it, but not for ever.
     void OnFree(Player& player) {
-        constexpr double kLook = 1;
+        constexpr double kLook = 1, kLongest = 30;
         if (!news_.contains(player.id))
             return;
         After(kLook, [this, id = player.id] {
@@ -30,6 +30,10 @@ private:
             if (const auto news = news_.extract(id)) {
                 players.Find(id).sender.A2C_field_message(news.mapped());
                 unread_.insert(id);
+                After(kLongest, [this, id] {
+                    if (unread_.erase(id) && players.IsPlaying(id))
+                        players.Find(id).sender.A2C_field_message("");
+                });
             }
         });
     }

@@ -87,19 +87,26 @@ void ZodoPurchaseListener::EndRestore() {
 // ---- What there is to buy
 
 void ZodoPurchaseListener::AskWhatIsSold(const Products& products, const Callback<const Products&>& then) {
-    const ZodoPurchase::FetchProductsCallback onAnswer(
-        this, [then](const ZodoResult& result, const std::vector<ProductInfo>& sold) {
-            Products codes;
-            for (const ProductInfo& product : sold)
-                codes.push_back(product.ProductId);
-            if (result.IsSuccess())
-                then(codes);
-        });
     try {
-        ZodoPurchase::PurchaseInitialize({this, [products, onAnswer](const ZodoResult& result) {
+        ZodoPurchase::PurchaseInitialize({this, [this, products, then](const ZodoResult& result) {
                                               if (result.IsSuccess())
-                                                  ZodoPurchase::FetchProducts(products, onAnswer);
+                                                  FetchProducts(products, then);
                                           }});
+    } catch (const std::exception&) {
+        Log::Caught("set-up of the store");
+    }
+}
+void ZodoPurchaseListener::FetchProducts(const Products& products, const Callback<const Products&>& then) {
+    const auto onAnswer = [then](const ZodoResult& result, const std::vector<ProductInfo>& sold) {
+        if (!result.IsSuccess())
+            return;
+        Products codes;
+        for (const ProductInfo& product : sold)
+            codes.push_back(product.ProductId);
+        then(codes);
+    };
+    try {
+        ZodoPurchase::FetchProducts(products, {this, onAnswer});
     } catch (const std::exception&) {
         Log::Caught("the store's products");
     }

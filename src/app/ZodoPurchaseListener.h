@@ -29,6 +29,7 @@ private:
     enum class Step { None, Checks, WaitsForRestore, Payment, Credit };
 
     void RestoreProducts();
+    void FetchProducts(const Products& products, const Callback<const Products&>& then);
     void EndRestore();
     void CheckAge();
     void Buy();

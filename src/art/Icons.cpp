@@ -42,7 +42,6 @@ using Icons::Drawing, Icons::Meaning;
 namespace {
 
 constexpr int kSize = 128, kLargeSize = 512;
-constexpr const char* kEdition = "8";  // a new one when things look otherwise: older pictures don't count then
 const MeshSketch::View kFromAbove{{-16, 24, 0}, {}, 0, true};  // things, as they lie before somebody
 
 constexpr std::string_view kNameFields[] = {"name", "typeName", "foodName", "categoryName"};
@@ -185,7 +184,6 @@ Drawing DrawEmblem(std::uint32_t code) {
                                isRim ? 0xFFE8C060 : kColors[isSecond ? second : first]);
             }
     Drawing drawing;
-    drawing.subject = "emblem " + std::to_string(code);
     drawing.sketch.Add(*shape.Make());
     if (const auto sign = Things::Load({kSigns[code * 7 % std::size(kSigns)], {}}))
         drawing.sketch.Add(*sign, {0, 0.03f, 0.5f}, 0.66f);
@@ -201,8 +199,6 @@ Drawing DrawAvatarItem(const AvatarItemData& item) {
     const People::Look look = People::Chosen(People::LookOf(isWoman ? 2 : 1, 0), numberOf(AVATAR_PART::FACE),
                                              numberOf(AVATAR_PART::HAIRSTYLE), numberOf(AVATAR_PART::EYECOLOR));
     Drawing drawing;
-    drawing.subject = "avatar " + std::to_string(isWoman) + " " + std::to_string(static_cast<int>(item.part)) + " " +
-                      std::to_string(number);
     drawing.ground = Ground(0xFF8AA070);
     drawing.sketch.Add(*People::Make(look, People::kFace | People::kHair));
     const auto places = People::BonesOf(look).Places();
@@ -241,15 +237,12 @@ Drawing DrawThing(const Meaning* meaning, Icon icon) {
     if (!thing->accent && (!meaning || meaning->name.empty()))  // what has no name is told by its colour
         thing->accent = 0x404040 | (icon.second * 0x9E3779u & 0xBFBFBF);
     Drawing drawing;
-    drawing.subject =
-        "thing " + thing->file + " " + std::to_string(thing->accent.value_or(0)) + (isSkill ? " sign" : "");
     if (const auto mesh = Things::Load(*thing))
         drawing.sketch.Add(*mesh);
     drawing.view = kFromAbove;
     constexpr std::uint32_t kSigns[] = {0xFFB04A3A, 0xFF3A6AB0, 0xFF3E9068, 0xFF8050A8, 0xFFB0803A};
     const std::size_t choice = std::hash<std::string>()(thing->file);
     if (meaning && (meaning->isFrame || meaning->isDecoration)) {  // nothing behind it, so that the face is seen
-        drawing.subject += " over a face";
         drawing.view = meaning->isFrame ? MeshSketch::View{{0, 0, 0}, {}, 0.76f}
                                         : MeshSketch::View{{0, 0, 0}, {-0.38f, 0.36f, 0}, 1.5f};
         return drawing;
@@ -288,7 +281,20 @@ People::Look LookOfAvatar(std::uint32_t model, bool isOther) {
 
 using Pixels = std::vector<std::uint32_t>;
 
-Pixels DrawOrRead(const Drawing& drawing, int size, const std::filesystem::path& file) {
+// By all that decides what it looks like: whatever has changed since is drawn anew.
+std::string FileNameOf(const Drawing& drawing, int size) {
+    const auto& [angles, middle, height, tiltsLong, line] = drawing.view;
+    const auto& [top, bottom, isRound] = drawing.ground;
+    std::string all(drawing.sketch.Bytes());
+    const auto add = [&](const auto&... values) {
+        (all.append(reinterpret_cast<const char*>(&values), sizeof values), ...);
+    };
+    add(MeshSketch::kEdition, angles, middle, height, tiltsLong, line, top, bottom, isRound, size);
+    return Codecs::Hex(Codecs::Md5(all)) + ".gz";
+}
+
+Pixels DrawOrRead(const Drawing& drawing, int size, const std::filesystem::path& folder) {
+    const auto file = folder / FileNameOf(drawing, size);
     Pixels pixels(static_cast<std::size_t>(size * size));
     const std::size_t length = pixels.size() * sizeof(std::uint32_t);
     std::error_code error;
@@ -347,7 +353,7 @@ const Meaning* Icons::Find(std::uint32_t type, std::uint32_t code) {
     return Index().Find({type, code});
 }
 
-// That the program brings.
+// Whoever lives in a wagon has a prefab, not a model file.
 static void AddBody(MeshSketch& sketch, const std::string& path) {
     const auto layout = std::dynamic_pointer_cast<Prefab>(Assets::LoadFile(path));
     if (!layout)
@@ -363,7 +369,6 @@ Drawing Icons::DrawPerson(const PersonTableData& person, bool isSoul, bool isOth
     constexpr std::uint32_t kGrounds[] = {0xFF6A8AB8, 0xFF8AA070, 0xFFB08A6A, 0xFF8A7AA8, 0xFF6AA0A0};
     Drawing drawing;
     const std::uint32_t code = person.defaultAllModel ? person.defaultAllModel : person.defaultBodyModel;
-    drawing.subject = "person " + std::to_string(code) + (isSoul ? " soul" : "");
     drawing.ground = Ground(isSoul ? 0xFF9A60D8 : kGrounds[code / 100 % std::size(kGrounds)], isSoul);
     const auto add = [&](const std::string& path) {
         if (const auto mesh = ModelFile(path).MakeMesh())
@@ -396,11 +401,6 @@ Drawing Icons::DrawPerson(const PersonTableData& person, bool isSoul, bool isOth
     const People::Look look = People::Dressed(
         isAvatar ? LookOfAvatar(code, isOther) : People::LookOf(static_cast<int>(type), static_cast<int>(category)),
         costume);
-    if (isAvatar)
-        drawing.subject += " " + std::to_string(look.head) + " " + std::to_string(static_cast<int>(look.hair)) + " " +
-                           std::to_string(look.hairColor) + " " + std::to_string(look.eyes) + " " +
-                           std::to_string(look.extras) + " " + std::to_string(static_cast<int>(look.face)) + " " +
-                           std::to_string(look.cloth);
     drawing.sketch.Add(*People::Make(look, People::kWhole));
     const Vector3 head = People::BonesOf(look).Places()[People::kHead];
     drawing.view = {{4, 20, 0}, head + Vector3{0, 0.07f, 0}, 0.66f * look.head};
@@ -418,10 +418,9 @@ std::vector<Icons::Known> Icons::All() {
 
 static void PaintOn(const Shared<Texture>& texture, Drawing drawing) {
     const int size = texture->Width();
-    const std::string subject = kEdition + drawing.subject + (size == kSize ? "" : " large");
-    const auto file = AppFolders::Cache() / "icons" / (Codecs::Hex(Codecs::Md5(subject)) + ".gz");
+    const auto folder = AppFolders::Cache() / "icons";
     currentScene->Root().Require<IconDesk>().Expect(
-        texture, Background::Run([=, drawing = std::move(drawing)] { return DrawOrRead(drawing, size, file); }));
+        texture, Background::Run([=, drawing = std::move(drawing)] { return DrawOrRead(drawing, size, folder); }));
 }
 // A texture that is empty until somebody has drawn it.
 static Shared<Texture> Paint(Drawing drawing, int size = kSize) {
@@ -499,7 +498,6 @@ Shared<Asset> Icons::MakeThing(std::string_view path) {
     if (!mesh)
         return nullptr;
     Drawing drawing;
-    drawing.subject = "bare " + thing.file;
     drawing.sketch.Add(*mesh);
     drawing.view = kFromAbove;
     return Paint(std::move(drawing));

@@ -32,11 +32,10 @@ struct Meaning {
 };
 const Meaning* Find(std::uint32_t type, std::uint32_t code);  // null when no row has it
 
-struct Drawing {
+struct Drawing {  // its picture is kept until any of this changes
     MeshSketch sketch;
     MeshSketch::View view;
     MeshSketch::Ground ground;
-    std::string subject;  // the same one has the same picture, whatever icon asks for it
 };
 // `isOther`: it isn't the player, whatever he has chosen.
 Drawing DrawPerson(const NorwendData::PersonTableData& person, bool isSoul = false, bool isOther = false);

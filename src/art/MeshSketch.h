@@ -1,4 +1,6 @@
 #pragma once
+#include <string_view>
+
 #include "engine/Mesh.h"
 
 // Draws meshes without a graphics card, on any thread: pictures for icons. Meshes are taken in on the main thread.
@@ -7,6 +9,9 @@ public:
     // It stands there in that size.
     void Add(const Mesh& mesh, Vector3 place = {}, float size = 1);
     bool IsEmpty() const { return corners_.empty(); }
+    std::string_view Bytes() const {  // all that has been added
+        return {reinterpret_cast<const char*>(corners_.data()), corners_.size() * sizeof(Corner)};
+    }
 
     struct View {
         Vector3 angles;          // of the eye around the middle
@@ -21,6 +26,7 @@ public:
     };
     // A square of pixels, 0xAARRGGBB, row by row from the top left.
     std::vector<std::uint32_t> Draw(int size, View view, const Ground& ground) const;
+    static constexpr int kEdition = 1;  // of Draw: pictures are kept, and drawn anew with the next one
 
 private:
     struct Corner {

@@ -310,8 +310,8 @@ private:
         for (std::size_t i = 0; i < kColumns; ++i)
             for (std::size_t k = 0; k < std::size(bands); ++k) {
                 const Column &a = shut[i], &c = shut[i + 1], &toA = open[i], &toC = open[i + 1];
-                b.Drawn({a[k], c[k + 1], c[k]}, {toA[k], toC[k + 1], toC[k]}, 1, bands[k]);
-                b.Drawn({a[k], a[k + 1], c[k + 1]}, {toA[k], toA[k + 1], toC[k + 1]}, 1, bands[k]);
+                b.PulledTriangle({a[k], c[k + 1], c[k]}, {toA[k], toC[k + 1], toC[k]}, 1, bands[k]);
+                b.PulledTriangle({a[k], a[k + 1], c[k + 1]}, {toA[k], toA[k + 1], toC[k + 1]}, 1, bands[k]);
             }
     }
     // As far in front as the face is there.

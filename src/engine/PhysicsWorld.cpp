@@ -13,9 +13,10 @@
 
 struct PhysicsBody {
     Collider* collider;
-    std::int64_t number;             // grows with each body: equal distances keep this order
-    int place = 0;                   // in the watch
-    ColliderForm form{}, inWorld{};  // the former one seen from the object
+    std::int64_t number;  // grows with each body: equal distances keep this order
+    int place = 0;        // in the watch
+    ColliderForm form{};  // seen from the object
+    ColliderForm inWorld{};
     Shared<Mesh> mesh;
     std::unique_ptr<btTriangleIndexVertexArray> triangles;
     std::unique_ptr<btCollisionShape> shape;
@@ -114,14 +115,14 @@ public:
     RayHits(Hits& hits, const Ray& ray, float length, bool onlyFirst)
         : hits_(hits), ray_(ray), length_(length), onlyFirst_(onlyFirst) {}
 
-    // Only meshes are left to the library.
+    // The library is asked about each body that lies near the ray, and left with the meshes among them.
     bool needsCollision(btBroadphaseProxy* proxy) const override {
         const PhysicsBody& body = BodyOf(*static_cast<btCollisionObject*>(proxy->m_clientObject));
-        const bool isMeant = hits_.filter.Accepts(*body.collider), isMesh = body.form.kind == ColliderForm::kMesh;
-        const auto hit = isMeant && !isMesh ? RayInto(body.inWorld, ray_) : std::nullopt;
-        if (hit && hit->distance <= length_)
-            hits_.Keep(body.object, *hit);
-        return isMeant && isMesh;
+        if (!hits_.filter.Accepts(*body.collider))
+            return false;
+        if (body.form.kind != ColliderForm::kMesh)
+            MeetExactly(body);
+        return body.form.kind == ColliderForm::kMesh;
     }
     btScalar addSingleResult(btCollisionWorld::LocalRayResult& result, bool normalInWorldSpace) override {
         const btCollisionObject& object = *result.m_collisionObject;
@@ -139,6 +140,11 @@ public:
     }
 
 private:
+    void MeetExactly(const PhysicsBody& body) const {
+        if (const auto hit = RayInto(body.inWorld, ray_); hit && hit->distance <= length_)
+            hits_.Keep(body.object, *hit);
+    }
+
     Hits& hits_;
     const Ray& ray_;
     const float length_;

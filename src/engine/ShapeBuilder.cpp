@@ -36,7 +36,7 @@ void ShapeBuilder::Triangle(Vector3 a, Vector3 b, Vector3 c, std::uint32_t color
     }
 }
 
-void ShapeBuilder::Drawn(const Places& from, const Places& to, int byBlendShape, std::uint32_t color) {
+void ShapeBuilder::PulledTriangle(const Places& from, const Places& to, int byBlendShape, std::uint32_t color) {
     if (Cross(from[1] - from[0], from[2] - from[0]).SquaredLength() < 1e-14f)
         return;
     Triangle(from[0], from[1], from[2], color);

@@ -34,9 +34,9 @@ public:
     };
     void Hull(const std::vector<Ring>& rings, int sides, bool isClosed = true);
     void Triangle(Vector3 a, Vector3 b, Vector3 c, std::uint32_t color);  // clockwise, seen from outside
-    // A blend shape draws its corners from the first places to the second ones.
+    // A blend shape pulls its corners from the first places to the second ones.
     using Places = std::array<Vector3, 3>;
-    void Drawn(const Places& from, const Places& to, int byBlendShape, std::uint32_t color);
+    void PulledTriangle(const Places& from, const Places& to, int byBlendShape, std::uint32_t color);
     // Its first corner keeps the very colour: maps tell by that what one stands on.
     void Ground(Vector3 a, Vector3 b, Vector3 c, std::uint32_t color);
 

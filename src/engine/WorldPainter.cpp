@@ -176,8 +176,6 @@ void WorldPainter::DrawWorld(const Eye& eye, const Mood& mood) {
     glClear(GL_DEPTH_BUFFER_BIT | (mood.keepsPicture ? 0 : GL_COLOR_BUFFER_BIT));
     glActiveTexture(GL_TEXTURE0 + kShadowUnit);
     glBindTexture(GL_TEXTURE_2D, parts_->shadowMap);
-    // Hard ones, too: else walls that light grazes show each pixel of the map as a long tooth.
-    Parts::SetShadowEdges(GetRenderSettings().shadows.kind != ShadowSettings::Kind::None);
     glActiveTexture(GL_TEXTURE0);
 
     std::vector<std::pair<float, const Item*>> near;

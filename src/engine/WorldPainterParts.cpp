@@ -259,16 +259,15 @@ void WorldPainter::Parts::SetShadowSize(std::array<int, 2> size) {
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-        SetShadowEdges(true);
+        // Whatever kind of shadows is wanted: with hard edges a wall that light grazes shows each pixel as a long
+        // tooth.
+        for (const unsigned filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
+            glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
         glBindFramebuffer(GL_FRAMEBUFFER, frame);
         glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, *map, 0);
         glDepthMask(true);
         glClear(GL_DEPTH_BUFFER_BIT);
     }
-}
-void WorldPainter::Parts::SetShadowEdges(bool areSoft) {
-    for (const unsigned filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
-        glTexParameteri(GL_TEXTURE_2D, filter, areSoft ? GL_LINEAR : GL_NEAREST);
 }
 
 // Noise over noise, without a seam.

@@ -98,7 +98,6 @@ struct WorldPainter::Parts {
     Parts();
     ~Parts();
     void SetShadowSize(std::array<int, 2> size);
-    static void SetShadowEdges(bool areSoft);  // of the map that is bound
 
 private:
     void MakeClouds();

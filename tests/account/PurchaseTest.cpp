@@ -61,6 +61,18 @@ protected:
 class GiftTest : public PurchaseTest {
 protected:
     GiftTest() : PurchaseTest(true) {}
+    std::string Offered() {
+        return Answer<ZodoPurchase::FetchProductsCallback>(
+            [](const auto& callback) {
+                ZodoPurchase::FetchProducts({kStone, kFiveStones}, callback);
+            },
+            [](const auto&, const std::vector<ProductInfo>& products) {
+                std::string text;
+                for (const ProductInfo& product : products)
+                    text += product.ProductId + " ";
+                return text;
+            });
+    }
 };
 
 }  // namespace
@@ -157,25 +169,22 @@ TEST_F(PurchaseTest, AgeSetsALimit) {
 }
 
 TEST_F(GiftTest, EachOneIsThereOnceADay) {
-    const auto offered = [this] {
-        return Answer<ZodoPurchase::FetchProductsCallback>(
-            [](const auto& callback) {
-                ZodoPurchase::FetchProducts({kStone, kFiveStones}, callback);
-            },
-            [](const auto&, const std::vector<ProductInfo>& products) {
-                std::string text;
-                for (const ProductInfo& product : products)
-                    text += product.ProductId + " ";
-                return text;
-            });
-    };
-    EXPECT_EQ(offered(), "zodo0001g zodo0002g ");
+    EXPECT_EQ(Offered(), "zodo0001g zodo0002g ");
     EXPECT_EQ(Buy(kStone), "Success 1");
-    EXPECT_EQ(offered(), "zodo0002g ");
+    EXPECT_EQ(Offered(), "zodo0002g ");
     EXPECT_EQ(Buy(kStone), "PurchaseLimitExceeded 0");
     EXPECT_EQ(Buy(kFiveStones), "Success 5");
     clock.Advance(24 * 60 * 60);
-    EXPECT_EQ(offered(), "zodo0001g zodo0002g ");
+    EXPECT_EQ(Offered(), "zodo0001g zodo0002g ");
+    EXPECT_EQ(Buy(kStone), "Success 1");
+}
+
+TEST_F(GiftTest, WhoeverElsePlaysOnTheDeviceHasHisOwn) {
+    EXPECT_EQ(Buy(kStone), "Success 1");
+    ZodoAuth::ClearZodoDeviceToken();
+    ZodoAuth::ClearZodoSessionToken();
+    SignIn();
+    EXPECT_EQ(Offered(), "zodo0001g zodo0002g ");
     EXPECT_EQ(Buy(kStone), "Success 1");
 }
 

@@ -97,7 +97,7 @@ TEST_F(BodiesTest, PartsFitTheirBodies) {
     }
 }
 
-// They were boxes once, which stuck out of whoever turned his head.
+// Corners off the curve stick out when he turns his head.
 TEST_F(BodiesTest, AMouthFollowsTheCurveOfTheFaceHoweverWideItIs) {
     for (const int type : {1, 2})
         for (int face = 0; face < 4; ++face) {

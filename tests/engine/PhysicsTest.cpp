@@ -59,12 +59,58 @@ TEST_F(PhysicsTest, RaysMeetNothingBesideThem) {
     auto& box = Put<BoxCollider>("Box", {});
     box.size = {2, 4, 6.6f};
     box.GetObject().SetRotation(Quaternion::Euler(0, 17, 0));
+    int hits = 0;
     for (int i = 0; i < 61 * 61; ++i) {
         const Vector3 direction(static_cast<float>(i % 61 - 30) / 50, static_cast<float>(i / 61) / -100, 1);
         const auto hit = Physics::Raycast({{0, 2.2f, 2.5f}, direction});  // just above its end
+        hits += hit.has_value();
         ASSERT_FALSE(hit && Distance(box.ClosestPoint(hit->point), hit->point) > 0.01f) << i;
         ASSERT_FALSE(Physics::Raycast({{0, 1.9f, 2.5f}, direction})) << i << ", out of it";
     }
+    EXPECT_GT(hits, 1000);
+}
+
+TEST_F(PhysicsTest, RaysGrazeEveryShapeExactly) {
+    auto& box = Put<BoxCollider>("Box", {});
+    box.size = {2, 4, 6};
+    auto& ball = Put<SphereCollider>("Ball", {});
+    ball.radius = 1;
+    auto& capsule = Put<CapsuleCollider>("Capsule", {});
+    capsule.radius = 1;
+    capsule.height = 4;
+    constexpr Vector3 kAhead(0, 0, 1), kDown(0, -1, 0), kAslant(1, 0, 1);
+    constexpr float kPasses = -1;
+    struct Case {
+        const Collider& shape;
+        Vector3 from, way;
+        float distance;
+    };
+    const Case cases[] = {
+        {box, {0.99f, 1.99f, -10}, kAhead, 7},
+        {box, {1.01f, 0, -10}, kAhead, kPasses},
+        {box, {-6.01f, 0, -10}, kAslant, 7 * std::sqrt(2.0f)},
+        {box, {-5.99f, 0, -10}, kAslant, kPasses},
+        {box, {0, 0, 2.9f}, kAhead, kPasses},
+        {ball, {0.6f, 0, -10}, kAhead, 9.2f},
+        {ball, {0.7f, 0.7f, -10}, kAhead, 10 - std::sqrt(0.02f)},
+        {ball, {0.71f, 0.71f, -10}, kAhead, kPasses},
+        {ball, {0, 0, 0.9f}, kAhead, kPasses},
+        {capsule, {0.6f, 0.9f, -10}, kAhead, 9.2f},
+        {capsule, {1.01f, 0, -10}, kAhead, kPasses},
+        {capsule, {0.7f, 1.7f, -10}, kAhead, 10 - std::sqrt(0.02f)},
+        {capsule, {0.71f, 1.71f, -10}, kAhead, kPasses},
+        {capsule, {0.6f, 10, 0}, kDown, 8.2f},
+        {capsule, {0, 1.9f, 0}, kDown, kPasses},
+    };
+    for (const Quaternion turn : {Quaternion(), Quaternion::Euler(20, 17, 50)})
+        for (const auto& [shape, from, way, distance] : cases) {
+            for (Collider* one : std::initializer_list<Collider*>{&box, &ball, &capsule})
+                one->GetObject().SetActive(one == &shape);
+            shape.GetObject().SetRotation(turn);
+            const auto hit = Physics::Raycast({turn * from, turn * way.Normalized()});
+            EXPECT_NEAR(hit ? hit->distance : kPasses, distance, 0.01f)
+                << shape.GetObject().name << " from " << from.x << " " << from.y << " " << from.z;
+        }
 }
 
 TEST_F(PhysicsTest, OnlyTheWantedLayersCount) {

@@ -110,6 +110,8 @@ TEST_F(FishingTest, ACatchGoesFromTheThrowToTheResult) {
     EXPECT_TRUE(HasShown(WindowIndex::FishingResultWindow));
     EXPECT_EQ(ended, 7u);
     EXPECT_EQ(fishing.CurrentFishState(), State::Idle);
+    TapAt({0, 0.25f, 30});
+    EXPECT_EQ(fishing.CurrentFishState(), State::Throw);
     fishing.ActivateFishingMode(false);
     EXPECT_FALSE(field->IsInFishingMode);
     EXPECT_TRUE(field->Self->GetObject().IsActiveInHierarchy());
@@ -123,15 +125,17 @@ TEST_F(FishingTest, AFingerThatStillPullsThrowsNoBaitAway) {
     Wait(2.5f);
     ASSERT_EQ(fishing.CurrentFishState(), State::Wait);
     server.sender.A2C_fishing_result(enum_result_state::error_fishing_timeout, {}, {}, {}, {}, 0, 0);
-    for (int i = 0; i < 20; ++i) {
+    const auto pull = [&] {
         TapAt(water);
-        EXPECT_NE(fishing.CurrentFishState(), State::Throw);
         Wait(0.3f);
+        return fishing.CurrentFishState();
+    };
+    while (pull() == State::Cancel) {
     }
-    EXPECT_EQ(fishing.CurrentFishState(), State::Idle);
-    Wait(1);
-    TapAt(water);
-    EXPECT_EQ(fishing.CurrentFishState(), State::Throw);
+    int inVain = 0;
+    while (inVain < 10 && pull() == State::Idle)
+        ++inVain;
+    EXPECT_NEAR(inVain, 2, 1);
 }
 
 TEST_F(FishingTest, WhoHasChangedHisHairFishesWithIt) {

@@ -2,8 +2,12 @@
 #include "field/scene/FieldManager.h"
 #include "field/scene/SelfMovement.h"
 #include "field/ways/AutopilotManager.h"
+#include "masterdata/TextOf.h"
+#include "models/hud/FieldNotificationModel.h"
 #include "tests/app/RoadGame.h"
 #include "world/objects/SelfPlayerFieldData.h"
+
+using Norwend::Models::FieldNotificationModel;
 
 class MenuKeysTest : public RoadGame {
 protected:
@@ -45,8 +49,12 @@ TEST_F(MenuKeysTest, OneKeyOpensTheMenuOrClosesAWindowButNotBoth) {
     }
     world.Tell("flag set 5 1 1");  // as for newcomers, who have no button for it yet
     EXPECT_TRUE(Until([&] { return !IsSeen("gameMenuButton"); }));
+    world.Tell("tutorial 2");
+    EXPECT_TRUE(Until([&] { return IsSeen("UIFieldMoveTutorial"); }));
+    EXPECT_FALSE(FieldNotificationModel::Get().First());
     Type(KeyCode::Escape);
     EXPECT_FALSE(IsSeen("UIGameMenu"));
+    EXPECT_EQ(FieldNotificationModel::Get().First(), Norwend::Zoz::TextOf("DIC_FIELD_MENU_COMES_LATER"));
 }
 
 TEST_F(MenuKeysTest, WhoTakesAPhotoLeavesTheAutopilot) {

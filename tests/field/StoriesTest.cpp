@@ -3,6 +3,7 @@
 #include "engine/Camera.h"
 #include "engine/Input.h"
 #include "engine/Label.h"
+#include "engine/Movie.h"
 #include "field/scene/FieldManager.h"
 #include "models/GameDateTimeManager.h"
 #include "models/quest/QuestModel.h"
@@ -16,6 +17,7 @@
 #include "tests/app/RoadGame.h"
 #include "ui/features/hud/UIFieldCharacterIndicator.h"
 #include "ui/features/story/UIBookShelfMainWindow.h"
+#include "ui/features/story/UIMoviePlayer.h"
 #include "ui/windows/WindowManager.h"
 #include "world/effects/MoveLineEffectController.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -67,6 +69,21 @@ TEST_F(StoriesTest, ASceneOfTheBookshelfIsSharp) {
     Press("UIBookShelfMovieClipCell.OnClick");
     EXPECT_TRUE(Until([&] { return IsSeen("UIEventSceneMenu") && !IsSeen("UISceneLoading"); })) << Shown();
     EXPECT_FALSE(WindowManager::IsEffectBlurEnabled());
+}
+
+TEST_F(StoriesTest, AFilmIsLoadingUntilItPlays) {
+    const auto isPlaying = [] { return !Movie::All().empty() && Movie::All().back()->IsPlaying(); };
+    world.Tell("content slow 1000");
+    UIMoviePlayer::Show("Start", {}, false);
+    EXPECT_TRUE(Until([&] { return IsSeen("UIMoviePlayer"); }));
+    int waited = 0;
+    EXPECT_TRUE(Until([&] {
+        waited += IsSeen("loadingObject");
+        return isPlaying();
+    }));
+    EXPECT_GT(waited, 10);
+    EXPECT_TRUE(Until([&] { return !IsSeen("loadingObject"); }));
+    EXPECT_TRUE(isPlaying());
 }
 
 TEST_F(StoriesTest, ALostConnectionEndsAScene) {

@@ -89,6 +89,8 @@ TEST_F(WalkingTest, AWalkLeadsPastAMonsterWhereThereIsAnotherWay) {
     monster.GetObject().SetPosition({40, 0, 0});
     EXPECT_GT(side(toEast), 5);
     EXPECT_LT(side([&](AutoMoveModel& walk) { walk.RequestAutoMove(monster, false); }), 1);
+    monster.GetObject().SetPosition({40, -6, 0});
+    EXPECT_LT(side(toEast), 1) << "it is below a bridge";
 }
 
 // Other players are no monsters, though they have no code either.

@@ -90,8 +90,9 @@ public:
     void OnBossResult(std::uint32_t result) { results.push_back(result); }
     void OnMessage(const std::string& text) { heard = text; }
     // As another program has left it.
+    std::int64_t missed = 0;
     void OnAccount(std::uint32_t, bool, bool, bool, bool, const std::string& token, const std::string&) {
-        players.Find(players.tickets.Find(token)).belongings.flags[LocalWorld::OwnFlags::kInBattle][0] = 1;
+        players.Find(players.tickets.Find(token)).belongings.flags[LocalWorld::OwnFlags::kInBattle][0] = missed;
     }
 
 protected:
@@ -461,6 +462,7 @@ TEST_F(FightsTest, WhoClosesTheGameAboveTheResultsKeepsHisVictoryAndHowHeFights)
 
     LocalWorld::World tomorrow;
     LocalWorld::Player& returned = tomorrow.game.players.Find(player.id);
+    EXPECT_EQ(returned.belongings.flags[LocalWorld::OwnFlags::kInBattle][0], 2) << "he hears of it";
     tomorrow.game.players.OnLogin.Raise(returned);
     LocalWorld::Deeds::Count(tomorrow.game.players, returned);
     EXPECT_GT(countOf(returned), 0u);
@@ -492,14 +494,18 @@ TEST_F(FightsTest, WhoClosesTheGameInABattleReadsThatItIsOver) {
     ASSERT_TRUE(Until([&] { return player.isFighting; }));
     EXPECT_FALSE(HappensSoon([&] { return misses(player); })) << "it is others' battle";
 
-    AddClient();
-    network->GetReceiver().A2C_field_message.Add(this, &FightsTest::OnMessage);
-    network->GetReceiver().L2C_response_create_user_token.Add(this, &FightsTest::OnAccount);
-    EnterGame();
-    network->GetSender()->C2A_request_initialize_data(0);
-    network->GetSender()->C2A_end_area_initialize(0);
-    network->GetSender()->C2A_request_battle_team_get_flag(0);
-    EXPECT_TRUE(Hears("You left the game during a battle. It ended without you.")) << heard;
+    for (const auto& [state, news] : {std::pair(1, "You left the game during a battle. It ended without you."),
+                                      std::pair(2, "You left right after a victory. All it brought is yours.")}) {
+        missed = state;
+        AddClient();
+        network->GetReceiver().A2C_field_message.Add(this, &FightsTest::OnMessage);
+        network->GetReceiver().L2C_response_create_user_token.Add(this, &FightsTest::OnAccount);
+        EnterGame();
+        network->GetSender()->C2A_request_initialize_data(0);
+        network->GetSender()->C2A_end_area_initialize(0);
+        network->GetSender()->C2A_request_battle_team_get_flag(0);
+        EXPECT_TRUE(Hears(news)) << heard;
+    }
 }
 
 // It scratches now, as well as it could pinch, and pinches besides.

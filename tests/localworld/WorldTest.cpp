@@ -196,6 +196,15 @@ TEST_F(GameServersTest, WhatAPlayerHasReachedIsKept) {
     EXPECT_EQ(anew.game.players.Find(player.id).home.area, 101u);
 }
 
+TEST_F(GameServersTest, ANewNameIsKeptAtOnceWhereverItStands) {
+    auto& player = EnterField();
+    player.Rename("Ash");
+    player.TellChanges();
+    const LocalWorld::Player later(player.id, players.accounts);
+    EXPECT_EQ(later.name, "Ash");
+    EXPECT_EQ(later.belongings.inventory.character.characters.front().name, "Ash");
+}
+
 TEST_F(GameServersTest, DeedsCountForQuests) {
     constexpr std::uint64_t kMossling = 610'000'001, kFox = 610'000'002;
     constexpr std::uint32_t kWell = 5, kInn = 11, kBlade = 6, kFenna = 3;

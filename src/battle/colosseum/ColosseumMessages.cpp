@@ -70,9 +70,10 @@ void ColosseumManager::StartConnection(const battle_initialize_base_struct& batt
 void ColosseumManager::StartInitialize(std::uint32_t teamId, const Data& data, std::uint64_t startDate) {
     IDAndFlag->ColosseumStartDate = startDate;
     IDAndFlag->TeamID = teamId;
-    if (teamId)
-        InitializePlayer(data);
-    if (teamId && Role() == Viewer::Player)
+    if (!teamId)
+        return;
+    InitializePlayer(data);
+    if (Role() == Viewer::Player)
         Models::ColosseumModel::NoteMatch(startDate);
 }
 void ColosseumManager::InitializePlayer(const Data& data) {

@@ -148,10 +148,8 @@ void FieldFishing::UpdateFishExp() {
 static constexpr double kRest = 0.8;
 
 void FieldFishing::OnTapInFishMode(Vector2 positionOnScreen) {
-    if (state_ != FishState::Idle || Time::UnscaledNow() < busyUntil_) {
-        busyUntil_ = Time::UnscaledNow() + kRest;
+    if (state_ != FishState::Idle || Time::UnscaledNow() < restsUntil_)
         return;
-    }
     const auto bait = GetFishBaitTableData();
     if (!bait || !Models::ItemInventoryModel::Get().HasItem(bait->code))
         return CommonDialogManager::Open_Ok(TextOf("DIC_FISHING_ERROR_NOT_ENOUGH_MATERIAL"));
@@ -252,11 +250,6 @@ void FieldFishing::RequestFishingState(FishState state, const Callback<>& onDone
     }
 }
 
-void FieldFishing::BackToIdle() {
-    RequestFishingState(FishState::Idle);
-    busyUntil_ = Time::UnscaledNow() + kRest;
-}
-
 static void LockWindow(bool isLocked) {
     if (const auto window = WindowManager::GetWindow<UIFishingWindow>())
         isLocked ? window->LockOperation() : window->UnLockOperation();
@@ -345,14 +338,15 @@ void FieldFishing::A2CFishingResult(std::uint32_t result, const Fish& new_fish, 
     if (result == static_cast<std::uint32_t>(enum_result_state::error_fishing_timeout))
         return RequestFishingState(FishState::Cancel,
                                    {this, [this] {
-                                        BackToIdle();
+                                        RequestFishingState(FishState::Idle);
+                                        restsUntil_ = Time::UnscaledNow() + kRest;
                                         LockWindow(false);
                                         Models::FieldNotificationModel::Get().Add(TextOf("DIC_FISHING_ERROR_TIME_OUT"));
                                     }});
     LockWindow(true);
     untoldFish_ = result ? 0 : new_fish.fish_code;
     const WindowChangeAction onClosed(this, [this](WindowBase&) {
-        BackToIdle();
+        RequestFishingState(FishState::Idle);
         TellCatch();
     });
     const auto show = [=](UIFishingResultWindow& window) {
@@ -377,7 +371,7 @@ void FieldFishing::A2CResponseFishingCancel(std::uint32_t result) {
     if (result)
         CommonDialogManager::Open_Ok(TextOf("DIC_FISHING_ERROR_CANCEL"));
     RequestFishingState(FishState::Cancel, {this, [this] {
-                                                BackToIdle();
+                                                RequestFishingState(FishState::Idle);
                                                 LockWindow(false);
                                             }});
 }

@@ -67,7 +67,6 @@ private:
     void WaitForAction(std::uint32_t action, const Callback<>& onDone);
     void OnSelfReady();
     void LayLine(std::optional<Vector3> end);
-    void BackToIdle();
     void TellCatch();  // to the server, once
 
     void A2C_change_fishing_mode(std::uint32_t objectid, std::uint64_t charactercode, std::uint64_t rodcode,
@@ -90,7 +89,7 @@ private:
 
     FieldManager& field_;
     FishState state_ = FishState::Idle;
-    double busyUntil_ = 0;  // the finger, with pulling
+    double restsUntil_ = 0;  // once he has lost a fish
     float motionTime_ = 0;
     Vector3 target_;                // where the line goes in
     std::uint64_t untoldFish_ = 0;  // which the player has caught

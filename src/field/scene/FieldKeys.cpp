@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/GameTime.h"
+#include "core/constants/UserFlagKey.h"
 #include "core/input/FieldKeyBindInfoManager.h"
 #include "core/input/KeyInputTransfer.h"
 #include "direction/cameras/CameraUtil.h"
@@ -22,7 +23,9 @@
 #include "masterdata/GameSettings.h"
 #include "masterdata/TextOf.h"
 #include "models/chat/ChatLogModel.h"
+#include "models/hud/FieldNotificationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/login/UserFlagModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/enum_chattype.h"
 #include "ui/features/chat/UIChatWindow.h"
@@ -94,6 +97,16 @@ static bool PutExtrasAway(const SceneObject& menu) {
     const auto extras = menu.FindAllBelow<UIFold>();
     return std::ranges::any_of(extras, [](auto* one) { return one->PutAway(); });
 }
+// New players get the menu in a lesson, and may have read of its key before.
+static void TellWhenMenuComes() {
+    using Models::UserFlagKey;
+    const std::string text = TextOf("DIC_FIELD_MENU_COMES_LATER");
+    auto& notices = Models::FieldNotificationModel::Get();
+    if (Models::UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)
+            ->GetFlag(UserFlagKey::IndexMenuItemFieldMenuButton) &&
+        notices.First() != text)
+        notices.Add(text);
+}
 // The usual key is that which leads back, too: one frame later it is known whether it has. It opens the menu for
 // whoever has a button for it.
 Routine FieldKeys::SwitchGameMenu() {
@@ -106,8 +119,12 @@ Routine FieldKeys::SwitchGameMenu() {
     if (menu && menu->IsOpen()) {
         if (!PutExtrasAway(menu->GetObject()))
             menu->OnClickClose();
-    } else if (field && !PutExtrasAway(field->GetObject()) && field->gameMenuButton->IsActive() && CanOpenWindows())
-        field->OnClickGameMenu();
+    } else if (field && !PutExtrasAway(field->GetObject()) && CanOpenWindows()) {
+        if (field->gameMenuButton->IsActive())
+            field->OnClickGameMenu();
+        else
+            TellWhenMenuComes();
+    }
 }
 static void SwitchAutopilot() {
     const auto autopilot = AutopilotManager::GetInstance();

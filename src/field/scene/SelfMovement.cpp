@@ -282,7 +282,7 @@ bool SelfMovement::InputMove(const Ray& ray, int addMask, bool isTouch) {
     if (!Config::GetGameConfig().IsPcTapMove.value())
         return false;
     const auto ground = TouchedGround(ray);
-    if (const auto way = ground ? WayTo(*ground) : std::nullopt; way) {
+    if (const auto way = ground ? WayTo(*ground) : std::nullopt) {
         WalkAlong(*way);
         return true;
     }

@@ -56,7 +56,7 @@ WayPointSearch::Start WayPointSearch::Leave(Vector3 start) const {
             std::vector<Vector3> way;
             for (std::size_t k = i; places[k].from != kNone; k = places[k].from)
                 way.insert(way.begin(), places[k].point);
-            return {way, std::move(near)};
+            return {here, std::move(way), std::move(near)};
         }
         for (int k = 0; k < kDirections && places.size() < kMostPlaces; ++k) {
             const Vector3 aside =
@@ -95,12 +95,11 @@ std::vector<const WayPointSystem::WayPointInfo*> WayPointSearch::Find(const Star
                   nodes_[node].cost + link.cost + toll(nodes_[link.node].info->Point, nodes_[node].info->Point), node);
     }
 
-    const Vector3 out = start.wayOut.empty() ? place_ : start.wayOut.back();
     std::size_t first = kNone;
     float best = 0;
     for (const Connection& candidate : start.near) {
         const Node& node = nodes_[candidate.node];
-        const float cost = node.cost + candidate.cost + toll(out, node.info->Point);
+        const float cost = node.cost + candidate.cost + toll(start.place, node.info->Point);
         if (node.cost >= 0 && (first == kNone || cost < best)) {
             first = candidate.node;
             best = cost;

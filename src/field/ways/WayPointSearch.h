@@ -22,8 +22,9 @@ public:
 
     // Who stands between things sees no point: step by step he comes to where he does.
     struct Start {
-        std::vector<Vector3> wayOut;   // empty when he sees one already, and when there is none
-        std::vector<Connection> near;  // the points that he sees then
+        Vector3 place;                 // from which he sees some
+        std::vector<Vector3> wayOut;   // to there; empty when he is there already
+        std::vector<Connection> near;  // the points that he sees; none: there is no way out
     };
 
     explicit WayPointSearch(const WayPointSystem::Points& points);

@@ -92,10 +92,11 @@ struct Monster {
     Vector3 place;
     float room;
     bool IsBeside(Vector3 from, Vector3 to) const {
+        constexpr float kStorey = 5;  // below a bridge; straight lines from point to point leave the ground by less
         const Vector3 way = (to - from).Flat(), there = (place - from).Flat();
         const float length = Dot(way, way);
         const float t = length > 0 ? Maths::Clamp01(Dot(there, way) / length) : 0;
-        return (there - way * t).Length() < room;
+        return (there - way * t).Length() < room && std::abs(place.y - Between(from, to, t).y) < kStorey;
     }
 };
 
@@ -221,18 +222,18 @@ bool WayPointSystem::LeadsTo(Vector3 point, Vector3 goal) {
 }
 
 // Whoever comes near them has to fight. Not those at the way's ends, whom nobody gets past.
-static std::vector<Monster> MonstersBetween(Vector3 start, Vector3 goal) {
+static std::vector<Monster> MonstersToPass(Vector3 start, Vector3 goal) {
     constexpr float kCorner = 1.5f;  // they meet as boxes
     std::vector<Monster> monsters;
     const auto field = FieldManager::GetInstance();
     if (!field)
         return monsters;
+    const float own = PlayersBody().radius + GameSettingsHelper::FieldAddBoundsAmount() / 2;
     for (const auto& [id, one] : field->CharacterList) {
         const auto battle = one && one->IsEnemy() && one->IsEnable ? one->battleData() : nullptr;
         if (!battle || !battle->isActive)
             continue;
-        const float bodies = one->BodyRadius + PlayersBody().radius + GameSettingsHelper::FieldAddBoundsAmount() / 2;
-        const Monster monster{one->GetObject().Position(), bodies * kCorner};
+        const Monster monster{one->GetObject().Position(), (one->BodyRadius + own) * kCorner};
         if (!monster.IsBeside(start, start) && !monster.IsBeside(goal, goal))
             monsters.push_back(monster);
     }
@@ -242,7 +243,7 @@ static std::vector<Monster> MonstersBetween(Vector3 start, Vector3 goal) {
 std::vector<Vector3> WayPointSystem::FindRoute(Vector3 start, Vector3 goal, Ref<NorwendObjectData> obj, int curveCount,
                                                bool isLineEffect) {
     constexpr float kFight = 30;  // as long a detour is worth it
-    const auto monsters = MonstersBetween(start, goal);
+    const auto monsters = MonstersToPass(start, goal);
     const auto toll = [&](Vector3 from, Vector3 to) {
         return kFight * static_cast<float>(std::ranges::count_if(
                             monsters, [&](const Monster& monster) { return monster.IsBeside(from, to); }));

@@ -125,7 +125,7 @@ static constexpr const char* kMatch = "ColosseumMatchWithoutResult";
 void ColosseumModel::NoteMatch(std::uint64_t startDate) {
     Zoz::NorwendPlayerPrefs::SetLong(kMatch, static_cast<std::int64_t>(startDate));
 }
-void ColosseumModel::TellOfLeftMatch() const {
+void ColosseumModel::TellOfLeftMatch() {
     using Outcome = enum_colosseum_result_state;
     const auto date = static_cast<std::uint64_t>(Zoz::NorwendPlayerPrefs::GetLong(kMatch));
     const auto match = std::ranges::find(colosseumHistoryList, date, &Battle::starttime);

@@ -49,7 +49,7 @@ public:
 
     // ---- The match that the player is in. Whoever leaves the game meanwhile hears its end when he comes back.
     static void NoteMatch(std::uint64_t startDate);  // 0: he knows how it has ended
-    void TellOfLeftMatch() const;
+    void TellOfLeftMatch();
 
     static bool IsDuelAvailable();
     static bool IsEventBattle(std::uint32_t kind);

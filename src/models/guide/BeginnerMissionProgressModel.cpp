@@ -39,18 +39,18 @@ std::vector<Data> BeginnerMissionProgressModel::GetSortedBeginnerMissionList() {
     return sorted;
 }
 
-// Nobody has to do them in their order: what counts is how many he has done.
-static std::size_t CountCleared(const NorwendData::List<Data>& missions, std::uint32_t butQuest = 0) {
-    return std::count_if(missions.begin(), missions.end(), [=](const Data& mission) {
-        return mission.questCode != butQuest && BeginnerMissionProgressModel::IsCleared(mission.questCode);
-    });
-}
-static std::uint32_t RemainingRateAfter(const NorwendData::List<Data>& missions, std::size_t done) {
-    return done ? missions[done - 1].remainingProgressRate : 100;
+// Each leads to the next. Whoever has skipped some is as far as the last one that he has done, and with that of all he
+// has finished.
+template <class F>
+static std::uint32_t RemainingRate(F isDone) {
+    std::uint32_t rate = 100;
+    for (const Data& mission : BeginnerMissionProgressModel::GetFirstSpeciesBeginnerMissionList())
+        if (isDone(mission.questCode))
+            rate = mission.remainingProgressRate;
+    return rate;
 }
 std::uint32_t BeginnerMissionProgressModel::CurrentRemainingProgressRate() {
-    const auto missions = GetFirstSpeciesBeginnerMissionList();
-    return RemainingRateAfter(missions, CountCleared(missions));
+    return RemainingRate(&IsCleared);
 }
 
 std::string BeginnerMissionProgressModel::DoneText(std::uint32_t remainingRate) {
@@ -79,9 +79,10 @@ void BeginnerMissionProgressModel::CheckBeginnerMissionAchieved(std::uint32_t qu
     if (done == missions.end() || (isLast ? DisplayEndTime() != 0 : IsClearedLastMission()))
         return;
     Data step = *done;
-    const std::size_t before = CountCleared(missions, questCode);
-    step.beforeRemainingProgressRate = RemainingRateAfter(missions, before);
-    step.remainingProgressRate = RemainingRateAfter(missions, before + 1);
+    step.beforeRemainingProgressRate =
+        RemainingRate([=](std::uint32_t quest) { return quest != questCode && IsCleared(quest); });
+    step.remainingProgressRate =
+        RemainingRate([=](std::uint32_t quest) { return quest == questCode || IsCleared(quest); });
     NotificationQueue.push_back(step);
     if (isLast)
         UserFlagModel::Get().SetBeginnerMissionDisplayEndTime();

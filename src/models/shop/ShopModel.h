@@ -68,7 +68,7 @@ public:
     bool IsOnSale(const Item& item) const;            // its sale has begun and isn't over
     static void BuyItem(std::uint32_t shopCode, std::uint32_t shopItemCode, std::int32_t count,
                         const Buyer& buyer = {});
-    // False: it wasn't asked for, and the player has read why.
+    // False: it wasn't asked for.
     static bool PackagePurchaseItems(std::uint32_t shopCode,
                                      const std::vector<Network::mission_protocol::shopbuylineupitem_struct>& itemList,
                                      const Buyer& buyer = {});

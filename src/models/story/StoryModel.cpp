@@ -189,7 +189,8 @@ Shared<QuestInfo> StoryModel::GetQuest(const Story& story) {
 bool StoryModel::IsExistNewStoryQuest() {
     for (const auto& [baseCode, chapters] : Zoz::Tables().CharacterStoryTable) {
         const Stories chain = Zoz::AllRows(chapters);
-        if (std::any_of(chain.begin(), chain.end(), [](const auto& story) { return story->type != 0; }))
+        if (std::any_of(chain.begin(), chain.end(),
+                        [](const auto& story) { return story->storyType() != StoryType::NORMAL; }))
             continue;
         const auto progress = GetStoryProgressValue(chain);
         for (const auto& story : chain)

@@ -34,7 +34,7 @@ void UICountChooser::OnSlide() {
 void UICountChooser::OnType() {
     const std::string& text = input->Value();
     if (text.find_first_of("0123456789") == text.npos)
-        return Choose(emptyMeansMost ? most_ : emptyChangesNothing ? count_ : least_);
+        return Choose(empty == Emptied::Most ? most_ : empty == Emptied::Same ? count_ : least_);
     const int count = ParseNumber<std::int32_t>(text).value_or(text.starts_with('-') ? least_ : most_);
     Choose(zeroMeansOne && count == 0 ? 1 : count);
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
 #include "engine/Callback.h"
+#include "engine/EnumNames.h"
 
 class InputField;
 class Slider;
@@ -9,7 +10,9 @@ class Slider;
 class UICountChooser : public NorwendBehaviour {
 public:
     Callback<int> OnChange;  // the player has chosen another one
-    Setting<bool> emptyMeansMost{"emptyMeansMost"}, emptyChangesNothing{"emptyChangesNothing"};  // else: the least
+    enum class Emptied { Least, Most, Same };
+    friend bool ParseSetting(Emptied& value, std::string_view text) { return EnumNames::Parse(value, text); }
+    Setting<Emptied> empty{"empty"};             // what a field without a number means
     Setting<bool> zeroMeansOne{"zeroMeansOne"};  // where only an emptied field stands for none
 
     void Setup(int least, int most, int count);  // tells nobody

@@ -144,6 +144,7 @@ void UIAndroidBackEventListener::OnBackButtonAction() {
     Press(GetTargetWindow());
 }
 void UIAndroidBackEventListener::PassOn(const WindowBase& from) {
+    usedAt = -1;  // not by him
     if (const auto* listener = from.GetScene().Find<UIAndroidBackEventListener>())
         Press(listener->GetTargetWindow(&from));
 }

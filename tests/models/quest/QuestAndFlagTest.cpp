@@ -284,9 +284,11 @@ TEST_F(FirstStepsProgressTest, TheLastOneIsAnnouncedToo) {
     Clear(kFish);
     ASSERT_TRUE(BeginnerMissionProgressModel::IsClearedLastMission());
     model.CheckBeginnerMissionAchieved(kFish);
-    EXPECT_EQ(model.NotificationQueue.size(), 1u);
+    ASSERT_EQ(model.NotificationQueue.size(), 1u);
+    EXPECT_EQ(model.NotificationQueue[0].remainingProgressRate, 0u);  // also if he has skipped others
+    EXPECT_EQ(BeginnerMissionProgressModel::CurrentRemainingProgressRate(), 0u);
 }
-TEST_F(FirstStepsProgressTest, NoticeAndPageCountTheSameInAnyOrder) {
+TEST_F(FirstStepsProgressTest, NoticeAndPageSayTheSameInAnyOrder) {
     auto& model = BeginnerMissionProgressModel::Get();
     const auto missions = BeginnerMissionProgressModel::GetFirstSpeciesBeginnerMissionList();
     std::uint32_t before = 100;

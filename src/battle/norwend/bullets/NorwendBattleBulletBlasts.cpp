@@ -175,9 +175,7 @@ void NorwendBattleBulletTopAttack::UpdateMoveSecondCarve(float seconds) {
 void NorwendBattleBulletTopAttack::CheckDamageMulti() const {
     const bool hasHit = HitOpponents([this](NorwendBattleFieldCharacterBase& one) -> std::optional<Damage> {
         const float range = Distance(one.BattleData->Chest(), requestPosition);
-        const bool isPlayer = !one.AICharacterData;
-        if (range > SkillData->damageRange ||
-            (isPlayer && !one.HitCheckTran.empty() && !FindVisiblePoint(one, requestPosition)))
+        if (range > SkillData->damageRange || (!one.HitCheckTran.empty() && !FindVisiblePoint(one, requestPosition)))
             return {};
         return NorwendBattleHits::CaculateParabolaDamage(
             HitOf(*one.BattleData, one.BattleData->GetObject().Position(), range));

@@ -29,7 +29,7 @@ void UIAccessoryReleaseConfirmWindow::Setup(std::int32_t rarity, const Callback<
     costs_.Show(costItemGrid, costItemTemplate, costs, [&](UIRequirementItemCell& cell, const auto& cost) {
         const auto owned =
             static_cast<std::uint32_t>(Norwend::Models::ItemInventoryModel::Get().GetPossessionCount(cost.code));
-        cell.SetUp(ItemTableHelper::GetItemData(cost.code, true), owned, cost.count, false);
+        cell.Setup(ItemTableHelper::GetItemData(cost.code, true), cost.count, owned, false);
         isPayable &= owned >= cost.count;
     });
     UIUtility::EnableButton(confirmButton, isPayable);

@@ -47,6 +47,7 @@ void UIAchievementWindow::Open() {
     PlaySE(Sound::SEID::WindowOpen);
     Model::Get().RequestParam();
     EndAutoReceipt();
+    claimed_.clear();
     SelectMostUnReceiptBadgeTab();
 }
 void UIAchievementWindow::OnShown() {
@@ -62,15 +63,13 @@ void UIAchievementWindow::Close() {
     PlaySE(Sound::SEID::WindowClose);
     WindowBase::Close();
 }
-// As long as an acted scene goes on. What a run has brought until then is told afterwards.
+// As long as an acted scene goes on.
 void UIAchievementWindow::TemporirityDisplay(bool show) {
     if (!show && autoReceipt_.IsRunning()) {
         EndAutoReceipt();
         ResetTable(false);
     }
     WindowBase::TemporirityDisplay(show);
-    if (show)
-        ShowClaimed();
 }
 void UIAchievementWindow::OnClickClose() {
     Close();
@@ -164,7 +163,6 @@ void UIAchievementWindow::OnRefusedReward(std::uint32_t, std::uint32_t result) {
     UpdateTabBadge();
     if (result != enum_result_state::error_inventory_limit_over)
         TellRefusal(result);
-    ShowClaimed();
 }
 void UIAchievementWindow::OnInventoryOverflow() {
     UIOverflowPopup::CreateOverflowPopup(GetObject(), UIOverflowPopup::Type::ITEM_GET);
@@ -174,16 +172,26 @@ void UIAchievementWindow::OnInventoryOverflow() {
 
 void UIAchievementWindow::OnClickAutoReceipt() {
     SetAutoReceipt(!isAutoReceipt_);
-    if (isAutoReceipt_ && !autoReceipt_.IsRunning())
-        autoReceipt_ = Start(AutoReceipt());
+    if (!isAutoReceipt_ || autoReceipt_.IsRunning())
+        return;
+    run_.Stop();
+    run_ = Start(Run());
 }
 void UIAchievementWindow::SetAutoReceipt(bool isOn) {
     isAutoReceipt_ = isOn;
     labelAutoReceiptBtn->text = TextOf(isOn ? "DIC_CMN_CANCEL" : "DIC_ACHIVEMENT_BTN_AUTO_RECEIPT");
 }
+// Whatever ends it, the player reads all that it has brought, once he can see it.
+Routine UIAchievementWindow::Run() {
+    autoReceipt_ = Start(AutoReceipt());
+    co_await autoReceipt_;
+    co_await claim_;
+    co_await Until([this] { return !IsTemporarilyHidden(); });
+    if (const auto claimed = std::exchange(claimed_, {}); !claimed.empty())
+        UISimpleGetItemWindow::Show(claimed, TextOf("DIC_CMN_REWARD"));
+}
 Routine UIAchievementWindow::AutoReceipt() {
     constexpr float kPause = 0.3f, kSlide = 0.7f;
-    claimed_.clear();
     reposition_.Stop();
     blocker->SetActive(true);
     SetFast(true);
@@ -197,27 +205,29 @@ Routine UIAchievementWindow::AutoReceipt() {
         if (!isAutoReceipt_ || first == cells.end())
             break;
         auto& row = (*first)->Get<Row>();
-        const auto answer = SendFor(
-            &DispatcherClient::A2C_response_achievement_reward, [&](SenderClient&) { row.RequestReward(); },
-            row.GetEntity()->Code);
+        claim_ = Start(Claim(row));
         if (!ClaimedRow::RowsBelow(row.GetObject(), cells).empty()) {
             ClaimedRow::SlideOut(row.GetObject(), kSlide / 4);
             co_await Seconds(kSlide);
         }
-        co_await Until([&] { return answer.IsOver() || !isAutoReceipt_; });
-        if (!answer)
+        co_await Until([this] { return !claim_.IsRunning() || !isAutoReceipt_; });
+        if (!isAutoReceipt_)
             break;
-        for (const auto& item : std::get<std::vector<stack_item_struct>>(*answer))
-            claimed_[item.itemcode] += item.count;
     }
     autoReceipt_ = {};
     EndAutoReceipt();
     ResetTable(true);
-    ShowClaimed();
 }
-void UIAchievementWindow::ShowClaimed() {
-    if (const auto claimed = std::exchange(claimed_, {}); !claimed.empty())
-        UISimpleGetItemWindow::Show(claimed, TextOf("DIC_CMN_REWARD"));
+Routine UIAchievementWindow::Claim(Ref<Row> row) {
+    const auto answer = SendFor(
+        &DispatcherClient::A2C_response_achievement_reward, [&](SenderClient&) { row->RequestReward(); },
+        row->GetEntity()->Code);
+    co_await answer;
+    if (answer)
+        for (const auto& item : std::get<std::vector<stack_item_struct>>(*answer))
+            claimed_[item.itemcode] += item.count;
+    else
+        SetAutoReceipt(false);
 }
 void UIAchievementWindow::EndAutoReceipt() {
     SetFast(false);

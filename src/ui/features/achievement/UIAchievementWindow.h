@@ -37,9 +37,10 @@ private:
 
     void OnClickAutoReceipt();
     void SetAutoReceipt(bool isOn);
+    Routine Run();
     Routine AutoReceipt();
+    Routine Claim(Ref<Row> row);
     void EndAutoReceipt();
-    void ShowClaimed();
     void SetFast(bool isFast);
 
     void OnClickBeatGuide();
@@ -63,7 +64,7 @@ private:
 
     Model::TabCategory currentCategory_ = Model::TabCategory::AllTab;
     TableRows<Entity, Row> rows_;
-    RoutineHandle reposition_, autoReceipt_;
+    RoutineHandle reposition_, run_, autoReceipt_, claim_;
     bool isAutoReceipt_ = false, isFast_ = false;
-    std::map<std::uint64_t, std::uint32_t> claimed_;  // in this run
+    std::map<std::uint64_t, std::uint32_t> claimed_;  // by runs, and not told yet
 };

@@ -73,8 +73,8 @@ void UIIndividualStatusLotteryWindow::Setup(std::uint32_t characterSerial) {
 
 void UIIndividualStatusLotteryWindow::OnInventoryUpdated() {
     for (std::size_t i = 0; i < cells_.size(); ++i)
-        cells_[i]->SetUp(ItemTableHelper::GetItemData(items_[i], true),
-                         static_cast<std::uint32_t>(ItemInventoryModel::Get().GetPossessionCount(items_[i])), 1, true);
+        cells_[i]->Setup(ItemTableHelper::GetItemData(items_[i], true), 1,
+                         static_cast<std::uint32_t>(ItemInventoryModel::Get().GetPossessionCount(items_[i])), true);
     UpdateTrainingButton();
 }
 void UIIndividualStatusLotteryWindow::OnPage(int index) {

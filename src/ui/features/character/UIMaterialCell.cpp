@@ -15,24 +15,20 @@ using Token = Norwend::Network::mission_protocol::enum_item_code_token;
 
 COMPONENT(UIMaterialCell);
 
-static void ShowCount(Label& label, UIMaterialCell::Count count) {
-    UIUtility::SetActive(label, count.has_value());
-    label.text = count ? std::to_string(*count) : "";
-}
-
 void UIMaterialCell::Setup(const Item& itemInfo, Count requiredCount, Count ownedCount, bool isAcquirable) {
     const bool isShort = requiredCount && ownedCount && *ownedCount < *requiredCount;
     itemIcon->Setup(itemInfo, isAcquirable);
-    ShowCount(*requiredMaterialCountLabel, requiredCount);
-    ShowCount(*ownedMaterialCountLabel, ownedCount);
+    UIUtility::SetActive(requiredMaterialCountLabel, requiredCount.has_value());
+    UIUtility::SetActive(ownedMaterialCountLabel, ownedCount.has_value());
+    requiredMaterialCountLabel->text = requiredCount ? RequiredText(*requiredCount) : "";
+    ownedMaterialCountLabel->text = ownedCount ? std::to_string(*ownedCount) : "";
     ownedMaterialCountLabel->color = isShort ? Color{1, 0, 0, 1} : normalTextColor.Get();
-    if (badgeController) {
-        const auto token = DataUtility::ToCodeToken(itemInfo.Code);
-        const bool isUnique =
-            token != Token::anima && token != Token::anima2 && StackedItemTableHelper::IsUniqueItem(itemInfo.Code);
-        // Where nothing is missing, the counts have its room.
-        UIUtility::SetActive(badgeController, isAcquirable && isShort && !isUnique);
-    }
+    // Where nothing is missing, the counts have its room.
+    UIUtility::SetActive(badgeController, isAcquirable && isShort && !IsUnique(itemInfo.Code));
+}
+bool UIMaterialCell::IsUnique(std::uint64_t itemCode) const {
+    const auto token = DataUtility::ToCodeToken(itemCode);
+    return token != Token::anima && token != Token::anima2 && StackedItemTableHelper::IsUniqueItem(itemCode);
 }
 
 void UIMaterialCell::SetDepth(int depth) {

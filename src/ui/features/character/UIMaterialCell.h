@@ -28,6 +28,10 @@ public:
     void SetUpEquipmentBoardOwnerdItem(const Item& itemInfo, std::uint32_t ownedCount, int depth);
     void SetDepth(int depth);
 
+protected:
+    virtual std::string RequiredText(std::uint32_t count) const { return std::to_string(count); }
+    virtual bool IsUnique(std::uint64_t itemCode) const;  // there is no place to get more of it
+
 private:
     void OnClickSource();  // the plus does what the picture does
     Handler onClickSource_{"OnClickSource", this, &UIMaterialCell::OnClickSource, Absent};

@@ -58,7 +58,7 @@ void UIAuxiliaryEquipmentUnlockIndexDialog::UpdateCostDisplay() {
         for (const auto& cost : model.CostItems()) {
             auto& cell = *UIUtility::Instantiate(page, costItemTemplate);
             cell.GetObject().SetActive(true);
-            cell.SetUp(cost.ItemData, cost.PossessionCount(), cost.RequireCount, false);
+            cell.Setup(cost.ItemData, cost.RequireCount, cost.PossessionCount(), false);
         }
         shown.push_back(&page);
         patternCells_.emplace_back(page);

@@ -176,7 +176,7 @@ void UIEquipmentBoardNotEnoughMaterialListConfirmDialog::Setup(
     requireMaterialList_ = materialList;
     cells_.Show(tableView, cellTemplate, materialList, [](UIRequirementItemCell& cell, const auto& material) {
         const auto owned = ItemInventoryModel::Get().GetPossessionCount(material.materialItemCode);
-        cell.SetUp(ItemTableHelper::GetItemData(material.materialItemCode, true), static_cast<std::uint32_t>(owned),
-                   material.materialCount, true);
+        cell.Setup(ItemTableHelper::GetItemData(material.materialItemCode, true), material.materialCount,
+                   static_cast<std::uint32_t>(owned), true);
     });
 }

@@ -105,11 +105,8 @@ void UIEquipmentLimitBreakWindow::Setup(const Shared<Character>& characterInfo, 
     const auto now = owned.GetCharacterFromSerial(characterInfo->Serial);
     charaInfo_ = now ? now : characterInfo;
     const bool isCurrent = showTab == EquipmentTabType::Current;
-    if (!isCurrent)
-        slot_ = static_cast<std::uint32_t>(showTab);
-    else if (curEquipTab_ != showTab)
-        slot_ = 0;  // later it stays with the piece that was tried
-    curEquipTab_ = showTab;
+    if (std::exchange(curEquipTab_, showTab) != showTab)
+        triedSlot_ = 0;
     ShowTab(tabs, showTab);
     const auto& data = OrEmpty(charaInfo_->Data);
     characterIcon->Setup(data);
@@ -170,10 +167,8 @@ void UIEquipmentLimitBreakWindow::ShowMaterials() {
         cell.GetObject().SetActive(true);
         cell.Setup(material, curEquipTab_ != EquipmentTabType::Current, {this, &UIEquipmentLimitBreakWindow::Select});
         cells_.emplace_back(material->ItemCode, cell);
-        if (material->ItemCode == chosen) {
+        if (material->ItemCode == chosen)
             selected_ = material;
-            slot_ = OrEmpty(material->Data).equipSlot;
-        }
     }
     equipMaterialTable->Reposition();
 }
@@ -181,7 +176,6 @@ void UIEquipmentLimitBreakWindow::Select(const Equipment& material) {
     if (isBusy_ || OrEmpty(material->Data).rarity < 1)
         return;
     selected_ = material;
-    slot_ = OrEmpty(material->Data).equipSlot;
     Refresh();
 }
 
@@ -192,8 +186,14 @@ std::uint32_t UIEquipmentLimitBreakWindow::Attempts() const {
                ? static_cast<std::uint32_t>(GameSettingsHelper::EquipmentLimitbreakContinuousCount())
                : 1;
 }
+std::uint32_t UIEquipmentLimitBreakWindow::SlotShown() const {
+    if (selected_)
+        return OrEmpty(selected_->Data).equipSlot;
+    return curEquipTab_ == EquipmentTabType::Current ? triedSlot_ : static_cast<std::uint32_t>(curEquipTab_);
+}
 std::uint32_t UIEquipmentLimitBreakWindow::Level() const {
-    return slot_ < charaInfo_->Equipments.size() ? charaInfo_->Equipments[slot_].limitbreakcount : 0;
+    const std::uint32_t slot = SlotShown();
+    return slot < charaInfo_->Equipments.size() ? charaInfo_->Equipments[slot].limitbreakcount : 0;
 }
 // Each level's row stands at its place; how far it goes is told by the rows, which begin with 0 or 1.
 const NorwendData::EquipmentLimitBreakRateData* UIEquipmentLimitBreakWindow::Step() const {
@@ -218,7 +218,7 @@ void UIEquipmentLimitBreakWindow::Refresh() {
     if (!charaInfo_)
         return;
     const auto* step = Step();
-    const bool isMain = slot_ == 0;
+    const bool isMain = SlotShown() == 0;
     UIUtility::SetActive(nonMaxLevelVisibleObjectsRoot, step != nullptr);
     UIUtility::SetActive(maxLevelVisibleObjectsRoot, step == nullptr);
     limitBreakLevelTitleLabel->text =
@@ -253,7 +253,7 @@ void UIEquipmentLimitBreakWindow::Refresh() {
 }
 
 void UIEquipmentLimitBreakWindow::ShowAwakening() {
-    const auto piece = WornEquipment(charaInfo_->Serial, slot_);
+    const auto piece = WornEquipment(charaInfo_->Serial, SlotShown());
     const std::string fraction = TextOf("DIC_CMN_FRACTION_FORMAT2");
     const std::uint32_t now = piece ? piece->CurrentAwakeningValue() : 0, most = piece ? piece->MaxAwakeningValue() : 0;
     curAwakeningLevelLabel->text = FormatText(fraction, now, most);
@@ -293,11 +293,12 @@ Routine UIEquipmentLimitBreakWindow::LimitBreak(std::uint32_t attempts) {
     const std::uint32_t before = owned.EquipmentCountOf(material);
     std::uint32_t result = Result::error_equipmentlimitbreak_fail, failed = 0;
     bool isAnswered = true;
+    triedSlot_ = SlotShown();
     isBusy_ = true;
     waiting_.Begin();
     while (result == Result::error_equipmentlimitbreak_fail && failed < attempts) {
-        const auto answer = EquipmentLimitBreakModel::RequestEquipmentLimitBreak(charaInfo_->Serial, slot_, material,
-                                                                                 protection, campaignCode_);
+        const auto answer = EquipmentLimitBreakModel::RequestEquipmentLimitBreak(charaInfo_->Serial, triedSlot_,
+                                                                                 material, protection, campaignCode_);
         const InventoryNews news(answer);
         co_await answer;
         isAnswered = answer.HasCome();

@@ -92,6 +92,7 @@ private:
     void OnInventoryUpdated();
 
     std::uint32_t Attempts() const;
+    std::uint32_t SlotShown() const;  // of the character's equipment, whose limit is broken
     std::uint32_t Level() const;
     const NorwendData::EquipmentLimitBreakRateData* Step() const;  // null: its limit can't be broken any further
     bool CanStart() const;
@@ -114,7 +115,7 @@ private:
 
     Shared<Character> charaInfo_;
     EquipmentTabType curEquipTab_ = EquipmentTabType::Main;
-    std::uint32_t slot_ = 0;  // of the character's equipment, whose limit is broken
+    std::uint32_t triedSlot_ = 0;  // stays on view among what is worn
     Equipment selected_;
     std::vector<std::pair<std::uint64_t, Ref<UIEquipmentLimitBreakMaterialCell>>> cells_;
     std::uint64_t protectionItemCode_ = 0, needGold_ = 0;  // of one attempt

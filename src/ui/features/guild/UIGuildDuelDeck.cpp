@@ -29,8 +29,7 @@ void UIGuildDuelDeck::OnShown() {
 }
 void UIGuildDuelDeck::Setup(std::uint32_t seasonId, bool isLimited) {
     const auto season = isLimited ? NewDuelSeasonTableHelper::GetSeasonData(seasonId) : nullptr;
-    isLimited_ = isLimited;
-    limit_ = season ? std::optional(season->limitedDeckCost) : std::nullopt;
+    limit_ = {isLimited, season ? std::optional(season->limitedDeckCost) : std::nullopt};
     ShowDecks();
 }
 
@@ -39,16 +38,16 @@ void UIGuildDuelDeck::ShowDecks() {
     if (!formation || formation->FormationTeams.empty())
         return;
     decks->SetupDeck(*formation,
-                     {.shouldUseDeckCost = isLimited_, .onClickSlot = {this, [this](int) { OnClickTeamEdit(); }}});
+                     {.shouldUseDeckCost = limit_.isOn, .onClickSlot = {this, [this](int) { OnClickTeamEdit(); }}});
     ShowCost();
 }
 void UIGuildDuelDeck::ShowCost() {
     const auto deck = ColosseumMenuModel::ActiveDeck();
-    costLabel->text = TextOf(limit_ ? "DIC_COLOSSEUM_DECK_COST" : "DIC_COLOSSEUM_AVERAGE_COST");
-    costValueLabel->text = !deck    ? ""
-                           : limit_ ? FormatText(TextOf("DIC_COLOSSEUM_DECK_COST_VALUE_FORMAT"),
-                                                 Rules::CalculateTeamDeckCost(*deck), *limit_)
-                                    : std::to_string(Rules::CalculateAverageCost(*deck));
+    costLabel->text = TextOf(limit_.cost ? "DIC_COLOSSEUM_DECK_COST" : "DIC_COLOSSEUM_AVERAGE_COST");
+    costValueLabel->text = !deck         ? ""
+                           : limit_.cost ? FormatText(TextOf("DIC_COLOSSEUM_DECK_COST_VALUE_FORMAT"),
+                                                      Rules::CalculateTeamDeckCost(*deck), *limit_.cost)
+                                         : std::to_string(Rules::CalculateAverageCost(*deck));
 }
 void UIGuildDuelDeck::OnSelectDeck(int index) {
     const auto formation = ColosseumMenuModel::Get().ColosseumFormationInfo;
@@ -62,13 +61,13 @@ void UIGuildDuelDeck::OnSelectDeck(int index) {
 
 bool UIGuildDuelDeck::IsReady() const {
     const auto deck = ColosseumMenuModel::ActiveDeck();
-    if (!deck || !isLimited_)
+    if (!deck || !limit_.isOn)
         return deck != nullptr;
     const std::uint64_t cost = Rules::CalculateTeamDeckCost(*deck);
     if (!deck->IsFull())
         CommonDialogManager::Open_Ok(TextOf("DIC_COLOSSEUM_ERROR_EMPTY_SLOT"));
-    else if (limit_ && cost > *limit_)
-        CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_COLOSSEUM_ERROR_DECK_COST_OVER"), cost, *limit_));
+    else if (limit_.cost && cost > *limit_.cost)
+        CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_COLOSSEUM_ERROR_DECK_COST_OVER"), cost, *limit_.cost));
     else
         return true;
     return false;
@@ -76,7 +75,7 @@ bool UIGuildDuelDeck::IsReady() const {
 
 // The guild's windows would hide the character window; they come back after it.
 void UIGuildDuelDeck::OnClickTeamEdit() {
-    isLimitation_ = isLimited_;
+    edited_ = limit_;
     if (const auto menu = WindowManager::GetWindow<UIColosseumMenu>())
         menu->MenuTypeData = UIColosseumMenu::MenuType::Guild;
     const auto back = [edited = onEdited] {

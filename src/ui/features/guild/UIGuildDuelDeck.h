@@ -19,7 +19,7 @@ public:
     Callback<> onEdit;                                   // the character window opens
     Callback<> onEdited;                                 // and is closed again
 
-    static bool IsLimitation() { return isLimitation_; }  // the deck that the character window shows
+    static bool IsLimitation() { return edited_.isOn; }  // the deck that the character window shows
 
 private:
     using Formation = Norwend::Models::ColosseumFormation;
@@ -32,7 +32,10 @@ private:
     Bound<UIColosseumDeckPages> decks{"decks"};
     Bound<Label> costLabel{"costLabel"}, costValueLabel{"costValueLabel"};
     Handler onClickEdit_{"OnClickTeamEdit", this, &UIGuildDuelDeck::OnClickTeamEdit};
-    bool isLimited_ = false;
-    std::optional<std::uint32_t> limit_;
-    static inline bool isLimitation_ = false;
+    struct Limit {
+        bool isOn;
+        std::optional<std::uint32_t> cost;  // that a deck may have at most, as the season says
+    };
+    Limit limit_{};
+    static inline Limit edited_{};
 };

@@ -25,6 +25,7 @@ void UIAreaRemainTime::OnShown() {
         Follow(scene->Warps->UpdateLimitTime, &UIAreaRemainTime::OnUpdateLimitTime);
     ShowCurrentLimit();
 }
+// An Enigma's fights have a clock of their own, which would stand still beside the season's.
 void UIAreaRemainTime::ShowCurrentLimit() {
     const auto scene = FieldScene::GetInstance();
     const auto& dungeon = InstanceDungeonModel::Get();
@@ -33,7 +34,7 @@ void UIAreaRemainTime::ShowCurrentLimit() {
         Begin(scene->Warps->LimitTime(), false);
     else if (dungeon.CurrentLimitTime)
         Begin(dungeon.CurrentLimitTime, true);
-    else if (enigma.IsNowEnigmaMode() && !(scene && scene->IsBattleScene()))  // no fight lasts as long as a season
+    else if (enigma.IsNowEnigmaMode() && !(scene && scene->IsBattleScene()))
         Begin(enigma.EnigmaSeasonEndTime().value_or(0), false);
     else
         Begin(0, false);
@@ -84,6 +85,7 @@ void UIAreaRemainTime::ShowWayOut() {
 void UIAreaRemainTime::OnClickLeave() {
     FieldNotices::ExitSpecialArea({});
 }
+// A season lasts for weeks: nobody counts its hours before the last two days.
 void UIAreaRemainTime::SetRemainSecond(std::uint64_t second) {
     constexpr std::uint64_t kHour = 3600, kDay = 24 * kHour, kManyDays = 2;
     remainTimeLabel->text =

@@ -19,6 +19,7 @@
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Shops.h"
 #include "models/dungeon/EliteDungeonModel.h"
+#include "models/shop/ShopModel.h"
 #include "ui/features/dungeon/UIJoinEliteDungeonWindow.h"
 #include "ui/features/hud/UIShowUsingItemWindow.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
@@ -30,6 +31,7 @@
 
 using namespace Norwend::Zoz;
 using Norwend::Models::EliteDungeonModel;
+using Norwend::Models::ShopModel;
 using Boost = StackItemManager::Boost;
 
 COMPONENT(UIBoostItemIndicator);
@@ -136,10 +138,12 @@ void UIBoostItemIndicator::OpenManaExtendWindow() {
 
 // Whoever has none hears where they come from.
 static void TellOfMissingBoosts() {
-    const auto offer = FirstRow(Tables().ShopTabLineUpItemTable, [](const NorwendData::ShopTabLineUpItemData& row) {
-        return StackedItemBoostTableHelper::GetStackBoostItem(row.itemCode) != nullptr;
+    Ptr<const NorwendData::ShopTabLineUpData> tab;
+    FirstRow(Tables().ShopTabLineUpItemTable, [&](const NorwendData::ShopTabLineUpItemData& row) {
+        if (StackedItemBoostTableHelper::GetStackBoostItem(row.itemCode) && ShopModel::Get().IsOnSale(row))
+            tab = ShopTableHelper::GetShopTabLineUpDataByLineupCode(row.tabCode);
+        return tab != nullptr;
     });
-    const auto tab = offer ? ShopTableHelper::GetShopTabLineUpDataByLineupCode(offer->tabCode) : nullptr;
     const std::string text = TextOf("DIC_FIELD_NO_BOOST_ITEM");
     if (tab)
         CommonDialogManager::Open_YesNo(text + "\n" + TextOf("DIC_FIELD_NO_BOOST_ITEM_SHOP"),
@@ -154,7 +158,8 @@ void UIBoostItemIndicator::OpenBuffItemInventoryWindow() {
     using Item = Norwend::Models::StackItemInventoryInfo;
     const auto isBoost = [](const Item& item) { return StackItemManager::GetBoostItem(item.Data) != nullptr; };
     const auto& owned = Norwend::Models::ItemInventoryModel::Get().StackItemInventoryInfoDic;
-    if (owned.Select([&](const auto& item) { return item->Count && isBoost(*item); }).empty())
+    if (std::none_of(owned.begin(), owned.end(),
+                     [&](const auto& entry) { return entry.second->Count && isBoost(*entry.second); }))
         return TellOfMissingBoosts();
     auto& wishes = UIInventoryWindowBase::Wishes;
     wishes.TemporarilyDefaultSortAction = [isBoost](InventoryLists::StackItems items, bool isDesc) {

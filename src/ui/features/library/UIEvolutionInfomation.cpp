@@ -52,7 +52,7 @@ void UIEvolutionInfoCell::SetMaterialCell(std::uint32_t costCode) {
         auto& cell = cells[used++];
         const auto item = ItemTableHelper::GetItemData(cost.itemCode, true);
         cell.GetObject().SetActive(true);
-        cell.SetUp(item, owned, cost.count, false);
+        cell.Setup(item, cost.count, owned, false);
         cell.itemIcon->onClick.Set(&cell, [item] { ItemDetails::OpenAsReward(item); });
     }
     while (used < cells.size())

@@ -39,8 +39,7 @@ void UIRaidGetReward::Setup(const Norwend::Network::mission_protocol::raid_histo
     pointLabel->text = RaidTexts::Points(raid.user_score) + TextOf("DIC_RAID_HISTORY_REWARD_SCORE_PT");
     myRankLabel->text = RaidTexts::Place(raid.user_ranking);
     guildRankLabel->text = RaidTexts::Place(raid.guild_ranking, "DIC_RAID_HISTORY_REWARD_NO_GUILD");
-    for (auto& part : ofGuild)
-        part.SetActive(raid.guild_ranking);
+    ofGuild->SetActive(raid.guild_ranking);
     const RaidRewards rewards(raid);
     std::size_t i = 0;
     for (const std::uint64_t code : {rewards.result, rewards.score, rewards.rank, rewards.guild}) {
@@ -48,6 +47,7 @@ void UIRaidGetReward::Setup(const Norwend::Network::mission_protocol::raid_histo
         noneItems[i].SetActive(code == 0);
         cells[i++].Setup(code);
     }
+    noneItems[3].SetActive(raid.guild_ranking && !rewards.guild);
 }
 
 // ---- Lists

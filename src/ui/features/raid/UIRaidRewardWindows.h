@@ -28,7 +28,7 @@ private:
     // For the result, the score, his place and his guild's.
     BoundList<UIRaidRewardDetailCell> cells{"cells", 4};
     BoundList<SceneObject> noneItems{"noneItems", 4};
-    BoundList<SceneObject> ofGuild{"ofGuild", 2};  // who has none reads a sentence of his own
+    Bound<SceneObject> ofGuild{"ofGuild"};  // who has none reads a sentence of his own
     BackHandler onClickClose_{"OnClickClose", this, &UIRaidGetReward::OnClickClose};
 };
 

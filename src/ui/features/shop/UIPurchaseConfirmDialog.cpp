@@ -4,6 +4,7 @@
 #include "core/constants/SEID.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/ItemCountData.h"
@@ -60,7 +61,7 @@ void UIPurchaseConfirmDialog::ShowOffer(const Item& item, std::uint32_t maxCount
     labelPrice->text = TextOf("DIC_SHOP_BUY_ITEM_REAL_MONEY") + std::to_string(item.priceCount);
     UIUtility::EnableButton(productButton, true);
     if (isForMoney)
-        UIPurchaseWindow::ShowWhatIsSold({{item.productIdAndroid.Str(), productButton.Get()}});
+        AskWhetherSold();
     maxCount_ = maxCount;
     purchaseConfirmButtons->Setup(item.priceCode, item.priceCount);
     purchaseConfirmButtons->OnSelectedBuyItem = {this, &UIPurchaseConfirmDialog::Confirm};
@@ -68,6 +69,17 @@ void UIPurchaseConfirmDialog::ShowOffer(const Item& item, std::uint32_t maxCount
     countChooser->OnChange = {this, &UIPurchaseConfirmDialog::OnCount};
     countChooser->Setup(0, static_cast<int>(maxCount), 1);
     OnCount(countChooser->Count());
+}
+
+// The answer may come when the player is at something else.
+void UIPurchaseConfirmDialog::AskWhetherSold() {
+    const std::string product = shopData_->productIdAndroid.Str();
+    const auto onAnswer = [this, product](const ZodoPurchaseListener::Products& sold) {
+        if (shopData_->productIdAndroid.Str() == product)
+            UIUtility::EnableButton(productButton, Contains(sold, product));
+    };
+    if (const auto store = ZodoPurchaseListener::Instance())
+        store->AskWhatIsSold({product}, {this, onAnswer});
 }
 
 void UIPurchaseConfirmDialog::OnCount(int count) {

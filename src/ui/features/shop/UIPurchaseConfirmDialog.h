@@ -23,6 +23,7 @@ public:
 private:
     void OnShown() override;
     void ShowOffer(const Item& item, std::uint32_t maxCount);
+    void AskWhetherSold();
     void OnCount(int count);
     void Confirm();
     void OnClickMaxCount();

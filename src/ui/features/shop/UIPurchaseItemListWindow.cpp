@@ -128,10 +128,11 @@ bool UIPurchaseItemListWindow::SendNextStep() {
     std::vector<shopbuylineupitem_struct> items;
     for (const auto& cell : steps_[stepUpRequestIndex_])
         items.push_back({cell->Data().shopItemCode, cell->Count(), 0});
-    const bool isSent = ShopModel::PackagePurchaseItems(shopCode_, items,
-                                                        {this, &UIPurchaseItemListWindow::OnResponsedPackageBuyItems});
-    stepUpRequestIndex_ += isSent;
-    return isSent;
+    if (!ShopModel::PackagePurchaseItems(shopCode_, items,
+                                         {this, &UIPurchaseItemListWindow::OnResponsedPackageBuyItems}))
+        return false;
+    ++stepUpRequestIndex_;
+    return true;
 }
 
 void UIPurchaseItemListWindow::OnResponsedPackageBuyItems(const Results& results) {

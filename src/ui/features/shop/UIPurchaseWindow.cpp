@@ -1,5 +1,7 @@
 #include "UIPurchaseWindow.h"
 
+#include <set>
+
 #include "UIStoneDetailWindow.h"
 #include "account/ZodoAuth.h"
 #include "account/ZodoSystem.h"
@@ -92,26 +94,22 @@ void UIPurchaseWindow::SetUp(PurchaseLineupType type, const Callback<>& onCloseB
         store->Reset();
         store->PurchaseIntitialize();  // and what was paid for is credited
     }
-    ShowProducts();
+    AskWhatIsSold();
 }
 
-void UIPurchaseWindow::ShowWhatIsSold(const std::map<std::string, Ref<Button>>& buttons) {
+void UIPurchaseWindow::AskWhatIsSold() {
     const auto store = ZodoPurchaseListener::Instance();
     if (!store)
         return;
-    ZodoPurchaseListener::Products products;
-    for (const auto& [code, button] : buttons)
-        products.push_back(code);
-    store->AskWhatIsSold(products, {store.Get(), [buttons](const ZodoPurchaseListener::Products& sold) {
-                                        for (const auto& [code, button] : buttons)
-                                            UIUtility::EnableButton(button, Contains(sold, code));
-                                    }});
+    std::set<std::string> products;  // regions may share some
+    for (const auto* product : GetObject().FindAllBelow<UIPurchaseCode>(true))
+        products.insert(product->AndroidPurchaseCode);
+    store->AskWhatIsSold({products.begin(), products.end()}, {this, &UIPurchaseWindow::ShowWhatIsSold});
 }
-void UIPurchaseWindow::ShowProducts() const {
-    std::map<std::string, Ref<Button>> buttons;
-    for (auto* product : GetObject().FindAllBelow<UIPurchaseCode>(true))
-        buttons[product->AndroidPurchaseCode] = product->GetObject().Find<Button>();
-    ShowWhatIsSold(buttons);
+void UIPurchaseWindow::ShowWhatIsSold(const std::vector<std::string>& products) {
+    for (const auto* product : GetObject().FindAllBelow<UIPurchaseCode>(true))
+        UIUtility::EnableButton(product->GetObject().Find<Button>(),
+                                Contains(products, product->AndroidPurchaseCode.Get()));
 }
 
 void UIPurchaseWindow::Open() {
@@ -164,7 +162,7 @@ void UIPurchaseWindow::OnUpdatePurchasePoint() {
                                                 ItemTableHelper::GetItemData(countOf(paid) ? paid : free).Name,
                                                 countOf(paid) + countOf(free), countOf(paid), countOf(free)));
     SetUpCurrecyData();
-    ShowProducts();
+    AskWhatIsSold();
 }
 
 void UIPurchaseWindow::OnClickStoneDetail() {

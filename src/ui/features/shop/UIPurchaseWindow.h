@@ -24,9 +24,6 @@ public:
     // True where the companion site sells all that costs real money, and the player is sent there.
     static bool BuyOnSite(const Callback<>& onBought);
 
-    // A button whose product the store doesn't sell now can't be pressed.
-    static void ShowWhatIsSold(const std::map<std::string, Ref<Button>>& buttons);
-
     void SetUp(PurchaseLineupType type, const Callback<>& onCloseButtonAction);
     void Open() override;
     void Close() override;
@@ -36,7 +33,8 @@ private:
     void OnShown() override;
     void OnUpdatePurchasePoint();
     void SetUpCurrecyData();
-    void ShowProducts() const;
+    void AskWhatIsSold();
+    void ShowWhatIsSold(const std::vector<std::string>& products);
     std::int32_t GetNowLineupItemToke() const;
     void OnClickPurchase();
     void OnClickStoneDetail();

@@ -3,6 +3,6 @@
 
 // A material that something else costs, such as a skill: "3/5" below its picture.
 class UIRequirementItemCell : public UIMaterialCell {
-public:
-    void SetUp(const Item& itemInfo, std::uint32_t ownedCount, std::uint32_t requiredCount, bool isAcquirable);
+    std::string RequiredText(std::uint32_t count) const override;
+    bool IsUnique(std::uint64_t itemCode) const override;
 };

@@ -208,9 +208,8 @@ void UISkillUpgradeWindow::CreateNecessaryMaterialCells() {
                 continue;
             auto& cell = *UIUtility::Instantiate(page, skillRequirementItemCell);
             cell.itemIcon->ShowRarity = false;
-            cell.SetUp(ItemTableHelper::GetItemData(cost.itemCode, true),
-                       static_cast<std::uint32_t>(ItemInventoryModel::Get().GetPossessionCount(cost.itemCode)),
-                       cost.count, true);
+            cell.Setup(ItemTableHelper::GetItemData(cost.itemCode, true), cost.count,
+                       static_cast<std::uint32_t>(ItemInventoryModel::Get().GetPossessionCount(cost.itemCode)), true);
             cell.GetObject().SetActive(true);
         }
         pages.push_back(&page);

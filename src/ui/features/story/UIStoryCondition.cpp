@@ -12,6 +12,7 @@
 #include "masterdata/CharacterStoryCondition.h"
 #include "masterdata/CharacterStoryConditionData.h"
 #include "masterdata/CharacterStoryData.h"
+#include "masterdata/StoryType.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/WarpPointData.h"
 #include "masterdata/lookups/Characters.h"
@@ -124,7 +125,7 @@ void UIStoryCondition::OnClickStoryZodoButton() {
 void UIStoryConditionList::Show(const NorwendData::CharacterStoryData& story, const Callback<>& onLeave) {
     const auto conditions =
         CharacterStoryCondtionTableHelper::GetCharacterStoryCondtions(story.characterStoryConditionCode);
-    const bool isTold = !story.type && StoryModel::IsCleardStory(story.code);
+    const bool isTold = story.storyType() == NorwendData::StoryType::NORMAL && StoryModel::IsCleardStory(story.code);
     const auto isMet = [=](const auto& condition) { return isTold || StoryModel::GetAchievedStatus(condition); };
     conditions_.Show(conditionTable, storyCondition, conditions, [&](UIStoryCondition& cell, const auto& condition) {
         cell.Setup(condition, isMet(condition), onLeave);

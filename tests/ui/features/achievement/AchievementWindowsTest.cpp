@@ -149,6 +149,35 @@ TEST_F(AchievementWindowsTest, ARunEndsWhenItsWindowIsHidden) {
     EXPECT_EQ(claimed.size(), 1u);
 }
 
+TEST_F(AchievementWindowsTest, WhatComesAfterTheEndOfARunIsToldToo) {
+    auto& window = OpenWindow(WindowIndex::AchievementWindow);
+    const auto isTold = [] { return WindowManager::IsActiveWindow(WindowIndex::SimpleGetItemWindow); };
+    const auto claimOne = [&] {
+        claimed.clear();
+        Press("UIAchievementWindow.OnClickAutoReceipt");
+        Wait(0.6f);
+        ASSERT_EQ(claimed.size(), 1u);
+    };
+    const auto answer = [&] {
+        server.sender.A2C_response_achievement_reward(0, claimed[0], 1, {{2'000'000'001, 3}});
+        Wait(0.5f);
+    };
+    claimOne();
+    window.TemporirityDisplay(false);
+    answer();
+    EXPECT_FALSE(isTold());  // not over the scene
+    window.TemporirityDisplay(true);
+    Wait(0.5f);
+    EXPECT_TRUE(isTold());
+    Press("UISimpleGetItemWindow.OnClickClose");
+    Wait(0.5f);
+
+    claimOne();
+    Press("UIAchievementWindow.OnClickAutoReceipt");  // he has had enough
+    answer();
+    EXPECT_TRUE(isTold());
+}
+
 TEST_F(AchievementWindowsTest, ARefusedTitleIsAskedForOnceMoreAndWorn) {
     OpenWindow(WindowIndex::AchievementWindow);
     Press("UIAchievementWindow.OnClickBeatGuide");

@@ -122,7 +122,7 @@ TEST_F(BattleResultsTest, ASmallVictoryIsReadAtOnce) {
         EXPECT_EQ(std::ranges::count_if(gauges, [](const auto* gauge) { return gauge->IsShown(); }), 6);
         EXPECT_FLOAT_EQ(gauges.front()->NextValue(), 0.5f);  // the second level takes 20
         Read("rewards and experience");
-        Press("UITreasureOpenStageWindow.OnConfTap");
+        Tap(*window.GetObject().FindDescendant("treasureEffect"));  // its chest goes on, too
         Step(1.5f);
         EXPECT_FALSE(window.IsMove());
         Close();

@@ -16,6 +16,7 @@
 #include "protocol/shop_struct.h"
 #include "tests/field/FieldGame.h"
 #include "ui/features/hud/UIAreaRemainTime.h"
+#include "ui/features/shop/UIShopWindow.h"
 #include "ui/widgets/Badges.h"
 #include "ui/windows/FreeRoom.h"
 
@@ -78,10 +79,18 @@ TEST_F(FieldMenuTest, WhoeverHasNoBoostsIsLedToTheShop) {
     WindowManager::GetWindow(WindowIndex::InventoryWindow)->Close();
     Wait(0.5f);
     owned.Clear();
+    const MasterData offers(R"({
+      "StackedBoostItemTable": {"8000000502": {"stackItemCode": 8000000502}},
+      "ShopTabLineUpTable": {"7": {"30": {"shopCode": 7, "tabCategory": 30, "shoplineupCode": 1}},
+                             "8": {"30": {"shopCode": 8, "tabCategory": 30, "shoplineupCode": 2}}},
+      "ShopTabLineUpItemTable": {"1": {"tabCode": 1, "shopItemCode": 1, "itemCode": 8000000502, "expiredAt": 1},
+                                 "2": {"tabCode": 2, "shopItemCode": 2, "itemCode": 8000000502}}})");
     Press("UIBoostItemIndicator.OnClickManaEffectExtendButton");
     EXPECT_FALSE(WindowManager::IsActiveWindow(WindowIndex::InventoryWindow));
     Press("CommonDialog.Yes");
-    EXPECT_TRUE(HasShown(WindowIndex::ShopWindow));
+    Wait(0.5f);
+    ASSERT_TRUE(IsOpen(WindowIndex::ShopWindow));
+    EXPECT_EQ(WindowManager::GetWindow<UIShopWindow>()->ShopCode(), 8u);  // the other one's sale is over
 }
 
 // Whatever else appears meanwhile.

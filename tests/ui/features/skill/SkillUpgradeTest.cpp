@@ -1,5 +1,6 @@
 #include "core/WindowIndex.h"
 #include "engine/InputField.h"
+#include "engine/LayoutText.h"
 #include "engine/ScrollView.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/ItemCountData.h"
@@ -155,6 +156,22 @@ TEST_F(SkillUpgradeTest, APlusTellsWhereMoreIsFound) {
     Press("UIRequirementItemCell.OnClickSource");
     Wait(0.5f);
     EXPECT_TRUE(IsOpen(WindowIndex::MaterialLibraryDetailWindow));
+}
+
+// Of the second kind of anima only what a hero's growth takes can be found.
+TEST_F(SkillUpgradeTest, WhereMoreIsFoundDependsOnTheCell) {
+    const auto hasPlus = [this](const std::string& cell, std::uint64_t code) {
+        auto& object = LoadLayout(ui, LayoutText("test", cell));
+        NorwendData::INorwendItemData item;
+        item.Code = code;
+        object.Get<UIMaterialCell>().Setup(item, 5, 3, true);
+        return object.FindDescendant("badgeController")->IsActive();
+    };
+    constexpr std::uint64_t kAnima = 62'000'000'001, kSecondAnima = 63'000'000'001;
+    EXPECT_TRUE(hasPlus("UIMaterialCell", kAnima));
+    EXPECT_TRUE(hasPlus("UIMaterialCell", kSecondAnima));
+    EXPECT_TRUE(hasPlus("UIRequirementItemCell", kAnima));
+    EXPECT_FALSE(hasPlus("UIRequirementItemCell", kSecondAnima));
 }
 
 TEST_F(SkillUpgradeTest, EveryKindOfSkillCanBeRead) {

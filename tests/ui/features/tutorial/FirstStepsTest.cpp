@@ -120,14 +120,25 @@ TEST_F(FirstStepsTest, ThePlayerLooksAroundByDragging) {
     };
     ASSERT_TRUE(Until(isAsked)) << Shown();
     const Vector3 before = Camera::Main()->GetObject().Forward();
-    const Vector2 screen = Display::Size();
-    Input::TouchBegins(0, screen * 0.6f);
-    for (int i = 1; i <= 10; ++i) {
+    const auto drag = [this] {
+        const Vector2 screen = Display::Size();
+        Input::TouchBegins(0, screen * 0.6f);
+        for (int i = 1; i <= 10; ++i) {
+            Frame();
+            Input::TouchMoves(0, screen * 0.6f + Vector2{screen.x * 0.03f * static_cast<float>(i), 0});
+        }
         Frame();
-        Input::TouchMoves(0, screen * 0.6f + Vector2{screen.x * 0.03f * static_cast<float>(i), 0});
-    }
-    Frame();
-    Input::TouchEnds(0);
+        Input::TouchEnds(0);
+        for (int i = 0; i < 10; ++i)
+            Frame();
+    };
+    WindowManager::CreateAndOpen(WindowIndex::CharacterWindow);
+    EXPECT_TRUE(Until([&] { return IsSeen("CharacterWindow"); })) << Shown();
+    drag();  // which only moves that window's list
+    WindowManager::Close(WindowIndex::CharacterWindow);
+    EXPECT_TRUE(Until(isAsked)) << Shown();
+    ASSERT_TRUE(Tutorial());
+    drag();
     ExpectFree();
     EXPECT_GT(Distance(Camera::Main()->GetObject().Forward(), before), 0.1f);
 }

@@ -85,12 +85,12 @@ void UINorwendPartsEvolutionConfirmation::Show(const Row& before, const Row& aft
 // ---- What it takes
 
 UIRequirementItemCell& UINorwendPartsEvolutionConfirmation::ShowMaterial(const NorwendData::INorwendItemData& item,
-                                                                         std::uint32_t owned, std::uint32_t needed) {
+                                                                         std::uint32_t needed, std::uint32_t owned) {
     if (shownMaterials_ == iconCountItems.size())
         iconCountItems.emplace_back(*UIUtility::Instantiate(itemCountGrid, itemCountTemplate));
     auto& cell = *iconCountItems[shownMaterials_++];
     UIUtility::SetActive(cell, true);
-    cell.SetUp(item, owned, needed, true);
+    cell.Setup(item, needed, owned, true);
     return cell;
 }
 
@@ -113,7 +113,7 @@ void UINorwendPartsEvolutionConfirmation::NeedItemListUpdate(std::uint32_t evolu
                             }};
     report.onNeedStackItem = {this, [&](const NorwendData::EvolutionCostData& cost,
                                         Ptr<const NorwendData::StackItem> item, std::uint32_t owned) {
-                                  auto& icon = *ShowMaterial(*item, owned, cost.count).itemIcon;
+                                  auto& icon = *ShowMaterial(*item, cost.count, owned).itemIcon;
                                   icon.ShowLevel = icon.ShowLockIcon = false;
                                   if (owned < cost.count)
                                       shortageItemList.push_back({*item, cost.count - owned});
@@ -122,7 +122,7 @@ void UINorwendPartsEvolutionConfirmation::NeedItemListUpdate(std::uint32_t evolu
                                           std::uint32_t owned, std::uint32_t serial, bool isLock) {
                                     if (!part)
                                         return;
-                                    auto& icon = *ShowMaterial(*part, owned, cost.count).itemIcon;
+                                    auto& icon = *ShowMaterial(*part, cost.count, owned).itemIcon;
                                     icon.ShowLevel = true;
                                     icon.ShowLockIcon = isLock;
                                     icon.SetSerial(serial);

@@ -32,8 +32,8 @@ private:
     template <class Row>
     void Show(const Row& before, const Row& after);
     void NeedItemListUpdate(std::uint32_t evolutionCostCode, CampaignType type, std::uint64_t campaignValue);
-    UIRequirementItemCell& ShowMaterial(const NorwendData::INorwendItemData& item, std::uint32_t owned,
-                                        std::uint32_t needed);
+    UIRequirementItemCell& ShowMaterial(const NorwendData::INorwendItemData& item, std::uint32_t needed,
+                                        std::uint32_t owned);
     void ShowCrystals();
 
     void OnClickEvolution();

@@ -64,6 +64,8 @@ Routine UIFieldCameraTutorial::Teach() {
         HideMenuExplain();
     }
 }
-void UIFieldCameraTutorial::OnDrag(SceneObject*, SceneObject*, Vector2 delta) {
-    sumDraggedDistance_ += delta.Length();
+// Whatever turns the camera.
+void UIFieldCameraTutorial::OnDrag(SceneObject* startUi, SceneObject*, Vector2 delta) {
+    if (!startUi && !IsElsewhere())
+        sumDraggedDistance_ += delta.Length();
 }
