@@ -64,6 +64,14 @@ void Fight::Stand(Fighter& one, float right, float ahead) {
     one.z = ahead * std::cos(kAngle) - right * std::sin(kAngle);
 }
 
+// The last one is the nearest to the camera, which sees him whole on a wide screen.
+void Fight::StandInRow(Fighter& monster, float place, float count) {
+    constexpr float kAhead = 3, kMostRight = 1.7f, kWidth = 5, kLeastGap = 1.6f, kGap = 2.2f;
+    const float gap = std::clamp(kWidth / std::max(count - 1, 1.0f), kLeastGap, kGap);
+    const float last = std::min(gap * (count - 1) / 2, kMostRight);
+    Stand(monster, last - gap * (count - 1 - place), kAhead);
+}
+
 static std::int32_t Part(std::int32_t whole, float percent) {
     return static_cast<std::int32_t>(std::ceil(static_cast<float>(whole) * percent / 100));
 }
@@ -211,8 +219,7 @@ void Fight::MakeWaves(const std::vector<Placed>& placed) {
             }
             if (const std::size_t place = wave.size(); waves_.size() == 1 && place < plan.monstersLeft.size())
                 monster.hp = Part(monster.most, plan.monstersLeft[place]);
-            const float away = plan.isLesson ? 2.2f : 4;  // whoever learns to fight sees all of them
-            Stand(monster, 2.5f * (static_cast<float>(wave.size()) - static_cast<float>(count - 1) / 2), away);
+            StandInRow(monster, static_cast<float>(wave.size()), static_cast<float>(count));
             if (member.place) {
                 monster.x = member.place->x;
                 monster.z = member.place->z;

@@ -158,6 +158,7 @@ private:
                      const Norwend::Network::mission_protocol::vector3_direction_struct& place);
     std::vector<Character> Heroes() const;                      // of all sides
     static void Stand(Fighter& one, float right, float ahead);  // seen from the players' side
+    static void StandInRow(Fighter& monster, float place, float count);
     Norwend::Network::mission_protocol::battle_norwend_struct NorwendOf(std::uint32_t playerId) const;
     void AddTeam(Player& player, std::uint32_t team, std::uint32_t owner, float side);
     static bool IsCore(const Fighter& one);  // of a monster that others are parts of

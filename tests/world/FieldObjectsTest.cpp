@@ -330,6 +330,25 @@ TEST_F(FieldObjects, TheNorwendKeepsThePartsThatStayMounted) {
     EXPECT_FALSE(cannon);
 }
 
+TEST_F(FieldObjects, APartThatHangsInTheAirIsSeenOnTheBodyBelow) {
+    auto& self = MakeSelf();
+    auto& norwend = *AnotherFieldNorwend::MakeCharacter({.main_body = 20000000003, .level = 1}, self);
+    const SceneObject& wagon = norwend.GetObject();
+    auto part = self.NorwendInfo.equipparts.front();
+    part.movable = 1;
+    const auto heightFrom = [&](float height) {
+        const auto* bone = wagon.FindDescendant(part.grid.bone);
+        part.grid.position = NetworkManager::c3sVector(bone->ToLocal(wagon.ToWorld({0, height, 0})));
+        FieldNorwendParts::MakeNorwendParts(norwend, {part});
+        EXPECT_EQ(norwend.NorwendPartsData[0]->GetPartsGridStruct().position, part.grid.position);
+        return wagon.ToLocal(norwend.NorwendPartsData[0]->GetObject().Position()).y;
+    };
+    const float roof = heightFrom(4.5f);
+    EXPECT_LT(roof, 4);
+    EXPECT_NEAR(heightFrom(roof), roof, 0.01f);
+    EXPECT_NEAR(heightFrom(roof + 1), roof, 0.01f);
+}
+
 TEST_F(FieldObjects, TheNorwendTrotsLeapsAndStepsAside) {
     auto& self = MakeSelf();
     auto& norwend = *AnotherFieldNorwend::MakeCharacter({.main_body = 20000000001, .level = 1}, self);

@@ -13,6 +13,7 @@
 #include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/Log.h"
+#include "engine/ScreenOrder.h"
 #include "engine/Sprite.h"
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
@@ -242,7 +243,9 @@ void UIDrama::PlaceButtons() {
     const bool isFramed = leftCharacter->IsFramed();
     const Vector2 half = screen->Size() / 2;
     buttonCorner->columns = isFramed ? 1 : 3;
-    buttonCorner->margin = isFramed ? Vector2{half.x - kHalfButton, (half.y + words_ - kHalfWords - kColumn) / 2}
+    const float height = isFramed ? (words_ - kHalfWords + foot_) / 2 : -half.y;  // of their middle between pictures
+    buttonCorner->pivot = height > 0 ? Pivot::TopRight : Pivot::BottomRight;
+    buttonCorner->margin = isFramed ? Vector2{half.x - kHalfButton, half.y - std::abs(height) - kColumn / 2}
                                     : Vector2{kFromCorner.x, Maths::Clamp(half.y - kBelowMiddle, kLeast, kUsual)};
     buttonCorner->GetObject().Get<Box>().margin = {kFromCorner.x, isFramed ? kOverPictures : kFromCorner.y};
     Box::ContentChanged(buttonCorner->GetObject());
@@ -285,20 +288,51 @@ static bool LiesOverMenu(const UIDrama& drama) {
     return isSeen;
 }
 
+// How high the part of a page reaches that is told of: its layout says which one.
+static std::optional<float> TopOfExplained(const UIDrama& drama) {
+    constexpr WindowTags kAny = -1;
+    std::optional<float> top;
+    WindowManager::GetOpenedWindows(kAny, {}, [&](WindowBase& window, WindowIndex) {
+        if (&window == &drama || window.isDuringCloseAnimation())
+            return;
+        for (const SeenWidget& seen : SeenWidgets(window.GetObject()))
+            if (seen.widget->GetObject().tag == "Explained") {
+                const Rect place = FreeRoom::PlaceOf(*seen.widget);
+                top = place.y + place.height;
+            }
+    });
+    return top;
+}
+
+// Where an upright screen has whoever explains a page: at its lower end, or right above what he speaks of.
+void UIDrama::PlaceWords(float halfWords, float halfScreen, std::optional<float> explained) {
+    constexpr float kBelow = 310;  // his picture
+    words_ = std::max(usualWords_, foot_ + kBelow + halfWords);
+    if (!explained || *explained + kBelow + 2 * halfWords > halfScreen)
+        return;
+    foot_ = *explained;
+    words_ = foot_ + kBelow + halfWords;
+}
+
 // On a narrow one the speakers and their words get smaller together, and the names stay between the balloons. Whoever
 // explains a menu is a small picture: beside his balloon, and on an upright screen below it.
 void UIDrama::FitScreen() {
-    constexpr float kWidth = 1220, kPicture = 260, kBelow = 310, kName = 155;  // a balloon, and what a picture needs
+    constexpr float kWidth = 1220, kPicture = 260, kName = 155;  // a balloon, and what a picture needs
     const auto* root = InterfaceRoot::Above(GetObject());
     const Vector2 screen = root ? root->Size() : Vector2{1920, 1080};
-    const bool isUpright = Display::IsUpright(), isFramed = LiesOverMenu(*this);
+    const auto explained = TopOfExplained(*this);
+    const bool isUpright = Display::IsUpright(), isFramed = explained || LiesOverMenu(*this);
     const float room = isFramed && !isUpright ? screen.x - 2 * kPicture : screen.x;
     const float scale = std::min(room / kWidth, 1.0f);
     const Vector2 half = Vector2{1180, 190} / 2 * scale;
     Vector3 words = talkBalloon->GetObject().LocalPosition();
     const bool isLifted = words.y > words_;
-    if (!isLifted) {  // a tablet has less room below them than a phone
-        words.y = words_ = isFramed && isUpright ? std::max(usualWords_, kBelow + half.y - screen.y / 2) : usualWords_;
+    if (!isLifted) {
+        words_ = usualWords_;
+        foot_ = -screen.y / 2;
+        if (isFramed && isUpright)
+            PlaceWords(half.y, screen.y / 2, explained);
+        words.y = words_;
         talkBalloon->GetObject().SetLocalPosition(words);
     }
     for (const auto& part : {&talkBalloon->GetObject(), headlineObject.Get()})
@@ -316,6 +350,7 @@ void UIDrama::FitScreen() {
     if (ground) {
         ground->SetActive(isFramed && isUpright && !isLifted);
         ground->SetLocalPosition(words);
+        ground->Get<Sprite>().SetHeight(static_cast<int>(words.y - foot_));
     }
     if (isFramed) {
         const Vector3 place =

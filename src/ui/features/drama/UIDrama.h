@@ -72,6 +72,7 @@ private:
     void PlaceButtons();
     void Prepare();
     void FitScreen();
+    void PlaceWords(float halfWords, float halfScreen, std::optional<float> explained);
     void MakeRoom(bool isAsked);
     Routine Walk(std::int32_t code, std::int32_t index);
     Routine PlayRow(Ptr<const Row> row, int walk);
@@ -120,6 +121,7 @@ private:
     std::uint32_t playing_ = 0;  // the one that this window plays
 
     float usualWords_ = 0, words_ = 0;  // how high they stand, and do now, unless a lesson lifts them
+    float foot_ = 0;                    // the lower end of what whoever explains a page covers
     Vector2 fittedTo_;
     int walk_ = 0;  // each has its number, and ends when it sees a newer one
     bool isTouched_ = false, isSkipping_ = false;

@@ -207,7 +207,9 @@ bool UIInventoryWindowBase::LeadsBackToSynthesis() {
 void UIInventoryWindowBase::Setup(InventoryWindowCategory category, bool, bool resetAllTab) {
     currentCategory_ = category;
     const bool isWagons = category == InventoryWindowCategory::Norwend;
-    UIUtility::SetLabelText(title, IsDismantleEquipment ? "Dismantle" : isWagons ? "Storage" : "Inventory");
+    UIUtility::SetLabelText(title, IsDismantleEquipment ? "Dismantle"
+                                   : isWagons           ? "Aboard and in storage"
+                                                        : "Inventory");
     if (resetAllTab)
         ShowAllTabs(category);
 }

@@ -24,10 +24,13 @@ void BenchmarkTester::Execute(bool isDryRun, const Callback<>& onComplete) {
     Start(ExecuteBenchmarkTest(isDryRun, onComplete));
 }
 
-// Whoever has that quality keeps all that he has played with, such as a finer picture.
+// Whoever has that quality keeps all that he has played with, and the finer picture that was chosen for his device.
 static void Choose(BenchmarkTester::GraphicsQuality quality) {
     GameConfig& config = Config::GetGameConfig();
-    if (!config.GlobalGraphicsSetup.value() || config.GlobalGraphicsSettingData.value() != static_cast<int>(quality))
+    const int before = config.GlobalGraphicsSettingData.value();
+    if (before == UIGraphicsSetupWindow::kOwnQuality && quality == UIGraphicsSetupWindow::QualityOfDevice())
+        return UIGraphicsSetupWindow::ChooseForDevice();
+    if (!config.GlobalGraphicsSetup.value() || before != static_cast<int>(quality))
         UIGraphicsSetupWindow::SetQualitySettings(quality);
     UIGraphicsSetupWindow::ApplyConfig();
 }

@@ -97,13 +97,22 @@ UIGraphicsSetupWindow::GraphicsQuality UIGraphicsSetupWindow::QualityOfDevice() 
     return Canvas::HasGraphicsCard() ? Quality::Normal : Quality::Low;
 }
 
-// Without a graphics card all cores draw a part of each picture.
+// Without a graphics card all cores draw a part of each picture. None: as many pixels as that quality has.
+static std::optional<Resolution> FinerResolutionOfDevice() {
+    const unsigned cores = std::thread::hardware_concurrency();
+    if (Canvas::HasGraphicsCard() || cores < 4)
+        return {};
+    return cores >= 8 ? Resolution::VeryHigh : Resolution::High;
+}
+
 void UIGraphicsSetupWindow::ChooseForDevice() {
     SetQualitySettings(QualityOfDevice());
-    const unsigned cores = std::thread::hardware_concurrency();
-    if (!Canvas::HasGraphicsCard() && cores >= 4)
-        Config::GetGameConfig().GraphicsResolution.SetValue(
-            static_cast<int>(cores >= 8 ? Resolution::VeryHigh : Resolution::High));
+    if (const auto resolution = FinerResolutionOfDevice()) {
+        GameConfig& config = Config::GetGameConfig();
+        config.GraphicsResolution.SetValue(static_cast<int>(*resolution));
+        config.GraphicsTargetQualityPreset.SetValue(0);
+        config.GlobalGraphicsSettingData.SetValue(kOwnQuality);
+    }
     ApplyConfig();
 }
 
@@ -127,6 +136,7 @@ void UIGraphicsSetupWindow::Suggest(const Callback<>& wayBack) {
         window.OpenCancelButton(true);
         window.SelectQuality(QualityOfDevice());
         UIUtility::SetActive(window.suggestionLabel, true);
+        UIUtility::SetActive(window.finerLabel, FinerResolutionOfDevice().has_value());
         window.ActionOnClose = WayBack::To(wayBack);
     });
 }
@@ -134,6 +144,7 @@ void UIGraphicsSetupWindow::Suggest(const Callback<>& wayBack) {
 void UIGraphicsSetupWindow::Open() {
     WindowBase::Open();
     UIUtility::SetActive(suggestionLabel, false);
+    UIUtility::SetActive(finerLabel, false);
     GameConfig& config = Config::GetGameConfig();
     wereNorwendsShown_ = config.CreateFieldNorwend.value();
     qualityBefore_.reset();

@@ -8,7 +8,7 @@
 class UIGraphicsSetupWindow : public WindowBase {
 public:
     enum class GraphicsQuality { Low = 0, Normal = 10, Good = 15, High = 20, Lowest = 30 };
-    static constexpr int kOwnQuality = -1;  // stored in place of one by whoever has changed single settings
+    static constexpr int kOwnQuality = -1;  // stored in place of one where single settings differ from it
 
     static GraphicsQuality GetFirstRecommendationQuality() { return GraphicsQuality::Low; }
     static GraphicsQuality QualityOfDevice();  // that it draws well
@@ -47,7 +47,8 @@ private:
     WhileShown screen_{this, {FieldMenuPart::ForceCloseFieldMenuBar}};
     GroupList<QualityInfo, 5> infos{"infos"};
     Bound<SceneObject> okCancelBtnObj{"okCancelBtnObj"}, okBtnObj{"okBtnObj"},
-        suggestionLabel{"suggestionLabel", Absent}, ownQuality{"ownQuality", Absent};  // while none is chosen
+        suggestionLabel{"suggestionLabel", Absent}, finerLabel{"finerLabel", Absent},
+        ownQuality{"ownQuality", Absent};  // while none is chosen
     Handler onClickHigh_{"OnClickHigh", this, &UIGraphicsSetupWindow::OnClickHigh};
     Handler onClickGood_{"OnClickGood", this, &UIGraphicsSetupWindow::OnClickGood};
     Handler onClickNormal_{"OnClickNormal", this, &UIGraphicsSetupWindow::OnClickNormal};

@@ -61,19 +61,14 @@ bool UIEquipSmithingSelectMaterialTypeCell::IsFilled() const {
 
 // ---- Products
 
-void UIEquipSmithingEquipmentCell::Setup(const Items& items, std::int32_t rarity) {
-    isEmpty_ = true;
-    for (std::uint32_t slot = 0; slot < positions.size(); ++slot) {
-        const auto item = std::find_if(items.begin(), items.end(), [=](const auto& each) {
-            return each->rarity == rarity && each->equipSlot == slot;
-        });
-        const bool isThere = item != items.end();
-        isEmpty_ = isEmpty_ && !isThere;
-        UIUtility::SetActive(positions[slot], isThere);
-        if (isThere)
-            positions[slot].Setup(**item);
-        if (auto* name = nameLabels.Get(slot))
-            name->text = isThere ? (*item)->name.Str() : "";
+void UIEquipSmithingEquipmentCell::Setup(const std::array<Item, 2>& items) {
+    for (std::size_t i = 0; i < items.size(); ++i) {
+        const Item& item = items[i];
+        UIUtility::SetActive(positions[i], static_cast<bool>(item));
+        if (item)
+            positions[i].Setup(*item);
+        if (auto* name = nameLabels.Get(i))
+            name->text = OrEmpty(item).name.Str();
     }
 }
 void UIEquipSmithingEquipmentCell::SetRate(float rate) {

@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <optional>
 
 #include "engine/Callback.h"
@@ -32,19 +33,17 @@ private:
     Handler onClickCell_{"OnClickCell", this, &UIEquipSmithingSelectMaterialTypeCell::OnClickCell, Absent};
 };
 
-// What a smith can make of one rarity, for either place, and how likely that is.
+// Two things of one rarity that a smith can make, and how likely that is.
 class UIEquipSmithingEquipmentCell : public NorwendBehaviour {
 public:
-    using Items = Norwend::Zoz::Rows<NorwendData::ItemData>;
-    void Setup(const Items& items, std::int32_t rarity);
-    bool IsEmpty() const { return isEmpty_; }
+    using Item = Ptr<const NorwendData::ItemData>;
+    void Setup(const std::array<Item, 2>& items);  // null: none
     void SetRate(float rate);
 
 private:
     BoundList<UIItemDataIcon> positions{"positions", 2};
     BoundList<Label> nameLabels{"nameLabels", 0};
     Bound<Label> rateLabel{"rateLabel", Absent};
-    bool isEmpty_ = true;
 };
 
 // A campaign that lends the smithy a higher level.

@@ -13,6 +13,7 @@
 #include "engine/TextFormat.h"
 #include "masterdata/CharacterData.h"
 #include "masterdata/EquipProductData.h"
+#include "masterdata/ItemData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "models/formation/BattlePowerUtility.h"
@@ -35,8 +36,15 @@ void UIEquipSmithingCraftWindow::Setup(const Position& positionInfo) {
     characterIcon->Setup(OrEmpty(info_->CharacterData));
     nameLabel->text = info_->DisplayName;
     ShowWornEquipment();
+    const auto first = [this](std::size_t rarity, std::uint32_t slot) -> Ptr<const NorwendData::ItemData> {
+        const auto& items = info_->ProducibleItemList;
+        const auto found = std::ranges::find_if(items, [=](const auto& item) {
+            return static_cast<std::size_t>(item->rarity) == rarity && item->equipSlot == slot;
+        });
+        return found == items.end() ? nullptr : *found;
+    };
     for (std::size_t i = 0; i < equipmentCells.size(); ++i)
-        equipmentCells[i].Setup(info_->ProducibleItemList, static_cast<std::int32_t>(i) + 1);
+        equipmentCells[i].Setup({first(i + 1, 0), first(i + 1, 1)});
 
     materialTypeCellList.Show(materialTypeTable, materialTypeCellTemplate,
                               info_->MaterialInfos.value_or(std::vector<EquipSmithingMaterialInfo>()),

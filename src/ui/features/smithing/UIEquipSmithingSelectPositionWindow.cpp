@@ -30,8 +30,7 @@ void UIEquipSmithingSelectPositionCell::SetupPosition(const Character& character
 }
 void UIEquipSmithingSelectPositionCell::OnClickOpenProvidableEquipmentsList() {
     using Window = UIProvidableEquipmentsWindow;
-    auto items = ItemTableHelper::GetCharacterProducibleItems(OrEmpty(characterInfo_->Data).baseCharacterCode);
-    std::erase_if(items, [this](const auto& item) { return item->equipSlot != slot_; });
+    const auto items = ItemTableHelper::GetCharacterProducibleItems(OrEmpty(characterInfo_->Data).baseCharacterCode);
     WindowManager::CreateAndOpen<Window>([items](Window& window) { window.Initialize(items); },
                                          WindowIndex::EquipSmithingSelectPositionWindow);
 }

@@ -2,6 +2,7 @@
 
 #include "EquipSmithingCells.h"
 #include "engine/ComponentType.h"
+#include "masterdata/ItemData.h"
 #include "ui/widgets/UIUtility.h"
 
 COMPONENT(UIProvidableEquipmentsWindow);
@@ -10,9 +11,10 @@ void UIProvidableEquipmentsWindow::Initialize(const Norwend::Zoz::Rows<NorwendDa
     constexpr std::int32_t kRarities = 6;
     UIUtility::DeleteChildren(table, true);
     for (std::int32_t rarity = 1; rarity <= kRarities; ++rarity) {
-        auto& cell = *UIUtility::Instantiate(table, cellTemplate);
-        cell.Setup(items, rarity);
-        UIUtility::SetActive(cell, !cell.IsEmpty());
+        auto alike = items;
+        std::erase_if(alike, [=](const auto& item) { return item->rarity != rarity; });
+        if (alike.size() >= 2)
+            UIUtility::Instantiate(table, cellTemplate)->Setup({alike[0], alike[1]});
     }
     ClosePreviousWindow();
 }

@@ -4,7 +4,7 @@
 
 class UIEquipSmithingEquipmentCell;
 
-// All that a smith can make, a row for each rarity.
+// What a smith can make: the first two of each rarity side by side.
 class UIProvidableEquipmentsWindow : public WindowBase {
 public:
     void Initialize(const Norwend::Zoz::Rows<NorwendData::ItemData>& items);

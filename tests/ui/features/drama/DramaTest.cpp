@@ -188,6 +188,24 @@ TEST_F(DramaTest, WordsAboutAPageLeaveRoomForTheButtonsOnATabletToo) {
               placeOf(*talk.GetObject().FindDescendant("buttonCorner")).Max().y);
 }
 
+TEST_F(DramaTest, WhatAPageIsAboutIsSeenWhileSomebodyExplainsItOnAPhone) {
+    Display::SetSize({540, 1170});
+    auto& team = OpenWindow<WindowBase>(WindowIndex::MessageWindow).GetObject().AddChild("Page").AddChild("Team");
+    team.tag = "Explained";
+    team.Add<Widget>().SetSize(800, 700);
+    team.SetLocalPosition({0, -500, 0});
+    UIDrama::Play(7, 3);
+    Wait(1);
+    const auto& talk = *WindowManager::GetWindow<UIDrama>();
+    const auto footOf = [&](const char* part) {
+        return WidgetBounds(talk.GetObject(), *talk.GetObject().FindDescendant(part)).Min().y;
+    };
+    const float top = WidgetBounds(talk.GetObject(), team).Max().y;
+    EXPECT_GE(footOf("leftCharacter"), top);
+    EXPECT_GE(footOf("buttonCorner"), top);
+    EXPECT_GE(footOf("ground"), top);
+}
+
 TEST_F(DramaTest, ANoticeKeepsItsHeightOverATalk) {
     const auto& talk = *WindowManager::GetWindow(WindowIndex::Drama);
     const int before = talk.NowPanelDepth();

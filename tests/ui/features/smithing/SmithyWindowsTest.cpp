@@ -3,6 +3,7 @@
 #include "localworld/SampleInventory.h"
 #include "masterdata/CharacterData.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/ItemData.h"
 #include "masterdata/StackItem.h"
 #include "masterdata/TextOf.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -17,6 +18,7 @@
 #include "ui/features/smithing/UIEquipSmithingCraftWindow.h"
 #include "ui/features/smithing/UIEquipSmithingFromMaterialSelectCharacterWindow.h"
 #include "ui/features/smithing/UIEquipSmithingTopMenu.h"
+#include "ui/features/smithing/UIProvidableEquipmentsWindow.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend::Models;
@@ -157,6 +159,28 @@ TEST_F(SmithyWindowsTest, TheMarksFollowWhatIsOwned) {
         OpenWindow(WindowIndex::EquipSmithingFromMaterialCharacterListWindow))
         .Setup(*material);
     EXPECT_EQ(model.CreateEquipSmithingBadgeType(hero), EquipSmithingModel::BadgeType::None);
+}
+
+TEST_F(SmithyWindowsTest, WhatCanBeMadeIsListedInPairs) {
+    const std::pair<std::int32_t, const char*> made[] = {{1, "Sword"}, {2, "Lonely Axe"}, {3, "Bow"},
+                                                         {3, "Cap"},   {1, "Shield"},     {3, "One too many"}};
+    std::vector<NorwendData::ItemData> items(std::size(made));
+    Rows<NorwendData::ItemData> rows;
+    for (std::size_t i = 0; i < items.size(); ++i) {
+        items[i].rarity = made[i].first;
+        items[i].name = made[i].second;
+        rows.emplace_back(&items[i]);
+    }
+    auto& window = OpenWindow<UIProvidableEquipmentsWindow>();
+    std::vector<std::string> names;
+    for (int opening = 0; opening < 2; ++opening) {
+        window.Initialize(rows);
+        Wait(0.3f);
+    }
+    for (const auto* label : window.GetObject().FindDescendant("Rows")->FindAllBelow<Label>())
+        if (!label->text->empty())
+            names.push_back(label->text);
+    EXPECT_EQ(names, (std::vector<std::string>{"Sword", "Shield", "Bow", "Cap"}));
 }
 
 TEST_F(SmithyWindowsTest, OfSeveralTheBestIsOfferedOnce) {

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "characters/actions/MotionController.h"
+#include "characters/looks/FieldNorwendParts.h"
 #include "characters/parts/CharacterMaterialColorController.h"
 #include "core/constants/CharacterMaterialColorID.h"
 #include "core/input/InputControl.h"
@@ -240,29 +241,12 @@ void UINorwend::Turn(Vector3 angles) {
 
 // ---- Editing
 
-// The bodies' meshes, as far as a cover or a part may lie on them. "Body" has the wheels, the seat and the beast.
-static std::vector<SkinnedRenderer*> BodiesOf(const SceneObject& norwend) {
-    std::vector<SkinnedRenderer*> bodies;
-    const auto add = [&bodies](const SceneObject& object) {
-        const bool isBody = object.name == "Body" || object.name.find("CM_") != std::string::npos;
-        auto* renderer = isBody ? object.Find<SkinnedRenderer>() : nullptr;
-        if (renderer)
-            bodies.push_back(renderer);
-        return renderer != nullptr;
-    };
-    for (const auto* child : norwend.Children())
-        if (!add(*child) && child->name.find("CP_") != std::string::npos)
-            for (const auto* below : child->Children())
-                add(*below);
-    return bodies;
-}
-
 // They stand on the model itself: so a ray that meets the body finds what is known of it.
 void UINorwend::NorwendEditOperation(bool isEdited) {
     if (!NorwendModel)
         return;
     if (NorwendMeshCollider.empty())
-        for (const auto* body : BodiesOf(*NorwendModel)) {
+        for (const auto* body : FieldNorwendParts::BodiesOf(*NorwendModel)) {
             auto& collider = NorwendModel->Add<MeshCollider>();
             collider.mesh = body->mesh;
             NorwendMeshCollider.emplace_back(collider);
