@@ -1,9 +1,16 @@
 #include "InventoryTabs.h"
 
 #include "core/constants/UserFlagKey.h"
+#include "engine/TextFormat.h"
+#include "masterdata/TextOf.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/enum_item_code_token.h"
+#include "protocol/enum_norwendfacility_effect_type.h"
 
+using Effect = Norwend::Network::mission_protocol::enum_norwendfacility_effect_type;
+using Norwend::Models::NorwendFacilityInstallModel;
 using Norwend::Models::UserFlagKey;
+using Norwend::Zoz::TextOf;
 using Token = Norwend::Network::mission_protocol::enum_item_code_token;
 
 const std::vector<InventoryTab>& InventoryTab::All() {
@@ -11,7 +18,7 @@ const std::vector<InventoryTab>& InventoryTab::All() {
     static const SortKeys kStacked{Key::Default, Key::Rarity, Key::Count};
     static const std::vector<InventoryTab> tabs{
         {Type::Equipment, Token::equipment, Category::Others, FilterType::Equipment, StackCategory::None, true,
-         UserFlagKey::IndexTutorialMenuWarehounseWeapon, kStacked, "All you have is worn. Your Workbench makes more."},
+         UserFlagKey::IndexTutorialMenuWarehounseWeapon, kStacked},
         {Type::Accessory,
          {},
          Category::Others,
@@ -43,6 +50,17 @@ const std::vector<InventoryTab>& InventoryTab::All() {
         {Type::NorwendCover, Token::norwend_cover, Category::Norwend},
     };
     return tabs;
+}
+
+static std::string WhereEquipmentComesFrom() {
+    const auto workbenches = NorwendFacilityInstallModel::GetInstalledFacilityListByType(Effect::product_equipment);
+    return workbenches.empty()
+               ? "All you have is worn. A Workbench in your wagon makes more."
+               : FormatText("All you have is worn. Your Workbench ({0}) makes more.",
+                            FormatText(TextOf("DIC_NORWEND_FACILITY_FLOOR_FORMAT"), workbenches.front().grid.floor));
+}
+std::string InventoryTab::WhyEmpty() const {
+    return type == Type::Equipment ? WhereEquipmentComesFrom() : std::string(whyEmpty);
 }
 
 const InventoryTab& InventoryTab::Of(Type type) {

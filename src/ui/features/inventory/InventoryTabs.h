@@ -1,5 +1,6 @@
 #pragma once
 #include <optional>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -26,6 +27,7 @@ struct InventoryTab {
     SortKeys sortKeys{};  // none: it has no button for them
     std::string_view whyEmpty = "There's nothing here.";
 
+    std::string WhyEmpty() const;
     static const std::vector<InventoryTab>& All();
     static const InventoryTab& Of(Type type);  // one that offers nothing where there is no such page
 };

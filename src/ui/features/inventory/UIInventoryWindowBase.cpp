@@ -306,7 +306,7 @@ void UIInventoryWindowBase::ShowInventoryByTab(InventoryTabType type, bool updat
     SetCount(CountsOf(type, items), items.empty());
     const auto filter = InventoryFilterModel::Get().GetFilterByType(InventoryTab::Of(type).filterType);
     itemMessage->text =
-        filter && IsNarrowed(*filter) ? UIFilterButton::kNothingLeft : std::string(InventoryTab::Of(type).whyEmpty);
+        filter && IsNarrowed(*filter) ? UIFilterButton::kNothingLeft : InventoryTab::Of(type).WhyEmpty();
     if (animaTabBadgeController)
         animaTabBadgeController->SetNumber(BadgeManager::ConvertAnimaToCharacterCount());
     Fill(std::move(items));

@@ -121,11 +121,15 @@ void CharacterLibraryView::OnAvatarLoaded() {
         equipmentSlotsController->Initialize(character_, *object);
 }
 
+// The layout has no room beside him.
+static bool IsNarrow() {
+    constexpr float kNarrow = 1.1f;  // width by height
+    return ScreenAspect() < kNarrow;
+}
 void CharacterLibraryView::UpdateViewport() {
-    constexpr float kNarrow = 1.1f;  // width by height, from where the layout has no room beside him
-    const Rect& rect = isPreviewMode_             ? previewCharacterViewportRect
-                       : ScreenAspect() < kNarrow ? narrowCharacterViewportRect
-                                                  : defaultCharacterViewportRect;
+    const Rect& rect = isPreviewMode_ ? previewCharacterViewportRect
+                       : IsNarrow()   ? narrowCharacterViewportRect
+                                      : defaultCharacterViewportRect;
     if (avatarLoader->cameraViewportRect == rect)
         return;
     avatarLoader->UpdateViewportRect(rect);
@@ -136,8 +140,8 @@ void CharacterLibraryView::Place() {
         return;
     avatarLoader->SetFovToDefault();
     FrameCharacter(*avatarLoader, *person_, radius_, person_, isPreviewMode_ ? 0 : person_->modelViewSide);
-    if (!avatarLoader->View)
-        return;
+    if (!avatarLoader->View || (isPreviewMode_ && !IsNarrow()))
+        return;                    // who has the whole screen comes nearer
     constexpr float kRoom = 1.3f;  // over his head: he raises his sword
     SceneObject& root = *avatarLoader->View->ModelRoot;
     root.SetLocalPosition(root.LocalPosition() + Vector3{0, 0, root.LocalPosition().z * (kRoom - 1)});

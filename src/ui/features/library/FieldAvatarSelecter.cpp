@@ -272,13 +272,20 @@ static void ChangeServant(std::uint32_t serial) {  // 0: nobody any more
               [=] { ShowFollower(serial != 0); });
 }
 
+static bool HasCompanions() {
+    return std::ranges::any_of(ItemInventoryModel::Get().GetMonsters(), [](const auto& beast) {
+        return CharacterTableHelper::CanSelectServant(OrEmpty(beast->Data).baseCharacterCode);
+    });
+}
+
 FieldServantSelecter::FieldServantSelecter(UICharacterLibraryWindow& libraryWindow) : LookSelecter(libraryWindow) {
     UIUtility::SetActive(libraryWindow.fieldServantRoot, true);
     UIUtility::EnableButton(libraryWindow.fieldServantRoot->Find<Button>(),
                             UserInfoModel::Get().FieldDisplayServantSerial != 0);
     libraryWindow.OnTapNonUseServant.Add(this, &FieldServantSelecter::OnClickNonUseServant);
     libraryWindow.OnRefreshCell.Add(this, &FieldServantSelecter::OnRefreshCell);
-    libraryWindow.Ask("Your companion", "Tap the beast that shall walk with you.");
+    libraryWindow.Ask("Your companion", HasCompanions() ? "Tap the beast that shall walk with you."
+                                                        : TextOf("DIC_CHARACTER_SERVANT_NO_BEASTS"));
     Show(Category::Beast, false);
 }
 

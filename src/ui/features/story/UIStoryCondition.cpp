@@ -130,7 +130,10 @@ void UIStoryConditionList::Show(const NorwendData::CharacterStoryData& story, co
     conditions_.Show(conditionTable, storyCondition, conditions, [&](UIStoryCondition& cell, const auto& condition) {
         cell.Setup(condition, isMet(condition), onLeave);
     });
-    const bool isOpen = std::ranges::all_of(conditions, isMet);
+    UIUtility::SetActive(conditionList, !conditions.empty());
+    const bool isOver = isTold || StoryModel::IsReceivedReward(story), isOpen = std::ranges::all_of(conditions, isMet);
+    UIUtility::SetActive(noCondition, conditions.empty() && !isOver);
     UIUtility::SetActive(lockedTitle, !isOpen);
     UIUtility::SetActive(unlockedTitle, isOpen);
+    unlockedTitle->text = isOver ? "Unlocked" : "Ready to be told";
 }

@@ -41,7 +41,8 @@ public:
     void Show(const NorwendData::CharacterStoryData& story, const Callback<>& onLeave);
 
 private:
-    Bound<SceneObject> lockedTitle{"lockedTitle"}, unlockedTitle{"unlockedTitle"};
+    Bound<SceneObject> lockedTitle{"lockedTitle"}, conditionList{"conditionList"}, noCondition{"noCondition"};
+    Bound<Label> unlockedTitle{"unlockedTitle"};
     Bound<Table> conditionTable{"conditionTable"};
     Template<UIStoryCondition> storyCondition{"storyCondition"};
     CellList<UIStoryCondition> conditions_;

@@ -25,6 +25,7 @@
 #include "protocol/enum_avatar_index.h"
 #include "protocol/shop_struct.h"
 #include "tests/ServerGame.h"
+#include "tests/ui/WhatIsSeen.h"
 #include "ui/features/character/UICharacterCellBase.h"
 #include "ui/features/inventory/ItemDetails.h"
 #include "ui/features/library/CharacterLibraryView.h"
@@ -416,6 +417,13 @@ TEST_F(LibraryDetailTest, TheBestBeastOfItsKindGoesAlong) {
     EXPECT_EQ(servants, std::vector{strong->Serial});
     EXPECT_EQ(Config::GetGameConfig().CreateFieldServant.value(), 1);  // and is seen
     EXPECT_FALSE(IsOpen(WindowIndex::CharacterLibraryWindow));
+}
+
+TEST_F(LibraryDetailTest, WhoHasNoBeastReadsHowOneJoins) {
+    ItemInventoryModel::Get().CharacterInventoryInfoDic.Clear();
+    FieldServantSelecter::Choose();
+    Wait(0.5f);
+    EXPECT_TRUE(IsTextSeen(ui, TextOf("DIC_CHARACTER_SERVANT_NO_BEASTS")));
 }
 
 TEST_F(LibraryDetailTest, TheWagonStaysWhenTheCompanionDoesnt) {

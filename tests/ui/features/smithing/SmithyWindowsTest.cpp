@@ -14,6 +14,7 @@
 #include "tests/ServerGame.h"
 #include "tests/world/InWorld.h"
 #include "ui/features/character/UICharacterListWindow.h"
+#include "ui/features/inventory/InventoryTabs.h"
 #include "ui/features/smithing/UIEquipSmithingCraftWindow.h"
 #include "ui/features/smithing/UIEquipSmithingFromMaterialSelectCharacterWindow.h"
 #include "ui/features/smithing/UIEquipSmithingTopMenu.h"
@@ -198,4 +199,12 @@ TEST_F(SmithyWindowsTest, OfSeveralTheBestIsOfferedOnce) {
     owned.CharacterInventoryInfoDic[404]->Serial = 404;
     EXPECT_EQ(open(false), 1);
     EXPECT_EQ(open(true), 2);
+}
+
+TEST_F(SmithyWindowsTest, WhoHasNothingToWearReadsWhereTheWorkbenchIs) {
+    const InventoryTab& equipment = InventoryTab::Of(InventoryTabType::Equipment);
+    self.NorwendInfo.facilities[0].grid.floor = 2;
+    EXPECT_NE(equipment.WhyEmpty().find("Floor 2"), std::string::npos);
+    self.NorwendInfo.facilities.clear();
+    EXPECT_EQ(equipment.WhyEmpty().find("Floor"), std::string::npos);
 }
