@@ -413,7 +413,7 @@ TEST_F(FacilityEditTest, EveryUseOfAFacilityLeadsSomewhere) {
 TEST_F(FacilityEditTest, WhatASmithyNeedsToGrowCanBeLookedUpWhileItWorks) {
     Own(1, kWorkbench);
     Look();
-    const std::uint64_t now = Norwend::1'700'000'000'000;
+    const std::uint64_t now = Norwend::GameTime::Now().ConvertToServerTime();
     server.sender.A2C_response_active_equipment_product(std::vector<equipment_product_queue_struct>(1), now,
                                                         now + 600'000);
     editor->SelectFacilityObject(Type::product_equipment);
@@ -445,10 +445,10 @@ TEST_F(FacilityEditTest, WhileAnUpgradeRunsNobodyIsAskedForIt) {
     Enter();
     field->Self->NorwendLevel = 2;
     EXPECT_EQ(TellHowToGrow(), FormatText(TextOf("DIC_NORWEND_MENU_LEVEL_RISES"), "Workbench"));
-    const auto workbench = NorwendFacilityInstallModel::GetFacilityInfo(2);
+    const auto& workbench = ItemInventoryModel::Get().OtherItemInventoryInfoDic[2];
     workbench->EvolutionExpirdAt = 4'102'444'800'000;  // in 2100
     EXPECT_EQ(TellHowToGrow(), FormatText(TextOf("DIC_NORWEND_MENU_UPGRADE_RUNS"), "Workbench"));
-    workbench->EvolutionExpirdAt = GameTime::Now().ConvertToServerTime();
+    workbench->EvolutionExpirdAt = 1'700'000'000'000;
     EXPECT_EQ(TellHowToGrow(), FormatText(TextOf("DIC_NORWEND_MENU_UPGRADE_DONE"), "Workbench"));
 }
 
