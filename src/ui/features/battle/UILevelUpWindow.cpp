@@ -229,9 +229,9 @@ void UILevelUpWindow::Spread() {
     const Vector2 room{root->Size().x - 2 * kInset, root->Size().y / 2};
     if (Display::IsUpright() || static_cast<float>(gauges_.size()) * kWidth > room.x)
         return SpreadAbove(room);
+    SpreadRow(room.x);
     for (const auto& gauge : gauges_)
         gauge->ShowGainsBelowFace();
-    SpreadRow(room.x);
 }
 
 // Over everybody's heads, in the rows in which they stand.
@@ -270,14 +270,15 @@ void UILevelUpWindow::SpreadRow(float wholeRoom) {
     std::ranges::sort(gauges_, [&](const auto& a, const auto& b) { return place(a).x < place(b).x; });
     const auto count = static_cast<float>(gauges_.size());
     const float room = wholeRoom - kWidth;
-    float middle = 0, width = 0;
-    std::vector<float> ways;  // from the first one
+    float middle = 0, width = 0, y = 0;  // one height for all
+    std::vector<float> ways;             // from the first one
     for (const auto& gauge : gauges_) {
         const float x = place(gauge).x;
         if (!ways.empty())
             width += std::max(x - place(gauges_[ways.size() - 1]).x, kWidth);
         ways.push_back(width);
         middle += x / count;
+        y = ways.size() == 1 ? place(gauge).y : std::max(y, place(gauge).y);
     }
     if (width > room) {  // some stand far away
         width = room;
@@ -286,7 +287,7 @@ void UILevelUpWindow::SpreadRow(float wholeRoom) {
     }
     const float most = (room - width) / 2, left = Maths::Clamp(middle, -most, most) - width / 2;
     for (std::size_t i = 0; i < gauges_.size(); ++i)
-        gauges_[i]->GetObject().SetLocalPosition({left + ways[i], place(gauges_[i]).y, 0});
+        gauges_[i]->GetObject().SetLocalPosition({left + ways[i], y, 0});
 }
 
 void UILevelUpWindow::Celebrate(const PlayerBattleData& character, std::uint32_t level) {
