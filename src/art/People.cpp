@@ -129,6 +129,11 @@ const Member kCast[] = {
      11,
      {1, 0.99f, 0.94f, 1, 1, 0xFFE8DCE4, 0xFFE4ECF4, 0xFF4A8AB8, Hair::Long, Outfit::Coat, 0xFF7A9CC0, 0xFFF0F4F8,
       0xFF4A6A8A, Hat::Captain, kNeckScarf | kWoman, Face::Calm}},
+    // The innkeeper's grandmother, of whom she tells.
+    {401,
+     15,
+     {0.84f, 0.9f, 1.2f, 1.06f, 0.95f, 0xFFF0D0B8, 0xFFE8E6E0, 0xFF4A8A5A, Hair::Bun, Outfit::Dress, 0xFF6A5A70,
+      0xFFE8E0D0, 0xFF8A3A2E, Hat::None, kNeckScarf | kWoman, Face::Calm}},
     // Three sisters at their stalls: fruit, bread, and what is eaten by the light of lanterns.
     {401,
      12,
