@@ -2,11 +2,13 @@
 
 #include "core/LayerUtility.h"
 #include "direction/cameras/ImageEffects.h"
+#include "engine/Camera.h"
 #include "engine/Effects.h"
 #include "engine/Physics.h"
 #include "tests/models/story/StoryTest.h"
 #include "world/effects/EffectCollisionHelper.h"
 #include "world/effects/PointLights.h"
+#include "world/effects/SmallNearby.h"
 
 using namespace Norwend;
 
@@ -49,6 +51,19 @@ TEST_F(LightsAndEffectsTest, SurfacesTakeTheLightsThatReachThem) {
     EXPECT_EQ(lit[2]->Get<Vector4>("_PointLight1_RGB"), Vector4{});
     EXPECT_EQ(lit[2]->Get<Vector4>("_PointLight3_XYZ_R"), (Vector4{7, 8, 9, 1}));
     PointLightManager::CharaPointLight_XYZ_R = {};
+}
+
+TEST_F(LightsAndEffectsTest, AnArrowHidesNothingFromWhoStandsBelowIt) {
+    auto& eye = root.AddChild("Camera");
+    eye.Add<Camera>();
+    auto& arrow = root.AddChild("Arrow");
+    arrow.SetLocalScale({0.5f, 0.5f, 0.5f});
+    arrow.Add<SmallNearby>();
+    for (const auto& [away, size] : std::map<float, float>{{20, 0.5f}, {4.25f, 0.25f}, {1, 0}}) {
+        eye.SetPosition({0, 0, -away});
+        scene.Frame(0.1f);
+        EXPECT_FLOAT_EQ(arrow.LocalScale().y, size) << away;
+    }
 }
 
 TEST_F(LightsAndEffectsTest, EffectsMeetTheMapAlone) {

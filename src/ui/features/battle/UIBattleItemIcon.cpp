@@ -2,12 +2,27 @@
 
 #include "battle/party/BattleManager.h"
 #include "engine/ComponentType.h"
+#include "engine/Label.h"
 #include "masterdata/BattleItemData.h"
+#include "masterdata/ConditionEffectData.h"
+#include "masterdata/IconData.h"
+#include "masterdata/Rows.h"
 #include "ui/features/battle/WorldPlace.h"
 #include "ui/widgets/ConditionIcons.h"
+#include "ui/widgets/UIUtility.h"
 #include "world/effects/EffectRequest.h"
 
+using namespace Norwend::Zoz;
+
 COMPONENT(UIBattleItemIcon);
+
+// Its picture is that of what it brings.
+static std::string NameOf(const NorwendData::IconData& icon) {
+    const auto effect = FirstRow(Tables().ConditionEffectTable, [&](const auto& row) {
+        return row.icon && row.icon->type == icon.type && row.icon->code == icon.code;
+    });
+    return effect ? effect->name.Str() : "";
+}
 
 void UIBattleItemIcon::Show(BattleObjectData& target, const NorwendData::BattleItemData& item) {
     Target = target;
@@ -15,6 +30,7 @@ void UIBattleItemIcon::Show(BattleObjectData& target, const NorwendData::BattleI
     GetObject().SetActive(true);
     if (item.iconData)
         conditionEffectIcon->Set(*item.iconData);
+    UIUtility::SetLabelText(nameLabel, item.iconData ? NameOf(*item.iconData) : "");
     appearance_.End();
     if (item.appearanceEffect)
         appearance_.PlayOn({.id = static_cast<std::int32_t>(item.appearanceEffect), .targetObjectData = target});

@@ -4,6 +4,7 @@
 #include "world/effects/HeldEffect.h"
 
 class BattleObjectData;
+class Label;
 class UIConditionIcon;
 namespace NorwendData {
 struct BattleItemData;
@@ -17,6 +18,7 @@ public:
 private:
     void OnFrame() override;
     Bound<UIConditionIcon> conditionEffectIcon{"conditionEffectIcon"};
+    Bound<Label> nameLabel{"nameLabel", Absent};  // of the condition that it brings
     Ref<BattleObjectData> Target;
     HeldEffect appearance_;
     float addUiHeight = 0;

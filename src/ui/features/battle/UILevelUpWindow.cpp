@@ -1,6 +1,7 @@
 #include "UILevelUpWindow.h"
 
 #include <algorithm>
+#include <span>
 
 #include "battle/party/BattleManager.h"
 #include "battle/party/PlayerBattleData.h"
@@ -39,6 +40,8 @@ static Shared<Models::CharacterInventoryInfo> Owned(const PlayerBattleData& char
     return Models::ItemInventoryModel::Get().GetCharacterFromSerial(character.Serial());
 }
 
+static constexpr float kBand = 88;  // at the top of the screen, where the team's new power is told
+
 // ---- One character
 
 void UILevelUpCharacterGauge::Init(const Result& result, const PlayerBattleData& character, const Levels& levels) {
@@ -54,31 +57,31 @@ void UILevelUpCharacterGauge::ShowExperience(const Result& result, const PlayerB
     if (const auto person = character.PersonData(); faceIcon && person)
         faceIcon->Set(person->battleIcon);
     noStaminaObject->SetActive(character.IsNoStamina());
+    HasRisen = levels.size() > 1;
     Start(CoGaugeValueAddAnimation(result.oldexp, result.newexp, levels));
 }
 void UILevelUpCharacterGauge::Place(const PlayerBattleData& character) {
     const Vector3 feet = character.CollisionRootTransform().Position();
     Head = WorldPlace(feet + Vector3(0, character.UIHeight, 0)).At(GetObject());
     Feet = WorldPlace(feet).At(GetObject());
-    constexpr float kBand = 88, kHalfHeight = 60;  // the team's new power is told at the top of the screen
+    constexpr float kHalfHeight = 60;
     const auto* root = InterfaceRoot::Above(GetObject());
     const float highest = root ? root->Size().y / 2 - kBand - kHalfHeight : Head.y + 70;
     GetObject().SetLocalPosition({Head.x, std::min(Head.y + 70, highest), 0});
 }
 void UILevelUpCharacterGauge::MoveTo(Vector2 middle, float scale) {
-    constexpr float kGainsAbove = 465;  // where they cover no face
+    constexpr float kPlate = 54;  // half of its height, and a gap
     GetObject().SetLocalScale({scale, scale, 1});
     GetObject().SetLocalPosition({middle.x, middle.y, 0});
-    gains->SetLocalPosition({0, kGainsAbove, 0});
+    gains->SetLocalPosition({0, -kPlate - paramIntervalY / 2 - paramStartPosY, 0});
 }
 
 Routine UILevelUpCharacterGauge::CoGaugeValueAddAnimation(std::uint64_t oldExp, std::uint64_t newExp, Levels levels) {
     const std::string format = TextOf("DIC_PARAM_LEVEL_FORMAT");
-    const bool hasRisen = levels.size() > 1;
     beforeLevelLabel->text = FormatText(format, levels.front()->Level);
     afterLevelLabel->text = FormatText(format, levels.back()->Level);
-    afterLevelLabel->GetObject().SetActive(hasRisen);
-    arrowSprite->SetActive(hasRisen);
+    afterLevelLabel->GetObject().SetActive(HasRisen);
+    arrowSprite->SetActive(HasRisen);
     for (std::size_t i = 0; i < levels.size(); ++i) {
         Restart();
         SetNextValue(i ? 0 : Models::LevelGauge(levels[i]->ExpCode, oldExp));
@@ -218,47 +221,64 @@ void UILevelUpCharacterGauge::ShowGainsBelowFace() {
     gains->SetLocalPosition({0, top - paramIntervalY / 2 - paramStartPosY - GetObject().LocalPosition().y, 0});
 }
 
-// As near to their characters as there is room. On a screen that is too narrow for one row, those who stand behind the
-// others have theirs over their heads, and those in front at their feet.
 void UILevelUpWindow::Spread() {
     const auto* root = InterfaceRoot::Above(GetObject());
     if (!root || gauges_.empty())
         return;
     constexpr float kInset = 12;  // from both sides of the screen
-    const float room = root->Size().x - 2 * kInset;
-    if (static_cast<float>(gauges_.size()) * kWidth <= room) {
-        for (const auto& gauge : gauges_)
-            gauge->ShowGainsBelowFace();
-        return SpreadRow(gauges_, room, 1);
-    }
-    constexpr float kLargest = 1.2f;
-    Gauges behind = gauges_;
-    std::ranges::sort(behind, [](const auto& a, const auto& b) { return a->Head.y < b->Head.y; });
-    const auto middle = behind.begin() + static_cast<std::ptrdiff_t>((behind.size() + 1) / 2);
-    const Gauges inFront(behind.begin(), middle);
-    behind.erase(behind.begin(), middle);
-    const float scale = std::min(room / (static_cast<float>(inFront.size()) * kWidth), kLargest);
-    const Vector2 away{0, 60 * scale};
-    for (const auto& gauge : inFront)
-        gauge->MoveTo(gauge->Feet - away, scale);
-    for (const auto& gauge : behind)
-        gauge->MoveTo(gauge->Head + away, scale);
-    SpreadRow(inFront, room, scale);
-    SpreadRow(behind, room, scale);
+    const Vector2 room{root->Size().x - 2 * kInset, root->Size().y / 2};
+    if (Display::IsUpright() || static_cast<float>(gauges_.size()) * kWidth > room.x)
+        return SpreadAbove(room);
+    SpreadRow(room.x);
+    for (const auto& gauge : gauges_)
+        gauge->ShowGainsBelowFace();
 }
-void UILevelUpWindow::SpreadRow(Gauges row, float wholeRoom, float scale) {
+
+// Over everybody's heads, in the rows in which they stand.
+void UILevelUpWindow::SpreadAbove(Vector2 room) {
+    constexpr std::size_t kSideBySide = 3;
+    constexpr float kPlate = 108, kGains = 214, kHands = 40, kLargest = 1.2f, kSmallest = 0.6f;
+    std::ranges::sort(gauges_, [](const auto& a, const auto& b) { return a->Head.y < b->Head.y; });
+    struct Row {
+        std::span<Ref<UILevelUpCharacterGauge>> gauges;
+        float gains;  // how much room they take below the plates
+    };
+    std::vector<Row> rows;
+    float height = 0;
+    for (std::span left(gauges_); !left.empty(); left = left.subspan(rows.back().gauges.size())) {
+        const auto row = left.first(std::min(left.size(), kSideBySide));
+        std::ranges::sort(row, [](const auto& a, const auto& b) { return a->Head.x < b->Head.x; });
+        rows.push_back({row, std::ranges::any_of(row, [](const auto& one) { return one->HasRisen; }) ? kGains : 0});
+        height += kPlate + rows.back().gains;
+    }
+    float y = gauges_.back()->Head.y + kHands;
+    const float scale =
+        Maths::Clamp(std::min(room.x / (kSideBySide * kWidth), (room.y - kBand - y) / height), kSmallest, kLargest);
+    for (const auto& [row, gains] : rows) {
+        float x = -static_cast<float>(row.size() - 1) / 2 * kWidth * scale;
+        for (const auto& gauge : row) {
+            gauge->MoveTo({x, y + (gains + kPlate / 2) * scale}, scale);
+            x += kWidth * scale;
+        }
+        y += (kPlate + gains) * scale;
+    }
+}
+
+// As near to their characters as there is room.
+void UILevelUpWindow::SpreadRow(float wholeRoom) {
     const auto place = [](const auto& gauge) { return gauge->GetObject().LocalPosition(); };
-    std::sort(row.begin(), row.end(), [&](const auto& a, const auto& b) { return place(a).x < place(b).x; });
-    const auto count = static_cast<float>(row.size());
-    const float each = kWidth * scale, room = wholeRoom - each;
-    float middle = 0, width = 0;
-    std::vector<float> ways;  // from the first one
-    for (const auto& gauge : row) {
+    std::ranges::sort(gauges_, [&](const auto& a, const auto& b) { return place(a).x < place(b).x; });
+    const auto count = static_cast<float>(gauges_.size());
+    const float room = wholeRoom - kWidth;
+    float middle = 0, width = 0, y = 0;  // one height for all
+    std::vector<float> ways;             // from the first one
+    for (const auto& gauge : gauges_) {
         const float x = place(gauge).x;
         if (!ways.empty())
-            width += std::max(x - place(row[ways.size() - 1]).x, each);
+            width += std::max(x - place(gauges_[ways.size() - 1]).x, kWidth);
         ways.push_back(width);
         middle += x / count;
+        y = ways.size() == 1 ? place(gauge).y : std::max(y, place(gauge).y);
     }
     if (width > room) {  // some stand far away
         width = room;
@@ -266,8 +286,8 @@ void UILevelUpWindow::SpreadRow(Gauges row, float wholeRoom, float scale) {
             ways[i] = room * static_cast<float>(i) / (count - 1);
     }
     const float most = (room - width) / 2, left = Maths::Clamp(middle, -most, most) - width / 2;
-    for (std::size_t i = 0; i < row.size(); ++i)
-        row[i]->GetObject().SetLocalPosition({left + ways[i], place(row[i]).y, 0});
+    for (std::size_t i = 0; i < gauges_.size(); ++i)
+        gauges_[i]->GetObject().SetLocalPosition({left + ways[i], y, 0});
 }
 
 void UILevelUpWindow::Celebrate(const PlayerBattleData& character, std::uint32_t level) {

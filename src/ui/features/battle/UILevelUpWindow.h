@@ -21,7 +21,8 @@ public:
     void Init(const Result& result, const PlayerBattleData& character, const Levels& levels);
     void ShowExperience(const Result& result, const PlayerBattleData& character, const Levels& levels);  // no more
     Vector2 Head, Feet;  // where he stands on the screen
-    void MoveTo(Vector2 middle, float scale);
+    bool HasRisen = false;
+    void MoveTo(Vector2 middle, float scale);  // with what has grown below it
     void ShowGainsBelowFace();
 
 private:
@@ -59,13 +60,13 @@ public:
 private:
     void OnClosing() override { effects_.clear(); }
     void OnRemoved() override { effects_.clear(); }
-    using Gauges = std::vector<Ref<UILevelUpCharacterGauge>>;
     void Spread();
-    static void SpreadRow(Gauges row, float room, float scale);
+    void SpreadAbove(Vector2 room);
+    void SpreadRow(float wholeRoom);
     void Celebrate(const PlayerBattleData& character, std::uint32_t level);
 
     Template<UILevelUpCharacterGauge> levelUpGauge{"levelUpGauge"};
     Bound<SceneObject> noStaminaObject{"noStaminaObject"};
-    Gauges gauges_;
+    std::vector<Ref<UILevelUpCharacterGauge>> gauges_;
     std::vector<HeldEffect> effects_;
 };

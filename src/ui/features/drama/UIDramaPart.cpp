@@ -300,6 +300,7 @@ void UIDramaPart::SetFace(std::optional<std::int32_t> face, std::uint64_t speake
 
 void UIDramaPart::Talk(bool isTalking) {
     isTalking_ = isTalking;
+    nameObject->Get<Sprite>().color = isTalking ? speakerColor : silentColor;
     if (faces_)
         faces_->SetTalkMouth(isTalking, mouthSize_);
 }

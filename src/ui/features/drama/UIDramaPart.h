@@ -50,7 +50,8 @@ private:
     Bound<SceneObject> loadingObject{"loadingObject"}, nameObject{"nameObject"}, frameObject{"frameObject"};
     Bound<Label> nameLabel{"nameLabel"};
     Bound<Viewport> viewport{"viewport"};
-    Setting<Vector2> cameraShift{"cameraShift"};  // of the picture, in halves of its size
+    Setting<Color> speakerColor{"speakerColor"}, silentColor{"silentColor"};  // of the name's plate
+    Setting<Vector2> cameraShift{"cameraShift"};                              // of the picture, in halves of its size
 
     DramaSpeakers* speakers_ = nullptr;  // of the window that this is a part of
     DramaSpeakers::CharacterLoadIndex side_ = DramaSpeakers::LeftCharacter;

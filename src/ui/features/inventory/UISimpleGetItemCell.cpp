@@ -19,6 +19,7 @@ void UISimpleGetItemCell::Setup(std::uint64_t itemCode, std::uint32_t itemCount)
         itemIcon->SetupWithPossessionCount(ItemData, itemCount);
     else
         itemIcon->Clear();
+    UIUtility::SetLabelText(nameLabel, ItemData.Name);
     if (selectCollider)
         selectCollider->SetEnabled(isKnown);
     UIUtility::SetActive(filter, !isKnown);

@@ -14,6 +14,7 @@ public:
     Bound<HitBox> selectCollider{"selectCollider", Absent};
     Bound<Sprite> filter{"filter", Absent};  // over what no table knows
     Bound<UIItemDataIcon> itemIcon{"itemIcon"};
+    Bound<Label> nameLabel{"nameLabel", Absent};
     Callback<UISimpleGetItemCell&> onClickCell;
     bool IsEnableClick = false;
     NorwendData::INorwendItemData ItemData;

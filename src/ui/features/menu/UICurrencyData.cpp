@@ -51,8 +51,8 @@ void UICurrencyData::OnClickFrame() {
     const auto& facilities = model.Granted();
     std::string title;
     Lines lines;
-    const auto note = [&](const char* key) {
-        if (const std::string text = TellOfUpgrade(key); !text.empty())
+    const auto note = [&](const std::string& text) {
+        if (!text.empty())
             lines.push_back({TotalLabel, text, ""});
     };
     const auto tell = [&](const char* pump, const char* hourly, std::uint32_t perHour, const Facilities& diggings,
@@ -66,14 +66,14 @@ void UICurrencyData::OnClickFrame() {
     };
     constexpr const char* kCollected = "DIC_NORWEND_MENU_COLLECTION_VALUE_PER_HOUR";
     if (type == DataType::Crystal) {
-        note("DIC_NORWEND_MENU_CRYSTAL_USE");
+        note(TellOfUpgrade("DIC_NORWEND_MENU_CRYSTAL_USE"));
         tell("DIC_CMN_CRYSTAL_PUMP", kCollected, model.CrystalCollectionPerHour(), facilities.CrystalDiggings,
              "DIC_CMN_CRYSTAL_TANK", ItemInventoryModel::CrystalLimit(), facilities.CrystalWarehouses);
     } else if (type == DataType::Gold) {
         tell("DIC_CMN_GOLD_PUMP", kCollected, model.GoldCollectionPerHour(), facilities.GoldDiggings,
              "DIC_CMN_GOLD_TANK", ItemInventoryModel::GoldLimit(), facilities.GoldWarehouses);
     } else if (type == DataType::Mana) {
-        note("DIC_NORWEND_MENU_LEVEL_RISES");
+        note(TellHowToGrow());
         tell("DIC_CMN_MANA_PUMP", "DIC_NORWEND_MENU_MANA_RECOVERY_VALUE_PER_HOUR", model.ManaCollectionPerHour(),
              facilities.ManaDiggings, "DIC_CMN_MANA_TANK", GetManaMax(), facilities.ManaWarehouses);
     }

@@ -83,7 +83,7 @@ TEST_F(BattleResultsTest, EverybodyCanReadAVictory) {
 }
 
 TEST_F(BattleResultsTest, EverybodyIsInViewBesideHisOwnPlate) {
-    for (const Vector2 screen : {Vector2{1280, 720}, Vector2{1080, 2340}}) {
+    for (const Vector2 screen : {Vector2{1280, 720}, Vector2{1080, 2340}, Vector2{810, 1080}}) {
         Display::SetSize(screen);
         const auto& window = Finish([](UIBattleFinish& made) { made.SetUpWin(Rich()); });
         Step(4);

@@ -118,7 +118,7 @@ void FacilityGestures::OnScreenTapped(SceneObject* touched, Vector2 position) {
         editor.Select(nullptr);
         editor.core->CoreObjectInfo.PlaySelectTween(bounce);
         SoundManager::OneShotSE(Sound::SEID::FacilityCore);
-        if (const std::string text = TellOfUpgrade("DIC_NORWEND_MENU_LEVEL_RISES"); !text.empty())
+        if (const std::string text = TellHowToGrow(); !text.empty())
             editor.guide->Say(text);
     } else if (block && selected && block->Serial == selected->SerialCode) {
         selected->PlaySelectTween(bounce);

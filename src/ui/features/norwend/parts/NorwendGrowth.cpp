@@ -2,6 +2,7 @@
 
 #include <tuple>
 
+#include "core/GameTime.h"
 #include "engine/TextFormat.h"
 #include "masterdata/NorwendFacilityData.h"
 #include "masterdata/TextOf.h"
@@ -11,6 +12,7 @@
 #include "protocol/norwend_facility_struct.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
+using Norwend::GameTime;
 using Norwend::Models::NorwendFacilityInstallModel;
 
 std::string TellOfUpgrade(const char* key) {
@@ -20,6 +22,8 @@ std::string TellOfUpgrade(const char* key) {
     std::tuple<std::uint64_t, std::uint32_t> best;
     for (const auto& installed : NorwendFacilityInstallModel::GetInstalledFacilityList()) {
         const auto owned = NorwendFacilityInstallModel::GetFacilityInfo(installed.serial);
+        if (owned && owned->EvolutionExpirdAt)
+            continue;
         const auto row = owned ? NorwendFacilityInstallModel::GetFacilityData(owned->ItemCode) : nullptr;
         const auto next =
             row && row->evolutionCode ? NorwendFacilityInstallModel::GetFacilityData(row->evolutionCode) : nullptr;
@@ -32,4 +36,17 @@ std::string TellOfUpgrade(const char* key) {
         }
     }
     return name.empty() ? "" : FormatText(Norwend::Zoz::TextOf(key), name);
+}
+
+std::string TellHowToGrow() {
+    for (const auto& installed : NorwendFacilityInstallModel::GetInstalledFacilityList()) {
+        const auto owned = NorwendFacilityInstallModel::GetFacilityInfo(installed.serial);
+        const auto row = owned ? NorwendFacilityInstallModel::GetFacilityData(owned->ItemCode) : nullptr;
+        if (row && owned->EvolutionExpirdAt)
+            return FormatText(Norwend::Zoz::TextOf(GameTime(owned->EvolutionExpirdAt) <= GameTime::Now()
+                                                       ? "DIC_NORWEND_MENU_UPGRADE_DONE"
+                                                       : "DIC_NORWEND_MENU_UPGRADE_RUNS"),
+                              row->name);
+    }
+    return TellOfUpgrade("DIC_NORWEND_MENU_LEVEL_RISES");
 }

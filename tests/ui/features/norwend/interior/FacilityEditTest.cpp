@@ -440,6 +440,18 @@ TEST_F(FacilityEditTest, NobodyIsSentToAnUpgradeThatIsLocked) {
     EXPECT_EQ(TellOfUpgrade(kHint), FormatText(TextOf(kHint), "Workbench"));
 }
 
+TEST_F(FacilityEditTest, WhileAnUpgradeRunsNobodyIsAskedForIt) {
+    Own(2, kWorkbench);
+    Enter();
+    field->Self->NorwendLevel = 2;
+    EXPECT_EQ(TellHowToGrow(), FormatText(TextOf("DIC_NORWEND_MENU_LEVEL_RISES"), "Workbench"));
+    const auto& workbench = ItemInventoryModel::Get().OtherItemInventoryInfoDic[2];
+    workbench->EvolutionExpirdAt = 4'102'444'800'000;  // in 2100
+    EXPECT_EQ(TellHowToGrow(), FormatText(TextOf("DIC_NORWEND_MENU_UPGRADE_RUNS"), "Workbench"));
+    workbench->EvolutionExpirdAt = 1'700'000'000'000;
+    EXPECT_EQ(TellHowToGrow(), FormatText(TextOf("DIC_NORWEND_MENU_UPGRADE_DONE"), "Workbench"));
+}
+
 TEST_F(FacilityEditTest, ThereIsTimeToReadWhatATapOnBoardsTells) {
     Look();
     const auto& blocks = editor->floors->Grid.Blocks();
