@@ -681,8 +681,9 @@ void Tailor::HatOf(Hat hat) {
             Rod({0.235f, 0.32f, -0.075f}, {0.2f, 0.44f, -0.2f}, 0.035f, 0.003f, 0xFFD04A3A);
             break;
         case Hat::Scarf:
-            OnHead({0, 0.062f, -0.03f}, {0.18f, 0.15f, 0.175f}, look.cloth, 1, 0.03f);
-            Rod({0, 0, -0.17f}, {0.04f, -0.13f, -0.2f}, 0.035f, 0.06f, look.cloth);
+            OnHead({0, 0.062f, -0.03f}, {0.18f, 0.15f, 0.175f}, look.second, 1, 0.03f);
+            Around({{0.08f, 0.186f, 0.183f, look.trim}, {0.115f, 0.179f, 0.176f, look.trim}}, -0.03f);
+            Rod({0, 0, -0.17f}, {0.04f, -0.13f, -0.2f}, 0.035f, 0.06f, look.second);
             break;
         case Hat::Wreath:
             for (int i = 0; i < 9; ++i) {
