@@ -149,6 +149,17 @@ static const Resident& RivalAt(std::uint32_t score, std::uint32_t season) {
             rival = &one;
     return rival ? *rival : kResidents[score % 2 + 1];
 }
+// Whom nobody plays takes up a challenge of his guild: who has about as many points as the player. Null without such.
+static const Resident* MemberAt(std::uint32_t score, std::uint32_t season, const Guild* guild) {
+    const Resident* rival = nullptr;
+    const auto apart = [&](const Resident& one) {
+        return std::abs(static_cast<std::int64_t>(DuelScoreOf(one, season)) - score);
+    };
+    for (const Guild::Member& member : guild ? guild->members : std::vector<Guild::Member>())
+        if (const Resident* one = FindResident(member.account_id); one && (!rival || apart(*one) < apart(*rival)))
+            rival = one;
+    return rival;
+}
 
 CardFight::CardFight(Player& player, const Setting& setting, const Codes& deck, Guilds& guilds, After after)
     : Melee(player, std::move(after)), setting_(setting), guilds_(guilds), startDate_(Now()) {
@@ -161,9 +172,11 @@ CardFight::CardFight(Player& player, const Setting& setting, const Codes& deck, 
     Dress(Of(kTheirs));
     if (setting.colosseum_type == enum_colosseum_type::npcbattle)
         Invite(setting.target_account_id);
-    if (const Resident* member = FindResident(setting.target_account_id);
-        member && setting.colosseum_type == enum_colosseum_type::guild)
-        Dress(Of(kTheirs) = MakeSide(nullptr, member->id, member->name, strangers));
+    if (setting.colosseum_type == enum_colosseum_type::guild) {
+        const std::uint32_t wished = setting.target_account_id;
+        if (const Resident* member = wished ? FindResident(wished) : MemberAt(score, Season(), guilds.Of(player.id)))
+            Dress(Of(kTheirs) = MakeSide(nullptr, member->id, member->name, strangers));
+    }
     if (setting.colosseum_type != enum_colosseum_type::npcbattle)
         Match(score);
     Enter(player, setting.battletype != enum_colosseum_battletype::battle, deck);

@@ -89,8 +89,12 @@ private:
         const auto connected = players.Connected();
         if (room != GuildRoom(player.id))
             return connected.size() > fight.Guests();
+        const Guild* guild = players.guilds.Of(player.id);
+        const auto isPlayed = [](const Guild::Member& member) { return !FindResident(member.account_id); };
+        if (!guild || std::ranges::all_of(guild->members, isPlayed))  // nobody else takes up the challenge
+            return true;
         return std::any_of(connected.begin(), connected.end(), [&](const Player* other) {
-            return other->id != player.id && players.guilds.Of(other->id) == players.guilds.Of(player.id);
+            return other->id != player.id && players.guilds.Of(other->id) == guild;
         });
     }
     void OnCreateRoom(Player& player, const std::string& password) {

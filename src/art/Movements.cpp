@@ -578,9 +578,9 @@ void MoveBlob(Stance& s, const Motion& motion, float t) {
 void MoveCrab(Stance& s, const Motion& motion, float t) {
     const Gist gist = GistOf(motion, t);
     const bool isMove = motion.act == Act::Walk || motion.act == Act::Run || motion.act == Act::RunStart;
+    const float rolled = Through(gist.down, {0.0f, 0.6f, 0.6f});  // over its legs onto its shell
     s.place = {isMove ? 0.03f * Wave(t * 2) : 0,
-               0.03f * std::abs(Wave(t * 2)) * (isMove ? 1 : 0.3f) + 0.35f * gist.up + 0.3f * gist.down,
-               0.25f * gist.forward};
+               0.03f * std::abs(Wave(t * 2)) * (isMove ? 1 : 0.3f) + 0.35f * gist.up + rolled, 0.25f * gist.forward};
     s["Root"] = {10 * gist.forward, 0, 180 * gist.down + (isMove ? 3 * Wave(t * 2) : 0)};
     const float step = isMove ? 14 * Wave(t * 2) : gist.down > 0.5f ? 12 * Wave(t * 3) : 0;
     s["LeftUpLeg"] = {0, step, -step * 0.6f};

@@ -129,6 +129,11 @@ const Member kCast[] = {
      11,
      {1, 0.99f, 0.94f, 1, 1, 0xFFE8DCE4, 0xFFE4ECF4, 0xFF4A8AB8, Hair::Long, Outfit::Coat, 0xFF7A9CC0, 0xFFF0F4F8,
       0xFF4A6A8A, Hat::Captain, kNeckScarf | kWoman, Face::Calm}},
+    // The innkeeper's grandmother, of whom she tells.
+    {401,
+     15,
+     {0.84f, 0.9f, 1.2f, 1.06f, 0.95f, 0xFFF0D0B8, 0xFFE8E6E0, 0xFF4A8A5A, Hair::Bun, Outfit::Dress, 0xFF6A5A70,
+      0xFFE8E0D0, 0xFF8A3A2E, Hat::None, kNeckScarf | kWoman, Face::Calm}},
     // Three sisters at their stalls: fruit, bread, and what is eaten by the light of lanterns.
     {401,
      12,
@@ -676,8 +681,9 @@ void Tailor::HatOf(Hat hat) {
             Rod({0.235f, 0.32f, -0.075f}, {0.2f, 0.44f, -0.2f}, 0.035f, 0.003f, 0xFFD04A3A);
             break;
         case Hat::Scarf:
-            OnHead({0, 0.062f, -0.03f}, {0.18f, 0.15f, 0.175f}, look.cloth, 1, 0.03f);
-            Rod({0, 0, -0.17f}, {0.04f, -0.13f, -0.2f}, 0.035f, 0.06f, look.cloth);
+            OnHead({0, 0.062f, -0.03f}, {0.18f, 0.15f, 0.175f}, look.second, 1, 0.03f);
+            Around({{0.08f, 0.186f, 0.183f, look.trim}, {0.115f, 0.179f, 0.176f, look.trim}}, -0.03f);
+            Rod({0, 0, -0.17f}, {0.04f, -0.13f, -0.2f}, 0.035f, 0.06f, look.second);
             break;
         case Hat::Wreath:
             for (int i = 0; i < 9; ++i) {

@@ -9,6 +9,8 @@
 #include "core/assets/ResourcesPath.h"
 #include "engine/Animation.h"
 #include "engine/AppFolders.h"
+#include "engine/Mesh.h"
+#include "engine/Rendering.h"
 #include "engine/ShapeText.h"
 #include "tests/GameTest.h"
 
@@ -52,6 +54,26 @@ TEST_F(BodiesTest, WhoeverWalksLiftsAndPutsDownItsFeet) {
             }
             body.DestroyNow();
         }
+}
+
+TEST_F(BodiesTest, WhoeverHasFallenLiesOnTheGroundAndNotInIt) {
+    constexpr std::uint32_t kPerson = 401, kMonster = 201, kDying = 590;
+    for (const auto& [type, category] :
+         {std::pair(kPerson, 1u), {kMonster, 1u}, {kMonster, 2u}, {kMonster, 3u}, {kMonster, 4u}, {kMonster, 9u}}) {
+        auto& body = Stand(type, category);
+        Play(body, type, category, kDying);
+        Wait(1.5);
+        std::size_t above = 0, all = 0;
+        for (const auto* skin : body.FindAllBelow<SkinnedRenderer>()) {
+            const Mesh& mesh = *skin->ShownMesh();
+            for (std::size_t i = 0; i < mesh.vertices.size(); ++i, ++all) {
+                const std::uint8_t bone = mesh.look.bones[i];
+                above += skin->bones[bone].ToWorld(mesh.vertices[i] - mesh.look.bonePlaces[bone]).y > 0;
+            }
+        }
+        EXPECT_GT(above, all * 3 / 4) << type << " " << category;
+        body.DestroyNow();
+    }
 }
 
 TEST_F(BodiesTest, MovementsFadeTheShortWayRound) {

@@ -3,6 +3,7 @@
 #include "localworld/FirstSteps.h"
 #include "localworld/Residents.h"
 #include "protocol/enum_colosseum_type.h"
+#include "protocol/enum_guild_auth_level.h"
 #include "protocol/new_colosseum_ranking_user_data_struct.h"
 
 using namespace Norwend::Network::mission_protocol;
@@ -83,6 +84,19 @@ TEST_F(DuelsTest, ABeginnerBeatsHisFirstOpponentAndMeetsBetterOnes) {
     EXPECT_EQ(Play(0, kNever), CardFight::Result::lose);  // even he plays by himself
     EXPECT_EQ(Play(500, kReadily), CardFight::Result::win);
     EXPECT_EQ(Play(1000, kSlowly), CardFight::Result::lose);
+}
+
+TEST_F(DuelsTest, AGuildsChallengeIsTakenUpByOneOfItsMembers) {
+    constexpr std::uint32_t kSeason = 3;
+    LocalWorld::Player& player = players.Find(id_);
+    LocalWorld::Guild& guild = *players.guilds.Of(LocalWorld::kGuildPeople[0].id);
+    players.guilds.Enter(guild, id_, enum_guild_auth_level::rank1);
+    colosseum_setting_struct setting;
+    setting.seasonid = kSeason;
+    setting.colosseum_type = enum_colosseum_type::guild;
+    CardFight fight(player, setting, player.colosseum.ActiveDeck(player.belongings), players.guilds, after_);
+    fight.End(CardFight::Result::win, CardFight::Reason::timeup);
+    EXPECT_TRUE(guild.Find(player.colosseum.history.front().team2result.account_id));
 }
 
 TEST_F(DuelsTest, WhoeverHealsGoesOnWithTheOthers) {

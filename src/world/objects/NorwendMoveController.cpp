@@ -45,7 +45,7 @@ void NorwendMoveController::OnFrame() {
     if (norwendFieldData_->StateCtrl->GetActiveState() != OBJECT_STATE::REACTION && !isWaiting)
         UpdateMove();
     const float radius = norwendFieldData_->BodyRadius;  // it is longer than broad
-    LetPlayerBeSeen(*norwendFieldData_, radius * 0.7f, radius * 1.5f, true);
+    LetPlayerBeSeen(*norwendFieldData_, radius * 0.7f, radius * 1.5f, true, PeopleNearOwner());
 }
 
 // ---- After its owner
@@ -204,6 +204,19 @@ void NorwendMoveController::HitCheck() {
         nearest = distance;
         notPlayerCharacter_ = one->GetObject();
     }
+}
+
+std::vector<Vector3> NorwendMoveController::PeopleNearOwner() const {
+    constexpr float kNear = 10;
+    std::vector<Vector3> places;
+    const auto field = FieldManager::GetInstance();
+    if (!field)
+        return places;
+    const Vector3 owner = norwendFieldData_->TrackingTarget->GetObject().Position();
+    for (const auto& [id, one] : field->CharacterList)
+        if (one && one->IsNpc() && Distance(one->GetObject().Position(), owner) < kNear)
+            places.push_back(one->GetObject().Position());
+    return places;
 }
 
 void NorwendMoveController::Escape() {

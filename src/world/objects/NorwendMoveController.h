@@ -1,5 +1,6 @@
 #pragma once
 #include <optional>
+#include <vector>
 
 #include "core/NorwendBehaviour.h"
 
@@ -27,6 +28,7 @@ private:
     void UpdateMove();
     void Escape();
     void TurnTo(Vector3 point);
+    std::vector<Vector3> PeopleNearOwner() const;
     void Trot();  // as long as it goes on
     std::optional<float> TurnPast(Vector3 target) const;
     void ChooseLanding();

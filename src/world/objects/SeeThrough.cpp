@@ -1,5 +1,6 @@
 #include "SeeThrough.h"
 
+#include <algorithm>
 #include <optional>
 
 #include "characters/parts/CharacterMaterialColorController.h"
@@ -8,7 +9,8 @@
 #include "engine/Camera.h"
 #include "world/objects/NorwendObjectData.h"
 
-void LetPlayerBeSeen(const NorwendObjectData& object, float breadth, float length, bool isLarge) {
+void LetPlayerBeSeen(const NorwendObjectData& object, float breadth, float length, bool isLarge,
+                     const std::vector<Vector3>& others) {
     constexpr float kFaded = 0.3f, kFadeSpeed = 6, kChest = 1, kClose = 7, kBeside = 4;
     const auto* eye = Camera::Main();
     const auto rig = CameraUtil::FindCameraComponent();
@@ -27,12 +29,15 @@ void LetPlayerBeSeen(const NorwendObjectData& object, float breadth, float lengt
                 return Distance(from, point);
         return std::nullopt;
     };
-    const auto way = wayTo(rig->GetCameraTargetPosition() + Vector3(0, kChest, 0));
+    const auto wayToOne = [&](Vector3 feet) { return wayTo(feet + Vector3(0, kChest, 0)); };
+    const auto way = wayToOne(rig->GetCameraTargetPosition());
     const Rect picture = eye->Pixels();
     const auto fillsCorner = [&](float x) {
         const Vector2 corner{picture.x + picture.width * x, picture.y + picture.height * 0.25f};
         return wayTo(eye->ScreenPointToRay(corner).At(kBeside)).has_value();
     };
     const bool isGone = isLarge && ((way && *way < kClose) || fillsCorner(0.1f) || fillsCorner(0.9f));
-    object.ColorCtrl->SetAlpha(isGone ? 0 : way ? kFaded : 1, kFadeSpeed);
+    const bool hidesSomebody =
+        way || std::ranges::any_of(others, [&](Vector3 one) { return wayToOne(one).has_value(); });
+    object.ColorCtrl->SetAlpha(isGone ? 0 : hidesSomebody ? kFaded : 1, kFadeSpeed);
 }

@@ -71,7 +71,7 @@ protected:
 
 TEST_F(BattleFlightTest, WhoStandsBeforeTheLensIsntSeen) {
     auto& user = MakeFighter({});
-    auto& other = MakeFighter({1.4f, 0, 2.6f});  // where the flight begins
+    auto& other = MakeFighter({0.9f, 0, -3.4f});  // where the flight begins
     auto& body = other.GetObject().AddChild("Body");
     body.layer = LayerUtility::Enemy.Layer();
     auto& box = body.Add<BoxCollider>();
@@ -79,6 +79,19 @@ TEST_F(BattleFlightTest, WhoStandsBeforeTheLensIsntSeen) {
     Fly(user, other);
     Frames(5);
     EXPECT_FALSE(box.IsEnabled());  // it goes with the body
+}
+
+TEST_F(BattleFlightTest, WhoeverIsHitIsInThePictureToo) {
+    auto& user = MakeFighter({});
+    const Vector3 enemy{0, 0.5f, 2.5f};
+    Fly(user, user);
+    for (int i = 0; i < 16; ++i) {
+        Wait(0.1f);
+        const Vector3 place = Camera::Main()->WorldToViewportPoint(enemy);
+        EXPECT_GT(place.z, 0);
+        EXPECT_NEAR(place.x, 0.5f, 0.4f) << i;
+        EXPECT_NEAR(place.y, 0.5f, 0.3f) << i;
+    }
 }
 
 // Only a flight shows him from so near.

@@ -22,6 +22,7 @@ void UIColosseumTeamFormationCell::SetUp(int index, const ColosseumFormationSlot
     UIUtility::SetActive(costUpContainer, options.additionalCost != 0);
     UIUtility::SetActive(colosseumCostLabel, isFilled);
     UIUtility::SetActive(deckCostLabel, isFilled && options.shouldUseDeckCost);
+    UIUtility::SetActive(deckCostContainer, isFilled && options.shouldUseDeckCost);
     UIUtility::SetActive(mercenaryFrame, member && member->IsMercenary());
     UIUtility::SetActive(legendFrame, member && Norwend::Zoz::OrEmpty(member->Data).isLegendCharacter);
     UIUtility::SetActive(buggEffectObject, Rules::IsBuffTake(options.regulationId, member));

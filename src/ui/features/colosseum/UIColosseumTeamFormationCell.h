@@ -22,6 +22,7 @@ public:
     Bound<UIItemDataIcon> uiIcon{"uiIcon"};
     Bound<Label> characterName{"characterName"}, colosseumCostLabel{"colosseumCostLabel", Absent},
         deckCostLabel{"deckCostLabel", Absent};
+    Bound<SceneObject> deckCostContainer{"deckCostContainer", Absent};  // with the word beside it
     Bound<SceneObject> costUpContainer{"costUpContainer", Absent}, mercenaryFrame{"mercenaryFrame", Absent},
         legendFrame{"legendFrame", Absent};
     Bound<SceneObject> buggEffectObject{"buggEffectObject", Absent},

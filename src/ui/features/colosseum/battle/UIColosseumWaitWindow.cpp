@@ -7,6 +7,7 @@
 #include "engine/Label.h"
 #include "engine/Time.h"
 #include "masterdata/TextOf.h"
+#include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 
 using namespace Norwend::Zoz;
@@ -28,6 +29,7 @@ void UIColosseumWaitWindow::StartMatchingTimer() {
 void UIColosseumWaitWindow::StopMatchingTimer() {
     isPlayingMatchingTimer_ = false;
     matchingTimeLabel->text = "";
+    UIUtility::SetActive(matchingTimeUnit, false);
 }
 
 void UIColosseumWaitWindow::SetMatchingTime(std::uint32_t seconds) {
@@ -49,6 +51,7 @@ void UIColosseumWaitWindow::Count() {
     requestCountTime_ += Time::Delta();
     if (matchingTime_ > 0) {
         matchingTimeLabel->text = std::to_string(static_cast<int>(matchingTime_));
+        UIUtility::SetActive(matchingTimeUnit, true);
         if (manager && requestCountTime_ >= updateMatchingTime) {
             requestCountTime_ = 0;
             manager->OnRequestMatchingTime();

@@ -23,6 +23,7 @@ private:
     void Count();
 
     Bound<Label> matchingMessageLabel{"matchingMessageLabel"}, matchingTimeLabel{"matchingTimeLabel"};
+    Bound<SceneObject> matchingTimeUnit{"matchingTimeUnit", Absent};  // there as long as the number beside it
     Setting<float> updateMatchingTime{"updateMatchingTime", 2};  // seconds between two questions
     Setting<float> oneShotDisplaySeconds{"oneShotDisplaySeconds", 0.5f};
     std::string message_;  // that has dots; empty: none

@@ -1,6 +1,8 @@
 #include "UINorwendFacilitySpeechBalloon.h"
 
 #include "FacilityGuide.h"
+#include "FacilityMoves.h"
+#include "UINorwendFacilityEdit.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Random.h"
@@ -70,11 +72,12 @@ struct Turn {  // the others listen
     ~Turn() { isTaken = false; }
 };
 
-// A lesson speaks alone, and so does whoever has something to say to the player himself. Nobody talks behind a window.
+// A lesson speaks alone, and so does whoever has something to say to the player himself. Nobody talks behind a window,
+// nor over the floor while the player looks for a place there.
 bool MaySpeak(const SceneObject& balloon) {
-    const auto* room = balloon.FindAbove<FacilityGuide>();
+    const auto* room = balloon.FindAbove<UINorwendFacilityEdit>();
     return !UITutorialControl::HoldsWorld() && !WindowManager::IsActiveWindow(WindowIndex::RealTimeTalkBalloon) &&
-           (!room || room->IsInFront());
+           (!room || (room->guide->IsInFront() && !room->moves->IsMoving()));
 }
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "engine/Texture.h"
 #include "engine/Time.h"
 #include "masterdata/NorwendBattleBulletType.h"
 #include "masterdata/NorwendBattlePartsData.h"
@@ -58,8 +59,10 @@ void UINorwendBattleHUDSkillButton::Show(const OnSkill& onClick) {
     for (SceneObject* part : {&skillButton->GetObject(), &skillIcon->GetObject()})  // nobody presses an empty one
         part->SetActive(static_cast<bool>(SkillData));
     bulletLeftRootObj->SetActive(SkillData && !isActionSkill_);
-    if (SkillData)
+    if (SkillData) {
         skillIcon->spriteName = SkillData->iconName.Str();
+        FindSprite(skillIcon->atlas, skillIcon->spriteName);  // it has to be drawn before the battle begins
+    }
     ResetSkill();
 }
 

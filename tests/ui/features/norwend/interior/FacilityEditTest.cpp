@@ -24,6 +24,7 @@
 #include "ui/features/norwend/interior/SlidingPanel.h"
 #include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
 #include "ui/features/norwend/interior/UINorwendFacilityObjectPartsInfo.h"
+#include "ui/features/norwend/interior/UINorwendFacilitySpeechBalloon.h"
 #include "ui/features/norwend/parts/NorwendGrowth.h"
 #include "ui/features/shop/ShopPurchase.h"
 #include "ui/widgets/Badges.h"
@@ -115,6 +116,22 @@ TEST_F(FacilityEditTest, AFacilityIsMovedByFinger) {
     Step(0.5f);
     EXPECT_EQ(editor->floors->Grid.Find(0, 3)->Serial, 1u);
     EXPECT_EQ(editor->floors->Grid.Find(0, 0)->Serial, 0u);
+}
+
+TEST_F(FacilityEditTest, NobodyTalksOverTheFloorWhileAPlaceIsChosen) {
+    Look();
+    auto* balloon = ui.FindBelow<UINorwendFacilitySpeechBalloon>();
+    ASSERT_TRUE(balloon);
+    const auto* words = balloon->GetObject().FindDescendant("speechBalloonObject");
+    balloon->SetMessage({"Have a look!"});
+    Step(6);
+    EXPECT_TRUE(words->IsActiveInHierarchy());
+    TapBlock(0, 0);
+    Press("FacilitySelectedMenu.OnSelectedMenuClickMove");
+    for (int second = 0; second < 12; ++second) {
+        Step(1);
+        EXPECT_FALSE(words->IsActiveInHierarchy());
+    }
 }
 
 TEST_F(FacilityEditTest, TheBackKeyPutsAFacilityBackThatIsInHisHandThenClosesItsMenu) {
