@@ -60,10 +60,12 @@ void UIStoryStartEndWindow::Setup(const Story& story, const char* titleKey, bool
     details_.End();  // of the chapter before, whose icons are these
     for (auto* icon : rewards->GetObject().FindAllBelow<UIItemDataIcon>())
         details_.Add(icon->OnOpenDetailWindowAction, this, &UIStoryStartEndWindow::EndEffect);
-    effect_.PlayOnScreen({.id = effect, .loop = true, .target = GetObject()},
-                         {this, [](EffectController& shown) {
-                              shown.GetObject().SetLocalPosition({0, 200, 0});
-                          }});
+    effect_.PlayOnScreen({.id = effect, .loop = true, .target = GetObject()});
+}
+// Around its title, wherever that stands: some chapters have no reward to show.
+void UIStoryStartEndWindow::OnLateFrame() {
+    if (auto* effect = effect_.Get())
+        effect->GetObject().SetPosition(titleLabel->GetObject().Position());
 }
 void UIStoryStartEndWindow::SetupStart(const Story& story, OPEN_STATUS status) {
     Setup(story, "DIC_STORY_START_TITLE", true, EffectID::StoryStartEffect);
