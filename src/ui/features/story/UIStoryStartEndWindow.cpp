@@ -21,6 +21,7 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/UITextAnalysis.h"
+#include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/story/StoryMode.h"
 #include "models/story/StoryModel.h"
@@ -53,7 +54,7 @@ void UIStoryStartEndWindow::Setup(const Story& story, const char* titleKey, bool
     titleLabel->text = TextOf(titleKey);
     storyTitle->text = UITextAnalysis::Analysis(story.title.Str());
     const auto hero = CharacterTableHelper::GetBaseCharacterData(story.baseCharacterCode);
-    characterName->text = OrEmpty(hero).name.Str();
+    characterName->text = ItemInventoryModel::NameOf(OrEmpty(hero));
     if (hero)
         characterIcon->Setup(*hero);
     rewards->Setup(QuestRewardTableHelper::GetRewards(hasRewards ? story.storyRewardCode : 0));
