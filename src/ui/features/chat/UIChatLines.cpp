@@ -35,7 +35,18 @@ void UIChatLines::Show(const std::vector<Info>& lines, const ChatLook& look) {
 
 void UIChatLines::Add(const Info& info) {
     followsNewest_ = followsNewest_ || UIChatWindow::IsSelf(*info);
-    lines_.push_back({info});
+    // After a change of the channel the server tells once more what was said there before.
+    const auto before =
+        std::find_if(lines_.rbegin(), lines_.rend(), [&](const Line& line) { return line.info->Date <= info->Date; });
+    const auto index = static_cast<std::size_t>(before.base() - lines_.begin());
+    if (index < lines_.size() && index <= first_) {
+        ++first_;
+        ++end_;
+    } else {
+        while (end_ > index)
+            Forget(lines_[--end_]);
+    }
+    lines_.insert(before.base(), {info});
 }
 
 void UIChatLines::Forget(Line& line) {

@@ -145,7 +145,7 @@ void UIUserInformation::ShowWho() {
     honorTitleCell->Setup(player.equip_title);
     GuildModel::SetupGuildFlagAndName(GuildFlagIcon, guildNameLabel,
                                       GuildFlagTableHelper::Get(current_target_info->flag_id), guild.guild_name);
-    const bool isRankKnown = GuildModel::Get().IsBelongingGuild();
+    const bool isRankKnown = GuildModel::Get().IsBelongingGuild() && !guild.guild_name.empty();
     UIUtility::SetActive(guildRankLabel, isRankKnown);
     UIUtility::SetActive(guildRankIcon, isRankKnown);
     if (isRankKnown)

@@ -60,6 +60,8 @@ void UIEventEnemyLibraryEnemyListWindow::ShowList(std::uint32_t eventCode, bool 
         return;
     windowTitleLabel->text = library->description.Str();
     std::vector<Enemy> enemies(library->enemyList.begin(), library->enemyList.end());
+    UIUtility::SetActive(rewardButton, std::any_of(enemies.begin(), enemies.end(),
+                                                   [](const Enemy& enemy) { return !enemy.missionList.empty(); }));
     std::stable_sort(enemies.begin(), enemies.end(),
                      [](const Enemy& a, const Enemy& b) { return a.sortOrder < b.sortOrder; });
     rows_.Show(

@@ -2,6 +2,7 @@
 
 #include "engine/Camera.h"
 #include "engine/Interface.h"
+#include "engine/Panel.h"
 #include "engine/PointerRouter.h"
 #include "engine/TextFormat.h"
 #include "field/scene/FieldNorwends.h"
@@ -103,12 +104,14 @@ void NorwendGuide::UpdateRecommendedNavigation() {
     ShowFinger(step);
 }
 void NorwendGuide::ShowFinger(const Step& step) {
-    constexpr int kDepth = 20;
+    constexpr int kDepth = 20, kPanelDepth = -4;  // over the panels of the buttons, under windows
     if (step.target && !std::exchange(isFingerAsked_, true))
-        UIFingerNavigation::LoadNavigation(kDepth, *RecommendationUIRoot, {this, [this](UIFingerNavigation& finger) {
-                                                                               RecommendedNavigation = finger;
-                                                                               finger.Show(false);
-                                                                           }});
+        UIFingerNavigation::LoadNavigation(kDepth, *RecommendationUIRoot,
+                                           {this, [this](UIFingerNavigation& finger) {
+                                                RecommendedNavigation = finger;
+                                                finger.GetObject().Require<Panel>().depth = kPanelDepth;
+                                                finger.Show(false);
+                                            }});
     if (!RecommendedNavigation)
         return;
     RecommendedNavigation->Show(step.target);

@@ -1,3 +1,4 @@
+#include "core/GameTime.h"
 #include "core/settings/Config.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
@@ -120,6 +121,19 @@ TEST_F(ChatWindowTest, NewLinesAreInView) {
         const SceneObject& newest = rows.back()->GetObject();
         EXPECT_TRUE(newest.FindAbove<Panel>()->Covers(newest.Position())) << lines;
     }
+}
+
+TEST_F(ChatWindowTest, WhatIsToldLateStandsWhereItWasSaid) {
+    OpenChat();
+    Hear("One");
+    clock.Advance(0.01);
+    const auto then = Norwend::GameTime::Now().ConvertToServerTime();
+    Hear("Three");
+    Wait(0.2f);
+    ChatLogModel::Get().AddChatLog(enum_chattype::normal, {}, 6, 0, "Mate", "Two", then, true);
+    Hear("Four");
+    Wait(0.2f);
+    EXPECT_EQ(Shown(), "One; Two; Three; Four; ");
 }
 
 TEST_F(ChatWindowTest, WhatNobodyHasHeardComesBack) {

@@ -111,6 +111,13 @@ void UINorwendExteriorEdit::OnHidden() {
     OnClickCancel();
     ShowOverview(false);
 }
+void UINorwendExteriorEdit::OnFrame() {
+    // Somebody's words lie where they are, but a lesson may speak of them.
+    const bool isSeen = !WindowManager::IsActiveWindow(WindowIndex::Drama) ||
+                        WindowManager::IsActiveWindow(WindowIndex::TutorialControl);
+    figures->SetActive(isSeen);
+    menus->SetActive(isSeen);
+}
 
 void UINorwendExteriorEdit::Open() {
     WindowBase::Open();

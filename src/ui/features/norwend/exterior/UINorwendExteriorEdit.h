@@ -80,6 +80,7 @@ private:
     void OnWake() override;
     void OnShown() override;
     void OnHidden() override;
+    void OnFrame() override;
     void StartStrengthTutorial() const;
 
     // ---- What is chosen
@@ -161,7 +162,7 @@ private:
     Setting<std::string> enableSpriteName{"enableSpriteName", "eye"}, disableSpriteName{"disableSpriteName", "cross"};
     Bound<HoldPressButton> RotateUpPressButton{"RotateUpPressButton"}, RotateDownPressutton{"RotateDownPressutton"},
         RotateLeftPressButton{"RotateLeftPressButton"}, RotateRightPressButton{"RotateRightPressButton"};
-    Bound<SceneObject> ObjectPartsUIRoot{"ObjectPartsUIRoot"};
+    Bound<SceneObject> ObjectPartsUIRoot{"ObjectPartsUIRoot"}, figures{"figures"}, menus{"menus"};
     Template<UINorwendPartsEvolutionInfo> evolutionInfo{"evolutionInfo"};
     Setting<Vector3> purchaseCorePosition{"purchaseCorePosition", {-2.5f, -1.2f, 9}};
     Setting<float> purchaseCoreLerpSpeed{"purchaseCoreLerpSpeed", 1},

@@ -177,7 +177,7 @@ void NorwendBattleResultWindow::OnFrame() {
         return;
     returnToRoomTimeLeft -= Time::Delta();
     if (returnToRoomTimeLeft > 0)
-        returnToRoomTimeLeftLabel->text = std::to_string(static_cast<int>(returnToRoomTimeLeft));
+        returnToRoomTimeLeftLabel->text = std::to_string(static_cast<int>(returnToRoomTimeLeft)) + "s";
     else
         OnClickClose();
 }
