@@ -65,28 +65,36 @@ static std::string LinesOf(const NorwendData::LotteryData::LotteryDrawData& draw
 
 // Draws that give the same are told of once.
 static std::string Odds(const std::vector<std::uint64_t>& lotteries) {
-    std::vector<std::pair<std::string, std::string>> parts;  // which draws, and what they give
+    struct Part {
+        std::vector<std::string> draws;
+        std::string lines;  // what they give
+    };
+    std::vector<Part> parts;
     for (const std::uint64_t code : lotteries) {
         const auto lottery = WorldTables().LotteryTable.Find(code);
         std::uint32_t first = 1;
         for (const auto& draw : lottery->lotteryDrawList) {
             std::string name = lottery->name.Str();
             if (lottery->lotteryDrawList.size() > 1)
-                name += FormatText(draw.count > 1 ? ", draws {0} to {1}" : ", draw {0}", first, first + draw.count - 1);
+                name += FormatText(draw.count > 1 ? ": draws {0} to {1}" : ": draw {0}", first, first + draw.count - 1);
             first += draw.count;
             const std::string lines = LinesOf(draw);
-            const auto same =
-                std::find_if(parts.begin(), parts.end(), [&](const auto& part) { return part.second == lines; });
-            if (same == parts.end())
-                parts.emplace_back(name, lines);
-            else
-                same->first += "; " + name;
+            const auto same = std::ranges::find(parts, lines, &Part::lines);
+            (same == parts.end() ? parts.emplace_back(Part{{}, lines}) : *same).draws.push_back(name);
         }
     }
     std::string text;
-    for (const auto& [draws, lines] : parts)
-        text += "<h2>" + draws + "</h2>\n<table>\n<tr><th>What<th class=number>How many<th class=number>Odds\n" +
-                lines + "</table>\n";
+    for (const auto& [draws, lines] : parts) {
+        if (draws.size() == 1) {
+            text += "<h2>" + draws[0] + "</h2>\n";
+        } else {
+            text += "<h2>Each of these gives</h2>\n<ul>\n";
+            for (const std::string& draw : draws)
+                text += "<li>" + draw + "\n";
+            text += "</ul>\n";
+        }
+        text += "<table>\n<tr><th>What<th class=number>How many<th class=number>Odds\n" + lines + "</table>\n";
+    }
     return text;
 }
 

@@ -269,13 +269,15 @@ struct Game {
     // By season, the first one first; until he has their rewards.
     std::vector<std::pair<std::uint32_t, CardDecks::Standing>> endedDuels;
     std::vector<Ended> ended;  // all others
+    std::vector<Norwend::Network::mission_protocol::stack_item_struct>
+        upgradePaid;  // back if the work aboard is stopped
 
     template <class Pack>
     void Keep(Pack& pack) {
         pack(belongings.inventory, belongings.wagon, belongings.teams, walker, companion, home, quests, hasBegun, fish,
              colosseum, seen, boosts, aboard, lotteries, battler, company, bought, chatIcon, enigmaTeam, hunts, outside,
              towers, title, passes, arena, boxes, norwendGames, rewardedRank, forge, stall, favoritePosts, lastHere,
-             bosses, lastArena, heard, known, day, longest, endedDuels, ended);  // new ones come last
+             bosses, lastArena, heard, known, day, longest, endedDuels, ended, upgradePaid);  // new ones come last
     }
 };
 

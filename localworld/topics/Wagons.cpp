@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <cmath>
 #include <optional>
+#include <utility>
 
 #include "engine/Contains.h"
 #include "localworld/Costs.h"
@@ -304,8 +305,9 @@ private:
                 spare.push_back(part.serial);
         return spare;
     }
-    // Stones may stand in for whatever can be counted.
-    static bool Pay(Player& player, const Thing& thing, std::uint32_t serial, std::uint32_t campaign, bool withStones) {
+    // Stones may stand in for whatever can be counted. Nothing where he has too little.
+    static std::optional<StackItems> Pay(Player& player, const Thing& thing, std::uint32_t serial,
+                                         std::uint32_t campaign, bool withStones) {
         Belongings& owned = player.belongings;
         StackItems items;
         std::vector<serial_item_struct> parts;
@@ -319,7 +321,7 @@ private:
             }
             const auto spare = SpareParts(player, cost.itemCode, serial);
             if (spare.size() < cost.count)
-                return false;
+                return {};
             for (std::uint32_t i = 0; i < cost.count; ++i)
                 parts.push_back({cost.itemCode, spare[i]});
         }
@@ -328,17 +330,17 @@ private:
             if (const std::uint32_t held = owned.CountOf(item.itemcode); withStones && held < item.count) {
                 const auto row = WorldTables().StackedItemTable.Find(item.itemcode);
                 if (!row || row->stonePrice <= 0)
-                    return false;
+                    return {};
                 stones +=
                     static_cast<std::uint32_t>(std::ceil(row->stonePrice * static_cast<float>(item.count - held)));
                 item.count = held;
             }
         AddTo(items, DataUtility::TokenToCode(Token::stone), stones);
         if ((items.empty() && parts.empty()) || !owned.TakeAll(items))
-            return false;
+            return {};
         for (const auto& part : parts)
             owned.Remove(part.itemcode, part.serial);
-        return true;
+        return items;
     }
 
     void OnEvolution(Player& player, std::uint64_t code, std::uint32_t serial, std::uint32_t campaign) {
@@ -355,14 +357,15 @@ private:
         const bool isPossible = before && before->next && !before->endsAt &&
                                 before->level <= Facilities::LevelOf(owned) &&
                                 (!before->seconds || Jobs(owned).empty());
-        const bool isPaid = isPossible && Pay(player, *before, serial, campaign, withStones);
-        if (!isPaid)
+        const auto paid = isPossible ? Pay(player, *before, serial, campaign, withStones) : std::nullopt;
+        if (!paid)
             return player.sender.A2C_response_evolution(isPossible ? Result::error_less_item : Result::error_invalid,
                                                         code, serial, enum_evolution_type::normal, 0, 0);
         const auto thing = Find(owned, code, serial);  // others are gone, and it may lie elsewhere
         if (thing->seconds) {
             thing->startedAt = Now();
             thing->endsAt = thing->startedAt + thing->seconds * 1000;
+            player.upgradePaid = *paid;
         } else {
             Become(owned, *thing, serial);
         }
@@ -434,8 +437,11 @@ private:
         for (const auto& job : Jobs(player.belongings))
             if (isRunning && job.serial == serial)
                 End(player, job);
-        if (isRunning)
+        if (isRunning) {
             thing->startedAt = thing->endsAt = 0;
+            for (const auto& item : std::exchange(player.upgradePaid, {}))
+                player.belongings.Give(item.itemcode, item.count);
+        }
         player.sender.A2C_response_cancel_evolution(isRunning ? 0 : Result::error_invalid, code, serial);
         if (isRunning)
             Tell(player);

@@ -25,6 +25,7 @@
 #include "masterdata/AVATAR_PART.h"
 #include "masterdata/AvatarItemColorCodeData.h"
 #include "masterdata/AvatarItemData.h"
+#include "masterdata/BattleFormationTableData.h"
 #include "masterdata/CharacterData.h"
 #include "masterdata/EventBonusItemData.h"
 #include "masterdata/GENDER.h"
@@ -188,6 +189,26 @@ Drawing DrawEmblem(std::uint32_t code) {
     if (const auto sign = Things::Load({kSigns[code * 7 % std::size(kSigns)], {}}))
         drawing.sketch.Add(*sign, {0, 0.03f, 0.5f}, 0.66f);
     drawing.view = {{0, 0, 0}, {}, 1.36f};
+    return drawing;
+}
+
+// Where the members of a team stand. Those who get what the first one does are golden.
+Drawing DrawFormation(Icon icon) {
+    const auto formation = FirstRow(Tables().BattleFormationTable, [=](const auto& row) {
+        return row.iconData && Icon{row.iconData->type, row.iconData->code} == icon;
+    });
+    ShapeBuilder shape;
+    const auto& places = OrEmpty(formation).characterInfo;
+    for (const auto& place : places) {
+        const float x = 0.5f * (static_cast<float>(place.gridX) - 3), z = 0.7f * (static_cast<float>(place.gridY) - 2);
+        const std::uint32_t color = place.effect == places[0].effect ? 0xFFF0B838 : 0xFFE8E2D2;
+        shape.Tube({x, 0, z}, {x, 0.5f, z}, 0.24f, 0.08f, 8, color);
+        shape.Ball({x, 0.6f, z}, {0.17f, 0.17f, 0.17f}, color);
+    }
+    Drawing drawing;
+    drawing.sketch.Add(*shape.Make());
+    drawing.view.angles = {-42, 0, 0};
+    drawing.ground = Ground(0xFF4A8060);
     return drawing;
 }
 
@@ -469,6 +490,8 @@ static Drawing DrawingOf(Icon icon) {
     const Meaning* meaning = MeaningOf(icon);
     if (meaning && meaning->record == "GuildFlagData")
         return DrawEmblem(icon.second);
+    if (meaning && meaning->record == "BattleFormationTableData")
+        return DrawFormation(icon);
     if (const PersonTableData* person = PersonOf(meaning))
         return Icons::DrawPerson(*person, meaning->isSoul);
     return meaning && meaning->avatarItem ? DrawAvatarItem(*meaning->avatarItem) : DrawThing(meaning, icon);

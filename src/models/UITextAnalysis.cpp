@@ -215,7 +215,8 @@ const Command kCommands[] = {
     {"/mob_name", [](auto word, Args) { return NameOf(MobTableHelper::GetMobData(Code(word))); }},
     {"/character_name",
      [](auto word, Args) {
-         return NameOf(CharacterTableHelper::GetCharacterData(TextAnalysis::ParseArgs_ulong(word, 0)));
+         const auto character = CharacterTableHelper::GetCharacterData(TextAnalysis::ParseArgs_ulong(word, 0));
+         return character ? Models::ItemInventoryModel::NameOf(*character) : "";
      }},
     {"/user_name", UserName},
     {"/instance_dungeon", InstanceDungeon},

@@ -28,7 +28,7 @@ protected:
 
 TEST_F(IconsOfTheWorldTest, EachShowsWhatItStandsForAndTheSameEachTime) {
     std::set<std::vector<std::uint32_t>> seen;
-    for (const char* icon : {"1_1020", "1_5020", "3_2001", "5_3", "7_13", "3_999999999"})
+    for (const char* icon : {"1_1020", "1_5020", "3_2001", "5_3", "7_13", "31_1", "31_2", "31_3", "3_999999999"})
         EXPECT_TRUE(seen.insert(Draw(icon)->Pixels()).second) << icon;
     const auto files = std::distance(std::filesystem::directory_iterator(AppFolders::Cache() / "icons"), {});
     EXPECT_FALSE(seen.insert(Draw("1_1020")->Pixels()).second);  // out of the file

@@ -99,7 +99,7 @@ void ChatLogModel::FinalizeBattle() {
             continue;
         constexpr double kMost = std::numeric_limits<std::int32_t>::max();
         const auto perSecond = static_cast<std::int32_t>(std::min(static_cast<double>(total) / duration, kMost));
-        add(character->name.Str(), NorwendData::OrEmpty(character->personData->icon),
+        add(fighter->Name, NorwendData::OrEmpty(character->personData->icon),
             FormatText(StringTableHelper::Get("DIC_CHAT_BATTLE_ENDINFO_DAMAGE_CHARA"), total, perSecond));
     }
     if (totalConditionDamage_ > 0)

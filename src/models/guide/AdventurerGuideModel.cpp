@@ -13,6 +13,7 @@
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/ResultTexts.h"
+#include "models/inventory/ItemInventoryModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "protocol/enum_adventure_category.h"
@@ -103,7 +104,7 @@ static std::string WithCharacter(NorwendData::Text text, std::uint64_t baseCode,
     if (!baseCode)
         return text.Str();  // about nobody, such as the power of a party
     const auto character = Zoz::CharacterTableHelper::GetBaseCharacterData(baseCode);
-    return character ? FormatText(text, character->name, value) : "";
+    return character ? FormatText(text, ItemInventoryModel::NameOf(*character), value) : "";
 }
 
 std::string AdventurerGuideModel::GetShortTitleText(Ptr<const Row> data) {

@@ -156,6 +156,8 @@ public:
     Shared<CharacterInventoryInfo> GetCharacterFromBase(std::uint64_t baseCharacterCode) const;
     Shared<CharacterInventoryInfo> GetCharacterFromSeries(std::uint32_t series) const;
     Shared<CharacterInventoryInfo> GetAvatar(std::optional<std::int32_t> species = {}) const;
+    // As the player knows them: his own hero has the name that he gave him.
+    static std::string NameOf(const NorwendData::CharacterData& character);
     List<CharacterInventoryInfo> GetCharactersFromBase(std::uint64_t baseCharacterCode) const;
     List<CharacterInventoryInfo> GetCharactersForSpecies(std::int32_t species) const;
     List<CharacterInventoryInfo> FindCharacters(std::uint64_t itemCode) const;

@@ -59,6 +59,12 @@ Shared<CharacterInventoryInfo> ItemInventoryModel::GetAvatar(std::optional<std::
     });
 }
 
+std::string ItemInventoryModel::NameOf(const CharacterData& character) {
+    const auto own =
+        CharacterTableHelper::IsAvatar(&character) ? Get().GetCharacterFromBase(character.baseCharacterCode) : nullptr;
+    return own ? own->Name : character.name.Str();
+}
+
 CharacterList ItemInventoryModel::GetCharactersFromBase(std::uint64_t baseCharacterCode) const {
     return CharacterInventoryInfoDic.Select(WithBaseCode(baseCharacterCode));
 }

@@ -3,6 +3,7 @@
 #include "masterdata/MapRegionBuffItemData.h"
 #include "masterdata/PersonTableData.h"
 #include "masterdata/STATUS.h"
+#include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/guild/GuildModel.h"
 #include "models/inventory/CharacterFiltering.h"
@@ -117,6 +118,15 @@ TEST_F(OwnedThingsTest, StoriesShowCharactersAsThePlayerDressesThem) {
         EXPECT_EQ(person->code, code) << series << ' ' << uniform;
         EXPECT_EQ(model, expectedModel) << uniform;
     }
+}
+
+TEST_F(OwnedThingsTest, ThePlayersOwnHeroIsCalledAsHeNamedHim) {
+    const auto hero = Zoz::CharacterTableHelper::GetCharacterData(kGuest);  // an avatar
+    EXPECT_EQ(ItemInventoryModel::NameOf(*hero), "");
+    Own(1, kGuest)->Name = "Xenia";
+    Own(2, kIris)->Name = "Somebody";
+    EXPECT_EQ(ItemInventoryModel::NameOf(*hero), "Xenia");
+    EXPECT_EQ(ItemInventoryModel::NameOf(*Zoz::CharacterTableHelper::GetCharacterData(kIris)), "");
 }
 
 TEST_F(OwnedThingsTest, SomeGesturesBelongToACharacterOrAnItem) {

@@ -3,6 +3,7 @@
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "field/scene/FieldNorwends.h"
+#include "ui/features/hud/UIFieldMenu.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIMonsterInventoryFullWindow);
@@ -14,7 +15,8 @@ void UIMonsterInventoryFullWindow::Close() {
     WindowBase::Close();
 }
 void UIMonsterInventoryFullWindow::OnClickOpenFacility() {
-    if (FieldNorwends::HasNorwend())
-        WindowManager::ShowGameMenu({});
+    const auto menu = WindowManager::GetWindow<UIFieldMenu>();
+    if (FieldNorwends::HasNorwend() && menu && menu->IsOpen())
+        menu->OnClickGameMenu();
     Close();
 }

@@ -69,6 +69,7 @@ ScreenWishes UIDrama::OutOfTheWay() {
             SnsPhotoAutoMoveWindow,
             EventSceneMenu,
             ChatWindow,
+            RealTimeTalkBalloon,
             ChannelWindow,
             ChatShortcutWindow,
             ChatShortcutLocationWindow,
@@ -232,7 +233,8 @@ void UIDrama::Open() {
 }
 
 // On an upright screen below the balloons, which keep to its middle: a tablet has less room there than a phone. Where
-// pictures of the speakers stand beside or below their balloon, the buttons are above or between them.
+// pictures of the speakers stand beside or below their balloon, the buttons are above or between them; on a wide one
+// they take the place of whoever isn't there.
 void UIDrama::PlaceButtons() {
     constexpr float kUsual = 360, kLeast = 8, kBelowMiddle = 586, kOverPictures = 310, kHalfButton = 85, kColumn = 224,
                     kHalfWords = 95;
@@ -247,7 +249,10 @@ void UIDrama::PlaceButtons() {
     buttonCorner->pivot = height > 0 ? Pivot::TopRight : Pivot::BottomRight;
     buttonCorner->margin = isFramed ? Vector2{half.x - kHalfButton, half.y - std::abs(height) - kColumn / 2}
                                     : Vector2{kFromCorner.x, Maths::Clamp(half.y - kBelowMiddle, kLeast, kUsual)};
-    buttonCorner->GetObject().Get<Box>().margin = {kFromCorner.x, isFramed ? kOverPictures : kFromCorner.y};
+    const bool isPlaceFree = !Display::IsUpright() && !rightCharacter->GetObject().IsActive();
+    buttonCorner->GetObject().Get<Box>().margin = {kFromCorner.x, !isFramed     ? kFromCorner.y
+                                                                  : isPlaceFree ? kFromCorner.x
+                                                                                : kOverPictures};
     Box::ContentChanged(buttonCorner->GetObject());
 }
 

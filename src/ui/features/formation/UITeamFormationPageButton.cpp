@@ -13,7 +13,7 @@ void UITeamFormationPageButton::SetSelected(bool isSelected) {
     UIUtility::SetActive(selectedFrame, isSelected);
 }
 void UITeamFormationPageButton::SetButtonDisable(bool disabled) {
-    buttonTitleLabel->SetAlpha(disabled ? 0.4f : 1);
+    buttonTitleLabel->SetAlpha(disabled ? 0.7f : 1);
 }
 void UITeamFormationPageButton::ShowBadge(std::optional<bool> isFull) {
     UIUtility::SetActive(fullBadgeObj, isFull == true);

@@ -8,6 +8,7 @@
 #include "masterdata/CharacterData.h"
 #include "masterdata/LibraryData.h"
 #include "masterdata/TextOf.h"
+#include "models/inventory/ItemInventoryModel.h"
 #include "models/library/CharacterLibraryManager.h"
 #include "ui/widgets/RaceTabs.h"
 #include "ui/widgets/UIIcon.h"
@@ -27,7 +28,7 @@ static Goals GoalsOf(const UIAdventureGuideCharacter::Hero& hero) {
     return goals;
 }
 static std::string NameOf(const CharacterLibraryData& hero) {
-    return OrEmpty(hero.GetData<NorwendData::CharacterData>()).name.Str();
+    return ItemInventoryModel::NameOf(OrEmpty(hero.GetData<NorwendData::CharacterData>()));
 }
 
 // ---- A hero

@@ -64,7 +64,7 @@ void UIEvolutionInfoCell::OnTapMutationButton() {
     for (const auto& mutation : MutationTableHelper::GetMutationList(character_->code))
         if (const auto character = CharacterTableHelper::GetCharacterData(mutation->destinationCode))
             characters.push_back(character);
-    const std::string title = FormatText(TextOf("DIC_MUTATION_WINDOW_TITLE"), character_->name);
+    const std::string title = FormatText(TextOf("DIC_MUTATION_WINDOW_TITLE"), ItemInventoryModel::NameOf(*character_));
     WindowManager::CreateAndOpen<UICharacterSelectIconWindow>(
         [=](UICharacterSelectIconWindow& window) { window.Setup(title, characters); });
 }
@@ -78,7 +78,8 @@ void UIEvolutionInfomation::SetUp(std::uint64_t baseCode) {
         if (character->rarity < 1)
             continue;
         if (!before)
-            headerLabel->text = character->name.Str() + "  " + TextOf("DIC_CHARACTER_MENU_ATTRIBUTE_EVOLUTION_INFO");
+            headerLabel->text =
+                ItemInventoryModel::NameOf(*character) + "  " + TextOf("DIC_CHARACTER_MENU_ATTRIBUTE_EVOLUTION_INFO");
         else if (!OrEmpty(before->evolution).characterCode)
             break;
         auto& cell = *UIUtility::Instantiate(table, tableCell);

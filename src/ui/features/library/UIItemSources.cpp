@@ -100,9 +100,9 @@ std::string UIItemSources::GetEvolutionItemInfoText() const {
     if (!story)
         return "";
     const auto characters = CharacterTableHelper::GetByBaseCharacterCodes(story->baseCharacterCode);
-    return characters.empty()
-               ? ""
-               : FormatText(TextOf("DIC_LIBRARY_MATERIAL_DETAIL_EVOLUTION_ITEM"), characters[0]->name, story->orderNo);
+    return characters.empty() ? ""
+                              : FormatText(TextOf("DIC_LIBRARY_MATERIAL_DETAIL_EVOLUTION_ITEM"),
+                                           ItemInventoryModel::NameOf(*characters[0]), story->orderNo);
 }
 
 // ---- Buying it. Only answers to this window's own questions count.

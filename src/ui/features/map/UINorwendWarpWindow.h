@@ -32,6 +32,7 @@ private:
     Bound<Label> locationLabel{"locationLabel"}, destinationLabel{"destinationLabel"}, messageLabel{"messageLabel"},
         warpMessageLabel{"warpMessageLabel"};
     Bound<SceneObject> warpDiloag{"warpDiloag"}, messageDialog{"messageDialog"};
+    Bound<SceneObject> from{"from", Absent};
     Bound<SceneObject> favoriteWarpButtonRoot{"favoriteWarpButtonRoot", Absent},
         favoriteWarpIconObject{"favoriteWarpIconObject", Absent};
     Bound<Label> favoriteWarpPointCount{"favoriteWarpPointCount", Absent};

@@ -17,6 +17,7 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Quests.h"
+#include "models/inventory/ItemInventoryModel.h"
 #include "models/quest/QuestModel.h"
 #include "models/quest/QuestTexts.h"
 #include "protocol/enum_item_code_token.h"
@@ -54,7 +55,7 @@ static std::string ConditionOf(std::uint64_t itemCode) {
         default: {
             const auto character = CharacterTableHelper::GetBaseCharacterData(itemCode);
             return FormatText(TextOf("DIC_EXTEND_REWARD_CONDITIONS_COSTUME_LABEL"),
-                              character ? character->name.Str() : "");
+                              character ? ItemInventoryModel::NameOf(*character) : "");
         }
     }
 }

@@ -225,7 +225,8 @@ void UIQuestMemories::OnClickMemoriesShop() {
 void UIQuestMemories::OnStoryMissing(Ptr<const NorwendData::CharacterData> character) {
     missingHero_ = character;
     characterIcon->Set(*NorwendData::INorwendItemData(*character).Icon);
-    characterLabel->text = FormatText(TextOf("DIC_MEMORIES_DONT_CLEAR_CHARACTER_MESSAGE"), character->name.Str());
+    characterLabel->text =
+        FormatText(TextOf("DIC_MEMORIES_DONT_CLEAR_CHARACTER_MESSAGE"), ItemInventoryModel::NameOf(*character));
     UIUtility::SetActive(characterDialog, true);
 }
 void UIQuestMemories::OnClickMemoriesCharacterClose() {

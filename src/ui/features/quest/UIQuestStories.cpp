@@ -31,7 +31,7 @@ void UIQuestStoryCell::SetUp(const Shared<StoryQuestData>& hero, const Callback<
     hero_ = hero;
     action_ = action;
     icon->SetupOnlyIcon(OrEmpty(NorwendData::INorwendItemData(*hero->character).Icon));
-    UIUtility::SetLabelText(nameLabel, hero->character->name.Str());
+    UIUtility::SetLabelText(nameLabel, ItemInventoryModel::NameOf(*hero->character));
     UIUtility::SetActive(newMark, hero->isNew);
     ShowChest();
     const bool isBegun = std::any_of(hero->stories.begin(), hero->stories.end(),

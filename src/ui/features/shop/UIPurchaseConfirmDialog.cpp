@@ -59,7 +59,7 @@ void UIPurchaseConfirmDialog::ShowOffer(const Item& item, std::uint32_t maxCount
                          token == Token::packitem || token == Token::norwend_parts || token == Token::norwend_cover);
     UIUtility::SetActive(costumeDressRoomButton, token == Token::costume);
     labelPrice->text = TextOf("DIC_SHOP_BUY_ITEM_REAL_MONEY") + std::to_string(item.priceCount);
-    UIUtility::EnableButton(productButton, true);
+    ShowWhetherSold(true);
     if (isForMoney)
         AskWhetherSold();
     maxCount_ = maxCount;
@@ -76,10 +76,16 @@ void UIPurchaseConfirmDialog::AskWhetherSold() {
     const std::string product = shopData_->productIdAndroid.Str();
     const auto onAnswer = [this, product](const ZodoPurchaseListener::Products& sold) {
         if (shopData_->productIdAndroid.Str() == product)
-            UIUtility::EnableButton(productButton, Contains(sold, product));
+            ShowWhetherSold(Contains(sold, product));
     };
     if (const auto store = ZodoPurchaseListener::Instance())
         store->AskWhatIsSold({product}, {this, onAnswer});
+}
+
+void UIPurchaseConfirmDialog::ShowWhetherSold(bool isSold) {
+    UIUtility::EnableButton(productButton, isSold);
+    UIUtility::SetLabelText(
+        storeNoteLabel, TextOf(isSold ? "DIC_SHOP_BUY_ITEM_REAL_MONEY_NOTE" : "DIC_SHOP_BUY_ITEM_REAL_MONEY_NOT_SOLD"));
 }
 
 void UIPurchaseConfirmDialog::OnCount(int count) {

@@ -24,6 +24,7 @@ private:
     void OnShown() override;
     void ShowOffer(const Item& item, std::uint32_t maxCount);
     void AskWhetherSold();
+    void ShowWhetherSold(bool isSold);
     void OnCount(int count);
     void Confirm();
     void OnClickMaxCount();
@@ -37,7 +38,7 @@ private:
     Bound<SceneObject> objProductBtns{"objProductBtns"}, objItemCount{"objItemCount"},
         packItemDetailButton{"packItemDetailButton"}, costumeDressRoomButton{"costumeDressRoomButton"},
         maxCountButton{"maxCountButton"};
-    Bound<Label> labelPrice{"labelPrice"};
+    Bound<Label> labelPrice{"labelPrice"}, storeNoteLabel{"storeNoteLabel", Absent};
     Bound<Button> productButton{"OnClickProductConfirm"};
     Setting<std::uint32_t> limitlessCount{"limitlessCount", 99};  // of what is sold without a limit
     Handler onClickMaxCount_{"OnClickMaxCount", this, &UIPurchaseConfirmDialog::OnClickMaxCount, Absent};

@@ -4,6 +4,7 @@
 
 #include "UICrossStoryDetailWindow.h"
 #include "core/settings/Config.h"
+#include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
@@ -44,6 +45,7 @@ void UICharacterCrossStoryCell::InitializeCell(const Hero& hero, const Stories& 
     UIUtility::SetActive(disabledMask, isKnown && stories.empty());
     UIUtility::SetActive(arrow, isStep);
     nameLabel->text = isKnown ? name : "";
+    GetObject().Require<Button>().CanChangeState = !stories_.empty();  // what opens nothing doesn't light up
     if (isKnown)
         icon->SetupOnlyIcon(OrEmpty(hero->Data.Icon));
     ShowMarks();
@@ -79,7 +81,7 @@ void UICrossStory::OnShown() {
     UpdateSpeciesBadge();
 }
 static std::string NameOf(const CharacterLibraryData& hero) {
-    return OrEmpty(hero.GetData<NorwendData::CharacterData>()).name.Str();
+    return ItemInventoryModel::NameOf(OrEmpty(hero.GetData<NorwendData::CharacterData>()));
 }
 static Stories StoriesOf(std::uint64_t baseCode) {
     return CharacterStoryTableHelper::GetCharacterStories(baseCode, NorwendData::StoryType::CROSS);
@@ -146,10 +148,9 @@ void UICrossStory::OpenDetail(const Hero& hero) {
     const auto series = SeriesOf(StoriesOf(code));
     if (chosen->Status == Status::Unknown || series.empty())
         return;
-    const auto owned = ItemInventoryModel::Get().GetCharacterFromBase(code);
     UIUtility::SetActive(heroList, false);
     UIUtility::SetActive(storyList, true);
-    characterLabel->text = owned ? owned->Name : NameOf(*chosen);
+    characterLabel->text = NameOf(*chosen);
     series_.Show(seriesTable, crossStorySeries, series,
                  [&](UICrossStorySeries& one, const Stories& stories) { one.SetUp(chosen, stories); });
     seriesTable->Reposition();

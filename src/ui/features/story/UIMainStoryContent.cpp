@@ -93,7 +93,7 @@ void UIMainStoryContent::OnShown() {
 // The chapter that is being played is chosen, else the last one, or the first of a story that hasn't begun.
 void UIMainStoryContent::SetUp(const NorwendData::CharacterData& hero) {
     characterIcon->SetupOnlyIcon(OrEmpty(NorwendData::INorwendItemData(hero).Icon));
-    characterName->text = hero.name.Str();
+    characterName->text = ItemInventoryModel::NameOf(hero);
     const auto stories =
         StoryModel::GetStoriesByCharacterBaseCode(hero.baseCharacterCode, NorwendData::StoryType::NORMAL);
     cells_.Show(storyTable, storyCell, stories, [this](UIMainStoryCell& cell, const Story& story) {

@@ -20,6 +20,7 @@
 #include "masterdata/lookups/Norwend.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/UITextAnalysis.h"
+#include "models/inventory/ItemInventoryModel.h"
 #include "models/quest/QuestTexts.h"
 #include "models/story/StoryModel.h"
 #include "ui/widgets/UIUtility.h"
@@ -79,7 +80,9 @@ static std::string WordsOf(const std::string& format, const UIStoryCondition::Co
         case Type::ACHIEVED_CROSS_STORY: {
             const auto story = CharacterStoryTableHelper::GetCharacterStory(values.Get(0));
             const auto hero = story ? CharacterTableHelper::GetBaseCharacterData(story->baseCharacterCode) : nullptr;
-            return hero ? FormatText(format, hero->name.Str(), UITextAnalysis::Analysis(story->title.Str())) : "";
+            return hero ? FormatText(format, ItemInventoryModel::NameOf(*hero),
+                                     UITextAnalysis::Analysis(story->title.Str()))
+                        : "";
         }
         case Type::CHARACTER_RARITY:
             return FormatText(format, values.Get(0), values.Get(1));

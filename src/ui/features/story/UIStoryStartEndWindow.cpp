@@ -21,6 +21,7 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/UITextAnalysis.h"
+#include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/story/StoryMode.h"
 #include "models/story/StoryModel.h"
@@ -53,17 +54,19 @@ void UIStoryStartEndWindow::Setup(const Story& story, const char* titleKey, bool
     titleLabel->text = TextOf(titleKey);
     storyTitle->text = UITextAnalysis::Analysis(story.title.Str());
     const auto hero = CharacterTableHelper::GetBaseCharacterData(story.baseCharacterCode);
-    characterName->text = OrEmpty(hero).name.Str();
+    characterName->text = ItemInventoryModel::NameOf(OrEmpty(hero));
     if (hero)
         characterIcon->Setup(*hero);
     rewards->Setup(QuestRewardTableHelper::GetRewards(hasRewards ? story.storyRewardCode : 0));
     details_.End();  // of the chapter before, whose icons are these
     for (auto* icon : rewards->GetObject().FindAllBelow<UIItemDataIcon>())
         details_.Add(icon->OnOpenDetailWindowAction, this, &UIStoryStartEndWindow::EndEffect);
-    effect_.PlayOnScreen({.id = effect, .loop = true, .target = GetObject()},
-                         {this, [](EffectController& shown) {
-                              shown.GetObject().SetLocalPosition({0, 200, 0});
-                          }});
+    effect_.PlayOnScreen({.id = effect, .loop = true, .target = GetObject()});
+}
+// Around its title, wherever that stands: some chapters have no reward to show.
+void UIStoryStartEndWindow::OnLateFrame() {
+    if (auto* effect = effect_.Get())
+        effect->GetObject().SetPosition(titleLabel->GetObject().Position());
 }
 void UIStoryStartEndWindow::SetupStart(const Story& story, OPEN_STATUS status) {
     Setup(story, "DIC_STORY_START_TITLE", true, EffectID::StoryStartEffect);

@@ -21,6 +21,7 @@ public:
 private:
     void OnShown() override;
     void OnHidden() override;
+    void OnLateFrame() override;
     void Setup(const Story& story, const char* titleKey, bool hasRewards, int effect);
     void OnClickStart();
     void OnClickCancel() { Close(); }

@@ -82,7 +82,7 @@ bool UIStoryWindow::IsKnown() const {
 
 void UIStoryWindow::ShowTab(Tab tab) {
     const bool isMain = tab == Tab::MainStory;
-    UIUtility::SetActive(mainStoryTab, HasStories(StoryType::NORMAL));
+    ShowWhetherOwnStory(HasStories(StoryType::NORMAL));
     UIUtility::SetActive(crossStoryTab, HasStories(StoryType::CROSS));
     (isMain ? mainStoryTab : crossStoryTab)->Set(true, false);
     UIUtility::SetActive(mainStoryContent, isMain);
@@ -108,7 +108,12 @@ void UIStoryWindow::OnClickUnknownDialogCloseButton() {
 void UIStoryWindow::OnChangeSelectCrossStoryCharacter(Ptr<const Hero> hero) {
     if (hero)
         hero_ = AsOwned(hero);
-    UIUtility::SetActive(mainStoryTab, hero && HasStories(StoryType::NORMAL));
+    ShowWhetherOwnStory(hero && HasStories(StoryType::NORMAL));
+}
+void UIStoryWindow::ShowWhetherOwnStory(bool canBeChosen) {
+    if (!ownStory_)
+        ownStory_.emplace(*mainStoryTab);
+    ownStory_->SetTabType(canBeChosen ? PageStatus::Active : PageStatus::Inactive);
 }
 void UIStoryWindow::OnUpdateStoryProgress(std::uint64_t index) {
     const auto chain =

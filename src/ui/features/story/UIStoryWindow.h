@@ -1,6 +1,9 @@
 #pragma once
+#include <optional>
+
 #include "engine/Callback.h"
 #include "masterdata/Rows.h"
+#include "ui/widgets/TabData.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
@@ -25,6 +28,7 @@ private:
     bool IsKnown() const;
     void OnChangeTab();
     void OnChangeSelectCrossStoryCharacter(Ptr<const Hero> hero);
+    void ShowWhetherOwnStory(bool canBeChosen);
     void OnUpdateStoryProgress(std::uint64_t index);
     void OnClickUnknownDialogCloseButton();
     void OnClickClose() { Close(); }
@@ -39,5 +43,6 @@ private:
     WhileShown screen_{this,
                        {ScreenState::EffectBlur, FieldMenuPart::SwitchHomeButton, FieldMenuPart::HideFieldUIElements,
                         FieldMenuPart::ForceCloseFieldMenuBar}};
-    Ptr<const Hero> hero_;  // as the player has him, if he does
+    std::optional<TabData> ownStory_;  // its tab
+    Ptr<const Hero> hero_;             // as the player has him, if he does
 };

@@ -12,7 +12,9 @@ public:
     void Set(bool isSale, std::uint64_t closesAt);  // the server's milliseconds; 0: it stays
 
 private:
+    void OnLateFrame() override;
     void OnClickEntrance() { OnEnter(); }
+    Bound<SceneObject> sign{"sign"};
     Bound<SceneObject> saleObject{"saleObject"}, gachaObject{"gachaObject"};
     Bound<UIRemainingTime> listingShopRemainingTime{"listingShopRemainingTime"};
     Handler onEntrance_{"OnClickEntrance", this, &UINorwendFacilityListingShopInfo::OnClickEntrance};

@@ -14,6 +14,7 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/UITextAnalysis.h"
+#include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/quest/QuestModel.h"
 #include "ui/widgets/UIItemDataIcon.h"
@@ -36,7 +37,7 @@ bool UINorwendFacilitySelectTalkCell::Setup(const Talk& talk, const Callback<con
             FirstRow(Tables().CharacterTable, &NorwendData::CharacterData::baseCharacterCode, story->baseCharacterCode);
         UIUtility::SetLabelText(orderInfoLabel,
                                 FormatText(TextOf("DIC_NORWEND_FACILITY_SELECT_TALK_CELL_ORDER_INFO_FORMAT"),
-                                           OrEmpty(hero).name, story->orderNo));
+                                           ItemInventoryModel::NameOf(OrEmpty(hero)), story->orderNo));
         UIUtility::SetLabelText(titleLabel, UITextAnalysis::Analysis(story->title));
         if (hero)
             icon->Setup(*hero);

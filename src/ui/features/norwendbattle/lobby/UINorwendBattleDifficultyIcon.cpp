@@ -21,4 +21,5 @@ void UINorwendBattleDifficultyIcon::Setup(const NorwendData::NorwendBattleGameDa
     const auto difficulty = static_cast<std::size_t>(game.difficulty);
     UIUtility::SetLableOutline(difficultyLabel, difficulty < std::size(outlines) ? outlines[difficulty] : Color());
     UIUtility::SetSprite(backSprite, NorwendBattleModel::GetDifficultySpriteName(game.difficulty), true);
+    UIUtility::SetActive(backSprite, isPvE);  // a plate without a word looks like a button
 }
