@@ -33,9 +33,11 @@ ColosseumCameraControl::ColosseumCameraControl(SceneObject& cameraRoot) : Camera
     const float x = Tuned("COLOSSEUM_POS_X", "0"), y = Tuned("COLOSSEUM_POS_Y", "0"),
                 z = Tuned("COLOSSEUM_POS_Z", "13");
     topViewHeight_ = Tuned("COLOSSEUM_TOPVIEW_POS_Y", "8");
+    const bool isGuest = Match() && Match()->TeamID == 2;
+    const float topViewZ = Tuned("COLOSSEUM_TOPVIEW_POS_Z", "0");  // on the player's own side, whichever that is
     views_ = {View{{x, y, -z}}, View{{x, y, z}},
-              View{{Tuned("COLOSSEUM_TOPVIEW_POS_X", "0"), topViewHeight_, Tuned("COLOSSEUM_TOPVIEW_POS_Z", "0")}}};
-    view_ = Match() && Match()->TeamID == 2 ? CameraType::EnemyCamera : CameraType::PlayerCamera;
+              View{{Tuned("COLOSSEUM_TOPVIEW_POS_X", "0"), topViewHeight_, isGuest ? -topViewZ : topViewZ}}};
+    view_ = isGuest ? CameraType::EnemyCamera : CameraType::PlayerCamera;
     targetMoveTo_ = {0, y, 0};
     emptyTarget_->SetLocalPosition(targetMoveTo_);
     AttachInputControlEvent();
@@ -51,18 +53,11 @@ void ColosseumCameraControl::FinalizeCameraControl() {
     emptyTarget_ = nullptr;
 }
 
-// On an upright screen the eye is further away and sees more, so that the player's own towers fit in beside him.
-static float FieldOfViewHere(float degrees) {
-    constexpr float kWider = 1.2f;
-    const float half = std::tan(degrees / 2 * Maths::kDegreesToRadians);
-    return Display::IsUpright() ? 2 * std::atan(half * kWider) * Maths::kRadiansToDegrees : degrees;
-}
-
 bool ColosseumCameraControl::LoadCameraData(const CameraAttributeHolder& attributes) {
     Attribute = attributes;
     Depth = attributes.Depth;
     VerticalAngle = attributes.VerticalAngle;
-    SetFieldOfView(FieldOfViewHere(attributes.FieldOfView));
+    SetFieldOfView(attributes.FieldOfView);
     FieldOfViewSetTo = FieldOfView();
     IsDragging = false;
     glide_.Stop();
@@ -132,11 +127,10 @@ bool ColosseumCameraControl::IsFromAbove() const {
 }
 
 Vector3 ColosseumCameraControl::GetCameraPositionToTarget(Vector3 target) const {
-    constexpr float kFurther = 1.35f;
-    const float away = Display::IsUpright() ? kFurther * Depth : Depth;
-    const float height =
-        IsFromAbove() ? topViewHeight_ + Depth : away * std::tan(VerticalAngle * Maths::kDegreesToRadians);
-    Vector3 place = IsFromAbove() ? target : target - Heading() * away;
+    constexpr float kFurther = 1.65f;  // a wide screen has little height left between the clocks and the hand
+    const float height = IsFromAbove() ? (topViewHeight_ + Depth) * (Display::IsUpright() ? 1 : kFurther)
+                                       : Depth * std::tan(VerticalAngle * Maths::kDegreesToRadians);
+    Vector3 place = IsFromAbove() ? target : target - Heading() * Depth;
     place.y = height > Attribute.HeightLimit ? Attribute.HeightLimit : height + target.y;
     return place;
 }
@@ -144,11 +138,9 @@ Vector3 ColosseumCameraControl::GetCameraPositionToTarget(Vector3 target) const 
 void ColosseumCameraControl::InitializeCameraPosition() {
     if (!emptyTarget_)
         return;
-    constexpr float kHigher = 1.2f;  // so that the far side lies below the clocks; an upright screen has room there
     const Vector3 target = emptyTarget_->Position();
-    const Vector3 above(0, IsFromAbove() || Display::IsUpright() ? 0 : kHigher, 0);
     Root().SetPosition(GetCameraPositionToTarget(target));
-    Root().LookAt(GetLookAtPosition(target) + above, IsFromAbove() ? Heading() : Vector3::Up());
+    Root().LookAt(GetLookAtPosition(target), IsFromAbove() ? Heading() : Vector3::Up());
 }
 
 // ---- Each frame. It belongs to whoever looks: a replay may be quick, or stand still.

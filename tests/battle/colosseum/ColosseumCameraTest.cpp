@@ -11,7 +11,7 @@
 
 using Norwend::Zoz::ColosseumManager;
 
-// Seen from the first team's side: its point is (0, 0, -4), and the second one's (0, 0, 4).
+// Seen from the first team's side: its point is (0, 0, -7), and the second one's (0, 0, 7).
 class ColosseumCameraTest : public GameTest {
 protected:
     ColosseumCameraTest() {
@@ -53,17 +53,17 @@ protected:
 
 TEST_F(ColosseumCameraTest, EachViewStaysAsItWasLeft) {
     using View = ColosseumCameraControl::CameraType;
-    EXPECT_NEAR(Target().z, -3, 0.01f);
+    EXPECT_NEAR(Target().z, -7, 0.01f);
     Drag({0, -5});
     const Vector3 moved = Target();
-    EXPECT_GT(moved.z, -3);  // the ground follows the finger
+    EXPECT_GT(moved.z, -7);  // the ground follows the finger
     Eye().ChangeCameraType();
     Frames(2);
     EXPECT_EQ(Eye().cameraType(), View::EnemyCamera);
-    EXPECT_NEAR(Target().z, 3, 0.01f);
-    EXPECT_GT(Eye().Root().Position().z, 3);  // behind it
+    EXPECT_NEAR(Target().z, 7, 0.01f);
+    EXPECT_GT(Eye().Root().Position().z, 7);  // behind it
     Drag({0, -5});
-    EXPECT_LT(Target().z, 3);  // the other way round
+    EXPECT_LT(Target().z, 7);  // the other way round
     Eye().ChangeCameraType();
     Frames(2);
     EXPECT_NEAR(Eye().Root().Position().x, Target().x, 0.01f);  // right above
@@ -81,14 +81,14 @@ TEST_F(ColosseumCameraTest, WhatThePlayerAsksForEndsAPush) {
     Drag({-40, 0}, 0);
     Eye().ChangeCameraType();
     Frames(3);
-    EXPECT_NEAR(Distance(Target(), {0, 0, 3}), 0, 0.05f);
+    EXPECT_NEAR(Distance(Target(), {0, 0, 7}), 0, 0.05f);
 }
 
 TEST_F(ColosseumCameraTest, ItMovesWhileAReplayStandsStill) {
     Time::SetScale(0);
     Eye().ChangeCameraType();
     Wait(0.5f);
-    EXPECT_NEAR(Target().z, 3, 0.01f);
+    EXPECT_NEAR(Target().z, 7, 0.01f);
     Time::SetScale(1);
 }
 

@@ -4,6 +4,7 @@
 #include "battle/colosseum/ColosseumInventoryController.h"
 #include "battle/colosseum/ColosseumManager.h"
 #include "battle/colosseum/ColosseumReplayController.h"
+#include "core/ControlText.h"
 #include "core/constants/EffectID.h"
 #include "core/input/ScreenInputController.h"
 #include "direction/cameras/CameraComponent.h"
@@ -12,6 +13,7 @@
 #include "engine/Camera.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"
+#include "field/blocks/MapAttributeDataReader.h"
 #include "masterdata/PersonTableData.h"
 #include "masterdata/TextOf.h"
 #include "models/colosseum/ColosseumModel.h"
@@ -462,6 +464,37 @@ TEST_F(ColosseumBattleTest, TheCameraFollowsWhoseIconIsTouched) {
     Frames(2);
     TapAt(Middle(icon.GetObject()));
     EXPECT_EQ(camera.AutoTrackingTarget, &character.GetObject());
+}
+
+// The player sees what he has to protect, and what he is after.
+TEST_F(ColosseumBattleTest, BothWagonsLieBetweenTheClocksAndTheHand) {
+    constexpr float kWagon = 13, kShaft = 3;  // where it stands, and how far its ox goes before it
+    MapAttributeDataReader reader;
+    reader.Read(ControlText::ReadData("Field/Map004/CardCamera.txt"));
+    ASSERT_TRUE(reader.IsValid());
+    Camera::Main()->GetObject().Destroy();
+    auto& rig = *Build<CameraRootComponent>(scene.Root(), "CameraRoot").NormalCameraRoot;
+    for (const Vector2 size : {Vector2{1280, 720}, Vector2{540, 1170}})
+        for (const std::uint32_t team : {1u, 2u}) {
+            Display::SetSize(size);
+            manager->IDAndFlag->TeamID = team;
+            const auto camera = std::make_shared<ColosseumCameraControl>(rig.GetObject());
+            camera->LoadCameraData(CameraAttributeHolder(reader));
+            rig.SetCameraControl(camera);
+            rig.Stop = false;
+            camera->InitializeCameraConfiguration();
+            camera->SetReverseCamera();
+            for (int view = 0; view < 3; ++view, camera->ChangeCameraType()) {
+                Wait(3);
+                const Rect clock = PlaceOf(*window->GetObject().FindDescendant("gameTimerLabel"));
+                const Rect elixir = PlaceOf(*window->GetObject().FindDescendant("elixirGaugeSprite"));
+                for (const float side : {-1.0f, 1.0f}) {
+                    const Vector2 seen = OnScreen({0, 0, side * (kWagon - kShaft)});
+                    EXPECT_GT(seen.y, elixir.y + elixir.height) << size.x << " team " << team << " view " << view;
+                    EXPECT_LT(seen.y, clock.y) << size.x << " team " << team << " view " << view;
+                }
+            }
+        }
 }
 
 }  // namespace
