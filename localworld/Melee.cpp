@@ -72,7 +72,8 @@ void Melee::Step() {
     if (isOver_)
         return;
     constexpr double kApart = 0.23;  // nobody acts in step with the others
-    Suffer();
+    if (!isDecided_)
+        Suffer();
     for (auto& [id, one] : fighters_)
         Later(kApart * (id % 8), [this, id = id] {
             Fighter* fighter = Living(id);

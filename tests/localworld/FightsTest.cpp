@@ -391,6 +391,25 @@ TEST_F(FightsTest, WhoHasMoreLeftWinsWhenTimeIsUp) {
     }
 }
 
+TEST_F(FightsTest, NobodyBurnsOnAfterTheEnd) {
+    struct Fire : LocalWorld::Melee {
+        explicit Fire(LocalWorld::Player& player) : Melee(player, [](double, const std::function<void()>&) {}) {
+            constexpr std::uint32_t kBurns = 65;
+            Fighter& one = fighters_[1] = {.id = 1, .hp = 100, .most = 100, .attack = 50};
+            Put(one, kBurns, one);
+        }
+        std::int32_t HealthAfterARound(bool isDecided) {
+            isDecided_ = isDecided;
+            Step();
+            return fighters_.at(1).hp;
+        }
+        void OnHit() override {}
+    } fire(*players.Connected().front());
+    const std::int32_t left = fire.HealthAfterARound(false);
+    EXPECT_LT(left, 100);
+    EXPECT_EQ(fire.HealthAfterARound(true), left);
+}
+
 // Whose connection breaks in a battle against a boss comes back to it, with as much time left as he had.
 TEST_F(FightsTest, ABossWaitsForWhoIsGone) {
     constexpr double kLimit = 90;

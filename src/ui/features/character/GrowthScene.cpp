@@ -31,6 +31,11 @@ using namespace Norwend::Zoz;
 using Token = Norwend::Network::mission_protocol::enum_item_code_token;
 using RendererDisableFlag = CameraUtil::RendererDisableFlag;
 
+// How many times further away the model is on an upright screen, which has room then on both sides of a beast.
+static float Further() {
+    return Display::IsUpright() ? 1.6f : 1;
+}
+
 SceneObject& GrowthScene::Place(SceneObject& scene) {
     UIUtility::SetLayer(scene, scene.GetParent()->layer);
     return scene;
@@ -124,9 +129,8 @@ Routine GrowthScene::BuildModel(Shared<Character> character) {
     auto& camera = *avatarComponent->View->GetCamera();
     camera.layers = camera.layers | LayerUtility::TransparentFX.Mask();
     Frame(*character);
-    constexpr float kFurther = 1.6f;  // so that an upright screen has room on both sides of a beast
-    if (SceneObject* root = Display::IsUpright() ? ModelRoot() : nullptr)
-        root->SetLocalPosition(root->LocalPosition() * kFurther);
+    if (SceneObject* root = ModelRoot())
+        root->SetLocalPosition(root->LocalPosition() * Further());
 }
 void GrowthScene::Frame(const Character& character) {
     FrameCharacter(*avatarComponent, OrEmpty(character.Data), personData);
@@ -155,7 +159,9 @@ Routine GrowthScene::Appear(int effect) {
         constexpr std::int32_t EvolutionCharacter = 201;
         root->Require<CharacterMaterialColorController>().Add(EvolutionCharacter);
         auto& view = avatarComponent->View->GetObject();
-        cameraAnimation_ = cameraRootTemplate.Copy(view);
+        SceneObject& way = view.AddChild("CameraWay");
+        way.SetLocalScale(Vector3::One() * Further());  // or it would look past the model
+        cameraAnimation_ = cameraRootTemplate.Copy(way);
         cameraAnimation_->GetObject().SetActive(true);
         avatarComponent->View->GetCamera()->GetObject().SetParent(cameraAnimation_->GetObject());
         cameraAnimation_->Play(staging_.cameraAnim);
