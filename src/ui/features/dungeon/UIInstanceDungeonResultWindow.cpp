@@ -5,7 +5,6 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
-#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "ui/features/inventory/ItemDetails.h"
 #include "ui/widgets/UIItemDataIcon.h"
@@ -17,14 +16,10 @@ using namespace Norwend::Zoz;
 using NorwendData::INorwendItemData;
 
 void UIInstanceDungeonResultItemCell::Setup(const INorwendItemData& item, std::uint32_t count) {
-    const bool isAnima = static_cast<bool>(item.As<NorwendData::CharacterAnimaData>()),
-               isAnima2 = static_cast<bool>(item.As<NorwendData::CharacterAnima2Data>());
-    itemIcon->ShowRarity = !isAnima && !isAnima2;
+    itemIcon->ShowRarity = !item.As<NorwendData::CharacterAnimaData>() && !item.As<NorwendData::CharacterAnima2Data>();
     itemIcon->Setup(item);
     itemIcon->onClick.Set(itemIcon.Get(), [item, count] { ItemDetails::OpenAsReward(item, static_cast<int>(count)); });
-    labelName->text = item.Name.Str() + (isAnima    ? TextOf("DIC_CMN_ANIMA_SUFFIX")
-                                         : isAnima2 ? TextOf("DIC_CMN_ANIMA2_SUFFIX")
-                                                    : "");
+    labelName->text = ItemDetails::NameOf(item);
     labelNum->text = std::to_string(count);
 }
 

@@ -4,6 +4,7 @@
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/ItemKinds.h"
 #include "masterdata/NorwendFacilityData.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Library.h"
@@ -158,6 +159,12 @@ void ItemDetails::OpenAsReward(const INorwendItemData& item, std::optional<int> 
     const int shown = count ? *count : Norwend::Models::ItemInventoryModel::Get().GetPossessionCount(item.Code);
     WindowManager::CreateAndOpen<UIQuestRewardDetailWindow>(
         [item, shown, isOwned = !count](UIQuestRewardDetailWindow& window) { window.Setup(item, shown, isOwned); });
+}
+std::string ItemDetails::NameOf(const INorwendItemData& item) {
+    const char* suffix = item.As<NorwendData::CharacterAnimaData>()    ? "DIC_CMN_ANIMA_SUFFIX"
+                         : item.As<NorwendData::CharacterAnima2Data>() ? "DIC_CMN_ANIMA2_SUFFIX"
+                                                                       : nullptr;
+    return item.Name.Str() + (suffix ? TextOf(suffix) : "");
 }
 void ItemDetails::ShowReward(UIItemDataIcon& icon, std::uint64_t itemCode, std::uint32_t count) {
     const auto item = ItemTableHelper::GetItemData(itemCode);

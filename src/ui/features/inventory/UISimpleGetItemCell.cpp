@@ -1,5 +1,6 @@
 #include "UISimpleGetItemCell.h"
 
+#include "ItemDetails.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -19,7 +20,7 @@ void UISimpleGetItemCell::Setup(std::uint64_t itemCode, std::uint32_t itemCount)
         itemIcon->SetupWithPossessionCount(ItemData, itemCount);
     else
         itemIcon->Clear();
-    UIUtility::SetLabelText(nameLabel, ItemData.Name);
+    UIUtility::SetLabelText(nameLabel, ItemDetails::NameOf(ItemData));
     if (selectCollider)
         selectCollider->SetEnabled(isKnown);
     UIUtility::SetActive(filter, !isKnown);

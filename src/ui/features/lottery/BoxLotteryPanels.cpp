@@ -33,12 +33,8 @@ using Norwend::Network::mission_protocol::enum_item_code_token;
 
 void UIBoxLotteryLineupCell::Setup(const NorwendData::BoxLotteryItemData& line, const std::string& boxTitle,
                                    const std::string& boxText) {
-    const std::int32_t token = DataUtility::ToCodeToken(line.itemCode);
-    const char* suffix = token == enum_item_code_token::anima    ? "DIC_CMN_ANIMA_SUFFIX"
-                         : token == enum_item_code_token::anima2 ? "DIC_CMN_ANIMA2_SUFFIX"
-                                                                 : nullptr;
     ItemDetails::ShowReward(*icoItem, line.itemCode, line.itemCount);
-    labName->text = ItemTableHelper::GetItemData(line.itemCode, true).Name.Str() + (suffix ? TextOf(suffix) : "");
+    labName->text = ItemDetails::NameOf(ItemTableHelper::GetItemData(line.itemCode, true));
     labCount->text = FormatText(TextOf("DIC_BOXLOTTERY_LINE_CT_FORMAT"), line.itemCount);
     labBoxTitle->text = boxTitle;
     labBox->text = boxText;
