@@ -18,6 +18,7 @@
 #include "devtools/FieldRecords.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
+#include "engine/Camera.h"
 #include "engine/CharacterController.h"
 #include "engine/Collider.h"
 #include "engine/Rendering.h"
@@ -378,6 +379,29 @@ TEST_F(FieldObjects, TheNorwendTrotsLeapsAndStepsAside) {
     mob.GetObject().SetPosition(Place(norwend) - Vector3(0.5f, 0, 0));  // with room on the other side
     Wait(2.5f);
     EXPECT_GE((Place(norwend) - Place(mob)).Length(), 2 * norwend.BodyRadius - 0.2f);
+}
+
+TEST_F(FieldObjects, OnesOwnNorwendHidesNobodyNearby) {
+    auto& rig = *Build<CameraRootComponent>(scene.Root(), "CameraRoot").NormalCameraRoot;
+    rig.AttachCameraControl({});
+    rig.Stop = true;
+    auto& self = MakeSelf();
+    auto& another = MakeAnother();
+    rig.SetTargetObject(&self.GetObject());
+    auto& villager = Enter(*FieldNpcCharacter::MakeCharacter(records.villagers[0], {}));
+    for (FieldObjectData* owner : std::initializer_list<FieldObjectData*>{&self, &another}) {
+        auto& norwend = *AnotherFieldNorwend::MakeCharacter({.main_body = 20000000001, .level = 1}, *owner);
+        for (const bool isBehind : {false, true}) {
+            self.GetObject().SetPosition({});
+            another.GetObject().SetPosition({2, 0, 2});
+            norwend.GetObject().SetPosition({6, 0, -3});
+            villager.GetObject().SetPosition({isBehind ? 6.0f : -2.0f, 0, 3});
+            Camera::Main()->GetObject().SetPosition({6, 2, -14});
+            Frames();
+            EXPECT_EQ(norwend.ColorCtrl->TargetAlpha() < 1, isBehind && owner == &self);
+        }
+        norwend.GetObject().DestroyNow();
+    }
 }
 
 TEST_F(FieldObjects, TheNorwendWaitsBeforeTheWaterAndLeapsOverIt) {
