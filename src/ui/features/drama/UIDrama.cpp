@@ -109,6 +109,11 @@ bool UIDrama::IsDramaModeAndUIActived() {
     return StoryMode::IsDramaMode || WindowManager::IsActiveWindow(WindowIndex::Drama);
 }
 
+bool UIDrama::CoversButtons() {
+    return WindowManager::IsActiveWindow(WindowIndex::Drama) &&
+           !WindowManager::IsActiveWindow(WindowIndex::TutorialControl);
+}
+
 std::uint32_t UIDrama::Play(std::int32_t code, std::int32_t index, const DramaOptions& options) {
     if (options.stopMove)
         FieldManager::ForceSelfMoveStop(true);
