@@ -164,6 +164,21 @@ TEST_F(BattleResultsTest, ASmallVictoryIsReadAtOnce) {
         }
 }
 
+TEST_F(BattleResultsTest, ATapOnTheChestOfAPartyGoesOnWithoutOtherChests) {
+    DataResultWin result = Rich();
+    result.dropmonster = {};
+    result.resultCharacters.clear();
+    result.gotItems.clear();
+    const auto& window = Finish([&](UIBattleFinish& made) { made.SetUpWin(result); });
+    Step(4);
+    auto& chest = *window.GetObject().FindDescendant("partyBonusTreasureNotOpen");
+    chest.SetActive(true);  // as where battles have one
+    Step(0.2f);
+    Tap(chest);
+    Step(1.5f);
+    EXPECT_FALSE(window.IsMove());
+}
+
 // His page of the collection opens with the inventory, before the server has answered.
 TEST_F(BattleResultsTest, WhoSkipsKnownBeastsSeesNewOnes) {
     using Library = Norwend::Zoz::CharacterLibraryManager;
