@@ -86,8 +86,7 @@ void UIShopItemCell::ShowPrice(const Item& item, bool isLevelLocked) {
     UIUtility::SetActive(accountLevelLabel, !isForMoney && isLevelLocked);
     accountLevelLabel->text = FormatText(TextOf("DIC_SHOP_UNLOCK_NORWEND_LEVEL_FORMAT"), item.requiredNorwendLevel);
     UIUtility::SetActive(costLabel, isForMoney || !isLevelLocked);
-    costLabel->text = isForMoney ? TextOf("DIC_SHOP_BUY_ITEM_REAL_MONEY") + std::to_string(item.priceCount)
-                                 : FormatText("{0:#,0}", item.priceCount);
+    costLabel->text = isForMoney ? ShopPurchase::PriceInMoney(item) : FormatText("{0:#,0}", item.priceCount);
     UIUtility::SetActive(paymentRoot, DataUtility::IsPaymentStone(item.priceCode));
 }
 
